@@ -14,6 +14,7 @@ int main(int count, char** arguments) {
     if (count < 3) return std::fputs("Usage: orvale_server FILE PROGRAM [OPTION…]\n", stderr), 2;
     try {
         Orvale::test::GameServer server(arguments[1]);
+        server.AddSamples();
         server.Announce();
 
         int status = 0;

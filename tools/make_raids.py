@@ -44,12 +44,12 @@ bosses = daily + SQUAD
 battles, waves = [], []
 for number, boss in enumerate(bosses, 1):
     is_daily = boss in daily
-    battle = number if is_daily else boss["zombie"]
-    battles.append(dict(MISSIONS[FIRST_MISSION], battleInfoID=battle, idPosition=PLACES[boss["scene"]], paymoney=0, type="", bossID=boss["zombie"],
-                        strSetWeather=0, missionID=battle, bossStr=boss.get("point", 0), gift="", IDZombiePreview=boss["zombie"], PlayerPos=0, SpawnV2=0))
+    boss["battle"] = number
+    battles.append(dict(MISSIONS[FIRST_MISSION], battleInfoID=number, idPosition=PLACES[boss["scene"]], paymoney=0, type="", bossID=boss["zombie"],
+                        strSetWeather=0, missionID=number, bossStr=boss.get("point", 0), gift="", IDZombiePreview=boss["zombie"], PlayerPos=0, SpawnV2=0))
     for wave, rows in enumerate([boss["escort"]] if is_daily else boss["waves"], 1):
         for place, (zombie, count) in enumerate(rows):
-            waves.append(dict(ID=len(waves) + 1, Mission=battle, Wave=wave, Alert=0, IDZombie=zombie, Number=count, Position=4 + place, Speed=1,
+            waves.append(dict(ID=len(waves) + 1, Mission=number, Wave=wave, Alert=0, IDZombie=zombie, Number=count, Position=1 + place, Speed=1,
                               timeWaitingSpawn=6 + 2 * place, maxZombies=6, timeDelay=3, strAction="", spawnImmediately=0, highlightColor=0,
                               baseScore=10, bonusForAR=0))
 write("RaidBoss/ConfigBattleRaidBoss.txt", battles)
@@ -79,14 +79,14 @@ write("Raidboss/ConfigRaidBossBoxGacha.txt", [dict(id=1, mileStone=0, boxId=1), 
 
 # ---- The squad raid: the list of bosses, what ranks win, and how its health is shared
 write("RaidBoss/RaidbossBossList.txt", [
-    dict(id=number, requiredItemId=0, mainPicName=picture, smallPicName=picture, bossId=boss, labelPicName=name)
-    for number, (boss, picture, name) in enumerate([(9001, "Rocky", "Rocky"), (9002, "Queen", "Queen"), (9004, "Chief", "Chief")], 1)])
+    dict(id=number, requiredItemId=0, mainPicName=picture, smallPicName=picture, bossId=boss, labelPicName="Boss")
+    for number, (boss, picture) in enumerate([(9001, "Rocky"), (9002, "Queen"), (9004, "Chief")], 1)])
 write("RaidBoss/RaidbossRankingGacha_v2.txt", [
     dict(id=3 * rank + place + 1, rank=rank, gift=box, amount=1, rate=rate, bossId=0)
     for rank, boxes in enumerate([[("Vip", 50), ("High", 50)], [("High", 60), ("Normal", 40)], [("Normal", 100)]])
     for place, (box, rate) in enumerate(boxes)])
 write("RaidBoss/ConfigRaidBossHPContributeOnWave.txt",
-      [dict(battleid=boss["zombie"], wave=wave, hprate=wave) for boss in SQUAD for wave in range(1, len(boss["waves"]) + 1)])
+      [dict(battleid=boss["battle"], wave=wave, hprate=wave) for boss in SQUAD for wave in range(1, len(boss["waves"]) + 1)])
 kinds = {ZOMBIES[str(zombie)]["zombieType"]: ZOMBIES[str(zombie)]["name"] for zombie in reversed(escort)}
 write("RaidBoss/ConfigRaidBossHPContributeOnZombie.txt",
       [dict(zombietype=kind, zombiename=name, hatid=0, shieldid=0, hprate=5) for kind, name in kinds.items()])

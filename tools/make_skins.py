@@ -56,8 +56,7 @@ GUNS = [row["picName"] for row in columns_and_rows("Config/AllItem/ConfigWeapon_
 OWN_LOOKS = {row["picName"]: row for row in columns_and_rows("Config/AllItem/ConfigWeaponSkin.txt")[1] if row["index"] == "0"}
 
 
-SKILL_BUNDLES = sorted(folder.name for folder in (ASSETS / "bundles").glob("Skill_*"))
-OTHER_BUNDLES = list(dict.fromkeys(SKILL_BUNDLES + [skin["bundle"] for skin in DESCRIBED["skins"].values() if "bundle" in skin]))
+BUNDLES = sorted(folder.name for folder in (ASSETS / "bundles").iterdir())
 
 
 def is_skin(name):
@@ -75,8 +74,8 @@ def solids_of(thing):
 
 def skill_bundle(skin):
     """The bundle with what its skill shows, if it has one: Skill_Boat for "boatdmg:20:2", else what it names."""
-    key = re.sub(r"(damage|dmg)$", "", skin["skill"].split(":")[0].lower())
-    return skin.get("bundle") or next((name for name in SKILL_BUNDLES if name.lower() == "skill_" + key), None)
+    key = re.sub(r"(damage|dmg)$", "", skin.get("skill", "").split(":")[0].lower())
+    return skin.get("bundle") or next((name for name in BUNDLES if name.lower() in (key, "skill_" + key)), None)
 
 
 def write_bundle(name, gun, index, palette, charm):
@@ -138,10 +137,10 @@ replace_rows("Config/AllItem/ConfigSkinForSale.txt", sales)
 replace_rows("Config/AllItem/ConfigWeaponSkinExtend.txt", skills)
 replace_rows("Config/AllItem/ConfigFreeSkin.txt", sorted(free, key=lambda row: row["Mission"]))
 replace_rows("Config/SkinCollection/ConfigSkinCollection.txt", collections)
-replace_rows("Config/ConfigStreamingAssetsBundles.txt",
+skill_bundles = sorted({name for name in BUNDLES if name.startswith("Skill_")} | {*map(skill_bundle, DESCRIBED["skins"].values())} - {None})
+replace_rows("Config/ConfigStreamingAssetsBundles/Skins.txt",
              [dict(Name=name + ".qzobj", strHighPriority=True, strPersistentDataPath=False)
-              for name in [*OTHER_BUNDLES, *DESCRIBED["skins"]]],
-             keep=lambda row: not is_skin(row["Name"]) and row["Name"].split(".")[0] not in OTHER_BUNDLES)
+              for name in [*skill_bundles, *DESCRIBED["skins"]]])
 write_json("DataEvents/eventAffectResource", read_json("DataEvents/eventAffectResource") | {
     "GUN_ACCESORY_INFOS": [dict(key=gun, value=names) for gun, names in charms.items()]})
 for folder in (ASSETS / "bundles/ResourceString").glob("ConfigResourceString_*"):

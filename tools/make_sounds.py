@@ -1222,6 +1222,7 @@ def _():
 def _():
     return (saw(slide(90, 210, over=0.3), 0.35).lowpass(900).shape((0, 0), (0.03, 1), (0.3, 0.8), (0.35, 0)) + click(1300, 0.03).at(0.32) * 1.5).room(0.2)
 
+
 @sound("Skill/Saw", -22, loop=True)
 def _():
     blade = saw(310, 1.2).bandpass(1900, 3) + noise(1.2).bandpass(4200, 5) * 0.6
@@ -1349,6 +1350,7 @@ for name, loudness, recipe in (
         ("Knife", -15, lambda: whoosh(900, 3800, 0.4) + ring((2350, 0.6, 0.25), (3710, 0.4, 0.2)).at(0.22) * 0.4),
         ("ArmLost", -12, lambda: blow(110, 0.4) + noise(0.5).bandpass(900, 1.2).decay(0.12)),
         ("Claw", -15, lambda: whoosh(1400, 4200, 0.28) + click(1900, 0.04).at(0.16) * 0.4),
+        ("Charge", -15, lambda: (saw(slide(46, 190, over=4), 4.2).lowpass(slide(300, 2200, over=4)).wobble(slide(6, 22, over=4), 0.5).shape((0, 0), (0.3, 0.4), (4, 1), (4.2, 0)) + whoosh(200, 2600, 4) * 0.6).drive(1.6)),
         ("Wings", -10, lambda: giant(1.9, 210, "eaeoe", 0.6))):
     sound(f"Boss/{name}", loudness)(recipe)
 

@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 #include <filesystem>
+#include <fstream>
 
 #include "engine/core/error.h"
 #include "engine/data/files.h"
@@ -41,6 +42,20 @@ std::string UserFiles::Path(std::string_view name) {
 std::optional<std::string> UserFiles::Read(std::string_view name) { return ReadFile(Path(name)); }
 
 void UserFiles::Write(std::string_view name, std::string_view bytes) { WriteFile(Path(name), bytes); }
+
+void UserFiles::Append(std::string_view name, std::string_view bytes) {
+    const std::filesystem::path path = Path(name);
+    std::filesystem::create_directories(path.parent_path());
+    std::ofstream file(path, std::ios::binary | std::ios::app);
+    file.write(bytes.data(), static_cast<std::streamsize>(bytes.size()));
+    if (!file.flush()) throw Error("cannot write to " + path.string());
+}
+
+std::int64_t UserFiles::Size(std::string_view name) {
+    std::error_code missing;
+    const auto size = std::filesystem::file_size(Path(name), missing);
+    return missing ? 0 : static_cast<std::int64_t>(size);
+}
 
 void UserFiles::Remove(std::string_view name) {
     std::error_code error;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -17,6 +18,9 @@ public:
     static std::string Path(std::string_view name);
     static std::optional<std::string> Read(std::string_view name);     // none when missing
     static void Write(std::string_view name, std::string_view bytes);  // whole, or not at all
+    // For what comes in blocks: adds them to the end, and tells how much is there. 0 for a missing one.
+    static void Append(std::string_view name, std::string_view bytes);
+    static std::int64_t Size(std::string_view name);
     static void Remove(std::string_view name);
 };
 

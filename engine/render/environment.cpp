@@ -1,5 +1,8 @@
 #include "engine/render/environment.h"
 
+#include <algorithm>
+
+#include "engine/core/per_run.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/scene_object.h"
 
@@ -16,6 +19,17 @@ namespace {
 float SmoothStep(float from, float to, float value) {
     const float t = InverseLerp(from, to, value);
     return t * t * (3 - 2 * t);
+}
+
+// Asked for in every frame, so the scene is searched only when the last one has gone.
+Ref<Environment> ActiveOne() {
+    static PerRun<Ref<Environment>> last;
+    if (!*last || !(*last)->IsActive()) {
+        const auto all = FindAll<Environment>();
+        const auto active = std::ranges::find_if(all, [](const auto& each) { return each->IsActive(); });
+        *last = active == all.end() ? nullptr : *active;
+    }
+    return *last;
 }
 
 }  // namespace
@@ -42,15 +56,13 @@ Vec3 Developed(Vec3 light) {
 
 const Air& Environment::Current() {
     static const Air dusk;
-    for (const Ref<Environment>& found : FindAll<Environment>())
-        if (found->IsActive()) return found->air;
-    return dusk;
+    const Ref<Environment> active = ActiveOne();
+    return active ? active->air : dusk;
 }
 
 Air& Environment::Changeable() {
-    for (const Ref<Environment>& found : FindAll<Environment>())
-        if (found->IsActive()) return found->air;
-    return SceneObject::Create("Environment")->Add<Environment>()->air;
+    const Ref<Environment> active = ActiveOne();
+    return active ? active->air : SceneObject::Create("Environment")->Add<Environment>()->air;
 }
 
 }  // namespace engine

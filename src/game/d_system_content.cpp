@@ -9,7 +9,6 @@
 #include "config/tables/guns/config_weapon_anim.h"
 #include "config/tables/loading/config_load_scene.h"
 #include "core/util/parsing.h"
-#include "core/util/skin_names.h"
 #include "engine/core/log.h"
 #include "engine/data/resources.h"
 #include "engine/data/wall_clock.h"
@@ -21,6 +20,7 @@
 #include "game/user_data.h"
 #include "liveops/event_statics.h"
 #include "loading/bundle_util.h"
+#include "loading/content/bundle_names.h"
 #include "loading/download_manager.h"
 #include "net/network_infos.h"
 #include "services/analytics/ab_test_manager.h"
@@ -77,14 +77,6 @@ engine::Routine<BundleUtil::Bundle> FetchBundle(std::string name) {
 std::string SkillBundleOfSkin(const std::string& sprite) {
     const std::string* bundle = BundleUtil::weaponSkinHaveSkillBunlde().Find(sprite);
     return bundle && !IsListed(BundleUtil::skillBundleCached(), *bundle) ? *bundle : "";
-}
-
-void KeepSkinMaterials(const engine::ContentBundle& bundle, const std::string& skin) {
-    DUtil::MaterialNames names = DUtil::ConvertSkinNameToMaterialName(skin);
-    if (!names) names = DUtil::ConvertDroneSkinNameToMaterialName(skin);
-    for (const std::string& name : names.value_or(BundleNames()))
-        if (const auto material = bundle.Load<engine::Material>(name))
-            BundleUtil::allMaterialSkins()[name] = material;
 }
 
 void WarnOfMissingSprite(const std::string& bundle) {
@@ -287,7 +279,9 @@ void DSystem::GetAllZbTypeInBattle(const BattleConfig& battle,
     if (!first) return;
     AllZbTypeInBattle.clear();
     const auto add = [this](int zombieId) {
-        const ZombieRecord* zombie = ConfigManager::instance()->configZombie()->GetZombieRecord(zombieId);
+        ConfigManager& tables = *ConfigManager::instance();
+        const ZombieRecord* zombie = tables.configZombie()->GetZombieRecord(zombieId);
+        if (!zombie) zombie = tables.configZombieRaidBoss()->GetZombieRecord(zombieId);
         if (zombie && std::ranges::count(AllZbTypeInBattle, ZombieModel{zombie->zombieType}) == 0)
             AllZbTypeInBattle.push_back(ZombieModel{zombie->zombieType});
     };

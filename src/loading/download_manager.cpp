@@ -7,7 +7,7 @@
 #include "config/tables/loading/config_streaming_assets_bundles.h"
 #include "engine/core/log.h"
 #include "engine/host/device.h"
-#include "loading/download_all_controller.h"
+#include "ui/screens/settings/download_all_controller.h"
 
 namespace Orvale {
 
@@ -107,7 +107,7 @@ void DownloadManager::CreatWWW(WWWRequest& request) {
         request.www = BundleTransfer::BuiltIn(file);
     else
         request.www = BundleTransfer::Download(request.url, {state.version, state.size, state.crc});
-    if (!*DownloadAllController::IsDownloading) DownloadAllController::ClearCache();
+    DownloadAllController::ClearCache();
 }
 
 void DownloadManager::OnFrame() {

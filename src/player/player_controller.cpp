@@ -146,7 +146,7 @@ void PlayerController::Init() {
     destinationRot = Object().LocalTurn();
     lastPlayerEuler = Object().Angles();
     StartRotate();
-    if (const auto& limit = ZombieDestinationLimit::Instance())
+    if (const auto& limit = ZombieDestinationLimit::Instance(); limit && IsMain())
         limit->SetData(Object(), minimumX, maximumX, false);
     CardSystemController::ActiveCardAwaken(CardStat::HealHP, this, nullptr);
     DSystem::Events().HandleEvent(OnAvatarInitCompleteEvent{});

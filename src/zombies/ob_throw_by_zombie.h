@@ -58,6 +58,7 @@ public:
                bool powerFirstBullet);
     void BeHit() override {}
     void Touch(engine::Collider& other);  // a blocker destroys it
+    void Wobble(float amplitude, float frequency) { RandomAmplitudeMove = amplitude, RandomFrequenMove = frequency; }
     void ForceVulnerable() { isUnbreakable = false; }
     bool Destroyed() const { return currentHealth <= 0; }
     const engine::Ref<FastCollider>& GetThrowCollider() const { return fast; }

@@ -20,6 +20,7 @@
 #include "zombies/body/part_groups.h"
 #include "zombies/body/weak_points.h"
 #include "zombies/body/zombie_model_data.h"
+#include "zombies/bosses/boss_frame.h"
 #include "zombies/classic/zombie_state_manager.h"
 #include "zombies/cuts/dismemberment.h"
 #include "zombies/gear/zombie_equipment.h"
@@ -127,7 +128,8 @@ void ZombieBase::CreditRaidKill(bool gearAlone) {
     const auto boss = DSystem::instance()->boss();
     if (boss && (boss == this || boss->isDead())) return;
     RaidbossPlayerInfo& shooter = ShootersRaidRecord();
-    gearAlone ? shooter.CalKill(zombieEquipment.Get()) : shooter.CalKill(ZOMBIE_TYPE(), zombieEquipment.Get());
+    gearAlone ? shooter.CalKill(zombieEquipment.Get())
+              : shooter.CalKill(ZOMBIE_TYPE(), zombieEquipment.Get());
 }
 
 void ZombieBase::OnEquipmentDestroy() { CreditRaidKill(true); }
@@ -157,7 +159,11 @@ Routine<> ZombieBase::PlayBoomEffect(float waitingTime) {
     if (!IsInBattle()) co_return;
     Gameplay& battle = *Gameplay::instance();
     if (IsBoss() && battle.IsWaveBasedBossMission()) battle.SkipAllUnspawnedZombiesCurrentWave();
-    if (battle.IsLastWave()) DSystem::instance()->SetIsWin(true);
+    if (battle.IsLastWave()) {
+        // Nothing hurts the player any more, but he still fires at the rest of the escort.
+        BossFrame::IsEscortLeft() ? void(DSystem::instance()->DecideOutcome(true))
+                                  : DSystem::instance()->SetIsWin(true);
+    }
     DoDead();
     if (!LastShotPlayer) LastShotPlayer = DSystem::instance()->player;
     LastShotPlayer->UseFireSpecial(Position().Flat());

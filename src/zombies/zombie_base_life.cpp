@@ -258,8 +258,7 @@ bool ZombieBase::IsRaging() {
 void ZombieBase::BeginLife(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) {
     this->zombieID = zombieID;
     this->index = index;
-    if (ZombieRecord* usual = ConfigManager::instance()->configZombie()->GetZombieRecord(zombieID))
-        zombieConfig = usual;
+    if (ZombieRecord* own = DSystem::instance()->GetConfigZombie()->GetZombieRecord(zombieID)) zombieConfig = own;
     zbLevel = zombieConfig->level;
     zombieAppType = appType;
     zombieRotateY = zombieRotate;

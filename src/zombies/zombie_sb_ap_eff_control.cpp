@@ -84,8 +84,12 @@ void ZombieSbApEffControl::InitializeSpAb(const PlayerRef& playerController, con
                  .spab = spAb,
                  .specialMissionType = Gameplay::instance()->specialMissionType,
                  .powerFirstBullet = powerFirstBullet};
-    if (index == Skill_Type::FireRaidboss) hit.damage = RaidBossController::Instance().GetGrenadeRaidBossDmg();
-    if (index == Skill_Type::FireMiniGrenade) RollGrenade(hit);
+    if (index == Skill_Type::FireRaidboss)
+        hit.damage = RaidBossController::Instance().GetGrenadeRaidBossDmg();
+    // A skin's rocket or paw brings its own damage: a roll could set off the next one, without end.
+    const bool isOfSkin =
+        spAb && (spAb == player->spAbFireworkExpl.get() || spAb == player->spAbDroneExplosion.get());
+    if (index == Skill_Type::FireMiniGrenade && !isOfSkin) RollGrenade(hit);
     zombie->BeHitSkill(hit);
     if (index != Skill_Type::Ice || timeAlive <= 0) return;
     ZombieTally::Quest(QuestType::FreezeZombie);

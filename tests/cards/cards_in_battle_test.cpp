@@ -347,7 +347,7 @@ TEST(CardsInBattle, WhatFliesAtAnEnemyWhoIsUsedAgainLeavesHisNextLifeAlone) {
     game.Reload();
     EXPECT_FALSE(Cards::ActiveCard(ReflectZombie, &game.Player(), nullptr)->CurTimeLive > 0);
     enemy->DoDespawn();
-    game.EnterAgain(*enemy, 1, 14);
+    game.EnterAgain(*enemy, 1, 16);  // too far to strike, which would be reflected
     ASSERT_GT(enemy->CurTotalHP(), 0);
     game.Run(4);
     EXPECT_EQ(enemy->CurTotalHP(), enemy->totalHP);

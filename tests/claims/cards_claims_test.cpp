@@ -5,6 +5,7 @@
 #include "game/user_data.h"
 #include "meta/afk/afk_rewards.h"
 #include "meta/boxes/box_gacha_manager.h"
+#include "meta/boxes/owed_prizes.h"
 #include "meta/cards/card_system_controller.h"
 #include "meta/spinner/lucky_spinner_manager.h"
 #include "shop/server_config_manager.h"
@@ -24,6 +25,8 @@ std::string CardsAndStocks() {
     int copies = 0, levels = 0;
     for (const auto& [id, card] : CardSystemController::Instance()->DicActiveCard())
         copies += card.Quantity, levels += card.Level;
+    for (const Prize& prize : OwedPrizes::All())
+        if (prize.kind == Prize::Kind::Box) copies += OwedPrizes::BoxOf(prize).totalCard;
     return engine::Format("{0} copies, {1} levels, boxes {2}+{3} at level {4} with {5}, spins {6}+{7}+{8}",
                           copies, levels, Boxes::FreeBoxes.Left(), Boxes::AdsBoxes.Left(),
                           Boxes::PlayerGachaLevel.Get(), Boxes::PlayerGacha_CurrentEXP.Get(),

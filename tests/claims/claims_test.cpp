@@ -72,7 +72,15 @@ public:
         claim.battle(game);
         game.Play("wait for Continue\nwait 1 seconds");
         leaveResult ? leaveResult() : game.Play("tap Continue");
+        game.Run(1);
+        if (GUIManager::instance()->IsCurrentView<Popup_BoxGachaView>()) OpenBox();
         game.GoToMap();
+    }
+
+    void OpenBox() {
+        while (GUIManager::instance()->IsCurrentView<Popup_BoxGachaView>())
+            game.Play("call PopUpBoxGacha.OnClickMainButtonOpenGacha\nwait 0.5 seconds");
+        game.Play("tap Continue");
     }
 
     // The finger comes down again at once; and unless more can be had, the handler also runs a second time.

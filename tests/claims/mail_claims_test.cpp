@@ -18,8 +18,9 @@ const DataNetworkTransfer::UserData& Claimer() { return *DSystem::instance()->us
 
 std::string ClaimedMails() {
     std::string claimed = engine::SettingsStore::GetText("ib_rw_colleted");
-    for (const bool flag : {Claimer().IsClaimRewardWelcomeMail, Claimer().IsClaimRewardCompensationMailNewVersion75,
-                            Claimer().IsClaimRewardCompensationMailNewVersion76})
+    for (const bool flag :
+         {Claimer().IsClaimRewardWelcomeMail, Claimer().IsClaimRewardCompensationMailNewVersion75,
+          Claimer().IsClaimRewardCompensationMailNewVersion76})
         claimed += flag ? "yes " : "no ";
     return claimed;
 }
@@ -33,7 +34,8 @@ std::function<void()> OpenMail(int id) {
                                  .title = "From outside",
                                  .status = "Unread",
                                  .db_id = "12"}});
-        std::erase_if(mails.MailDatas, [&](const MailBoxData& mail) { return mail.id != std::abs(id) && mail.db_id.empty(); });
+        std::erase_if(mails.MailDatas,
+                      [&](const MailBoxData& mail) { return mail.id != std::abs(id) && mail.db_id.empty(); });
         GUIManager::instance()->ShowView<Screen_MailBoxView>();
     };
 }
@@ -58,10 +60,11 @@ CLAIMS(Mail, MailClaims());
 GameServer& CodeServer() {
     static GameServer server;
     static const bool isFilled = [] {
-        for (const auto& [code, gift] :
-             {std::pair("GOLD", R"({"type":1,"amount":50,"name":""})"), {"CASH", R"({"type":2,"amount":900,"name":""})"},
-              {"SKIN", R"({"type":4,"amount":1,"name":"AK47"})"}})
-            server.Ask("insert into codes values (?, ?)", {code, "{\"rewards\":[" + std::string(gift) + "]}"});
+        for (const auto& [code, gift] : {std::pair("GOLD", R"({"type":1,"amount":50,"name":""})"),
+                                         {"CASH", R"({"type":2,"amount":900,"name":""})"},
+                                         {"SKIN", R"({"type":4,"amount":1,"name":"AK47"})"}})
+            server.Ask("insert into codes values (?, ?)",
+                       {code, "{\"rewards\":[" + std::string(gift) + "]}"});
         return true;
     }();
     (void)isFilled;
@@ -77,11 +80,14 @@ std::vector<Claim> GiftCodeClaims() {
                                 NetworkInfos::Servers() = CodeServer().Settings();
                                 GUIManager::instance()->ShowView<Popup_GiftCodeView>();
                             },
-                        .reach = "wait 1 seconds\ntap inputField\ntype " + code + "\ntap btnOK\nwait for btnOk\nwait 1 seconds",
+                        .reach = "wait 1 seconds\ntap inputField\ntype " + code +
+                                 "\ntap btnOK\nwait for btnOk\nwait 1 seconds",
                         .button = "btnOk",
-                        .holdings = [] {
-                            return std::string(DSystem::instance()->isOwnedGunSkin("AK47", 1) ? "skin" : "no skin");
-                        }});
+                        .holdings =
+                            [] {
+                                return std::string(
+                                    DSystem::instance()->isOwnedGunSkin("AK47", 1) ? "skin" : "no skin");
+                            }});
     return rows;
 }
 

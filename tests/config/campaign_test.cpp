@@ -137,7 +137,7 @@ TEST_F(Campaign, MissionsLastAMinuteOrTwo) {
             now += enemy->Number * health * battle.biasHealthZombie / (0.5 * battle.suggestGunPower);
         }
         if (const ZombieRecord* boss = configs.configZombie()->GetZombieRecord(battle.bossID))
-            now += boss->totalHP * battle.biasHealthZombie / (0.5 * battle.suggestGunPower);
+            now += (boss->totalHP + boss->armor) * battle.biasHealthZombie / (0.5 * battle.suggestGunPower);
         EXPECT_THAT(now, AllOf(Ge(60), Le(120))) << mission;
     }
 }

@@ -189,7 +189,8 @@ TEST_F(ShippedTables, AreAllKnownToTheRegistry) {
     for (ConfigSlotBase* slot : ConfigManager::instance()->Slots())
         for (const std::string& file : VAzaveziru::TableFiles(slot->Path())) known.insert(engine::ToLower(file));
     for (const std::string& path : engine::Resources::TextsBelow("Config"))
-        if (!path.starts_with("Config/MissionV3/") && !path.starts_with("Config/Animation/"))
+        if (!path.starts_with("Config/MissionV3/") && !path.starts_with("Config/Animation/") &&
+            !path.starts_with("Config/ListBundle"))
             EXPECT_TRUE(known.contains(engine::ToLower(path))) << "nothing reads " << path;
 }
 

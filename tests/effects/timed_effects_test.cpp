@@ -49,7 +49,7 @@ TEST(TimedEffects, SmallOnesKeepTheirTime) {
     const auto lamp = game.FromJson(R"({"InactiveObjTimed": {"InactiveObjTime": 0.3}})");
     const auto sign = game.FromJson(R"({"DestroyIgnoreTimeScale": {}})");
     engine::Resources::Mount("Prefab/Spark.json", "{}");
-    const auto plug = game.FromJson(R"({"playEF": {"Effect": "Prefab/Spark", "DelayPlay": 0.2}})");
+    const auto plug = game.FromJson(R"({"PlayEF": {"Effect": "Prefab/Spark", "DelayPlay": 0.2}})");
     sign->Get<DestroyIgnoreTimeScale>()->SetupTime(0.5f);
     game.Run(0.25f);
     EXPECT_TRUE(lamp->IsActive());

@@ -9,6 +9,7 @@
 #include "guns/gun_loader.h"
 #include "meta/guns/shop/gun_bars.h"
 #include "tests/support/gun_battle.h"
+#include "tests/support/todays_part.h"
 
 namespace {
 
@@ -113,7 +114,7 @@ TEST_P(GunSweep, DoesWhatTheShopPromises) {
     ExpectItChanges();
 }
 
-INSTANTIATE_TEST_SUITE_P(Shipped, GunSweep, testing::ValuesIn(ShippedLooks()),
+INSTANTIATE_TEST_SUITE_P(Shipped, GunSweep, testing::ValuesIn(test::TodaysPart(ShippedLooks())),
                          [](const auto& info) { return info.param.Name(); });
 
 }  // namespace

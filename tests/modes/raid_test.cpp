@@ -31,8 +31,12 @@ public:
         RunUntil([] { return Raid().startCountDown; }, "the boss", 30);
     }
     static void Fill(double milestones) { Raid().CountDamage(milestones * Raid().current_Damage_MileStone); }
-    void Leave() {
+    void Decide() {
+        Raid().raidBoss_TimeCountDown = 1;
         RunBattle(*this);
+    }
+    void Leave() {
+        Decide();
         LeaveResult(*this);
         Run(1);
     }
@@ -51,10 +55,17 @@ TEST(Raid, MilestonesMakeTheBossStrongerAndPayCashAndABox) {
     EXPECT_FALSE(game.Raid().CurrentRaidBoss->isDead());
     game.Fill(1);
     const int pay = engine::ToInt(game.Raid().CalculateCashReward(false));
-    game.Leave();
-    EXPECT_EQ(game.Player().gameMoney(), cash + pay);
+    game.Decide();
+    game.Play("wait for Continue");
     EXPECT_TRUE(game.Player().isWin);
+    EXPECT_EQ(game.Player().gameMoney(), cash + pay);
+    EXPECT_EQ(OwedPrizes::All().size(), 1u);
+    game.Play("tap Continue\nwait for go_ButtonOpenFull\nwait 1 seconds\n"
+              "tap go_ButtonOpenFull\nwait for btn_Skip\ntap btn_Skip\n"
+              "wait until PopUpBoxGacha.openBoxGacha_CurrentState DONE_SHOW\ntap go_ButtonOpenFull");
     EXPECT_TRUE(OwedPrizes::All().empty()) << "the box is open";
+    LeaveResult(game);
+    game.Run(1);
     EXPECT_TRUE(GUIManager::instance()->IsCurrentView<Screen_RaidBossView>());
     EXPECT_EQ(game.Raid().GetMileStoneCurrentBoss(), 2);
     EXPECT_GT(game.Raid().highestDamage, first);
@@ -71,7 +82,6 @@ TEST(Raid, TriesAreFreeThenTicketsThenAdsAndMidnightBringsTheNextBoss) {
                                        {"startBtnByAds", "0 0 0"}}) {
         game.Start(button);
         EXPECT_EQ(game.Tries(), left);
-        game.Raid().raidBoss_TimeCountDown = 1;
         game.Leave();
     }
     game.Play("wait for outOfAttemptBtn\ncall TimeService.PassDays 1\nwait for startBtn");

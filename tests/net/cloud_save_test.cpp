@@ -78,8 +78,14 @@ TEST_F(Cloud, ANewDeviceTakesTheWholeSaveOrNone) {
     EXPECT_EQ(Player().playerName, "Ann Ünique");
 
     const Value here = Packed();
-    const std::vector<std::string> anew = {"dicMission",     "backupList",           "EnterGameCounter",
-                                           "PlayingSession", "Lastplayinglocaltime", "LastTimePlayed"};
+    const std::vector<std::string> anew = {"piggyBank_CurStep",      // at least 1
+                                           "EST_remainAdsToSpinV2",  // full without a time
+                                           "dicMission",
+                                           "backupList",
+                                           "EnterGameCounter",
+                                           "PlayingSession",
+                                           "Lastplayinglocaltime",
+                                           "LastTimePlayed"};
     for (const auto& [name, value] : there.AsObject())
         if (std::ranges::count(anew, name) == 0) EXPECT_EQ(here.Find(name)->ToJson(), value.ToJson()) << name;
 }
@@ -151,6 +157,6 @@ TEST_F(Cloud, TheScreenClosesWithTheAnswerAndTheNoticeFollows) {
         game.Play("wait 1 seconds\ntap btnLocalAction\nwait 1 seconds\ntap Yes");
         game.RunUntil([] { return !Popup_SyncDataView::Live(); }, "its end", 5);
         game.RunUntil([] { return DMessageBox::instance()->IsMessageBoxShowing(); }, "the notice", 5);
-        game.Play("wait 1 seconds\ntap OK\nwait 1 seconds");
+        game.Play("wait 1 seconds\ntap OKBackkey\nwait 1 seconds");
     }
 }

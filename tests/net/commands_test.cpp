@@ -46,9 +46,9 @@ protected:
 }  // namespace
 
 TEST(Fhash, MixesEachRestOfAGroupInItsOwnWay) {
-    const std::pair<std::string, int> cases[] = {{"", 2113930321},    {"a", 1213478405},   {"ab", -1497930143},
-                                                 {"abc", -794975568}, {"abcd", -702286477}, {"abcde", -597012018},
-                                                 {"\x80\xff\x90", -1601970636}};
+    const std::pair<std::string, int> cases[] = {
+        {"", 2113930321},     {"a", 1213478405},     {"ab", -1497930143},          {"abc", -794975568},
+        {"abcd", -702286477}, {"abcde", -597012018}, {"\x80\xff\x90", -1601970636}};
     for (const auto& [bytes, value] : cases) EXPECT_EQ(Fhash::hash(bytes, 7), value) << bytes;
     EXPECT_EQ(Fhash::hash("", -1), -306708360);
 }
@@ -58,10 +58,11 @@ TEST_F(Commands, TellApartWhatBecameOfThem) {
     NetworkInfos::Servers() = server.Settings();
     *HttpCommands::waitTime = 0.5f;
     server.SetTime("2025/03/05 12:00:00");
-    const std::pair<Trouble, int> cases[] = {
-        {Trouble::None, 1},       {Trouble::Late, 1},        {Trouble::Nothing, 1},     {Trouble::NoContent, -2},
-        {Trouble::Silent, 902},   {Trouble::BreaksOff, 902}, {Trouble::NotFound, 902}, {Trouble::Error, 902},
-        {Trouble::OtherPage, 902}, {Trouble::Rubbish, 902}};
+    const std::pair<Trouble, int> cases[] = {{Trouble::None, 1},        {Trouble::Late, 1},
+                                             {Trouble::Nothing, 1},     {Trouble::NoContent, -2},
+                                             {Trouble::Silent, 902},    {Trouble::BreaksOff, 902},
+                                             {Trouble::NotFound, 902},  {Trouble::Error, 902},
+                                             {Trouble::OtherPage, 902}, {Trouble::Rubbish, 902}};
     for (const auto& [trouble, code] : cases) {
         server.Plan("LOGIN", {trouble});
         const auto [result, answer] = Ask<LoginResponse>(LoginCommand("1"));
@@ -72,7 +73,8 @@ TEST_F(Commands, TellApartWhatBecameOfThem) {
 
 TEST_F(Commands, AreAnsweredByTheGameWithoutAServer) {
     game.GoToMap();
-    EXPECT_EQ(Ask<GetServerTimeResponse>(GetServerTimeCommand()).second.servertime().substr(0, 10), "2025/03/05");
+    EXPECT_EQ(Ask<GetServerTimeResponse>(GetServerTimeCommand()).second.servertime().substr(0, 10),
+              "2025/03/05");
     const auto [code, event] = Ask<QueryEventResponse>(QueryEventCommand("BATTLEPASS_RAIDBOSS"));
     EXPECT_EQ(code, 1);
     EXPECT_EQ(event.retcode(), FAIL);
@@ -83,15 +85,17 @@ TEST_F(Commands, AreAnsweredByTheGameWithoutAServer) {
 TEST_F(Commands, CarryEventsAndScores) {
     game.GoToMap();
     NetworkInfos::Servers() = server.Settings();
-    server.Ask("insert into events values ('ELO', '{\"eventName\":\"One\"}'), ('ELO', '{\"eventName\":\"Two\"}')");
+    server.Ask(
+        "insert into events values ('ELO', '{\"eventName\":\"One\"}'), ('ELO', '{\"eventName\":\"Two\"}')");
     const auto all = Ask<QueryAllEventResponse>(QueryAllEventCommand("ELO")).second;
     ASSERT_EQ(all.eventdata_size(), 2);
     EXPECT_EQ(all.eventdata(1).eventname(), "Two");
 
     const ConfigEventShortTimeFirstRecord event{.EventName = "Spring"};
     server.Ask("insert into scores values ('Spring', 'x', 'Other''); drop table scores; --', 90)");
-    const auto board = Ask<UpdateScoreResponse>(
-        UpdateScoreCommand("ANDROID", "1", "me", "Me", 0, event, 20, "DE", {1, 10})).second;
+    const auto board =
+        Ask<UpdateScoreResponse>(UpdateScoreCommand("ANDROID", "1", "me", "Me", 0, event, 20, "DE", {1, 10}))
+            .second;
     EXPECT_EQ(board.rank(), 2);
     EXPECT_EQ(board.score(), 20);
     EXPECT_EQ(board.nextscore(), 90);

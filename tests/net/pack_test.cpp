@@ -13,19 +13,20 @@ using test::RealGame;
 
 namespace {
 
-Value Packed() { return Value::ParseJson(DataPack::Pack().ToJson()); }
+Value PackedHere() { return Value::ParseJson(DataPack::Pack().ToJson()); }
 
 }  // namespace
 
 TEST(Pack, KeepsTheFormOfEachMember) {
-    RealGame game("new");
+    RealGame game("mission3");
     game.GoToMap();
     const Value whole = Value::ParseJson(*engine::ReadFile("tests/net/whole_pack.json"));
     DataPack::Parse(whole.ToJson())->UnPack();
-    const Value packed = Packed();
+    const Value packed = PackedHere();
     const std::vector<std::string> lost = {"dicMission", "backupList", "EST_DicMission", "EST_BackupList"};
     for (const auto& [name, value] : whole.AsObject())
-        if (std::ranges::count(lost, name) == 0) EXPECT_EQ(packed.Find(name)->ToJson(), value.ToJson()) << name;
+        if (std::ranges::count(lost, name) == 0)
+            EXPECT_EQ(packed.Find(name)->ToJson(), value.ToJson()) << name;
     std::vector<std::string> names, expected;
     for (const auto& [name, value] : packed.AsObject()) names.push_back(name);
     for (const auto& [name, value] : whole.AsObject()) expected.push_back(name);
@@ -34,11 +35,20 @@ TEST(Pack, KeepsTheFormOfEachMember) {
 
 // Each key of the store that a restore does not bring back needs a reason here.
 TEST(Pack, NothingOfALongGameIsForgotten) {
-    RealGame game("places");
-    game.GoToMap();
-    DSystem::instance()->SaveGameLocal();
-    const Value before = SettingsStore::Entries();
-    DataPack::Pack().UnPack();
-    const Value after = SettingsStore::Entries();
-    for (const auto& [key, value] : before.AsObject()) EXPECT_TRUE(after.Find(key)) << key << ": " << value.ToJson();
+    const std::vector<std::string> ofThisDevice = {"ResoulutionIndex", "skip_tutorial", "skip_daily_gift"},
+                                   madeAnew = {"dailyquest_dataversion", "is_force_update",
+                                               "shop_bank_hide_categories", "welcomemail_create_key"};
+    for (const char* profile : {"places", "cards", "modes", "quests", "raid"}) {
+        RealGame game(profile);
+        game.GoToMap();
+        DSystem::instance()->SaveGameLocal();
+        const Value before = SettingsStore::Entries();
+        DataPack::Pack().UnPack();
+        const Value after = SettingsStore::Entries();
+        for (const auto& [key, value] : before.AsObject()) {
+            const bool hasReason =
+                std::ranges::count(ofThisDevice, key) + std::ranges::count(madeAnew, key) > 0;
+            EXPECT_TRUE(hasReason || after.Find(key)) << profile << ": " << key << ": " << value.ToJson();
+        }
+    }
 }

@@ -121,9 +121,9 @@ TEST_F(RewardPopups, TheOfferOfDoubleCashZoomsOnceAndLeadsToTheStore) {
 }
 
 TEST_F(RewardPopups, ASweepsBoxCannotBeLeftBehind) {
-    PopUpSweep::Open(
-        101909, 500,
-        std::make_shared<BoxItemData>(BoxGachaManager::GenerateNewBoxData(1, 0, BoxEarnLocation::SHOP, 0)));
+    const Prize box{.kind = Prize::Kind::Box, .id = 1};
+    OwedPrizes::Add(box);
+    PopUpSweep::Open(101909, 500, box);
     game.Play("wait 1 seconds\nback\nwait 1 seconds\ntap btnClaim\nwait 1 seconds");
     EXPECT_TRUE(IsOpen<Popup_BoxGachaView>());
 }

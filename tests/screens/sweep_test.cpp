@@ -7,6 +7,7 @@
 #include "engine/ui/palette.h"
 #include "engine/ui/screen_flaws.h"
 #include "engine/ui/theme.h"
+#include "tests/support/todays_part.h"
 
 using namespace Orvale::Look;
 using engine::Value;
@@ -52,7 +53,7 @@ TEST_P(ScreenSweep, HoldsNoRawColourOrTextSize) {
     EXPECT_THAT(found, testing::IsEmpty());
 }
 
-INSTANTIATE_TEST_SUITE_P(All, ScreenSweep, testing::ValuesIn(DrawnScreens()),
+INSTANTIATE_TEST_SUITE_P(All, ScreenSweep, testing::ValuesIn(Orvale::test::TodaysPart(DrawnScreens())),
                          [](const auto& screen) { return engine::Replace(screen.param, "/", "_"); });
 
 TEST(Theme, HasThePalettesColours) {

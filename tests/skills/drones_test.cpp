@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "battle/gameplay.h"
 #include "engine/scene/scene.h"
 #include "loading/bundle_util.h"
 #include "skills/drones/base_drone.h"
@@ -14,6 +15,8 @@ using namespace Orvale;
 class Drones : public testing::TestWithParam<int> {
 protected:
     static double Loss(const test::Arena::Enemy& enemy) { return enemy->TotalHP() - enemy->CurTotalHP(); }
+
+    Drones() { Gameplay::instance()->AddAttackingPlayerZombie(player.id, enemy); }
 
     test::Arena game{{1}, "AK47", [this] { DSystem::instance()->userData->equippedDrone = GetParam(); }};
     PlayerController& player = game.Player();

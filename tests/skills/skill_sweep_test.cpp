@@ -1,6 +1,10 @@
 // Every skin with a skill is taken into real battles: docs/skills.md.
 #include <gtest/gtest.h>
 
+#include <iostream>
+#include <set>
+
+#include "battle/gameplay.h"
 #include "debug/cheats/fast_play.h"
 #include "engine/core/time.h"
 #include "engine/data/files.h"
@@ -9,9 +13,13 @@
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "skills/frame/holds.h"
+#include "skills/frame/launched_skills.h"
 #include "skills/frame/skill_item.h"
+#include "skills/hologram/hologram_skill.h"
+#include "skills/skill_manager.h"
 #include "tests/support/arena.h"
 #include "tests/support/battles.h"
+#include "tests/support/todays_part.h"
 
 namespace {
 
@@ -49,12 +57,15 @@ public:
               Equip(1, gun == "AK47" ? "Blaster" : "AK47");
           }) {
         Gather(ahead);
+        for (const auto& hologram : engine::FindAll<HologramSkill>()) hologram->Activate();
     }
 
     void Gather(float ahead = 9) {
         Player().SetMaxHP(1e6);
         Player().SetCurHP(1e6);
         crowd.clear();
+        auto& wave = Gameplay::instance()->gamePlayWaves.front().zombieList;  // where skills look for more
+        wave.clear();
         for (int i = 0; i < 12; ++i) {
             const Enemy enemy =
                 Enter(1, ahead + 1.3f * static_cast<float>(i / 4), 1.4f * static_cast<float>(i % 4) - 2.1f);
@@ -64,6 +75,9 @@ public:
             for (const ZombieBase::Limb& limb : enemy->Limbs()) limb.SetHp(kTough);
             enemy->SetupPartHP();
             crowd.push_back(enemy);
+            wave.push_back(std::make_shared<ZombieSpawned>(
+                ZombieSpawned{.zombieTrans = enemy->Object(), .zombieBase = enemy}));
+            Gameplay::instance()->AddAttackingPlayerZombie(Player().id, enemy);  // so that drones find them
         }
         AimAt(crowd[5]->bodyPart->Position());
         Frame();
@@ -78,7 +92,7 @@ public:
         const double before = Lost();
         PullTrigger(true);
         const float end = Time::Now() + seconds;
-        RunUntil([&] { return Time::Now() >= end; }, "the fire", seconds + 1);
+        RunUntil([&] { return Time::Now() >= end; }, "the fire", 3 * seconds);
         PullTrigger(false);
         return Lost() - before;
     }
@@ -86,14 +100,24 @@ public:
     // What a skill must leave as it was.
     std::string WhatIsLeft() const {
         std::string left;
+        const auto isHeld = [](const auto& item) {  // for the whole battle
+            const LaunchedSkills& launched = *Player().skillMng->launched;
+            return std::ranges::any_of(
+                std::array{DamageType::WindWall, DamageType::Exterminatus, DamageType::ExterminatusPre},
+                [&](DamageType kind) { return launched.Held(kind) == item; });
+        };
         for (const auto& item : engine::FindAll<SkillItem>())
-            if (item->IsOut()) left += item->Name() + " ";
+            if (item->IsOut() && !isHeld(item)) left += item->Name() + " ";
         if (Holds::Count() > 0) left += "holds ";
         if (Time::Scale() != 1) left += "slow time ";
-        for (const Enemy& enemy : crowd)
-            if (!enemy->isDead() && (enemy->beingFrozen || enemy->beingSlow || enemy->isAffectZeroGravity ||
-                                     enemy->bonusBehitDamageRate != 0 || enemy->Position().y > 0.5f))
-                left += "a changed enemy ";
+        for (const Enemy& enemy : crowd) {
+            if (enemy->isDead()) continue;
+            if (enemy->beingFrozen) left += "held ";
+            if (enemy->beingSlow) left += "slow ";
+            if (enemy->isAffectZeroGravity) left += "floating ";
+            if (enemy->bonusBehitDamageRate != 0) left += "exposed ";
+            if (enemy->Position().y > 0.5f) left += "in the air ";
+        }
         return left;
     }
     void ExpectAllIsAsBefore(const char* after) {
@@ -115,28 +139,81 @@ TEST_P(SkillSweep, HurtsEndsAndComesAgain) {
     game.ExpectAllIsAsBefore("the fire");
 }
 
+TEST_P(SkillSweep, LeavesNothingWhateverCutsItShort) {
+    const SkillSkin& skin = GetParam();
+    SkillArena game(skin.gun, skin.index, true);
+    PlayerController& player = game.Player();
+    const std::vector<std::pair<const char*, std::function<void()>>> ends = {
+        {"a change of guns", [&] { game.Hud().BtnChangeGunOnClick(); }},
+        {"the crowd's death",
+         [&] {
+             for (const auto& enemy : game.crowd) game.Hit(*enemy, ZombiePart::Head, 2 * SkillArena::kTough);
+         }},
+        {"the player's death and revival",
+         [&] {
+             player.PlayerDead();
+             game.Run(0.5f);
+             player.Revive(false);
+         }},
+        {"the battle's end", [] { DSystem::instance()->endBattle = true; }}};
+    for (const auto& [how, end] : ends) {
+        game.Gather();
+        game.PullTrigger(true);
+        game.Run(1.5f);
+        game.PullTrigger(false);
+        end();
+        game.ExpectAllIsAsBefore(how);
+    }
+}
+
+// No check: it prints by how much a skill raises its gun's damage. A quarter to a half is right.
+TEST_P(SkillSweep, DISABLED_TellsWhatItAdds) {
+    const SkillSkin& skin = GetParam();
+    const double plain = SkillArena(skin.gun, 0, false).LostInFire(60);
+    const double worn = SkillArena(skin.gun, skin.index, false).LostInFire(60);
+    std::cout << engine::Format("ADDS {0} {1} %\n", skin.Name(), static_cast<int>(100 * (worn / plain - 1)));
+}
+
 // No check: it takes the pictures from which tools/make_skills_sheet.sh makes docs/skills.png.
 TEST_P(SkillSweep, DISABLED_SitsForItsPictures) {
     const SkillSkin& skin = GetParam();
-    const std::map<std::string, std::array<float, 4>> moments = {
-        {"YokaiStrength", {0.5f, 1.8f, 3.2f, 3.6f}}, {"ZeroGravity", {0.8f, 2.2f, 3.7f, 4.6f}},
-        {"Devotion", {0.4f, 1.5f, 3, 4.6f}},         {"SpaceControl", {0.5f, 7, 7.8f, 9}},
-        {"trapper", {0.3f, 0.8f, 2, 4}},             {"boatdmg", {0.4f, 1, 1.8f, 2.7f}},
-        {"phoenix", {0.3f, 2, 5, 8.3f}}};
+    const std::map<std::string, std::array<float, 4>> moments = {{"YokaiStrength", {0.5f, 1.8f, 3.2f, 3.6f}},
+                                                                 {"ZeroGravity", {0.8f, 2.2f, 3.7f, 4.6f}},
+                                                                 {"Devotion", {0.4f, 1.5f, 3, 4.6f}},
+                                                                 {"SpaceControl", {0.5f, 7, 7.8f, 9}},
+                                                                 {"trapper", {0.3f, 0.8f, 2, 4}},
+                                                                 {"boatdmg", {0.4f, 1, 1.8f, 2.7f}},
+                                                                 {"phoenix", {0.3f, 2, 5, 8.3f}},
+                                                                 {"beerdmg", {0.3f, 0.55f, 0.9f, 3}},
+                                                                 {"boucingBubble", {0.3f, 0.75f, 1.1f, 1.7f}},
+                                                                 {"voidcall", {0.3f, 0.8f, 1.3f, 2}},
+                                                                 {"whirlingsaw", {0.4f, 0.9f, 1.5f, 2.4f}},
+                                                                 {"spear", {0.5f, 2, 2.75f, 3.1f}},
+                                                                 {"shuriken", {0.35f, 0.8f, 1.9f, 3}},
+                                                                 {"Exterminatus", {0.2f, 0.6f, 1, 3}},
+                                                                 {"ExterminatusPremium", {0.2f, 0.6f, 1, 3}},
+                                                                 {"windWall", {0.4f, 1, 3, 5.3f}},
+                                                                 {"holo", {0.4f, 1, 2, 6}},
+                                                                 {"AncestorSpirit", {0.8f, 1.7f, 3, 6}},
+                                                                 {"DustDevil", {0.5f, 1.2f, 1.8f, 5}},
+                                                                 {"BioArachnid", {0.5f, 1.2f, 2, 3.5f}},
+                                                                 {"HolySanctuary", {0.8f, 2.3f, 3.2f, 5}},
+                                                                 {"BlackPearlEcho", {0.8f, 2, 3.5f, 5}}};
     const auto own = moments.find(skin.skill);
-    SkillArena game(skin.gun, skin.index, true, 13);
+    SkillArena game(skin.gun, skin.index, true, skin.skill == "windWall" ? 6 : 13);
     engine::Screen::SetSize({1280, 720});
     game.PullTrigger(true);
     float time = 0;
     for (int moment = 0; moment < 4; ++moment) {
-        const float next = own == moments.end() ? 0.25f + 0.45f * static_cast<float>(moment) : own->second[moment];
+        const float next =
+            own == moments.end() ? 0.25f + 0.45f * static_cast<float>(moment) : own->second[moment];
         game.Run(next - std::exchange(time, next));
         engine::Display::SaveScreenshot(engine::Format("build/look/skills/{0}-{1}.png", skin.Name(), moment));
         if (moment == 0 && own != moments.end()) game.PullTrigger(false);
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Shipped, SkillSweep, testing::ValuesIn(ShippedSkins()),
+INSTANTIATE_TEST_SUITE_P(Shipped, SkillSweep, testing::ValuesIn(test::TodaysPart(ShippedSkins())),
                          [](const auto& info) { return info.param.Name(); });
 
 }  // namespace

@@ -146,6 +146,13 @@ std::vector<GameServer::Row> GameServer::Ask(const char* text, const std::vector
     return rows;
 }
 
+void GameServer::AddSamples() {
+    usualSave = engine::ReadFile("tests/support/far_save.json").value_or("");
+    Ask("insert or ignore into codes values ('HELLO', '{\"rewards\":[{\"type\":1,\"amount\":50,\"name\":\"\"}]}')");
+    Ask(R"(insert or ignore into mails values (1, '{"title": "Thank you", "content": "This is a present from us.",
+        "date_begin": {"_seconds": 1741176000}, "rewards": [{"code": "gold", "value": 5}]}'))");
+}
+
 // ---- Misbehaving
 
 void GameServer::SetTime(std::string now) {
@@ -256,8 +263,8 @@ std::string GameServer::AnswerCommand(int command, const std::string& message) {
         case LOAD_DATA: {
             const auto saves =
                 Ask("select data from saves where user = ?", {Parsed<LoadDataRequest>(message).userid()});
-            auto answer = With<LoadDataResponse>(!saves.empty());
-            if (!saves.empty()) answer.set_userdata(saves[0][0]);
+            auto answer = With<LoadDataResponse>(!saves.empty() || !usualSave.empty());
+            answer.set_userdata(saves.empty() ? usualSave : saves[0][0]);
             return answer.SerializeAsString();
         }
         case DELETE_DATA:
@@ -335,8 +342,8 @@ std::string GameServer::AnswerPath(const Call& call, const std::vector<std::stri
 
 std::string GameServer::Mails(const std::string& user) {
     Value all = Value::List();
-    for (const Row& row : Ask("select id, mail, coalesce(state, 'Unread') from mails left join mail_states "
-                              "on mail = id and user = ? order by id",
+    for (const Row& row : Ask("select id, mails.mail, coalesce(state, 'Unread') from mails left join mail_states "
+                              "on mail_states.mail = id and user = ? order by id",
                               {user})) {
         Value mail = Value::ParseJson(row[1]);
         mail["db_id"] = row[0];

@@ -32,6 +32,9 @@ public:
     using Cell = std::variant<std::int64_t, std::string>;
     using Row = std::vector<std::string>;
     std::vector<Row> Ask(const char* statement, const std::vector<Cell>& values = {});
+    // For who begins: a mail, the gift code HELLO, and the save of a player who is far ahead under each account
+    // that has none.
+    void AddSamples();
     void SetTime(std::string now);  // as "2025/03/05 12:00:00"; empty: the machine's
 
     // ---- How it misbehaves. A question is the name of a command, such as "LOGIN", or the last word of a
@@ -64,7 +67,7 @@ private:
 
     std::recursive_mutex mutex;
     sqlite3* database = nullptr;
-    std::string time;
+    std::string time, usualSave;
     std::map<std::string, std::vector<Trouble>> troubles;
     std::vector<std::string> asked;
     engine::TemporaryFolder folder;

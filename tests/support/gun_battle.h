@@ -21,7 +21,10 @@ namespace Orvale::test {
 // A real battle, with the guns that a test wants in the player's hands.
 class GunBattle : public RealGame {
 public:
-    explicit GunBattle(const std::string& profile = "mission3") : RealGame(profile) { GoToMap(); }
+    explicit GunBattle(const std::string& profile = "mission3", std::string_view entries = "{}")
+        : RealGame(profile, entries) {
+        GoToMap();
+    }
 
     // Before the battle.
     static void Equip(int slot, const std::string& picName, int skin = 0) {

@@ -128,8 +128,13 @@ void RealGame::PlayTour(const std::string& name) { Play(engine::Replace(ReadTour
 
 // ---- Restarts
 
-void RealGame::Restart() {
+RealGame::Store RealGame::StoreIfClosed() {
     engine::Application::Ending->Raise();
+    return SettingsStore::Entries();
+}
+
+void RealGame::Restart() {
+    StoreIfClosed();
     BeginNextRun();
     Boot();
 }

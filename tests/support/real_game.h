@@ -36,6 +36,7 @@ public:
 
     // Ends as closing the window does, and starts again. No frame has run yet.
     void Restart();
+    Store StoreIfClosed();  // what closing the window now would leave; the game goes on
     // Starts again with this store, as after a kill.
     void RestartFrom(Store store);
     // The store as it stood after each flush of this run, the first being the one that it started with.

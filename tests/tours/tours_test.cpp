@@ -2,9 +2,10 @@
 #include <filesystem>
 
 #include "engine/text/text.h"
+#include "tests/support/game_server.h"
 #include "tests/support/real_game.h"
 
-using Orvale::test::RealGame;
+using Orvale::test::GameServer, Orvale::test::RealGame;
 
 namespace {
 
@@ -21,6 +22,11 @@ class Tour : public testing::TestWithParam<std::string> {};
 }  // namespace
 
 TEST_P(Tour, PlaysToItsEndAndLeavesASaveThatLoads) {
+    std::optional<GameServer> server;
+    if (GetParam() == "cloud") {
+        server.emplace().AddSamples();
+        server->Announce();
+    }
     RealGame game(RealGame::ProfileOfTour(GetParam()));
     game.PlayTour(GetParam());
     game.Restart();

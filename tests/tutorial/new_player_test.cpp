@@ -146,9 +146,13 @@ TEST(NewPlayer, WhoClosesTheWindowOnTheWayBeginsAgain) {
                                             [] { return TutorialMission2::IsRunning(); },
                                             [] { return Won() == 2; }};
     Newcomer player;
+    std::vector<RealGame::Store> left;
     for (const auto& isReached : stages) {
         player.GoOnUntil(isReached);
-        player.game.Restart();
+        left.push_back(player.game.StoreIfClosed());
+    }
+    for (const auto& store : left) {
+        player.game.RestartFrom(store);
         player.game.WaitForBattle();
         ASSERT_TRUE(IsInBattle(1));
         EXPECT_EQ(Me().gameMoney(), 45000);

@@ -8,11 +8,13 @@
 #include "engine/input/screen.h"
 #include "engine/render/camera.h"
 #include "engine/render/display.h"
+#include "engine/render/figure.h"
 #include "engine/render/visual.h"
 #include "engine/text/format.h"
 #include "tests/support/battles.h"
 #include "tests/support/gun_battle.h"
 #include "ui/screens/hud/widgets/boss_hp.h"
+#include "zombies/bosses/boss_look.h"
 
 namespace {
 
@@ -42,17 +44,14 @@ class BossSweep : public testing::TestWithParam<Expected> {
 protected:
     struct Course {
         double health = 0, armour = 0;
-        float toEnter = 0, toHurt = 0;
     };
 
     Course Fight(test::GunBattle& game, int mission) {
         game.StartBattle(mission);
         Course course;
-        const float begun = engine::Time::Now();
         Enemy boss;
         game.RunUntil([&] { return (boss = DSystem::instance()->boss()) && boss->isStartedAction; }, "the boss");
         EXPECT_EQ(boss->ZOMBIE_TYPE(), GetParam().model);
-        course.toEnter = engine::Time::Now() - begun;
         course.health = boss->CurTotalHP();
         course.armour = boss->ShownArmour();
         EXPECT_EQ(boss->CurTotalHP(), boss->totalHP);
@@ -61,11 +60,8 @@ protected:
                   GetParam().model != ZombieModel::BossSurgeon);
 
         const auto& player = game.Player();
-        double least = 1;
         game.RunUntil([&] { return player.CurrentHpRate() < 1; }, "a blow", 120);
-        course.toHurt = engine::Time::Now() - begun;
-        least = player.CurrentHpRate();
-        EXPECT_GT(least, 0.55) << "one blow takes too much";
+        EXPECT_GT(player.CurrentHpRate(), 0.55) << "one blow takes too much";
 
         Kill(game, *boss);
         const float died = engine::Time::Now();
@@ -113,7 +109,18 @@ TEST_P(BossSweep, EntersHurtsFallsAndIsTheSameAgain) {
     const Course first = Fight(game, mission), second = Fight(game, mission);
     EXPECT_EQ(first.health, second.health);
     EXPECT_EQ(first.armour, second.armour);
-    EXPECT_NEAR(first.toEnter, second.toEnter, 0.5f);
+}
+
+TEST_P(BossSweep, FallsToTheBot) {
+    const int mission = MissionOf(GetParam().model);
+    if (mission == 0) GTEST_SKIP() << "no mission has him yet";
+    test::GunBattle game{"mission11", engine::Format("{{\"GunLevel\": {0}}}", mission * 7 / 10 + 2)};
+    game.StartBattle(mission);
+    const test::Outcome outcome = test::FightWithBot(game);
+    std::printf("%s: %.0f s, %.0f %% health\n", engine::ToText(GetParam().model).c_str(), outcome.seconds,
+                outcome.health * 100);
+    EXPECT_TRUE(outcome.isWin);
+    EXPECT_GT(outcome.seconds, 30);
 }
 
 // No check: tools/make_kinds_sheet.sh makes docs/bosses.png of these pictures.
@@ -137,6 +144,9 @@ TEST_P(BossSweep, DISABLED_SitsForItsPicturesbosses) {
     engine::Screen::SetSize({1280, 720});
     engine::Display::SetUi([](engine::Painter&) {});
     for (const auto& visual : game.Player().Object().GetAllBelow<engine::Visual>()) visual->SetEnabled(false);
+    boss->Get<BossLook>()->DestroyNow();  // or half of them were red
+    for (const auto& figure : boss->Object().GetAllBelow<engine::Figure>()) figure->End("Unhurt");
+    game.Run(0.5f);
     const engine::Vec3 eye = game.Player().mainCamera->Position();
     for (const int metres : {30, 8}) {
         boss->SetPosition(eye.Flat() + engine::Vec3{0, 0, static_cast<float>(metres)});

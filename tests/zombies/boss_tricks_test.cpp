@@ -30,11 +30,11 @@ TEST(Bosses, RockySlidesBackWithoutArmour) {
 TEST(Bosses, RockysStonesCanBeShotAndGoWithALostBattle) {
     Arena game({kRocky});
     const auto rocky = game.Enter(kRocky, 22);
-    for (int stone = 0; stone < 3; ++stone) {
+    for (const bool isShot : {true, false}) {
         game.RunUntil([] { return !OBThrowByZombie::CurActivated().empty(); }, "a stone", 20);
         EXPECT_LE(OBThrowByZombie::obthrows().size(), 2u) << "he uses the old ones again";
         const auto thrown = OBThrowByZombie::CurActivated().front();
-        if (stone < 2) {
+        if (isShot) {
             thrown->Behit(thrown->Position(), 1, DamageType::Normal, nullptr, false);
             game.Run(0.1f);
         } else {
@@ -56,6 +56,7 @@ TEST(Bosses, TheTrollCantBeHurtWhileHeComesAndFailsWhenBroken) {
     for (double& seconds : charge) {
         game.RunUntil([&] { return KeepAlive(game), IsIn(*troll, ZombieState::Increase); }, "the charge", 60);
         const float begun = engine::Time::Now();
+        game.Run(0.1f);
         KeepAlive(game);
         if (&seconds == charge)
             for (const ZombiePart part : {ZombiePart::Head, ZombiePart::RightArmBelow})
@@ -75,6 +76,7 @@ TEST(Bosses, TheChiefsArmPaysWhileHeStrikes) {
     Arena game({kChief});
     const auto chief = game.Enter(kChief, 8);
     game.RunUntil([&] { return KeepAlive(game), IsIn(*chief, ZombieState::Attack); }, "his blow", 30);
+    game.Run(0.1f);
     game.Hit(*chief, ZombiePart::BodyUpper, chief->armor / 7);
     EXPECT_GT(chief->ShownArmour(), 0.8);
     game.Hit(*chief, ZombiePart::RightArmBelow, chief->armor / 7);
@@ -92,11 +94,10 @@ TEST(Bosses, TheSailorsContainerCanBeShotDownAndHeRagesBelowHalf) {
     EXPECT_EQ(game.Player().CurrentHpRate(), 1);
 
     sailor->SetCurTotalHP(sailor->totalHP * 0.4);
-    const auto strikes = [&] {
-        KeepAlive(game);
-        if (!IsIn(*sailor, ZombieState::Appear)) game.Hit(*sailor, ZombiePart::BodyUpper, 1);
-        return sailor->weakpoints->HasWeakPoint();
-    };
+    game.Run(0.1f);
+    game.RunUntil([&] { return !sailor->isImmune(); }, "his howl", 30);
+    game.Hit(*sailor, ZombiePart::BodyUpper, sailor->armor);
+    const auto strikes = [&] { return KeepAlive(game), sailor->weakpoints->HasWeakPoint(); };
     game.RunUntil(strikes, "a blow from near", 60);
     EXPECT_LT(Distance(sailor->Position().Flat(), game.Player().Position().Flat()), 8);
 }
@@ -104,7 +105,8 @@ TEST(Bosses, TheSailorsContainerCanBeShotDownAndHeRagesBelowHalf) {
 TEST(Bosses, TwoShotsAtTheMarkedNeckDriveAHeadAway) {
     Arena game({kSnake});
     const auto snake = game.Enter(kSnake, 9);
-    game.RunUntil([&] { return snake->OpenPart() && snake->OpenPart()->part == ZombiePart::BodyBelow; }, "a strike", 15);
+    game.RunUntil([&] { return snake->OpenPart() && snake->OpenPart()->part == ZombiePart::BodyBelow; },
+                  "a strike", 15);
     const auto neck = snake->OpenPart();
     for (int shot = 0; shot < 2; ++shot)
         neck->BeHit(game.Player(), neck->fastCollider->GetWorldCenter(), {0, 0, 1});

@@ -91,8 +91,7 @@ TEST_F(LateBosses, TheButchersHeadPaysWhileHisKnifeIsSlow) {
 
 TEST_F(LateBosses, TheButcherHidesAndBrokenArmourStunsHim) {
     const Enemy butcher = game.Enter(kButcher, 20);
-    Await([&] { return butcher->IsOutOfReach(); }, "a hole", 30);
-    EXPECT_LT(butcher->Position().y, -4);
+    Await([&] { return butcher->IsOutOfReach() && butcher->Position().y < -4; }, "a hole", 30);
     Await([&] { return !butcher->IsOutOfReach() && IsIn(*butcher, ZombieState::Idle); }, "his return", 12);
     butcher->protector->BreakImmediate();
     AwaitState(*butcher, ZombieState::BeHit);

@@ -1,5 +1,6 @@
 // Every row of the enemy table, through the real director. A row that a mission uses comes as it does there.
 #include <algorithm>
+#include <filesystem>
 #include <fstream>
 #include <set>
 
@@ -14,6 +15,7 @@
 #include "engine/render/visual.h"
 #include "engine/text/format.h"
 #include "tests/support/arena.h"
+#include "tests/support/todays_part.h"
 #include "tests/zombies/unused_kinds.h"
 #include "zombies/classic/zombie_classic.h"
 
@@ -23,17 +25,18 @@ using namespace Orvale;
 using Enemy = engine::Ref<ZombieBase>;
 
 constexpr int kMission = 11;                         // the first in which the player is not spared
-constexpr int kBossRows = 3;                         // hundred; BossSweep has them
-constexpr int kConvoy = 450;                         // it never attacks; tests/modes has it
 constexpr int kBurningHazmat = 172, kPatient = 216;  // their death would take the next ones along
 
 std::vector<int> RowsOfTheTable() {
-    std::ifstream table("assets/Config/Zombie/ConfigZombie.txt");
     std::vector<int> rows;
-    for (std::string line; std::getline(table, line);)
-        if (const auto id = engine::ParseInt(line.substr(0, line.find('\t')));
-            id && id != kConvoy && *id / 100 != kBossRows)
-            rows.push_back(*id);
+    for (const auto& file : std::filesystem::directory_iterator("assets/Config/Zombie/ConfigZombie")) {
+        const std::string theme = file.path().stem();
+        if (theme == "Bosses" || theme == "Convoy") continue;  // BossSweep and tests/modes have them
+        std::ifstream table(file.path());
+        for (std::string line; std::getline(table, line);)
+            if (const auto id = engine::ParseInt(line.substr(0, line.find('\t')))) rows.push_back(*id);
+    }
+    std::ranges::sort(rows);
     return rows;
 }
 
@@ -177,7 +180,7 @@ TEST_P(ZombieSweep, DISABLED_SitsForItsPictures) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Rows, ZombieSweep, testing::ValuesIn(RowsOfTheTable()),
+INSTANTIATE_TEST_SUITE_P(Rows, ZombieSweep, testing::ValuesIn(test::TodaysPart(RowsOfTheTable())),
                          testing::PrintToStringParamName());
 
 // The classic kinds that no mission brings.

@@ -18,6 +18,7 @@
 #include "player/firing_data.h"
 #include "player/player_controller.h"
 #include "ui/screens/hud/main_ui_event.h"
+#include "zombies/ob_throw_by_zombie.h"
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
 
@@ -110,7 +111,7 @@ void PlayerAutoPlay::CheckRemoveIfTargetDie() {
         SetCurrentTarget({});
         if (!ally) time_stop_shot = time_ready_rotate = restUntil;
     }
-    if (stone && !stone->IsActive()) {
+    if (stone && !(stone->IsActive() && stone->Get<OBThrowByZombie>()->isActive)) {
         CheatManager::Instance()->ForceTimeScaleTo1();
         stone = nullptr;
         if (!ally) time_stop_shot = restUntil;

@@ -110,6 +110,7 @@ bool PlayerAutoPlay::IsWorthAShot(ZombieBase& zombie, int others) {
         std::min(camera.Far(), isLimited ? TestLevelDesignUGUI::GetLimitRange() : engine::kInfinity);
     if (Distance(Eye(), zombie.Position()) > range || engine::Time::Now() <= zombie.timeappear + 0.1f)
         return false;
+    if (zombie.IsBoss()) return CanShootZombiePart(zombie.OpenPart(), {});
     if (zombie.isBehindWallExtent(camera.Position())) return false;
 
     shothead =

@@ -17,7 +17,7 @@ namespace Orvale {
 
 using namespace engine;
 
-DESCRIBE(playEF, Effect, DelayPlay, RandomPlay, RandomFrom, RandlomTo)
+DESCRIBE(PlayEF, Effect, DelayPlay, RandomPlay, RandomFrom, RandlomTo)
 DESCRIBE(PlayParticle, delayFrom, delayTo)
 DESCRIBE(InactiveObjTimed, InactiveObjTime)
 DESCRIBE(DestroyIgnoreTimeScale)
@@ -25,7 +25,7 @@ DESCRIBE(StandardShaderControl, meshGun)
 DESCRIBE(PositionTextureUpdater, targets, mat)
 DESCRIBE(PirateDissolve, parts)
 
-void playEF::OnSceneStart() {
+void PlayEF::OnSceneStart() {
     if (RandomPlay) DelayPlay = Random::Range(RandomFrom, RandlomTo);
     Timer::After(
         DelayPlay, [this] { Effect->Clone(Position(), Object().Turn())->SetParent(&Object()); }, this);

@@ -12,7 +12,7 @@ class Material;
 namespace Orvale {
 
 // Makes an effect below itself, once, after a while.
-class playEF : public engine::Component {
+class PlayEF : public engine::Component {
     DESCRIBED(engine::Component)
     void OnSceneStart() override;
 

@@ -119,6 +119,25 @@ const PackedFlag kFirstShows[] = {{.flag = &SpinnerFlow::FirstShow},
                                   {.flag = &GachaCardBoxFlow::FirstShow},
                                   {.flag = &ZombieCategoryFlow::FirstShow}};
 
+// Entries of the store that travel as they are: what was paid for and not opened yet, what has paid already,
+// the marks of the day, and the cards that boxes have given.
+constexpr const char* kFeatureKeys[] = {"owed_prizes",
+                                        "EST_owed_prizes",
+                                        "combo_card_box_pack_opening_boxes",
+                                        "cached_giftcode",
+                                        "ib_rw_colleted",
+                                        "dailyBonusDayBegun",
+                                        "dailyBonusDayOfAd",
+                                        "daily_quest_today",
+                                        "gold_today_day",
+                                        "EST_gold_today_day",
+                                        "tower_loadout",
+                                        "player_total_common_card",
+                                        "player_total_uncommon_card",
+                                        "player_total_rare_card",
+                                        "player_total_legendary_card",
+                                        "player_first_time_open_box"};
+
 struct ClaimedEnemy {
     DESCRIBED_RECORD()
     ZombieModel Item1{};
@@ -532,12 +551,14 @@ void PackPass::Rest() {
            [&](const Value& isOn) { user.isEnableXRay = !isOn.IsBool() || isOn.AsBool(); });
     Member("AdCountEndBattle", StoredInt{{"count_ad", Space::Normal}});
 
-    // Paid for, and not opened yet. Other readers pass these over.
-    Json("owed_prizes", "owed_prizes");
-    Json("EST_owed_prizes", "EST_owed_prizes");
-    Json("combo_card_box_pack_opening_boxes", "combo_card_box_pack_opening_boxes");
-    Member("cached_giftcode", StoredText{{"cached_giftcode", Space::Normal}});
-    Member("ib_rw_colleted", StoredText{{"ib_rw_colleted", Space::Normal}});  // mails that have paid
+    // Other readers pass this member over.
+    Value entries = Value::Members();
+    for (const char* key : kFeatureKeys)
+        if (Value entry = SettingsStore::Find(key); !entry.IsNull()) entries[key] = std::move(entry);
+    Member("FeatureKeys", entries, [](const Value& kept) {
+        for (const char* key : kFeatureKeys)
+            if (const Value* entry = kept.Find(key)) SettingsStore::SetEntries(Value::Members{{key, *entry}});
+    });
 }
 
 }  // namespace
@@ -578,6 +599,7 @@ void DataPack::UnPack() const {
     SavePass(SavePass::Kind::Write, game);
     game.SaveDailyQuestLocal();
     game.SaveDicMissionPos();
+    if (GunSystem::IsInstanceValid()) GunSystem::instance()->ReCalculatePower();
 }
 
 std::int64_t DataPack::Amount(const char* name) const {

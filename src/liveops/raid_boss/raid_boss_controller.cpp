@@ -29,6 +29,7 @@
 #include "game/helpers/username_generator.h"
 #include "game/user_data.h"
 #include "guns/gun_skin_manager.h"
+#include "guns/gun_system.h"
 #include "liveops/raid_boss/unused/control_bot_player_info.h"
 #include "player/bot_controller.h"
 #include "ui/d_message_box.h"
@@ -66,7 +67,8 @@ engine::Routine<> GatherSquad(engine::Ref<ControlBotPlayerInfo> lobby) {
     RaidbossPlayerInfo::raidbossPlayerInfoList->clear();
     const auto user = std::make_shared<RaidbossPlayerInfo>();
     const RaidBossController::Guns guns = RaidBossController::GetUserInfo();
-    user->name = DSystem::instance()->userData->playerName;
+    const std::string& name = DSystem::instance()->userData->playerName;
+    user->name = name.empty() ? "Player" : name;
     user->mainGunId = guns.mainGunId, user->gundLv = guns.gundLv, user->skinId = guns.skinId;
     user->subGunId = guns.subGunId, user->subGundLv = guns.subGundLv, user->subSkinId = guns.subSkinId;
     RaidbossPlayerInfo::Join(user);
@@ -135,9 +137,9 @@ RaidBossController::Guns RaidBossController::RandomGun(bool onlyWeakerGun, bool 
                                         kTolerance, onlyWeakerGun, onlyWeakerLv);
     if (second.second->dps > first.second->dps) std::swap(first, second);
     return {.mainGunId = first.first,
-            .gundLv = first.second->level,
+            .gundLv = user.gundLv,
             .subGunId = second.first,
-            .subGundLv = second.second->level};
+            .subGundLv = user.gundLv};
 }
 
 int RaidBossController::RandomSkin(int gun) {
@@ -170,9 +172,9 @@ void RaidBossController::StartBattle() {
     DSystem& game = *DSystem::instance();
     ConfigManager& tables = *ConfigManager::instance();
     BattleConfig& battle =
-        *tables.configBattleRaidBoss()->GetConfigByID(selectedBossId, MissionType::RaidBoss);
+        *tables.configBattleRaidBoss()->FindFirst([&](auto& row) { return row.bossID == selectedBossId; });
     const int scene = tables.configPosition()->GetConfigByID(battle.idPosition)->idScene;
-    *raid = {.sceneId = scene, .battleId = selectedBossId, .bossSpawnPosId = "0", .bossId = selectedBossId};
+    *raid = {.sceneId = scene, .battleId = battle.battleInfoID, .bossSpawnPosId = "0", .bossId = selectedBossId};
     raid->scene = SceneID{scene};
     game.raidbossInfo = raid.get();
     game.SetMissiontype(MissionType::RaidBoss);
@@ -202,7 +204,7 @@ void RaidBossController::ShowRevive(bool waits) { ShowPanel<ReviveUIController>(
 
 void RaidBossController::Reset() {
     isPlaying = wasCounting = isDisconnectedDueToLock = startCheckingConnection = IsSurrender = false;
-    totalhp = 0;
+    totalhp = PlayTime = 0;
     grenadeCount = aidKitCount = droneCount = 0;
     connectCheckTime = kConnectionCheck;
 }
@@ -218,10 +220,10 @@ void RaidBossController::SetupPlayers() {
 }
 
 void RaidBossController::Update() {
-    const bool isCounting = !isPlaying || isDisconnectedDueToLock;
+    if (isPlaying) PlayTime += engine::Time::UnscaledDelta();
+    const bool isCounting = PlayTime == 0 || isDisconnectedDueToLock;
     if (isCounting != std::exchange(wasCounting, isCounting))
         ShowPanel<UIBattleCountdownController>("BattleCountdown", isCounting);
-    if (isPlaying) PlayTime += engine::Time::UnscaledDelta();
     if (connectCheckTime <= 0 || (connectCheckTime -= engine::Time::UnscaledDelta()) > 0) return;
     connectCheckTime = kConnectionCheck;
     DSystem::instance()->QuickCheckNetworkShell(GuiManager::instance()->Object(), [](bool isOnline) {
@@ -243,7 +245,8 @@ double RaidBossController::TotalHP() {
     float dps = 0;
     for (const auto& info : *RaidbossPlayerInfo::raidbossPlayerInfoList)
         dps += std::max(DpsOf(info->mainGunId, info->gundLv), DpsOf(info->subGunId, info->subGundLv));
-    return totalhp = std::trunc(dps * kRaidBossTime);
+    // The tables tell how guns compare; what they do is the user's power.
+    return totalhp = std::trunc(dps * kRaidBossTime * GunSystem::instance()->GetFirePower());
 }
 
 void RaidBossController::InitZombieHP(int mission) {

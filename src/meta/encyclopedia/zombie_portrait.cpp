@@ -41,6 +41,12 @@ Ref<engine::Clip> IdleOf(const SceneObject& enemy) {
     return nullptr;
 }
 
+// A battle switches those of a classic template off, until each enemy shows his own.
+void ShowMeshes(SceneObject& figure) {
+    for (const auto& solids : figure.GetAllBelow<Solids>(true))
+        if (solids->Object().Parent() == &figure) solids->Object().SetActive(true);
+}
+
 void PutOnClothes(SceneObject& figure, const ZombieNormalNew& kind, int level) {
     const auto body = figure.GetBelow<Solids>();
     const auto index = static_cast<std::size_t>(std::max(level - 1, 0));
@@ -75,7 +81,7 @@ bool ZombiePortrait::Show(engine::ModelView& view, const ZombieRecord& zombie) {
                      ? idle
                      : engine::Assets::Load<engine::Clip>("Animation/Walker/Idle"));
     view.SetDressing([kind, row = &zombie](SceneObject& figure) {
-        if (!kind) return;
+        if (!kind) return ShowMeshes(figure);
         PutOnClothes(figure, *kind, row->level);
         for (const int id : row->EquipmentIDs) PutOnGear(figure, id);
     });

@@ -32,7 +32,7 @@ DESCRIBE(FallingBurst, fallHeight, falls)
 // Whoever survives it sees stars: 4 seconds, a boss 2.
 class HeartDrop : public FallingBurst {
     DESCRIBED(FallingBurst)
-    void Prepare() override { factor = launch->Gun().HeartDropDmgRate; }
+    void Prepare() override { factor = launch->skin.HeartDropDmgRate; }
     void StrikeDone(ZombieBase& enemy) override { launch->Hold(enemy, {.seconds = 4, .ofBosses = 2}); }
 };
 DESCRIBE(HeartDrop)
@@ -43,7 +43,7 @@ class SnowMan : public FallingBurst {
     void Prepare() override { form = Form::Field; }
     void Strike(ZombieBase& enemy) override {
         const bool isNear = Distance(enemy.Position(), Position()) < reach;
-        Hit(enemy, isNear ? launch->Gun().snowManDmgRate : launch->Gun().snowManOtherZombieDmgRate,
+        Hit(enemy, isNear ? launch->skin.snowManDmgRate : launch->skin.snowManOtherZombieDmgRate,
             {.push = 20000});
     }
     void StrikeDone(ZombieBase& enemy) override {
@@ -58,13 +58,13 @@ class LuniSolar : public FallingBurst {
     void Prepare() override { form = Form::Field; }
     void Strike(ZombieBase& enemy) override {
         const bool isNear = Distance(enemy.Position(), Position()) < reach;
-        Hit(enemy, isNear ? launch->Gun().lunisolarDmgRate : launch->Gun().lunisolarOtherZombieDamageRate,
+        Hit(enemy, isNear ? launch->skin.lunisolarDmgRate : launch->skin.lunisolarOtherZombieDamageRate,
             {.push = 20000});
     }
     Routine<> Remain() override {
         for (int i = 0; i < ticks; ++i) {
-            co_await Seconds(launch->Gun().lunisolarBurnInterval);
-            Hit(Targets::InBall(Position(), reach), launch->Gun().lunisolarBurnDamageRate);
+            co_await Seconds(launch->skin.lunisolarBurnInterval);
+            Hit(Targets::InBall(Position(), reach), launch->skin.lunisolarBurnDamageRate);
         }
     }
     int ticks = 4;
@@ -127,7 +127,7 @@ class RoyalFlush : public SkillItem {
         co_await Seconds(1.5f);
     }
     Routine<> Rain() {
-        const GunController& gun = launch->Gun();
+        const GunSkills& gun = launch->skin;
         for (int tick = 0; tick < 7 && !isOver; ++tick) {
             co_await Seconds(gun.royalFlushDmgInterval);
             Hit(Targets::InBall(Position(), 4), gun.royalFlushDmgRate, {.push = 0});
@@ -140,7 +140,7 @@ class RoyalFlush : public SkillItem {
             card->SetLocalPosition({card->LocalPosition().x, height, card->LocalPosition().z});
             co_await NextFrame();
         }
-        const GunController& gun = launch->Gun();
+        const GunSkills& gun = launch->skin;
         const Vec3 place = card->Position();
         Effect::Play(blast, place)->SetSize(isAce ? 1.6f : 1);
         if (isAce) launch->player->CameraGrenadesExplose();

@@ -116,7 +116,7 @@ class TornadoStrike : public SkillItem {
     };
 
     Routine<> Live() override {
-        const GunController& gun = launch->Gun();
+        const GunSkills& gun = launch->skin;
         deadZombies.clear();
         caught.clear();
         const auto ceiling =
@@ -220,8 +220,7 @@ class SummonShadow : public SkillItem {
             const bool isLast = attack == 4;
             Effect::Play(isLast ? explosionEffect : attackEffect, Position());
             launch->player->CameraGrenadesExplose();
-            launch->damage =
-                launch->Gun().GetDamage(type) * (isLast ? 10 : launch->Gun().summonShadowDmgRate);
+            launch->damage = launch->Gun().GetDamage(type) * (isLast ? 10 : launch->skin.summonShadowDmgRate);
             for (const HeldZombie& enemy : bound)
                 if (enemy.IsAlive()) Hit(*enemy);
         }

@@ -21,7 +21,7 @@ using namespace engine;
 class DeathRose : public Burst {
     DESCRIBED(Burst)
     void Prepare() override {
-        delay = launch->Gun().deathRoseStunDuration;
+        delay = launch->skin.deathRoseStunDuration;
         blow.kind = DamageType::DeathRoseSaw;
     }
     void OnLateFrame() override { body->SetLocalTurn(Rotation::Euler(0, 400 * Time::Now(), 0)); }
@@ -32,7 +32,7 @@ DESCRIBE(DeathRose)
 class Octopus : public Burst {
     DESCRIBED(Burst)
     void Prepare() override {
-        after = launch->Gun().octopusStunDuration;
+        after = launch->skin.octopusStunDuration;
         whileCaught = {.kind = Hold::Slow, .seconds = 2, .strength = 0.5};
         blow.kind = DamageType::OctopusExplode;
     }
@@ -74,13 +74,13 @@ class TacticalIncendiary : public Burst {
         flames->SetActive(true);
         StartRoutine(Smoulder());
     }
-    void Prepare() override { factor = launch->Gun().incendiaryDmgRate; }
+    void Prepare() override { factor = launch->skin.incendiaryDmgRate; }
     Routine<> Smoulder() {
-        for (int second = 1; second <= ToInt(launch->Gun().incendiaryFireDuration) + 1; ++second) {
+        for (int second = 1; second <= ToInt(launch->skin.incendiaryFireDuration) + 1; ++second) {
             co_await Seconds(1);
             if (second == 3) continue;  // that is its burst
             for (const HeldZombie& enemy : caught)
-                if (enemy.IsAlive()) Hit(*enemy, launch->Gun().incendiaryFireDmgRate);
+                if (enemy.IsAlive()) Hit(*enemy, launch->skin.incendiaryFireDmgRate);
         }
         End();
     }
@@ -107,7 +107,7 @@ private:
         StartRoutine(Grow());
     }
     Routine<> Grow() {
-        const GunController& gun = launch->Gun();
+        const GunSkills& gun = launch->skin;
         for (float age = 0;; age += Time::Delta()) {
             const float share = Clamp01(age / explosionTime);
             reach = Lerp(minRange, maxRange, share);

@@ -1,11 +1,11 @@
 // Deer of light leap one after another at whom the player sees. Where one lands, up to three zones of frost
 // open, and ice falls into them.
 
+#include "effects/dissolving.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/render/effect.h"
 #include "player/player_controller.h"
-#include "effects/dissolving.h"
 #include "skills/frame/skill_item.h"
 #include "skills/skill_family.h"
 #include "zombies/zombie_base.h"

@@ -38,14 +38,14 @@ class BioArachnidSpiderWebItem : public SkillItemWith<BioArachnidSkillSet> {
             const auto inside = Targets::InColumn(Position(), radius, 2);
             Holds::Keep(inside, {.kind = Hold::Slow, .strength = set.slowMultiplier, .look = "Poisoned"},
                         this);
-            const bool isSeen = hits++ % 4 == 0;
+            const bool isSeen = hits++ % 2 == 0;
             Hit(inside, set.behitDamageMultiplier, {.flinches = isSeen, .shows = isSeen});
             co_await Seconds(tick);
         }
         Tween::Scale(Object(), {}, kEnds).Ease(Ease::InBack);
         co_await Seconds(kEnds);
     }
-    float radius = 2, burstReach = 4, tick = 0.25f;
+    float radius = 2, burstReach = 4, tick = 0.5f;
     ShakeCameraData shake;
 };
 DESCRIBE(BioArachnidSpiderWebItem, radius, burstReach, tick, shake)

@@ -2,6 +2,7 @@
 // captain, who bursts on the first enemy he meets, and a circle opens that frightens all around it.
 
 #include "core/is_one_of.h"
+#include "effects/dissolving.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/navigation/navigation.h"
@@ -9,7 +10,6 @@
 #include "engine/render/effect.h"
 #include "game/helpers/d_define.h"
 #include "player/player_controller.h"
-#include "effects/dissolving.h"
 #include "skills/frame/skill_item.h"
 #include "skills/skill_family.h"
 #include "zombies/zombie_base.h"
@@ -21,10 +21,10 @@ using namespace engine;
 struct BlackPearlEchoSkillSet {
     DESCRIBED_RECORD()
     bool is2Ship = true, isShipShoot = true, hasSkeletonCaptain = true, hasFearEffect = true;
-    float sizeMultiplier = 1, shipSpeed = 3.5f;
+    float sizeMultiplier = 0.6f, shipSpeed = 3.5f;
     // In the player's frame
-    Vec3 ship1PosOffset{-3, 0, 1}, ship1DirOffset{0.1f, 0, 0}, ship2PosOffset{3, 0, 1},
-        ship2DirOffset{-0.1f, 0, 0};
+    Vec3 ship1PosOffset{-3, 0, 1}, ship1DirOffset{0.2f, 0, 0}, ship2PosOffset{3, 0, 1},
+        ship2DirOffset{-0.2f, 0, 0};
 };
 DESCRIBE(BlackPearlEchoSkillSet, is2Ship, isShipShoot, hasSkeletonCaptain, hasFearEffect, sizeMultiplier,
          shipSpeed, ship1PosOffset, ship1DirOffset, ship2PosOffset, ship2DirOffset)

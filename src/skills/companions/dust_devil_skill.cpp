@@ -4,6 +4,7 @@
 #include "core/util/geometry.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
+#include "engine/core/tween.h"
 #include "engine/render/effect.h"
 #include "player/player_controller.h"
 #include "skills/frame/companion.h"
@@ -43,10 +44,11 @@ DESCRIBE(DustDevilScorpion, damageMultiplier, slowTime, slowMultiplier, impactEf
 class DustDevilItem : public SkillItemWith<DustDevilSkillSet> {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
-        constexpr float kAbove = 0.1f;
+        constexpr float kAbove = 0.1f, kGrows = 1.5f;
         const Vec3 start = Position();
         Contacts touched;
-        Object().SetLocalScale(Vec3::One() * Random::Range(set.sizeMul, set.sizeMulMax));
+        Object().SetLocalScale(Vec3::One() * 0.2f);  // they rise beside the player's eye
+        Tween::Scale(Object(), Vec3::One() * Random::Range(set.sizeMul, set.sizeMulMax), kGrows);
         bool isAlone = true;
         for (float age = 0; age < set.lifeTime; age += Time::Delta()) {
             const Vec3 next = Targets::GroundPoint(Position() + Vec3::Up() * kAbove) + Object().Forward();

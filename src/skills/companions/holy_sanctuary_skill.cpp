@@ -77,7 +77,7 @@ class HolySanctuarySkill : public SkillFamily<DamageType::HolySanctuary, HolySan
 
     void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override {
         const Vec3 place = Targets::GroundPoint(hit.zombie->Position());
-        if (Tier() < kOfAngelsSanctuary) return Open(place, currentSkillSet);
+        if (std::ssize(_skillSets) <= kOfAngel) return Open(place, currentSkillSet);  // there is no angel
         currentSkillSet = _skillSets.at(kOfAngel);
         launch->onLanding = [this](Vec3 at) {
             Open(Targets::GroundPoint(at), _skillSets.at(kOfAngelsSanctuary));

@@ -59,7 +59,7 @@ Routine<> UAVFireScout::Live() {
                  .delayPerShot = row.deplayPerShot,
                  .LockRange = row.RadaRange,
                  .AttackRange = 80});
-    co_await Seconds(launch->Gun().uavFireScoutShootDuration);
+    co_await Seconds(launch->skin.uavFireScoutShootDuration);
     step = Step::Dives;
     trail->SetActive(true);
     co_await Chase();
@@ -132,7 +132,8 @@ void UAVFireScout::Explode() {
     gun.CameraController->StopShaking();
     gun.CameraController->StartShakeCamera(1, 0.1f, 2, Curve::Linear(1, 0), Curve::Linear(1, 0), false);
     launch->Gun().PoolSpawn(explosion, Position());
-    Hit(Targets::InBall(Position(), aoeOfExplosion), gun.uavFireScoutDmgRate, {.part = ZombiePart::Head});
+    Hit(Targets::InBall(Position(), aoeOfExplosion), launch->skin.uavFireScoutDmgRate,
+        {.part = ZombiePart::Head});
 }
 
 }  // namespace Orvale

@@ -1,7 +1,7 @@
 // A bubble of beer flies from the muzzle. Whom it meets is drunk, and it splits into two small ones that
 // drift to a stop, look for somebody, and go for him.
 
-#include "battle/gameplay.h"
+#include "core/list_extensions.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/physics/physics.h"
@@ -23,8 +23,7 @@ protected:
         const Vec3 ahead = Position() + Object().Forward() * Speed * TimeExist;
         co_await Fly(ahead, {.speed = Speed / 2, .gains = kStops, .most = TimeSplitDestroy});
         for (float waited = 0; waited < TimeExist; waited += kLooks) {
-            if (const HeldZombie next =
-                    Gameplay::instance()->FindZombieRandom(launch->player->Object()).Get();
+            if (const HeldZombie next = ListExtensions::RandomElement(Targets::Visible(*launch->player));
                 next.IsAlive()) {
                 const Vec3 goal = next->Position() + Vec3::Up() * kUp;
                 if (const HeldZombie met = co_await Fly(goal, {.speed = SplitMoveSpeed, .meets = touches}))

@@ -3,6 +3,7 @@
 
 #include "effects/sound_manager.h"
 #include "engine/core/time.h"
+#include "engine/core/tween.h"
 #include "engine/physics/physics.h"
 #include "game/helpers/d_define.h"
 #include "guns/gun_controller.h"
@@ -17,7 +18,7 @@ using namespace engine;
 class VoidCall : public SkillItem {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
-        constexpr float kBeyond = 0.25f;
+        constexpr float kBeyond = 0.25f, kGrows = 0.9f;
         touched = {};
         const Vec3 start = launch->Gun().OBFire().Position();
         direction = (launch->place - start).Normalized();
@@ -26,6 +27,8 @@ class VoidCall : public SkillItem {
         explosionFX->SetActive(false);
         mid->SetActive(true);
         mid->SetPosition(start);
+        mid->SetLocalScale(Vec3::One() * 0.1f);  // so that he sees past it
+        Tween::Scale(*mid, Vec3::One() * 0.8f, kGrows).Ease(Ease::InQuad);
         for (Rock& rock : rocks = {{left, -side}, {right, side}}) {
             rock.object->SetActive(true);
             rock.object->SetPosition(GroundAt(start + rock.aside).value_or(start));
@@ -50,7 +53,7 @@ class VoidCall : public SkillItem {
     }
 
     void Burn() {
-        const GunController& gun = launch->Gun();
+        const GunSkills& gun = launch->skin;
         for (const auto& enemy : touched.New(Targets::InBall(mid->Position(), sphereRadius))) {
             Hit(*enemy, gun.voidCallDmgRate, {.from = enemy->Position() - direction, .push = kPush});
             launch->Hold(*enemy, {.kind = Hold::Burn,
@@ -84,7 +87,7 @@ class VoidCall : public SkillItem {
         rock.object->SetTurn(Rotation::AngleAxis(way.Length() * kTurn, Cross(Vec3::Up(), way).Normalized()) *
                              rock.object->Turn());
         for (const auto& enemy : touched.New(Targets::InBall(*next, rockRadius)))
-            Hit(*enemy, launch->Gun().voidCallDmgRate,
+            Hit(*enemy, launch->skin.voidCallDmgRate,
                 {.from = enemy->Position() - rock.aside, .push = kPush});
     }
 

@@ -177,6 +177,7 @@ void Holds::LetGo(const Entry& entry) {
         case Hold::Stun:
         case Hold::Toss:
             if (!isDead) enemy->UnfreezeZombie(kStun);
+            if (!isDead && hold.kind == Hold::Toss) enemy->SetPosition(Targets::GroundPoint(enemy->Position()));
             break;
         case Hold::Freeze:
             if (!isDead) enemy->UnfreezeZombie(kIce);

@@ -9,6 +9,7 @@
 #include "engine/navigation/navigation.h"
 #include "engine/physics/physics.h"
 #include "engine/scene/spawn_pool.h"
+#include "engine/scene/tree_tools.h"
 #include "game/d_system.h"
 #include "game/helpers/d_define.h"
 #include "guns/gun_controller.h"
@@ -71,6 +72,7 @@ LaunchedSkills::Launched LaunchedSkills::Begin(DamageType kind, ZombieBase* targ
                                                double damage) const {
     const auto launch = std::make_shared<SkillLaunch>();
     launch->player = player;
+    launch->skin = *player.gun;
     launch->kind = kind;
     launch->damage = damage;
     launch->target = target;
@@ -114,7 +116,7 @@ void LaunchedSkills::PutAway(DamageType kind) {
 void LaunchedSkills::MakeReady(DamageType kind, bool isWanted, const char* place) {
     if (!isWanted) return PutAway(kind);
     if (Held(kind)) return;
-    const auto at = player.Find(place);
+    const auto at = FindNearestBelow(player.Object(), place);
     const Stand stand{at ? at->Position() : player.Position(), at ? at->Turn() : player.Turn()};
     const auto launch = Begin(kind, nullptr, {}, 0);
     held[kind] = launch->Spawn<SkillItem>(LaunchRow::Of(kind)->Original(), stand);
@@ -133,7 +135,7 @@ void LaunchedSkills::TakeUpGun() {
 
 void LaunchedSkills::PutInPlace() {
     if (const auto wall = Held(DamageType::WindWall)) wall->SetPosition(player.Position());
-    const auto root = player.Find("ExterminatusRoot");
+    const auto root = FindNearestBelow(player.Object(), "ExterminatusRoot");
     for (const DamageType kind : {DamageType::Exterminatus, DamageType::ExterminatusPre})
         if (const auto dart = Held(kind); dart && root)
             dart->Object().SetPlace(root->Position(), root->Turn());

@@ -112,6 +112,7 @@ void SkillMark::Burst() {
     const auto action = std::exchange(then, nullptr);
     const Vec3 place = feet.Get();
     ZombieBase* const alive = enemy.IsAlive() ? enemy.Get() : nullptr;
+    enemy = {};  // so that its own blow does not burst it again
     OnBurst(place, alive);
     End();
     if (action) action(place, alive);

@@ -6,6 +6,7 @@
 #include <optional>
 
 #include "engine/scene/template.h"
+#include "guns/gun_skills.h"
 #include "skills/frame/holds.h"
 #include "skills/frame/targets.h"
 #include "terms/damage_type.h"
@@ -53,6 +54,7 @@ struct SkillLaunch : std::enable_shared_from_this<SkillLaunch> {
     engine::Ref<PlayerController> player;
     DamageType kind = DamageType::Normal;
     double damage = 0;  // of the hit that set it off, by now the latest one, times the skin's rate
+    GunSkills skin;     // the numbers of the gun that has set it off, also when it is no longer in hand
     HeldZombie target;  // who was hit
     engine::Vec3 hitPoint;
     engine::Vec3 place;             // where an older skill begins, as its row of the launch table says

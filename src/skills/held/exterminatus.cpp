@@ -7,6 +7,7 @@
 #include "engine/core/time.h"
 #include "engine/render/camera.h"
 #include "engine/render/effect.h"
+#include "engine/scene/tree_tools.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "skills/frame/skill_item.h"
@@ -25,8 +26,8 @@ class Exterminatus : public SkillItem {
     };
 
     Routine<> Live() override {
-        const auto root = launch->player->Find("ExterminatusRoot");
-        home = root ? root : Ref<SceneObject>(launch->player->Object());
+        const auto root = FindNearestBelow(launch->player->Object(), "ExterminatusRoot");
+        home = root ? *root : launch->player->Object();
         speed = {};
         homeBefore = home->Position();
         trail->SetActive(false);
@@ -77,7 +78,7 @@ class Exterminatus : public SkillItem {
 
     void Meet(ZombieBase& enemy) {
         constexpr float kKick = 8, kAlmostStill = 0.01f;
-        const GunController& gun = launch->Gun();
+        const GunSkills& gun = launch->skin;
         touched.push_back({&enemy, Position(), Object().Forward()});
         if (!IsOneOf(enemy.GetZombieType(), {ZombieModel::Toad, ZombieModel::Dog}))
             Hold(enemy, {.kind = Hold::Slow, .strength = kAlmostStill});
@@ -85,14 +86,14 @@ class Exterminatus : public SkillItem {
             Hold(enemy, {.kind = Hold::Stun});
             launch->Hold(enemy, {.kind = Hold::Burn,
                                  .seconds = gun.exterminatusPremiumFireDuration,
-                                 .strength = gun.damage * gun.exterminatusPremiumFireRate});
+                                 .strength = launch->Gun().damage * gun.exterminatusPremiumFireRate});
         }
         speed += Vec3(Random::Range(-kKick, kKick), 0, Random::Range(-kKick, kKick));
         Effect::Play(blood, Position(), Turn());
     }
 
     double Rate() const {
-        const GunController& gun = launch->Gun();
+        const GunSkills& gun = launch->skin;
         return isPremium ? gun.exterminatusPremiumDmgRate : gun.exterminatusDmgRate;
     }
     float Factor() const { return static_cast<float>(Rate()); }

@@ -30,7 +30,7 @@ private:
     static constexpr float Radius = 5, kPushedTo = 7, kStands = 5, kHoldsOn = 2, kPush = 18000;
 
     Routine<> Live() override {
-        const GunController& gun = launch->Gun();
+        const GunSkills& gun = launch->skin;
         view->SetActive(false);
         launch->player->blockDamSkills.push_back(this);
         buff->Begin(launch->Gun(), "WindWall",
@@ -54,7 +54,7 @@ private:
     void Raise(double hitDamage, Vec3 against) {
         raising.Stop();  // it may still hold those of the last time
         Holds::EndAllOf(*this);
-        damage = hitDamage * launch->Gun().windWallDmgRate;
+        damage = hitDamage * launch->skin.windWallDmgRate;
         forward = (against - launch->player->Position()).Flat().Normalized();
         isRaised = true;
         launch->player->ShowSkillPopup(DamageType::WindWall);

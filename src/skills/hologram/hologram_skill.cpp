@@ -6,6 +6,7 @@
 #include "effects/effect_pool_manager.h"
 #include "engine/core/time.h"
 #include "engine/physics/physics.h"
+#include "engine/render/figure.h"
 #include "engine/ui/button.h"
 #include "game/d_system.h"
 #include "game/helpers/d_define.h"
@@ -89,8 +90,9 @@ void HologramSkill::Activate() {
 }
 
 Routine<> HologramSkill::SendOut() {
-    constexpr float kFar = 5, kBeforeWall = 0.65f, kSpeed = 10, kDeep = 30, kAboveGround = 0.1f;
-    const Vec3 start = owner->Position() + deviceLocalOriginPos,
+    constexpr float kFar = 5, kBeforeWall = 0.65f, kSpeed = 10, kDeep = 30, kAboveGround = 0.1f,
+                    kArrives = 0.01f;
+    const Vec3 start = owner->Position() + owner->Turn() * deviceLocalOriginPos,
                ahead = owner->Object().Forward().Flat().Normalized();
     const auto wall = Physics::Raycast(start, ahead, kFar, DDefine::WallLayerMask);
     const Vec3 end = start + ahead * (wall ? wall->distance - kBeforeWall : kFar);
@@ -99,7 +101,7 @@ Routine<> HologramSkill::SendOut() {
     device->SetPosition(start);
     device->SetActive(true);
     for (const Vec3 goal : {end, landing})
-        while (Distance(device->Position(), goal) > 0) {
+        while (Distance(device->Position(), goal) > kArrives) {
             device->SetPosition(MoveTowards(device->Position(), goal, kSpeed * Time::Delta()));
             co_await NextFrame();
         }
@@ -122,6 +124,7 @@ void HologramSkill::TurnOnBot(Vec3 place) {
     bot->gun->EnableShoting();
     bot->Respawn(false);
     projectorEffect->SetActive(true);
+    if (const auto figure = bot->Object().GetBelow<Figure>()) figure->Begin("Hologram");
     Dissolve(bot->Object(), 1, 0);
     Dissolve(bot->Object(), 0, kFades);
     PlayerController::holograms->push_back(bot);

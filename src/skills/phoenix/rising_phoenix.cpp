@@ -16,7 +16,7 @@ using namespace engine;
 DESCRIBE(RisingPhoenix)
 
 void RisingPhoenix::Launched() {
-    const GunController& gun = launch->Gun();
+    const GunSkills& gun = launch->skin;
     until = Time::Now() + static_cast<float>(gun.PhoenixTime);
     BoostGun(1 / (gun.PhoenixFireRateIncrease + 1), gun.PhoenixCriticalRateIncrease + 1);
 }
@@ -55,7 +55,7 @@ void RisingPhoenix::Explode() const {
     EffectPoolManager::instance()->SpawnEffAt("Effects/FX_Phoenix_Explose", target->Position() - way);
     launch->player->CameraGrenadesExplose();
     launch->player->ShowSkillPopup(DamageType::PhoenixExploes);
-    Hit(Targets::All(), launch->Gun().PhoenixDamage,
+    Hit(Targets::All(), launch->skin.PhoenixDamage,
         {.from = target->Position() - way, .ofGunNow = true, .kind = DamageType::PhoenixExploes});
 }
 

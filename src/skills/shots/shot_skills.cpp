@@ -41,7 +41,7 @@ class Eff_Boat : public SkillItem {
         const HeldZombie met = co_await Fly(launch->place, {.speed = speedBoat, .meets = 1.3f});
         const Vec3 place = met ? met->Position() : Position();
         hull->SetActive(false);
-        const float stun = static_cast<float>(launch->Gun().boatStunDuration) / MAX_BOAT_EXPLODE;
+        const float stun = static_cast<float>(launch->skin.boatStunDuration) / MAX_BOAT_EXPLODE;
         for (int i = 0; i < MAX_BOAT_EXPLODE; ++i) {
             SoundManager::instance()->PlayAudio2D(EffectID::Grenades_Explose);
             Effect::Play(blast, place + Vec3::Up() * 0.5f);
@@ -79,7 +79,7 @@ class Eff_Trapper : public SkillItem {
         ticking->SetActive(false);
         co_await Fly(enemy, {.speed = speed});
         ticking->SetActive(true);
-        const float seconds = launch->Gun().trapperStunDuration;
+        const float seconds = launch->skin.trapperStunDuration;
         if (enemy.IsAlive()) Hold(*enemy, {.seconds = seconds});
         Tween::Punch(Object(), Tween::Of::Scale, Vec3::One() * 0.4f, 0.4f);
         co_await Seconds(seconds);

@@ -1,77 +1,149 @@
 #include "ui/parts/download.h"
 
 #include <algorithm>
+#include <limits>
 
+#include "engine/core/time.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
 #include "loading/bundle_util.h"
 #include "loading/download_manager.h"
 #include "ui/d_message_box.h"
+#include "ui/parts/download_progress.h"
+#include "ui/parts/watched_download.h"
 
 namespace Orvale {
 
-DESCRIBE(Download)
+DESCRIBE(DownloadProgress, Slider, Text)
+DESCRIBE(Download, TextDownload, NoConnection, downloadProgress)
 
 namespace {
 constexpr int kOfflineTitle = 5178, kOfflineText = 5233;
-
-bool AreAllCached(const std::vector<std::string>& files) {
-    return std::ranges::all_of(
-        files, [](const auto& file) { return DownloadManager::Instance()->IsBundleCached(file); });
-}
+constexpr float kSecondsToStall = 0.5f;
 }  // namespace
 
+void DownloadProgress::Show(float value, const std::string& text) {
+    Slider->SetAmount(value);
+    Text->SetText(text);
+}
+
+bool Download::AreAllCached() const {
+    return std::ranges::all_of(
+        BundleNames, [](const auto& file) { return DownloadManager::Instance()->IsBundleCached(file); });
+}
+
 void Download::SetMyState(MyState state) {
-    MyStateVal = state;
-    Object().SetActive(state != MyState::Checking && state != MyState::None && state != MyState::Done);
+    if (std::exchange(MyStateVal, state) == state || state == MyState::Checking) return;
+    const bool isOffline = state == MyState::NoConnection || state == MyState::Disconnect;
+    Object().SetActive(state != MyState::None && state != MyState::Done);
+    TextDownload->SetActive(state == MyState::NeedDownload);
+    downloadProgress->Object().SetActive(state == MyState::Downloading);
+    NoConnection->SetActive(isOffline);
+    if (isOffline) cacheMyProgressVal = std::numeric_limits<float>::max();  // the next progress is news
+    if (state == MyState::Done) WatchedDownload::KeepContent(BundleNames);
 }
 
 void Download::Disable() {
     image = nullptr;
-    SetMyState(MyState::Checking);
+    MyStateVal = MyState::Checking;
+    Object().SetActive(false);
 }
+
+// ---- Bundles
 
 void Download::DownloadBundle(std::vector<std::string> bundleNames, Action onDone) {
     if (IsDownloading()) return;
     for (std::string& name : bundleNames)
-        if (!name.ends_with(".qzobj")) name += ".qzobj";
+        if (name.find(".qzobj") == name.npos) name += ".qzobj";
     BundleNames = std::move(bundleNames);
+    onDownloadDone = std::move(onDone);
     image = nullptr;
-    action = std::move(onDone);
-    SetMyState(AreAllCached(BundleNames) ? MyState::None : MyState::NeedDownload);
+    action = {};
+    MyTypeVal = MyType::Bundle;
+    MyStateVal = MyState::Checking;
+    SetMyState(AreAllCached()                              ? MyState::None
+               : DSystem::instance()->isNetworkAvailable() ? MyState::NeedDownload
+                                                           : MyState::NoConnection);
 }
 
 bool Download::OnDownloadClick(bool showsOfflineNotice) {
-    if (MyStateVal == MyState::NoConnection && showsOfflineNotice)
+    using enum MyState;
+    if (MyStateVal == Checking || MyStateVal == None || MyStateVal == Done) return false;
+    if (MyStateVal == NeedDownload) StartDownload();
+    if (showsOfflineNotice && (MyStateVal == MyState::NoConnection || MyStateVal == Disconnect))
         DMessageBox::instance()->ShowNotice(DUtil::GetString(kOfflineTitle), DUtil::GetString(kOfflineText));
-    if (MyStateVal == MyState::NeedDownload) {
-        SetMyState(MyState::Downloading);
-        DSystem::instance()->DownloadBundles(Object(), BundleNames, action);
-        return true;
-    }
-    return Object().IsActiveSelf();
+    return true;
+}
+
+void Download::StartDownload() {
+    DSystem::instance()->DownloadBundles(Object(), BundleNames, [this] { DownloadDone(); });
+    SetMyState(MyState::Downloading);
+    UpdateProgress(0);
+}
+
+void Download::DownloadDone() {
+    SetMyState(MyState::Done);
+    if (onDownloadDone) onDownloadDone();
 }
 
 void Download::OnFrame() {
-    if (image) return;
-    const DSystem& system = *DSystem::instance();
-    if (IsDownloading() && system.downloading) return;
-    SetMyState(AreAllCached(BundleNames)     ? MyState::Done
-               : system.isNetworkAvailable() ? MyState::NeedDownload
-                                             : MyState::NoConnection);
+    const bool isOnline = DSystem::instance()->isNetworkAvailable();
+    switch (MyStateVal) {
+        case MyState::NeedDownload:
+            return SetMyState(AreAllCached() ? MyState::None : isOnline ? MyStateVal : MyState::NoConnection);
+        case MyState::Downloading:
+            return isOnline ? UpdateProgress(engine::Time::Delta()) : SetMyState(MyState::Disconnect);
+        case MyState::NoConnection:
+            return SetMyState(isOnline ? MyState::NeedDownload : MyStateVal);
+        case MyState::Disconnect:
+            if (isOnline) AskAgain();
+            return;
+        default:
+            return;
+    }
+}
+
+// What stands still is asked for again. The game passes over what is still on its way.
+void Download::UpdateProgress(float seconds) {
+    DownloadManager& downloads = *DownloadManager::Instance();
+    const float progress = downloads.ProgressOfBundles(BundleNames);
+    downloadProgress->Show(progress, downloads.GetDownloadBundleDetail());
+    if (std::exchange(cacheMyProgressVal, progress) != progress) counter = kSecondsToStall;
+    counter -= seconds;
+    if (progress >= 1) return SetMyState(MyState::Done);
+    if (counter > 0) return;
+    SetMyState(MyState::Disconnect);
+    OnFrame();
+}
+
+void Download::AskAgain() {
+    if (MyTypeVal == MyType::Bundle) return StartDownload();
+    const std::string sprite = spriteName;
+    const engine::Ref<engine::Image> target = image;
+    const Action then = action;
+    MyTypeVal == MyType::GunSkin ? DownloadGunSkin(sprite, target, then)
+                                 : DownloadAndGetSprite(std::string(bundle), sprite, target, then);
 }
 
 // ---- Pictures
 
-void Download::WaitForSprite(const std::string& sprite, engine::Ref<engine::Image> target, Action onShown) {
+void Download::WaitForSprite(MyType type, const std::string& file, const std::string& sprite,
+                             engine::Ref<engine::Image> target, Action onShown) {
+    MyTypeVal = type;
+    bundle = file;
+    BundleNames = {file + ".qzobj"};
     spriteName = sprite;
     image = std::move(target);
     action = std::move(onShown);
-    SetMyState(MyState::Downloading);
+    MyStateVal = MyState::Checking;
+    SetMyState(AreAllCached()                              ? MyState::None
+               : DSystem::instance()->isNetworkAvailable() ? MyState::Downloading
+                                                           : MyState::Disconnect);
 }
 
 void Download::DownloadGunSkin(const std::string& sprite, engine::Ref<engine::Image> target, Action onShown) {
-    WaitForSprite(sprite, std::move(target), std::move(onShown));
+    WaitForSprite(MyType::GunSkin, sprite, sprite, std::move(target), std::move(onShown));
+    if (MyStateVal == MyState::Disconnect) return;
     const engine::Ref<Download> self = this;
     DSystem::instance()->RequestDownloadSkinFromCDN(
         sprite,
@@ -83,12 +155,13 @@ void Download::DownloadGunSkin(const std::string& sprite, engine::Ref<engine::Im
         });
 }
 
-void Download::DownloadAndGetSprite(const std::string& bundle, const std::string& sprite,
+void Download::DownloadAndGetSprite(const std::string& file, const std::string& sprite,
                                     engine::Ref<engine::Image> target, Action onShown) {
-    WaitForSprite(sprite, std::move(target), std::move(onShown));
+    WaitForSprite(MyType::MissionInfo, file, sprite, std::move(target), std::move(onShown));
+    if (MyStateVal == MyState::Disconnect) return;
     const engine::Ref<Download> self = this;
     DSystem::instance()->RequestDownloadBundleFromCDNAndGetSprite(
-        bundle, sprite,
+        file, sprite,
         [self](const std::string& name) {
             if (self) self->ShowSprite(name);
         },

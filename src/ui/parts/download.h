@@ -8,13 +8,17 @@
 
 namespace Orvale {
 
-// Lies over an icon or an image whose content comes in bundles, and fetches them. It shows no progress yet.
+class DownloadProgress;
+
+// Lies over an icon or an image whose content comes in bundles, and fetches them: plain bundles after a tap,
+// pictures at once. Without a network it shows so, and goes on when that is back.
 class Download : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     using Action = std::function<void()>;
     DESCRIBED_NESTED_ENUM(MyState, int, Checking = 0, None = 1, NeedDownload = 2, Downloading = 3, Done = 4,
                           NoConnection = 5, Disconnect = 6)
+    DESCRIBED_NESTED_ENUM(MyType, int, Bundle = 0, GunSkin = 1, MissionInfo = 2)
 
     void DownloadBundle(std::vector<std::string> bundleNames, Action onDone = {});  // waits for a tap
     void DownloadGunSkin(const std::string& spriteName, engine::Ref<engine::Image> image,
@@ -28,12 +32,26 @@ public:
 private:
     void OnFrame() override;
     void SetMyState(MyState state);
-    void WaitForSprite(const std::string& sprite, engine::Ref<engine::Image> target, Action onShown);
+    bool AreAllCached() const;
+    void StartDownload();
+    void UpdateProgress(float seconds);
+    void DownloadDone();
+    void AskAgain();
+    void WaitForSprite(MyType type, const std::string& file, const std::string& sprite,
+                       engine::Ref<engine::Image> target, Action onShown);
     void ShowSprite(const std::string& sprite);
 
+    engine::Ref<engine::SceneObject> TextDownload,
+        NoConnection;  // the signs that it is needed, and can't come
+    engine::Ref<DownloadProgress> downloadProgress;
+
     MyState MyStateVal = MyState::Checking;
+    MyType MyTypeVal = MyType::Bundle;
     std::vector<std::string> BundleNames;
-    std::string spriteName;
+    Action onDownloadDone;
+    float cacheMyProgressVal = 0, counter = 0;  // seconds until a stalled one is asked for again
+
+    std::string bundle, spriteName;
     engine::Ref<engine::Image> image;
     Action action;
 };

@@ -78,6 +78,7 @@ void WeakPointsV2::Clear() {
     _weakpointParts.clear();
     _weakpointUI.clear();
     _dmgRecord.clear();
+    _broken.clear();
 }
 
 void WeakPointsV2::UpdatePosition() {
@@ -92,10 +93,10 @@ bool WeakPointsV2::IsBroken(ZombiePart part) const {
     return _dmgRecord.contains(part) && _dmgRecord.at(part) > _maxHp;
 }
 
-WeakpointUI* WeakPointsV2::ActiveMarker(ZombiePart part) const {
-    const auto found = _weakpointUI.find(part);
-    return found != _weakpointUI.end() && found->second && found->second->IsWhole() ? found->second.Get()
-                                                                                    : nullptr;
+bool WeakPointsV2::IsWhole(ZombiePart part) const {
+    const auto marker = _weakpointUI.find(part);
+    return HasWeak(part) && !_broken.contains(part) &&
+           (marker == _weakpointUI.end() || (marker->second && marker->second->IsWhole()));
 }
 
 void WeakPointsV2::RecordDmg(ZombiePart part, double dmg) {
@@ -111,24 +112,22 @@ void WeakPointsV2::RecordAoeDmg(double dmg) {
 }
 
 void WeakPointsV2::UpdateHPOnly(ZombiePart part, double dmg) {
-    WeakpointUI* marker = ActiveMarker(part);
-    if (marker && (_dmgRecord[part] += dmg) <= _maxHp) marker->ShowWear(_dmgRecord[part], _maxHp);
+    if (!IsWhole(part) || (_dmgRecord[part] += dmg) > _maxHp) return;
+    if (const auto marker = _weakpointUI.find(part); marker != _weakpointUI.end())
+        marker->second->ShowWear(_dmgRecord[part], _maxHp);
 }
 
 void WeakPointsV2::ForceBreak(ZombiePart part) {
-    WeakpointUI* marker = ActiveMarker(part);
-    if (!marker) return;
-    marker->Break();
+    if (!IsWhole(part)) return;
+    _broken.insert(part);
     // It goes back to its pool, and may soon stand for another part.
-    _weakpointUI.erase(part);
+    if (const auto marker = _weakpointUI.extract(part)) marker.mapped()->Break();
     WeakpointBreakHandler(part);
 }
 
 void WeakPointsV2::CalcStateUI(ZombiePart part) {
     IsBroken(part) ? ForceBreak(part) : UpdateHPOnly(part, 0);
-    if (std::ranges::any_of(_weakpointParts,
-                            [this](ZombiePart each) { return ActiveMarker(each) != nullptr; }))
-        return;
+    if (std::ranges::any_of(_weakpointParts, [this](ZombiePart each) { return IsWhole(each); })) return;
     AllWeakpointBreakHandler();
     engine::log::Warning("Boss Rocky: All Weak Point Break");
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <set>
 #include <vector>
 
 #include "engine/core/event.h"
@@ -82,14 +83,15 @@ public:
     float _weakpointDmgMul = 1;
 
 private:
-    WeakpointUI* ActiveMarker(ZombiePart part) const;
+    bool IsWhole(ZombiePart part) const;
 
     ZombieBase& _targetZombie;
     engine::TemplateRef _baseUI;
     float _scale;
     std::vector<ZombiePart> _weakpointParts;
     std::map<ZombiePart, double> _dmgRecord;
-    std::map<ZombiePart, engine::Ref<WeakpointUI>> _weakpointUI;
+    std::map<ZombiePart, engine::Ref<WeakpointUI>> _weakpointUI;  // none where they are not shown
+    std::set<ZombiePart> _broken;
     double _maxHp = 0;
     bool _isActive = false;
 };

@@ -13,6 +13,7 @@
 #include "player/player_controller.h"
 #include "terms/effect_id.h"
 #include "ui/screens/hud/main_ui_event.h"
+#include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {
@@ -58,6 +59,11 @@ void BossFrame::Fall(ZombieBase& boss, const BossEnd& end) {
             if (ZombieBase::IsInBattle()) Gameplay::instance()->DoWin();
         },
         Gameplay::instance().Get());
+}
+
+bool BossFrame::IsEscortLeft() {
+    return std::ranges::any_of(ZombiePoolManager::Instance()->ZombiesActive(),
+                               [](const auto& enemy) { return enemy->IsLiving() && !enemy->isDead(); });
 }
 
 }  // namespace Orvale

@@ -28,6 +28,7 @@ void Watch(ZombieBase& boss);
 void BeginFight();
 void Tread(ZombieBase& boss, float delay = 0);  // a step or a landing that the player feels
 void Fall(ZombieBase& boss, const BossEnd& end);
+bool IsEscortLeft();  // then the player goes on firing when the boss is dead
 
 }  // namespace BossFrame
 

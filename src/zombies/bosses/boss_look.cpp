@@ -17,8 +17,11 @@ DESCRIBE(BossLook, markerSize, IsHere, IsOpen, IsBeaten)
 void BossLook::OnSceneStart() {
     boss = Get<ZombieBase>();
     if (const auto all = Find("Seams"))
-        for (const auto& seam : all->Children())
-            seams.emplace_back(engine::ParseEnum<ZombiePart>(seam->Name()), seam->Get<engine::Solids>());
+        for (const auto& seam : all->Children()) {
+            const std::string& name = seam->Name();
+            seams.emplace_back(engine::ParseEnum<ZombiePart>(name.starts_with("On") ? name.substr(2) : name),
+                               seam->Get<engine::Solids>());
+        }
     const auto mark = engine::Template::Named("Prefab/Battle/OpenMark")->Clone(&Object());
     mark->SetLocalScale(engine::Vec3::One() * markerSize);
     mark->SetActive(false);
@@ -26,7 +29,10 @@ void BossLook::OnSceneStart() {
 }
 
 bool BossLook::IsHere() const { return boss && boss->IsActing(); }
-bool BossLook::IsOpen() const { return boss && boss->OpenPart() && boss->OpenPart()->part != ZombiePart::Head; }
+bool BossLook::IsOpen() const {
+    if (!boss) return false;
+    return !boss->GetWeakpointParts().empty() || (boss->OpenPart() && boss->OpenPart()->part != ZombiePart::Head);
+}
 bool BossLook::IsBeaten() const { return boss && boss->isDeadAlready; }
 
 void BossLook::LightSeam(engine::Solids& seam, bool isOpen) {

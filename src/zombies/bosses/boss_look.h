@@ -17,7 +17,8 @@ class ZombieBase;
 // Shows alike on all bosses where they are open: the dark seams of such a part pulse in gold, and the first has
 // a marker. One who can't be hurt has the look "Unhurt" all over.
 //
-// A seam is a child of the object "Seams" that is named after its part.
+// A seam is a child of the object "Seams" that is named after its part: "RightArmBelow", or "OnHead" where a bone has
+// that name too.
 class BossLook : public engine::Component {
     DESCRIBED(engine::Component)
 public:

@@ -6,9 +6,9 @@
 
 namespace Orvale {
 
-// The numbers that a mission gives to its boss, "17;-1;2": his spawn point, his set of actions (-1: any), his level, and
-// what his kind reads after these.
-enum class BossStr : std::size_t { PositionId, ActionId, SubBossId };
+// The numbers that a mission gives to its boss, "17;-1;2": his spawn point, his set of actions (-1: any), his level, his
+// route, and where he is weak.
+enum class BossStr : std::size_t { PositionId, ActionId, SubBossId, Route, WeakPointKind };
 
 int BossStringValue(ZombieModel boss, BossStr place);  // 0 where there is none
 

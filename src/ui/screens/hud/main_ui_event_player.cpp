@@ -171,8 +171,7 @@ void MainUIEvent::BehitVenom2() { VenomPoisonController::instance()->Setup(); }
 
 void MainUIEvent::BehitRipper(const ZombieBase* ripper) {
     const auto* kind = dynamic_cast<const ZombieRipperBase*>(ripper);
-    if (kind && kind->playerBehitPrefab)
-        ShowOnScreen(EffectPoolManager::instance()->SpawnEff(kind->playerBehitPrefab), 0);
+    if (kind && kind->HurtEffect()) ShowOnScreen(EffectPoolManager::instance()->SpawnEff(kind->HurtEffect()), 0);
 }
 
 }  // namespace Orvale

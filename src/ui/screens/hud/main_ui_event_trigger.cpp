@@ -9,6 +9,7 @@
 #include "player/player_controller.h"
 #include "services/analytics/tracking_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
+#include "zombies/bosses/boss_frame.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {
@@ -17,7 +18,7 @@ void MainUIEvent::OnFireBtnPressEvent(bool isPressed, PlayerController& player) 
     pressed = isPressed;
     if (!_changeGunDone || (!isPressed && player.IsActiveSkillExplosiveTouch())) return;
     if (!player.IsMain() && !player.gun->animController) return;
-    if (const auto bossNow = DSystem::instance()->boss(); bossNow && bossNow->isDead())
+    if (const auto boss = DSystem::instance()->boss(); boss && boss->isDead() && !BossFrame::IsEscortLeft())
         ReleaseTrigger(player);
     else if (isPressed)
         player.firingData->isFireBtnPressed = true;
@@ -49,7 +50,8 @@ void MainUIEvent::UpdatePlayerFireData(PlayerController& player) {
 }
 
 void MainUIEvent::FireBtnOnClick(bool isFirstTime, PlayerController& player) {
-    if (DSystem::instance()->isGameEnded || (!player.IsMain() && !PlayerAutoPlay::Of(player).CurrentTarget())) {
+    if (DSystem::instance()->isGameEnded ||
+        (!player.IsMain() && !PlayerAutoPlay::Of(player).CurrentTarget())) {
         player.gun->StopShotting();
     } else if (player.skipshotintime > 0) {
         player.skipshotintime -= TimeScaleManager::ScaleDeltaTime();

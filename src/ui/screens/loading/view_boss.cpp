@@ -63,9 +63,9 @@ BossPage PageOf(const BattleConfig& battle) {
     const MissionType type = DSystem::instance()->missiontype();
     BossPage page = type == MissionType::RaidBoss_QZ2 ? PageOfRaid(ModelOfBoss(battle.bossID)) : BossPage();
     if (page.bossId == 0) page.bossId = battle.bossID;
+    if (page.record) return page;
     const ConfigBossLoading& table = *ConfigManager::instance()->configBossLoading();
-    if (!page.record && !table.records.empty())
-        page.record = table.GetConfigByBattleInfoId(battle.battleInfoID);
+    if (!table.records.empty()) page.record = table.GetConfigByBattleInfoId(battle.battleInfoID);
     for (auto row = table.records.rbegin(); !page.record && row != table.records.rend(); ++row)
         if (BossOfBattle((*row)->battleInfoId, type) == battle.bossID) page.record = *row;
     return page;

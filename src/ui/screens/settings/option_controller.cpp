@@ -22,6 +22,7 @@
 #include "ui/resource_string_controller.h"
 #include "ui/screens/hud/button_layout.h"
 #include "ui/screens/map/control_map_helper.h"
+#include "ui/screens/settings/download_all_controller.h"
 #include "ui/screens/wrappers/grey_screen.h"
 #include "ui/screens/wrappers/popups.h"
 #include "ui/screens/wrappers/top_bars.h"
@@ -32,8 +33,8 @@ namespace Orvale {
 DESCRIBE(LanguagesOptionItem, language, go_BorderSelected, OnClickSelectLanguage)
 DESCRIBE(OptionController, TabHeaders, Tabs, musicLb, soundLb, xRayLb, btnRightHand, btnLeftHand, syncBtns,
          btnPlaySevices, btnSave, btnPrivacy, txtUserId, txtUsername, showDamageCurStt, showDamageNextStt,
-         txtVer, txtBuiNum, senSlider, goXRay, goSensitive, goGiftcode, goPrivacy, goAccount, imgBG,
-         languagesOptionItems, graphics, SupportEmail, OnButtonOpenTab, OnButtonMusicClick,
+         txtVer, txtBuiNum, senSlider, goXRay, goSensitive, goGiftcode, goPrivacy, goAccount, goDownloads,
+         imgBG, languagesOptionItems, graphics, SupportEmail, OnButtonOpenTab, OnButtonMusicClick,
          OnButtonSoundClick, OnButtonXRayClick, OnButtonShowDamageClick, OnButtonControl1Click,
          OnButtonControl2Click, OnSensitivityChange, SenRelease, NotificationOnOffClick, OnButtonAcceptClick,
          OnButtonCloseClick, OnButtonGameServiceClick, OnButtonSyncClick, OnSyncSaveClick, OnSyncLoadClick,
@@ -140,6 +141,7 @@ void OptionController::ShowMe() {
                           !EventShortTimeController::IsInSpecialSpace() &&
                           !GreyScreen::StandsIn(Popup_GiftCodeView::TemplatePath()));
     goSensitive->SetActive(IsOverMap() || game.missiontype() != MissionType::AR);
+    goDownloads->SetActive(IsOverMap() && DownloadAllController::IsOffered());
     goPrivacy->SetActive(engine::Consent::Current().HasForm());
     btnPrivacy->SetInteractable(true);
     ControlMapHelper::ToggleCashEffect(false);

@@ -92,7 +92,8 @@ private:
     engine::Ref<engine::TextWidget> txtUserId, txtUsername, showDamageCurStt, showDamageNextStt, txtVer,
         txtBuiNum;
     engine::Ref<engine::Slider> senSlider;
-    engine::Ref<engine::SceneObject> goXRay, goSensitive, goGiftcode, goPrivacy, goAccount, imgBG;
+    engine::Ref<engine::SceneObject> goXRay, goSensitive, goGiftcode, goPrivacy, goAccount, goDownloads,
+        imgBG;
     std::vector<engine::Ref<LanguagesOptionItem>> languagesOptionItems;
     engine::Ref<GraphicsController> graphics;
     std::string SupportEmail;

@@ -9,7 +9,6 @@
 #include "game/helpers/c_debug.h"
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
-#include "loading/download_all_controller.h"
 #include "meta/profile/change_name_view.h"
 #include "net/network_infos.h"
 #include "services/account/gpgs_manager.h"
@@ -18,6 +17,7 @@
 #include "ui/gui_manager.h"
 #include "ui/resource_string_controller.h"
 #include "ui/screens/settings/account_steps.h"
+#include "ui/screens/settings/download_all_controller.h"
 #include "ui/screens/wrappers/popups.h"
 #include "ui/screens/wrappers/screens.h"
 
@@ -64,7 +64,7 @@ void OptionController::OnButtonGameServiceClick() {
 
 void OptionController::OnButtonSyncClick() {
     PlayAccountClick();
-    if (DownloadAllController::IsDownloading)
+    if (DownloadAllController::IsDownloading())
         return DMessageBox::instance()->ShowNotice(DUtil::GetString(kCloudText), DUtil::GetString(5574));
     OnSyncSaveClick();
 }

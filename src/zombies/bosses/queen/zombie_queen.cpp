@@ -21,6 +21,7 @@
 #include "zombies/body/weak_points.h"
 #include "zombies/bosses/boss_frame.h"
 #include "zombies/bosses/played_state.h"
+#include "zombies/bosses/queen/queen_fall.h"
 #include "zombies/bosses/queen/queen_root_base.h"
 #include "zombies/classic/zombie_classic.h"
 #include "zombies/gear/protector.h"
@@ -94,7 +95,6 @@ private:
     void StartRush();
     void UpdateRush(float step);
     void FaceTarget();
-    void PrepareFall();
     void UpdateFall();
 
     // ---- Attacks and what breaks them off
@@ -129,10 +129,10 @@ private:
     engine::Tween tweenMove;
     engine::NameHash lastesTrigger;
     AnimAttackType lastAttackType = AnimAttackType::None;
-    int attackCount = 0, fallingStep = 0;
+    int attackCount = 0;
     float delayAfterAction = 0, howlTime = 0, mov_time = 0, countMoveUtimate = 0;
     double tmpReceiveDmg = 0;  // at her last volley
-    Vec3 moveBegin, moveEnd;   // of a fall
+    QueenFall fall;
     Vec3 cacheUtilmateDir, cacheUtilmateDirLeft;
     bool triggerCalled = false;  // what a state does once is done
     bool appearing = false, doAttack = false, behitDown = false, moveUtimate = false;
@@ -187,7 +187,7 @@ void ZombieQueen::ResetLife() {
     ShowAll({howlEff, ShieldObj}, false);
     curPhase = prevPhase = QueenPhase::Appear;
     attackPointIndex = 0;
-    attackCount = fallingStep = 0;
+    attackCount = 0;
     delayAfterAction = 0;
     tmpReceiveDmg = 0;
     appearing = doAttack = behitDown = moveUtimate = cancelChanneling = false;
@@ -211,10 +211,8 @@ void ZombieQueen::OnFrame() {
         {"Attack1", ZombieState::Attack},     {"Behit_Start", ZombieState::BeHit}, {"Dead", ZombieState::Dead},
         {"Appear", ZombieState::Appear},      {"Howl", ZombieState::Howl},       {"HowlLoop", ZombieState::HowlBack},
         {"Dizzy", ZombieState::WaitingToAttack}};
-    constexpr Played<int> kFallingSteps[] = {{"Behit_Falling", 1}, {"DeadIdle", 1}, {"Behit_End", 2}, {"DeadEnd", 2}};
     if (!StepTowardsAction()) return;
     if (const auto state = PlayedState(*animator, kStates)) sm.SwitchState(*state);
-    if (const auto step = PlayedState(*animator, kFallingSteps)) fallingStep = *step;
     sm.Update(Time::Delta());
     ZombieBase::OnFrame();
     if (isDespawned) return;
@@ -326,12 +324,9 @@ void ZombieQueen::StateIdle(StateMachine& machine, Phase phase) {
 }
 
 void ZombieQueen::StateMove(StateMachine&, Phase phase) {
-    if (phase == Phase::Exit) return;
-    if (phase == Phase::Enter) {
-        triggerCalled = false;
-        moveBegin = Position();
-        curPhase == QueenPhase::Utimate ? StartRush() : FlyLeg();
-    }
+    if (phase != Phase::Enter) return;
+    triggerCalled = false;
+    curPhase == QueenPhase::Utimate ? StartRush() : FlyLeg();
 }
 
 // ---- Flights
@@ -531,7 +526,7 @@ void ZombieQueen::OnProtectorStateChanged(StateMachine& armour) {
 void ZombieQueen::StateBeHit(StateMachine&, Phase phase) {
     if (phase == Phase::Update && behitDown) return UpdateFall();
     if (phase != Phase::Enter) return;
-    PrepareFall();
+    fall.Begin(Position());
     leftPoison.Drop();
     rightPoison.Drop();
     delayAfterAction = 1;
@@ -539,18 +534,9 @@ void ZombieQueen::StateBeHit(StateMachine&, Phase phase) {
     animator->ResetTrigger("Attack1");
 }
 
-void ZombieQueen::PrepareFall() {
-    fallingStep = 0;
-    moveBegin = Position();
-    const auto ground = engine::Physics::Raycast(moveBegin, -Vec3::Up(), 100, DDefine::WallLayerMask);
-    moveEnd = {moveBegin.x, ground ? ground->point.y : 0, moveBegin.z};
-}
-
 void ZombieQueen::UpdateFall() {
     tweenMove.Kill();
-    const float fallen = fallingStep == 1 ? Eased(engine::Ease::InExpo, engine::Clamp01(animator->State().progress))
-                                          : static_cast<float>(fallingStep / 2);
-    SetPosition(Lerp(moveBegin, moveEnd, fallen));
+    SetPosition(fall.Follow(*animator));
 }
 
 void ZombieQueen::StateDizzy(StateMachine& machine, Phase phase) {
@@ -573,7 +559,7 @@ void ZombieQueen::OnDie() {
     ShieldObj->SetActive(false);
     const PlayerRef& player = DSystem::instance()->player;
     if (player->IsPow()) player->PlayerUnPow();
-    PrepareFall();
+    fall.Begin(Position());
     leftPoison.Drop();
     rightPoison.Drop();
     BossFrame::Fall(*this, kEnd);

@@ -138,6 +138,17 @@ void ManyEyedRipper::StateWander(StateMachine&, Phase phase) {
     if (phase == Phase::Update && CanAttackPlayer()) OnAttackPlayer();
 }
 
+void ManyEyedRipper::StateBeHit(StateMachine& machine, Phase phase) {
+    if (phase == Phase::Enter) beHitTimer = 1;
+    if (phase == Phase::Exit) isBehit = false;
+    if (phase != Phase::Update || (beHitTimer -= Time::Delta()) >= 0) return;
+    if (IsInAttack())
+        machine.SwitchState(ZombieState::Attack);
+    else if (!OnOtherIdleState() && (CheckAnimState(ZombieState::Move) || CheckAnimState(ZombieState::Idle)) &&
+             HasPlayedThrough())
+        Trigger(StateAfterHit());
+}
+
 // ---- Their end
 
 void ManyEyedRipper::StateDead(StateMachine& machine, Phase phase) {

@@ -138,6 +138,9 @@ protected:
     virtual float BlendOf(const EyeControl& eye) const { return (static_cast<float>(eye.hitType) - 3) / 5; }
     // Puts the hit where it counts; false when it is done with it.
     virtual bool FindTargetOf(SkillHit& hit);
+    virtual bool IsHurtBy(const SkillHit& hit) { return CanCauseDamageOn(hit.part, hit.pointHit, hit.damage); }
+    virtual std::vector<PartRef> AimableParts() const;
+    virtual ZombieState StateAfterHit() const { return ZombieState::Move; }
 
     // ---- A life
     void BuildUpdateInit() override;
@@ -147,6 +150,7 @@ protected:
     void StateAppear(StateMachine& machine, Phase phase) override;
     void StateMove(StateMachine& machine, Phase phase) override;
     void StateWander(StateMachine& machine, Phase phase);
+    void StateBeHit(StateMachine& machine, Phase phase) override;
     void StateDead(StateMachine& machine, Phase phase) override;
     bool OnOtherIdleState() override;
     void TriggerAnimator(ZombieState state) override;
@@ -171,6 +175,7 @@ protected:
     void StartEffects(SkillHit hit);
 
     std::deque<EyeControl> eyes;  // by hit type
+    engine::TemplateRef weakpointUI;
     float movementTime = 0;       // since the last attack
     Vec3 originPos;
     bool isCharging = false;
@@ -185,20 +190,20 @@ private:
     void DieOf(const SkillHit& hit);
     engine::TemplateRef HitFxOf(ZombiePart part) override;
     std::optional<Aimed> Nearest(const std::function<Vec3(Vec3)>& on, float distCheck) const;
-    std::vector<PartRef> AimableParts() const;
     void ShowOnlyBarOf(ObjectRef& shown, const ObjectRef& next);
 
     // From the template
     std::vector<StoneControl> stoneTFs;  // the part of the first is Enviroment, of the second Stone
     std::vector<ObjectRef> stoneFxs;
     ObjectRef deadFx;
-    engine::TemplateRef deathEyeFxPrefab, chargedEyeFxPrefab, stoneBehitFx, weakpointUI;
+    engine::TemplateRef deathEyeFxPrefab, chargedEyeFxPrefab, stoneBehitFx;
     Clip rageSound, wpExlosionSound, rightFootSound, leftFootSound, eyeDeadSound, bodyExplosionSound, stoneBehitSound,
         stone1OnPlayerSound, stone2OnPlayerSound;
 
     ObjectRef curHpEyeObj, curHpStoneObj;
     int normalAttackCount = 0;
     int eyeBlendType = -1;  // shots of this volley, less one
+    float beHitTimer = 0;
 };
 
 }  // namespace Orvale

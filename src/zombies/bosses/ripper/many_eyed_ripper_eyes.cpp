@@ -53,6 +53,7 @@ void ManyEyedRipper::EyeControl::Hide() {
     hp = 0;
     Laser.IsEyeHit = true;
     HideDeathFx();
+    collider->Object().SetLocalScale({});
     collider->Object().SetActive(false);
 }
 

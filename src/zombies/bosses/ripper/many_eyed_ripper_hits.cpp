@@ -115,7 +115,7 @@ engine::TemplateRef ManyEyedRipper::HitFxOf(ZombiePart part) {
 bool ManyEyedRipper::HitIfStone(ZombiePart part, double dmg) {
     StoneControl* const stone = StoneOf(part);
     if (!stone) return false;
-    if (!stone->IsDead()) ShowOnlyBarOf(curHpStoneObj, HitStone(*stone, dmg) ? stone->gameObject : nullptr);
+    if (!stone->IsDead() && dmg > 0) ShowOnlyBarOf(curHpStoneObj, HitStone(*stone, dmg) ? stone->gameObject : nullptr);
     return true;
 }
 
@@ -142,13 +142,14 @@ void ManyEyedRipper::BeHit(PartHit hit) {
     LastShotPlayer = hit.player;
     ReceivedDmg = hit.damage = GetMortisHitDamage(hit.player, hit.damage);
     OnBeHit(hit.beHitPart, hit.pointHit, hit.damage);
+    if (!isDead()) {
+        CalculatePlayerDamOnZombie(hit.damage);
+        BulletHitZombie(hit);  // hurts him once more
+    }
     if (isDead()) {
         Dead(hit.beHitPart, AnimSkill::None, AnimStrength::Normal);
         if (hit.player && hit.player->gun->HasDecimatorEffect()) DecimatorEffect();
         VirusEffect();
-    } else {
-        CalculatePlayerDamOnZombie(hit.damage);
-        BulletHitZombie(hit);
     }
     CheckZbBehit({hit.player, this, hit.damage, hit.beHitPart, hit.pointHit, hit.dir, hit.damageType, false, false, true},
                  hit.lastDamDealer);
@@ -160,7 +161,7 @@ void ManyEyedRipper::BeHitSkill(SkillHit hit) {
     const bool isGrenade = DUtil::IsGrenade(hit.skillType);
     CheckShowDamageInfo(hit);
     if (!FindTargetOf(hit)) return;
-    if (CanCauseDamageOn(hit.part, hit.pointHit, hit.damage)) {
+    if (IsHurtBy(hit)) {
         LastShotPlayer = hit.player;
         hit.damage = GetMortisSkillDamage(hit.player, hit.damage, hit.skillType);
         CalculatePlayerDamOnZombie(hit.damage);

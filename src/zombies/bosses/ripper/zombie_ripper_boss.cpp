@@ -27,7 +27,6 @@ private:
     void ZombieUpdate() override;
     void StateIdle(StateMachine& machine, Phase phase) override;
     void StateAttack(StateMachine& machine, Phase phase) override;
-    void StateBeHit(StateMachine& machine, Phase phase) override;
     void StateDead(StateMachine& machine, Phase phase) override;
     void UpdateAttack(StateMachine& machine);
     void SetupForAttack() { attackType == AttackType::Crit ? RemoveDisabledFxs() : PrepareVolley(); }
@@ -37,7 +36,7 @@ private:
     double LaserBehitHp() const override { return std::max(1.0, 0.2 * totalHP / CountEyes()); }
 
     AttackType attackType = AttackType::Normal;
-    float idleBehitTimer = 0, beHitTimer = 0;
+    float idleBehitTimer = 0;
     std::optional<Vec3> wanderPoint;
     bool isFacingPlayer = false, hasCrit = false, isInCritAtk = false;
 };
@@ -142,17 +141,6 @@ void ZombieRipperBoss::OnBeHit(ZombiePart part, Vec3 hitPos, double damage) {
     if (!mayFlinch || (!isForced && (!interrupted || isBehit))) return;
     idleBehitTimer = 5;
     Flinch(static_cast<float>(type) * 0.125f);
-}
-
-void ZombieRipperBoss::StateBeHit(StateMachine& machine, Phase phase) {
-    if (phase == Phase::Enter) beHitTimer = 1;
-    if (phase == Phase::Exit) isBehit = false;
-    if (phase != Phase::Update || (beHitTimer -= Time::Delta()) >= 0) return;
-    if (IsInAttack())
-        machine.SwitchState(ZombieState::Attack);
-    else if (!OnOtherIdleState() && (CheckAnimState(ZombieState::Move) || CheckAnimState(ZombieState::Idle)) &&
-             HasPlayedThrough())
-        Trigger(ZombieState::Move);
 }
 
 void ZombieRipperBoss::StateDead(StateMachine& machine, Phase phase) {

@@ -21,8 +21,9 @@ using engine::Vec3;
 
 DESCRIBED_ENUM(SailorJumpType, int, JumpOnContainerForThrow = 0, JumpToPlayer = 1, JumpBack = 2)
 
-// The Sailor. He never walks: he hops from place to place, throws a container from half way, howls and hops back
-// for the next one. Below half his health he rages: he comes up for three blows, and then throws his anchor.
+// The Sailor. He never walks: he hops from place to place, throws a container from half way, howls and hops
+// back for the next one. Below half his health he rages: he comes up for three blows, and then throws his
+// anchor.
 //
 // `nextAction` is what he does as soon as a clip has ended, so every clip must call EndAnimCallback.
 class ZombieSailor final : public ZombieWalkingBase, public IProtectable {
@@ -103,8 +104,8 @@ private:
     float timeHurt = 0, jumptime = 0;
     int meleattacktype = 0, rageAttackCount = 0;
 };
-DESCRIBE(ZombieSailor, container, anchor, EndAnimCallback, OnPickContainerDone, OnThrowContainer, OnThrowAnchor,
-         AttackDone)
+DESCRIBE(ZombieSailor, container, anchor, EndAnimCallback, OnPickContainerDone, OnThrowContainer,
+         OnThrowAnchor, AttackDone)
 
 // ---- A life
 
@@ -132,7 +133,6 @@ void ZombieSailor::ShowModel() {
     if (!places) {
         places = engine::Template::Named("Prefab/SetUpScene/SailorJumpPoint")->Clone();
         OnDead.Add([this] { Trigger(ZombieState::Dead); });
-        OnHpDecreased.Add([this](ZombiePart, double) { rageMode |= CurTotalHP() / totalHP < 0.5; });
     }
     curpos = places->Child(0).Get<JumpPos>();
     nextpos = nullptr;
@@ -151,6 +151,7 @@ void ZombieSailor::Enter(AppearanceType) {
 
 void ZombieSailor::OnFrame() {
     if (!StepTowardsAction()) return;
+    rageMode = rageMode || CurTotalHP() < totalHP / 2;
     sm->Update(engine::Time::Delta());
     ZombieBase::OnFrame();
 }
@@ -258,7 +259,8 @@ void ZombieSailor::StateJump(StateMachine& machine, Phase phase) {
     if (phase != Phase::Update) return;
     jumptime += machine.deltaTime();
     const float way = engine::Clamp01((jumptime - kHopBegins) / (kHopEnds - kHopBegins));
-    SetPosition(Lerp(curpos->Position(), nextpos->Position(), jump_landing ? 1 : Eased(engine::Ease::OutQuad, way)));
+    SetPosition(
+        Lerp(curpos->Position(), nextpos->Position(), jump_landing ? 1 : Eased(engine::Ease::OutQuad, way)));
     RotateTowardsPlayer(machine.deltaTime());
     if (jumptime <= kHopEnds || std::exchange(jump_landing, true)) return;
     BossFrame::Tread(*this);
@@ -344,7 +346,8 @@ void ZombieSailor::OnThrowAnchor() {
 
 void ZombieSailor::AttackDone() {
     hasAttackPlayer = false;
-    if (const auto& player = DSystem::instance()->player) player->BeHit(damage, ZOMBIE_TYPE(), this, false, nullptr);
+    if (const auto& player = DSystem::instance()->player)
+        player->BeHit(damage, ZOMBIE_TYPE(), this, false, nullptr);
 }
 
 void ZombieSailor::StateHowl(StateMachine&, Phase phase) {

@@ -41,7 +41,7 @@ public:
     bool Has(const ZombiePartDetectOnHit& detector) const;
     const engine::Ref<ZombiePartDetectOnHit>& PartOf(ZombiePart part) const;
     bool IsIn(ZombieState state) const { return sm.IsCurrentState(state); }
-    void Renew(ZombieGiantSnake& owner, double health);
+    void Renew(double health);
 
     engine::Ref<ZombieGiantSnake> snake;
     double hp = 0;
@@ -179,7 +179,7 @@ void ZombieGiantSnake::StateDead(StateMachine&, Phase phase) {
 // ---- Its heads
 
 void ZombieGiantSnake::InitHeads() {
-    for (const Head& head : heads) head->Renew(*this, totalHP / static_cast<double>(heads.size()));
+    for (const Head& head : heads) head->Renew(totalHP / static_cast<double>(heads.size()));
     lastHeadGotDam = nullptr;
     attackingHeads.clear();
     hidingHeads = heads;
@@ -236,6 +236,7 @@ ZombieBase::PartRef ZombieGiantSnake::OpenPart() const {
 // ---- A head
 
 void ZombieGiantSnakeHead::OnCreate() {
+    snake = Object().GetAbove<ZombieGiantSnake>();
     colliders = Object().GetAllBelow<ZombiePartDetectOnHit>(true);
     mark_point = engine::Template::Named("Prefab/Zombie/Zombie_MarkPoint")->Clone(&Object());
     mark_point->SetActive(false);
@@ -246,8 +247,7 @@ void ZombieGiantSnakeHead::OnCreate() {
     sm.RegisterState(ZombieState::BeHit, this, &ZombieGiantSnakeHead::StateBeHit);
 }
 
-void ZombieGiantSnakeHead::Renew(ZombieGiantSnake& owner, double health) {
-    snake = &owner;
+void ZombieGiantSnakeHead::Renew(double health) {
     hp = health;
     for (const char* trigger : {"Attack", "BeHit", "Dead"}) anim->ResetTrigger(trigger);
     anim->CrossFade("Hidden", 0);
@@ -296,7 +296,6 @@ void ZombieGiantSnakeHead::setDead() {
 }
 
 void ZombieGiantSnakeHead::OnFrame() {
-    if (!snake) return;
     constexpr Played<ZombieState> kPlaying[] = {
         {"Idle_1", ZombieState::Idle},       {"Idle_2", ZombieState::Idle},
         {"Die_1", ZombieState::Dead},        {"Die_2", ZombieState::Dead},
@@ -341,7 +340,7 @@ void ZombieGiantSnakeHead::StateDead(StateMachine&, Phase phase) {
 }
 
 void ZombieGiantSnakeHead::OnHit(const std::string& attackName) {
-    if (!snake || snake->isDead()) return;
+    if (snake->isDead()) return;
     if (attackName == "hit") return snake->AttackDone();
     poison.Take(*snake, std::trunc(snake->rightAimBoss));
     SoundManager::instance()->PlayAudio2D(EffectID::fire_explosion);

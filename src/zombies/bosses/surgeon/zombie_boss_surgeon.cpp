@@ -77,6 +77,7 @@ private:
     void OnDisable() override;
     void OnDestroy() override { StopAllSound(); }
     void OnLateFrame() override;
+    void AimBeams();
     void BuildUpdateInit() override;
     void InitStateMachine() override;
     void Enter(AppearanceType appType) override;
@@ -219,6 +220,15 @@ void ZombieBossSurgeon::OnLateFrame() {
         ShowBars(false);
     }
     ZombieWalkMinion::OnLateFrame();
+    AimBeams();
+}
+
+// Whatever his clip does with the arm.
+void ZombieBossSurgeon::AimBeams() {
+    Effects beams{SniperBlood, SniperTrail};
+    beams.insert(beams.end(), ShotgunTrail.begin(), ShotgunTrail.end());
+    const Vec3 aim = GetTargetPosition() + Vec3::Up();
+    for (const ObjectRef& beam : beams) beam->SetTurn(engine::Rotation::Look(aim - beam->Position()));
 }
 
 void ZombieBossSurgeon::ShowBars(bool isStart) {
@@ -503,6 +513,11 @@ void ZombieBossSurgeon::FXAttackPhase1() {
     if (lastActionType != ActionType::Drill) return;
     Show({SniperWarning, SniperBlood});
     PlaySound(EffectID::SurgeonDrill);
+}
+
+void ZombieBossSurgeon::FXPreRecovery() {
+    Show({HowlFx});
+    PlaySound(EffectID::SurgeonLostHand);
 }
 
 void ZombieBossSurgeon::CallServant() {

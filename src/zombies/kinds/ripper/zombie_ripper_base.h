@@ -46,7 +46,7 @@ public:
     virtual void PlayLeftFootSound() {}
     virtual void PlayRightFootSound() {}
 
-    engine::TemplateRef playerBehitPrefab;  // what its hits leave on the screen
+    virtual engine::TemplateRef HurtEffect() const { return playerBehitPrefab; }  // what its hit leaves on the screen
 
 protected:
     using Clip = engine::Ref<engine::SoundClip>;
@@ -79,6 +79,7 @@ protected:
     void PlayAppearSound();
 
     std::deque<RipperLaser> lasers;  // in the order of the eyes
+    engine::TemplateRef playerBehitPrefab;
     Clip appearSound, attackSound, chargingSound, deathSound;
     float behitTimeCounter = 0;
 

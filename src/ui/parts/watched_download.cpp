@@ -1,0 +1,79 @@
+#include "ui/parts/watched_download.h"
+
+#include "engine/core/time.h"
+#include "engine/text/text.h"
+#include "game/d_system.h"
+#include "game/helpers/game_text.h"
+#include "loading/content/bundle_names.h"
+#include "tutorial/quick_tutorial.h"
+#include "tutorial/qz2_tutorial_controller.h"
+#include "ui/d_message_box.h"
+#include "ui/popup_controller.h"
+#include "ui/screens/mission/unused/control_mission.h"
+
+namespace Orvale {
+
+namespace {
+
+constexpr int kTitle = 5178, kNoNetworkText = 5230, kBusyText = 5574;
+constexpr float kSecondsBetweenChecks = 5;
+constexpr int kMostFailures = 5;
+
+void TellInTurn(int text) {
+    const auto open = [text](const ViewParams&) {
+        DMessageBox::instance()->Show(DMessageType::OKBtnOnly, DUtil::GetString(kTitle),
+                                      DUtil::GetString(text), [] {
+                                          DMessageBox::instance()->Hide();
+                                          PopupController::Instance()->Pop(0);
+                                      });
+    };
+    PopupController::Instance()->Push(open, PopupController::POPUP_NAME::UPLOADFAIL,
+                                      PopupController::POPUP_TYPE::MESSAGEBOX,
+                                      PopupController::DISPLAY_TYPE::ANYWHERE, {}, 0, true);
+}
+
+bool IsTutorialShowing() { return QZ2TutorialController::IsRunning() || QuickTutorial::IsPlaying(); }
+
+}  // namespace
+
+bool WatchedDownload::MayBegin(bool isBusy) {
+    const bool isOnline = DSystem::instance()->isNetworkAvailable();
+    if (!isOnline || isBusy) TellInTurn(isOnline ? kBusyText : kNoNetworkText);
+    return isOnline && !isBusy;
+}
+
+void WatchedDownload::Begin() {
+    checkedAt = engine::Time::Now();
+    failures = 0;
+    DSystem::instance()->downloadCDNCurrentProcess = 0;
+}
+
+void WatchedDownload::Update(engine::SceneObject& panel, const Action& askAgain, const Action& giveUp) {
+    if (engine::Time::Now() - checkedAt < kSecondsBetweenChecks) return;
+    checkedAt = engine::Time::Now();
+    DSystem::instance()->QuickCheckNetworkShell(
+        &panel, [this, askAgain, giveUp](bool isReachable) { Answer(isReachable, askAgain, giveUp); });
+}
+
+void WatchedDownload::Answer(bool isReachable, const Action& askAgain, const Action& giveUp) {
+    if (isReachable) {
+        if (failures > 0) DMessageBox::instance()->Hide();
+        failures = 0;
+        return askAgain();
+    }
+    if (++failures != kMostFailures) return;
+    DSystem::instance()->downloading = false;
+    giveUp();
+    if (!IsTutorialShowing())
+        DMessageBox::instance()->ShowNotice(DUtil::GetString(kTitle), DUtil::GetString(kNoNetworkText));
+}
+
+void WatchedDownload::KeepContent(const Names& files) {
+    for (const std::string& file : files) {
+        const std::string name = engine::Replace(file, ".qzobj", "");
+        if (DSystem::IsScene(name)) (*ControlMission::cdnSceneInRam)[name] = true;
+        KeepSkin(name);
+    }
+}
+
+}  // namespace Orvale

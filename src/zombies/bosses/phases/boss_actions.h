@@ -1,0 +1,54 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/core/describe.h"
+
+namespace Orvale {
+
+// What a boss does in his fight, by name: his entrance, and then a section for each phase. The opening of a section is
+// played once, and its loop until the next phase begins:
+//     Appear, Throw, BeginLoop, Charge, SpawnZombies, EndPhase, Rage, BeginLoop, Slam, EndPhase
+struct BossActionSet {
+    DESCRIBED_RECORD()
+
+    std::vector<float> PhaseHp;  // the share of his health below which each phase begins; the first is there anyway
+    std::vector<std::string> ActionPhases;
+};
+
+// One fight's way through such a set.
+class BossActionWalk {
+public:
+    struct Step {
+        std::string action;
+        int summons = -1;  // the group of helpers that it brings in
+    };
+
+    BossActionWalk() = default;
+    explicit BossActionWalk(const BossActionSet& set);
+    // The set of that number, or the first; -1 takes any.
+    static const BossActionSet& Choose(const std::vector<BossActionSet>& sets, int actionId);
+
+    int PhaseAt(float health) const;  // a share of 1
+    int Phase() const { return static_cast<int>(section); }
+    void Enter(int phase);  // his next action is its first
+
+    const Step& Next();
+    // For one who changes his phase only where a loop ends. Back in an earlier phase he skips its opening.
+    const Step& NextOf(int phase);
+    int LastSummons() const { return lastSummons; }  // of the step that came last
+
+private:
+    struct Section {
+        std::vector<Step> steps;
+        std::size_t loop = 0;
+    };
+
+    std::vector<Section> sections;
+    std::vector<float> thresholds;
+    std::size_t section = 0, next = 0;
+    int lastSummons = -1;
+};
+
+}  // namespace Orvale

@@ -1,0 +1,26 @@
+#include "zombies/bosses/queen/queen_fall.h"
+
+#include "engine/core/ease.h"
+#include "engine/physics/physics.h"
+#include "game/helpers/d_define.h"
+#include "zombies/bosses/played_state.h"
+
+namespace Orvale {
+
+using engine::Vec3;
+
+void QueenFall::Begin(Vec3 place) {
+    const auto ground = engine::Physics::Raycast(place, -Vec3::Up(), 100, DDefine::WallLayerMask);
+    from = place;
+    to = {place.x, ground ? ground->point.y : 0, place.z};
+    step = 0;
+}
+
+Vec3 QueenFall::Follow(const engine::Animator& animator) {
+    constexpr Played<int> kSteps[] = {{"Behit_Falling", 1}, {"DeadIdle", 1}, {"Behit_End", 2}, {"DeadEnd", 2}};
+    step = PlayedState(animator, kSteps).value_or(step);
+    const float progress = engine::Clamp01(animator.State().progress);
+    return Lerp(from, to, step == 1 ? Eased(engine::Ease::InExpo, progress) : static_cast<float>(step / 2));
+}
+
+}  // namespace Orvale

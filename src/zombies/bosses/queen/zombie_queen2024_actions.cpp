@@ -1,0 +1,275 @@
+#include <cmath>
+
+#include "battle/gameplay.h"
+#include "effects/sound_manager.h"
+#include "engine/core/time.h"
+#include "engine/render/figure.h"
+#include "engine/render/solids.h"
+#include "engine/scene/scene.h"
+#include "game/d_system.h"
+#include "player/player_controller.h"
+#include "ui/screens/hud/main_ui_event.h"
+#include "zombies/body/weak_points.h"
+#include "zombies/bosses/queen/zombie_queen2024.h"
+#include "zombies/pool/zombie_pool_manager.h"
+
+// What the second queen does, once an action has begun.
+namespace Orvale {
+
+using engine::Vec3;
+
+namespace {
+
+constexpr int kHum = 0;  // the loop of her drain
+
+}
+
+// ---- Weak points. In her fog they have no markers.
+
+void ZombieQueen2024::OpenWeakPoints(const std::vector<ZombiePart>& parts) {
+    weakpoint->SetWeakPointsV2(SkillWeakpointHp(), !usingFog, parts);
+}
+
+std::vector<ZombiePart> ZombieQueen2024::WeakPartsOfDive() const {
+    using enum ZombiePart;
+    if (weakpointShowType == WeakpointShowType::Head) return {Head};
+    if (weakpointShowType == WeakpointShowType::Wings) return {RightWing, LeftWing};
+    return {Head, RightWing, LeftWing};
+}
+
+std::vector<engine::Ref<FastCollider>> ZombieQueen2024::GetWeakPointColliers() {
+    for (const auto& ball : OBThrowByZombie::CurActivated())
+        if (ball->zombie == this) return {ball->GetThrowCollider()};
+    return ZombieClassic::GetWeakPointColliers();
+}
+
+// ---- She dives at the player and scratches
+
+void ZombieQueen2024::StateScratch(StateMachine& machine, Phase phase) {
+    if (phase == Phase::Enter) {
+        OpenWeakPoints(WeakPartsOfDive());
+        countMovescratch = attackTimer = 0;
+        doneAttack = false;
+        diveWay = (GetTargetPosition() - Position()).Normalized();
+        diveAside = Cross(diveWay, Vec3::Up()).Normalized();
+        animator->SetInt("AttackType", static_cast<int>(ActionState::Scratch));
+        SoundManager::instance()->PlayAudio2D(Skill, 0, 1, 0);
+    } else if (phase == Phase::Update && !isDeadAlready) {
+        Dive(machine.deltaTime());
+        if (attackTimer > 0 && (attackTimer -= machine.deltaTime()) <= 0) EndAction();
+    }
+}
+
+void ZombieQueen2024::Dive(float step) {
+    constexpr float kReach = 5, kPace = 1.5f, kSway = 1.8f, kSwaysBy = 3, kFirstSway = 1.7f;
+    if (doneAttack) return;
+    if (Distance(Position(), GetTargetPosition()) > kReach) {
+        const float sway = kSway * std::sin(kFirstSway + kSwaysBy * countMovescratch);
+        countMovescratch += step;
+        return SetPosition(Position() + (diveAside * sway + diveWay * kPace) * step);
+    }
+    doneAttack = true;
+    attackTimer = 1;
+    SetIsCharging(false);
+    animator->SetBool("PrepareDone", true);
+    weakpoint->Deactive(false);
+}
+
+// ---- She drains him with two beams, and heals
+
+void ZombieQueen2024::StateBloodSucking(StateMachine& machine, Phase phase) {
+    if (phase == Phase::Enter) {
+        OpenWeakPoints({ZombiePart::LeftArmBelow, ZombiePart::RightArmBelow});
+        animator->SetInt("AttackType", static_cast<int>(ActionState::BloodSucking));
+        bsInterval = BLOOKSUCKING_DMG_INTERVAL;
+    } else if (phase == Phase::Exit) {
+        ShowBeams(false);
+    } else if (isDraining) {
+        PlaceBeams();
+        if ((bsInterval -= machine.deltaTime()) > 0) return;
+        bsInterval = BLOOKSUCKING_DMG_INTERVAL;
+        Drain();
+    }
+}
+
+void ZombieQueen2024::AnimEvent_ActiveFxBs(int on) {
+    if (isCharging && IsDoing(ActionState::BloodSucking)) ShowBeams(on > 0);
+}
+
+void ZombieQueen2024::ShowBeams(bool isOn) {
+    for (const auto* ends : {&bsFxs, &bsPlayersFxs})
+        for (const ObjectRef& end : *ends) end->SetActive(isOn);
+    if (std::exchange(isDraining, isOn) == isOn) return;
+    SoundManager& sounds = *SoundManager::instance();
+    isOn ? sounds.PlayLoopSound(kHum, Bloodsucking) : sounds.StopLoopSound(kHum);
+    if (const auto hud = MainUIEvent::Current()) hud->ForceShowDangerWarning(isOn);
+}
+
+void ZombieQueen2024::PauseHum() {
+    if (isDraining) SoundManager::instance()->PauseLoopSound(kHum);
+}
+
+void ZombieQueen2024::ResumeHum() {
+    if (isDraining) SoundManager::instance()->ResumeLoopSound(kHum);
+}
+
+// From beside him to her hands. Their length is their scale.
+void ZombieQueen2024::PlaceBeams() {
+    const Vec3 player = DSystem::instance()->player->Position(), way = (Position() - player).Flat();
+    const Vec3 aside = Vec3{-way.z, 0, way.x}.Normalized() * 0.125f;
+    for (std::size_t i = 0; i < bsFxs.size(); ++i) {
+        const Vec3 end = player + (i ? aside : -aside) - Vec3::Up() * (i ? 0.35f : 0.3f), hand = bsFxs[i]->Position();
+        bsFxs[i]->SetTurn(engine::Rotation::Look(end - hand));
+        bsFxs[i]->SetLocalScale({1, 1, Distance(end, hand) / Object().LocalScale().z});
+        bsPlayersFxs[i]->SetPlace(end + (hand - end).Normalized() * 0.25f + Vec3::Up() * 0.25f,
+                                  engine::Rotation::Look(hand - end));
+    }
+}
+
+void ZombieQueen2024::Drain() {
+    targetPlayer()->BeHit(Config().DmgToPlayer, ZOMBIE_TYPE(), this);
+    SetCurTotalHP(std::min(totalHP, CurTotalHP() + totalHP * 0.001));
+    if (targetPlayer()->isDead()) RestAfterAction();
+}
+
+// ---- She throws a ball of blood
+
+void ZombieQueen2024::StateBloodBlind(StateMachine& machine, Phase phase) {
+    if (phase == Phase::Enter) {
+        attackTimer = 1.5f;
+        animator->SetInt("AttackType", static_cast<int>(ActionState::BloodBlind));
+        SoundManager::instance()->PlayAudio2D(Skill, 0, 1, 0);
+    }
+    if (phase != Phase::Update || attackTimer <= 0 || (attackTimer -= machine.deltaTime()) > 0) return;
+    ThrowBall();
+    EndAction();
+}
+
+void ZombieQueen2024::ThrowBall() {
+    const BossActionRecord& record = Config();
+    bloodBall.strength = record.DmgToPlayer / damage;
+    OBThrowByZombie& ball = bloodBall.Take(*this, SkillWeakpointHp());
+    ball.Wobble(record.Size, record.Speed);
+    engine::Tween::Run(ball.Object(), 0.5f, [&ball](float t) { ball.Object().SetLocalScale(Vec3::One() * t); })
+        .OnEnd([this] { bloodBall.Throw(*this); });
+}
+
+// ---- She hides in fog
+
+void ZombieQueen2024::StateHideBegin(StateMachine&, Phase phase) {
+    if (phase == Phase::Enter) {
+        engine::Air& air = engine::FindFirst<engine::Environment>()->air;
+        if (!usingFog) ownAir = air;
+        engine::Air thick = ownAir;
+        thick.fog.colour = thick.fogAtMoon.colour = FogColor;
+        thick.fogStart = FOG_START_DISTANCE, thick.fogEnd = FOG_END_DISTANCE, thick.fogFill = 1;
+        FadeFog(thick, true);
+        RedEye(true);
+        animator->SetInt("AttackType", static_cast<int>(ActionState::HideBegin));
+        SoundManager::instance()->PlayAudio2D(Skill, 0, 1, 0);
+    }
+    if (phase == Phase::Update && settling <= 0 && Plays("Idle")) RestAfterAction();
+}
+
+void ZombieQueen2024::StateHideEnd(StateMachine&, Phase phase) {
+    if (phase == Phase::Enter) {
+        FadeFog(ownAir, false);
+        RedEye(false);
+    }
+    if (phase == Phase::Update && settling <= 0) RestAfterAction();
+}
+
+void ZombieQueen2024::FadeFog(const engine::Air& to, bool hides) {
+    constexpr float kClear = 300;  // as far as one sees in air without an end
+    engine::Air& air = engine::FindFirst<engine::Environment>()->air;
+    if (air.fogEnd == 0) air.fogStart = 0, air.fogEnd = kClear;
+    usingFog = hides;
+    tweenFog.Kill();
+    tweenFog = engine::Tween::Run(Object(), fogTweenTime, [&air, from = air, to](float t) {
+                   air.hasFog = true;
+                   air.fog.colour = Lerp(from.fog.colour, to.fog.colour, t);
+                   air.fogAtMoon.colour = Lerp(from.fogAtMoon.colour, to.fogAtMoon.colour, t);
+                   air.fogStart = engine::Lerp(from.fogStart, to.fogStart, t);
+                   air.fogEnd = engine::Lerp(from.fogEnd, to.fogEnd == 0 ? kClear : to.fogEnd, t);
+                   air.fogFill = engine::Lerp(from.fogFill, to.fogFill, t);
+               }).Ease(engine::Ease::InOutSine).OnEnd([this, &air] {
+        if (!usingFog) air = ownAir;
+    });
+}
+
+void ZombieQueen2024::RestoreAir() {
+    if (!tweenFog.IsRunning() && !usingFog) return;
+    tweenFog.Kill();
+    usingFog = false;
+    if (const auto scene = engine::FindFirst<engine::Environment>()) scene->air = ownAir;
+}
+
+void ZombieQueen2024::RedEye(bool isOn) {
+    for (const ObjectRef& eye : EyeFxs) eye->SetActive(isOn);
+}
+
+// ---- She calls helpers
+
+void ZombieQueen2024::StateSpawnZombies(StateMachine&, Phase phase) {
+    if (phase == Phase::Enter) Gameplay::instance()->Summon(walk.LastSummons());
+    if (phase == Phase::Update && settling <= 0) RestAfterAction();
+}
+
+// ---- And a replica of herself. It waits unseen until then, and fights beside her afterwards.
+
+void ZombieQueen2024::MakeReplica() {
+    const auto made = DSystem::instance()->zombilePool->SpawnZombieType(ZOMBIE_TYPE(), zombieID, Gameplay::ZOMBIE_HIDDEN_PLACE,
+                                                                       true, 1, nullptr, 0);
+    replica = made->Get<ZombieQueen2024>();
+    replica->master = this;
+}
+
+ZombieQueen2024* ZombieQueen2024::OtherQueen() const {
+    if (master) return master.Get();
+    return replica && replica->isReady && !replica->isDeadAlready ? replica.Get() : nullptr;
+}
+
+void ZombieQueen2024::StateReplica(StateMachine& machine, Phase phase) {
+    constexpr float kShowing = 6;
+    if (phase == Phase::Enter) {
+        attackTimer = kShowing;
+        animator->SetInt("AttackType", static_cast<int>(ActionState::Replica));
+    } else if (phase == Phase::Exit) {
+        ReleaseReplica();
+    } else if ((attackTimer -= machine.deltaTime()) <= 0) {
+        RestAfterAction();
+    }
+}
+
+void ZombieQueen2024::AnimEvent_ShowReplica() {
+    if (IsDoing(ActionState::Replica) && replica && !replica->isDeadAlready && !replica->isReady) ShowReplica();
+}
+
+void ZombieQueen2024::ShowReplica() {
+    static const BossActionSet kActions{
+        .PhaseHp = {1}, .ActionPhases = {"BeginLoop", "Move", "Scratch", "Move", "BloodSucking", "Move", "BloodBlind", "EndLoop"}};
+    ZombieQueen2024& other = *replica;
+    other.StartAction(zombieID, AppearanceType::Normal, Position(), index, 0);
+    other.SetPools(SkillWeakpointHp(), SkillWeakpointHp());
+    other.SetPosition(Position());
+    other.SetTurn(Object().Turn());
+    other.SetVisible(false);
+    other.replicaShowFx->SetActive(true);
+    other.walk = BossActionWalk(kActions);
+    other.weakpointShowType = weakpointShowType;
+    other.movePoints = movePoints;
+}
+
+void ZombieQueen2024::ReleaseReplica() {
+    if (!replica || !replica->isStartedAction || replica->isReady) return;
+    replica->SetVisible(true);
+    replica->isReady = true;
+    replica->FindTargetPlayer();
+    replica->Trigger(ZombieState::Idle);
+}
+
+void ZombieQueen2024::SetVisible(bool isVisible) {
+    for (const auto& solids : Object().GetAllBelow<engine::Solids>()) solids->SetEnabled(isVisible);
+}
+
+}  // namespace Orvale

@@ -107,8 +107,11 @@ void MissionInfoView::OnLateFrame() {
         return;
     if (!tutorialHand) tutorialHand = TutorialHand::Make(Object());
     if (!QuickTutorial::CheckPlayExtraTutorial(tutorialHand->Object())) return;
-    engine::SceneObject& button = (curPower < suggestPower && IsWarning() ? btnUpgrade : btnStart)->Object();
-    tutorialHand->PlayAnimX(button, &button);  // from the right: at the left it would lie on Back
+    if (curPower < suggestPower && IsWarning()) {
+        tutorialHand->PlayAnimY(btnUpgrade->Object());  // beside it stand the numbers that it is about
+    } else {
+        tutorialHand->PlayAnimX(btnStart->Object(), &btnStart->Object());  // at the left it would lie on Back
+    }
 }
 
 void MissionInfoView::PreRender() {

@@ -31,7 +31,8 @@ void BossLook::OnSceneStart() {
 bool BossLook::IsHere() const { return boss && boss->IsActing(); }
 bool BossLook::IsOpen() const {
     if (!boss) return false;
-    return !boss->GetWeakpointParts().empty() || (boss->OpenPart() && boss->OpenPart()->part != ZombiePart::Head);
+    const auto part = boss->OpenPart();
+    return !boss->GetWeakpointParts().empty() || (part && part != boss->headPart && part != boss->bodyPart);
 }
 bool BossLook::IsBeaten() const { return boss && boss->isStartedAction && boss->isDead(); }
 

@@ -57,9 +57,8 @@ BOSSES = [
     Boss(50, 324, point=SKY),  # Queen
     Boss(60, 325, point=NEST),  # Giant snake
     Boss(70, 342, escort=3),  # Ripper
-    Boss(75, 350, escort=3, says="-1;0;0", helpers=2),  # Ripper of vines, with two eyes
-    Boss(78, 350, escort=3, says="-1;3;1", helpers=2),  # and with six
-    Boss(80, 352, point=SKY, says="-1;0;0;2", helpers=2),  # Queen of blood
+    Boss(75, 350, escort=2, says="-1;0;0", helpers=2),  # Ripper of vines, with two eyes
+    Boss(78, 350, escort=2, says="-1;3;1", helpers=2),  # and with six
 ]
 
 WALLS = ("-7,3.2,11", "7,3.2,11")
@@ -244,8 +243,7 @@ def place(mission):
 
 
 def weather(mission):
-    """None for the queen of blood, who brings her own fog."""
-    return WEATHERS[(mission - 3) % len(WEATHERS)] if mission >= 3 and mission != 80 else "0"
+    return WEATHERS[(mission - 3) % len(WEATHERS)] if mission >= 3 else "0"
 
 
 def stand_points(mission):

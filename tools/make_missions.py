@@ -142,6 +142,9 @@ WEATHERS = [
 ]
 RULES = {44: "THE_CURSED_BOND", 49: "INTOXICATED", 54: "OVER_NURTURED"}  # rows of ConfigSpecialMission
 BEHIND_GATE = 2  # the stand point from which the player only walks in
+VIEWS = [0, 1, 3]  # straight ahead, from the right and from the left
+# Turns of each wave. The first ten missions have two places only, and differ in this, in the view and in the weather.
+TURNS = {2: [4, 5, 6], 3: [7, 8], 4: [4, 4, 4, 5], 5: [5, 5, 7], 6: [8, 8], 7: [4, 5, 4, 6], 8: [6, 5, 8], 9: [5, 5, 4, 5]}
 
 
 GUN_POWER = {int(row["level"]): float(row["dps"]) for row in read("AllItem/ConfigUpgradeDPS.txt")}
@@ -254,7 +257,7 @@ def stand_points(mission):
         return BEHIND_GATE, {1: 0, 3: 1}
     if mission > 5 and mission % 4 == 2 and mission % 10:
         return 0, {2: 1}
-    return (mission - 1) // 3 % 2, {}
+    return VIEWS[(mission - 1) // 2 % 3] if mission <= 10 else (mission - 1) // 3 % 2, {}
 
 
 def has_portals(mission):
@@ -270,7 +273,7 @@ def work(row, effort=1):
 def entries(mission, wave, is_last):
     """A wave as (turn, row, spawn point, action text). Every third turn is a kind's, later every second; a wave of
     tough ones has fewer turns."""
-    turns = 5 + is_last + (mission > 10)
+    turns = TURNS[mission][wave - 1] if mission in TURNS else 5 + is_last + (mission > 10)
     points = 4 if mission <= 5 else SPAWN_POINTS
     has_brute = is_last and mission % 10 == 0 and mission not in BOSSES
     kinds, every = cast(mission, wave), 3 if mission <= BY_LEVELS else 2
@@ -362,7 +365,7 @@ def row(number, mission, wave, is_last, enemy, point, seconds, action=""):
 waves = []
 for mission in range(1, MISSIONS + 1):
     boss = BOSSES.get(mission)
-    count = boss.waves if boss else 3 + (mission > 10) + (mission > 25)
+    count = boss.waves if boss else len(TURNS.get(mission, [])) or 3 + (mission > 10) + (mission > 25)
     pause = 4 - 1.5 * min(progress(mission), 1)  # between two turns
     numbers = itertools.count(100 * mission)  # so that a new enemy changes only the missions that he is in
     for wave in range(1, count + 1):

@@ -14,7 +14,7 @@
 #include "tests/modes/modes_game.h"
 #include "tests/support/guide.h"
 #include "tutorial/quick_tutorial.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/render_to_texture.h"
 
 namespace Orvale::test {

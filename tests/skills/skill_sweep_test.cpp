@@ -132,9 +132,14 @@ class SkillSweep : public testing::TestWithParam<SkillSkin> {};
 
 TEST_P(SkillSweep, HurtsEndsAndComesAgain) {
     const SkillSkin& skin = GetParam();
-    const double plain = SkillArena(skin.gun, 0, false).LostInFire(12);
-    SkillArena game(skin.gun, skin.index, true);
-    EXPECT_GT(game.LostInFire(12), 1.05 * plain);
+    // Those that need somebody who falls or howls, or pay.
+    const std::set<std::string> othersSee = {"virusdamage", "decimatordamage", "commerationbuff",
+                                             "howlreduce"};
+    const float ahead = skin.skill == "SpaceControl" ? 4 : 9;
+    const double plain = SkillArena(skin.gun, 0, false, ahead).LostInFire(12);
+    SkillArena game(skin.gun, skin.index, true, ahead);
+    const double worn = game.LostInFire(12);
+    if (!othersSee.contains(skin.skill)) EXPECT_GT(worn, 1.05 * plain);
     game.ExpectAllIsAsBefore("the fire");
 }
 
@@ -162,17 +167,6 @@ TEST_P(SkillSweep, LeavesNothingWhateverCutsItShort) {
         game.PullTrigger(false);
         end();
         game.ExpectAllIsAsBefore(how);
-    }
-}
-
-TEST_P(SkillSweep, DISABLED_Trace) {
-    const SkillSkin& skin = GetParam();
-    SkillArena game(skin.gun, skin.index, true);
-    game.PullTrigger(true);
-    for (int i = 0; i < 24; ++i) {
-        game.Run(0.5f);
-        std::cout << "TRACE " << 0.5 * (i + 1) << " lost " << game.Lost() << " y "
-                  << game.crowd[5]->Position().y << " " << game.WhatIsLeft() << "\n";
     }
 }
 

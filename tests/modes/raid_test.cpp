@@ -4,6 +4,7 @@
 #include "liveops/raid_boss/raid_boss_manager_qz2.h"
 #include "liveops/raid_boss/raid_boss_qz2_view.h"
 #include "meta/boxes/owed_prizes.h"
+#include "meta/quests/daily_quest_manager.h"
 #include "tests/modes/modes_game.h"
 #include "zombies/zombie_base.h"
 
@@ -87,6 +88,14 @@ TEST(Raid, TriesAreFreeThenTicketsThenAdsAndMidnightBringsTheNextBoss) {
     game.Play("wait for outOfAttemptBtn\ncall TimeService.PassDays 1\nwait for startBtn");
     EXPECT_EQ(game.Tries(), "2 0 2");
     EXPECT_NE(game.Raid().current_SaveData_RaidBoss_QZ2.current_RaidBoss_Id, boss);
+}
+
+TEST(Raid, TheDaysQuestLeadsToTheRoom) {
+    RaidGame game;
+    DailyQuestManager::Open_Raidboss();
+    game.Run(1);
+    EXPECT_TRUE(GUIManager::instance()->IsCurrentView<Screen_RaidBossView>());
+    game.Start();
 }
 
 TEST(Raid, ALateAdGivesOneTryAndStartsNothing) {

@@ -15,7 +15,6 @@
 #include "guns/gun_controller.h"
 #include "guns/gun_skin_manager.h"
 #include "loading/bundle_util.h"
-#include "loading/loading_manager.h"
 #include "player/player_controller.h"
 #include "skills/drones/uav_fire_scout.h"
 #include "skills/frame/skill_item.h"
@@ -159,15 +158,6 @@ void LaunchedSkills::CheckHologramSkill() {
     if (!device) return;
     hologram = device->Clone(player.Position())->Get<HologramSkill>();
     hologram->Init(player, seconds, pause, hasNova);
-}
-
-Routine<> WaitControllUIAvailable() {
-    co_await Until([] { return !LoadingManager::instance()->IsNeedTouchToPlay(); });
-    co_await Seconds(0.5f);
-    co_await Until([] {
-        const auto hud = MainUIEvent::Current();
-        return hud && hud->ControllUI()->IsActive();
-    });
 }
 
 // Both use the one that he holds.

@@ -45,7 +45,7 @@
 #include "skills/frame/launched_skills.h"
 #include "skills/skill_manager.h"
 #include "tutorial/d_tutorial_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/ingame_notification.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/hud/overlays/battle_overlay_controllers.h"

@@ -11,7 +11,7 @@
 #include "meta/boxes/owed_prizes.h"
 #include "meta/power/power_calculate.h"
 #include "ui/gui_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/wrappers/popups.h"
 
 namespace Orvale::test {

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/data/settings_store.h"
+#include "engine/net/web_request.h"
 #include "game/cloud_save.h"
 #include "game/d_system.h"
 #include "game/save/data_pack.h"
@@ -34,7 +35,8 @@ protected:
         game.RunUntil(
             [&] { return GPGSManager::instance()->isSignedIn() && server.TimesAsked("LOAD_DATA") >= asked; },
             "the sign-in");
-        game.Run(0.5f);
+        int quiet = 0;  // what follows from the answers has been asked and answered
+        game.RunUntil([&] { return (quiet = engine::WebRequests::IsAnyOpen() ? 0 : quiet + 1) > 5; }, "the rest");
     }
     int Save(RealGame& game) {
         std::optional<int> code;

@@ -146,7 +146,7 @@ TEST_F(RewardCells, BoostedCashShowsTheRestFirst) {
 }
 
 TEST_F(RewardCells, ALetterCountsFromTwo) {
-    const auto cell = Make<MailBoxItemReward>();
+    const auto cell = game.Spawn<MailBoxItemReward>("Prefab/UI/MailBoxItemReward");
     cell->SetReward("gold", 1);
     EXPECT_FALSE(Shows(cell->Object(), "1"));
     cell->SetReward("gold", 2);

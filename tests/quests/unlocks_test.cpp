@@ -15,7 +15,7 @@
 #include "tests/support/guide.h"
 #include "tests/support/real_game.h"
 #include "tutorial/quick_tutorial.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/popup_controller.h"
 #include "ui/screens/map/control_map_view.h"
 #include "ui/screens/map/control_point_map_2d_ctrl.h"
@@ -157,7 +157,7 @@ TEST_F(Introduced, MailAndPassLeadToTheirButtonsOnceTheirGatesOpen) {
     engine::FindAll<MailFlow>(true).front()->UpdateActive();
     EXPECT_TRUE(Follow().empty());
     ServerConfigManager::instance()->IsEnableMailBox = true;
-    EXPECT_EQ(Follow(), (std::vector<std::string>{"guide", "mailBtn"}));
+    EXPECT_EQ(Follow(), (std::vector<std::string>{"guide", "mailBtn", "mailitems 1", "btnclaim"}));
 
     game.Play("tap QuestIcon\nwait 1 seconds");
     DailyQuestPanel::Instance->groupQuestPass->SetActive(true);

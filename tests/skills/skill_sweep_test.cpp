@@ -204,27 +204,49 @@ TEST_P(SkillSweep, DISABLED_AddsToItsGun) {
     engine::log::Info(engine::Format("ADDS {0}: {1:F0} %", skin.Name(), 100 * (with / plain - 1)));
 }
 
+// When each shows what it is, in seconds.
+const std::map<std::string, std::array<float, 4>> kMoments = {{"YokaiStrength", {0.5f, 1.8f, 3.2f, 3.6f}},
+                                                              {"ZeroGravity", {0.8f, 2.2f, 3.7f, 4.6f}},
+                                                              {"Devotion", {0.4f, 1.5f, 3, 4.6f}},
+                                                              {"SpaceControl", {0.5f, 7, 7.8f, 9}},
+                                                              {"trapper", {0.3f, 0.8f, 2, 4}},
+                                                              {"boatdmg", {0.4f, 1, 1.8f, 2.7f}},
+                                                              {"phoenix", {0.3f, 2, 5, 8.3f}},
+                                                              {"beerdmg", {0.3f, 0.55f, 0.9f, 3}},
+                                                              {"boucingBubble", {0.3f, 0.75f, 1.1f, 1.7f}},
+                                                              {"voidcall", {0.3f, 0.8f, 1.3f, 2}},
+                                                              {"whirlingsaw", {0.4f, 0.9f, 1.5f, 2.4f}},
+                                                              {"spear", {0.5f, 2, 2.75f, 3.1f}},
+                                                              {"shuriken", {0.35f, 0.8f, 1.9f, 3}},
+                                                              {"Exterminatus", {0.2f, 0.6f, 1, 3}},
+                                                              {"ExterminatusPremium", {0.2f, 0.6f, 1, 3}},
+                                                              {"windWall", {0.4f, 1, 3, 5.3f}},
+                                                              {"holo", {0.4f, 1, 2, 6}},
+                                                              {"AncestorSpirit", {0.8f, 1.7f, 3, 6}},
+                                                              {"DustDevil", {0.5f, 1.2f, 1.8f, 5}},
+                                                              {"BioArachnid", {0.5f, 1.2f, 2, 3.5f}},
+                                                              {"HolySanctuary", {0.8f, 2.3f, 3.2f, 5}},
+                                                              {"BlackPearlEcho", {0.8f, 2, 3.5f, 5}},
+                                                              {"shadow", {0.6f, 1.6f, 2.6f, 4}},
+                                                              {"heartdrop", {0.3f, 0.6f, 1, 1.6f}},
+                                                              {"rose", {0.4f, 1.2f, 2.4f, 3.4f}},
+                                                              {"incendiary", {0.4f, 1.5f, 3.1f, 4}},
+                                                              {"trick", {0.5f, 1.5f, 3, 4.5f}}};
+
 // No check: it takes the pictures from which tools/make_skills_sheet.sh makes docs/skills.png.
 TEST_P(SkillSweep, DISABLED_SitsForItsPictures) {
     const SkillSkin& skin = GetParam();
-    const std::map<std::string, std::array<float, 4>> moments = {{"YokaiStrength", {0.5f, 1.8f, 3.2f, 3.6f}},
-                                                                 {"ZeroGravity", {0.8f, 2.2f, 3.7f, 4.6f}},
-                                                                 {"Devotion", {0.4f, 1.5f, 3, 4.6f}},
-                                                                 {"SpaceControl", {0.5f, 7, 7.8f, 9}},
-                                                                 {"trapper", {0.3f, 0.8f, 2, 4}},
-                                                                 {"boatdmg", {0.4f, 1, 1.8f, 2.7f}},
-                                                                 {"phoenix", {0.3f, 2, 5, 8.3f}}};
-    const auto own = moments.find(skin.skill);
-    SkillArena game(skin.gun, skin.index, true, 13);
+    const auto own = kMoments.find(skin.skill);
+    SkillArena game(skin.gun, skin.index, true, skin.skill == "windWall" ? 6 : 13);
     engine::Screen::SetSize({1280, 720});
     game.PullTrigger(true);
     float time = 0;
     for (int moment = 0; moment < 4; ++moment) {
         const float next =
-            own == moments.end() ? 0.25f + 0.45f * static_cast<float>(moment) : own->second[moment];
+            own == kMoments.end() ? 0.25f + 0.45f * static_cast<float>(moment) : own->second[moment];
         game.Run(next - std::exchange(time, next));
         engine::Display::SaveScreenshot(engine::Format("build/look/skills/{0}-{1}.png", skin.Name(), moment));
-        if (moment == 0 && own != moments.end()) game.PullTrigger(false);
+        if (moment == 0 && own != kMoments.end()) game.PullTrigger(false);
     }
 }
 

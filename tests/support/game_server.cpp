@@ -117,6 +117,7 @@ ServerSettings GameServer::Settings() const {
     settings.domainExt = "local";
     settings.account = settings.accountName = "Developer";
     settings.installId = "developers-install";
+    settings.SERVER_CONVERSION_DATA_URL = engine::Replace(server.url, "http://", "") + "/install?";
     return settings;
 }
 
@@ -149,8 +150,11 @@ std::vector<GameServer::Row> GameServer::Ask(const char* text, const std::vector
 void GameServer::AddSamples() {
     usualSave = engine::ReadFile("tests/support/far_save.json").value_or("");
     Ask("insert or ignore into codes values ('HELLO', '{\"rewards\":[{\"type\":1,\"amount\":50,\"name\":\"\"}]}')");
-    Ask(R"(insert or ignore into mails values (1, '{"title": "Thank you", "content": "This is a present from us.",
-        "date_begin": {"_seconds": 1741176000}, "rewards": [{"code": "gold", "value": 5}]}'))");
+    Value mail = Value::ParseJson(R"({"title": "Thank you", "content": "This is a present from us.",
+        "rewards": [{"code": "gold", "value": 5}]})");
+    const double now = engine::DateTime::Parse(Now(), NetworkInfos::kTimeFormat)->ToUnixSeconds();
+    mail["date_begin"]["_seconds"] = now - 3600;
+    Ask("insert or ignore into mails values (1, ?)", {mail.ToJson()});
 }
 
 // ---- Misbehaving
@@ -322,6 +326,7 @@ std::string GameServer::AnswerCommand(int command, const std::string& message) {
 
 std::string GameServer::AnswerPath(const Call& call, const std::vector<std::string>& path) {
     if (path[0] == "time") return Value(Value::Members{{"formatted", Now()}}).ToJson();
+    if (path[0] == "install") return Value(Value::Members{{"asked", call.body}}).ToJson();
     if (path[0] == "country") return Value(Value::Members{{"countryCode", "DE"}}).ToJson();
     const std::string service = path.at(1);
     if (service == "users") {

@@ -10,7 +10,7 @@
 #include "tutorial/qz2_tutorial_view_new.h"
 #include "ui/framework/view_manager.h"
 #include "ui/gui_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/parts/block_ray_cast.h"
 
 namespace Orvale::test {

@@ -24,7 +24,8 @@ class Tour : public testing::TestWithParam<std::string> {};
 TEST_P(Tour, PlaysToItsEndAndLeavesASaveThatLoads) {
     std::optional<GameServer> server;
     if (GetParam() == "cloud") {
-        server.emplace().AddSamples();
+        server.emplace().SetTime("2025/03/05 12:00:00");
+        server->AddSamples();
         server->Announce();
     }
     RealGame game(RealGame::ProfileOfTour(GetParam()));

@@ -20,7 +20,7 @@
 #include "ui/d_message_box.h"
 #include "ui/framework/view_manager.h"
 #include "ui/gui_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/parts/bubble_message.h"
 #include "ui/popup_controller.h"
 #include "ui/resource_string_controller.h"
@@ -217,7 +217,7 @@ TEST_F(WorldMap, NoButtonOfTheBarOrTheSettingsLeadsToAGreyScreen) {
     EXPECT_TRUE(shows("settingBtn"));
     EXPECT_FALSE(shows("mailBtn") && GreyScreen::StandsIn(Screen_MailBoxView::TemplatePath()));
     game.Play("tap settingBtn\nwait 1 seconds\ntap AccountTab\nwait 1 seconds");
-    EXPECT_TRUE(shows("syncBtns"));
+    EXPECT_FALSE(shows("syncBtns")) << "there is no server";
     EXPECT_NE(shows("goGiftcode"), GreyScreen::StandsIn(Popup_GiftCodeView::TemplatePath()));
     EXPECT_NE(shows("OnButtonChangeName"), GreyScreen::StandsIn(Popup_ChangeNameView::TemplatePath()));
 }

@@ -5,6 +5,7 @@
 #include "engine/net/web_request.h"
 #include "engine/services/analytics.h"
 #include "net/http_commands.h"
+#include "net/json_answer.h"
 #include "net/network_infos.h"
 
 namespace Orvale {
@@ -52,7 +53,7 @@ engine::Routine<> HttpClient::Post(std::string body, std::shared_ptr<Answered> o
         }
         co_await engine::NextFrame();
     }
-    if (request->Succeeded() && *onAnswer) (*onAnswer)(engine::Value::ParseJson(request->Body()));
+    if (request->Succeeded() && *onAnswer) (*onAnswer)(ReadJsonAnswer(request->Body()));
 }
 
 }  // namespace Orvale

@@ -21,7 +21,7 @@
 #include "skills/frame/skill_item.h"
 #include "skills/hologram/hologram_skill.h"
 #include "terms/e_popup.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/hud/overlays/battle_overlay_controllers.h"
 #include "ui/screens/hud/overlays/shot_popup.h"

@@ -7,7 +7,7 @@
 #include "guns/special_bullet.h"
 #include "player/player_controller.h"
 #include "skills/frame/skill_item.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {

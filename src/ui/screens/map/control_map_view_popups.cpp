@@ -23,7 +23,7 @@
 #include "tutorial/qz2_tutorial_controller.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/popup_controller.h"
 #include "ui/resource_string_controller.h"
 #include "ui/screens/map/control_map_view.h"

@@ -5,6 +5,7 @@
 #include <set>
 
 #include "battle/gameplay.h"
+#include "debug/cheats/cheat_manager.h"
 #include "debug/cheats/fast_play.h"
 #include "engine/core/time.h"
 #include "engine/data/files.h"
@@ -255,6 +256,33 @@ TEST_P(SkillSweep, DISABLED_SitsForItsPictures) {
         engine::Display::SaveScreenshot(engine::Format("build/look/skills/{0}-{1}.png", skin.Name(), moment));
         if (moment == 0 && own != kMoments.end()) game.PullTrigger(false);
     }
+}
+
+TEST(SkillsInBattle, ManyBattlesLeaveNothingBehind) {
+    FastPlay::SetIsCheatSkill(true);
+    test::GunBattle game("mission11");
+    ConfigManager::instance()->UnLoadConfigsInList({"_configItemSkinExtend"});
+    game.Equip(0, "Blaster", 11);
+    game.Equip(1, "XM1014", 20);
+    std::int64_t warm = 0;
+    for (int battle = 0; battle < (test::kIsSanitized ? 5 : 12); ++battle) {
+        game.Begin(11);
+        CheatManager::instance()->SetBotFights(true);
+        game.Run(6);
+        game.Hud().BtnChangeGunOnClick();
+        game.Run(6);
+        if (DSystem::instance()->IsGameEnd())
+            test::LeaveResult(game);
+        else
+            test::GiveUp(game);
+        game.Run(1);
+        EXPECT_TRUE(engine::FindAll<SkillItem>().empty());
+        EXPECT_EQ(Holds::Count(), 0u);
+        EXPECT_EQ(Time::Scale(), 1);
+        game.ForgetFlushes();
+        if (battle == 3) warm = test::BytesInUse();
+    }
+    EXPECT_LT(test::BytesInUse() - warm, 2'500'000);
 }
 
 INSTANTIATE_TEST_SUITE_P(Shipped, SkillSweep, testing::ValuesIn(test::TodaysPart(ShippedSkins())),

@@ -115,5 +115,21 @@ TEST(Bosses, TwoShotsAtTheMarkedNeckDriveAHeadAway) {
     EXPECT_FALSE(neck->fastCollider->isActive) << "it is in cover";
 }
 
+TEST(Bosses, TheSnakesHeadsComeOutUntilItIsDead) {
+    Arena game({kSnake});
+    for (int life = 0; life < 4; ++life) {
+        const auto snake = game.Enter(kSnake, 9);
+        const auto shoot = [&] {
+            KeepAlive(game);
+            const auto part = snake->OpenPart();
+            if (part && part->fastCollider->isActive && !snake->isImmune())
+                part->BeHit(game.Player(), part->fastCollider->GetWorldCenter(), {0, 0, 1});
+            return snake->isDeadAlready;
+        };
+        game.RunUntil(shoot, "its death", 120);
+        game.RunUntil([&] { return !snake || snake->isDespawned; }, "its end", 20);
+    }
+}
+
 }  // namespace
 }  // namespace Orvale::test

@@ -120,7 +120,9 @@ void ZombieBoss1::OnFrame() {
 void ZombieBoss1::OnPhysicsStep() {
     if (!StepTowardsAction()) return;
     const float step = Time::PhysicsStep();
-    if (!isDead() && soaking.Update(step, DSystem::instance()->player->IsPow() ? 0 : speedRegenArmor)) Stagger();
+    const bool isHeld =  // the player's rage keeps it from growing
+        soaking.State() == SoakingArmour::eBossState::RegenArmor && DSystem::instance()->player->IsPow();
+    if (!isDead() && !isHeld && soaking.Update(step, speedRegenArmor)) Stagger();
     if (stateManager) Act(step);
     ZombieBase::OnPhysicsStep();
 }

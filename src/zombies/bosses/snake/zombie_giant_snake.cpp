@@ -153,7 +153,11 @@ void ZombieGiantSnake::StateAppear(StateMachine& machine, Phase phase) {
         SoundManager::instance()->PlayAudio2D(EffectID::ButcherHowl);
         InitHeads();
         for (int i = 0; i < kHeadsAtFirst; ++i) popHead();
-        for (const std::size_t hidden : {1, 2}) heads.at(hidden)->SetState(ZombieState::ClimbDown);
+        for (const std::size_t hidden : {1, 2}) {  // they have not risen yet
+            const Head& head = heads.at(hidden);
+            head->SetState(ZombieState::ClimbDown);
+            if (std::erase(attackingHeads, head) > 0) hidingHeads.push_back(head);
+        }
     }
     if (phase == Phase::Update && (timer -= machine.deltaTime()) <= 0) machine.SwitchState(ZombieState::Idle);
 }

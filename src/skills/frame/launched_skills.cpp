@@ -311,6 +311,7 @@ void LaunchedSkills::LaunchBloodSeeker(SkillLaunch& launch) {
     if (blood) blood->TakeMarksOff();
     for (const auto& zombie : Targets::All()) launch.Mark(*zombie, mark);
     blood = launch.shared_from_this();
+    bloodWindow.Stop();  // the first one's end would close this one, too
     bloodWindow = player.StartRoutine(TakeBloodMarksOff(seconds));
 }
 

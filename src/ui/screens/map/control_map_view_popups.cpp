@@ -49,7 +49,7 @@ engine::Routine<> OpenGiftWhenFree() {
     do {
         co_await engine::EndOfFrame();
         if (PopupController::Instance()->CurPopup != request) co_return;
-    } while (QuickTutorial::IsPlaying() || !GuiManager::instance()->CheckOnWorldMap());
+    } while (QuickTutorial::IsLeading() || !GuiManager::instance()->CheckOnWorldMap());
     engine::log::Info("CallDailyBonusOpenDialog");
     GUIManager::instance()->ShowView<Popup_DailyLoginView>();
 }

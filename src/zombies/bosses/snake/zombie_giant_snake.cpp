@@ -67,6 +67,7 @@ private:
     std::vector<engine::Ref<ZombiePartDetectOnHit>> colliders;
     engine::Ref<engine::SceneObject> mark_point;
     int knockback = 0;
+    bool isFalling = false;
 };
 
 // The giant snake: many necks out of one nest. It has health of its own; each head dies with its share of it.
@@ -253,6 +254,7 @@ void ZombieGiantSnakeHead::OnCreate() {
 
 void ZombieGiantSnakeHead::Renew(double health) {
     hp = health;
+    isFalling = false;
     for (const char* trigger : {"Attack", "BeHit", "Dead"}) anim->ResetTrigger(trigger);
     anim->CrossFade("Hidden", 0);
     sm.SwitchState(-1);
@@ -294,6 +296,7 @@ void ZombieGiantSnakeHead::Play(std::string_view trigger) {
 }
 
 void ZombieGiantSnakeHead::setDead() {
+    if (std::exchange(isFalling, true)) return;
     EffectPoolManager::instance()->SpawnEffAt("Effects/Ef_ZombieBoomExplosion_01",
                                               mark_point->Position() - Vec3::Up());
     Play("Dead");

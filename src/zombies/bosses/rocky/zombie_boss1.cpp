@@ -26,7 +26,7 @@ using engine::Time, engine::Vec3;
 // Rocky. He walks up, throws a stone now and then, and strikes. Whoever empties his armour drives him back.
 //
 // He runs by tables (the set "Boss"), which also decide when he throws.
-class ZombieBoss1 final : public SoaksDamage<ZombieWalkingBase> {
+class ZombieBoss1 final : public SoaksDamage<ZombieWalkingBase, true> {
     DESCRIBED(ZombieWalkingBase)
 public:
     static constexpr float MOVE_DELAY_PERIOD = 1;

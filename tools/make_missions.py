@@ -57,9 +57,8 @@ BOSSES = [
     Boss(50, 324, point=SKY),  # Queen
     Boss(60, 325, point=NEST),  # Giant snake
     Boss(70, 342, escort=3),  # Ripper
-    Boss(75, 350, escort=3, says="-1;0;0", helpers=2),  # Ripper of vines, with two eyes
-    Boss(78, 350, escort=3, says="-1;3;1", helpers=2),  # and with six
-    Boss(80, 352, point=SKY, says="-1;0;0;2", helpers=2),  # Queen of blood
+    Boss(75, 350, says="-1;0;0", helpers=2),  # Ripper of vines, with two eyes
+    Boss(78, 350, says="-1;3;1", helpers=2),  # and with six
 ]
 
 WALLS = ("-7,3.2,11", "7,3.2,11")
@@ -247,8 +246,7 @@ def place(mission):
 
 
 def weather(mission):
-    """None for the queen of blood, who brings her own fog."""
-    return WEATHERS[(mission - 3) % len(WEATHERS)] if mission >= 3 and mission != 80 else "0"
+    return WEATHERS[(mission - 3) % len(WEATHERS)] if mission >= 3 else "0"
 
 
 def stand_points(mission):
@@ -382,7 +380,7 @@ for boss in BOSSES.values():
         continue
     enemies = [(enemy, "", 3 * turn) for turn, enemy, _, _ in escort(boss, 1)]
     enemies += [(enemy, f"Summon:{group},0", turn) for group in range(boss.helpers)
-                for turn, enemy in enumerate([2, 3, escort(boss, group + 2)[0][1]])]
+                for turn, enemy in enumerate([3, escort(boss, group + 2)[0][1]])]
     enemies.sort(key=lambda each: each[2])
     places = [dict(
         ID=i + 1, Mission=boss.mission, SpawnPoint="{};0;{};180".format(*ENTRIES[i % len(ENTRIES)]), JumpPoint="", TopWallPoint1="",

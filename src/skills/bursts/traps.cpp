@@ -70,9 +70,9 @@ class TacticalIncendiary : public Burst {
     Routine<> Appear() override {
         flames->SetActive(false);
         CatchWhoIsNear();
+        StartRoutine(Smoulder());
         co_await Fly(launch->place, {.speed = Distance(Position(), launch->place) * 1.5f, .height = 1.5f});
         flames->SetActive(true);
-        StartRoutine(Smoulder());
     }
     void Prepare() override { factor = launch->skin.incendiaryDmgRate; }
     Routine<> Smoulder() {

@@ -285,6 +285,7 @@ void LaunchedSkills::LaunchHands(SkillLaunch& launch) {
             groups.back()->group = {zombie};
         }
     }
+    if (!groups.empty()) ShowBadge(launch.kind);
     hands.Stop();
     hands = player.StartRoutine(RaiseHands(groups));
 }

@@ -32,7 +32,7 @@ Routine<> Burst::Live() {
 
 void Burst::CatchWhoIsNear() {
     if (catchReach <= 0) return;
-    for (const auto& enemy : near.New(Targets::InDisc(Position(), catchReach))) {
+    for (const auto& enemy : near.New(Targets::InDisc(CatchesAround(), catchReach))) {
         if (std::ranges::count(caught, HeldZombie(enemy)) > 0) continue;
         caught.push_back(enemy);
         Catch(*enemy);

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <set>
 
+#include "core/is_one_of.h"
 #include "engine/animation/animator.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
@@ -94,7 +95,16 @@ class HeatWave : public SkillItem {
              ++i, ++count) {
             burning.push_back({near[i], LastPlace(near[i]), generation, Time::Now() + 5, Time::Now()});
             if (const auto figure = near[i]->Get<Figure>()) figure->Begin("Burning");
-            if (generation > 1) Effect::Play(link, from + Vec3::Up())->SetEnd(Targets::AimPoint(*near[i]));
+            if (generation > 1) StartRoutine(SendSpark(from + Vec3::Up(), LastPlace(near[i])));
+        }
+    }
+    Routine<> SendSpark(Vec3 from, LastPlace to) const {
+        constexpr float kFlies = 0.33f;
+        Effect::Play(splash, from);
+        const Ref<Effect> spark = Effect::Play(link, from);
+        for (float age = 0; age < kFlies; age += Time::Delta()) {
+            co_await NextFrame();
+            spark->SetPosition(Lerp(from, to.Get() + Vec3::Up(), Clamp01(age / kFlies)));
         }
     }
     static void Cool(const Burning& one) {
@@ -104,9 +114,9 @@ class HeatWave : public SkillItem {
 
     std::vector<Burning> burning;
     int count = 0;
-    TemplateRef link;
+    TemplateRef link, splash;
 };
-DESCRIBE(HeatWave, link)
+DESCRIBE(HeatWave, link, splash)
 
 // Strikes at its foot again and again, draws in the living, and whirls the dead up and away.
 class TornadoStrike : public SkillItem {
@@ -247,9 +257,31 @@ class SummonShadow : public SkillItem {
 };
 DESCRIBE(SummonShadow, figure, attackEffect, explosionEffect, AttackDone)
 
-// The mark of a Blood Seeker. Burst, it strikes; who dies of that gives the player some blood.
+// The mark of a Blood Seeker hangs before its enemy, on the player's side, with a ring at his feet. Burst, it
+// strikes; who dies of that gives the player some blood.
 class BloodSeeker : public SkillMark {
     DESCRIBED(SkillMark)
+    struct Place {
+        float ahead, above, size;
+    };
+    static Place PlaceOn(ZombieModel model) {
+        using enum ZombieModel;
+        if (IsOneOf(model, {ParasiteNew, Spider, Beetle, Gecko, Shark})) return {0, 0, 1};
+        if (IsOneOf(model, {Hedgehog, Dog, Snail})) return {0.9f, 0.4f, 1};
+        if (IsOneOf(model, {Desmodus, Boomer, Toad})) return {0.7f, 0.25f, 1};
+        return model == Brute ? Place{1, -0.25f, 2} : Place{0.7f, -0.25f, 1};
+    }
+    void OnLateFrame() override {
+        ZombieBase* const enemy = Enemy().Get();
+        if (!enemy) return;
+        const Place place = PlaceOn(enemy->GetZombieType());
+        const Vec3 size = enemy->Object().LocalScale();
+        const Vec3 way = (launch->player->Position() - enemy->Position()).Flat().Normalized();
+        SetPosition(Targets::AimPoint(*enemy) + (way * place.ahead + Vec3::Up() * place.above) * size.z);
+        SetTurn(Rotation::Look(way));
+        Object().SetLocalScale(size * place.size);
+        ring->SetPosition(enemy->Position() + Vec3::Up() * 0.05f);
+    }
     void OnBurst(Vec3 place, ZombieBase* enemy) override {
         if (!enemy) return;
         Effect::Play(fxBloodSeekerExplosion, Targets::AimPoint(*enemy))->SetSize(2.5f);
@@ -259,7 +291,8 @@ class BloodSeeker : public SkillMark {
         drop->Get<BloodParticle>()->Init(*launch->player, BloodParticle::Direction{Random::Range(0, 3)});
     }
     TemplateRef fxBloodSeekerExplosion, fxBloodTrail;
+    Ref<SceneObject> ring;
 };
-DESCRIBE(BloodSeeker, fxBloodSeekerExplosion, fxBloodTrail)
+DESCRIBE(BloodSeeker, fxBloodSeekerExplosion, fxBloodTrail, ring)
 
 }  // namespace Orvale

@@ -161,8 +161,12 @@ class HellBeckon : public Burst {
     Vec3 CatchesAround() const override { return grip->Position(); }
     static bool IsWalker(const ZombieBase& enemy) { return enemy.IsA(ZombieWalkingBase::DescribedType()); }
     Routine<> ReachOut(HeldZombie enemy) {
+        constexpr float kPalm = 1.2f;  // above its wrist
         co_await Seconds(delay - kReaches);
-        if (enemy.IsAlive()) co_await MoveTo(enemy->HeadPosition() - (grip->Position() - Position()));
+        if (!enemy.IsAlive()) co_return;
+        Vec3 goal = enemy->HeadPosition() - (grip->Position() - home);
+        goal.y = std::max(home.y, goal.y - kPalm * Object().LocalScale().y);  // it never sinks
+        co_await MoveTo(goal);
     }
     Routine<> MoveTo(Vec3 goal) {
         const Vec3 start = Position();

@@ -30,7 +30,7 @@ TEST(Bosses, RockySlidesBackWithoutArmour) {
 
 TEST(Bosses, RockysStonesCanBeShotAndGoWithALostBattle) {
     Arena game({kRocky});
-    const auto rocky = game.Enter(kRocky, 18);
+    const auto rocky = game.Enter(kRocky, 22, 5);
     for (const bool isShot : {true, false}) {
         game.RunUntil([] { return !OBThrowByZombie::CurActivated().empty(); }, "a stone", 20);
         EXPECT_LE(OBThrowByZombie::obthrows().size(), 2u) << "he uses the old ones again";

@@ -135,6 +135,7 @@ class HellBeckon : public Burst {
     void Prepare() override {
         SetPosition(launch->place);
         caught = launch->group;
+        factor = launch->skin.HellBeckonDmgRate;
         blow.part = ZombiePart::Head;
         blow.push = 0;
         for (const HeldZombie& enemy : caught)

@@ -78,10 +78,12 @@ TEST(OlderDownloadPanel, FetchesABattlesContentAndGoes) {
     NetworkInfos::CdnServer() = web.Url() + "/";
     game.GoToMap();
     const auto panel = game.Spawn<DownloadSceneCtrl>("Prefab/UI/Unused/DownloadSceneCtrl");
-    const auto button = panel->Find("_btnDownload");
+    const auto button = panel->Object().GetBelow<engine::Button>(true);
+    button->Click();
+    EXPECT_FALSE(panel->IsActive()) << "nobody has asked for anything";
     panel->CheckDownloadScene("", 0, {"Toys"});
     EXPECT_TRUE(button->IsActive());
-    panel->OnDownloadClick();
+    button->Click();
     EXPECT_FALSE(button->IsActive());
     panel->CheckDownloadScene("", 0, {"Toys"});
     EXPECT_FALSE(button->IsActive()) << "it is on its way";

@@ -8,7 +8,7 @@ namespace Orvale::test {
 namespace {
 
 using engine::ContentBundle, engine::Resources;
-using PimLibs::BundleSystem, PimLibs::DownloadPhase;
+using PimLibs::Delivery::BundleSystem, PimLibs::Delivery::DownloadPhase;
 
 class FrameworkBundles : public testing::Test {
 protected:
@@ -34,7 +34,7 @@ protected:
         EXPECT_TRUE(ComesTrue(game, [&] { return !record->IsQueued() && !record->IsDownloading(); })) << name;
         return record;
     }
-    static std::string NoteIn(const PimLibs::DownloadBundle& record) {
+    static std::string NoteIn(const PimLibs::Delivery::DownloadBundle& record) {
         return record.Value ? record.Value->Text("Note").value_or("") : "";
     }
 

@@ -16,7 +16,7 @@
 #include "game/d_system.h"
 #include "net/network_infos.h"
 
-namespace PimLibs {
+namespace PimLibs::Delivery {
 
 DESCRIBE(BundleHdr, Size, Mode)
 DESCRIBE(BundleInfo, Item1, Item2, Item3)
@@ -106,7 +106,7 @@ void BundleSystem::OnCreate() {
 BundleSystem::Record BundleSystem::GetBundle(const std::string& name) {
     Record& record = bundles[name];
     if (record) return record;
-    record = std::make_shared<PimLibs::DownloadBundle>(name);
+    record = std::make_shared<PimLibs::Delivery::DownloadBundle>(name);
     if (const BundleInfo* info = checksums.Find(name)) record->Info = *info;
     if (const BundleHdr* header = _bundleConfig ? _bundleConfig->Find(name) : nullptr) record->Hdr = *header;
     return record;
@@ -267,7 +267,7 @@ engine::Routine<> BundleSystem::Fetch(Record record) {
     record->Phase = record->Value ? DownloadPhase::None : DownloadPhase::Fail;
 }
 
-void BundleSystem::OpenPackaged(PimLibs::DownloadBundle& record) const {
+void BundleSystem::OpenPackaged(PimLibs::Delivery::DownloadBundle& record) const {
     if (std::ranges::count(ContentBundle::BuiltInNames(), record.Name) > 0)
         record.Adopt(ContentBundle::BuiltIn(record.Name + Bundle_Ext));
     else
@@ -358,4 +358,4 @@ void BundleSystem::SetBundleManifestVersion(int version) { SettingsStore::SetInt
 int BundleSystem::BuildVersion() { return SettingsStore::GetInt(BundleBuildVersion, 1); }
 void BundleSystem::SetBuildVersion(int version) { SettingsStore::SetInt(BundleBuildVersion, version); }
 
-}  // namespace PimLibs
+}  // namespace PimLibs::Delivery

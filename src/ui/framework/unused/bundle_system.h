@@ -15,7 +15,7 @@
 
 // The framework's own content bundles. The game makes no BundleSystem: its bundles come through
 // Orvale::DownloadManager.
-namespace PimLibs {
+namespace PimLibs::Delivery {
 
 // From the server alone, from the package alone, or from the first of them that has it.
 DESCRIBED_ENUM(BundleMode, int, CDN = 0, Local = 1, All = 2)
@@ -99,7 +99,7 @@ private:
 class BundleSystem : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    using Record = std::shared_ptr<PimLibs::DownloadBundle>;
+    using Record = std::shared_ptr<PimLibs::Delivery::DownloadBundle>;
     struct Observer {
         std::function<void(float)> OnNext;
         std::function<void(const std::string&)> OnError;
@@ -148,8 +148,8 @@ public:
     static int BuildVersion();
     static void SetBuildVersion(int version);
 
-    std::optional<PimLibs::DataVersion> DataVersion;
-    std::optional<PimLibs::BundleVersion> BundleVersion;
+    std::optional<PimLibs::Delivery::DataVersion> DataVersion;
+    std::optional<PimLibs::Delivery::BundleVersion> BundleVersion;
     int downloadCount = 0;  // requests on their way
 
 private:
@@ -165,7 +165,7 @@ private:
 
     engine::Routine<> Fetch(Record record);
     engine::Routine<> FetchFromServer(Record record);
-    void OpenPackaged(PimLibs::DownloadBundle& record) const;
+    void OpenPackaged(PimLibs::Delivery::DownloadBundle& record) const;
     static engine::Routine<> Tell(Record record, std::shared_ptr<const Observer> observer);
 
     engine::OrderedMap<std::string, Record> bundles;
@@ -177,4 +177,4 @@ private:
     bool cdnServer = false;  // its version file has been read
 };
 
-}  // namespace PimLibs
+}  // namespace PimLibs::Delivery

@@ -154,6 +154,18 @@ TEST_F(FrameworkServices, AMaterialFadesToGreyAndBackInTheGamesTime) {
     EXPECT_EQ(grey(), 0);
 }
 
+TEST_F(FrameworkServices, DownloadedMaterialsGetTheGamesShaders) {
+    const auto own = engine::Shader::Named("Bumped Specular - ClothColor");
+    const auto material = engine::Assets::Make<engine::Material>();
+    material->SetShader(engine::Assets::Reread(*own));
+    const auto thing = game.FromJson(R"({"Solids": {}})");
+    thing->Get<engine::Solids>()->SetMaterial(material);
+    Util::FixMaterialZb(thing.Get());
+    EXPECT_NE(material->Shader(), own);
+    game.Run(0.1f);
+    EXPECT_EQ(material->Shader(), own);
+}
+
 // ---- Helpers
 
 TEST_F(FrameworkServices, LargeNumbersKeepAllDigits) {

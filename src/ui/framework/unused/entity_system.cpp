@@ -35,7 +35,7 @@ void ComponentSystem<>::Setup() {
 
 void ComponentSystem<>::Process(int) {
     for (const engine::Ref<IEntity>& entity : entities)
-        if (entity) OnUpdate(*entity);  // one that was destroyed leaves with the next frame
+        if (entity && HasGroup(*entity)) OnUpdate(*entity);  // what it lost meanwhile is noticed later
 }
 
 }  // namespace PimLibs

@@ -69,7 +69,7 @@ struct Util {
     static bool IsOnMobileNetwork();       // of a phone
     static std::int64_t GetCurrentDate();  // the ticks at which the local day began
 
-    // Gives the materials of a downloaded object the game's own shaders, at the end of the next frame.
+    // Gives the materials of a downloaded object the game's own shaders, in the next frame.
     static void FixMaterialZb(engine::SceneObject* object);
     static void FixMaterial(engine::SceneObject*) {}
     static void FixSceneMaterial() {}

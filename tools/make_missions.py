@@ -142,7 +142,8 @@ WEATHERS = [
 ]
 RULES = {44: "THE_CURSED_BOND", 49: "INTOXICATED", 54: "OVER_NURTURED"}  # rows of ConfigSpecialMission
 BEHIND_GATE = 2  # the stand point from which the player only walks in
-VIEWS = [0, 1, 3]  # straight ahead, from the right and from the left
+# Where the first missions begin: in the middle, looking ahead, to the right of it, or to the left. The others walk.
+VIEWS = {1: 0, 2: 0, 3: 1, 4: 1, 5: 3, 7: 0, 8: 3, 10: 1}
 # Turns of each wave. The first ten missions have two places only, and differ in this, in the view and in the weather.
 TURNS = {2: [4, 5, 6], 3: [7, 8], 4: [4, 4, 4, 5], 5: [5, 5, 7], 6: [8, 8], 7: [4, 5, 4, 6], 8: [6, 5, 8], 9: [5, 5, 4, 5]}
 
@@ -257,7 +258,7 @@ def stand_points(mission):
         return BEHIND_GATE, {1: 0, 3: 1}
     if mission > 5 and mission % 4 == 2 and mission % 10:
         return 0, {2: 1}
-    return VIEWS[(mission - 1) // 2 % 3] if mission <= 10 else (mission - 1) // 3 % 2, {}
+    return VIEWS.get(mission, (mission - 1) // 3 % 2), {}
 
 
 def has_portals(mission):

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/fast_collider.h"
+#include "core/is_one_of.h"
 #include "core/list_extensions.h"
 #include "engine/navigation/navigation.h"
 #include "engine/physics/physics.h"
@@ -108,8 +109,21 @@ Ref<ZombieBase> NearestInView(PlayerController& player) {
     return nearest;
 }
 
+Ref<ZombieBase> BossOrNearest(const Zombies& among, Vec3 from) {
+    const auto nearest = std::ranges::min_element(among, {}, [&](const auto& zombie) {
+        return std::pair(!zombie->IsBoss(), Distance(zombie->Position(), from));
+    });
+    return nearest == among.end() ? nullptr : *nearest;
+}
+
 bool CanHold(ZombieBase& zombie) {
     return !zombie.isDead() && !zombie.IsBoss() && !zombie.CCImmune() && !zombie.IsZombieActivatedParasite();
+}
+
+bool IsTooBusyToFlee(const ZombieBase& zombie) {
+    using enum ZombieModel;
+    return IsOneOf(zombie.GetCurrentState(), {ZombieState::Attack, ZombieState::Throw}) &&
+           IsOneOf(zombie.GetZombieType(), {Patient, Nurse, Athlete});
 }
 
 SceneObject& PartOf(ZombieBase& zombie, ZombiePart part) {

@@ -47,10 +47,8 @@ struct ChaosDemonReworkSkillSet {
 };
 DESCRIBE(ChaosDemonReworkSkillSet, amountTarget, amountStoneMin, amountStoneMax, thing)
 
-class ChaosDemonReworkSkill : public SkillFamily<DamageType::ChaosDemonRework, ChaosDemonReworkSkillSet> {
+class ChaosDemonReworkSkill : public ThingsSkill<DamageType::ChaosDemonRework, ChaosDemonReworkSkillSet> {
     DESCRIBED(BaseSkill)
-    bool MayStart(const ZombieBehitEvent&) const override { return !Targets::All().empty(); }
-
     void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override {
         const ChaosDemonReworkSkillSet& set = currentSkillSet;
         const Vec3 from = hit.zombie->Position();
@@ -63,12 +61,9 @@ class ChaosDemonReworkSkill : public SkillFamily<DamageType::ChaosDemonRework, C
         for (const auto& enemy : enemies) {
             const int drawn = std::max(least, Random::Range(set.amountStoneMin, set.amountStoneMax + 1));
             const int stones = enemy->IsBoss() ? std::max(drawn, set.amountStoneMax) : drawn;
-            for (int i = 0; i < stones; ++i)
-                ThrownItem::Lay(*launch, things.at(static_cast<std::size_t>(set.thing)), enemy);
+            for (int i = 0; i < stones; ++i) Lay(set.thing, enemy);
         }
     }
-
-    std::vector<ThrownThing> things;
 };
 DESCRIBE(ChaosDemonReworkSkill, _skillSets, things)
 
@@ -112,8 +107,9 @@ class SnowflakeItem : public ThrownItem {
 };
 DESCRIBE(SnowflakeItem)
 
-class SnowflakeSkill : public SkillFamily<DamageType::Snowflake, SnowflakeSkillSet> {
+class SnowflakeSkill : public ThingsSkill<DamageType::Snowflake, SnowflakeSkillSet> {
     DESCRIBED(BaseSkill)
+    bool MayStart(const ZombieBehitEvent&) const override { return true; }
     void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override { StartRoutine(Snow(hit.zombie)); }
 
     Routine<> Snow(HeldZombie hit) {
@@ -124,8 +120,7 @@ class SnowflakeSkill : public SkillFamily<DamageType::Snowflake, SnowflakeSkillS
         for (int i = 0; i < set.amount; ++i) {
             const Vec2 aside = Random::InsideUnitCircle() * set.rangeSpawn;
             if (i % kMarkLasts == 0) Effect::Play(indicator, ThrownItem::GroundAt(centre.Get()));
-            ThrownItem::LayAt(*launch, things.at(static_cast<std::size_t>(set.thing)),
-                              ThrownItem::GroundAt(centre.Get() + Vec3(aside.x, 0, aside.y)));
+            LayAt(set.thing, centre.Get() + Vec3(aside.x, 0, aside.y));
             const float next = Time::Now() + kPause;
             for (; Time::Now() < next; co_await NextFrame()) centre.Get();
         }
@@ -153,7 +148,6 @@ class SnowflakeSkill : public SkillFamily<DamageType::Snowflake, SnowflakeSkillS
         SoundSource::PlayAt(freezeSound, enemy.Position());
     }
 
-    std::vector<ThrownThing> things;
     TemplateRef indicator, ice;
     Ref<SoundClip> freezeSound;
     float lastTimeFreezeSound = 0;

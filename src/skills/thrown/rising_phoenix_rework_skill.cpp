@@ -44,7 +44,7 @@ class RisingPhoenixReworkItem : public ThrownItem {
         if (!IsOut()) return;
         const PlayerController& player = *launch->player;
         if (aura) aura->SetPosition(player.Position() - Vec3::Up() * (player.IsMain() ? 0.7f : 0));
-        if (IsSpent()) SetBoosting(false);
+        if (IsSpent()) Fade();
         if (!IsWearingDown()) return;
         for (int i = 0; i < amountPhoenix; ++i) _goPhoenixes[static_cast<std::size_t>(i)]->SetActive(true);
         if (Time::Now() < wornSince + kFlight || std::exchange(hasFaded, true) || !isExplosePhoenix) return;
@@ -88,11 +88,11 @@ class RisingPhoenixReworkItem : public ThrownItem {
         GunBuffs::SetPace(*gun, "RisingPhoenixRework", isBoosted ? 0.5 : 1);
         GunBuffs::SetCriticals(*gun, "RisingPhoenixRework", isBoosted ? 1.5 : 1);
     }
-    void OnEnd() override {
+    void Fade() {
         SetBoosting(false);
-        if (aura) aura->Finish();
-        aura = nullptr;
+        if (const Ref<Effect> last = std::exchange(aura, nullptr)) last->Finish();
     }
+    void OnEnd() override { Fade(); }
 
     std::vector<Ref<SceneObject>> _goPhoenixes;
     Ref<SceneObject> _explosePos;
@@ -111,8 +111,7 @@ DESCRIBE(RisingPhoenixReworkItem, _goPhoenixes, _explosePos, fx_phoenix_on_going
 class RisingPhoenixReworkSkill : public ThrownSkill<DamageType::RisingPhoenixRework> {
     DESCRIBED(BaseSkill)
     void Throw(std::size_t, int thing, const HeldZombie& enemy) override {
-        ThrownItem::LayAt(*launch, things.at(static_cast<std::size_t>(thing)),
-                          ThrownItem::GroundAt(player->Position()), enemy);
+        LayAt(thing, player->Position(), enemy);
     }
 };
 DESCRIBE(RisingPhoenixReworkSkill, _skillSets, things)

@@ -8,33 +8,46 @@
 
 namespace Orvale {
 
-// Leaves one thing after another on the field, each on somebody else: first on the nearest to where the enemy
-// stands, or died, whose hit has set it off.
+// A skill that leaves things on the field.
+template <Orvale::DamageType kind, class SkillSet>
+class ThingsSkill : public SkillFamily<kind, SkillSet> {
+protected:
+    bool MayStart(const ZombieBehitEvent&) const override { return !Targets::All().empty(); }
+
+    // One of them, by its number: beside an enemy, or at the player's feet when there is nobody; or at a
+    // place.
+    void Lay(int thing, const HeldZombie& enemy) const {
+        ThrownItem::Lay(*this->launch, things.at(static_cast<std::size_t>(thing)), enemy);
+    }
+    void LayAt(int thing, engine::Vec3 place, const HeldZombie& enemy = {}) const {
+        ThrownItem::LayAt(*this->launch, things.at(static_cast<std::size_t>(thing)),
+                          ThrownItem::GroundAt(place), enemy);
+    }
+
+    std::vector<ThrownThing> things;
+};
+
+// Leaves one thing after another, each on somebody else: first on the nearest to where the enemy stands, or
+// died, whose hit has set it off.
 template <Orvale::DamageType kind, class Tier = ThrownTier>
-class ThrownSkill : public SkillFamily<kind, Tier> {
+class ThrownSkill : public ThingsSkill<kind, Tier> {
 protected:
     void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override {
         this->StartRoutine(ThrowAll(hit.zombie));
     }
-    bool MayStart(const ZombieBehitEvent&) const override { return !Targets::All().empty(); }
-
     virtual engine::Ref<ZombieBase> Choose(Claims& taken, engine::Vec3 from) {
         return taken.Next(Targets::All(), from);
     }
     virtual bool GoesOnWithoutEnemies() const { return false; }
-    virtual void Throw(std::size_t /*number*/, int thing, const HeldZombie& enemy) { Lay(thing, enemy); }
-    void Lay(int thing, const HeldZombie& enemy) const {
-        ThrownItem::Lay(*this->launch, things.at(static_cast<std::size_t>(thing)), enemy);
+    virtual void Throw(std::size_t /*number*/, int thing, const HeldZombie& enemy) {
+        this->Lay(thing, enemy);
     }
-
-    std::vector<ThrownThing> things;
 
 private:
     engine::Routine<> ThrowAll(HeldZombie hit) {
         LastPlace from(hit);
         Claims taken;
-        const std::vector<ThrownTier::Throw> throws =
-            this->currentSkillSet.throws;  // a later trigger has its own
+        const auto throws = this->currentSkillSet.throws;  // a later trigger has its own
         for (std::size_t i = 0; i < throws.size(); ++i) {
             const HeldZombie enemy = Choose(taken, from.Get());
             if (!enemy && !GoesOnWithoutEnemies()) co_return;

@@ -60,7 +60,7 @@ class ChaosRealmsSkill : public ThrownSkill<DamageType::ChaosRealms> {
         const SceneObject& body = player->Object();
         const Vec3 place = gunController->gunModel->Position() + body.Forward() * kAhead +
                            body.Right() * (number % 2 == 0 ? -kAside : kAside);
-        ThrownItem::LayAt(*launch, things.at(static_cast<std::size_t>(thing)), ThrownItem::GroundAt(place));
+        LayAt(thing, place);
     }
 };
 DESCRIBE(ChaosRealmsSkill, _skillSets, things)
@@ -85,19 +85,14 @@ class SandstormItem : public ThrownItem {
 };
 DESCRIBE(SandstormItem)
 
-class SandstormSkill : public SkillFamily<DamageType::Sandstorm, SandstormSkillSet> {
+class SandstormSkill : public ThingsSkill<DamageType::Sandstorm, SandstormSkillSet> {
     DESCRIBED(BaseSkill)
-    bool MayStart(const ZombieBehitEvent&) const override { return !Targets::All().empty(); }
-
     void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override {
         Targets::Zombies enemies = Targets::All();
         std::ranges::stable_partition(enemies, [&](const auto& enemy) { return enemy == hit.zombie; });
         enemies.resize(std::min(enemies.size(), static_cast<std::size_t>(currentSkillSet.amount)));
-        for (const auto& enemy : enemies)
-            ThrownItem::Lay(*launch, things.at(static_cast<std::size_t>(currentSkillSet.thing)), enemy);
+        for (const auto& enemy : enemies) Lay(currentSkillSet.thing, enemy);
     }
-
-    std::vector<ThrownThing> things;
 };
 DESCRIBE(SandstormSkill, _skillSets, things)
 
@@ -119,10 +114,8 @@ class DreadwayItem : public ThrownItem {
 };
 DESCRIBE(DreadwayItem)
 
-class DreadwaySkill : public SkillFamily<DamageType::Dreadway, DreadwaySkillSet> {
+class DreadwaySkill : public ThingsSkill<DamageType::Dreadway, DreadwaySkillSet> {
     DESCRIBED(BaseSkill)
-    bool MayStart(const ZombieBehitEvent&) const override { return !Targets::All().empty(); }
-
     void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override {
         if (!laying.IsRunning()) laying = StartRoutine(LayAgainAndAgain());
         if (!currentSkillSet.second) return;
@@ -138,11 +131,7 @@ class DreadwaySkill : public SkillFamily<DamageType::Dreadway, DreadwaySkillSet>
             co_await Seconds(enemy ? AUTO_SPAWN_SKILL_TIME : 0);
         }
     }
-    void Lay(int thing, const HeldZombie& enemy) const {
-        ThrownItem::Lay(*launch, things.at(static_cast<std::size_t>(thing)), enemy);
-    }
 
-    std::vector<ThrownThing> things;
     RoutineHandle laying;
 };
 DESCRIBE(DreadwaySkill, _skillSets, things)

@@ -1287,6 +1287,118 @@ def _():
     return sum((saw(f, 0.09).lowpass(3000).decay(0.04).at(i * 0.06) for i, f in enumerate((330, 494, 659, 988, 1319))), saw(220, 0.5) * 0).room(0.3)
 
 
+# Skills that throw, drop and set things down
+
+@sound("Skill/StarFall", -18)
+def _():
+    fall = ghostly(1900, 260, 0.8) + noise(0.8).bandpass(slide(4200, 700, over=0.8), 2).shape((0, 0), (0.7, 1), (0.8, 0)) * 0.8
+    return (fall + thud(110, 0.6).at(0.75) * 1.2 + ring((1568, 0.3, 0.3), (2093, 0.2, 0.3)).at(0.76)).room(0.7, 0.4)
+
+
+@sound("Skill/AxeWhirl", -22, loop=True)
+def _():
+    return noise(0.5).bandpass(path((0, 500), (0.12, 1900), (0.25, 500), (0.37, 1700), (0.5, 500)), 3).wobble(4, 0.8).wrap(0.5)
+
+
+@sound("Skill/AxeSwing", -17)
+def _():
+    return (whoosh(500, 3200, 0.3) + ring((980, 0.5, 0.25), (1510, 0.4, 0.2), (2630, 0.2, 0.12)).at(0.16)).room(0.4, 0.3)
+
+
+@sound("Skill/Knives", -24, loop=True)
+def _():
+    blades = sum((whoosh(1500, 5200, 0.3).at(i * 0.2) for i in range(3)), noise(0.1) * 0)
+    return (blades + sum((click(near(3900), 0.03).at(0.08 + i * 0.2) * 0.25 for i in range(3)), click(3900) * 0)).wrap(0.6)
+
+
+@sound("Skill/Rockfall", -19)
+def _():
+    pebbles = sum((click(random.uniform(500, 1300), 0.01).at(0.5 + random.random() * 0.5) * random.uniform(0.1, 0.4) for _ in range(9)), click(700) * 0)
+    return whoosh(900, 200, 0.45) * 0.6 + thud(95, 0.6).at(0.42) * 1.4 + pebbles
+
+
+@sound("Skill/Rift", -19)
+def _():
+    tear = saw(slide(60, 150, over=0.7), 1.3).bandpass(slide(300, 1600, over=0.6), 2).wobble(17, 0.7).shape((0, 0), (0.1, 1), (0.7, 0.7), (1.3, 0))
+    return (tear + ghostly(240, 480, 1.3) * 0.5 + crackle(0.9, 30, 1900) * 0.3).room(0.9, 0.5)
+
+
+@sound("Skill/Devil", -16)
+def _():
+    laugh = sum((giant(0.42, 150 - 9 * i, "ua").at(i * 0.34) for i in range(4)), noise(0.1) * 0)
+    return (laugh + sine(slide(40, 80, over=0.6), 1.4).shape((0, 0), (0.4, 1), (1.4, 0))).room(1.1, 0.5, size=1.4)
+
+
+@sound("Skill/Dragon", -17)
+def _():
+    return (giant(1.1, 210, "oae") + noise(1.3).bandpass(slide(500, 1800, over=0.9), 1).shape((0, 0), (0.3, 0.5), (0.8, 0.8), (1.3, 0))).room(0.8, 0.4)
+
+
+@sound("Skill/Dread", -21)
+def _():
+    return (ghostly(311, 196, 1.2) + ghostly(330, 185, 1.2) * 0.8 + noise(1).lowpass(500).shape((0, 0), (0.2, 1), (1, 0)) * 0.6).room(1, 0.5)
+
+
+@sound("Skill/Nova", -19)
+def _():
+    growth = sum((ring((random.uniform(2200, 5200), 0.4, 0.06)).at(0.04 * i) for i in range(22)), ring((2637, 0.4, 0.2)))
+    return (growth + whoosh(400, 4200, 0.9) * 0.7 + thud(120, 0.5).at(0.85) + noise(0.2).highpass(4200).decay(0.05).at(0.86)).room(0.8, 0.4)
+
+
+@sound("Skill/Maracas", -23)
+def _():
+    shakes = sum((noise(0.05).bandpass(5200, 1.5).decay(0.015, attack=0.008).at(t) * v for t, v in ((0, 1), (0.14, 0.5), (0.21, 0.7), (0.35, 1))),
+        noise(0.1) * 0)
+    return shakes + sine(slide(740, 990, over=0.3), 0.45).wobble(8, 0.4).shape((0, 0), (0.1, 0.2), (0.45, 0))
+
+
+@sound("Skill/Dawn", -20)
+def _():
+    chord = sum((ghostly(f * 0.94, f, 1.6) * 0.6 for f in (262, 330, 392)), ghostly(523, 523, 1.6) * 0.3)
+    return (chord + noise(1.6).lowpass(900).shape((0, 0), (0.9, 0.7), (1.6, 0))).room(1, 0.5)
+
+
+@sound("Skill/Bats", -24)
+def _():
+    wings = sum((noise(0.06).lowpass(1400).decay(0.016, attack=0.01).at(i * 0.07) for i in range(6)), noise(0.1) * 0)
+    return wings + sum((sine(slide(4600, 3600, over=0.04), 0.05).decay(0.02).at(t) * 0.3 for t in (0.05, 0.13, 0.29)), sine(4000, 0.05) * 0)
+
+
+@sound("Skill/Sprout", -20)
+def _():
+    vines = saw(path((0, 60), (0.5, 130), (0.8, 90)), 0.9).bandpass(700, 4).wobble(21, 0.8).shape((0, 0), (0.1, 1), (0.9, 0))
+    return vines + squelch(0.2) * 0.8 + sum((squelch(0.08).at(0.3 + i * 0.13) * 0.5 for i in range(4)), noise(0.1) * 0)
+
+
+@sound("Skill/CardDrop", -21)
+def _():
+    flutter = noise(0.45).bandpass(2600, 1.2).wobble(slide(24, 60, over=0.4), 0.9).shape((0, 0.2), (0.4, 0.8), (0.45, 0))
+    return flutter + noise(0.06).bandpass(1500, 1).decay(0.012).at(0.45) * 2.4 + thud(150, 0.3).at(0.45) * 0.6
+
+
+@sound("Skill/PhoenixCry", -19)
+def _():
+    cry = path((0, 700), (0.12, 1500), (0.4, 1250), (1, 620))
+    call = (saw(cry, 1) + sine(cry, 1)).lowpass(3600).wobble(23, 0.4).shape((0, 0), (0.08, 1), (0.5, 0.8), (1, 0))
+    return (call + noise(1.2).lowpass(slide(1900, 500, over=1.2)).shape((0, 0), (0.3, 0.9), (1.2, 0))).room(0.9, 0.5)
+
+
+@sound("Skill/FlakeFall", -25)
+def _():
+    return (ring((3136, 0.5, 0.2), (4699, 0.3, 0.15)) + noise(0.4).highpass(5200).shape((0, 0), (0.2, 0.4), (0.4, 0))).room(0.5, 0.4)
+
+
+@sound("Skill/Kick", -17)
+def _():
+    return thud(210, 0.25) + noise(0.05).bandpass(1300, 1).decay(0.01) * 1.5 + ring((430, 0.4, 0.05))
+
+
+@sound("Skill/Prism", -21)
+def _():
+    glass = sum((ring((f, 0.5, 0.35)).at(0.07 * i) for i, f in enumerate((1319, 1661, 1976, 2637))), ring((659, 0.4, 0.5)))
+    return (glass + zap(500, 1500, 0.5) * 0.2).room(0.8, 0.4)
+
+
 # ---- Cards and boxes
 
 def whoosh(start, end, seconds):

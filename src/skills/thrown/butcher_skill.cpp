@@ -3,6 +3,7 @@
 
 #include "engine/core/per_run.h"
 #include "engine/core/time.h"
+#include "engine/render/effect.h"
 #include "skills/thrown/thrown_skill.h"
 
 namespace Orvale {
@@ -26,6 +27,8 @@ class ButcherItem : public ThrownItem {
     DESCRIBED(ThrownItem)
     Routine<> Arrive() override {
         touched.assign(_knifes.size(), Contacts());
+        prey = target ? LastPlace(target) : LastPlace(Position());
+        hasBurst = false;
         co_return;
     }
     void OnFrame() override {
@@ -39,14 +42,21 @@ class ButcherItem : public ThrownItem {
                 Struck(*enemy);
             }
         }
+        const Vec3 place = prey.Get();
+        if (IsSpent() && thing.strokes.front().range > 0 && !std::exchange(hasBurst, true))
+            Effect::Play(_explosePrefab, GroundAt(place));
     }
     void Struck(ZombieBase& enemy) override { cutNow->emplace_back(&enemy); }
 
     std::vector<Ref<SceneObject>> _knifes;
-    std::vector<Contacts> touched;  // by each
+    TemplateRef _explosePrefab;  // at whom they were thrown
     float reach = 0.9f;
+
+    std::vector<Contacts> touched;  // by each
+    LastPlace prey;
+    bool hasBurst = false;
 };
-DESCRIBE(ButcherItem, _knifes, reach)
+DESCRIBE(ButcherItem, _knifes, _explosePrefab, reach)
 
 class ButcherSkill : public ThrownSkill<DamageType::Butcher, ButcherSkillSet> {
     DESCRIBED(BaseSkill)

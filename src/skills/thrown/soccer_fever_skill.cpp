@@ -6,7 +6,6 @@
 #include <array>
 #include <set>
 
-#include "core/list_extensions.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/core/tween.h"
@@ -94,7 +93,7 @@ public:
         constexpr std::array kKinds{SpecialBulletType::Doom,     SpecialBulletType::Incendiary,
                                     SpecialBulletType::Cryo,     SpecialBulletType::Corrosive,
                                     SpecialBulletType::Electric, SpecialBulletType::All};
-        const SpecialBulletType kind = ListExtensions::RandomElement(kKinds);
+        const SpecialBulletType kind = kKinds[Random::Range(0, Tier() == 0 ? 5 : 6)];
         SoccerFeverSkillSet record = kind == SpecialBulletType::All ? _skillSets.back() : currentSkillSet;
         record.isExplose = currentSkillSet.isExplose;
         const Vec3 feet = Targets::GroundPoint(player->Position());

@@ -98,6 +98,7 @@ Routine<> ThrownItem::Live() {
         Strike();
         if (Now().burnTime > 0) co_await WearDown();
     }
+    if (body) body->SetActive(false);
     co_await Seconds(thing.endTime);
 }
 

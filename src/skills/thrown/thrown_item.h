@@ -98,7 +98,7 @@ private:
     void Touch();
 
     // Of its template
-    engine::Ref<engine::SceneObject> body, fire;  // shown until its first blow, and while it wears down
+    engine::Ref<engine::SceneObject> body, fire;  // shown until a blow ends it, and while it wears down
 
     std::vector<HeldZombie> struck, worn;
     Contacts touched;

@@ -55,7 +55,8 @@ void GunController::InitStats() {
         DamageRate += 0.2f;
 
     CalculateGunData();
-    originalDamage = damage += CardDamageBonus(damage);
+    originalDamage = damage + CardDamageBonus(damage);
+    damage = originalDamage * GunBuffs::Damage(*this);
     fatalPercent += std::trunc(static_cast<float>(CardSystemController::ActiveCard(CardStat::CritRate, 1)));
     originalFatalPercent = fatalPercent;
     fatalPercent *= static_cast<float>(GunBuffs::Criticals(*this));
@@ -101,7 +102,7 @@ void GunController::ReCalculateGunFireRate() {
 }
 
 void GunController::ReCalculateGunPower() {
-    damage = originalDamage + cardEquipment->GetGunPowerIncreasement(*gunConfig, skinIndex);
+    damage = originalDamage * GunBuffs::Damage(*this) + cardEquipment->GetGunPowerIncreasement(*gunConfig, skinIndex);
 }
 
 void GunController::ReCalculateFatal() {

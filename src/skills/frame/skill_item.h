@@ -78,6 +78,7 @@ public:
 
 protected:
     virtual void OnBurst(engine::Vec3 /*place*/, ZombieBase* /*enemy*/) {}
+    float Left() const;  // seconds
 
 private:
     engine::Routine<> Live() override;

@@ -6,6 +6,7 @@
 #include <set>
 #include <vector>
 
+#include "battle/hittable_object.h"
 #include "engine/scene/template.h"
 
 namespace Orvale {
@@ -14,8 +15,8 @@ class GunController;
 class PlayerController;
 
 // What lies in the battle for a while and helps the player when he shoots it.
-class GunPickup : public engine::Component {
-    DESCRIBED(engine::Component)
+class GunPickup : public HittableObject {
+    DESCRIBED(HittableObject)
 public:
     struct Offer {
         engine::Ref<PlayerController> player;

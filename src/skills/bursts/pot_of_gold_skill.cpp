@@ -46,7 +46,7 @@ class PotOfGoldPot : public SkillItemWith<PotOfGoldSkillSet> {
 
     Ref<SceneObject> pot, _burningZoneEffect, _greenBurningZoneEffect;
     TemplateRef _explosionEffect;
-    float _potDropHeight = 12, _potDropDuration = 1, _baseAffectRange = 3.5f;
+    float _potDropHeight = 12, _potDropDuration = 1, _baseAffectRange = 3;
     ShakeCameraData potDropShakeCameraData, explosionShakeCameraData;
 };
 DESCRIBE(PotOfGoldPot, pot, _burningZoneEffect, _greenBurningZoneEffect, _explosionEffect, _potDropHeight,

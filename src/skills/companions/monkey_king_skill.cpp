@@ -9,6 +9,7 @@
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/core/tween.h"
+#include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
 #include "engine/render/effect.h"
 #include "guns/gun_controller.h"

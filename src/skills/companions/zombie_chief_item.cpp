@@ -1,6 +1,7 @@
 #include "skills/companions/zombie_chief_item.h"
 
 #include "engine/animation/animator.h"
+#include "engine/scene/scene.h"
 #include "player/player_controller.h"
 
 namespace Orvale {

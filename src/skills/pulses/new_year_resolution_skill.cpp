@@ -14,7 +14,7 @@ using namespace engine;
 
 struct NewYearResolutionSkillSet {
     DESCRIBED_RECORD()
-    float centerPillarDamageRate = 20, smallPillarDamageRate = 10;  // times the gun's
+    float centerPillarDamageRate = 8, smallPillarDamageRate = 4;  // times the gun's
     bool stunZombies = true;
     int smallPillarFlashCount = 4;
 };

@@ -51,7 +51,7 @@ class PulseCannonBeam : public SkillItemWith<PulseCannonSkillSet> {
         if (hit.fromGun && touched.contains(hit.zombie)) shot.insert(hit.zombie);
     }
 
-    float _damageDelay = 0.25f, _damageRate = 1, _baseRadius = 1.6f, _damageZoneHeight = 8;
+    float _damageDelay = 0.25f, _damageRate = 0.2f, _baseRadius = 1.6f, _damageZoneHeight = 8;
     std::set<HeldZombie> touched, shot;
 };
 DESCRIBE(PulseCannonBeam, _damageDelay, _damageRate, _baseRadius, _damageZoneHeight)

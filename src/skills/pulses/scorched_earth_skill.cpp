@@ -17,7 +17,7 @@ using namespace engine;
 
 struct ScorchedEarthSkillSet {
     DESCRIBED_RECORD()
-    float bulletRainDuration = 4, damageRate = 0.6f, maxDamageRate = 15;
+    float bulletRainDuration = 4, damageRate = 0.6f, maxDamageRate = 3;
     bool hasExplodingBulletRain = true;
 };
 DESCRIBE(ScorchedEarthSkillSet, bulletRainDuration, damageRate, maxDamageRate, hasExplodingBulletRain)
@@ -80,7 +80,7 @@ class ScorchedEarthRain : public SkillItemWith<ScorchedEarthSkillSet> {
     TemplateRef blast;
     float _bulletRainDamageDelay = 0.1f, _bulletRainAngle = 22, _bulletRainFlyDuration = 0.4f,
           _bulletRainHeight = 14, _bulletRainRadius = 2.2f, _bulletRainDestroyDelay = 1;
-    float _explodingBulletDamageRate = 2, _explodingBulletInstantKillHealthRate = 0.15f,
+    float _explodingBulletDamageRate = 0.6f, _explodingBulletInstantKillHealthRate = 0.15f,
           _explodingBulletFlyDuration = 0.7f, _explodingBulletExplosionRange = 3.5f;
     ShakeCameraData shake, shake2;  // of the rain and of the bombs
 };

@@ -16,7 +16,7 @@ using namespace engine;
 
 struct SlasherSkillSet {
     DESCRIBED_RECORD()
-    float slashAreaScaleMultiplier = 1, maxDamageMultiplier = 10;
+    float slashAreaScaleMultiplier = 1, maxDamageMultiplier = 5;
     bool isIncreaseFireRate = true, isHealForEveryDeadZombie = true;
 };
 DESCRIBE(SlasherSkillSet, slashAreaScaleMultiplier, maxDamageMultiplier, isIncreaseFireRate,

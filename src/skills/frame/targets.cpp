@@ -1,8 +1,10 @@
 #include "skills/frame/targets.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "battle/fast_collider.h"
+#include "core/is_one_of.h"
 #include "core/list_extensions.h"
 #include "engine/navigation/navigation.h"
 #include "engine/physics/physics.h"
@@ -112,6 +114,12 @@ bool CanHold(ZombieBase& zombie) {
     return !zombie.isDead() && !zombie.IsBoss() && !zombie.CCImmune() && !zombie.IsZombieActivatedParasite();
 }
 
+bool CanLift(ZombieBase& zombie) {
+    using enum ZombieState;
+    return CanHold(zombie) && !zombie.isAffectZeroGravity && !zombie.isInRagdoll &&
+           !IsOneOf(zombie.GetCurrentState(), {ClimbUp, ClimbDown, Jump, StepUpFenceAndJump, StandUp});
+}
+
 SceneObject& PartOf(ZombieBase& zombie, ZombiePart part) {
     const auto found = zombie.GetPart(part);
     return found ? found->Object() : zombie.Object();
@@ -145,18 +153,21 @@ Vec3 CeilingPoint(Vec3 point, float height) {
 
 }  // namespace Targets
 
-Ref<ZombieBase> Claims::Next(const Targets::Zombies& among, Vec3 from) {
+Ref<ZombieBase> Claims::NextFree(const Targets::Zombies& among, Vec3 from, float away) {
     Ref<ZombieBase> next;
-    float shortest = kInfinity;
+    float least = kInfinity;
     for (const auto& zombie : among)
-        if (const float way = Distance(zombie->Position(), from); way < shortest && !taken.contains(zombie))
-            shortest = way, next = zombie;
-    if (!next && !among.empty()) {
-        const auto boss = std::ranges::find_if(among, [](const auto& zombie) { return zombie->IsBoss(); });
-        next = boss != among.end() ? *boss : ListExtensions::RandomElement(among);
-    }
+        if (const float off = std::abs(Distance(zombie->Position(), from) - away);
+            off < least && !taken.contains(zombie))
+            least = off, next = zombie;
     if (next) taken.insert(next);
     return next;
+}
+
+Ref<ZombieBase> Claims::Next(const Targets::Zombies& among, Vec3 from, float away) {
+    if (const auto free = NextFree(among, from, away)) return free;
+    const auto boss = std::ranges::find_if(among, [](const auto& zombie) { return zombie->IsBoss(); });
+    return boss != among.end() ? *boss : ListExtensions::RandomElement(among);
 }
 
 Targets::Zombies Contacts::New(const Targets::Zombies& there) {

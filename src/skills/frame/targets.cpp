@@ -110,6 +110,13 @@ Ref<ZombieBase> NearestInView(PlayerController& player) {
     return nearest;
 }
 
+Ref<ZombieBase> BossOrNearest(const Zombies& among, Vec3 from) {
+    const auto nearest = std::ranges::min_element(among, {}, [&](const auto& zombie) {
+        return std::pair(!zombie->IsBoss(), Distance(zombie->Position(), from));
+    });
+    return nearest == among.end() ? nullptr : *nearest;
+}
+
 bool CanHold(ZombieBase& zombie) {
     return !zombie.isDead() && !zombie.IsBoss() && !zombie.CCImmune() && !zombie.IsZombieActivatedParasite();
 }
@@ -118,6 +125,12 @@ bool CanLift(ZombieBase& zombie) {
     using enum ZombieState;
     return CanHold(zombie) && !zombie.isAffectZeroGravity && !zombie.isInRagdoll &&
            !IsOneOf(zombie.GetCurrentState(), {ClimbUp, ClimbDown, Jump, StepUpFenceAndJump, StandUp});
+}
+
+bool IsTooBusyToFlee(const ZombieBase& zombie) {
+    using enum ZombieModel;
+    return IsOneOf(zombie.GetCurrentState(), {ZombieState::Attack, ZombieState::Throw}) &&
+           IsOneOf(zombie.GetZombieType(), {Patient, Nurse, Athlete});
 }
 
 SceneObject& PartOf(ZombieBase& zombie, ZombiePart part) {

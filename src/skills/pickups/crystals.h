@@ -1,7 +1,7 @@
 #pragma once
 
 #include "skills/frame/skill_launch.h"
-#include "skills/pickups/gun_pickups.h"
+#include "skills/pickups/gun_pickup.h"
 
 // What crystals do when they burst: those that lie about, and those that hang above heads. Their bodies are the
 // seven children of `Prefab/Skill/Crystals`, named after the colours and switched off.

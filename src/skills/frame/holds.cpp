@@ -37,7 +37,8 @@ void SetWalks(ZombieBase& enemy, bool isOn) {
 
 bool Holds::Begin(ZombieBase& enemy, const Hold& hold, const Ref<Component>& owner) {
     const bool isBoss = enemy.IsBoss() && hold.ofBosses > 0;
-    if (enemy.isDead() || (hold.kind != Hold::Burn && !isBoss && !Targets::CanHold(enemy))) return false;
+    const bool isForAll = hold.kind == Hold::Burn || hold.kind == Hold::Look;
+    if (enemy.isDead() || (!isForAll && !isBoss && !Targets::CanHold(enemy))) return false;
     const float seconds = isBoss ? hold.ofBosses : hold.seconds;
     if (hold.kind == Hold::Fear) {
         auto* walker = dynamic_cast<ZombieWalkingBase*>(&enemy);
@@ -71,6 +72,13 @@ void Holds::End(const ZombieBase& enemy, const Component& owner) {
             [&](const Entry& entry) { return entry.owner == &owner && entry.enemy.Get() == &enemy; });
 }
 
+void Holds::End(const ZombieBase& enemy, const Component& owner, Hold::Kind kind) {
+    if (IsInstanceValid())
+        instance()->Release([&](const Entry& entry) {
+            return entry.owner == &owner && entry.enemy.Get() == &enemy && entry.hold.kind == kind;
+        });
+}
+
 void Holds::EndAllOf(const Component& owner) {
     if (IsInstanceValid()) instance()->Release([&](const Entry& entry) { return entry.owner == &owner; });
 }
@@ -99,6 +107,8 @@ void Holds::Push(ZombieBase& enemy, Vec3 way, float force) {
 
 void Holds::OnFrame() {
     const bool isOver = DSystem::instance()->IsGameEnd();
+    for (Entry& entry : entries)
+        if (entry.hold.inRealTime && Time::Scale() > 0) entry.until -= Time::UnscaledDelta() - Time::Delta();
     Release([&](const Entry& entry) {
         return isOver || entry.until <= Time::Now() || !entry.enemy.IsAlive() || !entry.owner ||
                !entry.owner->IsActive();
@@ -160,8 +170,9 @@ void Holds::Apply(ZombieBase& enemy, Hold::Kind kind) {
         case Hold::Pull:
             enemy.SetMoveToPosition(entry.hold.to, strength, false);
             break;
-        case Hold::Fear:
-            break;  // he runs by himself
+        case Hold::Fear:  // he runs by himself
+        case Hold::Look:
+            break;
     }
 }
 
@@ -210,6 +221,7 @@ void Holds::LetGo(const Entry& entry) {
             enemy->StopMovePosition();
             break;
         case Hold::Fear:
+        case Hold::Look:
             break;
     }
     for (const Hold::Kind other : {Hold::Stun, Hold::Toss, Hold::Freeze, Hold::Lift})

@@ -45,7 +45,7 @@ class NecromancerPool : public BurstWith<NecromancerSkillSet> {
             if (alive && !alive->IsBoss() && alive->CurTotalHP() < kWeak * alive->TotalHP())
                 by->Hit(*alive, rate, {.kills = true, .kind = DamageType::ExplosiveTouch});
         };
-        launch->Spawn<SkillMark>(_iconPrefab, enemy.Position(), HeldZombie(&enemy), kill, _chargeUpTime);
+        launch->AddMark(enemy, _iconPrefab, kill, _chargeUpTime);
     }
 
     float _chargeUpTime = 4.7f, _baseAffectRange = 3.5f;

@@ -91,12 +91,7 @@ private:
     HeldZombie Choose() const {
         Targets::Zombies left = Targets::All();
         std::erase_if(left, [this](const auto& enemy) { return touched.contains(enemy); });
-        const auto boss = std::ranges::find_if(left, [](const auto& enemy) { return enemy->IsBoss(); });
-        if (boss != left.end()) return *boss;
-        const Vec3 eye = launch->player->Position();
-        const auto nearest = std::ranges::min_element(
-            left, {}, [&](const auto& enemy) { return Distance(enemy->Position(), eye); });
-        return nearest != left.end() ? HeldZombie(*nearest) : HeldZombie();
+        return Targets::BossOrNearest(left, launch->player->Position());
     }
 
     void Touch(ZombieBase& enemy) {

@@ -10,7 +10,7 @@
 #include "engine/render/effect.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
-#include "skills/frame/pulses.h"
+#include "skills/frame/rhythm.h"
 #include "skills/frame/skill_item.h"
 #include "skills/skill_family.h"
 #include "zombies/zombie_base.h"
@@ -76,10 +76,10 @@ private:
             if (enemy->isDead()) continue;
             set.timeToxic > 0 ? Poison(*enemy) : Enthral(*enemy);
         }
-        int ticks = 0;
-        for (Pulses burn(kTick, std::max(set.timeToxic, set.freezeTime)); !burn.AreOver();
+        for (Rhythm tick(kTick, std::max(set.timeToxic, set.freezeTime)); !tick.IsOver();
              co_await NextFrame())
-            if (burn.Due() > 0 && set.isBurning) Burn(ticks++ % 5 == 0);
+            for (; tick.IsDue(); ++tick)
+                if (set.isBurning) Burn(tick.IsEach(5));
         Tween::Scale(*_lines, {}, kFades);
         co_await Seconds(kFades);
     }

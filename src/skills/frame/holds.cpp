@@ -73,6 +73,13 @@ void Holds::End(const ZombieBase& enemy, const Component& owner) {
             [&](const Entry& entry) { return entry.owner == &owner && entry.enemy.Get() == &enemy; });
 }
 
+void Holds::End(const ZombieBase& enemy, const Component& owner, Hold::Kind kind) {
+    if (IsInstanceValid())
+        instance()->Release([&](const Entry& entry) {
+            return entry.owner == &owner && entry.enemy.Get() == &enemy && entry.hold.kind == kind;
+        });
+}
+
 void Holds::EndAllOf(const Component& owner) {
     if (IsInstanceValid()) instance()->Release([&](const Entry& entry) { return entry.owner == &owner; });
 }
@@ -111,6 +118,8 @@ void Holds::DrawIn(const std::vector<Ref<ZombieBase>>& enemies, Vec3 to, float s
 
 void Holds::OnFrame() {
     const bool isOver = DSystem::instance()->IsGameEnd();
+    for (Entry& entry : entries)
+        if (entry.hold.inRealTime && Time::Scale() > 0) entry.until -= Time::UnscaledDelta() - Time::Delta();
     Release([&](const Entry& entry) {
         return isOver || entry.until <= Time::Now() || !entry.enemy.IsAlive() || !entry.owner ||
                !entry.owner->IsActive();

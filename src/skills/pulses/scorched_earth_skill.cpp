@@ -9,7 +9,7 @@
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "skills/bursts/burst_skill.h"
-#include "skills/frame/pulses.h"
+#include "skills/frame/rhythm.h"
 
 namespace Orvale {
 
@@ -30,9 +30,9 @@ class ScorchedEarthRain : public SkillItemWith<ScorchedEarthSkillSet> {
         const Vec3 origin = Lean();
         co_await Seconds(_bulletRainFlyDuration);
         DamageCap cap;
-        for (Pulses rain(_bulletRainDamageDelay, set.bulletRainDuration - _bulletRainFlyDuration);
-             !rain.AreOver(); co_await NextFrame())
-            for (int due = rain.Due(); due > 0; --due) Strike(origin, cap);
+        for (Rhythm beat(_bulletRainDamageDelay, set.bulletRainDuration - _bulletRainFlyDuration);
+             !beat.IsOver(); co_await NextFrame())
+            for (; beat.IsDue(); ++beat) Strike(origin, cap);
         bullets->SetActive(false);
         if (set.hasExplodingBulletRain) {
             bombs->SetActive(true);

@@ -5,7 +5,7 @@
 #include "guns/gun_buffs.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
-#include "skills/frame/pulses.h"
+#include "skills/frame/rhythm.h"
 #include "skills/frame/skill_item.h"
 #include "skills/skill_family.h"
 #include "zombies/zombie_base.h"
@@ -35,8 +35,9 @@ private:
     Routine<> Live() override {
         constexpr float kFades = 1;
         blades->SetActive(true);
-        for (Pulses waves(_slashDelay, _duration); !waves.AreOver(); co_await NextFrame())
-            for (int due = waves.Due(); due > 0; --due) Slash();
+        co_await Seconds(_slashDelay);
+        for (Rhythm wave(_slashDelay, _duration - 2 * _slashDelay); !wave.IsOver(); co_await NextFrame())
+            for (; wave.IsDue(); ++wave) Slash();
         blades->SetActive(false);
         co_await Seconds(kFades);
     }

@@ -1,5 +1,5 @@
-// What could follow the giant shark as well: a wave and a flying shark. No skill sends them out; `--scene Workbench`
-// shows them.
+// What could follow the giant shark as well: a wave and a flying shark. No skill sends them out; `--scene
+// Workbench` shows them.
 
 #include "engine/core/time.h"
 #include "engine/core/tween.h"
@@ -39,8 +39,8 @@ class MegalodonTsunamiItem : public SkillItem {
     Ref<SceneObject> megalondonTsunamiObject;
     float delayHitTime = 0.1f, length = 20, reach = 2.5f, damageMultiplier = 15, slowTime = 5, endTime = 1;
 };
-DESCRIBE(MegalodonTsunamiItem, megalondonTsunamiObject, delayHitTime, length, reach, damageMultiplier, slowTime,
-         endTime, Roll)
+DESCRIBE(MegalodonTsunamiItem, megalondonTsunamiObject, delayHitTime, length, reach, damageMultiplier,
+         slowTime, endTime, Roll)
 
 // Leaps ahead and bursts.
 class MegalodonShark : public SkillItem {

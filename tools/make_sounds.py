@@ -1365,6 +1365,129 @@ def _():
     return sum((saw(f, 0.09).lowpass(3000).decay(0.04).at(i * 0.06) for i, f in enumerate((330, 494, 659, 988, 1319))), saw(220, 0.5) * 0).room(0.3)
 
 
+# ---- Those whom skills summon, and what they drop
+
+@sound("Skill/Monkey", -20)
+def _():
+    calls = sum((saw(path((0, 520), (0.05, 940), (0.12, 600)), 0.13).bandpass(1500, 2).shape((0, 0), (0.02, 1), (0.1, 0.7), (0.13, 0)).at(i * 0.15)
+                 for i in range(4)), saw(500, 0.7) * 0)
+    return calls.room(0.5, 0.3) + whoosh(400, 1800, 0.5) * 0.6
+
+
+@sound("Skill/StaffHit", -20)
+def _():
+    return click(720, 0.05) * 0.8 + noise(0.2).lowpass(slide(2400, 300, over=0.1)).decay(0.03) * 1.4
+
+
+@sound("Skill/Staff", -24, loop=True)
+def _():
+    return noise(1.2).bandpass(path((0, 500), (0.15, 1500), (0.3, 500), (0.45, 1500), (0.6, 500), (0.75, 1500), (0.9, 500), (1.05, 1500), (1.2, 500)), 2.5).wrap(1)
+
+
+@sound("Skill/Gong", -17)
+def _():
+    return ring((196, 1, 1.1), (293, 0.7, 0.9), (417, 0.6, 0.7), (655, 0.4, 0.4), (1010, 0.3, 0.2)).room(1.2, 0.4) + whoosh(300, 2400, 0.4)
+
+
+@sound("Skill/WarCry", -22)
+def _():
+    cry = saw(path((0, 330), (0.1, 520), (0.5, 490), (0.7, 300)), 0.75).bandpass(1100, 1.5).wobble(11, 0.7)
+    return (cry.shape((0, 0), (0.06, 1), (0.55, 0.8), (0.75, 0)) + ghostly(660, 990, 0.7) * 0.3).room(0.7, 0.4)
+
+
+@sound("Skill/Tomahawk", -22)
+def _():
+    return noise(0.16).lowpass(slide(3200, 500, over=0.08)).decay(0.025) * 1.5 + ring((1240, 0.4, 0.08), (1980, 0.2, 0.05))
+
+
+@sound("Skill/Hiss", -20)
+def _():
+    hiss = noise(1.3).highpass(2600).wobble(23, 0.3).shape((0, 0), (0.3, 0.5), (0.7, 1), (1.3, 0))
+    return hiss * 0.7 + noise(1).lowpass(180).shape((0, 0), (0.2, 1), (1, 0)) * 2
+
+
+@sound("Skill/Gaze", -23)
+def _():
+    return (ghostly(220, 880, 1) * 0.8 + sum((ring((1760 + 220 * i, 0.4, 0.3)).at(0.95 + i * 0.04) for i in range(4)), ring((1760, 0, 0.1)))).room(0.8, 0.4)
+
+
+@sound("Skill/SwordFalls", -18)
+def _():
+    return whoosh(2600, 500, 0.48) + (ring((880, 0.8, 0.5), (1320, 0.5, 0.4), (2210, 0.3, 0.2)) + noise(0.3).lowpass(500).decay(0.06) * 1.6).at(0.48)
+
+
+@sound("Skill/Lion", -12)
+def _():
+    throat = saw(path((0, 70), (0.3, 128), (0.8, 112), (1.5, 58)), 1.6).drive(2).bandpass(420, 1) + noise(1.6).bandpass(700, 1.2) * 0.8
+    return throat.wobble(27, 0.5).shape((0, 0), (0.15, 1), (0.9, 0.9), (1.6, 0)).at(0.9).room(1.1, 0.4)
+
+
+@sound("Skill/Crypt", -20)
+def _():
+    bubbles = sum((sine(slide(f := random.uniform(120, 330), f * 1.9, over=0.08), 0.11).decay(0.04).at(random.random() * 4) for _ in range(34)), sine(100, 4.4) * 0)
+    return (bubbles + ghostly(165, 110, 4.2) * 0.7).room(1, 0.5)
+
+
+@sound("Skill/Plague", -19)
+def _():
+    chains = sum((click(random.uniform(900, 2100), 0.03).at(0.12 + i * 0.04) * random.uniform(0.4, 1) for i in range(12)), click(900) * 0)
+    fizz = noise(2.5).bandpass(slide(700, 2600, over=2.4), 2).wobble(17, 0.6).shape((0, 0), (0.4, 0.4), (2.3, 1), (2.5, 0))
+    return chains + sine(slide(110, 40, over=0.2), 0.4).decay(0.1).at(0.1) * 2 + fizz * 0.5
+
+
+@sound("Skill/Coins", -22)
+def _():
+    fall = sine(slide(140, 50, over=0.15), 0.3).decay(0.08) * 2
+    return fall + sum((ring((random.uniform(2600, 5200), 0.5, 0.06)).at(random.random() ** 1.5 * 0.9) for _ in range(26)), ring((3000, 0, 0.1)))
+
+
+@sound("Skill/Maelstrom", -18)
+def _():
+    sea = noise(5).bandpass(path((0, 300), (0.4, 1500), (1.5, 600), (2.5, 1000), (3.5, 600), (4.6, 1400), (5, 300)), 1.5)
+    return sea.shape((0, 0), (0.15, 1), (1, 0.6), (4.6, 0.9), (5, 0)) + saw(path((0, 50), (0.3, 86), (1.1, 44)), 1.2).lowpass(420).shape((0, 0), (0.1, 1), (1.2, 0)) * 1.2
+
+
+@sound("Skill/Dolphins", -20)
+def _():
+    calls = sum((sine(path((0, 2200), (0.08, 3400), (0.17, 2500)), 0.18).wobble(38, 0.6).shape((0, 0), (0.03, 1), (0.18, 0)).at(t) for t in (0.5, 0.75, 1.1)), sine(2000, 1.3) * 0)
+    return calls * 0.5 + (noise(0.7).bandpass(slide(600, 2400, over=0.3), 1).decay(0.18) * 1.4).at(1.84)
+
+
+@sound("Skill/Dive", -18)
+def _():
+    engine = saw(slide(420, 780, over=2.6), 3).bandpass(slide(700, 1900, over=2.6), 2) + noise(3).bandpass(slide(500, 1700, over=2.6), 2)
+    return engine.wobble(31, 0.4).shape((0, 0), (0.6, 0.3), (2.4, 1), (3, 0))
+
+
+@sound("Skill/Blades", -20)
+def _():
+    return sum((whoosh(900, 4600, 0.2).at(i * 0.2) * random.uniform(0.7, 1) + ring((random.uniform(2400, 3600), 0.12, 0.1)).at(i * 0.2 + 0.06) for i in range(20)), noise(0.1) * 0)
+
+
+@sound("Skill/NewYear", -20)
+def _():
+    chimes = sum((ring((f, 0.8, 0.7), (f * 2.01, 0.3, 0.4)).at(i * 0.8) for i, f in enumerate((523, 659, 784, 1046))), ring((523, 0, 0.1)))
+    pops = sum((noise(0.3).highpass(1400).decay(0.03).at(0.12 + i * 0.8) * 0.6 for i in range(4)), noise(0.1) * 0)
+    return (chimes + pops).room(1, 0.4)
+
+
+@sound("Skill/BulletRain", -20, loop=True)
+def _():
+    shots = sum((noise(0.06).bandpass(random.uniform(900, 3200), 1.2).decay(0.012).at(random.random() * 0.9) * random.uniform(0.5, 1) for _ in range(30)), noise(1) * 0.05)
+    return shots.wrap(0.9)
+
+
+@sound("Skill/Pulse", -19)
+def _():
+    beats = sum((sine(slide(520, 130, over=0.18), 0.24).decay(0.08, attack=0.004).at(i * 0.25) for i in range(16)), sine(100, 4.2) * 0)
+    return beats + saw(98, 4.1).bandpass(900, 3).shape((0, 0), (0.1, 1), (3.9, 1), (4.1, 0)) * 0.3
+
+
+@sound("Skill/Prisma", -24)
+def _():
+    return sum((ring((f, 0.6, 0.35)).at(i * 0.06) for i, f in enumerate((1568, 1976, 2349, 3136))), ring((1568, 0, 0.1))).room(0.7, 0.4)
+
+
 # ---- Cards and boxes
 
 def whoosh(start, end, seconds):

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/is_one_of.h"
 #include "engine/core/time.h"
 #include "engine/physics/physics.h"
 #include "engine/render/figure.h"
@@ -37,7 +38,7 @@ void SetWalks(ZombieBase& enemy, bool isOn) {
 
 bool Holds::Begin(ZombieBase& enemy, const Hold& hold, const Ref<Component>& owner) {
     const bool isBoss = enemy.IsBoss() && hold.ofBosses > 0;
-    const bool isForAll = hold.kind == Hold::Burn || hold.kind == Hold::Look;
+    const bool isForAll = IsOneOf(hold.kind, {Hold::Burn, Hold::Look});
     if (enemy.isDead() || (!isForAll && !isBoss && !Targets::CanHold(enemy))) return false;
     const float seconds = isBoss ? hold.ofBosses : hold.seconds;
     if (hold.kind == Hold::Fear) {
@@ -96,6 +97,16 @@ void Holds::Drag(ZombieBase& enemy, Vec3 by) {
 void Holds::Push(ZombieBase& enemy, Vec3 way, float force) {
     if (!enemy.IsA(ZombieNormalNew::DescribedType())) return enemy.PushBackV2(way, force, true);
     if (Targets::IsAffectable(&enemy) && !enemy.IsJumping() && force > 0) enemy.PushBack(way, force / 100);
+}
+
+void Holds::DrawIn(const std::vector<Ref<ZombieBase>>& enemies, Vec3 to, float speed, float near) {
+    for (const auto& enemy : enemies) {
+        const Vec3 way = (to - enemy->Position()).Flat();
+        if (way.Length() > near && Targets::CanHold(*enemy) &&
+            !Physics::Raycast(enemy->Position() + Vec3::Up() * 0.1f, way, way.Length(),
+                              DDefine::WallLayerMask))
+            Drag(*enemy, way.Normalized() * (speed * Time::Delta()));
+    }
 }
 
 void Holds::OnFrame() {

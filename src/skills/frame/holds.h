@@ -21,7 +21,7 @@ struct Hold {
     double strength = 0;
     float ofBosses = 0;          // seconds that one is held; else none is
     engine::Vec3 to;             // Pull
-    const char* look = nullptr;  // of his figure: "Frozen"
+    const char* look = nullptr;  // of his figure: "Frozen". The kind Look does nothing else
     bool inRealTime = false;     // slow motion does not lengthen it, but a pause does
 };
 
@@ -45,6 +45,9 @@ public:
     static void Raise(ZombieBase& enemy, float metres);    // not through a ceiling
     static void Drag(ZombieBase& enemy, engine::Vec3 by);  // a classic walker's explorer goes with him
     static void Push(ZombieBase& enemy, engine::Vec3 way, float force);  // 100 for a metre
+    // For a frame, so many metres a second, up to `near` metres from there. Nobody through a wall.
+    static void DrawIn(const std::vector<engine::Ref<ZombieBase>>& enemies, engine::Vec3 to, float speed,
+                       float near);
 
 private:
     struct Entry {

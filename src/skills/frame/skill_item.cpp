@@ -105,6 +105,8 @@ Routine<> SkillMark::Live() {
     Burst();
 }
 
+float SkillMark::Left() const { return until - Time::Now(); }
+
 void SkillMark::OnLateFrame() {
     feet.Get();
     if (enemy) SetPosition(enemy->ZombieStick()->Position());

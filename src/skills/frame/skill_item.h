@@ -79,6 +79,7 @@ public:
 
 protected:
     virtual void OnBurst(engine::Vec3 /*place*/, ZombieBase* /*enemy*/) {}
+    float Left() const;  // seconds
     engine::Routine<> Live() override;
     void OnLateFrame() override;
     bool IsDue() const;  // his death, or its time

@@ -5,6 +5,7 @@
 #include "engine/animation/spline.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
+#include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
 #include "guns/gun_controller.h"
 

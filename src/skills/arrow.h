@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/component.h"
 #include "engine/scene/scene.h"
 
 // The arrows of a crossbow. No gun shoots them yet: `./play --scene Workbench` does, by `call Arrow.Launch`.

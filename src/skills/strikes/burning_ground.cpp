@@ -5,6 +5,7 @@
 #include "core/global_layers_mask.h"
 #include "effects/sound_manager.h"
 #include "engine/core/time.h"
+#include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
 #include "guns/gun_controller.h"
 #include "skills/frame/skill_item.h"

@@ -6,6 +6,7 @@
 #include "guns/gun_controller.h"
 #include "loading/bundle_util.h"
 #include "player/player_controller.h"
+#include "skills/base_skill.h"
 #include "skills/frame/skill_item.h"
 
 namespace Orvale {

@@ -1092,6 +1092,84 @@ def drums(pattern, bar, bars):
         [("tick", i / 2, 0.16 if i % 2 else 0.09) for i in range(8)] + fill
 
 
+# ---- Skills that mark, hang in the air and lie in wait
+
+@sound("Skill/Discharge", -16)
+def _():
+    bolt = noise(0.5).lowpass(slide(7000, 300, over=0.35)).decay(0.07) * 1.5 + saw(slide(900, 60, over=0.2), 0.3).lowpass(2600).decay(0.06)
+    return (bolt + crackle(0.5, 26, 3600) * 0.5).room(0.5, 0.3)
+
+
+@sound("Skill/Gas", -24)
+def _():
+    return noise(1.6).bandpass(path((0, 3800), (0.3, 2600), (1.6, 1700)), 1.2).wobble(17, 0.3).shape((0, 0), (0.05, 1), (0.6, 0.5), (1.6, 0))
+
+
+@sound("Skill/Starfall", -20)
+def _():
+    glints = sum((ring((f, 0.6, 0.25), (f * 2, 0.2, 0.12)).at(i * 0.07) for i, f in enumerate((2093, 1760, 1397, 1175, 880))), sine(300, 0.2) * 0)
+    return (glints + ghostly(1500, 420, 0.6) * 0.3).room(0.9, 0.45)
+
+
+@sound("Skill/Harp", -22)
+def _():
+    return sum((pluck(f, 0.9).at(i * 0.05) * 0.7 for i, f in enumerate((523, 659, 784, 988, 1175, 1319))), sine(300, 0.2) * 0).room(0.8, 0.4)
+
+
+@sound("Skill/LoveShot", -24)
+def _():
+    return pluck(880, 0.25) * 0.7 + noise(0.12).bandpass(slide(4200, 1500, over=0.1), 3).decay(0.03)
+
+
+@sound("Skill/China", -21)
+def _():
+    return sum((ring((f, 1, 0.14), (f * 2.7, 0.5, 0.06)).at(t) for f, t in ((1661, 0), (2217, 0.05), (2794, 0.11), (1976, 0.2))), sine(300, 0.2) * 0).room(0.5, 0.35)
+
+
+@sound("Skill/Cube", -21)
+def _():
+    steps = sum((pulse(f, 0.07, 0.25).lowpass(2800).decay(0.03).at(i * 0.055) for i, f in enumerate((220, 330, 440, 660, 880, 660))), saw(110, 0.5) * 0)
+    return (steps + sine(slide(60, 120, over=0.4), 0.5).decay(0.15, attack=0.05)).room(0.3)
+
+
+@sound("Skill/Thunder", -15)
+def _():
+    return (noise(1.3).lowpass(slide(2200, 120, over=0.9)).decay(0.25) * 1.6 + sine(slide(95, 34, over=0.4), 1).decay(0.25) + crackle(0.5, 18, 2600) * 0.5).drive(1.6).room(0.9, 0.4)
+
+
+@sound("Skill/Grasp", -17)
+def _():
+    ground = noise(1.1).lowpass(slide(300, 900, over=0.8)).wobble(14, 0.6).shape((0, 0), (0.3, 1), (0.8, 0.7), (1.1, 0)) * 1.8
+    return (ground + saw(path((0, 52), (0.5, 74), (1.1, 46)), 1.1).lowpass(420).shape((0, 0), (0.2, 1), (1.1, 0))).room(0.6, 0.4)
+
+
+@sound("Skill/Flare", -19)
+def _():
+    return noise(1.1).bandpass(path((0, 400), (0.16, 1900), (1.1, 500)), 1).shape((0, 0), (0.1, 1), (0.4, 0.5), (1.1, 0)) * 1.4 + crackle(0.9, 30, 2300) * 0.4
+
+
+@sound("Skill/Squash", -17)
+def _():
+    return sine(slide(130, 42, over=0.14), 0.4).decay(0.08) * 1.4 + squelch(0.3) * 0.8 + click(520, 0.03) * 0.4
+
+
+@sound("Skill/Moon", -22)
+def _():
+    return ring((392, 1, 1), (587, 0.7, 0.9), (784, 0.5, 0.8), (1175, 0.25, 0.5)).shape((0, 0), (0.12, 1), (1.6, 0.5), (2, 0)).room(1.3, 0.6)
+
+
+@sound("Skill/Jack", -20)
+def _():
+    crank = sum((pluck(f, 0.18).at(i * 0.11) * 0.8 for i, f in enumerate((784, 988, 1175, 988))), sine(300, 0.2) * 0)
+    spring = sine(lambda t: 420 + 180 * math.sin(60 * t) * math.exp(-5 * t), 0.8).shape((0, 0), (0.02, 1), (0.8, 0)).at(0.46)
+    return (crank + spring + voice(0.7, slide(520, 300, over=0.7), "a", rough=0.4).at(0.55) * 0.5).room(0.4)
+
+
+@sound("Skill/Mark", -25)
+def _():
+    return ring((1319, 0.8, 0.09), (1976, 0.5, 0.07)) + click(2600, 0.006) * 0.2
+
+
 # ---- Skills of gun skins
 
 def ghostly(start, end, seconds):

@@ -1,5 +1,5 @@
-// Lets the sound of its object be heard as it appears, unless another one of the same clip began a moment ago: of some
-// things many come at once. The source says "playOnEnable": false.
+// Lets the sound of its object be heard as it appears, unless another one of the same clip began a moment
+// ago: of some things many come at once. The source says "playOnEnable": false.
 
 #include <map>
 

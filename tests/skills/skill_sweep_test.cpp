@@ -16,6 +16,7 @@
 #include "skills/frame/holds.h"
 #include "skills/frame/skill_item.h"
 #include "skills/hologram/hologram_skill.h"
+#include "skills/marks/burns.h"
 #include "tests/support/arena.h"
 #include "tests/support/battles.h"
 #include "tests/support/todays_part.h"
@@ -109,6 +110,7 @@ public:
         for (const auto& item : engine::FindAll<SkillItem>())
             if (item->IsOut() && !staysAllBattle.contains(item->Name())) left += item->Name() + " ";
         if (Holds::Count() > 0) left += "holds ";
+        if (Burns::Count() > 0) left += "fires ";
         if (Time::Scale() != 1) left += "slow time ";
         for (const Enemy& enemy : crowd) {
             if (enemy->isDead()) continue;
@@ -239,7 +241,18 @@ const std::map<std::string, std::array<float, 4>> kMoments = {{"YokaiStrength", 
                                                               {"tornado", {0.5f, 1.5f, 3, 4.5f}},
                                                               {"FinalJudgement", {0.3f, 0.7f, 0.95f, 1.2f}},
                                                               {"AtomicStrike", {0.3f, 0.55f, 0.8f, 1.6f}},
-                                                              {"BurningLove", {0.5f, 1.2f, 2.2f, 4}}};
+                                                              {"BurningLove", {0.5f, 1.2f, 2.2f, 4}},
+                                                              {"Entropic", {0.6f, 3, 9.6f, 10.6f}},
+                                                              {"Phosgene", {0.7f, 2.4f, 3.6f, 9.4f}},
+                                                              {"CosmicRay", {0.4f, 1.4f, 6, 8.8f}},
+                                                              {"Cupid", {3, 11.1f, 12, 13.4f}},
+                                                              {"Porcelain", {1.2f, 2, 4.5f, 7.6f}},
+                                                              {"CyberCube", {3, 8.1f, 10, 13.9f}},
+                                                              {"InfernosWrath", {1.5f, 4.1f, 9.2f, 14}},
+                                                              {"Prometheus", {0.7f, 1.4f, 3.4f, 5.5f}},
+                                                              {"PumpkinSmash", {0.45f, 2, 4.4f, 7}},
+                                                              {"Selene", {1, 6.3f, 7.8f, 9.8f}},
+                                                              {"SpookyClown", {1, 2.7f, 4, 5.7f}}};
 
 // No check: it takes the pictures from which tools/make_skills_sheet.sh makes docs/skills.png.
 TEST_P(SkillSweep, DISABLED_SitsForItsPictures) {

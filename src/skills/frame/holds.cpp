@@ -73,13 +73,6 @@ void Holds::End(const ZombieBase& enemy, const Component& owner) {
             [&](const Entry& entry) { return entry.owner == &owner && entry.enemy.Get() == &enemy; });
 }
 
-void Holds::End(const ZombieBase& enemy, const Component& owner, Hold::Kind kind) {
-    if (IsInstanceValid())
-        instance()->Release([&](const Entry& entry) {
-            return entry.owner == &owner && entry.enemy.Get() == &enemy && entry.hold.kind == kind;
-        });
-}
-
 void Holds::EndAllOf(const Component& owner) {
     if (IsInstanceValid()) instance()->Release([&](const Entry& entry) { return entry.owner == &owner; });
 }
@@ -206,7 +199,8 @@ void Holds::LetGo(const Entry& entry) {
         case Hold::Stun:
         case Hold::Toss:
             if (!isDead) enemy->UnfreezeZombie(kStun);
-            if (!isDead && hold.kind == Hold::Toss) enemy->SetPosition(Targets::GroundPoint(enemy->Position()));
+            if (!isDead && hold.kind == Hold::Toss)
+                enemy->SetPosition(Targets::GroundPoint(enemy->Position()));
             break;
         case Hold::Freeze:
             if (!isDead) enemy->UnfreezeZombie(kIce);

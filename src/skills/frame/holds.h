@@ -38,7 +38,6 @@ public:
     static void Keep(const std::vector<engine::Ref<ZombieBase>>& there, const Hold& hold,
                      const engine::Ref<engine::Component>& owner);
     static void End(const ZombieBase& enemy, const engine::Component& owner);
-    static void End(const ZombieBase& enemy, const engine::Component& owner, Hold::Kind kind);
     static void EndAllOf(const engine::Component& owner);
     static bool Has(const ZombieBase& enemy, Hold::Kind kind);
     static std::size_t Count() { return IsInstanceValid() ? instance()->entries.size() : 0; }

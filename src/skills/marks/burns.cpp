@@ -17,10 +17,11 @@ DESCRIBE(Burns)
 void Burns::Begin(ZombieBase& enemy, const TickingBurn& burn, const std::shared_ptr<SkillLaunch>& launch) {
     if (enemy.isDead() || burn.seconds <= 0 || DSystem::instance()->IsGameEnd()) return;
     launch->Hold(enemy, {.kind = Hold::Look, .seconds = burn.seconds, .look = burn.look});
+    if (burn.slow > 0)
+        launch->Hold(enemy, {.kind = Hold::Slow, .seconds = burn.seconds, .strength = burn.slow});
     auto& entries = instance()->entries;
-    auto entry = std::ranges::find_if(entries, [&](const Entry& other) {
-        return other.launch == launch && other.enemy.Get() == &enemy;
-    });
+    auto entry = std::ranges::find_if(
+        entries, [&](const Entry& other) { return other.launch == launch && other.enemy.Get() == &enemy; });
     if (entry == entries.end()) {
         entries.push_back({.enemy = &enemy, .launch = launch, .next = Time::Now() + burn.every});
         entry = std::prev(entries.end());
@@ -39,12 +40,8 @@ void Burns::OnFrame() {
         ++entry.strikes;
         Strike(Entry(entry));
     }
-    std::erase_if(entries, [](const Entry& entry) {
-        const bool isOver = !entry.enemy.IsAlive() || entry.until <= Time::Now();
-        if (isOver && entry.enemy.IsAlive() && entry.burn.endsSlowOf)
-            Holds::End(*entry.enemy, *entry.burn.endsSlowOf, Hold::Slow);
-        return isOver;
-    });
+    std::erase_if(entries,
+                  [](const Entry& entry) { return !entry.enemy.IsAlive() || entry.until <= Time::Now(); });
 }
 
 void Burns::Strike(const Entry& entry) {

@@ -13,12 +13,12 @@ struct TickingBurn {
     int shows = 2;        // the number of one strike in so many
     bool flinches = false;
     const char* look = "Burning";
+    float slow = 0;                  // what is left of his speed while he burns; 0: all
     engine::TemplateRef touch = {};  // an effect that each strike leaves on him
-    engine::Ref<engine::Component> endsSlowOf = {};
 };
 
-// Who burns by which skill: once by each, so a new fire of the same one takes the place of the last, in its beat.
-// It ends with its time, its bearer or the battle.
+// Who burns by which skill: once by each, so a new fire of the same one takes the place of the last, in its
+// beat. It ends with its time, its bearer or the battle.
 class Burns : public SingletonMono<Burns> {
     DESCRIBED(SingletonMono)
 public:

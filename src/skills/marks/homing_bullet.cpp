@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/core/time.h"
-#include "engine/core/tween.h"
 #include "engine/render/effect.h"
+#include "skills/marks/vanish.h"
 #include "zombies/body/zombie_utils.h"
 #include "zombies/zombie_base.h"
 
@@ -15,7 +15,7 @@ using namespace engine;
 DESCRIBE(HomingBullet, speed, grows, impact)
 
 Routine<> HomingBullet::Live() {
-    constexpr float kArrives = 0.25f, kFades = 0.125f, kMostTurns = 20;
+    constexpr float kArrives = 0.25f, kMostTurns = 20;
     constexpr float kCannotMiss = 1;  // metres: nearer than that it would circle around who walks
     const Vec3 size = Object().LocalScale();
     Object().SetLocalScale({});
@@ -34,8 +34,7 @@ Routine<> HomingBullet::Live() {
         SetPosition(Position() + Object().Forward() * step);
         turns += Clamp01(2 * Time::Delta()) * (kMostTurns - turns);
     }
-    Tween::Scale(Object(), {}, kFades);
-    co_await Seconds(kFades);
+    co_await Vanish(Object());
 }
 
 }  // namespace Orvale

@@ -4,8 +4,8 @@
 
 namespace Orvale {
 
-// Grows where it is fired, and then flies at one enemy, turning ever faster towards him. When he dies it bursts
-// where it is and hurts nobody.
+// Grows where it is fired, and then flies at one enemy, turning ever faster towards him. When he dies it
+// bursts where it is and hurts nobody.
 class HomingBullet : public SkillItem {
     DESCRIBED(SkillItem)
 public:
@@ -18,7 +18,7 @@ protected:
     float factor = 1;
 
     // Of its template
-    float speed = 10;   // metres a second
+    float speed = 10;    // metres a second
     float grows = 0.5f;  // seconds
     engine::TemplateRef impact;
 

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/core/time.h"
-#include "engine/core/tween.h"
 #include "engine/render/effect.h"
 #include "skills/base_skill.h"
 #include "skills/frame/skill_item.h"
+#include "skills/marks/vanish.h"
 
 namespace Orvale {
 
@@ -15,7 +15,7 @@ inline bool ShowsNumber(std::size_t place, std::size_t crowd) { return crowd < 1
 template <class SkillSet>
 class Hoverer : public SkillItemWith<SkillSet> {
 protected:
-    virtual void Shoot() = 0;                             // each attackDuration seconds
+    virtual void Shoot() = 0;  // each attackDuration seconds
     virtual void DropOn(ZombieBase& /*enemy*/) {}
     virtual engine::Routine<> AfterDrop() { co_return; }  // what it does on the ground
 
@@ -28,7 +28,7 @@ protected:
 
     engine::Routine<> Live() override {
         using namespace engine;
-        constexpr float kAppears = 0.125f, kHigh = 4.5f, kLow = 0.658f, kShoots = 0.8f, kVanishes = 0.05f;
+        constexpr float kAppears = 0.125f, kHigh = 4.5f, kLow = 0.658f, kShoots = 0.8f;
         const SkillSet& set = this->set;
         this->Object().SetLocalScale(Vec3::One() * set.sizeMul);
         _goView->SetLocalScale(Vec3::One());
@@ -53,8 +53,7 @@ protected:
             StrikeAround(set.reachGroundRange, set.reachGroundDamageMultiplier);
             co_await AfterDrop();
         }
-        Tween::Scale(*_goView, {}, kVanishes);
-        co_await Seconds(kVanishes);
+        co_await Vanish(*_goView, 0.05f);
     }
 
     // Of its template

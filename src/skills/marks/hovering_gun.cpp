@@ -3,8 +3,10 @@
 #include "engine/animation/animator.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
-#include "engine/core/tween.h"
+#include "engine/physics/physics.h"
 #include "engine/render/effect.h"
+#include "game/helpers/d_define.h"
+#include "skills/marks/vanish.h"
 #include "zombies/body/zombie_utils.h"
 #include "zombies/zombie_base.h"
 
@@ -15,16 +17,20 @@ using namespace engine;
 DESCRIBE(HoveringGun, factor, lifeTime, speed, startsWithin, loses, sways, _firePosLeft, _firePosRight, shot,
          fxBulletHit, FireLeft, FireRight)
 
+float HoveringGun::HeightOver(Vec3 place, float height) {
+    constexpr float kLower = 2;
+    const Vec3 start = place + Vec3::Up() * 0.1f;
+    return Physics::Raycast(start, Vec3::Up(), kInfinity, DDefine::WallLayerMask) ? height - kLower : height;
+}
+
 Routine<> HoveringGun::Live() {
-    constexpr float kEnds = 0.5f;
     target = {};
-    const RoutineHandle hunt = StartRoutine(Hunt());
+    hunt = StartRoutine(Hunt());
     co_await Seconds(lifeTime);
     hunt.Stop();
     co_await AfterHunt();
     SetShooting(false);
-    Tween::Scale(Object(), {}, kEnds / 2);
-    co_await Seconds(kEnds);
+    co_await Vanish(Object(), 0.25f);
 }
 
 Routine<> HoveringGun::Hunt() {

@@ -4,16 +4,20 @@
 
 namespace Orvale {
 
-// A gun that hangs in the air for a while, goes for the nearest enemy, and shoots him from above. Its animator has
-// the bool "Shoot"; as long as that is set, a clip calls `FireLeft` or `FireRight` for each shot.
+// A gun that hangs in the air for a while, goes for the nearest enemy, and shoots him from above. Its
+// animator has the bool "Shoot"; as long as that is set, a clip calls `FireLeft` or `FireRight` for each
+// shot.
 class HoveringGun : public SkillItem {
     DESCRIBED(SkillItem)
 public:
     void Init(float hover) { height = hover; }
+    // So high, or 2 metres less where anything is overhead.
+    static float HeightOver(engine::Vec3 place, float height);
 
 protected:
     virtual void Fire(engine::SceneObject& muzzle);
     virtual engine::Routine<> AfterHunt() { co_return; }
+    bool IsHunting() const { return hunt.IsRunning(); }
     void SetShooting(bool isOn);
     void LookAtTarget();
 
@@ -35,6 +39,8 @@ protected:
 private:
     engine::Routine<> Live() override;
     engine::Routine<> Hunt();
+
+    engine::RoutineHandle hunt;
 };
 
 }  // namespace Orvale

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/core/tween.h"
+#include "engine/core/time.h"
 #include "guns/gun_controller.h"
 #include "player/bot_controller.h"
 
@@ -12,19 +12,24 @@ using namespace engine;
 
 Vec3 Throws::BesideGun(const PlayerController& player) {
     constexpr float kAhead = 2, kLeft = 2.5f;
-    const bool isSeenFromOutside = dynamic_cast<const BotController*>(&player) && player.gun->gunModel;
-    const Vec3 gun = isSeenFromOutside ? player.gun->gunModel->Position() : player.gun->Position();
-    return gun + player.Object().Forward() * kAhead - player.Object().Right() * kLeft;
+    const GunController& gun = *player.gun;
+    const bool isSeenFromOutside = player.IsA(BotController::DescribedType());
+    return (isSeenFromOutside ? gun.gunModel->Position() : gun.Position()) +
+           player.Object().Forward() * kAhead - player.Object().Right() * kLeft;
 }
 
-void Throws::Start(SceneObject& item, SceneObject& seen, const Hop& hop) {
+Routine<> Throws::Fly(SceneObject& item, SceneObject& seen, Hop hop) {
     constexpr float kFarthest = 7;
-    const Vec3 way = hop.to - item.Position();
-    if (way.Flat().Length() > 0) item.SetTurn(Rotation::Look(way.Flat()));
+    const Vec3 start = item.Position(), way = hop.to - start;
     const float height = hop.rise * std::min(way.Length(), kFarthest);
-    Tween::Jump(item, hop.to, height, 1, hop.seconds);
+    if (way.Flat().Length() > 0) item.SetTurn(Rotation::Look(way.Flat()));
+    for (float t = 0; t < 1; t += Time::Delta() / hop.seconds) {
+        item.SetPosition(start + way * t + Vec3::Up() * (4 * height * t * (1 - t)));
+        seen.SetLocalAngles({hop.degrees * t, 0, 0});
+        co_await NextFrame();
+    }
+    item.SetPosition(hop.to);
     seen.SetLocalTurn({});
-    Tween::TurnAngles(seen, {hop.degrees, 0, 0}, hop.seconds).Ease(Ease::Linear);
 }
 
 }  // namespace Orvale

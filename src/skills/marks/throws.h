@@ -1,10 +1,6 @@
 #pragma once
 
-#include "engine/math/rotation.h"
-
-namespace engine {
-class SceneObject;
-}
+#include "engine/scene/component.h"
 
 namespace Orvale {
 
@@ -15,15 +11,13 @@ namespace Throws {
 
 engine::Vec3 BesideGun(const PlayerController& player);  // ahead of it and to the left
 
-// To a place, in hops. The way counts up to seven metres, and so high is the arc for each of them.
 struct Hop {
     engine::Vec3 to;
-    float rise = 3.0f / 7;
+    float rise = 3.0f / 7;  // of its arc, for each metre of the way up to the seventh
     float seconds = 1.25f;
     float degrees = -1800;  // by which what is seen turns over
 };
-// Faces the place and sets out. It is there after the hop's seconds.
-void Start(engine::SceneObject& item, engine::SceneObject& seen, const Hop& hop);
+engine::Routine<> Fly(engine::SceneObject& item, engine::SceneObject& seen, Hop hop);
 
 }  // namespace Throws
 }  // namespace Orvale

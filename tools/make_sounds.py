@@ -1487,6 +1487,117 @@ def _():
 def _():
     return sum((ring((f, 0.6, 0.35)).at(i * 0.06) for i, f in enumerate((1568, 1976, 2349, 3136))), ring((1568, 0, 0.1))).room(0.7, 0.4)
 
+# Skills that throw, drop and set things down
+
+@sound("Skill/StarFall", -18)
+def _():
+    fall = ghostly(1900, 260, 0.8) + noise(0.8).bandpass(slide(4200, 700, over=0.8), 2).shape((0, 0), (0.7, 1), (0.8, 0)) * 0.8
+    return (fall + thud(110, 0.6).at(0.75) * 1.2 + ring((1568, 0.3, 0.3), (2093, 0.2, 0.3)).at(0.76)).room(0.7, 0.4)
+
+
+@sound("Skill/AxeWhirl", -22, loop=True)
+def _():
+    return noise(0.5).bandpass(path((0, 500), (0.12, 1900), (0.25, 500), (0.37, 1700), (0.5, 500)), 3).wobble(4, 0.8).wrap(0.5)
+
+
+@sound("Skill/AxeSwing", -17)
+def _():
+    return (whoosh(500, 3200, 0.3) + ring((980, 0.5, 0.25), (1510, 0.4, 0.2), (2630, 0.2, 0.12)).at(0.16)).room(0.4, 0.3)
+
+
+@sound("Skill/Knives", -24, loop=True)
+def _():
+    blades = sum((whoosh(1500, 5200, 0.3).at(i * 0.2) for i in range(3)), noise(0.1) * 0)
+    return (blades + sum((click(near(3900), 0.03).at(0.08 + i * 0.2) * 0.25 for i in range(3)), click(3900) * 0)).wrap(0.6)
+
+
+@sound("Skill/Rockfall", -19)
+def _():
+    pebbles = sum((click(random.uniform(500, 1300), 0.01).at(0.5 + random.random() * 0.5) * random.uniform(0.1, 0.4) for _ in range(9)), click(700) * 0)
+    return whoosh(900, 200, 0.45) * 0.6 + thud(95, 0.6).at(0.42) * 1.4 + pebbles
+
+
+@sound("Skill/Rift", -19)
+def _():
+    tear = saw(slide(60, 150, over=0.7), 1.3).bandpass(slide(300, 1600, over=0.6), 2).wobble(17, 0.7).shape((0, 0), (0.1, 1), (0.7, 0.7), (1.3, 0))
+    return (tear + ghostly(240, 480, 1.3) * 0.5 + crackle(0.9, 30, 1900) * 0.3).room(0.9, 0.5)
+
+
+@sound("Skill/Devil", -16)
+def _():
+    laugh = sum((giant(0.42, 150 - 9 * i, "ua").at(i * 0.34) for i in range(4)), noise(0.1) * 0)
+    return (laugh + sine(slide(40, 80, over=0.6), 1.4).shape((0, 0), (0.4, 1), (1.4, 0))).room(1.1, 0.5, size=1.4)
+
+
+@sound("Skill/Dragon", -17)
+def _():
+    return (giant(1.1, 210, "oae") + noise(1.3).bandpass(slide(500, 1800, over=0.9), 1).shape((0, 0), (0.3, 0.5), (0.8, 0.8), (1.3, 0))).room(0.8, 0.4)
+
+
+@sound("Skill/Dread", -21)
+def _():
+    return (ghostly(311, 196, 1.2) + ghostly(330, 185, 1.2) * 0.8 + noise(1).lowpass(500).shape((0, 0), (0.2, 1), (1, 0)) * 0.6).room(1, 0.5)
+
+
+@sound("Skill/Nova", -19)
+def _():
+    growth = sum((ring((random.uniform(2200, 5200), 0.4, 0.06)).at(0.04 * i) for i in range(22)), ring((2637, 0.4, 0.2)))
+    return (growth + whoosh(400, 4200, 0.9) * 0.7 + thud(120, 0.5).at(0.85) + noise(0.2).highpass(4200).decay(0.05).at(0.86)).room(0.8, 0.4)
+
+
+@sound("Skill/Maracas", -23)
+def _():
+    shakes = sum((noise(0.05).bandpass(5200, 1.5).decay(0.015, attack=0.008).at(t) * v for t, v in ((0, 1), (0.14, 0.5), (0.21, 0.7), (0.35, 1))),
+        noise(0.1) * 0)
+    return shakes + sine(slide(740, 990, over=0.3), 0.45).wobble(8, 0.4).shape((0, 0), (0.1, 0.2), (0.45, 0))
+
+
+@sound("Skill/Dawn", -20)
+def _():
+    chord = sum((ghostly(f * 0.94, f, 1.6) * 0.6 for f in (262, 330, 392)), ghostly(523, 523, 1.6) * 0.3)
+    return (chord + noise(1.6).lowpass(900).shape((0, 0), (0.9, 0.7), (1.6, 0))).room(1, 0.5)
+
+
+@sound("Skill/Bats", -24)
+def _():
+    wings = sum((noise(0.06).lowpass(1400).decay(0.016, attack=0.01).at(i * 0.07) for i in range(6)), noise(0.1) * 0)
+    return wings + sum((sine(slide(4600, 3600, over=0.04), 0.05).decay(0.02).at(t) * 0.3 for t in (0.05, 0.13, 0.29)), sine(4000, 0.05) * 0)
+
+
+@sound("Skill/Sprout", -20)
+def _():
+    vines = saw(path((0, 60), (0.5, 130), (0.8, 90)), 0.9).bandpass(700, 4).wobble(21, 0.8).shape((0, 0), (0.1, 1), (0.9, 0))
+    return vines + squelch(0.2) * 0.8 + sum((squelch(0.08).at(0.3 + i * 0.13) * 0.5 for i in range(4)), noise(0.1) * 0)
+
+
+@sound("Skill/CardDrop", -21)
+def _():
+    flutter = noise(0.45).bandpass(2600, 1.2).wobble(slide(24, 60, over=0.4), 0.9).shape((0, 0.2), (0.4, 0.8), (0.45, 0))
+    return flutter + noise(0.06).bandpass(1500, 1).decay(0.012).at(0.45) * 2.4 + thud(150, 0.3).at(0.45) * 0.6
+
+
+@sound("Skill/PhoenixCry", -19)
+def _():
+    cry = path((0, 700), (0.12, 1500), (0.4, 1250), (1, 620))
+    call = (saw(cry, 1) + sine(cry, 1)).lowpass(3600).wobble(23, 0.4).shape((0, 0), (0.08, 1), (0.5, 0.8), (1, 0))
+    return (call + noise(1.2).lowpass(slide(1900, 500, over=1.2)).shape((0, 0), (0.3, 0.9), (1.2, 0))).room(0.9, 0.5)
+
+
+@sound("Skill/FlakeFall", -25)
+def _():
+    return (ring((3136, 0.5, 0.2), (4699, 0.3, 0.15)) + noise(0.4).highpass(5200).shape((0, 0), (0.2, 0.4), (0.4, 0))).room(0.5, 0.4)
+
+
+@sound("Skill/Kick", -17)
+def _():
+    return thud(210, 0.25) + noise(0.05).bandpass(1300, 1).decay(0.01) * 1.5 + ring((430, 0.4, 0.05))
+
+
+@sound("Skill/Prism", -21)
+def _():
+    glass = sum((ring((f, 0.5, 0.35)).at(0.07 * i) for i, f in enumerate((1319, 1661, 1976, 2637))), ring((659, 0.4, 0.5)))
+    return (glass + zap(500, 1500, 0.5) * 0.2).room(0.8, 0.4)
+
 
 # ---- Cards and boxes
 
@@ -1528,7 +1639,6 @@ for name, loudness, recipe in (
     sound(f"Cards/{name}", loudness)(recipe)
 
 
-
 # ---- Bosses: larger throats, heavier feet
 
 def giant(seconds, top, mouth, rough=0.8):
@@ -1554,6 +1664,69 @@ for name, loudness, recipe in (
         ("Charge", -15, lambda: (saw(slide(46, 190, over=4), 4.2).lowpass(slide(300, 2200, over=4)).wobble(slide(6, 22, over=4), 0.5).shape((0, 0), (0.3, 0.4), (4, 1), (4.2, 0)) + whoosh(200, 2600, 4) * 0.6).drive(1.6)),
         ("Wings", -10, lambda: giant(1.9, 210, "eaeoe", 0.6))):
     sound(f"Boss/{name}", loudness)(recipe)
+
+
+# ---- What skills call into the fight: warriors, weather, gods and pets
+
+def strum(notes, seconds=0.9):
+    return (sum((pluck(note, seconds, 0.9).at(i * 0.012) for i, note in enumerate(notes[1:], 1)), pluck(notes[0], seconds, 0.9))).drive(6) * 0.5
+
+
+def thunder(seconds):
+    return noise(0.12).highpass(1500).decay(0.03) + noise(seconds).lowpass(slide(900, 120, over=seconds)).wobble(13, 0.6).decay(seconds * 0.28) * 2.5
+
+
+def ticks(count, step, pitch):
+    return sum((click(pitch if i % 2 else pitch * 1.25, 0.012).at(i * step) for i in range(1, count)), click(pitch * 1.25, 0.012))
+
+
+def bubbling(seconds, count, low, high):
+    return sum((sine(slide(f := random.uniform(low, high), f * 2, over=0.09), 0.13).decay(0.04).at(random.random() * (seconds - 0.2)) for _ in range(count)),
+               noise(seconds).lowpass(260).shape((0, 0), (0.1, 1), (seconds * 0.8, 0.8), (seconds, 0)))
+
+
+for name, loudness, recipe in (
+        ("WolfHowl", -19, lambda: (saw(path((0, 240), (0.35, 520), (1.2, 500), (1.9, 330)), 1.9).bandpass(900, 1.3) + ghostly(480, 520, 1.9) * 0.4).shape(
+            (0, 0), (0.25, 1), (1.3, 0.8), (1.9, 0)).room(1, 0.5)),
+        ("WolfSlash", -18, lambda: whoosh(900, 4600, 0.5) + whoosh(200, 900, 0.6) * 2 + ring((1480, 0.3, 0.2)).at(0.1)),
+        ("SwordsFly", -22, lambda: sum((whoosh(1600, 4800, 0.3).at(i * 0.09) for i in range(1, 4)), whoosh(1600, 4800, 0.3)) + ring((2093, 0.3, 0.5), (3136, 0.2, 0.4)).at(0.1)),
+        ("SwordCut", -22, lambda: noise(0.08).highpass(2600).decay(0.015) + ring((2637, 0.5, 0.12), (3951, 0.3, 0.08))),
+        ("Mind", -20, lambda: (ghostly(110, 330, 1.5) + sine(slide(55, 82, over=1.5), 1.5).wobble(6, 0.5).shape((0, 0), (1.3, 1), (1.5, 0))).room(1, 0.5)),
+        ("Curse", -19, lambda: thud(90, 0.5) + (giant(1.4, 120, "ou") + ghostly(196, 147, 1.4) * 0.6).room(0.8, 0.5)),
+        ("StormCloud", -20, lambda: thunder(1.6) * 0.6 + noise(3).highpass(1800).shape((0, 0), (0.5, 1), (2.4, 0.8), (3, 0)) * 0.3),
+        ("ThunderClap", -14, lambda: thunder(1.5)),
+        ("Zap", -21, lambda: (saw(slide(1200, 160, over=0.12), 0.35) + noise(0.35).highpass(3000) * 0.7).wobble(44, 0.9).decay(0.09)),
+        ("Thorns", -17, lambda: noise(0.35).bandpass(slide(500, 2600, over=0.2), 2).decay(0.08) * 2 + thud(140, 0.4) + pluck(330, 0.5, 0.7).at(0.05) * 0.6),
+        ("MeteorFalls", -20, lambda: whoosh(2400, 240, 0.9) + noise(0.9).lowpass(500).shape((0, 0), (0.8, 1), (0.9, 0)) * 1.5),
+        ("SkyGate", -23, lambda: (ghostly(330, 990, 0.7) + rising_notes((784, 1175, 1568), 0.08, 0.2) * 0.5).room(0.7, 0.4)),
+        ("Riff1", -18, lambda: strum((110, 165, 220))),
+        ("Riff2", -18, lambda: strum((131, 196, 262, 330))),
+        ("Riff3", -18, lambda: strum((98, 147, 196, 233))),
+        ("Chord", -15, lambda: strum((82, 123, 165, 247), 1.3) + thud(110, 0.6) + noise(0.4).highpass(3500).decay(0.12) * 0.5),
+        ("PlasmaBall", -23, lambda: sine(slide(1400, 420, over=0.25), 0.3).wobble(30, 0.5).decay(0.1) + noise(0.2).bandpass(2400, 2).decay(0.05)),
+        ("ClockTicks", -23, lambda: ticks(8, 0.156, 2100)),
+        ("ClockBurst", -17, lambda: ticks(5, 0.03, 2600) * 0.5 + (thud(150, 0.5) + bell("C6", 0.2) * 0.6).at(0.12)),
+        ("Stampede", -15, lambda: sum((thud(near(75, 0.2), 0.25).at(i * 0.11 + random.uniform(0, 0.04)) for i in range(1, 18)), thud(75, 0.25)) + giant(1.1, 140, "ao") * 0.6),
+        ("CrystalBurst", -17, lambda: (sum((ring((random.uniform(1800, 4600), 0.5, 0.1)).at(random.random() * 0.25) for _ in range(14)), ring((2093, 0.6, 0.4))) + thud(170, 0.4)).room(0.6, 0.4)),
+        ("CrystalAppears", -25, lambda: rising_notes((1568, 2093, 2637), 0.05, 0.25).room(0.6, 0.4)),
+        ("FruitPops", -24, lambda: sine(slide(300, 900, over=0.06), 0.09).decay(0.03)),
+        ("FruitBursts", -17, lambda: thud(160, 0.4) + noise(0.4).bandpass(slide(1800, 400, over=0.3), 1.2).decay(0.08) * 2.5),
+        ("Boo", -22, lambda: ghostly(520, 340, 0.9).room(0.8, 0.5)),
+        ("WhirlPool", -19, lambda: noise(4.5).bandpass(path((0, 400), (1, 1100), (2, 500), (3, 1200), (4.5, 400)), 1.2).shape((0, 0), (0.4, 1), (4, 0.8), (4.5, 0)) + bubbling(4.5, 26, 200, 500) * 0.5),
+        ("Bomber", -16, lambda: (saw(path((0, 62), (2.2, 66), (4.5, 52)), 4.5) + saw(path((0, 64.5), (2.2, 69), (4.5, 54)), 4.5)).lowpass(600).shape((0, 0), (1.4, 1), (4.5, 0))),
+        ("LavaBubbles", -20, lambda: bubbling(4.5, 40, 70, 190)),
+        ("BusHorn", -16, lambda: (saw(311, 0.9) + saw(392, 0.9)).lowpass(1800).shape((0, 0), (0.03, 1), (0.8, 1), (0.9, 0)) * 0.5 + whoosh(2200, 300, 1.9) * 1.4),
+        ("Crash", -11, lambda: thud(80, 0.9) * 1.5 + sum((click(random.uniform(500, 2400), 0.04).at(random.random() ** 2 * 0.9) for _ in range(22)), noise(0.6).lowpass(2200).decay(0.14) * 2)),
+        ("SleighBells", -22, lambda: sum((ring((near(3100, 0.05), 0.5, 0.08), (near(4700, 0.05), 0.3, 0.06)).at(i * 0.125) for i in range(1, 14)), ring((3100, 0.5, 0.08)))),
+        ("Ascension", -17, lambda: (rising_notes((523, 659, 784, 1047, 1319), 0.06, 0.5) * 0.6 + ghostly(523, 1047, 1.2) * 0.6 + thud(120, 0.4)).room(1, 0.5)),
+        ("LavaRoar", -17, lambda: noise(1.6).lowpass(slide(1400, 300, over=1.4)).wobble(11, 0.5).shape((0, 0), (0.08, 1), (1.6, 0)) * 1.5 + thud(70, 0.7)),
+        ("LavaOpens", -18, lambda: thud(95, 0.5) + bubbling(1.2, 16, 80, 220)),
+        ("PumpkinLaughs", -19, lambda: repeated(lambda i: yap(0.15, 620 - 40 * i, "ea", 0.2), 6, 0.16)),
+        ("Beep", -24, lambda: sine(1760, 0.09).shape((0, 0), (0.005, 1), (0.07, 1), (0.09, 0))),
+        ("SpearThunder", -17, lambda: thunder(1) * 0.5 + sum((whoosh(near(3000), 500, 0.5).at(i * 0.08) for i in range(1, 9)), whoosh(3000, 500, 0.5))),
+        ("SpearStrikes", -24, lambda: whoosh(3400, 900, 0.16) + (click(820, 0.03) + thud(200, 0.15)).at(0.15)),
+        ("BombLaser", -21, lambda: sum((pulse(880, 0.12).lowpass(2600).shape((0, 0), (0.01, 1), (0.1, 1), (0.12, 0)).at(i * 0.3) for i in range(1, 4)), pulse(880, 0.12).lowpass(2600) * 0.9))):
+    sound(f"Skill/{name}", loudness)(recipe)
 
 
 def main():

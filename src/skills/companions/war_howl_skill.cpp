@@ -139,7 +139,7 @@ class WarHowlItem : public SkillItemWith<WarHowlSkillSet> {
     void Face(Vec3 place) {
         if (const Vec3 way = (place - Position()).Flat(); way.Length() > 0) SetTurn(Rotation::Look(way));
     }
-    void Animate(const char* state) const { Get<Animator>()->CrossFade(state, 0.1f); }
+    void Animate(const char* state) const { body->Get<Animator>()->CrossFade(state, 0.1f); }
 
     Ref<SceneObject> body;
     TemplateRef landFx, slashFx, longSlashFx, axeFx, aimFx, fallFx, leaveFx;

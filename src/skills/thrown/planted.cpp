@@ -25,7 +25,6 @@ class DevilIncarnationItem : public ThrownItem {
     DESCRIBED(ThrownItem)
     Routine<> Arrive() override {
         start = Time::Now();
-        SetTurn(Rotation::Look((launch->player->Position() - Position()).Flat()));
         co_return;
     }
 

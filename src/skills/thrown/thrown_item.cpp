@@ -2,7 +2,6 @@
 
 #include "core/global_layers_mask.h"
 #include "engine/core/per_run.h"
-#include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/physics/physics.h"
 #include "engine/render/effect.h"
@@ -65,8 +64,9 @@ void ThrownItem::Lay(SkillLaunch& launch, const ThrownThing& thing, const HeldZo
     LayAt(launch, thing, enemy ? GroundOf(*enemy) : GroundAt(launch.player->Position()), enemy);
 }
 
+// So that he sees its face.
 void ThrownItem::LayAt(SkillLaunch& launch, const ThrownThing& thing, Vec3 place, const HeldZombie& enemy) {
-    const Rotation turn = Rotation::Euler(0, static_cast<float>(Random::Range(0, 360)), 0);
+    const Rotation turn = Rotation::Look((launch.player->Position() - place).Flat());
     launch.Spawn<ThrownItem>(thing.item, {place, turn, Vec3::One() * thing.sizeMul}, thing, enemy);
 }
 

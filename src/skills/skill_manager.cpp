@@ -269,6 +269,11 @@ std::optional<Vec3> SkillManager::GetPrismPos() const {
 
 // ---- Sets
 
+int& SkillManager::PlayedTier() {
+    static engine::PerRun<int> tier(2);
+    return *tier;
+}
+
 bool SkillManager::HasSkillSet(DamageType skill) {
     const auto* sets = ConfigManager::instance()->configSkillSet();
     return sets && sets->Has(engine::ToText(skill));

@@ -17,6 +17,7 @@ namespace Orvale {
 
 using namespace engine;
 
+DESCRIBE(sailorJumpPoint, SpawnPoint)
 DESCRIBE(PlayEF, Effect, DelayPlay, RandomPlay, RandomFrom, RandlomTo)
 DESCRIBE(PlayParticle, delayFrom, delayTo)
 DESCRIBE(InactiveObjTimed, InactiveObjTime)

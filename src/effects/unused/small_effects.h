@@ -78,4 +78,11 @@ class PirateDissolve : public engine::Component {
     std::vector<engine::Ref<engine::SceneObject>> parts;
 };
 
+// Marks where somebody may jump to.
+class sailorJumpPoint : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    std::vector<engine::Ref<engine::SceneObject>> SpawnPoint;
+};
+
 }  // namespace Orvale

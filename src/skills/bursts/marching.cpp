@@ -280,7 +280,8 @@ class BloodSeeker : public SkillMark {
         Hit(*enemy, 1);
         if (!enemy->isDead()) return;
         const auto drop = fxBloodTrail->Clone(place + Vec3::Up());
-        drop->Get<BloodParticle>()->Init(*launch->player, BloodParticle::Direction{Random::Range(0, 3)});
+        drop->Get<BloodParticle>()->Init(*launch->player, BloodParticle::Direction{Random::Range(0, 3)},
+                                         launch->player->maxHP() * launch->skin.bloodSeekerZombieDieHealRate);
     }
     TemplateRef fxBloodSeekerExplosion, fxBloodTrail;
     Ref<SceneObject> ring;

@@ -111,6 +111,8 @@ void Holds::DrawIn(const std::vector<Ref<ZombieBase>>& enemies, Vec3 to, float s
 
 void Holds::OnFrame() {
     const bool isOver = DSystem::instance()->IsGameEnd();
+    for (Entry& entry : entries)
+        if (entry.hold.inRealTime && Time::Scale() > 0) entry.until -= Time::UnscaledDelta() - Time::Delta();
     Release([&](const Entry& entry) {
         return isOver || entry.until <= Time::Now() || !entry.enemy.IsAlive() || !entry.owner ||
                !entry.owner->IsActive();
@@ -197,7 +199,8 @@ void Holds::LetGo(const Entry& entry) {
         case Hold::Stun:
         case Hold::Toss:
             if (!isDead) enemy->UnfreezeZombie(kStun);
-            if (!isDead && hold.kind == Hold::Toss) enemy->SetPosition(Targets::GroundPoint(enemy->Position()));
+            if (!isDead && hold.kind == Hold::Toss)
+                enemy->SetPosition(Targets::GroundPoint(enemy->Position()));
             break;
         case Hold::Freeze:
             if (!isDead) enemy->UnfreezeZombie(kIce);

@@ -11,6 +11,9 @@
 #include "config/tables/guns/config_weapon_skin_extend.h"
 #include "debug/bot/player_auto_play.h"
 #include "meta/cards/card_system_controller.h"
+#include "player/player_controller.h"
+#include "skills/frame/targets.h"
+#include "skills/skill_manager.h"
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
 
@@ -111,6 +114,31 @@ void EnemiesAndFourSkills(benchmark::State& state) {
     state.counters["alive"] = Gameplay::instance()->currZombieAlive;
 }
 
+// What one skill does among 60 enemies, once. `worst` is the longest frame of all.
+void EnemiesAndSkill(benchmark::State& state, const char* gun, int skin, DamageType skill) {
+    bench::GameRun game;
+    game.Run(1);
+    DSystem& system = *DSystem::instance();
+    system.UnlockGunSkinOnly(gun, skin, true);
+    system.EquipedItems(0, ConfigManager::instance()->configItem()->GetConfigByName(gun)->idItem);
+    game.LoadCrowd(kMission, 60);
+    game.Run(3);
+    CheatManager::instance()->SetIsImmortal(true);
+    PlayerController& player = *system.player;
+    KeepAlive();
+    const auto enemies = Targets::All();
+    player.skillMng->InitSkill(skill, {.player = player, .zombie = enemies.front(), .damage = 100});
+    double worst = 0;
+    for (auto _ : state) {
+        KeepAlive();
+        const auto begin = std::chrono::steady_clock::now();
+        game.Frame();
+        worst = std::max(worst, SecondsSince(begin));
+    }
+    state.counters["worst"] = worst * 1000;
+    state.counters["alive"] = Gameplay::instance()->currZombieAlive;
+}
+
 // The player's frame would run it; here it runs by itself between the frames.
 void BotStep(benchmark::State& state) {
     bench::GameRun game;
@@ -147,6 +175,13 @@ BENCHMARK(Bosses)
 BENCHMARK(MixedEnemies)->Iterations(1500)->Unit(benchmark::kMillisecond);
 BENCHMARK(EnemiesAndAllCards)->Iterations(1500)->Unit(benchmark::kMillisecond);
 BENCHMARK(EnemiesAndFourSkills)->Iterations(1500)->Unit(benchmark::kMillisecond);
+// A serpent spits at each of 60, and most of it bursts in one frame. A king whirls with his four doubles.
+BENCHMARK_CAPTURE(EnemiesAndSkill, SerpentsGaze, "Magnum", 41, DamageType::SerpentsGaze)
+    ->Iterations(400)
+    ->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(EnemiesAndSkill, MonkeyKing, "AK47", 40, DamageType::MonkeyKing)
+    ->Iterations(900)
+    ->Unit(benchmark::kMillisecond);
 BENCHMARK(BotStep)->Iterations(600)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -10,6 +10,7 @@
 #include "config/tables/guns/config_weapon.h"
 #include "config/tables/guns/config_weapon_skin_extend.h"
 #include "debug/bot/player_auto_play.h"
+#include "game/events/zombie_events.h"
 #include "meta/cards/card_system_controller.h"
 #include "player/player_controller.h"
 #include "skills/frame/targets.h"

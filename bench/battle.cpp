@@ -5,16 +5,12 @@
 #include <chrono>
 
 #include "battle/gameplay.h"
-#include "bench/game_run.h"
+#include "bench/dense_crowd.h"
 #include "config/tables/cards/config_card.h"
 #include "config/tables/guns/config_weapon.h"
 #include "config/tables/guns/config_weapon_skin_extend.h"
 #include "debug/bot/player_auto_play.h"
-#include "game/events/zombie_events.h"
 #include "meta/cards/card_system_controller.h"
-#include "player/player_controller.h"
-#include "skills/frame/targets.h"
-#include "skills/skill_manager.h"
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
 
@@ -115,29 +111,12 @@ void EnemiesAndFourSkills(benchmark::State& state) {
     state.counters["alive"] = Gameplay::instance()->currZombieAlive;
 }
 
-// What one skill does among 60 enemies, once. `worst` is the longest frame of all.
-void EnemiesAndSkill(benchmark::State& state, const char* gun, int skin, DamageType skill) {
-    bench::GameRun game;
-    game.Run(1);
-    DSystem& system = *DSystem::instance();
-    system.UnlockGunSkinOnly(gun, skin, true);
-    system.EquipedItems(0, ConfigManager::instance()->configItem()->GetConfigByName(gun)->idItem);
-    game.LoadCrowd(kMission, 60);
-    game.Run(3);
-    CheatManager::instance()->SetIsImmortal(true);
-    PlayerController& player = *system.player;
-    KeepAlive();
-    const auto enemies = Targets::All();
-    player.skillMng->InitSkill(skill, {.player = player, .zombie = enemies.front(), .damage = 100});
-    double worst = 0;
-    for (auto _ : state) {
-        KeepAlive();
-        const auto begin = std::chrono::steady_clock::now();
-        game.Frame();
-        worst = std::max(worst, SecondsSince(begin));
-    }
-    state.counters["worst"] = worst * 1000;
-    state.counters["alive"] = Gameplay::instance()->currZombieAlive;
+// Sixty enemies and one skill, from so many seconds after its beginning on.
+void CrowdAndSkill(benchmark::State& state, const char* gun, int skin, DamageType kind, float after) {
+    bench::DenseCrowd game(gun, skin, 60);
+    game.SetOff(kind);
+    game.Run(after);
+    game.Measure(state);
 }
 
 // The player's frame would run it; here it runs by itself between the frames.
@@ -176,12 +155,13 @@ BENCHMARK(Bosses)
 BENCHMARK(MixedEnemies)->Iterations(1500)->Unit(benchmark::kMillisecond);
 BENCHMARK(EnemiesAndAllCards)->Iterations(1500)->Unit(benchmark::kMillisecond);
 BENCHMARK(EnemiesAndFourSkills)->Iterations(1500)->Unit(benchmark::kMillisecond);
-// A serpent spits at each of 60, and most of it bursts in one frame. A king whirls with his four doubles.
-BENCHMARK_CAPTURE(EnemiesAndSkill, SerpentsGaze, "Magnum", 41, DamageType::SerpentsGaze)
-    ->Iterations(400)
+// In the longest frame most of the snakes' balls burst: 16 ms at most.
+BENCHMARK_CAPTURE(CrowdAndSkill, SerpentsGaze, "Magnum", 41, DamageType::SerpentsGaze, 1)
+    ->Iterations(240)
     ->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(EnemiesAndSkill, MonkeyKing, "AK47", 40, DamageType::MonkeyKing)
-    ->Iterations(900)
+// A king and his four doubles whirl: 2 ms at most.
+BENCHMARK_CAPTURE(CrowdAndSkill, MonkeyKing, "AK47", 40, DamageType::MonkeyKing, 8.5f)
+    ->Iterations(180)
     ->Unit(benchmark::kMillisecond);
 BENCHMARK(BotStep)->Iterations(600)->UseManualTime()->Unit(benchmark::kMillisecond);
 

@@ -44,6 +44,11 @@ std::vector<SkillSkin> ShippedSkins() {
     return skins;
 }
 
+// Some skills go on until the battle ends.
+bool GoesOn(const SkillSkin& skin) {
+    return std::set<std::string>{"SummonChief", "RoyalRoar", "Prisma"}.contains(skin.skill);
+}
+
 // A crowd that stays where it is and never dies, and a gun that fires at it.
 class SkillArena : public test::Arena {
 public:
@@ -143,6 +148,7 @@ TEST_P(SkillSweep, HurtsEndsAndComesAgain) {
     SkillArena game(skin.gun, skin.index, true, ahead);
     const double worn = game.LostInFire(12);
     if (!othersSee.contains(skin.skill)) EXPECT_GT(worn, 1.05 * plain);
+    DSystem::instance()->endBattle = GoesOn(skin);
     game.ExpectAllIsAsBefore("the fire");
 }
 
@@ -169,7 +175,7 @@ TEST_P(SkillSweep, LeavesNothingWhateverCutsItShort) {
         game.Run(1.5f);
         game.PullTrigger(false);
         end();
-        game.ExpectAllIsAsBefore(how);
+        if (!GoesOn(skin) || DSystem::instance()->IsGameEnd()) game.ExpectAllIsAsBefore(how);
     }
 }
 
@@ -196,6 +202,7 @@ TEST_P(SkillSweep, LeavesNobodyInTheAirWhomeverItIsSetOffAt) {
     onRoof->SetPosition(onRoof->Position() + engine::Vec3::Up() * 3);
     fireAt(*onRoof);
     for (const int row : {kBat, kCrawler, kConvoy}) fireAt(*game.Enter(row, 8, -3));
+    DSystem::instance()->endBattle = GoesOn(skin);
     game.ExpectAllIsAsBefore("all kinds of enemies");
 }
 
@@ -280,7 +287,21 @@ const std::map<std::string, std::array<float, 4>> kMoments = {{"YokaiStrength", 
                                                               {"deerdamage", {0.4f, 0.8f, 1.2f, 1.7f}},
                                                               {"arrow", {0.4f, 0.8f, 1.2f, 2.6f}},
                                                               {"crystal", {1.2f, 1.8f, 2.4f, 3}},
-                                                              {"fruit", {4.5f, 5.5f, 6.5f, 9}}};
+                                                              {"fruit", {4.5f, 5.5f, 6.5f, 9}},
+                                                              {"MonkeyKing", {1, 3.5f, 6.2f, 9}},
+                                                              {"ScorchedEarth", {0.7f, 2.5f, 4.7f, 5.1f}},
+                                                              {"RoyalRoar", {0.5f, 1.5f, 4, 16.4f}},
+                                                              {"SummonChief", {0.4f, 0.8f, 1.3f, 3}},
+                                                              {"SerpentsGaze", {0.8f, 1.6f, 2.3f, 4.6f}},
+                                                              {"Necromancer", {0.5f, 2.5f, 4.6f, 5}},
+                                                              {"PotOfGold", {0.9f, 1.5f, 3.5f, 5.3f}},
+                                                              {"PlagueChain", {0.5f, 2, 2.85f, 3.4f}},
+                                                              {"Megalodon", {0.4f, 2, 5.4f, 6.6f}},
+                                                              {"MechinaryCrash", {1.5f, 2.8f, 4, 6}},
+                                                              {"Slasher", {0.3f, 1, 2.5f, 4.3f}},
+                                                              {"NewYearResolution", {0.3f, 1.1f, 1.9f, 2.7f}},
+                                                              {"PulseCannon", {0.3f, 1, 2.5f, 4}},
+                                                              {"Prisma", {0.6f, 3, 10.3f, 10.8f}}};
 
 // No check: it takes the pictures from which tools/make_skills_sheet.sh makes docs/skills.png.
 TEST_P(SkillSweep, DISABLED_SitsForItsPictures) {

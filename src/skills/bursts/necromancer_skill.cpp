@@ -43,7 +43,8 @@ class NecromancerPool : public BurstWith<NecromancerSkillSet> {
                                                                                          ZombieBase* alive) {
             constexpr double kWeak = 0.3;
             if (alive && !alive->IsBoss() && alive->CurTotalHP() < kWeak * alive->TotalHP())
-                by->Hit(*alive, rate, {.kills = true, .kind = DamageType::ExplosiveTouch});
+                by->Hit(*alive, rate,
+                        {.rounds = true, .shows = false, .kills = true, .kind = DamageType::ExplosiveTouch});
         };
         launch->AddMark(enemy, _iconPrefab, kill, _chargeUpTime);
     }

@@ -75,6 +75,7 @@ class SkillMark : public SkillItem {
 public:
     void Init(const HeldZombie& marked, const SkillLaunch::MarkEnds& then, float seconds);
     void Burst();
+    void EndTime() { until = 0; }  // so that it bursts, as soon as it may
     const HeldZombie& Enemy() const { return enemy; }
 
 protected:

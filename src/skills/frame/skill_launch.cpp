@@ -108,7 +108,7 @@ void SkillLaunch::TakeMarksOff() {
 
 void SkillLaunch::EndMarks() {
     for (const auto& mark : std::exchange(marks, {}))
-        if (mark) mark->Burst();
+        if (mark && mark->IsOut()) mark->EndTime();
 }
 
 }  // namespace Orvale

@@ -95,7 +95,7 @@ struct SkillLaunch : std::enable_shared_from_this<SkillLaunch> {
     void Renew(SkillItem& item);  // a held thing is launched
 
     engine::Ref<SkillMark> MarkOn(const ZombieBase& enemy) const;
-    void EndMarks();
+    void EndMarks();      // all now, or soon after each other
     void TakeMarksOff();  // without an end
 
 private:

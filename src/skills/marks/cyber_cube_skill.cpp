@@ -4,12 +4,11 @@
 #include "core/list_extensions.h"
 #include "engine/core/time.h"
 #include "engine/render/effect.h"
-#include "player/player_controller.h"
 #include "skills/frame/skill_item.h"
 #include "skills/marks/cyber_drone_controller.h"
+#include "skills/marks/pull.h"
 #include "skills/marks/vanish.h"
 #include "skills/skill_family.h"
-#include "zombies/zombie_base.h"
 #include "zombies/zombie_traits.h"
 
 namespace Orvale {
@@ -118,12 +117,11 @@ class CyberCubeItem : public SkillItemWith<CyberCubeSkillSet> {
     }
 
     void StrikeAndPull(Vec3 place) const {
-        constexpr float kMinute = 60, kNear = 1, kPull = 90;
+        constexpr float kMinute = 60;
         Hit(Targets::InDisc(place, set.ultiRange), set.ultiDamagePerUnitTime * set.ultiRPM / kMinute,
             {.from = place});
         for (const auto& enemy : Targets::InDisc(place, set.ultiPushBackRange))
-            if (!enemy->isBehindWall(launch->player->Object()) && Distance(enemy->Position(), place) > kNear)
-                Holds::Push(*enemy, (place - enemy->Position()).Flat().Normalized(), kPull);
+            PullTo(place, *enemy, *launch);
     }
 
     Ref<CyberDroneController> _cyberDroneController;

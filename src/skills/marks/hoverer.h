@@ -3,6 +3,7 @@
 #include "engine/core/time.h"
 #include "engine/render/effect.h"
 #include "skills/base_skill.h"
+#include "skills/frame/rhythm.h"
 #include "skills/frame/skill_item.h"
 #include "skills/marks/vanish.h"
 
@@ -36,9 +37,9 @@ protected:
         co_await Seconds(kAppears);
 
         const float end = Time::Now() + set.attackTime;
-        for (int left = ToInt(kShoots * set.attackTime / set.attackDuration) + 1; left > 0; --left) {
-            Shoot();
-            co_await Seconds(set.attackDuration);
+        for (Rhythm shot(set.attackDuration, kShoots * set.attackTime); !shot.IsOver();) {
+            for (; shot.IsDue(); ++shot) Shoot();
+            co_await NextFrame();
         }
         co_await Seconds(end - Time::Now());
 

@@ -4,10 +4,9 @@
 #include "core/util/geometry.h"
 #include "engine/core/time.h"
 #include "engine/render/effect.h"
-#include "player/player_controller.h"
 #include "skills/frame/skill_item.h"
+#include "skills/marks/pull.h"
 #include "skills/skill_family.h"
-#include "zombies/zombie_base.h"
 
 namespace Orvale {
 
@@ -80,14 +79,10 @@ class PorcelainItem : public SkillItemWith<PorcelainSkillSet> {
         co_await Seconds(kBursts);
     }
 
-    // It pulls nobody whom a wall hides from the player.
     void DamageZbSet3() const {
-        constexpr float kNear = 1, kPull = 90;
         for (const auto& enemy : Targets::InDisc(Position(), set.ultiRange)) {
             Hit(*enemy, set.ultiDamagePerUnitTime * set.ultiUnitTime);
-            if (!enemy->isDead() && !enemy->isBehindWall(launch->player->Object()) &&
-                Distance(enemy->Position(), Position()) > kNear)
-                Holds::Push(*enemy, (Position() - enemy->Position()).Flat().Normalized(), kPull);
+            PullTo(Position(), *enemy, *launch);
         }
     }
 

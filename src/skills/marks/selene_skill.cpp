@@ -3,12 +3,11 @@
 
 #include "core/util/geometry.h"
 #include "engine/core/time.h"
-#include "player/player_controller.h"
 #include "skills/marks/homing_bullet.h"
 #include "skills/marks/hoverer.h"
+#include "skills/marks/pull.h"
 #include "skills/marks/throws.h"
 #include "skills/skill_family.h"
-#include "zombies/zombie_base.h"
 
 namespace Orvale {
 
@@ -57,26 +56,21 @@ private:
         co_await Throws::Fly(Object(), *_goView, {.to = _destination, .degrees = 0});
         Effect::Play(_reachEfx, Position());
         co_await Seconds(kLands);
-        float next = 0;
-        int _hitCount = 0;
-        for (float age = 0; age < set.attackTime; age += Time::Delta()) {
+        for (Rhythm tick(set.attackDuration, set.attackTime); !tick.IsOver(); co_await NextFrame()) {
             const auto touched = Targets::InDisc(Position(), touches);
             for (const auto& enemy : touched) Pull(*enemy);
-            if (age >= next) {
-                next += set.attackDuration;
-                Hit(touched, set.attackDuration * set.damageMultiplier, {.shows = _hitCount++ % 2 == 0});
-            }
-            co_await NextFrame();
+            for (; tick.IsDue(); ++tick)
+                Hit(touched, set.attackDuration * set.damageMultiplier, {.shows = tick.IsEach(2)});
         }
         Explode();
         co_await Vanish(*_goView, 0.05f);
     }
 
     void Pull(ZombieBase& enemy) const {
-        constexpr float kNear = 1, kSpeed = 2;
-        const Vec3 way = Position() - enemy.Position();
-        if (way.Length() > kNear && Targets::CanHold(enemy) && !enemy.isBehindWall(launch->player->Object()))
-            Holds::Drag(enemy, way.Flat().Normalized() * (kSpeed * Time::Delta()));
+        constexpr float kSpeed = 2;
+        if (Targets::CanHold(enemy) && IsDrawnTo(Position(), enemy, *launch))
+            Holds::Drag(enemy,
+                        (Position() - enemy.Position()).Flat().Normalized() * (kSpeed * Time::Delta()));
     }
 
     void Explode() const {

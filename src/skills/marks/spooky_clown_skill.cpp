@@ -1,9 +1,9 @@
 // A box is thrown at whoever was hit, and a clown jumps out. He frightens and slows the whole field and
 // leaves marks, which burst after a while or with their bearer. Whoever lives through his mark's burst burns.
 
-#include "core/is_one_of.h"
 #include "engine/core/time.h"
 #include "engine/render/effect.h"
+#include "game/d_system.h"
 #include "player/player_controller.h"
 #include "skills/frame/skill_item.h"
 #include "skills/marks/burns.h"
@@ -69,17 +69,12 @@ private:
             Hit(*enemy, set.damageMultiplier);
             launch->Hold(*enemy,
                          {.kind = Hold::Slow, .seconds = set.slowTime, .strength = set.slowMultiplier});
-            using enum ZombieModel;
-            if (!IsStriking(*enemy) || !IsOneOf(enemy->GetZombieType(), {Patient, Nurse, Athlete}))
-                FearZombie(*launch, *enemy, kFear);
+            if (!Targets::IsTooBusyToFlee(*enemy)) FearZombie(*launch, *enemy, kFear);
             if (set.markTime > 0) MarkZombie(*enemy);
         }
         shakeCameraDataFinal.Play(launch->Gun());
     }
 
-    static bool IsStriking(const ZombieBase& enemy) {
-        return IsOneOf(enemy.GetCurrentState(), {ZombieState::Attack, ZombieState::Throw});
-    }
     static void FearZombie(const SkillLaunch& by, ZombieBase& enemy, float seconds) {
         if (seconds > 0 && !Holds::Has(enemy, Hold::Fear))
             by.Hold(enemy, {.kind = Hold::Fear, .seconds = seconds});
@@ -96,12 +91,14 @@ private:
             Effect::Play(effect, place);
             for (const auto& enemy : Targets::InDisc(place, ofMarks.range)) {
                 by->Hit(*enemy, ofMarks.damageMultiplier, {.from = place});
-                if (!IsStriking(*enemy)) FearZombie(*by, *enemy, set.fearTime);
+                const ZombieState state = enemy->GetCurrentState();
+                if (state != ZombieState::Attack && state != ZombieState::Throw)
+                    FearZombie(*by, *enemy, set.fearTime);
             }
             shake.Play(by->Gun());
         }
         void Burn(ZombieBase& enemy) const {
-            if (set.burningTime <= 0 || enemy.isDead()) return;
+            if (set.burningTime <= 0 || enemy.isDead() || DSystem::instance()->IsGameEnd()) return;
             Burns::Begin(
                 enemy, {.seconds = set.burningTime, .factor = set.burningDamageMultiplier, .look = "Haunted"},
                 by);

@@ -2,11 +2,10 @@
 // come and then claw. The yardstick is the battle with one of them; bench_figures shows bare walking figures.
 #include <benchmark/benchmark.h>
 
-#include <algorithm>
 #include <chrono>
 
 #include "battle/gameplay.h"
-#include "bench/game_run.h"
+#include "bench/dense_crowd.h"
 #include "config/tables/cards/config_card.h"
 #include "config/tables/guns/config_weapon.h"
 #include "config/tables/guns/config_weapon_skin_extend.h"
@@ -29,12 +28,6 @@ void KeepAlive() {
     for (const auto& enemy : ZombiePoolManager::Instance()->zombiesSpawned)
         if (enemy->IsLiving() && enemy->totalHP < 1e6)
             enemy->SetCurTotalHP(enemy->totalHP = enemy->curHeadHP = enemy->curBodyHP = 1e9);
-}
-
-void Wear(const std::string& gun, int skin) {
-    DSystem& system = *DSystem::instance();
-    system.UnlockGunSkinOnly(gun, skin, true);
-    system.EquipedItems(0, ConfigManager::instance()->configItem()->GetConfigByName(gun)->idItem);
 }
 
 void Enemies(benchmark::State& state) {
@@ -101,11 +94,13 @@ void EnemiesAndAllCards(benchmark::State& state) {
 void EnemiesAndFourSkills(benchmark::State& state) {
     bench::GameRun game;
     game.Run(1);
-    WeaponSkinExtendRecord& skin =
-        *ConfigManager::instance()->configItemSkinExtend()->GetSkinRecord("AK47", 11);
+    DSystem& system = *DSystem::instance();
+    ConfigManager& tables = *ConfigManager::instance();
+    WeaponSkinExtendRecord& skin = *tables.configItemSkinExtend()->GetSkinRecord("AK47", 11);
     skin.extend = "YokaiStrength:100:1:1|Devotion:100:1:3|ZeroGravity:100:1:5|fireworkdamage:0.1:1";
     skin.ParseData();
-    Wear("AK47", 11);
+    system.UnlockGunSkinOnly("AK47", 11, true);
+    system.EquipedItems(0, tables.configItem()->GetConfigByName("AK47")->idItem);
     game.LoadCrowd(kMission, 60);
     game.Run(3);
     CheatManager::instance()->SetBotFights(true);
@@ -116,25 +111,12 @@ void EnemiesAndFourSkills(benchmark::State& state) {
     state.counters["alive"] = Gameplay::instance()->currZombieAlive;
 }
 
-// One skill, set off once, from some seconds after the first shot on. The worst frame is a counter.
-void EnemiesAndSkill(benchmark::State& state, const std::string& gun, int skin, float begin) {
-    bench::GameRun game;
-    game.Run(1);
-    Wear(gun, skin);
-    game.LoadCrowd(kMission, 60);
-    game.Run(3);
-    CheatManager::instance()->SetBotFights(true);
-    const auto step = [&] {
-        KeepAlive();
-        const auto start = std::chrono::steady_clock::now();
-        game.Frame();
-        return SecondsSince(start);
-    };
-    for (float time = 0; time < begin; time += bench::GameRun::kFrame) step();
-    double worst = 0;
-    for (auto _ : state) worst = std::max(worst, step());
-    state.counters["worstMilliseconds"] = 1000 * worst;
-    state.counters["alive"] = Gameplay::instance()->currZombieAlive;
+// Sixty enemies and one skill, from so many seconds after its beginning on.
+void CrowdAndSkill(benchmark::State& state, const char* gun, int skin, DamageType kind, float after) {
+    bench::DenseCrowd game(gun, skin, 60);
+    game.SetOff(kind);
+    game.Run(after);
+    game.Measure(state);
 }
 
 // The player's frame would run it; here it runs by itself between the frames.
@@ -173,12 +155,12 @@ BENCHMARK(Bosses)
 BENCHMARK(MixedEnemies)->Iterations(1500)->Unit(benchmark::kMillisecond);
 BENCHMARK(EnemiesAndAllCards)->Iterations(1500)->Unit(benchmark::kMillisecond);
 BENCHMARK(EnemiesAndFourSkills)->Iterations(1500)->Unit(benchmark::kMillisecond);
-// The worst frame is the one in which most of the snakes' balls burst: 16 ms at most.
-BENCHMARK_CAPTURE(EnemiesAndSkill, SerpentsGaze, "Magnum", 41, 0)
-    ->Iterations(360)
+// In the longest frame most of the snakes' balls burst: 16 ms at most.
+BENCHMARK_CAPTURE(CrowdAndSkill, SerpentsGaze, "Magnum", 41, DamageType::SerpentsGaze, 1)
+    ->Iterations(240)
     ->Unit(benchmark::kMillisecond);
 // A king and his four doubles whirl: 2 ms at most.
-BENCHMARK_CAPTURE(EnemiesAndSkill, MonkeyKing, "AK47", 40, 9.5f)
+BENCHMARK_CAPTURE(CrowdAndSkill, MonkeyKing, "AK47", 40, DamageType::MonkeyKing, 8.5f)
     ->Iterations(180)
     ->Unit(benchmark::kMillisecond);
 BENCHMARK(BotStep)->Iterations(600)->UseManualTime()->Unit(benchmark::kMillisecond);

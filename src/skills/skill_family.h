@@ -36,7 +36,7 @@ template <Orvale::DamageType kind, class SkillSet>
 class GrowingSkillFamily : public SkillFamily<kind, SkillSet> {
     int Tier() const override {
         const int owned = SkillManager::GetUserSkillLevel(kind);
-        return owned >= 5 ? 2 : owned >= 3 ? 1 : 0;
+        return SkillManager::PlayedTier().value_or(owned >= 5 ? 2 : owned >= 3 ? 1 : 0);
     }
 };
 

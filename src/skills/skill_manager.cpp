@@ -269,8 +269,8 @@ std::optional<Vec3> SkillManager::GetPrismPos() const {
 
 // ---- Sets
 
-int& SkillManager::PlayedTier() {
-    static engine::PerRun<int> tier(2);
+std::optional<int>& SkillManager::PlayedTier() {
+    static engine::PerRun<std::optional<int>> tier;
     return *tier;
 }
 

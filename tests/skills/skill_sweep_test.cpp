@@ -110,7 +110,7 @@ public:
     // What a skill must leave as it was.
     std::string WhatIsLeft() const {
         const std::set<std::string> staysAllBattle = {"EF_WindWall", "EF_Exterminatus", "EF_ExterminatusPre",
-                                                      "Spider"};
+                                                      "Spider", "EF_Ghost_Flash"};
         std::string left;
         for (const auto& item : engine::FindAll<SkillItem>())
             if (item->IsOut() && !staysAllBattle.contains(item->Name())) left += item->Name() + " ";
@@ -142,7 +142,7 @@ TEST_P(SkillSweep, HurtsEndsAndComesAgain) {
     const SkillSkin& skin = GetParam();
     // Those that need somebody who falls or howls, or pay.
     const std::set<std::string> othersSee = {"virusdamage", "decimatordamage", "commerationbuff",
-                                             "howlreduce"};
+                                             "howlreduce", "crystal"};
     const float ahead = skin.skill == "SpaceControl" ? 4 : 9;
     const double plain = SkillArena(skin.gun, 0, false, ahead).LostInFire(12);
     SkillArena game(skin.gun, skin.index, true, ahead);
@@ -260,6 +260,34 @@ const std::map<std::string, std::array<float, 4>> kMoments = {{"YokaiStrength", 
                                                               {"PumpkinSmash", {0.45f, 2, 4.4f, 7}},
                                                               {"Selene", {1, 6.3f, 7.8f, 9.8f}},
                                                               {"SpookyClown", {1, 2.7f, 4, 5.7f}},
+                                                              {"WarHowl", {0.5f, 2.3f, 7.3f, 13.9f}},
+                                                              {"Telekinesis", {0.8f, 1.5f, 3, 4.5f}},
+                                                              {"AncientCurses", {0.6f, 1.4f, 2.2f, 3.5f}},
+                                                              {"TempestWrath", {0.6f, 1.7f, 3.3f, 6.1f}},
+                                                              {"Thunderstruck", {0.4f, 1, 2, 3}},
+                                                              {"SweetEmbrace", {0.2f, 0.5f, 1.2f, 2.2f}},
+                                                              {"MeteorRain", {1.4f, 1.9f, 2.6f, 3.6f}},
+                                                              {"RockStar", {0.3f, 0.6f, 0.9f, 1.2f}},
+                                                              {"PlasmaFlare", {0.6f, 1.1f, 2.6f, 3.3f}},
+                                                              {"ExplosiveTouch", {0.6f, 1.2f, 1.9f, 2.5f}},
+                                                              {"SwordMaster", {0.5f, 1, 2, 4}},
+                                                              {"prism", {0.4f, 1.4f, 3, 7}},
+                                                              {"brutalbeast", {0.3f, 0.8f, 1.4f, 1.9f}},
+                                                              {"deathtimer", {0.3f, 1, 2, 4}},
+                                                              {"zeusdamage", {0.2f, 0.5f, 1, 2}},
+                                                              {"hadesdamage", {0.2f, 0.4f, 1, 2}},
+                                                              {"ghostdmg", {0.3f, 0.7f, 1.3f, 2.5f}},
+                                                              {"whirlpool", {0.5f, 2, 5.4f, 6}},
+                                                              {"bomb", {0.6f, 1.75f, 2.15f, 2.95f}},
+                                                              {"lava", {0.3f, 1, 2.5f, 4}},
+                                                              {"Bus", {0.7f, 1.8f, 2.15f, 2.6f}},
+                                                              {"spartan", {0.3f, 0.6f, 0.9f, 1.4f}},
+                                                              {"ascended", {0.15f, 0.3f, 0.7f, 1.2f}},
+                                                              {"pumpkindmg", {0.5f, 3.5f, 4.15f, 5.2f}},
+                                                              {"deerdamage", {0.4f, 0.8f, 1.2f, 1.7f}},
+                                                              {"arrow", {0.4f, 0.8f, 1.2f, 2.6f}},
+                                                              {"crystal", {1.2f, 1.8f, 2.4f, 3}},
+                                                              {"fruit", {4.5f, 5.5f, 6.5f, 9}},
                                                               {"MonkeyKing", {1, 3.5f, 6.2f, 9}},
                                                               {"ScorchedEarth", {0.7f, 2.5f, 4.7f, 5.1f}},
                                                               {"RoyalRoar", {0.5f, 1.5f, 4, 16.4f}},

@@ -1,11 +1,10 @@
 // A storm stands over the enemy who was hit: bolt after bolt falls somewhere near, through all that is in its column.
 
-#include "engine/core/log.h"
 #include "engine/core/random.h"
-#include "engine/core/time.h"
 #include "engine/navigation/navigation.h"
 #include "engine/render/effect.h"
 #include "guns/gun_controller.h"
+#include "skills/frame/rhythm.h"
 #include "skills/skill_family.h"
 #include "zombies/zombie_base.h"
 
@@ -28,16 +27,10 @@ class ThunderstruckSkill : public SkillFamily<DamageType::Thunderstruck, Thunder
         storm = StartRoutine(Storm(hit.zombie->Position()));
     }
 
-    void LoadPrefabExtends() override {
-        if (_shootDelay <= 0) log::Error("Thunderstruck has no pause between its bolts: one comes in each frame");
-    }
-
     Routine<> Storm(Vec3 centre) {
         DamageCap cap{.most = launch->damage * currentSkillSet.maxDamageMultiplier};
-        for (const float end = Time::Now() + _skillDuration; Time::Now() < end;) {
-            co_await Seconds(_shootDelay);
-            StrikeAt(PlaceNear(centre), cap);
-        }
+        for (Rhythm bolt(_shootDelay, _skillDuration); !bolt.IsOver(); co_await NextFrame())
+            for (; bolt.IsDue(); ++bolt) StrikeAt(PlaceNear(centre), cap);
     }
 
     Vec3 PlaceNear(Vec3 centre) const {

@@ -91,13 +91,13 @@ void EnemiesAndAllCards(benchmark::State& state) {
 }
 
 // Four skills of gun skins on one gun, each set off anew as soon as it may. The enemies outlast them.
-void EnemiesAndFourSkills(benchmark::State& state) {
+void EnemiesAndFourSkills(benchmark::State& state, const char* skills) {
     bench::GameRun game;
     game.Run(1);
     DSystem& system = *DSystem::instance();
     ConfigManager& tables = *ConfigManager::instance();
     WeaponSkinExtendRecord& skin = *tables.configItemSkinExtend()->GetSkinRecord("AK47", 11);
-    skin.extend = "YokaiStrength:100:1:1|Devotion:100:1:3|ZeroGravity:100:1:5|fireworkdamage:0.1:1";
+    skin.extend = skills;
     skin.ParseData();
     system.UnlockGunSkinOnly("AK47", 11, true);
     system.EquipedItems(0, tables.configItem()->GetConfigByName("AK47")->idItem);
@@ -154,7 +154,15 @@ BENCHMARK(Bosses)
     ->Unit(benchmark::kMillisecond);
 BENCHMARK(MixedEnemies)->Iterations(1500)->Unit(benchmark::kMillisecond);
 BENCHMARK(EnemiesAndAllCards)->Iterations(1500)->Unit(benchmark::kMillisecond);
-BENCHMARK(EnemiesAndFourSkills)->Iterations(1500)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(EnemiesAndFourSkills, Mixed,
+                  "YokaiStrength:100:1:1|Devotion:100:1:3|ZeroGravity:100:1:5|fireworkdamage:0.1:1")
+    ->Iterations(1500)
+    ->Unit(benchmark::kMillisecond);
+// Cards, two dozen stones, twenty spirits and twenty bats: 2 ms at most.
+BENCHMARK_CAPTURE(EnemiesAndFourSkills, Thrown,
+                  "PokerRework:100:1:6|ChaosDemonRework:100:1:6|Muertos:100:1:10|Nightshade:100:1:10")
+    ->Iterations(1500)
+    ->Unit(benchmark::kMillisecond);
 // In the longest frame most of the snakes' balls burst: 16 ms at most.
 BENCHMARK_CAPTURE(CrowdAndSkill, SerpentsGaze, "Magnum", 41, DamageType::SerpentsGaze, 1)
     ->Iterations(240)

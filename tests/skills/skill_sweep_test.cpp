@@ -46,7 +46,9 @@ std::vector<SkillSkin> ShippedSkins() {
 
 // Some skills go on until the battle ends.
 bool GoesOn(const SkillSkin& skin) {
-    return std::set<std::string>{"SummonChief", "RoyalRoar", "Prisma"}.contains(skin.skill);
+    return std::set<std::string>{"SummonChief", "RoyalRoar",   "Prisma",   "Dreadway",
+                                 "Nightshade",  "SoccerFever", "SUGRework"}
+        .contains(skin.skill);
 }
 
 // A crowd that stays where it is and never dies, and a gun that fires at it.
@@ -128,7 +130,7 @@ public:
         return left;
     }
     void ExpectAllIsAsBefore(const char* after) {
-        const float end = Time::Now() + 25;
+        const float end = Time::Now() + 65;  // bottles that meet nobody fly for a minute
         while (!WhatIsLeft().empty() && Time::Now() < end) Frame();
         EXPECT_EQ(WhatIsLeft(), "") << "after " << after;
     }
@@ -301,7 +303,27 @@ const std::map<std::string, std::array<float, 4>> kMoments = {{"YokaiStrength", 
                                                               {"Slasher", {0.3f, 1, 2.5f, 4.3f}},
                                                               {"NewYearResolution", {0.3f, 1.1f, 1.9f, 2.7f}},
                                                               {"PulseCannon", {0.3f, 1, 2.5f, 4}},
-                                                              {"Prisma", {0.6f, 3, 10.3f, 10.8f}}};
+                                                              {"Prisma", {0.6f, 3, 10.3f, 10.8f}},
+                                                              {"FallingStar", {1.2f, 2.2f, 2.7f, 5}},
+                                                              {"Battlefury", {0.4f, 2.5f, 6.7f, 7}},
+                                                              {"BeerRushRework", {1, 2.4f, 2.6f, 3.6f}},
+                                                              {"Butcher", {0.5f, 2, 3.45f, 5}},
+                                                              {"ChaosDemonRework", {1.2f, 2, 3, 4.5f}},
+                                                              {"ChaosRealms", {0.5f, 3.5f, 6.5f, 9}},
+                                                              {"DevilIncarnation", {0.3f, 0.6f, 2.4f, 3.5f}},
+                                                              {"DragoonLore", {0.8f, 1.8f, 4, 7.5f}},
+                                                              {"Dreadway", {0.8f, 2, 4, 5.3f}},
+                                                              {"FrostNova", {0.8f, 1.3f, 3, 4.3f}},
+                                                              {"Muertos", {0.6f, 2, 5, 10.2f}},
+                                                              {"NewDawn", {0.75f, 4.75f, 6.45f, 10.45f}},
+                                                              {"Nightshade", {0.5f, 1, 2, 3}},
+                                                              {"PoisonIvy", {0.4f, 1.2f, 3, 3.4f}},
+                                                              {"PokerRework", {1, 2, 4.5f, 6.1f}},
+                                                              {"RisingPhoenixRework", {0.2f, 1.9f, 3, 4}},
+                                                              {"Sandstorm", {0.5f, 4, 8, 10.1f}},
+                                                              {"Snowflake", {1, 1.65f, 4, 7}},
+                                                              {"SoccerFever", {0.3f, 1.2f, 2, 3}},
+                                                              {"SUGRework", {0.6f, 1.5f, 3, 6}}};
 
 // No check: it takes the pictures from which tools/make_skills_sheet.sh makes docs/skills.png.
 TEST_P(SkillSweep, DISABLED_SitsForItsPictures) {

@@ -175,12 +175,10 @@ TEST(ThrownThings, SpreadOverTheCrowd) {
                 game.Stand(8 + 2 * static_cast<float>(i / 4), 3.2f * static_cast<float>(i % 4) - 4.8f));
         game.SetOff(*crowd[0]);
         game.Run(one.seconds);
-        EXPECT_GE(std::ranges::count_if(crowd, [&](const Enemy& enemy) { return game.Taken(*enemy) > 0; }),
-                  one.reaches);
-    }),
-                  7);
-    EXPECT_LE(SkillBattle::Out().size(), 20u);
-}
+        const auto isHurt = [&](const Enemy& enemy) { return game.Taken(*enemy) > 0; };
+        EXPECT_GE(std::ranges::count_if(crowd, isHurt), one.reaches);
+        EXPECT_LE(SkillBattle::Out().size(), 20u);
+    }
 }
 
 // ---- The phoenix's gift

@@ -80,14 +80,14 @@ INSTANTIATE_TEST_SUITE_P(Each, ThrownSkills, testing::ValuesIn(kWorths),
 
 // ---- Holds and pauses
 
-struct Skin {
+struct HoldingSkin {
     const char* gun;
     int index;
     DamageType kind;
 };
-void PrintTo(const Skin& skin, std::ostream* out) { *out << engine::ToText(skin.kind); }
+void PrintTo(const HoldingSkin& skin, std::ostream* out) { *out << engine::ToText(skin.kind); }
 
-class ThrownHolds : public testing::TestWithParam<Skin> {};
+class ThrownHolds : public testing::TestWithParam<HoldingSkin> {};
 
 TEST_P(ThrownHolds, StandStillInAPauseAndEndWithALife) {
     const auto& [gun, index, kind] = GetParam();
@@ -116,8 +116,10 @@ TEST_P(ThrownHolds, StandStillInAPauseAndEndWithALife) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Each, ThrownHolds,
-                         testing::Values(Skin{"M1911", 79, FrostNova}, Skin{"Blaster", 83, PoisonIvy},
-                                         Skin{"XM1014", 73, Butcher}, Skin{"M4A1", 87, Snowflake}),
+                         testing::Values(HoldingSkin{"M1911", 79, FrostNova},
+                                         HoldingSkin{"Blaster", 83, PoisonIvy},
+                                         HoldingSkin{"XM1014", 73, Butcher},
+                                         HoldingSkin{"M4A1", 87, Snowflake}),
                          [](const auto& info) { return engine::ToText(info.param.kind); });
 
 TEST(ThrownThings, LetGoWhenTheLastOfThemDoes) {

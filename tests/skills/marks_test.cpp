@@ -1,14 +1,11 @@
 // The skills that mark, hang in the air and lie in wait, each set off in a real battle.
 #include <gtest/gtest.h>
 
-#include "game/events/zombie_events.h"
 #include "game/time_scale_manager.h"
 #include "player/i_enemy_target.h"
-#include "skills/frame/skill_item.h"
 #include "skills/marks/burns.h"
 #include "skills/marks/riding_mark.h"
-#include "skills/skill_manager.h"
-#include "tests/support/arena.h"
+#include "tests/support/skill_battle.h"
 
 namespace {
 
@@ -16,33 +13,13 @@ using namespace Orvale;
 using engine::Vec3;
 using Enemy = test::Arena::Enemy;
 
-constexpr double kDamage = 100;  // of the hit that sets a skill off
-
-class MarksArena : public test::Arena {
+class MarksArena : public test::SkillBattle {
 public:
-    MarksArena(const std::string& gun, DamageType kind, const std::vector<int>& rows = {1})
-        : Arena(rows, gun, [&] { Equip(0, gun, 60); }), kind(kind) {}
-
-    void SetOff(ZombieBase& enemy) {
-        SkillManager& skills = *Player().skillMng;
-        skills.FailToInitSkill(kind);  // however short ago the last one was
-        skills.InitSkill(
-            kind, {.player = Player(), .zombie = enemy, .damage = kDamage, .pointHit = enemy.Position()});
-    }
-    // What an enemy has lost, in multiples of that hit.
-    static double Taken(const ZombieBase& enemy) { return (enemy.TotalHP() - enemy.CurTotalHP()) / kDamage; }
-
-    static std::vector<engine::Ref<SkillItem>> Out() {
-        auto items = engine::FindAll<SkillItem>();
-        std::erase_if(items, [](const auto& item) { return !item->IsOut(); });
-        return items;
-    }
+    MarksArena(const std::string& gun, DamageType kind) : SkillBattle(gun, 60, kind) {}
     void RunUntilAllIsOver() {
         RunUntil([] { return Out().empty() && Holds::Count() == 0 && Burns::Count() == 0; },
                  "the skill's end", 25);
     }
-
-    const DamageType kind;
 };
 
 // ---- What one trigger does to a single enemy who stands still, in each tier. The third is the one that is
@@ -166,7 +143,7 @@ TEST(MarkSkillsInBattle, ACloudSwallowsTheWeakOnce) {
     const Vec3 size = weak->Object().LocalScale();
     game.SetOff(*strong);
     game.Run(2.4f);  // it has burst
-    weak->SetCurTotalHP(29 * kDamage);
+    weak->SetCurTotalHP(29 * MarksArena::kDamage);
     game.RunUntil([&] { return weak->isDead(); }, "his end", 3);
     game.WaitUntilGone(*weak);
     game.EnterAgain(*weak, 1, 30);
@@ -202,7 +179,9 @@ TEST(MarkSkillsInBattle, AChargedShotWithoutATargetFallsBelowItsCube) {
     MarksArena game("AK47", DamageType::CyberCube);
     const Enemy target = game.Enter(1, 9);
     const Vec3 place = target->Position();
-    game.Hit(*target, ZombiePart::Head, 1e9);
+    SkillLaunch killer;
+    killer.player = game.Player();
+    killer.Hit(*target, 1, {.kills = true});
     game.SetOff(*target);
     game.Run(9);
     const auto cube = game.Out().at(0)->Find("HugeCube");

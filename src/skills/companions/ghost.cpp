@@ -27,10 +27,11 @@ Routine<> Ghost::Live() {
     const auto place = FindNearestBelow(launch->player->Object(), "ghost_pos");
     home = place ? *place : launch->player->Object();
     trail->SetActive(false);
-    for (;;) {
-        if (!IsHunting()) Object().SetPlace(home->Position(), home->Turn());
-        co_await NextFrame();
-    }
+    co_await Until([] { return false; });
+}
+
+void Ghost::OnLateFrame() {
+    if (IsOut() && !IsHunting()) Object().SetPlace(home->Position(), home->Turn());
 }
 
 void Ghost::Launched() {

@@ -51,14 +51,18 @@ TEST_P(WonderTiers, HurtAndEndWithTheBattle) {
     EXPECT_EQ(game.Gun().fireRate, pace);
 }
 
-INSTANTIATE_TEST_SUITE_P(
-    Each, WonderTiers,
-    testing::Values(WonderSkin{DamageType::WarHowl, "M4A1", 40}, WonderSkin{DamageType::Telekinesis, "MP5", 40},
-                    WonderSkin{DamageType::AncientCurses, "M3S90", 40}, WonderSkin{DamageType::TempestWrath, "Laser", 41},
-                    WonderSkin{DamageType::Thunderstruck, "M249", 41}, WonderSkin{DamageType::SweetEmbrace, "XM1014", 43},
-                    WonderSkin{DamageType::MeteorRain, "MGL", 40}, WonderSkin{DamageType::RockStar, "MP5", 42},
-                    WonderSkin{DamageType::PlasmaFlare, "Blaster", 41}, WonderSkin{DamageType::SwordMaster, "AC12", 41}),
-    [](const auto& info) { return engine::ToText(info.param.kind); });
+INSTANTIATE_TEST_SUITE_P(Each, WonderTiers,
+                         testing::Values(WonderSkin{DamageType::WarHowl, "M4A1", 40},
+                                         WonderSkin{DamageType::Telekinesis, "MP5", 40},
+                                         WonderSkin{DamageType::AncientCurses, "M3S90", 40},
+                                         WonderSkin{DamageType::TempestWrath, "Laser", 41},
+                                         WonderSkin{DamageType::Thunderstruck, "M249", 41},
+                                         WonderSkin{DamageType::SweetEmbrace, "XM1014", 43},
+                                         WonderSkin{DamageType::MeteorRain, "MGL", 40},
+                                         WonderSkin{DamageType::RockStar, "MP5", 42},
+                                         WonderSkin{DamageType::PlasmaFlare, "Blaster", 41},
+                                         WonderSkin{DamageType::SwordMaster, "AC12", 41}),
+                         [](const auto& info) { return engine::ToText(info.param.kind); });
 
 // ---- The newer ones
 

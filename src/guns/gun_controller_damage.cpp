@@ -14,8 +14,8 @@
 #include "guns/gun_buffs.h"
 #include "guns/gun_controller.h"
 #include "guns/gun_skin_manager.h"
-#include "guns/techs/gun_techs.h"
 #include "guns/hand_and_gun_anim_controller.h"
+#include "guns/techs/gun_techs.h"
 #include "liveops/passes/pass_system.h"
 #include "meta/boosters/booster_manager.h"
 #include "meta/cards/card_system_controller.h"
@@ -79,8 +79,8 @@ double GunController::CardDamageBonus(double base) const {
 
 void GunController::CalculateGunData() {
     skinIndex = PlayersGuns::SkinOf(*playerController, gunID);
-    originalDamage = damage = gunConfig->GetDamage(
-        skinIndex, false, GunTechs::Boost(*this, TechEffectType::BOOST_DAMAGE) / 100);
+    originalDamage = damage =
+        gunConfig->GetDamage(skinIndex, false, GunTechs::Boost(*this, TechEffectType::BOOST_DAMAGE) / 100);
     originalFirerate = gunConfig->fire_Rate(skinIndex);
     GunBuffs::SetPace(*this, "Revolvers", 1);  // they never fire twice alike
     originalFatalPercent = fatalPercent = baseFatalPercent = gunConfig->riticalRate(skinIndex);
@@ -104,7 +104,8 @@ void GunController::ReCalculateGunFireRate() {
 }
 
 void GunController::ReCalculateGunPower() {
-    damage = originalDamage * GunBuffs::Damage(*this) + cardEquipment->GetGunPowerIncreasement(*gunConfig, skinIndex);
+    damage = originalDamage * GunBuffs::Damage(*this) +
+             cardEquipment->GetGunPowerIncreasement(*gunConfig, skinIndex);
 }
 
 void GunController::ReCalculateFatal() {
@@ -201,9 +202,12 @@ double GunController::DamageOfType(DamageType type, double base, double bonus) {
 
 void GunController::GetGunDamageDone(double dealt, DamageType dmgType) {
     using enum DamageType;
-    const std::pair<DamageType, float> launches[] = {{PAW, PAWDmgRate}, {Firework, 1},
-                                                     {Boat, 1},         {BabyPumpkin, BabyPumpkinDamageRate},
-                                                     {Ghost, 1},        {Deer, DeerDamageRate},
+    const std::pair<DamageType, float> launches[] = {{PAW, PAWDmgRate},
+                                                     {Firework, 1},
+                                                     {Boat, 1},
+                                                     {BabyPumpkin, BabyPumpkinDamageRate},
+                                                     {Ghost, 1},
+                                                     {Deer, DeerDamageRate},
                                                      {DeathTimer, DeathTimerDPS}};
     for (const auto& [skill, rate] : launches)
         if (skill == dmgType) playerController->LaunchSkill(skill, nullptr, {}, dealt * rate);

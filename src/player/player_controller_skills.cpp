@@ -90,6 +90,8 @@ void PlayerController::CheckInitSkill() { skillMng->launched->PutInPlace(); }
 void PlayerController::SetupWindWallSkill() {
     if (skillMng) skillMng->launched->PutInPlace();
 }
-bool PlayerController::IsActiveSkillExplosiveTouch() const { return ExplosiveTouchSkill::IsActiveSkill(*this); }
+bool PlayerController::IsActiveSkillExplosiveTouch() const {
+    return ExplosiveTouchSkill::IsActiveSkill(*this);
+}
 
 }  // namespace Orvale

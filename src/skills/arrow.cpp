@@ -22,7 +22,8 @@ namespace {
 // All that are stuck somewhere.
 std::vector<Ref<ArrowInEnv>>& StuckArrows() {
     static std::vector<Ref<ArrowInEnv>> all;
-    std::erase_if(all, [](const Ref<ArrowInEnv>& arrow) { return !arrow || !arrow->Object().IsActiveSelf(); });
+    std::erase_if(all,
+                  [](const Ref<ArrowInEnv>& arrow) { return !arrow || !arrow->Object().IsActiveSelf(); });
     return all;
 }
 
@@ -47,7 +48,8 @@ void ArrowInEnv::OnFrame() {
     if ((left -= Time::Delta()) <= 0) TakeOut(Object());
 }
 
-void Arrow::CreateArrowInEnv(const SceneObject& arrow, Vec3 at, SceneObject* on, float scale, bool isInZombie) {
+void Arrow::CreateArrowInEnv(const SceneObject& arrow, Vec3 at, SceneObject* on, float scale,
+                             bool isInZombie) {
     constexpr float kCrooked = 3;  // degrees
     const auto stuck = EffectPoolManager::instance()->SpawnEff("Prefab/Skill/StuckArrow");
     if (!stuck) return;

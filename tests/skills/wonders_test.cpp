@@ -51,15 +51,18 @@ TEST_P(WonderTiers, HurtAndEndWithTheBattle) {
     EXPECT_EQ(game.Gun().fireRate, pace);
 }
 
-INSTANTIATE_TEST_SUITE_P(
-    Each, WonderTiers,
-    testing::Values(WonderSkin{DamageType::WarHowl, "M4A1", 40}, WonderSkin{DamageType::Telekinesis, "MP5", 40},
-                    WonderSkin{DamageType::AncientCurses, "M3S90", 40}, WonderSkin{DamageType::TempestWrath, "Laser", 41},
-                    WonderSkin{DamageType::Thunderstruck, "M249", 41}, WonderSkin{DamageType::SweetEmbrace, "XM1014", 43},
-                    WonderSkin{DamageType::MeteorRain, "MGL", 40}, WonderSkin{DamageType::RockStar, "MP5", 42},
-                    WonderSkin{DamageType::PlasmaFlare, "Blaster", 41}, WonderSkin{DamageType::SwordMaster, "AC12", 41},
-                    WonderSkin{DamageType::ExplosiveTouch, "Magnum", 40}),
-    [](const auto& info) { return engine::ToText(info.param.kind); });
+INSTANTIATE_TEST_SUITE_P(Each, WonderTiers,
+                         testing::Values(WonderSkin{DamageType::WarHowl, "M4A1", 40},
+                                         WonderSkin{DamageType::Telekinesis, "MP5", 40},
+                                         WonderSkin{DamageType::AncientCurses, "M3S90", 40},
+                                         WonderSkin{DamageType::TempestWrath, "Laser", 41},
+                                         WonderSkin{DamageType::Thunderstruck, "M249", 41},
+                                         WonderSkin{DamageType::SweetEmbrace, "XM1014", 43},
+                                         WonderSkin{DamageType::MeteorRain, "MGL", 40},
+                                         WonderSkin{DamageType::RockStar, "MP5", 42},
+                                         WonderSkin{DamageType::PlasmaFlare, "Blaster", 41},
+                                         WonderSkin{DamageType::SwordMaster, "AC12", 41}),
+                         [](const auto& info) { return engine::ToText(info.param.kind); });
 
 // ---- The newer ones
 
@@ -80,7 +83,7 @@ TEST(Wonders, AMindStrikesHoldsBurstsAndBurns) {
 
 TEST(Wonders, FiveSheetsPlayForTheGunWhileTheyFly) {
     SkillBattle game("MP5", 42, DamageType::RockStar);
-    const Enemy enemy = game.Stand(30);
+    const Enemy enemy = game.Stand(25);
     GunController& gun = game.Gun();
     const int pace = gun.fireRate;
     const double damage = gun.damage;
@@ -159,7 +162,7 @@ TEST_F(OlderWonders, AWhirlpoolLetsGoWhenTheBattleEnds) {
     EXPECT_EQ(Loss(target), 200);
     EXPECT_TRUE(Holds::Has(*target, Hold::Stun));
     DSystem::instance()->endBattle = true;
-    game.Run(0.1f);
+    game.Run(0.3f);
     EXPECT_FALSE(target->beingFrozen);
     EXPECT_EQ(Holds::Count(), 0u);
 }

@@ -18,8 +18,8 @@ namespace Orvale {
 
 using namespace engine;
 
-DESCRIBE(speedController, AnimSpeed, percentStart, timeDelay, ScaleX, ScaleY, ScaleZ, IsLoop, IsRandomStart, IsScale,
-         isDelay, objReference)
+DESCRIBE(speedController, AnimSpeed, percentStart, timeDelay, ScaleX, ScaleY, ScaleZ, IsLoop, IsRandomStart,
+         IsScale, isDelay, objReference)
 DESCRIBE(sailorJumpPoint, SpawnPoint)
 DESCRIBE(PlayEF, Effect, DelayPlay, RandomPlay, RandomFrom, RandlomTo)
 DESCRIBE(PlayParticle, delayFrom, delayTo)

@@ -78,8 +78,8 @@ class PirateDissolve : public engine::Component {
     std::vector<engine::Ref<engine::SceneObject>> parts;
 };
 
-// Plays the first clip beside it at a pace of its own. With `isDelay` an object hides after each round, and comes
-// back with the next one.
+// Plays the first clip beside it at a pace of its own. With `isDelay` an object hides after each round, and
+// comes back with the next one.
 class speedController : public engine::Component {
     DESCRIBED(engine::Component)
     void OnSceneStart() override;

@@ -1,5 +1,5 @@
-// Beasts break out of the ground before the player and charge down the street, each along a lane of its own. They
-// stun whoever stands there, and come again for whoever still does.
+// Beasts break out of the ground before the player and charge down the street, each along a lane of its own.
+// They stun whoever stands there, and come again for whoever still does.
 
 #include "engine/core/time.h"
 #include "engine/core/tween.h"
@@ -59,7 +59,8 @@ private:
         co_await Seconds(kPause);
         player->CameraGrenadesExplose();
         struck = Contacts();
-        for (const float end = Time::Now() + kSecondWave; Time::Now() < end; co_await NextFrame()) Strike(second);
+        for (const float end = Time::Now() + kSecondWave; Time::Now() < end; co_await NextFrame())
+            Strike(second);
         Despawn();
     }
 

@@ -1,5 +1,5 @@
-// Spikes break out of the ground below the enemy who was hit, again and again. The blood of all whom they hurt flies
-// to the player and heals him.
+// Spikes break out of the ground below the enemy who was hit, again and again. The blood of all whom they
+// hurt flies to the player and heals him.
 
 #include "engine/core/random.h"
 #include "engine/render/effect.h"

@@ -1,5 +1,5 @@
-// An unseen hand closes around the crowd: a blow, some seconds in which nobody moves, a harder blow, and then a fire
-// that burns on in whoever was there.
+// An unseen hand closes around the crowd: a blow, some seconds in which nobody moves, a harder blow, and then
+// a fire that burns on in whoever was there.
 
 #include "engine/render/effect.h"
 #include "guns/gun_controller.h"
@@ -52,7 +52,8 @@ class TelekinesisItem : public SkillItemWith<TelekinesisSkillSet> {
         for (float age = 0; age < set.burnTime; age += durationBurning) {
             const bool isSeen = tick++ % 2 == 0;
             for (const HeldZombie& enemy : burning)
-                if (enemy.IsAlive()) Hit(*enemy, set.damageMultiplier / 2, {.flinches = false, .shows = isSeen});
+                if (enemy.IsAlive())
+                    Hit(*enemy, set.damageMultiplier / 2, {.flinches = false, .shows = isSeen});
             co_await Seconds(durationBurning);
         }
     }

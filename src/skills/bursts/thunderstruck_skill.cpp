@@ -1,4 +1,5 @@
-// A storm stands over the enemy who was hit: bolt after bolt falls somewhere near, through all that is in its column.
+// A storm stands over the enemy who was hit: bolt after bolt falls somewhere near, through all that is in its
+// column.
 
 #include "engine/core/random.h"
 #include "engine/navigation/navigation.h"
@@ -18,7 +19,8 @@ struct ThunderstruckSkillSet {
     float maxDamageMultiplier = 6;  // of one storm to each
     bool isYellowLightning = false;
 };
-DESCRIBE(ThunderstruckSkillSet, spawnRadiusMultiplier, damageMultiplier, maxDamageMultiplier, isYellowLightning)
+DESCRIBE(ThunderstruckSkillSet, spawnRadiusMultiplier, damageMultiplier, maxDamageMultiplier,
+         isYellowLightning)
 
 class ThunderstruckSkill : public SkillFamily<DamageType::Thunderstruck, ThunderstruckSkillSet> {
     DESCRIBED(BaseSkill)
@@ -42,7 +44,8 @@ class ThunderstruckSkill : public SkillFamily<DamageType::Thunderstruck, Thunder
     }
 
     void StrikeAt(Vec3 place, DamageCap& cap) const {
-        Effect::Play(currentSkillSet.isYellowLightning ? _yellowLightningFxPrefab : _lightningFxPrefab, place);
+        Effect::Play(currentSkillSet.isYellowLightning ? _yellowLightningFxPrefab : _lightningFxPrefab,
+                     place);
         shake.Play(launch->Gun());
         for (const auto& enemy : Targets::InColumn(place, _lightningDamageRange, _lightningDamageHeight))
             if (!launch->Hit(*enemy, currentSkillSet.damageMultiplier, {.from = place, .cap = &cap}))

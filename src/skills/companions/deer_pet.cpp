@@ -23,14 +23,16 @@ class DeerPet : public SkillItem {
         for (float age = 0; age < kRuns; age += Time::Delta()) {
             if (!reachtarget && target.IsAlive()) SetTurn(Rotation::Look(Goal(*target) - Position()));
             SetPosition(Position() + Object().Forward() * (speed * Time::Delta()));
-            for (const auto& enemy : Targets::OnLine(Position(), Position() + Vec3::Up() * 1.5f, reach)) Trample(*enemy);
+            for (const auto& enemy : Targets::OnLine(Position(), Position() + Vec3::Up() * 1.5f, reach))
+                Trample(*enemy);
             co_await NextFrame();
         }
     }
 
     // It runs on the ground, but up to those who hang high.
     static Vec3 Goal(ZombieBase& enemy) {
-        const bool hangsHigh = IsOneOf(enemy.GetZombieType(), {ZombieModel::Troll, ZombieModel::CrawlCeiling});
+        const bool hangsHigh =
+            IsOneOf(enemy.GetZombieType(), {ZombieModel::Troll, ZombieModel::CrawlCeiling});
         return hangsHigh ? enemy.HeadPosition() : enemy.Position();
     }
 

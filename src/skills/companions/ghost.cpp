@@ -27,10 +27,11 @@ Routine<> Ghost::Live() {
     const auto place = FindNearestBelow(launch->player->Object(), "ghost_pos");
     home = place ? *place : launch->player->Object();
     trail->SetActive(false);
-    for (;;) {
-        if (!IsHunting()) Object().SetPlace(home->Position(), home->Turn());
-        co_await NextFrame();
-    }
+    co_await Until([] { return false; });
+}
+
+void Ghost::OnLateFrame() {
+    if (IsOut() && !IsHunting()) Object().SetPlace(home->Position(), home->Turn());
 }
 
 void Ghost::Launched() {
@@ -44,10 +45,12 @@ void Ghost::Launched() {
 Routine<> Ghost::Hunt() {
     constexpr float kReturns = 5, kIsHome = 0.5f;
     const GunSkills& gun = launch->skin;
-    const float pause = 1 / static_cast<float>(std::max(gun.GhostAttackPerSecs, 1)), end = Time::Now() + gun.GhostTime + 1;
+    const float pause = 1 / static_cast<float>(std::max(gun.GhostAttackPerSecs, 1)),
+                end = Time::Now() + gun.GhostTime + 1;
     HeldZombie enemy = launch->target;
     for (float next = 0; Time::Now() < end;) {
-        if (!enemy.IsAlive()) enemy = ZombiePoolManager::Instance()->FindZombieNearThisPos(launch->player->Position());
+        if (!enemy.IsAlive())
+            enemy = ZombiePoolManager::Instance()->FindZombieNearThisPos(launch->player->Position());
         if (!enemy) break;
         FlyTowards(enemy->HeadPosition());
         if (Time::Now() >= next && Distance(Position(), enemy->HeadPosition()) < reach) {
@@ -58,7 +61,8 @@ Routine<> Ghost::Hunt() {
         }
         co_await NextFrame();
     }
-    for (const float late = Time::Now() + kReturns; Time::Now() < late && Distance(Position(), home->Position()) > kIsHome;) {
+    for (const float late = Time::Now() + kReturns;
+         Time::Now() < late && Distance(Position(), home->Position()) > kIsHome;) {
         FlyTowards(home->Position());
         co_await NextFrame();
     }
@@ -79,7 +83,8 @@ void Ghost::Bite(ZombieBase& enemy) {
     const bool isExcellent = Random::Range(0, 100) < 50;
     const DamageType kind = isExcellent ? DamageType::Excellent : DamageType::Critical;
     Effect::Play(blood, enemy.HeadPosition(), Rotation::Look(-Object().Forward()));
-    Hit(enemy, isExcellent && excellent > 0 ? 2 * excellent : 2, {.push = 0, .part = ZombiePart::Head, .kind = kind});
+    Hit(enemy, isExcellent && excellent > 0 ? 2 * excellent : 2,
+        {.push = 0, .part = ZombiePart::Head, .kind = kind});
     launch->player->ShowSkillPopup(kind);
 }
 

@@ -13,6 +13,7 @@ public:
 private:
     engine::Routine<> Live() override;
     void Launched() override;
+    void OnLateFrame() override;
     engine::Routine<> Hunt();
     void Bite(ZombieBase& enemy);
     void FlyTowards(engine::Vec3 place);

@@ -1,5 +1,5 @@
-// Four swords wait behind the player. For some seconds they dive through the crowd, each after an enemy of its own,
-// sweep round and come back. They grow with each cut into somebody who is held.
+// Four swords wait behind the player. For some seconds they dive through the crowd, each after an enemy of
+// its own, sweep round and come back. They grow with each cut into somebody who is held.
 
 #include "core/list_extensions.h"
 #include "core/util/geometry.h"
@@ -60,8 +60,9 @@ private:
 
     void Cut(ZombieBase& met) {
         using enum ZombiePart;
-        static const std::vector<ZombiePart> kParts = {BodyUpper,    BodyUpper,     BodyBelow,    BodyBelow,
-                                                       LeftLegBelow, RightLegBelow, LeftArmBelow, RightArmBelow};
+        static const std::vector<ZombiePart> kParts = {BodyUpper,    BodyUpper,    BodyBelow,
+                                                       BodyBelow,    LeftLegBelow, RightLegBelow,
+                                                       LeftArmBelow, RightArmBelow};
         if (met.BeingCC()) factor *= _ccDmgRate;
         Effect::Play(_impactFx, Targets::AimPoint(met));
         Hit(met, factor, {.push = 0, .part = ListExtensions::RandomElement(kParts)});
@@ -105,8 +106,8 @@ class SwordMasterSkill : public SkillFamily<DamageType::SwordMaster, SwordMaster
         const DUtil::Points row =
             DUtil::PositionWithSameDistance(middle, place - middle, currentSkillSet.numberSword, kApart);
         for (std::size_t i = _items.size(); i < row.size(); ++i)
-            if (const auto sword = launch->Spawn<SwordItem>(_baseItem, {row[i], Rotation::Look(forward)}, row[i],
-                                                            seconds))
+            if (const auto sword =
+                    launch->Spawn<SwordItem>(_baseItem, {row[i], Rotation::Look(forward)}, row[i], seconds))
                 _items.push_back(sword);
     }
 

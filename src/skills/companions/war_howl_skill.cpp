@@ -1,5 +1,5 @@
-// A howling warrior drops on the enemy who was hit. He slashes around himself, then twice down the street, leaps on
-// somebody, and falls back from there with a blast that throws up the crowd.
+// A howling warrior drops on the enemy who was hit. He slashes around himself, then twice down the street,
+// leaps on somebody, and falls back from there with a blast that throws up the crowd.
 
 #include "core/list_extensions.h"
 #include "core/util/geometry.h"
@@ -31,8 +31,8 @@ struct WarHowlSkillSet {
     float ultiExploseDamage = 20, ultiExploseRange = 5;
 };
 DESCRIBE(WarHowlSkillSet, sizeMul, amount, damageMultiplier, range, slashDamageMultiplier, timelife,
-         longSlashDamageMultiplier, slowMultiplier, slowTime, axeDamageMultiplier, axeRange, rangeFindingZb, isUlti,
-         ultiExploseDamage, ultiExploseRange)
+         longSlashDamageMultiplier, slowMultiplier, slowTime, axeDamageMultiplier, axeRange, rangeFindingZb,
+         isUlti, ultiExploseDamage, ultiExploseRange)
 
 class WarHowlItem : public SkillItemWith<WarHowlSkillSet> {
     DESCRIBED(SkillItem)
@@ -107,7 +107,8 @@ class WarHowlItem : public SkillItemWith<WarHowlSkillSet> {
         Animate("Axe");
         co_await Seconds(kCrouches);
         co_await Leap(home);
-        for (const auto& enemy : Strike(fallFx, home, set.ultiExploseRange, set.ultiExploseDamage, &shakeFall))
+        for (const auto& enemy :
+             Strike(fallFx, home, set.ultiExploseRange, set.ultiExploseDamage, &shakeFall))
             launch->Hold(*enemy, {.kind = Hold::Toss, .seconds = kInTheAir});
         Animate("Idle");
         co_await Seconds(kRests);
@@ -123,7 +124,7 @@ class WarHowlItem : public SkillItemWith<WarHowlSkillSet> {
 
     // Gives whom it has reached.
     Targets::Zombies Strike(const TemplateRef& effect, Vec3 place, float radius, float factor,
-                               const ShakeCameraData* shake = nullptr) const {
+                            const ShakeCameraData* shake = nullptr) const {
         Effect::Play(effect, place, Turn());
         if (shake) shake->Play(launch->Gun());
         const Targets::Zombies reached = Targets::InDisc(place, radius);

@@ -9,9 +9,10 @@ struct ExplosiveTouchSkillSet {
     engine::TemplateRef mark;
 };
 
-// The world all but stands still, and the player's view jumps from one enemy that he sees to the next while his gun
-// fires. Each of them then carries a clock that soon bursts, and kills who is nearly dead.
-class ExplosiveTouchSkill final : public GrowingSkillFamily<DamageType::ExplosiveTouch, ExplosiveTouchSkillSet> {
+// The world all but stands still, and the player's view jumps from one enemy that he sees to the next while
+// his gun fires. Each of them then carries a clock that soon bursts, and kills who is nearly dead.
+class ExplosiveTouchSkill final
+    : public GrowingSkillFamily<DamageType::ExplosiveTouch, ExplosiveTouchSkillSet> {
     DESCRIBED(BaseSkill)
 public:
     static bool IsActiveSkill(const PlayerController& player);  // his view jumps

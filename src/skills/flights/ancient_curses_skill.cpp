@@ -1,5 +1,5 @@
-// A cursed idol slides along the ground towards the enemy who was hit, and rests there a while. It throws up whoever
-// comes near, and poisons him for as long as he stays.
+// A cursed idol slides along the ground towards the enemy who was hit, and rests there a while. It throws up
+// whoever comes near, and poisons him for as long as he stays.
 
 #include "engine/core/time.h"
 #include "engine/physics/physics.h"
@@ -24,7 +24,8 @@ struct AncientCursesSkillSet {
     bool isSlow = false;
     float rateSlow = 1, timeSlow = 0;  // 0: as long as the player's battle lasts
 };
-DESCRIBE(AncientCursesSkillSet, dmgRate, isToxic, dmgRateToxicPerSecond, timeToxic, isSlow, rateSlow, timeSlow)
+DESCRIBE(AncientCursesSkillSet, dmgRate, isToxic, dmgRateToxicPerSecond, timeToxic, isSlow, rateSlow,
+         timeSlow)
 
 class AncientCursesItem : public SkillItemWith<AncientCursesSkillSet> {
     DESCRIBED(SkillItem)
@@ -55,10 +56,9 @@ private:
         Effect::Play(_hitFx, enemy.Position());
         Hit(enemy, static_cast<float>(set.dmgRate));
         if (set.isSlow)
-            launch->Hold(enemy, {.kind = Hold::Slow,
-                                 .seconds = set.timeSlow,
-                                 .strength = set.rateSlow,
-                                 .look = "Doomed"});
+            launch->Hold(
+                enemy,
+                {.kind = Hold::Slow, .seconds = set.timeSlow, .strength = set.rateSlow, .look = "Doomed"});
         if (enemy.IsBoss())
             launch->Hold(enemy, {.ofBosses = stunDuration});
         else
@@ -87,8 +87,8 @@ class AncientCursesSkill : public GrowingSkillFamily<DamageType::AncientCurses, 
 
     void ActiveSkill(SkillManager& manager, const ZombieBehitEvent& hit) override {
         constexpr float kDeep = 15;
-        const auto ground = Physics::Raycast(gunController->gunModel->Position(), -Vec3::Up(), kDeep,
-                                             DDefine::WallLayerMask);
+        const auto ground =
+            Physics::Raycast(gunController->gunModel->Position(), -Vec3::Up(), kDeep, DDefine::WallLayerMask);
         if (!ground) return;
         const Vec3 way = (hit.zombie->Position() - player->Position()).Flat();
         launch->Spawn<AncientCursesItem>(_baseSkill, {ground->point, Rotation::Look(way)}, currentSkillSet,

@@ -1,4 +1,5 @@
-// Gates open in the sky above the enemy who was hit. Out of each a stone falls, and strikes all around where it lands.
+// Gates open in the sky above the enemy who was hit. Out of each a stone falls, and strikes all around where
+// it lands.
 
 #include <algorithm>
 
@@ -29,7 +30,8 @@ private:
         Effect::Play(gate, start, Rotation::Look(launch->player->Position() - start));
         co_await Seconds(kOpens);
         view->SetActive(true);
-        co_await Fly(landingPos, {.speed = Random::Range(kSlowest, kFastest), .gains = kGains, .meets = 0.5f});
+        co_await Fly(landingPos,
+                     {.speed = Random::Range(kSlowest, kFastest), .gains = kGains, .meets = 0.5f});
         Explode();
     }
 
@@ -70,11 +72,13 @@ class MeteorRainSkill : public SkillFamily<DamageType::MeteorRain, MeteorRainSki
         const Vec3 sky =
             target.HeadPosition() + way + Vec3::Up() * (target.IsWalkingKind() ? kHigher : kHigh);
         const bool isQueen = target.GetZombieType() == ZombieModel::Queen;  // she stays where she is
-        const Vec3 centre = isQueen ? target.Position() : Targets::GroundPoint(target.Position() + way * 0.25f);
+        const Vec3 centre =
+            isQueen ? target.Position() : Targets::GroundPoint(target.Position() + way * 0.25f);
         float delay = 0;
         for (int i = 0; i < currentSkillSet.NumOfStone; ++i) {
             delay = std::max(delay + Random::Range(-0.2f, 1.0f), kFirst);
-            rain->Spawn<MeteorStone>(stonePrefab, sky + Aside(kSky), centre + Aside(isQueen ? 0 : kStreet), delay);
+            rain->Spawn<MeteorStone>(stonePrefab, sky + Aside(kSky), centre + Aside(isQueen ? 0 : kStreet),
+                                     delay);
         }
     }
     static Vec3 Aside(float most) { return {Random::Range(-most, most), 0, Random::Range(-most, most)}; }

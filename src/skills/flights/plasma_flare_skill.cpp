@@ -1,6 +1,6 @@
-// Balls of plasma fly past the player's sides in bows, through the enemy who was hit and those beside him. Where one
-// meets the ground or a wall it leaves a bomb. After a pause these burst, one after another, and whoever has died of
-// all that protects the player from a blow.
+// Balls of plasma fly past the player's sides in bows, through the enemy who was hit and those beside him.
+// Where one meets the ground or a wall it leaves a bomb. After a pause these burst, one after another, and
+// whoever has died of all that protects the player from a blow.
 
 #include <algorithm>
 #include <set>
@@ -33,7 +33,8 @@ class PlasmaFlareItem : public SkillItem {
 protected:
     void Strike(ZombieBase& enemy, float factor, DamageCap* cap = nullptr) const {
         const HeldZombie struck = &enemy;
-        if (Hit(enemy, factor, {.ofGunNow = true, .cap = cap}) && enemy.isDead()) volley->zombiesKilled.insert(struck);
+        if (Hit(enemy, factor, {.ofGunNow = true, .cap = cap}) && enemy.isDead())
+            volley->zombiesKilled.insert(struck);
     }
     std::shared_ptr<PlasmaVolley> volley;
 };
@@ -50,7 +51,9 @@ public:
     }
 
 private:
-    Routine<> Live() override { co_await Until([] { return false; }); }  // it waits for its turn
+    Routine<> Live() override {
+        co_await Until([] { return false; });
+    }  // it waits for its turn
 
     float range = 3;
     TemplateRef explodeEffect;
@@ -140,7 +143,8 @@ class PlasmaFlareSkill : public GrowingSkillFamily<DamageType::PlasmaFlare, Plas
             co_await Seconds(shootDuration / static_cast<float>(count));
         }
         co_await Until([this] {
-            return std::ranges::none_of(bullets, [](const auto& bullet) { return bullet && bullet->IsOut(); });
+            return std::ranges::none_of(bullets,
+                                        [](const auto& bullet) { return bullet && bullet->IsOut(); });
         });
         co_await Seconds(pause);
         if (player->IsMain()) shake.Play(*gunController);
@@ -185,7 +189,8 @@ class PlasmaFlareSkill : public GrowingSkillFamily<DamageType::PlasmaFlare, Plas
     bool left = false;
     RoutineHandle playing;
 };
-DESCRIBE(PlasmaFlareSkill, _skillSets, plasmaBulletPrefab, plasmaBulletSpawnPointOffset, bulletBoardMinDistance,
-         bulletBoardHalfWidth, bulletBoardHalfHeight, shootDuration, bombDuration, shake)
+DESCRIBE(PlasmaFlareSkill, _skillSets, plasmaBulletPrefab, plasmaBulletSpawnPointOffset,
+         bulletBoardMinDistance, bulletBoardHalfWidth, bulletBoardHalfHeight, shootDuration, bombDuration,
+         shake)
 
 }  // namespace Orvale

@@ -1,5 +1,5 @@
-// A sheet of music flies from the muzzle, faster and faster, and bursts at whom it meets: red ones burn, yellow ones
-// stun, purple ones frighten. Five of them also play for the gun while they are about.
+// A sheet of music flies from the muzzle, faster and faster, and bursts at whom it meets: red ones burn,
+// yellow ones stun, purple ones frighten. Five of them also play for the gun while they are about.
 
 #include <algorithm>
 #include <map>

@@ -1,5 +1,5 @@
-// A thundercloud rises from the gun and drifts to the nearest enemy. It strikes some of those below it again and
-// again, and at its end all of them.
+// A thundercloud rises from the gun and drifts to the nearest enemy. It strikes some of those below it again
+// and again, and at its end all of them.
 
 #include <algorithm>
 
@@ -31,9 +31,7 @@ public:
         float lifeTime, strike, explosion;  // seconds, and factors
         int maxZombieShock;
     };
-    void Init(const StatTempestWrath& record, const Numbers& ofSkin) {
-        set = record, numbers = ofSkin;
-    }
+    void Init(const StatTempestWrath& record, const Numbers& ofSkin) { set = record, numbers = ofSkin; }
 
 private:
     Routine<> Live() override {
@@ -44,13 +42,15 @@ private:
         float next = set.Dps;
         for (float age = 0; age < numbers.lifeTime; age += Time::Delta()) {
             if (!target.IsAlive()) target = Claims().Next(Targets::All(), Position());
-            if (const Vec3 to = target ? (target->Position() - Position()).Flat() : Vec3(); to.Length() > 0.1f)
+            if (const Vec3 to = target ? (target->Position() - Position()).Flat() : Vec3();
+                to.Length() > 0.1f)
                 way = to.Normalized();
             SetPosition(Position() + way * (_speed * Time::Delta()));
             if (age >= next) {
                 next += set.Dps;
                 Targets::Zombies below = Targets::InDisc(Position(), set.HitRange);
-                below.resize(std::min<std::size_t>(below.size(), static_cast<std::size_t>(numbers.maxZombieShock)));
+                below.resize(
+                    std::min<std::size_t>(below.size(), static_cast<std::size_t>(numbers.maxZombieShock)));
                 Strike(below, numbers.strike);
             }
             co_await NextFrame();

@@ -18,8 +18,8 @@ public:
         if (!IsOut()) return;
         ShowBadge();
         const GunSkills& gun = launch->skin;
-        Crystals::Burst(*launch, colour, Position(), EFFECT_RADIUS, gun.CrystalXDamageRate, gun.CrystalAffectedTime,
-                        kPoison);
+        Crystals::Burst(*launch, colour, Position(), EFFECT_RADIUS, gun.CrystalXDamageRate,
+                        gun.CrystalAffectedTime, kPoison);
         Expire();
     }
 

@@ -96,7 +96,8 @@ private:
         const GunSkills& gun = launch->skin;
         const float factor = gun.FruitXDamageRate;
         using enum FruitSkillType;
-        launch->Hit(enemy, factor, {.from = Position(), .push = skillType == Watermelon_Orange ? 10000.0f : 0});
+        launch->Hit(enemy, factor,
+                    {.from = Position(), .push = skillType == Watermelon_Orange ? 10000.0f : 0});
         switch (skillType) {
             case Grape_Fear_Red:
                 launch->Hold(enemy, {.kind = Hold::Fear, .seconds = kFlees});

@@ -38,8 +38,8 @@ class FireworkSkill : public Component {
 };
 DESCRIBE(FireworkSkill, types)
 
-// Climbs towards a point above its target, wobbling, and bursts there, or at whom it touches before. From afar it
-// flies straight at first.
+// Climbs towards a point above its target, wobbling, and bursts there, or at whom it touches before. From
+// afar it flies straight at first.
 class FireworkBullet : public SkillItem {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
@@ -49,10 +49,9 @@ class FireworkBullet : public SkillItem {
         const HeldZombie met =
             co_await Fly(Position() + Object().Forward() * straight, {.speed = speed, .meets = kTouches});
         if (!met)
-            co_await Fly(above, {.speed = speed,
-                                 .meets = kTouches,
-                                 .turns = turns,
-                                 .most = DestroyForce - straight / speed});
+            co_await Fly(
+                above,
+                {.speed = speed, .meets = kTouches, .turns = turns, .most = DestroyForce - straight / speed});
         if (!ZombieBase::IsInBattle()) co_return;
         Effect::Play(display, Position());
         launch->player->ShowSkillPopup(launch->kind);

@@ -21,7 +21,8 @@ class BombFloor : public SkillItem {
         for (std::size_t row = 0; row < kRows.size(); ++row) {
             co_await Seconds(delayPerRow);
             if (row > 0) Floor->SetActive(false);
-            for (const float side : {-kAside, kAside}) StartRoutine(Drop(Object().ToWorld({side, 0, kRows.at(row)})));
+            for (const float side : {-kAside, kAside})
+                StartRoutine(Drop(Object().ToWorld({side, 0, kRows.at(row)})));
         }
         co_await Seconds(delayPerRow);
     }

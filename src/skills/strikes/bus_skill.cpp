@@ -35,10 +35,13 @@ DESCRIBE(BusBase)
 
 class BusSkill : public SkillItem {
     DESCRIBED(SkillItem)
-    static constexpr float ExplodeRangeBus1 = 3, ExplodeRangeBus2 = 5, BUS_SPAWN_HEIGHT = 20, randomBus2Mul = 3;
+    static constexpr float ExplodeRangeBus1 = 3, ExplodeRangeBus2 = 5, BUS_SPAWN_HEIGHT = 20,
+                           randomBus2Mul = 3;
 
     Routine<> Live() override {
-        const auto load = [](const char* asset) { return BundleUtil::LoadSkillGameObject("Skill_Bus", asset); };
+        const auto load = [](const char* asset) {
+            return BundleUtil::LoadSkillGameObject("Skill_Bus", asset);
+        };
         const bool isOne = launch->kind == DamageType::Bus1;
         const TemplateRef bus = load("FX_BusBase"), crash = load(isOne ? "FX_Bus_Crash1" : "FX_Bus_Crash2");
         const Vec3 place = Position(), sky = place + Vec3::Up() * BUS_SPAWN_HEIGHT;

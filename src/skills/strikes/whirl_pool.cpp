@@ -1,4 +1,5 @@
-// A whirlpool in the street. Whoever gets near is drawn in and worn down. In some lives a shark, which bites once.
+// A whirlpool in the street. Whoever gets near is drawn in and worn down. In some lives a shark, which bites
+// once.
 
 #include "engine/core/random.h"
 #include "engine/physics/physics.h"
@@ -20,7 +21,8 @@ class WhirlPool : public SkillItem {
 
     Routine<> Live() override {
         caught.clear();
-        const bool isSpecial = DSystem::instance()->random.Range(0, 100) < launch->skin.WhirlPoolSpecialEffectRate;
+        const bool isSpecial =
+            DSystem::instance()->random.Range(0, 100) < launch->skin.WhirlPoolSpecialEffectRate;
         range = isSpecial ? kWideRange : RANGE;
         water->SetLocalScale(Vec3::One() * (range / RANGE));
         shark->SetActive(false);
@@ -41,8 +43,8 @@ class WhirlPool : public SkillItem {
         for (const auto& enemy : Targets::InDisc(Position(), range))
             if (std::abs(enemy->Position().y - Position().y) <= kHeight && caught.insert(enemy).second)
                 SuckZbIn(*enemy);
-        const Blow blow{.push = 0,
-                        .part = Random::Value() < 0.5f ? ZombiePart::LeftLegBelow : ZombiePart::RightLegBelow};
+        const Blow blow{
+            .push = 0, .part = Random::Value() < 0.5f ? ZombiePart::LeftLegBelow : ZombiePart::RightLegBelow};
         for (const HeldZombie& enemy : caught)
             if (enemy.IsAlive()) Hit(*enemy, 1, blow);
     }
@@ -50,7 +52,8 @@ class WhirlPool : public SkillItem {
     // Not through a wall.
     void SuckZbIn(ZombieBase& enemy) {
         constexpr float kAside = 0.75f;
-        if (!Hold(enemy, {}) || !enemy.IsA(ZombieWalkingBase::DescribedType()) || enemy.IsMoveToPosition) return;
+        if (!Hold(enemy, {}) || !enemy.IsA(ZombieWalkingBase::DescribedType()) || enemy.IsMoveToPosition)
+            return;
         const Vec3 goal = Position() + Vec3(Random::Range(-kAside, kAside), 0, 0);
         const Vec3 chest = Vec3::Up(), way = enemy.Position() - goal;
         if (!Physics::Raycast(goal + chest, way, way.Length(), DDefine::WallLayerMask))

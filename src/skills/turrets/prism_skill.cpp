@@ -1,4 +1,5 @@
-// A prism grows out of the street before the player and holds a ray on each enemy near it. They may strike it down.
+// A prism grows out of the street before the player and holds a ray on each enemy near it. They may strike it
+// down.
 
 #include "battle/gameplay.h"
 #include "effects/effect_pool_manager.h"

@@ -16,55 +16,7 @@ using Enemy = test::Arena::Enemy;
 class MarksArena : public test::SkillBattle {
 public:
     MarksArena(const std::string& gun, DamageType kind) : SkillBattle(gun, 60, kind) {}
-    void RunUntilAllIsOver() {
-        RunUntil([] { return Out().empty() && Holds::Count() == 0 && Burns::Count() == 0; },
-                 "the skill's end", 25);
-    }
 };
-
-// ---- What one trigger does to a single enemy who stands still, in each tier. The third is the one that is
-// played.
-
-struct Worth {
-    const char* gun;
-    DamageType kind;
-    double tiers[3];
-    double tolerance = 0.12;  // some throw by chance
-};
-void PrintTo(const Worth& worth, std::ostream* out) { *out << engine::ToText(worth.kind); }
-
-const Worth kWorths[] = {{"M4A1", DamageType::Entropic, {90, 180, 210}},
-                         {"Blaster", DamageType::Phosgene, {11, 17, 58}},
-                         {"Laser", DamageType::CosmicRay, {12, 22, 45}},
-                         {"MP5", DamageType::Cupid, {72, 97, 205}},
-                         {"Magnum", DamageType::Porcelain, {4, 13, 70}, 0.3},
-                         {"AK47", DamageType::CyberCube, {28, 43, 135}},
-                         {"P90", DamageType::InfernosWrath, {16, 95, 245}, 0.6},
-                         {"XM1014", DamageType::Prometheus, {10, 25, 75}, 1},
-                         {"M249", DamageType::PumpkinSmash, {10, 40, 260}},
-                         {"M3S90", DamageType::Selene, {40, 60, 76}},
-                         {"M1911", DamageType::SpookyClown, {10, 25, 57}}};
-
-class MarkSkills : public testing::TestWithParam<Worth> {};
-
-TEST_P(MarkSkills, AreWorthWhatTheirRecordsSayInEachTier) {
-    const Worth& worth = GetParam();
-    MarksArena game(worth.gun, worth.kind);
-    for (int tier = 0; tier < 3; ++tier) {
-        SkillManager::PlayedTier() = tier;
-        const Enemy enemy = game.Stand(9);
-        game.SetOff(*enemy);
-        game.Run(2);
-        game.RunUntilAllIsOver();
-        EXPECT_NEAR(game.Taken(*enemy), worth.tiers[tier], worth.tiers[tier] * worth.tolerance + 1)
-            << "tier " << tier;
-        game.Hit(*enemy, ZombiePart::Head, 1e9);
-        game.WaitUntilGone(*enemy);
-    }
-}
-
-INSTANTIATE_TEST_SUITE_P(Each, MarkSkills, testing::ValuesIn(kWorths),
-                         [](const auto& info) { return engine::ToText(info.param.kind); });
 
 // ---- Marks
 

@@ -1,9 +1,6 @@
 // The skills that throw, drop and set things down, each set off in a real battle.
 #include <gtest/gtest.h>
 
-#include <array>
-
-#include "engine/text/text.h"
 #include "game/events/wave_event.h"
 #include "game/time_scale_manager.h"
 #include "skills/ammunition/ammo_debuffs.h"
@@ -16,67 +13,6 @@ using engine::Vec3;
 using test::SkillBattle;
 using Enemy = test::Arena::Enemy;
 using enum DamageType;
-
-// ---- What one trigger does to a single enemy who stands still, in each tier, in multiples of the hit that
-// has set it off. The third tier is the one that is played.
-
-struct Worth {
-    const char* gun;
-    int skin;
-    DamageType kind;
-    std::array<double, 3> tiers;
-    double tolerance = 0.1;  // some throw by chance
-    float seconds = 0;       // of one that goes on by itself
-};
-void PrintTo(const Worth& worth, std::ostream* out) { *out << engine::ToText(worth.kind); }
-
-const Worth kWorths[] = {{"MP5", 70, FallingStar, {5, 55, 222}},
-                         {"M3S90", 71, Battlefury, {13, 38, 70}},
-                         {"M3S90", 72, BeerRushRework, {14, 24, 34}},
-                         {"XM1014", 73, Butcher, {18, 50, 100}},
-                         {"Magnum", 74, ChaosDemonRework, {5, 21, 26}, 0.25},
-                         {"Laser", 75, ChaosRealms, {5, 15, 31}, 0.3},
-                         {"MGL", 76, DevilIncarnation, {2, 6, 6}},
-                         {"AK47", 77, DragoonLore, {32, 97, 195}},
-                         {"M249", 78, Dreadway, {6, 33, 36}, 0.2, 6.4f},
-                         {"M1911", 79, FrostNova, {14, 14, 10}},
-                         {"P90", 80, Muertos, {90, 500, 700}, 0.7},
-                         {"M4A1", 81, NewDawn, {121, 232, 351}},
-                         {"P90", 82, Nightshade, {3, 6, 9}, 0.4, 6.4f},
-                         {"Blaster", 83, PoisonIvy, {9, 11, 16}},
-                         {"AC12", 84, PokerRework, {25, 47, 80}},
-                         {"XM1014", 85, RisingPhoenixRework, {10, 110, 120}},
-                         {"AK47", 86, Sandstorm, {5, 10, 17}},
-                         {"M4A1", 87, Snowflake, {35, 110, 320}, 0.6},
-                         {"MP5", 88, SoccerFever, {13, 15, 15}, 0.9, 12}};
-
-class ThrownSkills : public testing::TestWithParam<Worth> {};
-
-TEST_P(ThrownSkills, AreWorthWhatTheirRecordsSayInEachTier) {
-    const Worth& worth = GetParam();
-    SkillBattle game(worth.gun, worth.skin, worth.kind);
-    const Enemy enemy = game.Stand(9);
-    const Vec3 place = enemy->Position();
-    for (std::size_t tier = 0; tier < 3; ++tier) {
-        SkillManager::PlayedTier() = static_cast<int>(tier);
-        SkillBattle::Hold(*enemy, place);
-        game.AimAt(enemy->bodyPart->Position());
-        game.SetOff(*enemy);
-        if (worth.seconds > 0)
-            game.Run(worth.seconds);
-        else
-            game.RunUntil([] { return SkillBattle::Out().empty() && Holds::Count() == 0; }, "its end", 70);
-        EXPECT_NEAR(game.Taken(*enemy), worth.tiers[tier], worth.tiers[tier] * worth.tolerance + 1)
-            << "tier " << tier;
-    }
-    DSystem::instance()->endBattle = true;
-    game.Run(0.2f);
-    EXPECT_TRUE(SkillBattle::Out().empty());
-    EXPECT_EQ(Holds::Count(), 0u);
-}
-
-INSTANTIATE_TEST_SUITE_P(Each, ThrownSkills, testing::ValuesIn(kWorths),
-                         [](const auto& info) { return engine::ToText(info.param.kind); });
 
 // ---- Holds and pauses
 

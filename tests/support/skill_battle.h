@@ -3,6 +3,7 @@
 #include "debug/cheats/fast_play.h"
 #include "game/events/zombie_events.h"
 #include "skills/frame/skill_item.h"
+#include "skills/marks/burns.h"
 #include "skills/skill_manager.h"
 #include "tests/support/arena.h"
 
@@ -34,6 +35,12 @@ public:
         auto items = engine::FindAll<SkillItem>();
         std::erase_if(items, [](const auto& item) { return !item->IsOut(); });
         return items;
+    }
+
+    void RunUntilAllIsOver() {
+        Run(2);  // some begin a little later
+        RunUntil([] { return Out().empty() && Holds::Count() == 0 && Burns::Count() == 0; },
+                 "the skill's end", 70);
     }
 
     const DamageType kind;

@@ -6,8 +6,8 @@
 
 namespace Orvale {
 
-// Beats so many seconds apart, at any frame rate: the first at once, the last as the time ends. Without any time
-// between them, which is logged, there are sixty a second.
+// Beats so many seconds apart, at any frame rate: the first at once, the last as the time ends. Without any
+// time between them, which is logged, there are sixty a second.
 //
 //     for (Rhythm tick(0.1f, 10); !tick.IsOver(); co_await NextFrame())
 //         for (; tick.IsDue(); ++tick) Hit(…, 1, {.shows = tick.IsEach(5)});

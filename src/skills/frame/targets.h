@@ -30,8 +30,8 @@ Zombies InCone(Vec3 tip, Vec3 forward, float length, float angle);  // degrees t
 Zombies Visible(PlayerController& player);  // not behind a wall, the nearest to him first
 engine::Ref<ZombieBase> NearestInView(PlayerController& player);
 engine::Ref<ZombieBase> BossOrNearest(const Zombies& among, Vec3 from);
-bool CanHold(ZombieBase& zombie);  // no boss, and nobody who is immune
-bool CanLift(ZombieBase& zombie);  // nor who floats already, climbs, jumps or gets up
+bool CanHold(ZombieBase& zombie);                // no boss, and nobody who is immune
+bool CanLift(ZombieBase& zombie);                // nor who floats already, climbs, jumps or gets up
 bool IsTooBusyToFlee(const ZombieBase& zombie);  // in a blow or throw that his kind can't break off
 
 // ---- Where on him. His own place when he has no such part.

@@ -5,7 +5,7 @@
 #include <chrono>
 
 #include "battle/gameplay.h"
-#include "bench/game_run.h"
+#include "bench/dense_crowd.h"
 #include "config/tables/cards/config_card.h"
 #include "config/tables/guns/config_weapon.h"
 #include "config/tables/guns/config_weapon_skin_extend.h"
@@ -91,13 +91,13 @@ void EnemiesAndAllCards(benchmark::State& state) {
 }
 
 // Four skills of gun skins on one gun, each set off anew as soon as it may. The enemies outlast them.
-void EnemiesAndFourSkills(benchmark::State& state) {
+void EnemiesAndFourSkills(benchmark::State& state, const char* skills) {
     bench::GameRun game;
     game.Run(1);
     DSystem& system = *DSystem::instance();
     ConfigManager& tables = *ConfigManager::instance();
     WeaponSkinExtendRecord& skin = *tables.configItemSkinExtend()->GetSkinRecord("AK47", 11);
-    skin.extend = "YokaiStrength:100:1:1|Devotion:100:1:3|ZeroGravity:100:1:5|fireworkdamage:0.1:1";
+    skin.extend = skills;
     skin.ParseData();
     system.UnlockGunSkinOnly("AK47", 11, true);
     system.EquipedItems(0, tables.configItem()->GetConfigByName("AK47")->idItem);
@@ -109,6 +109,14 @@ void EnemiesAndFourSkills(benchmark::State& state) {
         game.Frame();
     }
     state.counters["alive"] = Gameplay::instance()->currZombieAlive;
+}
+
+// Sixty enemies and one skill, from so many seconds after its beginning on.
+void CrowdAndSkill(benchmark::State& state, const char* gun, int skin, DamageType kind, float after) {
+    bench::DenseCrowd game(gun, skin, 60);
+    game.SetOff(kind);
+    game.Run(after);
+    game.Measure(state);
 }
 
 // The player's frame would run it; here it runs by itself between the frames.
@@ -146,7 +154,23 @@ BENCHMARK(Bosses)
     ->Unit(benchmark::kMillisecond);
 BENCHMARK(MixedEnemies)->Iterations(1500)->Unit(benchmark::kMillisecond);
 BENCHMARK(EnemiesAndAllCards)->Iterations(1500)->Unit(benchmark::kMillisecond);
-BENCHMARK(EnemiesAndFourSkills)->Iterations(1500)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(EnemiesAndFourSkills, Mixed,
+                  "YokaiStrength:100:1:1|Devotion:100:1:3|ZeroGravity:100:1:5|fireworkdamage:0.1:1")
+    ->Iterations(1500)
+    ->Unit(benchmark::kMillisecond);
+// Cards, two dozen stones, twenty spirits and twenty bats: 2 ms at most.
+BENCHMARK_CAPTURE(EnemiesAndFourSkills, Thrown,
+                  "PokerRework:100:1:6|ChaosDemonRework:100:1:6|Muertos:100:1:10|Nightshade:100:1:10")
+    ->Iterations(1500)
+    ->Unit(benchmark::kMillisecond);
+// In the longest frame most of the snakes' balls burst: 16 ms at most.
+BENCHMARK_CAPTURE(CrowdAndSkill, SerpentsGaze, "Magnum", 41, DamageType::SerpentsGaze, 1)
+    ->Iterations(240)
+    ->Unit(benchmark::kMillisecond);
+// A king and his four doubles whirl: 2 ms at most.
+BENCHMARK_CAPTURE(CrowdAndSkill, MonkeyKing, "AK47", 40, DamageType::MonkeyKing, 8.5f)
+    ->Iterations(180)
+    ->Unit(benchmark::kMillisecond);
 BENCHMARK(BotStep)->Iterations(600)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 }  // namespace

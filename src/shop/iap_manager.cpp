@@ -33,20 +33,25 @@ engine::PerRun<StoreLink> storeLink;
 
 // ---- What is for sale
 
-const ConfigShopBankItemRecord* ShopItemOf(const ConfigSKURecord& product) {
-    ConfigManager& tables = *ConfigManager::instance();
-    for (const ConfigShopBankItem* section :
-         {tables.configShopBankGoldItem(), tables.configShopBankCashItem(), tables.configShopBankBoxItem()})
+const ConfigShopBankItemRecord* ItemIn(std::initializer_list<const ConfigShopBankItem*> sections,
+                                       const ConfigSKURecord& product) {
+    for (const ConfigShopBankItem* section : sections)
         if (const auto* item = section->GetConfigByPurchaseId(product.id)) return item;
     return nullptr;
 }
 
+// What the test store's sheet calls it; a real store has names of its own.
 std::string NameOf(const ConfigSKURecord& product) {
-    const auto* pack = ConfigManager::instance()->configPromotionPacks()->GetConfigBySku(product.sku);
-    const auto* item = ShopItemOf(product);
-    const std::string& title = pack ? pack->title : item ? item->title : "";
-    const auto text = engine::ParseInt(title);
-    return text ? DUtil::GetString(*text) : product.sku.substr(product.sku.rfind('.') + 1);
+    constexpr int kMembershipName = 28032, kFlashSaleName = 28033;
+    ConfigManager& tables = *ConfigManager::instance();
+    if (product.sku.ends_with(".membership")) return DUtil::GetString(kMembershipName);
+    if (OneTimeOfferController::OfferOf(product.sku)) return DUtil::GetString(kFlashSaleName);
+    const auto* pack = tables.configPromotionPacks()->GetConfigBySku(product.sku);
+    const auto* item = ItemIn({tables.configShopBankGoldItem(), tables.configShopBankCashItem(),
+                               tables.configGrowthFundPackItem(), tables.configShopBankVIPSubscriptionItem()},
+                              product);
+    const auto title = engine::ParseInt(pack ? pack->title : item ? item->title : "");
+    return title ? DUtil::GetString(*title) : product.sku;
 }
 
 StoreProduct ForStore(const ConfigSKURecord& product) {
@@ -159,7 +164,11 @@ float IAPManager::GetSKUPrice(std::string_view sku) {
     ConfigManager& tables = *ConfigManager::instance();
     if (const auto* pack = tables.configPromotionPacks()->GetConfigBySku(sku)) return pack->priceDisplay;
     const ConfigSKURecord* product = tables.configSKU()->GetRecordBySKU(sku);
-    if (const auto* item = product ? ShopItemOf(*product) : nullptr) return item->price;
+    const auto* item = product ? ItemIn({tables.configShopBankGoldItem(), tables.configShopBankCashItem(),
+                                         tables.configShopBankBoxItem()},
+                                        *product)
+                               : nullptr;
+    if (item) return item->price;
     const ConfigOneTimeOfferRecord* offer = OneTimeOfferController::OfferOf(sku);
     return offer ? offer->Price : 0;
 }

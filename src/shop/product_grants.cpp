@@ -98,7 +98,7 @@ PurchaseRewards ProductGrants::Give(const std::string& sku) {
     if (const GrantLine* line = LineOf(sku)) return line->give(sku);
     if (const auto* gold = tables.configShopBankGoldItem()->GetConfigBySku(sku)) return GiveGoldPack(*gold, sku);
     if (const auto* cash = tables.configShopBankCashItem()->GetConfigBySku(sku)) return GiveCashPack(*cash, sku);
-    if (tables.configPromotionPacks()->GetConfigBySku(sku)) return PackContents::Give(sku, true);
+    if (tables.configPromotionPacks()->GetConfigBySku(sku)) return PackContents::Give(sku);
     engine::log::Warning("--> iap: nobody knows what " + sku + " gives");
     return {};
 }

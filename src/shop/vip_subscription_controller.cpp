@@ -119,7 +119,7 @@ PurchaseRewards VIPSubscriptionController::OnSubscribed() {
 }
 
 void VIPSubscriptionController::CheckShowPopupVIPSubscription() {
-    if (IsActive() && !OwnsVipSkin()) GrantDailyReward();  // the game ended before he had taken it
+    if (IsActive()) GrantDailyReward();  // unless he has had it; the game may have ended before
     if (*hasVipPopupShown || DSystem::instance()->userData->battleCompleted.Max() != kMissionOfVipPopup) return;
     hasVipPopupShown =
         OfferPopups::Greet(OfferPopups::Name::VIPSUBSCRIPTION, Popup_VipSubscriptionView::DescribedType());

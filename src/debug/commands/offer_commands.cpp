@@ -1,10 +1,10 @@
 #include "debug/cheats/fast_play.h"
 #include "debug/commands/command.h"
 #include "engine/data/date_time.h"
+#include "engine/data/settings_store.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
-#include "game/save/stored_value.h"
 #include "game/user_data.h"
 #include "shop/offer_popups.h"
 #include "shop/one_time_offer_controller.h"
@@ -74,9 +74,12 @@ Answer ShortenDaysPrices(const Line& line) {
 }
 
 Answer SetPackMinutes(const char* key, std::string_view pack, int minutes) {
-    StoredInt{{key, Space::Normal}}.Set(minutes);  // -1: as long as its table says
-    return minutes == -1 ? Format("Remove cheat {0} time", pack)
-                         : engine::ToUpper(pack.substr(0, 1)) + Format("{0} time: {1} minutes", pack.substr(1), minutes);
+    if (minutes == -1) {
+        engine::SettingsStore::Delete(key);
+        return Format("Remove cheat {0} time", pack);
+    }
+    engine::SettingsStore::SetInt(key, minutes);
+    return engine::ToUpper(pack.substr(0, 1)) + Format("{0} time: {1} minutes", pack.substr(1), minutes);
 }
 
 }  // namespace

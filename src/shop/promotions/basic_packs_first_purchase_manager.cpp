@@ -9,6 +9,7 @@
 #include "game/d_system.h"
 #include "game/helpers/float_extensions.h"
 #include "game/user_data.h"
+#include "terms/trade_feature.h"
 
 namespace Orvale {
 

@@ -10,6 +10,7 @@
 #include "game/save/stored_value.h"
 #include "shop/promotions/basic_packs_first_purchase_manager.h"
 #include "shop/server_config_manager.h"
+#include "terms/trade_feature.h"
 
 namespace Orvale {
 

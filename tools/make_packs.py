@@ -44,7 +44,7 @@ for place, gun in list(enumerate(guns))[2:2 + GUN_DEALS]:
     skin = skins_of(gun)[0]
     add_pack(FIRST_GUN_DEAL + deal - 1, f"gundeal{deal}", GUN_PRICES[deal - 1],
              [("WEAPON", gun, 120), ("WEAPON_SKIN", f"{gun}_{skin['skinIndex']}", int(skin["price"]) // 2)],
-             title=GUN_DEAL_TEXT, limitedTime=4320, missionUnlock=5, priorityPopUp=5, pacingMission=6, orderInShop=20,
+             title=GUN_DEAL_TEXT, limitedTime=7200, missionUnlock=5, priorityPopUp=5, pacingMission=6, orderInShop=20,
              strPackFormat="FORMAT_1", strPackType="GUN_RECOMMENDATION", gunReccomend=gun)
 
 for number, (word, gun) in enumerate(SKIN_DEALS.items(), FIRST_SKIN_DEAL):

@@ -108,6 +108,7 @@ auto PromotionSystem::ItemsFor(std::string_view sku) -> std::vector<Item> {
     std::vector<Item> items;
     for (const Item* item : ConfigManager::instance()->configPromotionPacksItems()->GetItemsBySku(sku))
         items.push_back(*item);
+    ChooseStarterGun(sku, items);
     return items;
 }
 

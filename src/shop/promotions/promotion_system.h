@@ -122,7 +122,7 @@ private:
     void SortByPriority();
     bool MeetsConditions(const Pack& pack);
     std::optional<engine::DateTime> EndOfOffer(const Pack& pack);
-    void ChooseStarterGun(PromoPacksData& unlocked) const;
+    static void ChooseStarterGun(std::string_view sku, std::vector<Item>& items);
 
     bool MayList(const Pack& pack);
     bool IsOfTheDay(const Pack& pack);

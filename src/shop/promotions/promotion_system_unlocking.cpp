@@ -70,15 +70,15 @@ void PromotionSystem::CheckUnlockPromotionPacks() {
         if (unlocked.contains(pack->sku) || (!isNeedless && !MeetsConditions(*pack))) continue;
         const auto end = isNeedless ? kEndless : EndOfOffer(*pack);
         if (!end) continue;
-        PromoPacksData& added = unlocked[pack->sku] = {.sku = pack->sku,
-                                                       .purchaseId = pack->purchaseId,
-                                                       .limitShow = isNeedless,
-                                                       .priorityPopUp = pack->priorityPopUp,
-                                                       .orderInShop = pack->orderInShop,
-                                                       .pacingMission = pack->pacingMission,
-                                                       .date_EndPromo = *end,
-                                                       .items = ItemsFor(pack->sku)};
-        ChooseStarterGun(added);
+        std::vector<Item> items = ItemsFor(pack->sku);
+        unlocked[pack->sku] = {.sku = pack->sku,
+                               .purchaseId = pack->purchaseId,
+                               .limitShow = isNeedless,
+                               .priorityPopUp = pack->priorityPopUp,
+                               .orderInShop = pack->orderInShop,
+                               .pacingMission = pack->pacingMission,
+                               .date_EndPromo = *end,
+                               .items = std::move(items)};
         engine::log::Info("--> promotion: Unlock promotion pack: " + pack->sku);
     }
     SortByPriority();
@@ -130,17 +130,17 @@ std::optional<DateTime> PromotionSystem::EndOfOffer(const Pack& pack) {
 
 // A starter pack holds a gun some places ahead of his last one, with the skin of that gun's deal. "0" stands for them in
 // the table.
-void PromotionSystem::ChooseStarterGun(PromoPacksData& unlocked) const {
+void PromotionSystem::ChooseStarterGun(std::string_view sku, std::vector<Item>& items) {
     constexpr int kFirstStarterGun = 3;
     static const std::map<std::string_view, int> placesAhead{
         {"com.pellix.blazmora.vovadez.promo.01starterpack", 2},
         {"com.pellix.blazmora.vovadez.promo.05starterpack", 1}};
-    const auto ahead = placesAhead.find(unlocked.sku);
+    const auto ahead = placesAhead.find(sku);
     if (ahead == placesAhead.end()) return;
     const int last = static_cast<int>(LineUp().size()) - 1;
     const std::string& gun =
         LineUp()[std::min(std::max(LastOwnedGun() + ahead->second, kFirstStarterGun), last)]->picName;
-    for (Item& item : unlocked.items) {
+    for (Item& item : items) {
         if (item.itemType == ItemType::WEAPON) item.gunPic = gun;
         if (item.itemType == ItemType::WEAPON_SKIN) item.gunPic = SkinOfGunDeal(gun);
     }

@@ -12,7 +12,7 @@
 namespace engine {
 
 DESCRIBE(StoreOrder, number, product, receipt, state, ends)
-DESCRIBE(Store, outcome, delay, currency, isReachable, subscriptionDays, Deliver, PayOpenOrders)
+DESCRIBE(Store, outcome, delay, isReachable, subscriptionDays, Deliver, PayOpenOrders, UseCurrency)
 static const ScriptTarget storeInScripts([] { return &Store::Current(); });
 
 void Store::Later(std::function<void(Store&)> action) {
@@ -23,17 +23,19 @@ void Store::Later(std::function<void(Store&)> action) {
 
 void Store::Connect(std::vector<StoreProduct> wanted, std::function<void(bool)> onEnd) {
     products = std::move(wanted);
-    for (StoreProduct& product : products) {
-        if (!currency.empty()) product.currency = currency;
+    for (StoreProduct& product : products)
         product.hasTrial = product.kind == StoreProduct::Kind::Subscription &&
                            std::ranges::count(Orders(), product.id, &StoreOrder::product) == 0;
-    }
     Later([onEnd = std::move(onEnd)](Store& self) { onEnd(self.isReachable); });
 }
 
 const StoreProduct* Store::Find(std::string_view product) const {
     const auto found = std::ranges::find(products, product, &StoreProduct::id);
     return found == products.end() ? nullptr : &*found;
+}
+
+void Store::UseCurrency(const std::string& code) {
+    for (StoreProduct& product : products) product.currency = code;
 }
 
 // ---- Purchases

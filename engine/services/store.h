@@ -65,12 +65,12 @@ public:
     // ---- For tests and scripts
     void Deliver(const std::string& product);  // a paid order that nobody here has started
     void PayOpenOrders();
+    void UseCurrency(const std::string& code);
     std::vector<StoreOrder>& Orders();
     void Keep();  // after changing them
 
     TestPurchase outcome = TestPurchase::Ask;
     float delay = 0.3f;  // real seconds until an answer
-    std::string currency;  // empty: as the game wants it
     bool isReachable = true;
     int subscriptionDays = 7;
     Event<> kept;  // the orders are on disk

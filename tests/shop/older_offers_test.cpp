@@ -146,7 +146,7 @@ TEST_F(OlderOffers, PopupsAndAdsAreReadFromTexts) {
     EXPECT_EQ(AdsRule("3,5").COEFFICIENT, 1);
     EXPECT_FALSE(SpecialPopupRules::getXYWH("1;2;3"));
     const engine::ContentBundle bundle(
-        "Popup", {{"staticconfigs.txt", R"({"BANNER_XYWH": "1;2;3;4", "TITLE_STRING_COLOR": "#FF0000", "DES_STRING_ID": 7})"}});
+        "Popup", {{"staticconfigs", R"({"BANNER_XYWH": "1;2;3;4", "TITLE_STRING_COLOR": "#FF0000", "DES_STRING_ID": 7})"}});
     const SpecialPopupRules rules(&bundle);
     EXPECT_TRUE(rules.isInited);
     EXPECT_THAT(*rules.bannerInfo, ElementsAre(1, 2, 3, 4));

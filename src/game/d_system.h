@@ -221,7 +221,8 @@ public:
 
     // ---- save: docs/saving.md
     void SaveGame();       // only after a change
-    void SaveGameLocal();  // nothing before the second win, in the tutorial, or after a failed load
+    void SaveGameLocal();  // nothing while the record is not kept
+    bool KeepsRecord() const;  // not before the second win, in the tutorial, or after a failed load
     bool LoadGameLocal();
     void ClearDataLocal();
     void InitDataPlayerDefault();
@@ -485,7 +486,7 @@ public:
     bool canSkipPromoPack(const RecommendPackRecord& pack, ConfigRecommendPackItem& items) const;
     bool IsOfferSkinExistFromUserStock(int id, ConfigRecommend& offers, ConfigRecommendPack& packs,
                                        ConfigRecommendPackItem& items) const;
-    void SubscriptionAdsOffer_Register(int days);  // days without ads
+    void SubscriptionAdsOffer_Register(int days);  // more days without ads, up to 999,999: for ever
     void SubscriptionAdsOffer_UnRegister();
     bool IsSubscriptionAdsOffer();
     void CheckStatusSubscriptionAdsOffer();

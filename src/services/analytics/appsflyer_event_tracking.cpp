@@ -208,6 +208,35 @@ void AppsflyerEventTracking::TrackEventPressBuyGoldWhenShopGun(std::string_view 
     TrackedEvent("af_press_buy_gold").With("af_gunName", gun).Send();
 }
 
+void AppsflyerEventTracking::TrackEventAdsStart(std::string_view placement, std::string_view network,
+                                                std::string_view unit, double) {
+    const DSystem& game = *DSystem::instance();
+    TrackedEvent("af_ad_start")
+        .With("af_ad_placement", placement)
+        .With("af_session_count", game.userData->totalSession_Count)
+        .With("af_max_mission_id", game.GetHighestMissionId_ForTracking())
+        .With("af_min_mission_id", game.GetLowestMissionID())
+        .With("af_playing_time", engine::Time::RealNow(), "F0")
+        .With("af_ad_network", network)
+        .With("af_ad_unit", unit)
+        .Send();
+}
+
+void AppsflyerEventTracking::TrackEventAdsComplete(std::string_view placement, std::string_view network,
+                                                   std::string_view unit, double revenue) {
+    const DSystem& game = *DSystem::instance();
+    TrackedEvent("af_ad_complete")
+        .With("af_session_count", game.userData->totalSession_Count)
+        .With("af_ad_placement", placement)
+        .With("af_max_mission_id", game.GetHighestMissionId_ForTracking())
+        .With("af_min_mission_id", game.GetLowestMissionID())
+        .With("af_playing_time", engine::Time::RealNow(), "F0")
+        .With("af_ad_revenue", engine::ToText(revenue))
+        .With("af_ad_network", network)
+        .With("af_ad_unit", unit)
+        .Send();
+}
+
 void AppsflyerEventTracking::TrackEventBuyGun(std::string_view gun, std::int64_t price, bool isCash,
                                               std::string_view source, std::string_view pack) {
     TrackedEvent("qz_buy_gun")

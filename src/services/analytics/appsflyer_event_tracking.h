@@ -54,6 +54,12 @@ public:
                                                int contentIdLevel);
     static void TrackEventPressBuyGoldWhenShopGun(std::string_view gun);
 
+    // ---- Ads
+    static void TrackEventAdsStart(std::string_view placement, std::string_view network, std::string_view unit,
+                                   double revenue);
+    static void TrackEventAdsComplete(std::string_view placement, std::string_view network, std::string_view unit,
+                                      double revenue);
+
     // ---- Guns and skins
     static void TrackEventBuyGun(std::string_view gun, std::int64_t price, bool isCash,
                                  std::string_view source, std::string_view pack);

@@ -181,12 +181,14 @@ void PopUpBoxGacha::WatchAdForBox() {
     const auto placement = EventShortTimeController::IsInSpecialSpace()
                                ? SEGMENT_ID::reward_open_box_gacha_event
                                : SEGMENT_ID::reward_open_box_gacha;
-    ads.WatchFor(placement, [] {
-        Trade{}.Make([] {
-            BoxGachaManager::AdsBoxes.Take();
-            OwedPrizes::Add(BoxForAd());
-            BoxGachaManager::OpenGachaBox();
-        });
+    ads.WatchFor(placement, &TakeBoxForAd);
+}
+
+void PopUpBoxGacha::TakeBoxForAd() {
+    Trade{}.Make([] {
+        BoxGachaManager::AdsBoxes.Take();
+        OwedPrizes::Add(BoxForAd());
+        BoxGachaManager::OpenGachaBox();
     });
 }
 

@@ -12,6 +12,7 @@
 #include "liveops/short_time/event_short_time_controller.h"
 #include "meta/boxes/combo_card_box_system.h"
 #include "meta/daily_bonus/daily_bonus_manager.h"
+#include "services/ads/ad_video_manager.h"
 #include "services/account/game_center_mng.h"
 #include "services/account/gpgs_manager.h"
 #include "services/analytics/appsflyer_event_tracking.h"
@@ -127,6 +128,7 @@ engine::Routine<> ControlMapView::Enter() {
     QZ2TutorialController::SetTrigger(TutorialTriggerType::WorldMap, -1, true);
     waitingbackfromquest = false;
     timeTargetMission = engine::Time::UnscaledNow() + 0.1f;
+    if (const auto& ads = AdVideoManager::Instance()) ads->ReclaimRewardWhenStartGame();
     if (!EventShortTimeController::IsInSpecialSpace()) ComboCardBoxSystem::CheckActivatePack();
     PromotionSystem::instance()->CheckUnlockPromotionPacks();
     if (!QZ2TutorialController::IsRunning() && !QuickTutorial::IsPlaying() &&

@@ -1,6 +1,9 @@
 #include "engine/services/analytics.h"
 
 #include <algorithm>
+#include <fstream>
+
+#include "engine/data/value.h"
 
 namespace engine {
 
@@ -9,6 +12,11 @@ constexpr std::size_t kEventsKept = 100;
 }
 
 void Analytics::Log(AnalyticsEvent event) {
+    if (!journal.empty()) {
+        Value line;
+        for (const auto& [key, value] : event.parameters) line[key] = value;
+        std::ofstream(journal, std::ios::app) << event.name << ' ' << line.ToJson() << '\n';
+    }
     if (events.size() == kEventsKept) events.pop_front();
     events.push_back(std::move(event));
 }

@@ -22,6 +22,7 @@ public:
 
     const AnalyticsEvent* Last(std::string_view name) const;  // none when there was no such event
     std::deque<AnalyticsEvent> events;
+    std::string journal;  // a file that gets a line for each event; empty: none
     OrderedMap<std::string, std::string> properties;
 };
 

@@ -85,7 +85,7 @@ void Gameplay::Win() {
     NativeAdsManager::HandleGlobalEvent(NativeAdsGlobalEvent::ZombieDead, 0);
     if (std::exchange(showwingame, true)) return;
 
-    ++RatingController::instance()->CounterWinMission;
+    RatingController::CountWin();
     ShowResult();
     const int battle = currBattle->battleInfoID;
     if (IsNumberedBattle()) {

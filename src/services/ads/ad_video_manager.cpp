@@ -31,7 +31,7 @@ engine::Routine<> OfferLost(AdPromise promise) {
 
 }  // namespace
 
-void AdVideoManager::OnCreate() {
+void AdVideoManager::Init() {
     lost = AdPromise::Stored();
     engine::Ads::Current().picture = HouseAd::Show;
 }

@@ -37,7 +37,7 @@ public:
     int AdCountEndBattle() const;  // at ends of battles, in all
 
 private:
-    void OnCreate() override;
+    void Init() override;
     static void CountAds(SEGMENT_ID placement);
 
     std::optional<AdPromise> promised, lost;  // of the next ad; of one that the last run did not see to its end

@@ -259,6 +259,15 @@ void AppsflyerEventTracking::TrackEventSkinCollection(int id, std::string_view s
     TrackedEvent("af_skin_collection_details").With("af_collection_info", info.ToJson()).Send();
 }
 
+void AppsflyerEventTracking::TrackEventRatingGame(int mission, int stars, int times) {
+    TrackedEvent("af_rating")
+        .With("af_user_id", DSystem::instance()->GetUserId())
+        .With("af_mission_id", mission)
+        .With("af_stars", stars)
+        .With("af_appear_times", times)
+        .Send();
+}
+
 void AppsflyerEventTracking::TrackEventSessionResult(int sessions, float seconds) {
     TrackedEvent("af_session_result")
         .With("af_session_count", sessions)

@@ -67,6 +67,7 @@ public:
                                          int activated);
 
     // ---- The player
+    static void TrackEventRatingGame(int mission, int stars, int times);
     static void TrackEventSessionResult(int sessions, float seconds);
     static void TrackEventNotAllowNotification(std::string_view localTime, int mission, int sessionsToday,
                                                int session);

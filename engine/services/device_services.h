@@ -13,13 +13,20 @@ namespace engine {
 class Notifications : public Service<Notifications> {
 public:
     struct Reminder {
+        int id = 0;  // a new one takes the place of one with the same
         std::string title, text;
         DateTime time;
     };
 
     virtual bool AreAllowed() const { return areAllowed; }
     virtual void OpenSettings() { areAllowed = true; }
-    virtual void Schedule(Reminder reminder) { scheduled.push_back(std::move(reminder)); }
+    virtual void Schedule(Reminder reminder) {
+        Cancel(reminder.id);
+        scheduled.push_back(std::move(reminder));
+    }
+    virtual void Cancel(int id) {
+        std::erase_if(scheduled, [id](const Reminder& each) { return each.id == id; });
+    }
     virtual void CancelAll() { scheduled.clear(); }
 
     bool areAllowed = true;

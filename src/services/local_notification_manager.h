@@ -1,13 +1,16 @@
 #pragma once
 
-#include "engine/services/device_services.h"
+#include "engine/core/enum_info.h"
 
 namespace Orvale {
 
-// Reminders that show while the game is closed. There are none yet.
+DESCRIBED_ENUM(NotificationID, int, DAILY_NOTIFICATION_01 = 0, DAILY_NOTIFICATION_02 = 1,
+               DAILY_NOTIFICATION_03 = 2, LUCKY_SPINNER = 3)
+
+// Reminders that show while the game is closed: of the day's quests, and of a free spin.
 class LocalNotificationManager {
 public:
-    static void InitAllNotifications() { engine::Notifications::Current().CancelAll(); }
+    static void InitAllNotifications();  // plans them anew
 };
 
 }  // namespace Orvale

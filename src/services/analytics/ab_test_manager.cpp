@@ -48,6 +48,15 @@ void ABTestManager::Leave(const ABTestInfo& campaign) {
     SaveData();
 }
 
+std::string ABTestManager::ToAFLLog() {
+    const auto* variants = PlayersVariants();
+    if (!variants || variants->begin() == variants->end()) return {};
+    engine::Value all = engine::Value::List();
+    for (const auto& [campaign, variant] : *variants)
+        all.Add(engine::Value::Members{{"test_id", campaign}, {"test_variant", variant}});
+    return all.ToJson();
+}
+
 void ABTestManager::SaveData() {
     const auto* variants = PlayersVariants();
     if (variants) engine::SettingsStore::SetText("abTestUserData", SaveText::Of(*variants));

@@ -26,6 +26,7 @@ public:
     static void CheckABTest() {}        // no campaign deals out its variants yet
     static void ForceReloadConfig() {}  // there are no campaigns whose variants a new record could change
     static void SaveData();
+    static std::string ToAFLLog();  // the player's campaigns and variants, for events; empty without any
 };
 
 }  // namespace Orvale

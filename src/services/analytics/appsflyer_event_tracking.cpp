@@ -1,12 +1,15 @@
 #include "services/analytics/appsflyer_event_tracking.h"
 
+#include "core/build_info.h"
 #include "engine/core/time.h"
 #include "engine/data/wall_clock.h"
+#include "engine/host/device.h"
 #include "engine/services/analytics.h"
 #include "engine/text/format.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "liveops/short_time/event_short_time_controller.h"
+#include "services/analytics/ab_test_manager.h"
 #include "terms/trade_feature.h"
 #include "tutorial/qz2_tutorial_controller.h"
 
@@ -24,7 +27,13 @@ public:
         event.parameters[key] = value.ToText(pattern);
         return *this;
     }
-    void Send() { engine::Analytics::Current().Log(std::move(event)); }
+    void Send() {
+        static const std::string model = engine::Device::Current().model;
+        With("ab_test_info", ABTestManager::ToAFLLog());
+        With("app_version", BuildInfo::BuildVersion);
+        With("device_model", model);
+        engine::Analytics::Current().Log(std::move(event));
+    }
 
 private:
     engine::AnalyticsEvent event;

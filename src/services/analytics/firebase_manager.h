@@ -7,7 +7,8 @@ namespace Orvale {
 // Starts analytics, crash reports and the remote values. The local ones are ready at once.
 class FirebaseManager {
 public:
-    static void Init() { isReady = true; }
+    // ORVALE_EVENTS=FILE writes each event down as it happens, in builds that are not live.
+    static void Init();
     static bool IsReady() { return *isReady; }
 
 private:

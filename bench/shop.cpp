@@ -6,7 +6,7 @@
 #include "bench/game_run.h"
 #include "meta/guns/shop/weapon_shop_view.h"
 #include "ui/gui_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 
 using namespace Orvale;
 using bench::GameRun;

@@ -42,7 +42,8 @@ class Boss:
     escort: int = 1  # in each of them. A battle without any is won at once, so those who fight alone also have one
     point: int = LANE
     place: int = None  # where he needs room
-    scheme: int = 0  # 2: he calls single enemies in
+    says: str = ""  # the rest of what his mission tells him: set of actions, level, route, weak points
+    helpers: int = 0  # groups that his list of actions calls in, from spawn points of the mission's own
 
 
 # A boss whose row is not there yet is left out.
@@ -56,6 +57,9 @@ BOSSES = [
     Boss(50, 324, point=SKY),  # Queen
     Boss(60, 325, point=NEST),  # Giant snake
     Boss(70, 342, escort=3),  # Ripper
+    Boss(75, 350, escort=3, says="-1;0;0", helpers=2),  # Ripper of vines, with two eyes
+    Boss(78, 350, escort=3, says="-1;3;1", helpers=2),  # and with six
+    Boss(80, 352, point=SKY, says="-1;0;0;2", helpers=2),  # Queen of blood
 ]
 
 WALLS = ("-7,3.2,11", "7,3.2,11")
@@ -139,6 +143,9 @@ WEATHERS = [
 ]
 RULES = {44: "THE_CURSED_BOND", 49: "INTOXICATED", 54: "OVER_NURTURED"}  # rows of ConfigSpecialMission
 BEHIND_GATE = 2  # the stand point from which the player only walks in
+VIEWS = [0, 1, 3]  # straight ahead, from the right and from the left
+# Turns of each wave. The first ten missions have two places only, and differ in this, in the view and in the weather.
+TURNS = {2: [4, 5, 6], 3: [7, 8], 4: [4, 4, 4, 5], 5: [5, 5, 7], 6: [8, 8], 7: [4, 5, 4, 6], 8: [6, 5, 8], 9: [5, 5, 4, 5]}
 
 
 GUN_POWER = {int(row["level"]): float(row["dps"]) for row in read("AllItem/ConfigUpgradeDPS.txt")}
@@ -240,7 +247,8 @@ def place(mission):
 
 
 def weather(mission):
-    return WEATHERS[(mission - 3) % len(WEATHERS)] if mission >= 3 else "0"
+    """None for the queen of blood, who brings her own fog."""
+    return WEATHERS[(mission - 3) % len(WEATHERS)] if mission >= 3 and mission != 80 else "0"
 
 
 def stand_points(mission):
@@ -251,7 +259,7 @@ def stand_points(mission):
         return BEHIND_GATE, {1: 0, 3: 1}
     if mission > 5 and mission % 4 == 2 and mission % 10:
         return 0, {2: 1}
-    return (mission - 1) // 3 % 2, {}
+    return VIEWS[(mission - 1) // 2 % 3] if mission <= 10 else (mission - 1) // 3 % 2, {}
 
 
 def has_portals(mission):
@@ -267,7 +275,7 @@ def work(row, effort=1):
 def entries(mission, wave, is_last):
     """A wave as (turn, row, spawn point, action text). Every third turn is a kind's, later every second; a wave of
     tough ones has fewer turns."""
-    turns = 5 + is_last + (mission > 10)
+    turns = TURNS[mission][wave - 1] if mission in TURNS else 5 + is_last + (mission > 10)
     points = 4 if mission <= 5 else SPAWN_POINTS
     has_brute = is_last and mission % 10 == 0 and mission not in BOSSES
     kinds, every = cast(mission, wave), 3 if mission <= BY_LEVELS else 2
@@ -322,44 +330,70 @@ for mission in range(1, MISSIONS + 2):  # the one behind the last only gives its
         bossID=boss.row if boss else 0,
         strSetWeather=weather(mission),
         missionID=min(mission, MISSIONS),
-        bossStr=boss.point if boss else "",
+        bossStr=f"{boss.point};{boss.says}".rstrip(";") if boss else "",
         gift="teleport:Lane" if has_portals(mission) else "",
         biasHealthZombie=f"{max(1, health_factor(mission)):.4g}",
         IDZombiePreview=boss.row if boss else 0,
         PlayerPos=stand_points(mission)[0],
-        SpawnV2=boss.scheme if boss else 0))
+        SpawnV2=2 if boss and boss.helpers else 0))
 write("Map/ConfigBattleUpBurningTown_4.43.txt", battles)
 
 write("Map/ConfigPlayerMoveInBattle.txt", [
     dict(missionId=mission, Wave=wave, Group=1, time=0.3, PlayerPos=point, Speed=2, rotateSpeed=4, isMoveForward="true")
     for mission in range(1, MISSIONS + 1) for wave, point in stand_points(mission)[1].items()])
 
+
+
+def row(number, mission, wave, is_last, enemy, point, seconds, action=""):
+    return dict(
+        ID=number,
+        Mission=mission,
+        Wave=wave,
+        Alert=int(is_last),
+        IDZombie=enemy,
+        Number=1,  # always: a wave's health, a part of which brings the next wave, counts rows
+        Position=point,
+        Speed=1,
+        timeWaitingSpawn=f"{seconds:.1f}",
+        maxZombies=MOST_ALIVE,
+        timeDelay=0,
+        strAction=action,
+        spawnImmediately=0,
+        highlightColor="",
+        baseScore=10,
+        bonusForAR=0)
+
+
 waves = []
 for mission in range(1, MISSIONS + 1):
     boss = BOSSES.get(mission)
-    count = boss.waves if boss else 3 + (mission > 10) + (mission > 25)
+    count = boss.waves if boss else len(TURNS.get(mission, [])) or 3 + (mission > 10) + (mission > 25)
     pause = 4 - 1.5 * min(progress(mission), 1)  # between two turns
     numbers = itertools.count(100 * mission)  # so that a new enemy changes only the missions that he is in
     for wave in range(1, count + 1):
         for turn, enemy, point, action in escort(boss, wave) if boss else entries(mission, wave, wave == count):
-            waves.append(dict(
-                ID=next(numbers),
-                Mission=mission,
-                Wave=wave,
-                Alert=int(wave == count),
-                IDZombie=enemy,
-                Number=1,  # always: a wave's health, a part of which brings the next wave, counts rows
-                Position=point,
-                Speed=1,
-                timeWaitingSpawn=f"{turn * pause:.1f}",
-                maxZombies=MOST_ALIVE,
-                timeDelay=0,
-                strAction=action,
-                spawnImmediately=0,
-                highlightColor="",
-                baseScore=10,
-                bonusForAR=0))
+            waves.append(row(next(numbers), mission, wave, wave == count, enemy, point, turn * pause, action))
 write("Map/ConfigMission.txt", waves)
+
+# A boss with helpers has one wave of his own, and a place for each row. What ConfigMission has for him is not played.
+ENTRIES = ((-2.5, 27), (2.5, 27), (0, 30), (-3.5, 24), (3.5, 24), (0.8, 26))
+for boss in BOSSES.values():
+    if not boss.helpers:
+        continue
+    enemies = [(enemy, "", 3 * turn) for turn, enemy, _, _ in escort(boss, 1)]
+    enemies += [(enemy, f"Summon:{group},0", turn) for group in range(boss.helpers)
+                for turn, enemy in enumerate([2, 3, escort(boss, group + 2)[0][1]])]
+    enemies.sort(key=lambda each: each[2])
+    places = [dict(
+        ID=i + 1, Mission=boss.mission, SpawnPoint="{};0;{};180".format(*ENTRIES[i % len(ENTRIES)]), JumpPoint="", TopWallPoint1="",
+        TopWallPoint2="", WayPoint="", AppearType=0, WayPointActionType=0, WayPointPathType=0, FlyingPath="", ExtentData=extra)
+        for i, (_, extra, _) in enumerate(enemies)]
+    write(f"MissionV3/LD_{boss.mission:05}.txt", [
+        row(i + 1, boss.mission, 1, True, enemy, i, seconds) for i, (enemy, _, seconds) in enumerate(enemies)])
+    write(f"MissionV3/LP_{boss.mission:05}.txt", places)
+    write(f"MissionV3/MissionInfo/{boss.mission:05}.txt", [dict(
+        Mission=boss.mission, PlayerPosition="0;0;0", PlayerEulerAngle="0;0;0", RotateMinMaxX="-60;60", RotateMinMaxY="-40;40",
+        SceneId=place(boss.mission), ExtentData="")])
 
 # Later missions repeat the second half of the written ones.
 write("Map/ConfigLoopMission.txt", [

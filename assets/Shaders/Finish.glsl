@@ -33,7 +33,7 @@ void main() {
         for (int i = 1; i < samples; ++i) smeared += texture(picture, place + inward * radialBlur.x * 0.025 * float(i)).rgb;
         colour = mix(colour, smeared / 8.0, clamp(length(inward) * radialBlur.y, 0.0, 1.0));
     }
-    colour = mix(colour, vec3(dot(colour, vec3(0.3, 0.59, 0.11))), grey);
+    colour = mix(colour, vec3(1.08, 0.98, 0.84) * dot(colour, vec3(0.3, 0.59, 0.11)), grey);  // a warm one
 
     vec2 fromMiddle = place - 0.5;
     float grain = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.06711, 0.005837))));

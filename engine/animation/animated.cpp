@@ -17,7 +17,7 @@ namespace {
 
 PerRun<std::vector<Animated*>> joined;  // as they became active; a gap where one has left
 
-const FrameJob advanceAll(Stage::Animation, &Animated::AdvanceAll);
+const FrameJob advanceAll(FramePart::Animation, &Animated::AdvanceAll);
 
 }  // namespace
 

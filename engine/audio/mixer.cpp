@@ -15,8 +15,8 @@ namespace {
 
 PerRun<Mixer> mixer;
 
-const FrameJob passTime(Stage::Input, [] { mixer->Pass(Time::UnscaledDelta()); });
-const FrameJob makeHeard(Stage::Draw, [] { mixer->Output(); });
+const FrameJob passTime(FramePart::Input, [] { mixer->Pass(Time::UnscaledDelta()); });
+const FrameJob makeHeard(FramePart::Draw, [] { mixer->Output(); });
 
 constexpr double kRounding = 1e-6;  // of many small steps
 constexpr float kInaudible = 0.0005f;

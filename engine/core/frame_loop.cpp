@@ -27,8 +27,8 @@ std::array<std::vector<void (*)()>, 6>& Jobs() {
     return jobs;
 }
 
-void RunJobs(Stage stage) {
-    for (void (*job)() : Jobs()[static_cast<std::size_t>(stage)]) Contain(nullptr, job);
+void RunJobs(FramePart part) {
+    for (void (*job)() : Jobs()[static_cast<std::size_t>(part)]) Contain(nullptr, job);
 }
 
 PerRun<bool> quits(false);
@@ -39,14 +39,14 @@ void StepPhysics(Clock& clock) {
     while (clock.physicsDebt >= clock.physicsStep - 1e-6) {
         clock.physicsDebt -= clock.physicsStep;
         World::Current().RunPhysicsSteps();
-        RunJobs(Stage::Physics);
+        RunJobs(FramePart::Physics);
     }
     clock.inPhysicsStep = false;
 }
 
 }  // namespace
 
-FrameJob::FrameJob(Stage stage, void (*run)()) { Jobs()[static_cast<std::size_t>(stage)].push_back(run); }
+FrameJob::FrameJob(FramePart part, void (*run)()) { Jobs()[static_cast<std::size_t>(part)].push_back(run); }
 
 bool& FrameLoop::WantsToQuit() { return *quits; }
 
@@ -72,7 +72,7 @@ void FrameLoop::Step(float realSeconds) {
     clock.now += clock.delta;
     clock.unscaledNow += clock.unscaledDelta;
 
-    RunJobs(Stage::Input);
+    RunJobs(FramePart::Input);
     Scenes::ContinueLoading();
     world.RunSceneStarts();
     StepPhysics(clock);
@@ -81,12 +81,12 @@ void FrameLoop::Step(float realSeconds) {
     Routines::ResumeDue();
     Timer::RunDue();
     Tween::Advance();
-    RunJobs(Stage::Navigation);
-    RunJobs(Stage::Animation);
+    RunJobs(FramePart::Navigation);
+    RunJobs(FramePart::Animation);
     world.RunLateFrames();
     world.EndFrame();
-    RunJobs(Stage::Layout);
-    RunJobs(Stage::Draw);
+    RunJobs(FramePart::Layout);
+    RunJobs(FramePart::Draw);
     Routines::ResumeAtEndOfFrame();
 }
 

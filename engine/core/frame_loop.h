@@ -7,7 +7,7 @@
 namespace engine {
 
 // Where a module of the layer takes part in each frame, in this order.
-enum class Stage {
+enum class FramePart {
     Input,
     Physics,     // once for every physics step, after the components' own
     Navigation,  // after frames, routines, timers and tweens
@@ -29,9 +29,9 @@ public:
     static void TellFocus(bool focused);
 };
 
-// Makes a module take part:  static const FrameJob job(Stage::Animation, [] { ... });
+// Makes a module take part:  static const FrameJob job(FramePart::Animation, [] { ... });
 struct FrameJob {
-    FrameJob(Stage stage, void (*run)());
+    FrameJob(FramePart part, void (*run)());
 };
 
 }  // namespace engine

@@ -33,7 +33,7 @@ struct CrowdState {
 };
 PerRun<CrowdState> crowd;
 
-const FrameJob advanceCrowd(Stage::Navigation, [] { Crowd::Advance(Time::Delta()); });
+const FrameJob advanceCrowd(FramePart::Navigation, [] { Crowd::Advance(Time::Delta()); });
 
 dtObstacleAvoidanceParams CareOf(Avoidance avoidance) {
     dtObstacleAvoidanceParams params{.velBias = 0.5f,

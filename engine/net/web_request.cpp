@@ -32,7 +32,7 @@ struct OpenRequests {
 
 PerRun<OpenRequests> openRequests;
 
-const FrameJob updateRequests(Stage::Input, [] { WebRequests::Update(); });
+const FrameJob updateRequests(FramePart::Input, [] { WebRequests::Update(); });
 
 }  // namespace
 

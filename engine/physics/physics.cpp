@@ -11,16 +11,16 @@ using physics::FromBullet, physics::Simulation, physics::Solid, physics::ToBulle
 
 namespace {
 
-const FrameJob stepJob(Stage::Physics, [] {
+const FrameJob stepJob(FramePart::Physics, [] {
     if (Simulation::Exists()) Simulation::Current().Step(Time::PhysicsStep());
 });
-const FrameJob betweenStepsJob(Stage::Animation, [] {
+const FrameJob betweenStepsJob(FramePart::Animation, [] {
     if (Simulation::Exists())
         Simulation::Current().Interpolate(static_cast<float>(Clock::Current().physicsDebt) /
                                           Time::PhysicsStep());
 });
 // What is asked from now on has to see what this frame moved.
-const FrameJob endJob(Stage::Layout, [] {
+const FrameJob endJob(FramePart::Layout, [] {
     if (Simulation::Exists()) Simulation::Current().isBehind = true;
 });
 

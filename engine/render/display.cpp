@@ -101,7 +101,7 @@ int RefreshesPerFrame() {
                                         static_cast<float>(settings->frameRate))));
 }
 
-const FrameJob showFrame(Stage::Draw, [] {
+const FrameJob showFrame(FramePart::Draw, [] {
     if (Display::IsOpen()) {
         (*studio)->times.Measure([] { DrawFrame(**studio); });
         (*studio)->window->Present(RefreshesPerFrame());

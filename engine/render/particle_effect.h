@@ -56,6 +56,9 @@ public:
     Gradient fade;                            // over its life, times its colour
     Curve growth = Curve::Constant(1);
     bool addsLight = true;
+    // Metres around the eye that stay free of it. What lies beyond is never wider than a sixtieth of the
+    // picture's height.
+    float clearance = 0;
     float length = 0.05f;  // of a spark, in seconds of its way
     float light = 0;       // that its newest particle throws around
     float lightRange = 10;

@@ -69,10 +69,15 @@ void ParticleSystem::DrawOne(Shot& shot, const Particle& particle, const Colour&
     const float age = particle.age / particle.life;
     const Colour shown = particle.colour * effect->fade.At(age) * tint;
     Colour hot = Colour::Hex(0xFFF8E0, shown.a);
-    const float width = particle.size * effect->growth.At(age);
+    float width = particle.size * effect->growth.At(age);
     if (shown.a <= 0 || width <= 0) return;
     const bool isLocal = effect->staysWithObject, lies = effect->facing == ParticleFacing::Ground;
     Vec3 place = isLocal ? Object().ToWorld(particle.place) : particle.place;
+    if (effect->clearance > 0) {
+        const float distance = Distance(place, shot.view.eye);
+        if (distance < effect->clearance) return;
+        width = std::min(width, distance * shot.view.screen.height / 60 / shot.view.PixelsPerMetre());
+    }
     if (lies) place.y += 0.045f;  // marks keep off the surface that they lie on
     if (effect->facing == ParticleFacing::Object) place = MoveTowards(place, shot.view.eye, 0.03f);
     const Rotation own = isLocal ? Turn() * particle.turn : particle.turn;

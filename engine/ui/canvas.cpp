@@ -155,7 +155,7 @@ void Canvas::LayoutNow() {
 }
 
 namespace {
-const FrameJob layoutJob(Stage::Layout, &Canvas::LayoutNow);
+const FrameJob layoutJob(FramePart::Layout, &Canvas::LayoutNow);
 const bool isShown = (Display::SetUi(&Canvas::PaintAll), true);
 }  // namespace
 

@@ -171,7 +171,10 @@ void ModelView::SetUpStage() {
 void ModelView::Aim() {
     camera->SetFieldOfView((frame == Frame::Eye ? kEyeView : kStageView) / zoom);
     if (frame == Frame::Eye) return camera->Object().SetPlace(eye, Rotation::Euler(pitch, 0, 0));
-    const Framing& framing = kFramings[Index(frame)];
+    figure->SetLocalAngles({});
+    const auto [back, front] = ExtentOf(*figure);
+    const bool isLong = front.z - back.z > front.y - back.y;  // a bust of a dog would be its ears
+    const Framing& framing = kFramings[Index(isLong && frame == Frame::Bust ? Frame::Whole : frame)];
     figure->SetLocalAngles({0, framing.turn + turn, 0});
     const auto [low, high] = ExtentOf(*figure);
     const Vec3 size = high - low;

@@ -85,7 +85,7 @@ void End(Finger& finger, const Touch& touch) {
         Tell(pressed, &Widget::OnClick, touch);
 }
 
-const FrameJob touchJob(Stage::Input, [] {
+const FrameJob touchJob(FramePart::Input, [] {
     Input::NextFrame();
     for (const Touch& now : std::vector(Input::Touches())) {  // a handler may block all of them
         Finger& finger = (*fingers)[now.finger];

@@ -35,7 +35,7 @@
 #include "meta/tower/tower_info_view.h"
 #include "player/player_controller.h"
 #include "skills/flame_mat_on_zombie_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/main_ui_controller.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/zombie_base.h"

@@ -159,7 +159,7 @@ engine::Routine<> Gameplay::DelaySummon(WaveZombie planned, GPWave::Slot slot, i
 // ---- Servants: each call takes the next wave, and after the last one the first
 
 bool Gameplay::IsAllServantDead() const {
-    const bool areComing = currentZombieServantState != ZombieServant::None ||
+    const bool areComing = currentZombieServantState == ZombieServant::SpawnZombieServant ||
                            std::ranges::any_of(SpawnZombieCoroutine, &engine::RoutineHandle::IsRunning);
     if (areComing) return false;
     const GPWave* wave = FindWave(currWaveBattle);

@@ -22,7 +22,7 @@
 #include "services/ads/native_ads_manager.h"
 #include "services/rating_controller.h"
 #include "terms/quest_type.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/main_ui_end_mission_animation.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/result/ui_result_control.h"

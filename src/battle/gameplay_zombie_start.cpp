@@ -13,7 +13,7 @@
 #include "game/d_system.h"
 #include "liveops/raid_boss/raid_boss_controller.h"
 #include "tutorial/d_tutorial_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/overlays/battle_overlay_controllers.h"
 #include "ui/screens/hud/overlays/rada.h"
 #include "ui/screens/hud/revive_ui.h"

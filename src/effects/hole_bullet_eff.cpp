@@ -8,7 +8,7 @@
 #include "engine/core/timer.h"
 #include "engine/ui/canvas.h"
 #include "terms/effect_id.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/parts/my_tween.h"
 
 namespace Orvale {

@@ -17,7 +17,7 @@
 #include "tutorial/d_tutorial_manager.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/popup_controller.h"
 #include "ui/screens/hud/main_ui_controller.h"
 #include "ui/screens/map/control_map_helper.h"

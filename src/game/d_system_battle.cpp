@@ -22,7 +22,7 @@
 #include "player/input_manager.h"
 #include "player/player_controller.h"
 #include "terms/appearance_type.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/main_ui_controller.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/hud/overlays/battle_overlay_controllers.h"

@@ -37,11 +37,12 @@ std::int64_t AmountOf(std::int64_t change) {
 
 void TellOfNewBalance() { GameDirector::Events().HandleEvent(OnUserDataChangeEvent{}); }
 
-void FloatSpendAt(engine::Ref<engine::SceneObject> TopPersistentHUD::*counter) {
+// Within the top bar, left of all balances.
+void FloatSpend() {
     const auto& bar = TopPersistentHUD::Instance();
     if (!bar) return;
     TextChangeEff::Slots().isShowAtPos = true;
-    TextChangeEff::Slots().posShow = ((*bar).*counter)->LocalPosition();
+    TextChangeEff::Slots().posShow = bar->CashPos->LocalPosition() + engine::Vec3{-290, 110, 0};
 }
 
 void CountGoldSuggestion() {
@@ -92,7 +93,7 @@ void DSystem::AddGameMoney(std::int64_t value, TradeFeature reason, bool,
     } else {
         if (isSpend) {
             TextChangeEff::Slots().gamemoney = value;
-            FloatSpendAt(&TopPersistentHUD::CashPos);
+            FloatSpend();
             battleSpendCash -= value;
         }
         SetGameMoney(BalanceAfter(gameMoney(), value, kCashAfterOverflow));
@@ -135,7 +136,7 @@ void DSystem::AddPayMoney(std::int64_t value, TradeFeature reason, bool, std::st
     }
     if (value < 0) {
         TextChangeEff::Slots().paymoney = value;
-        FloatSpendAt(&TopPersistentHUD::GoldPos);
+        FloatSpend();
         battleSpendGold -= value;
     }
     SetPayMoney(BalanceAfter(payMoney(), value));

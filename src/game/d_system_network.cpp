@@ -13,7 +13,7 @@
 #include "loading/transition_manager.h"
 #include "net/network_infos.h"
 #include "services/analytics/appsflyer_event_tracking.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/map/control_map_view.h"
 
 namespace Orvale {

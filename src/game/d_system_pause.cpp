@@ -16,7 +16,7 @@
 #include "tutorial/tutorial_mission2.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/main_ui_controller.h"
 #include "ui/screens/wrappers/popups.h"
 

@@ -4,7 +4,7 @@
 #include <optional>
 
 #include "engine/scene/component.h"
-#include "terms/card_rarity.h"
+#include "terms/card_stat.h"
 
 namespace Orvale {
 

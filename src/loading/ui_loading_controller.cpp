@@ -5,7 +5,7 @@
 #include "game/helpers/game_text.h"
 #include "ui/actions/gui_action_event.h"
 #include "ui/game_director.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/parts/bubble_message.h"
 
 namespace Orvale {

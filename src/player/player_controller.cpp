@@ -45,7 +45,7 @@
 #include "skills/frame/launched_skills.h"
 #include "skills/skill_manager.h"
 #include "tutorial/d_tutorial_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/ingame_notification.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/hud/overlays/battle_overlay_controllers.h"
@@ -127,6 +127,8 @@ void PlayerController::Init() {
 
     PlaceAtStandPoint();
     level = 1, curXP = 0, name = "NotNameJet";
+    isMoving = false;
+    currentPlayerState = ePlayerState::Nomal;
     gun->Init(DataPlayerDefault::Default_SlotEqui1, true);
     if (armor && IsMain()) armor->Init(system.userData->curArmor);
     if (armor && !IsMain() && !isHologram)
@@ -216,8 +218,6 @@ void PlayerController::UnLoad() {
 void PlayerController::Clear() {
     gun->Clear();
     if (skillMng) skillMng->Clear();
-    isMoving = false;
-    currentPlayerState = ePlayerState::Nomal;
 }
 
 void PlayerController::Replay() {

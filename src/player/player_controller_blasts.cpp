@@ -31,7 +31,7 @@
 #include "skills/abilities/sp_ab_lightning.h"
 #include "skills/strikes/control_skill_bullet.h"
 #include "skills/strikes/rocket_launcher_bullet_piece.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/ob_throw_by_zombie.h"
 #include "zombies/pool/zombie_pool_manager.h"

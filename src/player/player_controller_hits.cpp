@@ -24,7 +24,7 @@
 #include "skills/skill_manager.h"
 #include "terms/effect_id.h"
 #include "tutorial/qz2_tutorial_controller.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/ingame_notification.h"
 #include "ui/screens/hud/main_ui_controller.h"
 #include "ui/screens/hud/main_ui_event.h"

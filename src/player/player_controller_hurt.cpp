@@ -3,7 +3,7 @@
 #include "engine/animation/animator.h"
 #include "player/camera_anim.h"
 #include "player/player_controller.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/hud/overlays/battle_overlay_controllers.h"
 #include "ui/screens/hud/overlays/player_behit.h"

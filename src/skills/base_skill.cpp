@@ -7,7 +7,7 @@
 #include "player/camera_controller.h"
 #include "player/player_controller.h"
 #include "skills/skill_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/hud/overlays/battle_overlay_controllers.h"
 #include "ui/screens/hud/overlays/shot_popup.h"

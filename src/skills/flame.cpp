@@ -16,7 +16,7 @@
 #include "player/player_controller.h"
 #include "skills/flame_mat_on_zombie_manager.h"
 #include "terms/d_layer.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/gear/equipment_new.h"
 #include "zombies/gear/zombie_equipment.h"

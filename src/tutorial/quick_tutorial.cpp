@@ -13,7 +13,7 @@
 #include "game/user_data.h"
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "tutorial/qz2_tutorial_view_new.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/parts/block_ray_cast.h"
 #include "ui/parts/bubble_message.h"
 #include "ui/screens/map/control_map_view.h"

@@ -16,7 +16,7 @@
 #include "meta/guns/shop/weapon_shop_view.h"
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "tutorial/qz2_tutorial_view_new.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/parts/block_ray_cast.h"
 #include "ui/screens/map/control_map_helper.h"
 #include "ui/screens/result/control_result.h"

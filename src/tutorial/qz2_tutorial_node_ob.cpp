@@ -5,7 +5,7 @@
 
 #include "meta/guns/shop/weapon_shop_view.h"
 #include "tutorial/qz2_tutorial_node.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 
 namespace Orvale {
 

@@ -7,7 +7,7 @@
 #include "game/helpers/c_debug.h"
 #include "tutorial/qz2_tutorial_controller.h"
 #include "ui/gui_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/parts/back_hw_mine.h"
 #include "ui/popup_controller.h"
 

@@ -2,7 +2,7 @@
 
 #include "game/game_hub.h"
 #include "loading/loading_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 
 namespace Orvale {
 

@@ -7,7 +7,7 @@
 #include "ui/assets/resources_asset_handler.h"
 #include "ui/framework/utilities.h"
 #include "ui/gui_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/parts/download.h"
 #include "ui/parts/image_cdn_helper.h"
 

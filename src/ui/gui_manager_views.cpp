@@ -3,7 +3,7 @@
 #include "ui/framework/view_layer.h"
 #include "ui/framework/view_manager.h"
 #include "ui/gui_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/parts/bubble_message.h"
 #include "ui/resource_string_controller.h"
 #include "ui/screens/wrappers/popups.h"

@@ -5,7 +5,7 @@
 #include "liveops/event_live_ops_controller.h"
 #include "meta/tower/tower_info_view.h"
 #include "ui/gui_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/parts/block_ray_cast.h"
 #include "ui/screens/map/control_map_helper.h"
 #include "ui/screens/map/control_map_view.h"

@@ -13,7 +13,7 @@
 #include "tutorial/d_tutorial_manager.h"
 #include "tutorial/qz2_tutorial_controller.h"
 #include "ui/framework/view_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/map/control_map_view.h"
 
 namespace Orvale {

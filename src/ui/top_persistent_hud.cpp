@@ -21,7 +21,7 @@
 #include "ui/framework/view_manager.h"
 #include "ui/game_director.h"
 #include "ui/gui_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/parts/back_hw_ugui.h"
 #include "ui/resource_string_controller.h"
 #include "ui/screens/map/control_map_view.h"

@@ -25,7 +25,7 @@
 #include "services/auto_detect_country.h"
 #include "skills/zombie_object_blocker.h"
 #include "terms/effect_id.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/weakpoint_ui.h"
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"

@@ -25,7 +25,7 @@
 #include "skills/flame.h"
 #include "skills/shock_wave.h"
 #include "terms/e_popup.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/body/part_groups.h"
 #include "zombies/body/weak_points.h"

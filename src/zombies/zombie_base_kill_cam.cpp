@@ -17,7 +17,7 @@
 #include "game/helpers/d_define.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/hud/overlays/battle_overlay_controllers.h"
 #include "ui/screens/hud/overlays/player_behit.h"

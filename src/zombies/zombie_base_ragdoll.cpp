@@ -7,7 +7,7 @@
 #include "guns/blaster/blaster.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/overlays/show_damage_controller.h"
 #include "zombies/body/zombie_ragdoll.h"
 #include "zombies/classic/zombie_state_manager.h"

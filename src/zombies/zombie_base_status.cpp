@@ -9,7 +9,7 @@
 #include "player/player_controller.h"
 #include "skills/flame.h"
 #include "tutorial/d_tutorial_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "zombies/body/zombie_bone.h"
 #include "zombies/classic/zombie_state_manager.h"
 #include "zombies/gear/zombie_equipment.h"

@@ -13,7 +13,7 @@
 #include "skills/drones/drone_manager.h"
 #include "terms/e_popup.h"
 #include "terms/model_status.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/body/part_groups.h"
 #include "zombies/body/zombie_model_data.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "terms/card_rarity.h"
+#include "terms/card_stat.h"
 #include "terms/equipment_type.h"
 #include "terms/quest_type.h"
 #include "zombies/zombie_hit.h"

@@ -11,7 +11,7 @@
 #include "game/user_data.h"
 #include "tests/support/battles.h"
 #include "tests/support/spending.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 
 namespace {
 

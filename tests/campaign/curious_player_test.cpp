@@ -16,7 +16,7 @@
 #include "tests/support/battles.h"
 #include "tests/support/guide.h"
 #include "tutorial/quick_tutorial.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/wrappers/grey_screen.h"
 
 namespace Orvale::test {

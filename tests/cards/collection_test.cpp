@@ -10,7 +10,7 @@
 #include "meta/cards/video/video_view.h"
 #include "tests/cards/luck.h"
 #include "ui/gui_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/mission/mission_info_view.h"
 #include "ui/screens/wrappers/popups.h"
 

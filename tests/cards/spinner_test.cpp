@@ -11,7 +11,7 @@
 #include "tests/cards/luck.h"
 #include "tests/config/table_rows.h"
 #include "ui/gui_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/wrappers/screens.h"
 
 namespace Orvale::test {

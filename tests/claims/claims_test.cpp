@@ -13,7 +13,7 @@
 #include "services/ads/ad_promise.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/wrappers/popups.h"
 
 namespace Orvale::test {

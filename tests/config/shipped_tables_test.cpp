@@ -204,6 +204,14 @@ TEST_F(ShippedTables, NameOneTemplateForEachKindOfEnemy) {
     }
 }
 
+// Words that are the same in English and in German. Any other text that is was forgotten.
+const std::set<std::string> kSameInAll = {
+    "+{0}", "AC12", "AK47", "BUS", "Blaster", "Bonus", "Booster", "Boss", "COUNTDOWN", "Chance", "Club",
+    "Downloads", "Event", "Events", "Fallout", "Gecko", "Gold", "LAVA", "Laser", "Lotus", "M1911", "M249",
+    "M3S90", "M4A1", "MGL", "MP5", "Magnum", "Mission", "Mission {0}", "Normal", "OK", "P90", "Patient",
+    "Piranhas", "Punk", "ROYAL FLUSH", "Radius", "Raid", "Rocky", "Royal Flush", "Skins", "TORNADO",
+    "Tickets", "Troll", "VIP", "VIRUS", "XM1014"};
+
 // Every language has the same texts, with the same placeholders; no two files share an id.
 TEST(GameTexts, AreTheSameInEveryLanguage) {
     engine::test::Game game;
@@ -227,6 +235,8 @@ TEST(GameTexts, AreTheSameInEveryLanguage) {
         for (const auto& [id, text] : texts) {
             ASSERT_TRUE(english.contains(id)) << id << " is in " << language << " only";
             EXPECT_EQ(placeholders(text), placeholders(english.at(id))) << id << " in " << language;
+            if (&texts != &english && !kSameInAll.contains(text))
+                EXPECT_NE(text, english.at(id)) << id << " is English in " << language;
         }
         EXPECT_EQ(texts.size(), english.size()) << language << " lacks some texts";
     }

@@ -16,7 +16,7 @@
 #include "player/player_controller.h"
 #include "tests/support/arena.h"
 #include "tests/support/battles.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "zombies/body/weak_points.h"
 #include "zombies/kinds/two_heads/zombie_two_heads.h"
 

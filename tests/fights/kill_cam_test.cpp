@@ -12,7 +12,7 @@
 #include "loading/bundle_util.h"
 #include "tests/support/arena.h"
 #include "tests/support/battles.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/pause/pause_game_ui.h"
 
 namespace {

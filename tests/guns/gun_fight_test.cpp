@@ -13,7 +13,7 @@
 #include "player/camera_anim.h"
 #include "terms/d_layer.h"
 #include "tests/support/gun_battle.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/overlays/battle_overlay_controllers.h"
 #include "ui/screens/hud/overlays/player_behit.h"
 #include "zombies/classic/state_managers.h"

@@ -5,7 +5,7 @@
 #include "engine/ui/widgets.h"
 #include "terms/e_popup.h"
 #include "tests/support/arena.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/overlays/battle_overlay_controllers.h"
 #include "ui/screens/hud/overlays/player_behit.h"
 #include "ui/screens/hud/overlays/popup_of_damage.h"

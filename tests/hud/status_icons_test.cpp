@@ -4,7 +4,7 @@
 #include "engine/scene/scene.h"
 #include "guns/techs/gun_techs.h"
 #include "tests/support/arena.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/ingame_notification.h"
 
 namespace {

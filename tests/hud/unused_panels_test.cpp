@@ -15,7 +15,7 @@
 #include "tests/config/table_rows.h"
 #include "tests/support/gun_battle.h"
 #include "ui/d_message_box.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/parts/item_reward.h"
 #include "ui/parts/my_progress_bar.h"
 #include "ui/screens/hud/revive_ui.h"

@@ -69,7 +69,7 @@ TEST_F(LoadingScreens, RowsComeInTurnAndThoseWithNothingToShowArePassedOver) {
     DSystem::instance()->curBattleIDSelect = 50;
     std::set<std::string> texts, shown;
     for (ConfigAfterLoadingRecord* row : Rows()) {
-        if (row->PicName.empty()) texts.insert(DUtil::GetString(row->KeyResourceString));
+        if (row->PicName.empty() && row->IsRandom) texts.insert(DUtil::GetString(row->KeyResourceString));
         row->PicName = "Nothing";
     }
     for (std::size_t i = 0; i < texts.size(); ++i) {

@@ -10,6 +10,7 @@
 #include "engine/data/settings_store.h"
 #include "engine/test/local_server.h"
 #include "loading/download_manager.h"
+#include "loading/silent_partial_download_controller.h"
 #include "meta/encyclopedia/zombie_category_view.h"
 #include "meta/tower/tower_info_view.h"
 #include "meta/tower/tower_mode_flow.h"
@@ -30,6 +31,7 @@ protected:
         BundleList::Publish(published.Path());
         NetworkInfos::CdnServer() = server.url + "/";
         game->RunUntil([] { return bool(DSystem::instance()); }, "the game");
+        (*SilentPartialDownloadController::Instance)->SetEnabled(false);  // it would bring them ahead
         for (const std::string& name : unpackaged)
             ConfigManager::instance()
                 ->ConfigStreamingAssetsBundles()

@@ -8,7 +8,7 @@
 #include "meta/boosters/booster_manager.h"
 #include "tests/modes/modes_game.h"
 #include "ui/d_message_box.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/overlays/show_damage.h"
 #include "zombies/kinds/humvee/eff_money_burst.h"
 #include "zombies/kinds/humvee/parts/humvee_component.h"

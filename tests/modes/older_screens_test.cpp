@@ -12,7 +12,7 @@
 #include "tests/config/table_rows.h"
 #include "tests/modes/modes_game.h"
 #include "ui/game_director.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/host/unused/older_dialogs.h"
 #include "ui/screens/loading/unused/intro_view.h"
 #include "ui/screens/loading/unused/loading_view.h"

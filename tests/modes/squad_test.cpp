@@ -4,8 +4,6 @@
 #include "liveops/raid_boss/raid_boss_controller.h"
 #include "player/bot_controller.h"
 #include "tests/modes/modes_game.h"
-#include "guns/bullet_controller.h"
-#include "guns/gun_controller.h"
 #include "ui/screens/hud/revive_ui.h"
 #include "zombies/gear/zombie_equipment.h"
 #include "zombies/zombie_base.h"
@@ -48,7 +46,6 @@ TEST_P(Squad, FourFightOneBossAndWhoFallsComesBack) {
     EXPECT_FALSE(engine::FindAll<ReviveUI>().empty());
     game.RunUntil([&] { return !players[0]->isDead(); }, "his return", 12);
 
-    for (int i=0;i<15;++i){ game.Run(1); for (auto& info : *Infos::raidbossPlayerInfoList) printf("XX %d boss %g servants %g kill %g dead %d | gun %d\n", info->playerId, info->bossDam, info->servantDam, info->killPoint, info->dead, info->mainGunId); for (auto& p : players) printf("XX   player %d at %g %g bullets %d state %d hand %d aims %g %g target %s\n", p->id, p->Position().x, p->Position().z, p->bulletController->curBullet(), (int)p->currentPlayerState, (int)p->gun->handStatus, p->Object().Angles().y, p->Object().Angles().x, p->isDead() ? "dead" : "-"); printf("XX boss %g of %g at %g %g %g\n", game.Boss().CurTotalHP(), game.Boss().totalHP, game.Boss().Position().x, game.Boss().Position().y,game.Boss().Position().z);}
     game.RunUntil(
         [] {
             return std::ranges::all_of(*Infos::raidbossPlayerInfoList, [](const Infos::Shared& info) {

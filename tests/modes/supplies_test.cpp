@@ -14,7 +14,7 @@
 #include "tests/modes/modes_game.h"
 #include "tests/support/guide.h"
 #include "tutorial/quick_tutorial.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/render_to_texture.h"
 
 namespace Orvale::test {
@@ -134,8 +134,9 @@ TEST(Boosters, OneThatPassedUnderAScreenIsOverAndOneThatRunsCountsToTheBattlesEn
 }
 
 TEST(Boosters, AClockThatWasAheadBlocksNoClaim) {
-    ModesGame game(R"({"dic_booster": "{\"Damage\": {\"RemainAds\": 0, \"RemainFree\": 0, \"RemainItems\": 2,
-        \"NewDay\": \"2031-03-05\", \"TimeDisappear\": \"2031-03-05T10:00:00\"}}"})");
+    ModesGame game(
+        R"({"dic_booster": "{\"Damage\": {\"RemainAds\": 0, \"RemainFree\": 0, \"RemainItems\": 2, \"NewDay\": \"2031-03-05\", )"
+        R"(\"TimeDisappear\": \"2031-03-05T10:00:00\"}}"})");
     EXPECT_LE(BoosterManager::Of(Damage).SecondsLeft(), 20 * 60);
     EXPECT_EQ(Stock(Damage), "level 1+0, 2 charges, 0 free, 0 ads") << "the clock gives no second day";
     game.Play("call TimeService.PassDays 1\nwait 3 seconds");

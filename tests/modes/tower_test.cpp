@@ -11,7 +11,7 @@
 #include "tests/modes/modes_game.h"
 #include "tests/support/guide.h"
 #include "ui/game_director.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/parts/tool_tip.h"
 #include "ui/screens/map/control_map_view.h"
 #include "ui/screens/wrappers/popups.h"

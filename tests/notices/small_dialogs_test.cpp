@@ -10,7 +10,7 @@
 #include "tests/support/on_map.h"
 #include "tests/support/real_game.h"
 #include "ui/d_message_box.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/host/unused/capture_ui_controller.h"
 #include "ui/host/unused/compare_data_event.h"
 #include "ui/host/unused/dialog_daily_pack.h"

@@ -9,7 +9,7 @@
 #include "tests/support/on_map.h"
 #include "tests/support/real_game.h"
 #include "ui/game_director.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 
 namespace Orvale::test {
 namespace {

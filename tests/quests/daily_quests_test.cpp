@@ -16,7 +16,7 @@
 #include "tests/support/quests.h"
 #include "tests/support/real_game.h"
 #include "ui/gui_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/wrappers/screens.h"
 
 namespace Orvale::test {

@@ -11,7 +11,7 @@
 #include "tests/support/quests.h"
 #include "tests/support/real_game.h"
 #include "ui/gui_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/popup_controller.h"
 #include "ui/screens/map/control_map_view.h"
 #include "ui/screens/wrappers/popups.h"

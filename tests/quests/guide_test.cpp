@@ -5,7 +5,7 @@
 #include "tests/support/guide.h"
 #include "tutorial/quick_tutorial.h"
 #include "tutorial/qz2_tutorial_view_new.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/map/control_map_view.h"
 #include "ui/screens/map/control_point_map_2d_ctrl.h"
 

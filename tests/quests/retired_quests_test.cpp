@@ -22,7 +22,7 @@
 #include "tests/config/table_rows.h"
 #include "tests/support/quests.h"
 #include "tests/support/real_game.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/parts/my_tween.h"
 
 namespace Orvale::test {

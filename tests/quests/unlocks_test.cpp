@@ -15,7 +15,7 @@
 #include "tests/support/guide.h"
 #include "tests/support/real_game.h"
 #include "tutorial/quick_tutorial.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/popup_controller.h"
 #include "ui/screens/map/control_map_view.h"
 #include "ui/screens/map/control_point_map_2d_ctrl.h"

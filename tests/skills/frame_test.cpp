@@ -187,8 +187,7 @@ TEST_F(SkillFrame, AnyHitBurstsABloodMarkWhileTheLatestSeekerLasts) {
     launch->Hit(*second);
     EXPECT_EQ(marks(), 1);
     game.Run(2.1f);
-    launch->Hit(*first);
-    EXPECT_EQ(marks(), 1);
+    EXPECT_EQ(marks(), 0);  // they go with it
 }
 
 TEST_F(SkillFrame, AHeldThingIsOneAndHearsOfEachLaunch) {

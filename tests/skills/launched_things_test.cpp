@@ -201,8 +201,7 @@ INSTANTIATE_TEST_SUITE_P(All, CompanionTiers,
 
 TEST(Hologram, DrawsEnemiesWhileHeStands) {
     test::Arena game({1}, "M1911", [] { test::Arena::Equip(0, "M1911", 22); });
-    const Enemy enemy = game.Enter(1, 12);
-    enemy->SetCurTotalHP(enemy->totalHP = enemy->curBodyHP = 1e6);
+    const Enemy enemy = game.Stand(12);
     const auto hologram = engine::FindAll<HologramSkill>().at(0);
     const auto button = game.Hud().Object().GetBelow<SkillButtonUI>(true);
     game.Run(0.2f);

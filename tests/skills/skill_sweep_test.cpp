@@ -6,6 +6,7 @@
 
 #include "battle/gameplay.h"
 #include "debug/cheats/fast_play.h"
+#include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "engine/data/files.h"
 #include "engine/input/screen.h"
@@ -13,13 +14,10 @@
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "skills/frame/holds.h"
-#include "skills/frame/launched_skills.h"
 #include "skills/frame/skill_item.h"
 #include "skills/hologram/hologram_skill.h"
-#include "skills/skill_manager.h"
 #include "tests/support/arena.h"
 #include "tests/support/battles.h"
-#include "tests/support/todays_part.h"
 
 namespace {
 
@@ -49,8 +47,9 @@ class SkillArena : public test::Arena {
 public:
     static constexpr double kTough = 1e7;
 
-    SkillArena(const std::string& gun, int skin, bool isSure, float ahead = 9)
-        : Arena({1}, gun, [&] {
+    SkillArena(const std::string& gun, int skin, bool isSure, float ahead = 9,
+               const std::vector<int>& rows = {1})
+        : Arena(rows, gun, [&] {
               FastPlay::SetIsCheatSkill(isSure);
               ConfigManager::instance()->UnLoadConfigsInList({"_configItemSkinExtend"});
               Equip(0, gun, skin);
@@ -92,22 +91,22 @@ public:
         const double before = Lost();
         PullTrigger(true);
         const float end = Time::Now() + seconds;
-        RunUntil([&] { return Time::Now() >= end; }, "the fire", 3 * seconds);
+        const auto aimAndAsk = [&] {
+            AimAt(crowd[5]->bodyPart->Position());
+            return Time::Now() >= end;
+        };
+        RunUntil(aimAndAsk, "the fire", 3 * seconds);
         PullTrigger(false);
         return Lost() - before;
     }
 
     // What a skill must leave as it was.
     std::string WhatIsLeft() const {
+        const std::set<std::string> staysAllBattle = {"EF_WindWall", "EF_Exterminatus", "EF_ExterminatusPre",
+                                                      "Spider"};
         std::string left;
-        const auto isHeld = [](const auto& item) {  // for the whole battle
-            const LaunchedSkills& launched = *Player().skillMng->launched;
-            return std::ranges::any_of(
-                std::array{DamageType::WindWall, DamageType::Exterminatus, DamageType::ExterminatusPre},
-                [&](DamageType kind) { return launched.Held(kind) == item; });
-        };
         for (const auto& item : engine::FindAll<SkillItem>())
-            if (item->IsOut() && !isHeld(item)) left += item->Name() + " ";
+            if (item->IsOut() && !staysAllBattle.contains(item->Name())) left += item->Name() + " ";
         if (Holds::Count() > 0) left += "holds ";
         if (Time::Scale() != 1) left += "slow time ";
         for (const Enemy& enemy : crowd) {
@@ -133,9 +132,14 @@ class SkillSweep : public testing::TestWithParam<SkillSkin> {};
 
 TEST_P(SkillSweep, HurtsEndsAndComesAgain) {
     const SkillSkin& skin = GetParam();
-    const double plain = SkillArena(skin.gun, 0, false).LostInFire(12);
-    SkillArena game(skin.gun, skin.index, true);
-    EXPECT_GT(game.LostInFire(12), 1.05 * plain);
+    // Those that need somebody who falls or howls, or pay.
+    const std::set<std::string> othersSee = {"virusdamage", "decimatordamage", "commerationbuff",
+                                             "howlreduce"};
+    const float ahead = skin.skill == "SpaceControl" ? 4 : 9;
+    const double plain = SkillArena(skin.gun, 0, false, ahead).LostInFire(12);
+    SkillArena game(skin.gun, skin.index, true, ahead);
+    const double worn = game.LostInFire(12);
+    if (!othersSee.contains(skin.skill)) EXPECT_GT(worn, 1.05 * plain);
     game.ExpectAllIsAsBefore("the fire");
 }
 
@@ -174,46 +178,79 @@ TEST_P(SkillSweep, DISABLED_TellsWhatItAdds) {
     std::cout << engine::Format("ADDS {0} {1} %\n", skin.Name(), static_cast<int>(100 * (worn / plain - 1)));
 }
 
+// Who hangs from a ceiling, flies, stands on a roof or can't be held: it strikes them or stays away.
+TEST_P(SkillSweep, LeavesNobodyInTheAirWhomeverItIsSetOffAt) {
+    const SkillSkin& skin = GetParam();
+    constexpr int kUpright = 1, kBat = 142, kCrawler = 222, kConvoy = 450;
+    SkillArena game(skin.gun, skin.index, true, 9, {kUpright, kBat, kCrawler, kConvoy});
+    const auto fireAt = [&](ZombieBase& enemy) {
+        game.AimAt((enemy.bodyPart ? enemy.bodyPart : enemy.headPart)->Position());
+        game.PullTrigger(true);
+        game.Run(1);
+        game.PullTrigger(false);
+    };
+    const test::Arena::Enemy onRoof = game.Stand(11, 4);
+    onRoof->SetPosition(onRoof->Position() + engine::Vec3::Up() * 3);
+    fireAt(*onRoof);
+    for (const int row : {kBat, kCrawler, kConvoy}) fireAt(*game.Enter(row, 8, -3));
+    game.ExpectAllIsAsBefore("all kinds of enemies");
+}
+
+// No check: it tells how much a skin adds to its gun. A quarter to a half is right.
+TEST_P(SkillSweep, DISABLED_AddsToItsGun) {
+    const SkillSkin& skin = GetParam();
+    const double plain = SkillArena(skin.gun, 0, false).LostInFire(60);
+    const double with = SkillArena(skin.gun, skin.index, false).LostInFire(60);
+    engine::log::Info(engine::Format("ADDS {0}: {1:F0} %", skin.Name(), 100 * (with / plain - 1)));
+}
+
+// When each shows what it is, in seconds.
+const std::map<std::string, std::array<float, 4>> kMoments = {{"YokaiStrength", {0.5f, 1.8f, 3.2f, 3.6f}},
+                                                              {"ZeroGravity", {0.8f, 2.2f, 3.7f, 4.6f}},
+                                                              {"Devotion", {0.4f, 1.5f, 3, 4.6f}},
+                                                              {"SpaceControl", {0.5f, 7, 7.8f, 9}},
+                                                              {"trapper", {0.3f, 0.8f, 2, 4}},
+                                                              {"boatdmg", {0.4f, 1, 1.8f, 2.7f}},
+                                                              {"phoenix", {0.3f, 2, 5, 8.3f}},
+                                                              {"beerdmg", {0.3f, 0.55f, 0.9f, 3}},
+                                                              {"boucingBubble", {0.3f, 0.75f, 1.1f, 1.7f}},
+                                                              {"voidcall", {0.3f, 0.8f, 1.3f, 2}},
+                                                              {"whirlingsaw", {0.4f, 0.9f, 1.5f, 2.4f}},
+                                                              {"spear", {0.5f, 2, 2.75f, 3.1f}},
+                                                              {"shuriken", {0.35f, 0.8f, 1.9f, 3}},
+                                                              {"Exterminatus", {0.2f, 0.6f, 1, 3}},
+                                                              {"ExterminatusPremium", {0.2f, 0.6f, 1, 3}},
+                                                              {"windWall", {0.4f, 1, 3, 5.3f}},
+                                                              {"holo", {0.4f, 1, 2, 6}},
+                                                              {"AncestorSpirit", {0.8f, 1.7f, 3, 6}},
+                                                              {"DustDevil", {0.5f, 1.2f, 1.8f, 5}},
+                                                              {"BioArachnid", {0.5f, 1.2f, 2, 3.5f}},
+                                                              {"HolySanctuary", {0.8f, 2.3f, 3.2f, 5}},
+                                                              {"BlackPearlEcho", {0.8f, 2, 3.5f, 5}},
+                                                              {"shadow", {0.6f, 1.6f, 2.6f, 4}},
+                                                              {"heartdrop", {0.3f, 0.6f, 1, 1.6f}},
+                                                              {"rose", {0.4f, 1.2f, 2.4f, 3.4f}},
+                                                              {"incendiary", {0.4f, 1.5f, 3.1f, 4}},
+                                                              {"trick", {0.5f, 1.5f, 3, 4.5f}}};
+
 // No check: it takes the pictures from which tools/make_skills_sheet.sh makes docs/skills.png.
 TEST_P(SkillSweep, DISABLED_SitsForItsPictures) {
     const SkillSkin& skin = GetParam();
-    const std::map<std::string, std::array<float, 4>> moments = {{"YokaiStrength", {0.5f, 1.8f, 3.2f, 3.6f}},
-                                                                 {"ZeroGravity", {0.8f, 2.2f, 3.7f, 4.6f}},
-                                                                 {"Devotion", {0.4f, 1.5f, 3, 4.6f}},
-                                                                 {"SpaceControl", {0.5f, 7, 7.8f, 9}},
-                                                                 {"trapper", {0.3f, 0.8f, 2, 4}},
-                                                                 {"boatdmg", {0.4f, 1, 1.8f, 2.7f}},
-                                                                 {"phoenix", {0.3f, 2, 5, 8.3f}},
-                                                                 {"beerdmg", {0.3f, 0.55f, 0.9f, 3}},
-                                                                 {"boucingBubble", {0.3f, 0.75f, 1.1f, 1.7f}},
-                                                                 {"voidcall", {0.3f, 0.8f, 1.3f, 2}},
-                                                                 {"whirlingsaw", {0.4f, 0.9f, 1.5f, 2.4f}},
-                                                                 {"spear", {0.5f, 2, 2.75f, 3.1f}},
-                                                                 {"shuriken", {0.35f, 0.8f, 1.9f, 3}},
-                                                                 {"Exterminatus", {0.2f, 0.6f, 1, 3}},
-                                                                 {"ExterminatusPremium", {0.2f, 0.6f, 1, 3}},
-                                                                 {"windWall", {0.4f, 1, 3, 5.3f}},
-                                                                 {"holo", {0.4f, 1, 2, 6}},
-                                                                 {"AncestorSpirit", {0.8f, 1.7f, 3, 6}},
-                                                                 {"DustDevil", {0.5f, 1.2f, 1.8f, 5}},
-                                                                 {"BioArachnid", {0.5f, 1.2f, 2, 3.5f}},
-                                                                 {"HolySanctuary", {0.8f, 2.3f, 3.2f, 5}},
-                                                                 {"BlackPearlEcho", {0.8f, 2, 3.5f, 5}}};
-    const auto own = moments.find(skin.skill);
+    const auto own = kMoments.find(skin.skill);
     SkillArena game(skin.gun, skin.index, true, skin.skill == "windWall" ? 6 : 13);
     engine::Screen::SetSize({1280, 720});
     game.PullTrigger(true);
     float time = 0;
     for (int moment = 0; moment < 4; ++moment) {
         const float next =
-            own == moments.end() ? 0.25f + 0.45f * static_cast<float>(moment) : own->second[moment];
+            own == kMoments.end() ? 0.25f + 0.45f * static_cast<float>(moment) : own->second[moment];
         game.Run(next - std::exchange(time, next));
         engine::Display::SaveScreenshot(engine::Format("build/look/skills/{0}-{1}.png", skin.Name(), moment));
-        if (moment == 0 && own != moments.end()) game.PullTrigger(false);
+        if (moment == 0 && own != kMoments.end()) game.PullTrigger(false);
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Shipped, SkillSweep, testing::ValuesIn(test::TodaysPart(ShippedSkins())),
+INSTANTIATE_TEST_SUITE_P(Shipped, SkillSweep, testing::ValuesIn(ShippedSkins()),
                          [](const auto& info) { return info.param.Name(); });
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "engine/input/screen.h"
 #include "engine/scene/scene.h"
 #include "engine/text/format.h"
+#include "game/d_system.h"
 #include "meta/boosters/supply_box.h"
 #include "meta/cards/screens/upgrade_card_view.h"
 #include "meta/daily_bonus/daily_bonus_manager.h"
@@ -10,7 +11,7 @@
 #include "tutorial/qz2_tutorial_view_new.h"
 #include "ui/framework/view_manager.h"
 #include "ui/gui_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/parts/block_ray_cast.h"
 
 namespace Orvale::test {
@@ -51,6 +52,11 @@ std::vector<std::string> FollowGuide(RealGame& game) {
                 tapped.push_back(name);
                 if (tapped.size() > 100) throw engine::Error("the guide goes on pointing at " + name);
                 idle = 0;
+            }
+            if (DSystem::instance()->gameCurState == GameState::GAME_STATE_LOADING_SENCE) {  // a try at the raid
+                game.WaitForBattle();
+                game.Play("wait 1 seconds\ntap pauseBtn\ntap GiveUp\ntap Yes");
+                game.GoToMap();
             }
             const bool hasPopup =
                 bool(PimLibs::UI::ViewManager::GetInstance()->GetCurrentView(ViewLayerType::Topmost));

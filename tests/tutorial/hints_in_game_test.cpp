@@ -7,7 +7,7 @@
 #include "tests/support/arena.h"
 #include "tutorial/hints/simple_tutorial_node_obui.h"
 #include "tutorial/hints/tutorial_node_new.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/fire_btn_event.h"
 #include "ui/screens/map/control_map_helper.h"
 

@@ -1,4 +1,3 @@
-#include "ui/host/gui_manager.h"
 #include "engine/data/resources.h"
 #include "engine/data/settings_store.h"
 #include "engine/text/format.h"
@@ -11,6 +10,7 @@
 #include "ui/d_message_box.h"
 #include "ui/framework/view_layer.h"
 #include "ui/gui_controller.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/popup_controller.h"
 #include "ui/resource_string_controller.h"
 #include "ui/screens/wrappers/overlays.h"

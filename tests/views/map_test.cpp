@@ -20,7 +20,7 @@
 #include "ui/d_message_box.h"
 #include "ui/framework/view_manager.h"
 #include "ui/gui_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/parts/bubble_message.h"
 #include "ui/popup_controller.h"
 #include "ui/resource_string_controller.h"

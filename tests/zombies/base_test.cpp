@@ -1,10 +1,13 @@
 // What all enemies share: the ways to hurt them, their conditions, being pulled, and being seen.
 #include "battle/gameplay.h"
 #include "config/tables/guns/config_skill_sp_ab.h"
+#include "engine/data/resources.h"
 #include "engine/physics/collider.h"
+#include "engine/scene/template.h"
 #include "skills/abilities/sp_ab.h"
 #include "terms/d_layer.h"
 #include "tests/support/arena.h"
+#include "zombies/zombie_traits.h"
 
 namespace {
 
@@ -172,6 +175,22 @@ TEST(EnemySight, APostHidesTheMiddleOfAHeadAndAWallAllOfIt) {
     EXPECT_TRUE(enemy->isExposed());
     box->SetEnabled(true);
     EXPECT_TRUE(enemy->isExposed()) << "for the rest of its life";
+}
+
+TEST(EnemyTraits, AreSaidByEachTemplate) {
+    engine::test::Game game;
+    int kinds = 0;
+    for (const std::string folder : {"Prefab/Zombie/", "bundles/"})
+        for (const std::string& file : engine::Resources::FilesBelow(folder)) {
+            const std::string path = folder + file.substr(0, file.find('.'));
+            if (!file.ends_with(".json") ||
+                engine::Resources::Text(path).value_or("").find("\"zombieModel\"") == std::string::npos)
+                continue;
+            EXPECT_TRUE(engine::Template::Named(path)->Content().Get<ZombieTraits>())
+                << path << ": what can it suffer? A body such as Upright brings the usual traits";
+            ++kinds;
+        }
+    EXPECT_GT(kinds, 60);
 }
 
 }  // namespace

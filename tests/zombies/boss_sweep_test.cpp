@@ -28,7 +28,8 @@ struct Expected {
 constexpr Expected kBosses[] = {
     {ZombieModel::Rocky, {}},        {ZombieModel::Troll, {}},       {ZombieModel::Chief, {}},
     {ZombieModel::Sailor, 4.0f},     {ZombieModel::Butcher, 2.0f},   {ZombieModel::BossSurgeon, 5.0f},
-    {ZombieModel::Queen, 5.0f},      {ZombieModel::GiantSnake, {}},  {ZombieModel::RipperBoss, 8.0f}};
+    {ZombieModel::Queen, 5.0f},      {ZombieModel::GiantSnake, {}},  {ZombieModel::RipperBoss, 8.0f},
+    {ZombieModel::RipperBoss2023, 7.0f}, {ZombieModel::Queen2024, 5.0f}};
 
 // The first main mission that he is the boss of; 0 when none has him.
 int MissionOf(ZombieModel model) {

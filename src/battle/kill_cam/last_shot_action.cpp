@@ -19,7 +19,7 @@
 #include "guns/gun_controller.h"
 #include "guns/vulcan/vulcan_gun.h"
 #include "player/player_controller.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/overlays/show_damage_controller.h"
 #include "zombies/zombie_base.h"
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/d_shader_param.h"
 #include "debug/look/asset_kind.h"
 #include "engine/animation/animator.h"
 #include "engine/animation/clip_player.h"
@@ -64,7 +65,7 @@ public:
                 model ? std::ranges::count(model->Colours(), name, &Model::NamedColour::name) > 0
                       : !name.starts_with('_');
             if (!isColour && name != shader->tint && name != shader->flash && name != shader->emission &&
-                name != shader->dissolve && !shader->recolours.contains(name) &&
+                name != shader->dissolve && name != DShaderParam::Fill && !shader->recolours.contains(name) &&
                 std::ranges::count(shader->keeps, name) == 0)
                 Fail("neither shader nor model knows the property \"" + name + "\"");
         }

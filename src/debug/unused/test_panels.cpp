@@ -7,7 +7,7 @@
 #include "game/game_hub.h"
 #include "game/user_data.h"
 #include "player/player_controller.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/main_ui_controller.h"
 #include "zombies/pool/zombie_pool_manager.h"
 

@@ -15,7 +15,7 @@
 #include "meta/guns/unused/tech_inventory_view.h"
 #include "player/player_controller.h"
 #include "ui/game_director.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/unused/techs/hud_tech_ctrl.h"
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"

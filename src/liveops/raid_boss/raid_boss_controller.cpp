@@ -34,7 +34,7 @@
 #include "player/bot_controller.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/hud/revive_ui_controller.h"
 #include "ui/screens/hud/unused/ui_battle_countdown.h"

@@ -4,6 +4,7 @@
 #include "engine/data/resources.h"
 #include "engine/text/text.h"
 #include "loading/bundle_util.h"
+#include "terms/gun_id.h"
 
 namespace Orvale {
 
@@ -14,12 +15,20 @@ std::vector<std::string> ListedBundles(std::string_view list) {
     return engine::Split(engine::Replace(text.value_or(""), "\r", "\n"), "\n", engine::EmptyParts::Drop);
 }
 
+namespace {
+
+bool IsOfAGun(const std::string& name) {
+    return GunInfos::gunMaterialDefine.Find(name.substr(0, name.find('_')));
+}
+
+}  // namespace
+
 void KeepSkin(const std::string& file) {
     const std::string name = engine::Replace(file, ".qzobj", "");
     const BundleUtil::Bundle* bundle = BundleUtil::gunSkinBundles().Find(name);
-    const auto picture = bundle ? BundleUtil::LoadSkinSprite(*bundle, name) : nullptr;
-    if (!picture) return;
-    BundleUtil::allSpriteFromCDN()[name] = picture;
+    if (!bundle || !IsOfAGun(name)) return;
+    if (const auto picture = BundleUtil::LoadSkinSprite(*bundle, name))
+        BundleUtil::allSpriteFromCDN()[name] = picture;
     KeepSkinMaterials(**bundle, name);
 }
 

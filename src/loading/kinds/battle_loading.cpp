@@ -34,7 +34,7 @@
 #include "services/analytics/tracking_manager.h"
 #include "services/analytics/tracking_records.h"
 #include "tutorial/qz2_tutorial_controller.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/result/ui_result_control.h"
 #include "zombies/body/zombie_model_data.h"

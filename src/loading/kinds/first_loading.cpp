@@ -27,7 +27,7 @@
 #include "ui/actions/map_actions.h"
 #include "ui/d_message_box.h"
 #include "ui/game_director.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/resource_string_controller.h"
 #include "ui/screens/hud/overlays/show_damage_controller.h"
 #include "ui/screens/wrappers/screens.h"

@@ -12,7 +12,7 @@
 #include "tutorial/qz2_tutorial_controller.h"
 #include "ui/framework/view_manager.h"
 #include "ui/gui_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/reward_received_manager.h"
 #include "ui/screens/wrappers/screens.h"
 

@@ -14,6 +14,7 @@
 #include "meta/cards/battle/card_activity.h"
 #include "meta/cards/card_info.h"
 #include "terms/card_rarity.h"
+#include "terms/card_stat.h"
 
 namespace Orvale {
 

@@ -21,7 +21,7 @@
 #include "tutorial/quick_tutorial.h"
 #include "tutorial/qz2_tutorial_controller.h"
 #include "ui/d_message_box.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/map/control_map_view.h"
 
 namespace Orvale {

@@ -16,7 +16,7 @@
 #include "terms/effect_id.h"
 #include "tutorial/qz2_tutorial_controller.h"
 #include "ui/gui_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/parts/block_ray_cast.h"
 #include "ui/reward_received_manager.h"
 #include "ui/screens/map/control_map_helper.h"

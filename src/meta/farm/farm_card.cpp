@@ -33,7 +33,7 @@ DESCRIBE(FarmCard, go_FarmMode, go_Mission, go_NoServerTime, remainTimeHijackMem
 
 namespace {
 
-constexpr int kFarmTitleText = 102474, kLevelText = 101681, kStartText = 101759, kFreeStartText = 102604,
+constexpr int kFarmTitleText = 102474, kFarmLevelText = 101681, kStartText = 101759, kFreeStartText = 102604,
               kSweepText = 102265, kSweptText = 101927, kNewDayText = 102353, kTicketTitleText = 5178,
               kTicketText = 102598;
 
@@ -75,7 +75,7 @@ void FarmCard::Fill() {
     updateFarmModeRemainingTimeText();
     shownDay = Farm().UserFarmModeData().tickTime_RestartLimit;
     shownAsMember = Farm().MembershipRemainTime().has_value();
-    txt_CurMissionFarmMode->SetText("{0} {1}", DUtil::GetString(kLevelText),
+    txt_CurMissionFarmMode->SetText("{0} {1}", DUtil::GetString(kFarmLevelText),
                                     DSystem::instance()->current_FarmModeMission);
     txt_RemainingHijackTicket->SetText(DUtil::GetStringFormatNum(Farm().Left(Payment::Ticket)));
     CheckButtonSelect_FarmMode();

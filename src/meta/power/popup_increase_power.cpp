@@ -16,7 +16,7 @@
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "terms/effect_id.h"
 #include "ui/gui_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/mission/mission_info_view.h"
 #include "ui/ui_state.h"
 

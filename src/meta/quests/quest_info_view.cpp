@@ -16,7 +16,7 @@
 #include "tutorial/tutorial_hand.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/parts/block_ray_cast.h"
 #include "ui/screens/map/control_map_helper.h"
 

@@ -12,7 +12,7 @@
 #include "ui/actions/gear_actions.h"
 #include "ui/game_director.h"
 #include "ui/gui_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 
 namespace Orvale {
 

@@ -20,7 +20,7 @@
 #include "shop/server_config_manager.h"
 #include "shop/vip_subscription_controller.h"
 #include "ui/d_message_box.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/map/control_map_view.h"
 
 namespace Orvale {

@@ -35,7 +35,7 @@
 #include "ui/actions/gui_action_event.h"
 #include "ui/game_director.h"
 #include "ui/gui_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/parts/block_ray_cast.h"
 #include "ui/screens/map/control_map_helper.h"
 #include "ui/screens/mission/download_scene_ugui_ctrl.h"

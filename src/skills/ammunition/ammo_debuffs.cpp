@@ -11,7 +11,7 @@
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "skills/frame/skill_launch.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "zombies/gear/zombie_equipment.h"
 #include "zombies/zombie_base.h"
 

@@ -19,7 +19,7 @@ Routine<> Burst::Live() {
     caught.clear();
     if (body) body->SetActive(true);
     Prepare();
-    if (appears > 0) co_await Appear();
+    co_await Appear();
     for (float age = 0; age < delay; age += Time::Delta()) {
         if (age == 0 || !catchesOnce) CatchWhoIsNear();
         co_await NextFrame();

@@ -23,7 +23,7 @@ struct BlackPearlEchoSkillSet {
     bool is2Ship = true, isShipShoot = true, hasSkeletonCaptain = true, hasFearEffect = true;
     float sizeMultiplier = 0.6f, shipSpeed = 3.5f;
     // In the player's frame
-    Vec3 ship1PosOffset{-3, 0, 1}, ship1DirOffset{0.2f, 0, 0}, ship2PosOffset{3, 0, 1},
+    Vec3 ship1PosOffset{-2.6f, 0, 1}, ship1DirOffset{0.2f, 0, 0}, ship2PosOffset{2.6f, 0, 1},
         ship2DirOffset{-0.2f, 0, 0};
 };
 DESCRIBE(BlackPearlEchoSkillSet, is2Ship, isShipShoot, hasSkeletonCaptain, hasFearEffect, sizeMultiplier,

@@ -28,6 +28,11 @@ bool IsWeaker(const Hold& a, const Hold& b) {
     return lessIsMore ? a.strength > b.strength : a.strength < b.strength;
 }
 
+// An agent keeps its walker on the ground.
+void SetWalks(ZombieBase& enemy, bool isOn) {
+    if (auto* walker = dynamic_cast<ZombieNormalNew*>(&enemy)) walker->SetAgentEnable(isOn);
+}
+
 }  // namespace
 
 bool Holds::Begin(ZombieBase& enemy, const Hold& hold, const Ref<Component>& owner) {
@@ -148,7 +153,9 @@ void Holds::Apply(ZombieBase& enemy, Hold::Kind kind) {
             enemy.SetBonusBehitDamageRate(strength);
             break;
         case Hold::Lift:
-            if (!enemy.isAffectZeroGravity) enemy.StartZeroGravityEffect();
+            if (enemy.isAffectZeroGravity) break;
+            SetWalks(enemy, false);
+            enemy.StartZeroGravityEffect();
             break;
         case Hold::Pull:
             enemy.SetMoveToPosition(entry.hold.to, strength, false);
@@ -197,6 +204,7 @@ void Holds::LetGo(const Entry& entry) {
         case Hold::Lift:
             enemy->FloatingInAir(false);
             enemy->EndZeroGravityEffect();
+            if (!isDead) SetWalks(*enemy, true);
             break;
         case Hold::Pull:
             enemy->StopMovePosition();

@@ -21,7 +21,7 @@
 #include "skills/frame/skill_item.h"
 #include "skills/hologram/hologram_skill.h"
 #include "terms/e_popup.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/hud/overlays/battle_overlay_controllers.h"
 #include "ui/screens/hud/overlays/shot_popup.h"
@@ -308,13 +308,19 @@ void LaunchedSkills::LaunchBloodSeeker(SkillLaunch& launch) {
     launch.damage *= player.gun->bloodSeekerDmgRate;
     ShowBadge(launch.kind);
     GuiManager::instance()->shotPopupController->shotPopup->CreateEffectTimer(seconds);
+    if (blood) blood->TakeMarksOff();
     for (const auto& zombie : Targets::All()) launch.Mark(*zombie, mark);
     blood = launch.shared_from_this();
-    bloodUntil = Time::Now() + seconds;
+    bloodWindow = player.StartRoutine(TakeBloodMarksOff(seconds));
+}
+
+Routine<> LaunchedSkills::TakeBloodMarksOff(float after) {
+    co_await Seconds(after);
+    std::exchange(blood, nullptr)->TakeMarksOff();
 }
 
 void LaunchedSkills::BurstBloodMark(const ZombieBase& enemy) {
-    if (!blood || Time::Now() >= bloodUntil) return;
+    if (!blood) return;
     if (const auto mark = blood->MarkOn(enemy)) mark->Burst();
 }
 

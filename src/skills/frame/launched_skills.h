@@ -41,14 +41,14 @@ private:
     void LaunchBombs(SkillLaunch& launch);
     void LaunchHands(SkillLaunch& launch);
     void LaunchBloodSeeker(SkillLaunch& launch);
+    engine::Routine<> TakeBloodMarksOff(float after);
     void LaunchExterminatus(SkillLaunch& launch);
 
     PlayerController& player;
     std::map<DamageType, engine::Ref<SkillItem>> held;
     engine::Ref<HologramSkill> hologram;
-    engine::RoutineHandle hands;
+    engine::RoutineHandle hands, bloodWindow;
     Launched blood;
-    float bloodUntil = 0;
 };
 
 }  // namespace Orvale

@@ -7,7 +7,7 @@
 #include "guns/special_bullet.h"
 #include "player/player_controller.h"
 #include "skills/frame/skill_item.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {
@@ -94,6 +94,11 @@ Ref<SkillMark> SkillLaunch::MarkOn(const ZombieBase& enemy) const {
         return mark && mark->IsOut() && mark->Enemy().Get() == &enemy;
     });
     return mark == marks.end() ? nullptr : *mark;
+}
+
+void SkillLaunch::TakeMarksOff() {
+    for (const auto& mark : std::exchange(marks, {}))
+        if (mark) mark->End();
 }
 
 void SkillLaunch::EndMarks() {

@@ -93,6 +93,7 @@ struct SkillLaunch : std::enable_shared_from_this<SkillLaunch> {
 
     engine::Ref<SkillMark> MarkOn(const ZombieBase& enemy) const;
     void EndMarks();
+    void TakeMarksOff();  // without an end
 
 private:
     engine::Ref<SkillItem> Take(const engine::TemplateRef& original, const Stand& stand);

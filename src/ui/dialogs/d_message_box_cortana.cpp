@@ -1,6 +1,6 @@
 #include "ui/dialogs/d_message_box_cortana.h"
 
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 
 namespace Orvale {
 

@@ -16,7 +16,7 @@
 #include "shop/payment_controller.h"
 #include "ui/dialogs/d_message_reward_item.h"
 #include "ui/gui_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/reward_received_manager.h"
 #include "ui/screens/wrappers/popups.h"
 

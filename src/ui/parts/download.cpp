@@ -76,9 +76,9 @@ bool Download::OnDownloadClick(bool showsOfflineNotice) {
 }
 
 void Download::StartDownload() {
-    DSystem::instance()->DownloadBundles(Object(), BundleNames, [this] { DownloadDone(); });
     SetMyState(MyState::Downloading);
-    UpdateProgress(0);
+    DSystem::instance()->DownloadBundles(Object(), BundleNames, [this] { DownloadDone(); });
+    if (IsDownloading()) UpdateProgress(0);
 }
 
 void Download::DownloadDone() {

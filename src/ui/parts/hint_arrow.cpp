@@ -2,7 +2,7 @@
 
 #include "engine/input/input.h"
 #include "meta/guns/unused/select_ui_weapon_view.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 
 namespace Orvale {
 

@@ -11,7 +11,7 @@
 #include "engine/animation/animator.h"
 #include "engine/physics/collider.h"
 #include "terms/effect_id.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "zombies/body/weak_points.h"
 #include "zombies/ob_throw_by_zombie.h"
 #include "zombies/pool/zombie_pool_manager.h"

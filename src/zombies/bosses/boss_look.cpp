@@ -31,9 +31,10 @@ void BossLook::OnSceneStart() {
 bool BossLook::IsHere() const { return boss && boss->IsActing(); }
 bool BossLook::IsOpen() const {
     if (!boss) return false;
-    return !boss->GetWeakpointParts().empty() || (boss->OpenPart() && boss->OpenPart()->part != ZombiePart::Head);
+    const auto part = boss->OpenPart();
+    return !boss->GetWeakpointParts().empty() || (part && part != boss->headPart && part != boss->bodyPart);
 }
-bool BossLook::IsBeaten() const { return boss && boss->isDeadAlready; }
+bool BossLook::IsBeaten() const { return boss && boss->isStartedAction && boss->isDead(); }
 
 void BossLook::LightSeam(engine::Solids& seam, bool isOpen) {
     const float light = isOpen ? 0.65f + 0.35f * std::sin(engine::Time::Now() * 9) : 0;

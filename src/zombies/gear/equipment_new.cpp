@@ -14,7 +14,7 @@
 #include "guns/card_equipment_behavior.h"
 #include "player/player_controller.h"
 #include "terms/effect_type.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/gear/zombie_equipment_new.h"
 #include "zombies/zombie_normal_new.h"

@@ -15,7 +15,7 @@
 #include "player/camera_anim.h"
 #include "player/player_controller.h"
 #include "terms/d_layer.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/overlays/battle_overlay_controllers.h"
 #include "ui/screens/hud/overlays/player_behit.h"
 #include "zombies/gear/equipment_new.h"

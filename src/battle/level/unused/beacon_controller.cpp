@@ -13,7 +13,7 @@
 #include "terms/damage_type.h"
 #include "terms/zombie_model.h"
 #include "tutorial/hints/simple_tutorial_node.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/hud/widgets/beacon_hp_bar.h"
 

@@ -2,6 +2,7 @@
 
 #include "config/config_data_table.h"
 #include "terms/card_rarity.h"
+#include "terms/card_stat.h"
 
 namespace Orvale {
 

@@ -3,7 +3,7 @@
 #include <map>
 
 #include "config/config_data_table.h"
-#include "terms/card_rarity.h"
+#include "terms/card_stat.h"
 
 namespace Orvale {
 

@@ -2,7 +2,7 @@
 
 #include "game/helpers/numbers.h"
 #include "liveops/raid_boss/raid_boss_controller.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/host/unused/manual_scale.h"
 
 namespace Orvale {

@@ -13,7 +13,7 @@
 #include "liveops/raid_boss/raid_boss_controller.h"
 #include "ui/game_director.h"
 #include "ui/gui_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 
 namespace Orvale {
 

@@ -7,7 +7,7 @@
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
 #include "ui/gui_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/map/control_map_helper.h"
 
 namespace Orvale {

@@ -7,7 +7,7 @@
 #include "engine/scene/component.h"
 #include "engine/scene/template.h"
 #include "skills/frame/held_zombie.h"
-#include "terms/card_rarity.h"
+#include "terms/card_stat.h"
 #include "terms/zombie_part.h"
 
 namespace Orvale {

@@ -2,7 +2,7 @@
 
 #include "meta/cards/card_system_controller.h"
 #include "player/player_controller.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {

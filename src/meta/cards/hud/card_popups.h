@@ -4,7 +4,7 @@
 
 #include "engine/ui/canvas_particles.h"
 #include "engine/ui/widgets.h"
-#include "terms/card_rarity.h"
+#include "terms/card_stat.h"
 
 namespace Orvale {
 

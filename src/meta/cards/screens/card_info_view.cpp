@@ -25,7 +25,7 @@
 #include "terms/effect_id.h"
 #include "tutorial/quick_tutorial.h"
 #include "tutorial/qz2_tutorial_node.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/wrappers/popups.h"
 
 namespace Orvale {

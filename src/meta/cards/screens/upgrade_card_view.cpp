@@ -14,7 +14,7 @@
 #include "meta/power/update_power_view.h"
 #include "terms/effect_id.h"
 #include "ui/gui_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/wrappers/popups.h"
 #include "ui/tween_util.h"
 

@@ -4,7 +4,7 @@
 #include "meta/daily_bonus/daily_bonus_gui.h"
 #include "meta/daily_bonus/daily_bonus_manager.h"
 #include "tutorial/quick_tutorial.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 
 namespace Orvale {
 

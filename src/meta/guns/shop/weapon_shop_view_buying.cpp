@@ -20,7 +20,7 @@
 #include "tutorial/tutorial_hand.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/reward_received_manager.h"
 
 namespace Orvale {

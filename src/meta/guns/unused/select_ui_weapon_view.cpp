@@ -16,7 +16,7 @@
 #include "ui/actions/gui_action_event.h"
 #include "ui/game_director.h"
 #include "ui/gui_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/popup_controller.h"
 #include "ui/screens/map/control_map_helper.h"
 

@@ -1,7 +1,7 @@
 #include "meta/quests/unused/notice_control.h"
 
 #include "engine/scene/template.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 
 namespace Orvale {
 

@@ -19,7 +19,7 @@
 #include "tutorial/d_tutorial_manager.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/top_persistent_hud.h"
 
 namespace Orvale {

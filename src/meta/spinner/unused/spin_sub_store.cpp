@@ -15,7 +15,7 @@
 #include "meta/spinner/unused/spin_view.h"
 #include "ui/d_message_box.h"
 #include "ui/game_director.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 
 namespace Orvale {
 

@@ -21,7 +21,7 @@
 #include "terms/effect_id.h"
 #include "ui/assets/asset_manager.h"
 #include "ui/game_director.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/parts/d_image.h"
 
 namespace Orvale {

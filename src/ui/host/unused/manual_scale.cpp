@@ -3,7 +3,7 @@
 #include "engine/core/log.h"
 #include "engine/input/screen.h"
 #include "engine/text/format.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 
 namespace Orvale {
 

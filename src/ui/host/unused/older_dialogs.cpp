@@ -11,7 +11,7 @@
 #include "game/user_data.h"
 #include "player/input_manager.h"
 #include "tutorial/qz2_tutorial_controller.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/main_ui_controller.h"
 #include "ui/screens/pause/pause_game_ui.h"
 #include "ui/screens/settings/option_controller.h"

@@ -3,7 +3,7 @@
 #include "engine/core/time.h"
 #include "game/d_system.h"
 #include "guns/techs/gun_techs.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/overlays/on_screen.h"
 #include "zombies/zombie_base.h"
 

@@ -22,7 +22,7 @@
 #include "tutorial/tutorial_mission1.h"
 #include "tutorial/tutorial_mission2.h"
 #include "ui/gui_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/parts/back_hw_mine.h"
 #include "ui/parts/my_progress_bar.h"
 #include "ui/parts/my_tween.h"

@@ -12,7 +12,7 @@
 #include "player/player_controller.h"
 #include "terms/damage_type.h"
 #include "terms/e_popup.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/hud/overlays/battle_overlay_controllers.h"
 #include "ui/screens/hud/overlays/popup_of_damage.h"

@@ -10,8 +10,8 @@
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "player/player_controller.h"
-#include "ui/host/gui_manager.h"
 #include "ui/host/gui_player_setting_controller.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/button_layout.h"
 #include "ui/screens/hud/main_ui_controller.h"
 #include "ui/screens/hud/main_ui_event.h"
@@ -52,11 +52,10 @@ void MainUIEvent::SetCBD() {
     const auto mirrored = [side](const engine::Box& box, float usual) {
         return Vec2{std::abs(box.Offset().x) * usual * side, box.Offset().y};
     };
-    const auto howl = named("howlGroup"), hologram = named("hologramBtnUI"), gun = named("gunPicIngame"), clip = named("Ammunition");
+    const auto howl = named("howlGroup"), hologram = named("hologramBtnUI"), clip = named("Ammunition");
     ButtonLayout::Place(btnSwitch->Box(), layout, false, 0.5f, mirrored(btnSwitch->Box(), 1));
     ButtonLayout::Place(*hologram, layout, false, 0, mirrored(*hologram, 1));
     ButtonLayout::Place(*howl, layout, true, 0, mirrored(*howl, -1));
-    gun->SetOffset(mirrored(*gun, 1));
     const Vec2 fromCorner = mirrored(*clip, 1);
     clip->SetAnchor(layout.IsAimLeft ? engine::Align::BottomLeft : engine::Align::BottomRight);
     clip->SetOffset(fromCorner);

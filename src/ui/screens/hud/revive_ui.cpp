@@ -17,7 +17,7 @@
 #include "shop/server_config_manager.h"
 #include "terms/trade_feature.h"
 #include "ui/d_message_box.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/result/ui_result_control.h"
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"

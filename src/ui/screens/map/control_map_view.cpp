@@ -27,7 +27,7 @@
 #include "tutorial/qz2_tutorial_controller.h"
 #include "ui/actions/map_actions.h"
 #include "ui/game_director.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/parts/block_ray_cast.h"
 #include "ui/screens/hud/overlays/battle_overlay_controllers.h"
 #include "ui/screens/map/control_map_drag_ctrl.h"

@@ -12,7 +12,7 @@
 #include "tutorial/hints/tutorial_node.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/map/control_map_view.h"
 #include "ui/screens/wrappers/popups.h"
 #include "ui/screens/wrappers/screens.h"

@@ -24,7 +24,7 @@
 #include "tutorial/qz2_tutorial_controller.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/popup_controller.h"
 #include "ui/resource_string_controller.h"
 #include "ui/screens/map/control_map_view.h"
@@ -50,7 +50,7 @@ engine::Routine<> OpenGiftWhenFree() {
     do {
         co_await engine::EndOfFrame();
         if (PopupController::Instance()->CurPopup != request) co_return;
-    } while (QuickTutorial::IsPlaying() || !GuiManager::instance()->CheckOnWorldMap());
+    } while (QuickTutorial::IsLeading() || !GuiManager::instance()->CheckOnWorldMap());
     engine::log::Info("CallDailyBonusOpenDialog");
     GUIManager::instance()->ShowView<Popup_DailyLoginView>();
 }

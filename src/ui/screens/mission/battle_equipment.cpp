@@ -11,7 +11,7 @@
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "terms/effect_id.h"
 #include "ui/gui_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 
 namespace Orvale {
 

@@ -57,8 +57,8 @@ void DownloadSceneUGUICtrl::CheckDownloadScene(const Names& scenes, const engine
         return DownloadManager::Instance()->IsBundleCached(file);
     };
     if (IsDownloading() && (onItsWay->isOfAll || std::ranges::all_of(bundleShow, isComing))) {
-        DownloadSceneAndBundles();
         ShowDownloading();
+        DownloadSceneAndBundles();
     } else {
         ShowDownload();
         if (!IsDownloading() && std::ranges::all_of(bundleShow, isCached)) Hide();
@@ -101,8 +101,8 @@ void DownloadSceneUGUICtrl::OnDownloadAllClick() {
 void DownloadSceneUGUICtrl::Begin() {
     watch.Begin();
     onItsWay->isRunning = true;
-    DownloadSceneAndBundles();
     ShowDownloading();
+    DownloadSceneAndBundles();  // what is on the device is there at once
 }
 
 void DownloadSceneUGUICtrl::DownloadSceneAndBundles() {

@@ -33,7 +33,7 @@
 #include "tutorial/tutorial_hand.h"
 #include "ui/game_director.h"
 #include "ui/gui_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/popup_controller.h"
 #include "ui/screens/map/control_map_helper.h"
 #include "ui/screens/map/control_map_view.h"
@@ -107,8 +107,11 @@ void MissionInfoView::OnLateFrame() {
         return;
     if (!tutorialHand) tutorialHand = TutorialHand::Make(Object());
     if (!QuickTutorial::CheckPlayExtraTutorial(tutorialHand->Object())) return;
-    engine::SceneObject& button = (curPower < suggestPower && IsWarning() ? btnUpgrade : btnStart)->Object();
-    tutorialHand->PlayAnimX(button, &button);  // from the right: at the left it would lie on Back
+    if (curPower < suggestPower && IsWarning()) {
+        tutorialHand->PlayAnimY(btnUpgrade->Object());  // beside it stand the numbers that it is about
+    } else {
+        tutorialHand->PlayAnimX(btnStart->Object(), &btnStart->Object());  // at the left it would lie on Back
+    }
 }
 
 void MissionInfoView::PreRender() {

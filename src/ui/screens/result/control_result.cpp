@@ -19,7 +19,7 @@
 #include "meta/boxes/owed_prizes.h"
 #include "meta/cards/card_system_controller.h"
 #include "player/player_controller.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/parts/bubble_message.h"
 #include "ui/parts/my_tween.h"
 #include "ui/parts/tween_animation.h"

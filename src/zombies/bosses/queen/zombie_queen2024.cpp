@@ -60,6 +60,7 @@ void ZombieQueen2024::OnDisable() {
     DSystem::instance()->OnGamePause.Remove(this, &ZombieQueen2024::PauseHum);
     DSystem::instance()->OnGameResume.Remove(this, &ZombieQueen2024::ResumeHum);
     EndEffects();
+    master = replica = nullptr;
 }
 
 // Also where a battle is left in the middle of them.
@@ -81,8 +82,7 @@ void ZombieQueen2024::ResetLife() {
     nextAction = waitingAction = ActionState::None;
     attackPointIndex = lastestAttackIndex = 0;
     settling = attackTimer = 0;
-    isCharging = isBehit = falls = doneAttack = triggerReplica = isReady = false;
-    master = replica = nullptr;
+    isCharging = isBehit = playsOnce = falls = doneAttack = triggerReplica = isReady = false;
     EndEffects();
 }
 
@@ -113,6 +113,7 @@ void ZombieQueen2024::OnFrame() {
     settling -= Time::Delta();
     sm.Update(Time::Delta());
     actions.Update(2 * Time::Delta());
+    if (playsOnce && !Plays("Idle")) animator->SetInt("AttackType", playsOnce = false);
     if (!isDeadAlready && !(isBehit && falls)) FaceTarget();
 }
 
@@ -134,6 +135,12 @@ void ZombieQueen2024::Trigger(ZombieState state) {
     sm.SwitchState(state);
 }
 
+// The clip of a charge runs until the charge ends, that of another action once.
+void ZombieQueen2024::PlayOnce(ActionState action) {
+    animator->SetInt("AttackType", static_cast<int>(action));
+    playsOnce = true;
+}
+
 void ZombieQueen2024::SetIsCharging(bool value) { animator->SetBool("IsCharging", isCharging = value); }
 
 // ---- Her numbers
@@ -148,8 +155,12 @@ const BossActionRecord& ZombieQueen2024::ConfigOf(ActionState action) const {
     return kNone;
 }
 
-double ZombieQueen2024::SkillWeakpointHp() const {
-    return Config().WeakpointHp * DSystem::instance()->GetBossWeapointHpRate();
+double ZombieQueen2024::WeakpointHpOf(ActionState action) const {
+    return ConfigOf(action).WeakpointHp * DSystem::instance()->GetBossWeapointHpRate();
+}
+
+std::optional<double> ZombieQueen2024::ReplicaHp() {
+    return master ? std::optional(WeakpointHpOf(ActionState::Replica)) : std::nullopt;
 }
 
 void ZombieQueen2024::AttackDone() {
@@ -203,6 +214,7 @@ void ZombieQueen2024::DecideNextAction() {
 
 void ZombieQueen2024::Begin(ActionState action) {
     settling = 1;
+    lastAction = action;
     actions.SwitchState(ActionState::Idle);
     actions.SwitchState(action);
 }

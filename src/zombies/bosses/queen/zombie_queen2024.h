@@ -74,9 +74,12 @@ private:
     bool IsDoing(ActionState action) const { return actions.IsCurrentState(action); }
     bool Plays(engine::NameHash state) const;
     void SetIsCharging(bool value);
-    const BossActionRecord& Config() const { return ConfigOf(ActionState{actions.cur_state()}); }
+    void PlayOnce(ActionState action);
+    const BossActionRecord& Config() const { return ConfigOf(lastAction); }
     const BossActionRecord& ConfigOf(ActionState action) const;
-    double SkillWeakpointHp() const;
+    double SkillWeakpointHp() const { return WeakpointHpOf(lastAction); }
+    double WeakpointHpOf(ActionState action) const;
+    std::optional<double> ReplicaHp() override;
 
     void StateAppear(StateMachine&, Phase phase);
     void StateIdle(StateMachine&, Phase phase);
@@ -131,14 +134,15 @@ private:
     engine::Ref<engine::Animator> animator;
     StateMachine sm, actions;
     BossActionWalk walk;
-    ActionState nextAction = ActionState::None, waitingAction = ActionState::None;  // the latter after her flight
+    ActionState nextAction = ActionState::None, lastAction = ActionState::None;
+    ActionState waitingAction = ActionState::None;  // until her flight ends
     std::vector<engine::Ref<ZombieQueenMovePoint>> movePoints;
     std::size_t attackPointIndex = 0, lastestAttackIndex = 0;
     WeakpointShowType weakpointShowType = WeakpointShowType::Head;
     engine::Tween tweenMove, tweenFog;
     QueenFall fall;
     float settling = 0, beHitTimer = 0;
-    bool isCharging = false, isBehit = false, falls = false, doneSetup = false;
+    bool isCharging = false, isBehit = false, falls = false, playsOnce = false, doneSetup = false;
 
     float attackTimer = 0, countMovescratch = 0, bsInterval = 0;
     engine::Vec3 diveWay, diveAside;
@@ -147,7 +151,7 @@ private:
     engine::Air ownAir;
     bool usingFog = false;
 
-    engine::Ref<ZombieQueen2024> replica, master;
+    engine::Ref<ZombieQueen2024> replica, master;  // she has one of them at most
     bool hasReplicaStep = false, triggerReplica = false, isReady = false;
 };
 

@@ -137,7 +137,7 @@ void ZombieQueen2024::Drain() {
 void ZombieQueen2024::StateBloodBlind(StateMachine& machine, Phase phase) {
     if (phase == Phase::Enter) {
         attackTimer = 1.5f;
-        animator->SetInt("AttackType", static_cast<int>(ActionState::BloodBlind));
+        PlayOnce(ActionState::BloodBlind);
         SoundManager::instance()->PlayAudio2D(Skill, 0, 1, 0);
     }
     if (phase != Phase::Update || attackTimer <= 0 || (attackTimer -= machine.deltaTime()) > 0) return;
@@ -165,7 +165,7 @@ void ZombieQueen2024::StateHideBegin(StateMachine&, Phase phase) {
         thick.fogStart = FOG_START_DISTANCE, thick.fogEnd = FOG_END_DISTANCE, thick.fogFill = 1;
         FadeFog(thick, true);
         RedEye(true);
-        animator->SetInt("AttackType", static_cast<int>(ActionState::HideBegin));
+        PlayOnce(ActionState::HideBegin);
         SoundManager::instance()->PlayAudio2D(Skill, 0, 1, 0);
     }
     if (phase == Phase::Update && settling <= 0 && Plays("Idle")) RestAfterAction();
@@ -222,6 +222,7 @@ void ZombieQueen2024::MakeReplica() {
                                                                        true, 1, nullptr, 0);
     replica = made->Get<ZombieQueen2024>();
     replica->master = this;
+    replica->SetupZombieHP();
 }
 
 ZombieQueen2024* ZombieQueen2024::OtherQueen() const {
@@ -233,7 +234,7 @@ void ZombieQueen2024::StateReplica(StateMachine& machine, Phase phase) {
     constexpr float kShowing = 6;
     if (phase == Phase::Enter) {
         attackTimer = kShowing;
-        animator->SetInt("AttackType", static_cast<int>(ActionState::Replica));
+        PlayOnce(ActionState::Replica);
     } else if (phase == Phase::Exit) {
         ReleaseReplica();
     } else if ((attackTimer -= machine.deltaTime()) <= 0) {
@@ -250,7 +251,6 @@ void ZombieQueen2024::ShowReplica() {
         .PhaseHp = {1}, .ActionPhases = {"BeginLoop", "Move", "Scratch", "Move", "BloodSucking", "Move", "BloodBlind", "EndLoop"}};
     ZombieQueen2024& other = *replica;
     other.StartAction(zombieID, AppearanceType::Normal, Position(), index, 0);
-    other.SetPools(SkillWeakpointHp(), SkillWeakpointHp());
     other.SetPosition(Position());
     other.SetTurn(Object().Turn());
     other.SetVisible(false);

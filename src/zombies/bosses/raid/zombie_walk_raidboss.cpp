@@ -89,7 +89,7 @@ bool ZombieWalkRaidboss::CheckTargetReached() {
 }
 
 void ZombieWalkRaidboss::ChooseDestination() {
-    if (navAgent && navAgent->IsOnMesh() && !navAgent->IsPathPending())
+    if (navAgent && navAgent->IsOnMesh())
         navAgent->SetDestination(GetTargetPosition());
 }
 
@@ -192,10 +192,10 @@ void ZombieWalkRaidboss::StateMove(StateMachine&, Phase phase) {
     if (phase == Phase::Exit) PauseNavigation();
     if (phase != Phase::Update || animator->IsFading()) return;
     const bool isFacing = RotateTowardsPlayer(Time::Delta());
-    if ((moveDelay -= Time::Delta()) > 0) return;
+    if ((moveDelay -= Time::Delta()) > 0 || !isFacing) return;
     if (attackWait > 0) return Trigger(ZombieState::Idle);
     if (HasTarget() && IsStandingOnSameHeightWithTarget()) {
-        if (CheckTargetReached() && isFacing) return OnPlayerReached();
+        if (CheckTargetReached()) return OnPlayerReached();
         UpdateNavigation(false, Time::Delta());
     } else {
         HasTarget() && attackCount > 0 ? TriggerAttack() : ConsiderAttack();

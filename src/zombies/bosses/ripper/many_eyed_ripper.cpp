@@ -64,6 +64,13 @@ void ManyEyedRipper::ZombieUpdate() {
     UpdateLasers(step);
 }
 
+// Also of what wears him down without a hit.
+void ManyEyedRipper::CheckDead() {
+    if (isDead() && !isDeadAlready && IsActing() && !isDespawned)
+        Dead(ZombiePart::None, AnimSkill::None, AnimStrength::Normal);
+    ZombieRipperBase::CheckDead();
+}
+
 void ManyEyedRipper::OnLateFrame() {
     ZombieRipperBase::OnLateFrame();
     if (IsActing())

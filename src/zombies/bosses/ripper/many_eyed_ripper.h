@@ -146,6 +146,7 @@ protected:
     void BuildUpdateInit() override;
     void InitStateMachine() override;
     void ZombieUpdate() override;
+    void CheckDead() override;
     void OnLateFrame() override;
     void StateAppear(StateMachine& machine, Phase phase) override;
     void StateMove(StateMachine& machine, Phase phase) override;

@@ -80,6 +80,7 @@ private:
     bool CanAttackPlayer() override;
     void UpdateAttack(StateMachine& machine);
     void ChoosePhase();
+    bool IsWeak() { return walk.PhaseAt(static_cast<float>(CurTotalHP() / totalHP)) > 0; }
 
     // ---- His eyes
     bool HasEye(HitType type) const override;
@@ -200,13 +201,16 @@ void ZombieRipperBoss2023::TriggerAnimator(ZombieState state) {
 // He changes his ways only at rest.
 void ZombieRipperBoss2023::ChoosePhase() {
     if (isCharging || IsInAttack() || !CheckAnimState(ZombieState::Idle)) return;
-    isMelee = walk.PhaseAt(static_cast<float>(CurTotalHP() / totalHP)) > 0;
+    isMelee = IsWeak();
     animator->SetBool("PrepareDone", false);
     isBehit = false;
 }
 
 void ZombieRipperBoss2023::StateIdle(StateMachine&, Phase phase) {
-    if (phase == Phase::Enter) RemoveDisabledFxs();
+    if (phase == Phase::Enter) {
+        RemoveDisabledFxs();
+        animator->SetBool("Wander", false);
+    }
     if (phase == Phase::Exit) animator->ResetTrigger("Idle");
     if (phase != Phase::Update || beLocked || InTransition()) return;
     ChoosePhase();
@@ -243,6 +247,7 @@ void ZombieRipperBoss2023::StateAttack(StateMachine& machine, Phase phase) {
     } else if (!IsInAttack()) {
         isFacingPlayer = false;
         animator->SetBool("FacePlayer", false);
+        animator->SetBool("Wander", false);
     }
 }
 
@@ -260,7 +265,7 @@ void ZombieRipperBoss2023::UpdateAttack(StateMachine& machine) {
         machine.SwitchState(ZombieState::Idle);
     } else if (CheckAnimState(ZombieState::Idle)) {
         machine.SwitchState(ZombieState::Idle);
-    } else if (!isMelee && !OnOtherIdleState() && CheckAnimState(ZombieState::Move)) {
+    } else if (!isMelee && !IsWeak() && !OnOtherIdleState() && CheckAnimState(ZombieState::Move)) {
         Trigger(ZombieState::Move);
     }
 }

@@ -15,7 +15,7 @@
 #include "player/camera_anim.h"
 #include "player/player_controller.h"
 #include "terms/effect_id.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "zombies/body/ragdoll_stand_up_helper.h"
 #include "zombies/d_anim_param.h"
 

@@ -4,7 +4,7 @@
 #include "engine/core/time.h"
 #include "engine/render/material.h"
 #include "engine/render/solids.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "zombies/behaviours/zombie_state_behaviour.h"
 #include "zombies/body/bloody_bullet_hole.h"
 #include "zombies/kinds/two_heads/zombie_two_heads.h"

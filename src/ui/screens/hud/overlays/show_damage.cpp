@@ -8,7 +8,7 @@
 #include "engine/core/time.h"
 #include "game/game_hub.h"
 #include "terms/i_show_dmg_target.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/overlays/on_screen.h"
 #include "ui/screens/hud/overlays/show_damage_controller.h"
 

@@ -8,7 +8,7 @@
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "terms/damage_type.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/overlays/show_damage.h"
 
 namespace Orvale {

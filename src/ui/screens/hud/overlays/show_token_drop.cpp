@@ -2,7 +2,7 @@
 
 #include "core/util/markup.h"
 #include "engine/core/time.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/overlays/on_screen.h"
 
 namespace Orvale {

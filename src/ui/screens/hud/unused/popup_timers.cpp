@@ -3,7 +3,7 @@
 #include "engine/core/time.h"
 #include "engine/input/screen.h"
 #include "engine/ui/text_widget.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/overlays/battle_overlay_controllers.h"
 #include "ui/screens/hud/overlays/shot_popup.h"
 

@@ -6,7 +6,7 @@
 #include "liveops/raid_boss/raid_boss_controller.h"
 #include "loading/loading_manager.h"
 #include "loading/transition_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 
 namespace Orvale {
 

@@ -20,7 +20,7 @@
 #include "loading/loading_manager.h"
 #include "terms/equipment_type.h"
 #include "tutorial/d_tutorial_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/host/unused/manual_scale.h"
 #include "ui/host/unused/older_dialogs.h"
 

@@ -11,7 +11,7 @@
 #include "tutorial/quick_tutorial.h"
 #include "tutorial/qz2_tutorial_node.h"
 #include "ui/framework/view_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/parts/block_ray_cast.h"
 #include "ui/reward_received_manager.h"
 #include "ui/screens/map/control_map_view.h"

@@ -12,7 +12,7 @@
 #include "tutorial/quick_tutorial.h"
 #include "tutorial/qz2_tutorial_node.h"
 #include "ui/gui_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/wrappers/screens.h"
 
 namespace Orvale {

@@ -22,7 +22,7 @@
 #include "ui/d_message_box.h"
 #include "ui/game_director.h"
 #include "ui/gui_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/map/control_map_helper.h"
 
 namespace Orvale {

@@ -3,7 +3,7 @@
 #include "engine/data/settings_store.h"
 #include "engine/text/format.h"
 #include "game/helpers/game_text.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 
 namespace Orvale {
 

@@ -17,7 +17,7 @@
 #include "loading/download_manager.h"
 #include "loading/loading_manager.h"
 #include "ui/gui_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/parts/my_tween.h"
 #include "ui/screens/map/control_map_helper.h"
 #include "ui/screens/mission/unused/new_challenge_mode_component.h"

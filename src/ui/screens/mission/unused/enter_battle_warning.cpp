@@ -1,7 +1,7 @@
 #include "ui/screens/mission/unused/enter_battle_warning.h"
 
 #include "game/helpers/game_text.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 
 namespace Orvale {
 

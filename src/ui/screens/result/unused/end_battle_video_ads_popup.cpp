@@ -3,7 +3,7 @@
 #include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/result/control_result.h"
 #include "ui/screens/result/ui_result_control.h"
 

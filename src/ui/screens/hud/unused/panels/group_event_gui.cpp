@@ -1,7 +1,7 @@
 #include "ui/screens/hud/unused/panels/group_event_gui.h"
 
 #include "game/game_hub.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/map/control_map_helper.h"
 
 namespace Orvale {

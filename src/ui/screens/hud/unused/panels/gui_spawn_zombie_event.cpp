@@ -1,7 +1,7 @@
 #include "ui/screens/hud/unused/panels/gui_spawn_zombie_event.h"
 
 #include "game/d_system.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/main_ui_controller.h"
 
 namespace Orvale {

@@ -10,7 +10,7 @@
 #include "guns/gun_skin_manager.h"
 #include "ui/actions/gui_action_event.h"
 #include "ui/game_director.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/mission/unused/battle_preparation_view.h"
 
 namespace Orvale {

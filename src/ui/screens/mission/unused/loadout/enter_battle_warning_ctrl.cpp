@@ -1,6 +1,6 @@
 #include "ui/screens/mission/unused/loadout/enter_battle_warning_ctrl.h"
 
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 
 namespace Orvale {
 

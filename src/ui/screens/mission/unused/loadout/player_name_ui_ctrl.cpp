@@ -7,7 +7,7 @@
 #include "game/d_system.h"
 #include "game/helpers/d_define.h"
 #include "game/user_data.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 
 namespace Orvale {
 

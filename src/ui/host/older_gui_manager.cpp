@@ -1,4 +1,4 @@
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 
 #include "debug/bot/player_auto_play.h"
 #include "engine/render/picture_atlas.h"

@@ -9,7 +9,7 @@
 #include "terms/damage_type.h"
 #include "terms/e_show_damage.h"
 #include "terms/i_show_dmg_target.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/parts/my_progress_bar.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/hud/overlays/show_damage_controller.h"

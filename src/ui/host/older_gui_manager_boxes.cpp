@@ -1,7 +1,7 @@
 #include "engine/scene/template.h"
 #include "ui/dialogs/d_message_box_cortana.h"
 #include "ui/dialogs/d_message_box_reward_list.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 
 namespace Orvale {
 

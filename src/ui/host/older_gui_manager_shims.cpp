@@ -6,7 +6,7 @@
 #include "ui/actions/mission_actions.h"
 #include "ui/game_director.h"
 #include "ui/gui_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/mission/battle_needs.h"
 #include "ui/screens/wrappers/screens.h"
 #include "ui/ui_state.h"

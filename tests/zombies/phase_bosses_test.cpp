@@ -1,0 +1,155 @@
+// Bosses that follow a list of actions: the list itself, and what breaks the blows of the second Ripper and queen.
+#include "config/tables/battles/config_battle.h"
+#include "engine/render/environment.h"
+#include "tests/support/arena.h"
+#include "zombies/body/weak_points.h"
+#include "zombies/bosses/phases/boss_actions.h"
+#include "zombies/bosses/queen/zombie_queen2024.h"
+#include "zombies/bosses/ripper/many_eyed_ripper.h"
+#include "zombies/ob_throw_by_zombie.h"
+
+namespace Orvale::test {
+namespace {
+
+constexpr int kVineRipper = 350, kBloodQueen = 352;
+
+// ---- The list
+
+const BossActionSet kTwoPhases{.PhaseHp = {1, 0.5f},
+                         .ActionPhases = {"Appear", "A", "BeginLoop", "B", "SpawnZombies", "EndPhase", "D", "BeginLoop",
+                                          "SpawnZombies", "E", "EndPhase"}};
+
+std::string Play(BossActionWalk& walk, int count, int phase) {
+    std::string played;
+    for (int i = 0; i < count; ++i) {
+        const BossActionWalk::Step& step = walk.NextOf(phase);
+        played += step.summons < 0 ? step.action : std::to_string(step.summons);
+    }
+    return played;
+}
+
+TEST(BossActions, PlayAnOpeningOnceAndThenALoop) {
+    BossActionWalk walk(kTwoPhases);
+    EXPECT_EQ(walk.PhaseAt(1), 0);
+    EXPECT_EQ(walk.PhaseAt(0.49f), 1);
+    EXPECT_EQ(Play(walk, 4, 0), "AB0B");
+    EXPECT_EQ(Play(walk, 5, 1), "0D1E1") << "a new phase waits for the loop's end";
+    EXPECT_EQ(Play(walk, 3, 0), "EB0") << "back in an earlier one she skips its opening";
+    walk.Enter(1);
+    EXPECT_EQ(walk.Next().action, "D") << "at once, for those who don't wait";
+}
+
+// ---- The bosses
+
+class PhaseBosses : public testing::Test {
+protected:
+    using Enemy = Arena::Enemy;
+
+    static void Prepare(const std::string& bossStr) {
+        BattleConfig& battle = *ConfigManager::instance()->configBattle()->GetConfigByID(11, true, MissionType::Normal);
+        battle.bossStr = bossStr;
+        battle.strSetWeather = "0";  // it would change the fog
+    }
+    template <class Condition>
+    static void Await(Arena& game, const Condition& condition, const std::string& what, float seconds = 60) {
+        const auto holds = [&] {
+            game.Player().SetCurHP(game.Player().maxHP());
+            return condition();
+        };
+        game.RunUntil(holds, what, seconds);
+    }
+    static bool IsOpen(const ZombieBase& boss, ZombiePart part) {
+        return std::ranges::count(boss.GetWeakpointParts(), part) > 0;
+    }
+};
+
+TEST_F(PhaseBosses, TheRippersLevelTellsHowManyEyesHeHas) {
+    for (const auto& [level, eyes] : {std::pair{0, 2}, {2, 4}, {3, 6}}) {
+        Arena game{{kVineRipper}, "AK47", [level] { Prepare("15;0;" + std::to_string(level)); }};
+        const Enemy ripper = game.Enter(kVineRipper, 20);
+        Await(game, [&] { return !ripper->isImmune(); }, "the fight");
+        std::vector<engine::Ref<FastCollider>> aims;
+        ripper->CheckAimableParts(aims);
+        EXPECT_EQ(std::ssize(aims), eyes + 2) << "and two stones";
+    }
+}
+
+TEST_F(PhaseBosses, AVineThatLosesItsTipDoesNotReachThePlayer) {
+    Arena game{{kVineRipper}, "AK47", [] { Prepare("15;0;0"); }};
+    const Enemy ripper = game.Enter(kVineRipper, 20);
+    Await(game, [&] { return !ripper->isImmune(); }, "the fight");
+    ripper->SetCurTotalHP(ripper->totalHP * 0.4);
+    Await(game, [&] { return IsOpen(*ripper, ZombiePart::LeftWing); }, "a vine");
+    game.Run(0.5f);
+    const double health = ripper->CurTotalHP();
+    game.Hit(*ripper, ZombiePart::BodyUpper, 50);
+    EXPECT_EQ(ripper->CurTotalHP(), health) << "his body is closed";
+    game.Hit(*ripper, ZombiePart::LeftWing, ripper->totalHP * 0.07);
+    game.Run(0.2f);
+    EXPECT_FALSE(IsOpen(*ripper, ZombiePart::LeftWing));
+    game.Player().SetCurHP(game.Player().maxHP());
+    game.Run(2);
+    EXPECT_EQ(game.Player().CurrentHpRate(), 1);
+
+    Await(game, [&] { return IsOpen(*ripper, ZombiePart::RightWing); }, "the next one");
+    game.RunUntil([&] { return game.Player().CurrentHpRate() < 1; }, "its blow", 15);
+    game.Run(1);
+    const double open = ripper->CurTotalHP();
+    game.Hit(*ripper, ZombiePart::BodyUpper, 50);
+    EXPECT_LT(ripper->CurTotalHP(), open) << "after a blow he gasps";
+}
+
+TEST_F(PhaseBosses, ABrokenDiveBringsTheQueenDown) {
+    Arena game{{kBloodQueen}, "AK47", [] { Prepare("15;0;0;0;0"); }};
+    const Enemy queen = game.Enter(kBloodQueen, 20);
+    Await(game, [&] { return IsOpen(*queen, ZombiePart::Head); }, "a dive");
+    game.Run(0.5f);
+    game.Hit(*queen, ZombiePart::Head, queen->totalHP * 0.2);
+    EXPECT_EQ(queen->GetCurrentState(), ZombieState::BeHit);
+    Await(game, [&] { return queen->Position().y < 0.3f; }, "the ground", 5);
+    Await(game, [&] { return queen->GetCurrentState() == ZombieState::Move && queen->Position().y > 1; }, "her flight", 10);
+    Await(game, [] { return !OBThrowByZombie::CurActivated().empty(); }, "a ball of blood");
+    Await(game, [] { return OBThrowByZombie::CurActivated().empty(); }, "its end", 8);
+}
+
+TEST_F(PhaseBosses, TheQueensFogGoesWithHer) {
+    Arena game{{kBloodQueen}, "AK47", [] { Prepare("15;0;0;0;2"); }};
+    const engine::Air& air = engine::FindFirst<engine::Environment>()->air;
+    const float end = air.fogEnd;
+    const Enemy queen = game.Enter(kBloodQueen, 20);
+    Await(game, [&] { return !queen->isImmune(); }, "the fight");
+    queen->SetCurTotalHP(queen->totalHP * 0.6);
+    Await(game, [&] { return air.fogEnd == 20; }, "the fog");
+    Await(game, [&] { return queen->GetWeakpointParts().size() == 2; }, "her drain");
+    game.Hit(*queen, ZombiePart::LeftArmBelow, queen->totalHP * 0.2);
+    EXPECT_EQ(queen->GetWeakpointParts().size(), 2u) << "each needs its own shots, though none has a marker";
+    game.Hit(*queen, ZombiePart::RightArmBelow, queen->totalHP * 0.2);
+    EXPECT_TRUE(queen->GetWeakpointParts().empty());
+    queen->Object().SetActive(false);
+    EXPECT_EQ(air.fogEnd, end);
+}
+
+TEST_F(PhaseBosses, TheQueenCallsAReplicaThatCanBeKilledAlone) {
+    Arena game{{kBloodQueen}, "AK47", [] { Prepare("15;0;0;0;0"); }};
+    const Enemy queen = game.Enter(kBloodQueen, 20);
+    Await(game, [&] { return !queen->isImmune(); }, "the fight");
+    queen->SetCurTotalHP(queen->totalHP * 0.44);
+    const auto replica = [&]() -> Enemy {
+        for (const Enemy& each : ZombiePoolManager::Instance()->ZombiesActive())
+            if (each != queen && each->ZOMBIE_TYPE() == ZombieModel::Queen2024 && each->isStartedAction && !each->isImmune())
+                return each;
+        return {};
+    };
+    Await(game, [&] { return replica() != nullptr; }, "her replica");
+    const Enemy other = replica();
+    EXPECT_FALSE(other->IsBoss());
+    EXPECT_LT(other->totalHP, queen->totalHP);
+    game.Run(4);
+    EXPECT_GT(Distance(other->Position(), queen->Position()), 1) << "they leave each other room";
+    other->Dead(ZombiePart::BodyUpper, AnimSkill::None, AnimStrength::Normal);
+    game.Run(1);
+    EXPECT_FALSE(queen->isDeadAlready);
+}
+
+}  // namespace
+}  // namespace Orvale::test

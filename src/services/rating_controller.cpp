@@ -7,7 +7,7 @@
 #include "tutorial/qz2_tutorial_controller.h"
 #include "tutorial/quick_tutorial.h"
 #include "ui/gui_manager.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/popup_controller.h"
 #include "ui/screens/wrappers/popups.h"
 

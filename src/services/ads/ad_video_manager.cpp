@@ -11,7 +11,7 @@
 #include "services/ads/house_ad.h"
 #include "services/analytics/remote_values.h"
 #include "ui/d_message_box.h"
-#include "ui/host/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 
 namespace Orvale {
 

@@ -4,8 +4,8 @@
 # It needs ImageMagick, and test_zombies in ORVALE_BIN (build/dev/bin).
 set -euo pipefail
 cd "$(dirname "$0")/.."
-sheet=kinds far=20 near=4 far_crop=90x130+0+0 near_crop=600x680+0+0 width=8
-[ "${1:-}" = bosses ] && sheet=bosses far=30 near=8 far_crop=160x130+0-20 near_crop=860x700+0+0 width=3
+sheet=kinds far=20 near=4 far_crop=90x130+0+0 near_crop=600x680+0+0 height=130 width=8
+[ "${1:-}" = bosses ] && sheet=bosses far=30 near=8 far_crop=170x160+0-30 near_crop=860x720+0+0 height=160 width=3
 shots=build/look/$sheet
 mkdir -p "$shots"
 
@@ -20,7 +20,7 @@ tiles=()
 while IFS=$'\t' read -r row _ name _; do
     [ -f "$shots/$row-$near.png" ] || continue
     convert \( "$shots/$row-$far.png" -gravity center -crop $far_crop +repage \) \
-        \( "$shots/$row-$near.png" -gravity center -crop $near_crop +repage -resize x130 \) +append "$shots/$row.png"
+        \( "$shots/$row-$near.png" -gravity center -crop $near_crop +repage -resize x$height \) +append "$shots/$row.png"
     tiles+=(-label "$row $name" "$shots/$row.png")
 done < <(sort -n assets/Config/Zombie/ConfigZombie/*.txt)
 montage "${tiles[@]}" -tile ${width}x -geometry +3+3 -pointsize 14 png:- | convert - +dither -colors 128 png8:docs/$sheet.png

@@ -57,9 +57,8 @@ BOSSES = [
     Boss(50, 324, point=SKY),  # Queen
     Boss(60, 325, point=NEST),  # Giant snake
     Boss(70, 342, escort=3),  # Ripper
-    Boss(75, 350, escort=3, says="-1;0;0", helpers=2),  # Ripper of vines, with two eyes
-    Boss(78, 350, escort=3, says="-1;3;1", helpers=2),  # and with six
-    Boss(80, 352, point=SKY, says="-1;0;0;2", helpers=2),  # Queen of blood
+    Boss(75, 350, says="-1;0;0", helpers=2),  # Ripper of vines, with two eyes
+    Boss(78, 350, says="-1;3;1", helpers=2),  # and with six
 ]
 
 WALLS = ("-7,3.2,11", "7,3.2,11")
@@ -143,7 +142,8 @@ WEATHERS = [
 ]
 RULES = {44: "THE_CURSED_BOND", 49: "INTOXICATED", 54: "OVER_NURTURED"}  # rows of ConfigSpecialMission
 BEHIND_GATE = 2  # the stand point from which the player only walks in
-VIEWS = [0, 1, 3]  # straight ahead, from the right and from the left
+# Where the first missions begin: in the middle, looking ahead, to the right of it, or to the left. The others walk.
+VIEWS = {1: 0, 2: 0, 3: 1, 4: 1, 5: 3, 7: 0, 8: 3, 10: 1}
 # Turns of each wave. The first ten missions have two places only, and differ in this, in the view and in the weather.
 TURNS = {2: [4, 5, 6], 3: [7, 8], 4: [4, 4, 4, 5], 5: [5, 5, 7], 6: [8, 8], 7: [4, 5, 4, 6], 8: [6, 5, 8], 9: [5, 5, 4, 5]}
 
@@ -247,8 +247,7 @@ def place(mission):
 
 
 def weather(mission):
-    """None for the queen of blood, who brings her own fog."""
-    return WEATHERS[(mission - 3) % len(WEATHERS)] if mission >= 3 and mission != 80 else "0"
+    return WEATHERS[(mission - 3) % len(WEATHERS)] if mission >= 3 else "0"
 
 
 def stand_points(mission):
@@ -259,7 +258,7 @@ def stand_points(mission):
         return BEHIND_GATE, {1: 0, 3: 1}
     if mission > 5 and mission % 4 == 2 and mission % 10:
         return 0, {2: 1}
-    return VIEWS[(mission - 1) // 2 % 3] if mission <= 10 else (mission - 1) // 3 % 2, {}
+    return VIEWS.get(mission, (mission - 1) // 3 % 2), {}
 
 
 def has_portals(mission):
@@ -382,7 +381,7 @@ for boss in BOSSES.values():
         continue
     enemies = [(enemy, "", 3 * turn) for turn, enemy, _, _ in escort(boss, 1)]
     enemies += [(enemy, f"Summon:{group},0", turn) for group in range(boss.helpers)
-                for turn, enemy in enumerate([2, 3, escort(boss, group + 2)[0][1]])]
+                for turn, enemy in enumerate([3, escort(boss, group + 2)[0][1]])]
     enemies.sort(key=lambda each: each[2])
     places = [dict(
         ID=i + 1, Mission=boss.mission, SpawnPoint="{};0;{};180".format(*ENTRIES[i % len(ENTRIES)]), JumpPoint="", TopWallPoint1="",

@@ -79,7 +79,10 @@ bool Controller::Load() {
     } else {
         base = Assets::Load<Controller>(file.base);
         if (!base) throw Error("there is no controller \"" + file.base + "\"");
-        if (base->graph->layers.empty()) throw Error("the controller \"" + file.base + "\" is its own base");
+        if (base->graph->layers.empty()) {
+            base = {};  // or it would keep itself alive
+            throw Error("the controller \"" + file.base + "\" is its own base");
+        }
         graph = base->graph;
         found = base->clips;
     }

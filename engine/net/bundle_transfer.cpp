@@ -1,28 +1,15 @@
 #include "engine/net/bundle_transfer.h"
 
 #include <chrono>
-#include <filesystem>
 
 #include "engine/core/contain.h"
 #include "engine/data/user_files.h"
+#include "engine/net/bundle_files.h"
 #include "engine/net/web_request.h"
 
 namespace engine {
 
 namespace {
-
-constexpr std::string_view kCacheFolder = "BundleCache";
-
-std::string CacheFolderOf(const std::string& url) {
-    return std::string(kCacheFolder) + "/" + std::to_string(ContentBundle::Checksum(url));
-}
-std::string CacheFileOf(const std::string& url, int version) {
-    return CacheFolderOf(url) + "/" + std::to_string(version);
-}
-void RemoveFromCache(std::string_view folder) {
-    std::error_code ignored;
-    std::filesystem::remove_all(UserFiles::Path(folder), ignored);
-}
 
 // The game's own clocks stand still in a headless run while a request is open.
 double MachineSeconds() {
@@ -53,9 +40,9 @@ std::shared_ptr<BundleTransfer> BundleTransfer::Download(const std::string& url,
     const auto transfer = std::make_shared<BundleTransfer>();
     transfer->url = url;
     transfer->expected = expected;
-    const auto cached = UserFiles::Read(CacheFileOf(url, expected.version));
+    const auto cached = BundleFiles::Read(url, expected.version);
     if (cached && transfer->Open(*cached)) return transfer;
-    if (cached) RemoveFromCache(CacheFolderOf(url));
+    if (cached) BundleFiles::Remove(url);
     transfer->error.clear();
     transfer->request = WebRequests::Send({.url = url});
     transfer->lastNewsAt = MachineSeconds();
@@ -83,8 +70,7 @@ void BundleTransfer::Finish() {
     if (!request->Succeeded()) {
         error = request->Error().empty() ? "status " + std::to_string(request->Status()) : request->Error();
     } else if (Open(request->Body())) {
-        RemoveFromCache(CacheFolderOf(url));
-        Contain(nullptr, [&] { UserFiles::Write(CacheFileOf(url, expected.version), request->Body()); });
+        Contain(nullptr, [&] { BundleFiles::Write(url, expected.version, request->Body()); });
     }
 }
 
@@ -100,12 +86,5 @@ bool BundleTransfer::Open(const std::string& bytes) {
 }
 
 float BundleTransfer::Progress() const { return bundle ? 1 : request ? request->Progress() : 0; }
-
-bool BundleCache::Has(const std::string& url, int version) {
-    std::error_code ignored;
-    return std::filesystem::exists(UserFiles::Path(CacheFileOf(url, version)), ignored);
-}
-
-void BundleCache::Clear() { RemoveFromCache(kCacheFolder); }
 
 }  // namespace engine

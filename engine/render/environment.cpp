@@ -9,9 +9,9 @@
 namespace engine {
 
 DESCRIBE(Shine, colour, strength)
-DESCRIBE(Air, keyFrom, key, fillFrom, fill, above, below, rim, hasFog, fog, fogAtMoon, fogDensity,
-         fogThinning, fogStart, fogEnd, fogFill, skyMiddle, skyTop, moon, moonSize, clouds, stars, wetRoad,
-         vignette)
+DESCRIBE(Air, keyFrom, key, fillFrom, fill, above, below, rim, cover, foreground, hasFog, fog, fogAtMoon,
+         fogDensity, fogThinning, fogStart, fogEnd, fogFill, skyMiddle, skyTop, moon, moonSize, clouds, stars,
+         wetRoad, vignette)
 DESCRIBE(Environment, air)
 
 namespace {

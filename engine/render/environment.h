@@ -27,6 +27,10 @@ struct Air {
     Shine below{Colour::Hex(0x553A70), 0.32f};
     Shine rim{Colour::Hex(0xFFB890), 1.1f};  // edges of figures
 
+    // What lies on all still things that face the open sky, as snow does. Its alpha is how much it hides.
+    Colour cover = Colour::Clear();
+    float foreground = 1;  // the light on still things around the scene's origin, where the player stands
+
     bool hasFog = true;
     Shine fog{Colour::Hex(0x6A4F86), 0.62f};
     Shine fogAtMoon{Colour::Hex(0xFF9A72), 0.95f};

@@ -5,13 +5,13 @@
 
 namespace engine {
 
-DESCRIBE(Light, colour, strength, range, moves, halo, isStreetLamp, glass)
+DESCRIBE(Light, colour, strength, range, moves, halo, pool, isStreetLamp, glass)
 
 namespace {
 
 using Blend = EffectList::Blend;
 
-// A cone of lit air, a pool on the ground, and the lamp again in the wet road, stretched towards the viewer.
+// A cone of lit air, and the lamp again in the wet road, stretched towards the viewer.
 void AddStreetLight(Shot& shot, Vec3 lamp, const Colour& colour, float clearness) {
     constexpr int kSides = 8;
     const auto rim = [&](int i, float width, float height) {
@@ -22,8 +22,6 @@ void AddStreetLight(Shot& shot, Vec3 lamp, const Colour& colour, float clearness
         shot.effects.Quad(
             {rim(i, 0.2f, lamp.y), rim(i + 1, 0.2f, lamp.y), rim(i + 1, 1.9f, 0.05f), rim(i, 1.9f, 0.05f)},
             colour.WithAlpha(0.085f * clearness), {1, 1, 0, 0}, Blend::Light);
-    const Vec3 foot{lamp.x, 0.02f, lamp.z};
-    shot.ground.OnGround(shot.view, foot, {3.1f, 3.1f}, colour.WithAlpha(0.14f), Blend::Light);
 
     const Vec3 way = (lamp - shot.view.eye).Flat(), along = way.Normalized(), across{-along.z, 0, along.x};
     const float distance = way.Length(), eyeHeight = std::max(0.1f, shot.view.eye.y);
@@ -53,8 +51,11 @@ void Light::Prepare(Shot& shot) {
 }
 
 void Light::Draw(Shot& shot) {
-    if (halo <= 0) return;
     const PointLight point = AsPoint();
+    if (pool > 0)
+        shot.ground.OnGround(shot.view, {point.position.x, 0.02f, point.position.z}, {pool, pool},
+                             colour.WithAlpha(0.3f), Blend::Light);
+    if (halo <= 0) return;
     const float distance = Distance(point.position, shot.view.eye), clearness = std::exp(-distance * 0.018f);
     const Colour pale = Lerp(colour, Colour::White(), 0.6f);
     shot.effects.Glow(shot.view, point.position, halo * 0.23f + 0.01f * distance,

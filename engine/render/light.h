@@ -34,6 +34,7 @@ private:
     // moment to be worked out when they change.
     bool moves = false;
     float halo = 0;             // radius of the lit air around it
+    float pool = 0;             // radius of the bright ground below it
     bool isStreetLamp = false;  // throws a cone of light down, and shines on the wet road
     Ref<Visual> glass;          // dark while the light is off
 };

@@ -1,11 +1,14 @@
 #include "engine/render/png.h"
 
+#include <png.h>
 #include <zlib.h>
 
+#include <algorithm>
 #include <fstream>
 #include <string_view>
 
 #include "engine/core/error.h"
+#include "engine/render/read_png.h"
 
 namespace engine {
 namespace {
@@ -49,6 +52,33 @@ void WritePng(const std::string& path, const Pixels& pixels) {
     std::ofstream file(path, std::ios::binary);
     file << "\x89PNG\r\n\x1a\n" << Chunk("IHDR", header) << Chunk("IDAT", packed) << Chunk("IEND", "");
     if (!file.flush()) throw Error("The picture can't be written: " + path);
+}
+
+Pixels ReadPng(std::string_view file) {
+    constexpr png_uint_32 kLargest = 4096;
+    Pixels pixels;
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    bool isRead = png_image_begin_read_from_memory(&image, file.data(), file.size());
+    if (isRead && std::max(image.width, image.height) > kLargest) {
+        png_image_free(&image);
+        throw Error("the picture is larger than " + std::to_string(kLargest) + " pixels");
+    }
+    if (isRead) {
+        pixels.width = static_cast<int>(image.width);
+        pixels.height = static_cast<int>(image.height);
+        pixels.data.resize(static_cast<std::size_t>(image.width) * image.height);
+        image.format = PNG_FORMAT_RGBA;
+        isRead = png_image_finish_read(&image, nullptr, pixels.data.data(), 0, nullptr);
+    }
+    if (!isRead) throw Error(std::string("this is no picture: ") + image.message);
+    for (std::uint32_t& pixel : pixels.data) {
+        const std::uint32_t alpha = pixel >> 24;
+        std::uint32_t shown = alpha << 24;
+        for (const int shift : {0, 8, 16}) shown |= (pixel >> shift & 0xFF) * alpha / 255 << shift;
+        pixel = shown;
+    }
+    return pixels;
 }
 
 }  // namespace engine

@@ -223,8 +223,13 @@ void StillSolids::Update(const Air& air) {
         Touch(shadedUntil, corners.size());
         shadedUntil = corners.size();
     }
-    const std::array now{air.key.Linear(), air.fill.Linear(), air.above.Linear(), air.below.Linear(),
-                         air.fillFrom};
+    const std::array now{air.key.Linear(),
+                         air.fill.Linear(),
+                         air.above.Linear(),
+                         air.below.Linear(),
+                         air.fillFrom,
+                         Vec3{air.cover.r, air.cover.g, air.cover.b},
+                         Vec3{air.cover.a, air.foreground, 0}};
     if (now != lastAir) {
         lastAir = now;
         dark = {{0, corners.size()}};
@@ -269,6 +274,8 @@ void StillSolids::Light(std::size_t begin, std::size_t end, const Air& air) {
     const Vec3 keyFrom = air.keyFrom.Normalized(), fillFrom = air.fillFrom.Normalized();
     const Vec3 key = air.key.Linear(), fill = air.fill.Linear(), above = air.above.Linear(),
                below = air.below.Linear();
+    const float cover[] = {air.cover.r, air.cover.g, air.cover.b};
+    constexpr float kForeground = 4, kBackground = 13;  // metres from the origin
     for (std::size_t i = begin; i < end; ++i) {
         Corner& corner = corners[i];
         const Surface& surface = surfaces[i];
@@ -279,10 +286,13 @@ void StillSolids::Light(std::size_t begin, std::size_t end, const Air& air) {
                      key * (std::max(0.0f, Dot(normal, keyFrom) * 0.8f + 0.2f) * moonlit) +
                      fill * (std::max(0.0f, Dot(normal, fillFrom) * 0.7f + 0.3f) * open);
         for (const auto& [id, lamp] : lamps) light += lamp.On(corner.place, normal) * open;
+        light *=
+            Lerp(air.foreground, 1.0f, InverseLerp(kForeground, kBackground, corner.place.Flat().Length()));
+        const float covered = air.cover.a * std::max(0.0f, normal.y) * open;
         const float glow = static_cast<float>(corner.colour[3]) / 255;
         const float parts[] = {light.x, light.y, light.z};
         for (int j = 0; j < 3; ++j) {
-            const float colour = static_cast<float>(corner.colour[j]) / 255;
+            const float colour = Lerp(static_cast<float>(corner.colour[j]) / 255, cover[j], covered);
             const float lit = colour * colour * LerpFree(parts[j], 1.6f, glow);
             corner.light[j] = ToInt<std::uint16_t>(std::sqrt(std::min(1.0f, lit / 4)) * 65535);
         }

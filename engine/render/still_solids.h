@@ -90,7 +90,7 @@ private:
     std::size_t shadedUntil = 0, goneCorners = 0;
     std::vector<Range> dark;  // corners whose light is out of date
     Range changed;
-    std::array<Vec3, 5> lastAir;
+    std::array<Vec3, 7> lastAir;
 };
 
 }  // namespace engine

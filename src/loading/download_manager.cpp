@@ -47,7 +47,7 @@ void DownloadManager::Download(const std::string& file, bool skipWaiting) {
     const std::string url = FormatUrl(file), name = StripBundleSuffix(file);
     if (processingRequest.contains(url) || succeedRequest.contains(url)) return;
     engine::log::Info("--> download: request " + file);
-    if (!IsBundleUrl(url) || !IsBundleValid(name) || !GetBundleBuildState(name)) {
+    if (!IsBundleUrl(file) || !IsBundleValid(name) || !GetBundleBuildState(name)) {
         engine::log::Error("--> download: Cannot download bundle [" + name +
                            "]. It's not in the bundle config.");
         failedRequest[url] = {.requestString = file, .url = url, .error = "not in the bundle list"};

@@ -79,10 +79,12 @@ void BaseSkill::Despawn() {
     gunController ? gunController->Despawn(Object(), true) : Object().Destroy();
 }
 
+// Without a curve it dies away evenly.
 void ShakeCameraData::Play(GunController& gun) const {
     gun.CameraController->StopShaking();
-    gun.CameraController->StartShakeCameraV2(shakeAmplitudeCurve, shakeAmplitudePosition,
-                                             shakeAmplitudeRotation, shakeFrequency, shakeDuration, loop);
+    gun.CameraController->StartShakeCameraV2(
+        shakeAmplitudeCurve.Keys().empty() ? engine::Curve::Linear(1, 0) : shakeAmplitudeCurve,
+        shakeAmplitudePosition, shakeAmplitudeRotation, shakeFrequency, shakeDuration, loop);
 }
 
 }  // namespace Orvale

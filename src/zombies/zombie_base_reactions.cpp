@@ -236,7 +236,9 @@ void ZombieBase::StartSkillEffects(const SkillHit& hit) {
     if (hit.damageType == DamageType::Trapper) player->InitTrapperEff(*this, hit.damage);
 }
 
+// All pellets of a shot freeze him once: each time comes with the damage of the ice.
 void ZombieBase::FreezeBySkin(const PlayerRef& player, Vec3 pointHit) {
+    if (zombieSbApEffControl->HasBegunNow(Skill_Type::Ice)) return;
     zombieSbApEffControl->InitializeSpAb(player, DSystem::instance()->GetTotalIceSkill(), pointHit,
                                          Skill_Type::Ice, true,
                                          GunSkinManager::GetFreezeTime(player->gun->gunID));

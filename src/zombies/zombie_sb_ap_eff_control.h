@@ -26,6 +26,7 @@ public:
     void ActiveEffect(Skill_Type type, ZombiePart zombiePart = ZombiePart::None);  // its look alone
     void ShowHit();
     bool Carries(Skill_Type type) const { return skilltype == type; }
+    bool HasBegunNow(Skill_Type type) const { return IsUpdateSpab && Carries(type) && elapsedTime <= 0; }
     void DeActiveEffect(Skill_Type type);
     void DeActiveEffect();  // all of them
     void StopFx();          // the looks, and the roots

@@ -21,6 +21,7 @@
 #include "game/data_player_default.h"
 #include "terms/battle_difficulty.h"
 #include "terms/scene_id.h"
+#include "terms/zombie_model.h"
 
 // Plays the missions that ship on paper. docs/balance.md tells what they are meant to be like.
 namespace {
@@ -122,6 +123,13 @@ TEST_F(Campaign, DifficultyAndRewardRise) {
     }
 }
 
+// What a shot at a boss's open part counts: at a Ripper's eye twice, half as much again each time.
+double WorthOfShotAt(const ZombieRecord& boss) {
+    using enum ZombieModel;
+    const ZombieModel kind{boss.zombieType};
+    return kind == RipperBoss || kind == RipperBoss2023 ? 3 : kind == Queen2024 ? 2 : 1;
+}
+
 // Half of the player's shots hit. He needs three seconds to see an enemy, and kills one after the other.
 TEST_F(Campaign, MissionsLastAMinuteOrTwo) {
     for (int mission = 1; mission <= kMissions; ++mission) {
@@ -138,7 +146,8 @@ TEST_F(Campaign, MissionsLastAMinuteOrTwo) {
             now += enemy->Number * health * battle.biasHealthZombie / (0.5 * battle.suggestGunPower);
         }
         if (const ZombieRecord* boss = configs.configZombie()->GetZombieRecord(battle.bossID))
-            now += (boss->totalHP + boss->armor) * battle.biasHealthZombie / (0.5 * battle.suggestGunPower);
+            now += (boss->totalHP + boss->armor) * battle.biasHealthZombie /
+                   (0.5 * battle.suggestGunPower * WorthOfShotAt(*boss));
         EXPECT_THAT(now, AllOf(Ge(60), Le(120))) << mission;
     }
 }

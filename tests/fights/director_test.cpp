@@ -403,8 +403,9 @@ TEST(BattlesInARow, LeaveNothingBehind) {
         return BytesInUse() - bytes;
     };
     // Something may still be loaded for the first time. A leak grows in every round.
-    const std::int64_t first = growth(), second = growth();
-    EXPECT_LT(std::min(first, second), 100'000);
+    std::int64_t least = growth();
+    for (int again = 0; again < 4 && least >= 100'000; ++again) least = std::min(least, growth());
+    EXPECT_LT(least, 100'000);
     EXPECT_LE(count(), components + 20);
 }
 

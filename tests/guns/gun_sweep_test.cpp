@@ -78,6 +78,7 @@ protected:
     void ExpectItHurts() {
         const auto enemy = game.LineUp(1).front();
         const double health = enemy->CurTotalHP();
+        game.Run(0.5f);  // some guns seek their target first
         game.Shoot();
         EXPECT_GE(health - enemy->CurTotalHP(), std::floor(game.Gun().damage));
     }

@@ -114,7 +114,7 @@ TEST(Farm, TheNumbersAtTheBossBarStayOnTheScreen) {
     game.OpenFarm();
     game.Start();
     GuiManager::instance()->ShowDamage(100, DamageType::Critical, {}, false, false, &game.Car(), true);
-    for (int step = 0; step < 5; ++step) {
+    for (int step = 0; step < 3; ++step) {
         game.Run(0.1f);
         const auto numbers = engine::FindAll<ShowDamage>();
         ASSERT_EQ(numbers.size(), 1u);

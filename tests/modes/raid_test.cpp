@@ -1,9 +1,11 @@
 #include "config/tables/liveops/config_raidboss.h"
+#include "debug/cheats/cheat_manager.h"
 #include "engine/text/format.h"
 #include "liveops/passes/pass_system.h"
 #include "liveops/raid_boss/raid_boss_manager_qz2.h"
 #include "liveops/raid_boss/raid_boss_qz2_view.h"
 #include "meta/boxes/owed_prizes.h"
+#include "meta/quests/daily_quest_manager.h"
 #include "tests/modes/modes_game.h"
 #include "zombies/zombie_base.h"
 
@@ -42,13 +44,21 @@ public:
     }
 };
 
-TEST(Raid, MilestonesMakeTheBossStrongerAndPayCashAndABox) {
+class RaidBosses : public testing::TestWithParam<int> {};
+INSTANTIATE_TEST_SUITE_P(Each, RaidBosses, testing::Range(0, 2));
+
+TEST_P(RaidBosses, MilestonesMakeThemStrongerAndPayCashAndABox) {
     RaidGame game;
     const auto cash = game.Player().gameMoney();
     game.Open();
+    if (GetParam() > 0) game.Play("call TimeService.PassDays 1\nwait 2 seconds");
+    EXPECT_EQ(game.Player().raidbossInfo->id, GetParam() + 1);
     game.Start();
     EXPECT_EQ(game.Tries(), "1 0 2");
     const double first = game.Raid().current_Damage_MileStone;
+    CheatManager::instance()->SetBotFights(true);
+    game.RunUntil([] { return RaidGame::Raid().totalDamage > 0; }, "a hit", 20);
+    CheatManager::instance()->SetBotFights(false);
     game.Fill(2.5);
     EXPECT_EQ(game.Raid().bossMilestone_inBattle, 1) << "a hit fills one bar at most";
     EXPECT_GT(game.Raid().current_Damage_MileStone, first);
@@ -87,6 +97,14 @@ TEST(Raid, TriesAreFreeThenTicketsThenAdsAndMidnightBringsTheNextBoss) {
     game.Play("wait for outOfAttemptBtn\ncall TimeService.PassDays 1\nwait for startBtn");
     EXPECT_EQ(game.Tries(), "2 0 2");
     EXPECT_NE(game.Raid().current_SaveData_RaidBoss_QZ2.current_RaidBoss_Id, boss);
+}
+
+TEST(Raid, TheDaysQuestLeadsToTheRoom) {
+    RaidGame game;
+    DailyQuestManager::Open_Raidboss();
+    game.Run(1);
+    EXPECT_TRUE(GUIManager::instance()->IsCurrentView<Screen_RaidBossView>());
+    game.Start();
 }
 
 TEST(Raid, ALateAdGivesOneTryAndStartsNothing) {

@@ -13,6 +13,7 @@
 #include "net/unused/http_client.h"
 #include "net/unused/user_records.h"
 #include "net/user_management.h"
+#include "terms/e_show_damage.h"
 #include "tests/support/game_server.h"
 #include "tests/support/real_game.h"
 #include "ui/d_message_box.h"

@@ -96,7 +96,7 @@ TEST_P(Sight, TheHeadIsSeenWhileAGunFiresAtIt) {
         seen += SeenOfHead();
     }
     game.PullTrigger(false);
-    EXPECT_GT(seen, whole * kPictures / 2) << whole;
+    EXPECT_GT(seen, whole * kPictures * 2 / 5) << whole;  // wounds are red
 }
 
 INSTANTIATE_TEST_SUITE_P(All, Sight, testing::Values(kCity, kJungle, kManor, kHarbour, kRailRoad));

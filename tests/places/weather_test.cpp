@@ -42,6 +42,7 @@ TEST(Weather, ChangesAndLeavesAReusedPlaceAsItWas) {
     game.Run(2);
     EXPECT_TRUE(Air().hasFog);
     EXPECT_EQ(Air().fogEnd, 70);
+    EXPECT_GT(Air().cover.a, 0);  // the wet ground
     EXPECT_LT(
         Distance(engine::FindFirst<BaseWeatherItem>()->Position().Flat(), game.Player().Position().Flat()),
         0.01f);
@@ -52,6 +53,7 @@ TEST(Weather, ChangesAndLeavesAReusedPlaceAsItWas) {
     game.Begin(3);
     EXPECT_EQ(Air().hasFog, own.hasFog);
     EXPECT_EQ(Air().fogEnd, own.fogEnd);
+    EXPECT_EQ(Air().cover.a, 0);
     EXPECT_FALSE(engine::FindFirst<BaseWeatherItem>());
 }
 

@@ -186,7 +186,11 @@ TEST_F(SkillFrame, AnyHitBurstsABloodMarkWhileTheLatestSeekerLasts) {
     EXPECT_EQ(marks(), 2);
     launch->Hit(*second);
     EXPECT_EQ(marks(), 1);
-    game.Run(2.1f);
+    game.Run(1.5f);
+    game.Player().LaunchSkill(DamageType::BloodSeeker, first.Get(), {}, 7);
+    game.Run(1);
+    EXPECT_EQ(marks(), 2) << "the first one's end leaves the second alone";
+    game.Run(1.1f);
     EXPECT_EQ(marks(), 0);  // they go with it
 }
 

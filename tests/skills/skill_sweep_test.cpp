@@ -5,8 +5,8 @@
 #include <set>
 
 #include "battle/gameplay.h"
+#include "debug/cheats/cheat_manager.h"
 #include "debug/cheats/fast_play.h"
-#include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "engine/data/files.h"
 #include "engine/input/screen.h"
@@ -18,6 +18,7 @@
 #include "skills/hologram/hologram_skill.h"
 #include "tests/support/arena.h"
 #include "tests/support/battles.h"
+#include "tests/support/todays_part.h"
 
 namespace {
 
@@ -196,20 +197,11 @@ TEST_P(SkillSweep, LeavesNobodyInTheAirWhomeverItIsSetOffAt) {
     game.ExpectAllIsAsBefore("all kinds of enemies");
 }
 
-// No check: it tells how much a skin adds to its gun. A quarter to a half is right.
-TEST_P(SkillSweep, DISABLED_AddsToItsGun) {
-    const SkillSkin& skin = GetParam();
-    const double plain = SkillArena(skin.gun, 0, false).LostInFire(60);
-    const double with = SkillArena(skin.gun, skin.index, false).LostInFire(60);
-    engine::log::Info(engine::Format("ADDS {0}: {1:F0} %", skin.Name(), 100 * (with / plain - 1)));
-}
-
 // When each shows what it is, in seconds.
 const std::map<std::string, std::array<float, 4>> kMoments = {{"YokaiStrength", {0.5f, 1.8f, 3.2f, 3.6f}},
                                                               {"ZeroGravity", {0.8f, 2.2f, 3.7f, 4.6f}},
                                                               {"Devotion", {0.4f, 1.5f, 3, 4.6f}},
                                                               {"SpaceControl", {0.5f, 7, 7.8f, 9}},
-                                                              {"trapper", {0.3f, 0.8f, 2, 4}},
                                                               {"boatdmg", {0.4f, 1, 1.8f, 2.7f}},
                                                               {"phoenix", {0.3f, 2, 5, 8.3f}},
                                                               {"beerdmg", {0.3f, 0.55f, 0.9f, 3}},
@@ -227,11 +219,27 @@ const std::map<std::string, std::array<float, 4>> kMoments = {{"YokaiStrength", 
                                                               {"BioArachnid", {0.5f, 1.2f, 2, 3.5f}},
                                                               {"HolySanctuary", {0.8f, 2.3f, 3.2f, 5}},
                                                               {"BlackPearlEcho", {0.8f, 2, 3.5f, 5}},
-                                                              {"shadow", {0.6f, 1.6f, 2.6f, 4}},
-                                                              {"heartdrop", {0.3f, 0.6f, 1, 1.6f}},
-                                                              {"rose", {0.4f, 1.2f, 2.4f, 3.4f}},
-                                                              {"incendiary", {0.4f, 1.5f, 3.1f, 4}},
-                                                              {"trick", {0.5f, 1.5f, 3, 4.5f}}};
+                                                              {"betty", {1, 2.9f, 3.15f, 3.5f}},
+                                                              {"royal", {0.9f, 1.4f, 2, 2.7f}},
+                                                              {"heartdrop", {1.2f, 2, 2.2f, 2.6f}},
+                                                              {"shadow", {0.8f, 1.6f, 2.4f, 4.6f}},
+                                                              {"snowman", {0.9f, 1.05f, 1.2f, 1.7f}},
+                                                              {"lunisolar", {1.3f, 1.45f, 1.6f, 2.2f}},
+                                                              {"octopus", {0.6f, 1.8f, 2.75f, 3}},
+                                                              {"rose", {0.5f, 1.8f, 3.1f, 3.5f}},
+                                                              {"chainlink", {0.5f, 2, 4.1f, 4.4f}},
+                                                              {"incendiary", {0.4f, 1.2f, 2.4f, 3.3f}},
+                                                              {"trick", {1, 3, 4.9f, 5.2f}},
+                                                              {"hellbeckons", {0.5f, 1.5f, 4, 4.7f}},
+                                                              {"ApolloDescent", {0.6f, 1.1f, 1.5f, 2}},
+                                                              {"GravitonSurge", {0.5f, 1.5f, 2.4f, 2.7f}},
+                                                              {"ArcaneDetonation", {0.5f, 1.3f, 1.7f, 2}},
+                                                              {"ArcticGlacier", {0.5f, 2, 3, 3.3f}},
+                                                              {"naval", {0.4f, 0.7f, 1, 1.4f}},
+                                                              {"tornado", {0.5f, 1.5f, 3, 4.5f}},
+                                                              {"FinalJudgement", {0.3f, 0.7f, 0.95f, 1.2f}},
+                                                              {"AtomicStrike", {0.3f, 0.55f, 0.8f, 1.6f}},
+                                                              {"BurningLove", {0.5f, 1.2f, 2.2f, 4}}};
 
 // No check: it takes the pictures from which tools/make_skills_sheet.sh makes docs/skills.png.
 TEST_P(SkillSweep, DISABLED_SitsForItsPictures) {
@@ -250,7 +258,34 @@ TEST_P(SkillSweep, DISABLED_SitsForItsPictures) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Shipped, SkillSweep, testing::ValuesIn(ShippedSkins()),
+TEST(SkillsInBattle, ManyBattlesLeaveNothingBehind) {
+    FastPlay::SetIsCheatSkill(true);
+    test::GunBattle game("mission11");
+    ConfigManager::instance()->UnLoadConfigsInList({"_configItemSkinExtend"});
+    game.Equip(0, "Blaster", 11);
+    game.Equip(1, "XM1014", 20);
+    std::int64_t warm = 0;
+    for (int battle = 0; battle < (test::kIsSanitized ? 5 : 12); ++battle) {
+        game.Begin(11);
+        CheatManager::instance()->SetBotFights(true);
+        game.Run(6);
+        game.Hud().BtnChangeGunOnClick();
+        game.Run(6);
+        if (DSystem::instance()->IsGameEnd())
+            test::LeaveResult(game);
+        else
+            test::GiveUp(game);
+        game.Run(1);
+        EXPECT_TRUE(engine::FindAll<SkillItem>().empty());
+        EXPECT_EQ(Holds::Count(), 0u);
+        EXPECT_EQ(Time::Scale(), 1);
+        game.ForgetFlushes();
+        if (battle == 3) warm = test::BytesInUse();
+    }
+    EXPECT_LT(test::BytesInUse() - warm, 2'500'000);
+}
+
+INSTANTIATE_TEST_SUITE_P(Shipped, SkillSweep, testing::ValuesIn(test::TodaysPart(ShippedSkins())),
                          [](const auto& info) { return info.param.Name(); });
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "engine/data/resources.h"
 #include "engine/test/game.h"
+#include "ui/framework/config/config_game.h"
 #include "ui/framework/localization/localization_system.h"
 
 namespace {
@@ -13,13 +14,13 @@ protected:
         for (const char letter : ascii) bytes += {letter, '\0'};
         return bytes;
     }
-    static void Speak(const std::string& code) { *SystemProperties::Language = code; }
+    static void Speak(const std::string& code) { SystemProperties::Language->SetValue(code); }
 
     engine::test::Game game;
 };
 
 TEST_F(FrameworkTexts, OneTableHoldsAllLanguagesAndAddedOnesFollowIt) {
-    ConfigGame::UsePO = false;
+    ConfigGame::Instance()->UsePO = false;
     engine::Resources::Mount("Languages/texts.txt", Utf16("KEY\ten\tde\r\nhi\tHello {0}\tHallo\\n{0}\r\n"));
     std::vector<std::string> told;
     LocalizationSystem& texts = LocalizationSystem::Instance();

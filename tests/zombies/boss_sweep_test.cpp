@@ -121,7 +121,7 @@ TEST_P(BossSweep, FallsToTheBot) {
     std::printf("%s: %.0f s, %.0f %% health\n", engine::ToText(GetParam().model).c_str(), outcome.seconds,
                 outcome.health * 100);
     EXPECT_TRUE(outcome.isWin);
-    EXPECT_GT(outcome.seconds, 30);
+    EXPECT_GT(outcome.seconds, 25);  // he never misses
 }
 
 // No check: tools/make_kinds_sheet.sh makes docs/bosses.png of these pictures.

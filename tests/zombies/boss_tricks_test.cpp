@@ -1,4 +1,5 @@
 // How each boss is beaten, and that it pays.
+#include "core/list_extensions.h"
 #include "tests/support/arena.h"
 #include "zombies/body/weak_points.h"
 #include "zombies/classic/zombie_state_manager.h"
@@ -29,7 +30,7 @@ TEST(Bosses, RockySlidesBackWithoutArmour) {
 
 TEST(Bosses, RockysStonesCanBeShotAndGoWithALostBattle) {
     Arena game({kRocky});
-    const auto rocky = game.Enter(kRocky, 22);
+    const auto rocky = game.Enter(kRocky, 22, 5);
     for (const bool isShot : {true, false}) {
         game.RunUntil([] { return !OBThrowByZombie::CurActivated().empty(); }, "a stone", 20);
         EXPECT_LE(OBThrowByZombie::obthrows().size(), 2u) << "he uses the old ones again";
@@ -113,6 +114,23 @@ TEST(Bosses, TwoShotsAtTheMarkedNeckDriveAHeadAway) {
     game.Run(4);
     EXPECT_EQ(game.Player().CurrentHpRate(), 1) << "its bite does not land";
     EXPECT_FALSE(neck->fastCollider->isActive) << "it is in cover";
+}
+
+TEST(Bosses, TheSnakesHeadsComeOutUntilItIsDead) {
+    for (int rolls = 1; rolls < 5; ++rolls) {
+        Arena game({kSnake});
+        std::vector<int> any{1, 2, 3, 4, 5};
+        for (int i = 0; i < rolls; ++i) ListExtensions::Shuffle(any);  // or the same heads would hide each time
+        const auto snake = game.Enter(kSnake, 9);
+        const auto shoot = [&] {
+            KeepAlive(game);
+            const auto part = snake->OpenPart();
+            if (part && part->fastCollider->isActive && !snake->isImmune())
+                part->BeHit(game.Player(), part->fastCollider->GetWorldCenter(), {0, 0, 1});
+            return snake->isDeadAlready;
+        };
+        game.RunUntil(shoot, "its death", 120);
+    }
 }
 
 }  // namespace

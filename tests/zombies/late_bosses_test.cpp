@@ -89,6 +89,11 @@ TEST_F(LateBosses, TheButchersHeadPaysWhileHisKnifeIsSlow) {
     EXPECT_NEAR(armour - butcher->protector->GetCurHP(), 50, 1);
 }
 
+TEST_F(LateBosses, TheButcherEndsWhatHeBegins) {
+    const Enemy butcher = game.Enter(kButcher, 20);
+    game.RunUntil([&] { return game.Player().CurrentHpRate() < 1; }, "a blow", 60);
+}
+
 TEST_F(LateBosses, TheButcherHidesAndBrokenArmourStunsHim) {
     const Enemy butcher = game.Enter(kButcher, 20);
     Await([&] { return butcher->IsOutOfReach() && butcher->Position().y < -4; }, "a hole", 30);

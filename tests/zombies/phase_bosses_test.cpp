@@ -122,7 +122,7 @@ TEST_F(PhaseBosses, TheQueensFogGoesWithHer) {
     Await(game, [&] { return air.fogEnd == 20; }, "the fog");
     Await(game, [&] { return queen->GetWeakpointParts().size() == 2; }, "her drain");
     game.Hit(*queen, ZombiePart::LeftArmBelow, queen->totalHP * 0.2);
-    EXPECT_EQ(queen->GetWeakpointParts().size(), 2u) << "each needs its own shots, though none has a marker";
+    EXPECT_EQ(queen->GetWeakpointParts().size(), 1u) << "each needs its own shots, though none has a marker";
     game.Hit(*queen, ZombiePart::RightArmBelow, queen->totalHP * 0.2);
     EXPECT_TRUE(queen->GetWeakpointParts().empty());
     queen->Object().SetActive(false);

@@ -1,17 +1,21 @@
 #include "battle/weather/base_weather_item.h"
 
+#include "engine/render/environment.h"
 #include "game/game_hub.h"
 #include "player/player_controller.h"
 
 namespace Orvale {
 
 DESCRIBE(IWeatherItem)
-DESCRIBE(BaseWeatherItem)
+DESCRIBE(BaseWeatherItem, cover)
 
 void BaseWeatherItem::Init(const PrefabData& data) {
     prefabData = data;
     Follow(true);
+    engine::Environment::Changeable().cover = cover;
 }
+
+void BaseWeatherItem::Dispose() { engine::Environment::Changeable().cover = engine::Colour::Clear(); }
 
 void BaseWeatherItem::Follow(bool turns) {
     const auto& player = GameHub::instance()->player;

@@ -22,6 +22,7 @@ class BaseWeatherItem : public IWeatherItem {
 public:
     void Init(const PrefabData& data) override;
     void Update() override { Follow(prefabData && prefabData->FollowRotation); }
+    void Dispose() override;
 
     static engine::Vec3 RotatePointAroundPivot(engine::Vec3 point, engine::Vec3 pivot, engine::Vec3 angles);
 
@@ -29,6 +30,7 @@ private:
     void Follow(bool turns);
 
     std::optional<PrefabData> prefabData;
+    engine::Colour cover = engine::Colour::Clear();  // what it leaves on the ground and on roofs
 };
 
 }  // namespace Orvale

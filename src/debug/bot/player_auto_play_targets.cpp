@@ -262,7 +262,7 @@ PlayerAutoPlay::Part PlayerAutoPlay::GetPartToShoot(ZombieBase& zombie, float di
                                                     engine::Ref<engine::Collider>& collider) const {
     using Aim = BotKnowledge::Aim;
     const BotKnowledge& known = BotKnowledge::Of(zombie.GetZombieType());
-    if (zombie.IsBoss()) return zombie.OpenPart();
+    if (zombie.IsBoss() || zombie.GetWeakPart() != ZombiePart::None) return zombie.OpenPart();
     if (known.part) return known.part(zombie);
     const Aim aim = known.aim;
     const bool isBodyFirst = distance >= kFarthestHeadShot || !HasHead(zombie) || aim == Aim::Body;

@@ -54,6 +54,7 @@ constexpr int kBossShare = 90, kZombieShare = 10;           // percent of the po
 constexpr int kArmorRate = 60, kHealthRate = 40;            // of a boss's blow
 constexpr int kWaveWithoutWeight = 10, kZombieWithoutWeight = 5;
 constexpr double kUnlistedHP = 100;
+constexpr double kArrives = 0.5;  // of that power: armour takes a part, and who has fallen shoots at nobody
 constexpr float kConnectionCheck = 60;
 constexpr double kArmourOfOthers = 50;
 
@@ -86,6 +87,7 @@ template <class Controller>
 void ShowPanel(const std::string& name, bool isShown) {
     static engine::PerRun<engine::Ref<Controller>> panel;
     GuiManager& host = *GuiManager::instance();
+    if (!*panel && !isShown) return;
     if (!*panel) {
         *panel = host.Object().Add<Controller>();
         (*panel)->PrefabName = name;
@@ -215,6 +217,11 @@ void RaidBossController::BeginBattle(int mission) {
     InitZombieHP(mission);
 }
 
+void RaidBossController::StopCountTime() {
+    isPlaying = false;
+    if (IsInBattle()) ShowRevive(false);
+}
+
 void RaidBossController::SetupPlayers() {
     for (const auto& player : DSystem::instance()->players) player->SetupWindWallSkill();
 }
@@ -246,7 +253,7 @@ double RaidBossController::TotalHP() {
     for (const auto& info : *RaidbossPlayerInfo::raidbossPlayerInfoList)
         dps += std::max(DpsOf(info->mainGunId, info->gundLv), DpsOf(info->subGunId, info->subGundLv));
     // The tables tell how guns compare; what they do is the user's power.
-    return totalhp = std::trunc(dps * kRaidBossTime * GunSystem::instance()->GetFirePower());
+    return totalhp = std::trunc(dps * kRaidBossTime * GunSystem::instance()->GetFirePower() * kArrives);
 }
 
 void RaidBossController::InitZombieHP(int mission) {

@@ -49,7 +49,7 @@ public:
     static void SpawnSquad();       // beside the user, who is there already
     static void SetupPlayers();
     void StartCountTime() { isPlaying = true, PlayTime = 0; }
-    void StopCountTime() { isPlaying = false; }
+    void StopCountTime();
     void Update();
     void Surrender();
     static void ShowRevive(bool waits);  // the user waits for his respawn

@@ -137,7 +137,7 @@ void WeaponSkinView::Refresh() {
     const bool hasLines = ListWeaponSkinStat.Count() > 0;
     _skinProperties->SetText(skin == 0 && hasLines ? "" : GunSkinManager::GetSkinDetailUGUI(gun, skin));
     _skinProperties->SetActive(!_skinProperties->Text().empty());
-    noEffect->SetActive(!hasLines);
+    noEffect->SetActive(!hasLines && _skinProperties->Text().empty());
 
     ShowBonusRows();
     ShowPowerPreview();

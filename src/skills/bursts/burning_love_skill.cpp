@@ -4,6 +4,8 @@
 #include "engine/core/time.h"
 #include "engine/navigation/navigation.h"
 #include "engine/render/effect.h"
+#include "engine/scene/spawn_pool.h"
+#include "guns/gun_controller.h"
 #include "skills/frame/skill_item.h"
 #include "skills/skill_family.h"
 #include "zombies/zombie_base.h"
@@ -39,7 +41,8 @@ private:
         for (float age = 0; age < seconds; age += Time::Delta()) {
             SetPosition(Lerp(start, goal, age / seconds));
             for (const auto& enemy : touched.New(Targets::InColumn(Position() - Vec3::Up() * 0.5f, 0.5f, 1)))
-                Hit(*enemy, _damageMultiplier, {.cap = cap.get()});
+                if (!Hit(*enemy, _damageMultiplier, {.cap = cap.get()}))
+                    Hit(*enemy, 0, {.shows = false});  // he has had his share, and only flinches
             co_await NextFrame();
         }
         SetPosition(goal);
@@ -70,25 +73,40 @@ class BurningLoveSkill : public SkillFamily<DamageType::BurningLove, BurningLove
         rain.Stop();
         rain = StartRoutine(Rain(hit.zombie->Position() + Vec3::Up() * _spawnHeight));
     }
+    void LoadPrefabExtends() override {
+        constexpr int kReady = 100;
+        SpawnPool& pool = GunController::spawnPool();
+        std::vector<Ref<SceneObject>> arrows;
+        for (int i = 0; i < kReady; ++i) arrows.push_back(pool.Spawn(_arrowPrefab));
+        for (const auto& arrow : arrows) pool.GiveBack(*arrow);
+    }
 
     // All of them go one after another once the last has landed.
     Routine<> Rain(Vec3 centre) {
         const auto cap = std::make_shared<DamageCap>();
         cap->most = launch->damage * static_cast<double>(currentSkillSet.maxDamageMultiplier);
-        const float end = Time::Now() + currentSkillSet.shootArrowDuration;
+        const float start = Time::Now(), end = start + currentSkillSet.shootArrowDuration;
         int count = 0;
         while (Time::Now() < end) {
-            const Vec2 aside = Random::InsideUnitCircle() * _spawnRadius;
-            const float left = end - Time::Now() + currentSkillSet.burningDuration;
-            launch->Spawn<BurningLoveArrow>(_arrowPrefab, centre + Vec3(aside.x, 0, aside.y), currentSkillSet,
-                                            cap, left + 0.02f * static_cast<float>(++count));
-            co_await Seconds(_shootDelay);
+            constexpr int kMostInFrame = 8;
+            const int due = static_cast<int>((Time::Now() - start) / _shootDelay) + 1;
+            for (int i = 0; i < kMostInFrame && count < due; ++i) {
+                const Vec2 aside = Random::InsideUnitCircle() * _spawnRadius;
+                const float left = end - Time::Now() + currentSkillSet.burningDuration;
+                launch->Spawn<BurningLoveArrow>(_arrowPrefab, centre + Vec3(aside.x, 0, aside.y),
+                                                currentSkillSet, cap,
+                                                left + 0.02f * static_cast<float>(++count));
+            }
+            co_await NextFrame();
         }
+        co_await Seconds(currentSkillSet.burningDuration);
+        shake.Play(launch->Gun());
     }
     TemplateRef _arrowPrefab;
     float _spawnRadius = 3.5f, _spawnHeight = 9, _shootDelay = 0.06f;
+    ShakeCameraData shake;
     RoutineHandle rain;
 };
-DESCRIBE(BurningLoveSkill, _skillSets, _arrowPrefab, _spawnRadius, _spawnHeight, _shootDelay)
+DESCRIBE(BurningLoveSkill, _skillSets, _arrowPrefab, _spawnRadius, _spawnHeight, _shootDelay, shake)
 
 }  // namespace Orvale

@@ -1,5 +1,7 @@
 #include "skills/bursts/burst.h"
 
+#include <algorithm>
+
 #include "engine/core/time.h"
 #include "guns/gun_controller.h"
 #include "zombies/zombie_base.h"
@@ -30,7 +32,8 @@ Routine<> Burst::Live() {
 
 void Burst::CatchWhoIsNear() {
     if (catchReach <= 0) return;
-    for (const auto& enemy : near.New(Targets::InDisc(Position(), catchReach))) {
+    for (const auto& enemy : near.New(Targets::InDisc(CatchesAround(), catchReach))) {
+        if (std::ranges::count(caught, HeldZombie(enemy)) > 0) continue;
         caught.push_back(enemy);
         Catch(*enemy);
     }

@@ -23,6 +23,7 @@ protected:
     virtual engine::Routine<> Remain();                // after the burst
 
     engine::Routine<> Live() override;
+    virtual engine::Vec3 CatchesAround() const { return Position(); }
     void CatchWhoIsNear();
     void BurstNow();
     Targets::Zombies Reached();

@@ -60,6 +60,7 @@ class LuniSolar : public FallingBurst {
         const bool isNear = Distance(enemy.Position(), Position()) < reach;
         Hit(enemy, isNear ? launch->skin.lunisolarDmgRate : launch->skin.lunisolarOtherZombieDamageRate,
             {.push = 20000});
+        Effect::Play(touch, Targets::AimPoint(enemy));
     }
     Routine<> Remain() override {
         for (int i = 0; i < ticks; ++i) {
@@ -68,8 +69,9 @@ class LuniSolar : public FallingBurst {
         }
     }
     int ticks = 4;
+    TemplateRef touch;
 };
-DESCRIBE(LuniSolar, ticks)
+DESCRIBE(LuniSolar, ticks, touch)
 
 // Two mines rise from the ground, wait, and burst in the air.
 class BouncingBetty : public SkillItem {

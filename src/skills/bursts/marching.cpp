@@ -1,7 +1,10 @@
 // Older skills that go over the field in rows, in fire, in a storm or as a shadow.
 
+#include <algorithm>
 #include <cmath>
+#include <set>
 
+#include "core/is_one_of.h"
 #include "engine/animation/animator.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
@@ -21,7 +24,7 @@ using namespace engine;
 // Five lines of mines that burst away from the player, row by row.
 class NavalMine : public SkillItem {
     DESCRIBED(SkillItem)
-    static constexpr float ExplosionStep = 1.5f, ExplosionRadius = 0.5f;
+    static constexpr float ExplosionStep = 1.5f, ExplosionRadius = 0.5f, kSky = 100;
     static constexpr int ExplosionCount = 6;
 
     Routine<> Live() override {
@@ -33,7 +36,7 @@ class NavalMine : public SkillItem {
                 const Vec3 way = Rotation::Euler(0, angle, 0) * forward;
                 const Vec3 point = start + way * (ExplosionStep * static_cast<float>(row));
                 Effect::Play(blast, point);
-                for (const auto& enemy : Targets::InColumn(point, ExplosionRadius, 3)) {
+                for (const auto& enemy : Targets::InColumn(point, ExplosionRadius, kSky)) {
                     launch->Hold(*enemy, {.seconds = 2});
                     Hit(*enemy, 1, {.from = point - way, .part = ZombiePart::BodyBelow});
                 }
@@ -73,7 +76,7 @@ class HeatWave : public SkillItem {
             std::erase_if(burning,
                           [](const Burning& one) { return !one.enemy.IsAlive() || Time::Now() > one.until; });
             for (Burning& one : over) {
-                if (one.enemy) Holds::End(*one.enemy, *this);
+                Cool(one);
                 if (!one.enemy.IsAlive() && one.generation < kGenerations)
                     Leap(one.place.Get(), one.generation + 1);
             }
@@ -92,19 +95,28 @@ class HeatWave : public SkillItem {
              ++i, ++count) {
             burning.push_back({near[i], LastPlace(near[i]), generation, Time::Now() + 5, Time::Now()});
             if (const auto figure = near[i]->Get<Figure>()) figure->Begin("Burning");
-            if (generation > 1) Effect::Play(link, from + Vec3::Up())->SetEnd(Targets::AimPoint(*near[i]));
+            if (generation > 1) StartRoutine(SendSpark(from + Vec3::Up(), LastPlace(near[i])));
         }
     }
-    void OnEnd() override {
-        for (const Burning& one : burning)
-            if (const auto figure = one.enemy ? one.enemy->Get<Figure>() : nullptr) figure->End("Burning");
+    Routine<> SendSpark(Vec3 from, LastPlace to) const {
+        constexpr float kFlies = 0.33f;
+        Effect::Play(splash, from);
+        const Ref<Effect> spark = Effect::Play(link, from);
+        for (float age = 0; age < kFlies; age += Time::Delta()) {
+            co_await NextFrame();
+            spark->SetPosition(Lerp(from, to.Get() + Vec3::Up(), Clamp01(age / kFlies)));
+        }
     }
+    static void Cool(const Burning& one) {
+        if (const auto figure = one.enemy ? one.enemy->Get<Figure>() : nullptr) figure->End("Burning");
+    }
+    void OnEnd() override { std::ranges::for_each(burning, Cool); }
 
     std::vector<Burning> burning;
     int count = 0;
-    TemplateRef link;
+    TemplateRef link, splash;
 };
-DESCRIBE(HeatWave, link)
+DESCRIBE(HeatWave, link, splash)
 
 // Strikes at its foot again and again, draws in the living, and whirls the dead up and away.
 class TornadoStrike : public SkillItem {
@@ -122,25 +134,25 @@ class TornadoStrike : public SkillItem {
         const auto ceiling =
             Physics::Raycast(Position() + Vec3::Up() * 0.1f, Vec3::Up(), 8, DDefine::WallLayerMask);
         throwingAwayHeight = ceiling ? ceiling->point.y - 0.7f : Position().y + 8;
-        Strike(3, gun.tornadoStrikeDmgRate);
+        Catch(3);
+        Strike(gun.tornadoStrikeDmgRate);
         float next = gun.tornadoStrikeDmgOverTimeInterval;
         for (float age = 0; age < gun.tornadoStrikeDuration; age += Time::Delta()) {
             if (age >= next) {
                 next += gun.tornadoStrikeDmgOverTimeInterval;
-                Strike(2.2f, gun.tornadoStrikeDmgOverTimeRate);
+                Strike(gun.tornadoStrikeDmgOverTimeRate);
             }
             Carry();
             Pull();
             co_await NextFrame();
         }
     }
-    void Strike(float reach, float factor) {
-        for (const auto& enemy : Targets::InDisc(Position(), reach)) caught.push_back(enemy);
-        Hit(Targets::InDisc(Position(), reach), factor, {.push = 0});
+    void Catch(float reach) {
+        for (const auto& enemy : Targets::InDisc(Position(), reach)) caught.insert(enemy);
     }
+    void Strike(float factor) { Hit(Targets::InDisc(Position(), 2.2f), factor, {.push = 0}); }
     void Carry() {
-        for (const auto& enemy : Targets::InDisc(Position(), 2.5f))
-            if (std::ranges::count(caught, HeldZombie(enemy)) == 0) caught.push_back(enemy);
+        Catch(2.5f);
         std::erase_if(caught, [&](const HeldZombie& enemy) {
             if (!enemy || !enemy->isDead()) return !enemy;
             if (!enemy->IsBoss()) {
@@ -187,7 +199,7 @@ class TornadoStrike : public SkillItem {
                 Fling(dead, Cross(Vec3::Up(), (dead.body->Position() - dead.center).Flat().Normalized()));
     }
 
-    std::vector<HeldZombie> caught;
+    std::set<HeldZombie> caught;
     std::vector<ZombieInfo> deadZombies;
     float throwingAwayHeight = 0;
 };
@@ -200,6 +212,7 @@ class SummonShadow : public SkillItem {
 
     Routine<> Live() override {
         due = 0;
+        isSucked = false;
         figure->SetActive(true);
         SetTurn(Rotation::Look((launch->player->Position() - Position()).Flat()));
         for (float height = -2; height < 0; height += 5 * Time::Delta()) {
@@ -216,6 +229,7 @@ class SummonShadow : public SkillItem {
         for (int attack = 1; attack <= 4; ++attack) {
             co_await Until([this] { return due > 0; });
             --due;
+            isSucked = true;
             Get<Animator>()->CrossFade("AttackMelee" + std::to_string(attack + 1), 0.25f);
             const bool isLast = attack == 4;
             Effect::Play(isLast ? explosionEffect : attackEffect, Position());
@@ -226,22 +240,48 @@ class SummonShadow : public SkillItem {
         }
         co_await Seconds(2);
     }
+    // From its first blow on, but not through a wall.
     void OnFrame() override {
+        if (!isSucked) return;
         for (const auto& enemy : Targets::InDisc(Position(), 30)) {
             const Vec3 way = (Position() - enemy->Position()).Flat();
-            if (way.SquaredLength() > 1.5f && Targets::CanHold(*enemy) && Holds::Has(*enemy, Hold::Stun))
+            if (way.SquaredLength() > 1.5f && Targets::CanHold(*enemy) && Holds::Has(*enemy, Hold::Stun) &&
+                !Physics::Raycast(enemy->Position() + Vec3::Up() * 0.5f, way, 0.3f, DDefine::WallLayerMask))
                 Holds::Drag(*enemy, way.Normalized() * Time::Delta());
         }
     }
     int due = 0;
+    bool isSucked = false;
     Ref<SceneObject> figure;
     TemplateRef attackEffect, explosionEffect;
 };
 DESCRIBE(SummonShadow, figure, attackEffect, explosionEffect, AttackDone)
 
-// The mark of a Blood Seeker. Burst, it strikes; who dies of that gives the player some blood.
+// The mark of a Blood Seeker hangs before its enemy, on the player's side, with a ring at his feet. Burst, it
+// strikes; who dies of that gives the player some blood.
 class BloodSeeker : public SkillMark {
     DESCRIBED(SkillMark)
+    struct Place {
+        float ahead, above, size;
+    };
+    static Place PlaceOn(ZombieModel model) {
+        using enum ZombieModel;
+        if (IsOneOf(model, {ParasiteNew, Spider, Beetle, Gecko, Shark})) return {0, 0, 1};
+        if (IsOneOf(model, {Hedgehog, Dog, Snail})) return {0.9f, 0.4f, 1};
+        if (IsOneOf(model, {Desmodus, Boomer, Toad})) return {0.7f, 0.25f, 1};
+        return model == Brute ? Place{1, -0.25f, 2} : Place{0.7f, -0.25f, 1};
+    }
+    void OnLateFrame() override {
+        ZombieBase* const enemy = Enemy().Get();
+        if (!enemy) return;
+        const Place place = PlaceOn(enemy->GetZombieType());
+        const Vec3 size = enemy->Object().LocalScale();
+        const Vec3 way = (launch->player->Position() - enemy->Position()).Flat().Normalized();
+        SetPosition(Targets::AimPoint(*enemy) + (way * place.ahead + Vec3::Up() * place.above) * size.z);
+        SetTurn(Rotation::Look(way));
+        Object().SetLocalScale(size * place.size);
+        ring->SetPosition(enemy->Position() + Vec3::Up() * 0.05f);
+    }
     void OnBurst(Vec3 place, ZombieBase* enemy) override {
         if (!enemy) return;
         Effect::Play(fxBloodSeekerExplosion, Targets::AimPoint(*enemy))->SetSize(2.5f);
@@ -251,7 +291,8 @@ class BloodSeeker : public SkillMark {
         drop->Get<BloodParticle>()->Init(*launch->player, BloodParticle::Direction{Random::Range(0, 3)});
     }
     TemplateRef fxBloodSeekerExplosion, fxBloodTrail;
+    Ref<SceneObject> ring;
 };
-DESCRIBE(BloodSeeker, fxBloodSeekerExplosion, fxBloodTrail)
+DESCRIBE(BloodSeeker, fxBloodSeekerExplosion, fxBloodTrail, ring)
 
 }  // namespace Orvale

@@ -70,9 +70,9 @@ class TacticalIncendiary : public Burst {
     Routine<> Appear() override {
         flames->SetActive(false);
         CatchWhoIsNear();
+        StartRoutine(Smoulder());
         co_await Fly(launch->place, {.speed = Distance(Position(), launch->place) * 1.5f, .height = 1.5f});
         flames->SetActive(true);
-        StartRoutine(Smoulder());
     }
     void Prepare() override { factor = launch->skin.incendiaryDmgRate; }
     Routine<> Smoulder() {
@@ -129,27 +129,62 @@ class PumpkinSkin : public HittableObject {
 DESCRIBE(PumpkinSkin)
 
 // A hand that rises behind a group, pulls the walkers to its grip, strikes their heads, and drags the dead
-// down.
+// down. To others, who may fly or hang, it reaches out.
 class HellBeckon : public Burst {
     DESCRIBED(Burst)
+    static constexpr float kReaches = 0.5f;  // seconds
+
     void Prepare() override {
+        constexpr float kUsualWay = 1.75f;
         SetPosition(launch->place);
+        Object().SetLocalScale(Object().LocalScale() * ((launch->size + 0.75f) / kUsualWay));
+        const HeldZombie& first = launch->group.front();
+        reachesOut = !first || !IsWalker(*first);
+        catchReach = reachesOut ? 0 : 2;
+        home = Position();
+        if (reachesOut) StartRoutine(ReachOut(first));
         caught = launch->group;
+        factor = launch->skin.HellBeckonDmgRate;
         blow.part = ZombiePart::Head;
         blow.push = 0;
         for (const HeldZombie& enemy : caught)
             if (enemy) Catch(*enemy);
     }
     void Catch(ZombieBase& enemy) override {
-        if (!Hold(enemy, {}) || !enemy.IsA(ZombieWalkingBase::DescribedType()) || enemy.IsMoveToPosition ||
+        if (!Hold(enemy, {}) || !IsWalker(enemy) || enemy.IsMoveToPosition ||
             enemy.GetCurrentState() != ZombieState::Move || enemy.GetZombieType() == ZombieModel::Toad)
             return;
         Hold(enemy, {.kind = Hold::Pull,
                      .strength = 0.25,
                      .to = grip->Position() + Vec3(Random::Range(-0.25f, 0.25f), 0, 0)});
     }
+    Vec3 CatchesAround() const override { return grip->Position(); }
+    static bool IsWalker(const ZombieBase& enemy) { return enemy.IsA(ZombieWalkingBase::DescribedType()); }
+    Routine<> ReachOut(HeldZombie enemy) {
+        constexpr float kPalm = 1.2f;  // above its wrist
+        co_await Seconds(delay - kReaches);
+        if (!enemy.IsAlive()) co_return;
+        Vec3 goal = enemy->HeadPosition() - (grip->Position() - home);
+        goal.y = std::max(home.y, goal.y - kPalm * Object().LocalScale().y);  // it never sinks
+        co_await MoveTo(goal);
+    }
+    Routine<> MoveTo(Vec3 goal) {
+        const Vec3 start = Position();
+        for (float age = 0; age < kReaches; age += Time::Delta()) {
+            SetPosition(Lerp(start, goal, age / kReaches));
+            co_await NextFrame();
+        }
+    }
+    void Strike(ZombieBase& enemy) override {
+        constexpr float kDown = 5000;
+        const Vec3 head = enemy.HeadPosition();
+        Hit(enemy, factor, blow);
+        if (enemy.isDead() && !enemy.IsBossType() && !IsWalker(enemy))
+            enemy.ApplyRagdollByGunForceInSecond(-Vec3::Up(), head, 1, kDown, false);
+    }
     Routine<> Remain() override {
-        co_await Seconds(1);
+        if (reachesOut) co_await MoveTo(home);
+        co_await Seconds(reachesOut ? 1 - kReaches : 1);
         for (float age = 0; age < 1.5f; age += Time::Delta()) {
             for (const HeldZombie& enemy : caught)
                 if (enemy && enemy->isDead() && !enemy->IsBoss() &&
@@ -160,6 +195,8 @@ class HellBeckon : public Burst {
         }
     }
     Ref<SceneObject> grip;
+    bool reachesOut = false;
+    Vec3 home;
 };
 DESCRIBE(HellBeckon, grip)
 

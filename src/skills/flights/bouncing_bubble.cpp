@@ -38,8 +38,11 @@ protected:
         for (const auto& enemy : Targets::InBall(Position(), now.reach)) {
             Hit(*enemy, now.damage);
             if (!enemy->isDead())
-                launch->Hold(*enemy,
-                             {.kind = Hold::Slow, .seconds = kSlow, .strength = 0.5, .look = "Soaked"});
+                launch->Hold(*enemy, {.kind = Hold::Slow,
+                                      .seconds = kSlow,
+                                      .strength = 0.5,
+                                      .ofBosses = kSlow / 2,
+                                      .look = "Soaked"});
         }
         Effect::Play(impactFx, Position())->SetSize(now.size);
         if (wave + 1 < std::ssize(kWaves))

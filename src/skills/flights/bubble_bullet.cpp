@@ -19,15 +19,18 @@ class BubbleSplit : public SkillItem {
     DESCRIBED(SkillItem)
 protected:
     Routine<> Live() override {
-        constexpr float kStops = -1.5f, kLooks = 1, kUp = 1;
+        constexpr float kStops = -1.5f, kLooks = 1, kAims = 0.25f;
         const Vec3 ahead = Position() + Object().Forward() * Speed * TimeExist;
         co_await Fly(ahead, {.speed = Speed / 2, .gains = kStops, .most = TimeSplitDestroy});
         for (float waited = 0; waited < TimeExist; waited += kLooks) {
             if (const HeldZombie next = ListExtensions::RandomElement(Targets::Visible(*launch->player));
                 next.IsAlive()) {
-                const Vec3 goal = next->Position() + Vec3::Up() * kUp;
-                if (const HeldZombie met = co_await Fly(goal, {.speed = SplitMoveSpeed, .meets = touches}))
-                    Soak(*met, 0.5f);
+                LastPlace feet(next);
+                HeldZombie met;
+                for (; waited < TimeExist && !met; waited += kAims)  // he walks on
+                    met = co_await Fly(feet.Get() + Vec3::Up(),
+                                       {.speed = SplitMoveSpeed, .meets = touches, .most = kAims});
+                if (met) Soak(*met, 0.5f);
                 break;
             }
             co_await Seconds(kLooks);

@@ -126,7 +126,9 @@ bool HeartPlace(SkillLaunch& launch, Stand& stand) {
     const float more = IsRocky(launch) ? 0.5f : IsSailor(launch) ? 2 : 0;
     stand.scale = launch.target->Object().LocalScale() * (1.5f + more);
     stand.turn = Rotation::Look(TowardsTarget(launch) * (Random::Range(0, 2) == 1 ? -1.0f : 1.0f));
-    return OnGroundBelow(launch, stand);
+    if (!OnGroundBelow(launch, stand)) return false;
+    stand.start.y = std::max(stand.start.y, launch.target->Position().y - 6);  // or it would not reach him
+    return true;
 }
 
 bool SpearPlace(SkillLaunch& launch, Stand&) {  // it places itself

@@ -15,7 +15,6 @@
 #include "guns/gun_controller.h"
 #include "guns/gun_skin_manager.h"
 #include "loading/bundle_util.h"
-#include "loading/loading_manager.h"
 #include "player/player_controller.h"
 #include "skills/drones/uav_fire_scout.h"
 #include "skills/frame/skill_item.h"
@@ -161,15 +160,6 @@ void LaunchedSkills::CheckHologramSkill() {
     hologram->Init(player, seconds, pause, hasNova);
 }
 
-Routine<> WaitControllUIAvailable() {
-    co_await Until([] { return !LoadingManager::instance()->IsNeedTouchToPlay(); });
-    co_await Seconds(0.5f);
-    co_await Until([] {
-        const auto hud = MainUIEvent::Current();
-        return hud && hud->ControllUI()->IsActive();
-    });
-}
-
 // Both use the one that he holds.
 void LaunchedSkills::LaunchExterminatus(SkillLaunch& launch) {
     const auto premium = Held(DamageType::ExterminatusPre);
@@ -295,6 +285,7 @@ void LaunchedSkills::LaunchHands(SkillLaunch& launch) {
             groups.back()->group = {zombie};
         }
     }
+    if (!groups.empty()) ShowBadge(launch.kind);
     hands.Stop();
     hands = player.StartRoutine(RaiseHands(groups));
 }
@@ -311,6 +302,7 @@ void LaunchedSkills::LaunchBloodSeeker(SkillLaunch& launch) {
     if (blood) blood->TakeMarksOff();
     for (const auto& zombie : Targets::All()) launch.Mark(*zombie, mark);
     blood = launch.shared_from_this();
+    bloodWindow.Stop();  // the first one's end would close this one, too
     bloodWindow = player.StartRoutine(TakeBloodMarksOff(seconds));
 }
 

@@ -9,9 +9,6 @@ namespace Orvale {
 class HologramSkill;
 class SkillItem;
 
-// Until the battle's controls are there.
-engine::Routine<> WaitControllUIAvailable();
-
 // The older skills that a player's gun sets off, and those of their things that he holds for a battle. What
 // comes and where stands in the launch table; here is what takes more than one thing.
 class LaunchedSkills {

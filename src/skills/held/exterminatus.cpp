@@ -62,7 +62,8 @@ class Exterminatus : public SkillItem {
         Holds::EndAllOf(*this);
         for (const Touch& touch : std::exchange(touched, {}))
             if (touch.enemy.IsAlive()) {
-                Hit(*touch.enemy, Factor(), {.from = touch.enemy->Position() - touch.way});
+                Hit(*touch.enemy, Factor(),
+                    {.from = touch.enemy->Position() - touch.way, .kind = DamageType::Exterminatus});
                 Effect::Play(ArrowExplosePrefab, touch.place, Rotation::Look(touch.way));
             }
     }

@@ -78,7 +78,6 @@ void WeakPointsV2::Clear() {
     _weakpointParts.clear();
     _weakpointUI.clear();
     _dmgRecord.clear();
-    _broken.clear();
 }
 
 void WeakPointsV2::UpdatePosition() {
@@ -95,7 +94,7 @@ bool WeakPointsV2::IsBroken(ZombiePart part) const {
 
 bool WeakPointsV2::IsWhole(ZombiePart part) const {
     const auto marker = _weakpointUI.find(part);
-    return HasWeak(part) && !_broken.contains(part) &&
+    return HasWeak(part) &&
            (marker == _weakpointUI.end() || (marker->second && marker->second->IsWhole()));
 }
 
@@ -119,7 +118,7 @@ void WeakPointsV2::UpdateHPOnly(ZombiePart part, double dmg) {
 
 void WeakPointsV2::ForceBreak(ZombiePart part) {
     if (!IsWhole(part)) return;
-    _broken.insert(part);
+    std::erase(_weakpointParts, part);
     // It goes back to its pool, and may soon stand for another part.
     if (const auto marker = _weakpointUI.extract(part)) marker.mapped()->Break();
     WeakpointBreakHandler(part);

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <map>
-#include <set>
 #include <vector>
 
 #include "engine/core/event.h"
@@ -88,10 +87,9 @@ private:
     ZombieBase& _targetZombie;
     engine::TemplateRef _baseUI;
     float _scale;
-    std::vector<ZombiePart> _weakpointParts;
+    std::vector<ZombiePart> _weakpointParts;  // that are whole
     std::map<ZombiePart, double> _dmgRecord;
     std::map<ZombiePart, engine::Ref<WeakpointUI>> _weakpointUI;  // none where they are not shown
-    std::set<ZombiePart> _broken;
     double _maxHp = 0;
     bool _isActive = false;
 };

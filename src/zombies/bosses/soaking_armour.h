@@ -26,13 +26,13 @@ private:
 };
 
 // An enemy of that base with such armour. A grenade does not ask for its strength: it takes a fifth of him.
-template <class Base>
+template <class Base, bool isPiercedByBones = false>
 class SoaksDamage : public Base {
 public:
     float ShownArmour() const override { return soaking.Share(); }
     void BeHitSkill(SkillHit hit) override {
         if (hit.skillType == Skill_Type::Fire) hit.damage = this->totalHP * 20 / 100;
-        isPiercing = hit.skillType == Skill_Type::BoneCorpse;
+        isPiercing = isPiercedByBones && hit.skillType == Skill_Type::BoneCorpse;
         Base::BeHitSkill(hit);
         isPiercing = false;
     }

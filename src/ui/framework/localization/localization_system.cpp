@@ -4,6 +4,7 @@
 
 #include "engine/core/log.h"
 #include "engine/text/text.h"
+#include "ui/framework/config/config_game.h"
 #include "ui/framework/localization/tab_tokenizer.h"
 #include "ui/framework/resource_system.h"
 
@@ -29,14 +30,16 @@ std::string FromUtf16(std::string_view bytes) {
 
 }  // namespace
 
-const LocalizationData* Localization::Find(std::string_view key, std::string_view context) const {
-    const LocalizationData* found = nullptr;
-    for (const LocalizationData& row : rows) {
-        if (row.Key != key) continue;
-        if (row.Context == context) return &row;
-        if (!found) found = &row;
-    }
-    return found;
+const LocalizationData* Localization::Find(const std::string& key, std::string_view context) const {
+    const auto group = Group_Key.find(key);
+    if (group == Group_Key.end()) return nullptr;
+    const auto row = std::ranges::find(group->second, context, &LocalizationData::Context);
+    return row == group->second.end() ? &group->second.front() : &*row;
+}
+
+void Localization::BuildGroup_Key() {
+    Group_Key.clear();
+    for (const LocalizationData& row : rows) Group_Key[row.Key].push_back(row);
 }
 
 LocalizationSystem& LocalizationSystem::Instance() {
@@ -59,8 +62,9 @@ std::string LocalizationSystem::GetText(const std::string& key, std::string_view
 
 void LocalizationSystem::SetLanguage(const std::string& code) {
     if (code.empty() || code == CurLang()) return;
-    if (!*ConfigGame::UsePO) return LoadLanguageTable(code);
-    const auto table = ResourceSystem::Load<Localization>(*ConfigGame::LanguageResPath + "/" + code);
+    if (!ConfigGame::Instance()->UsePO) return LoadLanguageTable(code);
+    const auto table =
+        ResourceSystem::Load<Localization>(ConfigGame::Instance()->LanguageResPath + "/" + code);
     if (!table) return;
     loc = table;
     language = code;
@@ -69,7 +73,7 @@ void LocalizationSystem::SetLanguage(const std::string& code) {
 // The texts that are there stay when the table is missing, or lacks the language.
 void LocalizationSystem::LoadLanguageTable(const std::string& code) {
     const std::string text =
-        FromUtf16(ResourceSystem::LoadBytes(*ConfigGame::LanguageResPath + "/texts").value_or(""));
+        FromUtf16(ResourceSystem::LoadBytes(ConfigGame::Instance()->LanguageResPath + "/texts").value_or(""));
     const auto langs = engine::Split(text.substr(0, text.find_first_of("\r\n")), "\t");
     const auto column = std::ranges::find(langs, code);
     if (column == langs.end()) return;

@@ -10,17 +10,6 @@
 
 namespace PimLibs {
 
-// The framework's settings, as far as its texts need them.
-struct ConfigGame {
-    static inline engine::PerRun<std::string> LanguageResPath{"Languages"};
-    static inline engine::PerRun<bool> UsePO{true};  // an asset for each language; else one table for all
-};
-
-// What all parts of the framework share. Nothing of it is stored yet.
-struct SystemProperties {
-    static inline engine::PerRun<engine::Stream<std::string>> Language;
-};
-
 // The framework's texts by key, in the language of SystemProperties. The game's own texts go by number,
 // through ResourceStringController.
 class LocalizationSystem {

@@ -76,7 +76,7 @@ void WeakpointUI::SetBreak(int frame) {
 }
 
 void WeakpointUI::ShowWear(double damage, double maxHp) {
-    SetBreak(engine::ToInt(std::floor(damage / (maxHp / 3))) + 1);
+    SetBreak(engine::ToInt(std::floor(damage / (maxHp / 3)) + 1));
     SetStartColor(static_cast<float>(damage / maxHp));
 }
 

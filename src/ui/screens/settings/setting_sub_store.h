@@ -3,14 +3,13 @@
 #include <string>
 
 #include "engine/core/referable.h"
+#include "terms/e_show_damage.h"
 #include "terms/scene_id.h"
 #include "ui/actions/setting_view_action_event.h"
 
 namespace Orvale {
 
 class View;
-
-DESCRIBED_ENUM(eShowDamage, int, IsCrit = 0, Never = 1, Alway = 2)
 
 // What the newer settings screen shows and edits.
 struct SettingViewData {

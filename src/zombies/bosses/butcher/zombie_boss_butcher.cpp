@@ -280,10 +280,9 @@ void ZombieBossButcher::TriggerJump() {
 }
 
 void ZombieBossButcher::TriggerAttack() {
-    if (jumpTrigged) return;  // once in this rest
+    if (jumpTrigged || curAttackType != AnimAttackType::None) return;  // once in this rest
     const float FarAttackThreshole = IsSquadRaid() ? 2 : 8;
     if (!IsSquadRaid() && Gameplay::instance()->IsAllServantDead()) return Trigger(ZombieState::Howl);
-    if (curAttackType != AnimAttackType::None) return Trigger(ZombieState::Idle);
     const bool isNear = Distance(Position(), GetTargetPosition()) <= FarAttackThreshole;
     curAttackType = isNear ? AnimAttackType::Knife1 : AnimAttackType::Gun1;
     Trigger(ZombieState::Attack);

@@ -26,7 +26,7 @@ using engine::Time, engine::Vec3;
 // Rocky. He walks up, throws a stone now and then, and strikes. Whoever empties his armour drives him back.
 //
 // He runs by tables (the set "Boss"), which also decide when he throws.
-class ZombieBoss1 final : public SoaksDamage<ZombieWalkingBase> {
+class ZombieBoss1 final : public SoaksDamage<ZombieWalkingBase, true> {
     DESCRIBED(ZombieWalkingBase)
 public:
     static constexpr float MOVE_DELAY_PERIOD = 1;
@@ -120,7 +120,9 @@ void ZombieBoss1::OnFrame() {
 void ZombieBoss1::OnPhysicsStep() {
     if (!StepTowardsAction()) return;
     const float step = Time::PhysicsStep();
-    if (!isDead() && soaking.Update(step, DSystem::instance()->player->IsPow() ? 0 : speedRegenArmor)) Stagger();
+    const bool isHeld =  // the player's rage keeps it from growing
+        soaking.State() == SoakingArmour::eBossState::RegenArmor && DSystem::instance()->player->IsPow();
+    if (!isDead() && !isHeld && soaking.Update(step, speedRegenArmor)) Stagger();
     if (stateManager) Act(step);
     ZombieBase::OnPhysicsStep();
 }

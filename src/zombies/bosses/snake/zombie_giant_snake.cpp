@@ -67,6 +67,7 @@ private:
     std::vector<engine::Ref<ZombiePartDetectOnHit>> colliders;
     engine::Ref<engine::SceneObject> mark_point;
     int knockback = 0;
+    bool isFalling = false;
 };
 
 // The giant snake: many necks out of one nest. It has health of its own; each head dies with its share of it.
@@ -153,7 +154,11 @@ void ZombieGiantSnake::StateAppear(StateMachine& machine, Phase phase) {
         SoundManager::instance()->PlayAudio2D(EffectID::ButcherHowl);
         InitHeads();
         for (int i = 0; i < kHeadsAtFirst; ++i) popHead();
-        for (const std::size_t hidden : {1, 2}) heads.at(hidden)->SetState(ZombieState::ClimbDown);
+        for (const std::size_t hidden : {1, 2}) {  // they have not risen yet
+            const Head& head = heads.at(hidden);
+            head->SetState(ZombieState::ClimbDown);
+            if (std::erase(attackingHeads, head) > 0) hidingHeads.push_back(head);
+        }
     }
     if (phase == Phase::Update && (timer -= machine.deltaTime()) <= 0) machine.SwitchState(ZombieState::Idle);
 }
@@ -249,6 +254,7 @@ void ZombieGiantSnakeHead::OnCreate() {
 
 void ZombieGiantSnakeHead::Renew(double health) {
     hp = health;
+    isFalling = false;
     for (const char* trigger : {"Attack", "BeHit", "Dead"}) anim->ResetTrigger(trigger);
     anim->CrossFade("Hidden", 0);
     sm.SwitchState(-1);
@@ -290,6 +296,7 @@ void ZombieGiantSnakeHead::Play(std::string_view trigger) {
 }
 
 void ZombieGiantSnakeHead::setDead() {
+    if (std::exchange(isFalling, true)) return;
     EffectPoolManager::instance()->SpawnEffAt("Effects/Ef_ZombieBoomExplosion_01",
                                               mark_point->Position() - Vec3::Up());
     Play("Dead");

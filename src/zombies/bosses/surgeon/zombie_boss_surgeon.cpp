@@ -281,6 +281,8 @@ void ZombieBossSurgeon::UpdateBodyState() {
     if (std::exchange(currentBodyState, next) == next) return;
     ShowArm(LeftArmObj, PartGroups::LeftArm, curLArmHP > 0, LArmLost);
     ShowArm(RightArmObj, PartGroups::RightArm, curRArmHP > 0, RArmLost);
+    Find("Seams/LeftArmBelow")->SetActive(curLArmHP > 0);
+    Find("Seams/RightArmBelow")->SetActive(curRArmHP > 0);
     if (next == CompleteBody) ShowGrowth(1, 0);
     if (curLArmHP <= 0) Hide({ShotgunBlood, ShotgunWarning});
     if (curRArmHP <= 0) Hide({SniperBlood, SniperWarning});

@@ -45,11 +45,11 @@ bool CmdReadUserContext::Execute() {
 
 bool CmdSaveTutorial::Execute() {
     const std::string key = Decoded("Key"), step = Decoded("Step");
-    engine::Value& property = UserContext::Instance().GetOrCreate(key);
-    if (property.IsNull()) property = engine::Value::List();
-    engine::Value::List& steps = property.AsList();
-    if (std::ranges::count(steps, step, &engine::Value::AsText)) return true;
-    steps.emplace_back(step);
+    ContextProperty<std::vector<std::string>> property(key);
+    std::vector<std::string> steps = property.Value();
+    if (std::ranges::count(steps, step)) return true;
+    steps.push_back(step);
+    property.SetValue(std::move(steps));
     engine::log::Info(key + " [ " + step + " ] ");
     return true;
 }

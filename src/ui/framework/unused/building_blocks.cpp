@@ -1,0 +1,7 @@
+#include "ui/framework/unused/building_blocks.h"
+
+namespace PimLibs {
+
+DESCRIBE(TextureResourceComp, Name)
+
+}  // namespace PimLibs

@@ -1,0 +1,361 @@
+#include "ui/framework/unused/bundle_system.h"
+
+#include <algorithm>
+#include <chrono>
+
+#include "engine/core/log.h"
+#include "engine/data/files.h"
+#include "engine/data/resources.h"
+#include "engine/data/settings_store.h"
+#include "engine/data/user_files.h"
+#include "engine/data/wall_clock.h"
+#include "engine/net/bundle_files.h"
+#include "engine/net/web_request.h"
+#include "engine/text/format.h"
+#include "engine/text/text.h"
+#include "game/d_system.h"
+#include "net/network_infos.h"
+
+namespace PimLibs::Delivery {
+
+DESCRIBE(BundleHdr, Size, Mode)
+DESCRIBE(BundleInfo, Item1, Item2, Item3)
+DESCRIBE(DataVersion, dataVersion)
+DESCRIBE(BundleVersion, version, buildNumber)
+DESCRIBE(BundleSystem)
+
+using engine::ContentBundle, engine::Format, engine::SettingsStore;
+
+namespace {
+
+constexpr auto kStoredChecksums = "crc32_cached";
+
+using Answer = std::shared_ptr<const engine::WebRequest>;
+
+engine::Routine<Answer> AskForList(std::string url) {
+    const Answer answer = engine::WebRequests::Send({.url = url, .timeout = *BundleSystem::RequestTimeout});
+    while (!answer->IsDone()) co_await engine::NextFrame();
+    co_return answer;
+}
+
+std::string ResultOf(const engine::WebRequest& answer) {
+    return answer.Succeeded() ? "Success" : answer.Status() == 0 ? "ConnectionError" : "ProtocolError";
+}
+
+// None for what is no version, such as the page of a network that wants a login.
+std::optional<BundleVersion> ReadBundleVersion(const std::string& text) {
+    const engine::ForeignRecords foreign;
+    BundleVersion version;
+    try {
+        engine::FromJson(version, text);
+    } catch (const std::exception&) {
+        return std::nullopt;
+    }
+    return version.version.empty() ? std::nullopt : std::optional(version);
+}
+
+bool HasNetwork() {
+    const auto& game = Orvale::DSystem::instance();
+    return !game || game->isNetworkAvailable();
+}
+
+}  // namespace
+
+// ---- One bundle
+
+std::uint32_t DownloadBundle::StoredNumber(const char* key) const {
+    const auto number = engine::ParseInt(SettingsStore::GetText(Name + key));
+    return number && *number >= 0 && *number <= BundleInfo::kUnknown ? static_cast<std::uint32_t>(*number)
+                                                                     : 0;
+}
+
+std::string DownloadBundle::CachedHash() const {
+    const std::string hash = SettingsStore::GetText(Name + "_hash256");
+    const bool isHash = hash.size() == 32 && hash.find_first_not_of("0123456789abcdefABCDEF") == hash.npos;
+    return isHash ? hash : std::string(32, '0');
+}
+
+void DownloadBundle::Store(const char* key, const std::string& value) {
+    SettingsStore::SetText(Name + key, value);
+}
+
+void DownloadBundle::End(std::string error, std::int64_t code) {
+    Error = std::move(error);
+    ErrorCode = code;
+}
+
+void DownloadBundle::Adopt(std::shared_ptr<const ContentBundle> bundle) {
+    Value = std::move(bundle);
+    progress = 1;
+    SetCachedVersion(Info.Item3);
+    End("", 0);
+}
+
+bool DownloadBundle::Open(const std::string& file, const std::string& bytes) {
+    return ContentBundle::Checksum(bytes) == Info.Item1 &&
+           engine::Contain(nullptr, [&] { Adopt(ContentBundle::Open(file, bytes)); });
+}
+
+// ---- The records
+
+void BundleSystem::OnCreate() {
+    Instance = this;
+    Object().Root().Persist();
+}
+
+BundleSystem::Record BundleSystem::GetBundle(const std::string& name) {
+    Record& record = bundles[name];
+    if (record) return record;
+    record = std::make_shared<PimLibs::Delivery::DownloadBundle>(name);
+    if (const BundleInfo* info = checksums.Find(name)) record->Info = *info;
+    if (const BundleHdr* header = _bundleConfig ? _bundleConfig->Find(name) : nullptr) record->Hdr = *header;
+    return record;
+}
+
+BundleSystem::Record BundleSystem::GetBundle(const std::string& name, const BundleHdr& header) {
+    const Record record = GetBundle(name);
+    record->Hdr = header;
+    return record;
+}
+
+std::vector<BundleSystem::Record> BundleSystem::GetDownloadBundles() const {
+    std::vector<Record> all;
+    for (const auto& [name, record] : bundles) all.push_back(record);
+    return all;
+}
+
+void BundleSystem::RemoveBundle(const std::string& name, bool withObjects) {
+    if (!bundles.contains(name)) return;
+    const Record record = bundles.at(name);
+    if (record->Value) record->Value->Unload(withObjects);
+    record->Phase = DownloadPhase::None;
+    std::erase(queues, record);
+    bundles.erase(name);
+}
+
+// ---- What there is
+
+void BundleSystem::CheckSystemReady() {
+    if (cdnServer || isCheckingSystem || !HasNetwork()) return;
+    isCheckingSystem = true;
+    StartRoutine(CheckSystem());
+}
+
+engine::Routine<> BundleSystem::CheckSystem() {
+    try {
+        if (!DataVersion) ReadPackagedLists();
+        if (UseBuildUrl && !ServerUrl.empty()) co_await FindNewestContent();
+        co_await ReadServersChecksums();
+    } catch (const std::exception& error) {
+        engine::log::Error(std::string("Bundle Error = ") + error.what());
+    }
+    isCheckingSystem = false;
+}
+
+void BundleSystem::ReadPackagedLists() {
+    for (const auto& [name, header] : GetBundleConfig()) {
+        const Record record = GetBundle(name, header);
+        if (*NeedToClearCachedVersion) record->SetCachedVersion(0);
+    }
+    NeedToClearCachedVersion = false;
+    engine::FromJson(DataVersion.emplace(), engine::Resources::Text("DataVersions").value_or("{}"));
+    engine::log::Info("Data Ver: " + DataVersion->dataVersion);
+    engine::log::Info("crc32 url: " + engine::Resources::Folder() + "/crc32.txt");
+    ReadChecksums(engine::Resources::Text("crc32").value_or(""));
+}
+
+std::string BundleSystem::AddressOf(const std::string& folder) const {
+    return Orvale::NetworkInfos::SafeUrl(ServerUrl) + "/" + folder;
+}
+
+engine::Routine<> BundleSystem::FindNewestContent() {
+    Url = AddressOf(DataVersion->dataVersion);
+    engine::log::Info("Use CDN................. " + Url);
+    const std::int64_t now = engine::WallClock::Now().Ticks() / engine::TimeSpan::kSecond;
+    const std::string address = Format("{0}/{1}.json?t={2}", Url, BundleServerVersion, now);
+    engine::log::Info("Bundle Version URL: " + address);
+    const Answer answer = co_await AskForList(address);
+    BundleVersion = answer->Succeeded() ? ReadBundleVersion(answer->Body()) : std::nullopt;
+    cdnServer = BundleVersion.has_value();
+    if (!cdnServer) {
+        RemoveBundle(BundleServerVersion, true);
+        const auto packaged = ContentBundle::BuiltIn(BundleServerVersion + Bundle_Ext);
+        BundleVersion = ReadBundleVersion(packaged->Text(BundleServerVersion).value_or(""));
+    }
+    if (!BundleVersion) {
+        engine::log::Warning(Format("Bundle Error = {0}|{1}", ResultOf(*answer), answer->Status()));
+        co_return;
+    }
+    engine::log::Info("Have Sever.................");
+    engine::log::Info("Bundle Ver: " + BundleVersion->version);
+    engine::log::Info("Bundle Build: " + BundleVersion->buildNumber);
+    Url = AddressOf(BundleVersion->version);
+    engine::log::Info("URL: " + Url);
+}
+
+// The last sound list is stored, for when the server has none.
+engine::Routine<> BundleSystem::ReadServersChecksums() {
+    bool isKnown = false;
+    if (!Url.empty()) {
+        const Answer answer = co_await AskForList(Orvale::NetworkInfos::SafeUrl(Url) + "/crc32.txt");
+        isKnown = answer->Succeeded() && ReadChecksums(answer->Body());
+        if (isKnown) SettingsStore::SetText(kStoredChecksums, answer->Body());
+    }
+    if (isKnown || ReadChecksums(SettingsStore::GetText(kStoredChecksums))) OnSystemReady = true;
+    co_await engine::NextFrame();
+}
+
+// All of it or, when it is damaged, nothing.
+bool BundleSystem::ReadChecksums(const std::string& text) {
+    if (text.empty()) return false;
+    return engine::Contain(this, [&] {
+        const engine::ForeignRecords foreign;
+        const engine::Value list = engine::Value::ParseJson(text);
+        std::vector<std::pair<std::string, BundleInfo>> read;
+        for (const auto& [name, value] : list.AsObject())
+            engine::ReadFields(&read.emplace_back(name, BundleInfo()).second, BundleInfo::DescribedType(),
+                               value);
+        for (const auto& [name, info] : read) {
+            if (engine::IsInnerPath(name))
+                GetBundle(name)->Info = checksums[name] = info;
+            else
+                engine::log::Error("No bundle can be called " + name);
+        }
+    });
+}
+
+const engine::OrderedMap<std::string, BundleHdr>& BundleSystem::GetBundleConfig(bool reload) {
+    if (_bundleConfig && !reload) return *_bundleConfig;
+    _bundleConfig.emplace();
+    const engine::Value list =
+        engine::Value::ParseJson(engine::Resources::Text("BundlesConfig").value_or("{}"));
+    for (const auto& [name, value] : list.AsObject())
+        engine::ReadFields(&(*_bundleConfig)[name], BundleHdr::DescribedType(), value);
+    return *_bundleConfig;
+}
+
+// ---- Downloads
+
+BundleSystem::Record BundleSystem::Download(const Record& record) {
+    if (IsAutoCheck) CheckSystemReady();
+    if (record->Value) return record;
+    if (std::ranges::count(queues, record) == 0) queues.push_back(record);
+    if (!record->IsDownloading()) record->Phase = DownloadPhase::InQueue;
+    return record;
+}
+
+void BundleSystem::OnFrame() {
+    if (!isSetUp || isCheckingSystem) return;
+    for (const Record& record : std::vector(queues)) {
+        if (record->IsQueued()) {
+            record->Phase = DownloadPhase::Donwloading;
+            StartRoutine(Fetch(record));
+        } else if (!record->IsDownloading()) {
+            std::erase(queues, record);
+        }
+    }
+}
+
+engine::Routine<> BundleSystem::Fetch(Record record) {
+    if (!record->IsLocal()) {
+        if (IsReady())
+            co_await FetchFromServer(record);
+        else
+            record->End("Can't connect to server.", -1);
+    }
+    if (!record->Value && record->Hdr.Mode != BundleMode::CDN) OpenPackaged(*record);
+    record->Phase = record->Value ? DownloadPhase::None : DownloadPhase::Fail;
+}
+
+void BundleSystem::OpenPackaged(PimLibs::Delivery::DownloadBundle& record) const {
+    if (std::ranges::count(ContentBundle::BuiltInNames(), record.Name) > 0)
+        record.Adopt(ContentBundle::BuiltIn(record.Name + Bundle_Ext));
+    else
+        record.End("BundleNotFound", -3);
+}
+
+engine::Routine<> BundleSystem::FetchFromServer(Record record) {
+    using Clock = std::chrono::steady_clock;  // the game's own may stand still meanwhile
+    const std::string file = record->Name + Bundle_Ext;
+    const std::string url = Orvale::NetworkInfos::SafeUrl(Url) + "/" + engine::EscapeForUrl(file);
+    const std::uint32_t version = record->Info.Item3;
+    const auto cached = engine::BundleFiles::Read(url, version);
+    if (cached && record->Open(file, *cached)) co_return;
+
+    engine::WebQuery query;
+    query.url = url;
+    if (BypassCaches) {
+        query.headers.emplace_back("Cache-Control", "max-age=0, no-cache, no-store");
+        query.headers.emplace_back("Pragma", "no-cache");
+    }
+    record->End("", 0);
+    ++downloadCount;
+    const auto request = engine::WebRequests::Send(query);
+    Clock::time_point newsAt = Clock::now();
+    std::size_t received = 0;
+    bool isGivenUp = false;
+    while (!request->IsDone()) {
+        co_await engine::EndOfFrame();
+        record->progress = request->Progress();
+        if (std::exchange(received, request->Body().size()) != request->Body().size()) newsAt = Clock::now();
+        isGivenUp =
+            !request->IsDone() && (!record->IsDownloading() ||
+                                   Clock::now() - newsAt >= std::chrono::duration<float>(*RequestTimeout));
+        if (isGivenUp) request->Cancel();
+    }
+    --downloadCount;
+    if (isGivenUp)
+        record->End("Download Timeout", -2);
+    else if (!request->Succeeded())
+        record->End(request->Error().empty() ? Format("status {0}", request->Status()) : request->Error(),
+                    request->Status());
+    else if (record->Open(file, request->Body()))
+        engine::Contain(this, [&] { engine::BundleFiles::Write(url, version, request->Body()); });
+    else
+        record->End("BundleNotFound", -3);
+    co_await engine::NextFrame();
+}
+
+engine::RoutineHandle BundleSystem::DownloadBundle(const Record& record, Observer observer) {
+    Download(record);
+    return StartRoutine(Tell(record, std::make_shared<const Observer>(std::move(observer))));
+}
+
+engine::Routine<> BundleSystem::Tell(Record record, std::shared_ptr<const Observer> observer) {
+    while (record->IsQueued() || record->IsDownloading()) {
+        observer->OnNext(record->downloadProgress());
+        co_await engine::NextFrame();
+    }
+    if (record->Value) {
+        observer->OnNext(1);
+        observer->OnCompleted();
+    } else {
+        observer->OnError(record->Error);
+    }
+}
+
+BundleSystem::Observer BundleSystem::GetDebugLogger(const std::string& name) {
+    return {[name](float value) { engine::log::Info(Format("{0}={1}%", name, value)); },
+            [](const std::string& error) { engine::log::Error(error); },
+            [name] { engine::log::Info(name + " Download done!!!!"); }};
+}
+
+// ---- Small things
+
+void BundleSystem::PrepareCachingFolder() {
+    constexpr auto kFolder = "NobrechtCached";
+    engine::BundleFiles::SetFolder(kFolder);
+    engine::log::Info("Cache folder: " + engine::UserFiles::Path(kFolder));
+}
+
+std::string BundleSystem::strimExt(const std::string& name) {
+    const std::size_t dot = name.find('.');
+    return dot == 0 ? name : name.substr(0, dot);
+}
+
+int BundleSystem::BundleManifestVersion() { return SettingsStore::GetInt(BundlesVersion, 1); }
+void BundleSystem::SetBundleManifestVersion(int version) { SettingsStore::SetInt(BundlesVersion, version); }
+int BundleSystem::BuildVersion() { return SettingsStore::GetInt(BundleBuildVersion, 1); }
+void BundleSystem::SetBuildVersion(int version) { SettingsStore::SetInt(BundleBuildVersion, version); }
+
+}  // namespace PimLibs::Delivery

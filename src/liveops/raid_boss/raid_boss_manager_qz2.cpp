@@ -166,9 +166,7 @@ void RaidBossManager_QZ2::CheatAddLimitAdsPerDay(int amount) {
 }
 
 bool RaidBossManager_QZ2::TakeAdTry() {
-    return Trade{.allowed = [this] { return Tries().TakeAd(); }}.Make([this] {
-        Keep();
-    });
+    return Trade{.allowed = [this] { return Tries().TakeAd(); }}.Make([this] { Keep(); });
 }
 
 // ---- Fighting and sweeping

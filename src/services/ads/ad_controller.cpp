@@ -8,6 +8,7 @@
 #include "engine/core/timer.h"
 #include "engine/text/format.h"
 #include "game/d_system.h"
+#include "meta/boosters/booster_manager.h"
 #include "services/ads/ad_video_manager.h"
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "services/analytics/firebase_crashlytics.h"
@@ -18,27 +19,36 @@ DESCRIBE(AdController, SimulateNoFill, SimulateNoFillTiers)
 
 using engine::Ads, engine::AdStep, engine::Format;
 
-void AdController::Init(bool useBidFloor) {
+std::vector<std::string> AdController::SetupAdUnits(bool useBidFloor) {
     std::vector<std::string> units = Units();
     if (!useBidFloor) units.erase(units.begin(), units.end() - 1);
     adLoader.emplace(
-        Tag(), std::move(units), [this](const std::string& unit) { LoadAdUnit(unit); },
+        Tag(), units, [this](const std::string& unit) { LoadAdUnit(unit); },
         [](const std::string& unit) { return Ads::Current().IsReady(unit); });
+    return units;
+}
+
+TieredAdLoader& AdController::AdLoader() {
+    if (!adLoader) SetupAdUnits(false);
+    return *adLoader;
+}
+
+void AdController::Init() {
     const float rest = FirstLoadDelay() - engine::Time::RealNow();
-    if (rest <= 0) return LoadAd();
-    engine::Timer::AfterReal(
-        rest, [this] { LoadAd(); }, this);
+    rest > 0 ? void(engine::Timer::AfterReal(
+                   rest, [this] { LoadAd(); }, this))
+             : LoadAd();
+    engine::log::Info(Format("--> ads: init {0} complete", engine::ToUpper(Tag())));
 }
 
 // ---- Loading
 
 void AdController::LoadAd() {
-    if (adLoader && MayLoad()) adLoader->StartLoadCycle();
+    if (MayLoad()) AdLoader().StartLoadCycle();
 }
 
 void AdController::LoadAdUnit(const std::string& adUnitId) {
-    const bool isFilled = !SimulateNoFill && adLoader->IndexOf(adUnitId) >= SimulateNoFillTiers;
-    if (!isFilled) {
+    if (SimulateNoFill || adLoader->IndexOf(adUnitId) < SimulateNoFillTiers) {
         engine::log::Info("--> ads: load failed | " + adLoader->GetLogInfo(adUnitId) +
                           " | code = 509 | message = No fill (simulated)");
         return HandleLoadFailed(adUnitId);
@@ -53,9 +63,9 @@ void AdController::LoadAdUnit(const std::string& adUnitId) {
 }
 
 void AdController::HandleLoadFailed(const std::string& adUnitId) {
-    constexpr int kRounds = 3, kLongestPower = 5;
+    constexpr int BID_FLOOR_MAX_RETRY = 3, kLongestPower = 5;
     if (adLoader->OnAdLoadFailed(adUnitId) != TieredAdLoadResult::AllTiersFailed) return;
-    if (adLoader->IsTiered() && retryCount >= kRounds) {
+    if (adLoader->IsTiered() && retryCount >= BID_FLOOR_MAX_RETRY) {
         engine::log::Info(Format("--> ads: all {0} tiers failed after {1} retries, wait for next load trigger",
                                  Tag(), std::exchange(retryCount, 0)));
         return;
@@ -71,51 +81,73 @@ void AdController::HandleLoadFailed(const std::string& adUnitId) {
 // ---- Showing
 
 void AdController::Answer(ShowAdResult result, OnResult onResult) {
-    engine::Timer::AfterReal(0, [=] { onResult(result); });
-}
-
-bool AdController::ShowReady(SEGMENT_ID placement, OnResult onResult) {
-    const std::string* const unit = adLoader ? adLoader->GetReadyAdUnit() : nullptr;
-    if (!unit) return false;
-    showAdSubject = std::move(onResult);
-    AdVideoManager::Instance()->AdDisplaying = true;
-    const Ads::Ad ad{Kind(), *unit, std::string(engine::ToText(placement))};
-    engine::log::Info(
-        Format("--> ads: start show | {0} | placement = {1}", adLoader->GetLogInfo(*unit), ad.placement));
-    FirebaseCrashlytics::Log("show ads: " + ad.placement + " " + adLoader->GetTierName(*unit));
-    Ads::Current().Show(ad, [self = engine::Ref(this), ad](const Ads::Report& report) {
-        if (self) self->OnStep(ad, report);
+    engine::Timer::AfterReal(0, [=] {
+        BoosterManager::ExtendBoosterTime();
+        onResult(result);
     });
-    return true;
 }
 
-void AdController::OnStep(const Ads::Ad& ad, const Ads::Report& report) {
-    const auto tell = [&](auto track) { track(ad.placement, report.network, ad.unit, report.revenue); };
-    const bool isRewarded = ad.kind == Ads::Kind::Rewarded;
+void AdController::Show(const std::string& unit, SEGMENT_ID placement, OnResult onResult) {
+    ad = Ads::Ad{Kind(), unit, std::string(engine::ToText(placement))};
+    showAdSubject = std::move(onResult);
+    AdVideoManager::Instance()->KeepPromise();
+    Ads::Current().Show(*ad, [self = engine::Ref(this), shown = *ad](const Ads::Report& report) {
+        if (self) self->OnStep(shown, report);
+    });
+}
+
+void AdController::OnStep(const Ads::Ad& shown, const Ads::Report& report) {
+    const auto tell = [&](auto track) { track(shown.placement, report.network, shown.unit, report.revenue); };
+    const std::string unit = AdLoader().GetLogInfo(shown.unit), seen = unit + " | network = " + report.network;
     switch (report.step) {
         case AdStep::Displayed:
+            engine::log::Info(Format("--> ads: displaying | {0} | revenue = {1}", seen, report.revenue));
             tell(&AppsflyerEventTracking::TrackEventAdsStart);
             lastBattleCheckpoint = *DSystem::countStartMainBattleCurSession;
-            return;
+            return OnDisplayed();
+        case AdStep::PaidFor:
+            return AdVideoManager::Instance()->ImpressionSuccessEvent(shown, report);
         case AdStep::Rewarded:
+            engine::log::Info("--> ads: rewarded | " + seen);
+            if (!showAdSubject) return engine::log::Warning("--> ads: something wrong when complete show rv");
             tell(&AppsflyerEventTracking::TrackEventAdsComplete);
-            return Finish(ShowAdResult::Success);
+            return std::exchange(showAdSubject, {})(ShowAdResult::Success);
         case AdStep::Hidden:
-            if (!isRewarded) tell(&AppsflyerEventTracking::TrackEventAdsComplete);
-            lastAdShownTime = engine::Time::RealNow();
-            Finish(isRewarded ? ShowAdResult::Error : ShowAdResult::Success);
-            break;
+            if (!ad) return;
+            engine::log::Info("--> ads: closed | " + seen);
+            if (shown.kind == Ads::Kind::Interstitial) tell(&AppsflyerEventTracking::TrackEventAdsComplete);
+            return OnHidden();
         case AdStep::Failed:
-            engine::log::Info("--> ads: display failed | " + adLoader->GetLogInfo(ad.unit));
-            Finish(ShowAdResult::Error);
-            break;
+            if (!ad) return;
+            engine::log::Info("--> ads: display failed | " + unit);
+            Close();
+            return LoadAd();
     }
-    AdVideoManager::Instance()->AdDisplaying = false;
-    OnClosed();
 }
 
-void AdController::Finish(ShowAdResult result) {
-    if (const OnResult answer = std::exchange(showAdSubject, {})) answer(result);
+void AdController::OnHidden() {
+    if (Kind() == Ads::Kind::Rewarded && showAdSubject) return void(StartRoutine(WaitForLateReward()));
+    lastAdShownTime = engine::Time::RealNow();
+    Close(ShowAdResult::Success);
+}
+
+// Some networks report the reward only after the ad has gone.
+engine::Routine<> AdController::WaitForLateReward() {
+    constexpr float kLongestWait = 0.75f;
+    engine::log::Info("--> ads: wait ad complete");
+    const float end = engine::Time::RealNow() + kLongestWait;
+    while (showAdSubject && engine::Time::RealNow() < end) co_await engine::NextFrame();
+    lastAdShownTime = engine::Time::RealNow();
+    if (ad) Close();
+}
+
+void AdController::Close(ShowAdResult result) {
+    engine::log::Info(Format("--> ads: close {0} stream", Tag()));
+    FirebaseCrashlytics::Log(Kind() == Ads::Kind::Rewarded ? "close rewarded ad " : "close interstitial ad ");
+    ad.reset();
+    BoosterManager::ExtendBoosterTime();
+    OnClosed();
+    if (const OnResult waiting = std::exchange(showAdSubject, {})) waiting(result);
 }
 
 }  // namespace Orvale

@@ -17,14 +17,18 @@ class AdController : public engine::Component {
 public:
     using OnResult = std::function<void(ShowAdResult)>;
 
-    void Init(bool useBidFloor);  // loads the first one, after the session's delay
-    void LoadAd();                // unless one is there, or comes
-    bool IsShowing() const { return static_cast<bool>(showAdSubject); }
-    TieredAdLoader& AdLoader() { return *adLoader; }
+    std::vector<std::string> SetupAdUnits(bool useBidFloor);  // gives those that it will use
+    void Init();                                              // loads the first ad, after the session's delay
+    void LoadAd();                                            // unless one is there, or comes
+    bool IsShowing() const { return ad.has_value(); }         // or about to
+    void Close(ShowAdResult result = ShowAdResult::Error);    // for whoever still waits for the one on screen
+    TieredAdLoader& AdLoader();
 
-    int lastBattleCheckpoint = 0;                // battles begun in this run when the last one showed
-    std::optional<float> lastAdShownTime;        // real seconds of this run when the last one closed
-    bool SimulateNoFill = false;                 // for tests, as when a network has none
+    static void Answer(ShowAdResult result, OnResult onResult);  // where no ad shows
+
+    int lastBattleCheckpoint = 0;          // battles begun in this run when the last one showed
+    std::optional<float> lastAdShownTime;  // real seconds of this run when it closed
+    bool SimulateNoFill = false;           // for tests, as when a network has none
     int SimulateNoFillTiers = 0;
 
 protected:
@@ -33,20 +37,22 @@ protected:
     virtual std::vector<std::string> Units() const = 0;  // the dearest first
     virtual bool MayLoad() const = 0;
     virtual float FirstLoadDelay() const = 0;
+    virtual void OnDisplayed() {}
     virtual void OnClosed() {}
 
-    // False when none is ready. `placement` is what the ad is for, also when it stands in for another kind.
-    bool ShowReady(SEGMENT_ID placement, OnResult onResult);
-    static void Answer(ShowAdResult result, OnResult onResult);
+    // `placement` is what the ad is for.
+    void Show(const std::string& unit, SEGMENT_ID placement, OnResult onResult);
 
 private:
     void LoadAdUnit(const std::string& adUnitId);
     void HandleLoadFailed(const std::string& adUnitId);
-    void OnStep(const engine::Ads::Ad& ad, const engine::Ads::Report& report);
-    void Finish(ShowAdResult result);
+    void OnStep(const engine::Ads::Ad& shown, const engine::Ads::Report& report);
+    void OnHidden();
+    engine::Routine<> WaitForLateReward();
 
     std::optional<TieredAdLoader> adLoader;
-    OnResult showAdSubject;  // of the ad on screen
+    std::optional<engine::Ads::Ad> ad;  // on screen
+    OnResult showAdSubject;             // who waits for it
     int retryCount = 0;
     bool isWaitingToReload = false;
 };

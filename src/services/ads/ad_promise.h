@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
 #include <optional>
 
 #include "config/tables/rewards/config_lucky_mission_gift.h"
@@ -23,7 +22,7 @@ struct AdPromise {
     // By the feature's own operations, as the ad itself would have paid it.
     void Pay() const;
     bool CanBeOffered() const;  // in the current space, and of a kind that a feature knows
-    void Offer(std::function<void()> then) const;
+    void Offer() const;
 };
 
 }  // namespace Orvale

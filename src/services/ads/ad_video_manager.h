@@ -17,9 +17,11 @@ public:
 
     engine::Ref<RewardedAdController> rewardedAdController;
     engine::Ref<InterstitialAdController> interstitialAdController;
-    bool IsInit = false, AdDisplaying = false;
+    std::optional<bool> IsInit;  // false while it starts
 
-    void FirstInit();
+    void FirstInit();      // once the game is there
+    void InitializeSdk();  // unless it has begun
+
     void CacheRewardedAds(eTypeLuckyGift type, int value);  // what the next ad promises
     // A result that earns the reward comes within a Trade that also strikes the promise.
     void ShowRewardedAd(SEGMENT_ID placement, OnResult onResult);
@@ -27,6 +29,8 @@ public:
     // gone.
     static void WatchFor(SEGMENT_ID placement, std::function<void()> earned);
     void ShowInterstitialAd(OnResult onResult);
+    bool AdDisplaying() const;  // from the request on until it has closed
+    std::optional<SEGMENT_ID> CurSegment() const { return curSegment; }  // for which an ad was asked
 
     // On the first map of a run: offers what an ad was going to pay when the game ended.
     void ReclaimRewardWhenStartGame();
@@ -35,12 +39,31 @@ public:
     static std::map<std::string, int> DicCountAdToday();
     static void ClearCountAdToday();
     int AdCountEndBattle() const;  // at ends of battles, in all
+    void SetAdCountEndBattle(int count);
+
+    void LaunchTestSuite();
+    void TestShowAds(SEGMENT_ID placement);  // and tells how it went
+
+    // For the controllers.
+    void KeepPromise();  // an ad begins
+    void ImpressionSuccessEvent(const engine::Ads::Ad& ad, const engine::Ads::Report& report);
 
 private:
     void Init() override;
+    void ProcessConsent();
+    static void ApplyMetaDataProcessingOptions();
+    void OnSDKInitSuccess();
+    engine::Routine<> OnSDKInitFail();
+    void OnRemoteConfigSynced();
+    engine::Routine<> OfferLost();
+    void Settle(SEGMENT_ID placement, ShowAdResult result, const OnResult& onResult);
     static void CountAds(SEGMENT_ID placement);
 
-    std::optional<AdPromise> promised, lost;  // of the next ad; of one that the last run did not see to its end
+    std::optional<SEGMENT_ID> curSegment;
+    std::optional<AdPromise> promised, running, lost;  // of the next ad; of this one; of the last run's last one
+    bool isPromiseKept = false;
+    std::optional<bool> bidFloorSessionFlag;
+    int retryCount = 0;
 };
 
 }  // namespace Orvale

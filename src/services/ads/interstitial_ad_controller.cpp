@@ -11,6 +11,7 @@
 #include "game/user_data.h"
 #include "services/ads/ad_video_manager.h"
 #include "services/ads/rewarded_ad_controller.h"
+#include "services/analytics/firebase_crashlytics.h"
 
 namespace Orvale {
 
@@ -18,6 +19,8 @@ DESCRIBE(InterstitialAdRemoteConfig, iv_enable, iv_first_session_load_delay, iv_
          iv_first_session_finish_levels, iv_load_delay, iv_show_delay, iv_finish_levels, iv_iv_delay_levels,
          iv_iv_delay_seconds, rv_iv_delay_levels, rv_iv_delay_seconds, iv_load_buffer, ads_bid_floor_android_enable)
 DESCRIBE(InterstitialAdController, config)
+
+using engine::Format;
 
 namespace {
 
@@ -35,22 +38,34 @@ std::optional<float> Since(const std::optional<float>& moment) {
 
 }  // namespace
 
-std::optional<ShowAdResult> InterstitialAdRemoteConfig::Refuses(const AdPace& pace) const {
+std::optional<AdRefusal> InterstitialAdRemoteConfig::Refuses(const AdPace& pace) const {
     using enum ShowAdResult;
-    const auto isSooner = [](const std::optional<float>& since, int delay) {
-        return since && *since < static_cast<float>(delay);
-    };
-    if (pace.hasBought || pace.isSpared) return SkipAd;
-    if (!pace.hasNetwork) return NetworkUnavailable;
-    if (pace.battlesAtLast == 0) {
-        const int delay = pace.isFirstSession ? iv_first_session_show_delay : iv_show_delay;
-        const int battles = pace.isFirstSession ? iv_first_session_finish_levels : iv_finish_levels;
-        if (isSooner(pace.sinceStart, delay) || pace.battles < battles) return Cooldown;
-    }
-    if (pace.battles - pace.battlesAtLast < iv_iv_delay_levels ||
-        pace.battles - pace.battlesAtRewarded < rv_iv_delay_levels ||
-        isSooner(pace.sinceLast, iv_iv_delay_seconds) || isSooner(pace.sinceRewarded, rv_iv_delay_seconds))
-        return Cooldown;
+    if (pace.hasBought || pace.isSpared) return AdRefusal{SkipAd, "skip ad"};
+    if (!pace.hasNetwork) return AdRefusal{NetworkUnavailable, "no internet connection"};
+
+    const int delay = pace.isFirstSession ? iv_first_session_show_delay : iv_show_delay;
+    const int battles = pace.isFirstSession ? iv_first_session_finish_levels : iv_finish_levels;
+    const bool isFirst = pace.battlesAtLast == 0;
+    const struct {
+        bool counts;
+        float value;
+        int least;
+        const char* reason;
+    } rules[] = {
+        {isFirst, pace.sinceStart, delay, "cooldown (time since startup {0} < delay {1})"},
+        {isFirst, static_cast<float>(pace.battles), battles,
+         "wait complete battle (played {0} < required battle {1})"},
+        {true, static_cast<float>(pace.battles - pace.battlesAtLast), iv_iv_delay_levels,
+         "wait complete battle (nextBattlePlayedFromLastIV {0} < iv_iv_delay_levels {1})"},
+        {true, static_cast<float>(pace.battles - pace.battlesAtRewarded), rv_iv_delay_levels,
+         "wait complete battle (nextBattlePlayedFromLastRV {0} < rv_iv_delay_levels {1})"},
+        {pace.sinceLast.has_value(), pace.sinceLast.value_or(0), iv_iv_delay_seconds,
+         "cooldown (delay from last iv {0} < iv_iv_delay_seconds {1})"},
+        {pace.sinceRewarded.has_value(), pace.sinceRewarded.value_or(0), rv_iv_delay_seconds,
+         "cooldown (delay from last rv {0} < rv_iv_delay_seconds {1})"}};
+    for (const auto& rule : rules)
+        if (rule.counts && rule.value < static_cast<float>(rule.least))
+            return AdRefusal{Cooldown, Format(rule.reason, rule.value, rule.least)};
     return std::nullopt;
 }
 
@@ -81,26 +96,32 @@ AdPace InterstitialAdController::Pace() const {
             .sinceRewarded = Since(rewarded.lastAdShownTime)};
 }
 
+// ---- Showing
+
+void InterstitialAdController::Refuse(const AdRefusal& refusal, OnResult onResult) const {
+    engine::log::Info("--> ads: ShowInterstitialAd() return " + refusal.reason);
+    Answer(refusal.result, std::move(onResult));
+}
+
 void InterstitialAdController::ShowInterstitialAd(OnResult onResult) {
-    if (IsShowing()) return Answer(ShowAdResult::Error, std::move(onResult));
-    if (const auto refusal = config->Refuses(Pace())) {
-        engine::log::Info(engine::Format("--> ads: ShowInterstitialAd() return {0}", *refusal));
-        return Answer(*refusal, std::move(onResult));
+    const auto refusal = IsShowing() ? std::nullopt : config->Refuses(Pace());
+    refusal ? Refuse(*refusal, std::move(onResult)) : ShowNow(false, std::move(onResult));
+}
+
+void InterstitialAdController::ShowInterstitialAdImmediate(OnResult onResult) { ShowNow(true, std::move(onResult)); }
+
+void InterstitialAdController::ShowNow(bool isImmediate, OnResult onResult) {
+    if (IsShowing()) return Refuse({ShowAdResult::Error, "error"}, std::move(onResult));
+    const std::string* const unit = AdLoader().GetReadyAdUnit();
+    if (!unit) {
+        LoadAd();
+        return Refuse({ShowAdResult::NoAdAvailable, "no ad available"}, std::move(onResult));
     }
-    Show(std::move(onResult));
-}
-
-void InterstitialAdController::ShowInterstitialAdImmediate(OnResult onResult) {
-    if (IsShowing()) return Answer(ShowAdResult::Error, std::move(onResult));
-    loadImmediate = true;
-    Show(std::move(onResult));
-}
-
-void InterstitialAdController::Show(OnResult onResult) {
-    if (ShowReady(SEGMENT_ID::INTERSTITIAL, onResult)) return;
-    loadImmediate = false;
-    LoadAd();
-    Answer(ShowAdResult::NoAdAvailable, std::move(onResult));
+    loadImmediate = isImmediate;
+    engine::log::Info((isImmediate ? "--> ads: start show (immediate) | " : "--> ads: start show | ") +
+                      AdLoader().GetLogInfo(*unit));
+    FirebaseCrashlytics::Log("show IV " + AdLoader().GetTierName(*unit));
+    Show(*unit, SEGMENT_ID::INTERSTITIAL, std::move(onResult));
 }
 
 void InterstitialAdController::OnClosed() {
@@ -110,14 +131,15 @@ void InterstitialAdController::OnClosed() {
 
 // The next one comes a little ahead of its time.
 void InterstitialAdController::OnFrame() {
-    if (!allowLoad || !IsEnable()) return;
-    const AdPace pace = Pace();
-    const auto left = [](const std::optional<float>& since, int delay) {
-        return since ? static_cast<float>(delay) - *since : 0;
+    if (!allowLoad) return;
+    const std::optional<float>& rewardedAt = AdVideoManager::Instance()->rewardedAdController->lastAdShownTime;
+    if (!(lastAdShownTime || rewardedAt) || !IsEnable()) return;
+    const auto next = [](const std::optional<float>& closed, int delay) {
+        return closed ? *closed + static_cast<float>(delay) : 0;
     };
-    const float rest = std::max(left(pace.sinceLast, config->iv_iv_delay_seconds),
-                                left(pace.sinceRewarded, config->rv_iv_delay_seconds));
-    if (rest >= static_cast<float>(config->iv_load_buffer)) return;
+    const float allowed =
+        std::max(next(lastAdShownTime, config->iv_iv_delay_seconds), next(rewardedAt, config->rv_iv_delay_seconds));
+    if (engine::Time::RealNow() <= allowed - static_cast<float>(config->iv_load_buffer)) return;
     allowLoad = false;
     LoadAd();
 }

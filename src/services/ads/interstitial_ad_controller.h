@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/scene/asset.h"
 #include "services/ads/ad_controller.h"
 
@@ -16,12 +18,16 @@ struct AdPace {
     std::optional<float> sinceLast, sinceRewarded;  // real seconds since they closed
 };
 
+struct AdRefusal {
+    ShowAdResult result;
+    std::string reason;  // for the log
+};
+
 // Names are those of the remote values.
 class InterstitialAdRemoteConfig : public engine::Asset {
     DESCRIBED(engine::Asset)
 public:
-    // Why there is none now; nothing when one may show.
-    std::optional<ShowAdResult> Refuses(const AdPace& pace) const;
+    std::optional<AdRefusal> Refuses(const AdPace& pace) const;  // nothing when one may show
 
     bool iv_enable = true;
     // Seconds from the start, and battles begun in this run, before the first one.
@@ -30,7 +36,7 @@ public:
     int iv_iv_delay_levels = 0, iv_iv_delay_seconds = 60;  // between two of them
     int rv_iv_delay_levels = 0, rv_iv_delay_seconds = 60;  // after one that paid
     int iv_load_buffer = 5;                                // seconds ahead of the next one
-    bool ads_bid_floor_android_enable = false;
+    bool ads_bid_floor_android_enable = false;             // dearer units first, for both kinds
 };
 
 // Ads between battles.
@@ -53,7 +59,8 @@ private:
     float FirstLoadDelay() const override;
     void OnClosed() override;
     void OnFrame() override;
-    void Show(OnResult onResult);
+    void ShowNow(bool isImmediate, OnResult onResult);
+    void Refuse(const AdRefusal& refusal, OnResult onResult) const;
     AdPace Pace() const;
 
     bool allowLoad = false;      // the next one is not there yet

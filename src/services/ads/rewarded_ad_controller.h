@@ -10,7 +10,7 @@ class RewardedAdRemoteConfig : public engine::Asset {
     DESCRIBED(engine::Asset)
 public:
     bool rv_enable = true;
-    int rv_first_session_load_delay = 5, rv_load_delay = 0;            // seconds from the start
+    int rv_first_session_load_delay = 5, rv_load_delay = 0;          // seconds from the start
     int rv_show_impr_limit = 100, rv_show_impr_limit_cooldown = 10;  // ads, and then seconds
 };
 
@@ -30,12 +30,15 @@ private:
     std::vector<std::string> Units() const override;
     bool MayLoad() const override;
     float FirstLoadDelay() const override;
+    void OnDisplayed() override { ++displayCount; }
     void OnClosed() override;
 
     void ShowOther(OnResult onResult);
-    int SecondsOfPause();  // 0: none
+    float RestOfPause();          // seconds; 0: none
+    float SinceFreeReward() const;
 
-    std::optional<float> timeStartCooldown;  // real seconds of this run
+    // Real seconds of this run.
+    std::optional<float> timeStartCooldown, lastTimeNoAdsAndFreeReward;
 };
 
 }  // namespace Orvale

@@ -26,9 +26,6 @@ enum class Rarity : int;
 enum class TradeFeature : int;
 enum class VirtualCurrency : int;
 
-// The screens whose actions the map's reports follow.
-DESCRIBED_ENUM(VIEW_SUB_ACTION, int, NOT_TRACK = -1, NONE = 0, MISSION = 1, GUN = 2, BANK = 3)
-
 // An operation for each event that the game reports. The events themselves, with all that they carry, are listed
 // in tracked_event.cpp. Each heading below names the source file, `appsflyer_event_tracking_*.cpp`.
 class AppsflyerEventTracking {

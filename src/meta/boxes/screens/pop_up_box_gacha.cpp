@@ -176,7 +176,7 @@ void PopUpBoxGacha::OnClickOpenBoxGacha() {
 
 void PopUpBoxGacha::WatchAdForBox() {
     AdVideoManager& ads = *AdVideoManager::Instance();
-    if (ads.AdDisplaying) return;
+    if (ads.AdDisplaying()) return;
     ads.CacheRewardedAds(eTypeLuckyGift::BoxGacha, 1);
     const auto placement = EventShortTimeController::IsInSpecialSpace()
                                ? SEGMENT_ID::reward_open_box_gacha_event

@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// What an outside service draws in front of the whole game: an ad, a form, a list. It runs on real time, takes
-// every touch and the back key, and has a cross.
+// What an outside service draws in front of the whole game: an ad, a form, a list. It runs on real time,
+// takes every touch and the back key, and has a cross.
 //
 //     ServicePanel::Open("UI/Services/Consent", [](int answer) { … });
 //
@@ -54,8 +54,10 @@ class AdPage final : public Component {
 public:
     static constexpr int kWhole = 1;  // it was shown to its end
 
-    // A rewarded one can be closed at any time, others when their time is over. `waits`: they stay until then.
-    static void Open(int picture, bool isRewarded, float seconds, bool waits, std::function<void(bool isWhole)> onEnd);
+    // A rewarded one can be closed at any time, others when their time is over. `waits`: they stay until
+    // then.
+    static void Open(int picture, bool isRewarded, float seconds, bool waits,
+                     std::function<void(bool isWhole)> onEnd);
 
 private:
     void OnFrame() override;

@@ -488,7 +488,7 @@ public:
     bool canSkipPromoPack(const RecommendPackRecord& pack, ConfigRecommendPackItem& items) const;
     bool IsOfferSkinExistFromUserStock(int id, ConfigRecommend& offers, ConfigRecommendPack& packs,
                                        ConfigRecommendPackItem& items) const;
-    void SubscriptionAdsOffer_Register(int days);  // days without ads
+    void SubscriptionAdsOffer_Register(int days);  // more days without ads, up to 999,999: for ever
     void SubscriptionAdsOffer_UnRegister();
     bool IsSubscriptionAdsOffer();
     void CheckStatusSubscriptionAdsOffer();

@@ -34,6 +34,7 @@
 #include "services/analytics/firebase_manager.h"
 #include "services/analytics/tik_tok_event_manager.h"
 #include "services/auto_detect_country.h"
+#include "services/local_notification_manager.h"
 #include "shop/promotions/basic_packs_promotion_system.h"
 #include "shop/server_config_manager.h"
 #include "tutorial/qz2_tutorial_controller.h"
@@ -75,6 +76,7 @@ void DSystem::OnCreate() {
     ++playingSession;
 
     TimeScaleManager::instance()->Init();
+    LocalNotificationManager::Init();
     engine::Timer::After(
         kAnalyticsDelay,
         [] {

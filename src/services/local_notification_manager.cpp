@@ -12,6 +12,7 @@
 #include "game/user_data.h"
 #include "meta/quests/daily_quest_manager.h"
 #include "meta/spinner/lucky_spinner_manager.h"
+#include "services/analytics/firebase_crashlytics.h"
 
 namespace Orvale {
 
@@ -25,9 +26,9 @@ constexpr int kMorning = 7, kNoon = 12, kEvening = 19;
 void Plan(NotificationID id, const std::vector<int>& texts, int hour) {
     const DateTime now = engine::WallClock::Now();
     const DateTime today = now.Date() + TimeSpan::FromHours(hour);
-    Notifications::Current().Schedule({.id = static_cast<int>(id),
-                                       .text = DUtil::GetString(ListExtensions::RandomElement(texts)),
-                                       .time = now < today ? today : today + TimeSpan::FromDays(1)});
+    LocalNotificationManager::PushNotification(static_cast<int>(id),
+                                               DUtil::GetString(ListExtensions::RandomElement(texts)),
+                                               now < today ? today : today + TimeSpan::FromDays(1));
 }
 
 bool IsOpen(const char* feature) {
@@ -46,6 +47,22 @@ bool HasSpinToday() {
 }
 
 }  // namespace
+
+void LocalNotificationManager::Init() {
+    FirebaseCrashlytics::Log("Notification awake");
+    Notifications& service = Notifications::Current();
+    service.ClearShown();
+    service.CancelAll();
+    service.SetChannel({"blazmora3d", "Blazmora 3D", "Blazmora 3D Notifications"});
+}
+
+void LocalNotificationManager::PushNotification(int id, std::string text, const DateTime& time) {
+    Notifications::Current().Schedule({.id = id, .text = std::move(text), .time = time});
+}
+
+void LocalNotificationManager::CancelAndroidNotify(NotificationID id) {
+    Notifications::Current().Cancel(static_cast<int>(id));
+}
 
 void LocalNotificationManager::InitAllNotifications() {
     const DSystem& game = *DSystem::instance();

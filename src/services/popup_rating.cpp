@@ -5,13 +5,15 @@
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "services/rating_controller.h"
 #include "terms/effect_id.h"
+#include "tutorial/qz2_tutorial_view_new.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_controller.h"
+#include "ui/screens/wrappers/popups.h"
 
 namespace Orvale {
 
 DESCRIBE(PopupRating, GORate, GOFeedback, GOThanks, Hand, Stars, HintOfStar, Hint, BtnRate, OnStarClick,
-         OnBtnRateClick, OnBtnFeedbackOKClick, OnBtnLaterClick)
+         OnBtnRateClick, OnBtnFeedbackOKClick, OnBtnLaterClick, OnBtnCloseClick)
 
 namespace {
 constexpr int kAskText = 101894, kRated = 3;
@@ -22,6 +24,11 @@ void PopupRating::OnCreate() {
     Hint->SetTextId(kAskText);
     BtnRate->SetInteractable(false);
     ShowPanel(*GORate);
+}
+
+// A lesson would point at what lies behind it.
+void PopupRating::OnFrame() {
+    if (IsActive() && *QZ2TutorialViewNew::nodeShowing) OnBtnCloseClick();
 }
 
 void PopupRating::ShowPanel(engine::SceneObject& panel) {
@@ -38,6 +45,7 @@ void PopupRating::OnStarClick(int val) {
 }
 
 void PopupRating::OnBtnRateClick() {
+    SoundManager::instance()->PlayAudio2D(EffectID::ClickNormal);
     const bool isFull = Val == std::ssize(Stars);
     if (isFull) DSystem::instance()->OpenStoreToRate();
     ShowPanel(isFull ? *GOThanks : *GOFeedback);
@@ -46,17 +54,20 @@ void PopupRating::OnBtnRateClick() {
     RatingController::SetTimesClosed(kRated);
 }
 
-void PopupRating::OnBtnLaterClick() {
-    SoundManager::instance()->PlayAudio2D(EffectID::N_Back);
-    GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
+void PopupRating::OnBtnFeedbackOKClick() {
+    SoundManager::instance()->PlayAudio2D(EffectID::ClickOk);
+    ShowPanel(*GOThanks);
 }
 
-void PopupRating::Hide() {
-    if (!std::exchange(hasClosed, true)) {
-        RatingController::SetTimesClosed(RatingController::TimesClosed() + 1);
-        PopupController::Instance()->Pop(0);
-    }
-    View::Hide();
+void PopupRating::OnBtnCloseClick() {
+    if (hasClosed) return;
+    GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
+    if (GUIManager::instance()->IsCurrentView<Popup_RatingView>())
+        return;  // he has been told to wait a moment
+    hasClosed = true;
+    SoundManager::instance()->PlayAudio2D(EffectID::N_Back);
+    RatingController::SetTimesClosed(RatingController::TimesClosed() + 1);
+    PopupController::Instance()->Pop(0);
 }
 
 }  // namespace Orvale

@@ -5,16 +5,17 @@
 
 namespace Orvale {
 
-// Asks for one to five stars. Five lead to the store, fewer to a word of thanks for the honesty. However it closes,
-// that counts once.
+// Asks for one to five stars. Five lead to the store, fewer to a word of thanks for the honesty. However it
+// closes, that counts once.
 class PopupRating : public View {
     DESCRIBED(View)
     void OnCreate() override;
-    void Hide() override;
+    void OnFrame() override;
     void OnStarClick(int val);
     void OnBtnRateClick();
-    void OnBtnFeedbackOKClick() { ShowPanel(*GOThanks); }
-    void OnBtnLaterClick();
+    void OnBtnFeedbackOKClick();
+    void OnBtnLaterClick() { OnBtnCloseClick(); }
+    void OnBtnCloseClick();
     void ShowPanel(engine::SceneObject& panel);
 
     engine::Ref<engine::SceneObject> GORate, GOFeedback, GOThanks, Hand;

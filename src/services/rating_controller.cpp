@@ -4,8 +4,8 @@
 #include "engine/data/settings_store.h"
 #include "game/d_system.h"
 #include "liveops/short_time/event_short_time_controller.h"
-#include "tutorial/qz2_tutorial_controller.h"
 #include "tutorial/quick_tutorial.h"
+#include "tutorial/qz2_tutorial_controller.h"
 #include "ui/gui_manager.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/popup_controller.h"
@@ -71,6 +71,7 @@ void RatingController::OnFrame() {
             break;
         case MyState::Waiting:
             if (GuiManager::instance()->CheckOnWorldMap()) counterTime -= engine::Time::Delta();
+            if (QZ2TutorialController::IsRunning() && QuickTutorial::IsPlaying()) counterTime = kWaitOnMap;
             if (counterTime <= 0) myState = MyState::Show;
             break;
         case MyState::Show:

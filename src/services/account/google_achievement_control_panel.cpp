@@ -22,9 +22,9 @@ std::string LinesOf(const ConfigGoogleAchievementRecord& row) {
     std::string text = engine::Format(
         "<b>{0} | ID: {1}</b>\nType: {2} | Trigger: {3}\nUnlocked: {4} | Percent: {5:0.##}% | Steps: {6}\n"
         "Pending Int: {7} | Pending Str Count: {8}",
-        row.AchievementName, row.ID, row.AchievementType, row.TriggerValue, Achievements::GetCachedUnlocked(row.ID),
-        Achievements::GetCachedPercent(row.ID), Achievements::GetCachedSteps(row.ID),
-        Achievements::GetPendingPoints(row.ID), names.size());
+        row.AchievementName, row.ID, row.AchievementType, row.TriggerValue,
+        Achievements::GetCachedUnlocked(row.ID), Achievements::GetCachedPercent(row.ID),
+        Achievements::GetCachedSteps(row.ID), Achievements::GetPendingPoints(row.ID), names.size());
     if (!names.empty()) text += "\nPending Str: " + engine::Join(names, ", ");
     return text;
 }

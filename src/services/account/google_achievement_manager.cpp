@@ -9,6 +9,7 @@
 #include "engine/core/time.h"
 #include "engine/core/timer.h"
 #include "engine/data/settings_store.h"
+#include "engine/math/numbers.h"
 #include "engine/services/games_service.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
@@ -43,7 +44,7 @@ void NoteUnlocked(const std::string& id) {
     SettingsStore::SetFloat(kPercentKey + id, 100);
 }
 void NoteSteps(const std::string& id, int more) {
-    SettingsStore::SetInt(kStepsKey + id, GoogleAchievementManager::GetCachedSteps(id) + more);
+    SettingsStore::SetInt(kStepsKey + id, engine::ToInt(static_cast<double>(GoogleAchievementManager::GetCachedSteps(id)) + more));
 }
 
 // Another report has asked for the account already.

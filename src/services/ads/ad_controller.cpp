@@ -7,6 +7,7 @@
 #include "engine/core/time.h"
 #include "engine/core/timer.h"
 #include "engine/text/format.h"
+#include "engine/text/text.h"
 #include "game/d_system.h"
 #include "meta/boosters/booster_manager.h"
 #include "services/ads/ad_video_manager.h"
@@ -66,8 +67,9 @@ void AdController::HandleLoadFailed(const std::string& adUnitId) {
     constexpr int BID_FLOOR_MAX_RETRY = 3, kLongestPower = 5;
     if (adLoader->OnAdLoadFailed(adUnitId) != TieredAdLoadResult::AllTiersFailed) return;
     if (adLoader->IsTiered() && retryCount >= BID_FLOOR_MAX_RETRY) {
-        engine::log::Info(Format("--> ads: all {0} tiers failed after {1} retries, wait for next load trigger",
-                                 Tag(), std::exchange(retryCount, 0)));
+        engine::log::Info(
+            Format("--> ads: all {0} tiers failed after {1} retries, wait for next load trigger", Tag(),
+                   std::exchange(retryCount, 0)));
         return;
     }
     if (std::exchange(isWaitingToReload, true)) return;
@@ -98,7 +100,8 @@ void AdController::Show(const std::string& unit, SEGMENT_ID placement, OnResult 
 
 void AdController::OnStep(const Ads::Ad& shown, const Ads::Report& report) {
     const auto tell = [&](auto track) { track(shown.placement, report.network, shown.unit, report.revenue); };
-    const std::string unit = AdLoader().GetLogInfo(shown.unit), seen = unit + " | network = " + report.network;
+    const std::string unit = AdLoader().GetLogInfo(shown.unit),
+                      seen = unit + " | network = " + report.network;
     switch (report.step) {
         case AdStep::Displayed:
             engine::log::Info(Format("--> ads: displaying | {0} | revenue = {1}", seen, report.revenue));

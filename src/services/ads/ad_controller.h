@@ -10,8 +10,8 @@
 
 namespace Orvale {
 
-// What both kinds of full-screen ads share: they are loaded ahead, one shows at a time, and each request gets one
-// answer, in a later frame.
+// What both kinds of full-screen ads share: they are loaded ahead, one shows at a time, and each request gets
+// one answer, in a later frame.
 class AdController : public engine::Component {
     DESCRIBED(engine::Component)
 public:

@@ -99,7 +99,8 @@ void PaySpin(const AdPromise& promise) {
     const bool isMoney = promise.kind == Gift::GameMoney || promise.kind == Gift::PayMoney;
     const Prize prize = PrizeOnSpinner(promise);
     if (!isMoney && prize.kind == Prize::Kind::Nothing) return;
-    promise.placement == reward_spinner_fr_event ? LuckyWheel::AdsSpins.Take() : LuckySpinnerManager::AdsSpins.Take();
+    promise.placement == reward_spinner_fr_event ? LuckyWheel::AdsSpins.Take()
+                                                 : LuckySpinnerManager::AdsSpins.Take();
     isMoney ? PayMoney(promise) : OwedPrizes::Add(prize);
 }
 
@@ -139,7 +140,9 @@ engine::Ref<engine::Picture> PictureOfGift(const AdPromise& promise) {
         case Gift::Card:
             return card(DUtil::GetCardInfoImage(CardRarity{promise.value}));
         case Gift::BoxGacha:
-            return card(promise.value == 7 ? "BOX_LEGENDARY" : promise.value == 5 ? "BOX_PREMIUM" : "ic_box_loot");
+            return card(promise.value == 7   ? "BOX_LEGENDARY"
+                        : promise.value == 5 ? "BOX_PREMIUM"
+                                             : "ic_box_loot");
         default:
             return {};
     }
@@ -182,7 +185,8 @@ const PromisedPlace* PlaceOf(SEGMENT_ID id) {
 // ---- Keeping it
 
 std::optional<AdPromise> AdPromise::Stored() {
-    const std::string placement = SettingsStore::GetText(kPlacementKey), kind = SettingsStore::GetText(kKindKey);
+    const std::string placement = SettingsStore::GetText(kPlacementKey),
+                      kind = SettingsStore::GetText(kKindKey);
     if (placement.empty() || kind.empty()) return std::nullopt;
     try {
         return AdPromise{engine::ParseEnum<SEGMENT_ID>(placement), engine::ParseEnum<eTypeLuckyGift>(kind),

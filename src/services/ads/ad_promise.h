@@ -8,8 +8,8 @@
 
 namespace Orvale {
 
-// What the ad on screen is going to pay. It is written before the ad shows and struck in the step that pays, so
-// whoever loses the game in between is offered it on the next map.
+// What the ad on screen is going to pay. It is written before the ad shows and struck in the step that pays,
+// so whoever loses the game in between is offered it on the next map.
 struct AdPromise {
     SEGMENT_ID placement = SEGMENT_ID::INTERSTITIAL;
     eTypeLuckyGift kind = eTypeLuckyGift::None;

@@ -21,6 +21,7 @@ public:
 
     void FirstInit();      // once the game is there
     void InitializeSdk();  // unless it has begun
+    static void ApplyMetaDataProcessingOptions();  // as the player has consented
 
     void CacheRewardedAds(eTypeLuckyGift type, int value);  // what the next ad promises
     // A result that earns the reward comes within a Trade that also strikes the promise.
@@ -51,7 +52,6 @@ public:
 private:
     void Init() override;
     void ProcessConsent();
-    static void ApplyMetaDataProcessingOptions();
     void OnSDKInitSuccess();
     engine::Routine<> OnSDKInitFail();
     void OnRemoteConfigSynced();

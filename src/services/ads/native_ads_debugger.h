@@ -28,7 +28,9 @@ private:
     };
 
     void OnFrame() override;
-    std::string Chosen() const { return placements->Options()[static_cast<std::size_t>(placements->Chosen())]; }
+    std::string Chosen() const {
+        return placements->Options()[static_cast<std::size_t>(placements->Chosen())];
+    }
 
     engine::Ref<engine::Dropdown> placements, adUnitTypes;
     engine::Ref<engine::Toggle> autoChange;  // follows the slot that is in view

@@ -73,7 +73,8 @@ void NativeAdsPlacementController::OnLoaded(std::shared_ptr<engine::NativeAd> ad
     }
     _cacheAd = std::move(ad);
     _cacheAd->paid.Add([name = data.Name](std::int64_t millionths, const std::string& currency) {
-        engine::log::Info(engine::Format("Native ads debug - paid: {0}; {1}; {2}", name, millionths, currency));
+        engine::log::Info(
+            engine::Format("Native ads debug - paid: {0}; {1}; {2}", name, millionths, currency));
     });
     RetryCount = 0;
     NativeAdsManager::Note("LoadAd Success " + data.Name);

@@ -38,8 +38,9 @@ bool RewardedAdController::MayLoad() const {
     return config->rv_enable && !DSystem::instance()->IsSubscriptionAdsOffer();
 }
 float RewardedAdController::FirstLoadDelay() const {
-    return static_cast<float>(DSystem::instance()->userData->isFirstSession ? config->rv_first_session_load_delay
-                                                                            : config->rv_load_delay);
+    return static_cast<float>(DSystem::instance()->userData->isFirstSession
+                                  ? config->rv_first_session_load_delay
+                                  : config->rv_load_delay);
 }
 
 void RewardedAdController::ShowRewardedAd(SEGMENT_ID placement, OnResult onResult) {
@@ -69,8 +70,8 @@ void RewardedAdController::ShowRewardedAd(SEGMENT_ID placement, OnResult onResul
         engine::log::Info("--> ads: PlacementCapped");
         return Answer(PlacementCapped, onResult);
     }
-    engine::log::Info(
-        engine::Format("--> ads: start show | {0} | placement = {1}", AdLoader().GetLogInfo(*unit), placement));
+    engine::log::Info(engine::Format("--> ads: start show | {0} | placement = {1}",
+                                     AdLoader().GetLogInfo(*unit), placement));
     FirebaseCrashlytics::Log(engine::Format("show ads: {0} {1}", placement, AdLoader().GetTierName(*unit)));
     Show(*unit, placement, std::move(onResult));
 }

@@ -14,8 +14,8 @@ public:
     int rv_show_impr_limit = 100, rv_show_impr_limit_cooldown = 10;  // ads, and then seconds
 };
 
-// Ads that the player watches for a reward. When there is none, one between battles stands in, and else he gets
-// the reward all the same: once in a while.
+// Ads that the player watches for a reward. When there is none, one between battles stands in, and else he
+// gets the reward all the same: once in a while.
 class RewardedAdController : public AdController {
     DESCRIBED(AdController)
 public:
@@ -34,7 +34,7 @@ private:
     void OnClosed() override;
 
     void ShowOther(OnResult onResult);
-    float RestOfPause();          // seconds; 0: none
+    float RestOfPause();  // seconds; 0: none
     float SinceFreeReward() const;
 
     // Real seconds of this run.

@@ -49,7 +49,7 @@ bool MayJoin(const ABTestInfo& campaign) {
     };
     const auto& platforms = campaign.Platforms;
     return game.isNetworkAvailable() && (campaign.AllowOldUser || game.IsNewRegisterUser) &&
-           (platforms.empty() || std::ranges::count(platforms, engine::ToText(GetRuntimePlatform()))) &&
+           (platforms.empty() || std::ranges::count(platforms, engine::ToText(BMUtility::GetRuntimePlatform()))) &&
            (campaign.Version.empty() || CurrentVersion() >= ABTestInfoData::VersionNumber(campaign.Version)) &&
            (campaign.IncludedCountries.empty() || names(campaign.IncludedCountries)) &&
            (campaign.ExcludedCountries.empty() || (!country.empty() && !names(campaign.ExcludedCountries)));

@@ -53,16 +53,18 @@ AppsFlyerManager::Parameters AppsFlyerManager::trackRichEvent(const std::string&
     parameters["ab_test_info"] = ABTestManager::ToAFLLog();
     parameters["app_version"] = BuildInfo::BuildVersion;
     parameters["device_model"] = model;
-    engine::Analytics::Current().Log(
-        {name, parameters, engine::EventReceiver::Attribution, std::move(ids)});
+    engine::Analytics::Current().Log({name, parameters, engine::EventReceiver::Attribution, std::move(ids)});
     return parameters;
 }
 
 void AppsFlyerManager::trackAdRevenue(const std::string& network, double revenue, Parameters additional) {
-    Parameters parameters{{"network", network}, {"mediation", "house"}, {"currency", "USD"},
+    Parameters parameters{{"network", network},
+                          {"mediation", "house"},
+                          {"currency", "USD"},
                           {"revenue", engine::ToText(revenue)}};
     for (const auto& [key, value] : additional) parameters[key] = value;
-    engine::Analytics::Current().Log({"ad_revenue", std::move(parameters), engine::EventReceiver::Attribution});
+    engine::Analytics::Current().Log(
+        {"ad_revenue", std::move(parameters), engine::EventReceiver::Attribution});
 }
 
 }  // namespace Orvale

@@ -18,7 +18,8 @@ public:
     bool IsOrganicUser() const;          // no advertisement has led him here
 
     // Adds what every event carries, and gives all that was sent.
-    Parameters trackRichEvent(const std::string& name, Parameters parameters, std::vector<std::string> ids = {});
+    Parameters trackRichEvent(const std::string& name, Parameters parameters,
+                              std::vector<std::string> ids = {});
     void trackAdRevenue(const std::string& network, double revenue, Parameters additional);
 
 private:

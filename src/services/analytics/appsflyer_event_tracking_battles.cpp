@@ -53,7 +53,9 @@ void SendBossEvent(std::string_view name, const BattleReport& battle) {
 
 TrackedEvent DownloadEventOf(std::string_view name, int mission, std::string_view feature) {
     const bool hasMission = feature == "MISSION" || feature == "TOWER";
-    return TrackedEvent(name).With("af_mission_id", hasMission ? mission : -1).With("af_feature_download", feature);
+    return TrackedEvent(name)
+        .With("af_mission_id", hasMission ? mission : -1)
+        .With("af_feature_download", feature);
 }
 
 }  // namespace

@@ -72,7 +72,9 @@ void AppsflyerEventTracking::TrackGetRewardEventSUP(const ConfigELOStepUpPurchas
         .Send();
 }
 
-void AppsflyerEventTracking::TrackEnterEventWheelOfFortune() { TrackedEvent("af_enter_spin_f2_event").Send(); }
+void AppsflyerEventTracking::TrackEnterEventWheelOfFortune() {
+    TrackedEvent("af_enter_spin_f2_event").Send();
+}
 
 void AppsflyerEventTracking::TrackGetSpinF2Reward(int spins, std::string_view type, std::string_view rarity,
                                                   int times, int amount) {

@@ -82,11 +82,14 @@ void AppsflyerEventTracking::TrackEventPurchaseFail(std::string_view price, std:
 
 void AppsflyerEventTracking::TrackEventBuyGun(std::string_view gun, float price, PriceType type,
                                               std::string_view source, std::string_view pack, bool isOnSale) {
-    const bool isForMoney = type == PriceType::PriceCanNotBuy, isTrial = isOnSale && type == PriceType::PriceTypePay;
+    const bool isForMoney = type == PriceType::PriceCanNotBuy,
+               isTrial = isOnSale && type == PriceType::PriceTypePay;
     TrackedEvent("qz_buy_gun")
         .With("qz_gun_name", gun)
         .With("qz_price", isForMoney ? price / 100 : price)
-        .With("qz_price_type", isForMoney ? "$" : type == PriceType::PriceTypeGame ? "Cash" : "Gold")
+        .With("qz_price_type", isForMoney                         ? "$"
+                               : type == PriceType::PriceTypeGame ? "Cash"
+                                                                  : "Gold")
         .With("qz_gun_source", isTrial ? "GunTrial" : source)
         .With("qz_pack_id", pack)
         .Send();
@@ -101,7 +104,8 @@ void AppsflyerEventTracking::TrackEventTimeInShop(float seconds) {
     TrackedEvent("af_time_in_shop").With("af_time", seconds).Send();
 }
 
-void AppsflyerEventTracking::TrackActionLobbyOffer(std::string_view sku, float price, std::string_view action) {
+void AppsflyerEventTracking::TrackActionLobbyOffer(std::string_view sku, float price,
+                                                   std::string_view action) {
     DSystem& game = *DSystem::instance();
     TrackedEvent("af_lobby_offer_pack")
         .With("af_max_mission_id", game.userData->battleCompleted.Max() + 1)

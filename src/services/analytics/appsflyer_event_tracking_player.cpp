@@ -21,10 +21,9 @@ struct MapElement {
     bool hasScreen = false;
 };
 constexpr MapElement kMapElements[] = {
-    {"Battle", "Mission", true}, {"Shop", "Gun", true}, {"Payment", "Bank", true},
-    {"RaidBoss", "RaidBoss"},    {"CardSystem", "Card"}, {"TimingGift", "Spin"},
-    {"Quest", "Quest"},          {"Buff", "Box"},        {"TowerMode", "Tower"},
-    {"Pylon", "Tower"},          {"Event", "Event"}};
+    {"Battle", "Mission", true}, {"Shop", "Gun", true},  {"Payment", "Bank", true}, {"RaidBoss", "RaidBoss"},
+    {"CardSystem", "Card"},      {"TimingGift", "Spin"}, {"Quest", "Quest"},        {"Buff", "Box"},
+    {"TowerMode", "Tower"},      {"Pylon", "Tower"},     {"Event", "Event"}};
 engine::PerRun<std::string> lastElement, followedScreen;  // their names; empty for none
 
 }  // namespace
@@ -76,7 +75,8 @@ void AppsflyerEventTracking::TrackEventLobbyInteract(std::string_view element, i
     if (EventShortTimeController::IsInSpecialSpace()) return;
     const auto found = std::ranges::find(kMapElements, element, &MapElement::function);
     const MapElement touched = found == std::end(kMapElements) ? MapElement{} : *found;
-    const bool isFollowed = !subAction.empty() && (touched.name == *followedScreen || subAction == "CHANGE_GUN");
+    const bool isFollowed =
+        !subAction.empty() && (touched.name == *followedScreen || subAction == "CHANGE_GUN");
     if (!followedScreen->empty() && !isFollowed) return;
     if (touched.hasScreen) *followedScreen = touched.name;
     if (!touched.name.empty() || followedScreen->empty()) *lastElement = touched.name;

@@ -17,7 +17,8 @@ constexpr float kLeastRevenue = 0.2f;
 
 // What is to be told now; 0 while it is too little.
 float SumWith(float revenue) {
-    const float sum = engine::ParseReal<float>(SettingsStore::GetText(KEY_ADREV_SUM_VALUE)).value_or(0) + revenue;
+    const float sum =
+        engine::ParseReal<float>(SettingsStore::GetText(KEY_ADREV_SUM_VALUE)).value_or(0) + revenue;
     if (sum < kLeastRevenue) return SettingsStore::SetText(KEY_ADREV_SUM_VALUE, ToText(sum)), 0.0f;
     SettingsStore::Delete(KEY_ADREV_SUM_VALUE);
     return sum;
@@ -40,7 +41,8 @@ void FacebookEventManager::LogEvent(const std::string& name, std::optional<float
     if (!isFBLogin) return;
     if (valueToSum) parameters["valueToSum"] = ToText(*valueToSum);
     const bool isTest = DSystem::instance()->isUsedLogAsDebugging;
-    Analytics::Current().Log({(isTest ? "[QCTesting] " : "") + name, std::move(parameters), EventReceiver::Social});
+    Analytics::Current().Log(
+        {(isTest ? "[QCTesting] " : "") + name, std::move(parameters), EventReceiver::Social});
 }
 
 void FacebookEventManager::LogPurchase(const std::string& price, const std::string& currency,

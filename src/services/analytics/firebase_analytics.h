@@ -10,10 +10,10 @@ DESCRIBED_ENUM(User_LTVType, int, free = 0, cpi3 = 1, minor5 = 2, dolphin10 = 3,
 
 // What analytics knows of the player himself, so that players can be told apart by kind.
 struct FirebaseAnalytics {
-    static void SetPropertiesAll();         // at the start
-    static void SetPropertiesAppsflyer();   // where he came from
-    static void SetPropertiesAdvance();     // as he enters the game
-    static void SetPropertiesPurchase();    // after each purchase
+    static void SetPropertiesAll();        // at the start
+    static void SetPropertiesAppsflyer();  // where he came from
+    static void SetPropertiesAdvance();    // as he enters the game
+    static void SetPropertiesPurchase();   // after each purchase
 };
 
 }  // namespace Orvale

@@ -86,9 +86,9 @@ void FirebaseRemoteConfig::FetchComplete(RemoteConfig::Outcome outcome) {
     using enum RemoteConfig::Outcome;
     if (outcome == Pending) return engine::log::Info("--> firebase: latest Fetch call still pending.");
     if (outcome != Success) {
-        engine::log::Warning(outcome == Invalid     ? "--> firebase: fetch failed FetchFailureReason = invalid"
-                     : outcome == Throttled ? "--> firebase: fetch throttled"
-                                            : "--> firebase: fetch failed for unknown reason");
+        engine::log::Warning(outcome == Invalid ? "--> firebase: fetch failed FetchFailureReason = invalid"
+                             : outcome == Throttled ? "--> firebase: fetch throttled"
+                                                    : "--> firebase: fetch failed for unknown reason");
         if (retryCount < kMostRetries) StartRoutine(WaitForFetchRetry());
         return;
     }
@@ -116,7 +116,7 @@ void FirebaseRemoteConfig::EnableAutoFetch() {
         if (!change.error.empty())
             return engine::log::Error("--> firebase: error occurred while listening: " + change.error);
         engine::log::Info("--> firebase: auto-fetch has received a new config. Updated keys: " +
-                  engine::Join(change.keys, ", "));
+                          engine::Join(change.keys, ", "));
         self->FetchDataAsync();
     });
 }

@@ -14,14 +14,14 @@ class BiasHealthRemoteConfig;
 class InterstitialAdRemoteConfig;
 class RewardedAdRemoteConfig;
 
-// Lets the game's makers change numbers from afar. Each described field of the assets below is a remote value of
-// the same name; what the asset holds at the start is its default.
+// Lets the game's makers change numbers from afar. Each described field of the assets below is a remote value
+// of the same name; what the asset holds at the start is its default.
 class FirebaseRemoteConfig : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     static inline engine::PerRun<engine::Event<>> OnRemoteConfigSynced;  // all assets are up to date
 
-    void Init();  // asks for the values, and again whenever some have changed
+    void Init();               // asks for the values, and again whenever some have changed
     void DisplayData() const;  // into the log
 
     engine::Ref<InterstitialAdRemoteConfig> interstitialAds;

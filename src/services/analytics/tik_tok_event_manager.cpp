@@ -51,10 +51,11 @@ void SendPurchase(const std::string& product, const std::string& receipt) {
                               EventReceiver::ShortVideo,
                               {order, MemberText(purchase, "purchaseToken")}});
     const Value* const price = sold.Find("price_amount_micros");
-    engine::log::Info(Format("--> tiktok: track purchase | productId = {0} | orderId = {1} | priceMicros = {2} | "
-                             "currency = {3} | isSubs = {4}",
-                             product, engine::EndOfId(order), price ? price->ToJson() : "",
-                             MemberText(sold, "price_currency_code"), isSubscription));
+    engine::log::Info(
+        Format("--> tiktok: track purchase | productId = {0} | orderId = {1} | priceMicros = {2} | "
+               "currency = {3} | isSubs = {4}",
+               product, engine::EndOfId(order), price ? price->ToJson() : "",
+               MemberText(sold, "price_currency_code"), isSubscription));
 }
 
 }  // namespace
@@ -80,7 +81,8 @@ void TikTokEventManager::Init() {
                                });
 }
 
-void TikTokEventManager::TrackAdRevenue(const std::string& network, double revenue, const std::string& format) {
+void TikTokEventManager::TrackAdRevenue(const std::string& network, double revenue,
+                                        const std::string& format) {
     if (!*isInitialised)
         return engine::log::Warning("--> tiktok: sdk not initialized, skip track ad revenue");
     Analytics::Current().Log({"ad_revenue",
@@ -101,8 +103,8 @@ void TikTokEventManager::TrackPurchase(const std::string& product, const std::st
     try {
         SendPurchase(product, receipt);
     } catch (const engine::Error& error) {
-        engine::log::Error(Format("--> tiktok: track purchase exception | productId = {0} | {1}", product,
-                                  error.what()));
+        engine::log::Error(
+            Format("--> tiktok: track purchase exception | productId = {0} | {1}", product, error.what()));
     }
 }
 

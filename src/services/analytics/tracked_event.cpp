@@ -24,8 +24,10 @@ namespace {
 constexpr TrackedEvent::Kind kKinds[] = {
     // ---- Battles
     {"af_mission_start",
-     "af_mission_info af_session_count af_local_time af_playing_time af_user_info af_card_info af_loading_time "
-     "af_total_cash_earn af_total_gold_earn af_total_cash_spend af_total_gold_spend af_free_mem af_device_profile "
+     "af_mission_info af_session_count af_local_time af_playing_time af_user_info af_card_info "
+     "af_loading_time "
+     "af_total_cash_earn af_total_gold_earn af_total_cash_spend af_total_gold_spend af_free_mem "
+     "af_device_profile "
      "af_power_ratio af_power_info"},
     {"af_mission_complete",
      "af_mission_info af_gun_info af_user_info af_fps_new af_local_time af_playing_time af_session_count "
@@ -33,14 +35,17 @@ constexpr TrackedEvent::Kind kKinds[] = {
      "af_total_gold_spend af_free_mem af_device_profile af_init_cash? af_changegun_count af_power_ratio "
      "af_power_info af_ironsight_usage?"},
     {"af_mission_fail",
-     "af_mission_info af_gun_info af_user_info af_zombie_info af_fps_new af_mission_fail_reason af_local_time "
+     "af_mission_info af_gun_info af_user_info af_zombie_info af_fps_new af_mission_fail_reason "
+     "af_local_time "
      "af_playing_time af_session_count af_retry_time af_card_info af_loading_time af_total_cash_earn "
-     "af_total_gold_earn af_total_cash_spend af_total_gold_spend af_free_mem af_device_profile af_changegun_count "
+     "af_total_gold_earn af_total_cash_spend af_total_gold_spend af_free_mem af_device_profile "
+     "af_changegun_count "
      "af_power_ratio af_power_info af_ironsight_usage?"},
     {"af_mission_abandon",
      "af_mission_info af_gun_info af_user_info af_zombie_info af_fps_new af_local_time af_playing_time "
      "af_session_count af_retry_time af_card_info af_total_cash_earn af_total_gold_earn af_total_cash_spend "
-     "af_total_gold_spend af_last_mission_result af_free_mem af_device_profile af_changegun_count af_power_ratio "
+     "af_total_gold_spend af_last_mission_result af_free_mem af_device_profile af_changegun_count "
+     "af_power_ratio "
      "af_power_info af_ironsight_usage?"},
     {"af_boss_start",
      "af_mission_info af_session_count af_local_time af_playing_time af_user_info af_boss_info af_card_info "
@@ -52,7 +57,8 @@ constexpr TrackedEvent::Kind kKinds[] = {
      "af_total_cash_spend af_total_gold_spend af_free_mem"},
     {"af_boss_abandon",
      "af_gun_info af_user_info af_session_count af_local_time af_playing_time af_boss_info af_card_info "
-     "af_max_mission_id af_min_mission_id af_fps_new af_total_cash_earn af_total_gold_earn af_total_cash_spend "
+     "af_max_mission_id af_min_mission_id af_fps_new af_total_cash_earn af_total_gold_earn "
+     "af_total_cash_spend "
      "af_total_gold_spend af_free_mem"},
     {"af_mision_stuck_info",
      "af_current_mission_id af_session_count af_user_info af_gun_info af_zombie_stuck_info af_zombie_info "
@@ -71,11 +77,13 @@ constexpr TrackedEvent::Kind kKinds[] = {
 
     // ---- Money, shops, ads
     {"af_spend_virtual_currency",
-     "af_max_mission_id af_min_mission_id af_session_count af_cash_remain af_gold_remain af_current_gun_level "
+     "af_max_mission_id af_min_mission_id af_session_count af_cash_remain af_gold_remain "
+     "af_current_gun_level "
      "af_current_power af_currency af_spend_amount af_content_group_id af_content_id af_content_id_level "
      "af_total_cash_spend af_total_gold_spend"},
     {"af_earn_virtual_currency",
-     "af_max_mission_id af_min_mission_id af_session_count af_cash_remain af_gold_remain af_current_gun_level "
+     "af_max_mission_id af_min_mission_id af_session_count af_cash_remain af_gold_remain "
+     "af_current_gun_level "
      "af_current_power af_currency af_earn_amount af_location_group_id af_location_info af_total_cash_earn "
      "af_total_gold_earn"},
     {"af_purchase_bank_succeed",
@@ -84,7 +92,8 @@ constexpr TrackedEvent::Kind kKinds[] = {
     {"af_purchase_bank_fail",
      "af_max_mission_id af_min_mission_id af_session_count af_content_id af_content_price af_currency "
      "af_cash_remain af_gold_remain af_fail_reason"},
-    {"af_purchase_first_time", "af_success af_description af_content_type af_content_id af_currency af_price"},
+    {"af_purchase_first_time",
+     "af_success af_description af_content_type af_content_id af_currency af_price"},
     {"af_purchase_fail", "af_content_type af_content_id af_currency af_price af_description"},
     {"qz_buy_gun", "qz_gun_name qz_price qz_price_type qz_gun_source qz_pack_id"},
     {"af_press_buy_gold", "af_gunName"},
@@ -104,18 +113,21 @@ constexpr TrackedEvent::Kind kKinds[] = {
      "af_mission_id af_session_count af_playing_time af_current_gun_level af_current_power af_available_box "
      "af_available_box_by af_available_boost"},
     {"af_card_earn",
-     "af_user_info af_session_count af_max_mission_id af_min_mission_id af_card_info af_card_earn af_box_info"},
+     "af_user_info af_session_count af_max_mission_id af_min_mission_id af_card_info af_card_earn "
+     "af_box_info"},
     {"af_card_spend",
      "af_user_info af_session_count af_max_mission_id af_min_mission_id af_card_info af_card_spend"},
     {"af_casino_spin",
-     "af_mission_id af_casino_spin_type af_casino_resource af_current_power af_current_gun_level af_cash_remain "
+     "af_mission_id af_casino_spin_type af_casino_resource af_current_power af_current_gun_level "
+     "af_cash_remain "
      "af_gold_remain af_spin_result_type af_spin_result_amount"},
 
     // ---- Passes, events, collections
     {"af_enter_battle_pass",
      "af_battle_pass_type af_battle_pass_id af_max_mission_id af_min_mission_id af_session_count"},
     {"af_end_pass_season_reward",
-     "af_battle_pass_type af_battle_pass_id af_tier_info af_max_mission_id af_min_mission_id af_session_count"},
+     "af_battle_pass_type af_battle_pass_id af_tier_info af_max_mission_id af_min_mission_id "
+     "af_session_count"},
     {"af_enter_event", "af_event_id af_event_time af_session_count af_max_mission_id af_min_mission_id"},
     {"af_event_reward",
      "af_event_id af_milestone af_max_mission_id af_min_mission_id af_event_cash_remain af_gun_info"},
@@ -123,12 +135,14 @@ constexpr TrackedEvent::Kind kKinds[] = {
     {"af_spin_event_reward", "af_spin_event_id af_spin_event_reward_id af_spin_event_reward_rarity"},
     {"af_enter_stu_event",
      "af_stu_event_id af_max_mission_id af_min_mission_id af_session_count af_stu_event_form"},
-    {"af_stu_event_reward", "af_stu_event_id af_stu_event_form af_stu_event_reward_id af_stu_event_reward_type"},
+    {"af_stu_event_reward",
+     "af_stu_event_id af_stu_event_form af_stu_event_reward_id af_stu_event_reward_type"},
     {"af_enter_spin_f2_event", "af_spin_f2_id af_max_mission_id af_min_mission_id af_session_count"},
     {"af_spin_f2_reward",
      "af_spin_f2_id af_num_of_spin af_spin_f2_reward_type af_spin_f2_reward_rarity af_spin_f2_reward_times "
      "af_spin_f2_reward_amount"},
-    {"af_spin_f2_quest", "af_spin_f2_id af_spin_f2_quest_type af_spin_f2_quest_step af_spin_f2_quest_objective"},
+    {"af_spin_f2_quest",
+     "af_spin_f2_id af_spin_f2_quest_type af_spin_f2_quest_step af_spin_f2_quest_objective"},
     {"af_enter_gacha_event", "af_gacha_event_id af_max_mission_id af_min_mission_id af_session_count"},
     {"af_event_gacha_reward",
      "af_gacha_reward_count af_gacha_reward_rarity af_gacha_reward_type af_gacha_reward_amount "
@@ -139,8 +153,7 @@ constexpr TrackedEvent::Kind kKinds[] = {
     {"af_spin_f3_exchange", "af_spin_f3_id af_spin_f3_exchange_detail"},
     {"af_skin_collection_details",
      "af_max_mission_id af_min_mission_id af_session_count af_local_time af_playing_time af_collection_info"},
-    {"af_login_rewards",
-     "af_loginrewards_daylogin af_loginrewards_reward_name af_loginrewards_reward_value"},
+    {"af_login_rewards", "af_loginrewards_daylogin af_loginrewards_reward_name af_loginrewards_reward_value"},
 
     // ---- Lessons, the map, the player
     {"af_finish_main_tutorial",
@@ -150,7 +163,8 @@ constexpr TrackedEvent::Kind kKinds[] = {
      "af_max_mission_id af_min_mission_id af_session_count af_playing_time af_feature_location "
      "af_quick_tutorial_step"},
     {"af_lobby_int",
-     "af_max_mission_id af_min_mission_id af_session_count af_local_time af_playing_time af_map_int af_mission_id "
+     "af_max_mission_id af_min_mission_id af_session_count af_local_time af_playing_time af_map_int "
+     "af_mission_id "
      "af_last_mission_id af_last_mission_result af_map_int_action"},
     {"af_session_result", "af_user_id af_session_count af_session_duration af_feature_unlock"},
     {"af_rating", "af_user_id af_mission_id af_stars af_appear_times"},

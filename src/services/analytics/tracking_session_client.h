@@ -4,8 +4,8 @@
 
 namespace Orvale {
 
-// Counts how often the player plays: who comes back after more than half an hour begins a new session. Starting
-// the game does not count, as that may come soon after the last time.
+// Counts how often the player plays: who comes back after more than half an hour begins a new session.
+// Starting the game does not count, as that may come soon after the last time.
 class TrackingSessionClient : public engine::Component {
     DESCRIBED(engine::Component)
 

@@ -33,7 +33,7 @@ public:
 
     static constexpr std::string_view kRightMouseButton = "MouseRight";  // it counts as a key
     static bool BackPressed() { return !*isBackTaken && KeyPressed("Escape"); }
-    static inline PerRun<bool> isBackTaken;  // by something that stands before the whole game
+    static inline PerRun<bool> isBackTaken;        // by something that stands before the whole game
     static bool KeyPressed(std::string_view key);  // in this frame: "F1", "Return", "A"
     static bool KeyHeld(std::string_view key);
     static const std::string& TypedText();  // in this frame

@@ -12,12 +12,12 @@ namespace engine {
 
 DESCRIBED_ENUM(AdOutcome, int, Watched = 0, Closed = 1, NoneAvailable = 2, Failed = 3)
 
-// What becomes of an ad: it shows, somebody pays for that, it has earned its reward, and it has gone; or it could
-// not show at all. The reward can also be reported late.
+// What becomes of an ad: it shows, somebody pays for that, it has earned its reward, and it has gone; or it
+// could not show at all. The reward can also be reported late.
 DESCRIBED_ENUM(AdStep, int, Displayed = 0, PaidFor = 1, Rewarded = 2, Hidden = 3, Failed = 4)
 
-// Full-screen ads. Each unit holds one that was loaded before. Locally there is always one: the game advertises
-// itself. Without a window an ad is over at once, unless a script says how long one lasts.
+// Full-screen ads. Each unit holds one that was loaded before. Locally there is always one: the game
+// advertises itself. Without a window an ad is over at once, unless a script says how long one lasts.
 class Ads : public Service<Ads> {
     DESCRIBED_RECORD()
 public:

@@ -57,8 +57,8 @@ public:
     Letter mailed;
 };
 
-// The player's say about ads that know him. He is asked where the law wants it. Locally no data leaves, so nobody
-// has to be, unless a script moves him there. What he has said lasts.
+// The player's say about ads that know him. He is asked where the law wants it. Locally no data leaves, so
+// nobody has to be, unless a script moves him there. What he has said lasts.
 class Consent : public Service<Consent> {
     DESCRIBED_RECORD()
 public:

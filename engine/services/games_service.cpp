@@ -19,7 +19,8 @@ constexpr auto kAchievementsFile = "achievements.json";
 
 std::vector<AchievementState> StoredAchievements() {
     std::vector<AchievementState> all;
-    if (const auto text = UserFiles::Read(kAchievementsFile)) detail::Read(all, Value::ParseJson(*text), nullptr);
+    if (const auto text = UserFiles::Read(kAchievementsFile))
+        detail::Read(all, Value::ParseJson(*text), nullptr);
     return all;
 }
 
@@ -30,7 +31,9 @@ void GamesService::SignIn(bool, OnEnd onEnd) {
     Timer::AfterReal(0, [onEnd = std::move(onEnd), succeeded = isSignedIn] { onEnd(succeeded); });
 }
 
-void GamesService::Unlock(const std::string& achievement, OnEnd onEnd) { Report(achievement, true, 0, onEnd); }
+void GamesService::Unlock(const std::string& achievement, OnEnd onEnd) {
+    Report(achievement, true, 0, onEnd);
+}
 void GamesService::AddSteps(const std::string& achievement, int steps, OnEnd onEnd) {
     Report(achievement, false, steps, onEnd);
 }

@@ -15,7 +15,7 @@ class EventLiveOpsController : public engine::Component {
 public:
     static inline engine::Ref<EventLiveOpsController> Instance;
 
-    std::string CurEventName;  // of the event that runs
+    std::string CurEventName;                           // of the event that runs
     std::map<EventID, engine::DateTime> DateUnlockELO;  // when each kind's built-in schedule began, UTC
     engine::Ref<engine::SceneObject> iconWorldMap;      // absent while no event runs
 

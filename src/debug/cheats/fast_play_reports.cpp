@@ -52,8 +52,8 @@ std::string FastPlay::InfoText() {
                    user.newUserVersion, system.countryAutoDetect, system.InstallDay(),
                    user.userType == 1 ? "PayingUser" : "FreeUser");
     text += Format("userltvtype: {0}\npurchaseMoney: {1}\nlastpPurchaseDate: {2}\navgPaidAmount: {3}\n",
-                   static_cast<User_LTVType>(system.GetUserTypeLTV()), user.purchasedMoney, system.LastPurchasedDay(),
-                   system.AveragePaidAmount());
+                   static_cast<User_LTVType>(system.GetUserTypeLTV()), user.purchasedMoney,
+                   system.LastPurchasedDay(), system.AveragePaidAmount());
     text += Format("IsSubscriptionVAds: {0}\n\n", system.IsSubscriptionAdsOffer());
     text += Format("** UserInfo segment ltv **\nmediasource: {0}\nisfirstlaunch: {1}\nafstatus: {2}\n",
                    user.appsflyerMediaSource, user.appsflyerIsFirstLaunch, user.appsflyerStatus);

@@ -31,11 +31,16 @@ std::string CardTracking::OwnedCards() {
 void CardTracking::TrackCardEarn(const OrderedMap<int, int>& cards, const BoxInfoTracking& box) {
     Value earned;
     for (const auto& [id, count] : cards) earned[std::to_string(id)] = count;
-    CardEventNamed("af_card_earn").With("af_card_earn", earned.ToJson()).With("af_box_info", ToJson(box)).Send();
+    CardEventNamed("af_card_earn")
+        .With("af_card_earn", earned.ToJson())
+        .With("af_box_info", ToJson(box))
+        .Send();
 }
 
 void CardTracking::TrackCardSpend(int cardId, int copies) {
-    CardEventNamed("af_card_spend").With("af_card_spend", ToJson(CardInfoTracking{cardId, -1, copies})).Send();
+    CardEventNamed("af_card_spend")
+        .With("af_card_spend", ToJson(CardInfoTracking{cardId, -1, copies}))
+        .Send();
 }
 
 }  // namespace Orvale

@@ -29,7 +29,8 @@ engine::PerRun<bool> isAuthenticating;
 
 // None, and an error, for one that the table doesn't have.
 const ConfigGoogleAchievementRecord* RecordOf(AchievementName name) {
-    const auto* record = ConfigManager::instance()->configGoogleAchievement()->GetConfigByAchievementType(name);
+    const auto* record =
+        ConfigManager::instance()->configGoogleAchievement()->GetConfigByAchievementType(name);
     if (record && !record->ID.empty()) return record;
     engine::log::Error(Format("--> achievement: Invalid AchievementType {0}", name));
     return nullptr;
@@ -44,7 +45,9 @@ void NoteUnlocked(const std::string& id) {
     SettingsStore::SetFloat(kPercentKey + id, 100);
 }
 void NoteSteps(const std::string& id, int more) {
-    SettingsStore::SetInt(kStepsKey + id, engine::ToInt(static_cast<double>(GoogleAchievementManager::GetCachedSteps(id)) + more));
+    SettingsStore::SetInt(
+        kStepsKey + id,
+        engine::ToInt(static_cast<double>(GoogleAchievementManager::GetCachedSteps(id)) + more));
 }
 
 // Another report has asked for the account already.
@@ -155,8 +158,9 @@ void GoogleAchievementManager::Report(const ConfigGoogleAchievementRecord& achie
                                       OnComplete onComplete) {
     SettingsStore::Flush();
     if (steps < 1) return Tell(onComplete, true);
-    achievement.AchievementType == AchievementType::Unlock ? Unlock(achievement.ID, std::move(onComplete))
-                                                           : Increment(achievement.ID, steps, std::move(onComplete));
+    achievement.AchievementType == AchievementType::Unlock
+        ? Unlock(achievement.ID, std::move(onComplete))
+        : Increment(achievement.ID, steps, std::move(onComplete));
 }
 
 void GoogleAchievementManager::AddPoints(AchievementName achievement, int points, OnComplete onComplete) {
@@ -175,7 +179,8 @@ void GoogleAchievementManager::AddPoints(AchievementName achievement, std::strin
     std::vector<std::string> names = GetPendingStrings(record->ID);
     if (std::ranges::count(names, name)) return Tell(onComplete, true);
     names.push_back(name);
-    const int perStep = std::max(record->TriggerValue, 1), steps = static_cast<int>(std::ssize(names)) / perStep;
+    const int perStep = std::max(record->TriggerValue, 1),
+              steps = static_cast<int>(std::ssize(names)) / perStep;
     names.erase(names.begin(), names.begin() + steps * perStep);
     SettingsStore::SetText(kPendingNamesKey + record->ID, engine::Join(names, "|"));
     Report(*record, steps, std::move(onComplete));

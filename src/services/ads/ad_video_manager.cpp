@@ -24,8 +24,8 @@
 #include "services/analytics/facebook_event_manager.h"
 #include "services/analytics/firebase_remote_config.h"
 #include "services/analytics/tik_tok_event_manager.h"
-#include "tutorial/qz2_tutorial_controller.h"
 #include "tutorial/quick_tutorial.h"
+#include "tutorial/qz2_tutorial_controller.h"
 #include "ui/d_message_box.h"
 #include "ui/host/older_gui_manager.h"
 
@@ -46,7 +46,9 @@ std::string BidFloorValue() {
     return Format("firebase value = '{0}' (source = {1})", found.text, found.source);
 }
 
-bool IsEarned(ShowAdResult result) { return result == ShowAdResult::Success || result == ShowAdResult::SkipAd; }
+bool IsEarned(ShowAdResult result) {
+    return result == ShowAdResult::Success || result == ShowAdResult::SkipAd;
+}
 
 bool IsMapFree() {
     return GuiManager::instance()->CheckOnWorldMap() && !DMessageBox::instance()->IsMessageBoxShowing() &&
@@ -132,13 +134,14 @@ engine::Routine<> AdVideoManager::OnSDKInitFail() {
 
 void AdVideoManager::OnRemoteConfigSynced() {
     const bool now = interstitialAdController->config->ads_bid_floor_android_enable;
-    engine::log::Info(Format("--> ads: bid floor | remote config synced {0} = {1} | {2} | {3}", BID_FLOOR_REMOTE_KEY,
-                             now, BidFloorValue(),
-                             !bidFloorSessionFlag          ? "will be used at SDK init"
-                             : now == *bidFloorSessionFlag ? "same as current session"
-                                                           : Format("current session keeps {0}, new value applies "
-                                                                    "from next launch",
-                                                                    *bidFloorSessionFlag)));
+    engine::log::Info(Format("--> ads: bid floor | remote config synced {0} = {1} | {2} | {3}",
+                             BID_FLOOR_REMOTE_KEY, now, BidFloorValue(),
+                             !bidFloorSessionFlag ? "will be used at SDK init"
+                             : now == *bidFloorSessionFlag
+                                 ? "same as current session"
+                                 : Format("current session keeps {0}, new value applies "
+                                          "from next launch",
+                                          *bidFloorSessionFlag)));
 }
 
 // ---- Showing
@@ -249,8 +252,8 @@ void AdVideoManager::CountAds(SEGMENT_ID placement) {
         ELOWheelOfFortuneController::instance()->Counter(DailyQuestType::PlayVideo);
         EventLiveOpsController::Save();
     } catch (const std::exception& error) {
-        engine::log::Error(Format("--> ads: something wrong when count ad video {0} | message = {1}", placement,
-                                  error.what()));
+        engine::log::Error(Format("--> ads: something wrong when count ad video {0} | message = {1}",
+                                  placement, error.what()));
     }
 }
 
@@ -266,8 +269,8 @@ void AdVideoManager::LaunchTestSuite() { Ads::Current().ShowTestSuite(); }
 void AdVideoManager::TestShowAds(SEGMENT_ID placement) {
     ShowRewardedAd(placement, [placement](ShowAdResult result) {
         DMessageBox::instance()->ShowNotice(
-            "Notice", Format("You have just watched rewarded ads video at placement {0}; result = {1}", placement,
-                             result));
+            "Notice", Format("You have just watched rewarded ads video at placement {0}; result = {1}",
+                             placement, result));
     });
 }
 

@@ -19,8 +19,8 @@ public:
     engine::Ref<InterstitialAdController> interstitialAdController;
     std::optional<bool> IsInit;  // false while it starts
 
-    void FirstInit();      // once the game is there
-    void InitializeSdk();  // unless it has begun
+    void FirstInit();                              // once the game is there
+    void InitializeSdk();                          // unless it has begun
     static void ApplyMetaDataProcessingOptions();  // as the player has consented
 
     void CacheRewardedAds(eTypeLuckyGift type, int value);  // what the next ad promises
@@ -60,7 +60,8 @@ private:
     static void CountAds(SEGMENT_ID placement);
 
     std::optional<SEGMENT_ID> curSegment;
-    std::optional<AdPromise> promised, running, lost;  // of the next ad; of this one; of the last run's last one
+    std::optional<AdPromise> promised, running,
+        lost;  // of the next ad; of this one; of the last run's last one
     bool isPromiseKept = false;
     std::optional<bool> bidFloorSessionFlag;
     int retryCount = 0;

@@ -17,7 +17,8 @@ namespace Orvale {
 
 DESCRIBE(InterstitialAdRemoteConfig, iv_enable, iv_first_session_load_delay, iv_first_session_show_delay,
          iv_first_session_finish_levels, iv_load_delay, iv_show_delay, iv_finish_levels, iv_iv_delay_levels,
-         iv_iv_delay_seconds, rv_iv_delay_levels, rv_iv_delay_seconds, iv_load_buffer, ads_bid_floor_android_enable)
+         iv_iv_delay_seconds, rv_iv_delay_levels, rv_iv_delay_seconds, iv_load_buffer,
+         ads_bid_floor_android_enable)
 DESCRIBE(InterstitialAdController, config)
 
 using engine::Format;
@@ -28,7 +29,8 @@ constexpr int kManyRewardedAds = 50;
 
 bool IsSpared() {
     if (AdVideoManager::Instance()->AdCountEndBattle() < kManyRewardedAds) return false;
-    const std::string variant = ConfigManager::instance()->configFeatureABTest()->GetABTestVariant("RVRemoveIV");
+    const std::string variant =
+        ConfigManager::instance()->configFeatureABTest()->GetABTestVariant("RVRemoveIV");
     return !variant.empty() && variant != "Base";
 }
 
@@ -51,18 +53,17 @@ std::optional<AdRefusal> InterstitialAdRemoteConfig::Refuses(const AdPace& pace)
         float value;
         int least;
         const char* reason;
-    } rules[] = {
-        {isFirst, pace.sinceStart, delay, "cooldown (time since startup {0} < delay {1})"},
-        {isFirst, static_cast<float>(pace.battles), battles,
-         "wait complete battle (played {0} < required battle {1})"},
-        {true, static_cast<float>(pace.battles - pace.battlesAtLast), iv_iv_delay_levels,
-         "wait complete battle (nextBattlePlayedFromLastIV {0} < iv_iv_delay_levels {1})"},
-        {true, static_cast<float>(pace.battles - pace.battlesAtRewarded), rv_iv_delay_levels,
-         "wait complete battle (nextBattlePlayedFromLastRV {0} < rv_iv_delay_levels {1})"},
-        {pace.sinceLast.has_value(), pace.sinceLast.value_or(0), iv_iv_delay_seconds,
-         "cooldown (delay from last iv {0} < iv_iv_delay_seconds {1})"},
-        {pace.sinceRewarded.has_value(), pace.sinceRewarded.value_or(0), rv_iv_delay_seconds,
-         "cooldown (delay from last rv {0} < rv_iv_delay_seconds {1})"}};
+    } rules[] = {{isFirst, pace.sinceStart, delay, "cooldown (time since startup {0} < delay {1})"},
+                 {isFirst, static_cast<float>(pace.battles), battles,
+                  "wait complete battle (played {0} < required battle {1})"},
+                 {true, static_cast<float>(pace.battles - pace.battlesAtLast), iv_iv_delay_levels,
+                  "wait complete battle (nextBattlePlayedFromLastIV {0} < iv_iv_delay_levels {1})"},
+                 {true, static_cast<float>(pace.battles - pace.battlesAtRewarded), rv_iv_delay_levels,
+                  "wait complete battle (nextBattlePlayedFromLastRV {0} < rv_iv_delay_levels {1})"},
+                 {pace.sinceLast.has_value(), pace.sinceLast.value_or(0), iv_iv_delay_seconds,
+                  "cooldown (delay from last iv {0} < iv_iv_delay_seconds {1})"},
+                 {pace.sinceRewarded.has_value(), pace.sinceRewarded.value_or(0), rv_iv_delay_seconds,
+                  "cooldown (delay from last rv {0} < rv_iv_delay_seconds {1})"}};
     for (const auto& rule : rules)
         if (rule.counts && rule.value < static_cast<float>(rule.least))
             return AdRefusal{Cooldown, Format(rule.reason, rule.value, rule.least)};
@@ -73,8 +74,9 @@ std::vector<std::string> InterstitialAdController::Units() const {
     return {"5a93d07c1be6f248", "e2078cb41d95f36a", "83f61e0d4c7ab529"};
 }
 float InterstitialAdController::FirstLoadDelay() const {
-    return static_cast<float>(DSystem::instance()->userData->isFirstSession ? config->iv_first_session_load_delay
-                                                                            : config->iv_load_delay);
+    return static_cast<float>(DSystem::instance()->userData->isFirstSession
+                                  ? config->iv_first_session_load_delay
+                                  : config->iv_load_delay);
 }
 
 bool InterstitialAdController::IsEnable() const {
@@ -108,7 +110,9 @@ void InterstitialAdController::ShowInterstitialAd(OnResult onResult) {
     refusal ? Refuse(*refusal, std::move(onResult)) : ShowNow(false, std::move(onResult));
 }
 
-void InterstitialAdController::ShowInterstitialAdImmediate(OnResult onResult) { ShowNow(true, std::move(onResult)); }
+void InterstitialAdController::ShowInterstitialAdImmediate(OnResult onResult) {
+    ShowNow(true, std::move(onResult));
+}
 
 void InterstitialAdController::ShowNow(bool isImmediate, OnResult onResult) {
     if (IsShowing()) return Refuse({ShowAdResult::Error, "error"}, std::move(onResult));
@@ -132,13 +136,14 @@ void InterstitialAdController::OnClosed() {
 // The next one comes a little ahead of its time.
 void InterstitialAdController::OnFrame() {
     if (!allowLoad) return;
-    const std::optional<float>& rewardedAt = AdVideoManager::Instance()->rewardedAdController->lastAdShownTime;
+    const std::optional<float>& rewardedAt =
+        AdVideoManager::Instance()->rewardedAdController->lastAdShownTime;
     if (!(lastAdShownTime || rewardedAt) || !IsEnable()) return;
     const auto next = [](const std::optional<float>& closed, int delay) {
         return closed ? *closed + static_cast<float>(delay) : 0;
     };
-    const float allowed =
-        std::max(next(lastAdShownTime, config->iv_iv_delay_seconds), next(rewardedAt, config->rv_iv_delay_seconds));
+    const float allowed = std::max(next(lastAdShownTime, config->iv_iv_delay_seconds),
+                                   next(rewardedAt, config->rv_iv_delay_seconds));
     if (engine::Time::RealNow() <= allowed - static_cast<float>(config->iv_load_buffer)) return;
     allowLoad = false;
     LoadAd();

@@ -7,8 +7,8 @@
 #include "game/helpers/game_text.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "services/ads/native_ads_placement_controller.h"
-#include "tutorial/qz2_tutorial_controller.h"
 #include "tutorial/quick_tutorial.h"
+#include "tutorial/qz2_tutorial_controller.h"
 
 namespace Orvale {
 
@@ -52,7 +52,8 @@ void NativeAdsDisplayObject::ForceRefresh() {
         return Object().Destroy();
     }
     const bool isOfEvent = name.find("EST") != std::string::npos;
-    const bool isElsewhere = !_usedForBothMainAndEST && isOfEvent != EventShortTimeController::IsInSpecialSpace();
+    const bool isElsewhere =
+        !_usedForBothMainAndEST && isOfEvent != EventShortTimeController::IsInSpecialSpace();
     if (isElsewhere || _controller->Status == NativeAdsStatus::Locked || !_controller->IsPlacementUnlocked())
         return SetInvisible(true);
     FetchAd();
@@ -92,8 +93,8 @@ void NativeAdsDisplayObject::FetchAd() {
     const auto add = [&](const auto& widget) {
         if (widget) parts.push_back(&widget->Object());
     };
-    add(_adIcon), add(_adImage), add(_adChoicesIcon), add(_adTitle), add(_adCallToActionButtonGO), add(_adPrice),
-        add(_adStore);
+    add(_adIcon), add(_adImage), add(_adChoicesIcon), add(_adTitle), add(_adCallToActionButtonGO),
+        add(_adPrice), add(_adStore);
     try {
         engine::NativeAds::Current().Register(*ad, parts);
         Fill(*ad);

@@ -14,7 +14,8 @@ class NativeAdsPlacementController;
 
 DESCRIBED_ENUM(NativeAdsForceInteractable, int, None = 0, Interactable = 1, CannotInteractable = 2)
 
-// The place of an ad inside a screen, invisible while there is none. Widgets that a slot doesn't have are left out.
+// The place of an ad inside a screen, invisible while there is none. Widgets that a slot doesn't have are
+// left out.
 class NativeAdsDisplayObject : public engine::Component {
     DESCRIBED(engine::Component)
 public:

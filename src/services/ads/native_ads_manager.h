@@ -11,8 +11,9 @@ namespace Orvale {
 class NativeAdsDebugger;
 class NativeAdsPlacementController;
 
-DESCRIBED_ENUM(NativeAdsEvent, int, PlacementShow = 0, PlacementHide = 1, FirstLoading = 2, WorldMapLoading = 3,
-               QuestCompleted = 4, PurchaseIAP = 5, FetchRemoteConfigs = 6, ZombieDead = 7)
+DESCRIBED_ENUM(NativeAdsEvent, int, PlacementShow = 0, PlacementHide = 1, FirstLoading = 2,
+               WorldMapLoading = 3, QuestCompleted = 4, PurchaseIAP = 5, FetchRemoteConfigs = 6,
+               ZombieDead = 7)
 
 // What makes a slot ask for its first ad: always that it comes into view, and perhaps something else before.
 struct NativeAdsTriggerCondition {
@@ -31,8 +32,8 @@ struct NativeAdsPlacementData {
     bool KeepDisplay = false;  // the slot shows as soon as its screen does
 };
 
-// Ads inside the game's own screens. They are switched off: the game's screens tell it what happens, and no slot
-// ever shows.
+// Ads inside the game's own screens. They are switched off: the game's screens tell it what happens, and no
+// slot ever shows.
 class NativeAdsManager : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -46,7 +47,8 @@ public:
     void Init();  // in the first load
     void InitNativeAdsPlacement();
     bool IsUnlocked() const;
-    NativeAdsPlacementController* ControllerOf(const std::string& placement) const;  // nothing for an unknown one
+    NativeAdsPlacementController* ControllerOf(
+        const std::string& placement) const;                             // nothing for an unknown one
     static void Note(const std::string& message, bool isError = false);  // into the panel
     void ShowDebugger(bool isShown);
 

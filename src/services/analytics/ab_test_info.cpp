@@ -23,7 +23,8 @@ std::string ABTestInfo::RandomVariant() const {
     const float drawn = engine::Random::Value();
     float sum = 0;
     for (std::size_t i = 0; i < Variants.size(); ++i)
-        if (drawn <= (sum += Variants[i])) return i == 0 ? "base" : std::string(1, static_cast<char>('A' + i - 1));
+        if (drawn <= (sum += Variants[i]))
+            return i == 0 ? "base" : std::string(1, static_cast<char>('A' + i - 1));
     return "base";
 }
 
@@ -45,9 +46,10 @@ std::string ABTestInfoData::ToText() const {
     for (const ABTestInfo& campaign : ABTests) {
         std::vector<std::string> weights;
         for (const float weight : campaign.Variants) weights.push_back(engine::ToText(weight));
-        text += engine::Format("\n---\n+ System: {0}\n+ CampaignName: {1}\n+ Variants: [{2}]\n+ Configs: [{3}]\n",
-                               campaign.System, campaign.Campaign, engine::Join(weights, ", "),
-                               engine::Join(campaign.GetConfigList(), ", "));
+        text +=
+            engine::Format("\n---\n+ System: {0}\n+ CampaignName: {1}\n+ Variants: [{2}]\n+ Configs: [{3}]\n",
+                           campaign.System, campaign.Campaign, engine::Join(weights, ", "),
+                           engine::Join(campaign.GetConfigList(), ", "));
     }
     return text;
 }

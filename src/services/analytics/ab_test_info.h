@@ -11,8 +11,9 @@ namespace Orvale {
 
 DESCRIBED_ENUM(ABTEST_CAMPAIGN, int, None = 0, X2_First_Purchase = 1, LocalEventForNewUser = 2, EarlyFTUE = 3,
                LocalEventP2 = 4, X2_First_Purchase_X_Starter_Pack = 5, DiscountBasedOnAffordability = 6,
-               RewardedAdsEndBattle = 7, Screen_Battle_Result = 8, Interstitial_Ad = 9, EffectIncreasePower = 10,
-               IronSights = 11, OfferIconOnMap = 12, HideOfferIconOnMapBeforeFirstPurchase = 13, RVRemoveIV = 14)
+               RewardedAdsEndBattle = 7, Screen_Battle_Result = 8, Interstitial_Ad = 9,
+               EffectIncreasePower = 10, IronSights = 11, OfferIconOnMap = 12,
+               HideOfferIconOnMapBeforeFirstPurchase = 13, RVRemoveIV = 14)
 DESCRIBED_ENUM(ABTEST_SYSTEM, int, Local = 0, DeltaDNA = 1, FireBase = 2)
 
 // Tables that a campaign varies.

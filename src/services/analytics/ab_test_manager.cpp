@@ -49,8 +49,10 @@ bool MayJoin(const ABTestInfo& campaign) {
     };
     const auto& platforms = campaign.Platforms;
     return game.isNetworkAvailable() && (campaign.AllowOldUser || game.IsNewRegisterUser) &&
-           (platforms.empty() || std::ranges::count(platforms, engine::ToText(BMUtility::GetRuntimePlatform()))) &&
-           (campaign.Version.empty() || CurrentVersion() >= ABTestInfoData::VersionNumber(campaign.Version)) &&
+           (platforms.empty() ||
+            std::ranges::count(platforms, engine::ToText(BMUtility::GetRuntimePlatform()))) &&
+           (campaign.Version.empty() ||
+            CurrentVersion() >= ABTestInfoData::VersionNumber(campaign.Version)) &&
            (campaign.IncludedCountries.empty() || names(campaign.IncludedCountries)) &&
            (campaign.ExcludedCountries.empty() || (!country.empty() && !names(campaign.ExcludedCountries)));
 }
@@ -111,7 +113,8 @@ void ABTestManager::CheckABTest() {
     PrintCurrentABTestData();
     for (const ABTestInfo& campaign : current) {
         if (!campaign.Applied.empty()) {
-            engine::log::Info(Format("--> abtest: apply campaign {0} value {1}", campaign.Id(), campaign.Applied));
+            engine::log::Info(
+                Format("--> abtest: apply campaign {0} value {1}", campaign.Id(), campaign.Applied));
             variants[campaign.Id()] = campaign.Applied;
         } else if (!variants.contains(campaign.Id())) {
             engine::log::Info(Format("--> abtest: create new campaign {0}", campaign.Id()));
@@ -161,9 +164,11 @@ std::string ABTestManager::ToDebugLog() {
 
 void ABTestManager::PrintCurrentABTestData() {
     std::string text = "--> abtest: current local abtest data: ";
-    for (const auto& [campaign, variant] : *PlayersVariants()) text += Format("({0} : {1})", campaign, variant);
+    for (const auto& [campaign, variant] : *PlayersVariants())
+        text += Format("({0} : {1})", campaign, variant);
     engine::log::Info(text);
-    engine::log::Info("--> abtest: config abtest: " + (ABTestData() ? engine::ToJson(*ABTestData()) : "null"));
+    engine::log::Info("--> abtest: config abtest: " +
+                      (ABTestData() ? engine::ToJson(*ABTestData()) : "null"));
 }
 
 }  // namespace Orvale

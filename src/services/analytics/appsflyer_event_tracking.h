@@ -26,8 +26,8 @@ enum class Rarity : int;
 enum class TradeFeature : int;
 enum class VirtualCurrency : int;
 
-// An operation for each event that the game reports. The events themselves, with all that they carry, are listed
-// in tracked_event.cpp. Each heading below names the source file, `appsflyer_event_tracking_*.cpp`.
+// An operation for each event that the game reports. The events themselves, with all that they carry, are
+// listed in tracked_event.cpp. Each heading below names the source file, `appsflyer_event_tracking_*.cpp`.
 class AppsflyerEventTracking {
 public:
     static std::string MissionTypeText(MissionType type);  // "MAIN"; empty for a type that is not reported
@@ -43,7 +43,8 @@ public:
     static void TrackStuckZombie(int mission, const BattleReport& battle,
                                  const ZombieStuckInfoTracking& stuck);
 
-    // Loads. Between the two the settings store keeps a note, so that the next run can report one that was cut off.
+    // Loads. Between the two the settings store keeps a note, so that the next run can report one that was
+    // cut off.
     static void TrackEventLoadingStart();
     static void TrackEventLoadingEnd(int mission, MissionType type, std::string_view endType,
                                      std::string_view state);
@@ -79,10 +80,10 @@ public:
     static void TrackEventShopOpen();
     static void TrackEventTimeInShop(float seconds);
     static void TrackActionLobbyOffer(std::string_view sku, float price, std::string_view action);
-    static void TrackEventAdsStart(std::string_view placement, std::string_view network, std::string_view unit,
-                                   double revenue);
-    static void TrackEventAdsComplete(std::string_view placement, std::string_view network, std::string_view unit,
-                                      double revenue);
+    static void TrackEventAdsStart(std::string_view placement, std::string_view network,
+                                   std::string_view unit, double revenue);
+    static void TrackEventAdsComplete(std::string_view placement, std::string_view network,
+                                      std::string_view unit, double revenue);
     static void TrackEventWatchVideoAds(std::string_view location);
 
     // ---- events: passes, the short-time event, the live-ops events, and what is claimed
@@ -104,8 +105,10 @@ public:
                                        std::string_view name, int cost, int level);
     static void TrackEnterEventExchangeSpin();
     static void TrackClaimMilestoneEventExchangeSpin(int milestone, int spins);
-    static void TrackSpinRewardEventExchangeSpin(int times, const engine::Value& rewards);  // a list of objects
-    static void TrackExchangeRewardEventExchangeSpin(int slot, int times, ItemType type, int amount, int cost);
+    static void TrackSpinRewardEventExchangeSpin(int times,
+                                                 const engine::Value& rewards);  // a list of objects
+    static void TrackExchangeRewardEventExchangeSpin(int slot, int times, ItemType type, int amount,
+                                                     int cost);
     static void TrackEventSkinCollection(const SkinCollectionTracking& collection);
     static void TrackEventLoginRewards(int loginDay, std::string_view reward, int value);
 
@@ -115,10 +118,11 @@ public:
     static void TrackEventFinishMainTutorial(const QZ2TutorialConfig& step);
     static void TrackEventFinishQuickTutorial(std::string_view feature, int step);
 
-    // A tap on the map's element of this name, or with a sub-action ("BUY", "UPGRADE", "GACHA", "IAP", "FIRE",
-    // "CHANGE_GUN") what he does on the screen behind "Battle", "Shop" or "Payment". From then on only that
-    // screen is reported, until the map is back. -1 is no mission.
-    static void TrackEventLobbyInteract(std::string_view element, int mission, std::string_view subAction = {});
+    // A tap on the map's element of this name, or with a sub-action ("BUY", "UPGRADE", "GACHA", "IAP",
+    // "FIRE", "CHANGE_GUN") what he does on the screen behind "Battle", "Shop" or "Payment". From then on
+    // only that screen is reported, until the map is back. -1 is no mission.
+    static void TrackEventLobbyInteract(std::string_view element, int mission,
+                                        std::string_view subAction = {});
     static void EndSubActions();
 
     static void TrackEventRatingGame(int mission, int stars, int times);

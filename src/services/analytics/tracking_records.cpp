@@ -34,8 +34,12 @@ DESCRIBE(ZombieInfoTracking, zombie_total, zombie_remain, zombie_hp_total, zombi
 
 UserInfoTracking UserInfoTracking::Now(double health, double healthLeft) {
     auto& user = *GameHub::instance()->userData;
-    return {user.GunLevel(), GunSystem::instance()->GetTrackingFirePower(), health, healthLeft,
-            BoosterManager::ToString(), std::max(user.RankLevel(), 0)};
+    return {user.GunLevel(),
+            GunSystem::instance()->GetTrackingFirePower(),
+            health,
+            healthLeft,
+            BoosterManager::ToString(),
+            std::max(user.RankLevel(), 0)};
 }
 
 PowerInfoTracking PowerInfoTracking::Now() {
@@ -49,10 +53,10 @@ PowerInfoTracking PowerInfoTracking::Now() {
             .af_skin_bonus = percent(guns.GetBonusSkinPowerPerOne()),
             .af_collection_bonus = percent(collections ? collections->TotalBonus() : 0),
             .af_card_bonus = percent(cards ? cards->CardPowerBonusPercent() : 0),
-            .af_card_power_effect =
-                BoosterManager::Has(BoosterType::Damage) && BoosterManager::Of(BoosterType::Damage).RemainItems > 0
-                    ? percent(BoosterManager::GetValue(BoosterType::Damage))
-                    : ""};
+            .af_card_power_effect = BoosterManager::Has(BoosterType::Damage) &&
+                                            BoosterManager::Of(BoosterType::Damage).RemainItems > 0
+                                        ? percent(BoosterManager::GetValue(BoosterType::Damage))
+                                        : ""};
 }
 
 }  // namespace Orvale

@@ -23,7 +23,7 @@ class AdsGame : public RealGame {
 public:
     AdsGame() : RealGame("mission11") {
         GoToMap();
-        Run(2);
+        Run(6);  // the day's first one is loaded late
     }
     AdVideoManager& Manager() { return *AdVideoManager::Instance(); }
 

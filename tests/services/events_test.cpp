@@ -17,6 +17,7 @@
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "liveops/short_time/config_event_short_time_first_record.h"
+#include "meta/cards/card_tracking.h"
 #include "net/network_infos.h"
 #include "player/player_controller.h"
 #include "services/analytics/appsflyer_event_tracking.h"
@@ -64,7 +65,7 @@ public:
         NetworkInfos::Servers().installId = kMarks[2];
         NetworkInfos::Servers().ANDROID_APP_SECRET = NetworkInfos::Servers().ANDROID_TIKTOK_APP_ID = "test";
         engine::Timer::EveryFrame([this] { hasAsked |= engine::WebRequests::IsAnyOpen(); });
-        game.Frame();
+        game.Run(0.2f);
         DSystem::instance()->userData->udid = kMarks[0];
         DSystem::instance()->userData->ggid = kMarks[1];
         DSystem::instance()->advertisingId = kMarks[3];
@@ -104,6 +105,8 @@ const std::map<std::string, std::function<void()>> kRareEvents{
     {"af_boss_end", [] { Events::TrackEventBossEnd({}); }},
     {"af_boss_abandon", [] { Events::TrackEventBossAbandon({}); }},
     {"af_mision_stuck_info", [] { Events::TrackStuckZombie(11, {}, {}); }},
+    {"af_gpuranking", [] { Events::TrackGPURanking(true, "chip", "High"); }},
+    {"af_card_spend", [] { CardTracking::TrackCardSpend(1, 5); }},
     {"af_download_start", [] { Events::TrackEventDownloadStart(11, "MISSION"); }},
     {"af_download_end", [] { Events::TrackEventDownloadEnd(11, "MISSION", "12 MB"); }},
     {"af_purchase_bank_succeed", [] { Events::TrackEventPurchaseBankSucceed_QZ2("gold.1", "4.99", "USD"); }},
@@ -198,7 +201,6 @@ TEST(Events, OfADayAreAsListedAndTellNobodyElseWhoThePlayerIs) {
     day.Play(
         "wait until CardSystemController.Unlocked\ntap PaymentIcon\ntap boxes 1/btnBuy_Secondary\ntap "
         "btn_OpenBox");
-    day.Play("tap CardSystemIcon\nwait 1 seconds\ntap btnUpgrade");
     day.Play("tap TimingGiftIcon\nwait 1 seconds\ntap btnFreeSpin");
 
     engine::Ads::Current().revenue = 0.25;

@@ -58,6 +58,7 @@ Family Possessions();
 Family GunsAndCards();
 Family MissionsAndBattles();
 Family Offers();
+Family Services();
 Family Diagnostics();
 
 const std::vector<Command>& All();

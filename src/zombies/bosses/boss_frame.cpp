@@ -6,6 +6,7 @@
 #include "effects/scenery/sc_ef_load_ef_01.h"
 #include "effects/sound_manager.h"
 #include "engine/core/timer.h"
+#include "engine/render/solids.h"
 #include "game/d_system.h"
 #include "liveops/raid_boss/raid_boss_controller.h"
 #include "liveops/raid_boss/raid_boss_manager_qz2.h"
@@ -64,6 +65,15 @@ void BossFrame::Fall(ZombieBase& boss, const BossEnd& end) {
 bool BossFrame::IsEscortLeft() {
     return std::ranges::any_of(ZombiePoolManager::Instance()->ZombiesActive(),
                                [](const auto& enemy) { return enemy->IsLiving() && !enemy->isDead(); });
+}
+
+float BossFrame::HealthShare(ZombieBase& boss) {
+    return boss.IsRaidBoss_QZ2() ? RaidBossManager_QZ2::instance()->RaidbossRatio()
+                                 : static_cast<float>(boss.CurTotalHP() / boss.totalHP);
+}
+
+void BossFrame::SetVisible(ZombieBase& boss, bool isVisible) {
+    for (const auto& solids : boss.Object().GetAllBelow<engine::Solids>()) solids->SetEnabled(isVisible);
 }
 
 }  // namespace Orvale

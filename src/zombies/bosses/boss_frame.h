@@ -29,6 +29,8 @@ void BeginFight();
 void Tread(ZombieBase& boss, float delay = 0);  // a step or a landing that the player feels
 void Fall(ZombieBase& boss, const BossEnd& end);
 bool IsEscortLeft();  // then the player goes on firing when the boss is dead
+float HealthShare(ZombieBase& boss);  // what his phases go by: of a raid's boss it is the time that is left
+void SetVisible(ZombieBase& boss, bool isVisible);
 
 }  // namespace BossFrame
 

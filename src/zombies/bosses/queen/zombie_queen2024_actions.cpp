@@ -4,7 +4,6 @@
 #include "effects/sound_manager.h"
 #include "engine/core/time.h"
 #include "engine/render/figure.h"
-#include "engine/render/solids.h"
 #include "engine/scene/scene.h"
 #include "game/d_system.h"
 #include "player/player_controller.h"
@@ -38,9 +37,8 @@ std::vector<ZombiePart> ZombieQueen2024::WeakPartsOfDive() const {
 }
 
 std::vector<engine::Ref<FastCollider>> ZombieQueen2024::GetWeakPointColliers() {
-    for (const auto& ball : OBThrowByZombie::CurActivated())
-        if (ball->zombie == this) return {ball->GetThrowCollider()};
-    return ZombieClassic::GetWeakPointColliers();
+    const auto balls = OBThrowByZombie::InFlightOf(*this);
+    return balls.empty() ? ZombieClassic::GetWeakPointColliers() : balls;
 }
 
 // ---- She dives at the player and scratches
@@ -253,7 +251,7 @@ void ZombieQueen2024::ShowReplica() {
     other.StartAction(zombieID, AppearanceType::Normal, Position(), index, 0);
     other.SetPosition(Position());
     other.SetTurn(Object().Turn());
-    other.SetVisible(false);
+    BossFrame::SetVisible(other, false);
     other.replicaShowFx->SetActive(true);
     other.walk = BossActionWalk(kActions);
     other.weakpointShowType = weakpointShowType;
@@ -262,14 +260,10 @@ void ZombieQueen2024::ShowReplica() {
 
 void ZombieQueen2024::ReleaseReplica() {
     if (!replica || !replica->isStartedAction || replica->isReady) return;
-    replica->SetVisible(true);
+    BossFrame::SetVisible(*replica, true);
     replica->isReady = true;
     replica->FindTargetPlayer();
     replica->Trigger(ZombieState::Idle);
-}
-
-void ZombieQueen2024::SetVisible(bool isVisible) {
-    for (const auto& solids : Object().GetAllBelow<engine::Solids>()) solids->SetEnabled(isVisible);
 }
 
 }  // namespace Orvale

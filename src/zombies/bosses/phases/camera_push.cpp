@@ -13,13 +13,14 @@ namespace Orvale {
 
 using engine::Ease, engine::Vec3;
 
-float CameraPush::Stroke::At(float time) const {
+float CameraStroke::At(float time) const {
     if (time < seconds) return by * Eased(Ease::InOutSine, time / seconds);
     const float goingBack = time - seconds - hold;
     return goingBack <= 0 ? by : goingBack < back ? by * (1 - Eased(backEase, goingBack / back)) : 0;
 }
 
-void CameraPush::Begin(const Stroke& zoom, const Stroke& forward, const Stroke& up, std::function<void()> onComplete) {
+void CameraPush::Begin(const CameraStroke& zoom, const CameraStroke& forward, const CameraStroke& up,
+                       std::function<void()> onComplete) {
     End();
     engine::SceneObject& view = DSystem::instance()->player->mainCamera->Object();
     place = view.LocalPosition();

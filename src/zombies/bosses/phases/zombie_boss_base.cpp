@@ -13,6 +13,7 @@
 #include "engine/navigation/navigation_agent.h"
 #include "engine/render/figure.h"
 #include "engine/scene/scene.h"
+#include "engine/scene/spawn_pool.h"
 #include "engine/text/format.h"
 #include "game/d_system.h"
 #include "game/events/zombie_events.h"
@@ -82,6 +83,7 @@ void ZombieBossBase::PrepareStates() {
 void ZombieBossBase::Enter(AppearanceType) {
     const BossActionSet& set = BossActionWalk::Choose(actionDatas, BossStringValue(ZOMBIE_TYPE(), BossStr::ActionId));
     fight = {};
+    fight.list = &set;
     fight.walk = BossActionWalk(set, UnloopedSections());
     fight.subBossId = BossStringValue(ZOMBIE_TYPE(), BossStr::SubBossId);
     OnSpeedChanged.Add([this] { OnSpeed(); });
@@ -177,10 +179,16 @@ bool ZombieBossBase::Is1stTimeEncounter() const { return engine::SettingsStore::
 
 // ---- His list
 
+void ZombieBossBase::Signal(Action action) { animator->SetInt("State", action.value); }
+
 void ZombieBossBase::Trigger(Action action) {
     if (isDeadAlready) return;
-    animator->SetInt("State", action.value);
+    Signal(action);
     _sm->SwitchState(action);
+}
+
+bool ZombieBossBase::ListHas(std::string_view action) const {
+    return std::ranges::count(fight.list->ActionPhases, action) > 0;
 }
 
 bool ZombieBossBase::Plays(engine::NameHash state) const { return animator->State().name == state; }

@@ -6,6 +6,8 @@
 
 #include "config/tables/enemies/config_boss_action.h"
 #include "core/state_machine.h"
+#include "engine/animation/parameter.h"
+#include "engine/scene/template.h"
 #include "zombies/bosses/boss_frame.h"
 #include "zombies/bosses/phases/boss_actions.h"
 #include "zombies/bosses/phases/camera_push.h"
@@ -99,6 +101,7 @@ protected:
     virtual void OnChargeOpens() {}
     virtual void OnChargePassed() {}
     virtual void ShowChargeSpeed(float speed);
+    virtual void OnSpeed();
 
     // ---- A life
     void OnCreate() override;
@@ -114,13 +117,15 @@ protected:
     ObjectRef EffectNamed(std::string_view name) const;
 
     // ---- What he does
-    virtual void Trigger(Action action);  // of his animator and of his states
+    virtual void Signal(Action action);  // tells his animator
+    void Trigger(Action action);         // and changes his state; nothing rouses the dead
     virtual Action GetNextAction();
     virtual void OnStateChange();
     virtual void StateIdle(StateMachine& machine, Phase phase);
     void StateSpawnZombies(StateMachine& machine, Phase phase);
     void EndEntrance();
     Action NextOfList();
+    bool ListHas(std::string_view action) const;
     void CheckPhaseHp();
     bool Is(Action action) const { return _sm && _sm->IsCurrentState(action); }
     Action Current() const { return _sm->cur_state(); }
@@ -159,6 +164,7 @@ protected:
 
     // What a fight leaves behind. Each start begins a new one.
     struct Fight {
+        const BossActionSet* list = nullptr;
         BossActionWalk walk;
         int subBossId = 0, mainPhase = 0;
         bool isPhaseDue = false, isEntering = true, isStunned = false;
@@ -182,6 +188,7 @@ protected:
     float _chargingSkillDurAlpha = 0.5f, _chargingSkillDurMax = 3;  // how the window of an action grows
 
     CameraPush push;
+    float _animSpeed = 1;
 
     // Of a move
     ObjectRef _explorer;
@@ -191,14 +198,12 @@ protected:
 
 private:
     void OnZbBehit(const ZombieBehitEvent& hit);
-    void OnSpeed();
     void OnDie();
     engine::Routine<> LandBlow(bool isWhole);
     const MyLevelPartsStruct* currentLevelStruct() const;
 
     engine::TemplateRef _baseUIWeakpoint, _soundPrefab;
     std::vector<ObjectRef> effects;
-    float _animSpeed = 1;
 };
 
 }  // namespace Orvale

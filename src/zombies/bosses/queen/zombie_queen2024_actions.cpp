@@ -3,11 +3,13 @@
 #include "battle/gameplay.h"
 #include "effects/sound_manager.h"
 #include "engine/core/time.h"
-#include "engine/render/figure.h"
 #include "engine/scene/scene.h"
 #include "game/d_system.h"
 #include "player/player_controller.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
+#include "ui/screens/hud/overlays/battle_overlay_controllers.h"
+#include "ui/screens/hud/overlays/player_behit.h"
 #include "zombies/body/weak_points.h"
 #include "zombies/bosses/queen/zombie_queen2024.h"
 #include "zombies/pool/zombie_pool_manager.h"
@@ -20,6 +22,11 @@ using engine::Vec3;
 namespace {
 
 constexpr int kHum = 0;  // the loop of her drain
+
+void SplashBlood() {
+    if (const auto& screen = GuiManager::instance()->playerBehitController->playerBehit)
+        screen->CreateBehitEffect(ePlayerBehit::Center, AnimAttackType::ZombieBlood);
+}
 
 }
 
@@ -148,6 +155,7 @@ void ZombieQueen2024::ThrowBall() {
     bloodBall.strength = record.DmgToPlayer / damage;
     OBThrowByZombie& ball = bloodBall.Take(*this, SkillWeakpointHp());
     ball.Wobble(record.Size, record.Speed);
+    if (!ball.OnHitTarget.HasHandlers()) ball.OnHitTarget.Add([](OBThrowByZombie&) { SplashBlood(); });
     engine::Tween::Run(ball.Object(), 0.5f, [&ball](float t) { ball.Object().SetLocalScale(Vec3::One() * t); })
         .OnEnd([this] { bloodBall.Throw(*this); });
 }
@@ -248,6 +256,7 @@ void ZombieQueen2024::ShowReplica() {
     static const BossActionSet kActions{
         .PhaseHp = {1}, .ActionPhases = {"BeginLoop", "Move", "Scratch", "Move", "BloodSucking", "Move", "BloodBlind", "EndLoop"}};
     ZombieQueen2024& other = *replica;
+    other.SetOriginalSpeed(originalSpeed);
     other.StartAction(zombieID, AppearanceType::Normal, Position(), index, 0);
     other.SetPosition(Position());
     other.SetTurn(Object().Turn());

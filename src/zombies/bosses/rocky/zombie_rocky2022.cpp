@@ -5,6 +5,7 @@
 #include "engine/core/time.h"
 #include "engine/data/settings_store.h"
 #include "engine/navigation/navigation.h"
+#include "engine/render/material.h"
 #include "engine/scene/spawn_pool.h"
 #include "game/d_system.h"
 #include "guns/gun_controller.h"

@@ -4,6 +4,7 @@
 #include "engine/core/random.h"
 #include "engine/core/timer.h"
 #include "engine/physics/physics.h"
+#include "engine/render/material.h"
 #include "engine/scene/spawn_pool.h"
 #include "game/d_system.h"
 #include "game/helpers/d_define.h"

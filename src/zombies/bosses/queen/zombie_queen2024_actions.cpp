@@ -55,7 +55,7 @@ void ZombieQueen2024::StateScratch(StateMachine& machine, Phase phase) {
         OpenWeakPoints(WeakPartsOfDive());
         countMovescratch = attackTimer = 0;
         doneAttack = false;
-        diveWay = (GetTargetPosition() - Position()).Normalized();
+        diveWay = (GetTargetPosition() - Position()).Flat().Normalized();
         diveAside = Cross(diveWay, Vec3::Up()).Normalized();
         animator->SetInt("AttackType", static_cast<int>(ActionState::Scratch));
         SoundManager::instance()->PlayAudio2D(Skill, 0, 1, 0);

@@ -62,6 +62,7 @@ void ZombieRocky2022::InitStateMachine() {
         _sm->RegisterState(blow.action,
                            [this, &blow](StateMachine& machine, Phase phase) { StateBlow(blow, machine, phase); });
     _sm->RegisterState(Appear, this, &ZombieRocky2022::StateAppear);
+    _sm->RegisterState(MiniStun, this, &ZombieRocky2022::StateMiniStun);
     _sm->RegisterState(ShoulderCharge, this, &ZombieRocky2022::StateShoulderCharge);
     _sm->RegisterState(Knockback, this, &ZombieRocky2022::StateKnockback);
     _sm->RegisterState(EyeOpen, this, &ZombieRocky2022::StateEyeOpen);
@@ -337,6 +338,10 @@ void ZombieRocky2022::StateShowoff1(StateMachine&, Phase phase) {
     DeactiveWeakpoint();
 }
 
+void ZombieRocky2022::StateMiniStun(StateMachine&, Phase phase) {
+    if (phase == Phase::Exit) animator->ResetTrigger("Stun");
+}
+
 void ZombieRocky2022::Showoff1Done() {
     if (Is(ActionState::Showoff1) && !std::exchange(own._showoff1Done, true)) Trigger(GetNextAction());
 }
@@ -364,7 +369,7 @@ void ZombieRocky2022::BeginPickUp(int type) {
 
 void ZombieRocky2022::BeginSpakleOnArm(int arm) {
     ShowEffect(arm == 1 ? "SparkleL" : "SparkleR");
-    Tween::MoveLocal(*EffectNamed("Ground"), -Vec3::Up() * 2, 2);
+    Tween::MoveLocal(*EffectNamed("Ground"), -Vec3::Up() * 2, 2).OnEnd([this] { HideEffect("Ground"); });
 }
 
 }  // namespace Orvale

@@ -112,6 +112,7 @@ private:
     void StateKnockback(StateMachine&, Phase phase);
     void StateEyeOpen(StateMachine& machine, Phase phase);
     void StateShowoff1(StateMachine&, Phase phase);
+    void StateMiniStun(StateMachine&, Phase phase);
     void GoTo(float distance, float speed, bool awaited);
     void CountDown(float seconds);
     void DoStun();

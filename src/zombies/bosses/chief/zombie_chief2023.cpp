@@ -310,9 +310,9 @@ void ZombieChief2023::FaceOver(Vec3 point, std::function<void()> then) {
     if (then) turning.OnEnd(std::move(then));
 }
 
-// It lands behind him, on the side away from the player.
+// It lands behind him, on the side away from the player. A stun may strike it out of his hand, too.
 void ZombieChief2023::DropBaton() {
-    if (isDeadAlready) return;
+    if (isDeadAlready || !_baton->IsActive()) return;
     _baton->SetActive(false);
     if (!_batonClone) _batonClone = thrownBaton->Clone();
     _batonClone->SetPlace(_baton->Position(), _baton->Turn());

@@ -78,6 +78,10 @@ public:
     void ShowEffect(const std::string& name);  // one of `effects`; it begins anew
     void HideEffect(const std::string& name);
 
+    // ---- What he does
+    const BossActionSet& List() const { return *fight.list; }  // in this fight
+    bool Does(const std::string& action) const { return Is(ActionNamed(action)); }
+
     // ---- Of the scene
     virtual ObjectRef AppearPos() const { return AppearPos("RockyAppear"); }
     bool Is1stTimeEncounter() const;  // with this boss of this level

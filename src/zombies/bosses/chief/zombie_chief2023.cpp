@@ -26,7 +26,7 @@ namespace {
 using ChiefAction = ZombieChief2023::ActionState;
 }
 
-const ZombieChief2023::Blow ZombieChief2023::kBlows[] = {
+const ZombieChief2023::Blow ZombieChief2023::kAttacks[] = {
     {ChiefAction::MeleeAttackLeft, 0.25f, 1.167f},
     {ChiefAction::MeleeAttackRight, 0.25f, 1.167f},
     {ChiefAction::MeleeAttackLeftDropBaton, 0.25f, 1.167f, true},
@@ -37,8 +37,8 @@ const ZombieChief2023::Blow ZombieChief2023::kBlows[] = {
 };
 
 const ZombieChief2023::Blow* ZombieChief2023::BlowOf(Action action) {
-    const auto found = std::ranges::find_if(kBlows, [action](const Blow& blow) { return action == blow.action; });
-    return found == std::end(kBlows) ? nullptr : &*found;
+    const auto found = std::ranges::find_if(kAttacks, [action](const Blow& blow) { return action == blow.action; });
+    return found == std::end(kAttacks) ? nullptr : &*found;
 }
 
 bool ZombieChief2023::IsWeakPointWalk(Action action) {
@@ -55,7 +55,7 @@ bool ZombieChief2023::IsShielded(Action action) {
 
 void ZombieChief2023::InitStateMachine() {
     using enum ActionState;
-    for (const Blow& blow : kBlows)
+    for (const Blow& blow : kAttacks)
         _sm->RegisterState(blow.action,
                            [this, &blow](StateMachine& machine, Phase phase) { StateAttack(blow, machine, phase); });
     for (const ActionState entrance : {Appear, AppearWithShield})

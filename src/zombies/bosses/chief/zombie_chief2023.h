@@ -40,7 +40,7 @@ private:
         float lands, length;  // a share of the clip, and seconds
         bool dropsBaton = false, isAdvanced = false;
     };
-    static const Blow kBlows[];
+    static const Blow kAttacks[];
     static const Blow* BlowOf(Action action);
     static bool IsBlow(Action action) { return BlowOf(action); }
     static bool IsWeakPointWalk(Action action);

@@ -140,18 +140,7 @@ BENCHMARK(Enemies)->Arg(1)->Arg(15)->Arg(30)->Arg(60)->Arg(120)->Iterations(1500
     benchmark::kMillisecond);
 BENCHMARK(Places)->Arg(11)->Arg(12)->Arg(13)->Arg(14)->Arg(32)->Iterations(1500)->Unit(
     benchmark::kMillisecond);
-BENCHMARK(Bosses)
-    ->Arg(15)
-    ->Arg(20)
-    ->Arg(25)
-    ->Arg(30)
-    ->Arg(40)
-    ->Arg(45)
-    ->Arg(50)
-    ->Arg(60)
-    ->Arg(70)
-    ->Iterations(1500)
-    ->Unit(benchmark::kMillisecond);
+BENCHMARK(Bosses)->DenseRange(15, 80, 5)->Arg(78)->Iterations(1500)->Unit(benchmark::kMillisecond);
 BENCHMARK(MixedEnemies)->Iterations(1500)->Unit(benchmark::kMillisecond);
 BENCHMARK(EnemiesAndAllCards)->Iterations(1500)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(EnemiesAndFourSkills, Mixed,

@@ -18,7 +18,7 @@ ON_ROOF, BEHIND_WALL = 8, 9  # spawn points from which enemies jump
 PASTURE = 14  # the spawn point from which a deer goes to graze
 JUMPS_FROM = 6  # the mission
 HARBOUR = 7  # the place with water
-LANE, NEST, SKY = 15, 16, 17  # where bosses enter: Prefab/Battle/BossGround
+LANE, NEST, SKY, YARD = 15, 16, 17, 18  # where bosses enter: Prefab/Battle/BossGround
 IN_FRONT, FLY_ROUTES, CRAWL_ROUTES, IN_WATER = (0, 1, 2, 3), (0, 1, 2), (0, 1), (11, 10)
 
 
@@ -44,6 +44,7 @@ class Boss:
     place: int = None  # where he needs room
     says: str = ""  # the rest of what his mission tells him: set of actions, level, route, weak points
     helpers: int = 0  # groups that his list of actions calls in, from spawn points of the mission's own
+    alone: bool = False  # until he calls them
 
 
 # A boss whose row is not there yet is left out.
@@ -52,13 +53,17 @@ BOSSES = [
     Boss(20, 319, waves=3, escort=3),  # Troll
     Boss(25, 323, escort=3),  # Chief
     Boss(30, 327, point=NEST),  # Sailor
+    Boss(35, 344, point=YARD, says="-1;0", helpers=2),  # Rocky of sandstone
     Boss(40, 321, waves=3, escort=3, point=SKY),  # Butcher
     Boss(45, 332, waves=3, escort=3),  # Surgeon
     Boss(50, 324, point=SKY),  # Queen
+    Boss(55, 343, point=NEST, says="-1;0", helpers=2),  # Sailor in oilskins
     Boss(60, 325, point=NEST),  # Giant snake
+    Boss(65, 347, says="-1;0", helpers=2),  # Chief of the riot police
     Boss(70, 342, escort=3),  # Ripper
     Boss(75, 350, says="-1;0;0", helpers=2),  # Ripper of vines, with two eyes
     Boss(78, 350, says="-1;3;1", helpers=2),  # and with six
+    Boss(80, 352, point=SKY, says="-1;0;1;2", helpers=2, alone=True),  # Queen of blood
 ]
 
 WALLS = ("-7,3.2,11", "7,3.2,11")
@@ -379,7 +384,7 @@ ENTRIES = ((-2.5, 27), (2.5, 27), (0, 30), (-3.5, 24), (3.5, 24), (0.8, 26))
 for boss in BOSSES.values():
     if not boss.helpers:
         continue
-    enemies = [(enemy, "", 3 * turn) for turn, enemy, _, _ in escort(boss, 1)]
+    enemies = [(enemy, "", 3 * turn) for turn, enemy, _, _ in escort(boss, 1) if not boss.alone]
     enemies += [(enemy, f"Summon:{group},0", turn) for group in range(boss.helpers)
                 for turn, enemy in enumerate([3, escort(boss, group + 2)[0][1]])]
     enemies.sort(key=lambda each: each[2])

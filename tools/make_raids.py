@@ -14,10 +14,14 @@ PLACES = {row["picAtPos"]: row["idPosition"] for row in reversed(read("Map/Confi
 PUNK, CLERK, POSTMAN = 1, 2, 3
 
 # The daily bosses, who take turns: their row of ConfigZombie, the place, the spawn point, the health that takes 20 seconds
-# with the power for mission 25, and the escort, which comes again and again.
+# with the power for mission 25, and the escort, which comes again and again. What a boss is told is told as in the missions.
 DAILY = [
     dict(zombie=323, scene="City", point=15, health=700, escort=[(PUNK, 2), (CLERK, 2)]),
     dict(zombie=324, scene="Jungle1", point=17, health=700, escort=[(CLERK, 1)]),
+    dict(zombie=344, scene="RailRoad", point=18, says="-1;0", health=700, escort=[(CLERK, 2), (POSTMAN, 1)]),
+    dict(zombie=343, scene="Harbour", point=16, says="-1;0", health=700, escort=[(PUNK, 1), (POSTMAN, 1)]),
+    dict(zombie=347, scene="City", point=15, says="-1;0", health=700, escort=[(PUNK, 2), (CLERK, 1)]),
+    dict(zombie=352, scene="ZombieHouse", point=17, says="-1;0;1;2", health=700, escort=[(CLERK, 1)]),
 ]
 SECONDS = 60
 TRIES = 2
@@ -46,7 +50,7 @@ for number, boss in enumerate(bosses, 1):
     is_daily = boss in daily
     boss["battle"] = number
     battles.append(dict(MISSIONS[FIRST_MISSION], battleInfoID=number, idPosition=PLACES[boss["scene"]], paymoney=0, type="", bossID=boss["zombie"],
-                        strSetWeather=0, missionID=number, bossStr=boss.get("point", 0), gift="", IDZombiePreview=boss["zombie"], PlayerPos=0, SpawnV2=0))
+                        strSetWeather=0, missionID=number, bossStr=f"{boss.get('point', 0)};{boss.get('says', '')}".rstrip(";"), gift="", IDZombiePreview=boss["zombie"], PlayerPos=0, SpawnV2=0))
     for wave, rows in enumerate([boss["escort"]] if is_daily else boss["waves"], 1):
         for place, (zombie, count) in enumerate(rows):
             waves.append(dict(ID=len(waves) + 1, Mission=number, Wave=wave, Alert=0, IDZombie=zombie, Number=count, Position=1 + place, Speed=1,

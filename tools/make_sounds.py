@@ -1727,6 +1727,38 @@ for name, loudness, recipe in (
         ("SpearStrikes", -24, lambda: whoosh(3400, 900, 0.16) + (click(820, 0.03) + thud(200, 0.15)).at(0.15)),
         ("BombLaser", -21, lambda: sum((pulse(880, 0.12).lowpass(2600).shape((0, 0), (0.01, 1), (0.1, 1), (0.12, 0)).at(i * 0.3) for i in range(1, 4)), pulse(880, 0.12).lowpass(2600) * 0.9))):
     sound(f"Skill/{name}", loudness)(recipe)
+# Those whose blows can be broken name their sounds themselves, so each has a folder of his own.
+def rubble(seconds, pitch=60):
+    return sum((blow(pitch * k, 0.5).at(seconds * i / 5) * 0.6 for i, k in enumerate((1.3, 0.8, 1.6, 1.1, 0.9)[1:], 1)), blow(pitch, 0.7))
+
+
+def crackle(seconds, rate=34):
+    return (saw(slide(1500, 90, over=seconds * 0.7), seconds) * 0.6 + noise(seconds).highpass(2600)).wobble(rate, 0.95).shape((0, 0), (0.02, 1), (seconds, 0))
+
+
+for name, loudness, recipe in (
+        ("Rocky/incoming", -9, lambda: giant(1.7, 54, "oauo") + rubble(1.2) * 0.4),
+        ("Rocky/Throwbigrock", -15, lambda: (noise(2.6).lowpass(slide(240, 900, over=2.4)).wobble(11, 0.7).shape((0, 0), (0.4, 0.5), (2.3, 1), (2.6, 0)) + whoosh(120, 500, 2.6)).drive(1.5)),
+        ("Rocky/pickupRock", -12, lambda: rubble(0.7, 84)),
+        ("Rocky/smash_hand5", -8, lambda: (blow(50, 1) + rubble(0.6, 110) * 0.5).room(0.7, 0.3)),
+        ("Rocky/smash_hand6", -8, lambda: (blow(42, 1.2) + rubble(0.8, 90) * 0.5).room(0.8, 0.4)),
+        ("Rocky/Dead", -8, lambda: giant(2.2, 60, "aouu", 0.9) + rubble(1.8, 48).at(0.5)),
+        ("Sailor/Appear", -14, lambda: whoosh(200, 1500, 0.9)),
+        ("Sailor/Jump", -9, lambda: blow(56, 0.8)),
+        ("Sailor/Roar", -9, lambda: giant(1.8, 88, "aoea", 0.7)),
+        ("Sailor/Charging", -14, lambda: (saw(slide(60, 210, over=1.8), 2.2).lowpass(slide(300, 1700, over=1.8)).shape((0, 0), (0.2, 0.5), (1.8, 1), (2.2, 0)) + whoosh(200, 1800, 2)).drive(1.5)),
+        ("Sailor/Attack_Anchor", -8, lambda: blow(62, 0.9) + ring((311, 1, 0.6), (523, 0.6, 0.5), (1187, 0.35, 0.3)) * 0.7),
+        ("Sailor/Attack_Hand", -10, lambda: blow(74)),
+        ("Sailor/Attack_Barrel", -14, lambda: whoosh(300, 1700, 0.5) + thud(170, 0.4) * 0.6),
+        ("Sailor/Flying", -20, lambda: whoosh(900, 500, 1.8) + noise(1.8).highpass(2500).wobble(17, 0.8).decay(0.9) * 0.3),
+        ("Sailor/Dead", -9, lambda: giant(1.6, 84, "aouo", 0.9)),
+        ("Sailor/Dead2", -10, lambda: blow(44, 1.1) + ring((294, 1, 0.7), (660, 0.5, 0.5)) * 0.5),
+        ("Chief/Appear", -10, lambda: giant(0.9, 92, "ao", 0.6) + blow(66, 0.6) * 0.7),
+        ("Chief/Stun", -11, lambda: giant(0.9, 110, "aou", 0.9) + crackle(0.5) * 0.4),
+        ("Chief/Dead", -9, lambda: giant(1.8, 72, "aouu", 0.9) + crackle(1.1).at(0.3) * 0.5),
+        ("Chief/Attack_Baton", -10, lambda: blow(82) + crackle(0.5) * 0.6),
+        ("Chief/Attack_Lighting", -9, lambda: (crackle(0.9, 46) + thud(64, 1) * 1.4).drive(1.5).room(1, 0.4))):
+    sound(f"Boss/{name}", loudness)(recipe)
 
 
 def main():

@@ -128,6 +128,8 @@ engine::Routine<> Gameplay::StartWaveBoss() {
     const bool hasEscort = std::ranges::count(kWaveBasedBosses, CurrentWave().zombileBoss->Kind()) ||
                            type == MissionType::RaidBoss || type == MissionType::FarmMode;
     if (hasEscort) isKilledBoss = false;
+    // Others may call helpers.
+    if (!hasEscort && UseSpawnZombieVersion == 2) CalculateSpawnZombie(currWaveBattle);
     for (bool isComing = false; hasEscort && !isKilledBoss;) {
         const int index =
             type == MissionType::RaidBoss ? currWaveBattle : static_cast<int>(gamePlayWaves.size()) - 1;

@@ -20,9 +20,10 @@ public:
 
     // A number, or a value of the owner's enumeration. -1 is no state.
     struct Key {
-        Key(int value) : value(value) {}
+        constexpr Key(int value) : value(value) {}
         template <class Enum>
-        requires std::is_enum_v<Enum> Key(Enum value) : value(static_cast<int>(value)) {}
+        requires std::is_enum_v<Enum> constexpr Key(Enum value) : value(static_cast<int>(value)) {}
+        constexpr bool operator==(const Key&) const = default;
         int value;
     };
 

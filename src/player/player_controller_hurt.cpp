@@ -1,12 +1,17 @@
 // What the player sees when he is hit: how the camera reels and what stays on the screen, by who struck him.
 
+#include "core/is_one_of.h"
 #include "engine/animation/animator.h"
+#include "engine/core/random.h"
 #include "player/camera_anim.h"
 #include "player/player_controller.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/hud/overlays/battle_overlay_controllers.h"
 #include "ui/screens/hud/overlays/player_behit.h"
+#include "zombies/bosses/chief/zombie_chief2023.h"
+#include "zombies/bosses/queen/zombie_queen2024.h"
+#include "zombies/bosses/sailor/zombie_sailor2022.h"
 #include "zombies/classic/zombie_state_manager.h"
 #include "zombies/ob_throw_by_zombie.h"
 #include "zombies/zombie_normal_new.h"
@@ -34,6 +39,24 @@ AnimAttackType BlowOf(ZombieBase& attacker) {
     if (attacker.stateManager && attacker.stateManager->attackType != AnimAttackType::None)
         return attacker.stateManager->attackType;
     return attacker.GetAttackType();
+}
+
+// A blow of his left hand comes from the player's right.
+ePlayerBehit SideOf(const ZombieSailor2022& sailor) {
+    using enum ZombieSailor2022::ActionState;
+    const auto blow = sailor.LastAttack();
+    return IsOneOf(blow, {AttackRangedLeft, AttackMeleeLeft, AttackMeleeFrontLeft})      ? ePlayerBehit::Right
+           : IsOneOf(blow, {AttackRangedRight, AttackMeleeRight, AttackMeleeFrontRight}) ? ePlayerBehit::Left
+                                                                                         : ePlayerBehit::Center;
+}
+
+// The Chief's lightning and his charged baton jerk the view for a while.
+void Electrify(PlayerController& player, ZombieChief2023::ActionState blow) {
+    using enum ZombieChief2023::ActionState;
+    MarkScreen(ePlayerBehit::Center, blow == RangedAttack ? AnimAttackType::Lighting : AnimAttackType::BatonElectric);
+    const auto& overlay = GuiManager::instance()->playerBehitController->playerBehit;
+    if (overlay && IsOneOf(blow, {RangedAttack, MeleeAttackLeftAdvanced, MeleeAttackRightAdvanced}))
+        player.chiefLightingStunTime = overlay->GetBehitDuration();
 }
 
 }  // namespace
@@ -67,8 +90,14 @@ void PlayerController::ShowHurtReaction(ZombieBase& attacker, OBThrowByZombie* o
         case Spitter:                                   return splash(&MainUIEvent::BehitSpitter);
         case CrawlCeiling: case FlyHead: case TwoHeads: return MarkScreen(Side::Top, blow);
         case Crocodile: case Deer: case Snail:          return MarkScreen(Side::Bottom, blow);
-        case EliteSpitter: case Sailor2022:             return MarkScreen(Side::Center, blow);
-        case Chief2023:                                 return reel(Reel::Center, Side::Center);
+        case EliteSpitter:                              return MarkScreen(Side::Center, blow);
+        case Sailor2022:                                return MarkScreen(SideOf(static_cast<ZombieSailor2022&>(attacker)), blow);
+        case Chief2023:
+            reel(Reel::Center, Side::Center);
+            return Electrify(*this, static_cast<ZombieChief2023&>(attacker).LastAttack());
+        case Queen2024:
+            if (!static_cast<ZombieQueen2024&>(attacker).AttackBothHand()) break;
+            return MarkScreen(Random::Range(0, 2) ? Side::Left : Side::Right, blow);
         case Brute:                                     return reel(Reel::TrollPowAttack, side);
         case Piranhas: case Shark:                      return reel(Reel::Center, side);
         case Rocky: case Rocky2022: case RockyRaidboss:

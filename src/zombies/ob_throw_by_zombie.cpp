@@ -67,6 +67,12 @@ struct Arc {
 
 OBThrowByZombie::List& OBThrowByZombie::obthrows() { return *thrownObjects; }
 OBThrowByZombie::List& OBThrowByZombie::CurActivated() { return *flyingObjects; }
+std::vector<engine::Ref<FastCollider>> OBThrowByZombie::InFlightOf(const ZombieBase& thrower) {
+    std::vector<engine::Ref<FastCollider>> colliders;
+    for (const auto& thrown : CurActivated())
+        if (thrown->zombie == &thrower) colliders.push_back(thrown->fast);
+    return colliders;
+}
 
 void OBThrowByZombie::OnCreate() {
     cacheStartPos = obThrow->LocalPosition();

@@ -45,6 +45,7 @@ public:
 
     static List& CurActivated();  // in the air
     static List& obthrows();      // all that are about
+    static std::vector<engine::Ref<FastCollider>> InFlightOf(const ZombieBase& thrower);
 
     void PutInto(engine::SceneObject& hand);
     void Create(ZombieBase& attacker, double health, bool unbreakable,

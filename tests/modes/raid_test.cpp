@@ -45,13 +45,13 @@ public:
 };
 
 class RaidBosses : public testing::TestWithParam<int> {};
-INSTANTIATE_TEST_SUITE_P(Each, RaidBosses, testing::Range(0, 2));
+INSTANTIATE_TEST_SUITE_P(Each, RaidBosses, testing::Range(0, 6));
 
 TEST_P(RaidBosses, MilestonesMakeThemStrongerAndPayCashAndABox) {
     RaidGame game;
     const auto cash = game.Player().gameMoney();
     game.Open();
-    if (GetParam() > 0) game.Play("call TimeService.PassDays 1\nwait 2 seconds");
+    for (int day = 0; day < GetParam(); ++day) game.Play("call TimeService.PassDays 1\nwait 2 seconds");
     EXPECT_EQ(game.Player().raidbossInfo->id, GetParam() + 1);
     game.Start();
     EXPECT_EQ(game.Tries(), "1 0 2");

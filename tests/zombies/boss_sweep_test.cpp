@@ -1,4 +1,5 @@
-// Every boss of the main missions, in his own battle: he enters, has his bar, hurts, falls, and is the same again.
+// Every boss of the main missions, in his own battle: he enters, has his bar, hurts, falls, and is the same again. One who
+// follows a list does so with each of his lists.
 #include <algorithm>
 #include <optional>
 
@@ -11,6 +12,7 @@
 #include "engine/render/figure.h"
 #include "engine/render/visual.h"
 #include "engine/text/format.h"
+#include "engine/text/text.h"
 #include "tests/support/battles.h"
 #include "tests/support/gun_battle.h"
 #include "ui/screens/hud/widgets/boss_hp.h"
@@ -24,21 +26,36 @@ using Enemy = engine::Ref<ZombieBase>;
 struct Expected {
     ZombieModel model;
     std::optional<float> result;  // seconds after his death; none: when no enemy is left
+    int actions = -1, level = 0;  // which list
 };
 constexpr Expected kBosses[] = {
     {ZombieModel::Rocky, {}},        {ZombieModel::Troll, {}},       {ZombieModel::Chief, {}},
     {ZombieModel::Sailor, 4.0f},     {ZombieModel::Butcher, 2.0f},   {ZombieModel::BossSurgeon, 5.0f},
     {ZombieModel::Queen, 5.0f},      {ZombieModel::GiantSnake, {}},  {ZombieModel::RipperBoss, 8.0f},
-    {ZombieModel::RipperBoss2023, 7.0f}, {ZombieModel::Queen2024, 5.0f}};
+    {ZombieModel::RipperBoss2023, 7.0f, 0, 0}, {ZombieModel::RipperBoss2023, 7.0f, 1, 1},
+    {ZombieModel::RipperBoss2023, 7.0f, 0, 2}, {ZombieModel::RipperBoss2023, 7.0f, 1, 3},
+    {ZombieModel::Rocky2022, 4.65f, 0}, {ZombieModel::Rocky2022, 4.65f, 1},
+    {ZombieModel::Sailor2022, 5.0f, 0}, {ZombieModel::Sailor2022, 5.0f, 1},
+    {ZombieModel::Chief2023, 4.5f, 0},  {ZombieModel::Chief2023, 4.5f, 1},
+    {ZombieModel::Queen2024, 5.0f, 0},  {ZombieModel::Queen2024, 5.0f, 1}};
 
-// The first main mission that he is the boss of; 0 when none has him.
-int MissionOf(ZombieModel model) {
+struct Place {
+    int mission = 0;  // the first main one that he is the boss of; 0 when none has him
+    int gunLevel = 0;
+};
+
+Place PlaceOf(ZombieModel model) {
     engine::test::Game game;
     for (const BattleConfig* battle : *ConfigManager::instance()->configBattle()) {
         const ZombieRecord* boss = ConfigManager::instance()->configZombie()->GetZombieRecord(battle->bossID);
-        if (boss && boss->zombieType == static_cast<int>(model)) return battle->battleInfoID;
+        if (boss && boss->zombieType == static_cast<int>(model)) return {battle->battleInfoID, battle->suggestGunLevel};
     }
-    return 0;
+    return {};
+}
+
+std::string NameOf(const Expected& expected) {
+    const std::string name = engine::ToText(expected.model);
+    return expected.actions < 0 ? name : engine::Format("{0}List{1}Level{2}", name, expected.actions, expected.level);
 }
 
 class BossSweep : public testing::TestWithParam<Expected> {
@@ -47,8 +64,21 @@ protected:
         double health = 0, armour = 0;
     };
 
-    Course Fight(test::GunBattle& game, int mission) {
+    static void Begin(test::GunBattle& game, int mission) {
+        if (GetParam().actions >= 0) {
+            ConfigBattle& battles = *ConfigManager::instance()->configBattle();
+            std::string& says = battles.GetConfigByID(mission, true, MissionType::Normal)->bossStr;
+            std::vector<std::string> values = engine::Split(says, ";");
+            values.resize(std::max<std::size_t>(values.size(), 3));
+            values[1] = std::to_string(GetParam().actions);
+            values[2] = std::to_string(GetParam().level);
+            says = engine::Join(values, ";");
+        }
         game.StartBattle(mission);
+    }
+
+    Course Fight(test::GunBattle& game, int mission) {
+        Begin(game, mission);
         Course course;
         Enemy boss;
         game.RunUntil([&] { return (boss = DSystem::instance()->boss()) && boss->isStartedAction; }, "the boss");
@@ -104,7 +134,7 @@ protected:
 };
 
 TEST_P(BossSweep, EntersHurtsFallsAndIsTheSameAgain) {
-    const int mission = MissionOf(GetParam().model);
+    const int mission = PlaceOf(GetParam().model).mission;
     if (mission == 0) GTEST_SKIP() << "no mission has him yet";
     test::GunBattle game{"mission11"};
     const Course first = Fight(game, mission), second = Fight(game, mission);
@@ -113,22 +143,23 @@ TEST_P(BossSweep, EntersHurtsFallsAndIsTheSameAgain) {
 }
 
 TEST_P(BossSweep, FallsToTheBot) {
-    const int mission = MissionOf(GetParam().model);
-    if (mission == 0) GTEST_SKIP() << "no mission has him yet";
-    test::GunBattle game{"mission11", engine::Format("{{\"GunLevel\": {0}}}", mission * 7 / 10 + 2)};
-    game.StartBattle(mission);
+    const Place place = PlaceOf(GetParam().model);
+    if (place.mission == 0) GTEST_SKIP() << "no mission has him yet";
+    test::GunBattle game{"mission11", engine::Format("{{\"GunLevel\": {0}}}", place.gunLevel + 2)};
+    Begin(game, place.mission);
     const test::Outcome outcome = test::FightWithBot(game);
-    std::printf("%s: %.0f s, %.0f %% health\n", engine::ToText(GetParam().model).c_str(), outcome.seconds,
-                outcome.health * 100);
+    std::printf("%s: %.0f s, %.0f %% health\n", NameOf(GetParam()).c_str(), outcome.seconds, outcome.health * 100);
     EXPECT_TRUE(outcome.isWin);
-    EXPECT_GT(outcome.seconds, 25);  // he never misses
+    const bool hasList = GetParam().actions >= 0;
+    EXPECT_GT(outcome.seconds, hasList ? 45 : 25);  // he never misses
+    if (hasList) EXPECT_LT(outcome.seconds, 150);
 }
 
 // No check: tools/make_kinds_sheet.sh makes docs/bosses.png of these pictures.
 TEST_P(BossSweep, DISABLED_SitsForItsPicturesbosses) {
     constexpr int kManor = 5;  // nothing stands on its drive
-    const int mission = MissionOf(GetParam().model);
-    if (mission == 0) GTEST_SKIP();
+    const int mission = PlaceOf(GetParam().model).mission;
+    if (mission == 0 || GetParam().actions > 0 || GetParam().level > 0) GTEST_SKIP();
     test::GunBattle game{"mission11"};
     auto& battle = *ConfigManager::instance()->configBattle()->GetConfigByID(mission, true, MissionType::Normal);
     battle.idPosition = kManor;
@@ -159,6 +190,6 @@ TEST_P(BossSweep, DISABLED_SitsForItsPicturesbosses) {
 }
 
 INSTANTIATE_TEST_SUITE_P(, BossSweep, testing::ValuesIn(kBosses),
-                         [](const auto& info) { return engine::ToText(info.param.model); });
+                         [](const auto& info) { return NameOf(info.param); });
 
 }  // namespace

@@ -1,7 +1,6 @@
 // Bosses that follow a list of actions: the list itself, and what breaks the blows of the second Ripper and queen.
-#include "config/tables/battles/config_battle.h"
 #include "engine/render/environment.h"
-#include "tests/support/arena.h"
+#include "tests/zombies/phase_bosses.h"
 #include "zombies/body/weak_points.h"
 #include "zombies/bosses/phases/boss_actions.h"
 #include "zombies/bosses/queen/zombie_queen2024.h"
@@ -39,29 +38,20 @@ TEST(BossActions, PlayAnOpeningOnceAndThenALoop) {
     EXPECT_EQ(walk.Next().action, "D") << "at once, for those who don't wait";
 }
 
+TEST(BossActions, ASectionWithoutALoopRepeatsOrGoesBackToTheOneBefore) {
+    const BossActionSet set{.PhaseHp = {1, 0.5f},
+                            .ActionPhases = {"Appear", "A", "BeginLoop", "B", "EndPhase", "C", "D", "EndPhase"}};
+    using Unlooped = BossActionWalk::Unlooped;
+    for (const auto& [unlooped, expected] : {std::pair{Unlooped::Repeats, "CDCD"}, {Unlooped::GoesBack, "CDBB"}}) {
+        BossActionWalk walk(set, unlooped);
+        walk.Enter(1);
+        std::string played;
+        for (int i = 0; i < 4; ++i) played += walk.Next().action;
+        EXPECT_EQ(played, expected);
+    }
+}
+
 // ---- The bosses
-
-class PhaseBosses : public testing::Test {
-protected:
-    using Enemy = Arena::Enemy;
-
-    static void Prepare(const std::string& bossStr) {
-        BattleConfig& battle = *ConfigManager::instance()->configBattle()->GetConfigByID(11, true, MissionType::Normal);
-        battle.bossStr = bossStr;
-        battle.strSetWeather = "0";  // it would change the fog
-    }
-    template <class Condition>
-    static void Await(Arena& game, const Condition& condition, const std::string& what, float seconds = 60) {
-        const auto holds = [&] {
-            game.Player().SetCurHP(game.Player().maxHP());
-            return condition();
-        };
-        game.RunUntil(holds, what, seconds);
-    }
-    static bool IsOpen(const ZombieBase& boss, ZombiePart part) {
-        return std::ranges::count(boss.GetWeakpointParts(), part) > 0;
-    }
-};
 
 TEST_F(PhaseBosses, TheRippersLevelTellsHowManyEyesHeHas) {
     for (const auto& [level, eyes] : {std::pair{0, 2}, {2, 4}, {3, 6}}) {

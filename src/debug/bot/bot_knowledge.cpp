@@ -26,6 +26,8 @@ float WhenItBites(const ZombieBase& zombie, float distance) {
     return distance - 1 < zombie.zombieConfig->AttackRange ? 256 : 0;
 }
 
+float WhileHisBlowCanBeBroken(const ZombieBase& zombie, float) { return zombie.GetWeakPart() != ZombiePart::None ? 256 : 0; }
+
 // Both heads are worn down first, so that the second falls before the first is back.
 engine::Ref<ZombiePartDetectOnHit> HeadToWearDown(const ZombieBase& zombie) {
     for (const double leastShare : {0.2, 0.0})
@@ -74,6 +76,10 @@ const BotKnowledge& BotKnowledge::Of(ZombieModel kind) {
         {Shark, {.offsetUp = kLow}},
         {TwoHeads, {.bonus = WhenItBites, .part = HeadToWearDown}},
         {Nurse_New, {.aim = Aim::Body}},
+        {Rocky2022, {.bonus = WhileHisBlowCanBeBroken}},
+        {Sailor2022, {.bonus = WhileHisBlowCanBeBroken}},
+        {Chief2023, {.bonus = WhileHisBlowCanBeBroken}},
+        {Queen2024, {.isAloft = true, .bonus = WhileHisBlowCanBeBroken}},
     };
     const auto row = rows.find(kind);
     return row == rows.end() ? plain : row->second;

@@ -172,7 +172,8 @@ void PlayerAutoPlay::AimAtZombie() {
     CurrentColliderToAim = nullptr;
     CurrentPartToAim = GetPartToShoot(zombie, distance, CurrentColliderToAim);
     if (!CurrentPartToAim && BotKnowledge::Of(zombie.GetZombieType()).part) return;
-    if (const ZombiePart weak = zombie.GetWeakPart(); weak != ZombiePart::None && will_shot_weak_point)
+    if (const ZombiePart weak = zombie.GetWeakPart();
+        weak != ZombiePart::None && will_shot_weak_point && !zombie.IsBoss())
         CurrentPartToAim = zombie.GetPart(weak);
     if (!AimPoint()) CurrentPartToAim = zombie.bodyPart;
 

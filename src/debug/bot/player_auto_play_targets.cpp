@@ -110,7 +110,7 @@ bool PlayerAutoPlay::IsWorthAShot(ZombieBase& zombie, int others) {
         std::min(camera.Far(), isLimited ? TestLevelDesignUGUI::GetLimitRange() : engine::kInfinity);
     if (Distance(Eye(), zombie.Position()) > range || engine::Time::Now() <= zombie.timeappear + 0.1f)
         return false;
-    if (zombie.IsBoss()) return CanShootZombiePart(zombie.OpenPart(), {});
+    if (zombie.IsBoss()) return CanShootZombiePart(OpenPartOf(zombie), {});
     if (zombie.isBehindWallExtent(camera.Position())) return false;
 
     shothead =
@@ -256,13 +256,23 @@ bool PlayerAutoPlay::CanShootZombiePart(const Part& part, Vec3 offsetUp) const {
     return part && part->IsEnabled() && CanShoot(CentreOf(part), Eye(), offsetUp);
 }
 
+// Of his weak points one that nothing hides, if there is any.
+PlayerAutoPlay::Part PlayerAutoPlay::OpenPartOf(ZombieBase& boss) const {
+    const Part first = boss.OpenPart();
+    if (CanShootZombiePart(first, {})) return first;
+    for (const auto& collider : boss.GetWeakPointColliers())
+        if (const Part other = collider->Get<ZombiePartDetectOnHit>(); CanShootZombiePart(other, {})) return other;
+    return first;
+}
+
 // ---- Which part
 
 PlayerAutoPlay::Part PlayerAutoPlay::GetPartToShoot(ZombieBase& zombie, float distance,
                                                     engine::Ref<engine::Collider>& collider) const {
     using Aim = BotKnowledge::Aim;
     const BotKnowledge& known = BotKnowledge::Of(zombie.GetZombieType());
-    if (zombie.IsBoss() || zombie.GetWeakPart() != ZombiePart::None) return zombie.OpenPart();
+    if (zombie.IsBoss()) return OpenPartOf(zombie);
+    if (zombie.GetWeakPart() != ZombiePart::None) return zombie.OpenPart();
     if (known.part) return known.part(zombie);
     const Aim aim = known.aim;
     const bool isBodyFirst = distance >= kFarthestHeadShot || !HasHead(zombie) || aim == Aim::Body;

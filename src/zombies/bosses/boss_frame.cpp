@@ -3,14 +3,19 @@
 #include <algorithm>
 
 #include "battle/gameplay.h"
+#include "effects/beams/lightting_effect.h"
+#include "effects/effect_pool_manager.h"
 #include "effects/scenery/sc_ef_load_ef_01.h"
 #include "effects/sound_manager.h"
 #include "engine/core/timer.h"
+#include "engine/physics/physics.h"
+#include "engine/render/solids.h"
 #include "game/d_system.h"
 #include "liveops/raid_boss/raid_boss_controller.h"
 #include "liveops/raid_boss/raid_boss_manager_qz2.h"
 #include "player/camera_anim.h"
 #include "player/player_controller.h"
+#include "terms/d_layer.h"
 #include "terms/effect_id.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/pool/zombie_pool_manager.h"
@@ -64,6 +69,24 @@ void BossFrame::Fall(ZombieBase& boss, const BossEnd& end) {
 bool BossFrame::IsEscortLeft() {
     return std::ranges::any_of(ZombiePoolManager::Instance()->ZombiesActive(),
                                [](const auto& enemy) { return enemy->IsLiving() && !enemy->isDead(); });
+}
+
+float BossFrame::HealthShare(ZombieBase& boss) {
+    return boss.IsRaidBoss_QZ2() ? RaidBossManager_QZ2::instance()->RaidbossRatio()
+                                 : static_cast<float>(boss.CurTotalHP() / boss.totalHP);
+}
+
+bool BossFrame::StrikeWithLightning(const std::string& bolt, int count, engine::Vec3 from, engine::Vec3 to) {
+    const auto hit = engine::Physics::Raycast(from, to - from, Distance(from, to),
+                                              engine::LayerMask::Of(DLayer::DynamicObject));
+    for (int i = 0; i < (hit ? 1 : count); ++i)
+        EffectPoolManager::instance()->SpawnEffAt(bolt, from)->Get<LighttingEffect>()->StartAction(
+            from, hit ? hit->point : to, true, true);
+    return !hit;
+}
+
+void BossFrame::SetVisible(ZombieBase& boss, bool isVisible) {
+    for (const auto& solids : boss.Object().GetAllBelow<engine::Solids>()) solids->SetEnabled(isVisible);
 }
 
 }  // namespace Orvale

@@ -1,5 +1,9 @@
 #pragma once
 
+#include <string>
+
+#include "engine/math/vector.h"
+
 namespace Orvale {
 
 class ZombieBase;
@@ -29,6 +33,10 @@ void BeginFight();
 void Tread(ZombieBase& boss, float delay = 0);  // a step or a landing that the player feels
 void Fall(ZombieBase& boss, const BossEnd& end);
 bool IsEscortLeft();  // then the player goes on firing when the boss is dead
+float HealthShare(ZombieBase& boss);  // what his phases go by: of a raid's boss it is the time that is left
+void SetVisible(ZombieBase& boss, bool isVisible);
+// So many bolts, or one when something stands in their way: then it is false.
+bool StrikeWithLightning(const std::string& bolt, int count, engine::Vec3 from, engine::Vec3 to);
 
 }  // namespace BossFrame
 

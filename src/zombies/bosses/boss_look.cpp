@@ -8,11 +8,12 @@
 #include "engine/render/solids.h"
 #include "engine/scene/template.h"
 #include "zombies/body/weak_points.h"
+#include "zombies/bosses/boss_frame.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {
 
-DESCRIBE(BossLook, markerSize, IsHere, IsOpen, IsBeaten)
+DESCRIBE(BossLook, markerSize, IsHere, IsOpen, IsBeaten, Health)
 
 void BossLook::OnSceneStart() {
     boss = Get<ZombieBase>();
@@ -35,6 +36,8 @@ bool BossLook::IsOpen() const {
     return !boss->GetWeakpointParts().empty() || (part && part != boss->headPart && part != boss->bodyPart);
 }
 bool BossLook::IsBeaten() const { return boss && boss->isStartedAction && boss->isDead(); }
+
+float BossLook::Health() const { return boss ? BossFrame::HealthShare(*boss) : 1; }
 
 void BossLook::LightSeam(engine::Solids& seam, bool isOpen) {
     const float light = isOpen ? 0.65f + 0.35f * std::sin(engine::Time::Now() * 9) : 0;

@@ -23,9 +23,10 @@ class BossLook : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     static void LightSeam(engine::Solids& seam, bool isOpen);
-    bool IsHere() const;  // scripts wait for these three
+    bool IsHere() const;  // scripts wait for these four
     bool IsOpen() const;
     bool IsBeaten() const;
+    float Health() const;  // a share
 
 private:
     void OnSceneStart() override;

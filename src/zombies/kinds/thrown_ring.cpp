@@ -1,5 +1,6 @@
 #include "zombies/kinds/thrown_ring.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "battle/props/obstacle_base.h"
@@ -11,25 +12,55 @@ using engine::Vec3;
 
 DESCRIBE(ThrownRing, thing, hand, count, shortBy, lift, strength, showsMarker)
 
-OBThrowByZombie& ThrownRing::Take(ZombieBase& thrower, double health) {
+engine::Ref<OBThrowByZombie> ThrownRing::Make(ZombieBase& thrower) {
+    const auto made = things.emplace_back(thing->Clone(thrower.Object().Parent())->Get<OBThrowByZombie>());
+    made->Object().SetActive(false);
+    return made;
+}
+
+engine::Ref<OBThrowByZombie> ThrownRing::FreeOne(ZombieBase& thrower) {
     std::erase(things, nullptr);
-    while (std::ssize(things) < count) {
-        const auto made = thing->Clone(thrower.Object().Parent());
-        things.push_back(made->Get<OBThrowByZombie>());
-        made->SetActive(false);
+    while (std::ssize(things) < count) Make(thrower);
+    for (std::size_t i = 0; i < things.size(); ++i) {
+        const auto& each = things[next++ % things.size()];
+        if (!(each->isActive && each->HasThrown) && !std::ranges::count(held, each)) return each;
     }
-    if (!held) held = things[next++ % things.size()];
-    held->PutInto(*hand);
-    held->Object().SetLocalScale(Vec3::One());
-    held->Create(thrower, health, false);
-    held->obThrow->Child(0).SetActive(true);
-    held->obThrow->Child(1).SetActive(false);
-    return *held;
+    return Make(thrower);
+}
+
+OBThrowByZombie& ThrownRing::Take(ZombieBase& thrower, double health) {
+    std::erase(held, nullptr);
+    if (held.empty()) held.push_back(FreeOne(thrower));
+    return Prepare(*held.front(), thrower, health, false, {});
+}
+
+OBThrowByZombie& ThrownRing::TakeMore(ZombieBase& thrower, double health, bool unbreakable, const Material& material) {
+    held.push_back(FreeOne(thrower));
+    return Prepare(*held.back(), thrower, health, unbreakable, material);
+}
+
+OBThrowByZombie& ThrownRing::TakeLoose(ZombieBase& thrower, double health) {
+    return Prepare(*FreeOne(thrower), thrower, health, false, {});
+}
+
+OBThrowByZombie& ThrownRing::Prepare(OBThrowByZombie& taken, ZombieBase& thrower, double health, bool unbreakable,
+                                     const Material& material) const {
+    taken.PutInto(*hand);
+    taken.Object().SetLocalScale(Vec3::One());
+    taken.Create(thrower, health, unbreakable, material);
+    taken.obThrow->Child(0).SetActive(true);
+    taken.obThrow->Child(1).SetActive(false);
+    return taken;
+}
+
+void ThrownRing::SetThing(const engine::TemplateRef& other) {
+    if (std::exchange(thing, other) != other) DestroyAll();
 }
 
 void ThrownRing::Throw(ZombieBase& thrower) {
-    const auto thrown = std::exchange(held, nullptr);
+    const engine::Ref<OBThrowByZombie> thrown = InHand();
     if (!thrown) return;
+    held.clear();
     const Vec3 target = thrower.GetTargetPosition();
     const Vec3 from = thrown->Position(), aim = thrower.curObs ? thrower.curObs->Position() : target;
     const bool isFromAbove = thrower.Position().y - target.y > 0.5f;
@@ -41,11 +72,17 @@ void ThrownRing::Throw(ZombieBase& thrower) {
 }
 
 void ThrownRing::Drop() {
-    if (const auto dropped = std::exchange(held, nullptr)) dropped->Drop();
+    for (const auto& dropped : LetGo())
+        if (dropped) dropped->Drop();
+}
+
+void ThrownRing::Crush() {
+    for (const auto& crushed : LetGo())
+        if (crushed) crushed->DeadImmediate();
 }
 
 void ThrownRing::HideAll() {
-    held = nullptr;
+    held.clear();
     for (const auto& each : things) {
         if (!each || !each->Object().IsActive()) continue;
         each->Object().SetActive(false);
@@ -59,6 +96,7 @@ void ThrownRing::SlowMotion(float speed) {
 }
 
 void ThrownRing::DestroyAll() {
+    held.clear();
     for (const auto& each : std::exchange(things, {}))
         if (each) each->DestroyMe();
 }

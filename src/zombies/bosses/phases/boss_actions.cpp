@@ -8,19 +8,25 @@ namespace Orvale {
 
 DESCRIBE(BossActionSet, PhaseHp, ActionPhases)
 
-BossActionWalk::BossActionWalk(const BossActionSet& set) : thresholds(set.PhaseHp) {
+BossActionWalk::BossActionWalk(const BossActionSet& set, Unlooped unlooped) : thresholds(set.PhaseHp) {
     int summons = 0;
     bool isNew = true;
     for (std::size_t i = 0; i < set.ActionPhases.size(); ++i) {
         const std::string& action = set.ActionPhases[i];
-        if (std::exchange(isNew, false)) sections.emplace_back();
+        if (std::exchange(isNew, false)) {
+            const bool goesBack = unlooped == Unlooped::GoesBack && !sections.empty();
+            sections.push_back(goesBack ? Section{{}, sections.back().loopSection, sections.back().loop}
+                                        : Section{{}, sections.size(), 0});
+        }
         std::vector<Step>& steps = sections.back().steps;
-        if (action == "BeginLoop")
+        if (action == "BeginLoop") {
+            sections.back().loopSection = sections.size() - 1;
             sections.back().loop = steps.size();
-        else if (action == "EndPhase" || action == "EndLoop")
+        } else if (action == "EndPhase" || action == "EndLoop") {
             isNew = true;
-        else if (i > 0)
+        } else if (i > 0) {
             steps.push_back({action, action == "SpawnZombies" ? summons++ : -1});
+        }
     }
 }
 
@@ -41,10 +47,18 @@ void BossActionWalk::Enter(int phase) {
     next = 0;
 }
 
+std::size_t BossActionWalk::StepCount() const {
+    std::size_t count = 0;
+    for (const Section& each : sections) count += each.steps.size();
+    return count;
+}
+
 const BossActionWalk::Step& BossActionWalk::Next() {
-    const Section& now = sections[section];
-    if (next == now.steps.size()) next = now.loop;
-    const Step& step = now.steps[next++];
+    if (const Section& now = sections[section]; next == now.steps.size()) {
+        section = now.loopSection;
+        next = now.loop;
+    }
+    const Step& step = sections[section].steps[next++];
     lastSummons = step.summons;
     return step;
 }

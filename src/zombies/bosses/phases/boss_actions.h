@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <string>
 #include <vector>
 
@@ -25,14 +26,20 @@ public:
         int summons = -1;  // the group of helpers that it brings in
     };
 
+    // Where a section without a loop goes when it has been played: on with itself, or back to the loop before it.
+    enum class Unlooped { Repeats, GoesBack };
+
     BossActionWalk() = default;
-    explicit BossActionWalk(const BossActionSet& set);
+    explicit BossActionWalk(const BossActionSet& set, Unlooped unlooped = Unlooped::Repeats);
     // The set of that number, or the first; -1 takes any.
     static const BossActionSet& Choose(const std::vector<BossActionSet>& sets, int actionId);
 
     int PhaseAt(float health) const;  // a share of 1
     int Phase() const { return static_cast<int>(section); }
     void Enter(int phase);  // his next action is its first
+    void EnterLoop() { next = sections[section].steps.size(); }
+    void StepBack() { --next; }      // the last one comes again
+    std::size_t StepCount() const;  // of all sections: so many bring him round in any of them
 
     const Step& Next();
     // For one who changes his phase only where a loop ends. Back in an earlier phase he skips its opening.
@@ -42,7 +49,7 @@ public:
 private:
     struct Section {
         std::vector<Step> steps;
-        std::size_t loop = 0;
+        std::size_t loopSection = 0, loop = 0;  // where it goes on when it has been played
     };
 
     std::vector<Section> sections;

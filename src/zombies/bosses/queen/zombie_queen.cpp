@@ -3,20 +3,15 @@
 #include "battle/gameplay.h"
 #include "config/tables/battles/config_battle.h"
 #include "core/animator_parameter_extensions.h"
-#include "effects/beams/lightting_effect.h"
-#include "effects/effect_pool_manager.h"
 #include "effects/sound_manager.h"
 #include "engine/core/time.h"
 #include "engine/math/smooth_path.h"
-#include "engine/physics/physics.h"
 #include "engine/scene/scene.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
-#include "game/helpers/d_define.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
-#include "terms/d_layer.h"
 #include "terms/effect_id.h"
 #include "zombies/body/weak_points.h"
 #include "zombies/bosses/boss_frame.h"
@@ -468,14 +463,8 @@ void ZombieQueen::ThrowPoison() {
 
 // What stands in its way takes it.
 void ZombieQueen::LightningVolley() {
-    const Vec3 from = headCollider->Position(), to = GetTargetPosition();
-    for (int i = 0; i < ATTACK_EFFECT_NUM; ++i) {
-        const auto hit = engine::Physics::Raycast(from, to - from, Distance(from, to),
-                                                  engine::LayerMask::Of(DLayer::DynamicObject));
-        const auto bolt = EffectPoolManager::instance()->SpawnEffAt(AttackEffStr, from);
-        bolt->Get<LighttingEffect>()->StartAction(from, hit ? hit->point : to, true, true);
-        if (hit) return;
-    }
+    if (!BossFrame::StrikeWithLightning(AttackEffStr, ATTACK_EFFECT_NUM, headCollider->Position(), GetTargetPosition()))
+        return;
     lastAttackType = AnimAttackType::None;
     Hurt(AVD_DMG_RATE);
 }

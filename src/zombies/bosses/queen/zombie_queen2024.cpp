@@ -11,7 +11,6 @@
 #include "engine/scene/scene.h"
 #include "engine/text/format.h"
 #include "game/d_system.h"
-#include "liveops/raid_boss/raid_boss_manager_qz2.h"
 #include "player/player_controller.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/body/weak_points.h"
@@ -197,8 +196,7 @@ void ZombieQueen2024::StateIdle(StateMachine&, Phase phase) {
 
 void ZombieQueen2024::DecideNextAction() {
     using enum ActionState;
-    const float health = IsRaidBoss_QZ2() ? RaidBossManager_QZ2::instance()->RaidbossRatio()
-                                          : static_cast<float>(CurTotalHP() / totalHP);
+    const float health = BossFrame::HealthShare(*this);
     if (hasReplicaStep && !triggerReplica && health <= ActiveReplicaHPThreshold) {
         triggerReplica = true;
         waitingAction = Replica;

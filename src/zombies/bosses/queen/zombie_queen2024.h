@@ -115,7 +115,6 @@ private:
     void MakeReplica();
     void ShowReplica();
     void ReleaseReplica();
-    void SetVisible(bool isVisible);
     ZombieQueen2024* OtherQueen() const;
 
     // From her template

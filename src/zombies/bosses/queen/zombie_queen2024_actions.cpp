@@ -3,12 +3,13 @@
 #include "battle/gameplay.h"
 #include "effects/sound_manager.h"
 #include "engine/core/time.h"
-#include "engine/render/figure.h"
-#include "engine/render/solids.h"
 #include "engine/scene/scene.h"
 #include "game/d_system.h"
 #include "player/player_controller.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
+#include "ui/screens/hud/overlays/battle_overlay_controllers.h"
+#include "ui/screens/hud/overlays/player_behit.h"
 #include "zombies/body/weak_points.h"
 #include "zombies/bosses/queen/zombie_queen2024.h"
 #include "zombies/pool/zombie_pool_manager.h"
@@ -21,6 +22,11 @@ using engine::Vec3;
 namespace {
 
 constexpr int kHum = 0;  // the loop of her drain
+
+void SplashBlood() {
+    if (const auto& screen = GuiManager::instance()->playerBehitController->playerBehit)
+        screen->CreateBehitEffect(ePlayerBehit::Center, AnimAttackType::ZombieBlood);
+}
 
 }
 
@@ -38,9 +44,8 @@ std::vector<ZombiePart> ZombieQueen2024::WeakPartsOfDive() const {
 }
 
 std::vector<engine::Ref<FastCollider>> ZombieQueen2024::GetWeakPointColliers() {
-    for (const auto& ball : OBThrowByZombie::CurActivated())
-        if (ball->zombie == this) return {ball->GetThrowCollider()};
-    return ZombieClassic::GetWeakPointColliers();
+    const auto balls = OBThrowByZombie::InFlightOf(*this);
+    return balls.empty() ? ZombieClassic::GetWeakPointColliers() : balls;
 }
 
 // ---- She dives at the player and scratches
@@ -50,7 +55,7 @@ void ZombieQueen2024::StateScratch(StateMachine& machine, Phase phase) {
         OpenWeakPoints(WeakPartsOfDive());
         countMovescratch = attackTimer = 0;
         doneAttack = false;
-        diveWay = (GetTargetPosition() - Position()).Normalized();
+        diveWay = (GetTargetPosition() - Position()).Flat().Normalized();
         diveAside = Cross(diveWay, Vec3::Up()).Normalized();
         animator->SetInt("AttackType", static_cast<int>(ActionState::Scratch));
         SoundManager::instance()->PlayAudio2D(Skill, 0, 1, 0);
@@ -150,6 +155,7 @@ void ZombieQueen2024::ThrowBall() {
     bloodBall.strength = record.DmgToPlayer / damage;
     OBThrowByZombie& ball = bloodBall.Take(*this, SkillWeakpointHp());
     ball.Wobble(record.Size, record.Speed);
+    if (!ball.OnHitTarget.HasHandlers()) ball.OnHitTarget.Add([](OBThrowByZombie&) { SplashBlood(); });
     engine::Tween::Run(ball.Object(), 0.5f, [&ball](float t) { ball.Object().SetLocalScale(Vec3::One() * t); })
         .OnEnd([this] { bloodBall.Throw(*this); });
 }
@@ -250,10 +256,11 @@ void ZombieQueen2024::ShowReplica() {
     static const BossActionSet kActions{
         .PhaseHp = {1}, .ActionPhases = {"BeginLoop", "Move", "Scratch", "Move", "BloodSucking", "Move", "BloodBlind", "EndLoop"}};
     ZombieQueen2024& other = *replica;
+    other.SetOriginalSpeed(originalSpeed);
     other.StartAction(zombieID, AppearanceType::Normal, Position(), index, 0);
     other.SetPosition(Position());
     other.SetTurn(Object().Turn());
-    other.SetVisible(false);
+    BossFrame::SetVisible(other, false);
     other.replicaShowFx->SetActive(true);
     other.walk = BossActionWalk(kActions);
     other.weakpointShowType = weakpointShowType;
@@ -262,14 +269,10 @@ void ZombieQueen2024::ShowReplica() {
 
 void ZombieQueen2024::ReleaseReplica() {
     if (!replica || !replica->isStartedAction || replica->isReady) return;
-    replica->SetVisible(true);
+    BossFrame::SetVisible(*replica, true);
     replica->isReady = true;
     replica->FindTargetPlayer();
     replica->Trigger(ZombieState::Idle);
-}
-
-void ZombieQueen2024::SetVisible(bool isVisible) {
-    for (const auto& solids : Object().GetAllBelow<engine::Solids>()) solids->SetEnabled(isVisible);
 }
 
 }  // namespace Orvale

@@ -1,0 +1,403 @@
+#include "zombies/bosses/chief/zombie_chief2023.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "battle/level/zombie_destination_limit.h"
+#include "effects/beams/lightting_effect.h"
+#include "effects/effect_pool_manager.h"
+#include "engine/animation/animator.h"
+#include "engine/core/random.h"
+#include "engine/render/particle_system.h"
+#include "engine/render/solids.h"
+#include "game/d_system.h"
+#include "player/player_controller.h"
+#include "zombies/gear/protector.h"
+
+namespace Orvale {
+
+using engine::Rotation, engine::Tween, engine::Vec3;
+
+DESCRIBE(ZombieChief2023, _walkSpeed, _walkToBatonSpeed, _weakPointDistance, _batonDropDistance, batonHop, _shieldOnHand,
+         _shieldOnBack, _baton, _batonLightRoot, thrownBaton, batonMesh, _batonLightQueue, _batonLightDelay, DropBaton,
+         PickBaton, StorageEnergy, SetElectricBaton)
+
+namespace {
+using ChiefAction = ZombieChief2023::ActionState;
+}
+
+const ZombieChief2023::Blow ZombieChief2023::kAttacks[] = {
+    {ChiefAction::MeleeAttackLeft, 0.25f, 1.167f},
+    {ChiefAction::MeleeAttackRight, 0.25f, 1.167f},
+    {ChiefAction::MeleeAttackLeftDropBaton, 0.25f, 1.167f, true},
+    {ChiefAction::MeleeAttackRightDropBaton, 0.25f, 1.167f, true},
+    {ChiefAction::MeleeAttackLeftAdvanced, 0.3f, 2.167f, false, true},
+    {ChiefAction::MeleeAttackRightAdvanced, 0.3f, 2.167f, false, true},
+    {ChiefAction::RangedAttack, 1, 0.967f},
+};
+
+const ZombieChief2023::Blow* ZombieChief2023::BlowOf(Action action) {
+    const auto found = std::ranges::find_if(kAttacks, [action](const Blow& blow) { return action == blow.action; });
+    return found == std::end(kAttacks) ? nullptr : &*found;
+}
+
+bool ZombieChief2023::IsWeakPointWalk(Action action) {
+    using enum ActionState;
+    return action == HeadWeakPoint || action == BellyWeakPoint || action == KneeWeakPoint;
+}
+
+bool ZombieChief2023::IsShielded(Action action) {
+    const Blow* const blow = BlowOf(action);
+    return action == ActionState::ShieldUp || (blow && blow->isAdvanced);
+}
+
+// ---- A life
+
+void ZombieChief2023::InitStateMachine() {
+    using enum ActionState;
+    for (const Blow& blow : kAttacks)
+        _sm->RegisterState(blow.action,
+                           [this, &blow](StateMachine& machine, Phase phase) { StateAttack(blow, machine, phase); });
+    for (const ActionState entrance : {Appear, AppearWithShield})
+        _sm->RegisterState(entrance, this, &ZombieChief2023::StateAppear);
+    for (const ActionState walk : {HeadWeakPoint, BellyWeakPoint, KneeWeakPoint})
+        _sm->RegisterState(walk, this, &ZombieChief2023::StateWeakPointWalk);
+    _sm->RegisterState(ActionState::Move, this, &ZombieChief2023::StateMove);
+    _sm->RegisterState(ShieldUp, this, &ZombieChief2023::StateShieldUp);
+    _sm->RegisterState(Stun, this, &ZombieChief2023::StateStun);
+    _sm->RegisterState(MoveToBaton, this, &ZombieChief2023::StateMoveToBaton);
+    _sm->RegisterState(PickUpBaton, this, &ZombieChief2023::StatePickUpBaton);
+}
+
+void ZombieChief2023::BeginFight() {
+    own._moveAnimTween.Kill();
+    own = {};
+    CancelLighting();
+    PickBaton();
+    SetPosition(zombieStartPos);
+    SetTurn(Rotation::Look((GetTargetPosition() - Position()).Flat()));
+    _batonLightRoot->SetActive(ListHas("RangedAttack"));
+    animator->SetFloat("WalkToBatonSpeed", _walkToBatonSpeed);
+    Trigger(ListHas("Appear") ? ActionState::Appear : ActionState::AppearWithShield);
+}
+
+void ZombieChief2023::OnDisable() {
+    ZombieBossBase::OnDisable();
+    CancelLighting();
+    PickBaton();
+}
+
+void ZombieChief2023::OnDestroy() {
+    if (_batonClone) _batonClone->Destroy();
+}
+
+bool ZombieChief2023::isImmune() {
+    using enum ActionState;
+    const PlayerRef& player = DSystem::instance()->player;
+    return (player && player->isDead()) || Is(Appear) || Is(AppearWithShield) || Is(RoarAppear);
+}
+
+void ZombieChief2023::StateAppear(StateMachine&, Phase phase) {
+    if (phase == Phase::Exit) EndEntrance();
+    if (phase != Phase::Enter) return;
+    Say("Appear", 3.5f);
+    Say("Appear", 5.2f);
+}
+
+void ZombieChief2023::OnDeadHandler() {
+    StopMove();
+    CancelLighting();
+    Signal(ActionState::Dead);
+    _sm->SwitchState(ActionState::Dead);
+    if (_batonClone) _batonClone->SetActive(false);
+    MyDoDead();
+    HideBody(2);
+    Say("Dead", 2);
+}
+
+// ---- His states
+
+// Each way to be broken has a clip of its own.
+void ZombieChief2023::Signal(Action action) {
+    using enum ActionState;
+    if (action == ActionState::Dead) {
+        for (const char* stun : {"Stun", "StunHead", "StunBelly", "StunKnee", "StunBaton", "StunShield"})
+            animator->ResetTrigger(stun);
+        animator->SetTrigger("Dead");
+    } else if (action == Stun) {
+        const Action broken = own._lastStunAction;
+        const Blow* const blow = BlowOf(broken);
+        animator->SetTrigger(broken == HeadWeakPoint                                       ? "StunHead"
+                             : broken == BellyWeakPoint                                    ? "StunBelly"
+                             : broken == KneeWeakPoint                                     ? "StunKnee"
+                             : IsShielded(broken)                                          ? "StunShield"
+                             : blow && broken != RangedAttack && own._isTriggerDropBaton ? "StunBaton"
+                                                                                           : "Stun");
+    } else if (action == kIdle) {
+        animator->SetTrigger("Idle");
+    }
+    ZombieBossBase::Signal(action);
+}
+
+void ZombieChief2023::OnStateChange() {
+    ZombieBossBase::OnStateChange();
+    const Action now = Current();
+    if (IsBlow(now)) fight.lastAttack = now;
+    own._shieldIsActive |= IsShielded(now) || now == ActionState::AppearWithShield;
+    const bool isInHand = IsShielded(now) || IsShielded(_sm->prev_state()) || IsShielded(own._lastStunAction);
+    const bool isAlive = now != ActionState::Dead;
+    _shieldOnHand->SetActive(isAlive && isInHand);
+    _shieldOnBack->SetActive(isAlive && own._shieldIsActive && !isInHand);
+}
+
+void ZombieChief2023::BackToIdle() {
+    StopMove();
+    ZombieBossBase::BackToIdle();
+}
+
+void ZombieChief2023::StateIdle(StateMachine& machine, Phase phase) {
+    ZombieBossBase::StateIdle(machine, phase);
+    if (phase == Phase::Exit) own._lastStunAction = kNone;
+}
+
+bool ZombieChief2023::IsMustDo(Action action) const {
+    using enum ActionState;
+    return action == Stun || action == MoveToBaton || action == PickUpBaton;
+}
+
+// ---- He walks, straight ahead
+
+float ZombieChief2023::DistanceToPlayer() { return Distance(Position().Flat(), GetTargetPosition().Flat()); }
+
+void ZombieChief2023::MoveToTarget(Vec3 target, float reach, std::function<void()> arrival) {
+    target.y = Position().y;
+    StopMove();
+    own._moveAnimTween =
+        Tween::Move(Object(), target, Distance(Position(), target) / (_walkSpeed * _walkToBatonSpeed))
+            .Ease(engine::Ease::Linear)
+            .OnUpdate([this, target, reach, arrival = std::move(arrival)] {
+                if (Distance(Position(), target) > reach) return;
+                StopMove();
+                arrival();
+            });
+}
+
+void ZombieChief2023::StateMove(StateMachine&, Phase phase) {
+    if (phase == Phase::Enter) MoveToTarget(GetTargetPosition(), kReach, [this] { BackToIdle(); });
+}
+
+void ZombieChief2023::StateWeakPointWalk(StateMachine&, Phase phase) {
+    if (phase == Phase::Exit) DeactiveWeakpoint();
+    if (phase != Phase::Enter) return;
+    if (NeedMoveToPlayer() && CanShowWeakPoint()) CreateWeakpoint(Current());
+    MoveToTarget(GetTargetPosition(), kReach, [this] { DecideNextStateAfterReachPlayer(); });
+}
+
+void ZombieChief2023::StateShieldUp(StateMachine&, Phase phase) {
+    if (phase == Phase::Exit) DeactiveWeakpoint();
+    if (phase != Phase::Enter) return;
+    CreateWeakpoint(ActionState::ShieldUp);
+    MoveToTarget(GetTargetPosition(), kReach, [this] { BackToIdle(); });
+}
+
+// Idle when his list has none of them.
+ZombieChief2023::Action ZombieChief2023::NextActionOf(bool (*isWanted)(Action)) {
+    for (std::size_t i = fight.walk.StepCount(); i > 0; --i)
+        if (const Action next = GetNextAction(); isWanted(next)) return next;
+    return kIdle;
+}
+
+// Too far for a blow: he walks first, and his list goes on from there.
+void ZombieChief2023::DecideNextStateIfNotReachPlayer() {
+    _sm->SwitchState(kIdle);
+    Trigger(NextActionOf(&IsWeakPointWalk));
+}
+
+void ZombieChief2023::DecideNextStateAfterReachPlayer() {
+    _sm->SwitchState(kIdle);
+    if (IsBlow(NextActionOf(&IsBlow))) fight.walk.StepBack();
+    Trigger(kIdle);
+}
+
+Vec3 ZombieChief2023::GetExtimatePositionByTime(float time) {
+    if (!own._moveAnimTween.IsRunning()) return Position();
+    const Vec3 way = ZombieDestinationLimit::Instance()->Position() - Position();
+    return Position() + way.Normalized() * std::min(moveSpeed * time, way.Length() - 0.75f * GetAttackRange());
+}
+
+// ---- Blows that can be broken
+
+void ZombieChief2023::StateAttack(const Blow& blow, StateMachine& machine, Phase phase) {
+    const bool isTooFar = blow.action != ActionState::RangedAttack && NeedMoveToPlayer();
+    if (phase == Phase::Enter) {
+        if (blow.dropsBaton) {
+            own._isTriggerDropBaton = true;
+            own._weakPointBreakBefore = false;
+        }
+        if (blow.isAdvanced) ShowEffect("BatonCharging");
+        if (isTooFar && blow.isAdvanced) {
+            fight.condition = blow.action;
+            return Trigger(ActionState::ShieldUp);
+        }
+        if (isTooFar) return DecideNextStateIfNotReachPlayer();
+        StopMove();
+        CreateWeakpoint(blow.action);
+    }
+    if (phase == Phase::Exit || !isTooFar) ChargingSkill(machine, phase, CourseOf(blow));
+}
+
+// Slowed so much that the blow lands as the window closes.
+ChargingWindow::Course ZombieChief2023::CourseOf(const Blow& blow) {
+    const BossActionRecord* const record = GetActionConfig(blow.action);
+    const float delay = std::max(record && record->SlowMotionDelay > 0 ? record->SlowMotionDelay : charging.delay, 0.01f);
+    const float window = charging.hold + delay + ChargeGrowth(blow.action), lands = blow.lands * blow.length;
+    return {.delay = delay,
+            .slowSpeed = (lands > delay ? lands - delay : lands) / window,
+            .slowDown = 0,
+            .hold = window,
+            .speedUp = 0};
+}
+
+void ZombieChief2023::OnBlow(bool isWhole) {
+    if (!HurtTarget(std::trunc(GetDmgByAction(fight.lastAttack))) || !isWhole) return;
+    const Blow& blow = *BlowOf(fight.lastAttack);
+    if (blow.action != ActionState::RangedAttack) {
+        Say("Attack_Baton");
+        if (blow.isAdvanced) Discharge();
+        return;
+    }
+    const engine::SceneObject& player = DSystem::instance()->player->Object();
+    if (!BossFrame::StrikeWithLightning("Effects/EF_LightingEffectBossChiefFire", 5, headCollider->Position(),
+                                        player.Position() + player.Forward()))
+        return;
+    Discharge();
+    Say("Attack_Lighting");
+}
+
+void ZombieChief2023::OnBreakWeakPoint() {
+    ShortenCharge();
+    protector->BreakImmediate();
+    DoStun();
+}
+
+void ZombieChief2023::DoStun() {
+    using enum ActionState;
+    const Action cut = Current();
+    if (cut == PickUpBaton || cut == Stun || cut == MoveToBaton || isDeadAlready) return;
+    own._weakPointBreakBefore = IsWeakPointWalk(cut);
+    CutCharge();
+    own._isStunning = true;
+    own._lastStunAction = cut;
+    CancelLighting();
+    Trigger(Stun);
+    SetStunned(true);
+}
+
+void ZombieChief2023::StateStun(StateMachine&, Phase phase) {
+    if (phase == Phase::Enter) {
+        StopMove();
+        Say("Stun");
+    } else if (phase == Phase::Exit) {
+        if (std::exchange(own._isTriggerDropBaton, false)) fight.walk.EnterLoop();
+        own._isStunning = false;
+    }
+}
+
+// ---- He throws his baton away, and fetches it
+
+void ZombieChief2023::FaceOver(Vec3 point, std::function<void()> then) {
+    Tween turning = Tween::Turn(Object(), Rotation::Look((point - Position()).Flat()), 1);
+    if (then) turning.OnEnd(std::move(then));
+}
+
+// It lands behind him, on the side away from the player. A stun may strike it out of his hand, too.
+void ZombieChief2023::DropBaton() {
+    if (isDeadAlready || !_baton->IsActive()) return;
+    _baton->SetActive(false);
+    if (!_batonClone) _batonClone = thrownBaton->Clone();
+    _batonClone->SetPlace(_baton->Position(), _baton->Turn());
+    _batonClone->SetLocalScale(Object().LocalScale());
+    _batonClone->SetActive(true);
+    Vec3 place = Position() + (zombieStartPos - GetTargetPosition()).Flat().Normalized() * _batonDropDistance;
+    place.z += engine::Random::Range(0.0f, 0.5f);
+    Tween::TurnAngles(*_batonClone, {2700, 0, 0}, 1);
+    Tween::Jump(*_batonClone, place, batonHop, 1, 1).OnEnd([this, place] {
+        if (!isDeadAlready) FaceOver(place, [this] { Trigger(ActionState::MoveToBaton); });
+    });
+}
+
+void ZombieChief2023::StateMoveToBaton(StateMachine&, Phase phase) {
+    if (phase == Phase::Enter)
+        MoveToTarget(_batonClone->Position(), 1, [this] { Trigger(ActionState::PickUpBaton); });
+}
+
+void ZombieChief2023::PickBaton() {
+    if (isDeadAlready) return;
+    _baton->SetActive(true);
+    if (!_batonClone) return;
+    Tween::KillAllOf(*_batonClone);
+    _batonClone->SetActive(false);
+}
+
+// Only here can his first phase end.
+void ZombieChief2023::StatePickUpBaton(StateMachine&, Phase phase) {
+    if (phase != Phase::Exit) return;
+    FaceOver(GetTargetPosition());
+    CheckPhaseHp();
+}
+
+// ---- The charge of his baton
+
+void ZombieChief2023::StorageEnergy() {
+    constexpr float kHigh = 40;
+    if (own._isStunning) return;
+    CancelLighting();
+    const Blow* const blow = BlowOf(Current());
+    const auto steps = static_cast<int>(_batonLightQueue.size());
+    const Vec3 cloud = Position() + Vec3::Up() * kHigh;
+    ShowEffect("BatonCharging");
+    ShowEffect("ThunderCloud");
+    EffectNamed("ThunderCloud")->SetPosition(cloud);
+    own.lightning = StartRoutine(ChargeBaton(blow && blow->isAdvanced ? (steps + 1) / 2 : steps, cloud));
+}
+
+engine::Routine<> ZombieChief2023::ChargeBaton(int steps, Vec3 cloud) {
+    constexpr float kWide = 2.5f;
+    for (int i = 0; i < steps; ++i) {
+        co_await engine::Seconds(_batonLightDelay);
+        const Vec3 baton = _batonLightRoot->Position();
+        for (int bolt = 0; bolt < _batonLightQueue[static_cast<std::size_t>(i)]; ++bolt) {
+            const engine::Vec2 side = engine::Random::InsideUnitCircle().Normalized() * kWide;
+            EffectPoolManager::instance()
+                ->SpawnEffAt("Effects/EF_LightingEffectBossQueen", baton)
+                ->Get<LighttingEffect>()
+                ->StartAction(cloud + Vec3{side.x, 0, side.y}, baton, true, true);
+        }
+        ShowEffect("LightningCharging");
+        SetCharge(static_cast<float>(i) / static_cast<float>(_batonLightQueue.size()));
+        Say("Attack_Lighting");
+    }
+}
+
+void ZombieChief2023::SetCharge(float share) {
+    constexpr float kSparks = 30;
+    batonMesh->OwnMaterial().Set("_EmissionColor", engine::Colour{0.35f, 0.75f, 1} * share);
+    SetElectricBaton(static_cast<int>(share * kSparks));
+}
+
+void ZombieChief2023::SetElectricBaton(int sparks) {
+    EffectNamed("BatonCharging")->Get<engine::ParticleSystem>()->SetRate(static_cast<float>(sparks));
+}
+
+void ZombieChief2023::Discharge() {
+    SetCharge(0);
+    HideEffect("BatonCharging");
+    HideEffect("ThunderCloud");
+}
+
+void ZombieChief2023::CancelLighting() {
+    own.lightning.Stop();
+    Discharge();
+}
+
+}  // namespace Orvale

@@ -1,0 +1,49 @@
+#include "zombies/bosses/phases/camera_push.h"
+
+#include <algorithm>
+
+#include "config/tables/guns/config_gun_transform.h"
+#include "engine/core/timer.h"
+#include "engine/render/camera.h"
+#include "game/d_system.h"
+#include "guns/gun_controller.h"
+#include "player/player_controller.h"
+
+namespace Orvale {
+
+using engine::Ease, engine::Vec3;
+
+float CameraStroke::At(float time) const {
+    if (time < seconds) return by * Eased(Ease::InOutSine, time / seconds);
+    const float goingBack = time - seconds - hold;
+    return goingBack <= 0 ? by : goingBack < back ? by * (1 - Eased(backEase, goingBack / back)) : 0;
+}
+
+void CameraPush::Begin(const CameraStroke& zoom, const CameraStroke& forward, const CameraStroke& up,
+                       std::function<void()> onComplete) {
+    End();
+    engine::SceneObject& view = DSystem::instance()->player->mainCamera->Object();
+    place = view.LocalPosition();
+    const float length = std::max({zoom.Length(), forward.Length(), up.Length()});
+    tween = engine::Tween::Run(view, length, [=, this](float t) {
+                Show(zoom.At(t * length), {0, up.At(t * length), forward.At(t * length)});
+            }).Ease(Ease::Linear);
+    if (onComplete) completion = engine::Timer::After(forward.Length(), std::move(onComplete), &view);
+}
+
+void CameraPush::End() {
+    completion.Dispose();
+    if (!tween.IsRunning()) return;
+    tween.Kill();
+    if (DSystem::instance()->player) Show(0, {});
+}
+
+// He may have raised his sights meanwhile.
+void CameraPush::Show(float zoom, Vec3 step) const {
+    const PlayerController& player = *DSystem::instance()->player;
+    const float usual = player.isAds ? static_cast<float>(player.gunADS->ADSFov) : GunController::DEFAULT_CAM_FOV;
+    player.mainCamera->SetFieldOfView(usual - zoom);
+    player.mainCamera->Object().SetLocalPosition(place + step);
+}
+
+}  // namespace Orvale

@@ -1,0 +1,380 @@
+#include "zombies/bosses/sailor/zombie_sailor2022.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/is_one_of.h"
+#include "engine/animation/animator.h"
+#include "engine/core/random.h"
+#include "engine/core/time.h"
+#include "engine/physics/physics.h"
+#include "game/d_system.h"
+#include "game/helpers/utils.h"
+#include "guns/gun_controller.h"
+#include "player/camera_anim.h"
+#include "player/camera_controller.h"
+#include "player/player_controller.h"
+#include "terms/d_layer.h"
+#include "zombies/body/zombie_utils.h"
+
+namespace Orvale {
+
+using engine::Rotation, engine::Vec3;
+
+DESCRIBE(ZombieSailor2022, _apearJumpHeight, _apearBackDistance, _jumpPointFrontOfPlayerDistance, _jumpToPlayerHeight,
+         _jumpToPlayerDelay, _jumpToPlayerDur, _jumpBackDelay, _rotateTime, _delayRotate, camAnimSpeed, camTargetPosZ,
+         camTargetFov, _baseStoneHp, _jumpCurve, _jumpBackCurve, _rFist, _lFist, _anchorRoot, _baseBigStone, barrels,
+         OnBackToIdle, StartSwing, ActiveArchon, ThrowPrepareStone, DoCamDir, DoBigShakeCam, DoShakeCam, DoStompFx,
+         DoLandingFx, UpdateCameraAnim, CheckActiveFov, DoDead)
+
+const std::vector<ZombieSailor2022::Blow>& ZombieSailor2022::Blows() {
+    using enum ActionState;
+    constexpr ZombiePart kLeft = ZombiePart::LeftArmBelow, kRight = ZombiePart::RightArmBelow;
+    static const std::vector<Blow> kBlows{
+        {AttackRangedFront, {ZombiePart::Shield}, true, true},
+        {AttackRangedLeft, {kLeft}, true},
+        {AttackRangedRight, {ZombiePart::RightLegBelow}, true},
+        {AttackRangedTopdown, {kLeft}, true, true, 0.75f},
+        {AttackMeleeTopdown, {}},
+        {AttackMeleeLeft, {kLeft}, true, true},
+        {AttackMeleeRight, {kRight}, false, true},
+        {AttackMeleeFront, {kRight, kLeft}},
+        {AttackMeleeFrontLeft, {kLeft}},
+        {AttackMeleeFrontRight, {kRight}},
+        {AttackMeleeFrontAdvanced, {kRight, kLeft}},
+    };
+    return kBlows;
+}
+
+const ZombieSailor2022::Blow* ZombieSailor2022::BlowOf(Action action) {
+    const auto found = std::ranges::find_if(Blows(), [action](const Blow& blow) { return action == blow.action; });
+    return found == Blows().end() ? nullptr : &*found;
+}
+
+// ---- A life
+
+void ZombieSailor2022::InitStateMachine() {
+    using enum ActionState;
+    for (const Blow& blow : Blows())
+        _sm->RegisterState(blow.action,
+                           [this, &blow](StateMachine& machine, Phase phase) { StateAttack(blow, machine, phase); });
+    for (const ActionState entrance : {Appear, AppearWithAnchor})
+        _sm->RegisterState(entrance, this, &ZombieSailor2022::StateAppear);
+    for (const ActionState turn : {TurnLeft, TurnRight}) _sm->RegisterState(turn, this, &ZombieSailor2022::StateTurn);
+    _sm->RegisterState(Stun, this, &ZombieSailor2022::StateStun);
+    _sm->RegisterState(JumpToPlayer, this, &ZombieSailor2022::StateJumpToPlayer);
+    _sm->RegisterState(JumpBack, this, &ZombieSailor2022::StateJumpBack);
+    _sm->RegisterState(JumpPoint, this, &ZombieSailor2022::StateJumpPoint);
+    _sm->RegisterState(Swing, this, &ZombieSailor2022::StateSwing);
+    _sm->RegisterState(Arming, this, &ZombieSailor2022::StateArming);
+    _sm->RegisterState(AtackRangedThrowBarrel, this, &ZombieSailor2022::StateThrowBarrel);
+}
+
+void ZombieSailor2022::BeginFight() {
+    own._jumpTween.Kill();
+    own = {};
+    barrels.HideAll();
+    Trigger(ListHas("Appear") ? ActionState::Appear : ActionState::AppearWithAnchor);
+    barrels.SetThing(ThingOf(_baseBigStone, ActionState::AtackRangedThrowBarrel));
+    ActiveAnchor(own._anchorIsActive);
+}
+
+void ZombieSailor2022::SetSlowMotion(float speed) {
+    ZombieBossBase::SetSlowMotion(speed);
+    barrels.SlowMotion(speed);
+}
+
+void ZombieSailor2022::ResumeSlowMotion() {
+    ZombieBossBase::ResumeSlowMotion();
+    barrels.SlowMotion(1);
+}
+
+void ZombieSailor2022::OnSpeed() {
+    ZombieBossBase::OnSpeed();
+    own._jumpTween.Pause(_animSpeed < 0.5f);
+}
+
+void ZombieSailor2022::OnDeadHandler() {
+    HideEffect("AnchorTrail");
+    own._jumpTween.Kill();
+    Signal(ActionState::Dead);
+    _sm->SwitchState(ActionState::Dead);
+    Say("Dead");
+    Say("Dead2", 0.75f);
+    MyDoDead();
+}
+
+// ---- His states. Some have a trigger of their own in his animator.
+
+void ZombieSailor2022::Signal(Action action) {
+    using enum ActionState;
+    for (const ActionState each : {RoarAppear, BeHit, Stun, Dead, TurnLeft, TurnRight})
+        if (action == each) return animator->SetTrigger(each == RoarAppear ? "Roar" : engine::ToText(each));
+    ZombieBossBase::Signal(action);
+}
+
+// The pause between two actions is that of the row that was read last.
+void ZombieSailor2022::OnStateChange() {
+    using enum ActionState;
+    if (Is(AppearWithAnchor) || Is(Swing) || Is(Arming)) own._anchorIsActive = true;
+    if (!Is(kIdle) && !Is(kNone)) GetActionConfig(Current());
+}
+
+bool ZombieSailor2022::IsMustDo(Action action) const {
+    using enum ActionState;
+    return action == JumpToPlayer || action == JumpBack || action == JumpPoint;
+}
+
+void ZombieSailor2022::StateIdle(StateMachine& machine, Phase phase) {
+    if (phase == Phase::Enter) HideEffect("AnchorTrail");
+    ZombieBossBase::StateIdle(machine, phase);
+}
+
+// ---- He leaps in
+
+void ZombieSailor2022::StateAppear(StateMachine&, Phase phase) {
+    if (phase == Phase::Update && Plays("Idle")) return Trigger(ActionState::Idle);
+    if (phase == Phase::Exit) return EndEntrance();
+    if (phase != Phase::Enter) return;
+    const ObjectRef place = AppearPos();
+    own._appearPosition = place->Position();
+    own._jumpPoints = VAzaveziru::Utils::GetChildrenRecursive(place.Get());
+    const Vec3 away = (own._appearPosition - GetTargetPosition()).Flat().Normalized();
+    SetPosition(own._appearPosition + away * _apearBackDistance);
+    SetTurn(Rotation::Look(-away));
+    Say("Appear");
+    Leap(own._appearPosition, _apearJumpHeight, _jumpBackCurve, 1, 0, [this] {
+        Say(own._anchorIsActive ? "Attack_Anchor" : "Jump");
+        Say("Roar", own._anchorIsActive ? 1.5f : 0.5f);
+        DoStompFx();
+    });
+}
+
+// ---- He turns, and does then what he was about to do
+
+bool ZombieSailor2022::CheckAndTriggerTurnIfNeed(Vec3 point, Action action) {
+    constexpr float kFaces = 5;  // degrees
+    own._targetLookPoint = point;
+    const float angle = SignedAngle(Object().Forward(), (point - Position()).Flat(), Vec3::Up());
+    if (std::abs(angle) <= kFaces) return false;
+    fight.condition = action;
+    animator->SetInt("State", 0);
+    Trigger(angle < 0 ? ActionState::TurnLeft : ActionState::TurnRight);
+    return true;
+}
+
+void ZombieSailor2022::StateTurn(StateMachine& machine, Phase phase) {
+    if (phase == Phase::Enter) {
+        own._targetTurn = (own._targetLookPoint - Position()).Flat();
+        own._timer = 0;
+    }
+    if (phase != Phase::Update || (own._timer += machine.deltaTime()) <= _delayRotate) return;
+    const float share = own._timer < _rotateTime ? (own._timer - _delayRotate) / _rotateTime : 1;
+    SetTurn(Rotation::Look(Lerp(Object().Forward(), own._targetTurn.Normalized(), share)));
+}
+
+// ---- Blows that can be broken
+
+void ZombieSailor2022::StateAttack(const Blow& blow, StateMachine& machine, Phase phase) {
+    if (phase == Phase::Enter) {
+        if (blow.hasTrail) ShowEffect("AnchorTrail");
+        fight.lastAttack = blow.action;
+        if (CheckAndTriggerTurnIfNeed(GetTargetPosition(), blow.action)) return;
+        if (!blow.parts.empty()) Say("Charging");
+    }
+    if (blow.parts.empty()) return;
+    ChargingWindow::Course course = charging;
+    course.delay = std::max(course.delay + blow.delay, 0.01f);
+    if (const BossActionRecord* const record = GetActionConfig(blow.action); record && record->SlowMotionTime > 0)
+        course.hold = record->SlowMotionTime;
+    ChargingSkill(machine, phase, course);
+}
+
+void ZombieSailor2022::OnChargeOpens() {
+    const Blow* const blow = BlowOf(Current());
+    const BossActionRecord* const record = GetActionConfig(Current());
+    if (blow && record)
+        OpenWeakPoints(record->WeakpointHp * DSystem::instance()->GetBossWeapointHpRate(), blow->parts, ScaleWeakpoint());
+}
+
+void ZombieSailor2022::OnChargePassed() {
+    if (const Blow* const blow = BlowOf(Current()); blow && blow->landsByItself) AttackDone();
+}
+
+void ZombieSailor2022::OnBlow(bool isWhole) {
+    using enum ActionState;
+    const double hurt = std::trunc(GetDmgByAction(fight.lastAttack));
+    if (!HurtTarget(isWhole ? hurt : hurt / 3)) return;
+    const ActionState attack = LastAttack();
+    using Reel = CameraAnim::PosCamAnim;
+    const bool isLeft = IsOneOf(attack, {AttackRangedLeft, AttackMeleeLeft, AttackMeleeFrontLeft});
+    const bool isRight = IsOneOf(attack, {AttackRangedRight, AttackMeleeRight, AttackMeleeFrontRight});
+    const bool isFront = IsOneOf(attack, {AttackRangedFront, AttackRangedTopdown, AttackMeleeTopdown});
+    if (isLeft || isRight || isFront)
+        DSystem::instance()->player->cameraAnim->PlayCamAnim(isLeft ? Reel::Left : isRight ? Reel::Right : Reel::Center);
+
+    const bool isSweep = attack == AttackRangedLeft || attack == AttackRangedRight;
+    const bool isThrust = attack == AttackRangedFront || attack == AttackRangedTopdown;
+    if (isWhole && !isSweep && !isThrust) Say("Attack_Hand");
+    if (isWhole ? isThrust : isSweep) Say("Attack_Anchor");
+}
+
+// Also when his armour breaks.
+void ZombieSailor2022::OnBreakWeakPoint() {
+    if (!fight.window.IsOpen()) return;
+    Say(Is(ActionState::AttackRangedFront) ? "Attack_Anchor" : "Appear");
+    CutCharge();
+    own._jumpTween.Kill();
+    Trigger(ActionState::Stun);
+    barrels.Crush();
+}
+
+void ZombieSailor2022::StateStun(StateMachine&, Phase phase) {
+    if (phase == Phase::Enter) HideEffect("AnchorTrail");
+}
+
+// ---- Leaps
+
+void ZombieSailor2022::Leap(Vec3 target, float height, const engine::Curve& curve, float seconds, float delay,
+                            std::function<void()> landed) {
+    ActiveShadow(false);
+    own._jumpTween = ZombieUtils::JumpToPoint(Object(), target, height, curve, seconds, delay);
+    own._jumpTween.OnEnd([this, landed = std::move(landed)] {
+        DoBigShakeCam();
+        landed();
+    });
+}
+
+Vec3 ZombieSailor2022::FrontPointOfPlayer() {
+    const Vec3 player = GetTargetPosition();
+    const Vec3 point = player + (Position() - player).Normalized() * _jumpPointFrontOfPlayerDistance;
+    const auto ground = engine::Physics::Raycast(point, -Vec3::Up(), 35, engine::LayerMask::Of(DLayer::Ground));
+    return ground ? ground->point : point;
+}
+
+void ZombieSailor2022::StateJumpToPlayer(StateMachine&, Phase phase) {
+    if (phase != Phase::Enter) return;
+    ShowEffect("AnchorTrail");
+    if (CheckAndTriggerTurnIfNeed(GetTargetPosition(), ActionState::JumpToPlayer)) return;
+    Leap(FrontPointOfPlayer(), _jumpToPlayerHeight, _jumpCurve, _jumpToPlayerDur, _jumpToPlayerDelay, [this] { Say("Jump"); });
+}
+
+void ZombieSailor2022::StateJumpBack(StateMachine&, Phase phase) {
+    if (phase != Phase::Enter) return;
+    own._jumpIndex = 0;
+    if (Distance(Position(), own._appearPosition) <= 1) return OnBackToIdle();
+    Say("Appear");
+    Leap(own._appearPosition, _apearJumpHeight, _jumpBackCurve, _jumpToPlayerDur, _jumpBackDelay, [this] {
+        Say("Jump");
+        DoLandingFx();
+    });
+}
+
+Vec3 ZombieSailor2022::NextJumpPoint() {
+    own._jumpIndex = (own._jumpIndex + 1) % own._jumpPoints.size();
+    return own._jumpPoints[own._jumpIndex]->Position();
+}
+
+// The point stays the same while he turns to it.
+bool ZombieSailor2022::TurnsToJumpPoint(Action action) {
+    if (!std::exchange(own._getJumpPoint, true)) own._targetLookPoint = NextJumpPoint();
+    if (CheckAndTriggerTurnIfNeed(own._targetLookPoint, action)) return true;
+    own._getJumpPoint = false;
+    return false;
+}
+
+void ZombieSailor2022::StateJumpPoint(StateMachine&, Phase phase) {
+    if (phase != Phase::Enter || TurnsToJumpPoint(ActionState::JumpPoint)) return;
+    Leap(own._targetLookPoint, 10, _jumpBackCurve, 0.75f, 0.4f, [this] {
+        Say("Jump");
+        DoLandingFx();
+    });
+}
+
+// ---- His anchor
+
+void ZombieSailor2022::ActiveAnchor(bool isActive) { _anchorRoot->SetActive(isActive && own._anchorIsActive); }
+
+void ZombieSailor2022::StateSwing(StateMachine&, Phase phase) {
+    if (phase == Phase::Enter && !TurnsToJumpPoint(ActionState::Swing)) Say("Attack_Anchor");
+}
+
+void ZombieSailor2022::StartSwing() {
+    ActiveShadow(false);
+    own._jumpTween = engine::Tween::Move(Object(), own._targetLookPoint, 0.66f);
+}
+
+void ZombieSailor2022::StateArming(StateMachine&, Phase phase) {
+    if (phase == Phase::Enter && !CheckAndTriggerTurnIfNeed(GetTargetPosition(), ActionState::Arming)) Say("Attack_Anchor", 1);
+}
+
+// ---- Barrels
+
+void ZombieSailor2022::StateThrowBarrel(StateMachine&, Phase phase) {
+    if (phase == Phase::Exit) return ActiveAnchor(true);
+    if (phase != Phase::Enter) return;
+    ActiveAnchor(false);
+    fight.lastAttack = ActionState::AtackRangedThrowBarrel;
+    if (CheckAndTriggerTurnIfNeed(GetTargetPosition(), ActionState::AtackRangedThrowBarrel)) return;
+    Say("Charging", 1);
+    Say("Attack_Barrel", 3);
+}
+
+void ZombieSailor2022::ThrowPrepareStone() {
+    const BossActionRecord* const record = GetActionConfig(ActionState::AtackRangedThrowBarrel);
+    OBThrowByZombie& barrel = barrels.TakeMore(
+        *this, record ? record->WeakpointHp * DSystem::instance()->GetBossWeapointHpRate() : _baseStoneHp);
+    barrel.SetDestroyFx(std::string(BARREL_EXPLODE_STR));
+    if (!barrel.OnDead.HasHandlers()) barrel.OnDead.Add([this](OBThrowByZombie&) { StopSound("Flying", 0); });
+}
+
+void ZombieSailor2022::ThrowDone() {
+    for (const auto& barrel : barrels.LetGo()) {
+        barrel->damage = GetDmgByAction(ActionState::AtackRangedThrowBarrel);
+        barrel->ZombieThrow(targetPlayer(), barrel->Position() + engine::Random::InsideUnitSphere() * 1.3f,
+                            GetTargetPosition(), {.showUI = true});
+        Say("Flying");
+    }
+}
+
+// ---- What the player sees and feels
+
+void ZombieSailor2022::PlayOnGround(const std::string& effect, Vec3 place) {
+    EffectNamed(effect)->SetPlace(place, {});
+    ShowEffect(effect);
+}
+
+void ZombieSailor2022::DoCamDir(CamDir side) {
+    using enum CameraAnim::PosCamAnim;
+    constexpr CameraAnim::PosCamAnim kReels[] = {Left, Right, Stand, Stand, BossLeft, BossRight};
+    DSystem::instance()->player->cameraAnim->PlayCamAnim(kReels[static_cast<std::size_t>(side)]);
+}
+
+void ZombieSailor2022::DoBigShakeCam() {
+    DSystem::instance()->player->cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::GrenadesExplosion);
+}
+
+void ZombieSailor2022::DoShakeCam(int hand) {
+    DSystem::instance()->player->cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::Center);
+    if (hand != 0 && hand != 1) return DoStompFx();
+    PlayOnGround("Stomp", (hand == 1 ? _rFist : _lFist)->Position() + Vec3::Up() * 0.2f);
+}
+
+void ZombieSailor2022::UpdateCameraAnim(int direction) {
+    constexpr float kStep = 0.02f;
+    const PlayerRef& player = DSystem::instance()->player;
+    own.camFovShiftValue =
+        engine::Clamp01(own.camFovShiftValue + engine::Time::Delta() * static_cast<float>(direction) * camAnimSpeed);
+    CameraController& camera = *player->gun->CameraController;
+    Vec3 place = camera.DefaultCameraLocalPos();
+    place.z = camTargetPosZ;
+    camera.UpdateFovShift(own.camFovShiftValue, camTargetFov, place, kStep);
+}
+
+void ZombieSailor2022::CheckActiveFov(int phase) {
+    if (phase != 0) return;
+    push.Begin({.by = 30, .seconds = 5, .hold = 5, .back = 3}, {.by = 10, .seconds = 5, .hold = 5, .back = 3},
+               {.by = 1.5f, .seconds = 5, .hold = 5, .back = 3});
+}
+
+}  // namespace Orvale

@@ -1,0 +1,246 @@
+// The second Rocky, Sailor and Chief, what they share, and the lists of all five bosses who follow one.
+#include "battle/gameplay.h"
+#include "config/tables/enemies/config_boss_action.h"
+#include "config/tables/enemies/config_zombie.h"
+#include "debug/cheats/cheat_manager.h"
+#include "engine/data/resources.h"
+#include "engine/data/value.h"
+#include "engine/render/camera.h"
+#include "engine/text/format.h"
+#include "tests/support/battles.h"
+#include "tests/zombies/phase_bosses.h"
+#include "zombies/body/weak_points.h"
+#include "zombies/bosses/boss_area.h"
+#include "zombies/bosses/chief/zombie_chief2023.h"
+#include "zombies/bosses/queen/zombie_queen2024.h"
+#include "zombies/bosses/rocky/zombie_rocky2022.h"
+#include "zombies/bosses/sailor/zombie_sailor2022.h"
+#include "zombies/ob_throw_by_zombie.h"
+
+namespace Orvale {
+
+// The smallest one who follows a list. What the real ones do in their own ways, or are immune to, runs in him alone.
+class SmallBoss final : public ZombieBossBase {
+    DESCRIBED(ZombieBossBase)
+public:
+    DESCRIBED_NESTED_ENUM(ActionState, int, None, Idle, Appear, SpawnZombies)
+    ZombieModel ZOMBIE_TYPE() const override { return ZombieModel::Sailor; }
+
+private:
+    Action ActionNamed(const std::string& name) const override { return engine::ParseEnum<ActionState>(name); }
+    void InitStateMachine() override {}
+    void BeginFight() override {}
+    void OnBlow(bool) override {}
+    void OnBreakWeakPoint() override {}
+    void OnDeadHandler() override { MyDoDead(); }
+};
+DESCRIBE(SmallBoss)
+
+namespace test {
+namespace {
+
+constexpr int kRocky = 344, kSailor = 343, kChief = 347, kOldSailor = 327;
+
+struct Listed {
+    int row;
+    const char* point;  // of the battle's ground
+    const char* blow;   // one that can be broken
+};
+constexpr Listed kListed[] = {
+    {kRocky, "18", "ThrowStone"}, {kSailor, "16", "AttackRangedFront"}, {kChief, "15", "MeleeAttackRightDropBaton"}};
+
+// ---- Their lists
+
+struct List {
+    const char *bundle, *asset, *type;
+    const engine::EnumInfo* actions;  // each has a row of its own; or none
+};
+const List kLists[] = {
+    {"Z_Rocky2022", "Rocky2022", "ZombieRocky2022", &DescribedEnum(ZombieRocky2022::ActionState{})},
+    {"Z_Sailor2022", "Sailor2022", "ZombieSailor2022", &DescribedEnum(ZombieSailor2022::ActionState{})},
+    {"Z_Chief2023", "Chief2023", "ZombieChief2023", &DescribedEnum(ZombieChief2023::ActionState{})},
+    {"Z_Ripper2023", "RipperBoss2023", "ZombieRipperBoss2023", nullptr},
+    {"Z_Queen2024", "Queen2024", "ZombieQueen2024", nullptr},
+};
+
+bool IsMarker(const std::string& action) { return action == "BeginLoop" || action.starts_with("End"); }
+
+TEST(BossLists, LeadOnFromEachAction) {
+    engine::test::Game game;
+    for (const List& list : kLists) {
+        const std::string path = engine::Format("bundles/{0}/{1}", list.bundle, list.asset);
+        const engine::Value boss = engine::Value::ParseJson(*engine::Resources::Text(path));
+        for (const engine::Value& set : boss.Find(list.type)->Find("actionDatas")->AsList()) {
+            SCOPED_TRACE(path);
+            std::vector<std::string> actions;
+            for (const engine::Value& action : set.Find("ActionPhases")->AsList()) actions.push_back(action.AsText());
+            EXPECT_FALSE(IsMarker(actions.front()));
+            EXPECT_TRUE(actions.back().starts_with("End"));
+            EXPECT_EQ(std::ranges::count(actions, "Idle"), 0);
+            for (std::size_t i = 1; i < actions.size(); ++i)
+                EXPECT_FALSE(IsMarker(actions[i - 1]) && IsMarker(actions[i])) << i;
+            const auto phases = std::ranges::count_if(actions, [](const auto& name) { return name.starts_with("End"); });
+            EXPECT_EQ(std::ranges::count(actions, "BeginLoop"), phases) << "each phase has its own";
+            // The Ripper fights in another way, with the same list.
+            if (std::string_view(list.asset) != "RipperBoss2023")
+                EXPECT_EQ(phases, std::ssize(set.Find("PhaseHp")->AsList()));
+        }
+    }
+}
+
+TEST(BossLists, HaveNumbersForEachAction) {
+    engine::test::Game game;
+    const ConfigBossAction& table = *ConfigManager::instance()->ConfigBossAction();
+    for (const List& list : kLists) {
+        if (!list.actions) continue;
+        const std::string path = engine::Format("bundles/{0}/{1}", list.bundle, list.asset);
+        const engine::Value boss = engine::Value::ParseJson(*engine::Resources::Text(path));
+        const auto model = engine::ParseEnum<ZombieModel>(boss.Find(list.type)->Find("zombieModel")->AsText());
+        for (const engine::Value& set : boss.Find(list.type)->Find("actionDatas")->AsList())
+            for (const engine::Value& action : set.Find("ActionPhases")->AsList())
+                EXPECT_TRUE(IsMarker(action.AsText()) ||
+                            table.GetRecord(engine::Index(model), 0,
+                                            static_cast<int>(list.actions->Parse(action.AsText()))))
+                    << path << " " << action.AsText();
+    }
+}
+
+// ---- Their fights
+
+TEST_F(PhaseBosses, ABrokenBlowDoesNoHarmAndAnotherDoes) {
+    for (const Listed& each : kListed) {
+        SCOPED_TRACE(each.blow);
+        Arena game{{each.row}, "AK47", [&] { Prepare(std::string(each.point) + ";0;0"); }};
+        const auto boss = game.Enter(each.row, 12).As<ZombieBossBase>();
+        Await(game, [&] { return boss->Does(each.blow) && !boss->GetWeakpointParts().empty(); }, each.blow);
+        game.Run(0.5f);
+        const double enough = 0.7 * DSystem::instance()->GetBossWeapointHpRate();
+        const std::vector<ZombiePart> open = boss->GetWeakpointParts();
+        for (const ZombiePart part : open) game.Hit(*boss, part, enough);
+        EXPECT_TRUE(boss->GetWeakpointParts().empty());
+        game.Player().SetCurHP(game.Player().maxHP());
+        game.Run(2.4f);
+        EXPECT_EQ(game.Player().CurrentHpRate(), 1);
+        game.RunUntil([&] { return game.Player().CurrentHpRate() < 1; }, "a blow that lands", 90);
+    }
+}
+
+// In the order of his list: each phase follows when his health has fallen, and nothing keeps him for ever.
+TEST_F(PhaseBosses, EachDoesAllThatHisListsSay) {
+    for (const Listed& each : kListed)
+        for (const char* actions : {";0;0", ";1;0"}) {
+            SCOPED_TRACE(each.blow + std::string(actions));
+            Arena game{{each.row}, "AK47", [&] { Prepare(each.point + std::string(actions)); }};
+            const auto boss = game.Enter(each.row, 20).As<ZombieBossBase>();
+            const BossActionSet& list = boss->List();
+            std::size_t phase = 0;
+            for (const std::string& action : list.ActionPhases) {
+                if (action == "EndPhase" && ++phase < list.PhaseHp.size())
+                    boss->SetCurTotalHP(boss->totalHP * (list.PhaseHp[phase] - 0.02));
+                if (IsMarker(action)) continue;
+                const auto begins = [&] {
+                    if (!boss->isImmune()) game.Hit(*boss, ZombiePart::BodyUpper, 0.001);
+                    return boss->Does(action);
+                };
+                Await(game, begins, action, 90);
+            }
+        }
+}
+
+TEST_F(PhaseBosses, RockysArmourTakesWhatMissesHisOpenParts) {
+    Arena game{{kRocky}, "AK47", [] { Prepare("18;0;0"); }};
+    const Enemy rocky = game.Enter(kRocky, 16);
+    Await(game, [&] { return IsOpen(*rocky, ZombiePart::LeftArmUpper); }, "a throw");
+    game.Hit(*rocky, ZombiePart::BodyUpper, 20);
+    EXPECT_EQ(rocky->CurTotalHP(), rocky->totalHP);
+    EXPECT_TRUE(rocky->IsHitShield());
+    game.Hit(*rocky, ZombiePart::LeftArmUpper, 20);
+    EXPECT_LT(rocky->CurTotalHP(), rocky->totalHP);
+    EXPECT_FALSE(rocky->IsHitShield());
+}
+
+TEST_F(PhaseBosses, WhoLeavesInTheMiddleLeavesTheViewAsItWas) {
+    Arena game{{kSailor}, "AK47", [] { Prepare("16;0;0"); }};
+    const auto sailor = game.Enter(kSailor, 12).As<ZombieSailor2022>();
+    Await(game, [&] { return !sailor->isImmune(); }, "the fight");
+    game.Run(0.2f);
+    const engine::Camera& camera = *game.Player().mainCamera;
+    const float view = camera.FieldOfView();
+    const engine::Vec3 place = camera.Object().LocalPosition();
+    sailor->CheckActiveFov(0);
+    game.Run(1.6f);
+    EXPECT_LT(camera.FieldOfView(), view - 5);
+    sailor->Object().SetActive(false);
+    EXPECT_EQ(camera.FieldOfView(), view);
+    EXPECT_LT(Distance(camera.Object().LocalPosition(), place), 0.01f);
+}
+
+// At another moment in each round.
+TEST(PhaseBossBattles, LeftInTheMiddleLeaveNothingBehind) {
+    GunBattle game("mission11");
+    CheatManager::instance()->SetIsImmortal(true);
+    constexpr int kRounds = kIsSanitized ? 1 : 5;
+    std::int64_t warm = 0;
+    for (int round = 0; round < kRounds; ++round) {
+        for (const int mission : {35, 55, 65, 75, 80}) {
+            game.StartBattle(mission);
+            const auto isThere = [] { return DSystem::instance()->boss() && DSystem::instance()->boss()->isStartedAction; };
+            game.RunUntil(isThere, "the boss");
+            game.Run(8 + 3.0f * static_cast<float>(round));
+            GiveUp(game);
+            game.Run(1);
+            EXPECT_TRUE(engine::FindAll<OBThrowByZombie>().empty()) << mission;
+            EXPECT_EQ(engine::Time::Scale(), 1) << mission;
+        }
+        game.ForgetFlushes();
+        if (round == 1) warm = BytesInUse();
+    }
+    if (!kIsSanitized) EXPECT_LT(BytesInUse() - warm, 2'500'000);
+}
+
+// ---- What they share
+
+TEST_F(PhaseBosses, SmallBossFreezesAndHisFallWinsTheBattle) {
+    engine::Resources::Mount("Prefab/SmallBoss.json", R"({
+        "template": "Prefab/Zombie/ClassicBody",
+        "Solids": { "model": "Models/Boss/Chief2023", "material": "Materials/Cloth" },
+        "Animator": { "controller": "Animation/Boss/Chief2023" },
+        "SmallBoss": { "zombieModel": "Sailor", "headCollider": "Head", "_baseUIWeakpoint": "Prefab/Battle/Weakpoint",
+            "_soundPrefab": "Prefab/Boss/ChiefSounds",
+            "actionDatas": [{ "PhaseHp": [1], "ActionPhases": ["Appear", "SpawnZombies", "EndPhase"] }] },
+        "BossLook": {} })");
+    Arena game{{kOldSailor}, "AK47", [] {
+        Prepare("3;0;0");
+        ZombieRecord& row = *ConfigManager::instance()->configZombie()->GetZombieRecord(kOldSailor);
+        row.resourcesPath = "Prefab/SmallBoss";
+        row.bundleName.clear();
+    }};
+    const auto boss = game.Enter(kOldSailor, 12).As<ZombieBossBase>();
+    boss->FreezeZombie("ice", nullptr);
+    EXPECT_TRUE(boss->beingFrozen);
+    EXPECT_FLOAT_EQ(boss->animSpeed, 0.01f);
+    boss->UnfreezeZombie("ice");
+    EXPECT_FLOAT_EQ(boss->animSpeed, 1);
+
+    EXPECT_FALSE(boss->AppearPos()) << "this ground has no such place";
+    const auto place = game.FromJson(R"({"children": [{"name": "id_1"}, {"name": "Gate id_3"}]})", "RockyAppear");
+    EXPECT_EQ(boss->AppearPos()->Name(), "Gate id_3");
+
+    boss->Dead(ZombiePart::BodyUpper, AnimSkill::None, AnimStrength::Normal);
+    game.Run(3.7f);
+    EXPECT_FALSE(Gameplay::instance()->showwingame);
+    game.RunUntil([] { return Gameplay::instance()->showwingame; }, "the result", 1);
+}
+
+TEST(BossArea, HandsOutPlacesOnItsRim) {
+    engine::test::Game game;
+    game.Run(1);
+    const auto area = game.FromJson(R"({"BossArea": {"radius": 3, "target": "Mark"}, "children": [{"name": "Mark"}]})");
+    const engine::Vec3 first = area->Get<BossArea>()->getTarget()->Position();
+    EXPECT_NEAR(Distance(first, area->Position()), 3, 0.001f);
+    EXPECT_NE(first, area->Get<BossArea>()->getTarget()->Position());
+}
+
+}  // namespace
+}  // namespace test
+}  // namespace Orvale

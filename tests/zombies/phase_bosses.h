@@ -1,0 +1,34 @@
+#pragma once
+
+#include <algorithm>
+#include <string>
+
+#include "config/tables/battles/config_battle.h"
+#include "tests/support/arena.h"
+
+namespace Orvale::test {
+
+// Battles with one boss who follows a list of actions.
+class PhaseBosses : public testing::Test {
+protected:
+    using Enemy = Arena::Enemy;
+
+    static void Prepare(const std::string& bossStr) {
+        BattleConfig& battle = *ConfigManager::instance()->configBattle()->GetConfigByID(11, true, MissionType::Normal);
+        battle.bossStr = bossStr;
+        battle.strSetWeather = "0";  // it would change the fog
+    }
+    template <class Condition>
+    static void Await(Arena& game, const Condition& condition, const std::string& what, float seconds = 60) {
+        const auto holds = [&] {
+            game.Player().SetCurHP(game.Player().maxHP());
+            return condition();
+        };
+        game.RunUntil(holds, what, seconds);
+    }
+    static bool IsOpen(const ZombieBase& boss, ZombiePart part) {
+        return std::ranges::count(boss.GetWeakpointParts(), part) > 0;
+    }
+};
+
+}  // namespace Orvale::test

@@ -4,6 +4,7 @@
 #include "config/tables/gear/config_player_armor.h"
 #include "config/tables/guns/config_weapon_anim.h"
 #include "effects/sound_palette.h"
+#include "engine/data/date_time.h"
 #include "engine/physics/collider.h"
 #include "engine/render/camera.h"
 #include "guns/blaster/blaster.h"

@@ -17,6 +17,7 @@ public:
 
     explicit TouchHandler(AnalogPressHandler handler);
     void HandleInput();  // once a frame
+    static bool IsOnControlHalf(engine::Vec2 point);  // where he turns the view
 
 private:
     bool FollowFinger();

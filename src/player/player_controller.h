@@ -261,6 +261,7 @@ public:
     void UseRocketLauncherExplosion(Vec3 pos, double damage, bool freezeBySkin, bool powerFirstBullet);
     void UseRocketLauncherExplosionMini(Vec3 pos, double damage, bool freezeBySkin, bool powerFirstBullet);
     void UseChainSawExplosionMini(Vec3 pos, double damage, bool freezeBySkin);
+    void UseSoundBreakerBullet(Vec3 frompoint, Vec3 forward, bool freezeBySkin);  // fires it
     void UseWildLotusExplosion(Vec3 pos, float multiSize);
     void UseDecimatorExplosion(ZombieBase& zombieBase);
     void UseTrapperExplosion(ZombieBase* zombieBase, Vec3 pos, double dmg);

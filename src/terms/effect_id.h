@@ -49,7 +49,7 @@ DESCRIBED_ENUM(
     zombieWalk3 = 1060, zombieWalk4 = 1061, zombieWalk5 = 1062, suitcaseHit = 1063, wormDead = 1064,
     wormBehit = 1065, wormAttack = 1066, metalAttack = 1067, dearDead = 1068, deerJump = 1072,
     deerBehit = 1073, deerSpecialAttack = 1074, fishJump2 = 1075, fishJump1 = 1076, fishDead = 1077,
-    fishAttack = 1078, BruteAppear = 1104, BruteAttack = 1105, BruteDead = 1106, CrocAppear = 1107,
+    fishAttack = 1078, ChainSawCut = 1102, BruteAppear = 1104, BruteAttack = 1105, BruteDead = 1106, CrocAppear = 1107,
     CrocAttack = 1108, CrocDeath = 1109, CrocWalk = 1110, CrocBehit = 1111, JumperBehit = 1112,
     JumperDeath = 1113, JumperAppear = 1114, JumperUp = 1117, JumperAttack = 1118, JumperAttackAgain = 1119,
     JumperCharge = 1120, ravenAppear = 1121, ravenAttack = 1122, ravenBehit = 1123, ravenDeath = 1124,

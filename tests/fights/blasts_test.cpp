@@ -4,12 +4,12 @@
 #include "config/tables/guns/config_skill_sp_ab.h"
 #include "engine/render/environment.h"
 #include "engine/scene/scene.h"
+#include "guns/rockets/rocket_launcher_bullet_piece.h"
 #include "skills/abilities/grenades_controller.h"
 #include "skills/abilities/sp_ab.h"
 #include "skills/strikes/death_timer.h"
 #include "skills/strikes/flame_damage.h"
 #include "skills/strikes/hades_skill.h"
-#include "skills/strikes/rocket_launcher_bullet_piece.h"
 #include "skills/strikes/zeus_skill.h"
 #include "tests/support/arena.h"
 
@@ -94,7 +94,7 @@ TEST_F(Blasts, StrikesAndRocketsHandTheirDamageOn) {
     player.UseRocketLauncherExplosion(near->Position(), 500, false, false);
     const auto pieces = engine::FindAll<RocketLauncherBulletPiece>();
     ASSERT_EQ(pieces.size(), 2u);
-    EXPECT_EQ(pieces[0]->damage, 100);
+    EXPECT_EQ(pieces[0]->Shot().damage, 100);
 
     GunController& gun = *player.gun;
     gun.fatalPercent = -1;

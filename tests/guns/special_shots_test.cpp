@@ -12,7 +12,7 @@
 #include "player/auto_aim_manager.h"
 #include "player/buff_modifier_controller.h"
 #include "player/input_manager.h"
-#include "skills/strikes/rocket_launcher_bullet.h"
+#include "guns/rockets/rocket_launcher_bullet.h"
 #include "tests/support/arena.h"
 #include "tests/support/battles.h"
 #include "ui/screens/hud/auto_target_crosshair.h"
@@ -96,7 +96,7 @@ TEST(AutoAim, RocketsLeaveOneAfterTheOther) {
     const Vec3 eye = game.Player().Position();
     game.Hud().FireDoneRocketLauncher(game.Player(), eye, eye + Vec3::Up(), false, false);
     std::vector<float> delays;
-    for (const auto& rocket : engine::FindAll<RocketLauncherBullet>()) delays.push_back(rocket->orders.delay);
+    for (const auto& rocket : engine::FindAll<RocketLauncherBullet>()) delays.push_back(rocket->Delay());
     EXPECT_THAT(delays, testing::UnorderedElementsAre(0, 0.15f, 0.3f));
 }
 
@@ -155,7 +155,7 @@ TEST(LightningGun, CracklesOnACutOffPieceForThreeSeconds) {
     std::vector<engine::Ref<engine::SceneObject>> points;
     for (const char* name : {"Top", "Middle", "Left", "Right"})
         points.push_back(engine::SceneObject::Create(name, piece.Get()));
-    game.Gun().CreateElectricEffect_Tesla_Dismember(*piece, points);
+    game.Gun().CreateElectricEffect_Dismember(*piece, points);
     game.Run(2.9f);
     EXPECT_EQ(piece->GetBelow<engine::Line>()->Points().size(), 11u);
     game.Run(0.2f);

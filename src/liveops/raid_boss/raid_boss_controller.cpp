@@ -223,7 +223,10 @@ void RaidBossController::StopCountTime() {
 }
 
 void RaidBossController::SetupPlayers() {
-    for (const auto& player : DSystem::instance()->players) player->SetupWindWallSkill();
+    for (const auto& player : DSystem::instance()->players) {
+        player->SetupWindWallSkill();
+        player->gun->CheckShowBrokenThor();
+    }
 }
 
 void RaidBossController::Update() {

@@ -255,6 +255,7 @@ void BattleLoading::OnLoadedBattle() {
     MainUIEvent::Current()->VisibleAll(false);
     system.checkShowCutScene = true;
     CutSceneManager::instance()->StartCutScene();
+    if (system.missiontype() != MissionType::RaidBoss) system.player->gun->CheckShowBrokenThor();
     DSystem::Events().HandleEvent(BattleEvent{BattleEvent::BattleState::Start});
     ReportBattleStart();
 }

@@ -3,6 +3,7 @@
 #include "config/config_manager.h"
 #include "config/tables/guns/config_weapon.h"
 #include "config/tables/guns/config_weapon_anim.h"
+#include "effects/beams/jagged_line.h"
 #include "effects/eff_bullet_trail.h"
 #include "engine/render/particle_system.h"
 #include "engine/text/format.h"
@@ -65,11 +66,22 @@ void GunAnimEvent::WearSkin(const std::string& picName, int skin) {
         if (const auto material = BundleUtil::LoadMaterial(Format("{0}/Mat_EF_AC13_{1}", folder, skin)))
             Cube->SetMaterial(material);
     }
+    ColourLightning(EventStatics::OfSkin(*EventStatics::SoundBreakerLightInfo, picName, skin));
     const std::string body = EventStatics::OfSkin(*EventStatics::BodyEffectInfo, picName, skin);
     if (!BodyEffects || body.empty() || DeviceInfo::isLowDeviceAndroid()) return;
     TemplateRef effect = BundleUtil::LoadGameObject(body);
     if (!effect) effect = Template::Named("Effects/" + body);
     if (effect) effect->Clone(BodyEffects.Get());
+}
+
+// The info is "texture;r:g:b".
+void GunAnimEvent::ColourLightning(const std::string& info) const {
+    const SceneObject* above = BodyEffects ? BodyEffects->Parent() : nullptr;
+    const auto strike = above ? above->Find("GunLightEF/EF_LightingEffect_0001") : nullptr;
+    const auto parts = Split(info, ";"), rgb = Split(parts.back(), ":");
+    if (!strike || parts.size() != 2 || rgb.size() != 3) return;
+    const auto share = [&](std::size_t i) { return std::stof(rgb[i]) / 255; };
+    strike->Get<JaggedLine>()->Recolour({share(0), share(1), share(2)}, BundleUtil::LoadTexture(parts[0]));
 }
 
 // They stand in the world, not below the gun, which would carry their bodies along.

@@ -56,18 +56,24 @@ void SpecialGun::OnDisable() {
     DSystem::Events().RemoveEventHandler<&SpecialGun::OnZombieDead>(this);
     if (!gun || !_player || !playerCamera) return;
     if (_isFiring) StopFire();
-    if (!_player->IsMain()) return;
-    gun->CameraController->StopShaking();
-    gun->RestView();
+    if (_player->IsMain()) gun->CameraController->StopShaking();
+    RestView();
+}
+
+void SpecialGun::RestView() {
+    if (_player->IsMain()) gun->RestView();
 }
 
 void SpecialGun::OnFrame() {
     if (!gun || !gunConfig) return;  // it is only looked at
-    if (DSystem::instance()->gameCurState == GameState::GAME_STATE_IGM) return gun->RestView();
+    if (DSystem::instance()->gameCurState == GameState::GAME_STATE_IGM) return RestView();
     using enum TwoHandStatus;
     if (_isFiring && gun->handStatus != ShootStart && gun->handStatus != ShootIdle) StopFire();
     UpdateGun();
-    if (!_player->IsMain()) return;
+    if (_player->IsMain()) UpdateView();
+}
+
+void SpecialGun::UpdateView() {
     const float step = camAnimSpeed * Time::Delta();
     camFovShiftValue = Clamp01(camFovShiftValue + (HoldsPose() ? step : -step));
     gun->ShiftView(camFovShiftValue, camTargetFov, {0, 0, camTargetPosZ});

@@ -50,6 +50,8 @@ protected:
     virtual void OnZombieDead(const ZombieDeadEvent& event);
     virtual void ShowKill(ZombieBase&) {}  // of one whom it has killed
     virtual bool HoldsPose() const { return _isFiring; }
+    virtual void UpdateView();  // the user's, in each frame
+    virtual void RestView();    // whatever it does to the view ends now
     virtual std::vector<engine::Ref<engine::SoundClip>> Clips() const { return audioClips; }
 
     SoundPalette* Palette() const;  // of the user's alone

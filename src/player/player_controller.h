@@ -185,6 +185,7 @@ public:
     float PlayerRotationDefaltY = 0;
     float rotationX = 0, rotationY = 0;  // yaw, and pitch upward, of the last drag
     float touchAcceleration = 0.75f;
+    float dragFactor = 1;  // of how far a drag turns him, on top of his own setting
     bool canBeRotated = false, LockRotation = false, LockMoveCam = false;
     bool isRotateLeft = true;
     bool isUnstable = false;

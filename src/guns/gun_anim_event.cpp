@@ -5,6 +5,7 @@
 #include "config/tables/guns/config_weapon_anim.h"
 #include "effects/beams/jagged_line.h"
 #include "effects/eff_bullet_trail.h"
+#include "effects/scenery/colour_data.h"
 #include "engine/render/particle_system.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
@@ -78,10 +79,9 @@ void GunAnimEvent::WearSkin(const std::string& picName, int skin) {
 void GunAnimEvent::ColourLightning(const std::string& info) const {
     const SceneObject* above = BodyEffects ? BodyEffects->Parent() : nullptr;
     const auto strike = above ? above->Find("GunLightEF/EF_LightingEffect_0001") : nullptr;
-    const auto parts = Split(info, ";"), rgb = Split(parts.back(), ":");
-    if (!strike || parts.size() != 2 || rgb.size() != 3) return;
-    const auto share = [&](std::size_t i) { return std::stof(rgb[i]) / 255; };
-    strike->Get<JaggedLine>()->Recolour({share(0), share(1), share(2)}, BundleUtil::LoadTexture(parts[0]));
+    const auto parts = Split(info, ";");
+    const auto colour = parts.size() == 2 ? ParseColourData(parts[1] + ":255") : std::nullopt;
+    if (strike && colour) strike->Get<JaggedLine>()->Recolour(*colour, BundleUtil::LoadTexture(parts[0]));
 }
 
 // They stand in the world, not below the gun, which would carry their bodies along.

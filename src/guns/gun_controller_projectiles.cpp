@@ -11,6 +11,7 @@
 #include "engine/render/camera.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
+#include "guns/bullet_controller.h"
 #include "guns/gun_anim_event.h"
 #include "guns/lasers/laser_bullet.h"
 #include "guns/parts/my_trail.h"

@@ -102,7 +102,7 @@ std::vector<BulletHit> SpecialGun::Trace(Vec3 from, Vec3 to, int limit, bool isA
 bool SpecialGun::HitPart(const BulletHit& hit, Vec3 from, Vec3 to) {
     const auto part = hit.hitObject ? hit.hitObject->Get<ZombiePartDetectOnHit>() : nullptr;
     if (!part) return false;
-    MainUIEvent::Current()->BulletHitZombie(*_player, GunType(), part.Get(), hit.hitPosition, to, from,
+    MainUIEvent::Current()->BulletHitZombie(*_player, Orvale::GunType{GunType()}, part.Get(), hit.hitPosition, to, from,
                                             nullptr, gunConfig->trailSize, 0, isfreezebyskin, true, nullptr,
                                             powerFirstBullet, hit.normal);
     return true;

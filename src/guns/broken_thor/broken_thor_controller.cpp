@@ -50,7 +50,7 @@ BrokenThorController::BrokenThorController(GunController& gun, SceneObject& mode
     const auto ray = Template::Named("Effects/EF_LightingEffect_0003");
     for (int i = 0; i < gun.gunConfig->bulletCount; ++i)
         lighttings.push_back(std::make_unique<BrokenThorRayMain>(*this, ray));
-    heatRate = 10 / static_cast<float>(std::max(gun.gunConfig->maxClip, 1));
+    heatRate = 10 / static_cast<float>(std::max<int>(gun.gunConfig->maxClip, 1));
     focusParticle->SetActive(false);
     ShowHeat(kGlowing);
 }

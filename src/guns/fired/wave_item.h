@@ -4,6 +4,8 @@
 
 namespace Orvale {
 
+class ShockWave;
+
 // A blow that goes on through whomever it hits, as waves of sound do.
 class WaveItem : public FiredItem {
     DESCRIBED(FiredItem)

@@ -2,6 +2,7 @@
 
 #include "battle/props/obj_window.h"
 #include "battle/scenery/control_effect_object.h"
+#include "config/tables/guns/config_upgrade_weapon.h"
 #include "effects/particle_effects.h"
 #include "engine/core/time.h"
 #include "engine/physics/collider.h"

@@ -5,6 +5,7 @@
 #include "battle/props/obj_window.h"
 #include "battle/scenery/control_dynamic_object.h"
 #include "battle/scenery/control_effect_object.h"
+#include "config/tables/guns/config_upgrade_weapon.h"
 #include "core/util/geometry.h"
 #include "effects/effect_pool_manager.h"
 #include "effects/sound_manager.h"

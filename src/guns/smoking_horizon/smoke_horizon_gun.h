@@ -4,12 +4,17 @@
 
 #include "guns/special_gun.h"
 
+namespace engine {
+class Visual;
+}
+
 namespace Orvale {
 
 class LaserEffect;
 class PieMeshRender;
 class RotateIcon;
 class TouchHandler;
+class ZombiePartDetectOnHit;
 struct OnTargetPanelSetupDoneEvent;
 
 // A fan of laser beams. The player turns it with a circling finger; a fast circle sets it spinning by itself,

@@ -114,6 +114,8 @@ void SoundBreakerBullet::BlowUpZombies(ZombieBase& dead) const {
     }
 }
 
+void SoundBreakerBullet::OnContactEnter(const Contact& contact) { CheckHit(contact.other); }
+
 void SoundBreakerBullet::OnTriggerEnter(Collider& other) {
     if (!IsOut() || lies) return;
     CheckHit(other);

@@ -21,7 +21,7 @@ public:
 private:
     engine::Routine<> Live() override;
     void OnTriggerEnter(engine::Collider& other) override;
-    void OnContactEnter(const engine::Contact& contact) override { CheckHit(contact.other); }
+    void OnContactEnter(const engine::Contact& contact) override;
 
     void CheckHit(engine::Collider& other);
     void HitZb(ZombieBase& zombie) const;

@@ -24,6 +24,7 @@
 #include "player/firing_data.h"
 #include "player/player_controller.h"
 #include "ui/host/older_gui_manager.h"
+#include "zombies/body/part_groups.h"
 #include "zombies/bosses/ripper/many_eyed_ripper.h"
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_tally.h"
@@ -49,7 +50,8 @@ constexpr float kStartSize = 1.4f, kGrows = 0.1f;  // with each metre, so that i
 
 // A bone that moves by itself when he falls.
 Ref<RigidBody> BodyOf(const ZombieBase& zombie, const ZombiePartDetectOnHit* part) {
-    for (const ZombiePartDetectOnHit* one : {part, zombie.bodyPart.Get(), zombie.pelvis.Get()})
+    const ZombiePartDetectOnHit* const parts[] = {part, zombie.bodyPart.Get(), zombie.pelvis.Get()};
+    for (const ZombiePartDetectOnHit* one : parts)
         if (const auto body = one ? one->Get<RigidBody>() : nullptr) return body;
     return zombie.bipTransform ? zombie.bipTransform->GetBelow<RigidBody>() : nullptr;
 }

@@ -18,6 +18,7 @@ namespace Orvale {
 class OBThrowByZombie;
 class StaticBowArrowChainingEffect;
 class StaticBowGun;
+class ZombiePartDetectOnHit;
 
 // An arrow of the charge bow. It sticks in whom or what it hits, and shocks all around until it is empty. A
 // full one kills and takes along every ordinary enemy on its way; each of them sends energy back to the bow.

@@ -3,6 +3,7 @@
 #include "engine/core/time.h"
 #include "engine/math/numbers.h"
 #include "engine/render/camera.h"
+#include "engine/scene/spawn_pool.h"
 #include "game/game_hub.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"

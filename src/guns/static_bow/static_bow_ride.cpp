@@ -82,7 +82,7 @@ void StaticBowRide::Follow() {
 
     // Where the world ends below the arrow, the fog closes in around it.
     constexpr float kDeep = 100;
-    if (Physics::Raycast(newArrow->Position(), Vec3::Down(), kDeep, DDefine::WallLayerMask)) return;
+    if (Physics::Raycast(newArrow->Position(), -Vec3::Up(), kDeep, DDefine::WallLayerMask)) return;
     voidCounter += Time::Delta();
     fogShare = std::min(1.0f, voidCounter * voidCounter / 4);
     fogDistance = std::max(Distance(camera.Position(), newArrow->Position()), 1.0f);

@@ -6,6 +6,9 @@
 
 namespace Orvale {
 
+class ZombiePartDetectOnHit;
+enum class EffectID : int;
+
 // The minigun that turns enemies to stone. The last bullet of a clip bursts: it strikes everybody who is seen
 // ahead, and sets those free who were stone. So does the death of the one at whom it fired.
 class VulcanGun : public SpecialGun {

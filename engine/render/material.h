@@ -26,7 +26,7 @@ public:
     // "_Control" do so in any shader, from 0 to 1.
     std::map<std::string, Vec2> fills;
     std::vector<std::string> keeps;  // further properties that code sets and nothing shows
-    bool addsLight = false;                        // of what has no surface: light instead of paint
+    bool addsLight = false;          // of what has no surface: light instead of paint
 };
 
 // What makes a surface look as it does: a shader and named properties. Shared by everything that names it.

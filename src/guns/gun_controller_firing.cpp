@@ -123,7 +123,8 @@ void GunController::StopShotting() {
     if ((isShoot3Steps || isBeam) &&
         (handStatus == TwoHandStatus::ShootStart || handStatus == TwoHandStatus::ShootIdle)) {
         isShootStartDone = false;
-        SetStatusAndPlayAni(isBeam && !IsBrokenThorOverheat() ? TwoHandStatus::Idle : TwoHandStatus::ShootEnd);
+        SetStatusAndPlayAni(isBeam && !IsBrokenThorOverheat() ? TwoHandStatus::Idle
+                                                              : TwoHandStatus::ShootEnd);
         PlaySoundShootEnd();
         recordBulletShot = 0;
     }

@@ -113,8 +113,8 @@ void GunController::UpdateSawDisplay() {
 }
 
 void GunController::SmokeTrailEffectMove(Vec3 des) {
-    FiredItem::Send<SmokeTrail>(*this, Template::Named("Effects/SmokeTrail"), OBFire().Position(), FiredShot(),
-                                des);
+    FiredItem::Send<SmokeTrail>(*this, Template::Named("Effects/SmokeTrail"), OBFire().Position(),
+                                FiredShot(), des);
 }
 
 // ---- Arcs on bodies, and on the pieces that are cut off them

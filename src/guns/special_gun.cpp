@@ -102,9 +102,9 @@ std::vector<BulletHit> SpecialGun::Trace(Vec3 from, Vec3 to, int limit, bool isA
 bool SpecialGun::HitPart(const BulletHit& hit, Vec3 from, Vec3 to) {
     const auto part = hit.hitObject ? hit.hitObject->Get<ZombiePartDetectOnHit>() : nullptr;
     if (!part) return false;
-    MainUIEvent::Current()->BulletHitZombie(*_player, Orvale::GunType{GunType()}, part.Get(), hit.hitPosition, to, from,
-                                            nullptr, gunConfig->trailSize, 0, isfreezebyskin, true, nullptr,
-                                            powerFirstBullet, hit.normal);
+    MainUIEvent::Current()->BulletHitZombie(*_player, Orvale::GunType{GunType()}, part.Get(), hit.hitPosition,
+                                            to, from, nullptr, gunConfig->trailSize, 0, isfreezebyskin, true,
+                                            nullptr, powerFirstBullet, hit.normal);
     return true;
 }
 
@@ -134,10 +134,9 @@ void SpecialGun::Throw(ZombieBase& dead, float strength, bool reuseRagdoll) cons
     constexpr float kSeconds = 1;
     if (strength <= 0) return;
     const Vec3 away = (dead.Position() - _player->Position()).Flat().Normalized();
-    ApplyDragDollForceToDeadZombie(dead,
-                                   DUtil::GetRotatedVectorByAxis(away, Cross(away, Vec3::Up()), killAngle),
-                                   dead.Position(), kSeconds, gunConfig->ragdollForce * strength,
-                                   reuseRagdoll);
+    ApplyDragDollForceToDeadZombie(
+        dead, DUtil::GetRotatedVectorByAxis(away, Cross(away, Vec3::Up()), killAngle), dead.Position(),
+        kSeconds, gunConfig->ragdollForce * strength, reuseRagdoll);
 }
 
 // ---- What is heard and felt

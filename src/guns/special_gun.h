@@ -20,9 +20,9 @@ class SoundPalette;
 struct OnGunStatusChangeEvent;
 struct ZombieDeadEvent;
 
-// What the guns with mechanics of their own share: sounds, the view while they fire, the end of their fire when
-// the hands are busy, and how those whom they kill fly. Only the user hears and sees it from within; a double or
-// a companion has neither.
+// What the guns with mechanics of their own share: sounds, the view while they fire, the end of their fire
+// when the hands are busy, and how those whom they kill fly. Only the user hears and sees it from within; a
+// double or a companion has neither.
 class SpecialGun : public GunBase {
     DESCRIBED(GunBase)
 public:
@@ -75,7 +75,7 @@ protected:
     float camTargetFov = 55, camTargetPosZ = 0.1f, camAnimSpeed = 3;  // the view while it fires
     float killAngle = 45, killForce = 0;  // degrees up; times the table's force for dead bodies
 
-    float camFovShiftValue = 0;  // from 0 to 1
+    float camFovShiftValue = 0;                             // from 0 to 1
     bool isfreezebyskin = false, powerFirstBullet = false;  // of the latest shot
 
 private:

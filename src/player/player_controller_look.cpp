@@ -64,8 +64,8 @@ bool PlayerController::IgnoresDrag() const {
 
 void PlayerController::NewUpdateCamera(Vec2 touchDeltaPosition, int) {
     if (IgnoresDrag()) return;
-    const float gain =
-        DSystem::instance()->userData->sensitivity * dragFactor * 0.2f * (isAds ? gun->ZoomInAccuracyIncrease : 1);
+    const float gain = DSystem::instance()->userData->sensitivity * dragFactor * 0.2f *
+                       (isAds ? gun->ZoomInAccuracyIncrease : 1);
     TurnBy(touchDeltaPosition * gain);
     if (const float length = touchDeltaPosition.Length(); length > 10)
         gun->DescreaseAccuracyMoving(length * 5);

@@ -134,7 +134,8 @@ bool Flame::HitBody(ZombieBase& zombie, Collider& touched, bool isHead) {
         return isHead;
     }
     if (IsFireproof(zombie)) {
-        isHead ? Scorch(zombie, part, RollReaction()) : ShowBlocked(zombie, touched.SurfaceSeenFrom(Position()));
+        isHead ? Scorch(zombie, part, RollReaction())
+               : ShowBlocked(zombie, touched.SurfaceSeenFrom(Position()));
         return isHead;
     }
     if (isHead && static_cast<float>(Random::Range(0, 100)) < gun->ExtHeadshotRate) {

@@ -87,7 +87,8 @@ protected:
         const double health = enemy->CurTotalHP();
         game.Run(0.5f);  // some guns seek their target first
         game.PullTrigger(true);
-        game.RunUntil([&] { return health - enemy->CurTotalHP() >= std::floor(game.Gun().damage); }, "a hit", 3);
+        game.RunUntil([&] { return health - enemy->CurTotalHP() >= std::floor(game.Gun().damage); }, "a hit",
+                      3);
         game.PullTrigger(false);
         game.Run(0.6f);
         game.WaitUntilReady();

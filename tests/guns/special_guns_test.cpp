@@ -15,6 +15,7 @@
 #include "engine/ui/canvas_group.h"
 #include "guns/broken_thor/broken_thor_controller.h"
 #include "guns/gun_base.h"
+#include "guns/gun_system.h"
 #include "guns/pinwheel/pinwheel.h"
 #include "guns/pinwheel/pinwheel_parasite.h"
 #include "guns/static_bow/static_bow_arrow.h"
@@ -353,8 +354,9 @@ constexpr Interruption kInBattle[] = {
          const int held = game.Gun().gunID;
          game.PullTrigger(false);
          for (const bool isBack : {false, true}) {
-             game.RunUntil([&] { return game.Gun().handStatus == TwoHandStatus::Idle || game.Gun().isReloading; },
-                           "free hands", 5);
+             game.RunUntil(
+                 [&] { return game.Gun().handStatus == TwoHandStatus::Idle || game.Gun().isReloading; },
+                 "free hands", 5);
              game.Hud().BtnChangeGunOnClick();
              game.RunUntil([&] { return (game.Gun().gunID == held) == isBack; }, "the change", 4);
              game.WaitUntilReady();
@@ -372,7 +374,7 @@ constexpr Interruption kInBattle[] = {
      [](Arena& game) {
          game.Hud().IGMBtnOnClick();
          game.Run(1);
-         game.Play("tap btnResume");
+         game.Play("wait for Resume\ntap Resume");
          game.PullTrigger(false);
      }},
     {"Release", [](Arena& game) { game.PullTrigger(false); }}};
@@ -394,35 +396,33 @@ TEST_P(SpecialShot, LeavesNothingBehind) {
         EXPECT_TRUE(!item->IsOut() || item.As<PinwheelParasite>()) << item->Name();
 }
 
-INSTANTIATE_TEST_SUITE_P(All, SpecialShot,
-                         testing::Combine(testing::Values("BrokenThor", "SmokingHorizon", "ChainSaw", "StaticBow"),
-                                          testing::ValuesIn(kInBattle)),
-                         [](const auto& info) {
-                             return std::string(std::get<0>(info.param)) + std::get<1>(info.param).name;
-                         });
+INSTANTIATE_TEST_SUITE_P(
+    All, SpecialShot,
+    testing::Combine(testing::Values("BrokenThor", "SmokingHorizon", "ChainSaw", "StaticBow"),
+                     testing::ValuesIn(kInBattle)),
+    [](const auto& info) { return std::string(std::get<0>(info.param)) + std::get<1>(info.param).name; });
 
-constexpr Interruption kEnds[] = {
-    {"Death",
-     [](Arena& game) {
-         game.Player().SetCurHP(0);
-         game.Player().PlayerDead();
-         test::LeaveResult(game);
-     }},
-    {"Win",
-     [](Arena& game) {
-         Gameplay::instance()->Win();
-         test::LeaveResult(game);
-     }},
-    {"GivingUp",
-     [](Arena& game) {
-         game.PullTrigger(false);
-         game.Run(3);
-         test::GiveUp(game);
-     }},
-    {"Closing", [](Arena& game) {
-         game.Restart();
-         game.GoToMap();
-     }}};
+constexpr Interruption kEnds[] = {{"Death",
+                                   [](Arena& game) {
+                                       game.Player().SetCurHP(0);
+                                       game.Player().PlayerDead();
+                                       test::LeaveResult(game);
+                                   }},
+                                  {"Win",
+                                   [](Arena& game) {
+                                       Gameplay::instance()->Win();
+                                       test::LeaveResult(game);
+                                   }},
+                                  {"GivingUp",
+                                   [](Arena& game) {
+                                       game.PullTrigger(false);
+                                       game.Run(3);
+                                       test::GiveUp(game);
+                                   }},
+                                  {"Closing", [](Arena& game) {
+                                       game.Restart();
+                                       game.GoToMap();
+                                   }}};
 
 class LastSpecialShot : public testing::TestWithParam<std::tuple<const char*, Interruption>> {};
 
@@ -442,12 +442,11 @@ TEST_P(LastSpecialShot, TheNextBattleIsLikeTheFirst) {
     EXPECT_EQ(ViewNow(), before);
 }
 
-INSTANTIATE_TEST_SUITE_P(All, LastSpecialShot,
-                         testing::Combine(testing::Values("BrokenThor", "SmokingHorizon", "ChainSaw", "StaticBow"),
-                                          testing::ValuesIn(kEnds)),
-                         [](const auto& info) {
-                             return std::string(std::get<0>(info.param)) + std::get<1>(info.param).name;
-                         });
+INSTANTIATE_TEST_SUITE_P(
+    All, LastSpecialShot,
+    testing::Combine(testing::Values("BrokenThor", "SmokingHorizon", "ChainSaw", "StaticBow"),
+                     testing::ValuesIn(kEnds)),
+    [](const auto& info) { return std::string(std::get<0>(info.param)) + std::get<1>(info.param).name; });
 
 // ---- In other hands
 

@@ -273,7 +273,8 @@ void PlayerAutoPlay::AutoShotWhenRage(const Zombie& target, const engine::Ref<en
 
 // Where hits are drawn and not aimed, the bullet would bend around what stands in its way.
 void PlayerAutoPlay::Fire(Vec3 destination) {
-    if (const auto& special = gunController().CurrentGun; special && !special->IsWorthAShot()) return StopFire();
+    if (const auto& special = gunController().CurrentGun; special && !special->IsWorthAShot())
+        return StopFire();
     if (CheatManager::Instance()->UseLogicAccuracyForAuto(&playerController()) &&
         !(stone && stone->IsActive())) {
         if (!currentTarget) return;

@@ -66,7 +66,8 @@ void DirectionLine::FindPoints(float elevation) {
 }
 
 void DirectionLine::ShowNodes() {
-    while (spheres->ChildCount() < static_cast<int>(points.size())) SceneObject::Clone(spheres->Child(0), spheres.Get());
+    while (spheres->ChildCount() < static_cast<int>(points.size()))
+        SceneObject::Clone(spheres->Child(0), spheres.Get());
     for (int i = 0; i < spheres->ChildCount(); ++i) {
         const auto index = static_cast<std::size_t>(i);
         spheres->Child(i).SetActive(index < points.size());

@@ -17,8 +17,8 @@ namespace Orvale {
 
 using namespace engine;
 
-DESCRIBE(SniperBullet, Bullet, goal, bulletRotateSpeed, bulletRotateAcc, speed, accelerate, lifeTime, backSpeed,
-         timeDelayActionState2, Launch)
+DESCRIBE(SniperBullet, Bullet, goal, bulletRotateSpeed, bulletRotateAcc, speed, accelerate, lifeTime,
+         backSpeed, timeDelayActionState2, Launch)
 
 // The director waits for it.
 void SniperBullet::SetStep(Step step) {
@@ -48,7 +48,8 @@ Routine<> SniperBullet::Fly() {
         slowMotion.Set(scale = std::min(scale + kWakes * Time::Delta(), kSlow));
         const auto& player = GameHub::instance()->player;
         if (Distance(Position(), toPoint) < kNear ||
-            (player && Distance(Position(), player->Position()) > Distance(toPoint, player->Position()) - kNear))
+            (player &&
+             Distance(Position(), player->Position()) > Distance(toPoint, player->Position()) - kNear))
             break;
         spin = std::min(spin + bulletRotateAcc * Time::Delta(), bulletRotateSpeed);
         pace = std::min(pace + accelerate * Time::Delta(), speed);

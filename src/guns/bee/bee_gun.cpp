@@ -28,7 +28,8 @@ void BeeGun::Fire(Vec3 fromPoint, Vec3 toPoint, bool& isHitFastCollider, Orvale:
     muzzelFx->Play();
     Vec3 aim = toPoint;
     const std::vector<HeldZombie> hit = FirePellets(fromPoint, aim, isHitFastCollider);
-    Play("Shoot", 1, static_cast<float>(gunConfig->fireRate) / static_cast<float>(std::max(gun->fireRate, 1)));
+    Play("Shoot", 1,
+         static_cast<float>(gunConfig->fireRate) / static_cast<float>(std::max(gun->fireRate, 1)));
     Shake(shake);
     ShakeHand(randomOffset, shotVibrato);
     SendBee(aim, hit);

@@ -31,16 +31,16 @@ namespace Orvale {
 
 using namespace engine;
 
-DESCRIBE(BeeGunBeeBullet, mesh, trailFx, humming, audioExplosion, epxlosionClips, explosion, shake, aoeOfExplosion,
-         delayDespawn, hitTargetDistance, firstPhaseDistance, beeIdleSpeed, beeAccelerationSpeed, radius)
+DESCRIBE(BeeGunBeeBullet, mesh, trailFx, humming, audioExplosion, epxlosionClips, explosion, shake,
+         aoeOfExplosion, delayDespawn, hitTargetDistance, firstPhaseDistance, beeIdleSpeed,
+         beeAccelerationSpeed, radius)
 
 void BeeGunBeeBullet::Init(const FiredShot& fired, const Vec3& aim, const std::vector<HeldZombie>& hit) {
     FiredItem::Init(fired);
     onsightZombie = hit;
     bulletDes = aim;
     originPos = Position();
-    currentTargetPoint =
-        Position() + (Object().Forward() + Object().Up()).Normalized() * firstPhaseDistance;
+    currentTargetPoint = Position() + (Object().Forward() + Object().Up()).Normalized() * firstPhaseDistance;
     targetZb = {};
     targetZbPart = nullptr;
     thrown = nullptr;
@@ -180,8 +180,8 @@ void BeeGunBeeBullet::Explode() {
     humming->Silence();
     Effect::Play(explosion, Position());
     if (!epxlosionClips.empty() && GameHub::instance()->userData->isEnableSoundEffect()) {
-        audioExplosion->SetClip(
-            epxlosionClips[static_cast<std::size_t>(Random::Range(0, static_cast<int>(epxlosionClips.size())))]);
+        audioExplosion->SetClip(epxlosionClips[static_cast<std::size_t>(
+            Random::Range(0, static_cast<int>(epxlosionClips.size())))]);
         audioExplosion->SetPitch(Random::Range(0.75f, 1.25f));
         audioExplosion->Play();
     }
@@ -200,8 +200,8 @@ void BeeGunBeeBullet::HurtAround() const {
                        .dir = zombie->Position() - originPos,
                        .damageType = DamageType::Critical,
                        .lastDamDealer = &Gun()});
-        GuiManager::instance()->ShowDamage(shot.damage, DamageType::CritHeadshot, zombie->HeadPosition(), false,
-                                           false, zombie.Get(), launch->player->IsMain());
+        GuiManager::instance()->ShowDamage(shot.damage, DamageType::CritHeadshot, zombie->HeadPosition(),
+                                           false, false, zombie.Get(), launch->player->IsMain());
     }
 }
 

@@ -16,8 +16,8 @@ class NearFarSound;
 class OBThrowByZombie;
 class ZombiePartDetectOnHit;
 
-// A bee on its way. It flies to the farthest enemy whom its shot has hit, else to one whom it finds itself, and
-// bursts there. What enemies throw draws it away.
+// A bee on its way. It flies to the farthest enemy whom its shot has hit, else to one whom it finds itself,
+// and bursts there. What enemies throw draws it away.
 class BeeGunBeeBullet : public FiredItem {
     DESCRIBED(FiredItem)
 public:
@@ -47,7 +47,8 @@ private:
     engine::TemplateRef explosion;
     ShakeCameraData shake;
     float aoeOfExplosion = 5, delayDespawn = 3, hitTargetDistance = 0.3f, firstPhaseDistance = 0.2f;
-    float beeIdleSpeed = 10, beeAccelerationSpeed = 1.4f;  // metres a second; its cube is the gain in a second
+    float beeIdleSpeed = 10;            // metres a second
+    float beeAccelerationSpeed = 1.4f;  // its cube is the gain in a second
     float radius = 0.15f;
 
     std::vector<HeldZombie> onsightZombie;

@@ -231,8 +231,8 @@ void BrokenThorController::FindTargets(Vec3 forward, Vec3 centre, bool forSubRay
     for (const auto& zombie : ZombiePoolManager::Instance()->zombiesSpawned)
         if (!zombie->isDead() && zombie->InRangeBrokenThor(forward, centre, NormalRange))
             zombies.push_back(zombie);
-    std::ranges::stable_sort(
-        zombies, {}, [&](const HeldZombie& zombie) { return Distance(zombie->Position(), centre); });
+    std::ranges::stable_sort(zombies, {},
+                             [&](const HeldZombie& zombie) { return Distance(zombie->Position(), centre); });
     zombies.resize(std::min(zombies.size(), MaxZombie));
     GiveTargets(zombies, forSubRays);
 }

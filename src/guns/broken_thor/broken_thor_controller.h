@@ -45,8 +45,7 @@ public:
     float Heat() const { return heat; }
     void FireDone(bool freezeBySkin, bool isPowerBullet);
     // The beam's end of this frame: on a part or in the air, or thrown back.
-    void FocusShotStraight(Vec3 origin, Vec3 destination, ZombiePartDetectOnHit* hitPart,
-                           bool isPowerBullet);
+    void FocusShotStraight(Vec3 origin, Vec3 destination, ZombiePartDetectOnHit* hitPart, bool isPowerBullet);
     void FocusShotReflect(Vec3 origin, Vec3 destination, Vec3 normal);
     std::vector<Vec3>& CalculateSlidePath();  // of the bent beam
     void CountStrike() const;

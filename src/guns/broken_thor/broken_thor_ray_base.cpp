@@ -98,8 +98,7 @@ void BrokenThorRayBase::DrawPath(const std::vector<Vec3>& path) {
 Vec3 BrokenThorRayBase::CalMidPoint(Vec3 origin, Vec3 end, float height) {
     const Vec3 way = (end - origin).Normalized();
     const Vec3 aside = Cross(way, Cross(way, Vec3::Up()));
-    return (origin + end - way * 0.1f) / 2 +
-           DUtil::GetRotatedVectorByAxis(aside, way, Any(0, 360)) * height;
+    return (origin + end - way * 0.1f) / 2 + DUtil::GetRotatedVectorByAxis(aside, way, Any(0, 360)) * height;
 }
 
 // ---- Wandering
@@ -108,8 +107,8 @@ void BrokenThorRayBase::UpdateDir(bool forced) {
     constexpr float kTurns = 1.43f;  // shares of the way a second, and at least of ten degrees
     const float angle = Angle(firstDir, firstTargetDir);
     if (angle > 0)
-        firstDir = Slerp(firstDir, firstTargetDir,
-                         Clamp01(kTurns * std::max(angle, 10.0f) * Time::Delta() / angle));
+        firstDir =
+            Slerp(firstDir, firstTargetDir, Clamp01(kTurns * std::max(angle, 10.0f) * Time::Delta() / angle));
     if (!forced && Dot(firstDir, firstTargetDir) <= 0.9999f) return;
     firstDir = firstTargetDir;
     Randomize();

@@ -71,8 +71,8 @@ void BrokenThorRayMain::Randomize() {
     dist = isBeforeWall ? 0.6f * near : kReach * Any(0.6f, 1);
     const float pitch = Sign() * (isBeforeWall ? Any(0, 70) : Any(3, 4));
     firstTargetDir = look * (Rotation::Euler(pitch, Any(-45, 45), 0) * Vec3::Forward());
-    secondDir = Rotation::Euler(0, look.EulerAngles().y, 0) *
-                (Rotation::Euler(0, 0, Any(-180, 180)) * -Vec3::Up());
+    secondDir =
+        Rotation::Euler(0, look.EulerAngles().y, 0) * (Rotation::Euler(0, 0, Any(-180, 180)) * -Vec3::Up());
 }
 
 // ---- While he fires
@@ -97,8 +97,7 @@ void BrokenThorRayMain::Aim(const Focus& focus, int index) {
         DrawCurve(focus.from, focus.from + forward * Dot(end - focus.from, forward), end);
     } else {
         const float turned = 360 / static_cast<float>(thor.NumOfRay()) * static_cast<float>(index) * 20;
-        const Vec3 aside =
-            DUtil::GetRotatedVectorByAxis(-Vec3::Up(), forward, turned * Time::Delta());
+        const Vec3 aside = DUtil::GetRotatedVectorByAxis(-Vec3::Up(), forward, turned * Time::Delta());
         DrawCurve(focus.from, CalMidPoint(focus.from + aside * 0.1f, end, Any(-0.5f, 0.5f)), end);
     }
     if (!focus.part || (thor.IsStraight && isTransition)) return;

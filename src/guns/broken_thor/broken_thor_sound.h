@@ -34,7 +34,7 @@ private:
 
     engine::Ref<engine::SceneObject> hitSourceRoot;
     engine::Ref<engine::SoundSource> gunAudioSource;
-    bool isIdleSound = false;  // a loop is on
+    bool isIdleSound = false;                                      // a loop is on
     std::vector<engine::Ref<engine::SoundSource>> hitAudioSource;  // the free ones
     std::vector<Struck> playedSound;
 };

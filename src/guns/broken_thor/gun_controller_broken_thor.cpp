@@ -1,5 +1,5 @@
-// The lightning gun's share of the gun controller: its beam is an object of its own, which lives from the first
-// time that the player holds it, and is hidden while he holds another gun.
+// The lightning gun's share of the gun controller: its beam is an object of its own, which lives from the
+// first time that the player holds it, and is hidden while he holds another gun.
 
 #include "guns/broken_thor/broken_thor_controller.h"
 #include "guns/gun_controller.h"

@@ -115,7 +115,8 @@ void BigPinwheelBullet::OnContactEnter(const Contact& contact) {
 void BigPinwheelBullet::HitZombie(Collider& other) {
     constexpr float MAIN_EFFECT_RADIUS = 1;
     const bool isMain = Distance(other.SurfaceSeenFrom(Position()), Position()) < MAIN_EFFECT_RADIUS;
-    if (!Strike(other, isMain ? shot.damage : std::trunc(shot.damage), isMain ? shot.type : DamageType::Normal))
+    if (!Strike(other, isMain ? shot.damage : std::trunc(shot.damage),
+                isMain ? shot.type : DamageType::Normal))
         return;
     _blood->Play();
     if (std::exchange(isStickMode, false)) isOver = true;
@@ -136,8 +137,9 @@ void BigPinwheelBullet::Explode() {
     constexpr float EXPLODE_RADIUS = 2;
     ShowOn(Cut(Position(), EXPLODE_RADIUS * Width(), std::trunc(shot.damage * MAIN_DMG_RATE)), 1);
     for (int i = 0; i < petals; ++i) {
-        const Rotation turn = Rotation::Euler(0, 360 * static_cast<float>(i) / static_cast<float>(petals), 0) *
-                              Rotation::Euler(-30, 0, 0);
+        const Rotation turn =
+            Rotation::Euler(0, 360 * static_cast<float>(i) / static_cast<float>(petals), 0) *
+            Rotation::Euler(-30, 0, 0);
         FiredItem::Send<BigPinwheelBulletPetal>(Gun(), petal, {Position(), turn}, shot, Position());
     }
     Show(EffectID::PinwheelBigBulletExplode, Position(), 1);

@@ -38,7 +38,8 @@ private:
     engine::TemplateRef petal;
     int petals = 8;
     float _speed = 6;  // newtons for a metre of its way
-    float _rotateSpeed = 900, _radiusIntervalSaw = 1, _intervalDmgTime = 0.25f, _pullRange = 10, _pullSpeed = 4;
+    float _rotateSpeed = 900, _radiusIntervalSaw = 1, _intervalDmgTime = 0.25f, _pullRange = 10,
+          _pullSpeed = 4;
     ShakeCameraData shake;
 
     engine::Vec3 launchWay;

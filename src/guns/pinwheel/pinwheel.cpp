@@ -141,8 +141,8 @@ void Pinwheel::Kick(float back) const {
 }
 
 int Pinwheel::FlyingSaws() const {
-    return static_cast<int>(std::ranges::count_if(
-        _allBigBullet, [](const auto& saw) { return saw && saw->IsOut(); }));
+    return static_cast<int>(
+        std::ranges::count_if(_allBigBullet, [](const auto& saw) { return saw && saw->IsOut(); }));
 }
 
 void Pinwheel::ForceExplodeALlBigBullet() {
@@ -202,11 +202,10 @@ void Pinwheel::UpdateGun() {
 
 void Pinwheel::UpdateMelee() {
     constexpr float kAhead = 90;
-    const bool isNear =
-        !_gunLoading && !ZombiePoolManager::Instance()
-                             ->FindZombiesNearPlayerByAngle(kAhead, MELEE_RADA_DISTANCE, &gun->Object(),
-                                                            ZombiePart::Head)
-                             .empty();
+    const bool isNear = !_gunLoading && !ZombiePoolManager::Instance()
+                                             ->FindZombiesNearPlayerByAngle(kAhead, MELEE_RADA_DISTANCE,
+                                                                            &gun->Object(), ZombiePart::Head)
+                                             .empty();
     if (std::exchange(_activateMelee, isNear) == isNear) return;
     if (isNear)
         gun->PlaySoundDuration(kWheelSaws, Position(), Random::Range(1.8f, 2.2f), false, 0.2f, 0.25f, 0.3f,
@@ -222,15 +221,14 @@ void Pinwheel::CutAround() {
     const bool saws = _activateMelee && _bigBulletPart->IsActiveSelf();
     if (saws) DestroyThrown();
     const int blades = (rotate ? 1 : 0) + (saws ? 1 : 0);
-    if (blades == 0 ||
-        ZombieUtils::DoDmgToZbInSphereRadius({.origin = gun->Position(),
-                                              .radius = kReach,
-                                              .player = _player,
-                                              .dmg = gun->damage * blades,
-                                              .skillRagdollForce = 1000,
-                                              .preferCheckPositionPart = ZombiePart::Head,
-                                              .breakWeakpoint = true,
-                                              .skipBehitAnim = true}) == 0)
+    if (blades == 0 || ZombieUtils::DoDmgToZbInSphereRadius({.origin = gun->Position(),
+                                                             .radius = kReach,
+                                                             .player = _player,
+                                                             .dmg = gun->damage * blades,
+                                                             .skillRagdollForce = 1000,
+                                                             .preferCheckPositionPart = ZombiePart::Head,
+                                                             .breakWeakpoint = true,
+                                                             .skipBehitAnim = true}) == 0)
         return;
     _blood->Play();
     gun->PlaySoundDuration(kWheelSaws, Position(), Random::Range(1.4f, 1.6f), false, 0.3f, 1, 0.3f, 0.3f);
@@ -257,7 +255,8 @@ void Pinwheel::Spin() {
 // The way of the saw that it holds, for one that is thrown upward.
 void Pinwheel::DrawTrajectory() {
     constexpr int TRAJECTORY_SMOOTHNESS = 50;
-    constexpr float kPush = 6, kFollows = 0.4f;  // as the saw's own; share of the way in a sixtieth of a second
+    constexpr float kPush = 6,
+                    kFollows = 0.4f;  // as the saw's own; share of the way in a sixtieth of a second
     const Vec3 way = WayOfShot(), gravity = Physics::Gravity();
     if (!line || !_player->IsMain() || !_bigBulletPart->IsActiveSelf() || way.y <= 0) {
         allPos.clear();

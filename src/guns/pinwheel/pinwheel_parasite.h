@@ -12,8 +12,9 @@ namespace Orvale {
 
 class NearFarSound;
 
-// The spider that each reload of the pinwheel throws. It lands, walks to somebody whom it can reach, and bursts
-// on him; or where it lands, if that is not the ground. One that reaches nobody bursts after ten seconds.
+// The spider that each reload of the pinwheel throws. It lands, walks to somebody whom it can reach, and
+// bursts on him; or where it lands, if that is not the ground. One that reaches nobody bursts after ten
+// seconds.
 class PinwheelParasite : public PinwheelItem {
     DESCRIBED(PinwheelItem)
 private:

@@ -94,10 +94,8 @@ void RocketLauncherBullet::Fly() {
 void RocketLauncherBullet::Sway(float distance) {
     constexpr float FALLING_DISTANCE = 3;
     const float share = std::min(distance, FALLING_DISTANCE) / FALLING_DISTANCE;
-    const float dip =
-        target ? -900 * std::cos(std::numbers::pi_v<float> * (share * share - 0.5f)) : -50.0f;
-    const Vec3 place =
-        bullet->LocalPosition() + (bulletD * bulletS + Vec3::Up() * dip) * Time::Delta();
+    const float dip = target ? -900 * std::cos(std::numbers::pi_v<float> * (share * share - 0.5f)) : -50.0f;
+    const Vec3 place = bullet->LocalPosition() + (bulletD * bulletS + Vec3::Up() * dip) * Time::Delta();
     bullet->SetLocalPosition(place);
     bullet->SetLocalScale(Vec3::One() * (std::min(distance * sizeOverDistance, 2.0f) + 0.5f));
     if (std::abs(place.x) > bulletR || std::abs(place.y) > bulletR) bulletD = AnySway();

@@ -92,8 +92,8 @@ bool SawBullet::Cut(ZombieBase& touched) {
 
 void SawBullet::ShowCut(ZombieBase& touched) const {
     PlaySaw();
-    if (const auto blood = EffectPoolManager::instance()->SpawnFx(EffectID::BeShootChainSaw,
-                                                                  &touched.Object(), Position()))
+    if (const auto blood =
+            EffectPoolManager::instance()->SpawnFx(EffectID::BeShootChainSaw, &touched.Object(), Position()))
         blood->SetTurn(Turn());
 }
 

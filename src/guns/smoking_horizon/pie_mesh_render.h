@@ -21,9 +21,9 @@ private:
 
     engine::Ref<engine::SceneObject> _firePos;
     int _resolution = 5;
-    float _radius = 100;          // metres
-    float _maxRangeAngle = 65;    // degrees
-    float _rangeAngle = 0;        // now
+    float _radius = 100;        // metres
+    float _maxRangeAngle = 65;  // degrees
+    float _rangeAngle = 0;      // now
     std::vector<engine::Vec3> _hitTargets;
 };
 

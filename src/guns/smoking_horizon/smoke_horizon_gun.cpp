@@ -186,8 +186,8 @@ void SmokeHorizonGun::StrikeRay(std::size_t index) {
 }
 
 void SmokeHorizonGun::HitRayPart(ZombiePartDetectOnHit& part, Vec3 point) {
-    PlaySound("Smoking Horizon - 04. Fire Hit Zombie", part.Position(), Random::Range(1.0f, 1.5f), false, 0, 1,
-              128);
+    PlaySound("Smoking Horizon - 04. Fire Hit Zombie", part.Position(), Random::Range(1.0f, 1.5f), false, 0,
+              1, 128);
     const auto zombie = part.zombieBase();
     const bool isRipper = zombie && (zombie->GetZombieType() == ZombieModel::RipperBoss ||
                                      zombie->GetZombieType() == ZombieModel::RipperBoss2023);
@@ -229,11 +229,11 @@ void SmokeHorizonGun::DealBurningDMG() {
 
 void SmokeHorizonGun::BurnZombie(ZombieBase& zombie) const {
     constexpr double kOfShot = 0.1;
-    const double damage = CheatManager::Instance()->GetDamage(*_player) * kOfShot, before = zombie.CurTotalHP();
+    const double damage = CheatManager::Instance()->GetDamage(*_player) * kOfShot,
+                 before = zombie.CurTotalHP();
     zombie.BeHit({.player = _player,
                   .damage = damage,
-                  .beHitPart =
-                      Random::Value() < 0.5f ? ZombiePart::LeftLegBelow : ZombiePart::RightLegBelow,
+                  .beHitPart = Random::Value() < 0.5f ? ZombiePart::LeftLegBelow : ZombiePart::RightLegBelow,
                   .pointHit = zombie.Position(),
                   .dir = Vec3::Up(),
                   .damageType = DamageType::SmokeHorizon,
@@ -253,8 +253,8 @@ float SmokeHorizonGun::ImmuBehitDuration(Vec3 zombiePosition, ZombieBase* zombie
 
 void SmokeHorizonGun::ShowKill(ZombieBase& zombie) {
     EffectPoolManager& effects = *EffectPoolManager::instance();
-    PlaySound("Smoking Horizon - 05. Fire Kill Zombie", zombie.Position(), Random::Range(1.0f, 1.5f), false, 0,
-              1, 128);
+    PlaySound("Smoking Horizon - 05. Fire Kill Zombie", zombie.Position(), Random::Range(1.0f, 1.5f), false,
+              0, 1, 128);
     if (const auto burst = effects.SpawnEff("Effects/SmokingHorizonKillZombie", "SmokingHorizon"))
         burst->SetPosition(zombie.Position());
     if (!zombie.bodyPart) return;

@@ -18,8 +18,8 @@ class ZombiePartDetectOnHit;
 struct OnTargetPanelSetupDoneEvent;
 
 // A fan of laser beams. The player turns it with a circling finger; a fast circle sets it spinning by itself,
-// ever faster, until it booms: everybody in the battle is struck, and for as long as it spins its rays are five
-// times as strong. Where they end it burns for two seconds more.
+// ever faster, until it booms: everybody in the battle is struck, and for as long as it spins its rays are
+// five times as strong. Where they end it burns for two seconds more.
 //
 // Turning and spinning are in smoke_horizon_gun_spin.cpp.
 class SmokeHorizonGun : public SpecialGun {

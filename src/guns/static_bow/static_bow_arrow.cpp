@@ -346,7 +346,8 @@ void StaticBowArrow::GatherBonusEnergy() {
                                               staticBowGun, i, std::max(kBackAt - lifetime, kLeast));
 }
 
-void StaticBowBonusEnergy::Init(const FiredShot& fired, const Ref<StaticBowGun>& bow, int number, float flight) {
+void StaticBowBonusEnergy::Init(const FiredShot& fired, const Ref<StaticBowGun>& bow, int number,
+                                float flight) {
     FiredItem::Init(fired);
     staticBowGun = bow;
     index = number;

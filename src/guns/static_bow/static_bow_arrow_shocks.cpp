@@ -83,8 +83,7 @@ void StaticBowArrow::ShockAround() {
         if (zombie->IsBoss()) LinkPartsOf(*zombie);
         wait += kApart;
     }
-    if (!chainingEffects.empty())
-        Gun().Playsound(CLIP_CHAIN_LIGHTNING, Gun().Position(), 1, true, 0, 1);
+    if (!chainingEffects.empty()) Gun().Playsound(CLIP_CHAIN_LIGHTNING, Gun().Position(), 1, true, 0, 1);
 }
 
 // Those in reach, and those already shocked who have not gone far. Walls protect all but bosses.
@@ -93,13 +92,13 @@ StaticBowArrow::Zombies StaticBowArrow::FindShocked() {
     const float radius = abilities.shockZombieRadius;
     Zombies struck = ZombiePoolManager::Instance()->GetZombieInRange(Position(), radius, false, 1);
     std::erase_if(shockedOnceZombies, [&](const HeldZombie& zombie) {
-        const bool isGone =
-            !zombie.IsAlive() || Distance(zombie->Position(), Position()) > 1.5f * radius;
+        const bool isGone = !zombie.IsAlive() || Distance(zombie->Position(), Position()) > 1.5f * radius;
         if (isGone) CountArrow(zombie, -1);
         return isGone;
     });
     for (const HeldZombie& zombie : shockedOnceZombies)
-        if (std::ranges::count(struck, zombie.Get(), &Ref<ZombieBase>::Get) == 0) struck.push_back(zombie.Get());
+        if (std::ranges::count(struck, zombie.Get(), &Ref<ZombieBase>::Get) == 0)
+            struck.push_back(zombie.Get());
     const auto& camera = launch->player->mainCamera;
     std::erase_if(struck, [&](const Ref<ZombieBase>& zombie) {
         if (zombie->isDead()) return true;
@@ -180,7 +179,8 @@ void StaticBowArrow::ShockObThrowByZombieInRange() {
     shockCounter = 0;
     const float radius = StaticBowHelper::CurrentLevelRecord().shockZombieRadius;
     for (const auto& thrown : OBThrowByZombie::List(OBThrowByZombie::CurActivated())) {
-        if (!thrown || !thrown->obThrow || Distance(thrown->obThrow->Position(), Position()) > radius) continue;
+        if (!thrown || !thrown->obThrow || Distance(thrown->obThrow->Position(), Position()) > radius)
+            continue;
         SpawnChainingEffect({}, thrown, *thrown->obThrow, *thrown->obThrow);
         thrown->ForceVulnerable();
         thrown->Behit({}, ShockDamage(SHOCK_DAMAGE_RATIO), DamageType::Normal, nullptr, false);

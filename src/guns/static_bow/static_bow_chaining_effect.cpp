@@ -60,7 +60,8 @@ void StaticBowArrowChainingEffect::Follow() {
 void StaticBowArrowChainingEffect::Zap() {
     gun->Playsound("Staticbow - 08. Dead Zap", point, 1, false, 0, 0.5f);
     _zapEffect->SetPosition(point);
-    if (const auto& camera = gun->playerController->mainCamera) _zapEffect->Object().LookAt(camera->Position());
+    if (const auto& camera = gun->playerController->mainCamera)
+        _zapEffect->Object().LookAt(camera->Position());
     _zapEffect->Play();
 }
 

@@ -35,7 +35,8 @@ DESCRIBE(StaticBowGun, _arrowPrefab, _arrowFillMesh, _arrowFillStart, _arrowFill
 namespace {
 
 constexpr float MAX_CHARGE_TIME = 3;
-constexpr const char *CLIP_CHARGING = "Staticbow - 01. Charging", *CLIP_FULL_CHARGE = "Staticbow - 02. Full Charge",
+constexpr const char *CLIP_CHARGING = "Staticbow - 01. Charging",
+                     *CLIP_FULL_CHARGE = "Staticbow - 02. Full Charge",
                      *CLIP_FULL_CHARGED_LOOP = "Staticbow - 02. Full Charge Loop",
                      *CLIP_SHOOT_FULL_CHARGED = "Staticbow - 03. Shoot - 01. Full Charged",
                      *CLIP_SHOOT_NOT_FULL_CHARGED = "Staticbow - 03. Shoot - 02. Not Full Charged",
@@ -44,7 +45,8 @@ constexpr const char *CLIP_CHARGING = "Staticbow - 01. Charging", *CLIP_FULL_CHA
 
 // In the order in which the gun's player counts them.
 constexpr const char* kIdleLoops[] = {"Anim_GunFPS_Staticbow_UpLoop_01", "Anim_GunFPS_Staticbow_DownLoop_01",
-                                      "Anim_GunFPS_Staticbow_LeftLoop_01", "Anim_GunFPS_Staticbow_RightLoop_01"};
+                                      "Anim_GunFPS_Staticbow_LeftLoop_01",
+                                      "Anim_GunFPS_Staticbow_RightLoop_01"};
 
 void PlayAll(const std::vector<Ref<ParticleSystem>>& effects) {
     for (const auto& effect : effects) effect->Play();
@@ -163,7 +165,8 @@ void StaticBowGun::ResetChargedDamage() {
     ShowFill(0);
     for (const Effects& effects : {_staticFocusAEffects, _staticFocusBEffects, _stringElectricityEffect})
         StopAll(effects);
-    for (const auto& effect : {_arrowFillEffect, _arrowFillDoneEffect, _linkedElectricityEffect}) effect->Stop();
+    for (const auto& effect : {_arrowFillEffect, _arrowFillDoneEffect, _linkedElectricityEffect})
+        effect->Stop();
 }
 
 void StaticBowGun::ShowChargeVfx() const {
@@ -259,7 +262,8 @@ void StaticBowGun::UpdateView() {
     constexpr float SHAKE_FREQUENCY = 15, kZooms = 10, kNearer = 0.2f;  // degrees and metres
     if (!ride.IsAtRest() || progressionEase == 0) return;
     const float drawn = Clamp01(progressionEase), time = Time::Now() * SHAKE_FREQUENCY;
-    const Vec3 sway = Vec3{PerlinNoise(0, time), PerlinNoise(15, time), PerlinNoise(30, time)} * 2 - Vec3::One();
+    const Vec3 sway =
+        Vec3{PerlinNoise(0, time), PerlinNoise(15, time), PerlinNoise(30, time)} * 2 - Vec3::One();
     gun->Object().SetLocalPosition(sway * (drawn * 0.002f));
     if (_player->isAds) return;
     const CameraController& rest = *gun->CameraController;

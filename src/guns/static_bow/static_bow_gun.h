@@ -26,7 +26,8 @@ class StaticBowGun final : public SpecialGun {
     DESCRIBED(SpecialGun)
 public:
     static constexpr int CLIP_SIZE = 1;
-    static constexpr float START_CHARGE_MULTIPLIER = 1, MAX_CHARGE_MULTIPLIER = 7, FULL_CHARGE_MULTIPLIER = 10;
+    static constexpr float START_CHARGE_MULTIPLIER = 1, MAX_CHARGE_MULTIPLIER = 7,
+                           FULL_CHARGE_MULTIPLIER = 10;
 
     int GunType() const override { return engine::Index(Orvale::GunType::StaticBow); }
     void SetupCustomAnim() override;
@@ -76,7 +77,7 @@ private:
 
     // ---- Of its template
     engine::TemplateRef _arrowPrefab;
-    engine::Ref<engine::Visual> _arrowFillMesh;  // fills up as the arrow does
+    engine::Ref<engine::Visual> _arrowFillMesh;                       // fills up as the arrow does
     engine::Ref<engine::SceneObject> _arrowFillStart, _arrowFillEnd;  // the spark's way along it
     engine::Ref<engine::ParticleSystem> _arrowFillEffect, _arrowFillDoneEffect, _arrowTrailAEffect,
         _muzzleEffect, _staticEffectCenter, _linkedElectricityEffect, _sight, _sightReadyDelay, _sightReady,
@@ -92,7 +93,7 @@ private:
     engine::Tween seq, shaking;
     TwoHandStatus gunStatus = TwoHandStatus::None;
     float currentChargedDamageMultiplier = START_CHARGE_MULTIPLIER, chargedDamageCounter = 0;
-    float progressionEase = 0;      // how far it is drawn
+    float progressionEase = 0;       // how far it is drawn
     float sideDamageMultiplier = 1;  // of the next arrow, from bonus energy
     bool canCharge = false, isFullCharge = false;
     bool chargesSinceStart = false;  // the battle has begun while it came up

@@ -12,7 +12,8 @@ const StaticBowLevelRecord& CurrentLevelRecord() {
 
 bool CanCameraFollowArrow() {
     const std::string place = engine::ToText(GameHub::instance()->curSceneID);
-    const auto* record = ConfigManager::instance()->configStaticBowSceneCameraFollow()->GetConfigBySceneId(place);
+    const auto* record =
+        ConfigManager::instance()->configStaticBowSceneCameraFollow()->GetConfigBySceneId(place);
     return record && record->cameraCanFollowArrow == 1;
 }
 

@@ -70,10 +70,10 @@ void StaticBowRide::Follow() {
     const float share = way.At(age / MODIFY_CAMERA_DURATION * way.Length());
     Camera& camera = *player.mainCamera;
     camera.Object().SetLocalPosition(RestPlace() + Vec3::Forward() * DepthBefore(far * share * kGetsNear));
-    camera.SetFieldOfView(age < kWidens
-                              ? Lerp(startFov, kWide, Eased(Ease::OutSine, age / kWidens))
-                              : Lerp(kWide, kNarrow, Eased(Ease::InSine, (age - kWidens) /
-                                                                             (MODIFY_CAMERA_DURATION - kWidens))));
+    camera.SetFieldOfView(
+        age < kWidens ? Lerp(startFov, kWide, Eased(Ease::OutSine, age / kWidens))
+                      : Lerp(kWide, kNarrow,
+                             Eased(Ease::InSine, (age - kWidens) / (MODIFY_CAMERA_DURATION - kWidens))));
 
     constexpr float kHalvesAt = 200, kLeast = 0.25f;
     const float own = GameHub::instance()->userData->sensitivity;
@@ -93,8 +93,8 @@ float StaticBowRide::DepthBefore(float wish) {
     constexpr float kBeyond = 0.2f, kAway = 0.1f;
     const SceneObject& eye = gun->playerController->Object();
     const Vec3 arrow = newArrow->Position(), place = eye.ToWorld(RestPlace() + Vec3::Forward() * wish);
-    if (const auto wall = Physics::Raycast(arrow, place - arrow, Distance(arrow, place) + kBeyond,
-                                           DDefine::WallLayerMask))
+    if (const auto wall =
+            Physics::Raycast(arrow, place - arrow, Distance(arrow, place) + kBeyond, DDefine::WallLayerMask))
         return *(cameraPostitionZCorrected = eye.ToLocal(wall->point).z - RestPlace().z + kAway);
     if (!cameraPostitionZCorrected) return wish;
     float& depth = *cameraPostitionZCorrected;

@@ -44,8 +44,8 @@ void VulcanGun::OnDisable() {
     SpecialGun::OnDisable();
 }
 
-// ---- Shots. The gun core hands over each bullet when it is out of the clip: with one left there, that one bursts
-// too, so every clip ends with one burst.
+// ---- Shots. The gun core hands over each bullet when it is out of the clip: with one left there, that one
+// bursts too, so every clip ends with one burst.
 
 void VulcanGun::Fire(Vec3 fromPoint, Vec3 toPoint, bool& isHitFastCollider, Orvale::GunType gunType,
                      bool freezebyskin, bool isPowerBullet) {
@@ -79,7 +79,8 @@ void VulcanGun::FireLine(Vec3 from, Vec3 to, bool& hasHit) {
             hasHit = true;
             if (zombie && !zombie->isBehindWall(_player->Object())) LockOn(*zombie, hasLocked);
         } else if (hit.hitObject && !std::exchange(hasHitScenery, true)) {
-            BulletHitEnvr(*_player, hit, Orvale::GunType::Vulcan, gunConfig->trailSize, Distance(from, to), 0);
+            BulletHitEnvr(*_player, hit, Orvale::GunType::Vulcan, gunConfig->trailSize, Distance(from, to),
+                          0);
             EffectPoolManager::instance()->SpawnFx(EffectID::VulcanBehit, nullptr, hit.hitPosition);
         }
         CheckHitSkillItem(hit.hitObject.Get(), damage, powerFirstBullet);

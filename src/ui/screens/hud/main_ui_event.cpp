@@ -51,10 +51,11 @@ using engine::Input;
 DESCRIBE(MainUIEvent,
          // The frame
          shown, controllUI, pauseBtn, backHWMine, fireButton, battleSpeed, hideObjsWhenCaptureUI,
-         brokenThorArrows, smokingHorizonArrows, smokingHorizonCrosshair, endMissionAnim, lengthEff, lastfirerate,
+         brokenThorArrows, smokingHorizonArrows, smokingHorizonCrosshair, endMissionAnim, lengthEff,
+         lastfirerate,
          // Crosshair
-         targetPanel, autoTargetCrosshair, beegunCrosshair, hitZombiePanel, killZombiePanel, hitShieldPanel, TargetAutoAim,
-         targetADSPanel, reloadPanel, reloadImg, brokenThorOverheat,
+         targetPanel, autoTargetCrosshair, beegunCrosshair, hitZombiePanel, killZombiePanel, hitShieldPanel,
+         TargetAutoAim, targetADSPanel, reloadPanel, reloadImg, brokenThorOverheat,
          // The player's state
          playerBars, shieldRow, NewHPBar, NewShieldBar, gunPicIngame, clipRing, healthNumber, shieldNumber,
          bulletNum, clipSize, ListSymbol, LowHPPanel, tweenLowHPTip, tweenColorList, ColorDoubleClipSize,

@@ -1,5 +1,5 @@
-// The shots that go on by themselves: bolts, saws, puffs and the beam of the lightning gun. The HUD sends them
-// out, and resolves what they touch later.
+// The shots that go on by themselves: bolts, saws, puffs and the beam of the lightning gun. The HUD sends
+// them out, and resolves what they touch later.
 
 #include "ui/screens/hud/main_ui_event.h"
 
@@ -173,8 +173,8 @@ void MainUIEvent::StrikeByBeam(const Shot& shot, ZombiePartDetectOnHit& part, Ve
     } else if (part.part == ZombiePart::Enviroment) {
         if (const auto prop = part.Get<ControlDynamicObject>()) prop->BeHit({}, GunType::Lightning);
         CheckHitSkillItem(part.Object(), 0, false);
-    } else if (!IsOneOf(part.part, {ZombiePart::None, ZombiePart::NonHit, ZombiePart::Pumpkin,
-                                    ZombiePart::Parasite})) {
+    } else if (!IsOneOf(part.part,
+                        {ZombiePart::None, ZombiePart::NonHit, ZombiePart::Pumpkin, ZombiePart::Parasite})) {
         gun.BulletHitZombie();
         ZombieEffect::instance()->PlayAristocratEffectOnZombie(&shot.player, &part, nullptr, true);
         const auto zombie = part.zombieBase();

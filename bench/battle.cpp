@@ -111,6 +111,31 @@ void EnemiesAndFourSkills(benchmark::State& state) {
     state.counters["alive"] = Gameplay::instance()->currZombieAlive;
 }
 
+constexpr const char* kSpecialGuns[] = {"FlameThrower",   "McMilanCS5",    "Minigun",  "SoundBreaker",
+                                        "RocketLauncher", "MultiRayLaser", "ChainSaw", "BrokenThor",
+                                        "SmokingHorizon", "Vulcan",        "Bee",      "Pinwheel",
+                                        "StaticBow"};
+
+// A gun with a mechanic of its own at full fire: 2 ms at most.
+void EnemiesAndGun(benchmark::State& state) {
+    const char* gun = kSpecialGuns[state.range(0)];
+    bench::GameRun game;
+    game.Run(1);
+    DSystem& system = *DSystem::instance();
+    const int id = ConfigManager::instance()->configItem()->GetConfigByName(gun)->idItem;
+    system.InventoryUpdate(id, system.userData->GunLevel(), true);
+    system.EquipedItems(0, id);
+    game.LoadCrowd(kMission, 60);
+    game.Run(3);
+    CheatManager::instance()->SetBotFights(true);
+    for (auto _ : state) {
+        KeepAlive();
+        game.Frame();
+    }
+    state.SetLabel(gun);
+    state.counters["alive"] = Gameplay::instance()->currZombieAlive;
+}
+
 // The player's frame would run it; here it runs by itself between the frames.
 void BotStep(benchmark::State& state) {
     bench::GameRun game;
@@ -147,6 +172,10 @@ BENCHMARK(Bosses)
 BENCHMARK(MixedEnemies)->Iterations(1500)->Unit(benchmark::kMillisecond);
 BENCHMARK(EnemiesAndAllCards)->Iterations(1500)->Unit(benchmark::kMillisecond);
 BENCHMARK(EnemiesAndFourSkills)->Iterations(1500)->Unit(benchmark::kMillisecond);
+BENCHMARK(EnemiesAndGun)
+    ->DenseRange(0, std::size(kSpecialGuns) - 1)
+    ->Iterations(900)
+    ->Unit(benchmark::kMillisecond);
 BENCHMARK(BotStep)->Iterations(600)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -8,7 +8,7 @@ namespace Orvale {
 
 using namespace engine;
 
-DESCRIBE(ShockWave, lifeTime, speed)
+DESCRIBE(ShockWave, lifeTime, speed, Roll)
 
 void ShockWave::Init(const FiredShot& fired, const Vec3& destination) {
     WaveItem::Init(fired);
@@ -18,12 +18,18 @@ void ShockWave::Init(const FiredShot& fired, const Vec3& destination) {
     move = destination - Position();
 }
 
+void ShockWave::Roll() {
+    constexpr float kFar = 12;
+    move = Object().Forward() * kFar;
+    StartRoutine(Live());
+}
+
 Routine<> ShockWave::Live() {
     for (float age = 0; age < lifeTime; age += Time::Delta()) {
         co_await NextFrame();
         SetPosition(Position() + move * (speed * Time::Delta()));
     }
-    if (launch->player->IsRelatingToMain()) MainUIEvent::Current()->CheckMultiKill(kills);
+    if (launch && launch->player->IsRelatingToMain()) MainUIEvent::Current()->CheckMultiKill(kills);
 }
 
 }  // namespace Orvale

@@ -4,8 +4,8 @@
 
 namespace Orvale {
 
-// A wave that runs over enemies, through all of them, and tells of its kills at its end. No gun sends any:
-// one stands in the scene Workbench.
+// A wave that runs over enemies, through all of them, and tells of its kills at its end. No gun sends any: in
+// the scene Workbench, `call ShockWave.Roll` lets one run ahead.
 class ShockWave : public WaveItem {
     DESCRIBED(WaveItem)
 public:
@@ -17,6 +17,7 @@ public:
     int kills = 0;
 
 private:
+    void Roll();
     engine::Routine<> Live() override;
     void OnTriggerEnter(engine::Collider& other) override {
         if (IsOut()) Pierce(other, this);

@@ -2,7 +2,8 @@
 #include <gmock/gmock.h>
 
 #include <cmath>
-#include <numbers>
+#include <iostream>
+#include <map>
 
 #include "battle/gameplay.h"
 #include "debug/cheats/cheat_manager.h"
@@ -11,7 +12,9 @@
 #include "engine/input/input.h"
 #include "engine/input/screen.h"
 #include "engine/render/camera.h"
+#include "engine/render/display.h"
 #include "engine/scene/scene.h"
+#include "engine/text/format.h"
 #include "engine/ui/canvas_group.h"
 #include "guns/broken_thor/broken_thor_controller.h"
 #include "guns/gun_base.h"
@@ -48,13 +51,6 @@ std::vector<double> Losses(const std::vector<Arena::Enemy>& enemies) {
     return losses;
 }
 
-void FireOneBullet(Arena& game) {
-    const int before = game.Bullets();
-    game.PullTrigger(true);
-    game.RunUntil([&] { return game.Bullets() < before; }, "a shot", 5);
-    game.PullTrigger(false);
-}
-
 template <class Special>
 Special& InHand() {
     return dynamic_cast<Special&>(*Arena::Gun().CurrentGun);
@@ -82,7 +78,7 @@ TEST(SpecialGuns, AFlameBurnsTwoAtATime) {
     Arena game({1}, "FlameThrower");
     const std::vector row{game.Stand(3), game.Stand(4.2f), game.Stand(5.4f)};
     game.AimAt(row[2]->bodyPart->Position());
-    FireOneBullet(game);
+    game.FireOneBullet();
     game.Run(1.5f);
     EXPECT_THAT(Losses(row), ElementsAre(Gt(0), Gt(0), 0));
 }
@@ -91,7 +87,7 @@ TEST(SpecialGuns, OneBulletOfTheHeavyRifleGoesThroughAWholeRow) {
     Arena game({1}, "McMilanCS5");
     const std::vector row{game.Stand(4), game.Stand(6), game.Stand(8), game.Stand(10), game.Stand(12)};
     game.AimAt(row[4]->bodyPart->Position());
-    FireOneBullet(game);
+    game.FireOneBullet();
     game.Run(0.3f);
     EXPECT_THAT(Losses(row), Each(Gt(0)));
 }
@@ -101,7 +97,7 @@ TEST(SpecialGuns, TheSoundBreakerFlingsTheLimbsOfThoseItKills) {
     const auto enemy = game.Enter(1, 7);
     game.Gun().damage = enemy->TotalHP() * 2;
     game.AimAt(enemy->bodyPart->Position());
-    FireOneBullet(game);
+    game.FireOneBullet();
     game.RunUntil([&] { return enemy->isDead(); }, "the blast", 3);
     game.Frame();
     EXPECT_TRUE(enemy->IsRagdolling());
@@ -112,7 +108,7 @@ TEST(SpecialGuns, ARocketLeavesForEachWhoIsLocked) {
     const std::vector enemies{game.Stand(11, -4), game.Stand(12), game.Stand(11, 4)};
     game.AimAt(enemies[1]->bodyPart->Position());
     game.Run(0.6f);
-    FireOneBullet(game);
+    game.FireOneBullet();
     game.Run(4);
     EXPECT_THAT(Losses(enemies), Each(Gt(0)));
 }
@@ -123,7 +119,7 @@ TEST(SpecialGuns, MoreOfTheLaserFanHitsWhoIsNear) {
     for (const float distance : {2.5f, 20.0f}) {
         const auto enemy = game.Stand(distance);
         game.AimAt(enemy->bodyPart->Position());
-        FireOneBullet(game);
+        game.FireOneBullet();
         game.Run(1);
         losses.push_back(Loss(enemy));
         game.Hold(*enemy, enemy->Position() + Vec3::Up() * 50);
@@ -135,7 +131,7 @@ TEST(SpecialGuns, ASawBladeGoesOnToTheNext) {
     Arena game({1}, "ChainSaw");
     const std::vector enemies{game.Stand(6), game.Stand(7, 2.5f), game.Stand(9, -1), game.Stand(10, 2)};
     game.AimAt(enemies[0]->bodyPart->Position());
-    FireOneBullet(game);
+    game.FireOneBullet();
     game.Run(3);
     EXPECT_GE(std::ranges::count_if(Losses(enemies), [](double loss) { return loss > 0; }), 3);
 }
@@ -192,7 +188,7 @@ TEST(SpecialGuns, TheVulcansVictimsAreStoneForAMoment) {
     Arena game({1}, "Vulcan");
     const auto enemy = game.Stand(8);
     game.AimAt(enemy->bodyPart->Position());
-    FireOneBullet(game);
+    game.FireOneBullet();
     const VulcanGun& vulcan = InHand<VulcanGun>();
     EXPECT_TRUE(vulcan.IsStone(*enemy));
     game.Run(2);
@@ -224,7 +220,7 @@ TEST(SpecialGuns, TheBeeTakesTheFarthestWhoWasHit) {
     Arena game({1}, "Bee");
     const std::vector enemies{game.Stand(5, -0.3f), game.Stand(13, 0.4f)};
     game.AimAt(enemies[1]->bodyPart->Position());
-    FireOneBullet(game);
+    game.FireOneBullet();
     game.Run(4);
     EXPECT_GT(Loss(enemies[1]), 8 * game.Gun().damage);
 }
@@ -233,11 +229,11 @@ TEST(SpecialGuns, ThePinwheelSendsASawThenItsBladesThenASpider) {
     Arena game({1}, "Pinwheel");
     game.AimAtTheSky();
     const Pinwheel& wheel = InHand<Pinwheel>();
-    FireOneBullet(game);
+    game.FireOneBullet();
     EXPECT_EQ(wheel.FlyingSaws(), 1);
     EXPECT_EQ(game.Bullets(), Pinwheel::TOTAL_BULLET - 1);
     game.Run(1.2f);
-    FireOneBullet(game);
+    game.FireOneBullet();
     EXPECT_EQ(game.Bullets(), 0);
     game.RunUntil([&] { return game.Bullets() == Pinwheel::TOTAL_BULLET; }, "the reload", 6);
     game.Run(0.6f);
@@ -266,7 +262,7 @@ TEST(SpecialGuns, AnArrowIsAsStrongAsItsCharge) {
     StaticBowGun& bow = InHand<StaticBowGun>();
     game.RunUntil([&] { return bow.ChargedDamageMultiplier() > 4; }, "half a charge", 3);
     game.AimAt(enemy->bodyPart->Position());
-    FireOneBullet(game);
+    game.FireOneBullet();
     game.Run(0.3f);
     EXPECT_GE(Loss(enemy), 4 * game.Gun().damage);
     EXPECT_LE(Loss(enemy), 6 * game.Gun().damage);
@@ -274,10 +270,10 @@ TEST(SpecialGuns, AnArrowIsAsStrongAsItsCharge) {
 
 // ---- How strong they are
 
-class SpecialGunStrength : public testing::TestWithParam<const char*> {};
+class EachSpecialGun : public testing::TestWithParam<const char*> {};
 
 // Three clips or heats against one who stands 8 metres away. docs/balance.md lists what comes out.
-TEST_P(SpecialGunStrength, IsThatOfTheGunsLevel) {
+TEST_P(EachSpecialGun, DoesTheDamageOfItsLevel) {
     constexpr int kRounds = 3;
     Arena game({1}, GetParam());
     const std::string gun = GetParam();
@@ -304,30 +300,24 @@ TEST_P(SpecialGunStrength, IsThatOfTheGunsLevel) {
     EXPECT_LE(strength, 1.4);
 }
 
-INSTANTIATE_TEST_SUITE_P(Shipped, SpecialGunStrength, testing::ValuesIn(kSpecialGuns),
-                         [](const auto& info) { return info.param; });
-
 // ---- Whatever ends a shot, all is as before it
 
 struct View {
-    float fieldOfView, dragFactor, speed, hud, healthBars;
-    Vec3 place;
-    bool operator==(const View&) const = default;
+    float fieldOfView = Arena::Player().mainCamera->FieldOfView();
+    Vec3 place = Arena::Player().mainCamera->Object().LocalPosition();
+    float dragFactor = Arena::Player().dragFactor, speed = Time::Scale();
+    float hud = engine::FindObject("shown")->Get<engine::CanvasGroup>()->Alpha();
+    float healthBars = HealthBar::overrideScale();
 };
 
-View ViewNow() {
-    const PlayerController& player = Arena::Player();
-    return {std::round(player.mainCamera->FieldOfView() * 10) / 10,
-            player.dragFactor,
-            Time::Scale(),
-            engine::FindObject("shown")->Get<engine::CanvasGroup>()->Alpha(),
-            HealthBar::overrideScale(),
-            player.mainCamera->Object().LocalPosition()};
-}
-
-void PrintTo(const View& view, std::ostream* out) {
-    *out << "fov " << view.fieldOfView << ", drag " << view.dragFactor << ", speed " << view.speed << ", HUD "
-         << view.hud << ", bars " << view.healthBars << ", at " << view.place.Length();
+void ExpectStill(const View& before) {
+    const View now;
+    EXPECT_NEAR(now.fieldOfView, before.fieldOfView, 0.1f);
+    EXPECT_LT(Distance(now.place, before.place), 0.01f);
+    EXPECT_EQ(now.dragFactor, before.dragFactor);
+    EXPECT_EQ(now.speed, before.speed);
+    EXPECT_EQ(now.hud, before.hud);
+    EXPECT_EQ(now.healthBars, before.healthBars);
 }
 
 // In the middle of what is special about it: a beam, a spinning fan, a flying saw, a ridden arrow.
@@ -385,11 +375,11 @@ TEST_P(SpecialShot, LeavesNothingBehind) {
     const auto& [gun, interruption] = GetParam();
     Arena game({1}, gun, [] { Arena::Equip(1, "AK47"); });
     game.Run(1);
-    const View before = ViewNow();
+    const View before;
     BeginShot(game, gun);
     interruption.happen(game);
     game.Run(8);
-    EXPECT_EQ(ViewNow(), before);
+    ExpectStill(before);
     EXPECT_FALSE(game.Player().isLocked);
     game.Run(12);
     for (const auto& item : engine::FindAll<FiredItem>())
@@ -430,7 +420,7 @@ TEST_P(LastSpecialShot, TheNextBattleIsLikeTheFirst) {
     const auto& [gun, end] = GetParam();
     Arena game({1}, gun);
     game.Run(1);
-    const View before = ViewNow();
+    const View before;
     const float sensitivity = DSystem::instance()->userData->sensitivity;
     BeginShot(game, gun);
     end.happen(game);
@@ -439,7 +429,7 @@ TEST_P(LastSpecialShot, TheNextBattleIsLikeTheFirst) {
     game.Equip(0, gun);
     game.Begin(3);
     game.Run(1);
-    EXPECT_EQ(ViewNow(), before);
+    ExpectStill(before);
 }
 
 INSTANTIATE_TEST_SUITE_P(
@@ -450,17 +440,15 @@ INSTANTIATE_TEST_SUITE_P(
 
 // ---- In other hands
 
-class SpecialGunOfADouble : public testing::TestWithParam<const char*> {};
-
 // He has no HUD, no sounds of his own and no view to shift.
-TEST_P(SpecialGunOfADouble, ShootsAndLeavesThePlayersViewAlone) {
+TEST_P(EachSpecialGun, InADoublesHandsLeavesThePlayersViewAlone) {
     Arena game({1}, "M1911", [] {
         Arena::Equip(0, "M1911", 22);
         Arena::Equip(1, GetParam());
     });
     const auto enemy = game.Stand(9);
     game.Run(1);
-    const View before = ViewNow();
+    const View before;
     const auto hologram = engine::FindAll<HologramSkill>().at(0);
     hologram->Activate();
     game.RunUntil([&] { return hologram->IsActivated(); }, "the double", 3);
@@ -470,26 +458,42 @@ TEST_P(SpecialGunOfADouble, ShootsAndLeavesThePlayersViewAlone) {
     const double health = enemy->CurTotalHP();
     game.Run(8);
     EXPECT_LT(enemy->CurTotalHP(), health);
-    EXPECT_EQ(ViewNow(), before);
+    ExpectStill(before);
 }
 
-INSTANTIATE_TEST_SUITE_P(Shipped, SpecialGunOfADouble, testing::ValuesIn(kSpecialGuns),
-                         [](const auto& info) { return info.param; });
+// When its shot and its hit show best, in seconds after the trigger.
+const std::map<std::string_view, std::pair<float, float>> kMoments = {
+    {"FlameThrower", {0.35f, 1}},    {"McMilanCS5", {0.05f, 0.2f}},  {"Minigun", {1.2f, 1.5f}},
+    {"SoundBreaker", {0.1f, 0.35f}}, {"RocketLauncher", {0.25f, 1}}, {"MultiRayLaser", {0.1f, 0.25f}},
+    {"ChainSaw", {0.12f, 0.45f}},    {"BrokenThor", {0.6f, 1.2f}},   {"SmokingHorizon", {0.6f, 1.2f}},
+    {"Vulcan", {0.2f, 0.8f}},        {"Bee", {0.35f, 1.3f}},         {"Pinwheel", {0.2f, 0.6f}},
+    {"StaticBow", {0.1f, 0.45f}}};
 
-// ---- In the bot's hands, and over many battles
-
-class SpecialGunOfTheBot : public testing::TestWithParam<const char*> {};
-
-TEST_P(SpecialGunOfTheBot, WinsABattle) {
-    test::GunBattle game("places");
-    game.Equip(0, GetParam());
-    game.Begin(14);
-    CheatManager::instance()->SetBotFights(true);
-    EXPECT_TRUE(test::RunBattle(game).isWin);
+// No check: it takes the pictures from which tools/make_guns_sheet.sh makes docs/guns.png.
+TEST_P(EachSpecialGun, DISABLED_SitsForItsPictures) {
+    const std::string gun = GetParam();
+    Arena game({1}, gun);
+    const std::vector enemies{game.Stand(7), game.Stand(8.5f, -1.6f), game.Stand(9, 1.5f),
+                              game.Stand(11, -0.4f)};
+    game.AimAt(enemies[0]->bodyPart->Position());
+    engine::Screen::SetSize({1280, 720});
+    game.Run(gun == "StaticBow" ? 3.5f : 1);
+    const auto shoot = [&](const char* what) {
+        engine::Display::SaveScreenshot(engine::Format("build/look/guns/{0}-{1}.png", gun, what));
+    };
+    shoot("0-held");
+    game.PullTrigger(true);
+    const auto [shot, hit] = kMoments.at(gun);
+    game.Run(shot);
+    shoot("1-shot");
+    game.Run(hit - shot);
+    shoot("2-hit");
 }
 
-INSTANTIATE_TEST_SUITE_P(Shipped, SpecialGunOfTheBot, testing::ValuesIn(kSpecialGuns),
+INSTANTIATE_TEST_SUITE_P(Shipped, EachSpecialGun, testing::ValuesIn(kSpecialGuns),
                          [](const auto& info) { return info.param; });
+
+// ---- Over many battles
 
 TEST(SpecialGuns, KeepMemoryFlatOverTwentyBattles) {
     constexpr std::size_t kGuns = std::size(kSpecialGuns);

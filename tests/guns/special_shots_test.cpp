@@ -30,10 +30,7 @@ std::vector<bool> WhoIsHurt(const std::vector<Arena::Enemy>& enemies) {
 
 // The frame of the shot.
 void FireOnce(Arena& game) {
-    const int before = game.Bullets();
-    game.PullTrigger(true);
-    game.RunUntil([&] { return game.Bullets() < before; }, "a shot", 5);
-    game.PullTrigger(false);
+    game.FireOneBullet();
     game.Frame();
 }
 
@@ -212,7 +209,11 @@ TEST_P(SpecialGun, WinsABattleInTheBotsHands) {
     EXPECT_TRUE(test::RunBattle(game).isWin);
 }
 
-INSTANTIATE_TEST_SUITE_P(Shipped, SpecialGun, testing::Values("Magnum", "AC12", "MGL", "Laser"),
+INSTANTIATE_TEST_SUITE_P(Shipped, SpecialGun,
+                         testing::Values("Magnum", "AC12", "MGL", "Laser", "FlameThrower", "McMilanCS5",
+                                         "Minigun", "SoundBreaker", "RocketLauncher", "MultiRayLaser",
+                                         "ChainSaw", "BrokenThor", "SmokingHorizon", "Vulcan", "Bee",
+                                         "Pinwheel", "StaticBow"),
                          [](const auto& info) { return info.param; });
 
 }  // namespace

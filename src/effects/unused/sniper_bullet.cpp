@@ -25,7 +25,10 @@ void SniperBullet::SetStep(Step step) {
     if (Gameplay::IsInstanceValid()) Gameplay::instance()->playingLastShotSniperStep = step;
 }
 
-void SniperBullet::Launch() { Init(goal->Position(), nullptr); }
+void SniperBullet::Launch() {
+    Object().SetLocalPosition({});
+    Init(goal->Position(), nullptr);
+}
 
 void SniperBullet::Init(Vec3 destination, const Ref<ZombieBase>& victim) {
     zombie = victim;
@@ -34,9 +37,9 @@ void SniperBullet::Init(Vec3 destination, const Ref<ZombieBase>& victim) {
     isTouchZombie = false;
     Bullet->SetActive(true);
     Object().LookAt(destination);
-    DSystem::instance()->sniperBullet = Object();
-    if (const auto sound = Get<SoundSource>(); sound && DSystem::instance()->userData->isEnableSoundEffect())
-        sound->Play();
+    const auto& game = DSystem::instance();
+    if (game) game->sniperBullet = Object();
+    if (!game || game->userData->isEnableSoundEffect()) Get<SoundSource>()->Play();
     SetStep(Flying);
     StartRoutine(Fly());
 }
@@ -46,7 +49,7 @@ Routine<> SniperBullet::Fly() {
     float pace = 0, spin = 0, scale = kSlowest;
     for (float age = 0; !isTouchZombie && age < lifeTime; age += Time::Delta()) {
         slowMotion.Set(scale = std::min(scale + kWakes * Time::Delta(), kSlow));
-        const auto& player = GameHub::instance()->player;
+        const auto player = GameHub::instance() ? GameHub::instance()->player : nullptr;
         if (Distance(Position(), toPoint) < kNear ||
             (player &&
              Distance(Position(), player->Position()) > Distance(toPoint, player->Position()) - kNear))
@@ -69,7 +72,7 @@ Routine<> SniperBullet::OnTouchZombie() {
     constexpr float kStops = 0.1f, kSlow = 0.25f, kFalls = 1.5f;
     isTouchZombie = true;
     Bullet->SetActive(false);
-    if (const auto sound = Get<SoundSource>()) sound->Silence();
+    Get<SoundSource>()->Silence();
     if (const auto camera = Object().GetBelow<CameraMoveLastShot>()) camera->FollowZombie();
     SetStep(Touched);
     slowMotion.End();

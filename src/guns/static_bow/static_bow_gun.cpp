@@ -30,7 +30,7 @@ DESCRIBE(StaticBowGun, _arrowPrefab, _arrowFillMesh, _arrowFillStart, _arrowFill
          _arrowFillDoneEffect, _arrowTrailAEffect, _muzzleEffect, _staticEffectCenter,
          _linkedElectricityEffect, _sight, _sightReadyDelay, _sightReady, _arrowBonusEnergyGatherEffect,
          _staticFocusAEffects, _staticFocusBEffects, _stringElectricityEffect, _cameraFollowArrowCurve,
-         blendFadeLength)
+         blendFadeLength, IsFullCharge)
 
 namespace {
 

@@ -5,18 +5,19 @@
 
 #include "core/global_layers_mask.h"
 #include "core/util/geometry.h"
+#include "effects/effect_pool_manager.h"
 #include "engine/audio/sound_source.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/physics/collider.h"
 #include "engine/render/camera.h"
-#include "engine/render/effect.h"
 #include "engine/render/particle_system.h"
 #include "game/game_hub.h"
 #include "game/user_data.h"
 #include "guns/fired/near_far_sound.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
+#include "terms/effect_id.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/beegun_crosshair.h"
 #include "ui/screens/hud/main_ui_event.h"
@@ -31,9 +32,8 @@ namespace Orvale {
 
 using namespace engine;
 
-DESCRIBE(BeeGunBeeBullet, mesh, trailFx, humming, audioExplosion, epxlosionClips, explosion, shake,
-         aoeOfExplosion, delayDespawn, hitTargetDistance, firstPhaseDistance, beeIdleSpeed,
-         beeAccelerationSpeed, radius)
+DESCRIBE(BeeGunBeeBullet, mesh, trailFx, humming, audioExplosion, epxlosionClips, shake, aoeOfExplosion,
+         delayDespawn, hitTargetDistance, firstPhaseDistance, beeIdleSpeed, beeAccelerationSpeed, radius)
 
 void BeeGunBeeBullet::Init(const FiredShot& fired, const Vec3& aim, const std::vector<HeldZombie>& hit) {
     FiredItem::Init(fired);
@@ -178,7 +178,7 @@ void BeeGunBeeBullet::Explode() {
     mesh->SetActive(false);
     trailFx->Stop();
     humming->Silence();
-    Effect::Play(explosion, Position());
+    EffectPoolManager::instance()->SpawnFx(EffectID::BeeMissleBeHit, nullptr, Position());
     if (!epxlosionClips.empty() && GameHub::instance()->userData->isEnableSoundEffect()) {
         audioExplosion->SetClip(epxlosionClips[static_cast<std::size_t>(
             Random::Range(0, static_cast<int>(epxlosionClips.size())))]);

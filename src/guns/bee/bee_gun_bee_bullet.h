@@ -44,7 +44,6 @@ private:
     engine::Ref<NearFarSound> humming;
     engine::Ref<engine::SoundSource> audioExplosion;
     std::vector<engine::Ref<engine::SoundClip>> epxlosionClips;
-    engine::TemplateRef explosion;
     ShakeCameraData shake;
     float aoeOfExplosion = 5, delayDespawn = 3, hitTargetDistance = 0.3f, firstPhaseDistance = 0.2f;
     float beeIdleSpeed = 10;            // metres a second

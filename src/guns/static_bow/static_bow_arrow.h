@@ -26,6 +26,7 @@ class StaticBowArrow final : public FiredItem {
     DESCRIBED(FiredItem)
 public:
     void Init(const FiredShot& fired, const engine::Ref<StaticBowGun>& bow, bool isFull, bool isSteered);
+    bool IsFlying() const { return IsOut() && !stopped; }
     void LetTimeRun();  // its slow motion ends
 
 private:

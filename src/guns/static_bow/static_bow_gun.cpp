@@ -238,7 +238,8 @@ void StaticBowGun::Fire(Vec3, Vec3, bool&, Orvale::GunType, bool, bool) {
     if (!_player->IsMain()) return;
     gun->Object().SetLocalPosition({});
     if (isSteered) _player->isLocked = hasLocked = true;
-    if (isSteered && newArrow && StaticBowHelper::CanCameraFollowArrow() && !_player->isAds)
+    const bool isRidden = isSteered && newArrow && newArrow->IsFlying();  // else it has stuck at once
+    if (isRidden && StaticBowHelper::CanCameraFollowArrow() && !_player->isAds)
         ride.ModifyCamera(*gun, newArrow, _cameraFollowArrowCurve);
     else if (!_player->isAds)
         ride.ResetCamera(*gun);

@@ -63,7 +63,7 @@ void StaticBowRide::Update() {
 void StaticBowRide::Follow() {
     constexpr float kWidens = 2, kWide = 75, kNarrow = 35;  // seconds and degrees
     age += Time::Delta();
-    if (!newArrow || !newArrow->IsOut() || age >= MODIFY_CAMERA_DURATION) return ResetCamera(*gun);
+    if (!newArrow || !newArrow->IsFlying() || age >= MODIFY_CAMERA_DURATION) return ResetCamera(*gun);
 
     PlayerController& player = *gun->playerController;
     const float far = Distance(newArrow->Position(), gun->OBFire().Position());

@@ -73,7 +73,7 @@ const std::pair<std::string_view, std::string_view> kReferences[] = {
     {"ConfigWeapon_4.92.idItem", "ConfigWeaponFullModelAnimation.id"},
     {"ConfigWeapon_4.92.idItem", "ConfigWeaponExtent.idItem"},
     {"ConfigWeapon_4.92.idItem", "ConfigGunTransform.gunId"},
-    {"ConfigWeapon_4.92.idItem", "ConfigGunReworkNewStat.gunId"},
+    {"ConfigGunReworkNewStat.gunId", "ConfigWeapon_4.92.idItem"},
     {"ConfigWeapon_4.92.idItem", "ConfigGunRotationDelay.gunId"},
     {"ConfigWeapon_4.92.picName", "ConfigWeaponSkin.picName"},
     {"ConfigWeaponSkin.picName", "ConfigWeapon_4.92.picName"},

@@ -5,7 +5,7 @@
 #include <chrono>
 
 #include "battle/gameplay.h"
-#include "bench/game_run.h"
+#include "bench/dense_crowd.h"
 #include "config/tables/cards/config_card.h"
 #include "config/tables/guns/config_weapon.h"
 #include "config/tables/guns/config_weapon_skin_extend.h"
@@ -136,6 +136,14 @@ void EnemiesAndGun(benchmark::State& state) {
     state.counters["alive"] = Gameplay::instance()->currZombieAlive;
 }
 
+// Sixty enemies and one skill, from so many seconds after its beginning on.
+void CrowdAndSkill(benchmark::State& state, const char* gun, int skin, DamageType kind, float after) {
+    bench::DenseCrowd game(gun, skin, 60);
+    game.SetOff(kind);
+    game.Run(after);
+    game.Measure(state);
+}
+
 // The player's frame would run it; here it runs by itself between the frames.
 void BotStep(benchmark::State& state) {
     bench::GameRun game;
@@ -175,6 +183,14 @@ BENCHMARK(EnemiesAndFourSkills)->Iterations(1500)->Unit(benchmark::kMillisecond)
 BENCHMARK(EnemiesAndGun)
     ->DenseRange(0, std::size(kSpecialGuns) - 1)
     ->Iterations(900)
+    ->Unit(benchmark::kMillisecond);
+// In the longest frame most of the snakes' balls burst: 16 ms at most.
+BENCHMARK_CAPTURE(CrowdAndSkill, SerpentsGaze, "Magnum", 41, DamageType::SerpentsGaze, 1)
+    ->Iterations(240)
+    ->Unit(benchmark::kMillisecond);
+// A king and his four doubles whirl: 2 ms at most.
+BENCHMARK_CAPTURE(CrowdAndSkill, MonkeyKing, "AK47", 40, DamageType::MonkeyKing, 8.5f)
+    ->Iterations(180)
     ->Unit(benchmark::kMillisecond);
 BENCHMARK(BotStep)->Iterations(600)->UseManualTime()->Unit(benchmark::kMillisecond);
 

@@ -1197,6 +1197,84 @@ def drums(pattern, bar, bars):
         [("tick", i / 2, 0.16 if i % 2 else 0.09) for i in range(8)] + fill
 
 
+# ---- Skills that mark, hang in the air and lie in wait
+
+@sound("Skill/Discharge", -16)
+def _():
+    bolt = noise(0.5).lowpass(slide(7000, 300, over=0.35)).decay(0.07) * 1.5 + saw(slide(900, 60, over=0.2), 0.3).lowpass(2600).decay(0.06)
+    return (bolt + crackle(0.5, 26, 3600) * 0.5).room(0.5, 0.3)
+
+
+@sound("Skill/Gas", -24)
+def _():
+    return noise(1.6).bandpass(path((0, 3800), (0.3, 2600), (1.6, 1700)), 1.2).wobble(17, 0.3).shape((0, 0), (0.05, 1), (0.6, 0.5), (1.6, 0))
+
+
+@sound("Skill/Starfall", -20)
+def _():
+    glints = sum((ring((f, 0.6, 0.25), (f * 2, 0.2, 0.12)).at(i * 0.07) for i, f in enumerate((2093, 1760, 1397, 1175, 880))), sine(300, 0.2) * 0)
+    return (glints + ghostly(1500, 420, 0.6) * 0.3).room(0.9, 0.45)
+
+
+@sound("Skill/Harp", -22)
+def _():
+    return sum((pluck(f, 0.9).at(i * 0.05) * 0.7 for i, f in enumerate((523, 659, 784, 988, 1175, 1319))), sine(300, 0.2) * 0).room(0.8, 0.4)
+
+
+@sound("Skill/LoveShot", -24)
+def _():
+    return pluck(880, 0.25) * 0.7 + noise(0.12).bandpass(slide(4200, 1500, over=0.1), 3).decay(0.03)
+
+
+@sound("Skill/China", -21)
+def _():
+    return sum((ring((f, 1, 0.14), (f * 2.7, 0.5, 0.06)).at(t) for f, t in ((1661, 0), (2217, 0.05), (2794, 0.11), (1976, 0.2))), sine(300, 0.2) * 0).room(0.5, 0.35)
+
+
+@sound("Skill/Cube", -21)
+def _():
+    steps = sum((pulse(f, 0.07, 0.25).lowpass(2800).decay(0.03).at(i * 0.055) for i, f in enumerate((220, 330, 440, 660, 880, 660))), saw(110, 0.5) * 0)
+    return (steps + sine(slide(60, 120, over=0.4), 0.5).decay(0.15, attack=0.05)).room(0.3)
+
+
+@sound("Skill/Thunder", -15)
+def _():
+    return (noise(1.3).lowpass(slide(2200, 120, over=0.9)).decay(0.25) * 1.6 + sine(slide(95, 34, over=0.4), 1).decay(0.25) + crackle(0.5, 18, 2600) * 0.5).drive(1.6).room(0.9, 0.4)
+
+
+@sound("Skill/Grasp", -17)
+def _():
+    ground = noise(1.1).lowpass(slide(300, 900, over=0.8)).wobble(14, 0.6).shape((0, 0), (0.3, 1), (0.8, 0.7), (1.1, 0)) * 1.8
+    return (ground + saw(path((0, 52), (0.5, 74), (1.1, 46)), 1.1).lowpass(420).shape((0, 0), (0.2, 1), (1.1, 0))).room(0.6, 0.4)
+
+
+@sound("Skill/Flare", -19)
+def _():
+    return noise(1.1).bandpass(path((0, 400), (0.16, 1900), (1.1, 500)), 1).shape((0, 0), (0.1, 1), (0.4, 0.5), (1.1, 0)) * 1.4 + crackle(0.9, 30, 2300) * 0.4
+
+
+@sound("Skill/Squash", -17)
+def _():
+    return sine(slide(130, 42, over=0.14), 0.4).decay(0.08) * 1.4 + squelch(0.3) * 0.8 + click(520, 0.03) * 0.4
+
+
+@sound("Skill/Moon", -22)
+def _():
+    return ring((392, 1, 1), (587, 0.7, 0.9), (784, 0.5, 0.8), (1175, 0.25, 0.5)).shape((0, 0), (0.12, 1), (1.6, 0.5), (2, 0)).room(1.3, 0.6)
+
+
+@sound("Skill/Jack", -20)
+def _():
+    crank = sum((pluck(f, 0.18).at(i * 0.11) * 0.8 for i, f in enumerate((784, 988, 1175, 988))), sine(300, 0.2) * 0)
+    spring = sine(lambda t: 420 + 180 * math.sin(60 * t) * math.exp(-5 * t), 0.8).shape((0, 0), (0.02, 1), (0.8, 0)).at(0.46)
+    return (crank + spring + voice(0.7, slide(520, 300, over=0.7), "a", rough=0.4).at(0.55) * 0.5).room(0.4)
+
+
+@sound("Skill/Mark", -25)
+def _():
+    return ring((1319, 0.8, 0.09), (1976, 0.5, 0.07)) + click(2600, 0.006) * 0.2
+
+
 # ---- Skills of gun skins
 
 def ghostly(start, end, seconds):
@@ -1392,6 +1470,240 @@ def _():
     return sum((saw(f, 0.09).lowpass(3000).decay(0.04).at(i * 0.06) for i, f in enumerate((330, 494, 659, 988, 1319))), saw(220, 0.5) * 0).room(0.3)
 
 
+# ---- Those whom skills summon, and what they drop
+
+@sound("Skill/Monkey", -20)
+def _():
+    calls = sum((saw(path((0, 520), (0.05, 940), (0.12, 600)), 0.13).bandpass(1500, 2).shape((0, 0), (0.02, 1), (0.1, 0.7), (0.13, 0)).at(i * 0.15)
+                 for i in range(4)), saw(500, 0.7) * 0)
+    return calls.room(0.5, 0.3) + whoosh(400, 1800, 0.5) * 0.6
+
+
+@sound("Skill/StaffHit", -20)
+def _():
+    return click(720, 0.05) * 0.8 + noise(0.2).lowpass(slide(2400, 300, over=0.1)).decay(0.03) * 1.4
+
+
+@sound("Skill/Staff", -24, loop=True)
+def _():
+    return noise(1.2).bandpass(path((0, 500), (0.15, 1500), (0.3, 500), (0.45, 1500), (0.6, 500), (0.75, 1500), (0.9, 500), (1.05, 1500), (1.2, 500)), 2.5).wrap(1)
+
+
+@sound("Skill/Gong", -17)
+def _():
+    return ring((196, 1, 1.1), (293, 0.7, 0.9), (417, 0.6, 0.7), (655, 0.4, 0.4), (1010, 0.3, 0.2)).room(1.2, 0.4) + whoosh(300, 2400, 0.4)
+
+
+@sound("Skill/WarCry", -22)
+def _():
+    cry = saw(path((0, 330), (0.1, 520), (0.5, 490), (0.7, 300)), 0.75).bandpass(1100, 1.5).wobble(11, 0.7)
+    return (cry.shape((0, 0), (0.06, 1), (0.55, 0.8), (0.75, 0)) + ghostly(660, 990, 0.7) * 0.3).room(0.7, 0.4)
+
+
+@sound("Skill/Tomahawk", -22)
+def _():
+    return noise(0.16).lowpass(slide(3200, 500, over=0.08)).decay(0.025) * 1.5 + ring((1240, 0.4, 0.08), (1980, 0.2, 0.05))
+
+
+@sound("Skill/Hiss", -20)
+def _():
+    hiss = noise(1.3).highpass(2600).wobble(23, 0.3).shape((0, 0), (0.3, 0.5), (0.7, 1), (1.3, 0))
+    return hiss * 0.7 + noise(1).lowpass(180).shape((0, 0), (0.2, 1), (1, 0)) * 2
+
+
+@sound("Skill/Gaze", -23)
+def _():
+    return (ghostly(220, 880, 1) * 0.8 + sum((ring((1760 + 220 * i, 0.4, 0.3)).at(0.95 + i * 0.04) for i in range(4)), ring((1760, 0, 0.1)))).room(0.8, 0.4)
+
+
+@sound("Skill/SwordFalls", -18)
+def _():
+    return whoosh(2600, 500, 0.48) + (ring((880, 0.8, 0.5), (1320, 0.5, 0.4), (2210, 0.3, 0.2)) + noise(0.3).lowpass(500).decay(0.06) * 1.6).at(0.48)
+
+
+@sound("Skill/Lion", -12)
+def _():
+    throat = saw(path((0, 70), (0.3, 128), (0.8, 112), (1.5, 58)), 1.6).drive(2).bandpass(420, 1) + noise(1.6).bandpass(700, 1.2) * 0.8
+    return throat.wobble(27, 0.5).shape((0, 0), (0.15, 1), (0.9, 0.9), (1.6, 0)).at(0.9).room(1.1, 0.4)
+
+
+@sound("Skill/Crypt", -20)
+def _():
+    bubbles = sum((sine(slide(f := random.uniform(120, 330), f * 1.9, over=0.08), 0.11).decay(0.04).at(random.random() * 4) for _ in range(34)), sine(100, 4.4) * 0)
+    return (bubbles + ghostly(165, 110, 4.2) * 0.7).room(1, 0.5)
+
+
+@sound("Skill/Plague", -19)
+def _():
+    chains = sum((click(random.uniform(900, 2100), 0.03).at(0.12 + i * 0.04) * random.uniform(0.4, 1) for i in range(12)), click(900) * 0)
+    fizz = noise(2.5).bandpass(slide(700, 2600, over=2.4), 2).wobble(17, 0.6).shape((0, 0), (0.4, 0.4), (2.3, 1), (2.5, 0))
+    return chains + sine(slide(110, 40, over=0.2), 0.4).decay(0.1).at(0.1) * 2 + fizz * 0.5
+
+
+@sound("Skill/Coins", -22)
+def _():
+    fall = sine(slide(140, 50, over=0.15), 0.3).decay(0.08) * 2
+    return fall + sum((ring((random.uniform(2600, 5200), 0.5, 0.06)).at(random.random() ** 1.5 * 0.9) for _ in range(26)), ring((3000, 0, 0.1)))
+
+
+@sound("Skill/Maelstrom", -18)
+def _():
+    sea = noise(5).bandpass(path((0, 300), (0.4, 1500), (1.5, 600), (2.5, 1000), (3.5, 600), (4.6, 1400), (5, 300)), 1.5)
+    return sea.shape((0, 0), (0.15, 1), (1, 0.6), (4.6, 0.9), (5, 0)) + saw(path((0, 50), (0.3, 86), (1.1, 44)), 1.2).lowpass(420).shape((0, 0), (0.1, 1), (1.2, 0)) * 1.2
+
+
+@sound("Skill/Dolphins", -20)
+def _():
+    calls = sum((sine(path((0, 2200), (0.08, 3400), (0.17, 2500)), 0.18).wobble(38, 0.6).shape((0, 0), (0.03, 1), (0.18, 0)).at(t) for t in (0.5, 0.75, 1.1)), sine(2000, 1.3) * 0)
+    return calls * 0.5 + (noise(0.7).bandpass(slide(600, 2400, over=0.3), 1).decay(0.18) * 1.4).at(1.84)
+
+
+@sound("Skill/Dive", -18)
+def _():
+    engine = saw(slide(420, 780, over=2.6), 3).bandpass(slide(700, 1900, over=2.6), 2) + noise(3).bandpass(slide(500, 1700, over=2.6), 2)
+    return engine.wobble(31, 0.4).shape((0, 0), (0.6, 0.3), (2.4, 1), (3, 0))
+
+
+@sound("Skill/Blades", -20)
+def _():
+    return sum((whoosh(900, 4600, 0.2).at(i * 0.2) * random.uniform(0.7, 1) + ring((random.uniform(2400, 3600), 0.12, 0.1)).at(i * 0.2 + 0.06) for i in range(20)), noise(0.1) * 0)
+
+
+@sound("Skill/NewYear", -20)
+def _():
+    chimes = sum((ring((f, 0.8, 0.7), (f * 2.01, 0.3, 0.4)).at(i * 0.8) for i, f in enumerate((523, 659, 784, 1046))), ring((523, 0, 0.1)))
+    pops = sum((noise(0.3).highpass(1400).decay(0.03).at(0.12 + i * 0.8) * 0.6 for i in range(4)), noise(0.1) * 0)
+    return (chimes + pops).room(1, 0.4)
+
+
+@sound("Skill/BulletRain", -20, loop=True)
+def _():
+    shots = sum((noise(0.06).bandpass(random.uniform(900, 3200), 1.2).decay(0.012).at(random.random() * 0.9) * random.uniform(0.5, 1) for _ in range(30)), noise(1) * 0.05)
+    return shots.wrap(0.9)
+
+
+@sound("Skill/Pulse", -19)
+def _():
+    beats = sum((sine(slide(520, 130, over=0.18), 0.24).decay(0.08, attack=0.004).at(i * 0.25) for i in range(16)), sine(100, 4.2) * 0)
+    return beats + saw(98, 4.1).bandpass(900, 3).shape((0, 0), (0.1, 1), (3.9, 1), (4.1, 0)) * 0.3
+
+
+@sound("Skill/Prisma", -24)
+def _():
+    return sum((ring((f, 0.6, 0.35)).at(i * 0.06) for i, f in enumerate((1568, 1976, 2349, 3136))), ring((1568, 0, 0.1))).room(0.7, 0.4)
+
+# Skills that throw, drop and set things down
+
+@sound("Skill/StarFall", -18)
+def _():
+    fall = ghostly(1900, 260, 0.8) + noise(0.8).bandpass(slide(4200, 700, over=0.8), 2).shape((0, 0), (0.7, 1), (0.8, 0)) * 0.8
+    return (fall + thud(110, 0.6).at(0.75) * 1.2 + ring((1568, 0.3, 0.3), (2093, 0.2, 0.3)).at(0.76)).room(0.7, 0.4)
+
+
+@sound("Skill/AxeWhirl", -22, loop=True)
+def _():
+    return noise(0.5).bandpass(path((0, 500), (0.12, 1900), (0.25, 500), (0.37, 1700), (0.5, 500)), 3).wobble(4, 0.8).wrap(0.5)
+
+
+@sound("Skill/AxeSwing", -17)
+def _():
+    return (whoosh(500, 3200, 0.3) + ring((980, 0.5, 0.25), (1510, 0.4, 0.2), (2630, 0.2, 0.12)).at(0.16)).room(0.4, 0.3)
+
+
+@sound("Skill/Knives", -24, loop=True)
+def _():
+    blades = sum((whoosh(1500, 5200, 0.3).at(i * 0.2) for i in range(3)), noise(0.1) * 0)
+    return (blades + sum((click(near(3900), 0.03).at(0.08 + i * 0.2) * 0.25 for i in range(3)), click(3900) * 0)).wrap(0.6)
+
+
+@sound("Skill/Rockfall", -19)
+def _():
+    pebbles = sum((click(random.uniform(500, 1300), 0.01).at(0.5 + random.random() * 0.5) * random.uniform(0.1, 0.4) for _ in range(9)), click(700) * 0)
+    return whoosh(900, 200, 0.45) * 0.6 + thud(95, 0.6).at(0.42) * 1.4 + pebbles
+
+
+@sound("Skill/Rift", -19)
+def _():
+    tear = saw(slide(60, 150, over=0.7), 1.3).bandpass(slide(300, 1600, over=0.6), 2).wobble(17, 0.7).shape((0, 0), (0.1, 1), (0.7, 0.7), (1.3, 0))
+    return (tear + ghostly(240, 480, 1.3) * 0.5 + crackle(0.9, 30, 1900) * 0.3).room(0.9, 0.5)
+
+
+@sound("Skill/Devil", -16)
+def _():
+    laugh = sum((giant(0.42, 150 - 9 * i, "ua").at(i * 0.34) for i in range(4)), noise(0.1) * 0)
+    return (laugh + sine(slide(40, 80, over=0.6), 1.4).shape((0, 0), (0.4, 1), (1.4, 0))).room(1.1, 0.5, size=1.4)
+
+
+@sound("Skill/Dragon", -17)
+def _():
+    return (giant(1.1, 210, "oae") + noise(1.3).bandpass(slide(500, 1800, over=0.9), 1).shape((0, 0), (0.3, 0.5), (0.8, 0.8), (1.3, 0))).room(0.8, 0.4)
+
+
+@sound("Skill/Dread", -21)
+def _():
+    return (ghostly(311, 196, 1.2) + ghostly(330, 185, 1.2) * 0.8 + noise(1).lowpass(500).shape((0, 0), (0.2, 1), (1, 0)) * 0.6).room(1, 0.5)
+
+
+@sound("Skill/Nova", -19)
+def _():
+    growth = sum((ring((random.uniform(2200, 5200), 0.4, 0.06)).at(0.04 * i) for i in range(22)), ring((2637, 0.4, 0.2)))
+    return (growth + whoosh(400, 4200, 0.9) * 0.7 + thud(120, 0.5).at(0.85) + noise(0.2).highpass(4200).decay(0.05).at(0.86)).room(0.8, 0.4)
+
+
+@sound("Skill/Maracas", -23)
+def _():
+    shakes = sum((noise(0.05).bandpass(5200, 1.5).decay(0.015, attack=0.008).at(t) * v for t, v in ((0, 1), (0.14, 0.5), (0.21, 0.7), (0.35, 1))),
+        noise(0.1) * 0)
+    return shakes + sine(slide(740, 990, over=0.3), 0.45).wobble(8, 0.4).shape((0, 0), (0.1, 0.2), (0.45, 0))
+
+
+@sound("Skill/Dawn", -20)
+def _():
+    chord = sum((ghostly(f * 0.94, f, 1.6) * 0.6 for f in (262, 330, 392)), ghostly(523, 523, 1.6) * 0.3)
+    return (chord + noise(1.6).lowpass(900).shape((0, 0), (0.9, 0.7), (1.6, 0))).room(1, 0.5)
+
+
+@sound("Skill/Bats", -24)
+def _():
+    wings = sum((noise(0.06).lowpass(1400).decay(0.016, attack=0.01).at(i * 0.07) for i in range(6)), noise(0.1) * 0)
+    return wings + sum((sine(slide(4600, 3600, over=0.04), 0.05).decay(0.02).at(t) * 0.3 for t in (0.05, 0.13, 0.29)), sine(4000, 0.05) * 0)
+
+
+@sound("Skill/Sprout", -20)
+def _():
+    vines = saw(path((0, 60), (0.5, 130), (0.8, 90)), 0.9).bandpass(700, 4).wobble(21, 0.8).shape((0, 0), (0.1, 1), (0.9, 0))
+    return vines + squelch(0.2) * 0.8 + sum((squelch(0.08).at(0.3 + i * 0.13) * 0.5 for i in range(4)), noise(0.1) * 0)
+
+
+@sound("Skill/CardDrop", -21)
+def _():
+    flutter = noise(0.45).bandpass(2600, 1.2).wobble(slide(24, 60, over=0.4), 0.9).shape((0, 0.2), (0.4, 0.8), (0.45, 0))
+    return flutter + noise(0.06).bandpass(1500, 1).decay(0.012).at(0.45) * 2.4 + thud(150, 0.3).at(0.45) * 0.6
+
+
+@sound("Skill/PhoenixCry", -19)
+def _():
+    cry = path((0, 700), (0.12, 1500), (0.4, 1250), (1, 620))
+    call = (saw(cry, 1) + sine(cry, 1)).lowpass(3600).wobble(23, 0.4).shape((0, 0), (0.08, 1), (0.5, 0.8), (1, 0))
+    return (call + noise(1.2).lowpass(slide(1900, 500, over=1.2)).shape((0, 0), (0.3, 0.9), (1.2, 0))).room(0.9, 0.5)
+
+
+@sound("Skill/FlakeFall", -25)
+def _():
+    return (ring((3136, 0.5, 0.2), (4699, 0.3, 0.15)) + noise(0.4).highpass(5200).shape((0, 0), (0.2, 0.4), (0.4, 0))).room(0.5, 0.4)
+
+
+@sound("Skill/Kick", -17)
+def _():
+    return thud(210, 0.25) + noise(0.05).bandpass(1300, 1).decay(0.01) * 1.5 + ring((430, 0.4, 0.05))
+
+
+@sound("Skill/Prism", -21)
+def _():
+    glass = sum((ring((f, 0.5, 0.35)).at(0.07 * i) for i, f in enumerate((1319, 1661, 1976, 2637))), ring((659, 0.4, 0.5)))
+    return (glass + zap(500, 1500, 0.5) * 0.2).room(0.8, 0.4)
+
+
 # ---- Cards and boxes
 
 def whoosh(start, end, seconds):
@@ -1432,7 +1744,6 @@ for name, loudness, recipe in (
     sound(f"Cards/{name}", loudness)(recipe)
 
 
-
 # ---- Bosses: larger throats, heavier feet
 
 def giant(seconds, top, mouth, rough=0.8):
@@ -1458,6 +1769,69 @@ for name, loudness, recipe in (
         ("Charge", -15, lambda: (saw(slide(46, 190, over=4), 4.2).lowpass(slide(300, 2200, over=4)).wobble(slide(6, 22, over=4), 0.5).shape((0, 0), (0.3, 0.4), (4, 1), (4.2, 0)) + whoosh(200, 2600, 4) * 0.6).drive(1.6)),
         ("Wings", -10, lambda: giant(1.9, 210, "eaeoe", 0.6))):
     sound(f"Boss/{name}", loudness)(recipe)
+
+
+# ---- What skills call into the fight: warriors, weather, gods and pets
+
+def strum(notes, seconds=0.9):
+    return (sum((pluck(note, seconds, 0.9).at(i * 0.012) for i, note in enumerate(notes[1:], 1)), pluck(notes[0], seconds, 0.9))).drive(6) * 0.5
+
+
+def thunder(seconds):
+    return noise(0.12).highpass(1500).decay(0.03) + noise(seconds).lowpass(slide(900, 120, over=seconds)).wobble(13, 0.6).decay(seconds * 0.28) * 2.5
+
+
+def ticks(count, step, pitch):
+    return sum((click(pitch if i % 2 else pitch * 1.25, 0.012).at(i * step) for i in range(1, count)), click(pitch * 1.25, 0.012))
+
+
+def bubbling(seconds, count, low, high):
+    return sum((sine(slide(f := random.uniform(low, high), f * 2, over=0.09), 0.13).decay(0.04).at(random.random() * (seconds - 0.2)) for _ in range(count)),
+               noise(seconds).lowpass(260).shape((0, 0), (0.1, 1), (seconds * 0.8, 0.8), (seconds, 0)))
+
+
+for name, loudness, recipe in (
+        ("WolfHowl", -19, lambda: (saw(path((0, 240), (0.35, 520), (1.2, 500), (1.9, 330)), 1.9).bandpass(900, 1.3) + ghostly(480, 520, 1.9) * 0.4).shape(
+            (0, 0), (0.25, 1), (1.3, 0.8), (1.9, 0)).room(1, 0.5)),
+        ("WolfSlash", -18, lambda: whoosh(900, 4600, 0.5) + whoosh(200, 900, 0.6) * 2 + ring((1480, 0.3, 0.2)).at(0.1)),
+        ("SwordsFly", -22, lambda: sum((whoosh(1600, 4800, 0.3).at(i * 0.09) for i in range(1, 4)), whoosh(1600, 4800, 0.3)) + ring((2093, 0.3, 0.5), (3136, 0.2, 0.4)).at(0.1)),
+        ("SwordCut", -22, lambda: noise(0.08).highpass(2600).decay(0.015) + ring((2637, 0.5, 0.12), (3951, 0.3, 0.08))),
+        ("Mind", -20, lambda: (ghostly(110, 330, 1.5) + sine(slide(55, 82, over=1.5), 1.5).wobble(6, 0.5).shape((0, 0), (1.3, 1), (1.5, 0))).room(1, 0.5)),
+        ("Curse", -19, lambda: thud(90, 0.5) + (giant(1.4, 120, "ou") + ghostly(196, 147, 1.4) * 0.6).room(0.8, 0.5)),
+        ("StormCloud", -20, lambda: thunder(1.6) * 0.6 + noise(3).highpass(1800).shape((0, 0), (0.5, 1), (2.4, 0.8), (3, 0)) * 0.3),
+        ("ThunderClap", -14, lambda: thunder(1.5)),
+        ("Zap", -21, lambda: (saw(slide(1200, 160, over=0.12), 0.35) + noise(0.35).highpass(3000) * 0.7).wobble(44, 0.9).decay(0.09)),
+        ("Thorns", -17, lambda: noise(0.35).bandpass(slide(500, 2600, over=0.2), 2).decay(0.08) * 2 + thud(140, 0.4) + pluck(330, 0.5, 0.7).at(0.05) * 0.6),
+        ("MeteorFalls", -20, lambda: whoosh(2400, 240, 0.9) + noise(0.9).lowpass(500).shape((0, 0), (0.8, 1), (0.9, 0)) * 1.5),
+        ("SkyGate", -23, lambda: (ghostly(330, 990, 0.7) + rising_notes((784, 1175, 1568), 0.08, 0.2) * 0.5).room(0.7, 0.4)),
+        ("Riff1", -18, lambda: strum((110, 165, 220))),
+        ("Riff2", -18, lambda: strum((131, 196, 262, 330))),
+        ("Riff3", -18, lambda: strum((98, 147, 196, 233))),
+        ("Chord", -15, lambda: strum((82, 123, 165, 247), 1.3) + thud(110, 0.6) + noise(0.4).highpass(3500).decay(0.12) * 0.5),
+        ("PlasmaBall", -23, lambda: sine(slide(1400, 420, over=0.25), 0.3).wobble(30, 0.5).decay(0.1) + noise(0.2).bandpass(2400, 2).decay(0.05)),
+        ("ClockTicks", -23, lambda: ticks(8, 0.156, 2100)),
+        ("ClockBurst", -17, lambda: ticks(5, 0.03, 2600) * 0.5 + (thud(150, 0.5) + bell("C6", 0.2) * 0.6).at(0.12)),
+        ("Stampede", -15, lambda: sum((thud(near(75, 0.2), 0.25).at(i * 0.11 + random.uniform(0, 0.04)) for i in range(1, 18)), thud(75, 0.25)) + giant(1.1, 140, "ao") * 0.6),
+        ("CrystalBurst", -17, lambda: (sum((ring((random.uniform(1800, 4600), 0.5, 0.1)).at(random.random() * 0.25) for _ in range(14)), ring((2093, 0.6, 0.4))) + thud(170, 0.4)).room(0.6, 0.4)),
+        ("CrystalAppears", -25, lambda: rising_notes((1568, 2093, 2637), 0.05, 0.25).room(0.6, 0.4)),
+        ("FruitPops", -24, lambda: sine(slide(300, 900, over=0.06), 0.09).decay(0.03)),
+        ("FruitBursts", -17, lambda: thud(160, 0.4) + noise(0.4).bandpass(slide(1800, 400, over=0.3), 1.2).decay(0.08) * 2.5),
+        ("Boo", -22, lambda: ghostly(520, 340, 0.9).room(0.8, 0.5)),
+        ("WhirlPool", -19, lambda: noise(4.5).bandpass(path((0, 400), (1, 1100), (2, 500), (3, 1200), (4.5, 400)), 1.2).shape((0, 0), (0.4, 1), (4, 0.8), (4.5, 0)) + bubbling(4.5, 26, 200, 500) * 0.5),
+        ("Bomber", -16, lambda: (saw(path((0, 62), (2.2, 66), (4.5, 52)), 4.5) + saw(path((0, 64.5), (2.2, 69), (4.5, 54)), 4.5)).lowpass(600).shape((0, 0), (1.4, 1), (4.5, 0))),
+        ("LavaBubbles", -20, lambda: bubbling(4.5, 40, 70, 190)),
+        ("BusHorn", -16, lambda: (saw(311, 0.9) + saw(392, 0.9)).lowpass(1800).shape((0, 0), (0.03, 1), (0.8, 1), (0.9, 0)) * 0.5 + whoosh(2200, 300, 1.9) * 1.4),
+        ("Crash", -11, lambda: thud(80, 0.9) * 1.5 + sum((click(random.uniform(500, 2400), 0.04).at(random.random() ** 2 * 0.9) for _ in range(22)), noise(0.6).lowpass(2200).decay(0.14) * 2)),
+        ("SleighBells", -22, lambda: sum((ring((near(3100, 0.05), 0.5, 0.08), (near(4700, 0.05), 0.3, 0.06)).at(i * 0.125) for i in range(1, 14)), ring((3100, 0.5, 0.08)))),
+        ("Ascension", -17, lambda: (rising_notes((523, 659, 784, 1047, 1319), 0.06, 0.5) * 0.6 + ghostly(523, 1047, 1.2) * 0.6 + thud(120, 0.4)).room(1, 0.5)),
+        ("LavaRoar", -17, lambda: noise(1.6).lowpass(slide(1400, 300, over=1.4)).wobble(11, 0.5).shape((0, 0), (0.08, 1), (1.6, 0)) * 1.5 + thud(70, 0.7)),
+        ("LavaOpens", -18, lambda: thud(95, 0.5) + bubbling(1.2, 16, 80, 220)),
+        ("PumpkinLaughs", -19, lambda: repeated(lambda i: yap(0.15, 620 - 40 * i, "ea", 0.2), 6, 0.16)),
+        ("Beep", -24, lambda: sine(1760, 0.09).shape((0, 0), (0.005, 1), (0.07, 1), (0.09, 0))),
+        ("SpearThunder", -17, lambda: thunder(1) * 0.5 + sum((whoosh(near(3000), 500, 0.5).at(i * 0.08) for i in range(1, 9)), whoosh(3000, 500, 0.5))),
+        ("SpearStrikes", -24, lambda: whoosh(3400, 900, 0.16) + (click(820, 0.03) + thud(200, 0.15)).at(0.15)),
+        ("BombLaser", -21, lambda: sum((pulse(880, 0.12).lowpass(2600).shape((0, 0), (0.01, 1), (0.1, 1), (0.12, 0)).at(i * 0.3) for i in range(1, 4)), pulse(880, 0.12).lowpass(2600) * 0.9))):
+    sound(f"Skill/{name}", loudness)(recipe)
 
 
 def main():

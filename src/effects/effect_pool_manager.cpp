@@ -140,7 +140,7 @@ void EffectPoolManager::DeSpawnStranger(const Spawned& effect) {
 
 void EffectPoolManager::DeSpawnAllArrow() {
     engine::log::Info("Cleanup arrows");
-    Arrow::RemoveAllArrowInEnv(pool().Object());
+    Arrow::RemoveAllArrowInEnv();
 }
 
 // ---- Making copies before they are needed

@@ -27,6 +27,11 @@ void GunBuffs::SetCriticals(GunController& gun, std::string_view source, double 
     gun.UpdateCriticalRate(static_cast<float>(Criticals(gun)));
 }
 
+void GunBuffs::SetDamage(GunController& gun, std::string_view source, double damage) {
+    Of(gun).damage.insert_or_assign(std::string(source), damage);
+    if (gun.gunConfig) gun.ReCalculateGunPower();
+}
+
 double GunBuffs::Pace(const GunController& gun) {
     const auto buffs = gun.Get<GunBuffs>();
     return buffs ? Product(buffs->pace) : 1;
@@ -34,6 +39,10 @@ double GunBuffs::Pace(const GunController& gun) {
 double GunBuffs::Criticals(const GunController& gun) {
     const auto buffs = gun.Get<GunBuffs>();
     return buffs ? Product(buffs->criticals) : 1;
+}
+double GunBuffs::Damage(const GunController& gun) {
+    const auto buffs = gun.Get<GunBuffs>();
+    return buffs ? Product(buffs->damage) : 1;
 }
 
 }  // namespace Orvale

@@ -10,7 +10,7 @@ namespace Orvale {
 
 class GunController;
 
-// What makes a gun faster or its critical hits likelier for a while. Each source has a factor of its own, and
+// What makes a gun faster or stronger, or its critical hits likelier, for a while. Each source has a factor of its own, and
 // their product holds, also after a reload and with another gun.
 //
 //     GunBuffs::SetPace(gun, "Phoenix", 0.5f);  // half the time between two shots
@@ -20,15 +20,17 @@ public:
     // 1 ends it.
     static void SetPace(GunController& gun, std::string_view source, double interval);
     static void SetCriticals(GunController& gun, std::string_view source, double chance);
+    static void SetDamage(GunController& gun, std::string_view source, double damage);
     static double Pace(const GunController& gun);
     static double Criticals(const GunController& gun);
+    static double Damage(const GunController& gun);
 
 private:
     using Factors = std::map<std::string, double, std::less<>>;
     static GunBuffs& Of(GunController& gun);
     static double Product(const Factors& factors);
 
-    Factors pace, criticals;
+    Factors pace, criticals, damage;
 };
 
 }  // namespace Orvale

@@ -14,13 +14,15 @@
 #include "guns/gun_buffs.h"
 #include "guns/gun_controller.h"
 #include "guns/gun_skin_manager.h"
-#include "guns/techs/gun_techs.h"
 #include "guns/hand_and_gun_anim_controller.h"
+#include "guns/techs/gun_techs.h"
 #include "liveops/passes/pass_system.h"
 #include "meta/boosters/booster_manager.h"
 #include "meta/cards/card_system_controller.h"
 #include "player/player_controller.h"
 #include "player/players_guns.h"
+#include "skills/companions/baby_pumpkin.h"
+#include "skills/companions/ghost.h"
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_part_detect_on_hit.h"
 #include "zombies/zombie_traits.h"
@@ -55,7 +57,8 @@ void GunController::InitStats() {
         DamageRate += 0.2f;
 
     CalculateGunData();
-    originalDamage = damage += CardDamageBonus(damage);
+    originalDamage = damage + CardDamageBonus(damage);
+    damage = originalDamage * GunBuffs::Damage(*this);
     fatalPercent += std::trunc(static_cast<float>(CardSystemController::ActiveCard(CardStat::CritRate, 1)));
     originalFatalPercent = fatalPercent;
     fatalPercent *= static_cast<float>(GunBuffs::Criticals(*this));
@@ -76,8 +79,8 @@ double GunController::CardDamageBonus(double base) const {
 
 void GunController::CalculateGunData() {
     skinIndex = PlayersGuns::SkinOf(*playerController, gunID);
-    originalDamage = damage = gunConfig->GetDamage(
-        skinIndex, false, GunTechs::Boost(*this, TechEffectType::BOOST_DAMAGE) / 100);
+    originalDamage = damage =
+        gunConfig->GetDamage(skinIndex, false, GunTechs::Boost(*this, TechEffectType::BOOST_DAMAGE) / 100);
     originalFirerate = gunConfig->fire_Rate(skinIndex);
     GunBuffs::SetPace(*this, "Revolvers", 1);  // they never fire twice alike
     originalFatalPercent = fatalPercent = baseFatalPercent = gunConfig->riticalRate(skinIndex);
@@ -101,7 +104,8 @@ void GunController::ReCalculateGunFireRate() {
 }
 
 void GunController::ReCalculateGunPower() {
-    damage = originalDamage + cardEquipment->GetGunPowerIncreasement(*gunConfig, skinIndex);
+    damage = originalDamage * GunBuffs::Damage(*this) +
+             cardEquipment->GetGunPowerIncreasement(*gunConfig, skinIndex);
 }
 
 void GunController::ReCalculateFatal() {
@@ -162,8 +166,8 @@ DamageType GunController::RollDamageType(int roll) {
     if (haveTrapperSkill) return Trapper;
     if (ActiveBoatSkill()) return Boat;
     if (ActiveFireworkSkill()) return Firework;
-    if (ActiveBabyPumpkin()) return BabyPumpkin;
-    if (ActiveGhost()) return Ghost;
+    if (ActiveBabyPumpkin(BabyPumpkin::ActivePumpkin())) return BabyPumpkin;
+    if (ActiveGhost(Ghost::GetActiveGhost(*playerController))) return Ghost;
     if (ActiveSunShine()) return SunShine;
     if (ActiveDeer()) return Deer;
     if (ActiveDeathTimer()) return DeathTimer;
@@ -198,17 +202,18 @@ double GunController::DamageOfType(DamageType type, double base, double bonus) {
 
 void GunController::GetGunDamageDone(double dealt, DamageType dmgType) {
     using enum DamageType;
-    const std::pair<DamageType, float> launches[] = {{PAW, PAWDmgRate}, {Firework, 1},
-                                                     {Boat, 1},         {BabyPumpkin, BabyPumpkinDamageRate},
-                                                     {Ghost, 1},        {Deer, DeerDamageRate}};
+    const std::pair<DamageType, float> launches[] = {{PAW, PAWDmgRate},
+                                                     {Firework, 1},
+                                                     {Boat, 1},
+                                                     {BabyPumpkin, BabyPumpkinDamageRate},
+                                                     {Ghost, 1},
+                                                     {Deer, DeerDamageRate},
+                                                     {DeathTimer, DeathTimerDPS}};
     for (const auto& [skill, rate] : launches)
         if (skill == dmgType) playerController->LaunchSkill(skill, nullptr, {}, dealt * rate);
     if (dmgType == SunShine)
         playerController->UseSunShine(dealt * SunShineDamageRate,
                                       static_cast<std::uint8_t>(SunShineStuneTime));
-    if (dmgType == DeathTimer)
-        playerController->UseDeathTimer(dealt * DeathTimerDPS, static_cast<std::uint8_t>(DeathTimerLifetime),
-                                        DeathTimerSlowRate);
 }
 
 bool GunController::ActiveSurvivalDamage() {

@@ -37,8 +37,10 @@ public:
     bool isBurningDamage() const { return burningDamageRate * 100 > Roll(); }
     bool HasPAWEff() const { return Chance(PAWRate); }
     bool ActiveFireworkSkill() const { return Chance(FireworkRate); }
-    bool ActiveBabyPumpkin() const { return BabyPumpkinLimit > 0 && Chance(ActiveBabyPumpkinRate); }
-    bool ActiveGhost() const { return GhostLimit > 0 && Chance(static_cast<float>(ActiveGhostRate)); }
+    bool ActiveBabyPumpkin(int out) const { return out < BabyPumpkinLimit && Chance(ActiveBabyPumpkinRate); }
+    bool ActiveGhost(int out) const {
+        return out < GhostLimit && Chance(static_cast<float>(ActiveGhostRate));
+    }
     bool HasMortisEffect() const { return Chance(mortisRate); }
     bool HasVirusEffect() const { return Chance(virusRate); }
     bool HasCommerationBuff() const { return Chance(commemorationRate); }

@@ -13,6 +13,7 @@
 #include "game/helpers/d_define.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
+#include "skills/pickups/gun_pickups.h"
 #include "ui/screens/hud/auto_target_crosshair.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/ob_throw_by_zombie.h"
@@ -79,6 +80,8 @@ void AutoAimManager::GatherAimable() {
         if (thrown) headParts.push_back(thrown->Object().GetBelow<FastCollider>());
     for (const auto& egg : Gameplay::instance()->zombieEggs)
         if (egg && egg->IsHittable()) headParts.push_back(egg->fastCollider);
+    if (const auto pickups = player.gun->Get<GunPickups>())
+        for (const auto& crystal : pickups->Crystals()) headParts.push_back(crystal->Get<FastCollider>());
     std::erase(headParts, nullptr);
 }
 

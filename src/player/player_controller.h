@@ -312,7 +312,6 @@ public:
     void UseHadesSkill(ZombieBase* zombie);
     void UseZeusSkill(ZombieBase& zombie, Vec3 posEffect);
     void UseSunShine(double damage, std::uint8_t stune_time);
-    void UseDeathTimer(double dps, std::uint8_t lifetime, float slowrate);
     void SetFogEffect(float fogDensity);  // where there is none
     void UnsetFogEffect();
     void PlayLightingShow();

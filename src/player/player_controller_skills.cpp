@@ -6,6 +6,7 @@
 #include "guns/gun_controller.h"
 #include "player/camera_anim.h"
 #include "player/player_controller.h"
+#include "skills/explosive_touch/explosive_touch_skill.h"
 #include "skills/frame/launched_skills.h"
 #include "skills/skill_manager.h"
 #include "zombies/zombie_base.h"
@@ -89,6 +90,8 @@ void PlayerController::CheckInitSkill() { skillMng->launched->PutInPlace(); }
 void PlayerController::SetupWindWallSkill() {
     if (skillMng) skillMng->launched->PutInPlace();
 }
-bool PlayerController::IsActiveSkillExplosiveTouch() const { return false; }
+bool PlayerController::IsActiveSkillExplosiveTouch() const {
+    return ExplosiveTouchSkill::IsActiveSkill(*this);
+}
 
 }  // namespace Orvale

@@ -2,7 +2,6 @@
 
 #include "player/player_controller.h"
 
-#include "core/is_one_of.h"
 #include "effects/effect_pool_manager.h"
 #include "effects/sound_manager.h"
 #include "engine/core/timer.h"
@@ -10,10 +9,7 @@
 #include "engine/render/particle_system.h"
 #include "guns/gun_controller.h"
 #include "loading/bundle_util.h"
-#include "skills/strikes/death_timer.h"
 #include "skills/strikes/flame_damage.h"
-#include "skills/strikes/hades_skill.h"
-#include "skills/strikes/zeus_skill.h"
 #include "terms/e_popup.h"
 #include "terms/effect_id.h"
 #include "zombies/body/zombie_bone.h"
@@ -29,16 +25,6 @@ using namespace engine;
 namespace {
 
 constexpr Vec3 kStrikePopupOffset{-0.43f, -0.1f, 0};
-
-bool IsSailor(const ZombieBase& zombie) {
-    return IsOneOf(zombie.GetZombieType(), {ZombieModel::Sailor, ZombieModel::Sailor2022});
-}
-
-template <class T>
-Ref<T> SetOut(const std::string& path, Vec3 position, float scale = 1) {
-    const auto effect = EffectPoolManager::instance()->SpawnEffAt(path, position, scale);
-    return effect ? effect->Get<T>() : nullptr;
-}
 
 }  // namespace
 
@@ -63,34 +49,18 @@ void PlayerController::UseLightning(Vec3 posEffect, float range, double lighting
 }
 
 void PlayerController::UseHellFire(Vec3 posEffect, float range, double firedamage) {
-    if (const auto flame = SetOut<FlameDamage>("Effects/EF_FlameDamage", posEffect))
-        flame->Init(firedamage, range, *this);
+    if (const auto flame = EffectPoolManager::instance()->SpawnEffAt("Effects/EF_FlameDamage", posEffect))
+        flame->Get<FlameDamage>()->Init(firedamage, range, *this);
     SoundManager::instance()->PlayAudio2D(EffectID::fire_explosion);
     if (IsRelatingToMain()) ZombieBase::ShowPopup(ePopup::FlameDamage, kStrikePopupOffset, 0);
 }
 
 void PlayerController::UseHadesSkill(ZombieBase* zombie) {
-    if (!zombie) return;
-    if (const auto lava =
-            SetOut<HadesSkill>("Effects/EF_HadesLava", zombie->Position(), IsSailor(*zombie) ? 2 : 1))
-        lava->Init(zombie->Position(), RollGunDamage() * (1 + gun->HadesDmgRate), DamageType::Hades, *this);
-    SoundManager::instance()->PlayAudio2D(EffectID::fire_explosion);
-    ShowSkillPopup(DamageType::Hades);
+    if (zombie)
+        LaunchSkill(DamageType::Hades, zombie, zombie->Position(), RollGunDamage() * (1 + gun->HadesDmgRate));
 }
-
 void PlayerController::UseZeusSkill(ZombieBase& zombie, Vec3 posEffect) {
-    EffectPoolManager& effects = *EffectPoolManager::instance();
-    const bool isHuge = IsSailor(zombie);
-    effects.SpawnEffAt("Effects/EF_Zeus_Bolt", zombie.Position() + zeusBoltPos * (isHuge ? 2 : 1),
-                       isHuge ? 2.5f : 1);
-    effects.SpawnEffAt("Effects/EF_Zeus_Bottom", zombie.Position());
-    if (const auto origin = SetOut<ZeusSkill>("Effects/EF_ZeusOrigin", zombie.Position())) {
-        const double damage = RollGunDamage();
-        origin->Init(zombie, posEffect, damage, damage * gun->ZeusDmgRate, gun->ZeusSubDmgRate,
-                     DamageType::Zeus, *this);
-    }
-    SoundManager::instance()->PlayAudio2D(EffectID::lighting_explosion);
-    ShowSkillPopup(DamageType::Zeus);
+    LaunchSkill(DamageType::Zeus, &zombie, posEffect, RollGunDamage());
 }
 
 void PlayerController::UseSunShine(double damage, std::uint8_t stune_time) {
@@ -104,18 +74,6 @@ void PlayerController::UseSunShine(double damage, std::uint8_t stune_time) {
     CameraGrenadesExplose();
     UseSpAbForSunShine(target->Position(), damage, stune_time);
     ShowSkillPopup(DamageType::SunShine);
-}
-
-void PlayerController::UseDeathTimer(double dps, std::uint8_t lifetime, float slowrate) {
-    const auto target = ZombiePoolManager::Instance()->FindZombieNearPlayerByAngle();
-    const auto timer = target ? DeathTimer::CreateObject() : nullptr;
-    if (!timer) return;
-    const ZombieModel model = target->GetZombieType();
-    const bool standsHigh = model == ZombieModel::Troll || model == ZombieModel::CrawlCeiling;
-    timer->Object().SetLocalScale(Vec3::One() *
-                                  (IsSailor(*target) || model == ZombieModel::Queen ? 1.5f : 1));
-    timer->SetPosition(target->Position() - Vec3::Up() * (standsHigh ? 4.4f : 0));
-    timer->Init(*this, dps, lifetime, slowrate);
 }
 
 // ---- The air

@@ -71,7 +71,7 @@ void BaseSkill::ShowPopupDamage() const {
 }
 
 void BaseSkill::OnFrame() {
-    if (GameHub::instance()->isGameEnded) Despawn();
+    if (GameHub::instance()->IsGameEnd()) Despawn();
 }
 
 void BaseSkill::Despawn() {

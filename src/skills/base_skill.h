@@ -47,6 +47,7 @@ protected:
     // A drone's hit and one without damage bring no skill, and a skill may have reasons of its own.
     bool Refuses(SkillManager& manager, const ZombieBehitEvent& hit) const;
     virtual bool MayStart(const ZombieBehitEvent&) const { return true; }
+    bool HasLive() const { return _instance && _instance->IsActive(); }  // of the one in the template
     // The one that is live already, else a new copy of this one.
     engine::Ref<BaseSkill> LiveInstance(const ZombieBehitEvent& hit);
     engine::Ref<BaseSkill> NewInstance(PlayerController& owner) const;

@@ -31,4 +31,13 @@ protected:
     SkillSet currentSkillSet;
 };
 
+// One that grows with the number of the player's skins that carry it: at three, and at five.
+template <Orvale::DamageType kind, class SkillSet>
+class GrowingSkillFamily : public SkillFamily<kind, SkillSet> {
+    int Tier() const override {
+        const int owned = SkillManager::GetUserSkillLevel(kind);
+        return SkillManager::PlayedTier().value_or(owned >= 5 ? 2 : owned >= 3 ? 1 : 0);
+    }
+};
+
 }  // namespace Orvale

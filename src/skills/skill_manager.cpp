@@ -7,12 +7,9 @@
 #include "config/tables/guns/config_weapon.h"
 #include "config/tables/guns/config_weapon_skin_extend.h"
 #include "core/event_manager.h"
-#include "core/global_layers_mask.h"
 #include "core/util/skill_values.h"
 #include "engine/core/per_run.h"
 #include "engine/core/time.h"
-#include "engine/navigation/navigation.h"
-#include "engine/physics/physics.h"
 #include "engine/render/camera.h"
 #include "game/d_system.h"
 #include "game/events/battle_events.h"
@@ -29,6 +26,7 @@
 #include "skills/frame/launched_skills.h"
 #include "skills/phoenix/rising_phoenix.h"
 #include "skills/pickups/gun_pickups.h"
+#include "skills/turrets/prism_turret.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/zombie_base.h"
 
@@ -264,24 +262,17 @@ void SkillManager::InitBrutalBeast() {
 }
 
 std::optional<Vec3> SkillManager::GetPrismPos() const {
-    using engine::Physics, GlobalLayersMask::GroundMask;
-    constexpr ZombieModel kQueens[] = {ZombieModel::Queen, ZombieModel::Queen2023, ZombieModel::Queen2024};
-    if (const auto boss = DSystem::instance()->boss();
-        boss && std::ranges::count(kQueens, boss->ZOMBIE_TYPE())) {
-        const Vec3 before = boss->Position() + (player->Position() - boss->Position()).Normalized();
-        const auto ground = Physics::Raycast(before, Vec3::Up() * -1, 35, GroundMask);
-        return ground ? std::optional(ground->point) : std::nullopt;
-    }
-    const engine::Camera& camera = *player->mainCamera;
-    const auto point = engine::Navigation::Nearest(
-        camera.Position() + FlatForward(camera) * static_cast<float>(engine::Random::Range(4, 10)), 10);
-    if (!point) return std::nullopt;
-    const Vec3 way = *point + Vec3::Up() * 0.5f - gun->Position();
-    return Physics::Raycast(gun->Position(), way.Normalized(), way.Length(), GroundMask) ? std::nullopt
-                                                                                         : point;
+    constexpr int kNearest = 4, kFarthest = 9;
+    if (const auto queen = PrismTurret::Queen()) return PrismTurret::PlaceBefore(*queen, *player);
+    return PrismTurret::PlaceAhead(*player, kNearest, kFarthest);
 }
 
 // ---- Sets
+
+std::optional<int>& SkillManager::PlayedTier() {
+    static engine::PerRun<std::optional<int>> tier;
+    return *tier;
+}
 
 bool SkillManager::HasSkillSet(DamageType skill) {
     const auto* sets = ConfigManager::instance()->configSkillSet();

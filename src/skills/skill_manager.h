@@ -67,7 +67,8 @@ public:
     static DamageType GetSkillSetOfGlove(int glove);
     static int GetUserSkillLevel(DamageType skill);
     static std::vector<SkillInfo> GetItemInSkillSet(DamageType skill);
-    static int GetSkillSet(DamageType) { return 2; }  // the tier that every skill plays at
+    static int GetSkillSet(DamageType) { return PlayedTier().value_or(2); }
+    static std::optional<int>& PlayedTier();  // of every skill, in tests
     static void CheckSkillSetDelay(DamageType skill, float& delay);
 
     engine::Ref<PlayerController> player;

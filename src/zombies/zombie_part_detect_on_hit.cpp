@@ -10,6 +10,7 @@
 #include "guns/special_bullet.h"
 #include "player/player_controller.h"
 #include "skills/arrow.h"
+#include "skills/companions/baby_pumpkin.h"
 #include "skills/drones/drone_manager.h"
 #include "terms/e_popup.h"
 #include "terms/model_status.h"
@@ -161,6 +162,7 @@ void ZombiePartDetectOnHit::CallMyPartHit(const PlayerRef& player, Vec3 pointHit
     const Ref<ZombieBase> zombie = zombieBase();
     IDealDamage* dealer = DealerOf(player, fromGun, dameDealer);
     if (!ZombieBase::IsInBattle() || !zombie || !dealer) return;
+    BabyPumpkin::lastzombiebehit = zombie;
     PartHit hit{.player = player,
                 .beHitPart = part,
                 .pointHit = pointHit,

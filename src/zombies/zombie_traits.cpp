@@ -3,6 +3,6 @@
 namespace Orvale {
 
 DESCRIBE(ZombieTraits, burns, isRootable, hostsParasites, isRevivable, isAboveFire, feelsBlockedHits,
-         isSawnApart, flies, isAloft, hasGreenBlood, bursts)
+         isSawnApart, flies, isAloft, hasGreenBlood, bursts, chestMark, headMark, hoverHeight)
 
 }  // namespace Orvale

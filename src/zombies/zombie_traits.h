@@ -23,6 +23,11 @@ public:
     bool isAloft = false;  // flies or clings
     bool hasGreenBlood = false;
     bool bursts = false;  // and is gone at once, where others dissolve
+
+    // ---- Where skills show on it, in metres at its usual size
+    engine::Vec3 chestMark{0, -0.25f, 0};  // a mark on its chest; z: towards the player
+    float headMark = -0.25f;               // one over its head
+    float hoverHeight = 2.5f;              // over its feet, for what is set into the air before it
 };
 
 }  // namespace Orvale

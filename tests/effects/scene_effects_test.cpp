@@ -7,6 +7,7 @@
 #include "engine/render/world_text.h"
 #include "engine/test/game.h"
 #include "engine/ui/image.h"
+#include "skills/arrow.h"
 #include "zombies/cuts/unused/test_script.h"
 #include "zombies/cuts/unused/test_script_detail.h"
 
@@ -127,6 +128,30 @@ TEST(SceneEffects, TheRigsHolesGoWithTheBodiesThatWereClicked) {
     game.Play("tap 0.5 0.45");
     ASSERT_TRUE(masks[0]);
     EXPECT_EQ(masks[0]->size(), 1u);
+}
+
+TEST(SceneEffects, AnArrowSticksInWhatItMeetsForAWhile) {
+    Game game;
+    engine::Scenes::Load("Workbench");
+    game.Play("wait 1 frames\ncall Arrow.Launch");
+    game.Run(1.5f);
+    const auto stuck = engine::FindAll<ArrowInEnv>();
+    ASSERT_EQ(stuck.size(), 1u);
+    EXPECT_LT(Distance(stuck[0]->Position(), engine::FindObject("/Target")->Position()), 1.5f);
+    game.Run(5);
+    EXPECT_TRUE(engine::FindAll<ArrowInEnv>().empty());
+}
+
+TEST(SceneEffects, AnObjectHidesAfterEachRoundOfItsClip) {
+    Game game;
+    engine::Scenes::Load("Workbench");
+    int changes = 0;
+    for (int frame = 0, wasShown = 1; frame < 500; ++frame) {
+        game.Frame();
+        const bool isShown = static_cast<bool>(engine::FindObject("/Hat"));
+        changes += std::exchange(wasShown, isShown) != isShown;
+    }
+    EXPECT_GE(changes, 3);
 }
 
 TEST(SceneEffects, ATimelinePlaysPartsOfClipsOneAfterTheOther) {

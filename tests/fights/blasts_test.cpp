@@ -7,10 +7,7 @@
 #include "guns/rockets/rocket_launcher_bullet_piece.h"
 #include "skills/abilities/grenades_controller.h"
 #include "skills/abilities/sp_ab.h"
-#include "skills/strikes/death_timer.h"
 #include "skills/strikes/flame_damage.h"
-#include "skills/strikes/hades_skill.h"
-#include "skills/strikes/zeus_skill.h"
 #include "tests/support/arena.h"
 
 namespace {
@@ -90,24 +87,14 @@ TEST_F(Blasts, AnAbilityUsedByHandIsReadyAgainInTheNextFrame) {
     EXPECT_GT(Loss(near), 0);
 }
 
-TEST_F(Blasts, StrikesAndRocketsHandTheirDamageOn) {
+TEST_F(Blasts, ARocketHandsItsDamageOnToItsPieces) {
     player.UseRocketLauncherExplosion(near->Position(), 500, false, false);
     const auto pieces = engine::FindAll<RocketLauncherBulletPiece>();
     ASSERT_EQ(pieces.size(), 2u);
     EXPECT_EQ(pieces[0]->Shot().damage, 100);
 
-    GunController& gun = *player.gun;
-    gun.fatalPercent = -1;
-    gun.HadesDmgRate = 0.5f, gun.ZeusDmgRate = 2;
-    game.AimAt(near->bodyPart->Position());
     player.UseHellFire(near->Position(), 2, 70);
-    player.UseHadesSkill(near.Get());
-    player.UseZeusSkill(*near, near->Position());
-    player.UseDeathTimer(30, 4, 0.5f);
     EXPECT_TRUE(engine::FindFirst<FlameDamage>());
-    EXPECT_EQ(TheOnly<HadesSkill>().damage, gun.damage * 1.5);
-    EXPECT_EQ(TheOnly<ZeusSkill>().damage, gun.damage * 2);
-    EXPECT_EQ(TheOnly<DeathTimer>().dps, 30);
 }
 
 TEST_F(Blasts, TheSunStrikesWhomThePlayerLooksAt) {

@@ -1,10 +1,8 @@
 // The phoenix, techs, and where crystals and fruits appear.
 #include <gmock/gmock.h>
 
-#include "engine/data/content_bundle.h"
 #include "guns/gun_buffs.h"
 #include "guns/techs/gun_techs.h"
-#include "loading/bundle_util.h"
 #include "skills/pickups/gun_pickups.h"
 #include "tests/support/arena.h"
 
@@ -75,8 +73,6 @@ TEST_F(GunPowers, TechsStrikeOnceASecondWithTheirChance) {
 }
 
 TEST_F(GunPowers, CrystalsAndFruitsAppearWhereTheyCanBeShot) {
-    BundleUtil::PushSkillBundleToList(engine::ContentBundle::Open(
-        "Skill_Crystal.qzobj", engine::ContentBundle::Pack({{"CrystalItem.json", "{}"}})));
     gun.CrystalTypeRatio = {0, 1, 0, 3, 0, 0, 0};
     GunPickups::TakeUpGun(gun);
     GunPickups& pickups = *gun.Get<GunPickups>();

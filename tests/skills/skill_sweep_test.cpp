@@ -16,6 +16,7 @@
 #include "skills/frame/holds.h"
 #include "skills/frame/skill_item.h"
 #include "skills/hologram/hologram_skill.h"
+#include "skills/marks/burns.h"
 #include "tests/support/arena.h"
 #include "tests/support/battles.h"
 #include "tests/support/todays_part.h"
@@ -41,6 +42,11 @@ std::vector<SkillSkin> ShippedSkins() {
         if (const auto cells = engine::Split(line, "\t"); engine::ParseInt(cells[1]))
             skins.push_back({cells[0], std::stoi(cells[1]), cells[2].substr(0, cells[2].find(':'))});
     return skins;
+}
+
+// Some skills go on until the battle ends.
+bool GoesOn(const SkillSkin& skin) {
+    return std::set<std::string>{"SummonChief", "RoyalRoar", "Prisma"}.contains(skin.skill);
 }
 
 // A crowd that stays where it is and never dies, and a gun that fires at it.
@@ -104,11 +110,12 @@ public:
     // What a skill must leave as it was.
     std::string WhatIsLeft() const {
         const std::set<std::string> staysAllBattle = {"EF_WindWall", "EF_Exterminatus", "EF_ExterminatusPre",
-                                                      "Spider"};
+                                                      "Spider", "EF_Ghost_Flash"};
         std::string left;
         for (const auto& item : engine::FindAll<SkillItem>())
             if (item->IsOut() && !staysAllBattle.contains(item->Name())) left += item->Name() + " ";
         if (Holds::Count() > 0) left += "holds ";
+        if (Burns::Count() > 0) left += "fires ";
         if (Time::Scale() != 1) left += "slow time ";
         for (const Enemy& enemy : crowd) {
             if (enemy->isDead()) continue;
@@ -135,12 +142,13 @@ TEST_P(SkillSweep, HurtsEndsAndComesAgain) {
     const SkillSkin& skin = GetParam();
     // Those that need somebody who falls or howls, or pay.
     const std::set<std::string> othersSee = {"virusdamage", "decimatordamage", "commerationbuff",
-                                             "howlreduce"};
+                                             "howlreduce", "crystal"};
     const float ahead = skin.skill == "SpaceControl" ? 4 : 9;
     const double plain = SkillArena(skin.gun, 0, false, ahead).LostInFire(12);
     SkillArena game(skin.gun, skin.index, true, ahead);
     const double worn = game.LostInFire(12);
     if (!othersSee.contains(skin.skill)) EXPECT_GT(worn, 1.05 * plain);
+    DSystem::instance()->endBattle = GoesOn(skin);
     game.ExpectAllIsAsBefore("the fire");
 }
 
@@ -167,7 +175,7 @@ TEST_P(SkillSweep, LeavesNothingWhateverCutsItShort) {
         game.Run(1.5f);
         game.PullTrigger(false);
         end();
-        game.ExpectAllIsAsBefore(how);
+        if (!GoesOn(skin) || DSystem::instance()->IsGameEnd()) game.ExpectAllIsAsBefore(how);
     }
 }
 
@@ -194,6 +202,7 @@ TEST_P(SkillSweep, LeavesNobodyInTheAirWhomeverItIsSetOffAt) {
     onRoof->SetPosition(onRoof->Position() + engine::Vec3::Up() * 3);
     fireAt(*onRoof);
     for (const int row : {kBat, kCrawler, kConvoy}) fireAt(*game.Enter(row, 8, -3));
+    DSystem::instance()->endBattle = GoesOn(skin);
     game.ExpectAllIsAsBefore("all kinds of enemies");
 }
 
@@ -239,7 +248,60 @@ const std::map<std::string, std::array<float, 4>> kMoments = {{"YokaiStrength", 
                                                               {"tornado", {0.5f, 1.5f, 3, 4.5f}},
                                                               {"FinalJudgement", {0.3f, 0.7f, 0.95f, 1.2f}},
                                                               {"AtomicStrike", {0.3f, 0.55f, 0.8f, 1.6f}},
-                                                              {"BurningLove", {0.5f, 1.2f, 2.2f, 4}}};
+                                                              {"BurningLove", {0.5f, 1.2f, 2.2f, 4}},
+                                                              {"Entropic", {0.6f, 3, 9.6f, 10.6f}},
+                                                              {"Phosgene", {0.7f, 2.4f, 3.6f, 9.4f}},
+                                                              {"CosmicRay", {0.4f, 1.4f, 6, 8.8f}},
+                                                              {"Cupid", {3, 11.1f, 12, 13.4f}},
+                                                              {"Porcelain", {1.2f, 2, 4.5f, 7.6f}},
+                                                              {"CyberCube", {3, 8.1f, 10, 13.9f}},
+                                                              {"InfernosWrath", {1.5f, 4.1f, 9.2f, 14}},
+                                                              {"Prometheus", {0.7f, 1.4f, 3.4f, 5.5f}},
+                                                              {"PumpkinSmash", {0.45f, 2, 4.4f, 7}},
+                                                              {"Selene", {1, 6.3f, 7.8f, 9.8f}},
+                                                              {"SpookyClown", {1, 2.7f, 4, 5.7f}},
+                                                              {"WarHowl", {0.5f, 2.3f, 7.3f, 13.9f}},
+                                                              {"Telekinesis", {0.8f, 1.5f, 3, 4.5f}},
+                                                              {"AncientCurses", {0.6f, 1.4f, 2.2f, 3.5f}},
+                                                              {"TempestWrath", {0.6f, 1.7f, 3.3f, 6.1f}},
+                                                              {"Thunderstruck", {0.4f, 1, 2, 3}},
+                                                              {"SweetEmbrace", {0.2f, 0.5f, 1.2f, 2.2f}},
+                                                              {"MeteorRain", {1.4f, 1.9f, 2.6f, 3.6f}},
+                                                              {"RockStar", {0.3f, 0.6f, 0.9f, 1.2f}},
+                                                              {"PlasmaFlare", {0.6f, 1.1f, 2.6f, 3.3f}},
+                                                              {"ExplosiveTouch", {0.6f, 1.2f, 1.9f, 2.5f}},
+                                                              {"SwordMaster", {0.5f, 1, 2, 4}},
+                                                              {"prism", {0.4f, 1.4f, 3, 7}},
+                                                              {"brutalbeast", {0.3f, 0.8f, 1.4f, 1.9f}},
+                                                              {"deathtimer", {0.3f, 1, 2, 4}},
+                                                              {"zeusdamage", {0.2f, 0.5f, 1, 2}},
+                                                              {"hadesdamage", {0.2f, 0.4f, 1, 2}},
+                                                              {"ghostdmg", {0.3f, 0.7f, 1.3f, 2.5f}},
+                                                              {"whirlpool", {0.5f, 2, 5.4f, 6}},
+                                                              {"bomb", {0.6f, 1.75f, 2.15f, 2.95f}},
+                                                              {"lava", {0.3f, 1, 2.5f, 4}},
+                                                              {"Bus", {0.7f, 1.8f, 2.15f, 2.6f}},
+                                                              {"spartan", {0.3f, 0.6f, 0.9f, 1.4f}},
+                                                              {"ascended", {0.15f, 0.3f, 0.7f, 1.2f}},
+                                                              {"pumpkindmg", {0.5f, 3.5f, 4.15f, 5.2f}},
+                                                              {"deerdamage", {0.4f, 0.8f, 1.2f, 1.7f}},
+                                                              {"arrow", {0.4f, 0.8f, 1.2f, 2.6f}},
+                                                              {"crystal", {1.2f, 1.8f, 2.4f, 3}},
+                                                              {"fruit", {4.5f, 5.5f, 6.5f, 9}},
+                                                              {"MonkeyKing", {1, 3.5f, 6.2f, 9}},
+                                                              {"ScorchedEarth", {0.7f, 2.5f, 4.7f, 5.1f}},
+                                                              {"RoyalRoar", {0.5f, 1.5f, 4, 16.4f}},
+                                                              {"SummonChief", {0.4f, 0.8f, 1.3f, 3}},
+                                                              {"SerpentsGaze", {0.8f, 1.6f, 2.3f, 4.6f}},
+                                                              {"Necromancer", {0.5f, 2.5f, 4.6f, 5}},
+                                                              {"PotOfGold", {0.9f, 1.5f, 3.5f, 5.3f}},
+                                                              {"PlagueChain", {0.5f, 2, 2.85f, 3.4f}},
+                                                              {"Megalodon", {0.4f, 2, 5.4f, 6.6f}},
+                                                              {"MechinaryCrash", {1.5f, 2.8f, 4, 6}},
+                                                              {"Slasher", {0.3f, 1, 2.5f, 4.3f}},
+                                                              {"NewYearResolution", {0.3f, 1.1f, 1.9f, 2.7f}},
+                                                              {"PulseCannon", {0.3f, 1, 2.5f, 4}},
+                                                              {"Prisma", {0.6f, 3, 10.3f, 10.8f}}};
 
 // No check: it takes the pictures from which tools/make_skills_sheet.sh makes docs/skills.png.
 TEST_P(SkillSweep, DISABLED_SitsForItsPictures) {

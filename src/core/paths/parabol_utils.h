@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/math/vector.h"
+#include "engine/math/rotation.h"
 
 namespace Orvale {
 
@@ -20,6 +20,11 @@ public:
     }
     static engine::Vec3 ParabolRight(engine::Vec3 start, engine::Vec3 end, float height, float t) {
         return ParabolLeft(start, end, -height, t);
+    }
+    // To the side that lies `roll` degrees around the way, seen from above it.
+    static engine::Vec3 Bow(engine::Vec3 start, engine::Vec3 end, float height, float roll, float t) {
+        const engine::Rotation turn = engine::Rotation::Look(end - start) * engine::Rotation::Euler(0, 0, roll);
+        return Lerp(start, end, t) + turn * engine::Vec3::Up() * Rise(height, t);
     }
 
 private:

@@ -8,6 +8,7 @@ namespace Orvale {
 class ZeusChainEffect final : public JaggedLine {
     DESCRIBED(JaggedLine)
 public:
+    static void Strike(engine::Vec3 from, engine::Vec3 to);  // plays one
     void StartAction(engine::Vec3 begin, engine::Vec3 end);  // places in the world
 
 private:

@@ -5,6 +5,7 @@
 #include "core/util/dates.h"
 #include "core/util/easing.h"
 #include "effects/dissolving.h"
+#include "engine/animation/clip_player.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/core/timer.h"
@@ -17,6 +18,9 @@ namespace Orvale {
 
 using namespace engine;
 
+DESCRIBE(speedController, AnimSpeed, percentStart, timeDelay, ScaleX, ScaleY, ScaleZ, IsLoop, IsRandomStart,
+         IsScale, isDelay, objReference)
+DESCRIBE(sailorJumpPoint, SpawnPoint)
 DESCRIBE(PlayEF, Effect, DelayPlay, RandomPlay, RandomFrom, RandlomTo)
 DESCRIBE(PlayParticle, delayFrom, delayTo)
 DESCRIBE(InactiveObjTimed, InactiveObjTime)
@@ -77,6 +81,33 @@ void PirateDissolve::OnSceneStart() {
         Dissolve(*parts[i], 0, FADE_DURATIONN, static_cast<float>(i));
         Dissolve(*parts[i], 1, FADE_DURATIONN, DURATION + 1);
     }
+}
+
+void speedController::OnSceneStart() {
+    if (IsScale) Object().SetLocalScale({ScaleX, ScaleY, ScaleZ});
+    if (const auto player = Get<ClipPlayer>(); player && !player->Tracks().empty()) StartRoutine(DelayPlay());
+}
+
+Routine<> speedController::DelayPlay() {
+    ClipPlayer& player = *Get<ClipPlayer>();
+    ClipPlayer::Track& track = *player.Tracks().front();
+    track.speed = AnimSpeed;
+    player.SetWrap(IsLoop ? WrapMode::Loop : WrapMode::Default);
+    const float length = track.clip->Length(), pace = AnimSpeed > 0 ? AnimSpeed : 1;
+    const float fade = IsRandomStart ? percentStart * length : length;
+    for (;;) {
+        player.PlayAgain(track.name, IsRandomStart ? fade : 0);
+        if (IsRandomStart) track.time = length - Random::Value();
+        if (!isDelay) co_return;
+        StartRoutine(HideObject(fade / pace));
+        co_await Seconds(timeDelay + length / pace);
+        if (objReference) objReference->SetActive(true);
+    }
+}
+
+Routine<> speedController::HideObject(float after) const {
+    co_await Seconds(after);
+    if (objReference) objReference->SetActive(false);
 }
 
 }  // namespace Orvale

@@ -78,4 +78,25 @@ class PirateDissolve : public engine::Component {
     std::vector<engine::Ref<engine::SceneObject>> parts;
 };
 
+// Plays the first clip beside it at a pace of its own. With `isDelay` an object hides after each round, and
+// comes back with the next one.
+class speedController : public engine::Component {
+    DESCRIBED(engine::Component)
+    void OnSceneStart() override;
+    engine::Routine<> DelayPlay();
+    engine::Routine<> HideObject(float after) const;
+
+    float AnimSpeed = 0.5f, percentStart = 0, timeDelay = 0;
+    float ScaleX = 1, ScaleY = 1, ScaleZ = 1;  // with `IsScale`
+    bool IsLoop = false, IsRandomStart = false, IsScale = false, isDelay = false;
+    engine::Ref<engine::SceneObject> objReference;
+};
+
+// Marks where somebody may jump to.
+class sailorJumpPoint : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    std::vector<engine::Ref<engine::SceneObject>> SpawnPoint;
+};
+
 }  // namespace Orvale

@@ -97,6 +97,10 @@ DamageType AmmoDebuffs::DamageTypeOf(SpecialBulletType element) {
     return known == std::end(kElements) ? DamageType::Normal : known->damageType;
 }
 
+Colour AmmoDebuffs::TintOf(SpecialBulletType element) {
+    return std::ranges::find(kElements, element, &Element::type)->tint;
+}
+
 GunController& AmmoDebuffs::Gun() { return *DSystem::instance()->player->gun; }
 
 AmmoDebuffs::Held& AmmoDebuffs::HeldBy(DebuffType type) {

@@ -22,6 +22,7 @@ class AmmoDebuffs : public SingletonMono<AmmoDebuffs> {
     DESCRIBED(SingletonMono)
 public:
     static DamageType DamageTypeOf(SpecialBulletType element);  // Normal for none
+    static engine::Colour TintOf(SpecialBulletType element);    // of its bursts
 
     // `rate` is the share of the gun's damage that he takes in a second.
     void AddZombie(ZombieBase& zombie, DebuffType type, float seconds, double rate);

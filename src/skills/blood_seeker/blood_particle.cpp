@@ -16,9 +16,10 @@ using namespace engine;
 
 DESCRIBE(BloodParticle, t, curvature)
 
-void BloodParticle::Init(PlayerController& owner, Direction direction) {
+void BloodParticle::Init(PlayerController& owner, Direction direction, double health) {
     player = owner;
     dir = direction;
+    heals = health;
     Object().SetLocalScale(Vec3::One() * 0.5f);
     sourcePosition = Position();
     desPosition = player->Position() - Vec3::Up() * 0.75f;
@@ -45,8 +46,7 @@ void BloodParticle::OnFrame() {
 
 void BloodParticle::Arrive() {
     move = false;
-    if (player->maxHP() > player->curHP())
-        player->PlusHeath(player->maxHP() * player->gun->bloodSeekerZombieDieHealRate);
+    if (player->maxHP() > player->curHP()) player->PlusHeath(heals);
     player->gun->ResetHandPosition();
     Timer::After(
         3, [this] { Object().Destroy(); }, this);

@@ -13,7 +13,7 @@ class BloodParticle : public engine::Component {
 public:
     DESCRIBED_NESTED_ENUM(Direction, int, L = 0, R = 1, U = 2)
 
-    void Init(PlayerController& player, Direction direction);
+    void Init(PlayerController& player, Direction direction, double health);
 
 private:
     void OnFrame() override;
@@ -23,6 +23,7 @@ private:
     engine::Ref<PlayerController> player;
     engine::Vec3 sourcePosition, desPosition;
     Direction dir = Direction::U;
+    double heals = 0;
     float a = 0;  // seconds of its way, which takes `t`
     bool move = true;
 

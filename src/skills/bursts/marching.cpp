@@ -184,15 +184,7 @@ class TornadoStrike : public SkillItem {
         dead.body->MakeRagdoll(way * 10000, dead.body->Position());
         return false;
     }
-    void Pull() {
-        for (const auto& enemy : Targets::InDisc(Position(), 10)) {
-            const Vec3 way = (Position() - enemy->Position()).Flat();
-            if (way.Length() > 1.2f && Targets::CanHold(*enemy) &&
-                !Physics::Raycast(enemy->Position() + Vec3::Up() * 0.1f, way, way.Length(),
-                                  DDefine::WallLayerMask))
-                Holds::Drag(*enemy, way.Normalized() * (5 * Time::Delta()));
-        }
-    }
+    void Pull() const { Holds::DrawIn(Targets::InDisc(Position(), 10), Position(), 5, 1.2f); }
     void OnEnd() override {
         for (const ZombieInfo& dead : deadZombies)
             if (dead.body)
@@ -288,7 +280,8 @@ class BloodSeeker : public SkillMark {
         Hit(*enemy, 1);
         if (!enemy->isDead()) return;
         const auto drop = fxBloodTrail->Clone(place + Vec3::Up());
-        drop->Get<BloodParticle>()->Init(*launch->player, BloodParticle::Direction{Random::Range(0, 3)});
+        drop->Get<BloodParticle>()->Init(*launch->player, BloodParticle::Direction{Random::Range(0, 3)},
+                                         launch->player->maxHP() * launch->skin.bloodSeekerZombieDieHealRate);
     }
     TemplateRef fxBloodSeekerExplosion, fxBloodTrail;
     Ref<SceneObject> ring;

@@ -4,25 +4,12 @@
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "skills/bursts/burst.h"
-#include "skills/skill_family.h"
+#include "skills/bursts/burst_skill.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {
 
 using namespace engine;
-
-// Puts one burst where an enemy was hit. A new one takes the place of the last.
-template <Orvale::DamageType kind, class SkillSet, class Item>
-class BurstSkill : public SkillFamily<kind, SkillSet> {
-protected:
-    void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override {
-        if (last && last->IsOut()) last->End();
-        last = this->launch->template Spawn<Item>(item, Targets::GroundPoint(hit.zombie->Position()),
-                                                  this->currentSkillSet);
-    }
-    TemplateRef item;
-    Ref<Item> last;
-};
 
 // ---- A rune that stuns, and weakens who comes to
 

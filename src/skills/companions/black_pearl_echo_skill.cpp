@@ -1,7 +1,6 @@
 // Ghost ships sail from the player's side through the crowd, ram it and fire. Ahead of them runs their
 // captain, who bursts on the first enemy he meets, and a circle opens that frightens all around it.
 
-#include "core/is_one_of.h"
 #include "effects/dissolving.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
@@ -130,18 +129,13 @@ class BlackPearlEchoDemonCircle : public SkillItem {
         constexpr float kLooks = 0.25f;
         for (float age = 0; age < aliveDuration; age += kLooks) {
             for (const auto& enemy : Targets::InBall(Position(), range))
-                if (IsCaught(*enemy)) {
+                if (Targets::IsTooBusyToFlee(*enemy)) {
                     if (!Holds::Has(*enemy, Hold::Stun)) Hold(*enemy, {.kind = Hold::Stun});
                 } else if (!Holds::Has(*enemy, Hold::Fear)) {
                     launch->Hold(*enemy, {.kind = Hold::Fear, .seconds = fearDuration});
                 }
             co_await Seconds(kLooks);
         }
-    }
-    static bool IsCaught(ZombieBase& enemy) {
-        using enum ZombieModel;
-        return IsOneOf(enemy.GetCurrentState(), {ZombieState::Attack, ZombieState::Throw}) &&
-               IsOneOf(enemy.GetZombieType(), {Patient, Nurse, Athlete});
     }
     float range = 4, aliveDuration = 6, fearDuration = 3;
 };

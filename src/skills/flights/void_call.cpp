@@ -19,7 +19,7 @@ class VoidCall : public SkillItem {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
         constexpr float kBeyond = 0.25f, kGrows = 0.9f;
-        touched = {};
+        touched = Contacts();
         const Vec3 start = launch->Gun().OBFire().Position();
         direction = (launch->place - start).Normalized();
         const Vec3 end = launch->place + direction * kBeyond,

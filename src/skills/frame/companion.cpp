@@ -14,22 +14,26 @@ Routine<> Companion::Live() {
     pose.clear();
     const float end = lives > 0 ? Time::Now() + lives : kInfinity;
     for (struck = 0; struck < strikes && Time::Now() < end;) {
-        if (!enemy.IsAlive()) enemy = launch->claims.Next(Seen(), Position());
+        if (!enemy.IsAlive()) enemy = Choose();
         if (!enemy) {
             WaitOnGround();
             co_await NextFrame();
             continue;
         }
         if (Distance(Position(), enemy->Position()) > reach) co_await Approach();
-        isStriking = static_cast<bool>(Get<Animator>());
-        Animate("Strike");
-        co_await Until([this] { return !isStriking; });
+        co_await Swing(NextBlow());
         ++struck;
         enemy.IsAlive() ? Strike(*enemy) : StrikeNobody();
         if (!stays) enemy = {};
         co_await Seconds(rest);
     }
     co_await Leave();
+}
+
+Routine<> Companion::Swing(const char* state) {
+    isStriking = static_cast<bool>(Get<Animator>());
+    Animate(state);
+    co_await Until([this] { return !isStriking; });
 }
 
 Routine<> Companion::Approach() {

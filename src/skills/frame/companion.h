@@ -20,10 +20,13 @@ protected:
     virtual void Strike(ZombieBase& enemy) = 0;
     virtual void StrikeNobody() {}                                    // its enemy has died meanwhile
     virtual Targets::Zombies Seen() const { return Targets::All(); }  // whom it may go for
-    virtual engine::Routine<> Leave();                                // after its last blow
+    virtual HeldZombie Choose() { return launch->claims.Next(Seen(), Position()); }
+    virtual const char* NextBlow() const { return "Strike"; }  // the state that it plays
+    virtual engine::Routine<> Leave();                         // after its last blow
 
     engine::Routine<> Live() override;
     void Animate(const char* state);
+    engine::Routine<> Swing(const char* state);  // up to the moment of the blow
     void OnStrike() { isStriking = false; }
 
     HeldZombie enemy;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/is_one_of.h"
 #include "engine/core/time.h"
 #include "engine/physics/physics.h"
 #include "engine/render/figure.h"
@@ -37,7 +38,8 @@ void SetWalks(ZombieBase& enemy, bool isOn) {
 
 bool Holds::Begin(ZombieBase& enemy, const Hold& hold, const Ref<Component>& owner) {
     const bool isBoss = enemy.IsBoss() && hold.ofBosses > 0;
-    if (enemy.isDead() || (hold.kind != Hold::Burn && !isBoss && !Targets::CanHold(enemy))) return false;
+    const bool isForAll = IsOneOf(hold.kind, {Hold::Burn, Hold::Look});
+    if (enemy.isDead() || (!isForAll && !isBoss && !Targets::CanHold(enemy))) return false;
     const float seconds = isBoss ? hold.ofBosses : hold.seconds;
     if (hold.kind == Hold::Fear) {
         auto* walker = dynamic_cast<ZombieWalkingBase*>(&enemy);
@@ -97,8 +99,20 @@ void Holds::Push(ZombieBase& enemy, Vec3 way, float force) {
     if (Targets::IsAffectable(&enemy) && !enemy.IsJumping() && force > 0) enemy.PushBack(way, force / 100);
 }
 
+void Holds::DrawIn(const std::vector<Ref<ZombieBase>>& enemies, Vec3 to, float speed, float near) {
+    for (const auto& enemy : enemies) {
+        const Vec3 way = (to - enemy->Position()).Flat();
+        if (way.Length() > near && Targets::CanHold(*enemy) &&
+            !Physics::Raycast(enemy->Position() + Vec3::Up() * 0.1f, way, way.Length(),
+                              DDefine::WallLayerMask))
+            Drag(*enemy, way.Normalized() * (speed * Time::Delta()));
+    }
+}
+
 void Holds::OnFrame() {
     const bool isOver = DSystem::instance()->IsGameEnd();
+    for (Entry& entry : entries)
+        if (entry.hold.inRealTime && Time::Scale() > 0) entry.until -= Time::UnscaledDelta() - Time::Delta();
     Release([&](const Entry& entry) {
         return isOver || entry.until <= Time::Now() || !entry.enemy.IsAlive() || !entry.owner ||
                !entry.owner->IsActive();
@@ -160,8 +174,9 @@ void Holds::Apply(ZombieBase& enemy, Hold::Kind kind) {
         case Hold::Pull:
             enemy.SetMoveToPosition(entry.hold.to, strength, false);
             break;
-        case Hold::Fear:
-            break;  // he runs by himself
+        case Hold::Fear:  // he runs by himself
+        case Hold::Look:
+            break;
     }
 }
 
@@ -184,7 +199,8 @@ void Holds::LetGo(const Entry& entry) {
         case Hold::Stun:
         case Hold::Toss:
             if (!isDead) enemy->UnfreezeZombie(kStun);
-            if (!isDead && hold.kind == Hold::Toss) enemy->SetPosition(Targets::GroundPoint(enemy->Position()));
+            if (!isDead && hold.kind == Hold::Toss)
+                enemy->SetPosition(Targets::GroundPoint(enemy->Position()));
             break;
         case Hold::Freeze:
             if (!isDead) enemy->UnfreezeZombie(kIce);
@@ -210,6 +226,7 @@ void Holds::LetGo(const Entry& entry) {
             enemy->StopMovePosition();
             break;
         case Hold::Fear:
+        case Hold::Look:
             break;
     }
     for (const Hold::Kind other : {Hold::Stun, Hold::Toss, Hold::Freeze, Hold::Lift})

@@ -12,16 +12,17 @@ class PlayerController;
 
 // What a skill does to an enemy for a while.
 struct Hold {
-    enum Kind { Stun, Freeze, Slow, Burn, Weaken, Expose, Fear, Lift, Toss, Pull };
+    enum Kind { Stun, Freeze, Slow, Burn, Weaken, Expose, Fear, Lift, Toss, Pull, Look };
 
     Kind kind = Stun;
     float seconds = 0;  // 0: until its owner lets go
     // Slow: what is left of his speed. Weaken: of his blows. Expose: how much more each hit takes, 0.5 for
-    // half as much again. Burn: the damage of the first tick. Lift, Pull: metres a second.
+    // half as much again. Burn: the damage of the first tick. Lift, Pull: metres a second. Look: nothing.
     double strength = 0;
     float ofBosses = 0;          // seconds that one is held; else none is
     engine::Vec3 to;             // Pull
-    const char* look = nullptr;  // of his figure: "Frozen"
+    const char* look = nullptr;  // of his figure: "Frozen". The kind Look does nothing else
+    bool inRealTime = false;     // slow motion does not lengthen it, but a pause does
 };
 
 // Who holds whom. An enemy may be held by many at once: the strongest hold of a kind counts, and he is free
@@ -44,6 +45,9 @@ public:
     static void Raise(ZombieBase& enemy, float metres);    // not through a ceiling
     static void Drag(ZombieBase& enemy, engine::Vec3 by);  // a classic walker's explorer goes with him
     static void Push(ZombieBase& enemy, engine::Vec3 way, float force);  // 100 for a metre
+    // For a frame, so many metres a second, up to `near` metres from there. Nobody through a wall.
+    static void DrawIn(const std::vector<engine::Ref<ZombieBase>>& enemies, engine::Vec3 to, float speed,
+                       float near);
 
 private:
     struct Entry {

@@ -12,6 +12,7 @@
 #include "guns/gun_controller.h"
 #include "loading/bundle_util.h"
 #include "player/player_controller.h"
+#include "skills/companions/baby_pumpkin.h"
 #include "zombies/classic/zombie_walking_base.h"
 #include "zombies/pool/zombie_pool_manager.h"
 
@@ -76,6 +77,17 @@ bool BesidePlayer(SkillLaunch& launch, Stand& stand) {
     stand.start = launch.player->Position() + Vec3(Random::Range(-2.0f, 2.0f), 1.2f, 0);
     launch.place = launch.target->Position();
     return true;
+}
+
+bool AtTarget(SkillLaunch& launch, Stand& stand) {
+    stand.scale = Vec3::One() * (IsSailor(launch) ? 2 : 1);
+    return At(launch, stand, launch.target->Position());
+}
+
+bool DeathTimerPlace(SkillLaunch& launch, Stand& stand) {
+    constexpr float kCeiling = 4.4f;
+    stand.scale = Vec3::One() * (IsSailor(launch) || Is(launch, {Queen}) ? 1.5f : 1);
+    return At(launch, stand, launch.target->Position() - kUp * (HangsHigh(launch) ? kCeiling : 0));
 }
 
 bool AscendedPlace(SkillLaunch& launch, Stand& stand) {
@@ -261,12 +273,15 @@ const auto& Rows() {
         {PAW, "pawdamage", Row::Random, nullptr, "Effects/EF_PawDrone", BesidePlayer, Row::None},
         {Firework, "fireworkdamage", Row::Random, nullptr, "Effects/EF_FireworkBullet", BesidePlayer, Row::None},
         {Boat, "boatdmg", Row::Random, "Skill_Boat", "EF_Boat", BoatPlace, Row::MainPlaced},
-        {BabyPumpkin, "pumpkindmg", Row::Random, "Skill_Pumpkin", "BabyPumpkin", PumpkinPlace, Row::Spawned},
+        {BabyPumpkin, "pumpkindmg", Row::Latest, "Skill_Pumpkin", "BabyPumpkin", PumpkinPlace, Row::Spawned},
         {Ghost, "ghostdmg", Row::Nearest, "Skill_Ghost", "EF_Ghost_Flash", GhostPlace, Row::MainPlaced, nullptr, true},
         {Trapper, "trapper", Row::HitInSight, "Skill_Trapper", "FX_Trapper", FromMuzzle, Row::None, &Skills::trapperDmgRate},
         {Deer, "deerdamage", Row::Aimed, "Skill_Deer", "EF_Deer", DeerPlace, Row::MainPlaced},
         {Exterminatus, "Exterminatus", Row::HitInSight, "Skill_Exterminatus", "EF_Exterminatus", AtPlayer, Row::Placed, nullptr, true},
         {ExterminatusPre, "ExterminatusPremium", Row::HitInSight, "Skill_Exterminatus", "EF_ExterminatusPre", AtPlayer, Row::Placed, nullptr, true},
+        {DeathTimer, "deathtimer", Row::Aimed, "Skill_DeathTimer", "FX_NewYear", DeathTimerPlace},
+        {Hades, "hadesdamage", Row::Hit, nullptr, "Effects/EF_HadesLava", AtTarget, Row::MainPlaced, nullptr, false, EffectID::fire_explosion},
+        {Zeus, "zeusdamage", Row::Hit, nullptr, "Effects/EF_ZeusOrigin", AtTarget, Row::MainPlaced, nullptr, false, EffectID::lighting_explosion},
         {BeerRush, "beerdmg", Row::Nobody, nullptr, "Effects/EF_BubbleBullet", ShotPlace, Row::None},
     };
     // clang-format on
@@ -288,6 +303,9 @@ ZombieBase* LaunchRow::Choose(PlayerController& player, ZombieBase* hit) const {
             return hit;
         case HitInSight:
             return hit && !hit->isBehindWall(player.Object()) ? hit : nullptr;
+        case Latest:
+            if (BabyPumpkin::lastzombiebehit.IsAlive()) return BabyPumpkin::lastzombiebehit.Get();
+            [[fallthrough]];
         case Random:
             return Gameplay::instance()->FindZombieRandom(player.Object()).Get();
         case Nearest:

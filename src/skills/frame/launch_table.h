@@ -9,8 +9,9 @@ namespace Orvale {
 // How one of the older skills is launched: by whom it may be, what comes, and where. The thing is a SkillItem
 // and finds the rest in its SkillLaunch.
 struct LaunchRow {
-    // Whom it needs: nobody, whom the shot has hit, and not behind a wall, or somebody whom it finds.
-    enum Whom { Nobody, Hit, HitInSight, Random, Nearest, Aimed };
+    // Whom it needs: nobody, whom the shot has hit, and not behind a wall, or somebody whom it finds. Latest:
+    // whom any shot has hit last.
+    enum Whom { Nobody, Hit, HitInSight, Latest, Random, Nearest, Aimed };
     enum Badge { None, Placed, Spawned, MainPlaced };  // shown when there is a place, or only with the thing
 
     DamageType kind = DamageType::Normal;

@@ -169,25 +169,17 @@ void LaunchedSkills::LaunchExterminatus(SkillLaunch& launch) {
     ShowBadge(launch.kind);
 }
 
-// One bus serves all; each launch has a crash of its own.
 void LaunchedSkills::LaunchBus(SkillLaunch& launch) {
     using enum ZombieModel;
     const bool isMain =
         player.gun->busRateMain > static_cast<float>(DSystem::instance()->random.Range(0, 100));
     launch.kind = isMain ? DamageType::Bus1 : DamageType::Bus2;
-    const auto load = [](const char* asset) { return BundleUtil::LoadSkillGameObject("Skill_Bus", asset); };
-    const TemplateRef bus = load("FX_BusSkill"), crash = load(isMain ? "FX_Bus_Crash1" : "FX_Bus_Crash2");
-    if (!bus || !crash) return;
-
+    launch.damage *= isMain ? player.gun->busDmgMainRate : player.gun->busDmgSubRate;
     launch.place = launch.target->Position();
     const ZombieModel model = launch.target->GetZombieType();
     if ((isMain && model == CrawlCeiling) || IsOneOf(model, {Desmodus, Bat, Jumper, JumperElite, Raven}))
         launch.place = Navigation::Nearest(launch.place + Vec3::Up() * 2, 20).value_or(launch.place);
-    Ref<SkillItem> item = Held(DamageType::Bus1);
-    if (!item) item = held[DamageType::Bus1] = launch.Spawn<SkillItem>(bus, {launch.place});
-    if (item) launch.Renew(*item);
-    const auto burst = player.gun->PoolSpawn(crash, launch.place);
-    if (burst) burst->SetTurn(Rotation::Euler(0, static_cast<float>(Random::Range(-180, 180)), 0));
+    launch.Spawn<SkillItem>(BundleUtil::LoadSkillGameObject("Skill_Bus", "FX_BusSkill"), {launch.place});
 }
 
 // ---- Rains, bombs and hands

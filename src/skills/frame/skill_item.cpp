@@ -24,6 +24,7 @@ Routine<> SkillItem::Run() {
 
 Routine<> SkillItem::EndWithBattle() {
     co_await Until([] { return DSystem::instance()->IsGameEnd(); });
+    OnBattleEnd();
     End();
 }
 
@@ -97,10 +98,14 @@ void SkillMark::Init(const HeldZombie& marked, const SkillLaunch::MarkEnds& acti
     OnLateFrame();
 }
 
+bool SkillMark::IsDue() const { return !enemy.IsAlive() || Time::Now() >= until; }
+
 Routine<> SkillMark::Live() {
-    co_await Until([this] { return !enemy.IsAlive() || Time::Now() >= until; });
+    co_await Until([this] { return IsDue(); });
     Burst();
 }
+
+float SkillMark::Left() const { return until - Time::Now(); }
 
 void SkillMark::OnLateFrame() {
     feet.Get();

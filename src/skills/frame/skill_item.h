@@ -31,7 +31,8 @@ public:
 
 protected:
     virtual engine::Routine<> Live() = 0;
-    virtual void OnEnd() {}  // once, whatever has ended it
+    virtual void OnEnd() {}        // once, whatever has ended it
+    virtual void OnBattleEnd() {}  // just before it ends with the battle
     // Of one that its player holds for the battle: at each launch, also the first. `launch` is the new one.
     virtual void Launched() {}
 
@@ -74,15 +75,17 @@ class SkillMark : public SkillItem {
 public:
     void Init(const HeldZombie& marked, const SkillLaunch::MarkEnds& then, float seconds);
     void Burst();
+    void EndTime() { until = 0; }  // so that it bursts, as soon as it may
     const HeldZombie& Enemy() const { return enemy; }
 
 protected:
     virtual void OnBurst(engine::Vec3 /*place*/, ZombieBase* /*enemy*/) {}
-
-private:
+    float Left() const;  // seconds
     engine::Routine<> Live() override;
     void OnLateFrame() override;
+    bool IsDue() const;  // his death, or its time
 
+private:
     HeldZombie enemy;
     SkillLaunch::MarkEnds then;
     float until = 0;

@@ -82,8 +82,13 @@ void SkillLaunch::Start(SkillItem& item) {
 
 Ref<SkillMark> SkillLaunch::Mark(ZombieBase& enemy, const TemplateRef& original, MarkEnds then,
                                  float seconds) {
+    return MarkOn(enemy) ? nullptr : AddMark(enemy, original, std::move(then), seconds);
+}
+
+Ref<SkillMark> SkillLaunch::AddMark(ZombieBase& enemy, const TemplateRef& original, MarkEnds then,
+                                    float seconds) {
     std::erase_if(marks, [](const Ref<SkillMark>& mark) { return !mark || !mark->IsOut(); });
-    if (enemy.isDead() || MarkOn(enemy)) return nullptr;
+    if (enemy.isDead()) return nullptr;
     const auto mark = Spawn<SkillMark>(original, enemy.Position(), HeldZombie(&enemy), then, seconds);
     if (mark) marks.push_back(mark);
     return mark;
@@ -103,7 +108,7 @@ void SkillLaunch::TakeMarksOff() {
 
 void SkillLaunch::EndMarks() {
     for (const auto& mark : std::exchange(marks, {}))
-        if (mark) mark->Burst();
+        if (mark && mark->IsOut()) mark->EndTime();
 }
 
 }  // namespace Orvale

@@ -89,10 +89,13 @@ struct SkillLaunch : std::enable_shared_from_this<SkillLaunch> {
     using MarkEnds = std::function<void(engine::Vec3 place, ZombieBase* enemy)>;
     engine::Ref<SkillMark> Mark(ZombieBase& enemy, const engine::TemplateRef& original, MarkEnds then = {},
                                 float seconds = 0);  // 0: until something ends it
-    void Renew(SkillItem& item);                     // a held thing is launched
+    // A further one beside those that he carries.
+    engine::Ref<SkillMark> AddMark(ZombieBase& enemy, const engine::TemplateRef& original, MarkEnds then = {},
+                                   float seconds = 0);
+    void Renew(SkillItem& item);  // a held thing is launched
 
     engine::Ref<SkillMark> MarkOn(const ZombieBase& enemy) const;
-    void EndMarks();
+    void EndMarks();      // all now, or soon after each other
     void TakeMarksOff();  // without an end
 
 private:

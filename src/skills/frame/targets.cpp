@@ -1,8 +1,10 @@
 #include "skills/frame/targets.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "battle/fast_collider.h"
+#include "core/is_one_of.h"
 #include "core/list_extensions.h"
 #include "engine/navigation/navigation.h"
 #include "engine/physics/physics.h"
@@ -108,8 +110,27 @@ Ref<ZombieBase> NearestInView(PlayerController& player) {
     return nearest;
 }
 
+Ref<ZombieBase> BossOrNearest(const Zombies& among, Vec3 from) {
+    const auto nearest = std::ranges::min_element(among, {}, [&](const auto& zombie) {
+        return std::pair(!zombie->IsBoss(), Distance(zombie->Position(), from));
+    });
+    return nearest == among.end() ? nullptr : *nearest;
+}
+
 bool CanHold(ZombieBase& zombie) {
     return !zombie.isDead() && !zombie.IsBoss() && !zombie.CCImmune() && !zombie.IsZombieActivatedParasite();
+}
+
+bool CanLift(ZombieBase& zombie) {
+    using enum ZombieState;
+    return CanHold(zombie) && !zombie.isAffectZeroGravity && !zombie.isInRagdoll &&
+           !IsOneOf(zombie.GetCurrentState(), {ClimbUp, ClimbDown, Jump, StepUpFenceAndJump, StandUp});
+}
+
+bool IsTooBusyToFlee(const ZombieBase& zombie) {
+    using enum ZombieModel;
+    return IsOneOf(zombie.GetCurrentState(), {ZombieState::Attack, ZombieState::Throw}) &&
+           IsOneOf(zombie.GetZombieType(), {Patient, Nurse, Athlete});
 }
 
 SceneObject& PartOf(ZombieBase& zombie, ZombiePart part) {
@@ -145,18 +166,21 @@ Vec3 CeilingPoint(Vec3 point, float height) {
 
 }  // namespace Targets
 
-Ref<ZombieBase> Claims::Next(const Targets::Zombies& among, Vec3 from) {
+Ref<ZombieBase> Claims::NextFree(const Targets::Zombies& among, Vec3 from, float away) {
     Ref<ZombieBase> next;
-    float shortest = kInfinity;
+    float least = kInfinity;
     for (const auto& zombie : among)
-        if (const float way = Distance(zombie->Position(), from); way < shortest && !taken.contains(zombie))
-            shortest = way, next = zombie;
-    if (!next && !among.empty()) {
-        const auto boss = std::ranges::find_if(among, [](const auto& zombie) { return zombie->IsBoss(); });
-        next = boss != among.end() ? *boss : ListExtensions::RandomElement(among);
-    }
+        if (const float off = std::abs(Distance(zombie->Position(), from) - away);
+            off < least && !taken.contains(zombie))
+            least = off, next = zombie;
     if (next) taken.insert(next);
     return next;
+}
+
+Ref<ZombieBase> Claims::Next(const Targets::Zombies& among, Vec3 from, float away) {
+    if (const auto free = NextFree(among, from, away)) return free;
+    const auto boss = std::ranges::find_if(among, [](const auto& zombie) { return zombie->IsBoss(); });
+    return boss != among.end() ? *boss : ListExtensions::RandomElement(among);
 }
 
 Targets::Zombies Contacts::New(const Targets::Zombies& there) {

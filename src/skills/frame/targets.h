@@ -29,7 +29,10 @@ Zombies OnLine(Vec3 from, Vec3 to, float radius);
 Zombies InCone(Vec3 tip, Vec3 forward, float length, float angle);  // degrees to each side
 Zombies Visible(PlayerController& player);  // not behind a wall, the nearest to him first
 engine::Ref<ZombieBase> NearestInView(PlayerController& player);
+engine::Ref<ZombieBase> BossOrNearest(const Zombies& among, Vec3 from);
 bool CanHold(ZombieBase& zombie);  // no boss, and nobody who is immune
+bool CanLift(ZombieBase& zombie);  // nor who floats already, climbs, jumps or gets up
+bool IsTooBusyToFlee(const ZombieBase& zombie);  // in a blow or throw that his kind can't break off
 
 // ---- Where on him. His own place when he has no such part.
 engine::SceneObject& PartOf(ZombieBase& zombie, ZombiePart part);
@@ -45,8 +48,10 @@ Vec3 CeilingPoint(Vec3 point, float height);  // so high above it, or below the 
 // Whom the things of a skill have taken already, so that each goes for another one.
 class Claims {
 public:
-    // Takes the nearest who is free, then a boss, then anybody; absent when there is nobody.
-    engine::Ref<ZombieBase> Next(const Targets::Zombies& among, engine::Vec3 from);
+    // Takes who is free and the nearest to being `away` metres off; absent when nobody is free.
+    engine::Ref<ZombieBase> NextFree(const Targets::Zombies& among, engine::Vec3 from, float away = 0);
+    // Then a boss, then anybody; absent when there is nobody.
+    engine::Ref<ZombieBase> Next(const Targets::Zombies& among, engine::Vec3 from, float away = 0);
     void Clear() { taken.clear(); }
     void Release(ZombieBase& zombie) { taken.erase(&zombie); }
 

@@ -15,7 +15,7 @@ class SkillBuff : public engine::Component {
 public:
     struct Numbers {
         float seconds = 3, pause = 5;
-        double pace = 1, criticals = 1;  // as GunBuffs takes them
+        double pace = 1, criticals = 1, damage = 1;  // as GunBuffs takes them
     };
     void Begin(GunController& gun, const std::string& source, const Numbers& numbers);
     void End();

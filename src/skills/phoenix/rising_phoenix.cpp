@@ -47,16 +47,21 @@ void RisingPhoenix::SavePlayer() {
     End();
 }
 
-void RisingPhoenix::Explode() const {
+std::optional<Vec3> RisingPhoenix::BlastPlace(const PlayerController& player) {
     const auto target = ZombiePoolManager::Instance()->FindZombieNearPlayerByAngle();
-    if (!target) return;
+    if (!target) return std::nullopt;
     const bool isHuge = IsOneOf(target->GetZombieType(), {ZombieModel::Sailor, ZombieModel::Sailor2022});
-    const Vec3 way = (target->Position() - launch->player->Position()).Normalized() * (isHuge ? 3 : 1);
-    EffectPoolManager::instance()->SpawnEffAt("Effects/FX_Phoenix_Explose", target->Position() - way);
+    return target->Position() - (target->Position() - player.Position()).Normalized() * (isHuge ? 3 : 1);
+}
+
+void RisingPhoenix::Explode() const {
+    const auto place = BlastPlace(*launch->player);
+    if (!place) return;
+    EffectPoolManager::instance()->SpawnEffAt("Effects/FX_Phoenix_Explose", *place);
     launch->player->CameraGrenadesExplose();
     launch->player->ShowSkillPopup(DamageType::PhoenixExploes);
     Hit(Targets::All(), launch->skin.PhoenixDamage,
-        {.from = target->Position() - way, .ofGunNow = true, .kind = DamageType::PhoenixExploes});
+        {.from = *place, .ofGunNow = true, .kind = DamageType::PhoenixExploes});
 }
 
 }  // namespace Orvale

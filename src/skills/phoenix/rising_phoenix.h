@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "skills/frame/skill_item.h"
 
 namespace Orvale {
@@ -10,6 +12,8 @@ class RisingPhoenix final : public SkillItem {
     DESCRIBED(SkillItem)
 public:
     void SavePlayer();
+    // Just before the enemy at whom he aims; none without enemies.
+    static std::optional<engine::Vec3> BlastPlace(const PlayerController& player);
 
 private:
     engine::Routine<> Live() override;

@@ -20,7 +20,6 @@ namespace Orvale {
 
 using namespace engine;
 
-DESCRIBE(GunPickup)
 DESCRIBE(GunPickups)
 
 namespace {
@@ -68,8 +67,7 @@ void GunPickups::OnFrame() {
 void GunPickups::Step(Kind& kind) {
     for (int i = 0; i < 3; ++i) {
         Slot& slot = kind.slots.at(i);
-        if ((slot.timer -= Time::Delta()) > 0) continue;
-        slot.item ? slot.item->Despawn() : Spawn(kind, i);
+        if (!slot.item && (slot.timer -= Time::Delta()) <= 0) Spawn(kind, i);
     }
 }
 
@@ -80,11 +78,10 @@ void GunPickups::Spawn(Kind& kind, int index) {
     const auto spawned = place ? Gun().PoolSpawn(kind.original, *place) : nullptr;
     if (!spawned) return;
     spawned->SetLocalScale(Vec3::One());
-    slot = {kind.lasts, spawned->Get<GunPickup>()};
+    slot.item = spawned->Get<GunPickup>();
     slot.item->Init({.player = Gun().playerController,
                      .damage = Gun().damage,
                      .type = Draw(*kind.weights),
-                     .slot = index,
                      .lasts = kind.lasts,
                      .onGone = [this, &kind, index] {
                          kind.slots.at(index) = {kind.rest, nullptr};
@@ -101,6 +98,13 @@ int GunPickups::Draw(const std::vector<float>& weights) {
         if ((left -= weights[i]) < 0) break;
     }
     return type;
+}
+
+std::vector<Ref<GunPickup>> GunPickups::Crystals() const {
+    std::vector<Ref<GunPickup>> out;
+    for (const Slot& slot : crystals.slots)
+        if (slot.item) out.push_back(slot.item);
+    return out;
 }
 
 // ---- Places

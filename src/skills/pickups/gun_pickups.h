@@ -1,38 +1,17 @@
 #pragma once
 
 #include <array>
-#include <functional>
 #include <optional>
 #include <set>
 #include <vector>
 
 #include "engine/scene/template.h"
+#include "skills/pickups/gun_pickup.h"
 
 namespace Orvale {
 
 class GunController;
 class PlayerController;
-
-// What lies in the battle for a while and helps the player when he shoots it.
-class GunPickup : public engine::Component {
-    DESCRIBED(engine::Component)
-public:
-    struct Offer {
-        engine::Ref<PlayerController> player;
-        double damage = 0;  // of the gun
-        int type = 0;       // a CrystalSkillType or FruitSkillType
-        int slot = 0;
-        float lasts = 0;
-        std::function<void()> onGone;  // whatever has ended it
-    };
-    virtual void Init(const Offer& offer) = 0;
-    virtual void Despawn() = 0;
-};
-
-DESCRIBED_ENUM(CrystalSkillType, int, Red = 0, Orange = 1, Yellow = 2, Green = 3, Blue = 4, Violet = 5,
-               Rainbow = 6)
-DESCRIBED_ENUM(FruitSkillType, int, Grape_Fear_Red = 0, Watermelon_Orange = 1, Coconu_Blue = 2,
-               PipeApple_Violet = 3)
 
 // Where and when the crystals and fruits of a gun's skin appear: three of each at a time.
 class GunPickups : public engine::Component {
@@ -45,6 +24,7 @@ public:
     std::optional<Vec3> CrystalPlace(int slot);  // before the player: left, in the middle, right
     std::optional<Vec3> FruitPlace(int slot);    // at the boss, else at an enemy who had none yet
     static int Draw(const std::vector<float>& weights);
+    std::vector<engine::Ref<GunPickup>> Crystals() const;  // that are out
 
 private:
     struct Slot {

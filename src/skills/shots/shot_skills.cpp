@@ -1,6 +1,9 @@
 // The small things that some skins' damage sends out: a rocket, a toy boat, a paw and a clamp.
 
+#include <algorithm>
+
 #include "effects/sound_manager.h"
+#include "engine/core/random.h"
 #include "engine/core/tween.h"
 #include "engine/render/effect.h"
 #include "guns/gun_controller.h"
@@ -13,18 +16,48 @@ namespace Orvale {
 
 using namespace engine;
 
-// Climbs towards a point above its target, wobbling, and bursts there.
+// Lights some of its parts, one after another.
+class FireworkSkill : public Component {
+    DESCRIBED(Component)
+    static constexpr float MaxDelay = 1;
+    static constexpr int NumPartATime = 3;
+
+    void OnEnable() override {
+        for (const auto& type : types) type->SetActive(false);
+        for (int i = 0; i < NumPartATime; ++i) StartRoutine(PlayDelay(i));
+    }
+    Routine<> PlayDelay(int index) {
+        co_await NextFrame();
+        if (index > 0) co_await Seconds(Random::Range(0.0f, MaxDelay));
+        SceneObject& part = *types.at(Random::Range(0, static_cast<int>(types.size())));
+        part.SetActive(false);  // it may have burnt already
+        part.SetActive(true);
+        SoundManager::instance()->PlayAudio2D(EffectID::Grenades_Explose);
+    }
+    std::vector<Ref<SceneObject>> types;
+};
+DESCRIBE(FireworkSkill, types)
+
+// Climbs towards a point above its target, wobbling, and bursts there, or at whom it touches before. From
+// afar it flies straight at first.
 class FireworkBullet : public SkillItem {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
         const Vec3 above = launch->target->HeadPosition() + Vec3::Up() * 0.8f;
         Object().LookAt(above + Vec3::Up() * 4);
-        co_await Fly(above, {.speed = speed, .turns = turns, .most = 2.5f});
+        const float straight = std::max(0.0f, Distance(Position(), above) - kFeels);
+        const HeldZombie met =
+            co_await Fly(Position() + Object().Forward() * straight, {.speed = speed, .meets = kTouches});
+        if (!met)
+            co_await Fly(
+                above,
+                {.speed = speed, .meets = kTouches, .turns = turns, .most = DestroyForce - straight / speed});
         if (!ZombieBase::IsInBattle()) co_return;
         Effect::Play(display, Position());
         launch->player->ShowSkillPopup(launch->kind);
         launch->player->UseFireworkExplosion(launch->damage, Position());
     }
+    static constexpr float DestroyForce = 2.5f, kFeels = 30, kTouches = 0.5f;
     float speed = 13, turns = 220;
     TemplateRef display;
 };

@@ -2,7 +2,6 @@
 
 #include <set>
 
-#include "core/is_one_of.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/physics/physics.h"
@@ -31,7 +30,7 @@ class ZeroGravityItem : public SkillItemWith<ZeroGravitySkillSet> {
         lifted.clear();
         shaken.clear();
         for (const auto& enemy : Targets::InDisc(Position(), range))
-            if (MayLift(*enemy) && Hold(*enemy, {.kind = Hold::Lift})) {
+            if (Targets::CanLift(*enemy) && Hold(*enemy, {.kind = Hold::Lift})) {
                 Hold(*enemy, {.kind = Hold::Expose, .strength = set.zbBonusBehitDamageMultiplier});
                 Tumble(*enemy);
                 lifted.push_back(enemy);
@@ -44,13 +43,6 @@ class ZeroGravityItem : public SkillItemWith<ZeroGravitySkillSet> {
         }
         co_await Seconds(set.levitateTime);
         co_await Seconds(SlamAll() + 0.25f);
-    }
-
-    // Who climbs, jumps or gets up is left alone.
-    static bool MayLift(ZombieBase& enemy) {
-        using enum ZombieState;
-        return !enemy.isAffectZeroGravity && !enemy.isInRagdoll &&
-               !IsOneOf(enemy.GetCurrentState(), {ClimbUp, ClimbDown, Jump, StepUpFenceAndJump, StandUp});
     }
 
     void Tumble(ZombieBase& enemy) const {

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/core/log.h"
+#include "engine/core/time.h"
+#include "engine/math/numbers.h"
+
+namespace Orvale {
+
+// Beats so many seconds apart, at any frame rate: the first at once, the last as the time ends. Without any time
+// between them, which is logged, there are sixty a second.
+//
+//     for (Rhythm tick(0.1f, 10); !tick.IsOver(); co_await NextFrame())
+//         for (; tick.IsDue(); ++tick) Hit(…, 1, {.shows = tick.IsEach(5)});
+class Rhythm {
+public:
+    Rhythm(float seconds, float lasts)
+        : start(engine::Time::ExactNow()),
+          every(seconds > 0 ? seconds : Fastest()),
+          beats(engine::ToInt(lasts / every + 0.01) + 1) {}
+
+    bool IsOver() const { return beat >= beats; }
+    bool IsDue() const { return !IsOver() && engine::Time::ExactNow() >= start + every * beat - 1e-4; }
+    bool IsEach(int count) const { return beat % count == 0; }  // the first, and each so many later
+    Rhythm& operator++() { return ++beat, *this; }
+
+private:
+    static double Fastest() {
+        engine::log::Error("a skill's beats need some time between them");
+        return 1.0 / 60;
+    }
+
+    double start, every;
+    int beat = 0, beats;
+};
+
+}  // namespace Orvale

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/core/tween.h"
+#include "engine/scene/component.h"
+
+namespace Orvale {
+
+// Shrinks to nothing.
+inline engine::Routine<> Vanish(engine::SceneObject& object, float seconds = 0.125f) {
+    engine::Tween::Scale(object, {}, seconds);
+    co_await engine::Seconds(seconds);
+}
+
+}  // namespace Orvale

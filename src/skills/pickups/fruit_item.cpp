@@ -1,0 +1,131 @@
+// A fruit that lies before an enemy. A shot, a touch or its time makes it burst.
+
+#include <algorithm>
+
+#include "engine/core/enum_info.h"
+#include "engine/physics/collider.h"
+#include "engine/render/effect.h"
+#include "guns/gun_controller.h"
+#include "player/player_controller.h"
+#include "skills/frame/skill_launch.h"
+#include "skills/pickups/gun_pickup.h"
+#include "terms/damage_type.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+// How one kind of fruit looks from its coming to its end.
+class FruitItem4Phase : public Component {
+    DESCRIBED(Component)
+public:
+    DESCRIBED_NESTED_ENUM(Fruit4Phase, int, Start = 0, Loop = 1, Exp = 2, Destroy = 3)
+    void Begin() { Play(Fruit4Phase::Start, 1, Fruit4Phase::Loop); }
+    void Explode() { Play(Fruit4Phase::Exp, 0.1f, Fruit4Phase::Destroy); }
+
+private:
+    void Play(Fruit4Phase first, float seconds, Fruit4Phase then) {
+        playing.Stop();
+        playing = StartRoutine(ShowBoth(first, seconds, then));
+    }
+    Routine<> ShowBoth(Fruit4Phase first, float seconds, Fruit4Phase then) {
+        Show(first);
+        co_await Seconds(seconds);
+        Show(then);
+    }
+    void Show(Fruit4Phase phase) const {
+        Core->SetActive(phase <= Fruit4Phase::Loop);
+        StartObj->SetActive(phase == Fruit4Phase::Start);
+        LoopObj->SetActive(phase == Fruit4Phase::Loop);
+        ExplodeObj->SetActive(phase >= Fruit4Phase::Exp);
+        DestroyObj->SetActive(phase == Fruit4Phase::Destroy);
+    }
+
+    Ref<SceneObject> Core, StartObj, LoopObj, ExplodeObj, DestroyObj;
+    RoutineHandle playing;
+};
+DESCRIBE(FruitItem4Phase, Core, StartObj, LoopObj, ExplodeObj, DestroyObj)
+
+class FruitItem : public GunPickup {
+    DESCRIBED(GunPickup)
+public:
+    FruitItem() : GunPickup(DamageType::Fruit) {}
+    void BeHit() override {
+        if (IsOut() && !std::exchange(hasBurst, true)) StartRoutine(Burst());
+    }
+
+private:
+    void Expire() override { BeHit(); }
+    static constexpr float EFFECT_RADIUS = 5, DELAY_DESPAWN = 2, MIN_APPEAR = 1, MIN_SCALE = 2, MAX_SCALE = 5,
+                           MIN_DISTANCE_SCALE = 5, MAX_DISTANCE_SCALE = 15;
+
+    void Appear(int type) override {
+        skillType = FruitSkillType{type};
+        hasBurst = false;
+        for (const auto& one : item4Phase) one->Object().SetActive(one == item4Phase.at(type));
+        item4Phase.at(type)->Begin();
+        Get<Collider>()->SetEnabled(true);
+        const float beyond = Distance(Position(), launch->player->Position()) - MIN_DISTANCE_SCALE;
+        const float size = MIN_SCALE + beyond * (MAX_SCALE - MIN_SCALE) / MAX_DISTANCE_SCALE;
+        Object().SetLocalScale(Vec3::One() * std::clamp(size, MIN_SCALE, MAX_SCALE));
+        StartRoutine(Feel());
+    }
+
+    Routine<> Feel() {
+        co_await Seconds(MIN_APPEAR);
+        co_await Until([this] {
+            const float size = Object().LocalScale().x;
+            return !Targets::InColumn(Position(), reach * size, size).empty();
+        });
+        BeHit();
+    }
+
+    Routine<> Burst() {
+        for (const auto& enemy : Targets::InBall(Position(), EFFECT_RADIUS)) Strike(*enemy);
+        Get<Collider>()->SetEnabled(false);
+        launch->player->CameraGrenadesExplose();
+        item4Phase.at(Index(skillType))->Explode();
+        ShowBadge();
+        co_await Seconds(DELAY_DESPAWN);
+        Despawn();
+    }
+
+    void Strike(ZombieBase& enemy) const {
+        constexpr float kFlees = 2, kBurns = 3, kFirstFlame = 0.05f;  // seconds, and of the hit's damage
+        const GunSkills& gun = launch->skin;
+        const float factor = gun.FruitXDamageRate;
+        using enum FruitSkillType;
+        launch->Hit(enemy, factor,
+                    {.from = Position(), .push = skillType == Watermelon_Orange ? 10000.0f : 0});
+        switch (skillType) {
+            case Grape_Fear_Red:
+                launch->Hold(enemy, {.kind = Hold::Fear, .seconds = kFlees});
+                Effect::Play(fearFx, enemy.HeadPosition());
+                break;
+            case Watermelon_Orange:
+                launch->Hold(enemy, {.kind = Hold::Burn,
+                                     .seconds = kBurns,
+                                     .strength = launch->damage * factor * kFirstFlame});
+                break;
+            case Coconu_Blue:
+                launch->Hold(enemy,
+                             {.kind = Hold::Freeze, .seconds = gun.FruitAffectedTime, .look = "Frozen"});
+                break;
+            case PipeApple_Violet:
+                launch->Hold(enemy, {.seconds = gun.FruitAffectedTime});
+                break;
+        }
+    }
+
+    FruitSkillType skillType{};
+    bool hasBurst = false;
+
+    // Of its template
+    std::vector<Ref<FruitItem4Phase>> item4Phase;  // one of each kind
+    TemplateRef fearFx;
+    float reach = 0.4f;  // at size 1
+};
+DESCRIBE(FruitItem, item4Phase, fearFx, reach)
+
+}  // namespace Orvale

@@ -1,0 +1,43 @@
+#include "skills/pickups/gun_pickup.h"
+
+#include "engine/core/time.h"
+#include "game/d_system.h"
+#include "guns/gun_controller.h"
+#include "player/player_controller.h"
+#include "skills/frame/skill_launch.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+DESCRIBE(GunPickup)
+
+void GunPickup::Init(const Offer& offer) {
+    launch = std::make_shared<SkillLaunch>();
+    launch->player = offer.player;
+    launch->skin = *offer.player->gun;
+    launch->kind = kind;
+    launch->damage = offer.damage;
+    onGone = offer.onGone;
+    until = Time::Now() + offer.lasts;
+    isOut = true;
+    Appear(offer.type);
+}
+
+void GunPickup::ShowBadge() const { launch->player->ShowSkillPopup(kind); }
+
+void GunPickup::OnFrame() {
+    if (!isOut) return;
+    if (DSystem::instance()->IsGameEnd())
+        Despawn();
+    else if (Time::Now() >= until)
+        Expire();
+}
+
+void GunPickup::Despawn() {
+    if (!std::exchange(isOut, false)) return;
+    std::exchange(onGone, nullptr)();
+    launch->Gun().Despawn(Object(), true);
+}
+
+}  // namespace Orvale

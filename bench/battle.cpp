@@ -111,6 +111,31 @@ void EnemiesAndFourSkills(benchmark::State& state, const char* skills) {
     state.counters["alive"] = Gameplay::instance()->currZombieAlive;
 }
 
+constexpr const char* kSpecialGuns[] = {"FlameThrower",   "McMilanCS5",    "Minigun",  "SoundBreaker",
+                                        "RocketLauncher", "MultiRayLaser", "ChainSaw", "BrokenThor",
+                                        "SmokingHorizon", "Vulcan",        "Bee",      "Pinwheel",
+                                        "StaticBow"};
+
+// A gun with a mechanic of its own at full fire: 2 ms at most.
+void EnemiesAndGun(benchmark::State& state) {
+    const char* gun = kSpecialGuns[state.range(0)];
+    bench::GameRun game;
+    game.Run(1);
+    DSystem& system = *DSystem::instance();
+    const int id = ConfigManager::instance()->configItem()->GetConfigByName(gun)->idItem;
+    system.InventoryUpdate(id, system.userData->GunLevel(), true);
+    system.EquipedItems(0, id);
+    game.LoadCrowd(kMission, 60);
+    game.Run(3);
+    CheatManager::instance()->SetBotFights(true);
+    for (auto _ : state) {
+        KeepAlive();
+        game.Frame();
+    }
+    state.SetLabel(gun);
+    state.counters["alive"] = Gameplay::instance()->currZombieAlive;
+}
+
 // Sixty enemies and one skill, from so many seconds after its beginning on.
 void CrowdAndSkill(benchmark::State& state, const char* gun, int skin, DamageType kind, float after) {
     bench::DenseCrowd game(gun, skin, 60);
@@ -151,6 +176,10 @@ BENCHMARK_CAPTURE(EnemiesAndFourSkills, Mixed,
 BENCHMARK_CAPTURE(EnemiesAndFourSkills, Thrown,
                   "PokerRework:100:1:6|ChaosDemonRework:100:1:6|Muertos:100:1:10|Nightshade:100:1:10")
     ->Iterations(1500)
+    ->Unit(benchmark::kMillisecond);
+BENCHMARK(EnemiesAndGun)
+    ->DenseRange(0, std::size(kSpecialGuns) - 1)
+    ->Iterations(900)
     ->Unit(benchmark::kMillisecond);
 // In the longest frame most of the snakes' balls burst: 16 ms at most.
 BENCHMARK_CAPTURE(CrowdAndSkill, SerpentsGaze, "Magnum", 41, DamageType::SerpentsGaze, 1)

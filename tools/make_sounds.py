@@ -12,7 +12,7 @@ import random
 import sys
 from dataclasses import dataclass
 
-from sound.synth import RATE, Wave, noise, path, pluck, pulse, ring, saw, sine, slide, write
+from sound.synth import RATE, Wave, moving, noise, path, pluck, pulse, ring, saw, sine, slide, write
 
 FOLDER = pathlib.Path(__file__).resolve().parent.parent / "assets" / "Sound"
 RECIPES = {}
@@ -32,7 +32,8 @@ def sound(name, loudness, variants=1, loop=False):
 def make(file):
     recipe, arguments, loudness, loop = RECIPES[file]
     random.seed(file)
-    write(FOLDER / f"{file}.wav", recipe(*arguments), loudness, loop)
+    folder = FOLDER.parent if file.startswith("bundles/") else FOLDER  # some lie with their gun
+    write(folder / f"{file}.wav", recipe(*arguments), loudness, loop)
     return file
 
 
@@ -261,8 +262,112 @@ for gun, steps, seconds in [("Blaster", magazine_change, 1.6), ("AK47", magazine
                             ("M1911", magazine_change, 1.3), ("MP5", magazine_change, 1.7), ("M3S90", shells, 2.2),
                             ("P90", magazine_change, 2.4), ("M249", belt_change, 4.2), ("M4A1", magazine_change, 1.9),
                             ("Magnum", drums, 2.0), ("AC12", magazine_change, 2.0), ("MGL", magazine_change, 2.6),
-                            ("Laser", magazine_change, 2.0)]:
+                            ("Laser", magazine_change, 2.0), ("FlameThrower", magazine_change, 2.6), ("Minigun", belt_change, 4.6),
+                            ("McMilanCS5", magazine_change, 2.8), ("SoundBreaker", magazine_change, 2.6), ("RocketLauncher", shells, 3.2),
+                            ("MultiRayLaser", magazine_change, 2.2), ("ChainSaw", magazine_change, 2.4)]:
     sound(f"Gun/Reload{gun}", -20)(lambda steps=steps, seconds=seconds: steps(seconds))
+
+
+# ---- Guns that shoot in ways of their own. Where code asks for a sound by its file's name, that name stands as it is.
+
+def fire(seconds, low=500, high=2600):
+    """Flames that rush out of a nozzle."""
+    return noise(seconds).bandpass(low, 0.7).wobble(13, 0.5) * 1.6 + noise(seconds).bandpass(high, 0.8).wobble(31, 0.7) * 0.5
+
+
+def sparks(seconds, pitch=3600):
+    """A bolt that does not end: buzz and crackle."""
+    return saw(118, seconds).drive(3).lowpass(2600).wobble(19, 0.7) * 0.5 + noise(seconds).bandpass(pitch, 1.4).wobble(47, 1) * 1.2
+
+
+def sawing(seconds, pitch=150):
+    """Teeth that run round."""
+    pitch = moving(pitch)
+    return (saw(pitch, seconds) + saw(lambda t: pitch(t) * 1.51, seconds) * 0.6).lowpass(3000).wobble(27, 0.5).drive(2) + noise(seconds).bandpass(4200, 1.5) * 0.5
+
+
+def wings(seconds, pitch=210):
+    pitch = moving(pitch)
+    return (saw(pitch, seconds) + saw(lambda t: pitch(t) * 1.012, seconds)).bandpass(lambda t: pitch(t) * 2.4, 1.2).wobble(11, 0.35)
+
+
+def burst(pitch, seconds):
+    return (thud(pitch, seconds) * 1.5 + noise(seconds).lowpass(slide(6000, 300, over=seconds * 0.6)).decay(seconds * 0.16)).drive(2)
+
+
+def ringing(pitches, seconds, decay=0.4):
+    return sum((ring((pitch, 1, decay)).at(i * 0.03) for i, pitch in enumerate(pitches[1:], 1)), ring((pitches[0], 1, decay))).cut(seconds)
+
+
+def held(sounding, seconds=1.2):
+    return sounding(seconds + 0.2).blend(seconds, 0.2)
+
+
+HORIZON, BOW = "bundles/SmokingHorizon/Sounds/Smoking Horizon - ", "Gun/StaticBow/Staticbow - "
+for name, loudness, loop, recipe in (
+        ("Gun/FlameShot", -19, False, lambda: fire(0.3).shape((0, 0), (0.04, 1), (0.16, 0.8), (0.3, 0))),
+        ("Gun/MinigunShot", -13, False, lambda: street(shot(1.1, 1.2, 0.9, 8500, 0.14, 170), 0.4, 0.25)),
+        ("Gun/SoundShot", -10, False, lambda: street((sine(slide(420, 45, over=0.35), 0.8).decay(0.2) * 2 + whoosh(300, 2400, 0.25)).drive(2), 1.0, 0.8)),
+        ("GunSounds/mgl_explode", -9, False, lambda: street(burst(85, 1.1), 1.0, 0.8)),
+        ("Gun/RocketShot", -11, False, lambda: thud(120, 0.4) + (noise(1.1).bandpass(slide(900, 2600, over=0.9), 0.8).shape((0, 0), (0.08, 1), (1.1, 0))).at(0.04)),
+        ("Gun/FanShot", -14, False, lambda: street(sum((zap(3000 - 260 * i, 500, 0.2).at(i * 0.012) for i in range(1, 5)), zap(3200, 500, 0.2)) * 0.6, 0.6, 0.4)),
+        ("Gun/SawShot", -13, False, lambda: click(900, 0.03) * 1.4 + sawing(0.7, slide(120, 260, over=0.3)).shape((0, 0), (0.04, 1), (0.7, 0))),
+        ("Gun/SawIdle", -36, True, lambda: held(sawing)),
+        ("Gun/SawCut", -16, False, lambda: (sawing(0.35, slide(210, 130, over=0.3)) + squelch(0.3) * 0.8).shape((0, 0), (0.02, 1), (0.35, 0))),
+        ("Gun/ThorIdle", -35, True, lambda: held(lambda seconds: sparks(seconds, 2400))),
+        ("Gun/ThorFocus", -14, False, lambda: zap(2600, 160, 0.4) + sparks(2.3).shape((0, 0), (0.1, 1), (2, 0.8), (2.3, 0))),
+        ("Gun/ThorBeam", -16, True, lambda: held(sparks)),
+        ("Gun/ThorHit", -22, True, lambda: held(lambda seconds: noise(seconds).bandpass(3000, 1.2).wobble(38, 1) + noise(seconds).bandpass(900, 1).wobble(23, 1) * 0.7, 2.4)),
+        ("Gun/ThorOverheated", -15, False, lambda: sine(slide(520, 70, over=0.9), 1).decay(0.4) + noise(1.4).highpass(2500).shape((0, 0), (0.1, 1), (1.4, 0)) * 0.6),
+        ("Gun/Vulcan/ShotLoop", -13, True, lambda: sum((shot(0.9, 1.3, 1.2, 7000, 0.12, 130).at(i * 0.06) for i in range(1, 8)), shot(0.9, 1.3, 1.2, 7000, 0.12, 130)).wrap(0.48)),
+        ("Gun/Vulcan/ShotEnd", -16, False, lambda: street(shot(0.6, 1.2, 1.0, 5000, 0.4, 120), 1.1, 0.7) + (sine(slide(190, 50, over=0.7), 0.8).decay(0.3) * 0.4)),
+        ("Gun/Vulcan/BurstShot", -8, False, lambda: street(burst(62, 1.3) + crackle(0.9, 60, 1300).at(0.05) * 1.2, 1.2, 0.9)),
+        ("Gun/Vulcan/Reload", -20, False, lambda: belt_change(3.8) + ring((180, 0.7, 0.4), (273, 0.4, 0.3)).at(3.0) * 0.5),
+        ("Gun/Vulcan/Cartridge", -30, False, lambda: ring((3100, 1, 0.05), (4650, 0.5, 0.04)) + ring((2900, 0.6, 0.04)).at(0.11)),
+        ("Gun/Bee/Shoot", -11, False, lambda: street(shot(0.7, 1.7, 1.3, 6500, 0.4, 140) + wings(0.5, slide(170, 330, over=0.3)).shape((0, 0), (0.05, 1), (0.5, 0)) * 0.5, 0.9, 0.5)),
+        ("Gun/Bee/Reload", -20, False, lambda: magazine_change(2.6) + squelch(0.4).at(0.9) * 0.5 + wings(0.5).shape((0, 0), (0.2, 0.5), (0.5, 0)).at(1.9)),
+        ("Gun/Bee/HumNear", -20, True, lambda: held(wings)),
+        ("Gun/Bee/HumFar", -28, True, lambda: held(lambda seconds: wings(seconds, 190).lowpass(700))),
+        ("Gun/Pinwheel/01. Idle - 01. Big Loop", -38, True, lambda: held(lambda seconds: sawing(seconds, 72))),
+        ("Gun/Pinwheel/01. Idle - 02. Small Loop", -24, True, lambda: held(lambda seconds: sawing(seconds, 124))),
+        ("Gun/Pinwheel/02. Shoot - 03. Spider", -15, False, lambda: thud(190, 0.3) + whoosh(700, 3000, 0.35) + crackle(0.4, 24, 2600).at(0.1)),
+        ("Gun/Pinwheel/03. Saw Loop", -18, False, lambda: sawing(0.9, slide(170, 220, over=0.5)).shape((0, 0), (0.06, 1), (0.9, 0))),
+        ("Gun/Pinwheel/04. Explode - 01. Big - 01. Near", -10, False, lambda: street(burst(74, 1.2) + ringing((1240, 1870, 2610), 1.2) * 0.3, 1.0, 0.8)),
+        ("Gun/Pinwheel/04. Explode - 01. Big - 02. Far", -18, False, lambda: burst(58, 1.4).lowpass(700).room(1, 0.6)),
+        ("Gun/Pinwheel/04. Explode - 01. Small - 01. Near", -15, False, lambda: burst(130, 0.6) + ringing((2100, 3050), 0.6, 0.2) * 0.3),
+        ("Gun/Pinwheel/04. Explode - 02. Small - 02. Far", -22, False, lambda: burst(100, 0.7).lowpass(800).room(0.8, 0.5)),
+        ("Gun/Pinwheel/04. Impact - 02. Small - 03. Slash", -18, False, lambda: whoosh(1800, 5200, 0.14) + squelch(0.2).at(0.03)),
+        ("Gun/Pinwheel/05. Spider - 02. Exciting", -18, False, lambda: sum((ring((near(2300, 0.2), 0.7, 0.03)).at(0.05 * i) for i in range(1, 9)), ring((2300, 0.7, 0.03)))),
+        ("Gun/Pinwheel/06. Bounce - 01. Big", -26, True, lambda: held(lambda seconds: sawing(seconds, 96).lowpass(1500))),
+        ("Gun/Pinwheel/07. Reload", -20, False, lambda: magazine_change(2.6) + crackle(0.4, 20, 3200).at(1.1)),
+        ("Gun/Pinwheel/StepsNear", -24, True, lambda: sum((click(near(2600, 0.2), 0.006).at(0.05 * i) for i in range(1, 8)), click(2600, 0.006)).wrap(0.4)),
+        ("Gun/Pinwheel/StepsFar", -32, True, lambda: sum((click(near(1700, 0.2), 0.006).at(0.05 * i) for i in range(1, 8)), click(1700, 0.006)).wrap(0.4)),
+        (BOW + "01. Charging", -20, False, lambda: (sine(slide(130, 520, over=3), 3) + saw(slide(65, 260, over=3), 3).lowpass(1400) * 0.5).wobble(slide(5, 24, over=3), 0.5).shape((0, 0), (2.9, 1), (3, 0))),
+        (BOW + "02. Full Charge", -14, False, lambda: ringing((523, 784, 1047, 1568), 1.1) + zap(900, 2400, 0.3) * 0.5),
+        (BOW + "02. Full Charge Loop", -28, True, lambda: held(lambda seconds: sparks(seconds, 5200) * 0.6 + sine(520, seconds))),
+        (BOW + "03. Shoot - 01. Full Charged", -9, False, lambda: street(pluck(98, 0.8, 0.9, 0.6) * 2 + zap(3400, 90, 0.7).drive(2) + whoosh(900, 5000, 0.5), 1.1, 0.9)),
+        (BOW + "03. Shoot - 02. Not Full Charged", -14, False, lambda: pluck(147, 0.5, 0.8, 0.4) * 2 + whoosh(1200, 4200, 0.3)),
+        (BOW + "04. Reload", -22, False, lambda: whoosh(500, 1500, 0.4).at(0.35) + click(1700, 0.02).at(1.2) + pluck(82, 0.9, 0.3, 0.8).at(1.5) * 0.7 + click(2300).at(1.9)),
+        (BOW + "05. Chain Lightning", -18, True, lambda: held(sparks)),
+        (BOW + "06. Impact - 01. Zombie", -13, False, lambda: thud(150, 0.3) + squelch(0.35) + zap(1800, 240, 0.25) * 0.6),
+        (BOW + "06. Impact - 02. Environment", -15, False, lambda: click(700, 0.04) * 2 + pluck(196, 0.5, 0.6, 0.3) + zap(1500, 200, 0.3) * 0.5),
+        (BOW + "07. Energy Gather", -18, False, lambda: ringing((784, 1175, 1568), 0.7, 0.25) + whoosh(900, 3600, 0.25) * 0.5),
+        (BOW + "08. Dead Zap", -16, False, lambda: zap(3400, 200, 0.3) + crackle(0.4, 40, 3800)),
+        (HORIZON + "01. Fire From Gun Begin", -15, False, lambda: thud(200, 0.3) + fire(0.5).shape((0, 0), (0.06, 1), (0.5, 0))),
+        (HORIZON + "02. Fire From Gun Loop", -21, True, lambda: held(lambda seconds: fire(seconds) + saw(98, seconds).lowpass(900) * 0.4)),
+        (HORIZON + "03. Fire On Environment Loop", -27, True, lambda: held(lambda seconds: fire(seconds, 300, 1600))),
+        (HORIZON + "04. Fire Hit Zombie", -23, False, lambda: noise(0.25).highpass(2400).decay(0.07) + squelch(0.15) * 0.5),
+        (HORIZON + "05. Fire Kill Zombie", -14, False, lambda: burst(110, 0.8) + fire(0.9).shape((0, 0), (0.05, 1), (0.9, 0)) * 0.6),
+        (HORIZON + "06. Reload", -20, False, lambda: magazine_change(2.8) + squelch(0.8).at(1.2) * 0.5),
+        (HORIZON + "07. Rotating Angle", -22, False, lambda: click(1500, 0.012) + whoosh(500, 1500, 0.3) * 0.5),
+        (HORIZON + "08. Rotating Speed", -14, True, lambda: held(lambda seconds: (noise(seconds).bandpass(1300, 1.5) + saw(220, seconds).lowpass(2000) * 0.5).wobble(25, 0.5))),
+        (HORIZON + "09. Sonic Boom", -7, False, lambda: street(burst(42, 2) + whoosh(4000, 200, 0.8), 1.4, 1.3))):
+    sound(name, loudness, loop=loop)(recipe)
+
+
+@sound("Gun/Bee/Burst", -12, variants=3)
+def _(i):
+    return street(burst(near(115), 0.7) + squelch(0.4).at(0.02), 0.8, 0.6)
 
 
 @sound("Gun/Draw", -25)
@@ -1489,7 +1594,7 @@ def _():
 
 # Skills that throw, drop and set things down
 
-@sound("Skill/StarFall", -18)
+@sound("Skill/StarLands", -18)
 def _():
     fall = ghostly(1900, 260, 0.8) + noise(0.8).bandpass(slide(4200, 700, over=0.8), 2).shape((0, 0), (0.7, 1), (0.8, 0)) * 0.8
     return (fall + thud(110, 0.6).at(0.75) * 1.2 + ring((1568, 0.3, 0.3), (2093, 0.2, 0.3)).at(0.76)).room(0.7, 0.4)

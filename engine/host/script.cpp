@@ -1,6 +1,7 @@
 #include "engine/host/script.h"
 
 #include <array>
+#include <cmath>
 #include <memory>
 #include <set>
 
@@ -45,7 +46,7 @@ constexpr std::array kForms{
     CommandForm{"tap", 1, kAnyNumber, "tap NAME, tap 0.5 0.5"},
     CommandForm{"hold", 1, kAnyNumber, "hold NAME, hold 0.5 0.5, hold key N"},
     CommandForm{"release", 0, kAnyNumber, "release, release key N"},
-    CommandForm{"drag", 5, 5, "drag 0.5 0.5 0.6 0.4 0.3"},
+    CommandForm{"drag", 5, kAnyNumber, "drag 0.5 0.5 0.6 0.4 0.3"},
     CommandForm{"back", 0, 0, "back"},
     CommandForm{"set", 2, kAnyNumber, "set Type.field VALUE"},
     CommandForm{"call", 1, kAnyNumber, "call Type.Operation ARGUMENT"},
@@ -75,7 +76,8 @@ bool IsWellFormed(const Script::Command& command, const CommandForm& form) {
         return words[0] == "for" ||
                (words.size() == 2 && isNumber(0) && (words[1] == "frames" || words[1] == "seconds"));
     if (command.verb == "drag")
-        return isNumber(0) && isNumber(1) && isNumber(2) && isNumber(3) && isNumber(4);
+        return words.size() % 2 == 1 &&
+               std::ranges::all_of(words, [](const auto& word) { return ParseReal(word).has_value(); });
     if (command.verb == "set" || command.verb == "call" || command.verb == "print")
         return words[0].rfind('.') != std::string::npos;
     return true;
@@ -287,8 +289,7 @@ private:
             Input::Release(kHolding);
             co_await EndOfFrame();
         } else if (verb == "drag") {
-            co_await Drag(ToScreen(*ParseReal(words[0]), *ParseReal(words[1])),
-                          ToScreen(*ParseReal(words[2]), *ParseReal(words[3])), *ParseReal(words[4]));
+            co_await Drag(command);
         } else if (verb == "back" || verb == "key") {
             const std::string_view key = verb == "key" ? std::string_view(rest) : "Escape";
             Input::PressKey(key);
@@ -361,8 +362,13 @@ private:
         }
     }
 
-    Routine<> Drag(Vec2 from, Vec2 to, float seconds) {
-        Input::Press(kDragging, from);
+    Routine<> Drag(const Script::Command* command) {
+        const auto& words = command->words;
+        std::vector<Vec2> points;
+        for (std::size_t i = 0; i + 1 < words.size(); i += 2)
+            points.push_back(ToScreen(*ParseReal(words[i]), *ParseReal(words[i + 1])));
+        const float seconds = *ParseReal(words.back()), legs = static_cast<float>(points.size() - 1);
+        Input::Press(kDragging, points[0]);
         co_await EndOfFrame();
         const double start = Time::ExactUnscaledNow();
         float share = 0;
@@ -370,7 +376,9 @@ private:
             co_await EndOfFrame();
             const auto passed = static_cast<float>(Time::ExactUnscaledNow() - start);
             share = seconds > 0 ? std::min(passed / seconds, 1.0f) : 1;
-            Input::Move(kDragging, Lerp(from, to, share));
+            const float leg = std::min(std::floor(share * legs), legs - 1);
+            const auto from = static_cast<std::size_t>(leg);
+            Input::Move(kDragging, Lerp(points[from], points[from + 1], share * legs - leg));
         }
         Input::Release(kDragging);
         co_await EndOfFrame();

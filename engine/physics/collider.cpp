@@ -52,6 +52,11 @@ Ref<RigidBody> Collider::Body() const {
     return solid && solid->body ? solid->body->carrier : nullptr;
 }
 
+Vec3 Collider::SurfaceSeenFrom(Vec3 point) const {
+    const auto hit = Raycast(point, Object().ToWorld(centre) - point);
+    return hit ? hit->point : point;
+}
+
 std::optional<RaycastHit> Collider::Raycast(Vec3 from, Vec3 direction, float length) const {
     if (!solid) return {};
     physics::Simulation::Current().Prepare();

@@ -37,6 +37,9 @@ public:
     // Where a ray meets this one alone, as it stands now.
     std::optional<RaycastHit> Raycast(Vec3 from, Vec3 direction, float length = kInfinity) const;
 
+    // Where the way from a point to its middle meets it; the point itself, if it lies inside.
+    Vec3 SurfaceSeenFrom(Vec3 point) const;
+
     // Its surface in the world, three corners for each triangle. They turn clockwise seen from outside.
     std::vector<Vec3> Triangles() const;
 

@@ -1,8 +1,10 @@
 #include "engine/render/material.h"
 
+#include <algorithm>
+
 namespace engine {
 
-DESCRIBE(Shader, tint, flash, emission, dissolve, recolours, keeps, addsLight)
+DESCRIBE(Shader, tint, flash, emission, dissolve, recolours, fills, keeps, addsLight)
 DESCRIBE(Material, shader, numbers, vectors, colours, textures)
 
 namespace {
@@ -39,6 +41,18 @@ const Colour* Material::Replacing(const std::string& colourName) const {
         for (const auto& [property, replaced] : shader->recolours)
             if (replaced == colourName && colours.contains(property)) found = colours.find(property);
     return found == colours.end() ? nullptr : &found->second;
+}
+
+float Material::Filled() const {
+    float share = 1;
+    const auto fill = [&](std::string_view name, Vec2 range) {
+        if (Has(name)) share = std::min(share, Clamp01((Number(name) - range.x) / (range.y - range.x)));
+    };
+    fill("_Fill", {0, 1});
+    fill("_Control", {0, 1});
+    if (shader)
+        for (const auto& [name, range] : shader->fills) fill(name, range);
+    return share;
 }
 
 float Material::Number(std::string_view name) const { return ValueIn(numbers, name, 0.0f); }

@@ -22,8 +22,11 @@ public:
     std::string emission = "_EmissionColor";       // light of its own, on top of its colour
     std::string dissolve = "_DissolveThreshold";   // from 0, whole, to 1, gone
     std::map<std::string, std::string> recolours;  // properties that replace a model's named colours
-    std::vector<std::string> keeps;                // further properties that code sets and nothing shows
-    bool addsLight = false;                        // of what has no surface: light instead of paint
+    // Properties that fill an object up from its foot: their values when it is empty, and full. "_Fill" and
+    // "_Control" do so in any shader, from 0 to 1.
+    std::map<std::string, Vec2> fills;
+    std::vector<std::string> keeps;  // further properties that code sets and nothing shows
+    bool addsLight = false;          // of what has no surface: light instead of paint
 };
 
 // What makes a surface look as it does: a shader and named properties. Shared by everything that names it.
@@ -43,6 +46,7 @@ public:
     // What takes the place of a model's named colour: the property that the shader names for it, or that of
     // the same name. Nothing for one that stays.
     const engine::Colour* Replacing(const std::string& colourName) const;
+    float Filled() const;  // the share of an object's height that shows
     void Set(const std::string& name, float value) { numbers[name] = value; }
     void Set(const std::string& name, const Vec4& value) { vectors[name] = value; }
     void Set(const std::string& name, const engine::Colour& value) { colours[name] = value; }

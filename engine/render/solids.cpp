@@ -21,13 +21,12 @@ HoleMask CutsOf(const Material& material, const Model& model, const SceneObject&
         cuts.push_back({-1, place("_XrayPos"), {}, radius});
     if (material.Has("_StartPoint"))
         cuts.push_back({-1, place("_StartPoint"), {}, -std::max(material.Number("_Radius"), 1e-4f)});
-    for (const std::string_view fill : {"_Fill", "_Control"}) {
-        if (!material.Has(fill) || material.Number(fill) >= 1) continue;
+    if (const float filled = material.Filled(); filled < 1) {
         float low = kInfinity, high = -kInfinity;
         for (const Mesh::Vertex& vertex : model.At(Model::Detail::Far).vertices)
             low = std::min(low, vertex.position.y), high = std::max(high, vertex.position.y);
-        cuts.push_back({-1, object.ToWorld({0, Lerp(low - 0.001f, high, material.Number(fill)), 0}),
-                        object.Up() * 100, 100});
+        cuts.push_back(
+            {-1, object.ToWorld({0, Lerp(low - 0.001f, high, filled), 0}), object.Up() * 100, 100});
     }
     return cuts;
 }

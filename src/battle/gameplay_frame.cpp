@@ -76,8 +76,7 @@ void Gameplay::UpdatePow() {
         case eZombiesState::Nomal:
             return EndPow();
         case eZombiesState::SlowMotion:
-            if (DSystem::instance()->player->gun->handStatus != TwoHandStatus::Reloading)
-                currentTimePow += engine::Time::Delta();
+            if (!DSystem::instance()->player->gun->IsRecovering()) currentTimePow += engine::Time::Delta();
             if (currentTimePow >= timePow) {
                 currentTimePow = 0;
                 zombiesState = eZombiesState::Nomal;

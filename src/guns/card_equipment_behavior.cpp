@@ -104,11 +104,16 @@ std::optional<int> CardEquipmentBehavior::OnGunReload(int curBullet) {
         addCritDamage = card->Output0 * 0.01 * (awakened(AddCritDamageInClipSize) + 1);
     Current().factors = {multiplyClipSize, multiplyDamage, multiplyCritChange, addCritDamage};
 
-    ChargeFirstBullets();
-    if (RollAgain(IceBullet)) CardSystemController::ActiveCardAwaken(IceBullet, player.Get(), nullptr);
+    ChargeBullets();
     for (const CardStat stat : {PushNearByZombieAway, GravityField, FireWall})
         CardSystemController::ActiveCard(stat, player.Get(), nullptr);
     return bulletChange;
+}
+
+void CardEquipmentBehavior::ChargeBullets() {
+    ChargeFirstBullets();
+    if (RollAgain(CardStat::IceBullet))
+        CardSystemController::ActiveCardAwaken(CardStat::IceBullet, player.Get(), nullptr);
 }
 
 // ---- Shots

@@ -25,6 +25,7 @@ public:
     void InitCardSystemIngame(bool first);          // the gun is taken out
     void CacheAndHideCardSystemIngame();            // and put away
     std::optional<int> OnGunReload(int curBullet);  // another count for the clip
+    void ChargeBullets();                           // as after a reload
 
     bool BeginPowerFirstBullet();  // whether this shot is one
     void TriggerPowerFirstBullet(ZombieBase* zombie);

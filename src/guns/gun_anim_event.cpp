@@ -3,7 +3,9 @@
 #include "config/config_manager.h"
 #include "config/tables/guns/config_weapon.h"
 #include "config/tables/guns/config_weapon_anim.h"
+#include "effects/beams/jagged_line.h"
 #include "effects/eff_bullet_trail.h"
+#include "effects/scenery/colour_data.h"
 #include "engine/render/particle_system.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
@@ -65,11 +67,21 @@ void GunAnimEvent::WearSkin(const std::string& picName, int skin) {
         if (const auto material = BundleUtil::LoadMaterial(Format("{0}/Mat_EF_AC13_{1}", folder, skin)))
             Cube->SetMaterial(material);
     }
+    ColourLightning(EventStatics::OfSkin(*EventStatics::SoundBreakerLightInfo, picName, skin));
     const std::string body = EventStatics::OfSkin(*EventStatics::BodyEffectInfo, picName, skin);
     if (!BodyEffects || body.empty() || DeviceInfo::isLowDeviceAndroid()) return;
     TemplateRef effect = BundleUtil::LoadGameObject(body);
     if (!effect) effect = Template::Named("Effects/" + body);
     if (effect) effect->Clone(BodyEffects.Get());
+}
+
+// The info is "texture;r:g:b".
+void GunAnimEvent::ColourLightning(const std::string& info) const {
+    const SceneObject* above = BodyEffects ? BodyEffects->Parent() : nullptr;
+    const auto strike = above ? above->Find("GunLightEF/EF_LightingEffect_0001") : nullptr;
+    const auto parts = Split(info, ";");
+    const auto colour = parts.size() == 2 ? ParseColourData(parts[1] + ":255") : std::nullopt;
+    if (strike && colour) strike->Get<JaggedLine>()->Recolour(*colour, BundleUtil::LoadTexture(parts[0]));
 }
 
 // They stand in the world, not below the gun, which would carry their bodies along.

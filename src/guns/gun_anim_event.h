@@ -47,6 +47,7 @@ private:
     void OnDisable() override { ShowAttachments(false); }
     void OnDestroy() override;
     void WearSkin(const std::string& picName, int skin);
+    void ColourLightning(const std::string& info) const;
     void HangCharms(const std::string& picName, int skin);
     static void SetupParticleByDevice(engine::ParticleSystem& effect);
     void ShowAttachments(bool show);

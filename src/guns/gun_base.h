@@ -45,6 +45,7 @@ public:
     virtual void DoFxBehitOnZombie(engine::Vec3) {}
     virtual void ManualDeactive() {}
     virtual void ClickReload() {}
+    virtual bool IsWorthAShot() const { return true; }  // else the bot waits
 
     // ---- Looks and sounds
     virtual void SetupCustomAnim() {}

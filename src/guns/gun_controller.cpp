@@ -20,6 +20,7 @@
 #include "game/data_player_default.h"
 #include "game/events/gun_events.h"
 #include "game/user_data.h"
+#include "guns/broken_thor/broken_thor_controller.h"
 #include "guns/bullet_controller.h"
 #include "guns/card_equipment_behavior.h"
 #include "guns/double_gun_base.h"
@@ -30,6 +31,7 @@
 #include "guns/gun_skin_manager.h"
 #include "guns/hand_and_gun_anim_controller.h"
 #include "guns/parts/pos_eff_on_gun.h"
+#include "guns/saw/saw_bullet_animation.h"
 #include "loading/loading_manager.h"
 #include "meta/boosters/booster_manager.h"
 #include "player/auto_aim_manager.h"
@@ -109,11 +111,16 @@ void GunController::OnFrame() {
             DoReload();
     }
     UpdateSlotRotation();
+    UpdateSawDisplay();
     if (enableHoldingFireTime) holdingFireTime += Time::Delta();
     UpdateSkillTimes(Time::Delta());
     UpdateBlaster();
     bulletController->UpdateSpecialBulletTime();
     RecoveryCrosshair();
+}
+
+void GunController::OnLateFrame() {
+    if (IsBrokenThorActive()) brokenThor->Update(OBFire().Position());
 }
 
 // ---- Loading: one gun a frame. One that can't be had is passed over, so that the others still come.
@@ -178,6 +185,7 @@ void GunController::Init(int indexEquip, bool first) {
     playerController->SetUpHandActive();
     LoadGun(gunID, skinIndex);
     ResetAccuracy();
+    InitBrokenThor();
     SetUpModel(first);
     InitForSpecialGun();
     SetupCrossHair();
@@ -197,7 +205,8 @@ void GunController::LoadGun(int idGun, int) {
         log::Error("--> gun: the model of " + ToText(GUNID{idGun}) + " can't be loaded");
 
     CurrentGun = nullptr;
-    UseOptSound = false;
+    UseOptSound = HaveDamageModifier = false;
+    DamageModifier = 1;
     if (const auto found = gunLoaderdic.find(idGun); found != gunLoaderdic.end() && found->second->gunModel) {
         gunLoader = found->second.get();
         isShoot3Steps = gunLoader->isShoot3Steps;
@@ -253,6 +262,8 @@ void GunController::SetupFirePos(SceneObject& parent, bool right) { PutOn(GetOBF
 
 void GunController::TakeAnimEvents() {
     gunAnim = gunModelChild ? gunModelChild->Get<GunAnimEvent>() : nullptr;
+    sawOnGun = gunModelChild ? gunModelChild->GetBelow<SawBulletAnimation>() : nullptr;
+    spawnSawbullet = false;
     gunAnimL = gunModelChildL ? gunModelChildL->Get<GunAnimEvent>() : nullptr;
     for (const auto& events : {gunAnim, gunAnimL}) {
         if (!events) continue;
@@ -301,12 +312,14 @@ bool GunController::ChangeGun() {
 }
 
 void GunController::UnLoadGun(bool needloadgun) {
+    if (CurrentGun) CurrentGun->ManualDeactive();
     cardEquipment->CacheAndHideCardSystemIngame();
     SetupFirePos(*handModel, true);
     SetupFirePos(*handModel, false);
     animController->UnloadAnim();
     gunModelChild = gunModelChildL = nullptr;
     gunAnim = gunAnimL = nullptr;
+    sawOnGun = nullptr;
     if (gunLoader) std::exchange(gunLoader, nullptr)->HideGun(playerController->Object());
     needLoadGun = needloadgun;
     timeDelayLoadGun = Time::ExactUnscaledNow();
@@ -360,7 +373,10 @@ void GunController::UnLoad() {
     StopSound();
 }
 
-void GunController::Clear() { bulletController->RemoveSpecialBullet(); }
+void GunController::Clear() {
+    bulletController->RemoveSpecialBullet();
+    if (IsBrokenThorActive()) brokenThor->Sound.PauseGunSound();
+}
 
 void GunController::Respawn() {
     animController->Respawn();
@@ -371,8 +387,10 @@ void GunController::Respawn() {
 
 // The electric guns hang their sparks on the piece's points.
 void GunController::OnPartCutOff(DetachedPart& piece) {
-    if (Is(GUNID::Laser) || IsBrokenThorActive()) piece.CreatePoints();
-    if (Is(GUNID::Laser)) CreateElectricEffect_Tesla_Dismember(piece.Object(), piece.points);
+    if (Is(GUNID::Laser) || IsBrokenThorActive()) {
+        piece.CreatePoints();
+        CreateElectricEffect_Dismember(piece.Object(), piece.points);
+    }
     if (Is(GunType::Vulcan)) piece.InitNewMaterial();
 }
 

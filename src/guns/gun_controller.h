@@ -29,6 +29,7 @@ namespace Orvale {
 class Blaster;
 class BlasterSignalLight;
 class BlasterXDamageConvergence;
+class BrokenThorController;
 class BulletController;
 class CameraController;
 class CardEquipmentBehavior;
@@ -40,6 +41,7 @@ class GunBase;
 class GunLoader;
 class HandAndGunAnimController;
 class PlayerController;
+class SawBulletAnimation;
 class SoundPalette;
 class ZombiePartDetectOnHit;
 struct BulletHit;
@@ -81,7 +83,6 @@ public:
     bool Is(GunType type) const { return CurrentGunType() == type; }
     bool Is(GUNID id) const { return gunID == engine::Index(id); }
     bool isDoubleGun() const { return Is(GUNID::Magnum); }
-    bool IsBrokenThorActive() const { return false; }  // there is no beam gun yet
     void OnPartCutOff(DetachedPart& piece);
     const WeaponSkinRecord* CurrentSkin() const;  // none when the table lacks it
 
@@ -123,6 +124,7 @@ public:
     double lastFirerate = 1;
     float fatalPercent = 0, baseFatalPercent = 0, originalFatalPercent = 0;  // the base is without cards
     int penetrateLimit = 0;
+    int PenetrationNow() const;  // without a limit while he rages
     float iceBulletPercent = 0;
     float DamageRate = 1;  // from boosters and passes
     bool HaveDamageModifier = false;
@@ -203,6 +205,9 @@ public:
 
     // ---- Kick and sway (gun_controller_motion.cpp)
     void TweenFieldOfView(float degrees, engine::Ease ease = engine::Ease::OutQuad);
+    // In each frame: so far on the way to the pose of a special gun. Behind the sights the view rests.
+    void ShiftView(float share, float fieldOfView, engine::Vec3 place);
+    void RestView();  // at once, but not from behind the sights
     void CameraShakeOverride(float shake, float time, int vibrato);
     void MoveHandPosition(engine::Vec3 position, engine::Vec3 rotation, float duration);
     void ResetHandPositionTween(float duration);
@@ -222,7 +227,6 @@ public:
     void SetEFShootColor(std::string_view colorData);
     void BulletBurstEffect(engine::Vec3 des);
     void BubbleBulletActive(engine::Vec3 des);
-    void SmokeTrailEffectMove(engine::Vec3 /*point*/) {}  // no gun leaves a trail of smoke yet
     void DoFxOnZombie(engine::Vec3 position);
     // The pool of bullets, trails and the objects of skills.
     static engine::SpawnPool& spawnPool();
@@ -244,19 +248,36 @@ public:
     engine::Ref<Eff_BulletTrail> bulletTrail, bulletTrailL;
     bool UseOptSound = false;  // the special gun makes its own sounds
 
-    // ---- Bullets that seek, and lightning (gun_controller_projectiles.cpp). Without a part they fly to
-    // `des`.
+    // ---- What leaves the muzzle and goes on by itself (gun_controller_projectiles.cpp). What seeks a part
+    // flies to `des` without one.
+    void FlameEffectMove(engine::Vec3 des, bool freezeBySkin, bool powerFirstBullet);
+    void LaserBulletMove(engine::Vec3 des, bool freezeBySkin, bool powerFirstBullet, float degreesAside);
+    void SawMove(engine::Vec3 fromPoint, engine::Vec3 des, bool freezeBySkin, bool powerFirstBullet);
+    void SmokeTrailEffectMove(engine::Vec3 des);
     void AutoAimEffectMove(ZombiePartDetectOnHit* part, engine::Vec3 des, bool freezeBySkin,
                            bool powerFirstBullet);
     void RocketLauncherBulletMove(ZombiePartDetectOnHit* part, engine::Vec3 des, bool freezeBySkin,
                                   bool powerFirstBullet, float delay, int index);
     engine::Ref<engine::SceneObject> SpawnMyTrail(engine::Vec3 position);  // one of the skin's, by chance
     void CreateElectricEffect(ZombieBase& zombie);
-    void CreateElectricEffect_Tesla_Dismember(engine::SceneObject& piece,
-                                              const std::vector<engine::Ref<engine::SceneObject>>& points);
+    void CreateElectricEffect_Dismember(engine::SceneObject& piece,
+                                        const std::vector<engine::Ref<engine::SceneObject>>& points);
 
     std::vector<engine::TemplateRef> myTrail;
     std::string strEffectLighting;
+
+    // ---- The lightning gun (broken_thor/gun_controller_broken_thor.cpp)
+    bool IsBrokenThorActive() const;    // it is in his hands
+    bool IsBrokenThorOverheat() const;  // and must cool down
+    bool IsRecovering() const;          // he reloads, or it cools down
+    void CheckShowBrokenThor();
+    void HideBrokenThor();
+    // The end of its focused beam in this frame.
+    void UpdateBrokenThorStraight(engine::Vec3 destination, ZombiePartDetectOnHit* hitPart, bool freezebyskin,
+                                  bool powerFirstBullet);
+    void UpdateBrokenThorReflect(engine::Vec3 destination, engine::Vec3 normal);
+
+    std::unique_ptr<BrokenThorController> brokenThor;  // from the first time that he holds one
 
     // ---- The blaster (blaster/gun_controller_blaster.cpp)
     DESCRIBED_NESTED_ENUM(eBlasterDmgState, int, Normal = 0, xDmg = 1)
@@ -289,6 +310,7 @@ private:
     void OnEnable() override;
     void OnSceneStart() override;
     void OnFrame() override;
+    void OnLateFrame() override;
     void OnDisable() override;
 
     engine::Routine<> LoadAllGun();
@@ -356,6 +378,9 @@ private:
     void LoadGunEffect(const ItemConfig& item, int skin);
     void FillPool(const engine::TemplateRef& original, int count);
     static std::vector<engine::TemplateRef> SeekersOf(const std::string& picName, int skin);
+    void UpdateSawDisplay();
+    void InitBrokenThor();
+    bool IsShowingShots() const;
     void SetUpTrails();
     void FlashSurroundings();
     void UpdateLightFx();
@@ -415,6 +440,9 @@ private:
     float lastTimeLightFX = 0;
     bool hasLightFx = false;
     engine::Ref<SoundPalette> _soundPalette, _previoursSoundPalette;
+
+    engine::Ref<SawBulletAnimation> sawOnGun;
+    bool spawnSawbullet = false;  // it shows
 
     engine::Ref<BlasterSignalLight> signalLight;
     engine::Ref<BlasterXDamageConvergence> xdamageConvergence;

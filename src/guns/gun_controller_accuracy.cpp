@@ -26,7 +26,7 @@ void GunController::ResetAccuracy() {
 // ---- Spread
 
 void GunController::DescreaseAccuracy() {
-    if (isReloading) return;
+    if (isReloading || IsBrokenThorActive()) return;  // the beam's spread is its heat
     StepCrosshairOnFire();
     if (alphaUpRadius <= 0) return;
     accuracyDecreaseTweener.Complete();

@@ -324,6 +324,10 @@ Routine<> GunController::UpdateGunHowlEffect(Ref<SceneObject> gunHowlEff) {
 
 // ---- What lies along a line
 
+int GunController::PenetrationNow() const {
+    return playerController->pow ? std::numeric_limits<int>::max() : penetrateLimit;
+}
+
 std::vector<BulletHit> GunController::Trace(Vec3 fromPoint, Vec3 des) const {
     DUtil::PhysicsHits colliders;
     std::vector<BulletHit> hits;

@@ -24,6 +24,7 @@
 #include "game/helpers/effect_paths.h"
 #include "game/performance/optimize_controller.h"
 #include "game/user_data.h"
+#include "guns/broken_thor/broken_thor_controller.h"
 #include "guns/gun_anim_event.h"
 #include "guns/gun_base.h"
 #include "guns/gun_controller.h"
@@ -38,6 +39,16 @@ namespace Orvale {
 using namespace engine;
 
 namespace {
+
+// Copies that are ready before the first shot.
+struct FromMuzzle {
+    GunType gun;
+    const char* path;
+    int count;
+};
+constexpr FromMuzzle kFromMuzzle[] = {{GunType::MultiRayLaser, "Effects/EF_Laser_Bullet", 20},
+                                      {GunType::RocketLauncher, "Effects/EF_RocketLauncherBullet", 6},
+                                      {GunType::ShockWave, "Guns/SoundBreaker/SoundBreaker_Bullet", 4}};
 
 constexpr std::size_t kTintedFlashes = 3;  // the first ones take the skin's colour
 
@@ -154,6 +165,9 @@ void GunController::LoadGunEffect(const ItemConfig& item, int skin) {
     const GunType type = stats ? GunType{stats->gunType} : GunType::Unknown;
     if (type == GunType::AutoAim) FillPool(SeekersOf(item.picName, skin).front(), 20);
     if (type == GunType::Lightning) EffectPoolManager::instance()->InitEff(strEffectLighting, 35, false);
+    if (type == GunType::Flame) EffectPoolManager::instance()->InitEff("Effects/EF_Flame", 20, false);
+    for (const auto& [kind, path, count] : kFromMuzzle)
+        if (type == kind) FillPool(Template::Named(path), count);
     if (type == GunType::Blaster) LoadGameObjBlasterNeeded();
     const std::string burst = EventStatics::OfSkin(*EventStatics::BurstEffectInfo, item.picName, skin);
     if (skin > 0 && !burst.empty()) EffectPoolManager::instance()->InitEff(burst, 10, false);
@@ -268,6 +282,7 @@ void GunController::StopSound(const std::string& soundName, float fadeDuration) 
 
 void GunController::OnShowUI(bool isShow) {
     isShow ? soundReload->Pause() : soundReload->Resume();
+    if (IsBrokenThorActive()) isShow ? brokenThor->Sound.PauseGunSound() : brokenThor->Sound.UnpauseSound();
     if (!IsBlasterGun()) return;
     isShow ? PauseGunSound() : UnpauseSound();
     ActiveConvergenceFx(!isShow && BlasterXdmgStatus());

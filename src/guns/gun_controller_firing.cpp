@@ -6,6 +6,7 @@
 #include "engine/core/time.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
+#include "guns/broken_thor/broken_thor_controller.h"
 #include "guns/bullet_controller.h"
 #include "guns/card_equipment_behavior.h"
 #include "guns/double_gun_base.h"
@@ -52,19 +53,24 @@ void GunController::SetTT() { lastShotTime = Time::Now(); }
 void GunController::Fire(bool isFirstTime) {
     RestGun();
     if (!GunCanFire()) return CheckAndReload();
+    if (IsBrokenThorOverheat()) return;
     if (gunAnim) {
         gunAnim->playFlameThrowerFire();
         gunAnim->AddFireForce();
     }
     const bool isSpinningUp = isShoot3Steps && Is(GunType::MiniGun) && handStatus != TwoHandStatus::ShootIdle;
     if (!isSpinningUp) Shoot();
-    if (!isUltimateShooting && bulletController->IsEmptyBullets() && HasAmmo()) {
+    if (!isUltimateShooting && bulletController->HasNoBulletLeft() && HasAmmo()) {
         Kick();  // the last bullet is felt too
         return CheckAndReload();
     }
 
     if (isFirstTime) {
         if (!std::exchange(enableHoldingFireTime, true)) holdingFireTime = 0;
+        if (IsBrokenThorActive()) {  // it fires in every frame
+            if (handStatus != TwoHandStatus::ShootIdle) SetStatusAndPlayAni(TwoHandStatus::ShootIdle);
+            return;
+        }
         if (Is(GunType::MiniGun) && isStartShooting) return SetStatusAndPlayAni(TwoHandStatus::ShootIdle);
     } else if (!isShoot3Steps) {
         return;
@@ -80,6 +86,8 @@ void GunController::Fire(bool isFirstTime) {
 }
 
 void GunController::Shoot() {
+    fireEventStarted = true;
+    if (IsBrokenThorActive()) return;  // it has lights and sounds of its own, and needs no ammunition
     if (!isUltimateShooting) {
         PlaySoundShoot();
         if (gunLoader) PlayFireEffect(gunLoader->FlashEffect);
@@ -88,11 +96,11 @@ void GunController::Shoot() {
         !playerController->cameraAnim->IsPlayingAnim("AnimCamShot"))
         animController->PlayOverridedCamFire(*newGunStat, static_cast<float>(fireRate) / 1000);
     if (!playerController->IsActiveSkillExplosiveTouch()) bulletController->DescreaseBullet();
-    fireEventStarted = true;
 }
 
 void GunController::DeliverShot() {
     fireEventStarted = false;
+    if (Is(GunType::BrokenThor) && !playerController->firingData->isFireBtnPressed) return;
     if (isUltimateShooting) return doubleGun->UltimateShooting();
     MainUIEvent::Current()->FireDoneEvent(*playerController);
     if (!isTweenShooting) return;
@@ -109,11 +117,14 @@ void GunController::FireOneSide(bool isRight) {
 }
 
 void GunController::StopShotting() {
+    const bool isBeam = IsBrokenThorActive();
+    if (isBeam) brokenThor->SetFocus(false);
     CheckAndReload();
-    if (isShoot3Steps &&
+    if ((isShoot3Steps || isBeam) &&
         (handStatus == TwoHandStatus::ShootStart || handStatus == TwoHandStatus::ShootIdle)) {
         isShootStartDone = false;
-        SetStatusAndPlayAni(TwoHandStatus::ShootEnd);
+        SetStatusAndPlayAni(isBeam && !IsBrokenThorOverheat() ? TwoHandStatus::Idle
+                                                              : TwoHandStatus::ShootEnd);
         PlaySoundShootEnd();
         recordBulletShot = 0;
     }

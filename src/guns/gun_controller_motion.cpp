@@ -148,4 +148,23 @@ void GunController::TweenFieldOfView(float degrees, Ease ease) {
                .Ease(ease);
 }
 
+void GunController::RestView() {
+    const Ref<Camera>& camera = playerController->mainCamera;
+    if (!camera || playerController->isAds) return;
+    camera->SetFieldOfView(CameraController->DefaultCameraFov());
+    camera->Object().SetLocalPosition(CameraController->DefaultCameraLocalPos());
+}
+
+void GunController::ShiftView(float share, float fieldOfView, Vec3 place) {
+    // So much of the way in a sixtieth of a second, at any frame rate.
+    const auto part = [](float perSixtieth) { return 1 - std::pow(1 - perSixtieth, Time::Delta() * 60); };
+    if (!playerController->isAds)
+        return CameraController->UpdateFovShift(share, fieldOfView, place, part(0.02f));
+    Camera& camera = *playerController->mainCamera;
+    camera.SetFieldOfView(
+        Lerp(camera.FieldOfView(), static_cast<float>(playerController->gunADS->ADSFov), part(0.1f)));
+    camera.Object().SetLocalPosition(
+        Lerp(camera.Object().LocalPosition(), CameraController->DefaultCameraLocalPos(), part(0.1f)));
+}
+
 }  // namespace Orvale

@@ -1,4 +1,4 @@
-// What leaves the muzzle of the guns that aim by themselves, and what electric guns leave on a body.
+// What leaves the muzzle and goes on by itself, and what electric guns leave on a body.
 
 #include "guns/gun_controller.h"
 
@@ -8,12 +8,21 @@
 #include "effects/beams/electric_effect_dismember.h"
 #include "effects/effect_pool_manager.h"
 #include "engine/core/random.h"
+#include "engine/render/camera.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
+#include "guns/bullet_controller.h"
+#include "guns/gun_anim_event.h"
+#include "guns/lasers/laser_bullet.h"
 #include "guns/parts/my_trail.h"
+#include "guns/parts/smoke_trail.h"
+#include "guns/rockets/rocket_launcher_bullet.h"
+#include "guns/saw/saw_bullet.h"
+#include "guns/saw/saw_bullet_animation.h"
 #include "liveops/event_statics.h"
 #include "loading/bundle_util.h"
-#include "skills/strikes/rocket_launcher_bullet.h"
+#include "player/player_controller.h"
+#include "skills/flame.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {
@@ -51,24 +60,79 @@ void GunController::AutoAimEffectMove(ZombiePartDetectOnHit* part, Vec3 des, boo
 
 void GunController::RocketLauncherBulletMove(ZombiePartDetectOnHit* part, Vec3 des, bool freezeBySkin,
                                              bool powerFirstBullet, float delay, int index) {
-    if (const auto rocket =
-            EffectPoolManager::instance()->SpawnEffAt("Effects/EF_RocketLauncherBullet", OBFire().Position()))
-        rocket->Get<RocketLauncherBullet>()->orders = {part,  des,  freezeBySkin, powerFirstBullet,
-                                                       delay, index};
+    if (gunAnim) gunAnim->playeffRocketLaunch();
+    const Vec3 muzzle = OBFire().Position();
+    const Rotation turn = part ? OBFire().Turn() : Rotation::Look(des - muzzle);
+    FiredItem::Send<RocketLauncherBullet>(*this, Template::Named("Effects/EF_RocketLauncherBullet"),
+                                          {muzzle, turn},
+                                          FiredShot::Roll(*this, freezeBySkin, powerFirstBullet),
+                                          Ref<ZombiePartDetectOnHit>(part), delay, index);
 }
+
+// ---- What flies straight
+
+// It burns by itself as far as a flame reaches, however far the player sees.
+void GunController::FlameEffectMove(Vec3 des, bool freezeBySkin, bool powerFirstBullet) {
+    constexpr float kReach = 10;  // metres in the time that its template takes for its way
+    const Vec3 eye = playerController->mainCamera->Position();
+    const auto puff = EffectPoolManager::instance()->SpawnEffAt("Effects/EF_Flame", eye);
+    if (!puff) return;
+    const FiredShot shot = FiredShot::Roll(*this, freezeBySkin, powerFirstBullet);
+    puff->Get<Flame>()->Init(*this, {.aim = eye + (des - eye).Normalized() * kReach,
+                                     .damage = shot.damage,
+                                     .damageType = shot.type,
+                                     .freezeBySkin = freezeBySkin,
+                                     .powerFirstBullet = powerFirstBullet});
+}
+
+void GunController::LaserBulletMove(Vec3 des, bool freezeBySkin, bool powerFirstBullet, float degreesAside) {
+    const Vec3 eye = playerController->mainCamera->Position();
+    FiredItem::Send<LaserBullet>(*this, Template::Named("Effects/EF_Laser_Bullet"),
+                                 {eye, Rotation::Look(des - eye) * Rotation::Euler(0, degreesAside, 0)},
+                                 FiredShot::Roll(*this, freezeBySkin, powerFirstBullet));
+}
+
+void GunController::SawMove(Vec3, Vec3 des, bool freezeBySkin, bool powerFirstBullet) {
+    const Vec3 muzzle = OBFire().Position();
+    FiredItem::Send<SawBullet>(*this, BundleUtil::LoadSkillGameObject("ChainSaw", "EF_Saw_Bullet2"),
+                               {muzzle, Rotation::Look(des - muzzle)},
+                               FiredShot::Roll(*this, freezeBySkin, powerFirstBullet));
+    if (sawOnGun) sawOnGun->Disappear();
+    spawnSawbullet = false;
+}
+
+// A blade lies on the gun while it can fire.
+void GunController::UpdateSawDisplay() {
+    if (!sawOnGun || spawnSawbullet == GunCanFire()) return;
+    spawnSawbullet = !spawnSawbullet;
+    const bool isReloaded = bulletController->IsEmptyBullets() || handStatus == TwoHandStatus::Reloading;
+    if (spawnSawbullet)
+        sawOnGun->Appear();
+    else
+        isReloaded ? sawOnGun->Reload() : sawOnGun->Disappear();
+}
+
+void GunController::SmokeTrailEffectMove(Vec3 des) {
+    FiredItem::Send<SmokeTrail>(*this, Template::Named("Effects/SmokeTrail"), OBFire().Position(),
+                                FiredShot(), des);
+}
+
+// ---- Arcs on bodies, and on the pieces that are cut off them
 
 void GunController::CreateElectricEffect(ZombieBase& zombie) {
-    if (!Is(GUNID::Laser) || ElectricEffect::Has(zombie)) return;
-    if (const auto arcs =
-            PoolSpawn(BundleUtil::LoadGameObject("Effects/EF_ElectricEffect_Tesla"), zombie.Position()))
-        arcs->Get<ElectricEffect>()->Init(zombie, *this, false);
+    const bool isBeam = IsBrokenThorActive();
+    if ((!isBeam && !Is(GUNID::Laser)) || ElectricEffect::Has(zombie)) return;
+    const char* const path = isBeam ? "Effects/EF_ElectricEffect" : "Effects/EF_ElectricEffect_Tesla";
+    if (const auto arcs = PoolSpawn(BundleUtil::LoadGameObject(path), zombie.Position()))
+        arcs->Get<ElectricEffect>()->Init(zombie, *this, isBeam);
 }
 
-void GunController::CreateElectricEffect_Tesla_Dismember(SceneObject& piece,
-                                                         const std::vector<Ref<SceneObject>>& points) {
+void GunController::CreateElectricEffect_Dismember(SceneObject& piece,
+                                                   const std::vector<Ref<SceneObject>>& points) {
     if (points.size() < 4) return;
-    if (const auto arcs = PoolSpawn(BundleUtil::LoadGameObject("Effects/EF_ElectricEffect_Tesla_Dismember"),
-                                    piece.Position()))
+    const char* const path = IsBrokenThorActive() ? "Effects/EF_ElectricEffect_BrokenThor_Dismember"
+                                                  : "Effects/EF_ElectricEffect_Tesla_Dismember";
+    if (const auto arcs = PoolSpawn(BundleUtil::LoadGameObject(path), piece.Position()))
         arcs->Get<ElectricEffectDismember>()->Init(piece, points, *this);
 }
 

@@ -1,3 +1,4 @@
+#include "battle/cut_scenes/cut_scene_manager.h"
 #include "config/tables/guns/config_gun_transform.h"
 #include "engine/audio/sound_source.h"
 #include "engine/render/camera.h"
@@ -104,10 +105,10 @@ void GunController::BringGunUp() {
     isLoading = true;
     DimSight(Object());
     zoom.Kill();
-    playerController->mainCamera->SetFieldOfView(DEFAULT_CAM_FOV);
-    playerController->mainCamera->Object().SetLocalPosition({});
+    RestView();
     RestGun();
     ResetHandPosition();
+    if (GameHub::instance()->isGameStarted && !CutSceneManager::isPlayingCutScene()) CheckShowBrokenThor();
     PlayLoadSound();
     PlayClips(GunAnimIdx::HandChangeGunUp, GunAnimIdx::GunChangeGunUp);
 }
@@ -157,7 +158,8 @@ void GunController::ShowShootStart() {
 }
 
 void GunController::ShowShootIdle() {
-    if (!isShoot3Steps || !std::exchange(isShootStartDone, false)) return;
+    const bool isStarted = isShoot3Steps && std::exchange(isShootStartDone, false);
+    if (!isStarted && !IsBrokenThorActive()) return;
     if (newGunStat)
         animController->PlayHandAnimation(GunAnimIdx::HandShootIdle);
     else
@@ -186,6 +188,7 @@ void GunController::TakeGunDown() {
     isLoading = true;
     DimSight(Object());
     PlayClips(GunAnimIdx::HandChangeGunDown, GunAnimIdx::GunChangeGunDown);
+    HideBrokenThor();
     if (const auto hud = MainUIEvent::Current(); hud && playerController->IsMain())
         hud->HideTargetPanel(0, *this, 0);
 }

@@ -14,16 +14,16 @@ namespace {
 constexpr float kUsualDotsPerInch = 72, kCentimetresPerInch = 2.54f;
 constexpr float kDeadZone = 0.2f, kLeash = 0.3f;  // centimetres
 
-bool IsOnControlHalf(Vec2 point) {
-    const float middle = engine::Screen::Size().x / 2;
-    return GameHub::instance()->userData->isControlRightHand ? point.x > middle : point.x < middle;
-}
-
 }  // namespace
 
 TouchHandler::TouchHandler(AnalogPressHandler handler) : handler(std::move(handler)) {
     const float dotsPerInch = engine::Display::DotsPerInch();
     dotsPerCentimetre = (dotsPerInch > 0 ? dotsPerInch : kUsualDotsPerInch) / kCentimetresPerInch;
+}
+
+bool TouchHandler::IsOnControlHalf(Vec2 point) {
+    const float middle = engine::Screen::Size().x / 2;
+    return GameHub::instance()->userData->isControlRightHand ? point.x > middle : point.x < middle;
 }
 
 void TouchHandler::HandleInput() {

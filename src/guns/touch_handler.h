@@ -16,7 +16,8 @@ public:
     using AnalogPressHandler = std::function<void(engine::Vec2 drag, bool counterClockwise)>;
 
     explicit TouchHandler(AnalogPressHandler handler);
-    void HandleInput();  // once a frame
+    void HandleInput();                               // once a frame
+    static bool IsOnControlHalf(engine::Vec2 point);  // where he turns the view
 
 private:
     bool FollowFinger();

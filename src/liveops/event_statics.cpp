@@ -8,6 +8,21 @@
 
 namespace Orvale {
 
+namespace {
+
+// What the file leaves out stays as it was.
+void Read(const engine::Value* entries, EventStatics::NamesBySkin& table) {
+    if (!entries) return;
+    table.clear();
+    for (const engine::Value& entry : entries->AsList()) {
+        const engine::Value *gun = entry.Find("key"), *names = entry.Find("value");
+        if (!gun || !names) continue;
+        for (const engine::Value& name : names->AsList()) table[gun->AsText()].push_back(name.AsText());
+    }
+}
+
+}  // namespace
+
 const EventBundleIAPInfo* EventStatics::GetIAPProduct(std::string_view askIap) {
     for (auto* products : {&iapInfos, &monkeyEvtIapInfos, &staticSellingIapInfos}) {
         const auto found = std::ranges::find(**products, askIap, &EventBundleIAPInfo::iap);
@@ -21,15 +36,8 @@ void EventStatics::LoadSomethingPrerequisites() {
     if (!text) text = engine::Resources::Text("DataEvents/eventAffectResource");
     if (!text || text->empty()) return;
     const engine::Value tables = engine::Value::ParseJson(*text);
-    const engine::Value* charms = tables.Find("GUN_ACCESORY_INFOS");
-    if (!charms) return;
-    SkinAttachmentInfo->clear();
-    for (const engine::Value& entry : charms->AsList()) {
-        const engine::Value *gun = entry.Find("key"), *names = entry.Find("value");
-        if (!gun || !names) continue;
-        for (const engine::Value& name : names->AsList())
-            (*SkinAttachmentInfo)[gun->AsText()].push_back(name.AsText());
-    }
+    Read(tables.Find("GUN_ACCESORY_INFOS"), *SkinAttachmentInfo);
+    Read(tables.Find("SOUNDBREAKER_LIGHT"), *SoundBreakerLightInfo);
 }
 
 }  // namespace Orvale

@@ -32,6 +32,7 @@ struct EventStatics {
     // flash.
     using NamesBySkin = engine::OrderedMap<std::string, std::vector<std::string>>;
     static inline engine::PerRun<NamesBySkin> BodyEffectInfo, BurstEffectInfo;
+    static inline engine::PerRun<NamesBySkin> SoundBreakerLightInfo;  // "texture;r:g:b" of its lightning
     static inline engine::PerRun<NamesBySkin>
         SkinAttachmentInfo;  // charms in the skin's bundle, joined by "|"
     static bool Lists(const engine::OrderedMap<std::string, std::vector<int>>& table,

@@ -253,7 +253,7 @@ void PlayerController::UpdateState() {
             currentPlayerState = isMoving ? ePlayerState::Move : ePlayerState::Immortal;
             break;
         case ePlayerState::Immortal:
-            if (gun->handStatus != TwoHandStatus::Reloading) currentTimeImmortal += Time::Delta();
+            if (!gun->IsRecovering()) currentTimeImmortal += Time::Delta();
             if (currentTimeImmortal >= timeImmortal2) {
                 currentPlayerState = ePlayerState::Nomal;
                 isUsingImmortalHitCount = false;

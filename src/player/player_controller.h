@@ -185,6 +185,7 @@ public:
     float PlayerRotationDefaltY = 0;
     float rotationX = 0, rotationY = 0;  // yaw, and pitch upward, of the last drag
     float touchAcceleration = 0.75f;
+    float dragFactor = 1;  // of how far a drag turns him, on top of his own setting
     bool canBeRotated = false, LockRotation = false, LockMoveCam = false;
     bool isRotateLeft = true;
     bool isUnstable = false;
@@ -261,6 +262,7 @@ public:
     void UseRocketLauncherExplosion(Vec3 pos, double damage, bool freezeBySkin, bool powerFirstBullet);
     void UseRocketLauncherExplosionMini(Vec3 pos, double damage, bool freezeBySkin, bool powerFirstBullet);
     void UseChainSawExplosionMini(Vec3 pos, double damage, bool freezeBySkin);
+    void UseSoundBreakerBullet(Vec3 frompoint, Vec3 forward, bool freezeBySkin);  // fires it
     void UseWildLotusExplosion(Vec3 pos, float multiSize);
     void UseDecimatorExplosion(ZombieBase& zombieBase);
     void UseTrapperExplosion(ZombieBase* zombieBase, Vec3 pos, double dmg);

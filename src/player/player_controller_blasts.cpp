@@ -21,6 +21,8 @@
 #include "game/game_hub.h"
 #include "game/helpers/effect_paths.h"
 #include "guns/gun_controller.h"
+#include "guns/rockets/rocket_launcher_bullet_piece.h"
+#include "guns/sound_breaker/sound_breaker_bullet.h"
 #include "meta/quests/daily_quest_manager.h"
 #include "meta/quests/quest_manager.h"
 #include "player/camera_anim.h"
@@ -30,7 +32,6 @@
 #include "skills/abilities/sp_ab_ice.h"
 #include "skills/abilities/sp_ab_lightning.h"
 #include "skills/strikes/control_skill_bullet.h"
-#include "skills/strikes/rocket_launcher_bullet_piece.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/ob_throw_by_zombie.h"
@@ -282,11 +283,11 @@ void PlayerController::UseRocketLauncherExplosion(Vec3 pos, double damage, bool 
     UseFireSpAbForRocketLauncher(pos, damage, powerFirstBullet);
     gun->ForceRemoveTrapperSkill();
     if (freezeBySkin) UseSpAb(*spAbIce, pos, false);
+    const FiredShot piece{damage / 5, DamageType::Normal, freezeBySkin, powerFirstBullet};
     for (int i = 0; i < 2; ++i)
-        if (const auto piece =
-                EffectPoolManager::instance()->SpawnEffAt("Effects/EF_RocketLauncherBulletPiece", pos))
-            piece->Get<RocketLauncherBulletPiece>()->Setup(*this, damage / 5, Random::Range(0.5f, 1.5f),
-                                                           freezeBySkin, powerFirstBullet);
+        FiredItem::Send<RocketLauncherBulletPiece>(*gun,
+                                                   Template::Named("Effects/EF_RocketLauncherBulletPiece"),
+                                                   pos, piece, Random::Range(0.5f, 1.5f));
 }
 
 void PlayerController::UseFireSpAbForRocketLauncher(Vec3 pos, double damage, bool powerFirstBullet) {
@@ -317,6 +318,12 @@ void PlayerController::UseChainSawExplosionMini(Vec3 pos, double damage, bool fr
 void PlayerController::UseFireSpAbForChainSaw(Vec3 pos, double damage) {
     log::Info(Format("UseFireSpAbForChainSaw mini {0}", damage));
     HitAround(*this, *spAbFireRocketLauncherMini, pos, damage);
+}
+
+void PlayerController::UseSoundBreakerBullet(Vec3, Vec3 forward, bool freezeBySkin) {
+    FiredItem::Send<SoundBreakerBullet>(*gun, Template::Named("Guns/SoundBreaker/SoundBreaker_Bullet"),
+                                        gun->OBFire().Position(), FiredShot::Roll(*gun, freezeBySkin),
+                                        forward);
 }
 
 double PlayerController::RollGunDamage() {

@@ -64,8 +64,8 @@ bool PlayerController::IgnoresDrag() const {
 
 void PlayerController::NewUpdateCamera(Vec2 touchDeltaPosition, int) {
     if (IgnoresDrag()) return;
-    const float gain =
-        DSystem::instance()->userData->sensitivity * 0.2f * (isAds ? gun->ZoomInAccuracyIncrease : 1);
+    const float gain = DSystem::instance()->userData->sensitivity * dragFactor * 0.2f *
+                       (isAds ? gun->ZoomInAccuracyIncrease : 1);
     TurnBy(touchDeltaPosition * gain);
     if (const float length = touchDeltaPosition.Length(); length > 10)
         gun->DescreaseAccuracyMoving(length * 5);
@@ -74,7 +74,7 @@ void PlayerController::NewUpdateCamera(Vec2 touchDeltaPosition, int) {
 void PlayerController::UpdateCamera(Vec2 touchDeltaPosition, SmoothType smType) {
     if (IgnoresDrag()) return;
     const bool isFast = DeviceInfo::instance()->performanceLevel == DeviceInfo::PerformanceLevel::High;
-    const float gain = DSystem::instance()->userData->sensitivity * (isFast ? 0.18f : 0.2f);
+    const float gain = DSystem::instance()->userData->sensitivity * dragFactor * (isFast ? 0.18f : 0.2f);
     const float power = smType == SmoothType::SMOOTH_TYPE_2   ? 1
                         : smType == SmoothType::SMOOTH_TYPE_3 ? 0.75f
                                                               : 0;

@@ -46,11 +46,6 @@ bool StopsFlames(const SceneObject& object) {
            object.Tag() != "EnvPenetrate";
 }
 
-Vec3 SurfaceOf(const Collider& collider, Vec3 from) {
-    const auto hit = collider.Raycast(from, collider.Object().ToWorld(collider.Centre()) - from);
-    return hit ? hit->point : from;
-}
-
 bool IsFireproof(const ZombieBase& zombie) {
     return IsOneOf(zombie.ZOMBIE_TYPE(), {ZombieModel::Hazmat, ZombieModel::HazmatBurn});
 }
@@ -94,7 +89,7 @@ void Flame::OnTriggerEnter(Collider& other) {
 }
 
 void Flame::HitOther(Collider& touched) const {
-    const Vec3 point = SurfaceOf(touched, Position());
+    const Vec3 point = touched.SurfaceSeenFrom(Position());
     if (const auto prop = touched.Get<ControlDynamicObject>())
         prop->BeHit(point, GunType::Lightning);
     else if (const auto thrown = touched.Object().GetAbove<OBThrowByZombie>())
@@ -139,7 +134,8 @@ bool Flame::HitBody(ZombieBase& zombie, Collider& touched, bool isHead) {
         return isHead;
     }
     if (IsFireproof(zombie)) {
-        isHead ? Scorch(zombie, part, RollReaction()) : ShowBlocked(zombie, SurfaceOf(touched, Position()));
+        isHead ? Scorch(zombie, part, RollReaction())
+               : ShowBlocked(zombie, touched.SurfaceSeenFrom(Position()));
         return isHead;
     }
     if (isHead && static_cast<float>(Random::Range(0, 100)) < gun->ExtHeadshotRate) {
@@ -151,7 +147,7 @@ bool Flame::HitBody(ZombieBase& zombie, Collider& touched, bool isHead) {
     else
         SetOnFire(zombie);
     if (part == ZombiePart::NonHit)
-        ShowBlocked(zombie, SurfaceOf(touched, Position()));
+        ShowBlocked(zombie, touched.SurfaceSeenFrom(Position()));
     else
         Scorch(zombie, part, Random::Range(0, 3));
     return isHead;

@@ -11,8 +11,7 @@ namespace Orvale {
 class GunController;
 class ZombieBase;
 
-// A puff of a flame thrower. It hurts the first two things that it touches, and sets enemies on fire. No gun
-// of the game throws any.
+// A puff of a flame thrower. It hurts the first two things that it touches, and sets enemies on fire.
 class Flame : public engine::Component {
     DESCRIBED(engine::Component)
 public:

@@ -77,7 +77,7 @@ DESCRIBED_ENUM(
     NormalBullet = 3017, ZombiePartDead = 3, BodyExplosion = 4, BeShoot = 5, GunHitWoodShield = 201,
     ZombieIceExplosionDead = 209, Pumpkin_HeadShot = 231, Snow_HeadShot = 246, Ak47_Hit_Zombie = 249,
     Cybernetik_Hit_Skill = 253, Survival_Hit_Skill = 254, Aristocrat_Hit_Skill = 255,
-    Aristocrat_Zombie_Hit_Skill = 256, BeShootChainSaw = 270, FX_Blood_Limb = 1507,
+    Aristocrat_Zombie_Hit_Skill = 256, BeShootChainSaw = 270, ChainSawCut = 1102, FX_Blood_Limb = 1507,
     BeShoot_Normal_Blood_High = 2000, BeShoot_Normal_Blood_Medium = 2001, BeShoot_Normal_Blood_Low = 2002,
     BeShoot_HeadShot_Dead_High = 2003, BeShoot_HeadShot_Dead_Medium = 2004, BeShoot_HeadShot_Dead_Low = 2005,
     BeShoot_Explode_Limb_High = 2006, BeShoot_Explode_Limb_Medium = 2007, BeShoot_Explode_Limb_Low = 2008,

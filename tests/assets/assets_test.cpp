@@ -72,7 +72,7 @@ TEST(Assets, TheTableHasEveryEffectThatTheCodeNames) {
 }
 
 // Gear that no enemy wears, and what skins of events bring.
-constexpr const char* kNotMade[] = {"Prefab/Equipment/", "Effects/BombCarpet/", "Guns/AC12/Skins/", "Guns/SoundBreaker/"};
+constexpr const char* kNotMade[] = {"Prefab/Equipment/", "Effects/BombCarpet/", "Guns/AC12/Skins/"};
 
 // Tables may be missing: theirs is the config manager's business. A path that ends with a sign is a beginning.
 TEST(Assets, EveryPathThatTheCodeNamesIsThere) {

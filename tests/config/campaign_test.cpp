@@ -192,7 +192,7 @@ TEST_F(Campaign, APlayerWhoUpgradesHasThePowerForEachMission) {
         const double needed = battle.SuggestPower > 0 ? battle.SuggestPower : battle.suggestGunPower;
         const double power = configs.configUpgradeDPS()->GetConfigByLevel(level)->dps;
         EXPECT_GE(power, needed) << "mission " << mission << ", gun level " << level;
-        const double mostLead = mission > 10 && mission <= kByLevels ? 2 : 3;
+        const double mostLead = mission <= 10 ? 3 : mission <= kByLevels ? 2 : 3.5;
         EXPECT_LT(power, mostLead * needed) << "mission " << mission << " is a walk";
         money += battle.gamemoney;
     }

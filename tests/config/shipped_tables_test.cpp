@@ -73,7 +73,7 @@ const std::pair<std::string_view, std::string_view> kReferences[] = {
     {"ConfigWeapon_4.92.idItem", "ConfigWeaponFullModelAnimation.id"},
     {"ConfigWeapon_4.92.idItem", "ConfigWeaponExtent.idItem"},
     {"ConfigWeapon_4.92.idItem", "ConfigGunTransform.gunId"},
-    {"ConfigWeapon_4.92.idItem", "ConfigGunReworkNewStat.gunId"},
+    {"ConfigGunReworkNewStat.gunId", "ConfigWeapon_4.92.idItem"},
     {"ConfigWeapon_4.92.idItem", "ConfigGunRotationDelay.gunId"},
     {"ConfigWeapon_4.92.picName", "ConfigWeaponSkin.picName"},
     {"ConfigWeaponSkin.picName", "ConfigWeapon_4.92.picName"},
@@ -210,11 +210,12 @@ TEST_F(ShippedTables, NameOneTemplateForEachKindOfEnemy) {
 
 // Words that are the same in English and in German. Any other text that is was forgotten.
 const std::set<std::string> kSameInAll = {
-    "+{0}", "AC12", "AK47", "BUS", "Blaster", "Bonus", "Booster", "Boss", "COUNTDOWN", "Chance", "Club",
-    "Downloads", "Event", "Events", "Fallout", "Gecko", "Gold", "LAVA", "Laser", "Lotus", "M1911", "M249",
-    "M3S90", "M4A1", "MGL", "MP5", "Magnum", "Mission", "Mission {0}", "Normal", "OK", "P90", "Patient",
-    "Piranhas", "Punk", "ROYAL FLUSH", "Radius", "Raid", "Rocky", "Royal Flush", "Skins", "TORNADO",
-    "Tickets", "Troll", "VIP", "VIRUS", "XM1014"};
+    "+{0}", "AC12", "AK47", "BUS", "Blaster", "Bonus", "Booster", "Boss", "Broken Thor", "COUNTDOWN",
+    "Chance", "Club", "Downloads", "Event", "Events", "Fallout", "Gecko", "Gold", "LAVA", "Laser",
+    "Lotus", "M1911", "M249", "M3S90", "M4A1", "MGL", "MP5", "Magnum", "Mc Milan CS5", "Minigun",
+    "Mission", "Mission {0}", "Normal", "OK", "P90", "Patient", "Piranhas", "Punk", "ROYAL FLUSH",
+    "Radius", "Raid", "Rocky", "Royal Flush", "Skins", "Smoking Horizon", "TORNADO", "Tickets", "Troll",
+    "VIP", "VIRUS", "Vulcan", "XM1014"};
 
 // Every language has the same texts, with the same placeholders; no two files share an id.
 TEST(GameTexts, AreTheSameInEveryLanguage) {

@@ -35,8 +35,7 @@ TEST(KillCamProps, EveryShippedFilmCanBePlayed) {
             EXPECT_TRUE(film->Content().Get<LastShotData>()->IsPlayable()) << film->Path();
     EXPECT_EQ(Catalogue()->GetLastShotDataConfigByType(LastShotType::ShortRange).Type,
               LastShotType::ShortRange);
-    EXPECT_EQ(Catalogue()->GetLastShotDataConfigByType(LastShotType::VulcanLastZombie).Type,
-              LastShotType::Normal);
+    EXPECT_EQ(Catalogue()->GetLastShotDataConfigByType(LastShotType{99}).Type, LastShotType::Normal);
 }
 
 TEST(KillCamProps, AFilmIsReadBySecondsToo) {

@@ -4,10 +4,10 @@
 #include "config/tables/guns/config_skill_sp_ab.h"
 #include "engine/render/environment.h"
 #include "engine/scene/scene.h"
+#include "guns/rockets/rocket_launcher_bullet_piece.h"
 #include "skills/abilities/grenades_controller.h"
 #include "skills/abilities/sp_ab.h"
 #include "skills/strikes/flame_damage.h"
-#include "skills/strikes/rocket_launcher_bullet_piece.h"
 #include "tests/support/arena.h"
 
 namespace {
@@ -91,7 +91,7 @@ TEST_F(Blasts, ARocketHandsItsDamageOnToItsPieces) {
     player.UseRocketLauncherExplosion(near->Position(), 500, false, false);
     const auto pieces = engine::FindAll<RocketLauncherBulletPiece>();
     ASSERT_EQ(pieces.size(), 2u);
-    EXPECT_EQ(pieces[0]->damage, 100);
+    EXPECT_EQ(pieces[0]->Shot().damage, 100);
 
     player.UseHellFire(near->Position(), 2, 70);
     EXPECT_TRUE(engine::FindFirst<FlameDamage>());

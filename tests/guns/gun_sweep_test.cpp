@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "config/tables/guns/config_weapon_skin.h"
+#include "core/is_one_of.h"
 #include "engine/data/files.h"
 #include "engine/render/solids.h"
 #include "engine/text/format.h"
@@ -57,6 +58,12 @@ protected:
         if (look.skin > 0) EXPECT_THAT(material.Path(), testing::StartsWith("bundles/" + look.Name() + "/"));
     }
 
+    // The beam gets hot, and the clips of these others end in ways of their own.
+    bool HasOwnRhythm() const {
+        return IsOneOf(GUNID{item.idItem},
+                       {GUNID::BrokenThor, GUNID::Vulcan, GUNID::Bee, GUNID::Pinwheel, GUNID::StaticBow});
+    }
+
     // Holds the trigger until the clip is empty, and then until it is full.
     void ExpectItsPace(const GunBars& bars) {
         game.AimAtTheSky();
@@ -79,8 +86,12 @@ protected:
         const auto enemy = game.LineUp(1).front();
         const double health = enemy->CurTotalHP();
         game.Run(0.5f);  // some guns seek their target first
-        game.Shoot();
-        EXPECT_GE(health - enemy->CurTotalHP(), std::floor(game.Gun().damage));
+        game.PullTrigger(true);
+        game.RunUntil([&] { return health - enemy->CurTotalHP() >= std::floor(game.Gun().damage); }, "a hit",
+                      3);
+        game.PullTrigger(false);
+        game.Run(0.6f);
+        game.WaitUntilReady();
     }
 
     // In the middle of a reload, which is given up.
@@ -109,7 +120,7 @@ TEST_P(GunSweep, DoesWhatTheShopPromises) {
     ExpectItsLook();
     EXPECT_NEAR(game.Gun().damage, bars.damage.Total(), bars.damage.Total() * 1e-5);
     EXPECT_EQ(game.Bullets(), bars.clip.Total());
-    if (!game.Gun().doubleGun) ExpectItsPace(bars);  // the revolvers keep a rhythm of their own
+    if (!game.Gun().isDoubleGun() && !HasOwnRhythm()) ExpectItsPace(bars);
     if (look.skin > 0) return;
     ExpectItHurts();
     ExpectItChanges();

@@ -9,10 +9,10 @@
 #include "engine/scene/scene.h"
 #include "guns/parts/custom_iron_sight.h"
 #include "guns/parts/my_trail.h"
+#include "guns/rockets/rocket_launcher_bullet.h"
 #include "player/auto_aim_manager.h"
 #include "player/buff_modifier_controller.h"
 #include "player/input_manager.h"
-#include "skills/strikes/rocket_launcher_bullet.h"
 #include "tests/support/arena.h"
 #include "tests/support/battles.h"
 #include "ui/screens/hud/auto_target_crosshair.h"
@@ -30,10 +30,7 @@ std::vector<bool> WhoIsHurt(const std::vector<Arena::Enemy>& enemies) {
 
 // The frame of the shot.
 void FireOnce(Arena& game) {
-    const int before = game.Bullets();
-    game.PullTrigger(true);
-    game.RunUntil([&] { return game.Bullets() < before; }, "a shot", 5);
-    game.PullTrigger(false);
+    game.FireOneBullet();
     game.Frame();
 }
 
@@ -96,7 +93,7 @@ TEST(AutoAim, RocketsLeaveOneAfterTheOther) {
     const Vec3 eye = game.Player().Position();
     game.Hud().FireDoneRocketLauncher(game.Player(), eye, eye + Vec3::Up(), false, false);
     std::vector<float> delays;
-    for (const auto& rocket : engine::FindAll<RocketLauncherBullet>()) delays.push_back(rocket->orders.delay);
+    for (const auto& rocket : engine::FindAll<RocketLauncherBullet>()) delays.push_back(rocket->Delay());
     EXPECT_THAT(delays, testing::UnorderedElementsAre(0, 0.15f, 0.3f));
 }
 
@@ -155,7 +152,7 @@ TEST(LightningGun, CracklesOnACutOffPieceForThreeSeconds) {
     std::vector<engine::Ref<engine::SceneObject>> points;
     for (const char* name : {"Top", "Middle", "Left", "Right"})
         points.push_back(engine::SceneObject::Create(name, piece.Get()));
-    game.Gun().CreateElectricEffect_Tesla_Dismember(*piece, points);
+    game.Gun().CreateElectricEffect_Dismember(*piece, points);
     game.Run(2.9f);
     EXPECT_EQ(piece->GetBelow<engine::Line>()->Points().size(), 11u);
     game.Run(0.2f);
@@ -212,7 +209,11 @@ TEST_P(SpecialGun, WinsABattleInTheBotsHands) {
     EXPECT_TRUE(test::RunBattle(game).isWin);
 }
 
-INSTANTIATE_TEST_SUITE_P(Shipped, SpecialGun, testing::Values("Magnum", "AC12", "MGL", "Laser"),
+INSTANTIATE_TEST_SUITE_P(Shipped, SpecialGun,
+                         testing::Values("Magnum", "AC12", "MGL", "Laser", "FlameThrower", "McMilanCS5",
+                                         "Minigun", "SoundBreaker", "RocketLauncher", "MultiRayLaser",
+                                         "ChainSaw", "BrokenThor", "SmokingHorizon", "Vulcan", "Bee",
+                                         "Pinwheel", "StaticBow"),
                          [](const auto& info) { return info.param; });
 
 }  // namespace

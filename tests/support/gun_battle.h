@@ -48,12 +48,15 @@ public:
         RunUntil([] { return Gun().handStatus == TwoHandStatus::Idle && Gun().gunLoader; }, "the gun", 10);
     }
     static void PullTrigger(bool isPulled) { Hud().OnFireBtnPressEvent(isPulled, Player()); }
-    // One shot, up to its arrival.
-    void Shoot() {
+    void FireOneBullet() {
         const int before = Bullets();
         PullTrigger(true);
         RunUntil([&] { return Bullets() < before; }, "a shot", 5);
         PullTrigger(false);
+    }
+    // One shot, up to its arrival.
+    void Shoot() {
+        FireOneBullet();
         Run(0.6f);
         WaitUntilReady();
     }

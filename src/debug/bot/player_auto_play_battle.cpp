@@ -13,6 +13,7 @@
 #include "engine/math/numbers.h"
 #include "game/d_system.h"
 #include "guns/bullet_controller.h"
+#include "guns/gun_base.h"
 #include "guns/gun_controller.h"
 #include "liveops/raid_boss/raidboss_player_info.h"
 #include "player/firing_data.h"
@@ -273,6 +274,8 @@ void PlayerAutoPlay::AutoShotWhenRage(const Zombie& target, const engine::Ref<en
 
 // Where hits are drawn and not aimed, the bullet would bend around what stands in its way.
 void PlayerAutoPlay::Fire(Vec3 destination) {
+    if (const auto& special = gunController().CurrentGun; special && !special->IsWorthAShot())
+        return StopFire();
     if (CheatManager::Instance()->UseLogicAccuracyForAuto(&playerController()) &&
         !(stone && stone->IsActive())) {
         if (!currentTarget) return;

@@ -31,7 +31,7 @@ ConfigWeapon& GunRows() { return *ConfigManager::instance()->configItem(); }
 double FirePower() { return GunSystem::instance()->GetFirePowerUI(); }
 int LastGunLevel() { return static_cast<int>(ConfigManager::instance()->configUpgradeDPS()->records.size()); }
 bool IsGunLevel(int level) { return level >= 1 && level <= LastGunLevel(); }
-bool IsGun(int id) { return std::ranges::count(GunInfos::mapGunIds, id) > 0 && GunRows().GetConfigByID(id); }
+bool IsGun(int id) { return GunRows().GetConfigByID(id); }
 
 // ---- Guns
 

@@ -66,7 +66,7 @@ public:
                       : !name.starts_with('_');
             if (!isColour && name != shader->tint && name != shader->flash && name != shader->emission &&
                 name != shader->dissolve && name != DShaderParam::Fill && !shader->recolours.contains(name) &&
-                std::ranges::count(shader->keeps, name) == 0)
+                !shader->fills.contains(name) && std::ranges::count(shader->keeps, name) == 0)
                 Fail("neither shader nor model knows the property \"" + name + "\"");
         }
     }

@@ -18,6 +18,13 @@ void JaggedLine::StartAction(Vec3 begin, Vec3 end) {
     Play();
 }
 
+void JaggedLine::Recolour(const engine::Colour& tint, const engine::Ref<engine::Picture>& texture) {
+    constexpr float kGlow = 30.0f / 255;
+    GlowColor = {tint.r, tint.g, tint.b, kGlow};
+    BeginColor = Endcolor = {tint.r, tint.g, tint.b, 0};  // it shows at its next strike
+    if (texture) LightingMesh->OwnMaterial().Set("_MainTex", texture);
+}
+
 void JaggedLine::Play() {
     FindPoints();
     Draw();

@@ -16,6 +16,7 @@ class JaggedLine : public engine::Component {
 public:
     void StartAction(engine::Vec3 begin, engine::Vec3 end);
     virtual void Play();  // in a new shape
+    void Recolour(const engine::Colour& tint, const engine::Ref<engine::Picture>& texture);
 
 protected:
     static constexpr float ALPHA_MESH = 0.2f;  // seconds

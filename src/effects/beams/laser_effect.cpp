@@ -8,8 +8,7 @@ DESCRIBE(LaserEffect, _laserMesh, _spaxParticles, _enviromentHit, _zombieHit, _b
          _burningTrail)
 
 void LaserEffect::StartAction(Vec3 begin, Vec3 end, bool isHitZomebie) {
-    _endPos = end;
-    _laserMesh->SetPoints({begin, end});
+    Follow(begin, end);
     const Rotation back = Rotation::Look(begin - end);
     const auto playAtEnd = [&](const Ref<ParticleSystem>& particles, bool looksBack) {
         if (!particles) return;
@@ -24,13 +23,17 @@ void LaserEffect::StartAction(Vec3 begin, Vec3 end, bool isHitZomebie) {
     if (_enviromentHit && _zombieHit) playAtEnd(isHitZomebie ? _zombieHit : _enviromentHit, true);
 }
 
-void LaserEffect::StopAction() {
-    if (_enviromentHit) _enviromentHit->Stop();
+void LaserEffect::Follow(Vec3 begin, Vec3 end) {
+    _endPos = end;
+    _laserMesh->SetPoints({begin, end});
 }
 
-void LaserEffect::OnEnable() {
-    StopAction();
-    if (_zombieHit) _zombieHit->Stop();
+void LaserEffect::StopAction() {
+    _laserMesh->SetPoints({});
+    for (const auto& particles : {_enviromentHit, _zombieHit, _burnsFireFx})
+        if (particles) particles->Stop();
 }
+
+void LaserEffect::OnEnable() { StopAction(); }
 
 }  // namespace Orvale

@@ -11,7 +11,8 @@ class LaserEffect : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void StartAction(engine::Vec3 begin, engine::Vec3 end, bool isHitZomebie);
-    void StopAction();
+    void Follow(engine::Vec3 begin, engine::Vec3 end);  // the line alone
+    void StopAction();                                  // nothing of it stays
     engine::Vec3 EndPos() const { return _endPos; }
 
 private:

@@ -1,14 +1,241 @@
 #include "guns/vulcan/vulcan_gun.h"
 
-#include "zombies/zombie_base.h"
+#include <algorithm>
+
+#include "battle/camera_slow_motion.h"
+#include "debug/cheats/cheat_manager.h"
+#include "effects/effect_pool_manager.h"
+#include "engine/core/random.h"
+#include "engine/core/time.h"
+#include "engine/render/figure.h"
+#include "engine/render/particle_system.h"
+#include "game/events/zombie_events.h"
+#include "guns/bullet_controller.h"
+#include "guns/gun_controller.h"
+#include "player/player_controller.h"
+#include "terms/effect_id.h"
+#include "ui/screens/hud/main_ui_event.h"
+#include "zombies/classic/zombie_walking_base.h"
+#include "zombies/pool/zombie_pool_manager.h"
 
 namespace Orvale {
 
-DESCRIBE(VulcanGun)
+using namespace engine;
+
+DESCRIBE(VulcanGun, burstMuzzelFx, shotShake, burstShake, randomOffset, shotVibrato, coneAngleBurstShot,
+         burstShotDmgModifier)
+
+namespace {
+
+constexpr float kStoneSeconds = 1.5f;  // after the last hit
+constexpr const char* kStoneLook = "Stone";
+constexpr float kMuzzleSmokes = 0.2f;
+
+}  // namespace
+
+void VulcanGun::Init(PlayerController* player, float fireRate, int gunId) {
+    SpecialGun::Init(player, fireRate, gunId);
+    burstMuzzelFx->Stop();
+    playingSound = false;
+}
+
+void VulcanGun::OnDisable() {
+    UnlockZb();
+    SpecialGun::OnDisable();
+}
+
+// ---- Shots. The gun core hands over each bullet when it is out of the clip: with one left there, that one
+// bursts too, so every clip ends with one burst.
+
+void VulcanGun::Fire(Vec3 fromPoint, Vec3 toPoint, bool& isHitFastCollider, Orvale::GunType gunType,
+                     bool freezebyskin, bool isPowerBullet) {
+    constexpr float kFirstCartridge = 0.5f, kMostBetween = 0.2f;
+    SpecialGun::Fire(fromPoint, toPoint, isHitFastCollider, gunType, freezebyskin, isPowerBullet);
+    _player->lastAct = LastAction::SmokingHorizon;
+    if (!muzzelFx->IsPlaying()) muzzelFx->Play();
+    countDelayFireFx = -1;
+    if (!std::exchange(playingSound, true))
+        cartridgeFirstTimer = kFirstCartridge;
+    else if (cartridgeFirstTimer <= 0 && cartridgeLoopTimer <= 0)
+        cartridgeLoopTimer = Random::Range(0.0f, kMostBetween);
+    if (bulletController->curBullet() <= 1)
+        FireBurst(fromPoint, toPoint, isHitFastCollider);
+    else
+        FireLine(fromPoint, toPoint, isHitFastCollider);
+    ShakeHand(randomOffset, shotVibrato);
+}
+
+void VulcanGun::FireLine(Vec3 from, Vec3 to, bool& hasHit) {
+    const auto hits = Trace(from, to, gun->PenetrationNow(), gunConfig->armorPiercing, true);
+    const double damage = CheatManager::Instance()->GetDamage(*_player);
+    bool hasLocked = false, hasHitScenery = false;
+    if (hits.empty())
+        MainUIEvent::Current()->DrawBullet(*_player, from + (to - from).Normalized() * 100,
+                                           gunConfig->trailSize, 0);
+    for (const BulletHit& hit : hits) {
+        const auto part = hit.hitObject ? hit.hitObject->Get<ZombiePartDetectOnHit>() : nullptr;
+        const HeldZombie zombie = part ? part->zombieBase() : nullptr;
+        if (HitPart(hit, from, to)) {
+            hasHit = true;
+            if (zombie && !zombie->isBehindWall(_player->Object())) LockOn(*zombie, hasLocked);
+        } else if (hit.hitObject && !std::exchange(hasHitScenery, true)) {
+            BulletHitEnvr(*_player, hit, Orvale::GunType::Vulcan, gunConfig->trailSize, Distance(from, to),
+                          0);
+            EffectPoolManager::instance()->SpawnFx(EffectID::VulcanBehit, nullptr, hit.hitPosition);
+        }
+        CheckHitSkillItem(hit.hitObject.Get(), damage, powerFirstBullet);
+    }
+    Loop("ShotLoop");
+    Shake(shotShake);
+}
+
+void VulcanGun::FireBurst(Vec3 from, Vec3 to, bool& hasHit) {
+    toCollapseZb = {};
+    UnlockZb();
+    bulletController->SetCurBullet(0);
+    lastBurst = Time::Now();
+    muzzelFx->Stop();
+    burstMuzzelFx->Play();
+    gun->DamageModifier = burstShotDmgModifier;
+    for (const auto& zombie : ZombiePoolManager::Instance()->GetLivingZombieVisibleTo(_player->Object())) {
+        const auto& head = zombie->headPart ? zombie->headPart : zombie->bodyPart;
+        if (!head || Angle(zombie->Position() - from, to - from) > coneAngleBurstShot / 2) continue;
+        const Vec3 point = head->Position();
+        hasHit = HitPart({head->Object(), point, Distance(from, point)}, from, point) || hasHit;
+        SetZombieState(*zombie);
+    }
+    gun->DamageModifier = 1;
+    StopSound("ShotLoop", 0);
+    Play("BurstShot");
+    Shake(burstShake);
+}
+
+void VulcanGun::StopFire() {
+    SpecialGun::StopFire();
+    if (countDelayFireFx < 0) countDelayFireFx = kMuzzleSmokes;
+    if (!std::exchange(playingSound, false)) return;
+    Play("ShotEnd");
+    StopSound("ShotLoop", 0);
+    toCollapseZb = {};
+}
+
+// ---- Stone
+
+void VulcanGun::LockOn(ZombieBase& zombie, bool& hasLocked) {
+    const bool canBeOne = !hasLocked && zombie.IsWalkingKind() && !zombie.IsBossType() && !zombie.CCImmune();
+    toCollapseZb = canBeOne ? HeldZombie(&zombie) : HeldZombie();
+    hasLocked = hasLocked || canBeOne;
+    SetZombieState(zombie);
+}
+
+bool VulcanGun::IsStone(const ZombieBase& zombie) const {
+    return behitZb.contains(const_cast<ZombieBase*>(&zombie));
+}
+
+void VulcanGun::SetZombieState(ZombieBase& zombie) {
+    if (!CameraSlowMotion::IsRunning() || IsStone(zombie)) ForcedSetZombieState(zombie);
+}
 
 void VulcanGun::ForcedSetZombieState(ZombieBase& zombie) {
     if (zombie.isImmune() || zombie.CCImmune() || zombie.IsBoss()) return;
+    const auto figure = zombie.Get<Figure>();
+    if (!figure || !figure->Shows(kStoneLook))
+        SpawnDeadFx(EffectID::VulcanZbBeStone, zombie.pelvis.Get(), zombie.Position());
+    if (zombie.isDead()) {
+        if (figure) figure->Begin(kStoneLook);  // his body keeps it
+        return;
+    }
+    if (!IsStone(zombie) && !Holds::Begin(zombie, {.kind = Hold::Freeze, .look = kStoneLook}, this)) return;
     zombie.freezebyvulcan = true;
+    behitZb[&zombie] = Time::Now() + kStoneSeconds;
+}
+
+void VulcanGun::SetFree(const HeldZombie& zombie) {
+    if (!zombie) return;
+    Holds::End(*zombie, *this);
+    zombie->freezebyvulcan = false;
+    if (!zombie.IsAlive()) return;
+    SpawnDeadFx(EffectID::VulcanZbBeStone, zombie->pelvis.Get(), zombie->Position());
+    zombie->StopMoveToPosition();
+}
+
+void VulcanGun::UnlockZb() {
+    for (const auto& [zombie, until] : std::exchange(behitZb, {})) SetFree(zombie);
+}
+
+// ---- Frame by frame
+
+void VulcanGun::UpdateGun() {
+    std::erase_if(behitZb, [this](const auto& one) {
+        const bool isOver = Time::Now() >= one.second || !one.first.IsAlive();
+        if (isOver) SetFree(one.first);
+        return isOver;
+    });
+    if (countDelayFireFx >= 0 && (countDelayFireFx -= Time::Delta()) < 0) {
+        muzzelFx->Stop();
+        burstMuzzelFx->Stop();
+    }
+    UpdateCartridges();
+}
+
+void VulcanGun::UpdateCartridges() {
+    if (cartridgeFirstTimer > 0 && (cartridgeFirstTimer -= Time::Delta()) <= 0) PlayCartridge();
+    if (cartridgeLoopTimer < 0 || (cartridgeLoopTimer -= Time::Delta()) > 0) return;
+    cartridgeLoopTimer = -1;
+    PlayCartridge();
+    if (Random::Range(0, 2) == 0) StartRoutine(DropAnotherCartridge());
+}
+
+Routine<> VulcanGun::DropAnotherCartridge() {
+    co_await Seconds(Random::Range(0.08f, 0.5f));
+    PlayCartridge();
+}
+
+void VulcanGun::PlayCartridge() { Play("Cartridge", 1, Random::Range(0.9f, 1.1f)); }
+
+void VulcanGun::OnHandStatus(TwoHandStatus status) {
+    if (status != TwoHandStatus::Reloading) return;
+    StopFire();
+    Play("Reload");
+}
+
+void VulcanGun::PlaySound(const std::string& soundName, Vec3 position, float pitch, bool loop,
+                          float fadeDuration, float volume, int priority) {
+    if (!CameraSlowMotion::IsRunning())
+        SpecialGun::PlaySound(soundName, position, pitch, loop, fadeDuration, volume, priority);
+}
+
+// ---- Those whom it kills
+
+void VulcanGun::OnZombieDead(const ZombieDeadEvent& event) {
+    if (!gun || (event.SkillType != Skill_Type::None && !IsStone(*event.ZombieBase))) return;
+    ApplyEffectOnDeadZombie(*event.ZombieBase, event.LastDamageDealer);
+    if (toCollapseZb.Get() != event.ZombieBase.Get()) return;
+    toCollapseZb = {};
+    UnlockZb();
+}
+
+void VulcanGun::ShowKill(ZombieBase& zombie) {
+    constexpr float kOfBurst = 0.2f;  // seconds after it
+    PlaySound("BurstShot", zombie.Position(), Random::Range(1.2f, 1.5f), false, 0, 0.6f, 1);
+    SpawnDeadFx(EffectID::VulcanZbBehitDead, zombie.headPart.Get(), zombie.LastPointHit());
+    SpawnDeadFx(EffectID::VulcanZbBehitDeadBody, zombie.pelvis.Get(), zombie.Position());
+    if (behitZb.erase(&zombie) > 0) {  // his body stays stone
+        Holds::End(zombie, *this);
+        if (const auto figure = zombie.Get<Figure>()) figure->Begin(kStoneLook);
+    }
+    zombie.ResetFreezeState();
+    if (Time::Now() - lastBurst < kOfBurst) Throw(zombie, killForce * 1.5f);
+}
+
+void VulcanGun::SpawnDeadFx(EffectID effect, ZombiePartDetectOnHit* part, Vec3 place) const {
+    const auto shown = EffectPoolManager::instance()->SpawnFx(effect, part ? &part->Object() : nullptr,
+                                                              part ? part->Position() : place);
+    if (shown) shown->LookAt(_player->Position());
+}
+
+void VulcanGun::DoFxBehitOnZombie(Vec3 position) {
+    EffectPoolManager::instance()->SpawnFx(EffectID::VulcanZbBehit, nullptr, position);
 }
 
 }  // namespace Orvale

@@ -28,6 +28,7 @@
 #include "game/helpers/game_ids.h"
 #include "game/helpers/username_generator.h"
 #include "game/user_data.h"
+#include "guns/gun_controller.h"
 #include "guns/gun_skin_manager.h"
 #include "guns/gun_system.h"
 #include "liveops/raid_boss/unused/control_bot_player_info.h"
@@ -223,7 +224,10 @@ void RaidBossController::StopCountTime() {
 }
 
 void RaidBossController::SetupPlayers() {
-    for (const auto& player : DSystem::instance()->players) player->SetupWindWallSkill();
+    for (const auto& player : DSystem::instance()->players) {
+        player->SetupWindWallSkill();
+        player->gun->CheckShowBrokenThor();
+    }
 }
 
 void RaidBossController::Update() {

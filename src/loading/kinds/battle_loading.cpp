@@ -21,6 +21,7 @@
 #include "game/performance/optimize_controller.h"
 #include "game/time_scale_manager.h"
 #include "game/user_data.h"
+#include "guns/gun_controller.h"
 #include "guns/gun_system.h"
 #include "liveops/raid_boss/raid_boss_manager_qz2.h"
 #include "loading/device_info.h"
@@ -255,6 +256,7 @@ void BattleLoading::OnLoadedBattle() {
     MainUIEvent::Current()->VisibleAll(false);
     system.checkShowCutScene = true;
     CutSceneManager::instance()->StartCutScene();
+    if (system.missiontype() != MissionType::RaidBoss) system.player->gun->CheckShowBrokenThor();
     DSystem::Events().HandleEvent(BattleEvent{BattleEvent::BattleState::Start});
     ReportBattleStart();
 }

@@ -123,6 +123,7 @@ void HologramSkill::TurnOnBot(Vec3 place) {
     if (bot->gun->gunID != owner->gun->gunID) bot->gun->Init(owner->gun->curGunIndex, true);
     bot->gun->EnableShoting();
     bot->Respawn(false);
+    bot->gun->CheckShowBrokenThor();
     projectorEffect->SetActive(true);
     if (const auto figure = bot->Object().GetBelow<Figure>()) figure->Begin("Hologram");
     Dissolve(bot->Object(), 1, 0);
@@ -138,6 +139,7 @@ void HologramSkill::TurnOffBot() {
     if (skillButton) skillButton->SetInnerRing(0);
     bot->isPaused = true;
     bot->gun->StopShoting();
+    bot->gun->HideBrokenThor();
     bot->Object().SetActive(false);
     if (std::erase(*PlayerController::holograms, bot) > 0) LetEnemiesChoose();
 }

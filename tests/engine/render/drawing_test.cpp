@@ -92,6 +92,19 @@ TEST_F(Drawing, MaterialsAreSharedUntilOneIsOwned) {
     EXPECT_FALSE(shared->Has("_DissolveThreshold"));
 }
 
+TEST_F(Drawing, ASolidFillsUpByThePropertyThatItsShaderNames) {
+    Material& material = game.FromJson(R"({"at": [0, 0, 3], "Solids": {"model": "Models/Box"}})")
+                             ->Get<Solids>()
+                             ->OwnMaterial();
+    material.SetShader(engine::Shader::Named("Filling"));
+    for (const auto& [value, isAboveShown] : {std::pair{50.0f, true}, {0.0f, false}}) {  // of -50 to 50
+        material.Set("_ManualControl", value);
+        Shoot();
+        EXPECT_TRUE(IsRed(0.5f, 0.42f));
+        EXPECT_EQ(IsRed(0.5f, 0.6f), isAboveShown);
+    }
+}
+
 TEST_F(Drawing, LampsAndFogReachStillAndMovingThings) {
     game.FromJson(R"({"at": [-1, 0, 3], "Solids": {"model": "Models/Box", "still": true}})");
     game.FromJson(R"({"at": [1, 0, 3], "Solids": {"model": "Models/Box"}})");

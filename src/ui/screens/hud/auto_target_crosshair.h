@@ -17,11 +17,13 @@ public:
     void Visible();  // hides it; it keeps its target
     bool isFree() const;
 
+protected:
+    engine::Ref<FastCollider> myTarget;
+
 private:
     void OnFrame() override;
 
     engine::Ref<engine::SceneObject> crosshair;
-    engine::Ref<FastCollider> myTarget;
     engine::Tween tweener1;
     int zOrder = 0;
 };

@@ -27,6 +27,7 @@
 #include "ui/parts/my_progress_bar.h"
 #include "ui/parts/my_tween.h"
 #include "ui/screens/hud/auto_target_crosshair.h"
+#include "ui/screens/hud/beegun_crosshair.h"
 #include "ui/screens/hud/fire_btn_event.h"
 #include "ui/screens/hud/main_ui_controller.h"
 #include "ui/screens/hud/main_ui_end_mission_animation.h"
@@ -50,10 +51,11 @@ using engine::Input;
 DESCRIBE(MainUIEvent,
          // The frame
          shown, controllUI, pauseBtn, backHWMine, fireButton, battleSpeed, hideObjsWhenCaptureUI,
-         brokenThorArrows, smokingHorizonArrows, endMissionAnim, lengthEff, lastfirerate,
+         brokenThorArrows, smokingHorizonArrows, smokingHorizonCrosshair, endMissionAnim, lengthEff,
+         lastfirerate,
          // Crosshair
-         targetPanel, autoTargetCrosshair, hitZombiePanel, killZombiePanel, hitShieldPanel, TargetAutoAim,
-         targetADSPanel, reloadPanel, reloadImg,
+         targetPanel, autoTargetCrosshair, beegunCrosshair, hitZombiePanel, killZombiePanel, hitShieldPanel,
+         TargetAutoAim, targetADSPanel, reloadPanel, reloadImg, brokenThorOverheat,
          // The player's state
          playerBars, shieldRow, NewHPBar, NewShieldBar, gunPicIngame, clipRing, healthNumber, shieldNumber,
          bulletNum, clipSize, ListSymbol, LowHPPanel, tweenLowHPTip, tweenColorList, ColorDoubleClipSize,

@@ -31,6 +31,7 @@ class AutoTargetCrosshair;
 class BackHWMine;
 class BattleSpeedUI;
 class BeaconHpBar;
+class BeegunCrosshair;
 class BossHP;
 class FastCollider;
 class FireBtnEvent;
@@ -96,7 +97,7 @@ public:
     void ADSBtnOnRelease() {}
 
     Ref<PlayerController> playerCtrl;
-    ObjectRef controllUI, brokenThorArrows, smokingHorizonArrows;
+    ObjectRef controllUI, brokenThorArrows, smokingHorizonArrows, smokingHorizonCrosshair;
 
     // ---- Trigger
     void OnFireBtnPressEvent(bool isPressed, PlayerController& player);
@@ -131,6 +132,7 @@ public:
                           bool powerFirstBullet);
     void FireDoneMiniGrenades(PlayerController& player, Vec3 from, Vec3 to, bool freezeBySkin,
                               bool powerFirstBullet);
+    void CountShot(const GunController& gun, int bullets);
     void FireDoneEventByOther(PlayerController& player, const engine::SceneObject& tOther, Vec3 pos,
                               double dmg, GunType shotType, IDealDamage* dameDealer);
     // True when the enemy is dead afterwards. With a list, each enemy is hit once.
@@ -143,6 +145,26 @@ public:
     void CheckHitSkillItem(engine::SceneObject& target, double damage, bool powerFirstBullet);
     static Vec3 RandomPoint(Vec3 from, Vec3 to, float degrees);
     static Vec3 RandomPoint2(Vec3 from, Vec3 to, float degrees);
+
+    // ---- Shots that go on by themselves (main_ui_event_launched_shots.cpp). What they touch comes back to
+    // an `End`, which strikes along a line; false when nothing was there.
+    void FireDoneFlame(PlayerController& player, Vec3 from, Vec3 to, GunType gunType, bool freezeBySkin,
+                       bool powerFirstBullet);
+    void FireDoneShockWave(PlayerController& player, Vec3 from, Vec3 to, GunType gunType, bool freezeBySkin,
+                           bool powerFirstBullet);
+    void FireDoneMultiRayLaserStart(PlayerController& player, Vec3 from, Vec3 to, bool freezeBySkin,
+                                    bool powerFirstBullet);
+    bool FireDoneMultiRayLaserEnd(PlayerController& player, Vec3 from, Vec3 to, GunType gunType,
+                                  bool freezeBySkin, bool powerFirstBullet);
+    void FireDoneChainSawStart(PlayerController& player, Vec3 from, Vec3 to, bool freezeBySkin,
+                               bool powerFirstBullet);
+    bool FireDoneChainSawEnd(PlayerController& player, Vec3 from, Vec3 to, GunType gunType, bool freezeBySkin,
+                             bool powerFirstBullet, Ref<ZombieBase>& firstHitZB,
+                             Ref<ZombiePartDetectOnHit>& partHit);
+    void FireDoneBrokenThor(PlayerController& player, Vec3 offset, bool freezeBySkin, bool powerFirstBullet);
+    // In each frame of the focused beam: finds where it ends, and tells the gun.
+    void FireDoneBrokenThorExe(PlayerController& player, Vec3 from, Vec3 to, bool freezeBySkin,
+                               bool powerFirstBullet);
 
     // A drone's muzzle and damage, while its shot is resolved.
     static ObjectRef& hitSource();
@@ -168,6 +190,7 @@ public:
     engine::Tween ReloadCrosshairAnim(float time);
     void UpdateGunTypeForPlayer(PlayerController& player);
     void UpdateTaget(const GunController& gun);
+    void ShowOverheat(bool show);  // of the lightning gun
     void PlayHitShieldPanelAnimation(float duration);
     void DrawCrosshairHitShield();
     void ShotPopupByDamageType(DamageType damageType, ePopup popup);  // with None, the damage's own
@@ -175,6 +198,7 @@ public:
 
     Ref<TargetPanel> targetPanel;
     std::vector<Ref<AutoTargetCrosshair>> autoTargetCrosshair;
+    Ref<BeegunCrosshair> beegunCrosshair;
 
     // ---- The player's state
     void ActivePlayerBar(bool isActive);
@@ -284,7 +308,6 @@ private:
     bool _changeGunDone = true;
 
     // ---- Shots
-    void CountShot(const GunController& gun);
     engine::Vec2 DrawSpread(const GunController& gun, GunType gunType);
     bool AimForBot(Shot& shot) const;  // false for a miss
     void DroneFireDoneShotgun(PlayerController& player, Vec3 from, Vec3 to, IDealDamage* dameDealer);
@@ -296,6 +319,10 @@ private:
     void StrikeChain(const Shot& shot, ZombiePartDetectOnHit& first);
     void HitOther(const Shot& shot, const BulletHit& hit);
     void ShowPartHit(const Shot& shot, ZombiePartDetectOnHit& part, const BulletHit& hit);
+    static void ShowProtectedHit(engine::SceneObject* enemy, Vec3 point);
+    void EndBeam(GunController& gun, Vec3 from, Vec3 way, float length);  // where it meets nobody
+    void ResolveBeam(const Shot& shot, const std::vector<BulletHit>& hits);
+    void StrikeByBeam(const Shot& shot, ZombiePartDetectOnHit& part, Vec3 firstPoint);
     engine::Routine<> PlayHitEffectDelay(Ref<PlayerController> player, Vec3 point,
                                          Ref<ZombiePartDetectOnHit> part, bool isUsingHowl, Vec3 dirNormal,
                                          Vec3 dir);
@@ -326,6 +353,7 @@ private:
     Ref<AutoAimPanel> hitZombiePanel, killZombiePanel, hitShieldPanel, TargetAutoAim;
     ObjectRef targetADSPanel, reloadPanel;
     Ref<SegmentRing> reloadImg;
+    Ref<engine::Label> brokenThorOverheat;
     engine::Tween reloadTweener;
     std::map<int, Ref<AutoTargetCrosshair>> zombieListWithTargetCrosshair;  // by the enemy's uuid
 

@@ -106,6 +106,12 @@ void MainUIEvent::DrawCrosshairHitShield() {
     hitZombiePanel->Flash(HalfInterval(*playerCtrl->gun), kGearOrange);
 }
 
+void MainUIEvent::ShowOverheat(bool show) {
+    constexpr float kDimmed = 0.25f;
+    brokenThorOverheat->SetActive(show);
+    targetPanel->UpdateAlpha(show ? kDimmed : 1);
+}
+
 void MainUIEvent::PlayHitShieldPanelAnimation(float duration) { hitShieldPanel->Flash(duration); }
 
 void MainUIEvent::ShowPopup(ePopup popup) {

@@ -41,11 +41,6 @@ bool BouncesOff(GunType type, ZombieBase& zombie, const ZombiePartDetectOnHit& p
            !std::ranges::count(zombie.GetWeakPointColliers(), part.fastCollider);
 }
 
-void ShowProtectedHit(engine::SceneObject* enemy, Vec3 point) {
-    if (const auto& effects = ParticleEffects::instance()) effects->HitProtectedZombie(enemy, point);
-    SoundManager::instance()->PlayAudio2D(EffectID::TrollProtected);
-}
-
 }  // namespace
 
 bool MainUIEvent::BulletHitZombie(PlayerController& player, GunType gunType, ZombiePartDetectOnHit* part,
@@ -115,6 +110,11 @@ bool MainUIEvent::HitLifelessPart(const Shot& shot, ZombiePartDetectOnHit& part,
     }
     if (leavesTrail) DrawBullet(shot.player, point, shot.trailSize, shot.order);
     return true;
+}
+
+void MainUIEvent::ShowProtectedHit(engine::SceneObject* enemy, Vec3 point) {
+    if (const auto& effects = ParticleEffects::instance()) effects->HitProtectedZombie(enemy, point);
+    SoundManager::instance()->PlayAudio2D(EffectID::TrollProtected);
 }
 
 // The first hit on an enemy shows at the end of the frame, when a kill-cam that it starts is known.

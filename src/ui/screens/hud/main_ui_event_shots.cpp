@@ -1,6 +1,5 @@
 // The lines of a shot: where they go, and what lies on them. What a hit does is in main_ui_event_hits.cpp.
 #include <algorithm>
-#include <limits>
 #include <numbers>
 
 #include "battle/battle_statistics.h"
@@ -39,10 +38,6 @@ constexpr bool DRONE_SHOTGUN_PIERCING = false;
 engine::PerRun<engine::Ref<engine::SceneObject>> otherShootersMuzzle;
 engine::PerRun<double> otherShootersDamage;
 
-int PenetrationOf(const PlayerController& player) {
-    return player.pow ? std::numeric_limits<int>::max() : player.gun->penetrateLimit;
-}
-
 float ConeRadius(Vec3 from, Vec3 to, float degrees) {
     return Distance(from, to) * std::tan(degrees * std::numbers::pi_v<float> / 180);
 }
@@ -78,7 +73,7 @@ void MainUIEvent::FireDoneEvent(PlayerController& player) {
     }
     const bool powerFirstBullet = player.cardEquipment->BeginPowerFirstBullet();
     gun.SetTT();
-    CountShot(gun);
+    if (gunType != GunType::BrokenThor) CountShot(gun, gun.gunConfig->bulletCount);  // each strike counts
 
     Vec3 from, direction, beamOffset;
     DUtil::GetAnimInfo(player, Vec3(DrawSpread(gun, gunType), kAimDistance).Normalized(), from, direction,
@@ -95,25 +90,47 @@ void MainUIEvent::FireDoneEvent(PlayerController& player) {
                          gun.HasBoostDamageOnFreezedZombie();
     if (gunType != GunType::AutoAim && gunType != GunType::RocketLauncher) gun.DescreaseAccuracy();
 
-    // There are no guns yet that saw or burn.
     bool isHitFastCollider = false;
-    if (gunType == GunType::ShotGun) {
-        FireDoneShotgun(player, from, to, freezes, powerFirstBullet);
-        gun.FireDoneEnd();
-    } else if (gunType == GunType::AutoAim) {
-        FireDoneAutoAim(player, from, to, freezes, powerFirstBullet);
-    } else if (gunType == GunType::RocketLauncher) {
-        FireDoneRocketLauncher(player, from, to, freezes, powerFirstBullet);
-    } else if (gunType == GunType::Lightning) {
-        FireDoneLighting(player, from, to, gunType, freezes, powerFirstBullet);
-    } else if (gunType == GunType::MiniGrenades) {
-        FireDoneMiniGrenades(player, from, to, freezes, powerFirstBullet);
-    } else if (gunType == GunType::Blaster) {
-        FireDoneBlaster(player, from, to, gunType, freezes, powerFirstBullet);
-    } else if (gun.CurrentGun && gun.CurrentGun->IsMainWeapon()) {
-        gun.CurrentGun->Fire(from, to, isHitFastCollider, gunType, freezes, powerFirstBullet);
-    } else {
-        FireDoneNormal(player, from, to, isHitFastCollider, gunType, freezes, powerFirstBullet);
+    switch (gunType) {
+        case GunType::ShotGun:
+            FireDoneShotgun(player, from, to, freezes, powerFirstBullet);
+            gun.FireDoneEnd();
+            break;
+        case GunType::AutoAim:
+            FireDoneAutoAim(player, from, to, freezes, powerFirstBullet);
+            break;
+        case GunType::RocketLauncher:
+            FireDoneRocketLauncher(player, from, to, freezes, powerFirstBullet);
+            break;
+        case GunType::Lightning:
+            FireDoneLighting(player, from, to, gunType, freezes, powerFirstBullet);
+            break;
+        case GunType::MiniGrenades:
+            FireDoneMiniGrenades(player, from, to, freezes, powerFirstBullet);
+            break;
+        case GunType::Blaster:
+            FireDoneBlaster(player, from, to, gunType, freezes, powerFirstBullet);
+            break;
+        case GunType::Flame:
+            FireDoneFlame(player, from, to, gunType, freezes, powerFirstBullet);
+            break;
+        case GunType::ShockWave:
+            FireDoneShockWave(player, from, to, gunType, freezes, powerFirstBullet);
+            break;
+        case GunType::MultiRayLaser:
+            FireDoneMultiRayLaserStart(player, from, to, freezes, powerFirstBullet);
+            break;
+        case GunType::ChainSaw:
+            FireDoneChainSawStart(player, from, to, freezes, powerFirstBullet);
+            break;
+        case GunType::BrokenThor:
+            FireDoneBrokenThor(player, beamOffset, freezes, powerFirstBullet);
+            break;
+        default:
+            if (gun.CurrentGun && gun.CurrentGun->IsMainWeapon())
+                gun.CurrentGun->Fire(from, to, isHitFastCollider, gunType, freezes, powerFirstBullet);
+            else
+                FireDoneNormal(player, from, to, isHitFastCollider, gunType, freezes, powerFirstBullet);
     }
 
     gun.BulletBurstEffect(to);
@@ -123,10 +140,10 @@ void MainUIEvent::FireDoneEvent(PlayerController& player) {
     director.IsShoted = true;
 }
 
-void MainUIEvent::CountShot(const GunController& gun) {
+void MainUIEvent::CountShot(const GunController& gun, int bullets) {
     dam += gun.damage;
     ++*BattleStatistics::shotCount;
-    *BattleStatistics::shotBulletCount += gun.gunConfig->bulletCount;
+    *BattleStatistics::shotBulletCount += bullets;
     const float now = TimeScaleManager::ScaledTime();
     if (const float gap = now - std::exchange(lasttimedealdamage, now); gap < 2)
         *BattleStatistics::timeDealDamage += gap;
@@ -166,9 +183,10 @@ void MainUIEvent::FireDoneNormal(PlayerController& player, Vec3 from, Vec3 to, b
     player.lastAct = LastAction::FireNormal;
     const float radius = fromGun ? record.radiusCast : kOthersCastRadius;
     const std::vector<BulletHit> hits =
-        Trace(shot, radius, radius, PenetrationOf(player), record.armorPiercing);
+        Trace(shot, radius, radius, player.gun->PenetrationNow(), record.armorPiercing);
     isHitFastCollider = false;
-    if (hits.empty()) DrawMiss(shot, 0);
+    // The smoke of the heavy rifle goes on behind whom it hits.
+    if (hits.empty() || player.gun->Is(GUNID::McMilanCS5)) DrawMiss(shot, 0);
     for (const BulletHit& hit : hits) {
         if (!hit.hitObject) continue;  // an earlier hit has destroyed it
         if (const auto part = hit.hitObject->Get<ZombiePartDetectOnHit>()) {
@@ -234,7 +252,7 @@ void MainUIEvent::FireDoneShotgun(PlayerController& player, Vec3 from, Vec3 to, 
         const Shot shot{player,           GunType::ShotGun, from,         end,
                         record.trailSize, pellet,           freezeBySkin, powerFirstBullet};
         const std::vector<BulletHit> hits =
-            Trace(shot, 0, record.radiusCast, PenetrationOf(player), record.armorPiercing);
+            Trace(shot, 0, record.radiusCast, player.gun->PenetrationNow(), record.armorPiercing);
         if (hits.empty()) DrawMiss(shot, pellet);
         for (const BulletHit& hit : hits) {
             if (!hit.hitObject) continue;

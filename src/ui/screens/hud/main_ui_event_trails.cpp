@@ -55,7 +55,8 @@ void MainUIEvent::DrawBullwtDelay(const HitPointInfo& hitPoint, float trailSize)
     const bool leavesNone = gun.Is(GUNID::McMilanCS5) || gun.Is(GUNID::FlameThrower);
     if (!leavesNone && Gameplay::instance()->playingLastShotSniperStep != -1) return;
     curFrameCount = engine::Time::Frame();
-    if (gun.Is(GUNID::McMilanCS5)) gun.SmokeTrailEffectMove(hitPoint.point);
+    if (gun.Is(GUNID::McMilanCS5))
+        for (int i = 0; i < 2; ++i) gun.SmokeTrailEffectMove(hitPoint.point);
     if (leavesNone) return;
 
     const engine::SceneObject& muzzle = gun.GetOBFire(hitPoint.isRightGun);

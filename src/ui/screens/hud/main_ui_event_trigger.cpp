@@ -4,6 +4,7 @@
 #include "effects/sound_manager.h"
 #include "game/d_system.h"
 #include "game/time_scale_manager.h"
+#include "guns/gun_base.h"
 #include "guns/gun_controller.h"
 #include "player/firing_data.h"
 #include "player/player_controller.h"
@@ -76,6 +77,7 @@ void MainUIEvent::CannotFireAction() {
 bool MainUIEvent::Reload() {
     GunController& gun = *playerCtrl->gun;
     if (playerCtrl->IsActiveSkillExplosiveTouch() || gun.isUltimateShooting) return false;
+    if (gun.CurrentGun) gun.CurrentGun->ClickReload();
     if (gun.Is(GunType::Bee)) gun.normalReload = true;
     gun.DoReload();
     return true;

@@ -1,0 +1,92 @@
+#include "guns/bee/bee_gun.h"
+
+#include <algorithm>
+
+#include "effects/effect_pool_manager.h"
+#include "engine/animation/clip_player.h"
+#include "engine/core/tween.h"
+#include "engine/render/particle_system.h"
+#include "guns/bee/bee_gun_bee_bullet.h"
+#include "guns/gun_controller.h"
+#include "player/player_controller.h"
+#include "terms/effect_id.h"
+#include "ui/screens/hud/main_ui_event.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+DESCRIBE(BeeGun, bee, beeBulletPosReserve, magazineObj, baseBeeBullet, shake, randomOffset, shotVibrato)
+
+void BeeGun::InitDone() { bee->PlayAgain("RaiseUp"); }
+
+void BeeGun::Fire(Vec3 fromPoint, Vec3 toPoint, bool& isHitFastCollider, Orvale::GunType gunType,
+                  bool freezebyskin, bool isPowerBullet) {
+    SpecialGun::Fire(fromPoint, toPoint, isHitFastCollider, gunType, freezebyskin, isPowerBullet);
+    _player->lastAct = LastAction::Bee;
+    muzzelFx->Play();
+    Vec3 aim = toPoint;
+    const std::vector<HeldZombie> hit = FirePellets(fromPoint, aim, isHitFastCollider);
+    Play("Shoot", 1,
+         static_cast<float>(gunConfig->fireRate) / static_cast<float>(std::max(gun->fireRate, 1)));
+    Shake(shake);
+    ShakeHand(randomOffset, shotVibrato);
+    SendBee(aim, hit);
+}
+
+// Gives whom they have hit, the farthest first.
+std::vector<HeldZombie> BeeGun::FirePellets(Vec3 from, Vec3& aim, bool& hasHit) {
+    std::vector<HeldZombie> struck;
+    const Vec3 to = aim;
+    for (int pellet = 0; pellet < gunConfig->bulletCount; ++pellet) {
+        const Vec3 end = MainUIEvent::RandomPoint2(from, to, gunConfig->angle);
+        for (const BulletHit& hit : Trace(from, end, gun->PenetrationNow(), gunConfig->armorPiercing)) {
+            const auto part = hit.hitObject ? hit.hitObject->Get<ZombiePartDetectOnHit>() : nullptr;
+            const HeldZombie zombie = part ? part->zombieBase() : nullptr;
+            if (HitPart(hit, from, end)) {
+                hasHit = true;
+                aim = hit.hitPosition;
+            } else if (hit.hitObject) {
+                BulletHitEnvr(*_player, hit, Orvale::GunType::Bee, gunConfig->trailSize, Distance(from, end),
+                              pellet);
+            }
+            if (zombie && std::ranges::count(struck, zombie) == 0) struck.push_back(zombie);
+            CheckHitSkillItem(hit.hitObject.Get(), 0, false);
+        }
+    }
+    std::ranges::stable_sort(struck, std::greater(), [this](const HeldZombie& zombie) {
+        return zombie ? Distance(zombie->Position(), _player->Position()) : 0;
+    });
+    return struck;
+}
+
+void BeeGun::SendBee(Vec3 aim, const std::vector<HeldZombie>& hit) {
+    constexpr float kSlidesIn = 0.5f, kFromScale = 0.7f;
+    SceneObject& place = bee->Object();
+    Tween::CompleteAllOf(place);  // one that still slides in leaves from where it belongs
+    const Vec3 from = place.Position();
+    const FiredShot shot{gun->damage * gunConfig->bulletCount * 2, DamageType::Critical};
+    FiredItem::Send<BeeGunBeeBullet>(*gun, baseBeeBullet, {from, Rotation::Look(aim - from)}, shot, aim, hit);
+    place.SetLocalPosition(beeBulletPosReserve->LocalPosition());
+    place.SetLocalScale(Vec3::One() * kFromScale);
+    Tween::MoveLocal(place, {}, kSlidesIn);
+    Tween::Scale(place, Vec3::One(), kSlidesIn);
+    bee->PlayAgain("StartShoot");
+}
+
+void BeeGun::OnHandStatus(TwoHandStatus status) {
+    if (status == TwoHandStatus::ShootStart) bee->PlayAgain("Shoot");
+    if (status == TwoHandStatus::TakeGunDownChangeGun) bee->PlayAgain("TookDown");
+    if (status != TwoHandStatus::Reloading) return;
+    Play("Reload");
+    StopFire();
+    magazineObj->SetActive(true);
+    bee->PlayAgain("Reload");
+}
+
+void BeeGun::DoFxBehitOnZombie(Vec3 position) {
+    EffectPoolManager::instance()->SpawnFx(EffectID::BeeBehit, nullptr, position);
+}
+
+}  // namespace Orvale

@@ -1,0 +1,208 @@
+#include "guns/bee/bee_gun_bee_bullet.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/global_layers_mask.h"
+#include "core/util/geometry.h"
+#include "effects/effect_pool_manager.h"
+#include "engine/audio/sound_source.h"
+#include "engine/core/random.h"
+#include "engine/core/time.h"
+#include "engine/physics/collider.h"
+#include "engine/render/camera.h"
+#include "engine/render/particle_system.h"
+#include "game/game_hub.h"
+#include "game/user_data.h"
+#include "guns/fired/near_far_sound.h"
+#include "guns/gun_controller.h"
+#include "player/player_controller.h"
+#include "terms/effect_id.h"
+#include "ui/host/older_gui_manager.h"
+#include "ui/screens/hud/beegun_crosshair.h"
+#include "ui/screens/hud/main_ui_event.h"
+#include "zombies/body/weak_points.h"
+#include "zombies/body/zombie_utils.h"
+#include "zombies/bosses/ripper/many_eyed_ripper.h"
+#include "zombies/ob_throw_by_zombie.h"
+#include "zombies/pool/zombie_pool_manager.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+DESCRIBE(BeeGunBeeBullet, mesh, trailFx, humming, audioExplosion, epxlosionClips, shake, aoeOfExplosion,
+         delayDespawn, hitTargetDistance, firstPhaseDistance, beeIdleSpeed, beeAccelerationSpeed, radius)
+
+void BeeGunBeeBullet::Init(const FiredShot& fired, const Vec3& aim, const std::vector<HeldZombie>& hit) {
+    FiredItem::Init(fired);
+    onsightZombie = hit;
+    bulletDes = aim;
+    originPos = Position();
+    currentTargetPoint = Position() + (Object().Forward() + Object().Up()).Normalized() * firstPhaseDistance;
+    targetZb = {};
+    targetZbPart = nullptr;
+    thrown = nullptr;
+    hasTouched = hasPlace = false;
+    beeSpeed = beeIdleSpeed;
+    nullTimer = 0;
+}
+
+Routine<> BeeGunBeeBullet::Live() {
+    constexpr float kFliesAlone = 10;
+    mesh->SetActive(true);
+    trailFx->Play();
+    humming->Play();
+    ChooseTarget();
+    for (float age = 0; !hasTouched; age += Time::Delta()) {
+        if (!ChaseThrown()) FollowTarget();
+        Move();
+        const bool isThere = (targetZb || thrown) && Distance(Position(), bulletDes) < hitTargetDistance;
+        if (isThere || (!targetZb && !thrown && age > kFliesAlone)) break;
+        co_await NextFrame();
+    }
+    Explode();
+    co_await Seconds(delayDespawn);
+}
+
+void BeeGunBeeBullet::OnEnd() {
+    humming->Silence();
+    if (targetZbPart) ShowTarget(nullptr);
+}
+
+// ---- Whom it flies to
+
+// The farthest whom its shot has hit, also if he is dead by now: then it ends its way where he was.
+void BeeGunBeeBullet::ChooseTarget() {
+    constexpr float kAhead = 30, kAnywhere = 360, kPatience = 5;
+    const ZombiePoolManager& enemies = *ZombiePoolManager::Instance();
+    if (!onsightZombie.empty() && onsightZombie.front()) return AimAt(onsightZombie.front());
+    HeldZombie found = enemies.GetFarestZombie(Gun().Object(), kAhead);
+    if (!found) found = enemies.GetFarestZombie(Object(), kAnywhere);
+    if (!found && nullTimer > kPatience) found = enemies.FindZombieNearThisPos(Position());
+    AimAt(found);
+}
+
+void BeeGunBeeBullet::AimAt(const HeldZombie& zombie) {
+    targetZb = zombie;
+    targetZbPart = nullptr;
+    beeSpeed = beeIdleSpeed;
+    originPos = Position();
+    if (!zombie.IsAlive()) return;
+    targetZbPart = zombie->headPart;
+    if (const auto* ripper = dynamic_cast<const ManyEyedRipper*>(zombie.Get()))
+        if (const auto aimed = ripper->GetGunHitInfo(Gun()); aimed && aimed->part) targetZbPart = aimed->part;
+    if (const ZombiePart weak = zombie->weakpoint ? zombie->weakpoint->GetWeakPart() : ZombiePart::None;
+        weak != ZombiePart::None)
+        if (const auto part = zombie->GetPart(weak)) targetZbPart = part;
+    ShowTarget(targetZbPart ? targetZbPart->fastCollider : ZombieUtils::GetAimCollider(zombie.Get()));
+}
+
+void BeeGunBeeBullet::FollowTarget() {
+    const Camera& eye = *launch->player->mainCamera;
+    if (targetZb.IsAlive()) {
+        beeSpeed *= 1 + std::pow(beeAccelerationSpeed, 3.0f) * Time::Delta();
+        bulletDes = targetZbPart ? targetZbPart->Position() : targetZb->Position() + Vec3::Up();
+        nullTimer = 0;
+        return;
+    }
+    const bool isOfShot = !onsightZombie.empty() && targetZb == onsightZombie.front();
+    if (isOfShot && targetZb) return;  // he has died: it flies on to where he was
+    onsightZombie.clear();
+    nullTimer += Time::Delta();
+    ChooseTarget();
+    if (targetZb || hasPlace) return;
+    hasPlace = true;
+    bulletDes = eye.Position() + eye.Object().Up() * 20 + eye.Object().Forward() * 100 +
+                Random::InsideUnitSphere() * (eye.Object().Right() * 50);
+}
+
+bool BeeGunBeeBullet::ChaseThrown() {
+    constexpr float kNotices = 8, kHits = 3;
+    if (!thrown)
+        for (const auto& one : OBThrowByZombie::CurActivated())
+            if (one && Distance(one->ShowDmgTrans()->Position(), Position()) < kNotices) thrown = one;
+    if (!thrown) return false;
+    bulletDes = thrown->ShowDmgTrans()->Position();
+    beeSpeed *= 1 + std::pow(2 * beeAccelerationSpeed, 3.0f) * Time::Delta();
+    if (Distance(bulletDes, Position()) < kHits) {
+        thrown->Behit(bulletDes, shot.damage, DamageType::Normal, nullptr, false);
+        hasTouched = true;
+    }
+    return true;
+}
+
+void BeeGunBeeBullet::ShowTarget(const Ref<FastCollider>& collider) const {
+    const auto hud = launch->player->IsMain() ? MainUIEvent::Current() : nullptr;
+    if (hud) hud->beegunCrosshair->Follow(collider);
+}
+
+// ---- Its way: it follows a point that wanders ahead of it
+
+float BeeGunBeeBullet::StepTo(Vec3& point, Vec3 goal) const {
+    const Vec3 before = point;
+    point = MoveTowards(point, goal, beeSpeed * Time::Delta());
+    return Distance(before, point);
+}
+
+void BeeGunBeeBullet::Move() {
+    constexpr float kCeiling = 10, kBelowCeiling = 0.5f;
+    const float away = Distance(launch->player->mainCamera->Position(), Position());
+    const bool hasTarget = targetZb || thrown;
+    StepTo(currentTargetPoint, bulletDes);
+    // So far from where it should be, many times a second: in a pause it hangs still.
+    const Vec3 wander = DUtil::RandomPosition(static_cast<int>(Id()), hasTarget ? 5 : 1,
+                                              away * (hasTarget ? 0.01f : 0.005f)) *
+                        (Time::Delta() * 60);
+    currentTargetPoint += wander;
+    Vec3 next = Position();
+    if (StepTo(next, currentTargetPoint) <= 0) return;
+    if (const auto roof = Physics::Raycast(Position(), Object().Up(), kCeiling, GlobalLayersMask::GroundMask))
+        next.y = std::min(next.y, roof->point.y - kBelowCeiling);
+    Object().LookAt(next);
+    Sweep(next - Position(), radius);
+}
+
+void BeeGunBeeBullet::OnMeet(Collider& other, Vec3 point) {
+    if (other.Object().Tag() == "EnvPenetrate") return;
+    if (const auto stone = other.Object().GetAbove<OBThrowByZombie>())
+        stone->Behit(point, shot.damage, DamageType::Normal, nullptr, false);
+    hasTouched = true;
+}
+
+// ---- Its end
+
+void BeeGunBeeBullet::Explode() {
+    if (launch->player->IsMain()) shake.Play(Gun());
+    mesh->SetActive(false);
+    trailFx->Stop();
+    humming->Silence();
+    EffectPoolManager::instance()->SpawnFx(EffectID::BeeMissleBeHit, nullptr, Position());
+    if (!epxlosionClips.empty() && GameHub::instance()->userData->isEnableSoundEffect()) {
+        audioExplosion->SetClip(epxlosionClips[static_cast<std::size_t>(
+            Random::Range(0, static_cast<int>(epxlosionClips.size())))]);
+        audioExplosion->SetPitch(Random::Range(0.75f, 1.25f));
+        audioExplosion->Play();
+    }
+    if (targetZbPart) ShowTarget(nullptr);
+    targetZbPart = nullptr;
+    if (!thrown) HurtAround();
+}
+
+void BeeGunBeeBullet::HurtAround() const {
+    for (const auto& zombie : ZombiePoolManager::Instance()->GetLivingZombie()) {
+        if (zombie->isDead() || Distance(zombie->Position(), Position()) > aoeOfExplosion) continue;
+        zombie->BeHit({.player = launch->player,
+                       .damage = shot.damage,
+                       .beHitPart = ZombiePart::Head,
+                       .pointHit = zombie->Position(),
+                       .dir = zombie->Position() - originPos,
+                       .damageType = DamageType::Critical,
+                       .lastDamDealer = &Gun()});
+        GuiManager::instance()->ShowDamage(shot.damage, DamageType::CritHeadshot, zombie->HeadPosition(),
+                                           false, false, zombie.Get(), launch->player->IsMain());
+    }
+}
+
+}  // namespace Orvale

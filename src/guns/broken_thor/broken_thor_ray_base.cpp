@@ -1,0 +1,143 @@
+#include "guns/broken_thor/broken_thor_ray_base.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/util/geometry.h"
+#include "engine/core/time.h"
+#include "guns/broken_thor/broken_thor_controller.h"
+#include "player/player_controller.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+BrokenThorRayBase::BrokenThorRayBase(BrokenThorController& thor, const TemplateRef& original)
+    : thor(thor),
+      obj(original->Clone(&thor.player->Object())),
+      pointGlow(obj->Child(0)),
+      lineRenderer(obj->Get<Line>()),
+      chance(obj.Id()) {
+    Show(false);
+}
+
+// ---- Strikes
+
+void BrokenThorRayBase::SetupDamTime(float offset) {
+    nextTimeCauseDmg = Time::SinceSceneLoad() + thor.FireRate() + offset;
+}
+
+bool BrokenThorRayBase::TakeStrike() {
+    if (Time::SinceSceneLoad() <= nextTimeCauseDmg) return false;
+    SetupDamTime(0);
+    return true;
+}
+
+// Another one in each frame, so that the ray jumps over his body. Of several the last is never picked.
+Ref<ZombiePartDetectOnHit> BrokenThorRayBase::PickPart() {
+    const auto& colliders = zombie->fastColliders;
+    const int count = static_cast<int>(colliders.size());
+    const int first = chance.Range(0, std::max(count - 1, 1));
+    for (int i = 0; i < count; ++i) {
+        const auto& collider = colliders[static_cast<std::size_t>((first + i) % count)];
+        if (!collider || !collider->IsActive()) continue;
+        if (const auto part = collider->Get<ZombiePartDetectOnHit>()) return part;
+    }
+    return nullptr;
+}
+
+Ref<ZombiePartDetectOnHit> BrokenThorRayBase::Lash(Vec3 origin, bool strikes) {
+    constexpr float kFarthest = 100;
+    const auto part = zombie->CanAffect() ? PickPart() : nullptr;
+    const bool isNear = part && Distance(part->Position(), origin) <= kFarthest;
+    const Vec3 end = isNear ? part->Position() : origin;
+    DrawCurve(origin, CalMidPoint(origin, end, 0.75f), end);
+    if (part && strikes) Strike(origin, *part, false, false);
+    return part;
+}
+
+void BrokenThorRayBase::Strike(Vec3 origin, ZombiePartDetectOnHit& part, bool isFocused,
+                               bool powerFirstBullet) const {
+    constexpr float kUpward = 25, kAside = 0.25f;
+    const auto struck = part.zombieBase();
+    if (!struck || struck->isDead()) return;
+    const Vec3 back = (origin - part.Position()).Flat().Normalized();
+    const Vec3 raised = DUtil::GetRotatedVectorByAxis(back, Cross(back, Vec3::Up()), kUpward);
+    const float side = Random::Value() < 0.5f ? kAside : -kAside;
+    thor.CountStrike();
+    part.BeHit(thor.player, part.Position(), (raised + Cross(raised, Vec3::Up()) * side).Normalized(), false,
+               "", true, nullptr, powerFirstBullet);
+    thor.Sound.HitZombie(*struck, isFocused);
+    if (struck->isDead()) struck->SetColor({0.745f, 0.233f, 0, 1});  // charred
+}
+
+// ---- Drawing
+
+void BrokenThorRayBase::DrawCurve(Vec3 from, Vec3 middle, Vec3 to) {
+    constexpr int kPoints = 20;
+    std::vector<Vec3> points(kPoints);
+    for (int i = 0; i < kPoints; ++i) {
+        const float inside = 9.5f - std::abs(9.5f - static_cast<float>(i));  // 0 at both ends
+        points[static_cast<std::size_t>(i)] =
+            DUtil::CalculateQuadraticBezierPoint(static_cast<float>(i) / (kPoints - 1), from, middle, to) +
+            AnyShake() * (0.01f * inside);
+    }
+    pointGlow->SetPosition(to);
+    lineRenderer->SetPoints(std::move(points));
+}
+
+void BrokenThorRayBase::DrawPath(const std::vector<Vec3>& path) {
+    std::vector<Vec3> points = path;
+    for (std::size_t i = 1; i < points.size(); ++i)
+        points[i] += AnyShake() * (0.05f * (i + 1 == points.size() ? 0.75f : 1));
+    pointGlow->SetPosition(points.empty() ? Vec3() : points.back());
+    lineRenderer->SetPoints(std::move(points));
+}
+
+Vec3 BrokenThorRayBase::CalMidPoint(Vec3 origin, Vec3 end, float height) {
+    const Vec3 way = (end - origin).Normalized();
+    const Vec3 aside = Cross(way, Cross(way, Vec3::Up()));
+    return (origin + end - way * 0.1f) / 2 + DUtil::GetRotatedVectorByAxis(aside, way, Any(0, 360)) * height;
+}
+
+// ---- Wandering
+
+void BrokenThorRayBase::UpdateDir(bool forced) {
+    constexpr float kTurns = 1.43f;  // shares of the way a second, and at least of ten degrees
+    const float angle = Angle(firstDir, firstTargetDir);
+    if (angle > 0)
+        firstDir =
+            Slerp(firstDir, firstTargetDir, Clamp01(kTurns * std::max(angle, 10.0f) * Time::Delta() / angle));
+    if (!forced && Dot(firstDir, firstTargetDir) <= 0.9999f) return;
+    firstDir = firstTargetDir;
+    Randomize();
+    lastOrigin.reset();
+}
+
+void BrokenThorRayBase::FreeUpdate(Vec3 start) {
+    const Probe probe = Wander(start);
+    CollisionPoint = probe.end;
+    DrawCurve(start, probe.middle, probe.end);
+}
+
+// ---- From one state to the next
+
+void BrokenThorRayBase::DrawTransition(Vec3 startFrom, Vec3 startTo) {
+    if (!endPointTransitionEnd) endPointTransitionEnd = Wander(startTo).end;
+    const float share = HandOver();
+    const Vec3 start = Lerp(startFrom, startTo, share),
+               end = Lerp(endPointTransitionStart, *endPointTransitionEnd, share);
+    DrawCurve(start, start + thor.PlayerForward * Dot(end - start, thor.PlayerForward), end);
+    CheckTransition();
+}
+
+void BrokenThorRayBase::CheckTransition() {
+    if (transitionTime >= 1) isTransition = false;
+    transitionTime += Time::Delta() * kHandOverRate;
+}
+
+float BrokenThorRayBase::EaseInCirc(float x) { return 1 - std::sqrt(1 - std::min(x * x, 1.0f)); }
+float BrokenThorRayBase::EaseOutCirc(float x) { return std::sqrt(1 - std::min((x - 1) * (x - 1), 1.0f)); }
+
+}  // namespace Orvale

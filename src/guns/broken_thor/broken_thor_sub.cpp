@@ -1,0 +1,78 @@
+#include "guns/broken_thor/broken_thor_sub.h"
+
+#include "core/util/geometry.h"
+#include "engine/physics/physics.h"
+#include "game/d_system.h"
+#include "game/helpers/d_define.h"
+#include "guns/broken_thor/broken_thor_controller.h"
+#include "player/player_controller.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+void BrokenThorSub::Reflect(bool handsOver, Vec3 surfaceNormal, Vec3 mainEnd) {
+    normal = surfaceNormal;
+    quat = Rotation::FromTo(Vec3::Forward(), normal);
+    if (IsShown()) return;
+    Show(true);
+    firstDir = {};
+    Randomize();
+    firstDir = firstTargetDir;
+    isTransition = handsOver;
+    transitionTime = 0;
+    endPointTransitionStart = mainEnd;
+    endPointTransitionEnd.reset();
+    lastOrigin.reset();
+}
+
+void BrokenThorSub::Update(Vec3 muzzle, Vec3 reflectPoint) {
+    const bool strikes = TakeStrike();
+    // Near by it would hide what he aims at.
+    const float seen = Clamp01((Distance(DSystem::instance()->player->Position(), reflectPoint) - 5) / 15);
+    lineRenderer->OwnMaterial().Set("_Color", Colour::White().WithAlpha(seen));
+    if (isTransition)
+        DrawTransition(muzzle, reflectPoint);
+    else if (zombie.IsAlive())
+        Lash(reflectPoint, strikes);
+    else
+        FreeUpdate(reflectPoint);
+}
+
+BrokenThorRayBase::Probe BrokenThorSub::Wander(Vec3 start) {
+    constexpr float kSecondReach = 4, kThirdReach = 10;
+    if (!lastOrigin) lastOrigin = start;
+    const Vec3 from = *lastOrigin;
+    UpdateDir(false);
+    Probe probe{from + firstDir * dist, {}};
+    if (const auto first = Physics::Raycast(from, firstDir, dist, DDefine::WallLayerMask)) {
+        probe = {(from + first->point) / 2, first->point};
+    } else if (const auto second =
+                   Physics::Raycast(probe.middle, secondDir, kSecondReach, DDefine::WallLayerMask)) {
+        probe = {(from + second->point) / 2, second->point};
+    } else {
+        const Vec3 back =
+            DUtil::GetRotatedVectorByAxis(-normal, Cross(firstDir, normal).Normalized(), reflAngle);
+        const auto third = Physics::Raycast(probe.middle, back, kThirdReach, DDefine::WallLayerMask);
+        probe.end = third ? third->point : probe.middle + back;
+    }
+    if (Distance(probe.end, start) > 1.25f * dist) {
+        probe.end = start + (probe.end - start).Normalized() * dist;
+        probe.middle = start + (probe.middle - start).Normalized() * (0.5f * dist);
+    }
+    if (Distance(from, start) > 2 || Distance(probe.end, start) > 5) UpdateDir(true);
+    return probe;
+}
+
+void BrokenThorSub::Randomize() {
+    constexpr float kFrom = 10, kTo = 80, kMostAtOnce = 30;  // degrees
+    dist = kReach * Any(0.6f, 1);
+    const float pitch = Sign() * Any(kFrom, kTo), yaw = Sign() * Any(kFrom, kTo);
+    firstTargetDir = quat * (Rotation::Euler(pitch, yaw, 0) * Vec3::Forward());
+    secondDir = quat * (Rotation::Euler(0, 0, Any(-180, 180)) * -Vec3::Up());
+    if (const float angle = Angle(firstDir, firstTargetDir); firstDir != Vec3() && angle > kMostAtOnce)
+        firstTargetDir = Slerp(firstDir, firstTargetDir, kMostAtOnce / angle);
+    reflAngle = static_cast<float>(chance.Range(10, 60));
+}
+
+}  // namespace Orvale

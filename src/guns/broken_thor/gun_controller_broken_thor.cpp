@@ -1,0 +1,59 @@
+// The lightning gun's share of the gun controller: its beam is an object of its own, which lives from the
+// first time that the player holds it, and is hidden while he holds another gun.
+
+#include "guns/broken_thor/broken_thor_controller.h"
+#include "guns/gun_controller.h"
+#include "player/player_controller.h"
+#include "ui/screens/hud/main_ui_event.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+void GunController::InitBrokenThor() {
+    const bool isOne = Is(GunType::BrokenThor) && gunModelChild;
+    if (const auto hud = MainUIEvent::Current(); hud && playerController->IsMain())
+        hud->brokenThorArrows->SetActive(isOne);
+    if (!isOne) return HideBrokenThor();
+    if (brokenThor) return CheckShowBrokenThor();
+    brokenThor = std::make_unique<BrokenThorController>(*this, *gunModelChild);
+}
+
+bool GunController::IsBrokenThorActive() const { return brokenThor && brokenThor->IsActive(); }
+bool GunController::IsBrokenThorOverheat() const { return IsBrokenThorActive() && brokenThor->IsOverHeat(); }
+
+bool GunController::IsRecovering() const {
+    return IsBrokenThorActive() ? brokenThor->IsOverHeat() : handStatus == TwoHandStatus::Reloading;
+}
+
+// Not in the hands of a double that is not there yet.
+void GunController::CheckShowBrokenThor() {
+    if (!brokenThor || !Is(GunType::BrokenThor)) return;
+    const bool isAway = playerController->isHologram && playerController->isPaused;
+    isAway ? brokenThor->Hide() : brokenThor->Show();
+}
+
+void GunController::HideBrokenThor() {
+    if (brokenThor) brokenThor->Hide();
+}
+
+// ---- Where the focused beam ends
+
+bool GunController::IsShowingShots() const {
+    using enum TwoHandStatus;
+    const bool isShooting =
+        handStatus == ShootStart || handStatus == ShootIdle || handStatus == TwoHandStatus::ShootEnd;
+    return isShooting && !IsBrokenThorOverheat();
+}
+
+void GunController::UpdateBrokenThorStraight(Vec3 destination, ZombiePartDetectOnHit* hitPart, bool,
+                                             bool powerFirstBullet) {
+    if (IsShowingShots())
+        brokenThor->FocusShotStraight(OBFire().Position(), destination, hitPart, powerFirstBullet);
+}
+
+void GunController::UpdateBrokenThorReflect(Vec3 destination, Vec3 normal) {
+    if (IsShowingShots()) brokenThor->FocusShotReflect(OBFire().Position(), destination, normal);
+}
+
+}  // namespace Orvale

@@ -1,0 +1,56 @@
+#include "guns/fired/fired_item.h"
+
+#include <algorithm>
+
+#include "engine/physics/collider.h"
+#include "game/helpers/d_define.h"
+#include "guns/gun_controller.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+DESCRIBE(FiredItem)
+
+namespace {
+
+// What flying things run into. The bones of enemies don't count.
+constexpr LayerMask kInTheirWay =
+    DDefine::WallLayerMask | LayerMask::Of(DLayer::DynamicObject, DLayer::Zombie, DLayer::Equipment);
+
+}  // namespace
+
+FiredShot FiredShot::Roll(GunController& gun, bool freezeBySkin, bool powerFirstBullet) {
+    FiredShot shot{.freezeBySkin = freezeBySkin, .powerFirstBullet = powerFirstBullet};
+    shot.damage = gun.GetDamage(shot.type);
+    return shot;
+}
+
+std::shared_ptr<SkillLaunch> FiredItem::NewLaunch(GunController& gun, const FiredShot& shot) {
+    const auto launch = std::make_shared<SkillLaunch>();
+    launch->player = gun.playerController;
+    launch->kind = shot.type;
+    launch->damage = shot.damage;
+    return launch;
+}
+
+void FiredItem::Init(const FiredShot& fired) {
+    shot = fired;
+    met.clear();
+}
+
+void FiredItem::Sweep(Vec3 way, float radius) {
+    const Vec3 from = Position();
+    auto hits = Physics::SphereCastAll(from, radius, way, way.Length(), kInTheirWay);
+    std::ranges::stable_sort(hits, {}, &RaycastHit::distance);
+    for (const RaycastHit& hit : hits) {
+        if (!hit.collider || std::ranges::count(met, hit.collider.Id()) > 0) continue;
+        met.push_back(hit.collider.Id());
+        SetPosition(from + way.Normalized() * hit.distance);
+        OnMeet(*hit.collider, hit.distance > 0 ? hit.point : from);
+        if (!IsOut()) return;
+    }
+    SetPosition(from + way);
+}
+
+}  // namespace Orvale

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "skills/frame/skill_item.h"
+
+namespace Orvale {
+
+// What the hits of one shot do, as it was rolled when the shot left.
+struct FiredShot {
+    static FiredShot Roll(GunController& gun, bool freezeBySkin = false, bool powerFirstBullet = false);
+
+    double damage = 0;
+    DamageType type = DamageType::Normal;
+    bool freezeBySkin = false, powerFirstBullet = false;
+};
+
+// What a gun has sent out, and what is on its own from then on: a rocket, a saw, a bee.
+//
+//     FiredItem::Send<LaserBullet>(gun, Template::Named("Effects/EF_Laser_Bullet"), eye, shot);
+class FiredItem : public SkillItem {
+    DESCRIBED(SkillItem)
+public:
+    void Init(const FiredShot& fired);
+    const FiredShot& Shot() const { return shot; }
+
+    template <class Item, class... Arguments>
+    static engine::Ref<Item> Send(GunController& gun, const engine::TemplateRef& original, const Stand& stand,
+                                  const FiredShot& shot, const Arguments&... arguments) {
+        return NewLaunch(gun, shot)->Spawn<Item>(original, stand, shot, arguments...);
+    }
+
+protected:
+    GunController& Gun() const { return launch->Gun(); }
+    // Goes on by `way`, and meets each collider there once, in their order, however fast it is.
+    void Sweep(engine::Vec3 way, float radius);
+    virtual void OnMeet(engine::Collider& /*other*/, engine::Vec3 /*point*/) {}
+
+    FiredShot shot;
+
+private:
+    static std::shared_ptr<SkillLaunch> NewLaunch(GunController& gun, const FiredShot& shot);
+
+    std::vector<std::uint64_t> met;  // ids of colliders
+};
+
+}  // namespace Orvale

@@ -1,0 +1,37 @@
+#include "guns/fired/near_far_sound.h"
+
+#include "engine/audio/sound_source.h"
+#include "engine/core/time.h"
+#include "game/game_hub.h"
+#include "game/user_data.h"
+#include "player/player_controller.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+DESCRIBE(NearFarSound, nearby, farAway, distance, volume)
+
+void NearFarSound::Play() {
+    if (!GameHub::instance()->userData->isEnableSoundEffect()) return;
+    for (const auto& source : {nearby, farAway}) {
+        source->SetLooping(true);
+        source->Play();
+    }
+    OnFrame();
+}
+
+void NearFarSound::Silence() {
+    for (const auto& source : {nearby, farAway}) source->Silence();
+}
+
+void NearFarSound::OnFrame() {
+    const auto& player = GameHub::instance()->player;
+    if (!player) return;
+    const float away = Clamp01(Distance(Position(), player->Position()) / distance);
+    nearby->SetVolume(volume * (1 - away));
+    farAway->SetVolume(volume * away);
+    for (const auto& source : {nearby, farAway}) source->SetPitch(Time::Scale());
+}
+
+}  // namespace Orvale

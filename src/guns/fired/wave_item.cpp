@@ -1,0 +1,69 @@
+#include "guns/fired/wave_item.h"
+
+#include <cmath>
+
+#include "battle/gameplay.h"
+#include "battle/props/obj_window.h"
+#include "battle/scenery/control_dynamic_object.h"
+#include "engine/physics/collider.h"
+#include "guns/gun_controller.h"
+#include "player/player_controller.h"
+#include "skills/shock_wave.h"
+#include "terms/e_popup.h"
+#include "ui/screens/hud/main_ui_event.h"
+#include "zombies/bosses/ripper/many_eyed_ripper.h"
+#include "zombies/ob_throw_by_zombie.h"
+#include "zombies/zombie_effect.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+DESCRIBE(WaveItem)
+
+void WaveItem::Pierce(Collider& other, ShockWave* wave) {
+    const SceneObject* above = other.Object().Parent();
+    const Vec3 point = other.SurfaceSeenFrom(Position());
+    if (const auto zombie = other.Object().GetAbove<ZombieBase>())
+        PierceZombie(*zombie, wave);
+    else if (const auto prop = other.Get<ControlDynamicObject>())
+        prop->BeHit(point, GunType::Lightning);
+    else if (const auto thrown = above ? above->Get<OBThrowByZombie>() : nullptr)
+        thrown->Behit(point, shot.damage, shot.type, nullptr, shot.powerFirstBullet);
+    else if (const auto window = other.Get<ObjWindow>())
+        window->BrokenFrom(launch->player->Object());
+    if (const auto hittable = other.Get<HittableObject>()) hittable->BeHit();
+}
+
+void WaveItem::PierceZombie(ZombieBase& zombie, ShockWave* wave) {
+    GunController& gun = Gun();
+    const double damage = zombie.beingFrozen && gun.HasBoostDamageOnFreezedZombie()
+                              ? std::trunc(shot.damage * gun.boostDamageOnFreezedZombie)
+                              : shot.damage;
+    if (wave) wave->damage = damage;
+    gun.CheckIfLightOrFlameDamage(&zombie, damage);
+    ZombiePart part = ZombiePart::None;
+    Vec3 point = Position();
+    const auto* ripper = dynamic_cast<const ManyEyedRipper*>(&zombie);
+    if (const auto aimed = ripper ? ripper->GetGunHitInfo(gun) : std::nullopt; aimed && aimed->part)
+        part = aimed->part->part, point = aimed->point;
+    zombie.BeHitSkill({.player = launch->player,
+                       .part = part,
+                       .skill = AnimSkill::Fire,
+                       .damage = damage,
+                       .pointHit = point,
+                       .dir = (zombie.Position() + Vec3::Up() - Position()) * 2,
+                       .isRagdoll = true,
+                       .shockWave = wave,
+                       .freezeBySkin = shot.freezeBySkin,
+                       .gunDmg = true,
+                       .specialMissionType = Gameplay::instance()->specialMissionType,
+                       .powerFirstBullet = shot.powerFirstBullet});
+    ZombieEffect::instance()->PlayAristocratEffectOnZombie(launch->player, nullptr, &zombie, true);
+    if (!std::exchange(countHit, true)) gun.BulletHitZombie();
+    if (shot.type == DamageType::Trapper && launch->player->IsRelatingToMain())
+        MainUIEvent::Current()->ShotPopupByDamageType(DamageType::Trapper, ePopup::None);
+    gun.CheckIfSpecialSkill(&zombie, damage);
+}
+
+}  // namespace Orvale

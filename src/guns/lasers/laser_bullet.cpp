@@ -1,0 +1,53 @@
+#include "guns/lasers/laser_bullet.h"
+
+#include "battle/props/obj_window.h"
+#include "battle/scenery/control_effect_object.h"
+#include "config/tables/guns/config_upgrade_weapon.h"
+#include "effects/particle_effects.h"
+#include "engine/core/time.h"
+#include "engine/physics/collider.h"
+#include "player/player_controller.h"
+#include "ui/screens/hud/main_ui_event.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+DESCRIBE(LaserBullet, speed, destroyAnyway, radius)
+
+void LaserBullet::OnPhysicsStep() {
+    if (IsOut()) Sweep(Object().Forward() * (speed * Time::Delta()), radius);
+}
+
+void LaserBullet::OnMeet(Collider& other, Vec3) {
+    if (other.Object().Tag() == "EnvPenetrate") return;
+    if (other.Get<ControlEffectObject>()) {
+        StrikeAround();
+        HitEffect(false);
+    } else if (const auto window = other.Get<ObjWindow>()) {
+        window->BrokenFrom(launch->player->Object());
+        StrikeAround();
+    } else if (StrikeAround()) {
+        HitEffect(true);
+    } else {
+        return;
+    }
+    End();
+}
+
+bool LaserBullet::StrikeAround() const {
+    constexpr float kReach = 2;  // metres, behind it and ahead
+    const Vec3 ahead = Object().Forward() * kReach;
+    return MainUIEvent::Current()->FireDoneMultiRayLaserEnd(*launch->player, Position() - ahead,
+                                                            Position() + ahead, GunType::MultiRayLaser,
+                                                            shot.freezeBySkin, shot.powerFirstBullet);
+}
+
+void LaserBullet::HitEffect(bool big) const {
+    const auto& effects = ParticleEffects::instance();
+    if (!effects) return;
+    effects->DoExplode(big ? effects->effLaserHitBig : effects->effLaserHit,
+                       Position() - Object().Forward() * 0.5f);
+}
+
+}  // namespace Orvale

@@ -1,0 +1,18 @@
+#include "guns/parts/smoke_trail.h"
+
+#include "engine/core/tween.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+DESCRIBE(SmokeTrail, speed)
+
+Routine<> SmokeTrail::Live() {
+    constexpr float kBeyond = 5, kLasts = 5;
+    const Vec3 way = (destination - Position()) * kBeyond;
+    Tween::Move(Object(), Position() + way, way.Length() / speed).Ease(Ease::OutSine);
+    co_await Seconds(kLasts);
+}
+
+}  // namespace Orvale

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "guns/fired/fired_item.h"
+
+namespace Orvale {
+
+// The smoke that the bullet of the heavy rifle leaves in the air. It hurts nobody.
+class SmokeTrail : public FiredItem {
+    DESCRIBED(FiredItem)
+public:
+    void Init(const FiredShot&, const engine::Vec3& end) { destination = end; }
+
+private:
+    engine::Routine<> Live() override;
+
+    float speed = 250;  // metres a second
+    engine::Vec3 destination;
+};
+
+}  // namespace Orvale

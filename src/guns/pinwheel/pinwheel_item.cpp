@@ -1,0 +1,76 @@
+#include "guns/pinwheel/pinwheel_item.h"
+
+#include "battle/gameplay.h"
+#include "effects/effect_pool_manager.h"
+#include "engine/physics/collider.h"
+#include "guns/gun_controller.h"
+#include "player/player_controller.h"
+#include "terms/effect_id.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+DESCRIBE(PinwheelItem, _bulletScale)
+
+namespace {
+
+constexpr float kFar = 100;  // metres
+
+}  // namespace
+
+void PinwheelItem::Grow(float least, float gain) {
+    const float way = Clamp01(Distance(Position(), beginMovePos) / kFar);
+    Object().SetLocalScale(Vec3::One() * (least + gain * _bulletScale.At(way)));
+}
+
+ZombieUtils::Zombies PinwheelItem::Cut(Vec3 place, float radius, double damage, bool flinches) const {
+    ZombieUtils::Zombies struck;
+    ZombieUtils::DoDmgToZbInSphereRadius({.origin = place,
+                                          .radius = radius,
+                                          .player = launch->player,
+                                          .dmg = damage,
+                                          .skillRagdollForce = 1000,
+                                          .behitZbList = &struck,
+                                          .breakWeakpoint = true,
+                                          .skipBehitAnim = !flinches});
+    return struck;
+}
+
+bool PinwheelItem::Strike(Collider& other, double damage, DamageType type, HeldZombie* struck) const {
+    Ref<ZombieBase> zombie;
+    if (!ZombieUtils::CheckHitObject(Object(), other, shot.damage, zombie) || !zombie) return false;
+    if (struck) *struck = zombie;
+    if (!zombie->isDead())
+        zombie->BeHit({.player = launch->player,
+                       .damage = damage,
+                       .beHitPart = ZombiePart::BodyUpper,
+                       .pointHit = Position(),
+                       .dir = Position() - Object().Forward() * 2,
+                       .damageType = type,
+                       .gunDmg = true,
+                       .specialMissionType = Gameplay::instance()->specialMissionType});
+    return true;
+}
+
+void PinwheelItem::Show(EffectID effect, Vec3 place, float size) {
+    if (const auto shown = EffectPoolManager::instance()->SpawnFx(effect, nullptr, place))
+        shown->SetLocalScale(Vec3::One() * size);
+}
+
+void PinwheelItem::ShowOn(const ZombieUtils::Zombies& struck, float size) {
+    for (const auto& zombie : struck)
+        Show(EffectID::PinwheelSmallBulletZombie, Targets::AimPoint(*zombie), size);
+}
+
+void PinwheelItem::PlayBurst(bool isBig, float volume, float pitch) const {
+    const float away = Clamp01(Distance(Gun().Position(), Position()) / kFar);
+    const auto play = [&](const char* name, float share) {
+        Gun().Playsound(name, Position(), pitch, false, 0, volume * share);
+    };
+    play(isBig ? "04. Explode - 01. Big - 01. Near" : "04. Explode - 01. Small - 01. Near", 1 - away);
+    play(isBig ? "04. Explode - 01. Big - 02. Far" : "04. Explode - 02. Small - 02. Far", away);
+}
+
+}  // namespace Orvale

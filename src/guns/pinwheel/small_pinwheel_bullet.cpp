@@ -1,0 +1,68 @@
+#include "guns/pinwheel/small_pinwheel_bullet.h"
+
+#include "engine/core/random.h"
+#include "engine/core/time.h"
+#include "engine/physics/collider.h"
+#include "engine/physics/rigid_body.h"
+#include "engine/render/particle_system.h"
+#include "guns/gun_controller.h"
+#include "player/player_controller.h"
+#include "terms/effect_id.h"
+#include "ui/host/older_gui_manager.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+DESCRIBE(SmallPinwheelBullet, blade, _trail, _speed, _rotateSpeed)
+
+void SmallPinwheelBullet::Init(const FiredShot& fired, int slot) {
+    FiredItem::Init(fired);
+    lives = 1 + 0.05f * static_cast<float>(slot);
+    _countBounce = 0;
+}
+
+Routine<> SmallPinwheelBullet::Live() {
+    constexpr float kStill = 0.1f;
+    beginMovePos = Position();
+    _trail->Play();
+    RigidBody& body = *Get<RigidBody>();
+    body.SetGravity(false);
+    body.SetVelocity({});
+    body.SetSpin({});
+    body.ApplyForce(Object().Forward() * (_speed * 10));
+    for (float age = 0; age < LONGEVITY_MAX * lives && _countBounce <= MAX_BOUNCE; age += Time::Delta()) {
+        Grow(1, 3);
+        blade->SetLocalTurn(blade->LocalTurn() * Rotation::Euler(0, 0, _rotateSpeed * Time::Delta()));
+        co_await NextFrame();
+        if (age > LONGEVITY_MIN * lives && body.Velocity().Length() < kStill) break;
+    }
+    Explode();
+}
+
+void SmallPinwheelBullet::OnTriggerEnter(Collider& other) {
+    if (!IsOut()) return;
+    Get<RigidBody>()->SetGravity(true);
+    HeldZombie struck;
+    if (!Strike(other, shot.damage, DamageType::Normal, &struck)) return;
+    Show(EffectID::PinwheelSmallBulletZombie, Position(), 1);
+    GuiManager::instance()->ShowDamage(shot.damage, shot.type, struck->Position(), false, false, struck.Get(),
+                                       launch->player->IsMain());
+    Gun().Playsound("04. Impact - 02. Small - 03. Slash", Position(), 1, false, 0, 1);
+}
+
+void SmallPinwheelBullet::OnContactEnter(const Contact& contact) {
+    if (!IsOut()) return;
+    ++_countBounce;
+    Strike(contact.other, shot.damage, DamageType::Normal);
+}
+
+void SmallPinwheelBullet::Explode() {
+    constexpr float kReach = 0.5f;
+    Cut(Position(), kReach, shot.damage);
+    Show(EffectID::PinwheelSmallBulletEnvi, Position(), 0.5f);
+    PlayBurst(false, 0.25f, Random::Range(0.9f, 1.1f));
+}
+
+}  // namespace Orvale

@@ -1,0 +1,181 @@
+#include "guns/rockets/rocket_launcher_bullet.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "battle/battle_statistics.h"
+#include "battle/gameplay.h"
+#include "battle/props/obj_window.h"
+#include "engine/core/random.h"
+#include "engine/core/time.h"
+#include "engine/physics/collider.h"
+#include "engine/render/particle_system.h"
+#include "game/d_system.h"
+#include "guns/gun_controller.h"
+#include "guns/gun_skin_manager.h"
+#include "meta/quests/quest_manager.h"
+#include "player/player_controller.h"
+#include "terms/e_popup.h"
+#include "ui/screens/hud/main_ui_event.h"
+#include "ui/screens/hud/target_panel.h"
+#include "zombies/zombie_base.h"
+#include "zombies/zombie_tally.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+DESCRIBE(RocketLauncherBullet, bullet, _trail, startspeed, maxspeed, accelerate, destroyTime, destroyAnyway,
+         distanceexplose, sizeOverDistance, radius, bulletR, bulletS)
+
+namespace {
+
+Vec3 AnySway() { return {Random::Range(-1.0f, 1.0f), Random::Range(-1.0f, 1.0f), 0}; }
+
+}  // namespace
+
+void RocketLauncherBullet::Init(const FiredShot& fired, const Ref<ZombiePartDetectOnHit>& part, float seconds,
+                                int number) {
+    FiredItem::Init(fired);
+    target = part;
+    delay = seconds;
+    indexBullet = number;
+    speed = startspeed;
+    time = 0;
+    hasTouched = false;
+    bulletD = AnySway();
+    bullet->SetActive(false);
+    bullet->SetLocalPosition({});
+    bullet->SetLocalScale({});
+    SetTurn(Turn() * Rotation::Euler(0, Random::Range(-5.0f, 5.0f), 0));
+}
+
+Routine<> RocketLauncherBullet::Live() {
+    constexpr float kSmokes = 2;
+    co_await Seconds(delay);
+    Launch();
+    const float life = target ? destroyAnyway : destroyTime;
+    while (!hasTouched && time <= life && !IsNearTarget()) {
+        co_await NextFrame();
+        time += Time::Delta();
+        Fly();
+        Steer();
+    }
+    bullet->SetActive(false);
+    _trail->Stop();
+    Explosion();
+    co_await Seconds(kSmokes);
+}
+
+// They all go with their gun.
+void RocketLauncherBullet::OnFrame() {
+    if (IsOut() && !Gun().Is(GUNID::RocketLauncher)) End();
+}
+
+void RocketLauncherBullet::Launch() {
+    const SceneObject& muzzle = Gun().OBFire();
+    bullet->SetActive(true);
+    _trail->Play();
+    SetPosition(muzzle.Position());
+    if (!target)
+        SetTurn(Rotation::Look(muzzle.Forward()) *
+                Rotation::Euler(0, 0, 180 * static_cast<float>(indexBullet)));
+}
+
+// ---- Its way
+
+void RocketLauncherBullet::Fly() {
+    if (speed < maxspeed) speed += accelerate * Time::Delta();
+    Sway(Distance(Gun().OBFire().Position(), Position()));
+    Sweep(Object().Forward() * (speed * Time::Delta()), radius);
+}
+
+void RocketLauncherBullet::Sway(float distance) {
+    constexpr float FALLING_DISTANCE = 3;
+    const float share = std::min(distance, FALLING_DISTANCE) / FALLING_DISTANCE;
+    const float dip = target ? -900 * std::cos(std::numbers::pi_v<float> * (share * share - 0.5f)) : -50.0f;
+    const Vec3 place = bullet->LocalPosition() + (bulletD * bulletS + Vec3::Up() * dip) * Time::Delta();
+    bullet->SetLocalPosition(place);
+    bullet->SetLocalScale(Vec3::One() * (std::min(distance * sizeOverDistance, 2.0f) + 0.5f));
+    if (std::abs(place.x) > bulletR || std::abs(place.y) > bulletR) bulletD = AnySway();
+}
+
+void RocketLauncherBullet::Steer() {
+    constexpr float kSeesTarget = 30, kTurns = 1.25f;  // metres; share of the way left, a second
+    if (!target) {
+        SetTurn(Rotation::Look(Gun().OBFire().Forward()) *
+                Rotation::Euler(0, 0, time * 360 + 180 * static_cast<float>(indexBullet)));
+    } else if (const Vec3 way = target->Position() - Position();
+               way.Length() < kSeesTarget && Angle(Object().Forward(), way) > 2) {
+        SetTurn(Slerp(Turn(), Rotation::Look(way), kTurns * Time::Delta()));
+    }
+    bullet->SetLocalAngles({0, 0, 360 * time});
+}
+
+bool RocketLauncherBullet::IsNearTarget() const {
+    constexpr float kIsArmedAfter = 0.5f, kBeforeDesmodus = 2.5f;
+    if (!target || time <= kIsArmedAfter) return false;
+    const auto zombie = target->zombieBase();
+    const bool isDesmodus = zombie && zombie->GetZombieType() == ZombieModel::Desmodus;
+    return Distance(Position(), target->Position()) < (isDesmodus ? kBeforeDesmodus : distanceexplose);
+}
+
+void RocketLauncherBullet::OnMeet(Collider& other, Vec3) {
+    const std::string& tag = other.Object().Tag();
+    if (tag != "ZombieObjectBlocker" && tag != "EnvPenetrate") hasTouched = true;
+}
+
+// ---- Its end
+
+void RocketLauncherBullet::Explosion() {
+    constexpr float kBreaksWindows = 5;
+    if (!ZombieBase::IsInBattle()) return;
+    for (const auto& window : Gameplay::instance()->GetWindowInRange(Position(), kBreaksWindows))
+        window->BrokenFrom(Object());
+    const auto zombie = target ? target->zombieBase() : nullptr;
+    if (zombie) HitTarget();
+    const bool isRipper = zombie && (zombie->GetZombieType() == ZombieModel::RipperBoss ||
+                                     zombie->GetZombieType() == ZombieModel::RipperBoss2023);
+    launch->player->UseRocketLauncherExplosion(isRipper ? target->Position() : Position(), shot.damage,
+                                               shot.freezeBySkin, shot.powerFirstBullet);
+    if (const auto hittable = target ? target->Get<HittableObject>() : nullptr) hittable->BeHit();
+}
+
+void RocketLauncherBullet::HitTarget() {
+    constexpr float kDirectHit = 2.5f;
+    if (Distance(Position(), target->Position()) >= kDirectHit) return;
+    const auto zombie = target->zombieBase();
+    MainUIEvent::Current()->BulletHitZombie(*launch->player, GunType::MiniGrenades, target.Get(),
+                                            target->Position(), {}, {}, nullptr, 0, 0, shot.freezeBySkin,
+                                            true, nullptr, shot.powerFirstBullet, {});
+    ++*BattleStatistics::hitBulletCount;
+    CheckHeadShot(*zombie);
+    Gun().CheckIfLightOrFlameDamage(zombie.Get(), shot.damage);
+    Gun().CheckIfSpecialSkill(zombie.Get(), shot.damage);
+}
+
+void RocketLauncherBullet::CheckHeadShot(ZombieBase& zombie) const {
+    const DSystem& system = *DSystem::instance();
+    if (target->part != ZombiePart::Head || system.missiontype() == MissionType::RaidBoss) return;
+    Gameplay& director = *Gameplay::instance();
+    const int gun = Gun().gunID;
+    const auto cash = static_cast<std::uint16_t>(
+        (system.headShotPlusGold + GunSkinManager::GetHeadShotCashBonus(gun)) * director.GetBiasReward());
+
+    ++*BattleStatistics::headShotContinuously;
+    ZombieTally::Quest(QuestType::Headshot);
+    ZombieTally::Quest(QuestType::HeadShotZombieType, Index(zombie.GetZombieType()));
+    ZombieTally::DailyAndWheel(DailyQuestType::Headshot);
+    if (launch->player->IsMain()) ++director.CounterHeadShotPerBattle;
+    system.questManager->CheckProperty(QuestType::HeadshotPerBattle, director.CounterHeadShotPerBattle);
+    ZombieTally::Quest(QuestType::HeadshotZBByGunId, gun);
+    if (launch->player->IsRelatingToMain()) {
+        const auto& middle = MainUIEvent::Current()->targetPanel->Center;
+        ZombieBase::ShowPopup(ePopup::HeadShort10, middle ? middle->Position() : Vec3(), cash);
+    }
+    *BattleStatistics::headShots += cash;
+    ++*BattleStatistics::headShotCount;
+}
+
+}  // namespace Orvale

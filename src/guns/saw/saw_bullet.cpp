@@ -1,0 +1,146 @@
+#include "guns/saw/saw_bullet.h"
+
+#include <algorithm>
+
+#include "battle/props/obj_window.h"
+#include "battle/scenery/control_dynamic_object.h"
+#include "battle/scenery/control_effect_object.h"
+#include "config/tables/guns/config_upgrade_weapon.h"
+#include "core/util/geometry.h"
+#include "effects/effect_pool_manager.h"
+#include "effects/sound_manager.h"
+#include "engine/core/random.h"
+#include "engine/core/time.h"
+#include "engine/core/tween.h"
+#include "engine/physics/collider.h"
+#include "engine/physics/rigid_body.h"
+#include "engine/render/particle_system.h"
+#include "game/helpers/d_define.h"
+#include "game/helpers/effect_paths.h"
+#include "player/player_controller.h"
+#include "services/auto_detect_country.h"
+#include "ui/screens/hud/main_ui_event.h"
+#include "zombies/ob_throw_by_zombie.h"
+#include "zombies/pool/zombie_pool_manager.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+DESCRIBE(SawBullet, sawObject, fxHitSpark, Duration, Speed, ForceMulOnGround, ReduceForceMul, RandomVecOffset,
+         PushbackForce)
+
+Routine<> SawBullet::Live() {
+    RigidBody& body = *Get<RigidBody>();
+    body.SetVelocity({});
+    body.SetSpin({});
+    forceMul = ForceMulOnGround;
+    bounceTime = 0;
+    lastestColli = nullptr;
+    zb = {};
+    partHit = nullptr;
+    beginMove = Position();
+    AddForceDir(forceMul);
+    sawObject->SetLocalScale(Vec3::One() * 0.4f);
+    Tween::Scale(*sawObject, Vec3::One() * 1.5f, 0.5f);
+
+    for (float age = 0; age < Duration && bounceTime <= MaxBounceTime; age += Time::Delta())
+        co_await NextFrame();
+    launch->player->UseChainSawExplosionMini(Position(), shot.damage / 10, false);
+}
+
+void SawBullet::OnFrame() {
+    if (IsOut()) SetPosition(Position() + Object().Forward() * (Speed * Time::Delta()));
+}
+
+// ---- What it touches
+
+void SawBullet::OnTriggerEnter(Collider& other) {
+    constexpr float kLeavesHands = 0.5f;  // metres, before which nothing throws it back
+    if (!IsOut() || other.Object().Tag() == "EnvPenetrate" || lastestColli == &other) return;
+    lastestColli = other;
+    fxHitSpark->SetPosition(other.SurfaceSeenFrom(Position()));
+    fxHitSpark->SetTurn(Turn());
+    if (const auto sparks = fxHitSpark->Get<ParticleSystem>()) sparks->Play();
+    if (const auto window = other.Get<ObjWindow>()) return window->BrokenFrom(Object());
+
+    const auto touched = other.Object().GetAbove<ZombieBase>();
+    zb = touched;
+    const bool hasCut = touched && Cut(*touched);
+    if ((hasCut || other.Get<ControlEffectObject>()) && Distance(Position(), beginMove) >= kLeavesHands) {
+        BounceNext();
+        PlaySaw();
+    }
+    HitThings(other);
+}
+
+bool SawBullet::Cut(ZombieBase& touched) {
+    const Vec3 ahead = Object().Forward() * 2;
+    Ref<ZombieBase> first = touched;
+    if (!MainUIEvent::Current()->FireDoneChainSawEnd(*launch->player, Position() - ahead, Position() + ahead,
+                                                     GunType::ChainSaw, shot.freezeBySkin,
+                                                     shot.powerFirstBullet, first, partHit))
+        return false;
+    if (!touched.rushAttack && touched.GetZombieType() != ZombieModel::Humvee_1)
+        Holds::Push(touched, Object().Forward(), PushbackForce);
+    const bool isHard =
+        partHit && (partHit->part == ZombiePart::Shield || partHit->Object().Tag() == "Environment");
+    if (!isHard && !AutoDetectCountry::IsKR()) ShowCut(touched);
+    return true;
+}
+
+void SawBullet::ShowCut(ZombieBase& touched) const {
+    PlaySaw();
+    if (const auto blood =
+            EffectPoolManager::instance()->SpawnFx(EffectID::BeShootChainSaw, &touched.Object(), Position()))
+        blood->SetTurn(Turn());
+}
+
+void SawBullet::HitThings(Collider& other) const {
+    const Vec3 point = other.SurfaceSeenFrom(Position());
+    if (const auto prop = other.Get<ControlDynamicObject>()) prop->BeHit(point, GunType::Lightning);
+    const SceneObject* above = other.Object().Parent();
+    if (const auto thrown = above ? above->GetAbove<OBThrowByZombie>() : nullptr)
+        thrown->Behit(point, shot.damage, shot.type, nullptr, shot.powerFirstBullet);
+    MainUIEvent::Current()->CheckHitSkillItem(other.Object(), shot.damage, shot.powerFirstBullet);
+}
+
+void SawBullet::PlaySaw() const {
+    SoundManager::instance()->PlayAudio3DAtPos(DUtil::GetPathEffByID(EffectID::ChainSawCut), 0, 0.75f,
+                                               Random::Range(-0.1f, 0.3f), Position());
+}
+
+// ---- On to the next one
+
+void SawBullet::BounceNext() {
+    if (++bounceTime > MaxBounceTime) return;
+    SetTurn(Rotation::Look(NextWay()));
+    forceMul = std::max(forceMul * (1 - ReduceForceMul), 0.7f * ForceMulOnGround);
+    AddForceDir(forceMul);
+    SetTurn(Turn() * Rotation::Euler(0, 0, Random::Range(45.0f, 180.0f)));
+}
+
+Vec3 SawBullet::NextWay() const {
+    constexpr float kTurnsBackWithin = 40;
+    const auto next = ZombiePoolManager::Instance()->FindZombieNearThisPos(Position(), zb.Get());
+    if (!next) return Random::OnUnitSphere();
+    const Vec3 from = Position() - Object().Forward() * 0.8f, chest = next->Position() + Vec3::Up();
+    if (Physics::Raycast(from, chest - from, Distance(chest, from), DDefine::WallLayerMask))
+        return DUtil::RandomVectorInCone(-Object().Forward(), kTurnsBackWithin);
+    return GetRandomVec((next->bodyPart ? next->bodyPart->Position() : chest) - Position());
+}
+
+Vec3 SawBullet::GetRandomVec(Vec3 way) const {
+    const auto turned = [&](Vec3 axis) {
+        return DUtil::GetRotatedVectorByAxis(way, axis, Random::Range(-RandomVecOffset, RandomVecOffset));
+    };
+    const Vec3 upward = turned(Cross(way.Normalized(), Vec3::Up()));
+    return upward + turned(Vec3::Up());
+}
+
+void SawBullet::AddForceDir(float strength) {
+    Get<RigidBody>()->ApplyForce(Object().Forward() * strength, ForceMode::VelocityChange);
+}
+
+}  // namespace Orvale

@@ -1,0 +1,40 @@
+#include "guns/saw/saw_bullet_animation.h"
+
+#include "engine/audio/sound_source.h"
+#include "game/game_hub.h"
+#include "game/user_data.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+DESCRIBE(SawBulletAnimation, blade, spinning)
+
+namespace {
+
+constexpr Vec3 kBladeBelow{0, -0.05f, 0};
+constexpr float kBladeSeconds = 0.1f;
+
+}  // namespace
+
+void SawBulletAnimation::Appear() {
+    blade->SetActive(true);
+    rising.Kill();
+    rising = Tween::MoveLocal(*blade, {}, kBladeSeconds).OnEnd([this] {
+        if (spinning && GameHub::instance()->userData->isEnableSoundEffect()) spinning->Play();
+    });
+}
+
+void SawBulletAnimation::Disappear() {
+    rising.Kill();
+    blade->SetActive(false);
+    blade->SetLocalPosition(kBladeBelow);
+    if (spinning) spinning->Silence();
+}
+
+void SawBulletAnimation::Reload() {
+    rising.Kill();
+    rising = Tween::Wait(*blade, kBladeSeconds).OnEnd([this] { Disappear(); });
+}
+
+}  // namespace Orvale

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/core/tween.h"
+#include "engine/scene/component.h"
+
+namespace engine {
+class SoundSource;
+}
+
+namespace Orvale {
+
+// The blade that lies on the chain-saw gun while it can fire.
+class SawBulletAnimation : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    void Appear();
+    void Disappear();
+    void Reload();
+
+private:
+    void OnSceneStart() override { Disappear(); }
+
+    engine::Ref<engine::SceneObject> blade;
+    engine::Ref<engine::SoundSource> spinning;
+    engine::Tween rising;
+};
+
+}  // namespace Orvale

@@ -1,0 +1,312 @@
+#include "guns/smoking_horizon/smoke_horizon_gun.h"
+
+#include <algorithm>
+#include <set>
+
+#include "battle/gameplay.h"
+#include "battle/props/obj_window.h"
+#include "battle/scenery/control_dynamic_object.h"
+#include "debug/cheats/cheat_manager.h"
+#include "effects/beams/laser_effect.h"
+#include "effects/effect_pool_manager.h"
+#include "engine/core/random.h"
+#include "engine/core/time.h"
+#include "engine/render/camera.h"
+#include "engine/render/particle_system.h"
+#include "game/d_system.h"
+#include "game/events/battle_events.h"
+#include "guns/bullet_controller.h"
+#include "guns/gun_controller.h"
+#include "guns/smoking_horizon/pie_mesh_render.h"
+#include "guns/touch_handler.h"
+#include "loading/bundle_util.h"
+#include "player/player_controller.h"
+#include "ui/host/older_gui_manager.h"
+#include "ui/parts/motion/rotate_icon.h"
+#include "ui/screens/hud/main_ui_event.h"
+#include "ui/screens/hud/target_panel.h"
+#include "zombies/gear/equipment_new.h"
+#include "zombies/ob_throw_by_zombie.h"
+#include "zombies/pool/zombie_pool_manager.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+DESCRIBE(SmokeHorizonGun, gunTube, pieMesh, waterMesh, soniBoomFx, spinShake, boomShake)
+
+namespace {
+
+constexpr float kBurnsOn = 2;  // seconds after the last ray
+constexpr const char *kFireLoop = "Smoking Horizon - 02. Fire From Gun Loop",
+                     *kBurnLoop = "Smoking Horizon - 03. Fire On Environment Loop";
+
+bool IsHazmat(const ZombieBase& zombie) {
+    return zombie.GetZombieType() == ZombieModel::Hazmat || zombie.GetZombieType() == ZombieModel::HazmatBurn;
+}
+
+}  // namespace
+
+SmokeHorizonGun::SmokeHorizonGun() = default;
+SmokeHorizonGun::~SmokeHorizonGun() = default;
+
+void SmokeHorizonGun::Init(PlayerController* player, float fireRate, int gunId) {
+    SpecialGun::Init(player, fireRate, gunId);
+    if (!player) return;
+    UpdateWaterByCurBullets();
+    if (!player->IsMain()) return;
+    touchHandler = std::make_unique<TouchHandler>(
+        [this](Vec2 drag, bool counterClockwise) { AnalogHandler(drag, counterClockwise); });
+    SetupCrosshair();
+}
+
+void SmokeHorizonGun::OnEnable() {
+    SpecialGun::OnEnable();
+    DSystem::Events().AddEventHandler<&SmokeHorizonGun::OnTargetPanelSetup>(this);
+}
+
+void SmokeHorizonGun::OnDisable() {
+    DSystem::Events().RemoveEventHandler<&SmokeHorizonGun::OnTargetPanelSetup>(this);
+    SpecialGun::OnDisable();
+    currentBurningTimeLeft = 0;
+    DeSpawnLaser();
+    ShowSmokingHorizonArrow(false);
+}
+
+std::vector<Ref<SoundClip>> SmokeHorizonGun::Clips() const {
+    return BundleUtil::GetAllAudioClips("SmokingHorizon");
+}
+
+// ---- The trigger
+
+void SmokeHorizonGun::Fire(Vec3 fromPoint, Vec3 toPoint, bool& isHitFastCollider, Orvale::GunType gunType,
+                           bool freezebyskin, bool isPowerBullet) {
+    constexpr float kPause = 0.25f;  // between two presses
+    if (Time::Now() - lastClick < kPause) return;
+    lastClick = Time::Now();
+    if (!_isFiring) Play("Smoking Horizon - 01. Fire From Gun Begin");
+    SpecialGun::Fire(fromPoint, toPoint, isHitFastCollider, gunType, freezebyskin, isPowerBullet);
+    _player->lastAct = LastAction::SmokingHorizon;
+    muzzelFx->Play();
+}
+
+void SmokeHorizonGun::StopFire() {
+    if (!_isFiring) return;
+    SpecialGun::StopFire();
+    TurnOffSonicMode();
+    rotateCount = dragAmount = wishedAngle = 0;
+    isMomentumStarted = false;
+    muzzelFx->Stop();
+    pieMesh->StopShoot();
+    StopSound(kFireLoop, 0.1f);
+    if (rotateGunUI) rotateGunUI->rotateDir = 0;
+    for (const Ray& ray : rays)
+        if (ray.beam) ray.beam->Follow(ray.end, ray.end);  // its end burns on
+}
+
+void SmokeHorizonGun::UpdateGun() {
+    if (touchHandler) touchHandler->HandleInput();
+    if (currentBurningTimeLeft > 0 && Time::SinceSceneLoad() >= nextBurnTime) DealBurningDMG();
+    if (refilledAt > 0 && Time::Now() >= refilledAt) {
+        refilledAt = 0;
+        UpdateWater(1);
+    }
+    UpdatePose();
+    if (!_isFiring) return;
+
+    if (rays.empty()) SpawnLaserFx();
+    currentBurningTimeLeft = kBurnsOn;
+    Loop(kFireLoop, 1, 0.1f);
+    UpdateWaterByCurBullets();
+    if (rotateGunUI) rotateGunUI->rotateDir = dragAmount == 0 ? -1 : static_cast<int>(dragAmount);
+    const float pause = _fireRate / 1000 / static_cast<float>(rays.size());
+    // One after the other, so that each has its turn in an interval of the gun.
+    for (untilNextRay -= Time::Delta(); untilNextRay <= 0 && _isFiring; untilNextRay += pause)
+        StrikeRay(nextRay = (nextRay + 1) % rays.size());
+}
+
+void SmokeHorizonGun::OnLateFrame() {
+    if (!gun || !gunConfig || !_player) return;
+    if (_player->IsMain()) {
+        RotatePieMeshByAnalogAngle();
+        OnRotate();
+    }
+    if (_isFiring) FollowMuzzle();
+}
+
+// ---- Rays. They start at the eye, as all shots do; the beams at the muzzle.
+
+void SmokeHorizonGun::SpawnLaserFx() {
+    rays.resize(static_cast<std::size_t>(pieMesh->RayCount()));
+    for (Ray& ray : rays)
+        ray.beam = EffectPoolManager::instance()
+                       ->SpawnEff("Effects/SmokingHorizonHit", "SmokingHorizon")
+                       ->Get<LaserEffect>();
+    untilNextRay = 0;
+}
+
+void SmokeHorizonGun::DeSpawnLaser() {
+    for (const Ray& ray : std::exchange(rays, {}))
+        if (ray.beam && EffectPoolManager::IsInstanceValid())
+            EffectPoolManager::instance()->DeSpawnEff(ray.beam->Object());
+}
+
+void SmokeHorizonGun::FollowMuzzle() {
+    const SceneObject& eye = playerCamera->Object();
+    pieMesh->Object().SetPlace(eye.Position(), eye.Turn() * Rotation::Euler(0, 0, fanAngle));
+    pieMesh->StartShoot();
+    const Vec3 from = pieMesh->FirePos(), muzzle = gun->OBFire().Position();
+    for (std::size_t i = 0; i < rays.size(); ++i) {
+        rays[i].end = from + (pieMesh->HitTargets()[i] - from).Normalized() * rays[i].length;
+        rays[i].beam->Follow(muzzle, rays[i].end);
+    }
+}
+
+void SmokeHorizonGun::StrikeRay(std::size_t index) {
+    constexpr float kInAir = 40;
+    if (pieMesh->HitTargets().size() != rays.size()) FollowMuzzle();
+    const Vec3 from = pieMesh->FirePos(), to = pieMesh->HitTargets()[index];
+    gun->lastTargetPoint = to;
+    const auto hits = Trace(from, to, 1, false);
+    Ray& ray = rays[index];
+    ray.isInAir = hits.empty() || !hits.front().hitObject;
+    ray.length = ray.isInAir ? kInAir : Distance(from, hits.front().hitPosition);
+    ray.end = from + (to - from).Normalized() * ray.length;
+    if (ray.isInAir) return ray.beam->Follow(gun->OBFire().Position(), ray.end);
+
+    SceneObject& struck = *hits.front().hitObject;
+    const auto part = struck.Get<ZombiePartDetectOnHit>();
+    ray.beam->StartAction(gun->OBFire().Position(), ray.end, static_cast<bool>(part));
+    if (part) return HitRayPart(*part, hits.front().hitPosition);
+    PlaySound(kBurnLoop, ray.end, 1, true, 0.5f, 0.5f, 128);
+    if (const auto window = struck.Get<ObjWindow>()) window->BrokenFrom(_player->Object());
+    DamageType type = DamageType::Normal;
+    CheckHitSkillItem(&struck, struck.Get<EquipmentNew>() ? gun->GetDamage(type) : 0, powerFirstBullet);
+}
+
+void SmokeHorizonGun::HitRayPart(ZombiePartDetectOnHit& part, Vec3 point) {
+    PlaySound("Smoking Horizon - 04. Fire Hit Zombie", part.Position(), Random::Range(1.0f, 1.5f), false, 0,
+              1, 128);
+    const auto zombie = part.zombieBase();
+    const bool isRipper = zombie && (zombie->GetZombieType() == ZombieModel::RipperBoss ||
+                                     zombie->GetZombieType() == ZombieModel::RipperBoss2023);
+    if (part.part == ZombiePart::None) return;
+    if (part.part == ZombiePart::Stone && !isRipper) {
+        DamageType type = DamageType::Normal;
+        const double damage = gun->GetDamage(type);
+        if (const auto thrown = part.Object().GetAbove<OBThrowByZombie>())
+            thrown->Behit(point, damage, type, nullptr, powerFirstBullet);
+    } else if (part.part == ZombiePart::Enviroment) {
+        if (const auto prop = part.Get<ControlDynamicObject>())
+            prop->BeHit(point, Orvale::GunType::SmokingHorizon);
+        if (const auto hittable = part.Get<HittableObject>()) hittable->BeHit();
+    } else {
+        gun->BulletHitZombie();
+        part.BeHit(_player, part.Position(), Vec3::Up(), isfreezebyskin, "", true, nullptr, powerFirstBullet);
+    }
+}
+
+// ---- What burns
+
+void SmokeHorizonGun::DealBurningDMG() {
+    constexpr float kReach = 1, kOverHazmat = 0.75f;  // metres
+    nextBurnTime = Time::SinceSceneLoad() + _fireRate / 1000;
+    currentBurningTimeLeft -= _fireRate / 1000;
+    std::set<HeldZombie> zombiesIsBurning;  // each burns once, at however many ends he stands
+    for (const Ray& ray : rays) {
+        if (ray.isInAir) continue;
+        for (const auto& zombie : ZombiePoolManager::Instance()->GetZombieInRange(ray.end, kReach)) {
+            const bool isBeside =
+                IsHazmat(*zombie) && std::abs(zombie->HeadPosition().y - ray.end.y) > kOverHazmat;
+            if (!zombie->isDead() && !isBeside && zombiesIsBurning.insert(zombie).second) BurnZombie(*zombie);
+        }
+    }
+    if (currentBurningTimeLeft > 0) return;
+    StopSound(kBurnLoop, 0.5f);
+    for (const Ray& ray : rays) ray.beam->StopAction();
+}
+
+void SmokeHorizonGun::BurnZombie(ZombieBase& zombie) const {
+    constexpr double kOfShot = 0.1;
+    const double damage = CheatManager::Instance()->GetDamage(*_player) * kOfShot,
+                 before = zombie.CurTotalHP();
+    zombie.BeHit({.player = _player,
+                  .damage = damage,
+                  .beHitPart = Random::Value() < 0.5f ? ZombiePart::LeftLegBelow : ZombiePart::RightLegBelow,
+                  .pointHit = zombie.Position(),
+                  .dir = Vec3::Up(),
+                  .damageType = DamageType::SmokeHorizon,
+                  .gunDmg = true,
+                  .specialMissionType = Gameplay::instance()->specialMissionType,
+                  .lastDamDealer = gun.Get()});
+    if (zombie.CurTotalHP() != before)
+        GuiManager::instance()->ShowDamage(damage, DamageType::Fire, zombie.HeadPosition(), false, false,
+                                           &zombie, _player->IsMain());
+}
+
+float SmokeHorizonGun::ImmuBehitDuration(Vec3 zombiePosition, ZombieBase* zombie) const {
+    constexpr float kNear = 2, kFar = 50, kShort = 2, kLong = 8;
+    if (zombie && zombie->GetZombieType() == ZombieModel::Scientist) return 0;
+    return Lerp(kShort, kLong, (Distance(Position(), zombiePosition) - kNear) / (kFar - kNear));
+}
+
+void SmokeHorizonGun::ShowKill(ZombieBase& zombie) {
+    EffectPoolManager& effects = *EffectPoolManager::instance();
+    PlaySound("Smoking Horizon - 05. Fire Kill Zombie", zombie.Position(), Random::Range(1.0f, 1.5f), false,
+              0, 1, 128);
+    if (const auto burst = effects.SpawnEff("Effects/SmokingHorizonKillZombie", "SmokingHorizon"))
+        burst->SetPosition(zombie.Position());
+    if (!zombie.bodyPart) return;
+    if (const auto trail = effects.SpawnEff("Effects/SmokingHorizonKillZombieTrail", "SmokingHorizon")) {
+        trail->SetParent(&zombie.bodyPart->Object());
+        trail->SetLocalPosition({});
+        trail->SetLocalScale(Vec3::One());
+    }
+}
+
+// ---- The tank holds the bullets
+
+void SmokeHorizonGun::UpdateWater(float percent) {
+    waterMesh->OwnMaterial().Set("_ManualControl", percent * 100 - 50);
+}
+
+void SmokeHorizonGun::UpdateWaterByCurBullets() {
+    if (refilledAt == 0)
+        UpdateWater(static_cast<float>(bulletController->curBullet()) /
+                    static_cast<float>(std::max(bulletController->clipSize, 1)));
+}
+
+void SmokeHorizonGun::OnHandStatus(TwoHandStatus status) {
+    constexpr float kRefills = 1.35f;
+    if (gun->handStatus == TwoHandStatus::Idle) refilledAt = 0;
+    if (status != TwoHandStatus::Reloading) return;
+    StopFire();
+    Play("Smoking Horizon - 06. Reload", 0.5f);
+    if (refilledAt == 0) refilledAt = Time::Now() + kRefills;
+}
+
+// ---- The HUD: a crosshair as wide as the fan, and arrows that tell of its turning
+
+void SmokeHorizonGun::SetupCrosshair() {
+    const auto hud = _player && _player->IsMain() && IsActive() ? MainUIEvent::Current() : nullptr;
+    if (!hud) return;
+    hud->targetPanel->DisableAll();
+    ShowSmokingHorizonArrow(true);
+}
+
+void SmokeHorizonGun::ShowSmokingHorizonArrow(bool show) {
+    const auto hud = _player && _player->IsMain() ? MainUIEvent::Current() : nullptr;
+    if (!hud) return;
+    hud->smokingHorizonArrows->SetActive(show);
+    hud->smokingHorizonCrosshair->SetActive(show);
+    rotateGunUI = hud->smokingHorizonArrows->GetBelow<RotateIcon>(true);
+}
+
+void SmokeHorizonGun::PlaySound(const std::string& soundName, Vec3 position, float soundPitch, bool loop,
+                                float fadeDuration, float volume, int priority) {
+    if (!isSonicModeOn)
+        SpecialGun::PlaySound(soundName, position, soundPitch, loop, fadeDuration, volume, priority);
+}
+
+}  // namespace Orvale

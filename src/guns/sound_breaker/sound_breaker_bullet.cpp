@@ -1,0 +1,125 @@
+#include "guns/sound_breaker/sound_breaker_bullet.h"
+
+#include <cmath>
+
+#include "battle/gameplay.h"
+#include "effects/sound_manager.h"
+#include "engine/core/random.h"
+#include "engine/core/time.h"
+#include "engine/physics/collider.h"
+#include "engine/physics/rigid_body.h"
+#include "engine/render/effect.h"
+#include "engine/render/particle_system.h"
+#include "game/game_hub.h"
+#include "guns/gun_controller.h"
+#include "guns/hand_and_gun_anim_controller.h"
+#include "player/player_controller.h"
+#include "zombies/body/zombie_utils.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+DESCRIBE(SoundBreakerBullet, bulletModel, trail, vfxExplode, speed)
+
+Routine<> SoundBreakerBullet::Live() {
+    constexpr float kFlies = 5, kFades = 2, kModelStays = 1;  // seconds
+    hasHitZombie = lies = false;
+    bulletModel->SetActive(true);
+    trail->Play();
+    Get<Collider>()->SetEnabled(true);
+    SetTurn(Rotation::Look(forward));
+    RigidBody& body = *Get<RigidBody>();
+    body.SetKinematic(false);
+    body.SetVelocity({});
+    body.SetSpin({});
+    body.ApplyForce(forward * speed);
+
+    for (float age = 0, rest = 0; age < kFlies && !hasHitZombie; age += Time::Delta()) {
+        co_await NextFrame();
+        if (lies && (rest += Time::Delta()) > kModelStays) bulletModel->SetActive(false);
+    }
+    co_await Seconds(kFades);
+}
+
+// ---- What it touches. Enemies and windows are triggers, all else is solid.
+
+void SoundBreakerBullet::CheckHit(Collider& other) {
+    Ref<ZombieBase> zombie;
+    if (!IsOut() || lies || !ZombieUtils::CheckHitObject(Object(), other, shot.damage, zombie)) return;
+    Effect::Play(vfxExplode, Position());
+    if (zombie) {
+        HitZb(*zombie);
+        if (!GameHub::instance()->IsGameEnd()) DoExplode();
+        hasHitZombie = true;
+    } else {
+        DoExplode();
+        LieStill();
+    }
+    if (launch->player->IsMain()) Gun().animController->CameraShakeOverride(false, 0.8f, 0.5f, 10);
+    SoundManager::instance()->PlayAudio2D("Sound/GunSounds/mgl_explode");
+}
+
+void SoundBreakerBullet::HitZb(ZombieBase& zombie) const {
+    constexpr float kDirectHit = 3;
+    if (zombie.isDead() ||
+        Distance(Position(), ZombieUtils::GetTranformOnZombie(zombie)->Position()) >= kDirectHit)
+        return;
+    zombie.BeHit({.player = launch->player,
+                  .damage = shot.damage,
+                  .beHitPart = ZombiePart::BodyUpper,
+                  .pointHit = Position(),
+                  .dir = Position() - Object().Forward() * 2,
+                  .damageType = shot.type,
+                  .gunDmg = true,
+                  .specialMissionType = Gameplay::instance()->specialMissionType});
+    if (zombie.isDead()) BlowUpZombies(zombie);
+}
+
+void SoundBreakerBullet::DoExplode() const {
+    ZombieUtils::Zombies struck;
+    ZombieUtils::DoDmgToZbInSphereRadius({.origin = Position(),
+                                          .radius = Object().LocalScale().Length(),
+                                          .player = launch->player,
+                                          .dmg = std::trunc(shot.damage),
+                                          .dmgType = shot.type,
+                                          .skillRagdollForce = 1000,
+                                          .behitZbList = &struck,
+                                          .preferCheckPositionPart = ZombiePart::Head,
+                                          .breakWeakpoint = true});
+    for (const auto& zombie : struck)
+        if (zombie->isDead()) BlowUpZombies(*zombie);
+}
+
+void SoundBreakerBullet::LieStill() {
+    lies = true;
+    trail->Stop();
+    Get<Collider>()->SetEnabled(false);
+    Get<RigidBody>()->SetKinematic(true);
+}
+
+void SoundBreakerBullet::BlowUpZombies(ZombieBase& dead) const {
+    constexpr float kLimbSpeed = 15;
+    if (dead.IsBossType()) return;
+    dead.MakeRagdoll({}, {});
+    const float aside = static_cast<float>(Random::Range(-2, 2));
+    for (const auto& part : dead.listParts) {
+        const auto limb = part ? part->Get<RigidBody>() : nullptr;
+        if (!limb) continue;
+        limb->SetGravity(false);
+        const Vec3 way = Vec3::Up() * 3 + Random::InsideUnitSphere() * 2 + Object().Forward() * 5 +
+                         Object().Right() * aside;
+        limb->ApplyForce(way.Normalized() * kLimbSpeed, ForceMode::VelocityChange);
+    }
+}
+
+void SoundBreakerBullet::OnContactEnter(const Contact& contact) { CheckHit(contact.other); }
+
+void SoundBreakerBullet::OnTriggerEnter(Collider& other) {
+    if (!IsOut() || lies) return;
+    CheckHit(other);
+    Pierce(other);
+}
+
+}  // namespace Orvale

@@ -1,0 +1,184 @@
+#include "guns/special_gun.h"
+
+#include "battle/gun_hits.h"
+#include "core/util/geometry.h"
+#include "effects/sound_palette.h"
+#include "engine/core/time.h"
+#include "engine/render/camera.h"
+#include "engine/render/particle_system.h"
+#include "game/d_system.h"
+#include "game/events/gun_events.h"
+#include "game/events/zombie_events.h"
+#include "guns/gun_controller.h"
+#include "player/camera_controller.h"
+#include "player/player_controller.h"
+#include "ui/screens/hud/main_ui_event.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+DESCRIBE(SpecialGun, posFire, muzzelFx, audioClips, mixerGroup, camTargetFov, camTargetPosZ, camAnimSpeed,
+         killAngle, killForce)
+
+void SpecialGun::Init(PlayerController* player, float fireRate, int gunId) {
+    GunBase::Init(player, fireRate, gunId);
+    _isFiring = false;
+    camFovShiftValue = 0;
+    if (muzzelFx) muzzelFx->Stop();
+    if (!player) return;
+    gun->HaveDamageModifier = gun->UseOptSound = true;
+    if (!player->IsMain()) return;
+    gun->CameraController->SetDefaultCam(kDefaultFov);
+    SetUpSounds();
+}
+
+void SpecialGun::SetUpSounds() {
+    constexpr int kChannels = 40, kMostAtOnce = 30;
+    if (!soundHolder) {
+        soundHolder = SceneObject::Create("SoundPallete", &_player->Object());
+        const auto palette = soundHolder->Add<SoundPalette>();
+        palette->Init(kChannels, kMostAtOnce, Clips(), mixerGroup);
+        palette->SetupForBattle();
+    }
+    gun->SetupSound(Palette(), soundHolder.Get());
+}
+
+void SpecialGun::OnEnable() {
+    DSystem::Events().AddEventHandler<&SpecialGun::OnGunStatusChange>(this);
+    DSystem::Events().AddEventHandler<&SpecialGun::OnZombieDead>(this);
+}
+
+// Whatever has put it away: the view, the sounds and the time are the player's again.
+void SpecialGun::OnDisable() {
+    DSystem::Events().RemoveEventHandler<&SpecialGun::OnGunStatusChange>(this);
+    DSystem::Events().RemoveEventHandler<&SpecialGun::OnZombieDead>(this);
+    if (!gun || !_player || !playerCamera) return;
+    if (_isFiring) StopFire();
+    if (_player->IsMain()) gun->CameraController->StopShaking();
+    RestView();
+}
+
+void SpecialGun::RestView() {
+    if (_player->IsMain()) gun->RestView();
+}
+
+void SpecialGun::OnFrame() {
+    if (!gun || !gunConfig) return;  // it is only looked at
+    if (DSystem::instance()->gameCurState == GameState::GAME_STATE_IGM) return RestView();
+    using enum TwoHandStatus;
+    if (_isFiring && gun->handStatus != ShootStart && gun->handStatus != ShootIdle) StopFire();
+    UpdateGun();
+    if (_player->IsMain()) UpdateView();
+}
+
+void SpecialGun::UpdateView() {
+    const float step = camAnimSpeed * Time::Delta();
+    camFovShiftValue = Clamp01(camFovShiftValue + (HoldsPose() ? step : -step));
+    gun->ShiftView(camFovShiftValue, camTargetFov, {0, 0, camTargetPosZ});
+}
+
+// ---- Shots
+
+void SpecialGun::Fire(Vec3, Vec3, bool&, Orvale::GunType, bool freezes, bool isPowerBullet) {
+    _isFiring = true;
+    isfreezebyskin = freezes;
+    powerFirstBullet = isPowerBullet;
+}
+
+void SpecialGun::StopFire() { _isFiring = false; }
+
+std::vector<BulletHit> SpecialGun::Trace(Vec3 from, Vec3 to, int limit, bool isArmorPiercing,
+                                         bool isWallPiercing) const {
+    DUtil::PhysicsHits alongLine;
+    std::vector<BulletHit> hits;
+    if (DUtil::GetZombieColForGun(from, to, gunConfig->radiusCast, alongLine))
+        DUtil::GetZombiePartColForGun(from, to, alongLine, gunConfig->radiusCast, limit, isArmorPiercing,
+                                      hits, isWallPiercing);
+    return hits;
+}
+
+bool SpecialGun::HitPart(const BulletHit& hit, Vec3 from, Vec3 to) {
+    const auto part = hit.hitObject ? hit.hitObject->Get<ZombiePartDetectOnHit>() : nullptr;
+    if (!part) return false;
+    MainUIEvent::Current()->BulletHitZombie(*_player, Orvale::GunType{GunType()}, part.Get(), hit.hitPosition,
+                                            to, from, nullptr, gunConfig->trailSize, 0, isfreezebyskin, true,
+                                            nullptr, powerFirstBullet, hit.normal);
+    return true;
+}
+
+void SpecialGun::BulletHitEnvr(PlayerController& player, const BulletHit& hit, Orvale::GunType gunType,
+                               float trailSize, float raycastLength, int order) {
+    MainUIEvent::Current()->BulletFreeHit(player, hit, gunType, trailSize, raycastLength, order);
+}
+
+// ---- Those whom it kills
+
+void SpecialGun::OnZombieDead(const ZombieDeadEvent& event) {
+    if (gun && event.SkillType == Skill_Type::None)
+        ApplyEffectOnDeadZombie(*event.ZombieBase, event.LastDamageDealer);
+}
+
+bool SpecialGun::HasKilled(ZombieBase& zombie, const IDealDamage* lastDamageDealer) const {
+    return zombie.isDead() && zombie.LastShotPlayer == _player && lastDamageDealer == gun.Get();
+}
+
+void SpecialGun::ApplyEffectOnDeadZombie(ZombieBase& zombie, IDealDamage* lastDamageDealer) {
+    if (!HasKilled(zombie, lastDamageDealer)) return;
+    ShowKill(zombie);
+    Throw(zombie, killForce);
+}
+
+void SpecialGun::Throw(ZombieBase& dead, float strength, bool reuseRagdoll) const {
+    constexpr float kSeconds = 1;
+    if (strength <= 0) return;
+    const Vec3 away = (dead.Position() - _player->Position()).Flat().Normalized();
+    ApplyDragDollForceToDeadZombie(
+        dead, DUtil::GetRotatedVectorByAxis(away, Cross(away, Vec3::Up()), killAngle), dead.Position(),
+        kSeconds, gunConfig->ragdollForce * strength, reuseRagdoll);
+}
+
+// ---- What is heard and felt
+
+void SpecialGun::OnGunStatusChange(const OnGunStatusChangeEvent& event) {
+    if (gun && event.Gun == gun && event.Timeline == OnGunStatusChangeEvent::AnimTimeline::Begin)
+        OnHandStatus(event.Status.stt);
+}
+
+void SpecialGun::PlaySound(const std::string& soundName, Vec3 position, float pitch, bool loop,
+                           float fadeDuration, float volume, int) {
+    gun->Playsound(soundName, position, pitch, loop, fadeDuration, volume);
+}
+void SpecialGun::StopSound(const std::string& soundName, float fadeDuration) {
+    gun->StopSound(soundName, fadeDuration);
+}
+
+SoundPalette* SpecialGun::Palette() const {
+    return soundHolder ? soundHolder->Get<SoundPalette>().Get() : nullptr;
+}
+
+void SpecialGun::Play(const std::string& soundName, float volume, float pitch) {
+    PlaySound(soundName, playerCamera->Position(), pitch, false, 0, volume, 0);
+}
+void SpecialGun::Loop(const std::string& soundName, float volume, float fadeDuration) {
+    PlaySound(soundName, playerCamera->Position(), 1, true, fadeDuration, volume, 0);
+}
+
+// Behind the sights hardly anything of it is left.
+void SpecialGun::Shake(const ShakeCameraData& shake) const {
+    constexpr float kAtSights = 0.1f;
+    if (!_player->IsMain()) return;
+    ShakeCameraData calm = shake;
+    if (_player->isAds) calm.shakeAmplitudePosition *= kAtSights, calm.shakeAmplitudeRotation *= kAtSights;
+    calm.Play(*gun);
+}
+
+void SpecialGun::ShakeHand(Vec3 by, int vibrato) const {
+    if (!_player->IsMain()) return;
+    SceneObject& hand = *gun->gunModel;
+    Tween::CompleteAllOf(hand);
+    Tween::Shake(hand, Tween::Of::Position, by, std::max(_fireRate / 1000, 0.1f), vibrato);
+}
+
+}  // namespace Orvale

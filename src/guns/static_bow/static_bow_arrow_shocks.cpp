@@ -1,0 +1,211 @@
+// What an arrow of the charge bow does to all around it while it sticks.
+#include <algorithm>
+#include <cmath>
+#include <map>
+
+#include "battle/gameplay.h"
+#include "config/tables/guns/config_static_bow_level.h"
+#include "engine/core/per_run.h"
+#include "engine/core/time.h"
+#include "engine/render/camera.h"
+#include "guns/gun_controller.h"
+#include "guns/static_bow/static_bow_arrow.h"
+#include "guns/static_bow/static_bow_chaining_effect.h"
+#include "guns/static_bow/static_bow_helper.h"
+#include "player/player_controller.h"
+#include "zombies/ob_throw_by_zombie.h"
+#include "zombies/pool/zombie_pool_manager.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+namespace {
+
+constexpr float SHOCK_DELAY = 0.25f, SHOCK_DELAY_ON_BOSS = 0.125f;
+constexpr double SHOCK_DAMAGE_RATIO = 0.25, SHOCK_DAMAGE_RATIO_ON_BOSS = 0.125;
+constexpr const char* CLIP_CHAIN_LIGHTNING = "Staticbow - 05. Chain Lightning";
+
+PerRun<std::map<HeldZombie, int>> zombieArrowShockingCount;  // by how many arrows
+
+void CountArrow(const HeldZombie& zombie, int by) {
+    int& count = (*zombieArrowShockingCount)[zombie];
+    count += by;
+    if (zombie) zombie->isBeingShockedByStaticBowArrow = count > 0;
+    if (count <= 0) zombieArrowShockingCount->erase(zombie);
+}
+
+// Its lowest and its highest piece of flesh.
+std::pair<SceneObject*, SceneObject*> EndsOf(ZombieBase& zombie) {
+    SceneObject *low = &zombie.Object(), *high = nullptr;
+    for (const auto& part : zombie.listParts) {
+        if (!part || !ZombiePartDetectOnHit::IsActuallyZombiePart(part->part)) continue;
+        if (!high) low = high = &part->Object();
+        if (part->Position().y < low->Position().y) low = &part->Object();
+        if (part->Position().y > high->Position().y) high = &part->Object();
+    }
+    return {low, high ? high : low};
+}
+
+}  // namespace
+
+// Of the shock and of each of its beats.
+double StaticBowArrow::ShockDamage(double ratio) const {
+    return std::trunc(shot.damage * sideDamageMultiplier * ratio * ratio);
+}
+
+void StaticBowArrow::ShockOn() {
+    ShowFill(std::min(activeCounter / StaticBowHelper::CurrentLevelRecord().shockZombieDuration, 1.0f));
+    if (shockCounter + Time::Delta() >= SHOCK_DELAY) ShockAround();
+    ShockObThrowByZombieInRange();
+    ShockBossParts();
+}
+
+void StaticBowArrow::ShockAround() {
+    constexpr float kApart = 0.05f;
+    const double strength = ShockDamage(SHOCK_DAMAGE_RATIO);
+    const Zombies struck = FindShocked();
+    std::erase_if(chainingEffects, [](const auto& arc) { return !arc || !arc->IsLinked(); });
+    for (const auto& arc : chainingEffects)
+        if (arc->Zombie() && std::ranges::count(struck, arc->Zombie().Get(), &Ref<ZombieBase>::Get) == 0)
+            arc->Unlink();
+
+    float wait = 0;
+    for (const auto& zombie : struck) {
+        if (std::ranges::count(shockedOnceZombies, HeldZombie(zombie)) > 0) {
+            Shock(*zombie, strength);
+        } else {
+            CountArrow(zombie, 1);
+            shockedOnceZombies.push_back(zombie);
+            StartRoutine(DelayShock(zombie, std::min(wait, SHOCK_DELAY), strength));
+        }
+        if (zombie->IsBoss()) LinkPartsOf(*zombie);
+        wait += kApart;
+    }
+    if (!chainingEffects.empty()) Gun().Playsound(CLIP_CHAIN_LIGHTNING, Gun().Position(), 1, true, 0, 1);
+}
+
+// Those in reach, and those already shocked who have not gone far. Walls protect all but bosses.
+StaticBowArrow::Zombies StaticBowArrow::FindShocked() {
+    const StaticBowLevelRecord& abilities = StaticBowHelper::CurrentLevelRecord();
+    const float radius = abilities.shockZombieRadius;
+    Zombies struck = ZombiePoolManager::Instance()->GetZombieInRange(Position(), radius, false, 1);
+    std::erase_if(shockedOnceZombies, [&](const HeldZombie& zombie) {
+        const bool isGone = !zombie.IsAlive() || Distance(zombie->Position(), Position()) > 1.5f * radius;
+        if (isGone) CountArrow(zombie, -1);
+        return isGone;
+    });
+    for (const HeldZombie& zombie : shockedOnceZombies)
+        if (std::ranges::count(struck, zombie.Get(), &Ref<ZombieBase>::Get) == 0)
+            struck.push_back(zombie.Get());
+    const auto& camera = launch->player->mainCamera;
+    std::erase_if(struck, [&](const Ref<ZombieBase>& zombie) {
+        if (zombie->isDead()) return true;
+        return !zombie->IsBoss() && zombie.Get() != mainTarget.Get() &&
+               ((camera && zombie->isBehindWall(camera->Position())) ||
+                zombie->isBehindWall(_arrowFillStart->Position()));
+    });
+    const auto most = static_cast<std::size_t>(abilities.shockZombieLimit);
+    if (abilities.shockZombieLimit != -1 && struck.size() > most) struck.resize(most);
+    return struck;
+}
+
+Routine<> StaticBowArrow::DelayShock(HeldZombie zombie, float seconds, double strength) {
+    co_await Seconds(seconds);
+    if (!zombie.IsAlive()) co_return;
+    const auto [low, high] = EndsOf(*zombie);
+    SpawnChainingEffect(zombie, nullptr, *low, *high);
+    Shock(*zombie, strength);
+}
+
+void StaticBowArrow::MarkKiller(ZombieBase& zombie) const {
+    if (zombie.isDead())
+        zombie.KilledByDamageSourceType =
+            isFullCharge ? DamageSourceType::StaticBowFullCharge : DamageSourceType::StaticBowShock;
+}
+
+void StaticBowArrow::Shock(ZombieBase& zombie, double strength) const {
+    constexpr float kThrow = 15000;
+    if (zombie.IsBoss()) {
+        zombie.BeHit({.player = launch->player,
+                      .damage = strength,
+                      .beHitPart = ZombiePart::BodyUpper,
+                      .pointHit = zombie.Position(),
+                      .dir = way,
+                      .specialMissionType = Gameplay::instance()->specialMissionType});
+        return MarkKiller(zombie);
+    }
+    zombie.BeHitWithoutAnim(launch->player, strength, 1);
+    MarkKiller(zombie);
+    zombie.PlayAnimBehit(ZombiePart::None, AnimSkill::Lightning);
+    if (!zombie.isDead() || !zombie.bodyPart) return;
+    const Vec3 body = zombie.bodyPart->Position();
+    zombie.ApplyRagdollByGunForceInSecond(Position() - body + Vec3::Up() * 5, body, 1, kThrow, false);
+}
+
+// ---- Of a boss each part is struck
+
+void StaticBowArrow::LinkPartsOf(ZombieBase& boss) {
+    for (const auto& part : boss.listParts) {
+        if (!part || !ZombiePartDetectOnHit::IsActuallyZombiePart(part->part) ||
+            std::ranges::count(shockedOnceBossPart, part) > 0)
+            continue;
+        SpawnChainingEffect(&boss, nullptr, part->Object(), part->Object());
+        shockedOnceBossPart.push_back(part);
+    }
+}
+
+void StaticBowArrow::ShockBossParts() {
+    shockBossPartCounter += Time::Delta();
+    if (shockBossPartCounter < SHOCK_DELAY_ON_BOSS || shockedOnceBossPart.empty()) return;
+    shockBossPartCounter = 0;
+    for (const auto& part : shockedOnceBossPart) {
+        const auto boss = part ? part->zombieBase() : nullptr;
+        if (!boss || boss->isDead()) continue;
+        boss->BeHit({.player = launch->player,
+                     .damage = ShockDamage(SHOCK_DAMAGE_RATIO_ON_BOSS),
+                     .beHitPart = part->part,
+                     .pointHit = part->Position(),
+                     .dir = way});
+        MarkKiller(*boss);
+    }
+}
+
+// ---- Also on its way: what enemies throw
+
+void StaticBowArrow::ShockObThrowByZombieInRange() {
+    if ((shockCounter += Time::Delta()) < SHOCK_DELAY) return;
+    shockCounter = 0;
+    const float radius = StaticBowHelper::CurrentLevelRecord().shockZombieRadius;
+    for (const auto& thrown : OBThrowByZombie::List(OBThrowByZombie::CurActivated())) {
+        if (!thrown || !thrown->obThrow || Distance(thrown->obThrow->Position(), Position()) > radius)
+            continue;
+        SpawnChainingEffect({}, thrown, *thrown->obThrow, *thrown->obThrow);
+        thrown->ForceVulnerable();
+        thrown->Behit({}, ShockDamage(SHOCK_DAMAGE_RATIO), DamageType::Normal, nullptr, false);
+    }
+}
+
+// ---- Arcs
+
+void StaticBowArrow::SpawnChainingEffect(const HeldZombie& zombie, const Ref<OBThrowByZombie>& thrown,
+                                         SceneObject& low, SceneObject& high) {
+    const auto spawned = Gun().PoolSpawn(_chainingEffectPrefab, Position());
+    const auto arc = spawned ? spawned->Get<StaticBowArrowChainingEffect>() : nullptr;
+    if (!arc) return;
+    arc->Init(Gun(), *_arrowFillStart, {.zombie = zombie, .thrown = thrown, .low = low, .high = high},
+              activeCounter);
+    chainingEffects.push_back(arc);
+}
+
+void StaticBowArrow::LetGoOfShocked() {
+    for (const HeldZombie& zombie : std::exchange(shockedOnceZombies, {})) CountArrow(zombie, -1);
+    shockedOnceBossPart.clear();
+    const auto arcs = std::exchange(chainingEffects, {});
+    for (const auto& arc : arcs)
+        if (arc) arc->Unlink();
+    if (!arcs.empty()) Gun().StopSound(CLIP_CHAIN_LIGHTNING, 0.5f);
+}
+
+}  // namespace Orvale

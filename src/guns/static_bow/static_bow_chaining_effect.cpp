@@ -1,0 +1,68 @@
+#include "guns/static_bow/static_bow_chaining_effect.h"
+
+#include "engine/core/time.h"
+#include "engine/math/numbers.h"
+#include "engine/render/camera.h"
+#include "engine/scene/spawn_pool.h"
+#include "game/game_hub.h"
+#include "guns/gun_controller.h"
+#include "player/player_controller.h"
+#include "zombies/ob_throw_by_zombie.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+DESCRIBE(StaticBowArrowChainingEffect, _zapEffect)
+
+void StaticBowArrowChainingEffect::Init(GunController& source, SceneObject& arrowTip, const Goal& to,
+                                        float seconds) {
+    constexpr float kFades = 0.5f;
+    gun = source;
+    tip = arrowTip;
+    goal = to;
+    timer = seconds;
+    untilNewShape = 0;
+    despawnDelay = kFades;
+    randomTime = Random::Range(0.0f, 2.0f);
+    Follow();
+}
+
+void StaticBowArrowChainingEffect::Unlink() { timer = 0; }
+
+bool StaticBowArrowChainingEffect::IsGoalDead() const {
+    return goal.thrown ? goal.thrown->isDead : !goal.zombie.IsAlive();
+}
+
+void StaticBowArrowChainingEffect::OnFrame() {
+    JaggedLine::OnFrame();
+    if (!gun || GameHub::instance()->IsGameEnd()) despawnDelay = 0;
+    if (IsLinked() && (timer -= Time::Delta()) > 0) {
+        if (!IsGoalDead()) return Follow();
+        Zap();
+        Unlink();
+    }
+    if ((despawnDelay -= Time::Delta()) <= 0) GunController::spawnPool().GiveBack(Object());
+}
+
+void StaticBowArrowChainingEffect::Follow() {
+    constexpr float FREQUENCY = 2, kCrackles = 0.05f;
+    if (!tip || !goal.low || !goal.high) return Unlink();
+    point = Lerp(goal.low->Position(), goal.high->Position(),
+                 PerlinNoise(0, (randomTime + Time::Now()) * FREQUENCY));
+    SetPosition(tip->Position());
+    if ((untilNewShape -= Time::Delta()) > 0) return;
+    untilNewShape = kCrackles;
+    StartAction({}, Object().ToLocal(point));
+}
+
+void StaticBowArrowChainingEffect::Zap() {
+    gun->Playsound("Staticbow - 08. Dead Zap", point, 1, false, 0, 0.5f);
+    _zapEffect->SetPosition(point);
+    if (const auto& camera = gun->playerController->mainCamera)
+        _zapEffect->Object().LookAt(camera->Position());
+    _zapEffect->Play();
+}
+
+}  // namespace Orvale

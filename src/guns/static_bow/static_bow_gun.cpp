@@ -1,0 +1,302 @@
+#include "guns/static_bow/static_bow_gun.h"
+
+#include <cmath>
+
+#include "battle/cut_scenes/cut_scene_manager.h"
+#include "battle/parts/child_anim_event_listener.h"
+#include "config/tables/guns/config_static_bow_level.h"
+#include "engine/animation/clip_player.h"
+#include "engine/core/random.h"
+#include "engine/core/time.h"
+#include "engine/render/camera.h"
+#include "engine/render/particle_system.h"
+#include "engine/render/visual.h"
+#include "game/d_system.h"
+#include "game/events/battle_events.h"
+#include "guns/bullet_controller.h"
+#include "guns/gun_controller.h"
+#include "guns/gun_loader.h"
+#include "guns/static_bow/static_bow_arrow.h"
+#include "guns/static_bow/static_bow_helper.h"
+#include "player/camera_controller.h"
+#include "player/firing_data.h"
+#include "player/player_controller.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+DESCRIBE(StaticBowGun, _arrowPrefab, _arrowFillMesh, _arrowFillStart, _arrowFillEnd, _arrowFillEffect,
+         _arrowFillDoneEffect, _arrowTrailAEffect, _muzzleEffect, _staticEffectCenter,
+         _linkedElectricityEffect, _sight, _sightReadyDelay, _sightReady, _arrowBonusEnergyGatherEffect,
+         _staticFocusAEffects, _staticFocusBEffects, _stringElectricityEffect, _cameraFollowArrowCurve,
+         blendFadeLength, IsFullCharge)
+
+namespace {
+
+constexpr float MAX_CHARGE_TIME = 3;
+constexpr const char *CLIP_CHARGING = "Staticbow - 01. Charging",
+                     *CLIP_FULL_CHARGE = "Staticbow - 02. Full Charge",
+                     *CLIP_FULL_CHARGED_LOOP = "Staticbow - 02. Full Charge Loop",
+                     *CLIP_SHOOT_FULL_CHARGED = "Staticbow - 03. Shoot - 01. Full Charged",
+                     *CLIP_SHOOT_NOT_FULL_CHARGED = "Staticbow - 03. Shoot - 02. Not Full Charged",
+                     *CLIP_RELOAD = "Staticbow - 04. Reload",
+                     *CLIP_ENERGY_GATHER = "Staticbow - 07. Energy Gather";
+
+// In the order in which the gun's player counts them.
+constexpr const char* kIdleLoops[] = {"Anim_GunFPS_Staticbow_UpLoop_01", "Anim_GunFPS_Staticbow_DownLoop_01",
+                                      "Anim_GunFPS_Staticbow_LeftLoop_01",
+                                      "Anim_GunFPS_Staticbow_RightLoop_01"};
+
+void PlayAll(const std::vector<Ref<ParticleSystem>>& effects) {
+    for (const auto& effect : effects) effect->Play();
+}
+void StopAll(const std::vector<Ref<ParticleSystem>>& effects) {
+    for (const auto& effect : effects) effect->Stop();
+}
+
+}  // namespace
+
+// ---- In the hands
+
+void StaticBowGun::SetupCustomAnim() {
+    GunAnimData& idle = gun->gunLoader->gunAnim[GunAnimIdx::GunIdle];
+    for (const char* name : kIdleLoops) {
+        if (idle.ClipContains(name)) continue;
+        const auto clip = GunLoader::LoadAnim(std::string("StaticBow/Anim_Gun/") + name);
+        if (!clip) continue;
+        gun->gunLoader->AddEventForClip(GunAnimIdx::GunIdle, false, clip, idle.wrapMode);
+        idle.AddClip(clip);
+    }
+}
+
+void StaticBowGun::InitFirstTime() { bulletController->SetCurBullet(CLIP_SIZE); }
+
+void StaticBowGun::InitDone() {
+    abilities = &StaticBowHelper::CurrentLevelRecord();
+    StartCharge();
+}
+
+void StaticBowGun::OnEnable() {
+    SpecialGun::OnEnable();
+    DSystem::Events().AddEventHandler<&StaticBowGun::OnBattleEvent>(this);
+    _animEventListener = (RootGunModel ? *RootGunModel : Object()).Get<ChildAnimEventListener>();
+    if (_animEventListener)
+        _animEventListener->AnimTrigger = [this](const std::string& name) { OnAnimTrigger(name); };
+}
+
+void StaticBowGun::OnDisable() {
+    DSystem::Events().RemoveEventHandler<&StaticBowGun::OnBattleEvent>(this);
+    if (_animEventListener) _animEventListener->AnimTrigger = nullptr;
+    if (gun && _player) {
+        ResetChargedDamage();
+        canCharge = false;
+        if (_player->IsMain()) StaticBowRide::OverrideHealthBarScale(1);
+    }
+    SpecialGun::OnDisable();
+}
+
+// Whatever cuts a ride short.
+void StaticBowGun::RestView() {
+    UnlockTrigger();
+    shaking.Complete();
+    ride.End();
+    if (newArrow) newArrow->LetTimeRun();
+    SpecialGun::RestView();
+}
+
+void StaticBowGun::UnlockTrigger() {
+    if (std::exchange(hasLocked, false)) _player->isLocked = false;
+}
+
+void StaticBowGun::OnHandStatus(TwoHandStatus status) {
+    using enum TwoHandStatus;
+    const TwoHandStatus before = std::exchange(gunStatus, status);
+    if (status == BringGunUp) {
+        chargesSinceStart = false;
+        if (_player->IsMain()) StaticBowRide::OverrideHealthBarScale(StaticBowRide::kHealthBarScale);
+    } else if (status == Idle && before == BringGunUp) {
+        if (!chargesSinceStart) StartCharge();
+    } else if (status == Reloading) {
+        ResetChargedDamage();
+        canCharge = false;
+        Play(CLIP_RELOAD);
+    } else if (status == TakeGunDownChangeGun) {
+        ResetChargedDamage();
+        canCharge = false;
+        if (!_player->IsMain()) return;
+        ride.ResetCamera(*gun);
+        StaticBowRide::OverrideHealthBarScale(1);
+    }
+}
+
+void StaticBowGun::OnBattleEvent(const BattleEvent& event) {
+    if (!gun || event.BattleStateEvt != BattleEvent::BattleState::Start) return;
+    StartCharge();
+    chargesSinceStart = true;
+}
+
+void StaticBowGun::OnAnimTrigger(const std::string& name) {
+    if (!gun || DSystem::instance()->IsGameEnd()) return;
+    if (name == "OnReload") {
+        bulletController->SetCurBullet(DSystem::instance()->ReloadAmmo(0, CLIP_SIZE, _gunId));
+        _arrowTrailAEffect->Play();
+        Recoil(kReloadRecoil);
+    } else if (name == "ReloadDone") {
+        _sightReadyDelay->Play();
+        StartCharge();
+    }
+}
+
+// ---- Its charge
+
+void StaticBowGun::StartCharge() {
+    ResetChargedDamage();
+    canCharge = bulletController->curBullet() > 0;
+    if (canCharge) ShowChargeVfx();
+}
+
+void StaticBowGun::ResetChargedDamage() {
+    isFullCharge = false;
+    currentChargedDamageMultiplier = START_CHARGE_MULTIPLIER;
+    chargedDamageCounter = progressionEase = 0;
+    StopSound(CLIP_FULL_CHARGED_LOOP, 0.1f);
+    StopSound(CLIP_CHARGING, 0.1f);
+    ShowFill(0);
+    for (const Effects& effects : {_staticFocusAEffects, _staticFocusBEffects, _stringElectricityEffect})
+        StopAll(effects);
+    for (const auto& effect : {_arrowFillEffect, _arrowFillDoneEffect, _linkedElectricityEffect})
+        effect->Stop();
+}
+
+void StaticBowGun::ShowChargeVfx() const {
+    if (!abilities->canCharge) return;
+    _staticEffectCenter->Play();
+    PlayAll(_staticFocusAEffects);
+    PlayAll(_stringElectricityEffect);
+    _arrowFillEffect->Play();
+}
+
+void StaticBowGun::ShowFill(float share) const {
+    _arrowFillMesh->OwnMaterial().Set("_Anim", share);
+    _arrowFillEffect->SetPosition(Lerp(_arrowFillStart->Position(), _arrowFillEnd->Position(), share));
+}
+
+void StaticBowGun::UpdateCharge() {
+    constexpr float kSparks = 30;  // a second, of each when it is full
+    if (!abilities->canCharge || isFullCharge) return;
+    if (currentChargedDamageMultiplier >= MAX_CHARGE_MULTIPLIER) return SnapToFullCharge();
+    if (!canCharge) return;
+    if (chargedDamageCounter == 0) Play(CLIP_CHARGING);
+    chargedDamageCounter += Time::Delta();
+    const float share = chargedDamageCounter / MAX_CHARGE_TIME;
+    currentChargedDamageMultiplier =
+        START_CHARGE_MULTIPLIER + (MAX_CHARGE_MULTIPLIER - START_CHARGE_MULTIPLIER) * share;
+    progressionEase = share * share;
+    ShowFill(progressionEase);
+    for (const auto& effect : _staticFocusAEffects) effect->SetRate(progressionEase * kSparks);
+}
+
+void StaticBowGun::SnapToFullCharge() {
+    isFullCharge = true;
+    currentChargedDamageMultiplier = FULL_CHARGE_MULTIPLIER;
+    StopSound(CLIP_CHARGING, 0.1f);
+    Play(CLIP_FULL_CHARGE);
+    Loop(CLIP_FULL_CHARGED_LOOP);
+    StopAll(_staticFocusAEffects);
+    _arrowFillEffect->Stop();
+    PlayAll(_staticFocusBEffects);
+    for (const auto& effect : {_sightReady, _arrowFillDoneEffect, _linkedElectricityEffect}) effect->Play();
+    ShakeCamera(1, 0.02f);
+}
+
+void StaticBowGun::TakeBonusEnergy() {
+    constexpr float BONUS_ENERGY_TIME = 1;
+    if (canCharge && chargedDamageCounter < MAX_CHARGE_TIME)
+        chargedDamageCounter += BONUS_ENERGY_TIME;
+    else
+        ++sideDamageMultiplier;
+    _arrowBonusEnergyGatherEffect->Play();
+    Play(CLIP_ENERGY_GATHER);
+}
+
+// ---- The release
+
+void StaticBowGun::Fire(Vec3, Vec3, bool&, Orvale::GunType, bool, bool) {
+    const bool isFull = isFullCharge, isSteered = isFull && abilities->controlArrow && _player->IsMain();
+    const FiredShot shot{.damage = std::trunc(gun->damage * currentChargedDamageMultiplier *
+                                              abilities->damageMultiplier * sideDamageMultiplier)};
+    sideDamageMultiplier = 1;
+    newArrow = FiredItem::Send<StaticBowArrow>(
+        *gun, _arrowPrefab, {gun->OBFire().Position(), Rotation::Look(_player->Object().Forward())}, shot,
+        Ref<StaticBowGun>(this), isFull, isSteered);
+
+    ResetChargedDamage();
+    canCharge = bulletController->curBullet() > 0;
+    Play(isFull ? CLIP_SHOOT_FULL_CHARGED : CLIP_SHOOT_NOT_FULL_CHARGED);
+    if (isFull) _muzzleEffect->Play(), ShakeCamera(3, 0);
+    if (!_player->IsMain()) return;
+    gun->Object().SetLocalPosition({});
+    if (isSteered) _player->isLocked = hasLocked = true;
+    const bool isRidden = isSteered && newArrow && newArrow->IsFlying();  // else it has stuck at once
+    if (isRidden && StaticBowHelper::CanCameraFollowArrow() && !_player->isAds)
+        ride.ModifyCamera(*gun, newArrow, _cameraFollowArrowCurve);
+    else if (!_player->isAds)
+        ride.ResetCamera(*gun);
+    Recoil(kShotRecoil);
+}
+
+// ---- Frame by frame
+
+void StaticBowGun::UpdateGun() {
+    if (!ride.IsAtRest() && (_player->isAds || _player->AlreadyDead() || DSystem::instance()->IsGameEnd()))
+        RestView();
+    if (_player->IsMain()) UpdateSight();
+    if (!DSystem::instance()->isGameStarted) return;
+    if (!_player->firingData->isFireBtnPressed) UnlockTrigger();
+    UpdateCharge();
+    if (gunStatus == TwoHandStatus::Idle && _player->IsMain()) BlendIdleDirectionAnim();
+}
+
+// It draws him nearer, and trembles.
+void StaticBowGun::UpdateView() {
+    constexpr float SHAKE_FREQUENCY = 15, kZooms = 10, kNearer = 0.2f;  // degrees and metres
+    if (!ride.IsAtRest() || progressionEase == 0) return;
+    const float drawn = Clamp01(progressionEase), time = Time::Now() * SHAKE_FREQUENCY;
+    const Vec3 sway =
+        Vec3{PerlinNoise(0, time), PerlinNoise(15, time), PerlinNoise(30, time)} * 2 - Vec3::One();
+    gun->Object().SetLocalPosition(sway * (drawn * 0.002f));
+    if (_player->isAds) return;
+    const CameraController& rest = *gun->CameraController;
+    SceneObject& view = playerCamera->Object();
+    playerCamera->SetFieldOfView(rest.DefaultCameraFov() - kZooms * drawn * drawn);
+    if (shaking.IsRunning()) return;
+    view.SetLocalPosition(rest.DefaultCameraLocalPos() + Vec3::Forward() * (kNearer * drawn));
+    view.SetLocalTurn(rest.DefaultCameraLocalRot() * Rotation::Euler(sway * (drawn * 0.05f)));
+}
+
+void StaticBowGun::ShakeCamera(float degrees, float metres) {
+    if (!_player->IsMain() || !ride.IsAtRest()) return;
+    constexpr int kVibrato = 20;
+    SceneObject& view = playerCamera->Object();
+    shaking.Complete();
+    shaking = Tween::Shake(view, Tween::Of::Angles, Random::OnUnitSphere() * degrees, 1, kVibrato);
+    if (metres > 0) Tween::Shake(view, Tween::Of::Position, Random::OnUnitSphere() * metres, 0.5f, kVibrato);
+}
+
+void StaticBowGun::UpdateSight() const {
+    const bool shows = !ride.IsRiding() && !CutSceneManager::isPlayingCutScene();
+    if (shows != _sight->IsPlaying()) shows ? _sight->Play() : _sight->Stop();
+}
+
+// It leans into the way he turns.
+void StaticBowGun::BlendIdleDirectionAnim() {
+    const auto clips = (RootGunModel ? *RootGunModel : Object()).Get<ClipPlayer>();
+    if (!clips) return;
+    lerpCurrentRotVelocity += (_player->CurrentRotVelocity - lerpCurrentRotVelocity) * 0.25f;
+    const auto [x, y] = lerpCurrentRotVelocity;
+    if (y != 0) clips->Blend(y > 0 ? "GunIdle0" : "GunIdle1", std::abs(y), blendFadeLength);
+    if (x != 0) clips->Blend(x > 0 ? "GunIdle2" : "GunIdle3", std::abs(x), blendFadeLength);
+}
+
+}  // namespace Orvale

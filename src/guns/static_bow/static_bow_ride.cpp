@@ -1,0 +1,197 @@
+#include "guns/static_bow/static_bow_ride.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "effects/effect_pool_manager.h"
+#include "engine/core/ease.h"
+#include "engine/core/time.h"
+#include "engine/input/input.h"
+#include "engine/physics/physics.h"
+#include "engine/render/camera.h"
+#include "game/game_hub.h"
+#include "game/helpers/d_define.h"
+#include "game/user_data.h"
+#include "guns/gun_controller.h"
+#include "guns/static_bow/static_bow_arrow.h"
+#include "player/camera_controller.h"
+#include "player/player_controller.h"
+#include "ui/host/older_gui_manager.h"
+#include "ui/screens/hud/main_ui_controller.h"
+#include "ui/screens/hud/overlays/battle_overlay_controllers.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+namespace {
+
+constexpr float MODIFY_CAMERA_DURATION = 8;
+constexpr float kGetsNear = 0.95f;  // of the way to the arrow
+
+// Pictures grow with the tangent of half the angle.
+float HalfTangent(float degrees) { return std::tan(degrees * std::numbers::pi_v<float> / 360); }
+float AngleOf(float halfTangent) { return std::atan(halfTangent) * 360 / std::numbers::pi_v<float>; }
+
+}  // namespace
+
+Vec3 StaticBowRide::RestPlace() const { return gun->CameraController->DefaultCameraLocalPos(); }
+
+// ---- There
+
+void StaticBowRide::ModifyCamera(GunController& source, const Ref<StaticBowArrow>& arrow, const Curve& ease) {
+    End();
+    gun = source;
+    newArrow = arrow;
+    way = ease;
+    state = State::Rides;
+    age = voidCounter = 0;
+    cameraPostitionZCorrected.reset();
+    startFov = gun->playerController->mainCamera->FieldOfView();
+    clear = Environment::Current();
+    HideUI();
+    OverrideHealthBarScale(0);
+}
+
+void StaticBowRide::Update() {
+    if (state == State::Rides) Follow();
+    if (state == State::Returns) GlideBack();
+    if (fogShare > 0) UpdateFog();
+}
+
+void StaticBowRide::Follow() {
+    constexpr float kWidens = 2, kWide = 75, kNarrow = 35;  // seconds and degrees
+    age += Time::Delta();
+    if (!newArrow || !newArrow->IsFlying() || age >= MODIFY_CAMERA_DURATION) return ResetCamera(*gun);
+
+    PlayerController& player = *gun->playerController;
+    const float far = Distance(newArrow->Position(), gun->OBFire().Position());
+    const float share = way.At(age / MODIFY_CAMERA_DURATION * way.Length());
+    Camera& camera = *player.mainCamera;
+    camera.Object().SetLocalPosition(RestPlace() + Vec3::Forward() * DepthBefore(far * share * kGetsNear));
+    camera.SetFieldOfView(
+        age < kWidens ? Lerp(startFov, kWide, Eased(Ease::OutSine, age / kWidens))
+                      : Lerp(kWide, kNarrow,
+                             Eased(Ease::InSine, (age - kWidens) / (MODIFY_CAMERA_DURATION - kWidens))));
+
+    constexpr float kHalvesAt = 200, kLeast = 0.25f;
+    const float own = GameHub::instance()->userData->sensitivity;
+    player.dragFactor = std::max(1 / (1 + far / kHalvesAt), std::min(kLeast / own, 1.0f));
+    Steer();
+
+    // Where the world ends below the arrow, the fog closes in around it.
+    constexpr float kDeep = 100;
+    if (Physics::Raycast(newArrow->Position(), -Vec3::Up(), kDeep, DDefine::WallLayerMask)) return;
+    voidCounter += Time::Delta();
+    fogShare = std::min(1.0f, voidCounter * voidCounter / 4);
+    fogDistance = std::max(Distance(camera.Position(), newArrow->Position()), 1.0f);
+}
+
+// On the arrow's side of what stands between them. Once that is past, the view falls back slowly.
+float StaticBowRide::DepthBefore(float wish) {
+    constexpr float kBeyond = 0.2f, kAway = 0.1f;
+    const SceneObject& eye = gun->playerController->Object();
+    const Vec3 arrow = newArrow->Position(), place = eye.ToWorld(RestPlace() + Vec3::Forward() * wish);
+    if (const auto wall =
+            Physics::Raycast(arrow, place - arrow, Distance(arrow, place) + kBeyond, DDefine::WallLayerMask))
+        return *(cameraPostitionZCorrected = eye.ToLocal(wall->point).z - RestPlace().z + kAway);
+    if (!cameraPostitionZCorrected) return wish;
+    float& depth = *cameraPostitionZCorrected;
+    return depth = depth > wish ? Lerp(depth, wish, Clamp01(Time::Delta())) : wish;
+}
+
+// The hidden HUD takes no touches.
+void StaticBowRide::Steer() const {
+    for (const Touch& touch : Input::WorldTouches())
+        if (!touch.Began()) gun->playerController->NewUpdateCamera(touch.moved);
+}
+
+void StaticBowRide::UpdateFog() {
+    constexpr float kOpaque = 4;  // times the distance at which fog of a density hides half
+    if (state != State::Rides) fogShare = std::max(fogShare - Time::Delta(), 0.0f);
+    Air& air = Environment::Changeable();
+    air.hasFog = clear.hasFog || fogShare > 0;
+    air.fogDensity = Lerp(clear.hasFog ? clear.fogDensity : 0, kOpaque / fogDistance, fogShare);
+    air.fogThinning = Lerp(clear.fogThinning, 0.0f, fogShare);
+    if (clear.fogEnd != 0) {
+        air.fogStart = Lerp(clear.fogStart, fogDistance / 2, fogShare);
+        air.fogEnd = Lerp(clear.fogEnd, fogDistance, fogShare);
+    }
+    if (fogShare == 0) air.fogDensity = clear.fogDensity;
+}
+
+// ---- And back
+
+void StaticBowRide::ResetCamera(GunController& source, Return how) {
+    gun = source;
+    if (state == State::Rides) GiveBack();
+    Camera& camera = *gun->playerController->mainCamera;
+    SceneObject& view = camera.Object();
+    if (how == Return::Jump && newArrow) {
+        const float near = Distance(newArrow->Position(), view.Position());
+        view.SetLocalPosition(RestPlace());
+        const float far = std::max(Distance(newArrow->Position(), view.Position()), 0.1f);
+        camera.SetFieldOfView(AngleOf(HalfTangent(camera.FieldOfView()) * near / far));
+    }
+    state = State::Returns;
+    age = 0;
+    startFov = camera.FieldOfView();
+    startPlace = view.LocalPosition();
+}
+
+void StaticBowRide::GlideBack() {
+    constexpr float RESET_CAMERA_DURATION = 0.5f;
+    age += Time::Delta();
+    const float share = Eased(Ease::OutSine, Clamp01(age / RESET_CAMERA_DURATION));
+    Camera& camera = *gun->playerController->mainCamera;
+    SceneObject& view = camera.Object();
+    camera.SetFieldOfView(Lerp(startFov, gun->CameraController->DefaultCameraFov(), share));
+    view.SetLocalPosition(Lerp(startPlace, RestPlace(), share));
+    if (newArrow && newArrow->IsOut()) {  // not through the ground, wherever he looks by now
+        const float muzzle = gun->OBFire().Position().y;
+        Vec3 place = view.Position();
+        place.y = std::max(place.y, Lerp(std::min(newArrow->Position().y, muzzle), muzzle, share));
+        if (share < 1) view.SetPosition(place);
+    }
+    if (age >= RESET_CAMERA_DURATION) state = State::Rests;
+}
+
+void StaticBowRide::End() {
+    if (state == State::Rests && fogShare == 0) return;
+    if (state == State::Rides) GiveBack();
+    state = State::Rests;
+    gun->RestView();
+    if (fogShare > 0) fogShare = 0, UpdateFog();
+}
+
+void StaticBowRide::GiveBack() {
+    gun->playerController->dragFactor = 1;
+    OverrideHealthBarScale(kHealthBarScale);
+    ShowHiddenUI();
+}
+
+// ---- What lies over the battle
+
+void StaticBowRide::OverrideHealthBarScale(float scale) {
+    EffectPoolManager::instance()->ScaleAllHealthBars(scale);
+}
+
+void StaticBowRide::HideUI() const {
+    GuiManager& host = *GuiManager::instance();
+    host.Hide(host.radaController);
+    host.Hide(host.comboController);
+    host.Hide(host.mainUIController);
+}
+
+// Not over the screen of a lost battle, and not behind the pause, which shows the HUD at its own end.
+void StaticBowRide::ShowHiddenUI() const {
+    const GameHub& system = *GameHub::instance();
+    if (system.IsGameEnd() && !system.isWin) return;
+    GuiManager& host = *GuiManager::instance();
+    host.Show(host.radaController);
+    host.Show(host.comboController);
+    if (system.gameCurState != GameState::GAME_STATE_IGM) host.Show(host.mainUIController);
+}
+
+}  // namespace Orvale

@@ -1,0 +1,528 @@
+// What each gun with a mechanic of its own is bought for, and that nothing of it outlasts its end.
+#include <gmock/gmock.h>
+
+#include <cmath>
+#include <iostream>
+#include <map>
+
+#include "battle/gameplay.h"
+#include "debug/cheats/cheat_manager.h"
+#include "effects/health_bar.h"
+#include "engine/core/frame_loop.h"
+#include "engine/input/input.h"
+#include "engine/input/screen.h"
+#include "engine/render/camera.h"
+#include "engine/render/display.h"
+#include "engine/scene/scene.h"
+#include "engine/text/format.h"
+#include "engine/ui/canvas_group.h"
+#include "guns/broken_thor/broken_thor_controller.h"
+#include "guns/gun_base.h"
+#include "guns/gun_system.h"
+#include "guns/pinwheel/pinwheel.h"
+#include "guns/pinwheel/pinwheel_parasite.h"
+#include "guns/static_bow/static_bow_arrow.h"
+#include "guns/static_bow/static_bow_gun.h"
+#include "guns/touch_handler.h"
+#include "guns/vulcan/vulcan_gun.h"
+#include "player/bot_controller.h"
+#include "player/camera_controller.h"
+#include "skills/hologram/hologram_skill.h"
+#include "tests/support/arena.h"
+#include "tests/support/battles.h"
+
+namespace {
+
+using namespace Orvale;
+using engine::Input, engine::Time, engine::Vec2, engine::Vec3, test::Arena;
+using testing::Each, testing::ElementsAre, testing::Gt;
+
+// Whom special_shots_test.cpp doesn't have.
+constexpr const char* kSpecialGuns[] = {"FlameThrower",   "McMilanCS5",    "Minigun",  "SoundBreaker",
+                                        "RocketLauncher", "MultiRayLaser", "ChainSaw", "BrokenThor",
+                                        "SmokingHorizon", "Vulcan",        "Bee",      "Pinwheel",
+                                        "StaticBow"};
+
+double Loss(const Arena::Enemy& enemy) { return enemy->TotalHP() - enemy->CurTotalHP(); }
+
+std::vector<double> Losses(const std::vector<Arena::Enemy>& enemies) {
+    std::vector<double> losses;
+    for (const auto& enemy : enemies) losses.push_back(Loss(enemy));
+    return losses;
+}
+
+template <class Special>
+Special& InHand() {
+    return dynamic_cast<Special&>(*Arena::Gun().CurrentGun);
+}
+
+// A finger on the side that turns the view.
+class Finger {
+public:
+    Finger() { Input::Press(kFinger, At({})); }
+    ~Finger() { Input::Release(kFinger); }
+    static void MoveTo(Vec2 fromMiddle) { Input::Move(kFinger, At(fromMiddle)); }
+
+private:
+    static constexpr int kFinger = 1;
+    static Vec2 At(Vec2 fromMiddle) {
+        const Vec2 size = engine::Screen::Size();
+        const bool isRight = TouchHandler::IsOnControlHalf({size.x * 0.9f, 0});
+        return Vec2{size.x * (isRight ? 0.75f : 0.25f), size.y / 2} + fromMiddle;
+    }
+};
+
+// ---- What is special about each
+
+TEST(SpecialGuns, AFlameBurnsTwoAtATime) {
+    Arena game({1}, "FlameThrower");
+    const std::vector row{game.Stand(3), game.Stand(4.2f), game.Stand(5.4f)};
+    game.AimAt(row[2]->bodyPart->Position());
+    game.FireOneBullet();
+    game.Run(1.5f);
+    EXPECT_THAT(Losses(row), ElementsAre(Gt(0), Gt(0), 0));
+}
+
+TEST(SpecialGuns, OneBulletOfTheHeavyRifleGoesThroughAWholeRow) {
+    Arena game({1}, "McMilanCS5");
+    const std::vector row{game.Stand(4), game.Stand(6), game.Stand(8), game.Stand(10), game.Stand(12)};
+    game.AimAt(row[4]->bodyPart->Position());
+    game.FireOneBullet();
+    game.Run(0.3f);
+    EXPECT_THAT(Losses(row), Each(Gt(0)));
+}
+
+TEST(SpecialGuns, TheSoundBreakerFlingsTheLimbsOfThoseItKills) {
+    Arena game({1}, "SoundBreaker");
+    const auto enemy = game.Enter(1, 7);
+    game.Gun().damage = enemy->TotalHP() * 2;
+    game.AimAt(enemy->bodyPart->Position());
+    game.FireOneBullet();
+    game.RunUntil([&] { return enemy->isDead(); }, "the blast", 3);
+    game.Frame();
+    EXPECT_TRUE(enemy->IsRagdolling());
+}
+
+TEST(SpecialGuns, ARocketLeavesForEachWhoIsLocked) {
+    Arena game({1}, "RocketLauncher");
+    const std::vector enemies{game.Stand(11, -4), game.Stand(12), game.Stand(11, 4)};
+    game.AimAt(enemies[1]->bodyPart->Position());
+    game.Run(0.6f);
+    game.FireOneBullet();
+    game.Run(4);
+    EXPECT_THAT(Losses(enemies), Each(Gt(0)));
+}
+
+TEST(SpecialGuns, MoreOfTheLaserFanHitsWhoIsNear) {
+    Arena game({1}, "MultiRayLaser");
+    std::vector<double> losses;
+    for (const float distance : {2.5f, 20.0f}) {
+        const auto enemy = game.Stand(distance);
+        game.AimAt(enemy->bodyPart->Position());
+        game.FireOneBullet();
+        game.Run(1);
+        losses.push_back(Loss(enemy));
+        game.Hold(*enemy, enemy->Position() + Vec3::Up() * 50);
+    }
+    EXPECT_GT(losses[0], 2 * losses[1]);
+}
+
+TEST(SpecialGuns, ASawBladeGoesOnToTheNext) {
+    Arena game({1}, "ChainSaw");
+    const std::vector enemies{game.Stand(6), game.Stand(7, 2.5f), game.Stand(9, -1), game.Stand(10, 2)};
+    game.AimAt(enemies[0]->bodyPart->Position());
+    game.FireOneBullet();
+    game.Run(3);
+    EXPECT_GE(std::ranges::count_if(Losses(enemies), [](double loss) { return loss > 0; }), 3);
+}
+
+TEST(SpecialGuns, TheBeamBendsWithADragAndRestsWhenItIsHot) {
+    Arena game({1}, "BrokenThor");
+    const auto enemy = game.Stand(8);
+    game.AimAt(enemy->bodyPart->Position());
+    game.PullTrigger(true);
+    game.Run(1);
+    const BrokenThorController& thor = *game.Gun().brokenThor;
+    EXPECT_TRUE(thor.IsStraight);
+    EXPECT_GT(Loss(enemy), 0);
+    {
+        Finger finger;
+        for (int step = 1; step <= 10; ++step) {
+            finger.MoveTo({step * 12.0f, 0});
+            game.Frame();
+        }
+        EXPECT_FALSE(thor.IsStraight);
+        const Vec3 end = thor.slidePath.back() - thor.slidePath.front();
+        EXPECT_GT(engine::Angle(end, game.Player().Object().Forward()), 5);
+    }
+    game.Frame();
+    EXPECT_TRUE(thor.IsStraight);
+    game.RunUntil([&] { return thor.IsOverHeat(); }, "too much heat", 6);
+    EXPECT_TRUE(engine::FindObject("brokenThorOverheat")->IsActive());
+    const double burnt = Loss(enemy);
+    game.Run(1);
+    EXPECT_LT(Loss(enemy) - burnt, burnt / 10);
+    game.RunUntil([&] { return !thor.IsOverHeat(); }, "the cooling", 4);
+}
+
+TEST(SpecialGuns, ACirclingFingerSpinsTheLasersUntilTheyBoom) {
+    Arena game({1}, "SmokingHorizon");
+    const auto beside = game.Stand(3, 12);  // no ray reaches him
+    game.AimAtTheSky();
+    game.PullTrigger(true);
+    game.Run(0.5f);
+    EXPECT_EQ(Loss(beside), 0);
+    Finger finger;
+    float angle = 0;
+    game.RunUntil(
+        [&] {
+            angle += 0.35f;
+            finger.MoveTo(Vec2{std::cos(angle), std::sin(angle)} * 70);
+            return Loss(beside) > 5 * game.Gun().damage;
+        },
+        "the boom", 15);
+    game.PullTrigger(false);
+}
+
+TEST(SpecialGuns, TheVulcansVictimsAreStoneForAMoment) {
+    Arena game({1}, "Vulcan");
+    const auto enemy = game.Stand(8);
+    game.AimAt(enemy->bodyPart->Position());
+    game.FireOneBullet();
+    const VulcanGun& vulcan = InHand<VulcanGun>();
+    EXPECT_TRUE(vulcan.IsStone(*enemy));
+    game.Run(2);
+    EXPECT_FALSE(vulcan.IsStone(*enemy));
+}
+
+// He stands where only the burst reaches him.
+class VulcanClip : public testing::TestWithParam<int> {};
+
+TEST_P(VulcanClip, EndsWithExactlyOneBurst) {
+    Arena game({1}, "Vulcan");
+    const auto aside = game.Stand(8, 5);
+    game.AimAt(game.Stand(8)->bodyPart->Position());
+    game.PullTrigger(true);
+    double seen = 0;
+    int bursts = 0, clips = 0, bullets = game.Bullets();
+    for (int frame = 0; clips < 2 && frame < 40 * GetParam(); ++frame) {
+        engine::FrameLoop::Step(1.0f / static_cast<float>(GetParam()));
+        if (std::exchange(seen, Loss(aside)) < Loss(aside)) ++bursts;
+        if (game.Bullets() > std::exchange(bullets, game.Bullets())) ++clips;
+    }
+    EXPECT_EQ(clips, 2);
+    EXPECT_EQ(bursts, 2);
+}
+
+INSTANTIATE_TEST_SUITE_P(FramesASecond, VulcanClip, testing::Values(30, 60, 120));
+
+TEST(SpecialGuns, TheBeeTakesTheFarthestWhoWasHit) {
+    Arena game({1}, "Bee");
+    const std::vector enemies{game.Stand(5, -0.3f), game.Stand(13, 0.4f)};
+    game.AimAt(enemies[1]->bodyPart->Position());
+    game.FireOneBullet();
+    game.Run(4);
+    EXPECT_GT(Loss(enemies[1]), 8 * game.Gun().damage);
+}
+
+TEST(SpecialGuns, ThePinwheelSendsASawThenItsBladesThenASpider) {
+    Arena game({1}, "Pinwheel");
+    game.AimAtTheSky();
+    const Pinwheel& wheel = InHand<Pinwheel>();
+    game.FireOneBullet();
+    EXPECT_EQ(wheel.FlyingSaws(), 1);
+    EXPECT_EQ(game.Bullets(), Pinwheel::TOTAL_BULLET - 1);
+    game.Run(1.2f);
+    game.FireOneBullet();
+    EXPECT_EQ(game.Bullets(), 0);
+    game.RunUntil([&] { return game.Bullets() == Pinwheel::TOTAL_BULLET; }, "the reload", 6);
+    game.Run(0.6f);
+    EXPECT_TRUE(engine::FindFirst<PinwheelParasite>());
+}
+
+TEST(SpecialGuns, AFullArrowTakesTheWholeRowAlongAndIsSteered) {
+    Arena game({1}, "StaticBow");
+    std::vector<Arena::Enemy> row;
+    for (const float ahead : {7.0f, 9.0f, 11.0f}) row.push_back(game.Enter(1, ahead));
+    StaticBowGun& bow = InHand<StaticBowGun>();
+    game.RunUntil([&] { return bow.IsFullCharge(); }, "the charge", 4);
+    EXPECT_EQ(bow.ChargedDamageMultiplier(), StaticBowGun::FULL_CHARGE_MULTIPLIER);
+    game.AimAt(row[1]->bodyPart->Position());
+    game.PullTrigger(true);
+    game.RunUntil([&] { return bow.Ride().IsRiding(); }, "the ride", 2);
+    game.RunUntil([&] { return std::ranges::all_of(row, [](const auto& one) { return one->isDead(); }); },
+                  "three kills", 3);
+    game.PullTrigger(false);
+    game.RunUntil([&] { return bow.Ride().IsAtRest(); }, "the way back", 3);
+}
+
+TEST(SpecialGuns, AnArrowIsAsStrongAsItsCharge) {
+    Arena game({1}, "StaticBow");
+    const auto enemy = game.Stand(8);
+    StaticBowGun& bow = InHand<StaticBowGun>();
+    game.RunUntil([&] { return bow.ChargedDamageMultiplier() > 4; }, "half a charge", 3);
+    game.AimAt(enemy->bodyPart->Position());
+    game.FireOneBullet();
+    game.Run(0.3f);
+    EXPECT_GE(Loss(enemy), 4 * game.Gun().damage);
+    EXPECT_LE(Loss(enemy), 6 * game.Gun().damage);
+}
+
+// ---- How strong they are
+
+class EachSpecialGun : public testing::TestWithParam<const char*> {};
+
+// Three clips or heats against one who stands 8 metres away. docs/balance.md lists what comes out.
+TEST_P(EachSpecialGun, DoesTheDamageOfItsLevel) {
+    constexpr int kRounds = 3;
+    Arena game({1}, GetParam());
+    const std::string gun = GetParam();
+    const auto enemy = game.Stand(8);
+    game.AimAt(enemy->bodyPart->Position());
+    game.Run(0.6f);
+    const auto* bow = dynamic_cast<StaticBowGun*>(game.Gun().CurrentGun.Get());
+    const auto isRecovering = [&] { return game.Gun().IsRecovering(); };
+    const float begin = Time::Now();
+    double dealt = 0, before = enemy->CurTotalHP();
+    bool wasRecovering = false;
+    for (int rounds = 0; rounds < kRounds;) {
+        game.PullTrigger(!bow || bow->IsFullCharge());
+        game.Frame();
+        dealt += std::max(before - enemy->CurTotalHP(), 0.0);
+        before = enemy->CurTotalHP();
+        if (std::exchange(wasRecovering, isRecovering()) && !isRecovering()) ++rounds;
+        ASSERT_LT(Time::Now() - begin, 120);
+    }
+    const double ofLevel = GunSystem::instance()->GetFirePower();
+    const double strength = dealt / (Time::Now() - begin) / ofLevel;
+    std::cout << "  " << gun << ": " << strength << " times its level's damage\n";
+    EXPECT_GE(strength, 0.8);
+    EXPECT_LE(strength, 1.4);
+}
+
+// ---- Whatever ends a shot, all is as before it
+
+struct View {
+    float fieldOfView = Arena::Player().mainCamera->FieldOfView();
+    Vec3 place = Arena::Player().mainCamera->Object().LocalPosition();
+    float dragFactor = Arena::Player().dragFactor, speed = Time::Scale();
+    float hud = engine::FindObject("shown")->Get<engine::CanvasGroup>()->Alpha();
+    float healthBars = HealthBar::overrideScale();
+};
+
+void ExpectStill(const View& before) {
+    const View now;
+    EXPECT_NEAR(now.fieldOfView, before.fieldOfView, 0.1f);
+    EXPECT_LT(Distance(now.place, before.place), 0.01f);
+    EXPECT_EQ(now.dragFactor, before.dragFactor);
+    EXPECT_EQ(now.speed, before.speed);
+    EXPECT_EQ(now.hud, before.hud);
+    EXPECT_EQ(now.healthBars, before.healthBars);
+}
+
+// In the middle of what is special about it: a beam, a spinning fan, a flying saw, a ridden arrow.
+void BeginShot(Arena& game, const std::string& gun) {
+    if (gun == "StaticBow") {
+        game.RunUntil([] { return InHand<StaticBowGun>().IsFullCharge(); }, "the charge", 4);
+        game.AimAtTheSky();
+    }
+    game.PullTrigger(true);
+    game.Run(0.8f);
+    if (gun == "StaticBow") EXPECT_TRUE(InHand<StaticBowGun>().Ride().IsRiding());
+}
+
+struct Interruption {
+    const char* name;
+    void (*happen)(Arena& game);
+};
+
+void PrintTo(const Interruption& what, std::ostream* out) { *out << what.name; }
+
+constexpr Interruption kInBattle[] = {
+    {"ChangeOfGuns",
+     [](Arena& game) {
+         const int held = game.Gun().gunID;
+         game.PullTrigger(false);
+         for (const bool isBack : {false, true}) {
+             game.RunUntil(
+                 [&] { return game.Gun().handStatus == TwoHandStatus::Idle || game.Gun().isReloading; },
+                 "free hands", 5);
+             game.Hud().BtnChangeGunOnClick();
+             game.RunUntil([&] { return (game.Gun().gunID == held) == isBack; }, "the change", 4);
+             game.WaitUntilReady();
+         }
+     }},
+    {"Sights",
+     [](Arena& game) {
+         for (int time = 0; time < 2; ++time) {
+             game.Hud().ADSBtnOnClick();
+             game.Run(0.3f);
+         }
+         game.PullTrigger(false);
+     }},
+    {"Pause",
+     [](Arena& game) {
+         game.Hud().IGMBtnOnClick();
+         game.Run(1);
+         game.Play("wait for Resume\ntap Resume");
+         game.PullTrigger(false);
+     }},
+    {"Release", [](Arena& game) { game.PullTrigger(false); }}};
+
+class SpecialShot : public testing::TestWithParam<std::tuple<const char*, Interruption>> {};
+
+TEST_P(SpecialShot, LeavesNothingBehind) {
+    const auto& [gun, interruption] = GetParam();
+    Arena game({1}, gun, [] { Arena::Equip(1, "AK47"); });
+    game.Run(1);
+    const View before;
+    BeginShot(game, gun);
+    interruption.happen(game);
+    game.Run(8);
+    ExpectStill(before);
+    EXPECT_FALSE(game.Player().isLocked);
+    game.Run(12);
+    for (const auto& item : engine::FindAll<FiredItem>())
+        EXPECT_TRUE(!item->IsOut() || item.As<PinwheelParasite>()) << item->Name();
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    All, SpecialShot,
+    testing::Combine(testing::Values("BrokenThor", "SmokingHorizon", "ChainSaw", "StaticBow"),
+                     testing::ValuesIn(kInBattle)),
+    [](const auto& info) { return std::string(std::get<0>(info.param)) + std::get<1>(info.param).name; });
+
+constexpr Interruption kEnds[] = {{"Death",
+                                   [](Arena& game) {
+                                       game.Player().SetCurHP(0);
+                                       game.Player().PlayerDead();
+                                       test::LeaveResult(game);
+                                   }},
+                                  {"Win",
+                                   [](Arena& game) {
+                                       Gameplay::instance()->Win();
+                                       test::LeaveResult(game);
+                                   }},
+                                  {"GivingUp",
+                                   [](Arena& game) {
+                                       game.PullTrigger(false);
+                                       game.Run(3);
+                                       test::GiveUp(game);
+                                   }},
+                                  {"Closing", [](Arena& game) {
+                                       game.Restart();
+                                       game.GoToMap();
+                                   }}};
+
+class LastSpecialShot : public testing::TestWithParam<std::tuple<const char*, Interruption>> {};
+
+TEST_P(LastSpecialShot, TheNextBattleIsLikeTheFirst) {
+    const auto& [gun, end] = GetParam();
+    Arena game({1}, gun);
+    game.Run(1);
+    const View before;
+    const float sensitivity = DSystem::instance()->userData->sensitivity;
+    BeginShot(game, gun);
+    end.happen(game);
+    EXPECT_EQ(Time::Scale(), 1);
+    EXPECT_EQ(DSystem::instance()->userData->sensitivity, sensitivity);
+    game.Equip(0, gun);
+    game.Begin(3);
+    game.Run(1);
+    ExpectStill(before);
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    All, LastSpecialShot,
+    testing::Combine(testing::Values("BrokenThor", "SmokingHorizon", "ChainSaw", "StaticBow"),
+                     testing::ValuesIn(kEnds)),
+    [](const auto& info) { return std::string(std::get<0>(info.param)) + std::get<1>(info.param).name; });
+
+// ---- In other hands
+
+// He has no HUD, no sounds of his own and no view to shift.
+TEST_P(EachSpecialGun, InADoublesHandsLeavesThePlayersViewAlone) {
+    Arena game({1}, "M1911", [] {
+        Arena::Equip(0, "M1911", 22);
+        Arena::Equip(1, GetParam());
+    });
+    const auto enemy = game.Stand(9);
+    game.Run(1);
+    const View before;
+    const auto hologram = engine::FindAll<HologramSkill>().at(0);
+    hologram->Activate();
+    game.RunUntil([&] { return hologram->IsActivated(); }, "the double", 3);
+    GunController& his = *hologram->HoloBot()->gun;
+    his.Init(1, true);
+    his.DoIdle();
+    const double health = enemy->CurTotalHP();
+    game.Run(8);
+    EXPECT_LT(enemy->CurTotalHP(), health);
+    ExpectStill(before);
+}
+
+// When its shot and its hit show best, in seconds after the trigger.
+const std::map<std::string_view, std::pair<float, float>> kMoments = {
+    {"FlameThrower", {0.35f, 1}},    {"McMilanCS5", {0.05f, 0.2f}},  {"Minigun", {1.2f, 1.5f}},
+    {"SoundBreaker", {0.1f, 0.35f}}, {"RocketLauncher", {0.25f, 1}}, {"MultiRayLaser", {0.1f, 0.25f}},
+    {"ChainSaw", {0.12f, 0.45f}},    {"BrokenThor", {0.6f, 1.2f}},   {"SmokingHorizon", {0.6f, 1.2f}},
+    {"Vulcan", {0.2f, 0.8f}},        {"Bee", {0.35f, 1.3f}},         {"Pinwheel", {0.2f, 0.6f}},
+    {"StaticBow", {0.1f, 0.45f}}};
+
+// No check: it takes the pictures from which tools/make_guns_sheet.sh makes docs/guns.png.
+TEST_P(EachSpecialGun, DISABLED_SitsForItsPictures) {
+    const std::string gun = GetParam();
+    Arena game({1}, gun);
+    const std::vector enemies{game.Stand(7), game.Stand(8.5f, -1.6f), game.Stand(9, 1.5f),
+                              game.Stand(11, -0.4f)};
+    game.AimAt(enemies[0]->bodyPart->Position());
+    engine::Screen::SetSize({1280, 720});
+    game.Run(gun == "StaticBow" ? 3.5f : 1);
+    const auto shoot = [&](const char* what) {
+        engine::Display::SaveScreenshot(engine::Format("build/look/guns/{0}-{1}.png", gun, what));
+    };
+    shoot("0-held");
+    game.PullTrigger(true);
+    const auto [shot, hit] = kMoments.at(gun);
+    game.Run(shot);
+    shoot("1-shot");
+    game.Run(hit - shot);
+    shoot("2-hit");
+}
+
+INSTANTIATE_TEST_SUITE_P(Shipped, EachSpecialGun, testing::ValuesIn(kSpecialGuns),
+                         [](const auto& info) { return info.param; });
+
+// ---- Over many battles
+
+TEST(SpecialGuns, KeepMemoryFlatOverTwentyBattles) {
+    constexpr std::size_t kGuns = std::size(kSpecialGuns);
+    test::GunBattle game("places");
+    std::int64_t warm = 0;
+    const int battles = test::kIsSanitized ? 6 : 26;
+    for (int battle = 0; battle < battles; ++battle) {
+        game.Equip(0, kSpecialGuns[static_cast<std::size_t>(battle) % kGuns]);
+        game.Equip(1, kSpecialGuns[static_cast<std::size_t>(battle + 1) % kGuns]);
+        game.Begin(11);
+        CheatManager::instance()->SetBotFights(true);
+        game.Run(5);
+        game.Hud().BtnChangeGunOnClick();
+        game.Run(5);
+        DSystem::instance()->IsGameEnd() ? test::LeaveResult(game) : test::GiveUp(game);
+        game.ForgetFlushes();
+        if (battle == static_cast<int>(kGuns)) warm = test::BytesInUse();  // each has been there
+    }
+    if (warm > 0) EXPECT_LT(test::BytesInUse() - warm, 3'000'000);
+}
+
+TEST(SpecialGuns, APinwheelWearsItsMaterialOnAllItsBlades) {
+    Arena game({1}, "Pinwheel");
+    const auto material = engine::Assets::Load<engine::Material>("Materials/Cloth");
+    InHand<Pinwheel>().SetupMaterial(material);
+    int worn = 0;
+    for (const auto& solids : game.Gun().gunModelChild->GetAllBelow<engine::Visual>(true))
+        worn += solids->SharedMaterial() == material;
+    EXPECT_EQ(worn, 8);  // the saw, six blades and the spider
+}
+
+}  // namespace

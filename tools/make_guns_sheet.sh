@@ -1,0 +1,18 @@
+#!/usr/bin/env bash
+# Makes docs/guns.png: each gun with a mechanic of its own in the hands, its shot and its hit, as in a window of 1280x720.
+# It needs ImageMagick, and test_guns in ORVALE_BIN (build/dev/bin). A word picks the guns whose name holds it.
+set -euo pipefail
+cd "$(dirname "$0")/.."
+shots=build/look/guns
+mkdir -p $shots
+
+LP_NUM_THREADS=1 SDL_VIDEODRIVER=offscreen "${ORVALE_BIN:-build/dev/bin}/test_guns" --gtest_also_run_disabled_tests \
+    --gtest_filter="*SitsForItsPictures/*${1:-}*" --gtest_brief=1 | grep -E 'PASSED|FAILED'
+
+tiles=()
+for held in "$shots"/*-0-held.png; do
+    gun=${held%-0-held.png}
+    convert "$gun"-[0-2]-*.png -gravity south -crop 900x640+80+0 +repage -resize 34% +append "$gun.png"
+    tiles+=(-label "$(basename "$gun")" "$gun.png")
+done
+montage "${tiles[@]}" -tile 2x -geometry +4+2 -pointsize 12 png:- | convert - +dither -colors 160 png8:docs/guns.png

@@ -5,6 +5,7 @@
 #include "config/tables/gear/config_drone.h"
 #include "engine/core/log.h"
 #include "engine/text/format.h"
+#include "engine/ui/text_widget.h"
 #include "game/d_system.h"
 #include "guns/bullet_controller.h"
 #include "guns/gun_controller.h"

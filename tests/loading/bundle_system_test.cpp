@@ -1,5 +1,5 @@
 // The framework's own bundles, with a server.
-#include "ui/framework/unused/bundle_system.h"
+#include "ui/framework/bundle_system.h"
 
 #include "engine/data/resources.h"
 #include "tests/loading/web_folder.h"

@@ -106,14 +106,14 @@ TEST_F(ConfigTables, ATestOfVariantsForALaterVersionDoesNotApply) {
     EXPECT_FALSE(BaseConfig::IsABTestingConfig("Guns"));
     EXPECT_EQ(BaseConfig::GetABTestingVariants("Guns"), Variants{});
 
-    BundleSystem bundles;
+    const auto bundles = game.Add<Delivery::BundleSystem>();
     const std::pair<const char*, const char*> cases[] = {{"999.0.0", "built in"}, {"1.0.1", "bundle"}};
     for (const auto& [version, variant] : cases) {
-        bundles.GetBundle("configs").Value = engine::ContentBundle::Open(
+        bundles->GetBundle("configs")->Value = engine::ContentBundle::Open(
             "configs", engine::ContentBundle::Pack({{"ABTestingInfo.json", describe(version, "bundle")}}));
         BaseConfig::NeedToReloadConfig();
         EXPECT_EQ(BaseConfig::GetABTestingVariants("Shop"), Variants{variant}) << version;
-        bundles.GetBundle("configs").Value->Unload(false);
+        bundles->GetBundle("configs")->Value->Unload(false);
     }
     EXPECT_EQ(BaseConfig::ABTestingInfo()->ToString(),
               "ABTesting Info v1.0.1:\n---\n+ System: FireBase\n+ DecisionPoint: \n+ Parameter: \n"

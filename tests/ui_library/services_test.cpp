@@ -3,6 +3,7 @@
 #include "engine/data/resources.h"
 #include "engine/render/solids.h"
 #include "engine/test/game.h"
+#include "ui/framework/bundle_system.h"
 #include "ui/framework/resource_system.h"
 #include "ui/framework/unused/build_config.h"
 #include "ui/framework/unused/building_blocks.h"
@@ -34,10 +35,8 @@ TEST_F(FrameworkServices, AssetsComeFromLoadedBundlesFirst) {
     const auto keyOf = [](std::string_view path) {
         return ResourceSystem::Load<ConfigProperty>(path)->rows.front().Key;
     };
-    Systems::Get().Install<BundleSystem>().Install<ResourceSystem>();
-    DownloadBundle& bundle = BundleSystem::Instance()->GetBundle("textures");
-    EXPECT_EQ(&bundle, &BundleSystem::Instance()->GetBundle("textures"));
-    bundle.Value = engine::ContentBundle::Open(
+    Systems::Get().Install<ResourceSystem>();
+    game.Add<Delivery::BundleSystem>()->GetBundle("textures")->Value = engine::ContentBundle::Open(
         "textures", engine::ContentBundle::Pack({{"Hero.json", amount("bundle")}}));
     EXPECT_EQ(keyOf("Textures/Old/Hero"), "built in") << "before the setup";
     Systems::Get().Setup();

@@ -1,9 +1,11 @@
 #pragma once
 
+#include <memory>
+
+#include "engine/data/content_bundle.h"
 #include "engine/data/resources.h"
 #include "engine/scene/asset.h"
-#include "engine/text/text.h"
-#include "ui/framework/bundle_system.h"
+#include "ui/framework/systems.h"
 
 namespace PimLibs {
 
@@ -11,15 +13,12 @@ namespace PimLibs {
 // it. All others are built in, and so is everything until the system is set up.
 class ResourceSystem : public SystemOf<ResourceSystem> {
 public:
-    void Setup() override { bundles = BundleSystem::Instance(); }
+    void Setup() override { readsBundles = true; }
 
     template <class T>
     static engine::Ref<T> Load(std::string_view path) {
-        if (Instance() && Instance()->bundles && path.find('/') != path.npos) {
-            const std::string bundle = engine::ToLower(path.substr(0, path.find('/')));
-            if (const auto& loaded = Instance()->bundles->GetBundle(bundle).Value)
-                if (const auto asset = loaded->Load<T>(path.substr(path.rfind('/') + 1))) return asset;
-        }
+        if (const auto bundle = LoadedBundle(path))
+            if (const auto asset = bundle->Load<T>(path.substr(path.rfind('/') + 1))) return asset;
         return engine::Assets::Load<T>(path);
     }
     static std::optional<std::string> LoadBytes(std::string_view path) {
@@ -27,7 +26,9 @@ public:
     }
 
 private:
-    BundleSystem* bundles = nullptr;
+    static std::shared_ptr<const engine::ContentBundle> LoadedBundle(std::string_view path);
+
+    bool readsBundles = false;
 };
 
 }  // namespace PimLibs

@@ -4,7 +4,7 @@
 
 #include "core/build_info.h"
 #include "ui/framework/config/ab_testing.h"
-#include "ui/framework/resource_system.h"
+#include "ui/framework/bundle_system.h"
 
 namespace PimLibs {
 
@@ -50,8 +50,8 @@ engine::Ref<ABTestingInfoData> BaseConfig::ABTestingInfo() {
     auto& [info, isOld] = *testInForce;
     if (info && !isOld) return info;
     info = nullptr;
-    if (BundleSystem* bundles = BundleSystem::Instance())
-        if (const auto& loaded = bundles->GetBundle("configs").Value)
+    if (const auto& bundles = Delivery::BundleSystem::Instance)
+        if (const auto& loaded = bundles->GetBundle("configs")->Value)
             info = loaded->Load<ABTestingInfoData>("ABTestingInfo");
     if (info && info->VersionL() > CurrentVersion()) info = nullptr;
     if (!info) info = engine::Assets::Load<ABTestingInfoData>("ABTestingInfo");

@@ -1,4 +1,4 @@
-#include "ui/framework/unused/bundle_system.h"
+#include "ui/framework/bundle_system.h"
 
 #include <algorithm>
 #include <chrono>
@@ -64,9 +64,7 @@ bool HasNetwork() {
 // ---- One bundle
 
 std::uint32_t DownloadBundle::StoredNumber(const char* key) const {
-    const auto number = engine::ParseInt(SettingsStore::GetText(Name + key));
-    return number && *number >= 0 && *number <= BundleInfo::kUnknown ? static_cast<std::uint32_t>(*number)
-                                                                     : 0;
+    return engine::ParseInt<std::uint32_t>(SettingsStore::GetText(Name + key)).value_or(0);
 }
 
 std::string DownloadBundle::CachedHash() const {

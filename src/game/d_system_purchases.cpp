@@ -11,6 +11,7 @@ namespace Orvale {
 
 namespace {
 constexpr auto kAdsOfferDaysKey = "subscriptionAdsOfferInDay";  // until the clock is known
+constexpr int kDaysOfForever = 999'999;
 constexpr float kSpendingClasses[] = {0, 3, 5, 10, 15, 20, 30, 40, 50};
 }  // namespace
 
@@ -64,7 +65,8 @@ engine::Routine<> DSystem::AfterServerTime(void (DSystem::*operation)()) {
 }
 
 void DSystem::SubscriptionAdsOffer_Register(int days) {
-    engine::SettingsStore::SetInt(kAdsOfferDaysKey, days);
+    const int waiting = engine::SettingsStore::GetInt(kAdsOfferDaysKey);
+    engine::SettingsStore::SetInt(kAdsOfferDaysKey, std::min(waiting, kDaysOfForever - days) + days);
     engine::SettingsStore::Flush();
     StartRoutine(AfterServerTime(&DSystem::StartAdsOffer));
 }
@@ -73,7 +75,10 @@ void DSystem::StartAdsOffer() {
     if (!engine::SettingsStore::Has(kAdsOfferDaysKey)) return;
     const int days = engine::SettingsStore::GetInt(kAdsOfferDaysKey);
     engine::SettingsStore::Delete(kAdsOfferDaysKey);
-    SetAdsOfferEnd(ServerConfigManager::instance()->lServerTime() + days * engine::TimeSpan::kDay);
+    const std::int64_t now = ServerConfigManager::instance()->lServerTime(),
+                       end = std::max(now, userData->subscriptionAdsOfferEndTime) +
+                             days * engine::TimeSpan::kDay;
+    SetAdsOfferEnd(std::min(end, now + kDaysOfForever * engine::TimeSpan::kDay));
 }
 
 void DSystem::SubscriptionAdsOffer_UnRegister() { SetAdsOfferEnd(-1); }

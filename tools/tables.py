@@ -12,6 +12,10 @@ def read(name):
     return [row for each in files for row in csv.DictReader(each.open(), delimiter="\t", quoting=csv.QUOTE_NONE)]
 
 
+def read_header(name):
+    return (CONFIG / name).read_text().splitlines()[0].split("\t")
+
+
 def write(name, rows):
     lines = [list(rows[0])] + [row.values() for row in rows]
     (CONFIG / name).write_text("".join("\t".join(map(str, line)) + "\n" for line in lines))

@@ -223,7 +223,8 @@ public:
 
     // ---- save: docs/saving.md
     void SaveGame();       // only after a change
-    void SaveGameLocal();  // nothing before the second win, in the tutorial, or after a failed load
+    void SaveGameLocal();  // nothing while the record is not kept
+    bool KeepsRecord() const;  // not before the second win, in the tutorial, or after a failed load
     bool LoadGameLocal();
     void ClearDataLocal();
     void InitDataPlayerDefault();

@@ -104,10 +104,13 @@ void DSystem::SaveGame() {
     });
 }
 
+bool DSystem::KeepsRecord() const {
+    return isDataLoadOK && !QZ2TutorialController::IsRunning() && !IsInFirstPlay() &&
+           userData->battleCompleted.Max() >= 2;
+}
+
 void DSystem::SaveGameLocal() {
-    if (QZ2TutorialController::IsRunning() || userData->battleCompleted.Max() < 2 || IsInFirstPlay() ||
-        !isDataLoadOK)
-        return;
+    if (!KeepsRecord()) return;
     SavePass(SavePass::Kind::Write, *this);
     SaveDailyQuestLocal();
     if (ZombieCategoryController::Instance) ZombieCategoryController::Instance->SaveData();

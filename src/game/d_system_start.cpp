@@ -12,7 +12,6 @@
 #include "engine/host/application.h"
 #include "engine/input/screen.h"
 #include "engine/services/analytics.h"
-#include "engine/services/store.h"
 #include "game/d_system.h"
 #include "game/data_player_default.h"
 #include "game/events/battle_events.h"
@@ -35,7 +34,7 @@
 #include "services/analytics/tik_tok_event_manager.h"
 #include "services/auto_detect_country.h"
 #include "services/local_notification_manager.h"
-#include "shop/promotions/basic_packs_promotion_system.h"
+#include "shop/iap_manager.h"
 #include "shop/server_config_manager.h"
 #include "tutorial/qz2_tutorial_controller.h"
 #include "ui/screens/map/control_map_view.h"
@@ -89,7 +88,6 @@ void DSystem::OnCreate() {
             if (AdVideoManager::Instance()) AdVideoManager::Instance()->FirstInit();
         },
         this);
-    BasicPacksPromotionSystem::Init();
     LazyThread::InitMainThreadExecuter();
 
     LoadingManager::LoadingSceneStart().Add(this, &DSystem::StartSceneLoading);
@@ -187,7 +185,7 @@ void DSystem::CallEnterGameTrigger() {
         MailBoxController::instance()->FirstInitMailData();
         StartRoutine(MailBoxController::FetchInboxAsync());
     }
-    engine::Store::Current().Connect();
+    IAPManager::InitSDKPurchase();
 }
 
 void DSystem::SuperMenuPlay() {

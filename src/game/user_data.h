@@ -11,7 +11,6 @@
 #include "game/records/daily_quest_data.h"
 #include "game/records/info_armor.h"
 #include "game/records/main_quest_data.h"
-#include "game/records/promo_packs_data.h"
 #include "game/records/skin_data.h"
 #include "game/records/video_ads_info.h"
 
@@ -194,12 +193,9 @@ public:
     void SetCurPromoRepeat(int repeat);
     int curIdSpecialCashPackByGun = -1, idGunSale = 0, idBoostSale = -1, numofvisitskinshop = 0;
     std::int64_t timeSaleEnd = 0, timeSaleBoostEnd = 0;  // seconds since 2011
-    std::string current_ads_sku, deeplinkGiftReceived;
+    std::string deeplinkGiftReceived;
     ById<int> boughtSKUIDs, boughtLimitedPacks;
-    std::vector<std::string> lst_PromoSkuOwned;
-    ByName<Orvale::PromoPacksData> dic_PromoPacksUnlocked;
-    bool purchasedGrowthFund = false;
-    std::vector<int> lst_Claim_Id_GrowthFund, skinPackListPurchased;
+    std::vector<int> skinPackListPurchased;
     std::vector<int> boughLegacyCollectionPacks, claimLegacyCollectionSkins,
         claimLegacyCollectionQuestRewards;
     int legacyCollectionMainMissionCompleted = 0;

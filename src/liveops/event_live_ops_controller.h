@@ -21,6 +21,7 @@ public:
 
     // Whether a running event has this skin to win, or one that never sells it. No event runs yet.
     static bool HasEventSkin(std::string_view, bool /*orExclusive*/) { return false; }
+    static std::vector<std::string> ExclusiveSkins() { return {}; }  // "AK47_2": what its exclusive pack offers
     enum class LuckyWheelRewardState { Exclusive, InCurrentEvent, NotInCurrentEvent };
     static LuckyWheelRewardState GetLuckyWheelRewardState(std::string_view /*skin*/) {
         return LuckyWheelRewardState::NotInCurrentEvent;

@@ -4,30 +4,80 @@
 
 #include "config/config_manager.h"
 #include "config/tables/shop/config_growth_fund.h"
-#include "game/game_hub.h"
+#include "game/d_system.h"
+#include "game/trade.h"
 #include "game/user_data.h"
+#include "shop/offer_popups.h"
+#include "ui/screens/wrappers/popups.h"
 
 namespace Orvale {
+
+namespace {
+constexpr StoredInt kHasFundPopupShown{{"show_growth_fund_popup", Space::Normal}};
+}  // namespace
 
 GrowthFundSystem::GrowthFundSystem() = default;
 GrowthFundSystem::~GrowthFundSystem() = default;
 
+// ---- Milestones
+
 bool GrowthFundSystem::UnlockedGrowthFund() const {
-    return GameHub::instance()->userData->BattleCompletedVal().Max() >= missionUnlock;
+    return DSystem::instance()->userData->BattleCompletedVal().Max() >= missionUnlock;
+}
+
+bool GrowthFundSystem::HasReachedThisMission(int mission) const {
+    return DSystem::instance()->GetHighestMissionID() >= mission || forcedMissions.contains(mission);
+}
+
+bool GrowthFundSystem::HasClaimThisId(int id) const {
+    return std::ranges::count(lst_claim_id_growthfund.Get(), id) > 0;
 }
 
 bool GrowthFundSystem::HasClaimAllReward() const {
-    const int completed = GameHub::instance()->userData->BattleCompletedVal().Max();
+    const std::vector<int> claimed = lst_claim_id_growthfund.Get();
     const ConfigGrowthFund* milestones = ConfigManager::instance()->configGrowthFunds();
     return std::ranges::all_of(milestones->records, [&](const ConfigGrowthFundRecord* milestone) {
-        return milestone->mission > completed || claimedIds.contains(milestone->id);
+        return !HasReachedThisMission(milestone->mission) || std::ranges::count(claimed, milestone->id) > 0;
     });
 }
+
+bool GrowthFundSystem::OnClaimReward(int id) {
+    const auto* milestone = ConfigManager::instance()->configGrowthFunds()->GetRecordById(id);
+    const auto isDue = [&] {
+        return milestone && purchased_growthfund.Get() && HasReachedThisMission(milestone->mission) &&
+               !HasClaimThisId(id);
+    };
+    return Trade{.allowed = isDue}.Make([&] {
+        auto claimed = lst_claim_id_growthfund.Get();
+        claimed.push_back(id);
+        lst_claim_id_growthfund.Set(claimed);
+        DSystem::instance()->AddPayMoney(milestone->rewardAmount, TradeFeature::GrowthFund);
+    });
+}
+
+void GrowthFundSystem::CheckShowPopUp_GrowthFund() {
+    const auto isWanted = [] { return !purchased_growthfund.Get() && !kHasFundPopupShown.Get(); };
+    const auto open = [isWanted] {
+        const bool opens = isWanted();
+        kHasFundPopupShown.Set(1);
+        return opens;
+    };
+    if (UnlockedGrowthFund() && isWanted())
+        OfferPopups::Greet(OfferPopups::Name::GROWTH_FUND, Popup_GrowthFundView::DescribedType(), open);
+}
+
+void GrowthFundSystem::ResetData() {
+    purchased_growthfund.Set(0);
+    lst_claim_id_growthfund.Set({});
+    kHasFundPopupShown.Set(0);
+}
+
+// ---- The dot
 
 bool GrowthFundNotifier::IsHaveNoti() {
     const GrowthFundSystem& fund = *GrowthFundSystem::instance();
     isGrowthFundUnlocked = *isGrowthFundUnlocked || fund.UnlockedGrowthFund();
-    return *isGrowthFundUnlocked && fund.purchased_growthfund && !fund.HasClaimAllReward();
+    return *isGrowthFundUnlocked && GrowthFundSystem::purchased_growthfund.Get() && !fund.HasClaimAllReward();
 }
 
 }  // namespace Orvale

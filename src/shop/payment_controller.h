@@ -2,26 +2,38 @@
 
 #include <functional>
 #include <string>
-#include <vector>
+
+#include "engine/services/store.h"
+#include "shop/purchase_rewards.h"
+#include "shop/store_orders.h"
 
 namespace Orvale {
 
-enum class PurchaseRewardType { Cash, Gold, Weapon, WeaponSkin, Card, Box, Other };
-
-struct PurchaseRewardResult {
-    PurchaseRewardType Type = PurchaseRewardType::Other;
-    int Value = 0;
-    std::string Id;  // of a gun or a skin: "AK47", "AK47_2"
-};
-
-// Purchases with real money. Nothing is sold yet.
+// Where every purchase with real money begins, and what the player reads until it has ended. docs/store.md tells
+// its whole way.
 class PaymentController {
 public:
-    static bool isWaitingPurchasePopup() { return false; }  // a purchase is under way
-    static std::vector<PurchaseRewardResult> LastRewardResult() { return {}; }
-    static void purchaseItemClick(const std::string& sku, float price,
-                                  std::function<void()> onSuccess);  // says so
-    static void ApplyPurchase(const std::string& sku);  // without payment; no product is known yet
+    static constexpr const char* RESTORE_PURCHASE_SKU = "restorepurchase";  // asks for what he has bought before
+    static constexpr int RESTORE_PURCHASE_ID = -100;
+
+    // Nothing happens while another purchase is under way, and for what the store doesn't sell. `onSuccess` runs
+    // once, when the player has his goods: it shows them, and must not grant anything.
+    static void purchaseItemClick(const std::string& sku, float price = 0, std::function<void()> onSuccess = {},
+                                  SpaceCondition space = SpaceCondition::None);
+    static bool isWaitingPurchasePopup();  // a purchase is under way
+
+    // Gives a product's goods without payment: for mails, codes and developers. Call it within a trade.
+    static PurchaseRewards ApplyPurchase(const std::string& sku);
+    static PurchaseRewards LastRewardResult();
+
+    static void ShowResult(int text);  // once there is a map or a battle to show it on; the last one counts
+
+    // ---- What the store says
+    static bool IsWaitingFor(std::string_view sku);
+    static void OnGranted(const std::string& sku);
+    static void OnLeftOpen(const std::string& sku);  // it will be paid later
+    static void OnRefused(const std::string& sku, engine::PurchaseFailure reason);
+    static void Fail(int text);
 };
 
 }  // namespace Orvale

@@ -33,7 +33,7 @@ public:
         game.GoToMap();
         if (claim.setUp) claim.setUp();
         DSystem::instance()->SaveGameLocal();
-        start = engine::SettingsStore::Entries();
+        start = game.Flushes().back();
     }
 
     // Also looks that the rating is what his possessions give.

@@ -247,7 +247,7 @@ TEST_F(ShopTables, ThePiggyBankShowsAtSomeSteps) {
     ConfigPiggyBankRecord& level = *tables.configPiggyBankInfo()->GetPiggyBankInfoByLevel(1);
     EXPECT_FALSE(level.CanShowPiggy(5));
     AddPacks({"1 pig 1 FORMAT_1 PIGGYBANK"});
-    PromotionSystem::instance()->dic_PromoPacksUnlocked["pig"];
+    PromotionSystem::instance()->Dic_PromoPacksUnlocked()["pig"];
 
     std::string shows, sells;
     for (int step = 1; step <= 16; ++step) {

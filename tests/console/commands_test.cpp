@@ -24,6 +24,8 @@
 #include "meta/cards/card_system_controller.h"
 #include "meta/spinner/lucky_spinner_manager.h"
 #include "meta/tower/tower_info_view.h"
+#include "shop/promotions/basic_packs_promotion_system.h"
+#include "shop/promotions/promotion_system.h"
 #include "tests/console/console_game.h"
 #include "ui/screens/map/control_map_helper.h"
 #include "zombies/body/shadow_controller.h"
@@ -195,6 +197,21 @@ const std::vector<CommandCase> kOnMap{
     {"-dmessagebox_fail", "DMessageBox show"},
     {"-dmessagebox_blank", "DMessageBox show"},
     {"-restart", ""},
+
+    {"-piggystep 3", "PIGGYBANK STEP: 3"},
+    {"-piggylevel 99", "PIGGYBANK LEVEL: 3", THEN(Save().piggyBank_PigLevel == 3)},
+    {"-piggyend 60", "PIGGYBANK LAST TIME ",
+     THEN(Save().piggyBank_CurStep == 9 && Save().piggyBank_ExpirationTime > 0)},
+    {"-piggyreset", "PIGGYBANK RESET ALL!!!", THEN(Save().piggyBank_PigLevel == 1 && Save().piggyBank_CurStep == 1)},
+    {"-promoshow", "Re-Show All Promo", THEN(PromotionSystem::instance()->Dic_PromoPacksUnlocked().empty())},
+    {"-cashgoldpromoremain 90", "Cash gold promotion remaining time: 90s",
+     THEN(BasicPacksPromotionSystem::RemainingTime(PriceType::PriceTypePay) > 0)},
+    {"-resetcashgoldpromo", "Reset cash gold promotion",
+     THEN(BasicPacksPromotionSystem::RemainingTime(PriceType::PriceTypePay) == 0)},
+    {"-ccb_time 5", "Combo card box pack time: 5 minutes",
+     THEN(SettingsStore::GetInt("cheatComboCardBoxPackLimitedTime") == 5)},
+    {"-ccb_time -1", "Remove cheat combo card box pack time"},
+    {"-qpasslastsale_time 5", "Daily pass last sale pack time: 5 minutes"},
 };
 
 const std::vector<CommandCase> kInBattle{

@@ -19,6 +19,8 @@
 #include "meta/medals/unused/star_display_ctrl.h"
 #include "meta/spinner/unused/supply_depot_view.h"
 #include "meta/spinner/unused/world_timing_gift.h"
+#include "shop/server_config_manager.h"
+#include "shop/unused/legacy_collection_event_button_ctrl.h"
 #include "ui/gui_manager.h"
 #include "ui/host/unused/dialog_error.h"
 #include "ui/host/unused/new_feature_popup.h"
@@ -84,6 +86,11 @@ SwitchedOffData::SwitchedOffData(engine::SceneObject& screen) {
         GUIManager::UIState()->LevelData.PlayerLevel = DSystem::instance()->userData->level = 2;
         it.Show();
         seconds = 1.1f;
+    });
+
+    with(type_identity<LegacyCollectionEventButtonCtrl>(), "LEGACY COLLECTION", [](auto& it) {
+        it.endLegacyCollectionEvent = ServerConfigManager::instance()->Now() + engine::TimeSpan::FromDays(2);
+        it.EventReady();
     });
 
     with(type_identity<SpinView>(), "Prize", [&](auto& it) { board.emplace(&it), it.Show(); });

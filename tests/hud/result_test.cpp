@@ -184,7 +184,7 @@ TEST_F(ResultTest, EachMissionFillsThePiggyBankByAStep) {
     for (const auto& [step, gold, isOnOffer] :
          {std::tuple(1, "100", false), {2, "200", true}, {2, "200", true}}) {
         Begin(mission++);
-        PromotionSystem::instance()->dic_PromoPacksUnlocked["pig"];
+        PromotionSystem::instance()->Dic_PromoPacksUnlocked()["pig"];
         Gameplay::instance()->DoWin();
         game.Play("wait for Continue");
         EXPECT_EQ(System().userData->piggyBank_CurStep, step);
@@ -201,7 +201,7 @@ TEST_F(ResultTest, ASubscriptionOnTheScreenPaysItsBonusOnce) {
     game.Play("wait for Continue");
     Result().OnSubscribeVIP();
     Result().OnSubscribeVIP();
-    EXPECT_EQ(Earned(), prize + prize / 2);
+    EXPECT_EQ(Earned(), prize + prize / 5);
 }
 
 }  // namespace

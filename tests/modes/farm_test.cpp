@@ -7,7 +7,6 @@
 #include "engine/text/format.h"
 #include "meta/boosters/booster_manager.h"
 #include "tests/modes/modes_game.h"
-#include "ui/d_message_box.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/overlays/show_damage.h"
 #include "zombies/kinds/humvee/eff_money_burst.h"
@@ -154,19 +153,18 @@ TEST(Farm, AWrongResetTimeIsPulledBackWithoutPlaysAndADamagedRecordStartsAnew) {
     EXPECT_NE(engine::SettingsStore::GetText("farmmode_data_damaged", ""), "");
 }
 
-TEST(Farm, AMembershipLastsFourteenDaysAndIsNotExtended) {
+TEST(Farm, AMembershipLastsFourteenDaysAndASecondOneFollowsIt) {
     ModesGame game;
     game.OpenFarm();
-    game.Play("tap btnHijackMembership\nwait 1 seconds\ntap btnPurchase");
-    EXPECT_TRUE(DMessageBox::instance()->IsMessageBoxShowing()) << "the store is not ready";
     EXPECT_FALSE(game.Farm().Sweep(Payment::Free));
-    game.Farm().EnrollMembership();
+    game.Play("set Store.outcome Bought\ntap btnHijackMembership\nwait 1 seconds\ntap btnPurchase\nwait 2 seconds");
     game.Restart();
     game.GoToMap();
     game.Play("call TimeService.PassDays 13\nwait 2 seconds");
-    game.Farm().EnrollMembership();
     game.OpenFarm();
     EXPECT_EQ(Plays(), "2 0 1");
+    game.Farm().EnrollMembership();
+    game.Play("call TimeService.PassDays 14\nwait 2 seconds");
     EXPECT_EQ(game.Farm().FARMMODE_GAMECOUNTDOWN(), 40);
     game.Play("call TimeService.PassDays 1\nwait for btnSweepLocked");
     EXPECT_EQ(game.Farm().FARMMODE_REWARD_MULTIPLY(), 3);

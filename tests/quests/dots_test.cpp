@@ -8,6 +8,8 @@
 #include "config/tables/liveops/config_tower_pass.h"
 #include "config/tables/shop/config_growth_fund.h"
 #include "engine/scene/scene.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
 #include "liveops/passes/pass_notifiers.h"
 #include "liveops/passes/pass_system.h"
 #include "liveops/passes/tower_pass_controller.h"
@@ -142,9 +144,10 @@ TEST_F(Dots, TheFundCountsReachedMissionsOnceItIsBought) {
     Fill<ConfigGrowthFundRecord>(Tables().configGrowthFunds, "id mission", {"1 5", "2 50"});
     dot->SetNotiContext<GrowthFundNotifier>();
     EXPECT_FALSE(Shows());
-    GrowthFundSystem::instance()->purchased_growthfund = true;
+    DSystem::instance()->userData->battleCompleted.Init({1, GrowthFundSystem::missionUnlock});
+    GrowthFundSystem::purchased_growthfund.Set(1);
     EXPECT_TRUE(Shows());
-    GrowthFundSystem::instance()->claimedIds = {1};
+    GrowthFundSystem::lst_claim_id_growthfund.Set({1});
     EXPECT_FALSE(Shows());
 }
 

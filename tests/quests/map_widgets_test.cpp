@@ -9,7 +9,6 @@
 #include "game/d_system.h"
 #include "meta/power/unused/popup_update_power_view.h"
 #include "meta/power/update_power_view.h"
-#include "shop/promotions/basic_packs_promotion_system.h"
 #include "shop/promotions/cash_gold_promotion_world_map.h"
 #include "shop/server_config_manager.h"
 #include "tests/support/real_game.h"
@@ -32,10 +31,17 @@ struct MapWidgets : testing::Test {
 
 TEST_F(MapWidgets, TheStoresIconCountsDownTheBetterPrice) {
     const auto widget = engine::FindAll<CashGoldPromotionWorldMap>().at(0);
+    const auto offer = [](const std::string& money, bool isOn, int minutes) {
+        const auto end = ServerConfigManager::instance()->lServerTime() + minutes * TimeSpan::kMinute;
+        engine::SettingsStore::SetInt(money + "_pack_promotion_IsActive", isOn);
+        engine::SettingsStore::SetText(money + "_pack_promotion_EndTime", std::to_string(end));
+    };
+    const auto before = ServerConfigManager::instance()->lServerTime();
+    while (ServerConfigManager::instance()->lServerTime() == before) game.Frame();  // a second has just begun
     for (const auto& [cash, gold, text] :
          {std::tuple(false, false, ""), {false, true, "00:02:00"}, {true, true, "01:00:00"}}) {
-        BasicPacksPromotionSystem::CashPackPromotionData = {cash, 60 * TimeSpan::kMinute};
-        BasicPacksPromotionSystem::GoldPackPromotionData = {gold, 2 * TimeSpan::kMinute};
+        offer("cash", cash, 60);
+        offer("gold", gold, 2);
         game.Frame();
         EXPECT_EQ(widget->_content->IsActive() ? widget->_txtRemainingTime->Text() : "", text);
     }

@@ -2,12 +2,14 @@
 
 #include "engine/core/per_run.h"
 #include "engine/data/settings_store.h"
+#include "engine/data/user_files.h"
 #include "engine/data/wall_clock.h"
 #include "engine/host/application.h"
 #include "engine/host/profile.h"
 #include "engine/host/script.h"
 #include "engine/input/input.h"
 #include "engine/net/web_request.h"
+#include "engine/services/store.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "engine/ui/canvas.h"
@@ -24,9 +26,15 @@ namespace {
 using engine::SettingsStore;
 
 constexpr int kSpareOffer = 2;  // of the map's three
+constexpr const char* kOrders = "(orders of the test store)";
 engine::PerRun<std::vector<RealGame::Store>> flushedStores;
 
-void NoteFlush() { flushedStores->push_back(SettingsStore::Entries()); }
+RealGame::Store WithOrders(RealGame::Store store) {
+    store[kOrders] = engine::UserFiles::Read(engine::Store::kTestOrders).value_or("[]");
+    return store;
+}
+void NoteFlush() { flushedStores->push_back(WithOrders(SettingsStore::Entries())); }
+void NoteOrders() { flushedStores->push_back(WithOrders(flushedStores->back())); }
 
 std::string ReadTour(const std::string& name) {
     const auto text = engine::ReadFile("tours/" + name + ".txt");
@@ -53,6 +61,7 @@ void RealGame::Boot() {
     SettingsStore::Flush();
     NoteFlush();
     SettingsStore::WatchFlushes(NoteFlush);
+    engine::Store::Current().kept.Add(NoteOrders);
     engine::Application::pretendedLanguage = "en_US";
     engine::Scenes::Load(0);
 }
@@ -130,7 +139,7 @@ void RealGame::PlayTour(const std::string& name) { Play(engine::Replace(ReadTour
 
 RealGame::Store RealGame::StoreIfClosed() {
     engine::Application::Ending->Raise();
-    return SettingsStore::Entries();
+    return WithOrders(SettingsStore::Entries());
 }
 
 void RealGame::Restart() {
@@ -141,6 +150,9 @@ void RealGame::Restart() {
 
 void RealGame::RestartFrom(Store store) {
     BeginNextRun();
+    if (const engine::Value* orders = store.Find(kOrders))
+        engine::UserFiles::Write(engine::Store::kTestOrders, orders->AsText());
+    std::erase_if(store.AsObject(), [](const auto& entry) { return entry.first == kOrders; });
     SettingsStore::DeleteAll();
     SettingsStore::SetEntries(store);
     Boot();

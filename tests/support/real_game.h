@@ -14,7 +14,7 @@ namespace Orvale::test {
 // something ends the test when it doesn't come, and says where the game stands.
 class RealGame : public engine::test::Game {
 public:
-    using Store = engine::Value;  // the settings store's entries, by name
+    using Store = engine::Value;  // the settings store's entries, by name, with the test store's orders
 
     // Starts as the player of `tours/profiles/PROFILE.json`, with the entries of a JSON object on top. No
     // frame has run yet.
@@ -39,7 +39,8 @@ public:
     Store StoreIfClosed();  // what closing the window now would leave; the game goes on
     // Starts again with this store, as after a kill.
     void RestartFrom(Store store);
-    // The store as it stood after each flush of this run, the first being the one that it started with.
+    // The store as it stood after each flush of this run, and after each change of an order; the first is the
+    // one that it started with.
     std::vector<Store> Flushes() const;
     void ForgetFlushes();  // all but the last, before memory is measured
     // Does something, and gives every store that a kill during it could have left.

@@ -4,6 +4,14 @@
 
 namespace Orvale {
 
+std::optional<engine::Value> DUtil::JsonIn(std::string_view text) {
+    try {
+        return engine::Value::ParseJson(text);
+    } catch (const engine::Error&) {
+        return std::nullopt;
+    }
+}
+
 std::string DUtil::AntiSpace(std::string_view text) {
     std::string result(text);
     std::erase_if(result, [](char sign) {

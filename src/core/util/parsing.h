@@ -2,6 +2,7 @@
 
 #include <array>
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -14,6 +15,7 @@
 // Small texts read, cleaned and packed.
 namespace Orvale::DUtil {
 
+std::optional<engine::Value> JsonIn(std::string_view text);  // none in what is no JSON
 inline std::string StringReplace(std::string_view text) { return engine::Replace(text, "\"", ""); }
 inline std::string ToStringJNode(const engine::Value& node) { return StringReplace(node.ToJson()); }
 std::string AntiSpace(std::string_view text);  // without any white space

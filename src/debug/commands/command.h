@@ -58,6 +58,7 @@ Family Possessions();
 Family GunsAndCards();
 Family MissionsAndBattles();
 Family Services();
+Family Offers();
 Family Diagnostics();
 
 const std::vector<Command>& All();

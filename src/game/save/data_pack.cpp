@@ -136,7 +136,20 @@ constexpr const char* kFeatureKeys[] = {"owed_prizes",
                                         "player_total_uncommon_card",
                                         "player_total_rare_card",
                                         "player_total_legendary_card",
-                                        "player_first_time_open_box"};
+                                        "player_first_time_open_box",
+                                        // The store
+                                        "granted_orders",
+                                        "NewPaymentData",
+                                        "subscriptionAdsOfferInDay",
+                                        "vip_subscription_expiry_utc",
+                                        "vip_subscription_last_reward_received",
+                                        "vip_subscription_trial_offer",
+                                        "next_deal_of_the_day",
+                                        "date_purchase_deal_of_the_week",
+                                        "exclusive_deal_skin",
+                                        "show_growth_fund_popup",
+                                        "day_of_last_offer",
+                                        "alreadyFirstSignalPurchase"};
 
 struct ClaimedEnemy {
     DESCRIBED_RECORD()

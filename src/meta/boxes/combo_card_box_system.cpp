@@ -39,17 +39,17 @@ int StepOfPack(const std::string& sku) {
     return -1;
 }
 
-DateTime EndOfTodaysPack() {
-    if (DSystem::instance()->isUseCheat && kCheatPackMinutes.Get() >= 0)
-        return WallClock::Now() + TimeSpan::FromMinutes(kCheatPackMinutes.Get());
-    return WallClock::Now().Date() + TimeSpan(TimeSpan::kDay - TimeSpan::kMinute);
-}
-
 }  // namespace
 
 // ---- The offer
 
 bool ComboCardBoxSystem::IsComboCardBoxSku(std::string_view sku) { return sku.starts_with(kComboSku); }
+
+DateTime ComboCardBoxSystem::EndOfTodaysPack() {
+    if (DSystem::instance()->isUseCheat && kCheatPackMinutes.Get() >= 0)
+        return WallClock::Now() + TimeSpan::FromMinutes(kCheatPackMinutes.Get());
+    return WallClock::Now().Date() + TimeSpan(TimeSpan::kDay - TimeSpan::kMinute);
+}
 
 void ComboCardBoxSystem::CheckActivatePack() {
     if (!OpenedBoxInBankToday.Get() || InitedComboCardBoxToday.Get()) return;

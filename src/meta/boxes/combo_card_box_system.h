@@ -35,6 +35,7 @@ public:
     static void CheckActivatePack();
     static void ResetNewDay();
     static bool IsComboCardBoxSku(std::string_view sku);
+    static engine::DateTime EndOfTodaysPack();  // of every pack that holds for a day
     static std::string GetPackFromPool();
     static std::string GetNextPackInPool(const std::string& sku);
     static std::string GetPreviousPackInPool(const std::string& sku);

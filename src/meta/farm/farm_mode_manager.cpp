@@ -101,9 +101,9 @@ std::optional<TimeSpan> FarmModeManager::MembershipRemainTime() {
 }
 
 void FarmModeManager::EnrollMembership() {
-    if (MembershipRemainTime()) return;
-    Record().timeStartMembership = {DayTries::Now()};
-    ++Record().current_LimitPlay;
+    const bool isMember = MembershipRemainTime().has_value();
+    if (!isMember) ++Record().current_LimitPlay;
+    Record().timeStartMembership = {isMember ? *Record().timeStartMembership + kMembership : DayTries::Now()};
     Save();
 }
 

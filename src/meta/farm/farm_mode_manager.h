@@ -47,7 +47,7 @@ public:
 
     // ---- The membership
     std::optional<engine::TimeSpan> MembershipRemainTime();
-    void EnrollMembership();  // one that runs is not extended
+    void EnrollMembership();  // two weeks, after those that still run
     float FARMMODE_REWARD_MULTIPLY();
     float FARMMODE_GAMECOUNTDOWN();
 

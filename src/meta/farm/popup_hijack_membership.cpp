@@ -59,8 +59,7 @@ void PopupHijackMembership::OnFrame() {
 // The popup and the card notice a new membership by themselves.
 void PopupHijackMembership::OnEnrollMembershipClick() {
     if (FarmModeManager::Instance()->MembershipRemainTime()) return;
-    PaymentController::purchaseItemClick(SKU_MEMBERSHIP_HIJACK, MembershipPrice(),
-                                         [] { FarmModeManager::Instance()->EnrollMembership(); });
+    PaymentController::purchaseItemClick(SKU_MEMBERSHIP_HIJACK, MembershipPrice());
 }
 
 void PopupHijackMembership::OnExitClick() {

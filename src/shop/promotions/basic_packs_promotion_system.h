@@ -1,28 +1,24 @@
 #pragma once
 
 #include <cstdint>
+#include <string_view>
 
-#include "engine/core/per_run.h"
 #include "terms/price_type.h"
 
 namespace Orvale {
 
-struct BasicPackPromotionData {
-    bool isActive = false;
-    std::int64_t RemainingTime = 0;  // ticks
-};
-
-// The day's better price for cash or gold, which a lack of either brings on. There are no such packs yet.
+// The day's better price for cash and for gold. Once the bonus of the first purchase is gone, running short of one of
+// them brings it on, once a day and until the day's end; the next pack pays the bonus of ConfigCashGoldPromotion and
+// ends it. Days are the server's.
 class BasicPacksPromotionSystem {
 public:
-    static void Init() {}
-    static void CheckActivePack(PriceType) {}
-    static std::int64_t RemainingTime(PriceType currency) {
-        if (currency == PriceType::PriceTypeGame) return CashPackPromotionData->RemainingTime;
-        return currency == PriceType::PriceTypePay ? GoldPackPromotionData->RemainingTime : -1;
-    }
+    static void CheckActivePack(PriceType currency);  // the player is short of it
+    static bool IsActive(PriceType currency);
+    static std::int64_t RemainingTime(PriceType currency);  // ticks; -1 for what has no such packs
+    static int OnBuyCashGoldPack(PriceType currency, std::string_view sku);  // pays the bonus, and gives it
 
-    static inline engine::PerRun<BasicPackPromotionData> CashPackPromotionData, GoldPackPromotionData;
+    static void SetCheatRemainingTime(std::int64_t ticks);  // of both
+    static void ResetNewDay();
 };
 
 }  // namespace Orvale

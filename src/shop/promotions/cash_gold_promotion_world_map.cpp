@@ -10,8 +10,8 @@ DESCRIBE(CashGoldPromotionWorldMap, _content, _txtRemainingTime)
 
 void CashGoldPromotionWorldMap::OnFrame() {
     using Promotions = BasicPacksPromotionSystem;
-    const bool isForCash = Promotions::CashPackPromotionData->isActive,
-               isForGold = Promotions::GoldPackPromotionData->isActive;
+    const bool isForCash = Promotions::IsActive(PriceType::PriceTypeGame),
+               isForGold = Promotions::IsActive(PriceType::PriceTypePay);
     const bool isShown = isForGold || (isForCash && !EventShortTimeController::IsInSpecialSpace());
     _content->SetActive(isShown);
     if (!isShown) return;

@@ -3,37 +3,167 @@
 #include <algorithm>
 
 #include "config/config_manager.h"
-#include "config/tables/shop/config_piggy_bank_info.h"
-#include "config/tables/shop/config_promotion_packs.h"
-#include "engine/data/wall_clock.h"
+#include "config/tables/guns/config_weapon.h"
+#include "engine/core/log.h"
+#include "engine/data/settings_store.h"
+#include "engine/text/text.h"
 #include "game/d_system.h"
+#include "game/helpers/d_define.h"
 #include "game/user_data.h"
+#include "liveops/passes/pass_system.h"
 #include "liveops/short_time/event_short_time_controller.h"
+#include "loading/download_manager.h"
+#include "meta/boxes/combo_card_box_system.h"
 
 namespace Orvale {
 
 DESCRIBE(PromotionSystem)
 
-engine::OrderedMap<std::string, PromoPacksData>& PromotionSystem::Dic_PromoPacksUnlocked() {
-    return EventShortTimeController::IsInSpecialSpace() ? EST_dic_PromoPacksUnlocked : dic_PromoPacksUnlocked;
+namespace {
+
+constexpr StoredJson<PromotionSystem::Unlocked> kUnlockedPacks{{{"dic_promo_unlocked"}}};
+constexpr StoredJson<std::vector<std::string>> kOwnedPacks{{{"list_promo_owned"}}};
+constexpr std::string_view kNeverOwned[] = {"com.pellix.blazmora.vovadez.promo.destruction",
+                                            "com.pellix.blazmora.vovadez.promo.exclusivedeal"};
+constexpr double kOwnedShareOfSkins = 0.6;  // from which on a pack of skins is no offer any more
+
+ConfigPromotionPacks& PackTable() { return *ConfigManager::instance()->configPromotionPacks(); }
+
+bool IsGunContent(const PromotionSystem::Item& item) {
+    return item.itemType == ItemType::WEAPON || item.itemType == ItemType::WEAPON_SKIN;
 }
 
-bool PromotionSystem::UnlockPiggyBank() const { return DSystem::instance()->userData->newUserVersion >= 0; }
-
-void PromotionSystem::SetPiggyBankCountDown() {
-    auto& user = *DSystem::instance()->userData;
-    const auto* pig =
-        ConfigManager::instance()->configPiggyBankInfo()->GetPiggyBankInfoByLevel(user.piggyBank_PigLevel);
-    user.piggyBank_ExpirationTime =
-        engine::WallClock::Now().Ticks() + pig->ExpirationTime * engine::TimeSpan::kSecond;
-    DSystem::instance()->SaveGameLocal();
+// A gun that was to be chosen for the player, and never was.
+bool LacksItsGun(const PromoPacksData& pack) {
+    return std::ranges::any_of(pack.items, [](const auto& item) { return IsGunContent(item) && item.gunPic == "0"; });
 }
 
-bool PromotionSystem::HasPiggyBankPack() {
-    return UnlockPiggyBank() && std::ranges::any_of(Dic_PromoPacksUnlocked(), [](const auto& pack) {
-               return ConfigManager::instance()->configPromotionPacks()->GetConfigPromoPigguBankBySku(
-                   pack.first);
-           });
+}  // namespace
+
+PromotionSystem::PromotionSystem() = default;
+PromotionSystem::~PromotionSystem() = default;
+
+void PromotionSystem::OnCreate() { Object().Root().Persist(); }
+
+// ---- What he has
+
+auto PromotionSystem::Here() -> Packs& {
+    return EventShortTimeController::IsInSpecialSpace() ? ofEvent : normal;
+}
+
+auto PromotionSystem::Dic_PromoPacksUnlocked() -> Unlocked& {
+    if (!Here().unlocked) ReadUnlocked();
+    return *Here().unlocked;
+}
+
+void PromotionSystem::ReadUnlocked() {
+    Unlocked& unlocked = Here().unlocked.emplace(kUnlockedPacks.Get());
+    for (auto pack = unlocked.begin(); pack != unlocked.end();) {
+        if (pack->second.items.empty()) pack->second.items = ItemsFor(pack->first);
+        const bool isKnown = PackTable().GetConfigBySku(pack->first);
+        if (!isKnown) engine::log::Info("--> promotion: cannot find config " + pack->first + " -> remove");
+        pack = isKnown && !LacksItsGun(pack->second) ? std::next(pack) : unlocked.erase(pack);
+    }
+    if (&Here() == &normal) TurnDealOfTheDay();
+}
+
+std::vector<std::string>& PromotionSystem::Lst_PromoSkuOwned() {
+    if (!Here().owned) Here().owned = kOwnedPacks.Get();
+    return *Here().owned;
+}
+
+void PromotionSystem::SavePromoData() {
+    kUnlockedPacks.Set(Dic_PromoPacksUnlocked());
+    kOwnedPacks.Set(Lst_PromoSkuOwned());
+    engine::SettingsStore::Flush();
+}
+
+bool PromotionSystem::OwnedThisPromo(std::string_view sku) {
+    return std::ranges::count(Lst_PromoSkuOwned(), sku) > 0;
+}
+
+void PromotionSystem::ClearOwnedSku() {
+    Lst_PromoSkuOwned().clear();
+    DSystem::instance()->userData->subscriptionAdsOfferEndTime = -1;
+    SavePromoData();
+}
+
+void PromotionSystem::ClearOwnedSku(std::string_view sku) {
+    current_ads_sku.Set("");
+    std::erase(Lst_PromoSkuOwned(), sku);
+}
+
+void PromotionSystem::ClearUnlockedPromo() {
+    Dic_PromoPacksUnlocked().clear();
+    Here().available.clear();
+    Here().missionPacing.clear();
+    SavePromoData();
+}
+
+// ---- What a pack holds
+
+auto PromotionSystem::ItemsFor(std::string_view sku) -> std::vector<Item> {
+    const PromoPacksData* own = Here().unlocked ? Here().unlocked->Find(sku) : nullptr;
+    if (own && !own->items.empty()) return own->items;
+    std::vector<Item> items;
+    for (const Item* item : ConfigManager::instance()->configPromotionPacksItems()->GetItemsBySku(sku))
+        items.push_back(*item);
+    ChooseStarterGun(sku, items);
+    return items;
+}
+
+bool PromotionSystem::UserOwnedSkinOrWeapon(std::string_view sku) {
+    if (std::ranges::count(kNeverOwned, sku) > 0) return false;
+    std::vector<Item> items = ItemsFor(sku);
+    if (items.empty()) return true;
+    std::erase_if(items, [](const Item& item) { return !IsGunContent(item); });
+    const DSystem& game = *DSystem::instance();
+    double ownedSkins = 0;
+    for (const Item& item : items) {
+        if (item.itemType == ItemType::WEAPON && game.CheckHaveGun(game.GetGunID(item.gunPic))) return true;
+        if (item.itemType == ItemType::WEAPON_SKIN) ownedSkins += game.isOwnedGunSkin(item.gunPic);
+    }
+    return ownedSkins > 0 && ownedSkins / static_cast<double>(items.size()) >= kOwnedShareOfSkins;
+}
+
+bool PromotionSystem::HaveRequiredBundle(std::string_view sku) {
+    const auto items = ConfigManager::instance()->configPromotionPacksItems()->GetItemsBySku(sku);
+    return std::ranges::all_of(items, [](const Item* item) {
+        const auto* bundle = DDefine::dic_Promotion_RequiredBundle.Find(item->itemType);
+        return !bundle || DownloadManager::Instance()->IsBundleCached(std::string(*bundle));
+    });
+}
+
+bool PromotionSystem::HasCardItems(std::string_view sku) {
+    const auto items = ConfigManager::instance()->configPromotionPacksItems()->GetItemsBySku(sku);
+    return std::ranges::any_of(items, [](const Item* item) { return item->itemType == ItemType::CARD; });
+}
+
+// ---- A purchase
+
+void PromotionSystem::OnPurchasePromoPacksComplete(std::string_view sku) {
+    const Pack& pack = *PackTable().GetConfigBySku(sku);
+    if (pack.packType == PromotionPackType::REMOVE_ADS) {
+        current_ads_sku.Set(sku);
+        if (!IsSubscriptionAdsForever()) ChangeForeverAdsPackPrice(sku);
+    }
+    if (pack.packType == PromotionPackType::PIGGYBANK) {
+        OnPurchasePiggyBankComplete();
+    } else if (pack.packType == PromotionPackType::EXCLUSIVE) {
+        ExclusiveSkin.Set("");
+    } else if (IsDealOfTheDaySku(sku)) {
+        ClimbDealOfTheDay();
+    } else if (IsDealOfTheWeekSku(sku)) {
+        DatePurchaseDealOfTheWeek.Set(MondayNextWeek());
+    } else if (PassSystem::IsOneOfDailyPassEndSeasonSkinPacks(sku)) {
+        PassSystem::instance()->DailyPassData().boughtLastSeasonEndSeasonSkinPack = true;
+        PassSystem::instance()->SaveDataPass();
+    } else if (ComboCardBoxSystem::IsComboCardBoxSku(sku)) {
+        ComboCardBoxSystem::BoughtComboCardBoxPackToday.Set(true);
+    } else if (!pack.IsForGold() && !OwnedThisPromo(sku)) {
+        Lst_PromoSkuOwned().emplace_back(sku);
+    }
+    SavePromoData();
 }
 
 }  // namespace Orvale

@@ -1,7 +1,5 @@
 #include "config/tables/shop/config_diamond_dealer.h"
 
-#include <optional>
-
 #include "config/number_list.h"
 #include "core/util/parsing.h"
 #include "game/helpers/c_debug.h"
@@ -14,14 +12,6 @@ DESCRIBE(ConfigDiamondDealerRecord, id, curUserType, name, title1, posX1, posY1,
 
 namespace {
 
-std::optional<engine::Value> JsonIn(std::string_view text) {
-    try {
-        return engine::Value::ParseJson(text);
-    } catch (const engine::Error&) {
-        return std::nullopt;
-    }
-}
-
 std::string TextOf(const engine::Value& object, std::string_view member) {
     const engine::Value* node = object.Find(member);
     return node ? DUtil::ToStringJNode(*node) : "";
@@ -30,7 +20,7 @@ std::string TextOf(const engine::Value& object, std::string_view member) {
 }  // namespace
 
 void ConfigDiamondDealerRules::ParseConfig(std::string_view rawConfig) {
-    const auto rules = JsonIn(rawConfig);
+    const auto rules = DUtil::JsonIn(rawConfig);
     if (!rules) return;
     sEvenTitle = TextOf(*rules, "eventTitle");
     packs.clear();

@@ -15,6 +15,19 @@ CONFIG_TABLE(ConfigPromotionPacks)
 
 // ---- Items
 
+void ReadValue(ConfigPromotionPacksItemsRecord& item, const engine::Value& value) {
+    engine::Value columns = value;
+    std::erase_if(columns.AsObject(), [](const auto& member) { return member.first == "itemType"; });
+    engine::ReadFields(&item, ConfigPromotionPacksItemsRecord::DescribedType(), columns);
+    item.ParseData();
+}
+
+engine::Value WriteValue(const ConfigPromotionPacksItemsRecord& item) {
+    engine::Value saved = engine::WriteFields(&item, ConfigPromotionPacksItemsRecord::DescribedType());
+    saved["itemType"] = engine::Index(item.itemType);
+    return saved;
+}
+
 void ConfigPromotionPacksItems::OnDataLoaded() {
     RebuildIndexField("id");
     ParseRecords();

@@ -25,6 +25,9 @@ struct ConfigPromotionPacksItemsRecord {
 
     ConfigPromotionPacksItemsRecord Clone() const { return *this; }
 };
+// In saved packs, the item's type stands beside its name as a number.
+void ReadValue(ConfigPromotionPacksItemsRecord& item, const engine::Value& value);
+engine::Value WriteValue(const ConfigPromotionPacksItemsRecord& item);
 
 class ConfigPromotionPacksItems : public VAzaveziru::GConfigDataTable<ConfigPromotionPacksItemsRecord> {
 public:
@@ -72,6 +75,8 @@ struct ConfigPromotionPacksRecord {
     PromotionPackFormat packFormat = PromotionPackFormat::FORMAT_1;
     PromotionPackType packType = PromotionPackType::UNDEFINED;
     void ParseData();
+
+    bool IsForGold() const { return purchaseId == -1; }  // priceDisplay is in gold
 };
 
 // Finders give the first fitting pack, or none; lists keep the order of the file.

@@ -42,11 +42,8 @@ bool ControlMapHelper::IsRunningPopupSpecialOfferForm2() {
 }
 
 void ControlMapHelper::ShowBattleNotification() {
-    if (!QZ2TutorialController::IsRunning() && GameHub::instance()->missiontype() == MissionType::Normal) {
-        PromotionSystem& promotions = *PromotionSystem::instance();
-        for (int* missionsLeft : {&promotions.count_CheckGunRecommend, &promotions.count_CheckSkinCombo})
-            if (*missionsLeft > 0) --*missionsLeft;
-    }
+    if (!QZ2TutorialController::IsRunning())
+        PromotionSystem::instance()->OnBattleOver(GameHub::instance()->missiontype() == MissionType::Normal);
     PostOrder(ControlMapAction::ShowBattleNotification);
 }
 

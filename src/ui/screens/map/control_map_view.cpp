@@ -24,6 +24,7 @@
 #include "meta/guns/shop/weapon_shop_view.h"
 #include "meta/quests/unused/d_recommend.h"
 #include "services/analytics/appsflyer_event_tracking.h"
+#include "shop/offer_popups.h"
 #include "shop/server_config_manager.h"
 #include "tutorial/qz2_tutorial_controller.h"
 #include "ui/actions/map_actions.h"
@@ -118,6 +119,7 @@ void ControlMapView::OnEnable() {
 
 void ControlMapView::OnDisable() {
     doneShowPopUp = false;
+    OfferPopups::EndVisit();
     QZ2TutorialController::SetTrigger(TutorialTriggerType::WorldMap, -1, false);
     if (_tutorialHand) _tutorialHand->SetActive(false);
 }

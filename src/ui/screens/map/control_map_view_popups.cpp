@@ -1,4 +1,4 @@
-// What the player is offered when the map comes up. There are no offers, passes or backups to show yet.
+// What the player is offered when the map comes up. There are no passes or backups to show yet.
 #include <algorithm>
 
 #include "engine/core/log.h"
@@ -17,6 +17,7 @@
 #include "services/ads/ad_video_manager.h"
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "shop/growth_fund_system.h"
+#include "shop/one_time_offer_controller.h"
 #include "shop/promotions/promotion_system.h"
 #include "shop/server_config_manager.h"
 #include "shop/vip_subscription_controller.h"
@@ -111,11 +112,14 @@ void OnBackupWanted() {
     });
 }
 
+// A visit has room for one or two (OfferPopups), so those that come only once go first.
 void ShowOffers() {
     BattlePassBannerManager::instance()->CheckShowBanner();
-    PromotionSystem::instance()->CheckShowPromotionPacks();
     VIPSubscriptionController::CheckShowPopupVIPSubscription();
     GrowthFundSystem::instance()->CheckShowPopUp_GrowthFund();
+    PromotionSystem::instance()->CheckDoubleReward();
+    OneTimeOfferController::CheckShowOneTimeOffer();
+    PromotionSystem::instance()->CheckShowPromotionPacks();
 }
 
 }  // namespace
@@ -129,6 +133,8 @@ engine::Routine<> ControlMapView::Enter() {
     timeTargetMission = engine::Time::UnscaledNow() + 0.1f;
     if (const auto& ads = AdVideoManager::Instance()) ads->ReclaimRewardWhenStartGame();
     if (!EventShortTimeController::IsInSpecialSpace()) ComboCardBoxSystem::CheckActivatePack();
+    PromotionSystem::instance()->FirstTimeCheckPromo();
+    PromotionSystem::instance()->KeepForeverWithoutAds();
     PromotionSystem::instance()->CheckUnlockPromotionPacks();
     if (!QZ2TutorialController::IsRunning() && !QuickTutorial::IsPlaying() &&
         DSystem::instance()->gameCurState == GameState::GAME_STATE_MAP &&

@@ -1,0 +1,113 @@
+#include "debug/cheats/fast_play.h"
+#include "debug/commands/command.h"
+#include "engine/data/date_time.h"
+#include "engine/data/settings_store.h"
+#include "engine/text/format.h"
+#include "engine/text/text.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
+#include "shop/offer_popups.h"
+#include "shop/one_time_offer_controller.h"
+#include "shop/promotions/basic_packs_promotion_system.h"
+#include "shop/promotions/promotion_system.h"
+#include "ui/screens/wrappers/popups.h"
+
+namespace Orvale::Commands {
+
+using engine::Format;
+
+namespace {
+
+PromotionSystem& Promotions() { return *PromotionSystem::instance(); }
+const DataNetworkTransfer::UserData& PiggyKeeper() { return *DSystem::instance()->userData; }
+
+// ---- Popups
+
+Answer ShowFlashSale(const Line&) {
+    OneTimeOfferController::TriggerPopup();
+    return {};
+}
+
+Answer ShowFund(const Line&) {
+    FastPlay::instance()->ShowHide();
+    OfferPopups::Show(OfferPopups::Name::GROWTH_FUND, Popup_GrowthFundView::DescribedType());
+    return "Growth Fund Reset PopUp! ";
+}
+
+Answer ShowPacksAgain(const Line&) {
+    Promotions().ClearUnlockedPromo();
+    return "Re-Show All Promo";
+}
+
+// ---- The piggy bank
+
+Answer SetPiggyStep(const Line& line) {
+    Promotions().Cheat_PiggyBankStep(line.Int());
+    return Format("PIGGYBANK STEP: {0}", PiggyKeeper().piggyBank_CurStep);
+}
+
+Answer SetPiggyLevel(const Line& line) {
+    Promotions().Cheat_PiggyBankAddLevel(line.Int());
+    return Format("PIGGYBANK LEVEL: {0}", PiggyKeeper().piggyBank_PigLevel);
+}
+
+Answer ResetPiggy(const Line&) {
+    Promotions().CheatResetAll_PiggyBank();
+    return "PIGGYBANK RESET ALL!!!";
+}
+
+Answer EndPiggy(const Line& line) {
+    Promotions().Cheat_PiggyBankLastChance(line.Int());
+    return "PIGGYBANK LAST TIME ";
+}
+
+// ---- Times
+
+Answer ResetDaysPrices(const Line&) {
+    BasicPacksPromotionSystem::ResetNewDay();
+    return "Reset cash gold promotion";
+}
+
+Answer ShortenDaysPrices(const Line& line) {
+    BasicPacksPromotionSystem::SetCheatRemainingTime(line.Int() * engine::TimeSpan::kSecond);
+    return Format("Cash gold promotion remaining time: {0}s", line.Int());
+}
+
+Answer SetPackMinutes(const char* key, std::string_view pack, int minutes) {
+    if (minutes == -1) {
+        engine::SettingsStore::Delete(key);
+        return Format("Remove cheat {0} time", pack);
+    }
+    engine::SettingsStore::SetInt(key, minutes);
+    return engine::ToUpper(pack.substr(0, 1)) + Format("{0} time: {1} minutes", pack.substr(1), minutes);
+}
+
+}  // namespace
+
+Family Offers() {
+    using enum Rule;
+    using enum Count;
+    return {
+        {"-flashsale", {}, ShowFlashSale},
+        {"-fundpopup", {}, ShowFund},
+        {"-promoshow", {}, ShowPacksAgain},
+        {"-piggystep", {Guarded}, SetPiggyStep},
+        {"-piggylevel", {Guarded}, SetPiggyLevel},
+        {"-piggyreset", {}, ResetPiggy},
+        {"-piggyend", {Guarded}, EndPiggy},
+        {"-resetcashgoldpromo", {}, ResetDaysPrices},
+        {"-cashgoldpromoremain", {Sentinel}, ShortenDaysPrices, AtLeast},
+        {"-ccb_time",
+         {Strict},
+         [](const Line& line) {
+             return SetPackMinutes("cheatComboCardBoxPackLimitedTime", "combo card box pack", line.Int());
+         }},
+        {"-qpasslastsale_time",
+         {Strict},
+         [](const Line& line) {
+             return SetPackMinutes("cheatEndSeaonSkinPacksLimitedTime", "daily pass last sale pack", line.Int());
+         }},
+    };
+}
+
+}  // namespace Orvale::Commands

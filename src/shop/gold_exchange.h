@@ -1,0 +1,13 @@
+#pragma once
+
+namespace Orvale {
+
+struct ConfigShopBankItemRecord;
+
+// Cash for gold. The cash grows with the player's missions.
+struct GoldExchange {
+    static int CashOf(const ConfigShopBankItemRecord& item);
+    static bool Buy(const ConfigShopBankItemRecord& item);  // false when he is short of gold: that opens the bank
+};
+
+}  // namespace Orvale

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <functional>
+
+#include "ui/popup_controller.h"
+
+namespace Orvale {
+
+// How many offers may greet the player on the map: one a visit, and two on the first of a day. Every offer that opens
+// by itself asks here. A profile with "skip_offers": 1 sees none.
+class OfferPopups {
+public:
+    using Name = PopupController::POPUP_NAME;
+    using Screen = engine::TypeInfo;  // of a wrapper: Popup_GrowthFundView::DescribedType()
+
+    // False when this visit has had enough, or the screen isn't made yet: the offer keeps for another time.
+    // `prepare` runs as the popup opens, and gives false when it is no longer wanted.
+    static bool Greet(Name name, const Screen& screen, std::function<bool()> prepare = {});
+    // By a developer's wish: it counts for nothing.
+    static void Show(Name name, const Screen& screen, std::function<bool()> prepare = {});
+    static bool MayGreet(const Screen& screen);
+    static void EndVisit();  // the map is left
+};
+
+}  // namespace Orvale

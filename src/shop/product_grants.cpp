@@ -1,0 +1,106 @@
+#include "shop/product_grants.h"
+
+#include <algorithm>
+
+#include "config/config_manager.h"
+#include "config/tables/shop/config_promotion_packs.h"
+#include "config/tables/shop/config_shop_bank_item.h"
+#include "engine/core/log.h"
+#include "engine/math/numbers.h"
+#include "game/d_system.h"
+#include "game/helpers/int_extensions.h"
+#include "game/user_data.h"
+#include "liveops/short_time/event_short_time_controller.h"
+#include "meta/farm/farm_mode_manager.h"
+#include "shop/growth_fund_system.h"
+#include "shop/one_time_offer_controller.h"
+#include "shop/promotions/basic_packs_first_purchase_manager.h"
+#include "shop/promotions/basic_packs_promotion_system.h"
+#include "shop/promotions/pack_contents.h"
+#include "shop/vip_subscription_controller.h"
+
+namespace Orvale {
+
+namespace {
+
+struct GrantLine {
+    std::string_view product;  // without the prefix; "pass.*" stands for all that begin with "pass."
+    PurchaseRewards (*give)(const std::string& sku);
+
+    bool Fits(std::string_view word) const {
+        return product.ends_with('*') ? word.starts_with(product.substr(0, product.size() - 1)) : word == product;
+    }
+};
+
+// Each runs within the step that saves the purchase, and may not wait for anything. What it returns flies into the
+// top bar; nothing: a notice says that the purchase is done.
+constexpr GrantLine kGrantLines[] = {
+    {"promo.growthfund",
+     [](const std::string&) {
+         GrowthFundSystem::instance()->OnPurchaseGrowthFundComplete();
+         return PurchaseRewards();
+     }},
+    {"promo.hijack.membership",
+     [](const std::string&) {
+         FarmModeManager::Instance()->EnrollMembership();
+         return PurchaseRewards();
+     }},
+    {"subs.7d", [](const std::string&) { return VIPSubscriptionController::OnSubscribed(); }},
+    {"flashsale.*", [](const std::string& sku) { return OneTimeOfferController::OnPurchaseComplete(sku); }},
+};
+
+const GrantLine* LineOf(std::string_view sku) {
+    if (!sku.starts_with(ProductGrants::kPrefix)) return nullptr;
+    const auto* line = std::ranges::find_if(kGrantLines, [&](const GrantLine& line) {
+        return line.Fits(sku.substr(ProductGrants::kPrefix.size()));
+    });
+    return line == std::end(kGrantLines) ? nullptr : line;
+}
+
+void CountSpending(float price) {
+    DSystem::instance()->userData->purchasedMoney += static_cast<float>(engine::RoundToEven(price));
+}
+
+int BonusesOn(PriceType currency, const std::string& sku, int amount) {
+    return BasicPacksFirstPurchaseManager::OnBuyCashGoldPack(currency, sku, amount) +
+           BasicPacksPromotionSystem::OnBuyCashGoldPack(currency, sku);
+}
+
+PurchaseRewards GiveGoldPack(const ConfigShopBankItemRecord& pack, const std::string& sku) {
+    DSystem& game = *DSystem::instance();
+    game.AddPayMoney(pack.itemValue, TradeFeature::ShopIAP, false, sku);
+    game.isPurchasedGold = true;
+    CountSpending(pack.price);
+    const int bonus = BonusesOn(PriceType::PriceTypePay, sku, pack.itemValue);
+    return {{PurchaseRewardType::Gold, pack.itemValue + bonus}};
+}
+
+PurchaseRewards GiveCashPack(const ConfigShopBankItemRecord& pack, const std::string& sku) {
+    const int cash = IntExtensions::ScaleByProgress(pack.itemValue);
+    DSystem::instance()->AddGameMoney(cash, TradeFeature::ShopIAP, false, {}, sku);
+    CountSpending(pack.price);
+    const int bonus =
+        EventShortTimeController::IsInSpecialSpace() ? 0 : BonusesOn(PriceType::PriceTypeGame, sku, cash);
+    return {{PurchaseRewardType::Cash, cash + bonus}};
+}
+
+}  // namespace
+
+bool ProductGrants::Knows(std::string_view sku) {
+    ConfigManager& tables = *ConfigManager::instance();
+    return LineOf(sku) || tables.configShopBankGoldItem()->GetConfigBySku(sku) ||
+           tables.configShopBankCashItem()->GetConfigBySku(sku) ||
+           tables.configPromotionPacks()->GetConfigBySku(sku);
+}
+
+PurchaseRewards ProductGrants::Give(const std::string& sku) {
+    ConfigManager& tables = *ConfigManager::instance();
+    if (const GrantLine* line = LineOf(sku)) return line->give(sku);
+    if (const auto* gold = tables.configShopBankGoldItem()->GetConfigBySku(sku)) return GiveGoldPack(*gold, sku);
+    if (const auto* cash = tables.configShopBankCashItem()->GetConfigBySku(sku)) return GiveCashPack(*cash, sku);
+    if (tables.configPromotionPacks()->GetConfigBySku(sku)) return PackContents::Give(sku);
+    engine::log::Warning("--> iap: nobody knows what " + sku + " gives");
+    return {};
+}
+
+}  // namespace Orvale

@@ -1,0 +1,158 @@
+// Which packs the player unlocks, and until when they are on offer. Whenever the map shows, all are looked through.
+#include <algorithm>
+#include <map>
+
+#include "config/config_manager.h"
+#include "config/tables/guns/config_weapon.h"
+#include "engine/core/log.h"
+#include "engine/data/wall_clock.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
+#include "liveops/passes/pass_system.h"
+#include "meta/boxes/combo_card_box_system.h"
+#include "shop/promotions/promotion_system.h"
+
+namespace Orvale {
+
+using engine::DateTime, engine::TimeSpan, engine::WallClock;
+
+namespace {
+
+constexpr int kFirstVersionWithSkinDeals = 61;
+constexpr DateTime kEndless{};
+
+constexpr StoredInt kCheatSeasonPackMinutes{{"cheatEndSeaonSkinPacksLimitedTime", Space::Normal}, -1};
+
+DateTime AfterMinutes(int minutes) { return WallClock::Now() + TimeSpan::FromMinutes(minutes); }
+
+DateTime EndOfSeasonPack(int minutes) {
+    const bool isCheated = DSystem::instance()->isUseCheat && kCheatSeasonPackMinutes.Get() >= 0;
+    return AfterMinutes(isCheated ? kCheatSeasonPackMinutes.Get() : minutes);
+}
+
+// ---- The line-up of guns, in the order of their table
+
+const std::vector<ItemConfig*>& LineUp() { return ConfigManager::instance()->configItem()->records; }
+
+int LastOwnedGun() {  // its place; 0 also without any
+    for (int place = static_cast<int>(LineUp().size()) - 1; place > 0; --place)
+        if (DSystem::instance()->CheckHaveGun(LineUp()[place]->idItem)) return place;
+    return 0;
+}
+
+std::string GunToRecommend() {
+    const int last = LastOwnedGun();
+    return last == 0 || last + 1 == std::ssize(LineUp()) ? "" : LineUp()[last + 1]->picName;
+}
+
+// The one that the gun's own deal brings.
+std::string SkinOfGunDeal(const std::string& gun) {
+    const auto* deal = ConfigManager::instance()->configPromotionPacks()->GetGunReccomendPacksByGunName(gun);
+    if (deal)
+        for (const auto* item : deal->items)
+            if (item->itemType == ItemType::WEAPON_SKIN) return item->gunPic;
+    engine::log::Warning("--> promotion: no gun deal brings a skin of " + gun);
+    return gun;
+}
+
+}  // namespace
+
+void PromotionSystem::FirstTimeCheckPromo() {
+    if (!std::exchange(checkFirstTime, false)) return;
+    for (auto& [sku, pack] : Dic_PromoPacksUnlocked()) pack.waitPacingMission = false;
+}
+
+void PromotionSystem::CheckUnlockPromotionPacks() {
+    Unlocked& unlocked = Dic_PromoPacksUnlocked();
+    for (const Pack* pack : *ConfigManager::instance()->configPromotionPacks()) {
+        const bool isNeedless = pack->packType == PromotionPackType::REMOVE_ADS && IsSubscriptionAdsForever();
+        if (isNeedless && !OwnedThisPromo(pack->sku)) Lst_PromoSkuOwned().push_back(pack->sku);
+        if (unlocked.contains(pack->sku) || (!isNeedless && !MeetsConditions(*pack))) continue;
+        const auto end = isNeedless ? kEndless : EndOfOffer(*pack);
+        if (!end) continue;
+        std::vector<Item> items = ItemsFor(pack->sku);
+        unlocked[pack->sku] = {.sku = pack->sku,
+                               .purchaseId = pack->purchaseId,
+                               .limitShow = isNeedless,
+                               .priorityPopUp = pack->priorityPopUp,
+                               .orderInShop = pack->orderInShop,
+                               .pacingMission = pack->pacingMission,
+                               .date_EndPromo = *end,
+                               .items = std::move(items)};
+        engine::log::Info("--> promotion: Unlock promotion pack: " + pack->sku);
+    }
+    SortByPriority();
+    SavePromoData();
+}
+
+bool PromotionSystem::MeetsConditions(const Pack& pack) {
+    const DataNetworkTransfer::UserData& user = *DSystem::instance()->userData;
+    const bool isForHim = pack.userType == "free"   ? user.purchasedCount <= 0
+                          : pack.userType == "paid" ? user.purchasedCount != 0
+                                                    : true;
+    return isForHim && DSystem::instance()->PlayedDay() >= pack.playingDate &&
+           user.newUserVersion >= pack.fromVersion &&
+           user.purchasedMoney >= static_cast<float>(pack.purchaseProfile) &&
+           DSystem::instance()->userData->HighestMissionWonId() >= pack.missionUnlock && !OwnedThisPromo(pack.sku);
+}
+
+// None: it is not its time.
+std::optional<DateTime> PromotionSystem::EndOfOffer(const Pack& pack) {
+    using enum PromotionPackType;
+    const DateTime usual = pack.limitedTime < 1 ? kEndless : AfterMinutes(pack.limitedTime);
+    const auto when = [](bool isItsTime, DateTime end) { return isItsTime ? std::optional(end) : std::nullopt; };
+    const DSystem& game = *DSystem::instance();
+    switch (pack.packType) {
+        case GUN_RECOMMENDATION:
+            return when(count_CheckGunRecommend == 0 && pack.gunReccomend == GunToRecommend(), usual);
+        case SKIN_COMBO:
+            return when(count_CheckSkinCombo == 0 && game.userData->newUserVersion >= kFirstVersionWithSkinDeals &&
+                            game.CheckHaveGun(game.GetGunID(pack.gunReccomend)),
+                        usual);
+        case GUN_COMBO:
+            return when(IsOfTheDay(pack), EndOfSeasonPack(pack.limitedTime));
+        case PIGGYBANK:
+        case EXCLUSIVE:
+            return kEndless;
+        case PROMO:
+        case REMOVE_ADS:
+            if (IsDealOfTheWeekSku(pack.sku)) return MondayNextWeek();
+            if (IsDealOfTheDaySku(pack.sku) || (ComboCardBoxSystem::IsComboCardBoxSku(pack.sku) &&
+                                                ComboCardBoxSystem::OpenedBoxInBankToday.Get()))
+                return ComboCardBoxSystem::EndOfTodaysPack();
+            return usual;
+        case BATTLE_PASS:
+        case UNDEFINED:
+            break;
+    }
+    return std::nullopt;
+}
+
+// A starter pack holds a gun some places ahead of his last one, with the skin of that gun's deal. "0" stands for them in
+// the table.
+void PromotionSystem::ChooseStarterGun(std::string_view sku, std::vector<Item>& items) {
+    constexpr int kFirstStarterGun = 3;
+    static const std::map<std::string_view, int> placesAhead{
+        {"com.pellix.blazmora.vovadez.promo.01starterpack", 2},
+        {"com.pellix.blazmora.vovadez.promo.05starterpack", 1}};
+    const auto ahead = placesAhead.find(sku);
+    if (ahead == placesAhead.end()) return;
+    const int last = static_cast<int>(LineUp().size()) - 1;
+    const std::string& gun =
+        LineUp()[std::min(std::max(LastOwnedGun() + ahead->second, kFirstStarterGun), last)]->picName;
+    for (Item& item : items) {
+        if (item.itemType == ItemType::WEAPON) item.gunPic = gun;
+        if (item.itemType == ItemType::WEAPON_SKIN) item.gunPic = SkinOfGunDeal(gun);
+    }
+}
+
+void PromotionSystem::SortByPriority() {
+    std::vector<PromoPacksData> packs;
+    for (auto& [sku, pack] : Dic_PromoPacksUnlocked()) packs.push_back(std::move(pack));
+    std::ranges::stable_sort(packs, {}, &PromoPacksData::priorityPopUp);
+    Unlocked sorted;
+    for (PromoPacksData& pack : packs) sorted[pack.sku] = std::move(pack);
+    Dic_PromoPacksUnlocked() = std::move(sorted);
+}
+
+}  // namespace Orvale

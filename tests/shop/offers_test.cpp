@@ -1,0 +1,212 @@
+// Which offers a player meets, and when.
+#include <gtest/gtest.h>
+
+#include <map>
+#include <set>
+
+#include "config/config_manager.h"
+#include "config/tables/shop/config_promotion_packs.h"
+#include "engine/data/settings_store.h"
+#include "engine/data/wall_clock.h"
+#include "engine/services/store.h"
+#include "engine/text/text.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
+#include "shop/growth_fund_system.h"
+#include "shop/iap_manager.h"
+#include "shop/offer_popups.h"
+#include "shop/one_time_offer_controller.h"
+#include "shop/payment_controller.h"
+#include "shop/product_grants.h"
+#include "shop/promotions/basic_packs_first_purchase_manager.h"
+#include "shop/promotions/basic_packs_promotion_system.h"
+#include "shop/promotions/promotion_system.h"
+#include "shop/server_config_manager.h"
+#include "tests/support/on_map.h"
+#include "ui/screens/map/control_map_view.h"
+#include "ui/screens/wrappers/popups.h"
+
+namespace Orvale::test {
+namespace {
+
+using engine::TimeSpan, engine::WallClock;
+
+std::string Promo(std::string_view pack) { return std::string(ProductGrants::kPrefix) + "promo." + std::string(pack); }
+PromotionSystem& Promotions() { return *PromotionSystem::instance(); }
+DataNetworkTransfer::UserData& Player() { return *DSystem::instance()->userData; }
+
+// As the store shows them: those that have ended are left out.
+std::set<std::string> Listed() {
+    std::set<std::string> skus;
+    for (const ConfigPromotionPacksRecord* pack : Promotions().GetListPromoInShop())
+        if (Promotions().IsLive(pack->sku)) skus.insert(engine::Replace(pack->sku, Promo(""), ""));
+    return skus;
+}
+
+struct Offers : testing::Test {
+    RealGame game{"mission3"};
+
+    Offers() { game.GoToMap(); }
+    // The player has slept, and starts the game again.
+    void NextDay() {
+        const auto store = game.StoreIfClosed();
+        WallClock::Advance(TimeSpan::FromDays(1));
+        game.RestartFrom(store);
+        game.GoToMap();
+    }
+    static void Win(int mission) {
+        ControlMapView::instance()->CheatMission(mission);
+        Promotions().OnBattleOver(true);
+        Promotions().CheckUnlockPromotionPacks();
+    }
+};
+
+TEST_F(Offers, ComeInTheirTimeWithinTenDays) {
+    const std::map<std::string, int> expected{
+        {"01starterpack", 4},        {"cardpack1", 6},           {"skindeal.blaster", 7}, {"dealoftheday.deal1", 8},
+        {"adsfree.20lifetime", 9},   {"dealoftheweek", 10},      {"destruction", 12},     {"piggy1", 3},
+        {"gold.spinnertickets", 8}};
+    constexpr int kWins[] = {5, 6, 7, 9, 11, 12, 13, 14, 15, 15};  // at the end of each day
+    std::map<std::string, int> firstSeen;
+    std::set<std::string> gunDeals;
+    int mission = 3;
+    for (int day = 0; day < std::ssize(kWins); ++day) {
+        if (day > 0) NextDay();
+        for (; mission <= kWins[day]; ++mission) {
+            Win(mission);
+            for (const std::string& pack : Listed()) {
+                firstSeen.emplace(pack, mission);
+                if (!pack.starts_with("gundeal")) continue;
+                gunDeals.insert(pack);
+                EXPECT_GE(day, 2) << "the starter pack is on";
+            }
+        }
+        Promotions().CheckUnlockPromotionPacks();
+        for (const std::string& pack : Listed()) firstSeen.emplace(pack, mission - 1);
+        EXPECT_EQ(Listed().contains("01starterpack"), day < 2) << day;
+        EXPECT_EQ(Listed().contains("dealoftheday.deal1"), day >= 3) << day;
+        EXPECT_EQ(Listed().contains("dealoftheweek"), day >= 4) << day;
+    }
+    for (const auto& [pack, first] : expected) EXPECT_EQ(firstSeen[pack], first) << pack;
+    EXPECT_FALSE(gunDeals.empty());
+    EXPECT_FALSE(firstSeen.contains("cashdeal1")) << "he has never paid";
+}
+
+TEST_F(Offers, TheDealOfTheDayClimbsWhenItIsBoughtAndFallsWhenNot) {
+    Win(10);
+    const auto deal = [] { return engine::Replace(Promotions().NextDealOfTheDay(), Promo("dealoftheday."), ""); };
+    EXPECT_EQ(deal(), "deal1");
+    PaymentController::ApplyPurchase(Promo("dealoftheday.deal1"));
+    EXPECT_EQ(deal(), "deal2");
+    EXPECT_FALSE(Listed().contains("dealoftheday.deal2")) << "tomorrow";
+    NextDay();
+    EXPECT_TRUE(Listed().contains("dealoftheday.deal2"));
+    NextDay();
+    EXPECT_EQ(deal(), "deal1");
+    EXPECT_TRUE(Listed().contains("dealoftheday.deal1"));
+
+    PaymentController::ApplyPurchase(Promo("dealoftheweek"));
+    EXPECT_FALSE(Listed().contains("dealoftheweek"));
+    EXPECT_EQ(PromotionSystem::MondayNextWeek(), engine::DateTime(2025, 3, 10));
+    for (int day = 0; day < 3; ++day) NextDay();  // from Friday to Monday
+    EXPECT_TRUE(Listed().contains("dealoftheweek"));
+}
+
+TEST_F(Offers, TheStarterPackKeepsTheGunThatWasChosen) {
+    Win(4);
+    const auto gun = [] { return Promotions().GetListPackItems(Promo("01starterpack")).front().gunPic; };
+    const std::string chosen = gun();
+    EXPECT_NE(chosen, "0");
+    DSystem::instance()->UnlockGunByEvent("Laser", 0);
+    NextDay();
+    EXPECT_EQ(gun(), chosen);
+    EXPECT_FALSE(Promotions().UserOwnedSkinOrWeapon(Promo("01starterpack")));
+    DSystem::instance()->UnlockGunByEvent(chosen, 0);
+    EXPECT_TRUE(Promotions().UserOwnedSkinOrWeapon(Promo("01starterpack")));
+}
+
+TEST_F(Offers, PacksWithoutAdsDependOnTheFirstVersion) {
+    const std::pair<int, std::set<std::string>> cases[] = {
+        {63, {"noads.3d", "noads.7d", "com.pellix.blazmora.vovadez.noadsoffer5"}},
+        {64, {"adsfree.20lifetime", "adsfree.7d", "adsfree.30d"}},
+        {79, {"adsfree.20lifetime"}}};
+    for (const auto& [version, expected] : cases) {
+        Player().newUserVersion = version;
+        std::set<std::string> shown;
+        for (const ConfigPromotionPacksRecord* pack : *ConfigManager::instance()->configPromotionPacks())
+            if (pack->packType == PromotionPackType::REMOVE_ADS && Promotions().showAdsPack(pack->sku))
+                shown.insert(engine::Replace(pack->sku, Promo(""), ""));
+        EXPECT_EQ(shown, expected) << version;
+    }
+    Player().newUserVersion = 64;
+    PaymentController::ApplyPurchase(Promo("adsfree.30d"));
+    EXPECT_EQ(PromotionSystem::CurrentForeverAdsSKU(), Promo("adsfree.13lifetime"));
+    PaymentController::ApplyPurchase(Promo("adsfree.7d"));
+    EXPECT_EQ(PromotionSystem::CurrentForeverAdsSKU(), Promo("adsfree.10lifetime"));
+    game.RunUntil([] { return ServerConfigManager::instance()->HaveServerTime; }, "the server's time");
+    game.Run(1);
+    const TimeSpan left(Player().subscriptionAdsOfferEndTime - ServerConfigManager::instance()->lServerTime());
+    EXPECT_NEAR(left.TotalDays(), 37, 0.01) << "one after the other";
+}
+
+TEST_F(Offers, ALackOfMoneyBringsTheDaysPriceAfterTheFirstPurchase) {
+    using Days = BasicPacksPromotionSystem;
+    constexpr PriceType kGold = PriceType::PriceTypePay;
+    const std::string sku = std::string(ProductGrants::kPrefix) + "002paymoney";
+    game.RunUntil([] { return ServerConfigManager::instance()->HaveServerTime; }, "the server's time");
+    Days::CheckActivePack(kGold);
+    EXPECT_FALSE(Days::IsActive(kGold)) << "the first pack is doubled as it is";
+    Player().boughtSKUIDs[1] = 1;
+    EXPECT_FALSE(BasicPacksFirstPurchaseManager::IsActive(kGold));
+    Days::CheckActivePack(kGold);
+    EXPECT_TRUE(Days::IsActive(kGold));
+    EXPECT_GT(Days::OnBuyCashGoldPack(kGold, sku), 0);
+    EXPECT_EQ(Days::OnBuyCashGoldPack(kGold, sku), 0);
+    Days::CheckActivePack(kGold);
+    EXPECT_FALSE(Days::IsActive(kGold)) << "once a day";
+    game.Play("call TimeService.PassDays 1\nwait 2 seconds");
+    Days::CheckActivePack(kGold);
+    EXPECT_TRUE(Days::IsActive(kGold));
+}
+
+TEST_F(Offers, TheFlashSaleAsksWhatHeIsUsedToPaying) {
+    const std::tuple<const char*, const char*> cases[] = {
+        {"", "group1.003pack"}, {"005paymoney;", "group1.003pack"}, {"010paymoney;", "group2.008pack"}, {"100paymoney;002paymoney;", "group4.025pack"}};
+    for (const auto& [bought, pack] : cases) {
+        DSystem::instance()->prevPurchased.clear();
+        for (const std::string& product : engine::Split(bought, ";", engine::EmptyParts::Drop))
+            DSystem::instance()->prevPurchased += std::string(ProductGrants::kPrefix) + product + ";";
+        EXPECT_TRUE(OneTimeOfferController::GetOfferRecord().first.Sku.ends_with(pack)) << bought;
+    }
+}
+
+TEST_F(Offers, TheFundPaysEachMilestoneOnce) {
+    GrowthFundSystem& fund = *GrowthFundSystem::instance();
+    Win(16);
+    const auto gold = DSystem::instance()->payMoney();
+    EXPECT_FALSE(fund.OnClaimReward(1)) << "he has not bought it";
+    PaymentController::ApplyPurchase(Promo("growthfund"));
+    EXPECT_TRUE(fund.OnClaimReward(1));
+    EXPECT_FALSE(fund.OnClaimReward(1));
+    EXPECT_FALSE(fund.OnClaimReward(14));
+    EXPECT_EQ(DSystem::instance()->payMoney(), gold + 100);
+}
+
+TEST_F(Offers, OneGreetsAVisitAndTwoTheFirstOfADay) {
+    engine::SettingsStore::SetInt("skip_offers", 0);
+    const auto greetings = [] {
+        OfferPopups::EndVisit();
+        int count = 0;
+        while (OfferPopups::Greet(OfferPopups::Name::DOUBLE_REWARD, Popup_DoubleRewardView::DescribedType())) ++count;
+        return count;
+    };
+    EXPECT_EQ(greetings(), 2);
+    EXPECT_EQ(greetings(), 1);
+    WallClock::Advance(TimeSpan::FromDays(1));
+    EXPECT_EQ(greetings(), 2);
+    engine::SettingsStore::SetInt("skip_offers", 1);
+    EXPECT_EQ(greetings(), 0);
+}
+
+}  // namespace
+}  // namespace Orvale::test

@@ -1,0 +1,189 @@
+// Rules of offers that nothing makes any more.
+#include <gmock/gmock.h>
+
+#include "config/config_manager.h"
+#include "config/tables/shop/config_target_user_offer.h"
+#include "engine/data/wall_clock.h"
+#include "engine/text/text.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
+#include "shop/server_config_manager.h"
+#include "shop/unused/campaign_ltv_rule.h"
+#include "shop/unused/drone_sale_mng.h"
+#include "shop/unused/event_segments.h"
+#include "shop/unused/offer_segments.h"
+#include "shop/unused/older_promotion_tables.h"
+#include "shop/unused/recommend_pack_mng.h"
+#include "shop/unused/street_vendor.h"
+#include "shop/unused/zur_promotions.h"
+#include "tests/config/table_rows.h"
+#include "tests/support/on_map.h"
+
+namespace Orvale::test {
+namespace {
+
+using engine::DateTime;
+using testing::ElementsAre;
+
+struct OlderOffers : OnMap {
+    DSystem& system = *DSystem::instance();
+    DataNetworkTransfer::UserData& user = *system.userData;
+};
+
+TEST_F(OlderOffers, AreForPlayersOfSomeKind) {
+    using Server = ServerConfigManager;
+    system.countryAutoDetect = "VN";
+    const std::tuple<bool (*)(std::string_view), const char*, bool> cases[] = {
+        {Server::IsValidCountries, "ALL", true},       {Server::IsValidCountries, "TH;VN", true},
+        {Server::IsValidCountries, "TH;vn", false},    {Server::IsValidCountries, "", false},
+        {Server::IsValidPaymentSegment, "", true},     {Server::IsValidPaymentSegment, "FREE", true},
+        {Server::IsValidPaymentSegment, "free", false}, {Server::IsValidPaymentSegment, "PAID", false},
+        {Server::IsValidPlatform, "", false},          {Server::IsValidPlatform, "ANDROID", true},
+        {Server::IsValidPlatform, "IOS", false}};
+    for (const auto& [rule, text, holds] : cases) EXPECT_EQ(rule(text), holds) << text;
+    system.IsNewRegisterUser = true;
+    EXPECT_EQ(Server::SuffixOfSegment("ALL*FREE*NEW*_sale"), "_sale");
+    EXPECT_FALSE(Server::SuffixOfSegment("ALL*FREE*NEW"));
+    EXPECT_FALSE(Server::SuffixOfSegment("ALL*FREE*OLD*_sale"));
+
+    const std::pair<const char*, bool> segments[] = {
+        {"1/3/2025;8/3/2025;2;1;ALL;ALL,TH;FREE;YES;none;_spring", true},
+        {"1/3/2025;8/3/2025;2;1;ALL;ALL,TH,VN;FREE;YES;none;_spring", false},
+        {"1/3/2025;5/3/2025;2;1;ALL;VN;FREE;YES;none;default", false},
+        {"1/3/2025;8/3/2025;2;1;IOS;VN;FREE;YES;none;default", false},
+        {"1/3/2025;8/3/2025;2;1;ALL;VN;FREE;NO;400000;default", false},
+        {"1/3/2025;8/3/2025", false}};
+    Server::instance()->currentServerTime = DateTime(2025, 3, 5, 12);
+    for (const auto& [line, holds] : segments) EXPECT_EQ(MonkeyEventSegment(line).IsSegmentValid(), holds) << line;
+    EXPECT_EQ(MonkeyEventSegment(segments[2].first).suffix_bundle, "");
+}
+
+TEST_F(OlderOffers, CountWhoHasSeenThem) {
+    OfferSegmentUserData seen("10_20:1_2_-1_-1;30_40:1_2;");
+    EXPECT_EQ(seen.Find("10_20")->iLoseBattleCounter, 2);
+    EXPECT_EQ(seen.ToRawData(), "10_20:1_2_-1_-1;30_40:0_0_-1_-1;");
+    CustomSegmentData& segment = *seen.Find("30_40");
+    segment.IncreaseLoseBattleCounter();
+    EXPECT_EQ(segment.iLoseBattleCounter, 0) << "it was never shown";
+    segment.ResetForShowing(60, 60);
+    segment.IncreaseLoseBattleCounter();
+    EXPECT_EQ(segment.iLoseBattleCounter, 1);
+    EXPECT_TRUE(seen.IsOfferRunning("30_40"));
+    engine::WallClock::Advance(engine::TimeSpan::FromSeconds(90));
+    EXPECT_FALSE(seen.IsOfferRunning("30_40"));
+    EXPECT_TRUE(seen.IsOfferDelay("30_40"));
+
+    const CustomOfferSegment offer{.sUserType = "paid", .iStartMission = 10, .iEndMission = 20, .iSpecialOpenAtDayOfWeek = 3};
+    EXPECT_EQ(offer.GetSegmentKey(), "10_20");
+    EXPECT_TRUE(offer.IsValidUserType("ALL") && offer.IsValidUserType("Paid") && !offer.IsValidUserType("free"));
+    EXPECT_TRUE(offer.IsValidDayOfWeek()) << "a Wednesday";
+}
+
+TEST_F(OlderOffers, FollowACampaignAndReplaceProducts) {
+    const CampaignLTVRule rules(R"({"root": [
+        {"src": "web", "cpnNa": "spring", "cpnId": "7", "evt": "first", "priorityOffer": 2},
+        {"src": "web", "cpnNa": "", "cpnId": "8", "evt": "second", "timelife": 5, "replaceiap": [{"idx": 3, "sku": "new"}]}]})");
+    const std::tuple<const char*, const char*, const char*, const char*> cases[] = {
+        {"web", "7", "", "first"}, {"web", "9", "early spring", "first"}, {"web", "9", "autumn", "second"}, {"tv", "7", "spring", ""}};
+    for (const auto& [source, id, name, event] : cases) {
+        const auto* rule = rules.GetIngameEventName(source, id, name);
+        EXPECT_EQ(rule ? rule->ingameEventName : "", event) << source << id << name;
+    }
+    EXPECT_EQ(rules.allcampaignLTVRules[0].timelifeInHour, 24);
+    EXPECT_FALSE(rules.allcampaignLTVRules[0].priorityOffer);
+    EXPECT_EQ(rules.allcampaignLTVRules[1].listIapReplace[0].sku, "new");
+    EXPECT_EQ(CampaignLTVRule("no json").ToStr(), "nullorempty");
+
+    EXPECT_TRUE(SpecialCondition::IsShowPackForUnpaidUser(11));
+    user.firstStartTime = engine::WallClock::Now().Ticks() - 23 * engine::TimeSpan::kHour;
+    EXPECT_FALSE(SpecialCondition::IsShowPackForUnpaidUser(12));
+    engine::WallClock::Advance(engine::TimeSpan::FromDays(1));
+    EXPECT_TRUE(SpecialCondition::IsShowPackForUnpaidUser(12));
+}
+
+TEST_F(OlderOffers, TheStreetVendorSellsToThoseWhoHavePlayed) {
+    const StreetVendorConfig sale(R"({"eventCode": 7, "eventTitle": "Sale", "intervalMission": 2, "flashsaleTag": "new",
+        "logBundleShowed": 0, "packinfos": [
+        {"id": 1, "oldpurchaseid": 3, "newsku": "a", "packtype": 1, "minmission": 5, "installday": 2, "typeltv": "ALL",
+         "crtprice": "4.99$", "fakeprice": "9.99$", "saleofftag": "-50%"},
+        {"id": 2, "oldpurchaseid": 4, "newsku": "b", "packtype": 1, "minmission": 5, "installday": 0, "typeltv": "free,minor5",
+         "crtprice": "$4.99", "fakeprice": "", "saleofftag": ""}]})");
+    EXPECT_THAT(sale.GetAllValidPacks(3, 5, "whale30"), ElementsAre(1));
+    EXPECT_THAT(sale.GetAllValidPacks(1, 5, "free"), ElementsAre(2));
+    EXPECT_FLOAT_EQ(sale.GetItemDetail(1)->ConvertCurrentPriceToNumber(), 4.99f);
+    EXPECT_EQ(sale.GetItemDetail(4, "b")->ConvertCurrentPriceToNumber(), 0);
+    EXPECT_EQ(sale.GetListNewIap()[1].idx, 4);
+
+    StreetVendorUserData bought;
+    user.purchasedMoney = 12;
+    bought.CheckToInitNewEvent(7);
+    bought.PushPurchaseIdxToListBought(13);
+    EXPECT_TRUE(bought.IsPurchaseIdxBought(13) && !bought.IsPurchaseIdxBought(3));
+    bought.SaveDataLocal();
+    EXPECT_EQ(bought.ToRawData(), "7|3|13,");
+    StreetVendorUserData again;
+    again.LoadDataLocal();
+    EXPECT_TRUE(again.IsPurchaseIdxBought(13));
+    again.LoadData("7|3");
+    EXPECT_EQ(again.iCurrentEventCode, -1);
+}
+
+TEST_F(OlderOffers, DronesAreCheaperAtWeekends) {
+    DroneSaleMng& drones = *DroneSaleMng::instance();
+    ServerConfigManager& clock = *ServerConfigManager::instance();
+    const std::tuple<int, bool, bool, int> cases[] = {{7, false, true, 9}, {8, false, true, 9}, {10, false, false, 0}, {10, true, true, 10}};
+    for (const auto& [day, isCheated, isOpen, lastDay] : cases) {
+        clock.GetServerTimeOnly(engine::Format("2025/03/{0:00} 10:00:00", day), "");
+        drones.CheatActiveSale = isCheated;
+        drones.Init();
+        EXPECT_EQ(drones.isActiveSaleOff, isOpen) << day;
+        if (isOpen) EXPECT_EQ(DateTime::FromFileTime(drones.timeEndSaleOff), DateTime(2025, 3, lastDay, 23, 59, 59));
+    }
+}
+
+TEST_F(OlderOffers, PopupsAndAdsAreReadFromTexts) {
+    EXPECT_THAT(AdsRule("3,5,8;2").times, ElementsAre(3, 5, 8));
+    EXPECT_EQ(AdsRule("3,5").COEFFICIENT, 1);
+    EXPECT_FALSE(SpecialPopupRules::getXYWH("1;2;3"));
+    const engine::ContentBundle bundle(
+        "Popup", {{"staticconfigs", R"({"BANNER_XYWH": "1;2;3;4", "TITLE_STRING_COLOR": "#FF0000", "DES_STRING_ID": 7})"}});
+    const SpecialPopupRules rules(&bundle);
+    EXPECT_TRUE(rules.isInited);
+    EXPECT_THAT(*rules.bannerInfo, ElementsAre(1, 2, 3, 4));
+    EXPECT_EQ(rules.titleStringColor, engine::Colour::Hex(0xFF0000));
+    EXPECT_EQ(rules.desStringID, 7);
+    EXPECT_FALSE(SpecialPopupRules(nullptr).isInited);
+    EXPECT_EQ(SpecialPopupSignal().GetCountryCode4Popup(), "PopupImage.qzobj");
+    EXPECT_EQ(SpecialPopupSignal{.popupIndex = 2}.GetCountryCode4Popup(), "PopupImage2.qzobj");
+    EXPECT_NE(ZURPromotionContent::GetNormalContent("rifle").find("rifle"), std::string::npos);
+}
+
+TEST_F(OlderOffers, RecommendPacksByTheirTables) {
+    using Mng = RecommendPackMng;
+    ConfigManager& tables = *ConfigManager::instance();
+    Fill<TargetUserTriggerRecord>(tables.configTargetUserOfferTrigger, "id platform usertype condition packid",
+                                  {"1 all paid install_day>=0 4", "2 all free install_day>=0 5"});
+    Fill<RecommendPackItemRecord>(tables.configTargetUserPackItem, "index packID item type", {"1 5 BestOffer GUN"});
+    Fill<RecommendRecord>(tables.configTargetUser, "id", {"4", "5"});
+    Fill<OfferBaseOnGunRecord>(tables.configOfferBaseOnGun, "gunhave gunoffer", {"Nothing AK47"});
+    EXPECT_TRUE(Mng::GetTargetUserOfferPack().empty()) << "there is no best gun for him";
+    EXPECT_THAT(Mng::GetInvalidBattlePack35Ids(3), ElementsAre(210, 213));
+    EXPECT_THAT(Mng::GetInvalidBattlePack35Ids(9), ElementsAre(200, 210, 213));
+    EXPECT_THAT(Mng::GetInvalidBattlePackPlusIds(1), ElementsAre(0, 1, 13, 14, 471, 472));
+    EXPECT_EQ(Mng::GetUniqueID(Mng::TYPE::STARTER, 5, 2), "STARTER+10051002");
+    std::vector<RecommendPackRecord> packs(3);
+    for (const auto& [place, price] : {std::pair(0, 5.0f), {1, 3.0f}, {2, 3.0f}}) packs[place].price = price;
+    EXPECT_EQ(Mng::GetPackIndexWithLowestPrice(packs), 1);
+
+    ConfigPromoPack older;
+    older.LoadFromString(TableText<PromoPackRecord_>("index promoType purchaseId", {"0 0 5", "1 0 6", "2 3 7"}));
+    system.countryAutoDetect = "KR";
+    EXPECT_EQ(older.GetListConfigByType(0).at(0)->index, 1);
+    EXPECT_EQ(older.GetPackIndexByPurchaseID(9), -1);
+    ConfigPromoRule rules;
+    rules.LoadFromString(TableText<ConfigPromoRuleRecord>("promoID nextID_Bought", {"1 2", "2 3"}));
+    EXPECT_EQ(rules.GetConfigByPromoID(2)->nextID_Bought, 3);
+}
+
+}  // namespace
+}  // namespace Orvale::test

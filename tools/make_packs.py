@@ -1,0 +1,62 @@
+#!/usr/bin/env python3
+"""Writes the packs that follow from the line-up of guns and their skins: a deal for each gun from the third on, and one
+with three skins for each gun that the store knows. Run it after a change to the guns' table or to tools/skins.toml.
+
+All other packs are rows that you write yourself: docs/store.md."""
+import tables
+
+PREFIX = "com.pellix.blazmora.vovadez.promo."
+GUN_DEALS = 14  # as many products as the store has for them
+GUN_PRICES = [2.99, 2.99, 3.99, 3.99, 4.99, 4.99, 5.99, 5.99, 6.99, 7.99, 8.99, 9.99, 11.99, 12.99]
+FIRST_GUN_DEAL, FIRST_SKIN_DEAL, FIRST_PRODUCT = 24, 70, 200
+GUN_DEAL_TEXT, SKIN_DEAL_TEXT = 28120, 28121
+SKIN_DEALS = dict(ac12="AC12", ak47="AK47", blaster="Blaster", brokenthor="BrokenThor", chainsaw="ChainSaw",
+                  flamethrower="FlameThrower", laser="Laser", m249="M249", magnum="Magnum", mgl40="MGL", minigun="Minigun",
+                  multiray="MultiRayLaser", p90="P90", rocket="RocketLauncher", smokinghorizon="SmokingHorizon",
+                  vulcan="Vulcan")
+GOLD = "1"  # a price type
+
+guns = [row["picName"] for row in tables.read("AllItem/ConfigWeapon_4.92.txt")]
+packs, items, products = [], [], []
+
+
+def skins_of(gun):
+    """Its skins for gold, the cheapest first."""
+    sold = [row for row in tables.read("AllItem/ConfigSkinForSale.txt")
+            if row["picName"] == gun and row["pricetype"] == GOLD and row["group"] == "A"]
+    return sorted(sold, key=lambda row: int(row["price"]))
+
+
+def add_pack(number, product, price, contents, **columns):
+    sku = PREFIX + product
+    packs.append(dict.fromkeys(tables.read_header("Promotion/ConfigPromotionPacks.txt"), "") | dict(
+        id=number, sku=sku, purchaseId=FIRST_PRODUCT + number, priceDisplay=price, oldPrice=round(2 * price + 0.01, 2),
+        saleOff="-50%", missionExpire=999999999, layer=1, sessionPlayed=0, purchaseProfile=0, playingDate=0, limitShow=False,
+        triggerPopUp=True, fromVersion=0) | columns)
+    products.append(dict(id=FIRST_PRODUCT + number, sku=sku, ProductType="Consumable", DefaultPrice=round(price * 100)))
+    for place, (kind, name, gold) in enumerate(contents, 1):
+        items.append(dict(id=10 * number + place, sku=sku, str_itemType=kind, amount=1, gunPic=name, convertGold=gold,
+                          convertCash=0))
+
+
+for place, gun in list(enumerate(guns))[2:2 + GUN_DEALS]:
+    deal = place - 1
+    skin = skins_of(gun)[0]
+    add_pack(FIRST_GUN_DEAL + deal - 1, f"gundeal{deal}", GUN_PRICES[deal - 1],
+             [("WEAPON", gun, 120), ("WEAPON_SKIN", f"{gun}_{skin['skinIndex']}", int(skin["price"]) // 2)],
+             title=GUN_DEAL_TEXT, limitedTime=7200, missionUnlock=5, priorityPopUp=5, pacingMission=6, orderInShop=20,
+             strPackFormat="FORMAT_1", strPackType="GUN_RECOMMENDATION", gunReccomend=gun)
+
+for number, (word, gun) in enumerate(SKIN_DEALS.items(), FIRST_SKIN_DEAL):
+    skins = skins_of(gun)[:3] if gun in guns else []
+    if len(skins) < 3:
+        continue
+    worth = sum(int(skin["price"]) for skin in skins)
+    add_pack(number, f"skindeal.{word}", max(2.99, round(worth / 150) + 0.99),
+             [("WEAPON_SKIN", f"{gun}_{skin['skinIndex']}", int(skin["price"]) // 2) for skin in skins],
+             title=SKIN_DEAL_TEXT, limitedTime=4320, missionUnlock=7, priorityPopUp=7, pacingMission=8, orderInShop=30,
+             strPackFormat="FORMAT_6", strPackType="SKIN_COMBO", gunReccomend=gun)
+
+tables.write("Promotion/ConfigPromotionPacks/Guns.txt", packs)
+tables.write("Promotion/ConfigPromotionPacksItems/Guns.txt", items)
+tables.write("ConfigSKU/Guns.txt", products)

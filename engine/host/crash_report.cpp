@@ -5,6 +5,8 @@
 #include <execinfo.h>
 #include <unistd.h>
 
+#include <algorithm>
+#include <atomic>
 #include <csignal>
 #include <cstdio>
 #include <cstring>
@@ -17,6 +19,14 @@ namespace {
 constexpr int kDeepestCall = 40;
 constexpr unsigned kSecondsToReport = 3;
 
+// A crash may come while they are written: one of the two is always whole.
+struct CrashNotes {
+    char text[16'384];
+    std::size_t length;
+};
+CrashNotes crashNotes[2];
+std::atomic<int> currentNotes = 0;
+
 void PrintCall(void* address) {
     Dl_info found{};
     if (!dladdr(address, &found)) return;
@@ -28,6 +38,8 @@ void PrintCall(void* address) {
 // Finding the names takes memory, which may be what is broken: the alarm ends a report that hangs.
 [[maybe_unused]] void OnCrash(int signal) {
     alarm(kSecondsToReport);
+    const CrashNotes& notes = crashNotes[currentNotes];
+    [[maybe_unused]] const auto written = write(STDERR_FILENO, notes.text, notes.length);
     dprintf(STDERR_FILENO, "The game has crashed (%s) in\n", strsignal(signal));
     void* calls[kDeepestCall];
     const int count = backtrace(calls, kDeepestCall);
@@ -36,6 +48,14 @@ void PrintCall(void* address) {
 }
 
 }  // namespace
+
+void SetCrashNotes(std::string_view text) {
+    const int next = 1 - currentNotes;
+    CrashNotes& notes = crashNotes[next];
+    notes.length = std::min(text.size(), sizeof notes.text);
+    std::copy_n(text.data(), notes.length, notes.text);
+    currentNotes = next;
+}
 
 void ReportCrashes() {
 #ifndef __SANITIZE_ADDRESS__    // which tells more

@@ -5,6 +5,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/core/per_run.h"
 #include "engine/math/vector.h"
 
 namespace engine {
@@ -31,7 +32,8 @@ public:
     static std::vector<Touch> WorldTouches();  // those that no widget took
 
     static constexpr std::string_view kRightMouseButton = "MouseRight";  // it counts as a key
-    static bool BackPressed() { return KeyPressed("Escape"); }
+    static bool BackPressed() { return !*isBackTaken && KeyPressed("Escape"); }
+    static inline PerRun<bool> isBackTaken;        // by something that stands before the whole game
     static bool KeyPressed(std::string_view key);  // in this frame: "F1", "Return", "A"
     static bool KeyHeld(std::string_view key);
     static const std::string& TypedText();  // in this frame

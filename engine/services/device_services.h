@@ -1,9 +1,10 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
-#include "engine/core/timer.h"
+#include "engine/core/describe.h"
 #include "engine/data/date_time.h"
 #include "engine/services/service.h"
 
@@ -11,18 +12,33 @@ namespace engine {
 
 // Reminders that show while the game is closed. Locally they are allowed, and only listed.
 class Notifications : public Service<Notifications> {
+    DESCRIBED_RECORD()
 public:
+    struct Channel {
+        std::string id, name, description;
+    };
     struct Reminder {
+        int id = 0;  // a new one takes the place of one with the same
         std::string title, text;
         DateTime time;
     };
 
+    virtual void SetChannel(Channel next) { channel = std::move(next); }  // through which all come
     virtual bool AreAllowed() const { return areAllowed; }
     virtual void OpenSettings() { areAllowed = true; }
-    virtual void Schedule(Reminder reminder) { scheduled.push_back(std::move(reminder)); }
+    virtual void Schedule(Reminder reminder) {
+        Cancel(reminder.id);
+        scheduled.push_back(std::move(reminder));
+    }
+    virtual void Cancel(int id) {
+        std::erase_if(scheduled, [id](const Reminder& each) { return each.id == id; });
+    }
     virtual void CancelAll() { scheduled.clear(); }
+    virtual void ClearShown() {}
 
+    int Count() const { return static_cast<int>(scheduled.size()); }
     bool areAllowed = true;
+    Channel channel;
     std::vector<Reminder> scheduled;
 };
 
@@ -41,11 +57,20 @@ public:
     Letter mailed;
 };
 
-// The player's say about ads that know him. Locally no data leaves, so nobody has to be asked.
+// The player's say about ads that know him. He is asked where the law wants it. Locally no data leaves, so
+// nobody has to be, unless a script moves him there. What he has said lasts.
 class Consent : public Service<Consent> {
+    DESCRIBED_RECORD()
 public:
-    virtual bool HasForm() const { return false; }
-    virtual void ShowForm(std::function<void()> onEnd) { Timer::AfterReal(0, std::move(onEnd)); }
+    DESCRIBED_NESTED_ENUM(Answer, int, Unknown = 0, Given = 1, Refused = 2)
+
+    virtual bool HasForm() const { return isAsked; }  // in his region
+    virtual Answer Given() const;
+    // `error` is empty when he has answered.
+    virtual void ShowForm(std::function<void(const std::string& error)> onEnd);
+
+    bool isAsked = false;
+    std::string formError;  // of the next forms
 };
 
 }  // namespace engine

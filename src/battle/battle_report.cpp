@@ -4,12 +4,11 @@
 #include "battle/gameplay.h"
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/guns/config_upgrade_weapon.h"
+#include "config/tables/liveops/config_raidboss.h"
 #include "engine/text/format.h"
 #include "game/d_system.h"
 #include "game/data_player_default.h"
-#include "game/user_data.h"
 #include "guns/gun_skin_manager.h"
-#include "guns/gun_system.h"
 #include "liveops/raid_boss/raid_boss_manager_qz2.h"
 #include "loading/loading_manager.h"
 #include "meta/cards/card_tracking.h"
@@ -28,7 +27,7 @@ void FillStatistics(Record& record, const DSystem& game) {
     record.headshot_count = *BattleStatistics::headshotCount;
     record.headshot_rate = engine::Format("{0}", BattleStatistics::HeadshotRate());
     record.accuracy = engine::Format("{0}", BattleStatistics::Accuracy());
-    record.duration = engine::Format("{0}", game.battleDuration);
+    record.duration = engine::Format("{0:N0}", game.battleDuration);
 }
 
 void FillGun(const DSystem& game, int slot, int& id, int& skin, double& damage, double& dealt) {
@@ -72,17 +71,13 @@ BattleReport BattleReport::Collect() {
         report.mission.battleDiff = engine::ToText(static_cast<BattleDifficulty>(battle->difficultInfo));
 
     FillStatistics(report.boss, game);
+    if (game.raidbossInfo) report.boss.bossId = game.raidbossInfo->bossId;
     report.boss.totalDamage = raid.totalDamage;
     report.boss.highestDamage = raid.highestDamage;
     report.boss.mileStone = raid.bossMilestone_inBattle;
 
-    report.user.current_gun_level = game.userData->GunLevel();
-    report.user.current_power_level = GunSystem::instance()->GetTrackingFirePower();
-    report.user.current_rank_level = std::max(game.userData->RankLevel(), 0);
-    if (game.player) {
-        report.user.player_hp_total = game.player->maxHP();
-        report.user.player_hp_remain = game.player->curHP();
-    }
+    report.user = game.player ? UserInfoTracking::Now(game.player->maxHP(), game.player->curHP())
+                              : UserInfoTracking::Now();
 
     report.cards = CardTracking::OwnedCards();
 

@@ -82,10 +82,10 @@ void Gameplay::Win() {
     DSystem& system = *DSystem::instance();
     if (system.IsOutcomeDecided() && !system.IsWin()) return;
     FPSManager::Instance()->SaveFPS(missionID);
-    NativeAdsManager::HandleGlobalEvent(NativeAdsGlobalEvent::ZombieDead, 0);
+    NativeAdsManager::HandleGlobalEvent(NativeAdsEvent::ZombieDead, 0);
     if (std::exchange(showwingame, true)) return;
 
-    ++RatingController::instance()->CounterWinMission;
+    RatingController::CountWin();
     ShowResult();
     const int battle = currBattle->battleInfoID;
     if (IsNumberedBattle()) {

@@ -10,6 +10,7 @@ struct BuildInfo {
     static constexpr int BuildNumber = 247019267;
     static constexpr std::string_view BuildVersion = "1.47.1";
     static constexpr std::string_view StorePage = "https://example.com/store/orvale";  // of this game
+    static constexpr std::string_view SupportEmail = "support@example.com";
     static constexpr std::string_view PolicyPage = "https://example.com/orvale/privacy";
 
     // The social network to which pictures go: its app, where to get it, and where it takes them.

@@ -95,6 +95,8 @@ public:
     bool UsesCheats() const;
     bool UseTestLevelDesign() const;
     void SetUseCheat(bool on);  // the only way to set it: in a live build it stays off
+    bool isUsedLogAsDebugging = false;  // the social network's events are marked as tests
+    static inline engine::PerRun<bool> isUserConsentRequested;  // nobody needs to ask for it any more
     float orginalAspect = 16.0f / 9;
     std::string advertisingId;
 
@@ -405,6 +407,7 @@ public:
     static bool IsUseZombieSpawnV3(const BattleConfig* battle);
     static bool IsScene(std::string_view bundleName);
     double GetCurrentPowerSuggest() const;
+    double GetPowerSuggest(const BattleConfig* battle) const;  // 0 without a battle
     double GetBossWeapointHpRate() const;
     void SetInfoFCP(MissionType type, int mission, bool won);
     void UpdateBattleResultForPromoTrigger(int mission, bool won);

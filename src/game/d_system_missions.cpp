@@ -204,8 +204,9 @@ bool DSystem::IsScene(std::string_view bundleName) {
         [&](const ConfigLoadSceneRecord& scene) { return scene.BundleName == bundleName; });
 }
 
-double DSystem::GetCurrentPowerSuggest() const {
-    const BattleConfig* battle = GetCurBattleSelect();
+double DSystem::GetCurrentPowerSuggest() const { return GetPowerSuggest(GetCurBattleSelect()); }
+
+double DSystem::GetPowerSuggest(const BattleConfig* battle) const {
     if (!battle) return 0;
     const auto& loops = ConfigManager::instance()->ConfigLoopMission()->records;
     if (!loops.empty() && battle->battleInfoID >= loops.front()->CheckpointMission)

@@ -93,8 +93,9 @@ void DSystem::StartSceneLoading() { AppsflyerEventTracking::TrackEventLoadingSta
 void DSystem::EndSceneLoading() {
     const bool isMap = curSceneID == SceneID::Map;
     if (isMap) BattleStatistics::dicBulShtCo->clear();
-    if (isMap && engine::Scenes::Active()->Name() == "Map") return;
-    if (AppsflyerEventTracking::MissionTypeText(missiontype()).empty()) return;
+    if ((isMap && engine::Scenes::Active()->Name() == "Map") ||
+        AppsflyerEventTracking::MissionTypeText(missiontype()).empty())
+        return AppsflyerEventTracking::ForgetLoadingStart();
     const int mission = missiontype() == MissionType::RaidBoss_QZ2 ? -1 : GetCurMissionSelect().battleInfoID;
     AppsflyerEventTracking::TrackEventLoadingEnd(mission, missiontype(), isMap ? "END BATTLE" : "START BATTLE",
                                                  "SUCCESS");

@@ -3,13 +3,13 @@
 #include "engine/core/log.h"
 #include "engine/core/timer.h"
 #include "engine/data/settings_store.h"
-#include "engine/services/analytics.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
 #include "game/time_scale_manager.h"
 #include "game/user_data.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "services/analytics/appsflyer_event_tracking.h"
+#include "services/analytics/facebook_event_manager.h"
 #include "shop/server_config_manager.h"
 #include "tutorial/qz2_tutorial_controller.h"
 #include "tutorial/tutorial_mission1.h"
@@ -112,7 +112,7 @@ void DSystem::AskToExitGame() {
 void DSystem::SaveBeforeQuit() {
     ClosePlayedMinutes();
     if (gameCurState > GameState::GAME_STATE_SPLASH) SaveGameLocal();
-    engine::Analytics::Current().Log({"Stop game", {}});
+    FacebookEventManager::instance()->LogEvent("Stop game");
 }
 
 void DSystem::OnQuit() {

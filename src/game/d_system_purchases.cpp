@@ -76,7 +76,8 @@ void DSystem::StartAdsOffer() {
     const int days = engine::SettingsStore::GetInt(kAdsOfferDaysKey);
     engine::SettingsStore::Delete(kAdsOfferDaysKey);
     const std::int64_t now = ServerConfigManager::instance()->lServerTime(),
-                       end = std::max(now, userData->subscriptionAdsOfferEndTime) + days * engine::TimeSpan::kDay;
+                       end = std::max(now, userData->subscriptionAdsOfferEndTime) +
+                             days * engine::TimeSpan::kDay;
     SetAdsOfferEnd(std::min(end, now + kDaysOfForever * engine::TimeSpan::kDay));
 }
 

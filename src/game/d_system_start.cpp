@@ -27,9 +27,13 @@
 #include "net/network_infos.h"
 #include "services/account/gpgs_manager.h"
 #include "services/ads/ad_video_manager.h"
+#include "services/analytics/apps_flyer_manager.h"
+#include "services/analytics/firebase_analytics.h"
 #include "services/analytics/firebase_crashlytics.h"
 #include "services/analytics/firebase_manager.h"
+#include "services/analytics/tik_tok_event_manager.h"
 #include "services/auto_detect_country.h"
+#include "services/local_notification_manager.h"
 #include "shop/iap_manager.h"
 #include "shop/server_config_manager.h"
 #include "tutorial/qz2_tutorial_controller.h"
@@ -71,7 +75,13 @@ void DSystem::OnCreate() {
     ++playingSession;
 
     TimeScaleManager::instance()->Init();
-    engine::Timer::After(kAnalyticsDelay, FirebaseManager::Init, this);
+    LocalNotificationManager::Init();
+    engine::Timer::After(
+        kAnalyticsDelay,
+        [] {
+            if (FirebaseManager::Instance) FirebaseManager::Instance->Init();
+        },
+        this);
     engine::Timer::After(
         kAdsDelay,
         [] {
@@ -156,6 +166,8 @@ std::string DSystem::Get3rdId() const {
 
 void DSystem::InitSDK() {
     ConfigManager::instance()->Init();
+    AppsFlyerManager::instance()->Init();
+    TikTokEventManager::Init();
     DownloadManager::Instance()->Init();
     StartRoutine(DownloadAndProcessFirstBundle());
 }
@@ -163,7 +175,7 @@ void DSystem::InitSDK() {
 void DSystem::CallEnterGameTrigger() {
     isClickPlay = true;
     ++userData->enterGameCounter;
-    engine::Analytics::Current().SetUserProperty("user_type_ltv", std::to_string(GetUserTypeLTV()));
+    FirebaseAnalytics::SetPropertiesAdvance();
     FixedWrongEquipWeapon();
     dailyQuestManager->CheckValidDailyQuest();
     CheckStatusSubscriptionAdsOffer();

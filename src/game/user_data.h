@@ -229,7 +229,7 @@ public:
 
     // ---- When the player plays
     int enterGameCounter = 0, sessionId = 0, sessionPerday = 0, supplyBox_Count_PerDay = 0;
-    int totalSession_Count = 0, session_TimeStart = 0, session_TimeLastOff = 0;
+    int totalSession_Count = 1, session_TimeStart = 0, session_TimeLastOff = 0;
     std::string timeStartSession_PerDay;    // ticks, as text
     std::int64_t lastLocalTimePlaying = 0;  // ticks
     std::int64_t lastTimePlayed = 0;        // ticks since 1601

@@ -15,6 +15,7 @@ class EventLiveOpsController : public engine::Component {
 public:
     static inline engine::Ref<EventLiveOpsController> Instance;
 
+    std::string CurEventName;                           // of the event that runs
     std::map<EventID, engine::DateTime> DateUnlockELO;  // when each kind's built-in schedule began, UTC
     engine::Ref<engine::SceneObject> iconWorldMap;      // absent while no event runs
 
@@ -28,6 +29,7 @@ public:
     static const ConfigEventLiveOpsRecord* GetActivatedConfigEventLiveOpsRecord(EventID) { return nullptr; }
     static bool IsWaitingForBundle() { return false; }
     static void Save() {}
+    static void ReclaimWatchAds() {}  // a step of the step-up purchase that an ad has paid
     static void FetchEvent() {}  // no server schedules any
 
 private:

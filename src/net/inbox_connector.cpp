@@ -6,13 +6,14 @@
 #include "engine/host/device.h"
 #include "engine/net/web_request.h"
 #include "engine/text/format.h"
+#include "engine/text/ids.h"
 #include "engine/text/text.h"
 #include "net/d_database_server.h"
 #include "net/json_answer.h"
 
 namespace Orvale {
 
-using DataObject::DbInboxCount, DataObject::DbInboxData;
+using DataObject::DbInboxCount, DataObject::DbInboxData, engine::EndOfId;
 
 namespace {
 
@@ -66,8 +67,6 @@ void OnMailGroupError(const DRequest& request) {
 }
 
 }  // namespace
-
-std::string EndOfId(const std::string& id) { return "…" + id.substr(id.size() - std::min<std::size_t>(id.size(), 4)); }
 
 void DFB_UserConnector::RegisterNewUser(const std::string& outsideId, const std::string& localUserId,
                                         std::function<void()> onSuccess) {

@@ -29,7 +29,4 @@ struct DFB_InboxConnector {
     static void Collected(const std::string& userID, const std::string& ids, std::function<void()> onDone = {});
 };
 
-// Whoever knows an id can act for its player: logs show only its end.
-std::string EndOfId(const std::string& id);
-
 }  // namespace Orvale

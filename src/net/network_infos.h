@@ -30,6 +30,8 @@ struct ServerSettings {
 
     std::string account, accountName;  // at the games service
     std::string installId;             // at the attribution service
+
+    std::string ANDROID_TIKTOK_APP_ID, ANDROID_APP_SECRET;  // the game at the short-video network
 };
 
 // Where the servers are.

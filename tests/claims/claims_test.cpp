@@ -10,6 +10,8 @@
 #include "guns/gun_system.h"
 #include "meta/boxes/owed_prizes.h"
 #include "meta/power/power_calculate.h"
+#include "services/ads/ad_promise.h"
+#include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/screens/wrappers/popups.h"
@@ -20,9 +22,8 @@ namespace {
 constexpr double kSecondsSetBack = 2 * 3600;  // from noon
 
 class AdsThatAnswerTwice : public engine::Ads {
-    void Show(Kind kind, const std::string& placement,
-              std::function<void(engine::AdOutcome)> onEnd) override {
-        Ads::Show(kind, placement, [onEnd](engine::AdOutcome end) { onEnd(end), onEnd(end); });
+    void Show(const Ad& ad, std::function<void(const Report&)> onStep) override {
+        Ads::Show(ad, [onStep](const Report& report) { onStep(report), onStep(report); });
     }
 };
 
@@ -152,19 +153,19 @@ TEST_P(Claims, NothingIsLostOrDoubled) {
     EXPECT_EQ(run.State(), after) << "back after the tap";
     if (GetParam().battle) return;  // no popup outlasts its load
 
-    run.ReachAgain();
-    if (GetParam().hasAd) game.Play("set Ads.seconds 3");
-    run.Tap();
-    GUIManager::instance()->ShowView<Popup_BoxGacha_InfoNextLevelView>();
-    game.Run(0.5f);
-    if (GuiManager::instance()->IsMessageBoxShowing())
-        game.Play("back\nwait 0.5 seconds");  // a notice of the reward
-    game.Play("tap OnClickClose");
-    run.Settle();
-    EXPECT_EQ(run.State(), after) << "another popup on top";
-
-    if (!GetParam().hasAd) return;
-    for (const std::string outcome : {"Closed", "NoneAvailable", "Failed"}) {
+    if (!GetParam().hasAd) {
+        run.ReachAgain();
+        run.Tap();
+        GUIManager::instance()->ShowView<Popup_BoxGacha_InfoNextLevelView>();
+        game.Run(0.5f);
+        if (GuiManager::instance()->IsMessageBoxShowing())
+            game.Play("back\nwait 0.5 seconds");  // a notice of the reward
+        game.Play("tap OnClickClose");
+        run.Settle();
+        EXPECT_EQ(run.State(), after) << "another popup on top";
+        return;
+    }
+    for (const std::string outcome : {"Closed", "Failed"}) {
         run.ReachAgain();
         game.Play("set Ads.outcome " + outcome);
         run.Tap();
@@ -178,6 +179,12 @@ TEST_P(Claims, NothingIsLostOrDoubled) {
     EXPECT_EQ(run.State(), after) << "a good ad after a failed one";
 
     run.ReachAgain();
+    game.Play("set Ads.outcome NoneAvailable");
+    run.Tap();
+    run.Settle();
+    EXPECT_EQ(run.State(), after) << "no ad pays once in a while";
+
+    run.ReachAgain();
     engine::Ads::Replace(std::make_unique<AdsThatAnswerTwice>());
     run.Tap();
     run.Settle();
@@ -188,9 +195,26 @@ TEST_P(Claims, NothingIsLostOrDoubled) {
     run.Tap();
     game.Play("wait 1 seconds\nback\nwait 1 seconds\nback\nwait 40 seconds");
     run.Settle();
-    if (!OwedPrizes::All().empty())
-        game.Play("back\nwait 1 seconds");  // the question whether to quit is in its way
-    expectOneOrTheOther("a late ad");
+    expectOneOrTheOther("an ad that the back key closes");
+
+    run.ReachAgain();
+    game.Play("set Ads.seconds 30");
+    run.Tap();
+    game.Run(1);
+    const auto during = game.Flushes().back();
+    if (!AdPromise::Stored()) return;  // the button is still there
+    game.RestartFrom(during);
+    game.GoToMap();
+    game.RunUntil([] { return DMessageBox::instance()->IsMessageBoxShowing(); }, "the second offer", 20);
+    game.RestartFrom(game.Flushes().back());
+    game.GoToMap();
+    game.RunUntil([] { return DMessageBox::instance()->IsMessageBoxShowing(); }, "it again", 20);
+    game.Play("wait 0.6 seconds\ntap OK\nwait 0.6 seconds");
+    const auto paid = game.Flushes().back();
+    EXPECT_NE(run.State(), before) << "killed during the ad";
+    run.Restart(paid);
+    game.Run(3);
+    EXPECT_FALSE(DMessageBox::instance()->IsMessageBoxShowing());
 }
 
 }  // namespace Orvale::test

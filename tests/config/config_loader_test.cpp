@@ -48,7 +48,8 @@ protected:
     void SetUp() override {
         BundleUtil::binaryController() = BundleOf({{"ConfigToy", "id\tname\n1\tbase\n"}});
         auto campaigns = engine::Assets::Make<Orvale::ABTestInfoData>();
-        campaigns->ABTests = {{.Campaign = 14, .Configs = {{"_configToy", {"ConfigToy"}}}}};
+        campaigns->ABTests = {
+            {.Campaign = Orvale::ABTEST_CAMPAIGN::RVRemoveIV, .Configs = {{"_configToy", {"ConfigToy"}}}}};
         ABTestManager::SetABTestData(campaigns);
     }
 

@@ -1,5 +1,3 @@
-#include <array>
-
 #include "core/build_info.h"
 #include "core/stuck_report.h"
 #include "debug/cheats/fast_play.h"
@@ -14,15 +12,13 @@
 #include "game/d_system.h"
 #include "game/data_player_default.h"
 #include "game/user_data.h"
+#include "services/analytics/firebase_analytics.h"
 
 namespace Orvale {
 
 using engine::Format, engine::SettingsStore;
 
 namespace {
-
-constexpr std::array kSpenderNames{"free",      "cpi3",    "minor5",  "dolphin10", "dolphin15",
-                                   "dolphin20", "whale30", "whale40", "whale50",   "whaleMax"};
 
 StuckReport StoredStuckReport() {
     StuckReport report;
@@ -56,8 +52,8 @@ std::string FastPlay::InfoText() {
                    user.newUserVersion, system.countryAutoDetect, system.InstallDay(),
                    user.userType == 1 ? "PayingUser" : "FreeUser");
     text += Format("userltvtype: {0}\npurchaseMoney: {1}\nlastpPurchaseDate: {2}\navgPaidAmount: {3}\n",
-                   kSpenderNames.at(system.GetUserTypeLTV()), user.purchasedMoney, system.LastPurchasedDay(),
-                   system.AveragePaidAmount());
+                   static_cast<User_LTVType>(system.GetUserTypeLTV()), user.purchasedMoney,
+                   system.LastPurchasedDay(), system.AveragePaidAmount());
     text += Format("IsSubscriptionVAds: {0}\n\n", system.IsSubscriptionAdsOffer());
     text += Format("** UserInfo segment ltv **\nmediasource: {0}\nisfirstlaunch: {1}\nafstatus: {2}\n",
                    user.appsflyerMediaSource, user.appsflyerIsFirstLaunch, user.appsflyerStatus);

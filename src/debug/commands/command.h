@@ -57,6 +57,7 @@ using Family = std::vector<Command>;
 Family Possessions();
 Family GunsAndCards();
 Family MissionsAndBattles();
+Family Services();
 Family Offers();
 Family Diagnostics();
 

@@ -291,7 +291,8 @@ void SavePass::Sessions() {
     Key("lastLocalTimePlaying", std::max(user.lastLocalTimePlaying, game.lastplayinglocaltime),
         [&](std::int64_t time) { user.lastLocalTimePlaying = time; });
     Key("entergameCounter", user.enterGameCounter);
-    Key("totalSession_Count", user.totalSession_Count);
+    Key("totalSession_Count", user.totalSession_Count,
+        [&](int count) { user.totalSession_Count = std::max(count, 1); });  // older saves may begin with 0
     Key("session_TimeStart", user.session_TimeStart);
     Key("session_TimeLastOff", user.session_TimeLastOff);
     Key("lastTimePlayed", user.lastTimePlayed);

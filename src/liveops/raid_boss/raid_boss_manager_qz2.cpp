@@ -166,10 +166,7 @@ void RaidBossManager_QZ2::CheatAddLimitAdsPerDay(int amount) {
 }
 
 bool RaidBossManager_QZ2::TakeAdTry() {
-    return Trade{.allowed = [this] { return Tries().TakeAd(); }}.Make([this] {
-        AdVideoManager::ForgetRewardedAds();
-        Keep();
-    });
+    return Trade{.allowed = [this] { return Tries().TakeAd(); }}.Make([this] { Keep(); });
 }
 
 // ---- Fighting and sweeping
@@ -195,7 +192,6 @@ bool RaidBossManager_QZ2::OnShowPopUpSweep(Payment payment) {
     };
     const bool isPaid = Trade{.allowed = allowed}.Make([&] {
         Tries().Spend(payment, kTicketAtSweep);
-        if (payment == Payment::Ad) AdVideoManager::ForgetRewardedAds();
         Keep();
         DSystem::instance()->AddGameMoneyInvi(cash, TradeFeature::EndBattle_RaidBoss);
         OwedPrizes::Add(box);

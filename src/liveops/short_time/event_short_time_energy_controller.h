@@ -11,6 +11,7 @@ public:
     ~EventShortTimeEnergyController();
 
     bool StartBattle() { return false; }  // spends one, if there is one
+    void OnAdsRewarded() {}               // an ad has paid for some
 
     engine::Event<float> EnergyChange;  // with the seconds for which its floating number shows
 };

@@ -240,7 +240,7 @@ void BattleLoading::Finish() {
     system.autoPlay().Reset();
     FPSManager::Instance()->StartCalculateFPS(1);
     if (scenename == "Jungle1") GoogleAchievementManager::Unlock(AchievementName::NewTerritory);
-    GoogleAchievementManager::AddDistinct(AchievementName::Explorer, scenename);
+    GoogleAchievementManager::AddPoints(AchievementName::Explorer, scenename);
     LeaveBattleCrumb("100%");
 }
 

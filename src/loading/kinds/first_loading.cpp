@@ -21,7 +21,9 @@
 #include "meta/quests/quest_manager.h"
 #include "meta/skins/skin_collection_controller.h"
 #include "services/account/gpgs_manager.h"
+#include "services/ads/native_ads_manager.h"
 #include "services/analytics/appsflyer_event_tracking.h"
+#include "services/analytics/facebook_event_manager.h"
 #include "services/local_notification_manager.h"
 #include "tutorial/qz2_tutorial_controller.h"
 #include "ui/actions/map_actions.h"
@@ -44,6 +46,8 @@ void PrepareEffectsAndSounds() {
         engine::BundleCache::Clear();
     GuiManager::instance()->showDamageController->Preload();
     QZ2TutorialController::TimeStartLoading = engine::Time::UnscaledNow();
+    FacebookEventManager::instance()->Init();
+    if (NativeAdsManager::Instance) NativeAdsManager::Instance->Init();
     EffectPoolManager::instance()->InitAllResource();
     SoundManager::instance()->InitAllResource();
 }

@@ -67,7 +67,7 @@ void MapLoading::Update(int step) {
     Loading::Update(step);
     switch (step) {
         case 1:
-            NativeAdsManager::HandleGlobalEvent(NativeAdsGlobalEvent::WorldMapLoading);
+            NativeAdsManager::HandleGlobalEvent(NativeAdsEvent::WorldMapLoading);
             return FirebaseCrashlytics::Log("load map 1%");
         case 2:
             return ClearBattle();

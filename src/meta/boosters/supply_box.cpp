@@ -4,18 +4,16 @@
 
 #include "effects/sound_manager.h"
 #include "engine/core/log.h"
-#include "engine/core/time.h"
-#include "engine/services/analytics.h"
 #include "engine/ui/palette.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
-#include "guns/gun_system.h"
 #include "meta/boosters/booster_level_up.h"
 #include "meta/boosters/booster_manager.h"
 #include "meta/boosters/booster_ui.h"
 #include "meta/boosters/supply_box_flow.h"
 #include "services/ads/ad_video_manager.h"
+#include "services/analytics/tracked_event.h"
 #include "shop/bank/shop_bank_view.h"
 #include "terms/effect_id.h"
 #include "tutorial/quick_tutorial.h"
@@ -44,20 +42,15 @@ eTypeLuckyGift GiftOf(BoosterType kind) {
 }
 
 void TrackEventSupplyBox() {
-    using engine::ToText;
-    DSystem& game = *DSystem::instance();
+    const DSystem& game = *DSystem::instance();
     const auto flow = SupplyIcon() ? SupplyIcon()->Get<SupplyBoxFlow>() : nullptr;
-    engine::Analytics::Current().Log(
-        {"af_boost_ads_offer",
-         {{"af_mission_id", ToText(game.GetHighestMissionID())},
-          {"af_session_count", ToText(game.userData->sessionPerday)},
-          {"af_playing_time", ToText(engine::Time::UnscaledNow())},
-          {"af_current_gun_level", ToText(game.userData->GunLevel())},
-          {"af_current_power", ToText(GunSystem::instance()->GetTrackingFirePower())},
-          {"af_available_box", ToText(game.userData->supplyBox_Count_PerDay)},
-          {"af_available_box_by",
-           std::string(ToText(flow ? flow->supplyBoxAppear_Type : SupplyBoxAppear_Type::BeginSession))},
-          {"af_available_boost", BoosterManager::ToString()}}});
+    TrackedEvent("af_boost_ads_offer")
+        .With("af_mission_id", game.GetHighestMissionID())
+        .With("af_session_count", game.userData->sessionPerday)
+        .With("af_available_box", game.userData->supplyBox_Count_PerDay)
+        .With("af_available_box_by", flow ? flow->supplyBoxAppear_Type : SupplyBoxAppear_Type::BeginSession)
+        .With("af_available_boost", BoosterManager::ToString())
+        .Send();
 }
 
 }  // namespace
@@ -160,7 +153,7 @@ void SupplyBox::Claim(BoosterType kind) {
     if (booster.IsFull() || !booster.HasClaim()) return;
     if (booster.RemainFree > 0) return Grant(kind, true);
     const auto& ads = AdVideoManager::Instance();
-    if (!ads || ads->AdDisplaying) return;
+    if (!ads || ads->AdDisplaying()) return;
     ads->CacheRewardedAds(GiftOf(kind), 1);
     const bool isEvent = EventShortTimeController::IsInSpecialSpace();
     AdVideoManager::WatchFor(

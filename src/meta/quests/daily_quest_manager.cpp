@@ -182,7 +182,7 @@ void DailyQuestManager::Counter(DailyQuestType type, int counter) {
         if (quest.curCounter < quest.counterObjective) continue;
         quest.status = PaysNothing(quest) ? DailyQuestStatus::CLAIMED : DailyQuestStatus::DONE;
         game.CallQuestComplete();
-        NativeAdsManager::HandleGlobalEvent(NativeAdsGlobalEvent::QuestCompleted);
+        NativeAdsManager::HandleGlobalEvent(NativeAdsEvent::QuestCompleted);
         game.SaveDailyQuestLocal();
         ShowNotifySuccess(quest);
         game.questManager->Counter(QuestType::CompletedDailyQuest);

@@ -118,9 +118,10 @@ bool SkinCollectionController::ClaimSkinCombo(int id) {
             GunSystem::instance()->powerCalculate().AddNewSkinCollection(id);
             ListSkinActivatedChange();
             CheckCompletedSkinCollection();
-            AppsflyerEventTracking::TrackEventSkinCollection(id, engine::Join(collection->SkinRequired, ","),
-                                                             collection->Bonus, TotalBonus(),
-                                                             static_cast<int>(ListSkinActivated.size()));
+            using engine::ToText;
+            AppsflyerEventTracking::TrackEventSkinCollection(
+                {ToText(id), engine::Join(collection->SkinRequired, ","), ToText(collection->Bonus),
+                 ToText(TotalBonus()), ToText(ListSkinActivated.size())});
         });
 }
 

@@ -7,15 +7,14 @@
 #include "config/tables/cards/config_lucky_spinner_reward.h"
 #include "engine/core/random.h"
 #include "engine/core/timer.h"
-#include "engine/services/analytics.h"
 #include "engine/text/format.h"
 #include "game/d_system.h"
 #include "game/trade.h"
 #include "game/user_data.h"
-#include "guns/gun_system.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "meta/quests/daily_quest_manager.h"
 #include "services/account/google_achievement_manager.h"
+#include "services/analytics/tracked_event.h"
 #include "services/local_notification_manager.h"
 #include "shop/server_config_manager.h"
 
@@ -40,20 +39,16 @@ void BeginDayOfGold() {
 }
 
 void TrackSpin(const Prize& prize, int value, bool isForAd) {
-    const DSystem& game = *DSystem::instance();
     const auto result = prize.kind == Prize::Kind::Cash   ? VirtualCurrency::CASH
                         : prize.kind == Prize::Kind::Gold ? VirtualCurrency::GOLD
                                                           : VirtualCurrency::OTHER;
-    Analytics::Current().Log({"af_casino_spin",
-                              {{"af_mission_id", ToText(game.GetHighestMissionID())},
-                               {"af_casino_spin_type", isForAd ? "RASpin" : "FreeSpin"},
-                               {"af_casino_resource", ToText(value)},
-                               {"af_spin_result_amount", ToText(value)},
-                               {"af_current_power", ToText(GunSystem::instance()->GetTrackingFirePower())},
-                               {"af_current_gun_level", ToText(game.userData->GunLevel())},
-                               {"af_cash_remain", ToText(game.gameMoney())},
-                               {"af_gold_remain", ToText(game.payMoney())},
-                               {"af_spin_result_type", std::string(ToText(result))}}});
+    TrackedEvent("af_casino_spin")
+        .With("af_mission_id", DSystem::instance()->GetHighestMissionID())
+        .With("af_casino_spin_type", isForAd ? "RASpin" : "FreeSpin")
+        .With("af_casino_resource", value)
+        .With("af_spin_result_type", result)
+        .With("af_spin_result_amount", value)
+        .Send();
 }
 
 }  // namespace

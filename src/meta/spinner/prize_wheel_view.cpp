@@ -111,7 +111,7 @@ std::vector<SlotPrize> PrizeWheelView::Prizes() const {
 
 void PrizeWheelView::WatchAd(std::function<void()> watched) {
     AdVideoManager& ads = *AdVideoManager::Instance();
-    if (isSpinning || ads.AdDisplaying) return;
+    if (isSpinning || ads.AdDisplaying()) return;
     Prize promised = ListExtensions::RandomElement(Prizes()).ToPrize(0);
     for (auto slot = slots.rbegin(); slot != slots.rend() && promised.kind == Prize::Kind::Nothing; ++slot)
         if ((*slot)->prize.RewardType <= SpinnerRewardType::GoldJackpot) promised = (*slot)->prize.ToPrize(0);

@@ -1,29 +1,196 @@
 #include "services/account/google_achievement_manager.h"
 
+#include <algorithm>
+
+#include "config/config_manager.h"
+#include "config/tables/progress/config_google_achievement.h"
+#include "engine/core/log.h"
+#include "engine/core/per_run.h"
+#include "engine/core/time.h"
+#include "engine/core/timer.h"
 #include "engine/data/settings_store.h"
+#include "engine/math/numbers.h"
 #include "engine/services/games_service.h"
+#include "engine/text/format.h"
+#include "engine/text/text.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
 
 namespace Orvale {
 
-using engine::GamesService;
+using engine::Format, engine::GamesService, engine::SettingsStore;
 
-void GoogleAchievementManager::Unlock(AchievementName achievement) {
-    GamesService::Current().Unlock(engine::ToText(achievement));
+namespace {
+
+const std::string kUnlockedKey = "ga_unlocked_", kPercentKey = "ga_percent_", kStepsKey = "ga_steps_";
+const std::string kPendingKey = "GA_pending_", kPendingNamesKey = "GA_pending_str_";
+
+engine::PerRun<bool> isAuthenticating;
+
+// None, and an error, for one that the table doesn't have.
+const ConfigGoogleAchievementRecord* RecordOf(AchievementName name) {
+    const auto* record =
+        ConfigManager::instance()->configGoogleAchievement()->GetConfigByAchievementType(name);
+    if (record && !record->ID.empty()) return record;
+    engine::log::Error(Format("--> achievement: Invalid AchievementType {0}", name));
+    return nullptr;
 }
 
-void GoogleAchievementManager::AddPoints(AchievementName achievement, int points) {
-    GamesService::Current().AddPoints(engine::ToText(achievement), points);
+void Tell(const GoogleAchievementManager::OnComplete& onComplete, bool hasWorked) {
+    if (onComplete) onComplete(hasWorked);
 }
 
-void GoogleAchievementManager::AddDistinct(AchievementName achievement, const std::string& item) {
-    const std::string key = "achievement_" + std::string(engine::ToText(achievement)) + "_" + item;
-    if (engine::SettingsStore::Has(key)) return;
-    engine::SettingsStore::SetInt(key, 1);
-    AddPoints(achievement, 1);
+void NoteUnlocked(const std::string& id) {
+    SettingsStore::SetInt(kUnlockedKey + id, 1);
+    SettingsStore::SetFloat(kPercentKey + id, 100);
+}
+void NoteSteps(const std::string& id, int more) {
+    SettingsStore::SetInt(
+        kStepsKey + id,
+        engine::ToInt(static_cast<double>(GoogleAchievementManager::GetCachedSteps(id)) + more));
+}
+
+// Another report has asked for the account already.
+void WaitForAccount(GoogleAchievementManager::OnComplete onComplete) {
+    constexpr float kPeriod = 0.05f, kLongestWait = 3;
+    const float end = engine::Time::RealNow() + kLongestWait;
+    const auto timer = std::make_shared<engine::Subscription>();
+    *timer = engine::Timer::EveryReal(kPeriod, [=] {
+        if (*isAuthenticating && engine::Time::RealNow() < end) return;
+        const auto kept = timer;  // ending it drops this very action
+        kept->Dispose();
+        onComplete(GoogleAchievementManager::IsAuthenticated());
+    });
+}
+
+}  // namespace
+
+bool GoogleAchievementManager::GetCachedUnlocked(const std::string& id) {
+    return SettingsStore::GetInt(kUnlockedKey + id) == 1;
+}
+float GoogleAchievementManager::GetCachedPercent(const std::string& id) {
+    return SettingsStore::GetFloat(kPercentKey + id);
+}
+int GoogleAchievementManager::GetCachedSteps(const std::string& id) {
+    return SettingsStore::GetInt(kStepsKey + id);
+}
+int GoogleAchievementManager::GetPendingPoints(const std::string& id) {
+    return SettingsStore::GetInt(kPendingKey + id);
+}
+std::vector<std::string> GoogleAchievementManager::GetPendingStrings(const std::string& id) {
+    return engine::Split(SettingsStore::GetText(kPendingNamesKey + id), "|", engine::EmptyParts::Drop);
+}
+
+// ---- The account
+
+bool GoogleAchievementManager::IsAuthenticated() { return !GamesService::Current().UserId().empty(); }
+
+// Only for a player who has signed in himself, and not out again.
+void GoogleAchievementManager::EnsureAuthenticated(OnComplete onComplete) {
+    if (IsAuthenticated()) return onComplete(true);
+    if (!DSystem::instance()->userData->isLoginGoogle) return onComplete(false);
+    if (std::exchange(*isAuthenticating, true)) return WaitForAccount(std::move(onComplete));
+    GamesService::Current().SignIn(true, [onComplete](bool hasWorked) {
+        isAuthenticating = false;
+        if (hasWorked) {
+            engine::log::Info("[GAchievement] Signed in to Social platform");
+            RefreshCache();
+        } else {
+            engine::log::Warning("[GAchievement] Sign-in failed");
+        }
+        onComplete(hasWorked);
+    });
+}
+
+void GoogleAchievementManager::ShowAchievementsUI() {
+    EnsureAuthenticated([](bool hasWorked) {
+        if (hasWorked) return GamesService::Current().ShowAchievements();
+        engine::log::Warning("[GAchievement] Not authenticated; cannot show achievements UI");
+    });
+}
+
+void GoogleAchievementManager::RefreshCache(OnComplete onComplete) {
+    if (!IsAuthenticated()) return Tell(onComplete, false);
+    GamesService::Current().LoadAchievements([onComplete](const std::vector<engine::AchievementState>& all) {
+        for (const engine::AchievementState& state : all) {
+            if (state.isUnlocked) NoteUnlocked(state.id);
+            SettingsStore::SetInt(kStepsKey + state.id, std::max(state.steps, GetCachedSteps(state.id)));
+        }
+        Tell(onComplete, !all.empty());
+    });
+}
+
+// ---- Reports to the service. One that fails counts here only, and is not repeated.
+
+void GoogleAchievementManager::Unlock(const std::string& id, OnComplete onComplete) {
+    engine::log::Info("--> achievement: unlock " + id);
+    EnsureAuthenticated([=](bool isSignedIn) {
+        if (!isSignedIn) return NoteUnlocked(id), Tell(onComplete, false);
+        GamesService::Current().Unlock(id, [=](bool hasWorked) {
+            if (hasWorked) NoteUnlocked(id);
+            Tell(onComplete, hasWorked);
+        });
+    });
+}
+
+void GoogleAchievementManager::Increment(const std::string& id, int steps, OnComplete onComplete) {
+    engine::log::Info(Format("--> achievement: increase {0} {1} step", id, steps));
+    if (steps < 1) return Tell(onComplete, false);
+    EnsureAuthenticated([=](bool isSignedIn) {
+        if (!isSignedIn) return NoteSteps(id, steps), Tell(onComplete, false);
+        GamesService::Current().AddSteps(id, steps, [=](bool hasWorked) {
+            if (hasWorked) NoteSteps(id, steps);
+            Tell(onComplete, hasWorked);
+        });
+    });
+}
+
+void GoogleAchievementManager::Unlock(AchievementName achievement, OnComplete onComplete) {
+    if (const auto* record = RecordOf(achievement)) Unlock(record->ID, std::move(onComplete));
+}
+void GoogleAchievementManager::Increment(AchievementName achievement, int steps, OnComplete onComplete) {
+    if (const auto* record = RecordOf(achievement)) Increment(record->ID, steps, std::move(onComplete));
+}
+
+// ---- Points. The rest is stored before the report, so that the next one doesn't count it again.
+
+void GoogleAchievementManager::Report(const ConfigGoogleAchievementRecord& achievement, int steps,
+                                      OnComplete onComplete) {
+    SettingsStore::Flush();
+    if (steps < 1) return Tell(onComplete, true);
+    achievement.AchievementType == AchievementType::Unlock
+        ? Unlock(achievement.ID, std::move(onComplete))
+        : Increment(achievement.ID, steps, std::move(onComplete));
+}
+
+void GoogleAchievementManager::AddPoints(AchievementName achievement, int points, OnComplete onComplete) {
+    const auto* record = RecordOf(achievement);
+    if (!record || points < 1) return Tell(onComplete, false);
+    const int total = GetPendingPoints(record->ID) + points, perStep = std::max(record->TriggerValue, 1);
+    SettingsStore::SetInt(kPendingKey + record->ID, total % perStep);
+    Report(*record, total / perStep, std::move(onComplete));
+}
+
+void GoogleAchievementManager::AddPoints(AchievementName achievement, std::string_view point,
+                                         OnComplete onComplete) {
+    const auto* record = RecordOf(achievement);
+    const std::string name(engine::Trim(point));
+    if (!record || name.empty()) return Tell(onComplete, false);
+    std::vector<std::string> names = GetPendingStrings(record->ID);
+    if (std::ranges::count(names, name)) return Tell(onComplete, true);
+    names.push_back(name);
+    const int perStep = std::max(record->TriggerValue, 1),
+              steps = static_cast<int>(std::ssize(names)) / perStep;
+    names.erase(names.begin(), names.begin() + steps * perStep);
+    SettingsStore::SetText(kPendingNamesKey + record->ID, engine::Join(names, "|"));
+    Report(*record, steps, std::move(onComplete));
 }
 
 void GoogleAchievementManager::ResetPoints(AchievementName achievement) {
-    GamesService::Current().ResetPoints(engine::ToText(achievement));
+    const auto* record = RecordOf(achievement);
+    if (!record || (!GetPendingPoints(record->ID) && GetPendingStrings(record->ID).empty())) return;
+    for (const std::string& key : {kPendingKey, kPendingNamesKey}) SettingsStore::Delete(key + record->ID);
+    SettingsStore::Flush();
 }
 
 }  // namespace Orvale

@@ -1,71 +1,277 @@
 #include "services/ads/ad_video_manager.h"
 
-#include <memory>
+#include <algorithm>
+#include <cmath>
+
 #include "debug/unused/automation.h"
+#include "engine/core/log.h"
+#include "engine/core/time.h"
+#include "engine/core/timer.h"
 #include "engine/data/settings_store.h"
 #include "engine/services/ads.h"
+#include "engine/services/analytics.h"
+#include "engine/services/device_services.h"
+#include "engine/text/format.h"
 #include "game/d_system.h"
+#include "game/save/stored_value.h"
+#include "game/trade.h"
+#include "liveops/event_live_ops_controller.h"
+#include "liveops/wheel_of_fortune/elo_wheel_of_fortune_controller.h"
 #include "meta/boosters/booster_manager.h"
+#include "meta/cards/card_system_controller.h"
 #include "meta/quests/daily_quest_manager.h"
+#include "services/analytics/apps_flyer_manager.h"
+#include "services/analytics/facebook_event_manager.h"
+#include "services/analytics/firebase_remote_config.h"
+#include "services/analytics/tik_tok_event_manager.h"
+#include "tutorial/quick_tutorial.h"
+#include "tutorial/qz2_tutorial_controller.h"
+#include "ui/d_message_box.h"
+#include "ui/host/older_gui_manager.h"
 
 namespace Orvale {
 
-DESCRIBE(AdVideoManager, interstitialAdController)
+DESCRIBE(AdVideoManager, rewardedAdController, interstitialAdController, AdDisplaying)
 
-using engine::Ads;
+using engine::Ads, engine::Consent, engine::Format;
+
+namespace {
+
+constexpr StoredJson<std::map<std::string, int>> kCountsToday{{{"dic_count_ad", Space::Normal}}};
+constexpr StoredInt kCountAtBattleEnds{{"count_ad", Space::Normal}};
+constexpr const char* BID_FLOOR_REMOTE_KEY = "ads_bid_floor_android_enable";
+
+std::string BidFloorValue() {
+    const auto found = engine::RemoteConfig::Current().Get(BID_FLOOR_REMOTE_KEY);
+    return Format("firebase value = '{0}' (source = {1})", found.text, found.source);
+}
+
+bool IsEarned(ShowAdResult result) {
+    return result == ShowAdResult::Success || result == ShowAdResult::SkipAd;
+}
+
+bool IsMapFree() {
+    return GuiManager::instance()->CheckOnWorldMap() && !DMessageBox::instance()->IsMessageBoxShowing() &&
+           !QZ2TutorialController::IsRunning() && !QuickTutorial::IsPlaying();
+}
+
+}  // namespace
+
+// ---- The start
+
+void AdVideoManager::Init() {
+    lost = AdPromise::Stored();
+    FirebaseRemoteConfig::OnRemoteConfigSynced->Add(this, &AdVideoManager::OnRemoteConfigSynced);
+}
 
 void AdVideoManager::FirstInit() {
-    if (FirebaseTestLabController::IsRunning() || std::exchange(IsInit, true)) return;
-    const std::string& user = DSystem::instance()->advertisingId;
-    Ads::Current().Start(user.empty() ? "AnonymousUser" : user);
+    if (IsInit || FirebaseTestLabController::IsRunning())
+        return engine::log::Info(IsInit.value_or(false) ? "--> ads: Ad Mediation has been initialized"
+                                                        : "--> ads: Ad Mediation is initializing");
+    ProcessConsent();
+    ApplyMetaDataProcessingOptions();
+    InitializeSdk();
 }
 
-void AdVideoManager::ShowRewardedAd(SEGMENT_ID placement, OnResult onResult) {
-    Show(placement, std::move(onResult));
-}
-
-void AdVideoManager::WatchFor(SEGMENT_ID placement, std::function<void()> earned) {
-    if (!Instance() || Instance()->AdDisplaying) return;
-    Instance()->ShowRewardedAd(placement, [earned = std::move(earned)](ShowAdResult result) {
-        if (result == ShowAdResult::Success || result == ShowAdResult::SkipAd) earned();
+// A form that fails counts as a refusal, and comes again at the next start.
+void AdVideoManager::ProcessConsent() {
+    const Consent& consent = Consent::Current();
+    if (*DSystem::isUserConsentRequested) return;
+    if (!consent.HasForm() || consent.Given() != Consent::Answer::Unknown) {
+        DSystem::isUserConsentRequested = true;
+        return;
+    }
+    Consent::Current().ShowForm([](const std::string& error) {
+        DSystem::isUserConsentRequested = true;
+        if (!error.empty()) engine::log::Error("Error showing privacy options form with error: " + error);
+        ApplyMetaDataProcessingOptions();
     });
 }
 
-void AdVideoManager::ClearCountAdToday() { engine::SettingsStore::Delete("dic_count_ad"); }
-
-void AdVideoManager::ShowInterstitialAd(OnResult onResult) {
-    Show(SEGMENT_ID::INTERSTITIAL, std::move(onResult));
+void AdVideoManager::ApplyMetaDataProcessingOptions() {
+    const Consent& consent = Consent::Current();
+    Ads::Current().LimitData(consent.HasForm() && consent.Given() != Consent::Answer::Given);
 }
 
-void AdVideoManager::Show(SEGMENT_ID placement, OnResult onResult) {
-    using enum ShowAdResult;
-    static constexpr ShowAdResult kByOutcome[] = {Success, Error, NoAdAvailable, Error};
-    const auto kind = placement == SEGMENT_ID::INTERSTITIAL ? Ads::Kind::Interstitial : Ads::Kind::Rewarded;
-    AdDisplaying = true;
-    BoosterManager::FreezeBoosterTime();
-    Ads::Current().Show(
-        kind, engine::ToText(placement),
-        [self = engine::Ref(this), onResult, kind,
-         hasEnded = std::make_shared<bool>()](engine::AdOutcome outcome) {
-            if (std::exchange(*hasEnded, true)) return;
-            BoosterManager::ExtendBoosterTime();
-            if (kind == Ads::Kind::Rewarded && outcome == engine::AdOutcome::Watched && DSystem::instance())
-                DSystem::instance()->dailyQuestManager->Counter(DailyQuestType::PlayVideo);
-            if (self) self->AdDisplaying = false;
-            onResult(kByOutcome[static_cast<int>(outcome)]);
-        });
+void AdVideoManager::InitializeSdk() {
+    if (IsInit) return;
+    IsInit = false;
+    engine::log::Info("--> ads: start init");
+    if (!bidFloorSessionFlag) {
+        bidFloorSessionFlag = interstitialAdController->config->ads_bid_floor_android_enable;
+        engine::log::Info(Format("--> ads: bid floor | session uses {0} = {1} | {2}", BID_FLOOR_REMOTE_KEY,
+                                 *bidFloorSessionFlag, BidFloorValue()));
+    }
+    std::vector<std::string> units = interstitialAdController->SetupAdUnits(*bidFloorSessionFlag);
+    const std::vector<std::string> rewarded = rewardedAdController->SetupAdUnits(*bidFloorSessionFlag);
+    engine::log::Info(Format("--> ads: bid floor | session flag = {0} | iv tiers = {1} | rv tiers = {2}",
+                             *bidFloorSessionFlag, units.size(), rewarded.size()));
+    units.insert(units.end(), rewarded.begin(), rewarded.end());
+    const std::string& user = DSystem::instance()->advertisingId;
+    Ads::Current().Start(user.empty() ? "AnonymousUser" : user, units,
+                         [self = engine::Ref(this)](const std::string& failure) {
+                             if (!self) return;
+                             if (failure.empty()) return self->OnSDKInitSuccess();
+                             engine::log::Error("--> ads: init sdk fail | message = " + failure);
+                             self->StartRoutine(self->OnSDKInitFail());
+                         });
 }
 
-int AdVideoManager::AdCountEndBattle() const { return engine::SettingsStore::GetInt("count_ad"); }
+void AdVideoManager::OnSDKInitSuccess() {
+    engine::log::Info("--> ads: init sdk success");
+    IsInit = true;
+    rewardedAdController->Init();
+    interstitialAdController->Init();
+}
+
+engine::Routine<> AdVideoManager::OnSDKInitFail() {
+    constexpr int kLongestPower = 3;
+    IsInit.reset();
+    co_await engine::Seconds(std::exp2(static_cast<float>(std::min(++retryCount, kLongestPower))));
+    co_await engine::Until([] { return DSystem::instance()->isNetworkAvailable(); });
+    InitializeSdk();
+}
+
+void AdVideoManager::OnRemoteConfigSynced() {
+    const bool now = interstitialAdController->config->ads_bid_floor_android_enable;
+    engine::log::Info(Format("--> ads: bid floor | remote config synced {0} = {1} | {2} | {3}",
+                             BID_FLOOR_REMOTE_KEY, now, BidFloorValue(),
+                             !bidFloorSessionFlag ? "will be used at SDK init"
+                             : now == *bidFloorSessionFlag
+                                 ? "same as current session"
+                                 : Format("current session keeps {0}, new value applies "
+                                          "from next launch",
+                                          *bidFloorSessionFlag)));
+}
+
+// ---- Showing
+
+bool AdVideoManager::AdDisplaying() const {
+    return curSegment || rewardedAdController->IsShowing() || interstitialAdController->IsShowing();
+}
 
 void AdVideoManager::CacheRewardedAds(eTypeLuckyGift type, int value) {
-    engine::SettingsStore::SetText("cache_rewarded_ads_type", engine::ToText(type));
-    engine::SettingsStore::SetInt("cache_rewarded_ads_value", value);
+    promised = AdPromise{.kind = type, .value = value};
 }
 
-void AdVideoManager::ForgetRewardedAds() {
-    for (const char* key : {"cache_rewarded_ads_type", "cache_rewarded_ads_value"})
-        engine::SettingsStore::Delete(key);
+void AdVideoManager::ShowRewardedAd(SEGMENT_ID placement, OnResult onResult) {
+    std::optional<AdPromise> promise = std::exchange(promised, {});
+    if (AdDisplaying()) {
+        engine::Timer::AfterReal(0, [=] { onResult(ShowAdResult::Error); });
+        return;
+    }
+    curSegment = placement;
+    running = promise;
+    if (running) running->placement = placement;
+    BoosterManager::FreezeBoosterTime();
+    rewardedAdController->ShowRewardedAd(
+        placement, [=, this](ShowAdResult result) { Settle(placement, result, onResult); });
+}
+
+// What the last run owes has to be paid before its place is taken.
+void AdVideoManager::KeepPromise() {
+    if (!running || std::exchange(isPromiseKept, true)) return;
+    if (lost && lost->CanBeOffered()) lost->Pay();
+    lost.reset();
+    running->Store();
+}
+
+void AdVideoManager::Settle(SEGMENT_ID placement, ShowAdResult result, const OnResult& onResult) {
+    running.reset();
+    curSegment.reset();
+    const bool isKept = std::exchange(isPromiseKept, false);
+    if (!IsEarned(result)) {
+        if (isKept) AdPromise::Strike(), engine::SettingsStore::Flush();
+        return onResult(result);
+    }
+    Trade{}.Make([&] {
+        if (isKept) AdPromise::Strike();
+        CountAds(placement);
+        onResult(result);
+    });
+}
+
+void AdVideoManager::WatchFor(SEGMENT_ID placement, std::function<void()> earned) {
+    if (!Instance() || Instance()->AdDisplaying()) return;
+    Instance()->ShowRewardedAd(placement, [earned = std::move(earned)](ShowAdResult result) {
+        if (IsEarned(result)) earned();
+    });
+}
+
+void AdVideoManager::ShowInterstitialAd(OnResult onResult) {
+    BoosterManager::FreezeBoosterTime();
+    interstitialAdController->ShowInterstitialAd(std::move(onResult));
+}
+
+void AdVideoManager::ImpressionSuccessEvent(const Ads::Ad& ad, const Ads::Report& report) {
+    const std::string format = ad.kind == Ads::Kind::Rewarded ? "REWARDED" : "INTER";
+    const std::string revenue = engine::ToText(report.revenue);
+    AppsFlyerManager::instance()->trackAdRevenue(
+        report.network, report.revenue,
+        {{"ad_unit", ad.unit}, {"ad_type", format}, {"country", Ads::Current().Country()}});
+    TikTokEventManager::TrackAdRevenue(report.network, report.revenue, format);
+    FacebookEventManager::instance()->LogPurchase(revenue, "USD", ad.unit, true);
+    engine::Analytics::Current().Log({"ad_impression_revenue",
+                                      {{"format", format},
+                                       {"value", revenue},
+                                       {"currency", "USD"},
+                                       {"precision", report.precision},
+                                       {"adunitid", ad.unit},
+                                       {"network", report.network},
+                                       {"placement", ad.placement}},
+                                      engine::EventReceiver::Analytics});
+}
+
+// ---- What the last run still owes
+
+void AdVideoManager::ReclaimRewardWhenStartGame() {
+    if (lost && lost->CanBeOffered()) StartRoutine(OfferLost());
+}
+
+// Its picture may have to come first.
+engine::Routine<> AdVideoManager::OfferLost() {
+    constexpr float kLongestWait = 2;
+    const float start = engine::Time::Now();
+    while (lost && lost->kind == eTypeLuckyGift::BoxGacha && !CardSystemController::IsRGBAAtlasLoaded() &&
+           engine::Time::Now() < start + kLongestWait)
+        co_await engine::NextFrame();
+    co_await engine::Until(IsMapFree);
+    if (lost && lost->CanBeOffered()) std::exchange(lost, {})->Offer();
+}
+
+// ---- Counting
+
+void AdVideoManager::CountAds(SEGMENT_ID placement) {
+    try {
+        if (placement == SEGMENT_ID::battle_result_x2_ca || placement == SEGMENT_ID::failed_battle)
+            kCountAtBattleEnds.Add(1);
+        std::map<std::string, int> counts = kCountsToday.Get();
+        ++counts[std::string(engine::ToText(placement))];
+        kCountsToday.Set(counts);
+        DSystem::instance()->dailyQuestManager->Counter(DailyQuestType::PlayVideo);
+        ELOWheelOfFortuneController::instance()->Counter(DailyQuestType::PlayVideo);
+        EventLiveOpsController::Save();
+    } catch (const std::exception& error) {
+        engine::log::Error(Format("--> ads: something wrong when count ad video {0} | message = {1}",
+                                  placement, error.what()));
+    }
+}
+
+std::map<std::string, int> AdVideoManager::DicCountAdToday() { return kCountsToday.Get(); }
+void AdVideoManager::ClearCountAdToday() { engine::SettingsStore::Delete("dic_count_ad"); }
+int AdVideoManager::AdCountEndBattle() const { return kCountAtBattleEnds.Get(); }
+void AdVideoManager::SetAdCountEndBattle(int count) { kCountAtBattleEnds.Set(count); }
+
+// ---- For developers
+
+void AdVideoManager::LaunchTestSuite() { Ads::Current().ShowTestSuite(); }
+
+void AdVideoManager::TestShowAds(SEGMENT_ID placement) {
+    ShowRewardedAd(placement, [placement](ShowAdResult result) {
+        DMessageBox::instance()->ShowNotice(
+            "Notice", Format("You have just watched rewarded ads video at placement {0}; result = {1}",
+                             placement, result));
+    });
 }
 
 }  // namespace Orvale

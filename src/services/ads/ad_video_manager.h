@@ -1,37 +1,70 @@
 #pragma once
 
-#include <functional>
+#include <map>
 
-#include "config/tables/rewards/config_lucky_mission_gift.h"
 #include "core/singleton_behaviour.h"
+#include "services/ads/ad_promise.h"
 #include "services/ads/interstitial_ad_controller.h"
-#include "terms/segment_id.h"
+#include "services/ads/rewarded_ad_controller.h"
 
 namespace Orvale {
 
-// The game's way to full-screen ads. Absent in a game that has none. There is no pacing and no cap yet.
+// The game's way to full-screen ads. Absent in a game that has none.
 class AdVideoManager : public SingletonBehaviour<AdVideoManager> {
     DESCRIBED(SingletonBehaviour)
 public:
-    using OnResult = std::function<void(ShowAdResult)>;  // hears once, in a later frame
+    using OnResult = AdController::OnResult;  // hears once, in a later frame
 
+    engine::Ref<RewardedAdController> rewardedAdController;
     engine::Ref<InterstitialAdController> interstitialAdController;
-    bool IsInit = false, AdDisplaying = false;
+    std::optional<bool> IsInit;  // false while it starts
 
-    void FirstInit();
+    void FirstInit();                              // once the game is there
+    void InitializeSdk();                          // unless it has begun
+    static void ApplyMetaDataProcessingOptions();  // as the player has consented
+
     void CacheRewardedAds(eTypeLuckyGift type, int value);  // what the next ad promises
-    static void ForgetRewardedAds();                        // it has been paid
+    // A result that earns the reward comes within a Trade that also strikes the promise.
     void ShowRewardedAd(SEGMENT_ID placement, OnResult onResult);
     // For a button: nothing while another ad runs. `earned` comes at most once, maybe after its screen has
     // gone.
     static void WatchFor(SEGMENT_ID placement, std::function<void()> earned);
-    static void ClearCountAdToday();
     void ShowInterstitialAd(OnResult onResult);
+    bool AdDisplaying() const;  // from the request on until it has closed
+    std::optional<SEGMENT_ID> CurSegment() const { return curSegment; }  // for which an ad was asked
 
-    int AdCountEndBattle() const;  // rewarded ads that the player has watched at ends of battles
+    // On the first map of a run: offers what an ad was going to pay when the game ended.
+    void ReclaimRewardWhenStartGame();
+
+    // Ads that paid, by the names of their placements.
+    static std::map<std::string, int> DicCountAdToday();
+    static void ClearCountAdToday();
+    int AdCountEndBattle() const;  // at ends of battles, in all
+    void SetAdCountEndBattle(int count);
+
+    void LaunchTestSuite();
+    void TestShowAds(SEGMENT_ID placement);  // and tells how it went
+
+    // For the controllers.
+    void KeepPromise();  // an ad begins
+    void ImpressionSuccessEvent(const engine::Ads::Ad& ad, const engine::Ads::Report& report);
 
 private:
-    void Show(SEGMENT_ID placement, OnResult onResult);
+    void Init() override;
+    void ProcessConsent();
+    void OnSDKInitSuccess();
+    engine::Routine<> OnSDKInitFail();
+    void OnRemoteConfigSynced();
+    engine::Routine<> OfferLost();
+    void Settle(SEGMENT_ID placement, ShowAdResult result, const OnResult& onResult);
+    static void CountAds(SEGMENT_ID placement);
+
+    std::optional<SEGMENT_ID> curSegment;
+    std::optional<AdPromise> promised, running,
+        lost;  // of the next ad; of this one; of the last run's last one
+    bool isPromiseKept = false;
+    std::optional<bool> bidFloorSessionFlag;
+    int retryCount = 0;
 };
 
 }  // namespace Orvale

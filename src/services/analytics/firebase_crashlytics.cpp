@@ -1,9 +1,17 @@
 #include "services/analytics/firebase_crashlytics.h"
 
+#include "engine/core/time.h"
 #include "engine/services/analytics.h"
+#include "engine/text/format.h"
+#include "engine/text/ids.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
+#include "loading/download_manager.h"
 #include "services/analytics/firebase_manager.h"
 
 namespace Orvale {
+
+DESCRIBE(FirebaseCrashlytics)
 
 void FirebaseCrashlytics::Log(std::string_view breadcrumb) {
     engine::CrashReports::Current().Leave("bm3d: " + std::string(breadcrumb));
@@ -21,6 +29,21 @@ void FirebaseCrashlytics::LogStateChanged(GameState oldState, GameState newState
 void FirebaseCrashlytics::LogMissionCompleted(int battle, MissionType type) {
     SetCrashlyticCustomKey("battleInfoID", std::to_string(battle));
     SetCrashlyticCustomKey("missionType", engine::ToText(type));
+    SetCrashlyticCustomKey("ggid", engine::EndOfId(DSystem::instance()->userData->ggid));
+}
+
+void FirebaseCrashlytics::OnFrame() {
+    constexpr float kPeriod = 5, kSmoothing = 0.05f;
+    if (!FirebaseManager::IsReady()) return;
+    const float frame = engine::Time::UnscaledDelta();
+    delta += (frame - delta) * kSmoothing;
+    if ((timer -= frame) <= 0) {
+        timer = kPeriod;
+        SetCrashlyticCustomKey("fps", engine::ToText(1 / delta));
+    }
+    const int downloads = DownloadManager::Instance()->ProcessingCount();
+    if (std::exchange(downloadingCount, downloads) != downloads)
+        SetCrashlyticCustomKey("downloading", std::to_string(downloads));
 }
 
 }  // namespace Orvale

@@ -1,17 +1,28 @@
 #pragma once
 
-#include "engine/core/per_run.h"
+#include "engine/scene/component.h"
 
 namespace Orvale {
 
-// Starts analytics, crash reports and the remote values. The local ones are ready at once.
-class FirebaseManager {
+class FirebaseRemoteConfig;
+
+// Starts what observes the game from outside: analytics, crash reports and the remote values.
+class FirebaseManager : public engine::Component {
+    DESCRIBED(engine::Component)
 public:
-    static void Init() { isReady = true; }
-    static bool IsReady() { return *isReady; }
+    static inline engine::Ref<FirebaseManager> Instance;
+    static bool IsReady() { return Instance && Instance->isReady; }
+
+    void Init();  // once the save record is there
+
+    engine::Ref<FirebaseRemoteConfig> remoteConfigController;
 
 private:
-    static inline engine::PerRun<bool> isReady;
+    // ORVALE_EVENTS=FILE writes each event down as it happens, in builds that are not live.
+    void OnCreate() override;
+    void OnAvailable();
+
+    bool isReady = false;
 };
 
 }  // namespace Orvale

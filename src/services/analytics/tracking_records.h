@@ -27,10 +27,21 @@ struct BossInfoTracking {
 
 struct UserInfoTracking {
     DESCRIBED_RECORD()
+    static UserInfoTracking Now(double health = 0, double healthLeft = 0);
+
     int current_gun_level = 0;
     double current_power_level = 0, player_hp_total = 0, player_hp_remain = 0;
     std::string af_boost_stat;
     int current_rank_level = 0;
+};
+
+// What the player's power is made of.
+struct PowerInfoTracking {
+    DESCRIBED_RECORD()
+    static PowerInfoTracking Now();
+
+    std::string af_base_power, af_rank_bonus, af_gun_bonus, af_skin_bonus, af_collection_bonus, af_card_bonus;
+    std::string af_card_power_effect;  // of the damage booster; empty without one
 };
 
 struct GunInfoTracking {
@@ -51,6 +62,18 @@ struct ZombieInfoTracking {
     DESCRIBED_RECORD()
     int zombie_total = 0, zombie_remain = 0;
     double zombie_hp_total = 0, zombie_hp_remain = 0;
+};
+
+struct SkinCollectionTracking {
+    DESCRIBED_RECORD()
+    std::string af_collection_set_name, af_collection_set_skin, af_collection_set_bonus;
+    std::string af_collection_total_bonus, af_collection_activated_combo;
+};
+
+struct FeatureUnlockTracking {
+    DESCRIBED_RECORD()
+    std::string featureName;
+    int isUnlock = 0;
 };
 
 struct ZombieStuckInfoTracking {

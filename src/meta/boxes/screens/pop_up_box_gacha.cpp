@@ -176,17 +176,19 @@ void PopUpBoxGacha::OnClickOpenBoxGacha() {
 
 void PopUpBoxGacha::WatchAdForBox() {
     AdVideoManager& ads = *AdVideoManager::Instance();
-    if (ads.AdDisplaying) return;
+    if (ads.AdDisplaying()) return;
     ads.CacheRewardedAds(eTypeLuckyGift::BoxGacha, 1);
     const auto placement = EventShortTimeController::IsInSpecialSpace()
                                ? SEGMENT_ID::reward_open_box_gacha_event
                                : SEGMENT_ID::reward_open_box_gacha;
-    ads.WatchFor(placement, [] {
-        Trade{}.Make([] {
-            BoxGachaManager::AdsBoxes.Take();
-            OwedPrizes::Add(BoxForAd());
-            BoxGachaManager::OpenGachaBox();
-        });
+    ads.WatchFor(placement, &TakeBoxForAd);
+}
+
+void PopUpBoxGacha::TakeBoxForAd() {
+    Trade{}.Make([] {
+        BoxGachaManager::AdsBoxes.Take();
+        OwedPrizes::Add(BoxForAd());
+        BoxGachaManager::OpenGachaBox();
     });
 }
 

@@ -75,8 +75,8 @@ void WeaponShopView::BuyThisItemOK(const ItemConfig& gun, const Price& price, bo
     if (!GunDeals::BuyGun(gun, price, isUnlock ? TradeFeature::UnlockGun : TradeFeature::BuyGun, unlock))
         return;
     if (!isUnlock)
-        AppsflyerEventTracking::TrackEventBuyGun(gun.picName, price.amount, price.IsCash(), "WeaponShop",
-                                                 "None");
+        AppsflyerEventTracking::TrackEventBuyGun(gun.picName, static_cast<float>(price.amount), price.type,
+                                                 "WeaponShop", "None");
     if (engine::SceneObject& hand = skinView->TutorialHand().Object(); hand.IsActiveSelf()) {
         hand.SetActive(false);
         HandTargetUpgrade();
@@ -92,7 +92,7 @@ void WeaponShopView::PresentGun(const ItemConfig& gun, const ConfigCardRecord* c
 
 void WeaponShopView::TrackSubAction(std::string_view subAction) {
     const int mission = DSystem::instance()->curBattleIDSelect;
-    AppsflyerEventTracking::TrackEventLobbyInteract("Gun", mission == 1 ? -1 : mission, subAction);
+    AppsflyerEventTracking::TrackEventLobbyInteract("Shop", mission == 1 ? -1 : mission, subAction);
 }
 
 // ---- Cards that come with a gun

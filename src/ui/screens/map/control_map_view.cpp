@@ -23,6 +23,7 @@
 #include "meta/boxes/box_gacha_manager.h"
 #include "meta/guns/shop/weapon_shop_view.h"
 #include "meta/quests/unused/d_recommend.h"
+#include "services/analytics/appsflyer_event_tracking.h"
 #include "shop/offer_popups.h"
 #include "shop/server_config_manager.h"
 #include "tutorial/qz2_tutorial_controller.h"
@@ -111,6 +112,7 @@ void ControlMapView::OnEnable() {
     if (!DSystem::instance()->isFirstTimeWorldMap) timeTargetMission = engine::Time::UnscaledNow() + 0.1f;
     BoosterManager::OnBackOnMap();
     WeaponShopView::StopLeading();
+    AppsflyerEventTracking::EndSubActions();
     BoxGachaManager::CheckUpgradeLevelOldUser();
     StartRoutine(Enter());
 }

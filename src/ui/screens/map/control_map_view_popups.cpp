@@ -14,6 +14,7 @@
 #include "meta/daily_bonus/daily_bonus_manager.h"
 #include "services/account/game_center_mng.h"
 #include "services/account/gpgs_manager.h"
+#include "services/ads/ad_video_manager.h"
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "shop/growth_fund_system.h"
 #include "shop/one_time_offer_controller.h"
@@ -41,7 +42,6 @@ constexpr int kNoAnswer = -1, kUpdateRecommended = 1, kUpdateForced = 2;
 constexpr int kMapDialogTitle = 5178, kForcedUpdateText = 5518, kRecommendedUpdateText = 5862;
 
 constexpr int kBackupReminderText = 5386, kSignInRequestText = 5246, kSignInFailedText = 5222;
-constexpr auto kLoadingInfoKey = "start_loading_info";
 
 using QueuedPopup = PopupController::POPUP_NAME;
 
@@ -131,6 +131,7 @@ engine::Routine<> ControlMapView::Enter() {
     QZ2TutorialController::SetTrigger(TutorialTriggerType::WorldMap, -1, true);
     waitingbackfromquest = false;
     timeTargetMission = engine::Time::UnscaledNow() + 0.1f;
+    if (const auto& ads = AdVideoManager::Instance()) ads->ReclaimRewardWhenStartGame();
     if (!EventShortTimeController::IsInSpecialSpace()) ComboCardBoxSystem::CheckActivatePack();
     PromotionSystem::instance()->FirstTimeCheckPromo();
     PromotionSystem::instance()->KeepForeverWithoutAds();
@@ -187,9 +188,8 @@ void ControlMapView::AskToSyncData() {
 
 // A load that began in an earlier run and never reported its end.
 void ControlMapView::CheckLoadingFailed() {
-    const std::string text = SettingsStore::GetText(kLoadingInfoKey);
+    const std::string text = SettingsStore::GetText(AppsflyerEventTracking::kLoadingNote);
     if (text.empty()) return;
-    SettingsStore::Delete(kLoadingInfoKey);
     try {
         engine::Value load = engine::Value::ParseJson(text);
         AppsflyerEventTracking::TrackEventLoadingEnd(
@@ -197,6 +197,7 @@ void ControlMapView::CheckLoadingFailed() {
             load["af_loading_start_type"].AsText(), "FAIL");
     } catch (const std::exception& error) {
         engine::log::Warning(std::string("The note of the last load is unreadable: ") + error.what());
+        AppsflyerEventTracking::ForgetLoadingStart();
     }
 }
 

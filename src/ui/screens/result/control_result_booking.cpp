@@ -65,6 +65,7 @@ void ControlResult::BookBattle() {
     DSystem& game = *DSystem::instance();
     configBT = game.GetConfigByID(game.GetCurMissionSelect().battleInfoID);
     if (configBT) {
+        game.lastBattleFinish = configBT->battleInfoID;
         FirebaseCrashlytics::LogMissionCompleted(configBT->battleInfoID, game.missiontype());
         BookMission();
         DSystem::Events().HandleEvent(ShowResultEvent{game.isWin});

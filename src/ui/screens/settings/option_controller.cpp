@@ -34,12 +34,12 @@ DESCRIBE(LanguagesOptionItem, language, go_BorderSelected, OnClickSelectLanguage
 DESCRIBE(OptionController, TabHeaders, Tabs, musicLb, soundLb, xRayLb, btnRightHand, btnLeftHand, syncBtns,
          btnPlaySevices, btnSave, btnPrivacy, txtUserId, txtUsername, showDamageCurStt, showDamageNextStt,
          txtVer, txtBuiNum, senSlider, goXRay, goSensitive, goGiftcode, goPrivacy, goAccount, goDownloads,
-         imgBG, languagesOptionItems, graphics, SupportEmail, OnButtonOpenTab, OnButtonMusicClick,
-         OnButtonSoundClick, OnButtonXRayClick, OnButtonShowDamageClick, OnButtonControl1Click,
-         OnButtonControl2Click, OnSensitivityChange, SenRelease, NotificationOnOffClick, OnButtonAcceptClick,
-         OnButtonCloseClick, OnButtonGameServiceClick, OnButtonSyncClick, OnSyncSaveClick, OnSyncLoadClick,
-         OnOpenGiftCodeClick, OnOpenPrivacyOptions, OnButtonChangeName, OnButtonCopyID, OnBtnEditClick,
-         DeleteAccountClick, OnOpenCustomerSupport)
+         imgBG, languagesOptionItems, graphics, OnButtonOpenTab, OnButtonMusicClick, OnButtonSoundClick,
+         OnButtonXRayClick, OnButtonShowDamageClick, OnButtonControl1Click, OnButtonControl2Click,
+         OnSensitivityChange, SenRelease, NotificationOnOffClick, OnButtonAcceptClick, OnButtonCloseClick,
+         OnButtonGameServiceClick, OnButtonSyncClick, OnSyncSaveClick, OnSyncLoadClick, OnOpenGiftCodeClick,
+         OnOpenPrivacyOptions, OnButtonChangeName, OnButtonCopyID, OnBtnEditClick, DeleteAccountClick,
+         OnOpenCustomerSupport)
 
 namespace {
 

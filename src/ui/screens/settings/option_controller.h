@@ -96,7 +96,6 @@ private:
         imgBG;
     std::vector<engine::Ref<LanguagesOptionItem>> languagesOptionItems;
     engine::Ref<GraphicsController> graphics;
-    std::string SupportEmail;
 
     Settings opened, edited;
     Language current_Language = Language::English;

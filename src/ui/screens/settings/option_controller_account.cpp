@@ -12,6 +12,7 @@
 #include "meta/profile/change_name_view.h"
 #include "net/network_infos.h"
 #include "services/account/gpgs_manager.h"
+#include "services/ads/ad_video_manager.h"
 #include "terms/effect_id.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
@@ -100,7 +101,8 @@ void OptionController::OnOpenPrivacyOptions() {
     PlayAccountClick();
     btnPrivacy->SetInteractable(false);
     if (!engine::Consent::Current().HasForm()) return;
-    engine::Consent::Current().ShowForm([button = btnPrivacy] {
+    engine::Consent::Current().ShowForm([button = btnPrivacy](const std::string&) {
+        AdVideoManager::ApplyMetaDataProcessingOptions();
         if (button) button->SetInteractable(true);
     });
 }
@@ -110,7 +112,7 @@ void OptionController::OnOpenCustomerSupport() {
     const DSystem& game = *DSystem::instance();
     const engine::Device device = engine::Device::Current();
     SendMail(
-        SupportEmail, "[Blazmora 3D]Customer Support",
+        std::string(BuildInfo::SupportEmail), "[Blazmora 3D]Customer Support",
         engine::Format(
             "\r\n\r\n\r\n\r\n----------------------\r\nUserID: {0}\r\nMailID: {1}\r\nGame Version: {2}\r\n"
             "Device: {3}\r\nOS version: {4}\r\nLang: {5}\r\nGame Lang: {6}\r\nCountry: {7}\r\n",

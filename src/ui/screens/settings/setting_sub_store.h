@@ -22,6 +22,8 @@ struct SettingViewData {
     bool UserDataIsEnableSoundEffect = false, UserDataIsEnableSoundBG = false;
     eShowDamage UserDataShowDamageType = eShowDamage::IsCrit;
     bool UserDataIsUseNotification = false, UserDataIsControlRightHand = false;
+
+    bool operator==(const SettingViewData&) const = default;
 };
 
 // Carries out the actions of that screen, which GUIManager passes on, and has it drawn anew after each.

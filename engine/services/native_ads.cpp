@@ -1,0 +1,18 @@
+#include "engine/services/native_ads.h"
+
+#include "engine/core/timer.h"
+
+namespace engine {
+
+void NativeAds::Start(std::function<void()> onEnd) { Timer::AfterReal(0, std::move(onEnd)); }
+
+void NativeAds::Load(const std::string&, OnLoaded onEnd) {
+    ++loads;
+    Timer::AfterReal(0, [onEnd = std::move(onEnd), ad = ad] {
+        ad ? onEnd(std::make_shared<NativeAd>(*ad), {}) : onEnd(nullptr, "No fill");
+    });
+}
+
+void NativeAds::Register(const NativeAd&, const std::vector<SceneObject*>& parts) { registered = parts; }
+
+}  // namespace engine

@@ -1,0 +1,245 @@
+#include "services/ads/ad_promise.h"
+
+#include <algorithm>
+
+#include "config/config_manager.h"
+#include "config/tables/cards/config_lucky_spinner_reward.h"
+#include "engine/core/log.h"
+#include "engine/data/settings_store.h"
+#include "engine/text/format.h"
+#include "game/d_system.h"
+#include "game/helpers/game_ids.h"
+#include "game/helpers/game_text.h"
+#include "game/helpers/numbers.h"
+#include "game/trade.h"
+#include "liveops/event_live_ops_controller.h"
+#include "liveops/raid_boss/raid_boss_manager_qz2.h"
+#include "liveops/short_time/event_short_time_controller.h"
+#include "liveops/short_time/event_short_time_energy_controller.h"
+#include "meta/boosters/supply_box.h"
+#include "meta/boxes/screens/pop_up_box_gacha.h"
+#include "meta/cards/card_system_controller.h"
+#include "meta/farm/farm_mode_manager.h"
+#include "meta/spinner/lucky_spinner_manager.h"
+#include "meta/spinner/lucky_wheel.h"
+#include "ui/d_message_box.h"
+#include "ui/gui_manager.h"
+
+namespace Orvale {
+
+namespace {
+
+using engine::SettingsStore;
+using enum SEGMENT_ID;
+using Gift = eTypeLuckyGift;
+
+constexpr const char *kPlacementKey = "ads_pending", *kKindKey = "cache_rewarded_ads_type",
+                     *kValueKey = "cache_rewarded_ads_value";
+constexpr int kOfferTitle = 5178;
+
+// ---- What it pays
+
+void PayMoney(const AdPromise& promise) {
+    DSystem& game = *DSystem::instance();
+    if (promise.kind == Gift::GameMoney) game.AddGameMoney(promise.value, TradeFeature::VideoAds);
+    if (promise.kind == Gift::PayMoney) game.AddPayMoney(promise.value, TradeFeature::VideoAds);
+}
+
+struct PromisedBooster {
+    Gift gift;
+    BoosterType kind;
+    int name;
+};
+constexpr PromisedBooster kBoosterGifts[] = {{Gift::BoosterDamage, BoosterType::Damage, 102107},
+                                             {Gift::BoosterAmmo, BoosterType::Ammo, 102106},
+                                             {Gift::BoosterCash, BoosterType::Cash, 102108}};
+
+const PromisedBooster* BoosterOf(const AdPromise& promise) {
+    const auto* const found = std::ranges::find(kBoosterGifts, promise.kind, &PromisedBooster::gift);
+    return found == std::end(kBoosterGifts) ? nullptr : found;
+}
+
+void PayBooster(const AdPromise& promise) {
+    if (const PromisedBooster* booster = BoosterOf(promise)) SupplyBox::OnWatchAdsDone(booster->kind);
+}
+
+void PayBox(const AdPromise& promise) {
+    if (promise.kind == Gift::BoxGacha) PopUpBoxGacha::TakeBoxForAd();
+}
+void PayRaid(const AdPromise& promise) {
+    if (promise.kind == Gift::RaidBossTicket) RaidBossManager_QZ2::instance()->TakeAdTry();
+}
+void PayHijack(const AdPromise& promise) {
+    if (promise.kind == Gift::FarmModeTicket) FarmModeManager::Instance()->TakeAdPlay();
+}
+void PayEnergy(const AdPromise& promise) {
+    if (promise.kind == Gift::ESTEnergy) EventShortTimeEnergyController::instance()->OnAdsRewarded();
+}
+
+// Cards of this rarity as the spinner has them, else any that it has.
+Prize CardsOnSpinner(int rarity) {
+    Prize any;
+    for (const auto& row : ConfigManager::instance()->configLuckySpinnerReward()->records) {
+        const Prize prize = SlotPrize::OfRow(row->ID).ToPrize(0);
+        if (prize.kind != Prize::Kind::Cards) continue;
+        if (prize.id == rarity) return prize;
+        if (any.kind == Prize::Kind::Nothing) any = prize;
+    }
+    any.id = rarity;
+    return any;
+}
+
+Prize PrizeOnSpinner(const AdPromise& promise) {
+    if (promise.kind == Gift::BoxGacha) return {.kind = Prize::Kind::Box, .id = promise.value, .amount = 1};
+    const bool isCard = promise.kind == Gift::Card && promise.value >= 0 && promise.value <= 3;
+    return isCard ? CardsOnSpinner(promise.value) : Prize();
+}
+
+void PaySpin(const AdPromise& promise) {
+    const bool isMoney = promise.kind == Gift::GameMoney || promise.kind == Gift::PayMoney;
+    const Prize prize = PrizeOnSpinner(promise);
+    if (!isMoney && prize.kind == Prize::Kind::Nothing) return;
+    promise.placement == reward_spinner_fr_event ? LuckyWheel::AdsSpins.Take()
+                                                 : LuckySpinnerManager::AdsSpins.Take();
+    isMoney ? PayMoney(promise) : OwedPrizes::Add(prize);
+}
+
+// ---- How it looks
+
+std::string NoAmount(const AdPromise&) { return {}; }
+std::string OnePlay(const AdPromise&) { return "1 x"; }
+std::string PlainAmount(const AdPromise& promise) { return DUtil::GetStringFormatNum(promise.value); }
+std::string AmountOnSpinner(const AdPromise& promise) {
+    const Prize prize = PrizeOnSpinner(promise);
+    if (prize.kind != Prize::Kind::Nothing) return engine::Format("{0} x", prize.amount);
+    return promise.kind == Gift::Card ? "" : PlainAmount(promise);
+}
+
+engine::Ref<engine::Picture> PictureOfGift(const AdPromise& promise) {
+    const GUIManager& screens = *GUIManager::instance();
+    const auto card = &CardSystemController::GetSpriteRGBA;
+    switch (promise.kind) {
+        case Gift::GameMoney:
+            return screens.GetSpriteRGBA("Icon_Money0");
+        case Gift::PayMoney:
+            return screens.GetSpriteRGBA("Icon_Gold0");
+        case Gift::FarmModeTicket:
+            return screens.GetSpriteRGBA("Map_btn_FarmMode");
+        case Gift::RaidBossTicket:
+            return screens.GetSpriteRGBA("Map_btn_raidboss");
+        case Gift::ELO_SUP_Reward:
+            return screens.GetSpriteRGBA("btn_event_liveops");
+        case Gift::BoosterDamage:
+            return screens.GetSpriteBase("img_booster_damage");
+        case Gift::BoosterAmmo:
+            return screens.GetSpriteBase("img_booster_clip_size");
+        case Gift::BoosterCash:
+            return screens.GetSpriteBase("img_booster_cash");
+        case Gift::ESTEnergy:
+            return screens.GetSpriteBase("Icon_Energy");
+        case Gift::Card:
+            return card(DUtil::GetCardInfoImage(CardRarity{promise.value}));
+        case Gift::BoxGacha:
+            return card(promise.value == 7   ? "BOX_LEGENDARY"
+                        : promise.value == 5 ? "BOX_PREMIUM"
+                                             : "ic_box_loot");
+        default:
+            return {};
+    }
+}
+
+struct PromisedPlace {
+    SEGMENT_ID id;
+    int caption;
+    void (*pay)(const AdPromise& promise);
+    std::string (*amount)(const AdPromise& promise);
+    bool isOfEvent = false;
+};
+
+constexpr PromisedPlace kPlaces[] = {
+    {battle_result_x2_ca, 102285, PayMoney, PlainAmount},
+    {failed_battle, 102285, PayMoney, PlainAmount},
+    {battle_result_x2_event, 102285, PayMoney, PlainAmount, true},
+    {failed_battle_event, 102285, PayMoney, PlainAmount, true},
+    {reward_spinner_fr, 102286, PaySpin, AmountOnSpinner},
+    {reward_spinner_fr_event, 102286, PaySpin, AmountOnSpinner, true},
+    {reward_support_fr_cago, 102287, PayBooster, NoAmount},
+    {reward_support_fr_event, 102287, PayBooster, NoAmount, true},
+    {reward_open_box_gacha, 102288, PayBox, PlainAmount},
+    {reward_open_box_gacha_event, 102288, PayBox, PlainAmount, true},
+    {raid_boss, 102289, PayRaid, OnePlay},
+    {raid_boss_sweep, 102290, PayRaid, OnePlay},
+    {farm_mode, 102291, PayHijack, OnePlay},
+    {farm_mode_sweep, 102291, PayHijack, OnePlay},
+    {est_energy_refill, 102466, PayEnergy, NoAmount, true},
+    {elo_sup_reward, 102517, [](const AdPromise&) { EventLiveOpsController::ReclaimWatchAds(); }, NoAmount},
+};
+
+const PromisedPlace* PlaceOf(SEGMENT_ID id) {
+    const auto* const found = std::ranges::find(kPlaces, id, &PromisedPlace::id);
+    return found == std::end(kPlaces) ? nullptr : found;
+}
+
+}  // namespace
+
+// ---- Keeping it
+
+std::optional<AdPromise> AdPromise::Stored() {
+    const std::string placement = SettingsStore::GetText(kPlacementKey),
+                      kind = SettingsStore::GetText(kKindKey);
+    if (placement.empty() || kind.empty()) return std::nullopt;
+    try {
+        return AdPromise{engine::ParseEnum<SEGMENT_ID>(placement), engine::ParseEnum<eTypeLuckyGift>(kind),
+                         SettingsStore::GetInt(kValueKey)};
+    } catch (const engine::Error& error) {
+        engine::log::Warning(std::string("The promise of an ad is damaged: ") + error.what());
+        return std::nullopt;
+    }
+}
+
+void AdPromise::Store() const {
+    SettingsStore::SetText(kPlacementKey, std::string(engine::ToText(placement)));
+    SettingsStore::SetText(kKindKey, std::string(engine::ToText(kind)));
+    SettingsStore::SetInt(kValueKey, value);
+    SettingsStore::Flush();
+}
+
+void AdPromise::Strike() {
+    for (const char* key : {kPlacementKey, kKindKey, kValueKey}) SettingsStore::Delete(key);
+}
+
+// ---- Paying it late
+
+void AdPromise::Pay() const {
+    Trade{}.Make([this] {
+        Strike();
+        if (const PromisedPlace* place = PlaceOf(placement)) place->pay(*this);
+    });
+}
+
+bool AdPromise::CanBeOffered() const {
+    const PromisedPlace* const place = PlaceOf(placement);
+    return place && place->isOfEvent == EventShortTimeController::IsInSpecialSpace();
+}
+
+// Closing the box is no refusal: it pays as well.
+void AdPromise::Offer() const {
+    const PromisedPlace& place = *PlaceOf(placement);
+    const PromisedBooster* const booster = BoosterOf(*this);
+    const auto pay = [promise = *this] {
+        DMessageBox::instance()->Hide();
+        promise.Pay();
+    };
+    DMessageBox& box = *DMessageBox::instance();
+    box.ShowItem(place.amount(*this), PictureOfGift(*this));
+    box.Show({.type = DMessageType::OKBtnOnly,
+              .title = DUtil::GetString(kOfferTitle),
+              .caption = DUtil::ParseString(place.caption, booster ? DUtil::GetString(booster->name) : ""),
+              .yesAction = pay,
+              .textAnchor = engine::Align::Top,
+              .showItem = true,
+              .showCloseBtn = true});
+    box.CloseAction = pay;
+}
+
+}  // namespace Orvale

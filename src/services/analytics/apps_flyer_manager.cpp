@@ -1,0 +1,70 @@
+#include "services/analytics/apps_flyer_manager.h"
+
+#include "core/build_info.h"
+#include "engine/core/log.h"
+#include "engine/host/device.h"
+#include "engine/services/analytics.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
+#include "net/json_answer.h"
+#include "services/analytics/ab_test_manager.h"
+#include "services/analytics/firebase_crashlytics.h"
+
+namespace Orvale {
+
+using engine::Attribution, engine::Value;
+
+void AppsFlyerManager::Init() {
+    if (std::exchange(isInited, true)) return;
+    Attribution::Current().Start([](const Attribution::Origin& origin) {
+        if (origin.isKnown) return instance()->onConversionDataSuccess(origin.text);
+        engine::log::Info("onConversionDataFail " + origin.text);
+    });
+}
+
+std::string AppsFlyerManager::GetAppsFlyerId() const { return Attribution::Current().InstallId(); }
+bool AppsFlyerManager::IsOrganicUser() const {
+    return DSystem::instance()->userData->appsflyerMediaSource.empty();
+}
+
+// It tells a lot about the player: that it has come is enough for the log. The next save keeps it.
+void AppsFlyerManager::onConversionDataSuccess(const std::string& data) {
+    engine::log::Info("onConversionDataSuccess");
+    FirebaseCrashlytics::Log("start onConversionDataSuccess");
+    DataNetworkTransfer::UserData& user = *DSystem::instance()->userData;
+    const std::pair<const char*, std::string&> fields[] = {{"media_source", user.appsflyerMediaSource},
+                                                           {"is_first_launch", user.appsflyerIsFirstLaunch},
+                                                           {"af_status", user.appsflyerStatus},
+                                                           {"campaign", user.appsflyerCampaignName},
+                                                           {"campaign_id", user.appsflyerCampaignID}};
+    const Value answer = ReadJsonAnswer(data);
+    for (const auto& [key, field] : fields) {
+        const Value* value = answer.Find(key);
+        if (!value || value->IsNull()) continue;
+        field = value->IsText()   ? value->AsText()
+                : value->IsBool() ? engine::ToText(value->AsBool())
+                                  : value->ToJson();
+    }
+}
+
+AppsFlyerManager::Parameters AppsFlyerManager::trackRichEvent(const std::string& name, Parameters parameters,
+                                                              std::vector<std::string> ids) {
+    static const std::string model = engine::Device::Current().model;
+    parameters["ab_test_info"] = ABTestManager::ToAFLLog();
+    parameters["app_version"] = BuildInfo::BuildVersion;
+    parameters["device_model"] = model;
+    engine::Analytics::Current().Log({name, parameters, engine::EventReceiver::Attribution, std::move(ids)});
+    return parameters;
+}
+
+void AppsFlyerManager::trackAdRevenue(const std::string& network, double revenue, Parameters additional) {
+    Parameters parameters{{"network", network},
+                          {"mediation", "house"},
+                          {"currency", "USD"},
+                          {"revenue", engine::ToText(revenue)}};
+    for (const auto& [key, value] : additional) parameters[key] = value;
+    engine::Analytics::Current().Log(
+        {"ad_revenue", std::move(parameters), engine::EventReceiver::Attribution});
+}
+
+}  // namespace Orvale

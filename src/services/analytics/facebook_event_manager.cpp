@@ -1,0 +1,62 @@
+#include "services/analytics/facebook_event_manager.h"
+
+#include "engine/core/log.h"
+#include "engine/core/time.h"
+#include "engine/data/settings_store.h"
+#include "engine/text/format.h"
+#include "game/d_system.h"
+
+namespace Orvale {
+
+using engine::Analytics, engine::EventReceiver, engine::SettingsStore, engine::ToText;
+
+namespace {
+
+constexpr const char* KEY_ADREV_SUM_VALUE = "_adrevsumvalue";
+constexpr float kLeastRevenue = 0.2f;
+
+// What is to be told now; 0 while it is too little.
+float SumWith(float revenue) {
+    const float sum =
+        engine::ParseReal<float>(SettingsStore::GetText(KEY_ADREV_SUM_VALUE)).value_or(0) + revenue;
+    if (sum < kLeastRevenue) return SettingsStore::SetText(KEY_ADREV_SUM_VALUE, ToText(sum)), 0.0f;
+    SettingsStore::Delete(KEY_ADREV_SUM_VALUE);
+    return sum;
+}
+
+}  // namespace
+
+FacebookEventManager::~FacebookEventManager() = default;
+
+void FacebookEventManager::Init() {
+    if (isFBLogin) return;
+    Analytics::Current().Start(EventReceiver::Social, {}, [this](const std::string& failure) {
+        isFBLogin = failure.empty();
+        LogEvent("Start game", 1.0f, {{"TimeFromStart", ToText(engine::Time::UnscaledNow())}});
+    });
+}
+
+void FacebookEventManager::LogEvent(const std::string& name, std::optional<float> valueToSum,
+                                    Parameters parameters) {
+    if (!isFBLogin) return;
+    if (valueToSum) parameters["valueToSum"] = ToText(*valueToSum);
+    const bool isTest = DSystem::instance()->isUsedLogAsDebugging;
+    Analytics::Current().Log(
+        {(isTest ? "[QCTesting] " : "") + name, std::move(parameters), EventReceiver::Social});
+}
+
+void FacebookEventManager::LogPurchase(const std::string& price, const std::string& currency,
+                                       const std::string& product, bool isAdRevenue) {
+    float paid = engine::ParseReal<float>(price).value_or(0);
+    if (paid > 0 && isAdRevenue) paid = SumWith(paid);
+    if (paid <= 0 || !isFBLogin) return;
+    Analytics::Current().Log({"purchase",
+                              {{"IapPrice", ToText(paid)},
+                               {"IapCurrency", currency},
+                               {"IapPackageId", product},
+                               {"fb_currency", currency},
+                               {"fb_iap_product_id", product}},
+                              EventReceiver::Social});
+}
+
+}  // namespace Orvale

@@ -89,6 +89,8 @@ public:
 
     // ---- What the store lists, and what is in a pack
     std::vector<Pack*> GetListPromoInShop();  // in its order; those that have ended are still there
+    // The same as screens show them: without those, but a deal of the day or the week begins anew.
+    std::vector<Pack*> GetLivePromos();
     bool IsLive(std::string_view sku);        // unlocked, and not ended
     bool IsFilterStarterPack();
     std::string GetCurrentGunRecPromoSku();
@@ -116,6 +118,7 @@ private:
     void ReadUnlocked();
     std::vector<Item> ItemsFor(std::string_view sku);  // the player's own, else the table's
 
+    static void RenewDeal(PromoPacksData& deal);
     void ClimbDealOfTheDay();
     void TurnDealOfTheDay();
     void ChangeForeverAdsPackPrice(std::string_view sku);

@@ -96,7 +96,7 @@ public:
     std::string GetCurrentGunRecPromoSku();
     std::vector<Item> GetListPackItems(const Pack& pack);
     std::vector<Item> GetListPackItems(std::string_view sku);
-    static constexpr StoredText ExclusiveSkin{{"exclusive_deal_skin", Space::Normal}};  // that he has chosen
+    static constexpr StoredText ExclusiveSkin{{"exclusive_skin_selected", Space::Normal}};  // that he has chosen
 
     // ---- Popups on the map
     void CheckShowPromotionPacks();

@@ -33,7 +33,7 @@ namespace Orvale {
 using enum ItemType;
 
 DESCRIBE(PromotionPacksContentFormat, txt_Title, txt_Info, txt_TimeCountDown, txt_SaleOffPercent, txt_fakePrice,
-         go_GroupTimeCountDown, go_GroupSaleOff, go_GroupFakePrice, go_GroupBuy, go_GroupOwned, btn_Buy, btn_BuySecondary,
+         imgBG, go_GroupTimeCountDown, go_GroupSaleOff, go_GroupFakePrice, go_GroupBuy, go_GroupOwned, btn_Buy, btn_BuySecondary,
          btn_Video, lstItemRewardCurrency, slots, imgGun_Main, img_ProgressFill, img_BG_Name, txt_ProgressPercent,
          txt_PiggyDesc, txt_CardName, txt_CardAmount, txt_CardName_Rarity, txt_upperBoxCount, txt_premiumBoxCount,
          txt_ultraBoxCount, cardUI, go_NoServerTime, BuyButtonClick, VideoButtonClick)
@@ -111,6 +111,8 @@ void PromotionPacksContentFormat::RenderDetail() {
     Countdown::On(*txt_TimeCountDown).Stop();
     go_GroupTimeCountDown->SetActive(false);
     txt_Info->SetActive(false);
+    txt_Title->SetActive(IsFramed());
+    imgBG->SetActive(IsFramed());
     ShowFoot(curPackRecord->purchaseId == PaymentController::RESTORE_PURCHASE_ID ? Foot::Restore : Foot::Buy);
     SetPrice();
     SetupInfoWeaponSkinItems(items);
@@ -140,8 +142,8 @@ bool PromotionPacksContentFormat::CheckValidFormat(const Items& items) const {
 }
 
 void PromotionPacksContentFormat::ShowFoot(Foot foot) {
-    go_GroupBuy->SetActive(foot == Foot::Buy);
-    go_GroupOwned->SetActive(foot == Foot::Owned);
+    go_GroupBuy->SetActive(IsFramed() && foot == Foot::Buy);
+    go_GroupOwned->SetActive(IsFramed() && foot == Foot::Owned);
     if (btn_BuySecondary) btn_BuySecondary->SetActive(foot == Foot::Restore);
 }
 
@@ -199,7 +201,7 @@ void PromotionPacksContentFormat::SetupInfoWeaponSkinItems(const Items& items) {
     const auto* skin = name.size() < 2 ? nullptr
                                        : ConfigManager::instance()->configItemSkin()->GetSkinRecord(
                                              name[0], engine::ParseInt(name[1]).value());
-    btn_Video->SetActive(skin && !skin->videoBundle.empty() && Location != TradeFeature::NewBattleResult);
+    btn_Video->SetActive(skin && !skin->videoBundle.empty() && IsFramed());
 }
 
 void PromotionPacksContentFormat::SetupInfoPromoItems(const Items& items) {

@@ -46,6 +46,7 @@ private:
     void SetupInfoCurrencyItems(const Items& items);
     void SetupSign(const Items& items);
     void ShowFoot(Foot foot);
+    bool IsFramed() const { return Location != TradeFeature::NewBattleResult; }  // the result has title and price itself
     void ShowCountDown(engine::DateTime end);
     void OnTimeOut(engine::DateTime end);
     void CountDownRemoveAdsTime();
@@ -61,7 +62,7 @@ private:
 
     // ---- Of every layout
     engine::Ref<engine::Label> txt_Title, txt_Info, txt_TimeCountDown, txt_SaleOffPercent, txt_fakePrice;
-    engine::Ref<engine::SceneObject> go_GroupTimeCountDown, go_GroupSaleOff, go_GroupFakePrice, go_GroupBuy, go_GroupOwned;
+    engine::Ref<engine::SceneObject> imgBG, go_GroupTimeCountDown, go_GroupSaleOff, go_GroupFakePrice, go_GroupBuy, go_GroupOwned;
     engine::Ref<engine::Button> btn_BuySecondary, btn_Video;
     std::vector<engine::Ref<ItemReward>> lstItemRewardCurrency;
 

@@ -50,6 +50,8 @@ void PromotionPacksContentItem::TakeLayout(const engine::TemplateRef& layout) {
         currentFormat->Object().Destroy();  // one of its buttons may have led here
     }
     currentFormat = layout->Clone(container.Get())->Get<PromotionPacksContentFormat>();
+    currentFormat->Get<engine::Box>()->SetAnchor(engine::Anchor::Fill());
+    currentFormat->Get<engine::Box>()->SetSize({});
 }
 
 void PromotionPacksContentItem::CheckOwnedItem() {

@@ -35,7 +35,7 @@ DESCRIBE(ShopBankView, lst_ShopBankButtonCategory, lst_Row, rect_ScrollView)
 
 namespace {
 
-constexpr float kJumpSeconds = 0.25f, kFirstJumpSeconds = 0.15f;
+constexpr float kJumpSeconds = 0.25f;
 constexpr StoredJson<std::vector<std::string>> kHiddenCategories{
     {{"shop_bank_hide_categories", Space::Normal}}};
 
@@ -109,11 +109,12 @@ void ShopBankView::Show() {
     DSystem& game = *DSystem::instance();
     if (game.subMapState() == SubMapState::MAP_STATE_NONE)
         game.SetSubMapState(SubMapState::MAP_STATE_BANK_QZ2);
+    if (game.select_ShopBankType == Category::NONE)
+        JumpToCategory(lst_ShopBankButtonCategory[0].buttonCategoryType(), 0);
 }
 
 void ShopBankView::Hide() {
     View::Hide();
-    isShowing = false;
     DSystem& game = *DSystem::instance();
     game.select_ShopBankType = Category::NONE;
     if (game.subMapState() == SubMapState::MAP_STATE_BANK_QZ2)
@@ -199,11 +200,7 @@ engine::Ref<ShopBankRow> ShopBankView::RowOf(Category category) const {
 void ShopBankView::OnFrame() {
     if (IsShowAnimPlaying || lst_Row.Count() == 0) return;
     const Category wanted = std::exchange(DSystem::instance()->select_ShopBankType, Category::NONE);
-    if (wanted != Category::NONE)
-        JumpToCategory(wanted, kJumpSeconds);
-    else if (!isShowing)
-        JumpToCategory(lst_ShopBankButtonCategory[0].buttonCategoryType(), kFirstJumpSeconds);
-    isShowing = true;
+    if (wanted != Category::NONE) JumpToCategory(wanted, kJumpSeconds);
 }
 
 void ShopBankView::JumpToCategory(Category category, float timeScroll) {

@@ -63,7 +63,6 @@ private:
     ShopBankCategoryType selectedCategory = ShopBankCategoryType::NONE;
     engine::Tween jump;
     bool checkScrollValue = true;  // a jump goes past other blocks
-    bool isShowing = false;
 };
 
 }  // namespace Orvale

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/data/date_time.h"
 #include "engine/ui/widgets.h"
 #include "shop/money_button.h"
 #include "shop/packs/promotion_pack_slot.h"

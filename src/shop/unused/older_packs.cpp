@@ -45,7 +45,7 @@ void Colour(engine::Label& label, const std::string& colour, int size) {
 
 // Where a mark stands depends on how wide the pack's background is.
 float PlaceOfMark(const std::string& background, float wide, float narrow, float other) {
-    if (background.starts_with("event_bg") || background.contains("size_cal")) return wide;
+    if (background.starts_with("event_bg") || background.find("size_cal") != background.npos) return wide;
     return background.starts_with("bg1") ? narrow : other;
 }
 
@@ -86,7 +86,7 @@ std::optional<int> PromoPackObjectNewCtrl::Discount(const RecommendPackRecord& p
 
 void PromoPackObjectNewCtrl::InitInfo(const RecommendPackRecord& pack, const Items& items, PackType type,
                                       engine::TimeSpan lifeTime) {
-    const bool isPlus = pack.bgExt.contains("plus");
+    const bool isPlus = pack.bgExt.find("plus") != pack.bgExt.npos;
     descText3->SetActive(isPlus);
     middleText->SetTextId(isPlus ? kMiddlePlusText : kMiddleText);
     GUIManager::instance()->GetCDNImage(*bgSprite, pack.bgExt.starts_with("event_bg") ? "EventCDN" : "AllUI1",

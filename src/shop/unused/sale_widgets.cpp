@@ -1,7 +1,6 @@
 #include "shop/unused/sale_widgets.h"
 
 #include <algorithm>
-#include <array>
 
 #include "config/config_manager.h"
 #include "config/tables/guns/config_weapon.h"
@@ -61,8 +60,7 @@ struct BoostOnSale {
     int price, item;
 };
 // By the number of the booster.
-constexpr std::array kBoostsOnSale{BoostOnSale{400, 10}, {1400, 11}, {0, 12}, {0, 13}, {700, 14}, {0, 0},
-                                   {0, 16},              {500, 17},  {0, 15}};
+constexpr BoostOnSale kBoostsOnSale[] = {{400, 10}, {1400, 11}, {0, 12}, {0, 13}, {700, 14}, {0, 0}, {0, 16}, {500, 17}, {0, 15}};
 BoostOnSale OnSale(int boost) {
     return boost >= 0 && boost < std::ssize(kBoostsOnSale) ? kBoostsOnSale[boost] : BoostOnSale{};
 }

@@ -31,7 +31,7 @@ public:
     static bool ClaimRewards(int claimIdx);    // false for one that there isn't
     void DisableButtons(float seconds);
     void HideMe();
-    static void ShowOfferNoAds();
+    void ShowOfferNoAds();
 
     engine::Ref<engine::Image> progress;
     std::vector<engine::Ref<SponsorGiftItem>> giftItems;

@@ -21,7 +21,6 @@
 #include "shop/packs/popup_promotion_packs.h"
 #include "shop/packs/promotion_packs_content_item.h"
 #include "shop/server_config_manager.h"
-#include "shop/vip_subscription_controller.h"
 #include "tests/config/table_rows.h"
 #include "tests/modes/modes_game.h"
 #include "tests/shop/at_the_store.h"
@@ -205,7 +204,8 @@ TEST_F(StoreScreens, ThePopupGoesOnWithTheOtherPacksAndClosesWithTheLast) {
     const std::size_t count = pages().size();
     ASSERT_GT(count, 2u);
     EXPECT_EQ(pages().front()->Current_SKU(), deal);
-    game.Play("tap Pack " + deal + "/btn_Buy\nwait 3 seconds");
+    pages().front()->Format()->BuyButtonClick();
+    game.Run(3);
     EXPECT_EQ(Gold(), kGoldAtFirst + 250);
     ASSERT_EQ(pages().size(), count - 1);
     EXPECT_NE(pages().front()->Current_SKU(), deal);
@@ -234,16 +234,13 @@ TEST_F(StoreScreens, TheMapShowsOnePackOfEachGroup) {
 }
 
 TEST_F(StoreScreens, TheSubscriptionSaysWhetherItRuns) {
-    const auto says = [](int text) {
-        return Shows(Popup_VipSubscriptionView::Live()->Object(), DUtil::GetString(text));
-    };
     game.RunUntil([] { return ServerConfigManager::instance()->HaveServerTime; }, "the server's time");
-    game.Play("tap VipIcon/content\nwait 2 seconds");
-    EXPECT_TRUE(says(104058));
-    game.Play("tap btnActivate\nwait 3 seconds\ntap btnOk\nwait 1 seconds");
-    EXPECT_TRUE(VIPSubscriptionController::IsActive());
-    EXPECT_TRUE(says(10711));
-    EXPECT_FALSE(says(104058));
+    ShopBankView::Open(ShopBankCategoryType::VIP);
+    game.Run(1);
+    EXPECT_TRUE(Shows(ShopBankView::Instance->Object(), DUtil::GetString(104058)));
+    game.Play("tap btnActivate\ntap btnOk\ntap Continue\nwait 1.5 seconds");  // he is shown the skin
+    EXPECT_TRUE(Shows(ShopBankView::Instance->Object(), DUtil::GetString(10711)));
+    EXPECT_FALSE(Shows(ShopBankView::Instance->Object(), DUtil::GetString(104058)));
 }
 
 TEST(ResultOffer, IsSoldOnce) {

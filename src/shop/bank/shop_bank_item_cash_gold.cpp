@@ -94,8 +94,9 @@ void ShopBankItemCashGold::ShowPrice() {
         MoneyButton::ShowGoodsFrom(place);
         ShopBankView::TrackSubAction("BUY");
     });
-    btnBuy_Secondary->SetIcon(IsForGold() ? GUIManager::instance()->GetSpriteRGBA("Icon_Gold1") : nullptr);
-    if (IsForGold()) btnBuy_Secondary->SetText(DUtil::GetStringFormatNum(Record().price));
+    const bool isForGameMoney = IsForGold() || Record().priceUnit == "CASH";
+    btnBuy_Secondary->SetIcon(isForGameMoney ? GUIManager::instance()->GetSpriteRGBA("Icon_Gold1") : nullptr);
+    if (isForGameMoney) btnBuy_Secondary->SetText(DUtil::GetStringFormatNum(Record().price));
 }
 
 void ShopBankItemCashGold::ShowBonus() {

@@ -77,7 +77,8 @@ bool ShopBankView::IsBundleAvailable(Category category) {
 }
 
 void ShopBankView::TrackSubAction(std::string_view subAction) {
-    AppsflyerEventTracking::TrackEventLobbyInteract("Payment", -1, subAction);
+    const int battle = DSystem::instance()->curBattleIDSelect;
+    AppsflyerEventTracking::TrackEventLobbyInteract("Payment", battle == 1 ? -1 : battle, subAction);
 }
 
 void ShopBankView::SetHideCategories(const std::string& remoteCf) {

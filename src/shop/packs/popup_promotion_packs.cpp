@@ -113,7 +113,9 @@ void PopupPromotionPacks::ScalePages() {
 // ---- The ways out
 
 void PopupPromotionPacks::OnCloseClick() {
-    if (!isLeaving) Pages().at(scrollSnap->Page())->Format()->CloseButtonClick();
+    const std::vector<Page> pages = Pages();  // one may have ended since the last frame
+    if (!isLeaving && !pages.empty())
+        pages[std::min<std::size_t>(scrollSnap->Page(), pages.size() - 1)]->Format()->CloseButtonClick();
 }
 
 void PopupPromotionPacks::CloseAtOnce() {

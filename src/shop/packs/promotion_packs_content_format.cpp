@@ -107,6 +107,8 @@ void PromotionPacksContentFormat::Init(const Pack& pack, TradeFeature location, 
 void PromotionPacksContentFormat::RenderDetail() {
     const Items items = PromotionSystem::instance()->GetListPackItems(*curPackRecord);
     if (!CheckValidFormat(items)) return root->Object().SetActive(false);
+    if (curPackRecord->packType == PromotionPackType::EXCLUSIVE)
+        PromotionSystem::ExclusiveSkin.Set(items.front().gunPic);  // it stays the one that he was shown
     skinIdToPreview.clear();
     Countdown::On(*txt_TimeCountDown).Stop();
     go_GroupTimeCountDown->SetActive(false);

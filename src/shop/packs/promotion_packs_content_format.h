@@ -27,6 +27,7 @@ public:
     void SetupRemoveAdsPackForOwnedState();
     void CloseButtonClick();
     void BuyButtonClick();
+    void HideTerms();  // it is bought, and neither for a time nor cheaper any more
 
     const std::vector<engine::Ref<PromotionPackSlot>>& Slots() const { return slots; }
     engine::Ref<MoneyButton> btn_Buy;

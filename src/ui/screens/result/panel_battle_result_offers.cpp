@@ -14,7 +14,7 @@
 #include "game/user_data.h"
 #include "guns/gun_skin_manager.h"
 #include "meta/guns/gun_deals.h"
-#include "services/analytics/appsflyer_event_tracking.h"
+#include "meta/guns/shop/weapon_shop_view.h"
 #include "shop/money_button.h"
 #include "shop/packs/promotion_packs_content_item.h"
 #include "shop/payment_controller.h"
@@ -97,8 +97,10 @@ bool PanelBattleResult::ShowPromotionPack() {
     page->Init(pack->sku, TradeFeature::NewBattleResult);
     curPromoPack->SetActive(page->Object().IsActiveSelf());
     if (!page->Object().IsActiveSelf()) return false;
-    page->Format()->OnPuchaseComplete = [self = engine::Ref(this)] {
-        if (self) self->DisablePurchase();
+    page->Format()->OnPuchaseComplete = [self = engine::Ref(this), page] {
+        if (!self) return;
+        page->Format()->HideTerms();
+        self->DisablePurchase();
     };
     txtPromoName->SetText(engine::ToUpper(DUtil::GetString(engine::ParseInt(pack->title).value_or(0))));
     btnPurchase->Button().SetText(page->Format()->btn_Buy->Button().Text());
@@ -127,7 +129,7 @@ bool PanelBattleResult::ShowOfferSkin() {
 void PanelBattleResult::OnButtonBuySkin() {
     const auto buy = [self = engine::Ref(this), sale = recordSelectedSkin] {
         if (!GunDeals::GetSkin(*sale, GunDeals::SkinPrice(*sale), TradeFeature::BuySkin, false)) return;
-        AppsflyerEventTracking::TrackEventLobbyInteract("Shop", DSystem::instance()->curBattleIDSelect, "BUY");
+        WeaponShopView::TrackSubAction("BUY");
         PromotionSystem::instance()->count_CheckSkinCombo = 1;
         RewardReceivedManager::instance()->AddWeaponSkin(GunSkinManager::LookName(sale->picName, sale->skinIndex));
         RewardReceivedManager::instance()->ShowReward();

@@ -1,7 +1,7 @@
-// The map with all its offers while nothing happens; and a paid order with its goods, its save and the redraw of an open
-// store, which should take less than a frame.
-#include "bench/idle_frames.h"
+// The map with all its offers while nothing happens; and a paid order with its goods, its save and the redraw
+// of an open store, which should take less than a frame.
 #include "engine/services/store.h"
+#include "bench/idle_frames.h"
 #include "shop/bank/shop_bank_view.h"
 #include "shop/iap_manager.h"
 

@@ -23,8 +23,9 @@ constexpr int kPackForEver = 3, kOldPackForEver = 58;  // rows of the packs' tab
 bool HasReachedPacks() {
     const auto& packs = *ConfigManager::instance()->configPromotionPacks();
     const auto *pack = packs.GetConfigByID(kPackForEver), *older = packs.GetConfigByID(kOldPackForEver);
-    return !pack || !older || DSystem::instance()->userData->battleCompleted.Max() >=
-                                  std::max(pack->missionUnlock, older->missionUnlock);
+    return !pack || !older ||
+           DSystem::instance()->userData->battleCompleted.Max() >=
+               std::max(pack->missionUnlock, older->missionUnlock);
 }
 
 }  // namespace

@@ -50,7 +50,9 @@ void AfterPurchase(const engine::Ref<engine::SceneObject>& page, TradeFeature lo
 void PromotionPacksContentFormat::ShowCountDown(engine::DateTime end) {
     go_GroupTimeCountDown->SetActive(true);
     Countdown::On(*txt_TimeCountDown)
-        .Start({.left = Countdown::UntilDevice(end), .form = DUtil::TimeToString, .onEnd = [this, end] { OnTimeOut(end); }});
+        .Start({.left = Countdown::UntilDevice(end), .form = DUtil::TimeToString, .onEnd = [this, end] {
+                    OnTimeOut(end);
+                }});
 }
 
 void PromotionPacksContentFormat::OnTimeOut(engine::DateTime end) {
@@ -87,7 +89,8 @@ void PromotionPacksContentFormat::CountDownRemoveAdsTime() {
         const ServerConfigManager& server = *ServerConfigManager::instance();
         go_NoServerTime->SetActive(!server.HaveServerTime);
         if (!server.HaveServerTime) return {};
-        return engine::TimeSpan(DSystem::instance()->userData->subscriptionAdsOfferEndTime - server.lServerTime());
+        return engine::TimeSpan(DSystem::instance()->userData->subscriptionAdsOfferEndTime -
+                                server.lServerTime());
     };
     const auto end = [this] {
         PromotionSystem::current_ads_sku.Set("");
@@ -110,19 +113,19 @@ void PromotionPacksContentFormat::BuyButtonClick() {
     AppsflyerEventTracking::TrackActionLobbyOffer(pack.sku, pack.priceDisplay, "CLICK");
     if (pack.IsForGold() && pack.sku.starts_with("gold")) return BuyPackByGold();
     const DataNetworkTransfer::UserData& user = *DSystem::instance()->userData;
-    const auto* level = ConfigManager::instance()->configPiggyBankInfo()->GetPiggyBankInfoByLevel(user.piggyBank_PigLevel);
+    const auto* level =
+        ConfigManager::instance()->configPiggyBankInfo()->GetPiggyBankInfoByLevel(user.piggyBank_PigLevel);
     if (pack.packType != PromotionPackType::PIGGYBANK || level->CanPurchasePiggyBank(user.piggyBank_CurStep))
         return Purchase();
-    DMessageBox::instance()->ShowNotice(DUtil::GetString(kPiggyNoticeTitle), DUtil::GetString(kPiggyNoticeText), true);
+    DMessageBox::instance()->ShowNotice(DUtil::GetString(kPiggyNoticeTitle),
+                                        DUtil::GetString(kPiggyNoticeText), true);
 }
 
 void PromotionPacksContentFormat::Purchase() const {
     Static_UpdatePowerView::CacheOldPower();
-    PaymentController::purchaseItemClick(
-        curPackRecord->sku, curPackRecord->priceDisplay,
-        [page = engine::Ref(root->Object()), where = Location, then = OnPuchaseComplete] {
-            AfterPurchase(page, where, then);
-        });
+    PaymentController::purchaseItemClick(curPackRecord->sku, curPackRecord->priceDisplay,
+                                         [page = engine::Ref(root->Object()), where = Location,
+                                          then = OnPuchaseComplete] { AfterPurchase(page, where, then); });
 }
 
 void PromotionPacksContentFormat::BuyPackByGold() const {

@@ -40,8 +40,8 @@ constexpr const char* kGoldOffer = "com.pellix.blazmora.vovadez.010paymoney";
 // The store's list has only those that he could still buy.
 bool CheckValidPromoPack(const Pack* pack, const Packs& store) {
     return pack && pack->packType != PromotionPackType::PIGGYBANK &&
-           pack->purchaseId != PaymentController::RESTORE_PURCHASE_ID && std::ranges::count(store, pack) > 0 &&
-           !PromotionSystem::instance()->OwnedThisPromo(pack->sku) &&
+           pack->purchaseId != PaymentController::RESTORE_PURCHASE_ID &&
+           std::ranges::count(store, pack) > 0 && !PromotionSystem::instance()->OwnedThisPromo(pack->sku) &&
            !PromotionSystem::instance()->GetListPackItems(*pack).empty();
 }
 
@@ -55,7 +55,9 @@ const Pack* ChangePromoPack(const Pack* pack, const Packs& store) {
         return found == store.end() ? nullptr : *found;
     };
     if (pack) {
-        if (const Pack* near = first([&](const Pack& o) { return o.layer == pack->layer && o.sku != pack->sku; })) return near;
+        if (const Pack* near =
+                first([&](const Pack& o) { return o.layer == pack->layer && o.sku != pack->sku; }))
+            return near;
         if (const Pack* far = first([&](const Pack& o) { return o.layer != pack->layer; })) return far;
     }
     return first([](const Pack& other) { return other.packType != PromotionPackType::PIGGYBANK; });
@@ -78,8 +80,9 @@ const SkinForSaleRecord* SkinForResult() {
     ListExtensions::Shuffle(guns);
     for (const int id : guns) {
         const ItemConfig* gun = tables.configItem()->GetConfigByID(id);
-        const auto skins = gun ? tables.configItemSkin()->GetSkinRecordsForSaleByPicNameUnownedAndAffordable(gun->picName)
-                               : std::vector<WeaponSkinRecord*>();
+        const auto skins =
+            gun ? tables.configItemSkin()->GetSkinRecordsForSaleByPicNameUnownedAndAffordable(gun->picName)
+                : std::vector<WeaponSkinRecord*>();
         if (skins.empty()) continue;
         const WeaponSkinRecord* skin = ListExtensions::RandomElement(skins);
         return tables.configSkinForSale()->GetRecordByPicName(skin->picName, skin->index);
@@ -104,7 +107,8 @@ bool PanelBattleResult::ShowPromotionPack() {
     };
     txtPromoName->SetText(engine::ToUpper(DUtil::GetString(engine::ParseInt(pack->title).value_or(0))));
     btnPurchase->Button().SetText(page->Format()->btn_Buy->Button().Text());
-    btnPurchase->Button().SetIcon(pack->IsForGold() ? GUIManager::instance()->GetSpriteRGBA("Icon_Gold1") : nullptr);
+    btnPurchase->Button().SetIcon(pack->IsForGold() ? GUIManager::instance()->GetSpriteRGBA("Icon_Gold1")
+                                                    : nullptr);
     btnPurchase->Button().SetClick([page] { page->Format()->BuyButtonClick(); });
     return true;
 }
@@ -118,7 +122,8 @@ bool PanelBattleResult::ShowOfferSkin() {
     const int skin = recordSelectedSkin->skinIndex;
     groupOfferSkin->SetActive(true);
     txtPromoName->SetTextId(kSkinTitle);
-    GUIManager::instance()->LoadSpriteGunOrSkin(*imgSelectedSkin, GunSkinManager::LookName(gun, skin), {}, true);
+    GUIManager::instance()->LoadSpriteGunOrSkin(*imgSelectedSkin, GunSkinManager::LookName(gun, skin), {},
+                                                true);
     txtSelectedSkinName->SetText(engine::ToUpper(DUtil::GetString(GunSkinManager::GetNameID(gun, skin))));
     btnPurchase->Button().SetIcon(GUIManager::instance()->GetSpriteRGBA("Icon_Gold1"));
     btnPurchase->Button().SetText(DUtil::GetStringFormatNum(GunDeals::SkinPrice(*recordSelectedSkin).amount));
@@ -131,7 +136,8 @@ void PanelBattleResult::OnButtonBuySkin() {
         if (!GunDeals::GetSkin(*sale, GunDeals::SkinPrice(*sale), TradeFeature::BuySkin, false)) return;
         WeaponShopView::TrackSubAction("BUY");
         PromotionSystem::instance()->count_CheckSkinCombo = 1;
-        RewardReceivedManager::instance()->AddWeaponSkin(GunSkinManager::LookName(sale->picName, sale->skinIndex));
+        RewardReceivedManager::instance()->AddWeaponSkin(
+            GunSkinManager::LookName(sale->picName, sale->skinIndex));
         RewardReceivedManager::instance()->ShowReward();
         if (self) self->DisablePurchase();
     };
@@ -139,10 +145,9 @@ void PanelBattleResult::OnButtonBuySkin() {
 }
 
 void PanelBattleResult::ShowSkinToolTip() {
-    ToolTip::Instance()->ShowGunSkinToolTip(groupOfferSkin->Object(), groupOfferSkin->Object(),
-                                            ToolTip::GUN_SKIN_REWARD_OFFSET,
-                                            DSystem::instance()->GetGunID(recordSelectedSkin->picName),
-                                            recordSelectedSkin->skinIndex);
+    ToolTip::Instance()->ShowGunSkinToolTip(
+        groupOfferSkin->Object(), groupOfferSkin->Object(), ToolTip::GUN_SKIN_REWARD_OFFSET,
+        DSystem::instance()->GetGunID(recordSelectedSkin->picName), recordSelectedSkin->skinIndex);
 }
 
 // ---- Gold
@@ -153,10 +158,11 @@ bool PanelBattleResult::ShowOfferGold() {
     txtPromoName->SetTextId(kGoldTitle);
     txtOfferGoldValue->SetText(DUtil::GetStringFormatNum(offer->itemValue));
     btnPurchase->Button().SetIcon(nullptr);
-    btnPurchase->Offer(kGoldOffer, offer->price, [self = engine::Ref(this), place = engine::Ref(groupOfferGold->Object())] {
-        MoneyButton::ShowGoodsFrom(place);
-        if (self) self->DisablePurchase();
-    });
+    btnPurchase->Offer(kGoldOffer, offer->price,
+                       [self = engine::Ref(this), place = engine::Ref(groupOfferGold->Object())] {
+                           MoneyButton::ShowGoodsFrom(place);
+                           if (self) self->DisablePurchase();
+                       });
     btnPurchase->Button().SetClick([button = btnPurchase] { button->BuyForMoney(); });
     return true;
 }

@@ -57,8 +57,8 @@ using Family = std::vector<Command>;
 Family Possessions();
 Family GunsAndCards();
 Family MissionsAndBattles();
-Family Offers();
 Family Services();
+Family Offers();
 Family Diagnostics();
 
 const std::vector<Command>& All();

@@ -146,7 +146,7 @@ constexpr const char* kFeatureKeys[] = {"owed_prizes",
                                         "vip_subscription_trial_offer",
                                         "next_deal_of_the_day",
                                         "date_purchase_deal_of_the_week",
-                                        "exclusive_deal_skin",
+                                        "exclusive_skin_selected",
                                         "show_growth_fund_popup",
                                         "day_of_last_offer",
                                         "alreadyFirstSignalPurchase"};

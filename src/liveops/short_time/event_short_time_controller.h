@@ -1,6 +1,9 @@
 #pragma once
 
+#include <string>
+
 #include "engine/core/per_run.h"
+#include "engine/render/picture.h"
 #include "engine/scene/component.h"
 #include "ui/framework/view_types.h"
 
@@ -26,6 +29,11 @@ public:
     static bool IsInSpecialSpace();
     static bool IsHaveBackkey() { return false; }  // the event has no screens yet that take the back key
     static void OnBackUGUI(ViewLayerType layer);   // the back key, while it has it
+
+    // Its things as packs show them. No event has any yet.
+    static std::string GetTokenBoosterDesString() { return {}; }
+    static engine::Ref<engine::Picture> GetEventSpecialSprite(const std::string&) { return nullptr; }
+    static std::string EST_TOKEN_SPRITE_NAME_THEME() { return "EST_Token"; }
 
     static bool HaveFreeSpinFeature();
     static bool SpinAvailable();  // in its space, he can pay for a spin of its wheel or machine

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "core/singleton.h"
 #include "engine/core/event.h"
 
@@ -11,6 +13,7 @@ public:
     ~EventShortTimeEnergyController();
 
     bool StartBattle() { return false; }  // spends one, if there is one
+    std::string GetBoostDesString() const { return {}; }
     void OnAdsRewarded() {}               // an ad has paid for some
 
     engine::Event<float> EnergyChange;  // with the seconds for which its floating number shows

@@ -13,7 +13,8 @@ TOOLS = Path(__file__).parent
 ASSETS = TOOLS.parent / "assets"
 DESCRIBED = tomllib.loads((TOOLS / "skins.toml").read_text())
 
-PRICE_TYPES = dict(gold=1, cash=2, afterMission=4, secondsPlayed=6, kills=7, towerFloor=8, subscription=21)
+PRICE_TYPES = dict(gold=1, cash=2, afterMission=4, secondsPlayed=6, kills=7, towerFloor=8, towerPass=9, questPass=10,
+                   subscription=21)
 FIRST_SKIN_TEXT, FIRST_SKILL_TEXT, FIRST_COLLECTION_TEXT, FREE_SKIN_TEXT = 22000, 22500, 22900, 22999
 FREE_SKIN = dict(EN="Look what I found in the rubble: a new look for your gun. It is yours.",
                  DE="Schau, was ich in den Trümmern gefunden habe: ein neuer Anstrich für deine Waffe. Er gehört dir.")

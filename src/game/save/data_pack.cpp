@@ -149,7 +149,16 @@ constexpr const char* kFeatureKeys[] = {"owed_prizes",
                                         "exclusive_deal_skin",
                                         "show_growth_fund_popup",
                                         "day_of_last_offer",
-                                        "alreadyFirstSignalPurchase"};
+                                        "alreadyFirstSignalPurchase",
+                                        // The passes
+                                        "first_time_unlock_tower_pass",
+                                        "tower_pass_see_pass_2_once",
+                                        "count_extreme_battle",
+                                        "count_raid_boss_battle",
+                                        "milestone-extreme-pass-showed",
+                                        "milestone-raid-pass-showed",
+                                        "quest_pass_max_milestone",
+                                        "raid_pass_max_milestone"};
 
 struct ClaimedEnemy {
     DESCRIBED_RECORD()

@@ -10,6 +10,8 @@
 #include "game/d_system.h"
 #include "game/helpers/int_extensions.h"
 #include "game/user_data.h"
+#include "liveops/passes/pass_system.h"
+#include "liveops/passes/tower_pass_controller.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "meta/farm/farm_mode_manager.h"
 #include "shop/growth_fund_system.h"
@@ -32,6 +34,18 @@ struct GrantLine {
     }
 };
 
+template <PassPremiumType type, EventID pass>
+PurchaseRewards GiveSeasonPass(const std::string&) {
+    PassSystem::instance()->BuyPass(type, pass);
+    return {};
+}
+
+template <int phase, int stars>
+PurchaseRewards GiveTowerPass(const std::string&) {
+    TowerPassController::Purchase(phase, stars);
+    return {};
+}
+
 // Each runs within the step that saves the purchase, and may not wait for anything. What it returns flies into the
 // top bar; nothing: a notice says that the purchase is done.
 constexpr GrantLine kGrantLines[] = {
@@ -46,6 +60,14 @@ constexpr GrantLine kGrantLines[] = {
          return PurchaseRewards();
      }},
     {"subs.7d", [](const std::string&) { return VIPSubscriptionController::OnSubscribed(); }},
+    {"promo.dailypass", GiveSeasonPass<PassPremiumType::Premium, EventID::BATTLEPASS_DAILY>},
+    {"promo.dailypassplus", GiveSeasonPass<PassPremiumType::Premium_Plus, EventID::BATTLEPASS_DAILY>},
+    {"promo.raidpass", GiveSeasonPass<PassPremiumType::Premium, EventID::BATTLEPASS_RAIDBOSS>},
+    {"promo.raidpassplus", GiveSeasonPass<PassPremiumType::Premium_Plus, EventID::BATTLEPASS_RAIDBOSS>},
+    {"promo.tower.pass", GiveTowerPass<1, 2>},
+    {"promo.tower.passplus", GiveTowerPass<1, 3>},
+    {"promo.tower.pass.phase2", GiveTowerPass<2, 2>},
+    {"promo.tower.passplus.phase2", GiveTowerPass<2, 3>},
     {"flashsale.*", [](const std::string& sku) { return OneTimeOfferController::OnPurchaseComplete(sku); }},
 };
 

@@ -2,7 +2,9 @@
 
 #include "game/d_system.h"
 #include "game/user_data.h"
+#include "liveops/passes/unused/older_pass_widgets.h"
 #include "meta/achievements/unused/achievement_view.h"
+#include "meta/daily_bonus/unused/daily_login_panel.h"
 #include "meta/level_up/unused/level_up_view.h"
 #include "meta/level_up/unused/rank_item_ctrl.h"
 #include "meta/medals/medal_system_helper.h"
@@ -17,6 +19,7 @@
 #include "meta/medals/unused/popup_feat_quest.h"
 #include "meta/medals/unused/popup_legacy_collection.h"
 #include "meta/medals/unused/star_display_ctrl.h"
+#include "meta/quests/unused/daily_task_event_panel.h"
 #include "meta/spinner/unused/supply_depot_view.h"
 #include "meta/spinner/unused/world_timing_gift.h"
 #include "shop/server_config_manager.h"
@@ -91,6 +94,17 @@ SwitchedOffData::SwitchedOffData(engine::SceneObject& screen) {
     with(type_identity<LegacyCollectionEventButtonCtrl>(), "LEGACY COLLECTION", [](auto& it) {
         it.endLegacyCollectionEvent = ServerConfigManager::instance()->Now() + engine::TimeSpan::FromDays(2);
         it.EventReady();
+    });
+
+    with(type_identity<DailyLoginPanel>(), "Days on the island: ", [](auto& it) { it.ShowItems(); });
+    with(type_identity<DailyTaskEventPanel>(), "0/", [](auto& it) { it.Show(); });
+    with(type_identity<EventTaskPanel>(), "", [](auto& it) { it.Init(); });
+    with(type_identity<OnOffComponent>(), "", [](auto& it) { it.SetActive(true); });
+    with(type_identity<EventRewardItemCtrl>(), "7", [](auto& it) {
+        it.SetReward(25, 7);
+        it.UpdateRewardGlove(1);
+        it.UpdateRewardSkin(25, 1);
+        it.UpdateRewardGunPiece(25, 7);
     });
 
     with(type_identity<SpinView>(), "Prize", [&](auto& it) { board.emplace(&it), it.Show(); });

@@ -59,6 +59,7 @@ Family GunsAndCards();
 Family MissionsAndBattles();
 Family Services();
 Family Offers();
+Family Passes();
 Family Diagnostics();
 
 const std::vector<Command>& All();

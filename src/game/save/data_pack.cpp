@@ -152,7 +152,6 @@ constexpr const char* kFeatureKeys[] = {"owed_prizes",
                                         "alreadyFirstSignalPurchase",
                                         // The passes
                                         "first_time_unlock_tower_pass",
-                                        "tower_pass_see_pass_2_once",
                                         "count_extreme_battle",
                                         "count_raid_boss_battle",
                                         "milestone-extreme-pass-showed",

@@ -4,6 +4,7 @@
 
 #include "config/config_manager.h"
 #include "config/tables/liveops/config_tower_pass.h"
+#include "engine/text/format.h"
 
 namespace Orvale {
 
@@ -18,6 +19,15 @@ constexpr StoredJson<std::vector<TowerPassController::ClaimedTriple>> kClaimedFl
 
 TowerPassController::TowerPassController() = default;
 TowerPassController::~TowerPassController() = default;
+
+std::vector<ConfigTowerPassRecord*> TowerPassController::RowsOf(int phase) {
+    const auto [first, last] = FloorsOf(phase);
+    return ConfigManager::instance()->ConfigTowerPass()->GetConfigs(first, last);
+}
+
+std::string TowerPassController::PictureOf(int phase, int stars) {
+    return engine::Format("TowerPass{0}_{1}Stars", phase, stars);
+}
 
 const StoredInt& TowerPassController::Unlock(int phase, int stars) {
     if (phase == 1) return stars == 2 ? Unlock2Stars : Unlock3Stars;

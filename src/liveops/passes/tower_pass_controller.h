@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 #include <utility>
 #include <vector>
@@ -8,6 +9,8 @@
 #include "game/save/stored_value.h"
 
 namespace Orvale {
+
+struct ConfigTowerPassRecord;
 
 // The tower's pass has no seasons: floors that the player has passed pay once, and once more on each track that he has
 // bought. There are two of those, "2 stars" and "3 stars", for the first phase of floors and two for the second.
@@ -18,7 +21,10 @@ public:
         bool Item1 = false, Item2 = false, Item3 = false;
     };
     static constexpr std::pair<int, int> Phase1{1, 50}, Phase2{51, 100};  // floors
+    static std::pair<int, int> FloorsOf(int phase) { return phase == 1 ? Phase1 : Phase2; }
     static int PhaseOf(int floor) { return floor <= Phase1.second ? 1 : 2; }
+    static std::vector<ConfigTowerPassRecord*> RowsOf(int phase);
+    static std::string PictureOf(int phase, int stars);  // "TowerPass1_2Stars"
 
     TowerPassController();
     ~TowerPassController();
@@ -29,8 +35,7 @@ public:
         Unlock2StarsPhase2{{"tower_pass_unlock_2_stars_phase_2", Space::Normal}},
         Unlock3StarsPhase2{{"tower_pass_unlock_3_stars_phase_2", Space::Normal}};
     static const StoredInt& Unlock(int phase, int stars);
-    static void PurchaseTowerPass2Stars(int phase) { Unlock(phase, 2).Set(1); }
-    static void PurchaseTowerPass3Stars(int phase) { Unlock(phase, 3).Set(1); }
+    static void Purchase(int phase, int stars) { Unlock(phase, stars).Set(1); }
     static bool HasPass(int floor, int stars) { return Unlock(PhaseOf(floor), stars).Get() != 0; }
     static bool HasBothPasses(int phase) { return Unlock(phase, 2).Get() != 0 && Unlock(phase, 3).Get() != 0; }
 

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/core/per_run.h"
 #include "engine/ui/widgets.h"
 #include "meta/boxes/owed_prizes.h"
 #include "terms/event_id.h"
@@ -11,7 +12,7 @@ namespace Orvale {
 
 class RewardCell;
 
-// What a banner advertises: one pass, and the best that it brings.
+// A pass on a banner, and the best that it brings.
 class PassBannerOffer : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -28,18 +29,18 @@ private:
     engine::ListOf<RewardCell> imgSkin;
 };
 
-// Greets the player on the map with a pass that he hasn't bought, and leads to it. The kinds say what is on it and which
-// way leads there.
+// Greets the player on the map with a pass that he hasn't bought, and leads to it.
 class PassBanner : public View {
     DESCRIBED(View)
 public:
     void PreRender() override;
 
 protected:
-    virtual std::vector<PassBannerOffer::Content> Offers() = 0;
-    virtual engine::Routine<> GoToPass() = 0;  // after the banner has closed
+    virtual std::vector<PassBannerOffer::Content> Offers() const = 0;
+    virtual engine::Routine<> GoToPass() const = 0;  // runs on when the banner is gone
+    virtual std::string Heading() const;             // the season
 
-    engine::Ref<engine::Label> txtSeason, txtRemainTime;
+    engine::Ref<engine::Label> txtSeason;
 
 private:
     void OnButtonClose();
@@ -48,26 +49,42 @@ private:
     engine::ListOf<PassBannerOffer> offers;
 };
 
-// Each season has a colour of its own, and the later ones share the last.
-class PopupQuestPassBanner : public PassBanner {
+// One of a season's pass shows how long the season still runs.
+class SeasonPassBanner : public PassBanner {
     DESCRIBED(PassBanner)
+protected:
+    explicit SeasonPassBanner(EventID pass) : pass(pass) {}
+    std::string Heading() const override;
+    void OnFrame() override;
+
+    const EventID pass;
+
+private:
+    engine::Ref<engine::Label> txtRemainTime;
+};
+
+// Each season has a colour of its own, and the later ones share the last.
+class PopupQuestPassBanner : public SeasonPassBanner {
+    DESCRIBED(SeasonPassBanner)
 public:
+    PopupQuestPassBanner() : SeasonPassBanner(EventID::BATTLEPASS_DAILY) {}
     void PreRender() override;
 
 private:
-    void OnFrame() override;
-    std::vector<PassBannerOffer::Content> Offers() override;
-    engine::Routine<> GoToPass() override;
+    std::vector<PassBannerOffer::Content> Offers() const override;
+    engine::Routine<> GoToPass() const override;
 
-    engine::Ref<engine::Image> head;
+    engine::Ref<engine::Image> Stripe;
 };
 
-class PopupRaidPassBanner : public PassBanner {
-    DESCRIBED(PassBanner)
+class PopupRaidPassBanner : public SeasonPassBanner {
+    DESCRIBED(SeasonPassBanner)
+public:
+    PopupRaidPassBanner() : SeasonPassBanner(EventID::BATTLEPASS_RAIDBOSS) {}
+
 private:
-    void OnFrame() override;
-    std::vector<PassBannerOffer::Content> Offers() override;
-    engine::Routine<> GoToPass() override;
+    std::vector<PassBannerOffer::Content> Offers() const override;
+    engine::Routine<> GoToPass() const override;
 };
 
 class PopupTowerPassBanner : public PassBanner {
@@ -76,8 +93,9 @@ public:
     static inline engine::PerRun<int> DisplayPhase{1};  // of the tower
 
 private:
-    std::vector<PassBannerOffer::Content> Offers() override;
-    engine::Routine<> GoToPass() override;
+    std::vector<PassBannerOffer::Content> Offers() const override;
+    engine::Routine<> GoToPass() const override;
+    std::string Heading() const override;
 };
 
 }  // namespace Orvale

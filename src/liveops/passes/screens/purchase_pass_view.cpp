@@ -9,8 +9,7 @@
 #include "liveops/passes/pass_reward.h"
 #include "liveops/passes/pass_system.h"
 #include "meta/boxes/owed_prizes.h"
-#include "shop/iap_manager.h"
-#include "shop/payment_controller.h"
+#include "shop/money_button.h"
 #include "ui/gui_manager.h"
 #include "ui/parts/reward_cell.h"
 #include "ui/screens/wrappers/popups.h"
@@ -19,8 +18,7 @@
 
 namespace Orvale {
 
-DESCRIBE(PassViewItem, txtName, img_Pass_Icon, lst_Reward_First, lst_Reward_Second, lst_TextBenefit, txt_realPrice,
-         OnBuyPass)
+DESCRIBE(PassViewItem, txtName, img_Pass_Icon, lst_Reward_First, lst_Reward_Second, lst_TextBenefit, btnBuy)
 DESCRIBE(PurchasePassview, pass_Premium, pass_Premium_Plus, OnClickShowRule)
 
 namespace {
@@ -43,11 +41,11 @@ Prize BenefitOf(const std::string& kind, const std::string& value) {
 
 void PassViewItem::Setup(EventID pass, PassPremiumType type) {
     ConfigManager& tables = *ConfigManager::instance();
-    itemSKU = PassSystem::SkuOf(pass, type);
     img_Pass_Icon->SetPicture(GUIManager::instance()->GetSpriteRGBA(PassSystem::PictureOf(pass, type)));
-    if (const auto* pack = tables.configPromotionPacks()->GetConfigBySku(itemSKU)) {
+    const std::string sku = PassSystem::SkuOf(pass, type);
+    if (const auto* pack = tables.configPromotionPacks()->GetConfigBySku(sku)) {
         txtName->SetTextId(engine::ParseInt(pack->title).value_or(0));
-        txt_realPrice->SetText(IAPManager::GetLocalizedPricingSymbolAfter(itemSKU, pack->priceDisplay, true));
+        btnBuy->Offer(sku, pack->priceDisplay);
     }
     nextSkin = type == PassPremiumType::Premium_Plus ? 1 : 0;
     const auto benefits = tables.configPassBenefits()->GetConfigByEventId(pass, type);
@@ -71,14 +69,10 @@ void PassViewItem::ShowRewards(engine::ListOf<engine::Image>& list, const Config
     });
 }
 
-void PassViewItem::OnBuyPass() {
-    PaymentController::purchaseItemClick(itemSKU, 0, GUIManager::UIState()->purchasePassViewData.buyPass_SuccessAction);
-}
-
 // ---- The screen
 
 void PurchasePassview::Open(EventID pass) {
-    GUIManager::UIState()->UpdatePurchasePassViewData(pass, {});
+    GUIManager::UIState()->UpdatePurchasePassViewData(pass);
     GUIManager::instance()->ShowView<Screen_PurchasePassView>();
 }
 

@@ -5,6 +5,7 @@
 
 namespace Orvale {
 
+class MoneyButton;
 struct ConfigPassBenefitsRecord;
 
 // An edition of a season's pass: what it brings, and its price, which buys it.
@@ -15,14 +16,12 @@ public:
 
 private:
     void ShowRewards(engine::ListOf<engine::Image>& list, const ConfigPassBenefitsRecord* benefits);
-    void OnBuyPass();
 
     engine::Ref<engine::Label> txtName;
     engine::Ref<engine::Image> img_Pass_Icon;
     engine::ListOf<engine::Image> lst_Reward_First, lst_Reward_Second;
     engine::ListOf<engine::Label> lst_TextBenefit;
-    engine::Ref<engine::Button> txt_realPrice;
-    std::string itemSKU;
+    engine::Ref<MoneyButton> btnBuy;
     std::size_t nextSkin = 0;  // of the season, to be shown
 };
 

@@ -3,13 +3,16 @@
 #include "config/tables/liveops/config_quest_pass.h"
 #include "config/tables/liveops/config_raid_pass.h"
 #include "engine/data/wall_clock.h"
+#include "game/d_system.h"
 #include "game/helpers/game_text.h"
 #include "liveops/passes/pass_system.h"
 #include "liveops/passes/screens/pass_last_reward.h"
 #include "liveops/passes/screens/pass_track.h"
 #include "liveops/passes/screens/purchase_pass_view.h"
 #include "services/analytics/appsflyer_event_tracking.h"
+#include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
+#include "ui/screens/wrappers/screens.h"
 
 namespace Orvale {
 
@@ -21,6 +24,7 @@ DESCRIBE(RaidPassView)
 
 namespace {
 
+constexpr int kPassNoticeTitle = 5178, kNoPassText = 5230;
 constexpr int kQuestPassTitle = 102262, kRaidPassTitle = 28801, kAllTiersText = 101737;
 
 // How far the line goes, in rows: to the middle of his tier's, and from there towards the next.
@@ -46,6 +50,21 @@ void SeasonView::OnFrame() {
 }
 
 // ---- The pass
+
+// The answer can come when he has long gone into a battle.
+void SeasonPassView::Open(EventID pass) {
+    const auto notify = [] {
+        if (DSystem::instance()->gameCurState == GameState::GAME_STATE_MAP)
+            DMessageBox::instance()->ShowNotice(DUtil::GetString(kPassNoticeTitle), DUtil::GetString(kNoPassText));
+    };
+    const auto open = [pass, notify] {
+        if (PassSystem::instance()->SeasonOf(pass) == 0) return notify();
+        if (DSystem::instance()->gameCurState != GameState::GAME_STATE_MAP) return;
+        GUIManager::instance()->ShowView(pass == EventID::BATTLEPASS_DAILY ? Screen_QuestPassView::DescribedType()
+                                                                           : Screen_RaidPassView::DescribedType());
+    };
+    PassSystem::instance()->HasPassEvent(pass, open, notify);
+}
 
 void SeasonPassView::PreRender() {
     Watch(pass);

@@ -27,6 +27,7 @@ private:
 class SeasonPassView : public SeasonView {
     DESCRIBED(SeasonView)
 public:
+    static void Open(EventID pass);  // a notice takes its place while no season is known to run
     void PreRender() override;
     void Show() override;
     void Render(UIState* state) override;

@@ -10,31 +10,21 @@
 #include "liveops/passes/screens/pass_track.h"
 #include "liveops/passes/tower_pass_controller.h"
 #include "meta/tower/tower_info_view.h"
-#include "shop/iap_manager.h"
-#include "shop/payment_controller.h"
+#include "shop/money_button.h"
 #include "ui/gui_manager.h"
 #include "ui/parts/notification_dot.h"
 #include "ui/screens/wrappers/popups.h"
 
 namespace Orvale {
 
-DESCRIBE(TowerPassLane, stars, groupLock, groupUnlock, txtPrice, OnButtonBuy)
+DESCRIBE(TowerPassLane, stars, groupUnlock, imgPass, btnBuy)
 DESCRIBE(TowerPassView, towerPassPanel, imgButtonSwitchPass, redNoti, lanes, OnButtonClickPass, OnButtonQuestion)
 
 namespace {
 
-std::pair<int, int> FloorsOf(int phase) {
-    return phase == 1 ? TowerPassController::Phase1 : TowerPassController::Phase2;
-}
-
-std::vector<ConfigTowerPassRecord*> RowsOf(int phase) {
-    const auto [first, last] = FloorsOf(phase);
-    return ConfigManager::instance()->ConfigTowerPass()->GetConfigs(first, last);
-}
-
 // How far the line goes, in rows: to the middle of the last floor that he has passed, and from there to the next.
 float TowerLineOf(int phase, int current) {
-    const auto rows = RowsOf(phase);
+    const auto rows = TowerPassController::RowsOf(phase);
     float line = 0;
     for (std::size_t i = 0; i < rows.size() && rows[i]->ID < current; ++i) {
         line = static_cast<float>(i) + 0.5f;
@@ -51,22 +41,21 @@ float TowerLineOf(int phase, int current) {
 
 void TowerPassLane::Show(int phase) {
     const bool isBought = TowerPassController::Unlock(phase, stars).Get() != 0;
-    groupLock->SetActive(!isBought);
     groupUnlock->SetActive(isBought);
-    sku = engine::Format("com.pellix.blazmora.vovadez.promo.tower.pass{0}{1}", stars == 3 ? "plus" : "",
-                         phase == 2 ? ".phase2" : "");
+    btnBuy->Object().SetActive(!isBought);
+    imgPass->SetPicture(GUIManager::instance()->GetSpriteRGBA(TowerPassController::PictureOf(phase, stars)));
+    const std::string sku = engine::Format("com.pellix.blazmora.vovadez.promo.tower.pass{0}{1}",
+                                           stars == 3 ? "plus" : "", phase == 2 ? ".phase2" : "");
     if (const auto* pack = ConfigManager::instance()->configPromotionPacks()->GetConfigBySku(sku))
-        txtPrice->SetText(IAPManager::GetLocalizedPricingSymbolAfter(sku, pack->priceDisplay, true));
+        btnBuy->Offer(sku, pack->priceDisplay);
 }
-
-void TowerPassLane::OnButtonBuy() { PaymentController::purchaseItemClick(sku); }
 
 // ---- The screen
 
 void TowerPassView::OnCreate() {
     View::OnCreate();
     for (const int each : {1, 2}) {
-        const auto [first, last] = FloorsOf(each);
+        const auto [first, last] = TowerPassController::FloorsOf(each);
         redNoti[each - 1]->SetNotiContext<TowerPassNotifier>().SetNotiRange(first, last);
     }
 }
@@ -76,7 +65,7 @@ void TowerPassView::PreRender() {
     imgButtonSwitchPass[1]->SetActive(hasSecond);
     for (const int each : {1, 2}) {
         std::vector<int> floors;
-        for (const ConfigTowerPassRecord* floor : RowsOf(each)) floors.push_back(floor->ID);
+        for (const ConfigTowerPassRecord* floor : TowerPassController::RowsOf(each)) floors.push_back(floor->ID);
         towerPassPanel[each - 1]->Show(EventID::BATTLEPASS_EXTREME, floors);
     }
     if (!hasSecond) phase = 1;

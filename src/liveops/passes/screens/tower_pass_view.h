@@ -7,6 +7,7 @@
 
 namespace Orvale {
 
+class MoneyButton;
 class NotificationDot;
 class PassTrack;
 
@@ -17,12 +18,10 @@ public:
     void Show(int phase);
 
 private:
-    void OnButtonBuy();
-
     int stars = 2;
-    engine::Ref<engine::SceneObject> groupLock, groupUnlock;
-    engine::Ref<engine::Button> txtPrice;
-    std::string sku;
+    engine::Ref<engine::SceneObject> groupUnlock;
+    engine::Ref<engine::Image> imgPass;
+    engine::Ref<MoneyButton> btnBuy;
 };
 
 // The tower's pass: two phases of floors, each with three rewards a floor. The second phase shows once the tower is

@@ -19,6 +19,7 @@
 #include "game/helpers/play_days.h"
 #include "game/user_data.h"
 #include "liveops/event_frame.h"
+#include "liveops/passes/pass_system.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "meta/boosters/booster_manager.h"
 #include "meta/boxes/box_gacha_manager.h"
@@ -149,6 +150,7 @@ void ControlMapView::Show() {
     system.SetSubMapState(SubMapState::MAP_STATE_NONE);
     if (cover) cover->SetActive(false);
     if (system.isFirstTimeWorldMap) OnFirstVisit();
+    PassSystem::instance()->CheckRaidSeason();
     CallDailyBonusOpenDialog();
     if (std::exchange(system.ShowWorldMap, false)) Refresh();
     ConfigManager::instance()->configSkinForSale()->InitStatusAll();

@@ -5,6 +5,7 @@
 #include "engine/scene/template.h"
 #include "liveops/passes/pass_notifiers.h"
 #include "liveops/passes/raid_pass_flow.h"
+#include "liveops/passes/tower_pass_flow.h"
 #include "liveops/raid_boss/raid_boss_flow.h"
 #include "meta/boosters/supply_box_flow.h"
 #include "meta/boxes/screens/box_offer.h"
@@ -73,7 +74,7 @@ const std::map<std::string_view, MapFeature> kMapFeatures = {
     {"CardSystem", {AddFlows<CardSystemFlow>, AddDots<UpgradeCardNotifier>}},
     {"Buff", {AddFlows<SupplyBoxFlow>, AddBoosterBadges}},
     {"ZombieCategory", {AddFlows<ZombieCategoryFlow>, AddDots<UnlockZombieNotifier>}},
-    {"TowerMode", {AddFlows<TowerModeFlow>, AddDots<TowerPassNotifier>}},
+    {"TowerMode", {AddFlows<TowerModeFlow, TowerPassFlow>, AddDots<TowerPassNotifier>}},
     {"RaidBoss", {AddFlows<RaidBossFlow, RaidPassFlow>, AddDots<RaidPassNotifier>}},
     {"Battle_FarmMode", {AddFlows<FarmModeFlow>, AddDots<>}},
     {"TimingGift", {AddFlows<SpinnerFlow>, AddDots<SpinNotifier>}},

@@ -1,4 +1,4 @@
-// A frame of the idle map with all its flows, dots and the day's watcher, which is more than they cost alone;
+// A frame of the idle map with all its flows, dots, passes and the day's watcher, which is more than they cost alone;
 // and that it leaves the store alone.
 #include <benchmark/benchmark.h>
 
@@ -12,7 +12,8 @@ namespace {
 int flushes = 0;
 
 void IdleMapFrame(benchmark::State& state) {
-    bench::GameRun game("mission11", R"({"BattleCompleted": "1|30|", "highestMissionWonId": 30})");
+    bench::GameRun game("passes", R"({"first_time_unlock_quest_pass": 0, "first_time_unlock_raid_pass": 0,
+                                      "first_time_unlock_tower_pass": 0})");
     game.Run(10);
     const engine::Value before = SettingsStore::Entries();
     flushes = 0;

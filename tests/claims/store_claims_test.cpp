@@ -43,8 +43,9 @@ void PreparePlayer() {
     DSystem::instance()->userData->piggyBank_CurStep = 6;
 }
 
-// The button is the test store's own.
-Claim BuyingRow(std::string name, std::string_view product, std::string entries = "{}") {
+}  // namespace
+
+Claim BuyingRow(std::string name, std::string_view product, std::string entries) {
     const std::string sku = std::string(ProductGrants::kPrefix) + std::string(product);
     return {.name = name,
             .setUp = PreparePlayer,
@@ -58,6 +59,8 @@ Claim BuyingRow(std::string name, std::string_view product, std::string entries 
             .holdings = Purchases,
             .entries = std::move(entries)};
 }
+
+namespace {
 
 // What is sold for gold or paid by the fund, on a button that does only that.
 Claim ButtonRow(std::string name, std::function<void()> action, std::string entries) {

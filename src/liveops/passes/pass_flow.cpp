@@ -52,10 +52,10 @@ bool PassFlow::RememberIfNew(EventID pass, const char* key) {
     return !isClaimed;
 }
 
-Routine<> PassFlow::LeadFromMap(const engine::TypeInfo& banner, engine::Ref<engine::SceneObject> (*passButton)()) {
+Routine<> PassFlow::LeadFromMap(const engine::TypeInfo* banner, engine::Ref<engine::SceneObject> (*passButton)()) {
     co_await WaitWorldMap();
     co_await engine::Seconds(0.2f);
-    GUIManager::instance()->ShowView(banner);
+    GUIManager::instance()->ShowView(*banner);
     co_await WaitWorldMap();
     co_await Track(1);
     co_await Say(row.text);

@@ -15,7 +15,7 @@ protected:
 
     // ---- Steps
     // On the map by a banner and the icon, and then by the button in the icon's screen, once it is there.
-    engine::Routine<> LeadFromMap(const engine::TypeInfo& banner, engine::Ref<engine::SceneObject> (*passButton)());
+    engine::Routine<> LeadFromMap(const engine::TypeInfo* banner, engine::Ref<engine::SceneObject> (*passButton)());
     engine::Routine<> PointAtButton(engine::SceneObject& group, const Highlight& highlight = {}) const;
     engine::Routine<> ShowFirstReward(int step) const;
 

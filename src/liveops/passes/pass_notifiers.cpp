@@ -10,18 +10,12 @@
 #include "liveops/passes/raid_pass_flow.h"
 #include "liveops/passes/tower_pass_flow.h"
 #include "liveops/raid_boss/raid_boss_manager_qz2.h"
-#include "loading/download_manager.h"
 #include "meta/tower/tower_info_view.h"
+#include "ui/screens/mission/battle_needs.h"
 
 namespace Orvale {
 
 namespace {
-
-bool AreRaidBundlesCached() {
-    return std::ranges::all_of(
-        RaidBossManager_QZ2::instance()->GetListBundleNames(),
-        [](const std::string& name) { return DownloadManager::Instance()->IsBundleCachedShort(name); });
-}
 
 bool IsWaiting(EventID pass, int tier, int track, const std::string& kind) {
     return !kind.empty() && PassReward::At(pass, tier, track).GetStatus() == PassReward::Status::Available;
@@ -39,7 +33,8 @@ bool HasClaimableTier(EventID pass) {
 bool RaidPassNotifier::IsHaveNoti() {
     constexpr EventID kRaid = EventID::BATTLEPASS_RAIDBOSS;
     if (RaidPassFlow::FirstShow.Get()) return false;
-    isBundleCached = *isBundleCached || AreRaidBundlesCached();
+    isBundleCached =
+        *isBundleCached || MissingBundles::AreCached(RaidBossManager_QZ2::instance()->GetListBundleNames());
     if (!*isBundleCached || PassSystem::instance()->EventEnded(kRaid)) return false;
     return HasClaimableTier(kRaid) || PassSystem::instance()->CanClaimLoopReward(kRaid);
 }

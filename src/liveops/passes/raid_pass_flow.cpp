@@ -4,6 +4,7 @@
 #include "liveops/passes/pass_system.h"
 #include "liveops/raid_boss/raid_boss_manager_qz2.h"
 #include "liveops/raid_boss/raid_boss_qz2_view.h"
+#include "ui/screens/mission/battle_needs.h"
 #include "ui/screens/wrappers/popups.h"
 
 namespace Orvale {
@@ -35,12 +36,12 @@ RaidPassFlow::RaidPassFlow()
 bool RaidPassFlow::GatesHold() {
     const auto& tiers = PassSystem::TiersOf(kRaidSeason).records;
     return !tiers.empty() && PassSystem::instance()->RaidPassData().passTier >= tiers.front()->level &&
-           PassSystem::instance()->SeasonOf(kRaidSeason) != 0 && *RaidBossManager_QZ2::IsBundleDownloaded &&
-           !RaidBoss_QZ2_View::FirstShow.Get();
+           PassSystem::instance()->SeasonOf(kRaidSeason) != 0 && !RaidBoss_QZ2_View::FirstShow.Get() &&
+           MissingBundles::AreCached(RaidBossManager_QZ2::instance()->GetListBundleNames());
 }
 
 engine::Routine<> RaidPassFlow::Steps() {
-    return LeadFromMap(Popup_RaidPassBannerView::DescribedType(), RaidPassGroup);
+    return LeadFromMap(&Popup_RaidPassBannerView::DescribedType(), RaidPassGroup);
 }
 
 }  // namespace Orvale

@@ -39,7 +39,7 @@ bool TowerPassFlow::GatesHold() {
 }
 
 engine::Routine<> TowerPassFlow::Steps() {
-    return LeadFromMap(Popup_TowerPassBannerView::DescribedType(), TowerPassGroup);
+    return LeadFromMap(&Popup_TowerPassBannerView::DescribedType(), TowerPassGroup);
 }
 
 }  // namespace Orvale

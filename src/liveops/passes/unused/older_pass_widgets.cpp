@@ -3,7 +3,7 @@
 #include "config/config_manager.h"
 #include "config/tables/guns/config_hand_skin.h"
 #include "config/tables/guns/config_weapon.h"
-#include "game/helpers/game_text.h"
+#include "core/util/markup.h"
 #include "guns/gun_skin_manager.h"
 
 namespace Orvale {

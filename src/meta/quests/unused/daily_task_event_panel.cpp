@@ -23,7 +23,7 @@ DESCRIBE(OnOffComponent, graphics, activeColor, deactiveColor)
 
 namespace {
 
-constexpr int kAllQuestsText = 5162, kOfflineText = 5175, kDoneForTodayText = 5176;
+constexpr int kAllQuestsText = 5162, kNoNewQuestsText = 5175, kDoneForTodayText = 5176;
 constexpr auto kClaimWord = "CLAIM", kClaimedWord = "CLAIMED";
 
 DailyQuestManager& DaysQuests() { return *GameHub::instance()->dailyQuestManager; }
@@ -127,7 +127,7 @@ void DailyTaskEventPanel::RefreshTaskItem() {
     lbProgress->SetText("{0}/{1}", done, needed);
     sliderProgress->SetAmount(static_cast<float>(done) / static_cast<float>(needed));
     lbComplete->SetActive(isClaimed);
-    lbComplete->SetTextId(game.isNetworkAvailable() ? kDoneForTodayText : kOfflineText);
+    lbComplete->SetTextId(game.isNetworkAvailable() ? kDoneForTodayText : kNoNewQuestsText);
     InProcess->SetActive(!isClaimed);
     btnRefresh->SetActive(game.isUseCheat);
 }

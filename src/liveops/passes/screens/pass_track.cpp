@@ -66,8 +66,9 @@ void RewardPassElement::Refresh() {
     BtnClaim->SetActive(status == Status::Available && tile->Object().IsActiveSelf());
 }
 
-void RewardPassElement::OnFrame() {
-    const bool isPressed = ToolTipTouchArea->IsPressed();
+void RewardPassElement::OnFrame() { Explain(ToolTipTouchArea->IsPressed()); }
+
+void RewardPassElement::Explain(bool isPressed) {
     if (std::exchange(isExplained, isPressed) == isPressed) return;
     isPressed ? RewardCell::ShowTip(tile->Object(), reward.Gives()) : ToolTip::Instance()->Hide();
 }

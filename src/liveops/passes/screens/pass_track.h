@@ -22,6 +22,8 @@ public:
 
 private:
     void OnFrame() override;
+    void OnDisable() override { Explain(false); }
+    void Explain(bool isPressed);
     void OnButtonClaimReward();
     void OnButtonDetail();
 

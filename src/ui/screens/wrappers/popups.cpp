@@ -1,5 +1,6 @@
 #include "ui/screens/wrappers/popups.h"
 
+#include "shop/offer_popups.h"
 #include "ui/gui_manager.h"
 
 namespace Orvale {
@@ -39,7 +40,7 @@ DESCRIBE_WRAPPER(Popup_SyncDataView)
 DESCRIBE_WRAPPER(Popup_TowerPassBannerView)
 DESCRIBE_WRAPPER(Popup_UnlockCardView)
 DESCRIBE_WRAPPER(Popup_UpgradeCardView)
-DESCRIBE_WRAPPER(Popup_VipSubscriptionView)
+DESCRIBE_WRAPPER(Popup_VipSubscriptionView, content, OnButtonClose)
 DESCRIBE_WRAPPER(Popup_WhatsNewView)
 
 bool Popup_ExtremePassRuleView::OnEvent(PimLibs::UI::IEventSender* sender, PimLibs::UI::UIEventType type,
@@ -48,5 +49,8 @@ bool Popup_ExtremePassRuleView::OnEvent(PimLibs::UI::IEventSender* sender, PimLi
         GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
     return BaseView::OnEvent(sender, type, name, parameters);
 }
+
+void Popup_VipSubscriptionView::CloseImmediately() { OfferPopups::Close(); }
+void Popup_VipSubscriptionView::OnButtonClose() { OfferPopups::CloseIntoStore(*content); }
 
 }  // namespace Orvale

@@ -121,6 +121,8 @@ SwitchedOffData::SwitchedOffData(engine::SceneObject& screen) {
         it.UpdateRewardGlove(1);
         it.UpdateRewardSkin(25, 1);
         it.UpdateRewardGunPiece(25, 7);
+    });
+
     // ---- Older stores and offers
     DataNetworkTransfer::UserData& user = *DSystem::instance()->userData;
     user.piggyBank_CurStep = 4;

@@ -73,7 +73,7 @@ void PassViewItem::ShowRewards(engine::ListOf<engine::Image>& list, const Config
 
 void PurchasePassview::Open(EventID pass) {
     GUIManager::UIState()->UpdatePurchasePassViewData(pass);
-    GUIManager::instance()->ShowView<Screen_PurchasePassView>();
+    OpenIn(pass, Screen_PurchasePassView::DescribedType());
 }
 
 void PurchasePassview::PreRender() { Watch(GetState()->purchasePassViewData.eventId); }

@@ -38,6 +38,17 @@ float LineOf(const UserPassData& player, const ConfigRaidPassRecord* next) {
 
 // ---- Any screen about a season
 
+// What asks can come back when he has long gone into a battle.
+void SeasonView::OpenIn(EventID pass, const engine::TypeInfo& screen) {
+    if (PassSystem::instance()->SeasonOf(pass) == 0) return TellThatNoneRuns();
+    if (DSystem::instance()->gameCurState == GameState::GAME_STATE_MAP) GUIManager::instance()->ShowView(screen);
+}
+
+void SeasonView::TellThatNoneRuns() {
+    if (DSystem::instance()->gameCurState == GameState::GAME_STATE_MAP)
+        DMessageBox::instance()->ShowNotice(DUtil::GetString(kPassNoticeTitle), DUtil::GetString(kNoPassText));
+}
+
 void SeasonView::Watch(EventID pass) {
     eventId = pass;
     season = PassSystem::instance()->SeasonOf(pass);
@@ -51,19 +62,12 @@ void SeasonView::OnFrame() {
 
 // ---- The pass
 
-// The answer can come when he has long gone into a battle.
 void SeasonPassView::Open(EventID pass) {
-    const auto notify = [] {
-        if (DSystem::instance()->gameCurState == GameState::GAME_STATE_MAP)
-            DMessageBox::instance()->ShowNotice(DUtil::GetString(kPassNoticeTitle), DUtil::GetString(kNoPassText));
+    const auto open = [pass] {
+        OpenIn(pass, pass == EventID::BATTLEPASS_DAILY ? Screen_QuestPassView::DescribedType()
+                                                       : Screen_RaidPassView::DescribedType());
     };
-    const auto open = [pass, notify] {
-        if (PassSystem::instance()->SeasonOf(pass) == 0) return notify();
-        if (DSystem::instance()->gameCurState != GameState::GAME_STATE_MAP) return;
-        GUIManager::instance()->ShowView(pass == EventID::BATTLEPASS_DAILY ? Screen_QuestPassView::DescribedType()
-                                                                           : Screen_RaidPassView::DescribedType());
-    };
-    PassSystem::instance()->HasPassEvent(pass, open, notify);
+    PassSystem::instance()->HasPassEvent(pass, open, TellThatNoneRuns);
 }
 
 void SeasonPassView::PreRender() {

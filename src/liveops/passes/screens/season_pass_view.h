@@ -13,6 +13,8 @@ class PassTrack;
 class SeasonView : public View {
     DESCRIBED(View)
 protected:
+    static void OpenIn(EventID pass, const engine::TypeInfo& screen);  // in its season, else a notice comes
+    static void TellThatNoneRuns();
     void Watch(EventID pass);  // when it is drawn
     void OnFrame() override;
     virtual bool IsOver() const;

@@ -7,6 +7,7 @@
 #include "game/d_system.h"
 #include "game/trade.h"
 #include "game/user_data.h"
+#include "shop/bank/shop_bank_view.h"
 #include "shop/offer_popups.h"
 #include "ui/screens/wrappers/popups.h"
 
@@ -53,6 +54,11 @@ bool GrowthFundSystem::OnClaimReward(int id) {
         lst_claim_id_growthfund.Set(claimed);
         DSystem::instance()->AddPayMoney(milestone->rewardAmount, TradeFeature::GrowthFund);
     });
+}
+
+void GrowthFundSystem::OnPurchaseGrowthFundComplete() {
+    purchased_growthfund.Set(1);
+    ShopBankView::TrackSubAction("BUY");
 }
 
 void GrowthFundSystem::CheckShowPopUp_GrowthFund() {

@@ -25,7 +25,7 @@ public:
     bool HasClaimThisId(int id) const;
     bool HasClaimAllReward() const;  // of the milestones that he has reached
     bool OnClaimReward(int id);      // false when there is nothing to claim
-    void OnPurchaseGrowthFundComplete() { purchased_growthfund.Set(1); }
+    void OnPurchaseGrowthFundComplete();
 
     void CheckShowPopUp_GrowthFund();  // once
     void ResetData();                  // for developers

@@ -8,9 +8,11 @@
 #include "game/d_system.h"
 #include "game/helpers/int_extensions.h"
 #include "game/save/stored_value.h"
+#include "shop/bank/shop_bank_view.h"
 #include "shop/promotions/basic_packs_first_purchase_manager.h"
 #include "shop/server_config_manager.h"
 #include "terms/trade_feature.h"
+#include "ui/game_director.h"
 
 namespace Orvale {
 
@@ -59,6 +61,7 @@ void BasicPacksPromotionSystem::CheckActivePack(PriceType currency) {
     price->isActive.Set(1);
     price->wasActive.Set(1);
     price->SetTicksLeft(TicksToMidnight());
+    GameDirector::Events().HandleEvent(ShopBankActionUIEvent{});  // an open store shows it
 }
 
 bool BasicPacksPromotionSystem::IsActive(PriceType currency) {

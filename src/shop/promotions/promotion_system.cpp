@@ -82,6 +82,12 @@ bool PromotionSystem::OwnedThisPromo(std::string_view sku) {
     return std::ranges::count(Lst_PromoSkuOwned(), sku) > 0;
 }
 
+void PromotionSystem::ClearEventPacks() {
+    ofEvent = {};
+    kUnlockedPacks.Set({}, Space::Event);
+    kOwnedPacks.Set({}, Space::Event);
+}
+
 void PromotionSystem::ClearOwnedSku() {
     Lst_PromoSkuOwned().clear();
     DSystem::instance()->userData->subscriptionAdsOfferEndTime = -1;

@@ -34,6 +34,7 @@ public:
     bool UserOwnedSkinOrWeapon(std::string_view sku);  // so much of the pack that it is no offer for him
     static bool HaveRequiredBundle(std::string_view sku);
     static bool HasCardItems(std::string_view sku);
+    void ClearEventPacks();  // the short-time event is over
     // After the pack has been paid, in the step that gives its goods.
     void OnPurchasePromoPacksComplete(std::string_view sku);
 

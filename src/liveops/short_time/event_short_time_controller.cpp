@@ -23,7 +23,6 @@
 #include "ui/framework/view_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/screens/map/control_map_view.h"
-#include "ui/screens/wrappers/est_exit_view.h"
 #include "ui/screens/wrappers/popups.h"
 #include "ui/screens/wrappers/screens.h"
 
@@ -77,17 +76,19 @@ void EventShortTimeController::OnBackUGUI(ViewLayerType layer) {
     if (const auto exit = Popup_EST_ExitView::Live(); exit && IsMapShown()) return exit->Hide();
     if (IsMapScreenNewest()) return overlay->OnBackBtnClick();
     GUIManager::instance()->BackHandle(layer);
-    if (IsMapScreenNewest() && std::exchange(*Milestones::NeedBackToExitPopup, false)) overlay->OnBackBtnClick();
+    if (std::exchange(*Milestones::NeedBackToExitPopup, false)) overlay->OnBackBtnClick();
 }
 
 void EventShortTimeController::BackToWorldMap() { StartRoutine(CloseScreens()); }
 
 Routine<> EventShortTimeController::CloseScreens() {
     const auto& views = PimLibs::UI::ViewManager::GetInstance();
-    while (!IsMapScreenNewest()) {
+    for (; !IsMapScreenNewest(); co_await engine::NextFrame()) {
         const bool hasPopup = static_cast<bool>(views->GetCurrentView(ViewLayerType::Topmost));
-        GUIManager::instance()->BackInner(hasPopup ? ViewLayerType::Topmost : ViewLayerType::Main);
-        co_await engine::NextFrame();
+        if (const auto exit = Popup_EST_ExitView::Live())
+            exit->Hide();
+        else
+            GUIManager::instance()->BackInner(hasPopup ? ViewLayerType::Topmost : ViewLayerType::Main);
     }
     if (SupplyBox::IsOpen()) SupplyBox::Instance->Hide();
 }

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <functional>
+#include <optional>
+
 #include "engine/core/event.h"
 #include "engine/core/per_run.h"
 #include "game/save/stored_value.h"
@@ -40,11 +43,13 @@ public:
 
     static inline engine::Ref<EventShortTimeController> Instance;
     static inline engine::PerRun<bool> ForceNormalSpace;  // rewards being shown go to the normal game
+    static void InNormalSpace(const std::function<void()>& grant);  // and are given to it, wherever he is
     static engine::Event<>& OnStateChanged();             // the player has entered or left its space
 
     // ---- Where the player is. In that space everything that the event has a copy of uses the copy.
     static bool IsInSpecialSpace();
     static int FormInSpace();  // 1 has free spins, 2 a wheel, 3 a slot machine; 0 in the normal game
+    static bool HasTokens() { return FormInSpace() == 3; }  // and coins for its machine
     static bool IsHaveBackkey();
     static void OnBackUGUI(ViewLayerType layer);  // the back key, while it has it
     bool IsUnlocked() const;                      // he has won enough to enter
@@ -59,7 +64,8 @@ public:
     void FetchEvent();                   // looks anew when the last look led to none
     void OnEndCollectRewards() { SetMyState(MyState::EndEvent); }
 
-    static constexpr StoredText EventData{{"EST_event_name", Space::Normal}};  // the event that he is in, as JSON
+    // The event that he is in.
+    static constexpr StoredJson<ConfigEventShortTimeFirstRecord> EventData{{{"EST_event_name", Space::Normal}}};
     static constexpr StoredInt EventCollected{{"EST_event_collected", Space::Normal}};  // milestones that have paid
     static constexpr StoredInt CollectRewardLeaderboard{{"EST_event_leaderboard_collected", Space::Normal}};
     static constexpr StoredInt StartEventPlayerGachaLevel{{"start_est_player_gacha_level", Space::Normal}, 1};

@@ -116,7 +116,7 @@ void EventShortTimeController::FetchEvent() {
 Routine<> EventShortTimeController::CheckEvent() {
     SetMyState(MyState::CheckingEvent);
     newEvent = false;
-    if (!EventData.Get().empty()) co_await SyncEvent();
+    co_await SyncEvent();
     if (CurEvent.EventName.empty()) {
         ClearDataEvent();
         co_await FindEvent();
@@ -145,7 +145,7 @@ auto EventShortTimeController::StateByTime() const -> MyState {
 
 // The event of an earlier run, unless it can't be read. Once the calendar names another, it has ended.
 Routine<> EventShortTimeController::SyncEvent() {
-    EventData.ReadJson([this](const engine::Value& stored) { engine::FromJson(CurEvent, stored.ToJson()); });
+    CurEvent = EventData.Get();
     if (CurEvent.EventName.empty() || IsEventOfNewUser()) co_return;
     const auto said = co_await AskForShortTimeEvent();
     if (!said->event) co_return engine::log::Warning("Fail to get config event short time");
@@ -162,7 +162,7 @@ Routine<> EventShortTimeController::FindEvent() {
 
 void EventShortTimeController::Adopt(const EventRecord& event) {
     CurEvent = event;
-    EventData.Set(event.EventName.empty() ? "" : engine::ToJson(event));
+    EventData.Set(event);
     engine::SettingsStore::Flush();
 }
 

@@ -145,7 +145,7 @@ void EventShortTimeController::ClearDataEvent() {
     using User = DataNetworkTransfer::UserData;
     const SettingsStore::OneFlush oneFlush;
     CurEvent = {};
-    OwedPrizes::MoveGoldOutOfEvent();
+    OwedPrizes::KeepFromEvent();
     for (const auto& [key, value] : engine::Value(SettingsStore::Entries()).AsObject())
         if (key.starts_with("EST_") && key != kCheatTimeKey) SettingsStore::Delete(key);
     for (const StoredInt& mark : {StartEventPlayerGachaLevel, StartEventPlayerGachaLevelInited})

@@ -6,6 +6,7 @@
 #include "config/tables/liveops/config_event_short_time_rewards.h"
 #include "config/tables/shop/config_shop_bank_cash_progression.h"
 #include "core/event_manager.h"
+#include "engine/core/contain.h"
 #include "game/d_system.h"
 #include "game/data_player_default.h"
 #include "game/user_data.h"
@@ -13,8 +14,8 @@
 #include "liveops/event_icon.h"
 #include "liveops/short_time/event_short_time_battle_controller.h"
 #include "liveops/short_time/event_short_time_controller.h"
+#include "liveops/short_time/event_short_time_prize.h"
 #include "liveops/short_time/map/event_short_time_in_map_controller.h"
-#include "liveops/short_time/rank/leaderboard_panel.h"
 #include "meta/boxes/box_gacha_manager.h"
 #include "meta/cards/screens/card_info_view.h"
 #include "net/game_server_commands.h"
@@ -61,7 +62,7 @@ void EventShortTimeController::EnterSpace() {
             StartEventPlayerGachaLevel.Set(BoxGachaManager::PlayerGachaLevel.Get(Space::Normal));
             StartEventPlayerGachaLevelInited.Set(1);
         }
-        LeaderboardPanel::SetCashMultiplierBeginEvent(LeaderboardPanel::CashMultiplierNow());
+        EventShortTimePrize::SetCashMultiplierBeginEvent(EventShortTimePrize::CashMultiplierNow());
         EventFirstShow->SetActive(true);
     } else {
         PromotionSystem::instance()->CheckUnlockPromotionPacks();
@@ -96,6 +97,17 @@ void EventShortTimeController::LeaveSpace() {
     PromotionSystem::instance()->CheckUnlockPromotionPacks();
     PromotionSystem::instance()->CheckShowPromotionPacks();
     FadeMapTo(EventShortTimeInMapController::MyState::FadingNormalSpace);
+}
+
+// Power is counted for the space that it was read in.
+void EventShortTimeController::InNormalSpace(const std::function<void()>& grant) {
+    const bool isAway = IsInSpecialSpace();
+    if (isAway) DSystem::instance()->SaveGameLocal();
+    *ForceNormalSpace = true;
+    if (isAway) GunSystem::instance()->ReCalculatePower();
+    engine::Contain(Instance.Get(), grant);
+    *ForceNormalSpace = false;
+    if (isAway) GunSystem::instance()->ReCalculatePower();
 }
 
 // What is open, and what screens have chosen, belongs to the other space.

@@ -1,10 +1,16 @@
 #include "shop/offer_popups.h"
 
+#include "effects/sound_manager.h"
 #include "engine/core/per_run.h"
+#include "engine/core/tween.h"
 #include "engine/data/wall_clock.h"
+#include "game/d_system.h"
 #include "game/save/stored_value.h"
+#include "terms/effect_id.h"
 #include "ui/gui_manager.h"
 #include "ui/screen_wrapper.h"
+#include "ui/screens/map/control_map_view.h"
+#include "ui/screens/map/control_point_map_2d_ctrl.h"
 #include "ui/screens/wrappers/grey_screen.h"
 
 namespace Orvale {
@@ -19,6 +25,13 @@ struct VisitOffers {
     int shown = 0, most = 0;
 };
 engine::PerRun<VisitOffers> visitOffers;
+
+engine::Routine<> FreeQueueAfter(const OfferPopups::Screen* screen) {
+    const auto opened = PopupController::Instance()->CurPopup;
+    co_await engine::NextFrame();
+    co_await engine::Until([screen] { return !WrapperKind::Live(*screen, ViewLayerType::Topmost); });
+    if (PopupController::Instance()->CurPopup == opened) PopupController::Instance()->RemovePopup();
+}
 
 }  // namespace
 
@@ -42,10 +55,26 @@ void OfferPopups::Show(Name name, const Screen& screen, std::function<bool()> pr
     const auto open = [&screen, prepare = std::move(prepare)](const ViewParams&) {
         if (prepare && !prepare()) return PopupController::Instance()->Pop(0);
         GUIManager::instance()->ShowView(screen);
+        DSystem::instance()->StartRoutine(FreeQueueAfter(&screen));
     };
     PopupController::Instance()->Push(open, name);
 }
 
 void OfferPopups::EndVisit() { *visitOffers = {}; }
+
+void OfferPopups::Close() { GUIManager::instance()->BackHandle(ViewLayerType::Topmost); }
+
+void OfferPopups::CloseIntoStore(engine::SceneObject& content, std::function<void()> then) {
+    constexpr float kSeconds = 0.25f;
+    if (engine::Tween::IsAnyRunningOn(content)) return;
+    SoundManager::instance()->PlayAudio2D(EffectID::N_Back);
+    const auto& map = ControlMapView::instance();
+    if (const auto store = map && map->Object().IsActive() ? map->GetShopBankPoint() : ControlMapView::Point())
+        engine::Tween::Move(content, store->pic->Position(), kSeconds).Unscaled();
+    engine::Tween::Scale(content, {}, kSeconds).Unscaled().OnEnd([then = std::move(then)] {
+        Close();
+        if (then) then();
+    });
+}
 
 }  // namespace Orvale

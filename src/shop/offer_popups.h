@@ -20,6 +20,10 @@ public:
     static void Show(Name name, const Screen& screen, std::function<bool()> prepare = {});
     static bool MayGreet(const Screen& screen);
     static void EndVisit();  // the map is left
+
+    // ---- Closing. However an offer closes, the next one in the queue may then open.
+    static void Close();
+    static void CloseIntoStore(engine::SceneObject& content, std::function<void()> then = {});  // the map's icon
 };
 
 }  // namespace Orvale

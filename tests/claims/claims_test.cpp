@@ -10,7 +10,7 @@
 #include "guns/gun_system.h"
 #include "meta/boxes/owed_prizes.h"
 #include "meta/power/power_calculate.h"
-#include "services/ads/ad_promise.h"
+#include "services/ads/ad_video_manager.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
 #include "ui/host/older_gui_manager.h"
@@ -186,6 +186,8 @@ TEST_P(Claims, NothingIsLostOrDoubled) {
 
     run.ReachAgain();
     engine::Ads::Replace(std::make_unique<AdsThatAnswerTwice>());
+    AdVideoManager::Instance()->rewardedAdController->LoadAd();
+    game.Run(0.2f);
     run.Tap();
     run.Settle();
     EXPECT_EQ(run.State(), after) << "an ad that answers twice";

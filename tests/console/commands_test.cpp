@@ -15,6 +15,8 @@
 #include "engine/navigation/navigation_agent.h"
 #include "engine/render/visual.h"
 #include "engine/scene/scene.h"
+#include "engine/services/device_services.h"
+#include "engine/services/service_panel.h"
 #include "game/performance/optimize_controller.h"
 #include "game/records/daily_quest_data.h"
 #include "game/user_data.h"
@@ -24,6 +26,7 @@
 #include "meta/cards/card_system_controller.h"
 #include "meta/spinner/lucky_spinner_manager.h"
 #include "meta/tower/tower_info_view.h"
+#include "services/ads/ad_video_manager.h"
 #include "shop/promotions/basic_packs_promotion_system.h"
 #include "shop/promotions/promotion_system.h"
 #include "tests/console/console_game.h"
@@ -49,6 +52,8 @@ DataNetworkTransfer::UserData& Save() { return *Sys().userData; }
 CardCollection& Deck() { return CardSystemController::Instance()->DicActiveCard(); }
 Booster& DamageBooster() { return BoosterManager::Of(BoosterType::Damage); }
 ZombieBase& FirstEnemy() { return *Sys().zombilePool->Zombies().front(); }
+AdVideoManager& AdManager() { return *AdVideoManager::Instance(); }
+engine::Notifications& Reminders() { return engine::Notifications::Current(); }
 bool WasLogged(std::string_view text) {
     return FastPlay::instance()->logWindow->strConsoleLogs.find(text) != text.npos;
 }
@@ -189,6 +194,40 @@ const std::vector<CommandCase> kOnMap{
      THEN(SettingsStore::GetText("usefakeNetwork") == "1")},
     {"-dfx on", "", THEN(SettingsStore::GetInt("ppDebug") == 1)},
     {"-loaddata other", "Load data\nFail!…", THEN(Save().ggid != "other")},
+
+    {"-init_max", "Init Ads Mediation"},
+    {"-load_rv", "Start load Rewarded Ads Video"},
+    {"-no_fill_rv on", "set rv no fill", THEN(AdManager().rewardedAdController->SimulateNoFill)},
+    {"-no_fill_rv off", "set rv default", THEN(!AdManager().rewardedAdController->SimulateNoFill)},
+    {"-no_fill_iv x", "Fail! Wrong params!"},
+    {"-no_fill_tier_rv 2", "set rv no fill for first 2 tiers"},
+    {"-no_fill_tier_iv", "Fail! Wrong params!"},
+    {"-show_rv RAID_BOSS", ""},
+    {"-show_rv 25", "Show rewarded ads SEGMENT_ID raid_boss"},
+    {"-close_rv", "Close rewarded ads current SEGMENT_ID =…"},
+    {"-count_ad -1", ""},
+    {"-count_ad 12", "", THEN(AdManager().AdCountEndBattle() == 12)},
+    {"-debugnativeads 1", "Active native ads debugger", THEN(engine::FindObject("autoChange"))},
+    {"-debugnativeads 0", "Deactive native ads debugger", THEN(!engine::FindObject("autoChange"))},
+    {"-noti 7 5178 x", ""},
+    {"-noti 7 5178 60", "Push Test Notifications", THEN(Reminders().scheduled.back().id == 7)},
+    {"-noti_all all 5178 60", "Push Test Notifications all",
+     THEN(Reminders().Count() == 3 && Reminders().scheduled.back().text.ends_with(" 03"))},
+    {"-noti_daily_01 x 5178 5", "Push Test Notifications Daily 1", THEN(Reminders().Count() == 3)},
+    {"-noti_daily_02 x 5178 5", "Push Test Notifications Daily 2",
+     THEN(Reminders().scheduled.back().id == 1)},
+    {"-noti_daily_03 x 5178 5", "Push Test Notifications Daily 3",
+     THEN(Reminders().scheduled.back().id == 2)},
+    {"-gga_show_panel", "", THEN(engine::FindObject("achievements 21"))},
+    {"-gga_hide_panel", "", THEN(!engine::FindObject("achievements 21"))},
+    {"-gga_display", ""},
+    {"-gga_unlock firstspin", ""},
+    {"-gga_unlock FirstSpin", "", THEN(SettingsStore::GetInt("ga_unlocked_first_spin") == 1)},
+    {"-gga_increase 1 3", "", THEN(SettingsStore::GetInt("ga_steps_zombie_hunter") == 3)},
+    {"-aflid", "", THEN(engine::Sharing::Current().mailed.body.starts_with("MailID:"))},
+    {"-display_remote_config", "", THEN(WasLogged("--> remote config: iv_show_delay : 10"))},
+    {"-abtest 1 A", "", THEN(!Save().abTestUserData.contains(1))},
+
     {"-getbox 5", "Get box ", THEN(!Deck().empty())},
     {"-resetboxopencount", "Reset box open count",
      THEN(BoxGachaManager::GetBoxOpenCount(BoxType::UPPER) == 0)},
@@ -196,6 +235,8 @@ const std::vector<CommandCase> kOnMap{
     {"-gui", "Show GUI!", THEN(engine::FindObject("Open Popup_RatingView"))},
     {"-dmessagebox_fail", "DMessageBox show"},
     {"-dmessagebox_blank", "DMessageBox show"},
+    {"-adtestsuite", "Ads Mediation integration test suite launched",
+     THEN(engine::ServicePanel::IsAnyOpen())},
     {"-restart", ""},
 
     {"-piggystep 3", "PIGGYBANK STEP: 3"},

@@ -18,6 +18,7 @@
 #include "game/data_player_default.h"
 #include "game/helpers/play_days.h"
 #include "game/user_data.h"
+#include "liveops/event_frame.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "meta/boosters/booster_manager.h"
 #include "meta/boxes/box_gacha_manager.h"
@@ -67,6 +68,7 @@ void ControlMapView::OnCreate() {
     RepairEquipment();
     CheatManager::instance()->AutoChanged.Add(this, &ControlMapView::OnAutoChange);
     TestLevelDesignUGUI::StartAutoTestCommand->Add(this, &ControlMapView::AutoStart);
+    EventFrame::PutIconsOnMap();
 }
 
 void ControlMapView::Init() {
@@ -125,6 +127,7 @@ void ControlMapView::OnDisable() {
 }
 
 void ControlMapView::OnDestroy() {
+    EventFrame::TakeIconsOffMap();
     GameDirector::Events().RemoveEventHandler<&ControlMapView::Dispatch>(this);
 }
 

@@ -59,6 +59,7 @@ Family GunsAndCards();
 Family MissionsAndBattles();
 Family Services();
 Family Offers();
+Family ShortTimeEvent();
 Family Diagnostics();
 
 const std::vector<Command>& All();

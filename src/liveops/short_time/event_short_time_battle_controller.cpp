@@ -44,7 +44,7 @@ Routine<> ShowDrop(HeldZombie zombie, int amount, engine::Ref<engine::Picture> s
 void EventShortTimeBattleController::Init() {
     Dispose();
     if (!EventShortTimeController::HasTokens()) return;
-    const ConfigManager& tables = *ConfigManager::instance();
+    ConfigManager& tables = *ConfigManager::instance();
     tokenSprite = EventShortTimeController::GetEventSpecialSprite(
         EventShortTimeController::Instance->EST_TOKEN_SPRITE_NAME_THEME());
     tokenDrop = tables.ConfigESTTokenDrop()->GetDefaultConfig();

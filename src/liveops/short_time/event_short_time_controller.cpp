@@ -121,12 +121,16 @@ std::string EventShortTimeController::StateText() const {
     return engine::Format("{0} {1}", engine::ToText(CurMyState), Remainingtime());
 }
 
+std::optional<std::int64_t> EventShortTimeController::NextMoment() const {
+    if (CurEvent.EventName.empty()) return std::nullopt;
+    const bool isWaiting = CurMyState == MyState::WatingToNextEvent;
+    const auto& moment = isWaiting ? CurEvent.EventStartTimeStamp : CurEvent.EventEndTimeStamp;
+    return static_cast<std::int64_t>(moment.ToUnixSeconds());
+}
+
 std::int64_t EventShortTimeController::Remainingtime() const {
-    const auto& moment = CurMyState == MyState::WatingToNextEvent ? CurEvent.EventStartTimeStamp
-                                                                  : CurEvent.EventEndTimeStamp;
-    return CurEvent.EventName.empty()
-               ? 0
-               : static_cast<std::int64_t>(moment.ToUnixSeconds()) - RealTimeController::Seconds();
+    const auto moment = NextMoment();
+    return moment ? *moment - RealTimeController::Seconds() : 0;
 }
 
 void EventShortTimeController::OnSecond() {

@@ -16,10 +16,11 @@ class PictureAtlas;
 class Template;
 }  // namespace engine
 
+class QueryEventResponse;
+
 namespace Orvale {
 
 class EventShortTimeUIIntroduceController;
-class QueryEventResponse;
 
 // The event that takes the player to a space of its own for a few days: he begins again at gun level 1, without
 // cash, with battles, quests and prices that come in the event's config bundle. What he reaches there is paid into
@@ -59,7 +60,8 @@ public:
     ConfigEventShortTimeFirstRecord CurEvent;  // without a name: none
     MyState CurMyState = MyState::None;
     void SetMyState(MyState state);
-    std::int64_t Remainingtime() const;  // seconds to its end, or to its start before it has begun
+    std::optional<std::int64_t> NextMoment() const;  // its end, or its start before it has begun: seconds of the clock
+    std::int64_t Remainingtime() const;              // seconds until then
     bool IsEventOfNewUser() const;       // built in, and without a leaderboard
     void FetchEvent();                   // looks anew when the last look led to none
     void OnEndCollectRewards() { SetMyState(MyState::EndEvent); }
@@ -127,7 +129,6 @@ private:
     engine::Routine<bool> LoadConfigs();
     engine::Routine<> LoadBundle();
     engine::Routine<> DownloadAndGoOn();
-    bool AssertConfigs() const;
     void NeedBundlesOfMissions();
 
     // ---- space

@@ -229,7 +229,6 @@ Routine<bool> EventShortTimeController::LoadConfigs() {
         engine::log::Warning("Null www " + CurEvent.BundleConfigName);
         co_return false;
     }
-    AssertConfigs();
     ConfigManager& tables = *ConfigManager::instance();
     const std::pair<VAzaveziru::ConfigSlotBase*, const char*> first[] = {
         {&tables.EST_configBattle, "ConfigBattleUpBurningTown"},

@@ -5,6 +5,9 @@
 
 #include "config/config_loader.h"
 #include "config/config_manager.h"
+#include "config/tables/cards/config_box_detail.h"
+#include "config/tables/cards/config_card.h"
+#include "config/tables/guns/config_weapon.h"
 #include "config/tables/liveops/config_est_spin_machine.h"
 #include "config/tables/liveops/config_est_tokens.h"
 #include "engine/core/contain.h"

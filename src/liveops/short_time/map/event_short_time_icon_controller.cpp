@@ -43,8 +43,8 @@ void EventShortTimeIconController::SetData(EventShortTimeController::MyState sta
 }
 
 void EventShortTimeIconController::OnFrame() {
-    using namespace engine::Palette;
-    const std::array kGlows{Coral.WithAlpha(0.35f), Coral, White, Coral.WithAlpha(0.6f), White.WithAlpha(0.6f)};
+    using engine::Palette::Coral, engine::Palette::Text;
+    const std::array kGlows{Coral.WithAlpha(0.35f), Coral, Text, Coral.WithAlpha(0.6f), Text.WithAlpha(0.6f)};
     const bool isPressed = Get<engine::Button>()->IsPressed() && currentEffect != EffectType::HalfRed;
     effects->SetColour(kGlows[engine::Index(currentEffect) + (isPressed ? 2 : 0)]);
 }

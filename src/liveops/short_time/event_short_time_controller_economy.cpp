@@ -38,7 +38,7 @@ using VAzaveziru::ConfigLoader, VAzaveziru::ConfigSlot, VAzaveziru::ConfigSlotBa
 
 namespace {
 
-constexpr int kWinMissionText = 101813, kBeatBossText = 102333, kMissionsWonText = 28816, kBossesBeatenText = 102335,
+constexpr int kWinMissionText = 101813, kBeatBossText = 102333, kMissionsWonText = 28316, kBossesBeatenText = 102335,
               kTokensText = 102565, kMissionsDesText = 101823, kBossesDesText = 102336, kTokensDesText = 102566,
               kTokenBoosterText = 102573;
 constexpr auto kCheatTimeKey = "EST_cheattime";

@@ -57,8 +57,11 @@ void EventShortTimePlayerBuff::OnFrame() {
     const bool isOn = Event::HasTokens() && IsOn();
     if (isOn == _buff->IsActiveSelf()) return;
     _buff->SetActive(isOn);
-    if (const auto* boost = ConfigManager::instance()->ConfigESTTokenBooster()->GetTokenBoostConfig(); isOn && boost)
-        _buffValue->SetText("+{0}%", boost->BoostValue);
+    if (!isOn) return;
+    const auto& boosters = *ConfigManager::instance()->ConfigESTTokenBooster();
+    const auto* boost = _type == EventShortTimePlayerBuffType::TokenBoost ? boosters.GetTokenBoostConfig()
+                                                                         : boosters.GetHiddenObjectBoosterConfig();
+    if (boost) _buffValue->SetText("+{0}%", boost->BoostValue);
 }
 
 bool EventShortTimePlayerBuff::IsOn() const {

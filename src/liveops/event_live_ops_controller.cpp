@@ -39,7 +39,9 @@ const Record* FindByName(const std::vector<Record>& events, std::string_view nam
 
 }  // namespace
 
-EventLiveOpsController::EventLiveOpsController() : EventFrame(POS_IN_MAP, kMissionOfIcon) {}
+EventLiveOpsController::EventLiveOpsController() : EventFrame(POS_IN_MAP, kMissionOfIcon) {
+    BUNDLES = {BUNDLEDATA, "CardSystem.qzobj", "CardAwakenSystem.qzobj"};
+}
 EventLiveOpsController::~EventLiveOpsController() = default;
 
 void EventLiveOpsController::OnCreate() {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <map>
 #include <memory>
 #include <optional>
@@ -10,10 +9,12 @@
 #include <vector>
 
 #include "engine/data/date_time.h"
+#include "game/trade.h"
 #include "liveops/config_event_live_ops_record.h"
 #include "liveops/elo_config.h"
 #include "liveops/event_frame.h"
 #include "liveops/event_live_ops_single_data.h"
+#include "liveops/event_offer.h"
 
 namespace engine {
 class Picture;
@@ -73,11 +74,10 @@ public:
     // ---- progress
     static void Save();
     void LoadData();
-    SingleData* GetEventLiveOpsSingleData(std::string_view eventName) const;
-    SingleData* GetCurEventLiveOpsSingleData() const { return GetEventLiveOpsSingleData(CurEventName); }
-    std::vector<SingleData*> GetEventLiveOpsSingleDataByEventType(EventID kind) const;
+    SingleData* GetEventLiveOpsSingleData(std::string_view eventName);
+    SingleData* GetCurEventLiveOpsSingleData() { return GetEventLiveOpsSingleData(CurEventName); }
     template <class Data>
-    Data* ProgressOf(std::string_view eventName) const {  // none for an event of another kind
+    Data* ProgressOf(std::string_view eventName) {  // none for an event of another kind
         SingleData* const data = GetEventLiveOpsSingleData(eventName);
         return data && data->EventLiveOpsType == Data::kKind ? static_cast<Data*>(data) : nullptr;
     }
@@ -85,8 +85,13 @@ public:
     static Data* CurrentProgress() {
         return Instance ? Instance->ProgressOf<Data>(Instance->CurEventName) : nullptr;
     }
-    static std::string PendingPurchase();  // the event whose product was paid for last, also in another run
-    static void SetPendingPurchase(const std::string& eventName);
+    template <class Data>
+    std::vector<Data*> ProgressOfAll() {  // events of this kind that there have been
+        std::vector<Data*> found;
+        for (const auto& data : AllProgress())
+            if (data->EventLiveOpsType == Data::kKind) found.push_back(static_cast<Data*>(data.get()));
+        return found;
+    }
 
     // ---- content: bundles and tables of events, and the skins that they bring
     void LoadBundle();
@@ -112,11 +117,17 @@ public:
     std::vector<Record> ListEventLuckyWheelActivated;
 
     // ---- rewards of the lucky wheel and of the steps
-    bool GetLuckyWheelReward(const ConfigELOLuckyWheelDetailRecord& reward);  // notes it; false when he has it already
-    void GetStepUpPurchaseReward(int detailId, engine::Vec3 from);
+    void GetLuckyWheelReward(const ConfigELOLuckyWheelDetailRecord& reward);  // notes that it is won
+    EventOffer StepOffer(const std::string& eventName, int step);
+    // Pays for a step of the open event and takes it; false when it is taken or he is short.
+    bool GetStepUpPurchaseReward(int step, engine::Vec3 from, const Price& price = {});
     void OnStartWatchAds(int step);
-    void OnEndWatchAds();
-    static void ReclaimWatchAds();
+    void OnEndWatchAds(engine::Vec3 from);
+    static void ReclaimWatchAds();  // what an ad has paid in another run
+
+    // ---- what events sell for real money
+    static void Purchase(const std::string& sku, float price, const EventOffer& offer, engine::Vec3 from);
+    static bool KnowsProduct(const std::string& sku);
     static void ClaimIAP(const std::string& sku);
 
     // What the next announcement of a lucky wheel shows; its event is empty for none.
@@ -148,6 +159,7 @@ private:
     bool IsExcludeEventLiveOps();
     bool IsExcluded(const std::string& eventName) const;
 
+    std::vector<EventProgress::Record>& AllProgress();
     void ReadExclusiveSkins();
     void MatureExclusiveSkins(std::int64_t now);
 
@@ -157,7 +169,10 @@ private:
     std::vector<std::string> SkinsInPlace(const Record& event) const;
     void NoteSkins(const Record& event, const ELOConfig& config, bool isLive);
 
-    void GrantStep(int detailId, engine::Vec3 from, const std::function<void(EventLiveOpsStepUpPurchaseData&)>& note);
+    std::optional<EventOffer> OfferOf(const std::string& sku);
+    void Take(const EventOffer& offer);
+    static void Present(const EventOffer& offer, engine::Vec3 from);
+    void TakeStepOfAd(EventLiveOpsStepUpPurchaseData& data, engine::Vec3 from);
 
     std::optional<Record> EventLiveOpsCounting;  // the next one, while none runs
     engine::RoutineHandle work, showIntro;  // one check or load at a time
@@ -168,8 +183,7 @@ private:
     std::optional<std::map<EventID, engine::DateTime>> dateUnlock;
     std::optional<std::vector<Record>> localEvents;
     std::map<std::string, std::shared_ptr<ELOConfig>, std::less<>> DicELOConfig;
-    std::vector<EventProgress::Record> eventLiveOpsData;
-    bool initData = false;
+    std::optional<std::vector<EventProgress::Record>> eventLiveOpsData;  // none before it is read
 
     SkinNames AllEventSkins, CurEventSkins, exclusiveSkins;
     std::map<std::string, std::int64_t, std::less<>> NextExclusiveSkins;  // and when they become so

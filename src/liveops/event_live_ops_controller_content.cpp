@@ -20,8 +20,6 @@ using engine::Routine;
 
 namespace {
 
-constexpr auto kCards = "CardSystem.qzobj", kAwakenings = "CardAwakenSystem.qzobj";
-
 template <class Table>
 void LoadEventTable(Table*& table, const engine::ContentBundle& bundle, const char* name) {
     VAzaveziru::ConfigSlot<Table> slot;
@@ -76,7 +74,6 @@ std::vector<std::string> SkinsOf(const ELOConfig& config) {
 // ---- Loading
 
 Routine<bool> EventLiveOpsController::DoLoadBundle() {
-    for (const char* bundle : {BUNDLEDATA, kCards, kAwakenings}) Need(bundle);
     while (!AreBundlesCached()) co_await engine::NextFrame();
     if (!co_await LoadSharedPictures()) co_return false;
     AllEventSkins.clear();
@@ -89,12 +86,11 @@ Routine<bool> EventLiveOpsController::DoLoadBundle() {
         const Record event = ListAllEventLiveOps[i];
         const Bundle bundle = co_await FetchBundle(event.BundleConfigName);
         if (!bundle) co_return false;
-        const auto config = LoadTables(event, *bundle);
-        if (!config) continue;
+        std::shared_ptr<ELOConfig>& config = DicELOConfig[event.EventName];
+        if (!config) config = LoadTables(event, *bundle);
         const bool isLive = event.IsActivated(RealTimeController::Seconds());
         NoteSkins(event, *config, isLive);
         if (!isLive) continue;
-        DicELOConfig[event.EventName] = config;
         if (event.EventLiveOpsType == EventID::EVENT_LUCKY_WHEEL) ListEventLuckyWheelActivated.push_back(event);
         co_await FetchBundle(event.BundleIntro);  // without it the event doesn't announce itself
     }
@@ -154,7 +150,7 @@ std::shared_ptr<ELOConfig> EventLiveOpsController::LoadTables(const Record& even
             return config;
         }
         default:
-            return nullptr;
+            throw engine::Error("there is no event of this kind: " + event.EventName);
     }
 }
 

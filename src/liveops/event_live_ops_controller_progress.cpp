@@ -7,7 +7,6 @@
 #include "game/user_data.h"
 #include "liveops/event_live_ops_controller.h"
 #include "liveops/real_time_controller.h"
-#include "liveops/wheel_of_fortune/elo_wheel_of_fortune_controller.h"
 
 // How far the player is in each event, for ever: a later event of the same name goes on from there.
 namespace Orvale {
@@ -15,7 +14,7 @@ namespace Orvale {
 namespace {
 
 constexpr int kSecondsOfDay = 86'400;
-constexpr StoredText kProgress{{"ELO_Data", Space::Normal}}, kPendingPurchase{{"pending_elo_purchase", Space::Normal}};
+constexpr StoredText kProgress{{"ELO_Data", Space::Normal}};
 constexpr StoredJson<std::vector<std::string>> kExclusiveSkins{{{"ELO_ExclusiveSkins", Space::Normal}}};
 constexpr StoredJson<std::map<std::string, std::int64_t, std::less<>>> kNextExclusiveSkins{
     {{"ELO_NextExclusiveSkins", Space::Normal}}};
@@ -44,12 +43,12 @@ void EventLiveOpsController::ReadExclusiveSkins() {
     NextExclusiveSkins = kNextExclusiveSkins.Get();
 }
 
+std::vector<EventProgress::Record>& EventLiveOpsController::AllProgress() {
+    if (!eventLiveOpsData) eventLiveOpsData = ReadProgress();
+    return *eventLiveOpsData;
+}
+
 void EventLiveOpsController::LoadData() {
-    if (!std::exchange(initData, true)) {
-        eventLiveOpsData = ReadProgress();
-        ELOWheelOfFortuneController::CountWaitingLogin(
-            GetEventLiveOpsSingleDataByEventType(EventID::EVENT_WHEEL_OF_FORTUNE));
-    }
     bool isNew = false;
     for (const Record& event : ListEventLiveOpsActivated) {
         if (GetEventLiveOpsSingleData(event.EventName)) continue;
@@ -58,35 +57,26 @@ void EventLiveOpsController::LoadData() {
         data->EventName = event.EventName;
         data->LastDayPlayed = static_cast<int>(RealTimeController::Seconds() / kSecondsOfDay) - 1;
         data->MaxBattleCompleted = DSystem::instance()->userData->battleCompleted.Max();
-        eventLiveOpsData.push_back(data);
+        AllProgress().push_back(data);
         isNew = true;
     }
     if (isNew) Save();
 }
 
 void EventLiveOpsController::Save() {
-    if (!Instance || !Instance->initData) return;
+    if (!Instance || !Instance->eventLiveOpsData) return;
     const engine::SettingsStore::OneFlush oneFlush;
-    kProgress.Set(EventProgress::Write(Instance->eventLiveOpsData));
+    kProgress.Set(EventProgress::Write(*Instance->eventLiveOpsData));
     kExclusiveSkins.Set({Instance->exclusiveSkins.begin(), Instance->exclusiveSkins.end()});
     kNextExclusiveSkins.Set(Instance->NextExclusiveSkins);
     engine::SettingsStore::Flush();
     DSystem::instance()->SaveGameLocal();
 }
 
-EventLiveOpsSingleData* EventLiveOpsController::GetEventLiveOpsSingleData(std::string_view eventName) const {
-    const auto found = std::ranges::find(eventLiveOpsData, eventName, [](const auto& data) { return data->EventName; });
-    return found == eventLiveOpsData.end() ? nullptr : found->get();
+EventLiveOpsSingleData* EventLiveOpsController::GetEventLiveOpsSingleData(std::string_view eventName) {
+    for (const auto& data : AllProgress())
+        if (data->EventName == eventName) return data.get();
+    return nullptr;
 }
-
-std::vector<EventLiveOpsSingleData*> EventLiveOpsController::GetEventLiveOpsSingleDataByEventType(EventID kind) const {
-    std::vector<SingleData*> found;
-    for (const auto& data : eventLiveOpsData)
-        if (data->EventLiveOpsType == kind) found.push_back(data.get());
-    return found;
-}
-
-std::string EventLiveOpsController::PendingPurchase() { return kPendingPurchase.Get(); }
-void EventLiveOpsController::SetPendingPurchase(const std::string& eventName) { kPendingPurchase.Set(eventName); }
 
 }  // namespace Orvale

@@ -15,7 +15,7 @@
 #include "liveops/passes/tower_pass_controller.h"
 #include "liveops/passes/tower_pass_flow.h"
 #include "liveops/wheel_of_fortune/elo_wheel_of_fortune_quest_notifier.h"
-#include "liveops/wheel_of_fortune/event_live_ops_wheel_of_fortune_data.h"
+#include "liveops/event_live_ops_single_data.h"
 #include "meta/quests/quest_notifiers.h"
 #include "meta/spinner/lucky_spinner_manager.h"
 #include "meta/tower/tower_info_view.h"
@@ -161,7 +161,8 @@ TEST_F(Dots, AWheelsQuestGetsHarderWithEachClaim) {
     notifier.SetContext(&data, &quests);
     for (const auto& [claims, progress, shows] :
          {std::tuple(0, 10, true), {1, 14, false}, {2, 20, true}, {3, 99, false}}) {
-        data = {{{7, progress}}, {{7, claims}}};
+        data.QuestProgress = {{7, progress}};
+        data.QuestMilestone = {{7, claims}};
         EXPECT_EQ(Shows(), shows) << claims;
     }
 }

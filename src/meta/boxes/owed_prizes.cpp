@@ -94,6 +94,14 @@ bool OwedPrizes::HandOver(const Prize& prize, Vec3 from) {
     return Trade{.allowed = [&] { return Strike(prize); }}.Make([&] { Give(prize, from); });
 }
 
+void OwedPrizes::HandOver(const std::vector<Prize>& prizes, Vec3 from) {
+    bool hasOpened = false;
+    for (const Prize& prize : prizes) {
+        const bool opens = prize.kind == Prize::Kind::Cards || prize.kind == Prize::Kind::Box;
+        if (!opens || !std::exchange(hasOpened, true)) HandOver(prize, from);
+    }
+}
+
 void OwedPrizes::Give(const Prize& prize, const std::optional<Vec3>& from) {
     constexpr float kTicketSeconds = 2;
     DSystem& game = *DSystem::instance();

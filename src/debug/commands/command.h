@@ -60,6 +60,7 @@ Family MissionsAndBattles();
 Family Services();
 Family Offers();
 Family LiveOps();
+Family ShortTimeEvent();
 Family Diagnostics();
 
 const std::vector<Command>& All();

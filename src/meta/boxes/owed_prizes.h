@@ -45,6 +45,7 @@ public:
 
     // For one who shows it himself; false when it is not owed.
     static bool Strike(const Prize& prize);
+    static void KeepFromEvent();  // the short-time event ends: what is the player's everywhere stays owed
     static BoxItemData BoxOf(const Prize& prize);
 };
 

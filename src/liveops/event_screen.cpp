@@ -7,16 +7,17 @@
 #include "ui/d_message_box.h"
 #include "ui/framework/view_manager.h"
 #include "ui/gui_manager.h"
+#include "ui/top_persistent_hud.h"
 
 namespace Orvale {
 
-DESCRIBE(EventScreen, txtEventName, timer, OnQuestionClick)
+DESCRIBE(EventScreen, timer, OnQuestionClick)
 
 void EventScreen::PreRender() {
     const auto* const event = EventLiveOpsController::Instance->GetCurConfigEventLiveOpsRecord();
     if (!event) return;
     end = event->EventEndTimeStamp;
-    txtEventName->SetTextId(event->EventNameDes);
+    if (const auto& bar = TopPersistentHUD::Instance()) bar->SetTitle(event->EventNameDes);
     timer->CountTo(event->IsEndless() ? std::nullopt : std::optional(end));
 }
 

@@ -25,7 +25,6 @@ private:
     void OnQuestionClick();
 
     const int rulesText;
-    engine::Ref<engine::Label> txtEventName;
     engine::Ref<EventTimer> timer;
     std::int64_t end = 0;  // 0 when he knows that it is over
 };

@@ -14,6 +14,7 @@
 #include "liveops/passes/pass_system.h"
 #include "liveops/passes/tower_pass_controller.h"
 #include "liveops/short_time/event_short_time_controller.h"
+#include "liveops/short_time/event_short_time_energy_controller.h"
 #include "meta/farm/farm_mode_manager.h"
 #include "shop/growth_fund_system.h"
 #include "shop/one_time_offer_controller.h"
@@ -60,6 +61,16 @@ constexpr GrantLine kGrantLines[] = {
      [](const std::string&) {
          FarmModeManager::Instance()->EnrollMembership();
          return PurchaseRewards();
+     }},
+    {"est.token.booster",
+     [](const std::string& sku) {
+         DSystem::instance()->userData->EST_activeTokenBoost = true;
+         return PackContents::Give(sku);
+     }},
+    {"refillenergy.est",
+     [](const std::string& sku) {
+         EventShortTimeEnergyController::instance()->OnBoostSuccess();
+         return PackContents::Give(sku);
      }},
     {"subs.7d", [](const std::string&) { return VIPSubscriptionController::OnSubscribed(); }},
     {"promo.dailypass", GiveSeasonPass<PassPremiumType::Premium, EventID::BATTLEPASS_DAILY>},

@@ -60,6 +60,8 @@ Family MissionsAndBattles();
 Family Services();
 Family Offers();
 Family Passes();
+Family LiveOps();
+Family ShortTimeEvent();
 Family Diagnostics();
 
 const std::vector<Command>& All();

@@ -15,7 +15,6 @@
 #include "liveops/exchange_spin/elo_exchange_spin_controller.h"
 #include "meta/boxes/owed_prizes.h"
 #include "terms/effect_id.h"
-#include "ui/framework/view_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/parts/reward_cell.h"
 #include "ui/reward_received_manager.h"
@@ -45,8 +44,6 @@ Rarity RarityOfReward(const SpinReward& row) {
            : row.Type == ItemType::ELO_CRYSTAL ? Rarity::Mythical
                                                : Rarity::Common;
 }
-
-bool HasNoPopup() { return !PimLibs::UI::ViewManager::GetInstance()->GetCurrentView(ViewLayerType::Topmost); }
 
 }  // namespace
 
@@ -188,7 +185,7 @@ void ELO_ExchangeSpinView::ShowDraws() {
     std::vector<int> all;
     for (const auto& [draw, reward] : Spins::Data()->LastSpinRewards) all.push_back(draw);
     rewardPanel->SetActive(true);
-    btnClaim->SetActive(!unclaimed.empty());
+    btnClaim->SetActive(!unclaimed.empty() && !isSpinning);
     btnClose->SetActive(unclaimed.empty());
     draws.Show(all, [&](ELO_ExchangeSpinRewardItem& cell, int draw) {
         cell.Init(Spins::RewardOfDraw(draw), std::ranges::count(unclaimed, draw) == 0);
@@ -211,15 +208,14 @@ engine::Routine<> ELO_ExchangeSpinView::ClaimAll(engine::Ref<ELO_ExchangeSpinVie
             if (prize->kind == Prize::Kind::Gold) gold += prize->amount;
         }
         co_await engine::NextFrame();
-        co_await engine::Until(HasNoPopup);
-        co_await engine::Until([] { return GUIManager::instance()->IsCurrentView<Screen_ELO_ExchangeSpinView>(); });
+        co_await engine::Until([] { return !OwedPrizes::IsShowing(); });
+        if (screen) screen->ShowDraws();
     }
     RewardReceivedManager& notices = *RewardReceivedManager::instance();
     if (cash > 0) notices.AddCash(cash, from, true);
     if (gold > 0) notices.AddGold(gold, from, true);
     if (!screen) co_return;
     screen->SetSpinning(false);
-    screen->ShowDraws();
     screen->Refresh();
 }
 

@@ -16,11 +16,9 @@
 #include "meta/boxes/scene/box_gacha_3d_gun_skin.h"
 #include "meta/guns/gun_deals.h"
 #include "terms/effect_id.h"
-#include "ui/framework/view_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/parts/bubble_message.h"
 #include "ui/parts/reward_cell.h"
-#include "ui/screens/wrappers/screens.h"
 #include "ui/screens/wrappers/top_bars.h"
 
 namespace Orvale {
@@ -38,12 +36,6 @@ namespace {
 constexpr int kBoxOnStage = 2, kWaitForRewardText = 10714;
 
 std::optional<ELOGachaBoxController::Reward>& Single() { return ELOGachaBoxController::instance()->CurReward; }
-
-// Nothing that a reward has opened is still there.
-bool IsClaimScreenFree() {
-    return GUIManager::instance()->IsCurrentView<Screen_ELO_GachaBoxClaimRewardView>() &&
-           !PimLibs::UI::ViewManager::GetInstance()->GetCurrentView(ViewLayerType::Topmost);
-}
 
 bool IsShownAlone(const Prize& prize) {
     using Kind = Prize::Kind;
@@ -191,12 +183,10 @@ Routine<> ClaimView::ClaimAll() {
     std::ranges::stable_sort(rewards, std::greater(), &ELOGachaBoxController::Reward::Rarity);
     for (std::size_t i = 0; i < rewards.size(); ++i) {
         if (!IsShownAlone(ELOGachaBoxController::PrizeOf(rewards[i]))) continue;
-        co_await engine::NextFrame();
-        co_await engine::Until(IsClaimScreenFree);
         ELOGachaBoxController::ClaimOne(rewards[i]);
+        co_await engine::NextFrame();
+        co_await engine::Until([] { return !OwedPrizes::IsShowing(); });
     }
-    co_await engine::NextFrame();
-    co_await engine::Until(IsClaimScreenFree);
     ELOGachaBoxController::ClaimMoney(PlaceOfBox());
     Close();
 }

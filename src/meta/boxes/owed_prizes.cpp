@@ -4,6 +4,7 @@
 
 #include "config/config_manager.h"
 #include "config/tables/liveops/config_raid_boss_scales.h"
+#include "core/is_one_of.h"
 #include "engine/input/screen.h"
 #include "game/d_system.h"
 #include "game/trade.h"
@@ -62,6 +63,15 @@ bool OwedPrizes::Strike(const Prize& prize) {
     prizes.erase(owed);
     kOwedPrizes.Set(prizes);
     return true;
+}
+
+void OwedPrizes::KeepFromEvent() {
+    using enum Prize::Kind;
+    std::vector<Prize> kept = kOwedPrizes.Get(Space::Normal);
+    for (const Prize& prize : kOwedPrizes.Get(Space::Event))
+        if (IsOneOf(prize.kind, {Gold, Skin, HijackTicket, RaidBossTicket, LuckySpinnerTicket})) kept.push_back(prize);
+    kOwedPrizes.Set(kept, Space::Normal);
+    kOwedPrizes.Set({}, Space::Event);
 }
 
 BoxItemData OwedPrizes::BoxOf(const Prize& prize) {
@@ -135,6 +145,12 @@ void OwedPrizes::Give(const Prize& prize, const std::optional<Vec3>& from) {
         case Prize::Kind::PackBox:
             return BoxGachaManager::OpenAtOnce(BoxOf(prize));
     }
+}
+
+bool OwedPrizes::IsShowing() {
+    const RewardReceivedManager& notices = *RewardReceivedManager::instance();
+    return notices.IsShowing || !notices.WeaponIds.empty() || !notices.WeaponSkinIds.empty() ||
+           PimLibs::UI::ViewManager::GetInstance()->GetCurrentView(ViewLayerType::Topmost);
 }
 
 void OwedPrizes::HandOverOnMap() {

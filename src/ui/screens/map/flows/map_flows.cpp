@@ -22,6 +22,7 @@
 #include "ui/screens/map/flows/bank_flow.h"
 #include "ui/screens/map/flows/card_system_flow.h"
 #include "ui/screens/map/flows/claim_free_skin_flow.h"
+#include "ui/screens/map/flows/event_flows.h"
 #include "ui/screens/map/flows/gacha_card_box_flow.h"
 #include "ui/screens/map/flows/icon_flow.h"
 #include "ui/screens/map/flows/quest_flow.h"
@@ -77,6 +78,7 @@ const std::map<std::string_view, MapFeature> kMapFeatures = {
     {"TowerMode", {AddFlows<TowerModeFlow, TowerPassFlow>, AddDots<TowerPassNotifier>}},
     {"RaidBoss", {AddFlows<RaidBossFlow, RaidPassFlow>, AddDots<RaidPassNotifier>}},
     {"Battle_FarmMode", {AddFlows<FarmModeFlow>, AddDots<>}},
+    {"EventRank", {AddFlows<EventRankFlow>, AddDots<>}},
     {"TimingGift", {AddFlows<SpinnerFlow>, AddDots<SpinNotifier>}},
 };
 

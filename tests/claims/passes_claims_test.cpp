@@ -38,8 +38,10 @@ std::string PassesHeld() {
     for (const auto& floor : TowerPassController::instance()->ClaimedRewards())
         claimed += floor.Item1 + floor.Item2 + floor.Item3;
     for (const int phase : {1, 2})
-        for (const int stars : {2, 3}) held += std::to_string(TowerPassController::Unlock(phase, stars).Get());
-    for (const char* skin : {"AK47_50", "P90_50", "M4A1_50"}) skins += DSystem::instance()->isOwnedGunSkin(skin);
+        for (const int stars : {2, 3})
+            held += std::to_string(TowerPassController::Unlock(phase, stars).Get());
+    for (const char* skin : {"AK47_50", "P90_50", "M4A1_50"})
+        skins += DSystem::instance()->isOwnedGunSkin(skin);
     return held + engine::Format(", {0} claimed, {1} skins, {2}", claimed, skins, CardsAndStocks());
 }
 
@@ -53,7 +55,8 @@ void LeaveOnly(EventID pass, int tier, int track) {
     for (const int stars : {2, 3}) TowerPassController::Purchase(1, stars);
     for (int floor = 1; floor < 50; ++floor)
         for (const int stars : {1, 2, 3})
-            TowerPassController::instance()->ClaimedFlag(floor, stars) = pass != kTower || floor != tier || stars != track;
+            TowerPassController::instance()->ClaimedFlag(floor, stars) =
+                pass != kTower || floor != tier || stars != track;
     TowerPassController::instance()->Save();
     for (const EventID season : {kQuest, kRaid}) {
         UserPassData& data = *passes.GetUserPassData(season);
@@ -118,30 +121,41 @@ Claim PassProduct(std::string name, std::string_view product) {
 
 }  // namespace
 
-CLAIMS(Passes, (std::vector{PassRow("QuestPassGold", kQuest, 1, 1),      PassRow("QuestPassCash", kQuest, 2, 1),
-                            PassRow("QuestPassCards", kQuest, 3, 1),     PassRow("QuestPassBox", kQuest, 5, 1),
-                            PassRow("QuestPassPaidGold", kQuest, 1, 2),  PassRow("QuestPassPaidCards", kQuest, 2, 2),
-                            PassRow("QuestPassPaidCash", kQuest, 3, 2),  PassRow("QuestPassPaidSkin", kQuest, 5, 2),
-                            PassRow("QuestPassPaidBox", kQuest, 10, 2),  PassRow("RaidPassCash", kRaid, 1, 1),
-                            PassRow("RaidPassCards", kRaid, 2, 1),       PassRow("RaidPassGold", kRaid, 3, 1),
-                            PassRow("RaidPassBox", kRaid, 5, 1),         PassRow("RaidPassPaidCash", kRaid, 2, 2),
-                            PassRow("RaidPassPaidCards", kRaid, 3, 2),   PassRow("RaidPassPaidGold", kRaid, 4, 2),
-                            PassRow("RaidPassPaidBox", kRaid, 5, 2),     LoopRow(),
-                            PassRow("TowerPassCash", kTower, 1, 1),      PassRow("TowerPassGold", kTower, 3, 1),
-                            PassRow("TowerPassTwoStars", kTower, 1, 2),  PassRow("TowerPassTwoStarsCash", kTower, 3, 2),
+CLAIMS(Passes, (std::vector{PassRow("QuestPassGold", kQuest, 1, 1),
+                            PassRow("QuestPassCash", kQuest, 2, 1),
+                            PassRow("QuestPassCards", kQuest, 3, 1),
+                            PassRow("QuestPassBox", kQuest, 5, 1),
+                            PassRow("QuestPassPaidGold", kQuest, 1, 2),
+                            PassRow("QuestPassPaidCards", kQuest, 2, 2),
+                            PassRow("QuestPassPaidCash", kQuest, 3, 2),
+                            PassRow("QuestPassPaidSkin", kQuest, 5, 2),
+                            PassRow("QuestPassPaidBox", kQuest, 10, 2),
+                            PassRow("RaidPassCash", kRaid, 1, 1),
+                            PassRow("RaidPassCards", kRaid, 2, 1),
+                            PassRow("RaidPassGold", kRaid, 3, 1),
+                            PassRow("RaidPassBox", kRaid, 5, 1),
+                            PassRow("RaidPassPaidCash", kRaid, 2, 2),
+                            PassRow("RaidPassPaidCards", kRaid, 3, 2),
+                            PassRow("RaidPassPaidGold", kRaid, 4, 2),
+                            PassRow("RaidPassPaidBox", kRaid, 5, 2),
+                            LoopRow(),
+                            PassRow("TowerPassCash", kTower, 1, 1),
+                            PassRow("TowerPassGold", kTower, 3, 1),
+                            PassRow("TowerPassTwoStars", kTower, 1, 2),
+                            PassRow("TowerPassTwoStarsCash", kTower, 3, 2),
                             PassRow("TowerPassTwoStarsSkin", kTower, 25, 2),
                             PassRow("TowerPassThreeStars", kTower, 1, 3),
                             PassRow("TowerPassThreeStarsCash", kTower, 3, 3),
                             PassRow("TowerPassThreeStarsSkin", kTower, 40, 3),
-                            TierRow("QuestPassTier", kQuest),            TierRow("RaidPassTier", kRaid)}));
+                            TierRow("QuestPassTier", kQuest),
+                            TierRow("RaidPassTier", kRaid)}));
 
-CLAIMS(PassProducts, (std::vector{PassProduct("QuestPass", "promo.dailypass"),
-                                  PassProduct("QuestPassPlus", "promo.dailypassplus"),
-                                  PassProduct("RaidPass", "promo.raidpass"),
-                                  PassProduct("RaidPassPlus", "promo.raidpassplus"),
-                                  PassProduct("TowerPass", "promo.tower.pass"),
-                                  PassProduct("TowerPassPlus", "promo.tower.passplus"),
-                                  PassProduct("TowerPassOfPhase2", "promo.tower.pass.phase2"),
-                                  PassProduct("TowerPassPlusOfPhase2", "promo.tower.passplus.phase2")}));
+CLAIMS(PassProducts,
+       (std::vector{
+           PassProduct("QuestPass", "promo.dailypass"), PassProduct("QuestPassPlus", "promo.dailypassplus"),
+           PassProduct("RaidPass", "promo.raidpass"), PassProduct("RaidPassPlus", "promo.raidpassplus"),
+           PassProduct("TowerPass", "promo.tower.pass"), PassProduct("TowerPassPlus", "promo.tower.passplus"),
+           PassProduct("TowerPassOfPhase2", "promo.tower.pass.phase2"),
+           PassProduct("TowerPassPlusOfPhase2", "promo.tower.passplus.phase2")}));
 
 }  // namespace Orvale::test

@@ -46,7 +46,9 @@ PassSystem& Seasons() { return *PassSystem::instance(); }
 UserDailyPassData& QuestRecord() { return Seasons().DailyPassData(); }
 UserRaidPassData& RaidRecord() { return Seasons().RaidPassData(); }
 std::int64_t GoldNow() { return DSystem::instance()->payMoney(); }
-std::string PassSku(std::string_view product) { return engine::Format("{0}promo.{1}", ProductGrants::kPrefix, product); }
+std::string PassSku(std::string_view product) {
+    return engine::Format("{0}promo.{1}", ProductGrants::kPrefix, product);
+}
 
 // All passes are open and introduced.
 struct Passes : testing::Test {
@@ -78,7 +80,9 @@ struct Passes : testing::Test {
     static bool IsOpen() {
         return GUIManager::instance()->IsCurrentView<Wrapper>();
     }
-    void OpenQuestPass() { game.Play("tap QuestIcon\nwait 1 seconds\ntap OnClick_OpenQuestPass\nwait 1.5 seconds"); }
+    void OpenQuestPass() {
+        game.Play("tap QuestIcon\nwait 1 seconds\ntap OnClick_OpenQuestPass\nwait 1.5 seconds");
+    }
     void OpenRaidPass() { game.Play("tap RaidBossIcon\nwait 1 seconds\ntap btnPass\nwait 1.5 seconds"); }
 
     // Of one day, as when all its quests are claimed.
@@ -107,7 +111,8 @@ TEST_F(Passes, ADaysQuestsBringWhatTheScreenPromises) {
         game.Run(0.2f);
     }
     game.Play("tap btnClaimAll\nwait 0.5 seconds");
-    EXPECT_EQ(experience(), ConfigManager::instance()->configQuestPassEXP()->GetTotalQuestEXP()->dailyQuest_EXP);
+    EXPECT_EQ(experience(),
+              ConfigManager::instance()->configQuestPassEXP()->GetTotalQuestEXP()->dailyQuest_EXP);
 }
 
 TEST_F(Passes, WhoDoesEveryQuestHasAllTiersTwoDaysBeforeTheEndOfEachSeason) {
@@ -191,7 +196,9 @@ TEST_F(Passes, ASeasonThatEndsClosesItsScreensAndItsQuestions) {
     for (int raid = 0; raid < 2; ++raid) RaidRecord().IncreaseEXP();
     OpenRaidPass();
     const auto gold = GoldNow();
-    game.Play("tap txt_TierPrice\nwait 0.5 seconds\ncall TimeService.PassDays 15\nwait 3 seconds\ntap Yes\nwait 1 seconds");
+    game.Play(
+        "tap txt_TierPrice\nwait 0.5 seconds\ncall TimeService.PassDays 15\nwait 3 seconds\ntap Yes\nwait 1 "
+        "seconds");
     EXPECT_EQ(GoldNow(), gold);
     EXPECT_FALSE(IsOpen<Screen_RaidPassView>());
 
@@ -215,7 +222,8 @@ TEST_F(Passes, ATierIsBoughtOnceAndOnlyTheNextOne) {
 
 TEST_F(Passes, APassIsBoughtOnItsScreenWhichThenCloses) {
     OpenQuestPass();
-    game.Play("tap OnClick_OpenPurchasePassView\nwait 1 seconds\ntap pass_Premium_Plus/btnBuy\nwait 3 seconds");
+    game.Play(
+        "tap OnClick_OpenPurchasePassView\nwait 1 seconds\ntap pass_Premium_Plus/btnBuy\nwait 3 seconds");
     EXPECT_TRUE(QuestRecord().HasPremiumPlus());
     EXPECT_EQ(QuestRecord().passTier, 11);
     game.Play("back\nwait 1 seconds");
@@ -243,19 +251,23 @@ TEST_F(Passes, EveryCellShowsWhatIsPaid) {
             total += card.Quantity + card.Level;
         return total;
     };
-    const PaidCase cases[] = {{kQuestPass, 1, 1, "5"},       {kQuestPass, 1, 2, "30"},     {kQuestPass, 3, 2, "2,000"},
-                              {kQuestPass, 12, 1, "8"},      {kQuestPass, 10, 2, ""},      {kQuestPass, 5, 2, ""},
-                              {kRaidPass, 1, 1, "3,000"},    {kRaidPass, 4, 2, "10"},      {kRaidPass, 2, 1, ""},
-                              {kRaidPass, 5, 2, ""},         {kTowerPass, 1, 1, "4,000"},  {kTowerPass, 1, 2, "10"},
-                              {kTowerPass, 3, 3, "15,000"},  {kTowerPass, 25, 2, ""},      {kTowerPass, 40, 3, ""}};
+    const PaidCase cases[] = {
+        {kQuestPass, 1, 1, "5"},      {kQuestPass, 1, 2, "30"},    {kQuestPass, 3, 2, "2,000"},
+        {kQuestPass, 12, 1, "8"},     {kQuestPass, 10, 2, ""},     {kQuestPass, 5, 2, ""},
+        {kRaidPass, 1, 1, "3,000"},   {kRaidPass, 4, 2, "10"},     {kRaidPass, 2, 1, ""},
+        {kRaidPass, 5, 2, ""},        {kTowerPass, 1, 1, "4,000"}, {kTowerPass, 1, 2, "10"},
+        {kTowerPass, 3, 3, "15,000"}, {kTowerPass, 25, 2, ""},     {kTowerPass, 40, 3, ""}};
     for (const auto& [pass, tier, track, shown] : cases) {
         SCOPED_TRACE(engine::Format("{0}, tier {1}, track {2}", pass, tier, track));
         const PassReward reward = PassReward::At(pass, tier, track);
         const Prize prize = reward.Gives();
-        const auto cell = game.FromJson(R"({"Canvas": {}, "children": [{"use": "UI/Pass/Reward", "size": 400}]})");
+        const auto cell =
+            game.FromJson(R"({"Canvas": {}, "children": [{"use": "UI/Pass/Reward", "size": 400}]})");
         cell->GetBelow<RewardPassElement>()->Show(reward);
-        const std::string amount = RewardCell::AmountOf(prize),
-                          words = *shown ? shown : amount.empty() ? RewardCell::NameOf(prize) : amount;
+        const std::string amount = RewardCell::AmountOf(prize), words = *shown ? shown
+                                                                        : amount.empty()
+                                                                            ? RewardCell::NameOf(prize)
+                                                                            : amount;
         EXPECT_TRUE(Shows(*cell, words)) << words;
         if (pass == kQuestPass && track == PassReward::kPaid) {
             const auto box = game.Spawn<RewardBox>("Prefab/UI/RewardBox");
@@ -270,7 +282,8 @@ TEST_F(Passes, EveryCellShowsWhatIsPaid) {
         ASSERT_TRUE(reward.Claim());
         EXPECT_FALSE(reward.Claim());
         EXPECT_EQ(GoldNow(), gold + (prize.kind == Prize::Kind::Gold ? prize.amount : 0));
-        EXPECT_EQ(DSystem::instance()->gameMoney(), cash + (prize.kind == Prize::Kind::Cash ? prize.amount : 0));
+        EXPECT_EQ(DSystem::instance()->gameMoney(),
+                  cash + (prize.kind == Prize::Kind::Cash ? prize.amount : 0));
         if (prize.kind == Prize::Kind::Cards || prize.kind == Prize::Kind::Box) EXPECT_GT(cards(), owned);
         if (prize.kind == Prize::Kind::Skin) EXPECT_TRUE(DSystem::instance()->isOwnedGunSkin(prize.item));
         game.Run(0.1f);

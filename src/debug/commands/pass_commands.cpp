@@ -90,12 +90,13 @@ Answer TellRaidSeason(const Line&) {
     if (pass.startTimeInTick <= 0) return {};
     pass.seasonId = std::max(pass.seasonId, 1);
     const DateTime now = ServerConfigManager::instance()->Now(), start(pass.startTimeInTick);
-    return Format("Update Remain time:\n + Start time: {0}\n + Duration: {1}\n + Interval: {2}\n"
-                  " + Current time: {3}\n + Delta time: {4}\n + Season: {5}\n + Next Season time: {6}\n"
-                  " + Remain time: {7}",
-                  start.ToText("o"), pass.durationTime, pass.interValTime, now.ToText("o"),
-                  (now - start).TotalDays(), pass.seasonId, DaysOf(pass.SeasonEnd() - pass.startTimeInTick),
-                  DaysOf(SeasonPasses().RemainTime_RaidPass()));
+    return Format(
+        "Update Remain time:\n + Start time: {0}\n + Duration: {1}\n + Interval: {2}\n"
+        " + Current time: {3}\n + Delta time: {4}\n + Season: {5}\n + Next Season time: {6}\n"
+        " + Remain time: {7}",
+        start.ToText("o"), pass.durationTime, pass.interValTime, now.ToText("o"), (now - start).TotalDays(),
+        pass.seasonId, DaysOf(pass.SeasonEnd() - pass.startTimeInTick),
+        DaysOf(SeasonPasses().RemainTime_RaidPass()));
 }
 
 int SeasonOn(const QueryEventResponse& schedule) {

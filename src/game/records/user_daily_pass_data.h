@@ -8,9 +8,10 @@
 
 namespace Orvale {
 
-// The quest pass, which daily quests feed. Its seasons follow one another without the server, each from the moment
-// when the end of the one before is noticed. Each has three skins on its paid track. Those of the first seasons are
-// written in a table; from then on they are skins that the player lacks, or gold when there are none.
+// The quest pass, which daily quests feed. Its seasons follow one another without the server, each from the
+// moment when the end of the one before is noticed. Each has three skins on its paid track. Those of the
+// first seasons are written in a table; from then on they are skins that the player lacks, or gold when there
+// are none.
 class UserDailyPassData : public UserPassData {
     DESCRIBED_RECORD(UserPassData)
 public:
@@ -22,7 +23,7 @@ public:
     void SaveDataPass() const;
 
     // ---- Skins, as "AK47_50"; empty where a season has none
-    static int FINAL_CUSTOM_SEASON();  // the last one that the table knows
+    static int FINAL_CUSTOM_SEASON();                                // the last one that the table knows
     std::vector<std::string> GetAllSkinsOfSeason(int season) const;  // by their order on the track
     std::vector<std::string> GetAllSkinsOfCurrentSeason() const { return GetAllSkinsOfSeason(seasonId); }
     std::vector<std::string> GetNotOwnedSkinsOfSeason(int season) const;

@@ -23,11 +23,12 @@ namespace {
 
 constexpr int kPaidTrack = 2;
 constexpr int kLastVersionWithFourSeasons = 71, kSeasonsOfOlderVersions = 4;
-constexpr std::pair<int, int> kGunGroups[] = {{0, 5}, {5, 10}, {10, 17}};  // one skin of each, by the guns' order
+constexpr std::pair<int, int> kGunGroups[] = {
+    {0, 5}, {5, 10}, {10, 17}};  // one skin of each, by the guns' order
 // These are had in another way.
-constexpr PriceType kNeverInPass[] = {PriceType::FreeOnCompleteMission, PriceType::ZombieKill,
-                                      PriceType::UnlockAtTower,         PriceType::RewardTowerPass,
-                                      PriceType::ELO_LuckyWheel,        PriceType::ELO_WheelOfFortune,
+constexpr PriceType kNeverInPass[] = {PriceType::FreeOnCompleteMission,   PriceType::ZombieKill,
+                                      PriceType::UnlockAtTower,           PriceType::RewardTowerPass,
+                                      PriceType::ELO_LuckyWheel,          PriceType::ELO_WheelOfFortune,
                                       PriceType::ELO_ExchangeSpinCrystal, PriceType::VIPSubscription};
 
 const ConfigRaidPass& QuestTiers() { return PassSystem::TiersOf(EventID::BATTLEPASS_DAILY); }
@@ -66,8 +67,10 @@ std::vector<std::string> UserDailyPassData::FindLoopSkins() {
         std::string skin = FirstMissingSkin(first, end);
         if (skin.empty()) {
             const int slot = static_cast<int>(skins.size()) + 1;
-            const auto* instead = ConfigManager::instance()->configQuestPassLoopGoldConvert()->GetConfig(slot);
-            skin = std::string(LOOP_SEASON_CONVERT_GOLD_PIC_NAME) + std::to_string(instead ? instead->gold : 0);
+            const auto* instead =
+                ConfigManager::instance()->configQuestPassLoopGoldConvert()->GetConfig(slot);
+            skin =
+                std::string(LOOP_SEASON_CONVERT_GOLD_PIC_NAME) + std::to_string(instead ? instead->gold : 0);
         }
         skins.push_back(std::move(skin));
     }
@@ -126,7 +129,8 @@ void UserDailyPassData::CheckSkinPackOver() {
     if (CurrentEndSeasonSkinPackSeason < 1 || CurrentEndSeasonSkinPackSeason != seasonId - 1) return;
     const PromoPacksData* pack = PromotionSystem::instance()->Dic_PromoPacksUnlocked().Find(
         PassSystem::GetCurrentDailyPassEndSeasonSkinPackSKU());
-    if (!pack || pack->date_EndPromo == engine::DateTime() || pack->date_EndPromo >= engine::WallClock::Now()) return;
+    if (!pack || pack->date_EndPromo == engine::DateTime() || pack->date_EndPromo >= engine::WallClock::Now())
+        return;
     RetireSkins(LastSeasonPremiumPassSkin);
     CurrentEndSeasonSkinPackSeason = -1;
     SaveDataPass();

@@ -26,9 +26,9 @@ public:
     int eventId = 0;
     int seasonId = 0;  // from 1; 0 before the first
     int passTier = 1;
-    int passPremium_Type = 0;  // a PassPremiumType
-    int currentEXP = 0;        // towards the next tier; beyond the last one it adds up
-    int lastRewardClaimedCount = 0;  // of the reward that comes again and again then
+    int passPremium_Type = 0;                   // a PassPremiumType
+    int currentEXP = 0;                         // towards the next tier; beyond the last one it adds up
+    int lastRewardClaimedCount = 0;             // of the reward that comes again and again then
     double durationTime = 0, interValTime = 0;  // days of a season, and of the pause after it
     std::string startTime, endTime;             // older saves have texts
     std::int64_t startTimeInTick = 0, endTimeInTick = 0;

@@ -45,7 +45,8 @@ void UserRaidPassData::CheckDataEvent(const QueryEventResponse& schedule) {
     const std::int64_t period = TimeSpan::FromDays(durationTime + interValTime).ticks;
     if (const int season = SeasonAt(clock.Now().Ticks(), startTimeInTick, period); season != seasonId) {
         BeginSeason(kRaid, season);
-        if (const PassPremiumType paid{std::exchange(nextSeasonPremium_Type, 0)}; paid != PassPremiumType::None)
+        if (const PassPremiumType paid{std::exchange(nextSeasonPremium_Type, 0)};
+            paid != PassPremiumType::None)
             PassSystem::instance()->BuyPass(paid, kRaid);
     }
     startSeasonGachaBoxLevel = std::max(startSeasonGachaBoxLevel, 1);

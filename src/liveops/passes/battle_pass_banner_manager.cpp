@@ -129,7 +129,8 @@ bool BattlePassBannerManager::ShowBannerTowerPass() {
 
 // High in the tower they take turns, until one phase is bought.
 int BattlePassBannerManager::GetPhaseBannerTowerPass(int turn) {
-    const bool hasFirst = TowerPassController::HasBothPasses(1), hasSecond = TowerPassController::HasBothPasses(2);
+    const bool hasFirst = TowerPassController::HasBothPasses(1),
+               hasSecond = TowerPassController::HasBothPasses(2);
     if (TowerInfoView::CurTower() <= TowerPassController::Phase1.second) return hasFirst ? -1 : 1;
     if (!hasFirst && !hasSecond) return turn % 2 + 1;
     return !hasFirst ? 1 : !hasSecond ? 2 : -1;

@@ -7,8 +7,8 @@
 
 namespace Orvale {
 
-// Advertises on the map the passes that the player hasn't bought: each after so many battles of the kind that fills it
-// (PacingMission in ConfigBattlePassIntro), but only once a day to who has all its tiers.
+// Advertises on the map the passes that the player hasn't bought: each after so many battles of the kind that
+// fills it (PacingMission in ConfigBattlePassIntro), but only once a day to who has all its tiers.
 class BattlePassBannerManager : public Singleton<BattlePassBannerManager> {
 public:
     BattlePassBannerManager();

@@ -52,7 +52,8 @@ bool PassFlow::RememberIfNew(EventID pass, const char* key) {
     return !isClaimed;
 }
 
-Routine<> PassFlow::LeadFromMap(const engine::TypeInfo* banner, engine::Ref<engine::SceneObject> (*passButton)()) {
+Routine<> PassFlow::LeadFromMap(const engine::TypeInfo* banner,
+                                engine::Ref<engine::SceneObject> (*passButton)()) {
     co_await WaitWorldMap();
     co_await engine::Seconds(0.2f);
     GUIManager::instance()->ShowView(*banner);

@@ -5,7 +5,8 @@
 
 namespace Orvale {
 
-// Introduces a pass. Each ends on the pass's own screen, whose rewards roll by, with the hand on the first one.
+// Introduces a pass. Each ends on the pass's own screen, whose rewards roll by, with the hand on the first
+// one.
 class PassFlow : public IconFlow {
     DESCRIBED(IconFlow)
 protected:
@@ -15,7 +16,8 @@ protected:
 
     // ---- Steps
     // On the map by a banner and the icon, and then by the button in the icon's screen, once it is there.
-    engine::Routine<> LeadFromMap(const engine::TypeInfo* banner, engine::Ref<engine::SceneObject> (*passButton)());
+    engine::Routine<> LeadFromMap(const engine::TypeInfo* banner,
+                                  engine::Ref<engine::SceneObject> (*passButton)());
     engine::Routine<> PointAtButton(engine::SceneObject& group, const Highlight& highlight = {}) const;
     engine::Routine<> ShowFirstReward(int step) const;
 

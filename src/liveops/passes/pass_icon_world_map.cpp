@@ -22,7 +22,8 @@ void PassIconWorldMap::OnCreate() {
 }
 
 bool PassIconWorldMap::CheckActive() {
-    FirstTimeFlag& isToCome = pass == EventID::BATTLEPASS_DAILY ? QuestPassFlow::FirstShow : RaidPassFlow::FirstShow;
+    FirstTimeFlag& isToCome =
+        pass == EventID::BATTLEPASS_DAILY ? QuestPassFlow::FirstShow : RaidPassFlow::FirstShow;
     return !isToCome.Get() && PassSystem::instance()->SeasonOf(pass) != 0;
 }
 
@@ -31,7 +32,8 @@ void PassIconWorldMap::Refresh() {
     noConnection->SetActive(!ServerConfigManager::instance()->HaveServerTime);
     txtEndTime->SetText(PassSystem::instance()->RemainText(pass));
     txtPassTier->SetText(tier);
-    imgProgress->SetAmount(static_cast<float>(tier) / static_cast<float>(PassSystem::TiersOf(pass).records.size()));
+    imgProgress->SetAmount(static_cast<float>(tier) /
+                           static_cast<float>(PassSystem::TiersOf(pass).records.size()));
 }
 
 void PassIconWorldMap::OnButtonIconClick() {

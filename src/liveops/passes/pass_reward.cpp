@@ -36,8 +36,9 @@ Words WordsOf(const PassReward& reward) {
     if (reward.pass == kTower) {
         const auto* floor = ConfigManager::instance()->ConfigTowerPass()->GetConfigAtLevel(reward.tier);
         if (!floor) return {};
-        const Words tracks[] = {
-            {floor->Reward1, floor->Value1}, {floor->Reward2, floor->Value2}, {floor->Reward3, floor->Value3}};
+        const Words tracks[] = {{floor->Reward1, floor->Value1},
+                                {floor->Reward2, floor->Value2},
+                                {floor->Reward3, floor->Value3}};
         return tracks[reward.track - 1];
     }
     if (reward.tier == PassReward::kLoop) {
@@ -63,13 +64,15 @@ void PutSeasonsSkin(const PassReward& reward, Words& words) {
 
 bool& ClaimedFlag(const PassReward& reward) {
     if (reward.pass == kTower) return TowerPassController::instance()->ClaimedFlag(reward.tier, reward.track);
-    ClaimedPair& claimed = PassSystem::instance()->GetUserPassData(reward.pass)->list_ClaimedReward.at(reward.tier - 1);
+    ClaimedPair& claimed =
+        PassSystem::instance()->GetUserPassData(reward.pass)->list_ClaimedReward.at(reward.tier - 1);
     return reward.track == PassReward::kFree ? claimed.Item1 : claimed.Item2;
 }
 
 bool IsReached(const PassReward& reward) {
-    return reward.pass == kTower ? reward.tier < TowerInfoView::CurTower()
-                                 : reward.tier <= PassSystem::instance()->GetUserPassData(reward.pass)->passTier;
+    return reward.pass == kTower
+               ? reward.tier < TowerInfoView::CurTower()
+               : reward.tier <= PassSystem::instance()->GetUserPassData(reward.pass)->passTier;
 }
 
 bool IsPaidFor(const PassReward& reward) {
@@ -99,13 +102,15 @@ Prize PassReward::Named(const std::string& kind, int amount, const std::string& 
     if (word == "gold") become(Kind::Gold);
     if (word == "card") become(Kind::Cards, number);
     if (word == "box") become(Kind::Box, number);
-    if (const std::string& skin = word == "skin" ? item : kind; skin.find('_') != skin.npos) become(Kind::Skin, 0, skin);
+    if (const std::string& skin = word == "skin" ? item : kind; skin.find('_') != skin.npos)
+        become(Kind::Skin, 0, skin);
     return prize;
 }
 
 Prize PassReward::Gives() const {
     Words words = WordsOf(*this);
-    if (pass == kQuest && track == kPaid && engine::ToLower(words.kind) == "skin") PutSeasonsSkin(*this, words);
+    if (pass == kQuest && track == kPaid && engine::ToLower(words.kind) == "skin")
+        PutSeasonsSkin(*this, words);
     Prize prize = Named(words.kind, words.amount, words.item);
     PassSystem& passes = *PassSystem::instance();
     if (pass == kQuest && prize.kind == Kind::Cash)
@@ -147,15 +152,17 @@ PassReward::Status PassReward::GetStatus() const {
 }
 
 bool PassReward::Claim(const std::optional<engine::Vec3>& from) const {
-    return Trade{.allowed = [this] { return GetStatus() == Status::Available && Gives().kind != Kind::Nothing; }}.Make([&] {
-        const Prize prize = Gives();
-        if (tier == kLoop)
-            PassSystem::instance()->PayLoopReward(pass);
-        else
-            ClaimedFlag(*this) = true;
-        pass == kTower ? TowerPassController::instance()->Save() : PassSystem::instance()->SaveData(pass);
-        OwedPrizes::Give(prize, from);
-    });
+    return Trade{
+        .allowed = [this] { return GetStatus() == Status::Available && Gives().kind != Kind::Nothing; }}
+        .Make([&] {
+            const Prize prize = Gives();
+            if (tier == kLoop)
+                PassSystem::instance()->PayLoopReward(pass);
+            else
+                ClaimedFlag(*this) = true;
+            pass == kTower ? TowerPassController::instance()->Save() : PassSystem::instance()->SaveData(pass);
+            OwedPrizes::Give(prize, from);
+        });
 }
 
 }  // namespace Orvale

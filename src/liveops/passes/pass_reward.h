@@ -12,24 +12,29 @@ namespace Orvale {
 
 struct Prize;
 
-// One reward of a pass: what a tier, of the tower a floor, gives on one of its tracks. All that shows, explains, claims or
-// counts a reward asks here, so what is shown is what is paid. One that was made in a season is void after it.
+// One reward of a pass: what a tier, of the tower a floor, gives on one of its tracks. All that shows,
+// explains, claims or counts a reward asks here, so what is shown is what is paid. One that was made in a
+// season is void after it.
 struct PassReward {
     enum class Status { Available, Claimed, Locked };
-    static constexpr int kFree = 1, kPaid = 2, kThirdStar = 3;  // tracks: for everybody, with the pass, with the tower's other
-    static constexpr int kLoop = 0;                             // in place of a tier: what comes again after the last one
+    // Tracks: for everybody, with the pass, with the tower's other one.
+    static constexpr int kFree = 1, kPaid = 2, kThirdStar = 3;
+    static constexpr int kLoop = 0;  // in place of a tier: what comes again after the last one
 
     static PassReward At(EventID pass, int tier, int track);
 
     Prize Gives() const;
-    std::string Description() const;  // numbers of texts, for the one that gives abilities in place of a thing
+    std::string Description()
+        const;  // numbers of texts, for the one that gives abilities in place of a thing
     Status GetStatus() const;
-    bool Claim(const std::optional<engine::Vec3>& from = {}) const;  // false when it can't be; money flies from there
+    bool Claim(const std::optional<engine::Vec3>& from = {})
+        const;  // false when it can't be; money flies from there
 
-    static std::vector<Prize> PaidSkinsOf(EventID pass);  // of this season, in order; gold in place of what he owns
+    static std::vector<Prize> PaidSkinsOf(
+        EventID pass);  // of this season, in order; gold in place of what he owns
 
-    // The words of a pass's table: "Cash", "Gold", "Box" with its id, "Card" with the rarity, "Skin" with its name; or a
-    // skin's name alone.
+    // The words of a pass's table: "Cash", "Gold", "Box" with its id, "Card" with the rarity, "Skin" with its
+    // name; or a skin's name alone.
     static Prize Named(const std::string& kind, int amount, const std::string& item);
     static Rarity Worth(const Prize& prize);
 

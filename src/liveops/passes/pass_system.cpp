@@ -30,7 +30,8 @@ constexpr EventID kDailyPass = EventID::BATTLEPASS_DAILY, kRaidPass = EventID::B
 constexpr StoredJson<UserDailyPassData> kDailyRecord{{{"daily_pass_data", Space::Normal}}};
 constexpr StoredJson<UserRaidPassData> kRaidRecord{{{"raid_pass_data", Space::Normal}}};
 constexpr int kTiersOfQuestPlus = 10, kTiersOfRaidPlus = 5;
-constexpr std::string_view kSeasonPacks = "com.pellix.blazmora.vovadez.promo.dailypass.", kSeasonPackEnd = "skin";
+constexpr std::string_view kSeasonPacks = "com.pellix.blazmora.vovadez.promo.dailypass.",
+                           kSeasonPackEnd = "skin";
 constexpr int kGoldForOwnedSkin = 50;
 
 const ServerConfigManager& PassClock() { return *ServerConfigManager::instance(); }
@@ -53,7 +54,8 @@ Data& Loaded(std::optional<Data>& data, const StoredJson<Data>& stored, EventID 
 
 void PassSystem::OnCreate() {
     Object().Root().Persist();
-    engine::Timer::EveryReal(1, [this] { WatchQuestSeason(); }, this);
+    engine::Timer::EveryReal(
+        1, [this] { WatchQuestSeason(); }, this);
 }
 
 // ---- Records
@@ -143,7 +145,8 @@ void PassSystem::WatchQuestSeason() {
     if (!game || game->gameCurState != GameState::GAME_STATE_MAP || !PassClock().HaveServerTime) return;
     constexpr std::int64_t kLongest = UserDailyPassData::SEASON_DURATION_TIME_DAY * engine::TimeSpan::kDay;
     const std::int64_t left = RemainTime_DailyPass();
-    if (DailyPassData().startTimeInTick > 0 && (left < 1 || left > kLongest)) DailyPassData().CheckDataEvent();
+    if (DailyPassData().startTimeInTick > 0 && (left < 1 || left > kLongest))
+        DailyPassData().CheckDataEvent();
 }
 
 bool PassSystem::EventEnded(EventID pass) {
@@ -162,7 +165,8 @@ bool PassSystem::HasRunningRaidPass() { return RaidPassData().HasPass() && Remai
 // ---- What he buys
 
 std::string PassSystem::SkuOf(EventID pass, PassPremiumType type) {
-    return engine::Format("com.pellix.blazmora.vovadez.promo.{0}{1}", pass == kDailyPass ? "dailypass" : "raidpass",
+    return engine::Format("com.pellix.blazmora.vovadez.promo.{0}{1}",
+                          pass == kDailyPass ? "dailypass" : "raidpass",
                           type == PassPremiumType::Premium_Plus ? "plus" : "");
 }
 
@@ -175,7 +179,8 @@ std::string PassSystem::PictureOf(EventID pass, PassPremiumType type) {
 void PassSystem::BuyPass(PassPremiumType type, EventID pass) {
     if (pass == kDailyPass) DailyPassData().CheckDataEvent();
     UserRaidPassData& raid = RaidPassData();
-    const bool isOver = raid.startTimeInTick < 1 || (PassClock().HaveServerTime && raid.SeasonEnd() <= PassNow());
+    const bool isOver =
+        raid.startTimeInTick < 1 || (PassClock().HaveServerTime && raid.SeasonEnd() <= PassNow());
     if (pass == kRaidPass && isOver)
         raid.nextSeasonPremium_Type = engine::Index(type);
     else
@@ -197,7 +202,9 @@ void PassSystem::Apply(PassPremiumType type, EventID pass) {
 
 bool PassSystem::BuyRaidPassTier(EventID pass, int season, int tier) {
     const ConfigRaidPassRecord* next = TiersOf(pass).GetConfigNextTier(pass);
-    const auto isNext = [&] { return next && next->level == tier && season != 0 && season == SeasonOf(pass); };
+    const auto isNext = [&] {
+        return next && next->level == tier && season != 0 && season == SeasonOf(pass);
+    };
     return Trade{.price = Price::Gold(next ? next->tierCost : 0),
                  .reason = TradeFeature::BuyTier,
                  .item = std::to_string(tier),

@@ -19,13 +19,15 @@ class ConfigRaidPass;
 struct ConfigPassLoopRewardRecord;
 struct ConfigPromotionPacksItemsRecord;
 
-// The season passes, that of quests and that of raids: their records, their seasons, and what is bought of them. The
-// tower's pass, which never ends, is TowerPassController; what each tier gives is PassReward. docs/passes.md
+// The season passes, that of quests and that of raids: their records, their seasons, and what is bought of
+// them. The tower's pass, which never ends, is TowerPassController; what each tier gives is PassReward.
+// docs/passes.md
 class PassSystem : public SingletonMono<PassSystem> {
     DESCRIBED(SingletonMono)
 public:
     using Action = std::function<void()>;
-    static constexpr auto PREF_CHEAT_DP_ADDITIONAL_REMAINING_TIME = "cheat_daily_pass_additional_remaining_time";
+    static constexpr auto PREF_CHEAT_DP_ADDITIONAL_REMAINING_TIME =
+        "cheat_daily_pass_additional_remaining_time";
 
     // ---- Records, which are kept for the whole run
     UserDailyPassData& DailyPassData();

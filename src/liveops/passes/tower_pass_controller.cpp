@@ -51,8 +51,10 @@ bool& TowerPassController::ClaimedFlag(int floor, int stars) {
 void TowerPassController::Save() { kClaimedFloors.Set(ClaimedRewards()); }
 
 bool TowerPassController::IsRewardTowerPass(int phase, std::string_view skin) {
-    const int first = phase == 2 ? Phase2.first : Phase1.first, last = phase == 1 ? Phase1.second : Phase2.second;
-    return std::ranges::count(ConfigManager::instance()->ConfigTowerPass()->GetAllSkins(first, last), skin) > 0;
+    const int first = phase == 2 ? Phase2.first : Phase1.first,
+              last = phase == 1 ? Phase1.second : Phase2.second;
+    return std::ranges::count(ConfigManager::instance()->ConfigTowerPass()->GetAllSkins(first, last), skin) >
+           0;
 }
 
 }  // namespace Orvale

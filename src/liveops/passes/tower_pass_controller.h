@@ -12,8 +12,9 @@ namespace Orvale {
 
 struct ConfigTowerPassRecord;
 
-// The tower's pass has no seasons: floors that the player has passed pay once, and once more on each track that he has
-// bought. There are two of those, "2 stars" and "3 stars", for the first phase of floors and two for the second.
+// The tower's pass has no seasons: floors that the player has passed pay once, and once more on each track
+// that he has bought. There are two of those, "2 stars" and "3 stars", for the first phase of floors and two
+// for the second.
 class TowerPassController : public Singleton<TowerPassController> {
 public:
     struct ClaimedTriple {  // the free reward, that of two stars and that of three
@@ -37,7 +38,9 @@ public:
     static const StoredInt& Unlock(int phase, int stars);
     static void Purchase(int phase, int stars) { Unlock(phase, stars).Set(1); }
     static bool HasPass(int floor, int stars) { return Unlock(PhaseOf(floor), stars).Get() != 0; }
-    static bool HasBothPasses(int phase) { return Unlock(phase, 2).Get() != 0 && Unlock(phase, 3).Get() != 0; }
+    static bool HasBothPasses(int phase) {
+        return Unlock(phase, 2).Get() != 0 && Unlock(phase, 3).Get() != 0;
+    }
 
     // ---- What is claimed, by floor
     std::vector<ClaimedTriple>& ClaimedRewards();

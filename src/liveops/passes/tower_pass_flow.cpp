@@ -20,8 +20,8 @@ engine::Ref<engine::SceneObject> TowerPassGroup() {
 
 }  // namespace
 
-FirstTimeFlag TowerPassFlow::FirstShow{kTowerPassKey,
-                                       [] { return RememberIfNew(EventID::BATTLEPASS_EXTREME, kTowerPassKey); }};
+FirstTimeFlag TowerPassFlow::FirstShow{
+    kTowerPassKey, [] { return RememberIfNew(EventID::BATTLEPASS_EXTREME, kTowerPassKey); }};
 
 TowerPassFlow::TowerPassFlow()
     : PassFlow(EventID::BATTLEPASS_EXTREME, {.least = 4,

@@ -99,7 +99,8 @@ void PassBannerOffer::Show(const Content& content) {
 
 void PassBanner::PreRender() {
     txtSeason->SetText(Heading());
-    offers.Show(Offers(), [](PassBannerOffer& offer, const PassBannerOffer::Content& content) { offer.Show(content); });
+    offers.Show(Offers(),
+                [](PassBannerOffer& offer, const PassBannerOffer::Content& content) { offer.Show(content); });
 }
 
 void PassBanner::OnButtonClose() {

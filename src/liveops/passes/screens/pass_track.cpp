@@ -7,6 +7,7 @@
 #include "engine/text/text.h"
 #include "game/helpers/game_text.h"
 #include "liveops/passes/pass_system.h"
+#include "liveops/passes/screens/popup_quest_pass_reward_info_view.h"
 #include "meta/boxes/owed_prizes.h"
 #include "tutorial/quick_tutorial.h"
 #include "ui/d_message_box.h"
@@ -14,14 +15,13 @@
 #include "ui/parts/introductory_scroll.h"
 #include "ui/parts/reward_cell.h"
 #include "ui/parts/tool_tip.h"
-#include "liveops/passes/screens/popup_quest_pass_reward_info_view.h"
 
 namespace Orvale {
 
 DESCRIBE(RewardPassElement, BtnClaim, tile, GroupDesc, GroupClaimed, GroupLock, TxtDesc, ToolTipTouchArea,
          OnButtonClaimReward, OnButtonDetail)
-DESCRIBE(PassRewardUI, rewards, txtLevel, txt_TextTier, txt_TierPrice, groupBuyNextTier, go_Highlight, progressBar,
-         OnClickBuyNextTier)
+DESCRIBE(PassRewardUI, rewards, txtLevel, txt_TextTier, txt_TierPrice, groupBuyNextTier, go_Highlight,
+         progressBar, OnClickBuyNextTier)
 DESCRIBE(PassTrack, rewards, scrollView, scrollTutorial)
 
 namespace {
@@ -39,7 +39,9 @@ std::string LinesOf(const std::string& textIds) {
 }
 
 // Claims of money stay on the track; all others are shown over it.
-bool IsMoney(const Prize& prize) { return prize.kind == Prize::Kind::Cash || prize.kind == Prize::Kind::Gold; }
+bool IsMoney(const Prize& prize) {
+    return prize.kind == Prize::Kind::Cash || prize.kind == Prize::Kind::Gold;
+}
 
 }  // namespace
 
@@ -78,9 +80,11 @@ void RewardPassElement::OnButtonClaimReward() {
     const Prize prize = claimed.Gives();
     if (!claimed.Claim(Position())) return;
     if (const auto track = Object().GetAbove<PassTrack>()) track->OnClaim(prize);
-    if (claimed.pass != EventID::BATTLEPASS_DAILY || PassSystem::instance()->DailyPassData().HasPass()) return;
+    if (claimed.pass != EventID::BATTLEPASS_DAILY || PassSystem::instance()->DailyPassData().HasPass())
+        return;
     const auto* tier = PassSystem::TiersOf(claimed.pass).GetConfigByTier(claimed.tier);
-    if (tier && tier->triggerOffer) GUIManager::instance()->ShowView<Popup_QuestPassRewardInfoView>({claimed.tier});
+    if (tier && tier->triggerOffer)
+        GUIManager::instance()->ShowView<Popup_QuestPassRewardInfoView>({claimed.tier});
 }
 
 // What the quest pass would bring, unless it is a skin, which explains itself.

@@ -31,7 +31,10 @@ Prize BenefitOf(const std::string& kind, const std::string& value) {
     int id = 0;
     if (word == "card") id = engine::Index(engine::ParseEnum<CardRarity>(value));
     if (word == "box")
-        id = ConfigManager::instance()->ConfigBoxDetail()->GetRecordByBoxType(engine::ParseEnum<BoxType>(value))->id;
+        id = ConfigManager::instance()
+                 ->ConfigBoxDetail()
+                 ->GetRecordByBoxType(engine::ParseEnum<BoxType>(value))
+                 ->id;
     return PassReward::Named(kind, 1, std::to_string(id));
 }
 
@@ -57,7 +60,8 @@ void PassViewItem::Setup(EventID pass, PassPremiumType type) {
                          });
 }
 
-void PassViewItem::ShowRewards(engine::ListOf<engine::Image>& list, const ConfigPassBenefitsRecord* benefits) {
+void PassViewItem::ShowRewards(engine::ListOf<engine::Image>& list,
+                               const ConfigPassBenefitsRecord* benefits) {
     if (!benefits) return list.Clear();
     const auto kinds = engine::Split(benefits->Reward, ";"), values = engine::Split(benefits->Value, ";");
     const std::vector<Prize> skins = PassReward::PaidSkinsOf(EventID::BATTLEPASS_DAILY);

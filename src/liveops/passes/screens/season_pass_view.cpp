@@ -30,7 +30,8 @@ constexpr int kQuestPassTitle = 102262, kRaidPassTitle = 28801, kAllTiersText = 
 // How far the line goes, in rows: to the middle of his tier's, and from there towards the next.
 float LineOf(const UserPassData& player, const ConfigRaidPassRecord* next) {
     if (!next) return static_cast<float>(player.passTier);
-    const float share = next->exp > 0 ? static_cast<float>(player.currentEXP) / static_cast<float>(next->exp) : 0;
+    const float share =
+        next->exp > 0 ? static_cast<float>(player.currentEXP) / static_cast<float>(next->exp) : 0;
     return static_cast<float>(player.passTier) - 0.5f + engine::Clamp01(share);
 }
 
@@ -41,12 +42,14 @@ float LineOf(const UserPassData& player, const ConfigRaidPassRecord* next) {
 // What asks can come back when he has long gone into a battle.
 void SeasonView::OpenIn(EventID pass, const engine::TypeInfo& screen) {
     if (PassSystem::instance()->SeasonOf(pass) == 0) return TellThatNoneRuns();
-    if (DSystem::instance()->gameCurState == GameState::GAME_STATE_MAP) GUIManager::instance()->ShowView(screen);
+    if (DSystem::instance()->gameCurState == GameState::GAME_STATE_MAP)
+        GUIManager::instance()->ShowView(screen);
 }
 
 void SeasonView::TellThatNoneRuns() {
     if (DSystem::instance()->gameCurState == GameState::GAME_STATE_MAP)
-        DMessageBox::instance()->ShowNotice(DUtil::GetString(kPassNoticeTitle), DUtil::GetString(kNoPassText));
+        DMessageBox::instance()->ShowNotice(DUtil::GetString(kPassNoticeTitle),
+                                            DUtil::GetString(kNoPassText));
 }
 
 void SeasonView::Watch(EventID pass) {
@@ -57,7 +60,8 @@ void SeasonView::Watch(EventID pass) {
 bool SeasonView::IsOver() const { return season == 0 || PassSystem::instance()->SeasonOf(eventId) != season; }
 
 void SeasonView::OnFrame() {
-    if (IsActive() && !GUIManager::BlockBack() && IsOver()) GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
+    if (IsActive() && !GUIManager::BlockBack() && IsOver())
+        GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
 }
 
 // ---- The pass
@@ -115,7 +119,8 @@ void SeasonPassView::RefreshEXP() {
     const int needed = next ? next->exp : loop ? loop->exp : 0;
     img_EXP_ProgressValue->SetAmount(
         needed > 0 ? static_cast<float>(player.currentEXP) / static_cast<float>(needed) : 1);
-    needed > 0 ? txt_CurrentEXP->SetText("{0}/{1}", player.currentEXP, needed) : txt_CurrentEXP->SetTextId(kAllTiersText);
+    needed > 0 ? txt_CurrentEXP->SetText("{0}/{1}", player.currentEXP, needed)
+               : txt_CurrentEXP->SetTextId(kAllTiersText);
 }
 
 void SeasonPassView::SetStatusPremium() {

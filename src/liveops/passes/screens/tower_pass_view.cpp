@@ -18,11 +18,13 @@
 namespace Orvale {
 
 DESCRIBE(TowerPassLane, stars, groupUnlock, imgPass, btnBuy)
-DESCRIBE(TowerPassView, towerPassPanel, imgButtonSwitchPass, redNoti, lanes, OnButtonClickPass, OnButtonQuestion)
+DESCRIBE(TowerPassView, towerPassPanel, imgButtonSwitchPass, redNoti, lanes, OnButtonClickPass,
+         OnButtonQuestion)
 
 namespace {
 
-// How far the line goes, in rows: to the middle of the last floor that he has passed, and from there to the next.
+// How far the line goes, in rows: to the middle of the last floor that he has passed, and from there to the
+// next.
 float TowerLineOf(int phase, int current) {
     const auto rows = TowerPassController::RowsOf(phase);
     float line = 0;
@@ -65,7 +67,8 @@ void TowerPassView::PreRender() {
     imgButtonSwitchPass[1]->SetActive(hasSecond);
     for (const int each : {1, 2}) {
         std::vector<int> floors;
-        for (const ConfigTowerPassRecord* floor : TowerPassController::RowsOf(each)) floors.push_back(floor->ID);
+        for (const ConfigTowerPassRecord* floor : TowerPassController::RowsOf(each))
+            floors.push_back(floor->ID);
         towerPassPanel[each - 1]->Show(EventID::BATTLEPASS_EXTREME, floors);
     }
     if (!hasSecond) phase = 1;

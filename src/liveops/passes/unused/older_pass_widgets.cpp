@@ -40,7 +40,8 @@ void EventRewardItemCtrl::UpdateRewardGlove(int handSkin) {
 }
 
 void EventRewardItemCtrl::UpdateRewardGunPiece(int gun, int number) {
-    if (const ItemConfig* weapon = ConfigManager::instance()->configItem()->GetConfigByID(gun)) Load(weapon->picName);
+    if (const ItemConfig* weapon = ConfigManager::instance()->configItem()->GetConfigByID(gun))
+        Load(weapon->picName);
     rewardNum->SetText(number);
 }
 

@@ -18,7 +18,8 @@ void DailyLoginPanel::ShowItems() {
     if (isInit || !GUIManager::UIState()->PopupDailyRewardsData.Configs) return;
     isInit = true;
     const DSystem& game = *DSystem::instance();
-    ItemDailyCtrl::ShowPage(_listItem, DailyBonusManager::GiftIndexOf(game.userData->countLastDayGift), _isQuestTab);
+    ItemDailyCtrl::ShowPage(_listItem, DailyBonusManager::GiftIndexOf(game.userData->countLastDayGift),
+                            _isQuestTab);
     _countDaylbl->SetTextId(kDaysText, std::abs(game.PlayedDay()) + 1);
 }
 

@@ -13,10 +13,11 @@
 
 namespace Orvale {
 
-DESCRIBE(DailyTaskItem, lbDesc, lbReward01Number, lbReward02Number, groupReward, goBGNormal, goBGSpecial, progress,
-         reward01Icon, reward02Icon, btnClaim, btnGo, ClaimRewardClick, GoClick)
-DESCRIBE(DailyTaskEventPanel, listDailyTaskItem, lockDailyQuest, dailyQuestReward, dailyQuestTemp, infoPanel, InProcess,
-         lbAllReward, lblRewardNum, lbComplete, lbProgress, btnClaimAll, btnRefresh, sliderProgress, Show)
+DESCRIBE(DailyTaskItem, lbDesc, lbReward01Number, lbReward02Number, groupReward, goBGNormal, goBGSpecial,
+         progress, reward01Icon, reward02Icon, btnClaim, btnGo, ClaimRewardClick, GoClick)
+DESCRIBE(DailyTaskEventPanel, listDailyTaskItem, lockDailyQuest, dailyQuestReward, dailyQuestTemp, infoPanel,
+         InProcess, lbAllReward, lblRewardNum, lbComplete, lbProgress, btnClaimAll, btnRefresh,
+         sliderProgress, Show)
 DESCRIBE(EventTaskItem)
 DESCRIBE(EventTaskPanel)
 DESCRIBE(OnOffComponent, graphics, activeColor, deactiveColor)
@@ -38,7 +39,8 @@ void DailyTaskItem::Show(const DailyQuestData& quest) {
     lbDesc->SetText(QuestText(quest.descriptionId, quest.counterObjective, quest.objectId, true) + " " +
                     QuestProgressText(quest.curCounter, quest.counterObjective));
     ShowRewards(quest.rewardGold, quest.rewardMoney);
-    ShowProgress(quest.curCounter, quest.counterObjective, quest.questType, quest.status >= DailyQuestStatus::CLAIMED);
+    ShowProgress(quest.curCounter, quest.counterObjective, quest.questType,
+                 quest.status >= DailyQuestStatus::CLAIMED);
 }
 
 void DailyTaskItem::Show(NewQuestData& quest) {
@@ -46,7 +48,8 @@ void DailyTaskItem::Show(NewQuestData& quest) {
     lbDesc->SetText(QuestText(quest.descriptionId, quest.counterObjective, quest.objectId) + " " +
                     QuestProgressText(quest.curCounter, quest.counterObjective));
     ShowRewards(quest.rewardAmount, 0);
-    ShowProgress(quest.curCounter, quest.counterObjective, quest.questType, quest.status >= DailyQuestStatus::CLAIMED);
+    ShowProgress(quest.curCounter, quest.counterObjective, quest.questType,
+                 quest.status >= DailyQuestStatus::CLAIMED);
 }
 
 void DailyTaskItem::ShowRewards(int gold, int cash) {
@@ -83,7 +86,8 @@ void DailyTaskItem::ClaimRewardClick() {
     SetToClaimed();
     if (data_battlepass)
         Trade{}.Make([&] { DailyQuestManager::Claim(*data_battlepass); });
-    else if (DailyQuestData* quest = DaysQuests().Find(data); quest && quest->status == DailyQuestStatus::DONE)
+    else if (DailyQuestData* quest = DaysQuests().Find(data);
+             quest && quest->status == DailyQuestStatus::DONE)
         DaysQuests().Claim(*quest);
     if (DailyQuestPanel::Instance) DailyQuestPanel::Instance->RefreshTaskItem();
 }

@@ -6,7 +6,8 @@
 
 namespace Orvale {
 
-// The day's quests and those of events as an older screen listed them. Nothing shows these; see DailyQuestPanel.
+// The day's quests and those of events as an older screen listed them. Nothing shows these; see
+// DailyQuestPanel.
 
 class DailyTaskItem : public engine::Component {
     DESCRIBED(engine::Component)

@@ -24,14 +24,11 @@ struct PassReward {
     static PassReward At(EventID pass, int tier, int track);
 
     Prize Gives() const;
-    std::string Description()
-        const;  // numbers of texts, for the one that gives abilities in place of a thing
+    std::string Description() const;  // numbers of texts, where abilities take the place of a thing
     Status GetStatus() const;
-    bool Claim(const std::optional<engine::Vec3>& from = {})
-        const;  // false when it can't be; money flies from there
+    bool Claim(const std::optional<engine::Vec3>& from = {}) const;  // false when nothing was due
 
-    static std::vector<Prize> PaidSkinsOf(
-        EventID pass);  // of this season, in order; gold in place of what he owns
+    static std::vector<Prize> PaidSkinsOf(EventID pass);  // of this season; gold in place of what he owns
 
     // The words of a pass's table: "Cash", "Gold", "Box" with its id, "Card" with the rarity, "Skin" with its
     // name; or a skin's name alone.

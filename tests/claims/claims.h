@@ -8,6 +8,10 @@
 
 #include "tests/support/real_game.h"
 
+namespace Orvale {
+class UserRaidPassData;
+}
+
 namespace Orvale::test {
 
 // One way to get or spend something. claims_test.cpp says what it has to stand.
@@ -31,6 +35,12 @@ struct Claim {
 // With every card owned, which ones a box holds does not change the power.
 void OwnEveryCard();
 std::string CardsAndStocks();
+
+// The calendar's first one, in which all claims are made.
+UserRaidPassData& BeginRaidSeason();
+
+// The button is the test store's own.
+Claim BuyingRow(std::string name, std::string_view product, std::string entries = "{}");
 
 inline void PrintTo(const Claim& claim, std::ostream* out) { *out << claim.name; }
 

@@ -41,8 +41,9 @@ void PreparePlayer() {
     DSystem::instance()->userData->piggyBank_CurStep = 6;
 }
 
-// The button is the test store's own.
-Claim BuyingRow(std::string name, std::string_view product, std::string entries = "{}") {
+}  // namespace
+
+Claim BuyingRow(std::string name, std::string_view product, std::string entries) {
     const std::string sku = std::string(ProductGrants::kPrefix) + std::string(product);
     return {.name = name,
             .setUp = PreparePlayer,
@@ -56,6 +57,8 @@ Claim BuyingRow(std::string name, std::string_view product, std::string entries 
             .holdings = Purchases,
             .entries = std::move(entries)};
 }
+
+namespace {
 
 // A button of the store's page.
 Claim StoreRow(std::string name, ShopBankCategoryType block, std::string reach, std::string button,

@@ -21,6 +21,7 @@
 #include "game/records/daily_quest_data.h"
 #include "game/user_data.h"
 #include "guns/gun_system.h"
+#include "liveops/passes/pass_system.h"
 #include "meta/boosters/booster_manager.h"
 #include "meta/boxes/box_gacha_manager.h"
 #include "meta/cards/card_system_controller.h"
@@ -49,6 +50,7 @@ struct CommandCase {
 
 DSystem& Sys() { return *DSystem::instance(); }
 DataNetworkTransfer::UserData& Save() { return *Sys().userData; }
+PassSystem& Passes() { return *PassSystem::instance(); }
 CardCollection& Deck() { return CardSystemController::Instance()->DicActiveCard(); }
 Booster& DamageBooster() { return BoosterManager::Of(BoosterType::Damage); }
 ZombieBase& FirstEnemy() { return *Sys().zombilePool->Zombies().front(); }
@@ -253,6 +255,25 @@ const std::vector<CommandCase> kOnMap{
      THEN(SettingsStore::GetInt("cheatComboCardBoxPackLimitedTime") == 5)},
     {"-ccb_time -1", "Remove cheat combo card box pack time"},
     {"-qpasslastsale_time 5", "Daily pass last sale pack time: 5 minutes"},
+
+    {"-qpass_exp perhaps", "Add EXP QuestPass Failed!!! "},
+    {"-qpass_exp 300", "Add EXP QuestPass: 300", THEN(Passes().DailyPassData().passTier == 2)},
+    {"-rpass_exp 0", "Add EXP RaidPass: 0", [] {
+         Passes().RaidPassData().startTimeInTick = engine::DateTime(2025, 3, 3).Ticks();
+         return true;
+     }},
+    {"-qpass_remain 90", "Cheat daily pass remaining time: 90 second",
+     THEN(Passes().RemainTime_DailyPass() <= 90 * engine::TimeSpan::kSecond)},
+    {"-qpass_remain 0", "Turn off cheat daily pass remaining time",
+     THEN(Passes().RemainTime_DailyPass() > engine::TimeSpan::kDay)},
+    {"-qpass_season 1", "Only cheat future season"},
+    {"-qpass_season 4", "Cheat daily pass season 4", THEN(Passes().DailyPassData().seasonId == 3)},
+    {"-rpass_update_remain", "Update Remain time:…"},
+    {"-rpass_set_start then 12:00", "Wrong format !!! "},
+    {"-rpass_set_end 2025-04-01", ""},
+    {"-rpass_set_end soon", "Wrong format !!! "},
+    {"-qpass_reset", "", THEN(Passes().DailyPassData().passTier == 1)},
+    {"-rpass_reset", "", THEN(Passes().RaidPassData().startTimeInTick == 0)},
 };
 
 const std::vector<CommandCase> kInBattle{

@@ -1,6 +1,7 @@
 #include "tests/gear/switched_off_data.h"
 
 #include "config/config_manager.h"
+#include "config/tables/guns/config_weapon_skin.h"
 #include "config/tables/rewards/config_sponsor_tv.h"
 #include "config/tables/shop/config_piggy_bank_info.h"
 #include "config/tables/shop/config_recommend.h"
@@ -8,7 +9,15 @@
 #include "core/util/dates.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
+#include "liveops/item_exchange/unused/event_controller.h"
+#include "liveops/passes/unused/older_pass_widgets.h"
+#include "liveops/unused/battle_pass_screens.h"
+#include "liveops/unused/boss_challenge_event_v2.h"
+#include "liveops/unused/gui_challenge_event.h"
+#include "liveops/unused/mystery_event.h"
+#include "liveops/unused/trial_event_survey.h"
 #include "meta/achievements/unused/achievement_view.h"
+#include "meta/daily_bonus/unused/daily_login_panel.h"
 #include "meta/level_up/unused/level_up_view.h"
 #include "meta/level_up/unused/rank_item_ctrl.h"
 #include "meta/mail/mail_box_item_reward.h"
@@ -24,6 +33,7 @@
 #include "meta/medals/unused/popup_feat_quest.h"
 #include "meta/medals/unused/popup_legacy_collection.h"
 #include "meta/medals/unused/star_display_ctrl.h"
+#include "meta/quests/unused/daily_task_event_panel.h"
 #include "meta/spinner/unused/supply_depot_view.h"
 #include "meta/spinner/unused/world_timing_gift.h"
 #include "shop/server_config_manager.h"
@@ -45,6 +55,12 @@
 #include "ui/ui_state.h"
 
 namespace Orvale::test {
+
+namespace {
+
+const WeaponSkinRecord& AnySkin() { return *ConfigManager::instance()->configItemSkin()->GetSkinRecord("AK47", 1); }
+
+}  // namespace
 
 SwitchedOffData::SwitchedOffData(engine::SceneObject& screen) {
     using std::type_identity;
@@ -109,6 +125,17 @@ SwitchedOffData::SwitchedOffData(engine::SceneObject& screen) {
         it.EventReady();
     });
 
+    with(type_identity<DailyLoginPanel>(), "Days on the island: ", [](auto& it) { it.ShowItems(); });
+    with(type_identity<DailyTaskEventPanel>(), "0/", [](auto& it) { it.Show(); });
+    with(type_identity<EventTaskPanel>(), "", [](auto& it) { it.Init(); });
+    with(type_identity<OnOffComponent>(), "", [](auto& it) { it.SetActive(true); });
+    with(type_identity<EventRewardItemCtrl>(), "7", [](auto& it) {
+        it.SetReward(25, 7);
+        it.UpdateRewardGlove(1);
+        it.UpdateRewardSkin(25, 1);
+        it.UpdateRewardGunPiece(25, 7);
+    });
+
     // ---- Older stores and offers
     DataNetworkTransfer::UserData& user = *DSystem::instance()->userData;
     user.piggyBank_CurStep = 4;
@@ -158,6 +185,34 @@ SwitchedOffData::SwitchedOffData(engine::SceneObject& screen) {
     with(type_identity<ShopBankItemOffer>(), "8,000", [](auto& it) {
         it.Init({ConfigManager::instance()->configShopBankCashItem()->GetConfigByIndex(0),
                  ShopBankCategoryType::CASH});
+    });
+
+    // ---- Older events
+    mystery.LoadFromString(TableText<ConfigMysteryRewardRecord>("id slotId picName price num", {"0 0 Icon_Gold3 0 77"}));
+    with(type_identity<MysteryEvent>(), "FREE", [&](auto& it) {
+        it.SetBoard({mystery.records.begin(), mystery.records.end()});
+        it.ShowEvent();
+    });
+    with(type_identity<EventController>(), "12", [](auto& it) {
+        const auto event = std::make_shared<EventData>();
+        event->isActive = true;
+        event->requireList = {{"egg", "eggA", 12, eEventReward::PayMoney, 3}};
+        it.SetData(event);
+        it.ShowEvent();
+    });
+    with(type_identity<BossChallengeEventV2>(), "Ends in", asItIs);
+    with(type_identity<BossChallengeRewardItem>(), "7", [](auto& it) { it.UpdateRewardGunPiece(10, 7); });
+    with(type_identity<GuiChallengeEvent>(), "Opens at level 1", [](auto& it) { it.Show(); });
+    with(type_identity<GuiChallengeSkinItem>(), "0/", [](auto& it) { it.SetData(AnySkin(), true, false); });
+    with(type_identity<GuiChallengePopupEvent>(), "+0", [](auto& it) {
+        ChallengeSkin::Current = &AnySkin();
+        it.Show();
+    });
+    with(type_identity<GuiChallengeCheatPiecePopup>(), "/5", [](auto& it) { it.Show("AK47", 1, 5); });
+    with(type_identity<BattlePassX2Token>(), "Six times as many", [](auto& it) { it.Show(); });
+    with(type_identity<UpgradeBattlePassPopup>(), "Upgraded", [](auto& it) { it.ShowPopup("Upgraded"); });
+    with(type_identity<TrialEventSurvey>(), "Too easy", [&](auto&) {
+        for (const auto& question : screen.GetAllBelow<UIQuestion>(true)) question->Init(1, "How was it?", "Too easy", "Too hard");
     });
 
     with(type_identity<SpinView>(), "Prize", [&](auto& it) { board.emplace(&it), it.Show(); });

@@ -45,20 +45,17 @@ struct RewardPopups : testing::Test {
 
 TEST_F(RewardPopups, ACellShowsThePremiumRewardOfItsTier) {
     const auto cell = game.Spawn<RewardBox>("Prefab/UI/RewardBox");
-    PassSystem::instance()->DailyPassData().CashScale = 1.5f;
+    PassSystem::instance()->DailyPassData().CheckDataEvent();
+    PassSystem::instance()->DailyPassData().CashScale = 2.5f;
     const struct {
-        const char *kind, *item, *text;
+        int tier;
+        const char* text;
         float width;
-    } cases[] = {{"Cash", "", "1,000", 140},
-                 {"Skin", "AK47_1", nullptr, 280},
-                 {"Gold", "", "1,234", 140},
-                 {"Box", "", "1,234", 140}};
-    for (const auto& [kind, item, text, width] : cases) {
-        ConfigRaidPassRecord tier;
-        tier.Reward2 = kind, tier.Value2 = 1234, tier.ItemId2 = item;
-        cell->SetReward(tier);
+    } cases[] = {{1, "30", 140}, {3, "2,000", 140}, {5, nullptr, 280}, {10, nullptr, 140}};
+    for (const auto& [tier, text, width] : cases) {
+        cell->SetReward(*PassSystem::TiersOf(EventID::BATTLEPASS_DAILY).GetConfigByTier(tier));
         game.Frame();
-        EXPECT_EQ(cell->Get<engine::Box>()->Width(), width) << kind;
+        EXPECT_EQ(cell->Get<engine::Box>()->Width(), width) << tier;
         EXPECT_TRUE(text ? cell->txtRewardDesc->Text() == text : !cell->txtRewardDesc->Text().empty())
             << cell->txtRewardDesc->Text();
     }

@@ -185,7 +185,10 @@ TEST_F(AtTheStore, EveryPackGivesWhatItPromises) {
     };
     for (const int round : {1, 2})
         for (const ConfigPromotionPacksRecord* pack : *ConfigManager::instance()->configPromotionPacks()) {
-            if (pack->purchaseId == PaymentController::RESTORE_PURCHASE_ID) continue;
+            using enum PromotionPackType;
+            if (pack->purchaseId == PaymentController::RESTORE_PURCHASE_ID || pack->packType == BATTLE_PASS ||
+                pack->packType == GUN_COMBO)
+                continue;  // tests/quests/passes_test.cpp has the passes
             SCOPED_TRACE(engine::Format("{0}, round {1}", pack->sku, round));
             player.userData->piggyBank_CurStep = 9;
             const auto items = promotions.GetListPackItems(*pack);

@@ -59,6 +59,9 @@ Family GunsAndCards();
 Family MissionsAndBattles();
 Family Services();
 Family Offers();
+Family Passes();
+Family LiveOps();
+Family ShortTimeEvent();
 Family Diagnostics();
 
 const std::vector<Command>& All();

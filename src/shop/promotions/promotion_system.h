@@ -84,6 +84,7 @@ public:
 
     // ---- Unlocking
     void CheckUnlockPromotionPacks();
+    void RenewSeasonPack(std::string_view sku);  // one that is still unlocked from an earlier season of the quest pass
     void FirstTimeCheckPromo();  // on a run's first visit to the map, packs rest no longer
     int count_CheckGunRecommend = 0, count_CheckSkinCombo = 0;  // missions until these are offered
 

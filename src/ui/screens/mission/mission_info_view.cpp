@@ -20,6 +20,7 @@
 #include "guns/gun_system.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "liveops/short_time/event_short_time_energy_controller.h"
+#include "liveops/short_time/event_short_time_energy_view.h"
 #include "loading/loading_manager.h"
 #include "meta/farm/farm_card.h"
 #include "meta/farm/farm_mode_manager.h"
@@ -35,7 +36,6 @@
 #include "ui/game_director.h"
 #include "ui/gui_manager.h"
 #include "ui/host/older_gui_manager.h"
-#include "ui/popup_controller.h"
 #include "ui/screens/map/control_map_helper.h"
 #include "ui/screens/map/control_map_view.h"
 #include "ui/screens/mission/battle_equipment.h"
@@ -61,13 +61,6 @@ engine::Ref<MissionInfoView> missionInfoView;
 void TrackCardAction(std::string_view action) {
     const int battle = DSystem::instance()->curBattleIDSelect;
     AppsflyerEventTracking::TrackEventLobbyInteract("Battle", battle == 1 ? -1 : battle, action);
-}
-
-void OfferEventEnergy() {
-    PopupController::Instance()->Push(
-        [](const ViewParams&) { GUIManager::instance()->ShowView<Popup_EST_EnergyView>(); },
-        PopupController::POPUP_NAME::GAMERATING, PopupController::POPUP_TYPE::CONTROLLER,
-        PopupController::DISPLAY_TYPE::ANYWHERE);
 }
 
 // Of equal ones the later; none when the player has them all.
@@ -232,7 +225,7 @@ void MissionInfoView::RealStart() {
     if (IsFarmCard()) return FarmModeManager::Instance()->OnClickStartBattle_FarmMode();
     if (DSystem::instance()->missiontype() == MissionType::EventShortTime &&
         !EventShortTimeEnergyController::instance()->StartBattle())
-        return OfferEventEnergy();
+        return EventShortTimeEnergyView::OfferEnergy();
     ControlMapHelper::ShowBattleNotification();
 }
 

@@ -38,7 +38,7 @@ enum PanelCell { kCashCell, kGoldCell, kBoxCell, kTokenCell };
 constexpr int kPanelMissionText = 10303, kPanelFloorText = 10308, kPanelRaidText = 10300,
               kNoRewardText = 102428, kNoBonusText = 10309;
 constexpr int kPanelClaimText = 101860, kPanelClaimedText = 101865, kPanelGoOnText = 10408;
-constexpr int kFirstFullPanel = 4, kPanelTokenForm = 3;
+constexpr int kFirstFullPanel = 4;
 constexpr float kCountAfter = 1;  // seconds
 
 }  // namespace
@@ -138,8 +138,7 @@ void PanelBattleResult::ShowReward() {
     if (result.rewardCash > 0) lstReward[kCashCell]->ShowRewardCash(result.rewardCash, Boost(), kCountAfter);
     if (result.rewardGold > 0) lstReward[kGoldCell]->ShowRewardGold(result.rewardGold);
     if (result.rewardBox) lstReward[kBoxCell]->ShowRewardGachaBox(*result.rewardBox, false);
-    if (EventShortTimeController::IsInSpecialSpace() &&
-        EventShortTimeController::Instance->EventForm == kPanelTokenForm)
+    if (EventShortTimeController::HasTokens())
         lstReward[kTokenCell]->ShowRewardToken(
             EventShortTimeBattleController::instance()->TotalTokenDropInBattle,
             EventShortTimeBattleController::instance()->isHiddenObjectDestroyed);

@@ -36,10 +36,6 @@ namespace {
 
 constexpr StoredInt kFirstVisit{{"EST_event_first_time", Space::Normal}, 1};
 
-void FadeMapTo(EventShortTimeInMapController::MyState state) {
-    if (const auto& overlay = EventShortTimeInMapController::Instance) overlay->SetMyState(state);
-}
-
 }  // namespace
 
 // Both ways the record is saved before anything changes: power is kept under a key of each space.
@@ -71,7 +67,6 @@ void EventShortTimeController::EnterSpace() {
     LoadSomeUserData();
     game.SaveGameLocal();
     EventShortTimeBattleController::instance()->Init();
-    FadeMapTo(EventShortTimeInMapController::MyState::FadingSpecialSpace);
 }
 
 void EventShortTimeController::GiveDefaultGuns() {
@@ -81,7 +76,8 @@ void EventShortTimeController::GiveDefaultGuns() {
     for (const ItemConfig* gun : ConfigManager::instance()->configItem()->GetAllConfigDefault()) {
         user.Inventory()[gun->idItem] = user.GunLevel();
         user.Unlockinventory()[gun->idItem] = DataPlayerDefault::Default_Level;
-        user.ammoInventory[gun->idItem] = DataPlayerDefault::Default_Ammo;
+        int& ammo = user.ammoInventory[gun->idItem];  // both spaces share it
+        ammo = std::max(ammo, DataPlayerDefault::Default_Ammo);
         if (isUnarmed) user.EquipedItems()[slot++] = gun->idItem;
     }
 }
@@ -96,7 +92,6 @@ void EventShortTimeController::LeaveSpace() {
     GunSystem::instance()->ReCalculatePower();
     PromotionSystem::instance()->CheckUnlockPromotionPacks();
     PromotionSystem::instance()->CheckShowPromotionPacks();
-    FadeMapTo(EventShortTimeInMapController::MyState::FadingNormalSpace);
 }
 
 // Power is counted for the space that it was read in.
@@ -119,6 +114,9 @@ void EventShortTimeController::RefreshScreens() const {
     ControlMapHelper::UpdateGoldAndCash();
     GameDirector::Events().HandleEvent(ShopBankActionUIEvent{});
     if (const auto cards = CardInfoView::Instance()) cards->SelectedCard = nullptr;
+    if (const auto& overlay = EventShortTimeInMapController::Instance)
+        overlay->SetMyState(IsInSpecialSpace() ? EventShortTimeInMapController::MyState::FadingSpecialSpace
+                                               : EventShortTimeInMapController::MyState::FadingNormalSpace);
 }
 
 // ---- The end

@@ -25,7 +25,7 @@ void AskForEventGold(int price, std::function<void()> pay) {
             hide();
             pay();
         },
-        hide, remind, {GiftRewardData{.type = GiftRewardType::PayMoney, .value = price}});
+        hide, remind, {GiftRewardData(GiftRewardType::PayMoney, price, price, "")});
 }
 
 }  // namespace Orvale

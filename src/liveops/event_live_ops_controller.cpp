@@ -22,7 +22,7 @@ namespace Orvale {
 
 using engine::NextFrame, engine::Routine;
 
-DESCRIBE(EventLiveOpsController, MissionUnlock, CurMyState, CurEventName, FetchEvent, IsActivated)
+DESCRIBE(EventLiveOpsController, MissionUnlock, CurMyState, CurEventName, IsActivated)
 
 namespace {
 

@@ -4,6 +4,8 @@
 #include "config/config_loader.h"
 #include "config/tables/liveops/config_event_live_ops_local.h"
 #include "engine/core/log.h"
+#include "engine/data/settings_store.h"
+#include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/helpers/game_ids.h"

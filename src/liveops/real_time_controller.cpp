@@ -7,6 +7,7 @@
 #include "engine/math/numbers.h"
 #include "engine/net/web_request.h"
 #include "engine/services/time_service.h"
+#include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
 #include "liveops/event_live_ops_controller.h"

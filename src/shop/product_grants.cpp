@@ -10,6 +10,7 @@
 #include "game/d_system.h"
 #include "game/helpers/int_extensions.h"
 #include "game/user_data.h"
+#include "liveops/event_live_ops_controller.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "liveops/short_time/event_short_time_energy_controller.h"
 #include "meta/farm/farm_mode_manager.h"
@@ -27,6 +28,7 @@ namespace {
 struct GrantLine {
     std::string_view product;  // without the prefix; "pass.*" stands for all that begin with "pass."
     PurchaseRewards (*give)(const std::string& sku);
+    bool (*canGive)(const std::string& sku) = [](const std::string&) { return true; };  // else the order waits
 
     bool Fits(std::string_view word) const {
         return product.ends_with('*') ? word.starts_with(product.substr(0, product.size() - 1)) : word == product;
@@ -58,6 +60,12 @@ constexpr GrantLine kGrantLines[] = {
      }},
     {"subs.7d", [](const std::string&) { return VIPSubscriptionController::OnSubscribed(); }},
     {"flashsale.*", [](const std::string& sku) { return OneTimeOfferController::OnPurchaseComplete(sku); }},
+    {"elo.*",
+     [](const std::string& sku) {
+         EventLiveOpsController::ClaimIAP(sku);
+         return PurchaseRewards{{PurchaseRewardType::Other, 1}};
+     },
+     EventLiveOpsController::KnowsProduct},
 };
 
 const GrantLine* LineOf(std::string_view sku) {
@@ -102,6 +110,11 @@ bool ProductGrants::Knows(std::string_view sku) {
     return LineOf(sku) || tables.configShopBankGoldItem()->GetConfigBySku(sku) ||
            tables.configShopBankCashItem()->GetConfigBySku(sku) ||
            tables.configPromotionPacks()->GetConfigBySku(sku);
+}
+
+bool ProductGrants::CanGive(const std::string& sku) {
+    const GrantLine* line = LineOf(sku);
+    return !line || line->canGive(sku);
 }
 
 PurchaseRewards ProductGrants::Give(const std::string& sku) {

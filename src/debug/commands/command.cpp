@@ -61,7 +61,8 @@ const std::vector<Command>& All() {
     static const std::vector<Command> all = [] {
         std::vector<Command> rows;
         for (const Family& family :
-             {Possessions(), GunsAndCards(), MissionsAndBattles(), Services(), Offers(), ShortTimeEvent(), Diagnostics()})
+             {Possessions(), GunsAndCards(), MissionsAndBattles(), Services(), Offers(), LiveOps(), ShortTimeEvent(),
+              Diagnostics()})
             rows.insert(rows.end(), family.begin(), family.end());
         return rows;
     }();

@@ -59,6 +59,7 @@ Family GunsAndCards();
 Family MissionsAndBattles();
 Family Services();
 Family Offers();
+Family LiveOps();
 Family ShortTimeEvent();
 Family Diagnostics();
 

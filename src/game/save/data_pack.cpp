@@ -154,7 +154,11 @@ constexpr const char* kFeatureKeys[] = {"owed_prizes",
                                         "exclusive_deal_skin",
                                         "show_growth_fund_popup",
                                         "day_of_last_offer",
-                                        "alreadyFirstSignalPurchase"};
+                                        "alreadyFirstSignalPurchase",
+                                        // Events
+                                        "elo_open_offers",
+                                        "elo_gacha_box_cached_rewards",
+                                        "ELO_PopupQueue"};
 
 struct ClaimedEnemy {
     DESCRIBED_RECORD()

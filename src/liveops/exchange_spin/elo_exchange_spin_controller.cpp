@@ -124,6 +124,7 @@ const Controller::Reward& ELOExchangeSpinController::RewardOfDraw(int draw) {
 
 std::vector<int> ELOExchangeSpinController::UnclaimedDraws() {
     std::vector<int> draws;
+    if (!Data()) return draws;
     for (const auto& [draw, id] : Data()->LastSpinRewards)
         if (std::ranges::count(Data()->LastSpinClaimedRewards, draw) == 0) draws.push_back(draw);
     std::ranges::sort(draws, {}, OrderOfDraw);

@@ -147,6 +147,12 @@ void OwedPrizes::Give(const Prize& prize, const std::optional<Vec3>& from) {
     }
 }
 
+bool OwedPrizes::IsShowing() {
+    const RewardReceivedManager& notices = *RewardReceivedManager::instance();
+    return notices.IsShowing || !notices.WeaponIds.empty() || !notices.WeaponSkinIds.empty() ||
+           PimLibs::UI::ViewManager::GetInstance()->GetCurrentView(ViewLayerType::Topmost);
+}
+
 void OwedPrizes::HandOverOnMap() {
     const std::vector<Prize> prizes = All();
     if (!prizes.empty() && IsMapAlone()) HandOver(prizes.front(), Vec3(Screen::Size() / 2));

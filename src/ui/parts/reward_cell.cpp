@@ -46,14 +46,25 @@ bool IsLook(const Prize& prize) { return prize.kind == Kind::Skin || prize.kind 
 
 }  // namespace
 
-void RewardCell::Show(const Prize& prize, Rarity rarity) {
+void RewardCell::Begin(const Prize& prize, Rarity rarity) {
     shown = std::make_shared<const Prize>(prize);
     Object().SetActive(true);
     if (const auto tile = Get<engine::Image>()) tile->SetColour(ColourOf(rarity));
+    SetMark(Mark::None);
+}
+
+void RewardCell::ShowUnknownSkin(Rarity rarity) {
+    constexpr int kAnySkinText = 28204;
+    Begin({}, rarity);
+    Picture->SetPicture("Icons/Events/AnySkin");
+    Text->SetTextId(kAnySkinText);
+}
+
+void RewardCell::Show(const Prize& prize, Rarity rarity) {
+    Begin(prize, rarity);
     ShowPicture(*Picture, prize);
     const std::string amount = AmountOf(prize);
     Text->SetText(amount.empty() ? NameOf(prize) : amount);
-    SetMark(Mark::None);
 }
 
 void RewardCell::SetMark(Mark mark) {

@@ -18,7 +18,9 @@ public:
     enum class Mark { None, Claimed, Locked };
 
     void Show(const Prize& prize, Rarity rarity = Rarity::Common);
+    void ShowUnknownSkin(Rarity rarity);  // one of many
     void SetMark(Mark mark);
+    void SetScale(float scale) { Picture->Object().SetLocalScale(engine::Vec3::One() * scale); }
 
     // ---- For screens that show a prize in another way
     static void ShowPicture(engine::Image& image, const Prize& prize);
@@ -29,6 +31,7 @@ public:
     static void ShowTip(engine::SceneObject& cell, const Prize& prize);
 
 private:
+    void Begin(const Prize& prize, Rarity rarity);
     void OnPress();
 
     engine::Ref<engine::Image> Picture;

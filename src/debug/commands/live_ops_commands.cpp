@@ -1,0 +1,91 @@
+// Live-ops events, the clock that they trust, and raids.
+#include "config/tables/liveops/config_event_live_ops_local.h"
+#include "debug/commands/command.h"
+#include "engine/math/numbers.h"
+#include "engine/text/format.h"
+#include "engine/text/format.h"
+#include "liveops/event_live_ops_controller.h"
+#include "liveops/gacha_box/elo_gacha_box_controller.h"
+#include "liveops/raid_boss/raid_boss_manager_qz2.h"
+#include "liveops/real_time_controller.h"
+
+namespace Orvale::Commands {
+
+using engine::Format;
+
+namespace {
+
+Answer BeginBuiltInEvent(const Line& line) {
+    const auto& events = EventLiveOpsController::Instance;
+    if (!events || !events->configEventLiveOpsLocal) return "Invalid request, please unlock event";
+    return Format(events->BeginLocalEvent(line.Text(1)) ? "Set event local: {0}" : "Cannot find config {0}",
+                  line.Text(1));
+}
+
+Answer SetBoxLevel(const Line& line) {
+    auto* const box = ELOGachaBoxController::data();
+    if (!box) return {};
+    const auto level = engine::ParseInt(line.Text(1));
+    box->Level = level.value_or(0);
+    return level ? Format("Set gacha box level {0}", *level) : Answer();
+}
+
+Answer SetBoxRates(const Line& line) {
+    auto& rates = ELOGachaBoxController::CheatRateGachaBox();
+    for (std::size_t i = 0; i < rates.size(); ++i) {
+        const auto rate = engine::ParseReal(line.Text(i + 1));
+        rates[i] = static_cast<float>(rate.value_or(0));
+        if (!rate) return {};
+    }
+    ELOGachaBoxController::IsCheatRate() = true;
+    return Format("Set rate gacha box {0};{1};{2};{3};{4}", rates[0], rates[1], rates[2], rates[3], rates[4]);
+}
+
+Answer ShiftTime(const Line& line) {
+    RealTimeController& clock = *RealTimeController::Instance;
+    if (const auto seconds = engine::ParseInt<std::int64_t>(line.Text(1))) clock.SetCheatTime(*seconds);
+    return Format(" Current Cheat {0} | Timestamp Cheat {1}", clock.GetCheatTime(), clock.RealTimestampSec());
+}
+
+RaidBossManager_QZ2& Raids() { return *RaidBossManager_QZ2::instance(); }
+
+Answer TakeNextBoss(const Line&) {
+    Raids().GenerateNewBoss(true);
+    return " Generate new boss  ";
+}
+
+Answer TakeBoss(const Line& line) {
+    Raids().GenerateBossByIndex(line.Int());
+    return Format(" Generate new boss by index {0}", line.Int());
+}
+
+constexpr int kMoreTries = 3;
+
+Answer AddRaids(const Line& line) {
+    Raids().CheatAddLimitPerDay(line.Int(1, kMoreTries));
+    return Format(" Add RaidBoss Limit {0}", line.Int(1, kMoreTries));
+}
+
+Answer AddRaidsForAds(const Line& line) {
+    Raids().CheatAddLimitAdsPerDay(line.Int(1, kMoreTries));
+    return Format(" Add RaidBoss Limit Ads {0}", line.Int(1, kMoreTries));
+}
+
+}  // namespace
+
+Family LiveOps() {
+    using enum Rule;
+    using enum Count;
+    return {
+        {"-set_elo_local", {Text}, BeginBuiltInEvent, Exactly},
+        {"-elo_gacha_box_lv", {Text}, SetBoxLevel, Exactly},
+        {"-elo_gacha_box_rate", {Text, Text, Text, Text, Text}, SetBoxRates, Exactly},
+        {"-time", {Text}, ShiftTime},
+        {"-rb_gen", {}, TakeNextBoss},
+        {"-rb_gen_index", {Guarded}, TakeBoss},
+        {"-rb_addlm", {Lenient}, AddRaids},
+        {"-rb_addlm_ads", {Lenient}, AddRaidsForAds},
+    };
+}
+
+}  // namespace Orvale::Commands

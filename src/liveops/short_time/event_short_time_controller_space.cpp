@@ -124,7 +124,8 @@ void EventShortTimeController::RefreshScreens() const {
 void EventShortTimeController::BeginCollecting() {
     newEvent = false;
     const auto& milestones = ConfigManager::instance()->ConfigEventShortTimeMilestone.Get()->records;
-    const bool hasReachedNone = milestones.empty() || GetMilestoneCount() < milestones.front()->MissionFinished;
+    const bool hasReachedNone =
+        milestones.empty() || GetMilestoneCount() < milestones.front()->MissionFinished;
     if (hasReachedNone && DSystem::instance()->userData->EST_battleCompleted.Max() < 1)
         SetMyState(MyState::EndEvent);
 }
@@ -132,8 +133,9 @@ void EventShortTimeController::BeginCollecting() {
 void EventShortTimeController::End() {
     ClearDataEvent();
     SetMyState(MyState::None);
-    QueryEventCommand("EVENT_SHORT_TIME")
-        .SendCommand([this](int code, const QueryEventResponse& answer) { OnNextEvent(code, answer); });
+    QueryEventCommand("EVENT_SHORT_TIME").SendCommand([this](int code, const QueryEventResponse& answer) {
+        OnNextEvent(code, answer);
+    });
 }
 
 }  // namespace Orvale

@@ -21,9 +21,9 @@ namespace Orvale {
 
 using engine::Tween, engine::Vec3;
 
-DESCRIBE(SpinMachineView, _columns, _currentLevelDisplay, _rewardPanel, _currentCoinText, _currentTokenText, _spinBtn,
-         _levelUpBtn, _showRewardPanelBtn, _toggleSkipAnimation, _finalReward, _finalPanel, _finalRewardAmount,
-         _finalEffect, _rollSpeed, _skipSpeed, Spin, LevelUp, ShowRewardPanel)
+DESCRIBE(SpinMachineView, _columns, _currentLevelDisplay, _rewardPanel, _currentCoinText, _currentTokenText,
+         _spinBtn, _levelUpBtn, _showRewardPanelBtn, _toggleSkipAnimation, _finalReward, _finalPanel,
+         _finalRewardAmount, _finalEffect, _rollSpeed, _skipSpeed, Spin, LevelUp, ShowRewardPanel)
 
 namespace {
 
@@ -55,10 +55,10 @@ void SpinMachineView::Refresh() {
     const SpinMachineLevelRecord& level = SpinMachine::Level();
     const auto number = [](int amount) { return DUtil::GetStringFormatNum(amount); };
     _spinBtn->SetText(Coloured(user.EST_coin, level.SpinCost, number(level.SpinCost)));
-    _levelUpBtn->SetText(SpinMachine::IsAtTop()
-                             ? "<color=Gold>MAX</color>"
-                             : Coloured(user.EST_currentToken, level.LevelUpCost, number(user.EST_currentToken)) + "/" +
-                                   number(level.LevelUpCost));
+    _levelUpBtn->SetText(SpinMachine::IsAtTop() ? "<color=Gold>MAX</color>"
+                                                : Coloured(user.EST_currentToken, level.LevelUpCost,
+                                                           number(user.EST_currentToken)) +
+                                                      "/" + number(level.LevelUpCost));
     _levelUpBtn->SetInteractable(!spin.IsRunning() && !SpinMachine::IsAtTop() &&
                                  user.EST_currentToken >= level.LevelUpCost);
     _currentTokenText->SetText(number(user.EST_currentToken));

@@ -13,7 +13,8 @@ class SpinMachineLevelDisplay;
 class SpinMachineReward;
 class SpinMachineRewardPanel;
 
-// The event's slot machine. A spin is paid when its reward is: whoever leaves while the reels turn has paid nothing.
+// The event's slot machine. A spin is paid when its reward is: whoever leaves while the reels turn has paid
+// nothing.
 class SpinMachineView : public View {
     DESCRIBED(View)
 public:
@@ -35,7 +36,8 @@ private:
     engine::Ref<SpinMachineLevelDisplay> _currentLevelDisplay;
     engine::Ref<SpinMachineRewardPanel> _rewardPanel;
     engine::Ref<engine::Label> _currentCoinText, _currentTokenText;
-    engine::Ref<engine::Button> _spinBtn, _levelUpBtn, _showRewardPanelBtn;  // the first two say what they cost
+    engine::Ref<engine::Button> _spinBtn, _levelUpBtn,
+        _showRewardPanelBtn;  // the first two say what they cost
     engine::Ref<engine::Toggle> _toggleSkipAnimation;
     engine::Ref<SpinMachineReward> _finalReward;
     engine::Ref<engine::SceneObject> _finalPanel;

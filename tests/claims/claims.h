@@ -26,6 +26,7 @@ struct Claim {
     std::function<void(RealGame&)> battle =
         {};  // decides the battle that the button starts, whose end grants
     std::string profile = "mission11", entries = "{}";
+    std::function<void(RealGame&)> arrive = {};  // from the map to where all this is, after each start
 };
 
 // With every card owned, which ones a box holds does not change the power.

@@ -15,7 +15,6 @@
 #include "shop/bank/shop_bank_view.h"
 #include "terms/effect_id.h"
 #include "terms/trade_feature.h"
-#include "ui/top_persistent_hud.h"
 
 namespace Orvale {
 
@@ -41,7 +40,7 @@ void SpinMachineView::Show() {
     View::Show();
     if (_columns.Count() != SpinMachine::SlotCount()) Init();
     _finalPanel->SetActive(false);
-    if (!spin.IsRunning()) SetBusy(false);
+    if (!isSpinning) SetSpinning(false);
     Refresh();
 }
 
@@ -59,7 +58,7 @@ void SpinMachineView::Refresh() {
                                                 : Coloured(user.EST_currentToken, level.LevelUpCost,
                                                            number(user.EST_currentToken)) +
                                                       "/" + number(level.LevelUpCost));
-    _levelUpBtn->SetInteractable(!spin.IsRunning() && !SpinMachine::IsAtTop() &&
+    _levelUpBtn->SetInteractable(!isSpinning && !SpinMachine::IsAtTop() &&
                                  user.EST_currentToken >= level.LevelUpCost);
     _currentTokenText->SetText(number(user.EST_currentToken));
     _currentCoinText->SetText(number(user.EST_coin));
@@ -67,26 +66,27 @@ void SpinMachineView::Refresh() {
     for (int slot = 0; slot < _columns.Count(); ++slot) _columns[slot].SetStatus(slot >= level.Slot);
 }
 
-void SpinMachineView::SetBusy(bool isBusy) {
-    if (const auto& bar = TopPersistentHUD::Instance()) bar->SetButtonsInteractable(!isBusy);
-    for (const auto& button : {_spinBtn, _levelUpBtn, _showRewardPanelBtn}) button->SetInteractable(!isBusy);
+void SpinMachineView::SetSpinning(bool spins) {
+    BusyView::SetSpinning(spins);
+    for (const auto& button : {_spinBtn, _levelUpBtn, _showRewardPanelBtn}) button->SetInteractable(!spins);
 }
 
 void SpinMachineView::Hide() {
     spin.Stop();
     for (int slot = 0; slot < _columns.Count(); ++slot) _columns[slot].CancelRoll();
-    SetBusy(false);
+    SetSpinning(false);
     View::Hide();
 }
 
 // ---- A spin
 
 void SpinMachineView::Spin() {
+    if (isSpinning) return;
     PlayMachineClick();
     DSystem& game = *DSystem::instance();
     const int cost = SpinMachine::Level().SpinCost;
     if (game.userData->EST_coin < cost) return ShopBankView::Open(ShopBankCategoryType::OFFER);
-    SetBusy(true);
+    SetSpinning(true);
     // The bar shows the coins go, but they go with the reward.
     game.AddESTCoin(-cost, false, TradeFeature::SpinMachine);
     game.AddESTCoin(cost, true, TradeFeature::SpinMachine);
@@ -121,8 +121,7 @@ engine::Routine<> SpinMachineView::RunSpin(const SpinMachine::Pattern* pattern) 
     SpinMachine::Pay(*pattern, _finalReward->Position());
     if (isMoney) co_await engine::Seconds(0.3f);
     _finalPanel->SetActive(false);
-    spin = {};
-    SetBusy(false);
+    SetSpinning(false);
     Refresh();
 }
 

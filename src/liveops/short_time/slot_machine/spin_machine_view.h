@@ -4,7 +4,7 @@
 #include "engine/ui/list_of.h"
 #include "engine/ui/widgets.h"
 #include "liveops/short_time/slot_machine/spin_machine.h"
-#include "ui/view.h"
+#include "ui/busy_view.h"
 
 namespace Orvale {
 
@@ -13,10 +13,9 @@ class SpinMachineLevelDisplay;
 class SpinMachineReward;
 class SpinMachineRewardPanel;
 
-// The event's slot machine. A spin is paid when its reward is: whoever leaves while the reels turn has paid
-// nothing.
-class SpinMachineView : public View {
-    DESCRIBED(View)
+// The event's slot machine. A spin is paid when its reward is, so a kill while the reels turn costs nothing.
+class SpinMachineView : public BusyView {
+    DESCRIBED(BusyView)
 public:
     void Show() override;
     void Hide() override;
@@ -24,7 +23,7 @@ public:
 private:
     void Init();
     void Refresh();
-    void SetBusy(bool isBusy);
+    void SetSpinning(bool spins) override;
 
     void Spin();
     engine::Routine<> RunSpin(const SpinMachine::Pattern* pattern);
@@ -36,8 +35,7 @@ private:
     engine::Ref<SpinMachineLevelDisplay> _currentLevelDisplay;
     engine::Ref<SpinMachineRewardPanel> _rewardPanel;
     engine::Ref<engine::Label> _currentCoinText, _currentTokenText;
-    engine::Ref<engine::Button> _spinBtn, _levelUpBtn,
-        _showRewardPanelBtn;  // the first two say what they cost
+    engine::Ref<engine::Button> _spinBtn, _levelUpBtn, _showRewardPanelBtn;  // two of them say their price
     engine::Ref<engine::Toggle> _toggleSkipAnimation;
     engine::Ref<SpinMachineReward> _finalReward;
     engine::Ref<engine::SceneObject> _finalPanel;

@@ -8,6 +8,7 @@
 #include "config/tables/shop/config_promotion_packs.h"
 #include "config/tables/shop/config_shop_bank_item.h"
 #include "config/tables/shop/config_sku.h"
+#include "core/util/product_ids.h"
 #include "engine/core/log.h"
 #include "engine/math/numbers.h"
 #include "engine/text/currency.h"
@@ -70,7 +71,9 @@ std::vector<StoreProduct> AllProducts() {
 }
 
 const StoreProduct* SoldNow(std::string_view sku) {
-    return IAPManager::IsInitialized() ? Store::Current().Find(sku) : nullptr;
+    if (!IAPManager::IsInitialized()) return nullptr;
+    const StoreProduct* product = Store::Current().Find(sku);
+    return product ? product : Store::Current().Find(DUtil::TrimAppleStorePurchaseId(sku));
 }
 
 // ---- The start

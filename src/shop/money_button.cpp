@@ -4,6 +4,7 @@
 
 #include "shop/iap_manager.h"
 #include "shop/payment_controller.h"
+#include "ui/reward_received_manager.h"
 
 namespace Orvale {
 
@@ -24,7 +25,14 @@ void MoneyButton::OnFrame() {
 }
 
 void MoneyButton::BuyForMoney() {
-    if (!sku.empty()) PaymentController::purchaseItemClick(sku, price, onBought);
+    if (sku.empty()) return;
+    const auto show = [place = engine::Ref(Object()), then = onBought] { then ? then() : ShowGoodsFrom(place); };
+    PaymentController::purchaseItemClick(sku, price, show);
+}
+
+void MoneyButton::ShowGoodsFrom(const engine::Ref<engine::SceneObject>& place) {
+    const engine::Vec3 from = place ? place->Position() : engine::Vec3();
+    RewardReceivedManager::instance()->ShowLastPurchaseReward(from, from);
 }
 
 }  // namespace Orvale

@@ -1,5 +1,7 @@
 #include "shop/offer_popups.h"
 
+#include <algorithm>
+
 #include "effects/sound_manager.h"
 #include "engine/core/per_run.h"
 #include "engine/core/tween.h"
@@ -47,11 +49,17 @@ bool OfferPopups::Greet(Name name, const Screen& screen, std::function<bool()> p
     if (!MayGreet(screen)) return false;
     ++visitOffers->shown;
     kDayOfLastOffer.Set(engine::WallClock::Now().Date());
-    Show(name, screen, std::move(prepare));
+    Queue(name, screen, std::move(prepare));
     return true;
 }
 
 void OfferPopups::Show(Name name, const Screen& screen, std::function<bool()> prepare) {
+    const auto& queue = PopupController::Instance()->PopupList;
+    const bool isThere = std::ranges::any_of(queue, [name](const auto& popup) { return popup->PopupName == name; });
+    if (!isThere) Queue(name, screen, std::move(prepare));
+}
+
+void OfferPopups::Queue(Name name, const Screen& screen, std::function<bool()> prepare) {
     const auto open = [&screen, prepare = std::move(prepare)](const ViewParams&) {
         if (prepare && !prepare()) return PopupController::Instance()->Pop(0);
         GUIManager::instance()->ShowView(screen);

@@ -16,7 +16,7 @@ public:
     // False when this visit has had enough, or the screen isn't made yet: the offer keeps for another time.
     // `prepare` runs as the popup opens, and gives false when it is no longer wanted.
     static bool Greet(Name name, const Screen& screen, std::function<bool()> prepare = {});
-    // By a developer's wish: it counts for nothing.
+    // By the player's own wish: it counts for nothing. A second tap brings no second one.
     static void Show(Name name, const Screen& screen, std::function<bool()> prepare = {});
     static bool MayGreet(const Screen& screen);
     static void EndVisit();  // the map is left
@@ -24,6 +24,9 @@ public:
     // ---- Closing. However an offer closes, the next one in the queue may then open.
     static void Close();
     static void CloseIntoStore(engine::SceneObject& content, std::function<void()> then = {});  // the map's icon
+
+private:
+    static void Queue(Name name, const Screen& screen, std::function<bool()> prepare);
 };
 
 }  // namespace Orvale

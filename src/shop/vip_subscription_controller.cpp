@@ -113,7 +113,7 @@ bool VIPSubscriptionController::GrantDailyReward() {
 PurchaseRewards VIPSubscriptionController::OnSubscribed() {
     if (kVipEnd.Get() <= ServerNow()) SyncSubscriptionExpireTime(kGiftedSeconds);
     if (GUIManager::instance()->IsLastestView(Popup_VipSubscriptionView::DescribedType()))
-        GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
+        Popup_VipSubscriptionView::CloseImmediately();
     if (const auto& result = ControlResult::Instance; result && result->IsActive()) result->OnSubscribeVIP();
     return GrantDailyReward() ? PurchaseRewards{{PurchaseRewardType::Other, 1}} : PurchaseRewards();
 }

@@ -14,6 +14,7 @@
 #include "meta/daily_bonus/unused/popup_confirm_receive_gift.h"
 #include "meta/daily_bonus/unused/popup_daily_rewards.h"
 #include "meta/farm/pop_up_sweep.h"
+#include "shop/bank/shop_bank_view.h"
 #include "shop/popup_double_reward.h"
 #include "tests/config/table_rows.h"
 #include "tests/support/real_game.h"
@@ -117,7 +118,7 @@ TEST_F(RewardPopups, TheOfferOfDoubleCashZoomsOnceAndLeadsToTheStore) {
     GUIManager::instance()->ShowView<Popup_DoubleRewardView>();
     game.Play("wait 0.5 seconds\ntap OnGetNowClick\nwait 1 seconds");
     EXPECT_TRUE(IsOpen<Screen_ShopBankView>());
-    EXPECT_EQ(DSystem::instance()->select_ShopBankType, ShopBankCategoryType::CASH);
+    EXPECT_EQ(ShopBankView::Instance->SelectedCategory(), ShopBankCategoryType::CASH);
 }
 
 TEST_F(RewardPopups, ASweepsBoxCannotBeLeftBehind) {

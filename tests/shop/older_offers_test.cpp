@@ -2,6 +2,8 @@
 #include <gmock/gmock.h>
 
 #include "config/config_manager.h"
+#include "config/tables/gear/config_upgrade_drone.h"
+#include "config/tables/rewards/config_sponsor_tv.h"
 #include "config/tables/shop/config_target_user_offer.h"
 #include "engine/data/wall_clock.h"
 #include "engine/text/text.h"
@@ -10,10 +12,14 @@
 #include "shop/server_config_manager.h"
 #include "shop/unused/campaign_ltv_rule.h"
 #include "shop/unused/drone_sale_mng.h"
+#include "shop/unused/drone_shop_view.h"
 #include "shop/unused/event_segments.h"
 #include "shop/unused/offer_segments.h"
+#include "shop/unused/older_packs.h"
 #include "shop/unused/older_promotion_tables.h"
 #include "shop/unused/recommend_pack_mng.h"
+#include "shop/unused/sale_widgets.h"
+#include "shop/unused/sponsor_tv.h"
 #include "shop/unused/street_vendor.h"
 #include "shop/unused/zur_promotions.h"
 #include "tests/config/table_rows.h"
@@ -183,6 +189,61 @@ TEST_F(OlderOffers, RecommendPacksByTheirTables) {
     ConfigPromoRule rules;
     rules.LoadFromString(TableText<ConfigPromoRuleRecord>("promoID nextID_Bought", {"1 2", "2 3"}));
     EXPECT_EQ(rules.GetConfigByPromoID(2)->nextID_Bought, 3);
+}
+
+TEST_F(OlderOffers, CardsSayHowMuchCheaperTheyAre) {
+    EXPECT_EQ(SaleCard::PercentOff(100, 67), 33);
+    EXPECT_EQ(SaleCard::PercentOff(999, 700), 29);
+    EXPECT_EQ(SaleCard::PercentOff(0, 0), 0);
+    const std::pair<const char*, std::optional<int>> prices[] = {
+        {"$9.99", 50}, {"4.99", std::nullopt}, {"", std::nullopt}};
+    RecommendPackRecord pack;
+    pack.price = 4.99f;
+    for (const auto& [usual, percent] : prices) {
+        pack.fakePrice = usual;
+        EXPECT_EQ(PromoPackObjectNewCtrl::Discount(pack), percent) << usual;
+    }
+    EXPECT_EQ(PromoPackObjectNewCtrl::ColoredTitle("PASS PLUS"), "PASS <color=#4F7EF6>PLUS</color>");
+    pack.name = "No reload";
+    EXPECT_FALSE(SaleCard::IsSaleOffNoreload(pack));
+    user.idBoostSale = 1;
+    EXPECT_TRUE(SaleCard::IsSaleOffNoreload(pack));
+    for (const auto& [boost, price, item] : {std::tuple(1, 1400, 11), {5, 0, 0}, {8, 0, 15}, {9, 0, 0}, {-1, 0, 0}}) {
+        EXPECT_EQ(BoostSaleUI::GetPriceSaleOffBoost(boost), price);
+        EXPECT_EQ(BoostSaleUI::GetIdItemByBoostID(boost), item);
+    }
+}
+
+TEST_F(OlderOffers, SalesHaveTheirDaysAndCountries) {
+    const CountrySale& sale = SaleoffEventController::Sale;
+    for (const auto& [now, isOpen] : {std::pair(sale.start, true), {sale.end, false}}) {
+        engine::WallClock::Set(now);
+        EXPECT_EQ(sale.IsValidEventTime(), isOpen);
+    }
+    for (const auto& [country, isMeant] : {std::pair("ID", true), {"id", false}, {"", false}}) {
+        system.countryAutoDetect = country;
+        EXPECT_EQ(sale.IsValidCountries(), isMeant) << country;
+    }
+}
+
+TEST_F(OlderOffers, SponsorsPayTheGiftsOfTheirTable) {
+    Fill<ConfigSponsorTVItem>(ConfigManager::instance()->configSponsorTV, "id type icon value",
+                              {"1 1 Icon_Gold0 5", "2 0 Icon_Money0 9", "3 7 Icon_Gold0 5"});
+    const std::int64_t gold = system.payMoney(), cash = system.gameMoney();
+    for (const auto& [gift, isPaid] : {std::pair(0, false), {1, true}, {2, true}, {3, false}, {4, false}})
+        EXPECT_EQ(SponsorTVGui::ClaimRewards(gift), isPaid) << gift;
+    EXPECT_EQ(system.payMoney() - gold, 5);
+    EXPECT_EQ(system.gameMoney() - cash, 9 * system.level());
+}
+
+TEST_F(OlderOffers, BarsOfDronesAreReadFromTheirTable) {
+    using Attribute = DroneShopView::DroneAttribute;
+    UpgradeDroneRecord drone;
+    drone.progressShow = "2:1:3;1:0;4:x:5";
+    const std::pair<Attribute, WeaponStatsCtrl::Parts> bars[] = {
+        {Attribute::Dmg, {2, 1, 3}}, {Attribute::DelayTime, {1, 0, 0}}, {Attribute::DeployTime, {4, 0, 0}}};
+    for (const auto& [attribute, parts] : bars) EXPECT_EQ(DroneShopView::GetItemStatsData(attribute, &drone), parts);
+    EXPECT_EQ(DroneShopView::GetItemStatsData(Attribute::Dmg, nullptr), (WeaponStatsCtrl::Parts{1, 0, 0}));
 }
 
 }  // namespace

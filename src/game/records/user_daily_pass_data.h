@@ -12,6 +12,7 @@ class UserDailyPassData : public UserPassData {
     DESCRIBED_RECORD(UserPassData)
 public:
     void SaveDataPass() {}  // no season has begun yet
+    void CheckSkinPackOver() {}  // then the last season's skins are for sale for gold
 
     std::vector<std::string> PastPremiumPassSkin;  // are sold for gold
     std::vector<std::string> LastSeasonPremiumPassSkin, LastSeasonNotOwnedPremiumPassSkin;

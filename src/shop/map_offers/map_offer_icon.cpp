@@ -19,7 +19,7 @@ namespace {
 
 template <class Screen>
 bool IsOnScreen() {
-    return Screen::Instance && Screen::Instance->IsActive();
+    return Screen::Instance && Screen::Instance->Object().IsActive();
 }
 
 bool WaitForFirstPurchase() {

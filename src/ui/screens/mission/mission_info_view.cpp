@@ -27,6 +27,7 @@
 #include "meta/guns/shop/weapon_shop_view.h"
 #include "meta/power/popup_increase_power.h"
 #include "services/analytics/appsflyer_event_tracking.h"
+#include "shop/vip_marks.h"
 #include "terms/effect_id.h"
 #include "tutorial/hints/tutorial_node2.h"
 #include "tutorial/quick_tutorial.h"
@@ -49,7 +50,7 @@ DESCRIBE(MissionInfoView, title, lbmission, txtMissionDiff, imgDifficulty, picSc
          powerLbl, addStarNum, arrStarA, arrStarInactive, imgWarning, goPowerEnough, _gunPowerNoti,
          txtRewardCash, txtCashBonusByBooster, goRewards, goCashMissionProgress, goRecommendAndRewards,
          GoEnergy, battleEquipment, downloadCtrl, btnStart, btnUpgrade, OnStartClick, OnButtonForceStart,
-         OnUpgradeClick, OnShopClick, OnBackClick, farmCard)
+         OnUpgradeClick, OnShopClick, OnBackClick, farmCard, cashByVip, perkCash)
 
 namespace {
 

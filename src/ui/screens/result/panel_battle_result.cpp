@@ -14,6 +14,7 @@
 #include "liveops/short_time/event_short_time_controller.h"
 #include "meta/farm/farm_mode_manager.h"
 #include "services/ads/ad_video_manager.h"
+#include "shop/money_button.h"
 #include "tutorial/qz2_tutorial_controller.h"
 #include "ui/parts/reward_item.h"
 #include "ui/reward_received_manager.h"
@@ -28,7 +29,8 @@ DESCRIBE(PanelBattleResult, groupHeaderMainMissionType, groupHeaderRaidboss, gro
          txtMission, txtDifficulty, txtRaidbossProgress, txtNoReward, txtNoBonus, lstStatistic, txtStatistic,
          txtStatisticValue, lstReward, rewardBonus, rewardFirst3Mission, imgTick, btnWatchAds, btnClaim,
          winTxtColor, loseTxtColor, OnButtonWatchAdsClick, OnButtonMoreInfoClick, OnButtonCloseMoreInfoClick,
-         OnButtonClaimClick)
+         OnButtonClaimClick, txtPromoName, txtOfferGoldValue, txtSelectedSkinName, imgSelectedSkin, btnPurchase,
+         ShowSkinToolTip)
 
 namespace {
 

@@ -1,6 +1,7 @@
 #include "ui/screens/wrappers/popups.h"
 
 #include "liveops/short_time/event_short_time_popup_exit.h"
+#include "shop/offer_popups.h"
 #include "ui/gui_manager.h"
 
 namespace Orvale {
@@ -41,7 +42,7 @@ DESCRIBE_WRAPPER(Popup_SyncDataView)
 DESCRIBE_WRAPPER(Popup_TowerPassBannerView)
 DESCRIBE_WRAPPER(Popup_UnlockCardView)
 DESCRIBE_WRAPPER(Popup_UpgradeCardView)
-DESCRIBE_WRAPPER(Popup_VipSubscriptionView)
+DESCRIBE_WRAPPER(Popup_VipSubscriptionView, content, OnButtonClose)
 DESCRIBE_WRAPPER(Popup_WhatsNewView)
 
 void Popup_EST_ExitView::StartView() {
@@ -59,5 +60,8 @@ bool Popup_ExtremePassRuleView::OnEvent(PimLibs::UI::IEventSender* sender, PimLi
         GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
     return BaseView::OnEvent(sender, type, name, parameters);
 }
+
+void Popup_VipSubscriptionView::CloseImmediately() { OfferPopups::Close(); }
+void Popup_VipSubscriptionView::OnButtonClose() { OfferPopups::CloseIntoStore(*content); }
 
 }  // namespace Orvale

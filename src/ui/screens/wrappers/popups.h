@@ -39,7 +39,6 @@ SCREEN_WRAPPER(Popup_SyncDataView, Popup_SyncDataController, Topmost)
 SCREEN_WRAPPER(Popup_TowerPassBannerView, Popup_TowerPassBannerController, Topmost)
 SCREEN_WRAPPER(Popup_UnlockCardView, Popup_UnlockCardController, Topmost)
 SCREEN_WRAPPER(Popup_UpgradeCardView, Popup_UpgradeCardController, Topmost)
-SCREEN_WRAPPER(Popup_VipSubscriptionView, Popup_VipSubscriptionController, Topmost)
 SCREEN_WRAPPER(Popup_WhatsNewView, Popup_WhatsNewController, Topmost)
 
 // Shrinks into the event's icon, so it closes by this Hide.
@@ -64,6 +63,19 @@ class Popup_ExtremePassRuleView
 public:
     bool OnEvent(PimLibs::UI::IEventSender* sender, PimLibs::UI::UIEventType type, std::string_view name,
                  const PimLibs::UI::EventParams& parameters) override;
+};
+
+class Popup_VipSubscriptionController : public PimLibs::UI::Controller {};
+class Popup_VipSubscriptionView : public ScreenWrapper<Popup_VipSubscriptionView, Popup_VipSubscriptionController,
+                                                       ViewLayerType::Topmost> {
+    DESCRIBED(BaseView)
+public:
+    static void CloseImmediately();
+
+private:
+    void OnButtonClose();
+
+    engine::Ref<engine::SceneObject> content;  // flies into the store's icon
 };
 
 }  // namespace Orvale

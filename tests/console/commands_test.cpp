@@ -21,6 +21,8 @@
 #include "game/records/daily_quest_data.h"
 #include "game/user_data.h"
 #include "guns/gun_system.h"
+#include "liveops/raid_boss/raid_boss_manager_qz2.h"
+#include "liveops/real_time_controller.h"
 #include "meta/boosters/booster_manager.h"
 #include "meta/boxes/box_gacha_manager.h"
 #include "meta/cards/card_system_controller.h"
@@ -49,6 +51,7 @@ struct CommandCase {
 
 DSystem& Sys() { return *DSystem::instance(); }
 DataNetworkTransfer::UserData& Save() { return *Sys().userData; }
+RaidBossSaveData_QZ2& Raid() { return RaidBossManager_QZ2::instance()->current_SaveData_RaidBoss_QZ2; }
 CardCollection& Deck() { return CardSystemController::Instance()->DicActiveCard(); }
 Booster& DamageBooster() { return BoosterManager::Of(BoosterType::Damage); }
 ZombieBase& FirstEnemy() { return *Sys().zombilePool->Zombies().front(); }
@@ -253,6 +256,17 @@ const std::vector<CommandCase> kOnMap{
      THEN(SettingsStore::GetInt("cheatComboCardBoxPackLimitedTime") == 5)},
     {"-ccb_time -1", "Remove cheat combo card box pack time"},
     {"-qpasslastsale_time 5", "Daily pass last sale pack time: 5 minutes"},
+
+    {"-set_elo_local Spring", "Invalid request, please unlock event"},
+    {"-elo_gacha_box_lv 3", ""},
+    {"-elo_gacha_box_rate 1 2 x 4 5", ""},
+    {"-elo_gacha_box_rate 1 2 3 4 5.5", "Set rate gacha box 1;2;3;4;5.5"},
+    {"-time 60", " Current Cheat 60 | Timestamp Cheat …", THEN(RealTimeController::Instance->GetCheatTime() == "60")},
+    {"-time 0", " Current Cheat 0 | Timestamp Cheat …"},
+    {"-rb_gen", " Generate new boss  "},
+    {"-rb_gen_index 1", " Generate new boss by index 1", THEN(Raid().current_Boss_Index == 1)},
+    {"-rb_addlm 2", " Add RaidBoss Limit 2"},
+    {"-rb_addlm_ads 1001", "Fail! Tries must be…"},
 };
 
 const std::vector<CommandCase> kInBattle{

@@ -157,7 +157,10 @@ TEST_P(Claims, NothingIsLostOrDoubled) {
     const auto backTwice = [&] { game.Play("back\nwait 2 frames\nback"); };
     backTwice();
     run.Settle([&] { backTwice(), game.Play("tap Continue"); });
-    EXPECT_EQ(run.State(), after) << "back after the tap";
+    if (GetParam().leavingUndoes)
+        expectOneOrTheOther("back after the tap");
+    else
+        EXPECT_EQ(run.State(), after) << "back after the tap";
     if (GetParam().battle) return;  // no popup outlasts its load
 
     if (!GetParam().hasAd) {

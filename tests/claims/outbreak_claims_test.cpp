@@ -2,9 +2,11 @@
 #include "config/config_manager.h"
 #include "config/tables/cards/config_lucky_spinner_reward.h"
 #include "config/tables/liveops/config_est_spin_machine.h"
+#include "core/is_one_of.h"
 #include "engine/text/format.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
+#include "liveops/real_time_controller.h"
 #include "liveops/short_time/event_short_time_energy_controller.h"
 #include "meta/spinner/lucky_wheel.h"
 #include "tests/claims/claims.h"
@@ -36,6 +38,38 @@ void EnterWithoutChance(RealGame& game) {
         pattern->RewardType = SpinMachineRewardType::Cash, pattern->RewardFactor = 1;
 }
 
+// It is over, and he has won so many battles there. With five the first milestone pays.
+Claim AtTheEnd(std::string name, int battles, std::string reach, std::string button, float seconds) {
+    using Event = EventShortTimeController;
+    const auto end = [=] {
+        OwnEveryCard();
+        DSystem::instance()->userData->EST_battleCompleted.Init({1, battles});
+        Event::CollectRewardLeaderboard.Set(battles >= 5);
+        Event::Instance->CurEvent.EventEndTimeStamp =
+            RealTimeController::Instance->Now() - engine::TimeSpan::FromSeconds(3600);
+        Event::EventData.Set(Event::Instance->CurEvent);
+    };
+    const auto waitForEvent = [](RealGame& game) {
+        game.RunUntil(
+            [] {
+                return IsOneOf(Event::Instance->CurMyState,
+                               {Event::MyState::InNormalSpaceEvent, Event::MyState::CollectReward});
+            },
+            "the event");
+    };
+    return {.name = name,
+            .setUp = end,
+            .reach =
+                "wait until EventShortTimeController.CurMyState CollectReward\nwait 1 seconds\n"
+                "tap 17/EventIcon\nwait 1 seconds" +
+                reach,
+            .button = button,
+            .holdings = CardsAndStocks,
+            .seconds = seconds,
+            .profile = "outbreak",
+            .arrive = waitForEvent};
+}
+
 std::vector<Claim> OutbreakClaims() {
     const auto row = [](std::string name, int form, std::string reach, std::string button,
                         float seconds = 1) {
@@ -51,6 +85,7 @@ std::vector<Claim> OutbreakClaims() {
                      .button = button,
                      .holdings = OutbreakHoldings,
                      .repeats = name != "EventQuest",
+                     .leavingUndoes = name == "MachineSpin",
                      .hasAd = name.ends_with("Ad"),
                      .seconds = seconds,
                      .profile = "outbreak",
@@ -66,6 +101,8 @@ std::vector<Claim> OutbreakClaims() {
         row("WheelForAnAd", 2, spin, "btnRewardedAds", 12),
         row("MachineSpin", 3, spin + "\nwait 1 seconds\ntap _toggleSkipAnimation", "_spinBtn", 7),
         row("MachineLevel", 3, spin, "_levelUpBtn"),
+        AtTheEnd("EventMilestone", 5, "", "BtnClaim", 4),
+        AtTheEnd("EventRank", 3, "\ntap BtnClaim\nwait for btnOk\nwait 1 seconds", "btnOk", 1),
     };
 }
 

@@ -56,6 +56,10 @@ TEST_P(OutbreakStates, FollowWhatHeHasWonAndTheCalendar) {
     EXPECT_EQ(event.CurMyState, row.state);
     EXPECT_EQ(event.EventIcon->Object().IsActive(), row.showsIcon);
     EXPECT_EQ(event.CurEvent.EventName, row.eventName);
+    if (row.isBuiltIn && row.won >= 30) {
+        EnterOutbreak(game);
+        EXPECT_EQ(EventShortTimeController::FormInSpace(), 2);
+    }
     if (!row.showsIcon || row.won >= 30) return;
     game.Play("tap 17/EventIcon\nwait 1 seconds");
     EXPECT_TRUE(DMessageBox::instance()->IsMessageBoxShowing()) << "he may not enter yet";

@@ -15,6 +15,7 @@
 #include "shop/bank/shop_bank_view.h"
 #include "terms/effect_id.h"
 #include "terms/trade_feature.h"
+#include "ui/top_persistent_hud.h"
 
 namespace Orvale {
 
@@ -22,7 +23,7 @@ using engine::Tween, engine::Vec3;
 
 DESCRIBE(SpinMachineView, _columns, _currentLevelDisplay, _rewardPanel, _currentCoinText, _currentTokenText,
          _spinBtn, _levelUpBtn, _showRewardPanelBtn, _toggleSkipAnimation, _finalReward, _finalPanel,
-         _finalRewardAmount, _finalEffect, _rollSpeed, _skipSpeed, Spin, LevelUp, ShowRewardPanel)
+         _finalRewardAmount, _finalEffect, _rollSpeed, _skipSpeed, isSpinning, Spin, LevelUp, ShowRewardPanel)
 
 namespace {
 
@@ -40,7 +41,7 @@ void SpinMachineView::Show() {
     View::Show();
     if (_columns.Count() != SpinMachine::SlotCount()) Init();
     _finalPanel->SetActive(false);
-    if (!isSpinning) SetSpinning(false);
+    if (!spin.IsRunning()) SetSpinning(false);
     Refresh();
 }
 
@@ -67,7 +68,8 @@ void SpinMachineView::Refresh() {
 }
 
 void SpinMachineView::SetSpinning(bool spins) {
-    BusyView::SetSpinning(spins);
+    isSpinning = spins;
+    if (const auto& bar = TopPersistentHUD::Instance()) bar->SetButtonsInteractable(!spins);
     for (const auto& button : {_spinBtn, _levelUpBtn, _showRewardPanelBtn}) button->SetInteractable(!spins);
 }
 

@@ -4,7 +4,7 @@
 #include "engine/ui/list_of.h"
 #include "engine/ui/widgets.h"
 #include "liveops/short_time/slot_machine/spin_machine.h"
-#include "ui/busy_view.h"
+#include "ui/view.h"
 
 namespace Orvale {
 
@@ -13,17 +13,20 @@ class SpinMachineLevelDisplay;
 class SpinMachineReward;
 class SpinMachineRewardPanel;
 
-// The event's slot machine. A spin is paid when its reward is, so a kill while the reels turn costs nothing.
-class SpinMachineView : public BusyView {
-    DESCRIBED(BusyView)
+// The event's slot machine. A spin is paid when its reward is: whoever leaves while the reels turn pays
+// nothing and gets nothing.
+class SpinMachineView : public View {
+    DESCRIBED(View)
 public:
     void Show() override;
     void Hide() override;
 
+    bool isSpinning = false;
+
 private:
     void Init();
     void Refresh();
-    void SetSpinning(bool spins) override;
+    void SetSpinning(bool spins);
 
     void Spin();
     engine::Routine<> RunSpin(const SpinMachine::Pattern* pattern);

@@ -103,7 +103,7 @@ void RealTimeController::Fail() {
 // ---- Developers
 
 void RealTimeController::SetCheatTime(std::int64_t seconds) {
-    constexpr std::int64_t kMost = 3'000'000'000;  // so that its date stays one
+    static constexpr std::int64_t kMost = 3'000'000'000;  // so that its date stays one
     const auto within = [](std::int64_t value) { return std::clamp(value, -kMost, kMost); };
     cheatRealTimeStampSec = seconds == 0 ? 0 : within(cheatRealTimeStampSec + within(seconds));
     SettingsStore::SetText(PREF_CHEATTIME, GetCheatTime());

@@ -5,6 +5,7 @@
 #include "engine/core/describe.h"
 #include "engine/core/log.h"
 #include "engine/data/resources.h"
+#include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
 #include "loading/bundle_util.h"

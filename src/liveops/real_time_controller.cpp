@@ -1,5 +1,7 @@
 #include "liveops/real_time_controller.h"
 
+#include <algorithm>
+
 #include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "engine/data/settings_store.h"
@@ -101,7 +103,9 @@ void RealTimeController::Fail() {
 // ---- Developers
 
 void RealTimeController::SetCheatTime(std::int64_t seconds) {
-    cheatRealTimeStampSec = seconds == 0 ? 0 : cheatRealTimeStampSec + seconds;
+    static constexpr std::int64_t kMost = 3'000'000'000;  // so that its date stays one
+    const auto within = [](std::int64_t value) { return std::clamp(value, -kMost, kMost); };
+    cheatRealTimeStampSec = seconds == 0 ? 0 : within(cheatRealTimeStampSec + within(seconds));
     SettingsStore::SetText(PREF_CHEATTIME, GetCheatTime());
     if (const auto& event = EventShortTimeController::Instance) event->OnCheatTime();
     if (const auto& events = EventLiveOpsController::Instance) events->OnCheatTime();

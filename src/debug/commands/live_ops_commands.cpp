@@ -3,7 +3,6 @@
 #include "debug/commands/command.h"
 #include "engine/math/numbers.h"
 #include "engine/text/format.h"
-#include "engine/text/format.h"
 #include "liveops/event_live_ops_controller.h"
 #include "liveops/gacha_box/elo_gacha_box_controller.h"
 #include "liveops/raid_boss/raid_boss_manager_qz2.h"
@@ -59,16 +58,12 @@ Answer TakeBoss(const Line& line) {
     return Format(" Generate new boss by index {0}", line.Int());
 }
 
-constexpr int kMoreTries = 3;
-
-Answer AddRaids(const Line& line) {
-    Raids().CheatAddLimitPerDay(line.Int(1, kMoreTries));
-    return Format(" Add RaidBoss Limit {0}", line.Int(1, kMoreTries));
-}
-
-Answer AddRaidsForAds(const Line& line) {
-    Raids().CheatAddLimitAdsPerDay(line.Int(1, kMoreTries));
-    return Format(" Add RaidBoss Limit Ads {0}", line.Int(1, kMoreTries));
+Answer AddRaids(const Line& line, bool forAds) {
+    constexpr int kMost = 1'000;
+    const int tries = line.Int(1, 3);
+    if (tries < -kMost || tries > kMost) return OutOfRange("Tries", -kMost, kMost);
+    forAds ? Raids().CheatAddLimitAdsPerDay(tries) : Raids().CheatAddLimitPerDay(tries);
+    return Format(forAds ? " Add RaidBoss Limit Ads {0}" : " Add RaidBoss Limit {0}", tries);
 }
 
 }  // namespace
@@ -83,8 +78,8 @@ Family LiveOps() {
         {"-time", {Text}, ShiftTime},
         {"-rb_gen", {}, TakeNextBoss},
         {"-rb_gen_index", {Guarded}, TakeBoss},
-        {"-rb_addlm", {Lenient}, AddRaids},
-        {"-rb_addlm_ads", {Lenient}, AddRaidsForAds},
+        {"-rb_addlm", {Lenient}, [](const Line& line) { return AddRaids(line, false); }},
+        {"-rb_addlm_ads", {Lenient}, [](const Line& line) { return AddRaids(line, true); }},
     };
 }
 

@@ -24,11 +24,12 @@ Answer LogEventConfig(const Line&) {
     QueryEventCommand("EVENT_SHORT_TIME").SendCommand([](int code, const QueryEventResponse& event) {
         const bool isGood = code == HttpCommands::kAnswered && event.retcode() == SUCCESS;
         FastPlay::instance()->Answer(
-            !isGood ? "--->Failed Get Event Short Time From Server!!!!"
-                    : engine::Format("Server config:\n + Event name: {0}\n + Start time: {1}\n + End time: {2}\n"
-                                     " + Bundle: {3}\n + Theme: {4}\n",
-                                     event.eventname(), event.starttime(), event.endtime(), event.usebundle(),
-                                     event.eventtheme()));
+            !isGood
+                ? "--->Failed Get Event Short Time From Server!!!!"
+                : engine::Format("Server config:\n + Event name: {0}\n + Start time: {1}\n + End time: {2}\n"
+                                 " + Bundle: {3}\n + Theme: {4}\n",
+                                 event.eventname(), event.starttime(), event.endtime(), event.usebundle(),
+                                 event.eventtheme()));
     });
     return {};
 }
@@ -93,7 +94,9 @@ Answer InsertScores(const Line& line) {
 Family ShortTimeEvent() {
     return {{"-eshorttime_log_config", {}, LogEventConfig},
             {"-insert_leaderboard", {Rule::Text, Rule::StrictDecimal, Rule::Text, Rule::Text}, InsertScore},
-            {"-addrange_leaderboard", {Rule::Strict, Rule::Text, Rule::Text, Rule::Text, Rule::Text}, InsertScores}};
+            {"-addrange_leaderboard",
+             {Rule::Strict, Rule::Text, Rule::Text, Rule::Text, Rule::Text},
+             InsertScores}};
 }
 
 }  // namespace Orvale::Commands

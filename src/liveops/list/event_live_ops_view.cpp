@@ -13,6 +13,7 @@
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
+#include "ui/screens/map/flows/event_flows.h"
 #include "ui/screens/wrappers/screens.h"
 
 namespace Orvale {
@@ -119,6 +120,7 @@ void EventLiveOpsContent::OnClickMe() { EventLiveOpsView::Open(*configEventLiveO
 
 void EventLiveOpsView::Render(UIState*) {
     constexpr int kRowsBeforeAd = 2;
+    EventLiveOpsFlow::FocusIconCoroutine->Stop();  // he has found it by himself
     const auto& events = Events::Instance->ListEventLiveOpsActivated;
     ListELOContent.Show(events, [](EventLiveOpsContent& row, const auto& event) { row.Init(event); });
     NativeAdsDisplay->Object().SetPlaceAmongSiblings(std::min<int>(std::ssize(events), kRowsBeforeAd) + 1);

@@ -140,7 +140,7 @@ std::int64_t RaidBossManager_QZ2::GetCurrentRemainTime_RaidBoss() {
 void RaidBossManager_QZ2::GenerateBossByIndex(int index) {
     RaidBossSaveData_QZ2& data = current_SaveData_RaidBoss_QZ2;
     RaidbossRecord& boss = *DSystem::instance()->raidbossInfo;
-    data.current_Boss_Index = index < Raids().count() - 1 ? index : 0;
+    data.current_Boss_Index = index > 0 && index < Raids().count() - 1 ? index : 0;
     TakeBoss(boss);
     data.raidBoss_StartTimeTicks = DayTries::Now().Ticks();
     data.raidBoss_Limit_Perday = data.raidBoss_Limit_Ads_Perday = boss.limitPerDay;

@@ -135,10 +135,10 @@ std::int64_t EventShortTimeController::Remainingtime() const {
 
 void EventShortTimeController::OnSecond() {
     using enum MyState;
-    const bool isOver = Remainingtime() < 1;
+    const bool isOver = !CurEvent.EventName.empty() && Remainingtime() < 1;
     if (CurMyState == InNormalSpaceEvent && (isOver || newEvent)) SetMyState(CollectReward);
     if (CurMyState == ShowIntroduce && isOver) LeaveIntroduction(CollectReward);
-    if (CurMyState == WatingToNextEvent && isOver && !CurEvent.EventName.empty()) {
+    if (CurMyState == WatingToNextEvent && isOver) {
         check.Stop();
         check = StartRoutine(CheckEvent());
     }

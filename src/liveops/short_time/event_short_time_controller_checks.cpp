@@ -43,7 +43,8 @@ DateTime TrustedNow() { return RealTimeController::Instance->Now(); }
 std::optional<DateTime> ServerDate(const std::string& text) {
     const auto date = DateTime::Parse(text);
     if (!date) return std::nullopt;
-    return date->Kind() == engine::TimeKind::Unspecified ? date->WithKind(engine::TimeKind::Utc) : date->ToUtc();
+    return date->Kind() == engine::TimeKind::Unspecified ? date->WithKind(engine::TimeKind::Utc)
+                                                         : date->ToUtc();
 }
 
 int FormOf(const QueryEventResponse& answer) {
@@ -98,7 +99,8 @@ Routine<> EventShortTimeController::Begin() {
     co_await WaitUntilPossible();
     SetMyState(MyState::DownloadFirstBundle);
     co_await CheckIconAvailableOnMap();
-    for (; HasLocalEvent() && !IsUnlocked(); co_await engine::NextFrame()) SetMyState(MyState::WaitingEventLocal);
+    for (; HasLocalEvent() && !IsUnlocked(); co_await engine::NextFrame())
+        SetMyState(MyState::WaitingEventLocal);
     co_await engine::Until(
         [] { return *Downloads::Instance && (*Downloads::Instance)->myState == Downloads::MyState::Done; });
     InitLocalEvent();
@@ -211,7 +213,8 @@ void EventShortTimeController::NeedBundlesOfMissions() {
     MissingBundles missing;
     MissingBundles::Names cached;
     for (int id = 1; id <= EST_NumberMissionDownload; ++id) {
-        const BattleConfig* battle = tables.EST_configBattle.Get()->GetConfigByID(id, true, MissionType::Normal);
+        const BattleConfig* battle =
+            tables.EST_configBattle.Get()->GetConfigByID(id, true, MissionType::Normal);
         if (!battle) continue;
         for (const auto& zombies : DSystem::instance()->GetZombieBunldeNeedDownload(
                  *battle, *tables.EST_configMissionV2.Get(), cached, false))
@@ -235,7 +238,8 @@ Routine<bool> EventShortTimeController::LoadConfigs() {
         {&tables.EST_configMissionV2, "ConfigMission2"},
         {&tables.ConfigEventShortTimeMilestone, "ConfigEventShortTimeMilestone"},
         {&tables.ConfigESTLeaderboard, "ConfigESTLeaderboard"}};
-    for (const auto& [slot, name] : first) VAzaveziru::ConfigLoader::LoadConfigDirect(*slot, *assetBundleConfig, name);
+    for (const auto& [slot, name] : first)
+        VAzaveziru::ConfigLoader::LoadConfigDirect(*slot, *assetBundleConfig, name);
     theme = assetBundleConfig->Contains("EST_Token_" + CurEvent.Theme) ? CurEvent.Theme : "";
     co_return true;
 }

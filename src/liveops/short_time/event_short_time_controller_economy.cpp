@@ -1,5 +1,5 @@
-// What the event has of its own: tables out of its config bundle, and a copy of the player's data. Where the bundle
-// lacks a table, the normal one holds.
+// What the event has of its own: tables out of its config bundle, and a copy of the player's data. Where the
+// bundle lacks a table, the normal one holds.
 #include <algorithm>
 #include <array>
 
@@ -38,9 +38,9 @@ using VAzaveziru::ConfigLoader, VAzaveziru::ConfigSlot, VAzaveziru::ConfigSlotBa
 
 namespace {
 
-constexpr int kWinMissionText = 101813, kBeatBossText = 102333, kMissionsWonText = 28316, kBossesBeatenText = 102335,
-              kTokensText = 102565, kMissionsDesText = 101823, kBossesDesText = 102336, kTokensDesText = 102566,
-              kTokenBoosterText = 102573;
+constexpr int kWinMissionText = 101813, kBeatBossText = 102333, kMissionsWonText = 28316,
+              kBossesBeatenText = 102335, kTokensText = 102565, kMissionsDesText = 101823,
+              kBossesDesText = 102336, kTokensDesText = 102566, kTokenBoosterText = 102573;
 constexpr auto kCheatTimeKey = "EST_cheattime";
 
 // ---- Tables. The copies have slots of their own; of the others the slot of the normal table is borrowed.
@@ -137,13 +137,14 @@ void EventShortTimeController::LoadSomeUserData() {
         SaveText::Read(pieces[2], user.EST_dailyQuestData);
     }
     if (user.EST_dailyQuestResetTime != 0) return;
-    user.EST_dailyQuestResetTime = ServerConfigManager::instance()->lServerTime() +
-                                   DailyQuestPanel::MIN_TIME_RESET_SHORT_TIME_QUEST * engine::TimeSpan::kMinute;
+    user.EST_dailyQuestResetTime =
+        ServerConfigManager::instance()->lServerTime() +
+        DailyQuestPanel::MIN_TIME_RESET_SHORT_TIME_QUEST * engine::TimeSpan::kMinute;
     DSystem::instance()->dailyQuestManager->Init(true);
 }
 
-// Whatever a feature keeps for the event begins with "EST_", so the next event finds nothing of this one. Gold that
-// he is still owed is his in both spaces.
+// Whatever a feature keeps for the event begins with "EST_", so the next event finds nothing of this one.
+// Gold that he is still owed is his in both spaces.
 void EventShortTimeController::ClearDataEvent() {
     using User = DataNetworkTransfer::UserData;
     const SettingsStore::OneFlush oneFlush;
@@ -156,19 +157,22 @@ void EventShortTimeController::ClearDataEvent() {
     SettingsStore::Delete("cash_multiplier_begin_event");
 
     User& user = *DSystem::instance()->userData;
-    Renew(user, &User::EST_gameMoney, &User::EST_inventory, &User::EST_unlockinventory, &User::EST_equipedItems,
-          &User::EST_rankLevel, &User::EST_gunSkinInfo, &User::EST_gunSkinData, &User::EST_gunAcquiredVisitStatus,
-          &User::EST_gunAcquiredSecondaryVisitStatus, &User::EST_battleCompleted, &User::EST_highestMissionWonId,
-          &User::EST_dicMission, &User::EST_backupList, &User::EST_dicMissionPos, &User::EST_completeBattle,
-          &User::EST_dailyQuestData, &User::EST_dailyQuestClaimedBigReward, &User::EST_dailyQuestClaimedBigRewardX2,
-          &User::EST_dailyQuestResetTime, &User::EST_afkRewardStored, &User::EST_afkStartTime, &User::EST_currentToken,
-          &User::EST_totalToken, &User::EST_coin, &User::EST_WheelTicket, &User::EST_spinMachineLevel,
-          &User::EST_NumOfBossKill, &User::EST_activeTokenBoost);
+    Renew(user, &User::EST_gameMoney, &User::EST_inventory, &User::EST_unlockinventory,
+          &User::EST_equipedItems, &User::EST_rankLevel, &User::EST_gunSkinInfo, &User::EST_gunSkinData,
+          &User::EST_gunAcquiredVisitStatus, &User::EST_gunAcquiredSecondaryVisitStatus,
+          &User::EST_battleCompleted, &User::EST_highestMissionWonId, &User::EST_dicMission,
+          &User::EST_backupList, &User::EST_dicMissionPos, &User::EST_completeBattle,
+          &User::EST_dailyQuestData, &User::EST_dailyQuestClaimedBigReward,
+          &User::EST_dailyQuestClaimedBigRewardX2, &User::EST_dailyQuestResetTime, &User::EST_afkRewardStored,
+          &User::EST_afkStartTime, &User::EST_currentToken, &User::EST_totalToken, &User::EST_coin,
+          &User::EST_WheelTicket, &User::EST_spinMachineLevel, &User::EST_NumOfBossKill,
+          &User::EST_activeTokenBoost);
     user.EST_gunLevel = 1;
     CardSystemController::Instance()->SetDicActiveCard({}, Space::Event);
     PromotionSystem::instance()->ClearEventPacks();
     BoosterManager::SetDicBooster({}, Space::Event);
-    if (const auto promise = AdPromise::Stored(); promise && IsEventPlacement(promise->placement)) AdPromise::Strike();
+    if (const auto promise = AdPromise::Stored(); promise && IsEventPlacement(promise->placement))
+        AdPromise::Strike();
     EventShortTimeEnergyController::instance()->EndEvent();
     SettingsStore::Flush();
 }
@@ -188,11 +192,15 @@ std::string EventShortTimeController::GetMilestoneText(int needed) const {
 }
 
 int EventShortTimeController::GetMissionCompleteText() const {
-    return CurEvent.EventForm == 2 ? kBossesBeatenText : CurEvent.EventForm == 3 ? kTokensText : kMissionsWonText;
+    return CurEvent.EventForm == 2   ? kBossesBeatenText
+           : CurEvent.EventForm == 3 ? kTokensText
+                                     : kMissionsWonText;
 }
 
 int EventShortTimeController::GetMilestoneViewDes() const {
-    return CurEvent.EventForm == 2 ? kBossesDesText : CurEvent.EventForm == 3 ? kTokensDesText : kMissionsDesText;
+    return CurEvent.EventForm == 2   ? kBossesDesText
+           : CurEvent.EventForm == 3 ? kTokensDesText
+                                     : kMissionsDesText;
 }
 
 bool EventShortTimeController::SpinAvailable() {
@@ -227,11 +235,13 @@ std::string EventShortTimeController::Themed(const std::string& name) const {
 namespace {
 
 template <class T>
-engine::Ref<T> OutOfEvent(const std::shared_ptr<const engine::ContentBundle>& bundle, const std::string& name) {
+engine::Ref<T> OutOfEvent(const std::shared_ptr<const engine::ContentBundle>& bundle,
+                          const std::string& name) {
     return bundle ? bundle->Load<T>(name) : nullptr;
 }
 
-engine::Ref<engine::Picture> OutOfAtlas(const engine::Ref<engine::PictureAtlas>& atlas, std::string_view name) {
+engine::Ref<engine::Picture> OutOfAtlas(const engine::Ref<engine::PictureAtlas>& atlas,
+                                        std::string_view name) {
     return atlas ? atlas->Find(name) : nullptr;
 }
 

@@ -20,6 +20,7 @@
 #include "meta/cards/screens/card_info_view.h"
 #include "net/game_server_commands.h"
 #include "net/messages/queryEventResponse.pb.h"
+#include "services/ads/ad_video_manager.h"
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "shop/bank/shop_bank_view.h"
 #include "shop/promotions/promotion_system.h"
@@ -35,10 +36,6 @@ namespace Orvale {
 namespace {
 
 constexpr StoredInt kFirstVisit{{"EST_event_first_time", Space::Normal}, 1};
-
-void FadeMapTo(EventShortTimeInMapController::MyState state) {
-    if (const auto& overlay = EventShortTimeInMapController::Instance) overlay->SetMyState(state);
-}
 
 }  // namespace
 
@@ -71,7 +68,6 @@ void EventShortTimeController::EnterSpace() {
     LoadSomeUserData();
     game.SaveGameLocal();
     EventShortTimeBattleController::instance()->Init();
-    FadeMapTo(EventShortTimeInMapController::MyState::FadingSpecialSpace);
 }
 
 void EventShortTimeController::GiveDefaultGuns() {
@@ -81,7 +77,8 @@ void EventShortTimeController::GiveDefaultGuns() {
     for (const ItemConfig* gun : ConfigManager::instance()->configItem()->GetAllConfigDefault()) {
         user.Inventory()[gun->idItem] = user.GunLevel();
         user.Unlockinventory()[gun->idItem] = DataPlayerDefault::Default_Level;
-        user.ammoInventory[gun->idItem] = DataPlayerDefault::Default_Ammo;
+        int& ammo = user.ammoInventory[gun->idItem];  // both spaces share it
+        ammo = std::max(ammo, DataPlayerDefault::Default_Ammo);
         if (isUnarmed) user.EquipedItems()[slot++] = gun->idItem;
     }
 }
@@ -96,7 +93,6 @@ void EventShortTimeController::LeaveSpace() {
     GunSystem::instance()->ReCalculatePower();
     PromotionSystem::instance()->CheckUnlockPromotionPacks();
     PromotionSystem::instance()->CheckShowPromotionPacks();
-    FadeMapTo(EventShortTimeInMapController::MyState::FadingNormalSpace);
 }
 
 // Power is counted for the space that it was read in.
@@ -110,7 +106,7 @@ void EventShortTimeController::InNormalSpace(const std::function<void()>& grant)
     if (isAway) GunSystem::instance()->ReCalculatePower();
 }
 
-// What is open, and what screens have chosen, belongs to the other space.
+// What is open, and what screens have chosen, belongs to the other space. What an ad still owes may belong to this one.
 void EventShortTimeController::RefreshScreens() const {
     GUIManager::UIState()->WeaponShopData.SelectedWpId = 0;
     GUIManager::UIState()->UpdateWeaponShopData(-1, false);
@@ -119,6 +115,10 @@ void EventShortTimeController::RefreshScreens() const {
     ControlMapHelper::UpdateGoldAndCash();
     GameDirector::Events().HandleEvent(ShopBankActionUIEvent{});
     if (const auto cards = CardInfoView::Instance()) cards->SelectedCard = nullptr;
+    if (const auto& ads = AdVideoManager::Instance()) ads->ReclaimRewardWhenStartGame();
+    if (const auto& overlay = EventShortTimeInMapController::Instance)
+        overlay->SetMyState(IsInSpecialSpace() ? EventShortTimeInMapController::MyState::FadingSpecialSpace
+                                               : EventShortTimeInMapController::MyState::FadingNormalSpace);
 }
 
 // ---- The end
@@ -126,7 +126,8 @@ void EventShortTimeController::RefreshScreens() const {
 void EventShortTimeController::BeginCollecting() {
     newEvent = false;
     const auto& milestones = ConfigManager::instance()->ConfigEventShortTimeMilestone.Get()->records;
-    const bool hasReachedNone = milestones.empty() || GetMilestoneCount() < milestones.front()->MissionFinished;
+    const bool hasReachedNone =
+        milestones.empty() || GetMilestoneCount() < milestones.front()->MissionFinished;
     if (hasReachedNone && DSystem::instance()->userData->EST_battleCompleted.Max() < 1)
         SetMyState(MyState::EndEvent);
 }
@@ -134,8 +135,9 @@ void EventShortTimeController::BeginCollecting() {
 void EventShortTimeController::End() {
     ClearDataEvent();
     SetMyState(MyState::None);
-    QueryEventCommand("EVENT_SHORT_TIME")
-        .SendCommand([this](int code, const QueryEventResponse& answer) { OnNextEvent(code, answer); });
+    QueryEventCommand("EVENT_SHORT_TIME").SendCommand([this](int code, const QueryEventResponse& answer) {
+        OnNextEvent(code, answer);
+    });
 }
 
 }  // namespace Orvale

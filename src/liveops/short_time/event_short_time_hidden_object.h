@@ -16,7 +16,8 @@ namespace Orvale {
 class EventShortTimeHiddenObject : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void Init(engine::SceneObject& target, float lifeTime, float warningTime, std::function<void()> onDispose);
+    void Init(engine::SceneObject& target, float lifeTime, float warningTime,
+              std::function<void()> onDispose);
     void Dispose();
 
 private:

@@ -12,7 +12,8 @@ namespace Orvale {
 
 DESCRIBE(EventShortTimePopupExit, panel, redHole, OnBtnLeaveClick, OnBtnStayClick)
 
-void EventShortTimePopupExit::ShowPopupExit(std::function<void()> leave, ObjectRef milestones, ObjectRef content) {
+void EventShortTimePopupExit::ShowPopupExit(std::function<void()> leave, ObjectRef milestones,
+                                            ObjectRef content) {
     if (IsRunningAnim) return;
     actionExit = std::move(leave);
     eventShortTimeMilestoneMini = milestones;

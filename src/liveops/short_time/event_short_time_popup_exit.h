@@ -6,7 +6,8 @@
 
 namespace Orvale {
 
-// Asks whoever is in the event's space whether he wants to leave, and shows how far he is from the next milestone.
+// Asks whoever is in the event's space whether he wants to leave, and shows how far he is from the next
+// milestone.
 class EventShortTimePopupExit : public engine::Component {
     DESCRIBED(engine::Component)
 public:

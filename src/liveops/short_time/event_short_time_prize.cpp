@@ -16,12 +16,15 @@ constexpr StoredKey kCashAtBegin{"cash_multiplier_begin_event", Space::Normal};
 
 Prize PrizeOf(EventShortTimeRewardType type, int id, int amount, float cashMultiplier) {
     using Type = EventShortTimeRewardType;
-    Prize prize{.id = id, .amount = amount, .location = BoxEarnLocation::EVENTSHORTTIME,
+    Prize prize{.id = id,
+                .amount = amount,
+                .location = BoxEarnLocation::EVENTSHORTTIME,
                 .reason = TradeFeature::EventShortTime};
     switch (type) {
         case Type::Cash:
             prize.kind = Prize::Kind::Cash;
-            prize.amount = engine::ToInt(FloatExtensions::RoundToK(cashMultiplier * static_cast<float>(amount)));
+            prize.amount =
+                engine::ToInt(FloatExtensions::RoundToK(cashMultiplier * static_cast<float>(amount)));
             break;
         case Type::Gold:
             prize.kind = Prize::Kind::Gold;
@@ -66,7 +69,10 @@ std::vector<Prize> EventShortTimePrize::Of(const ConfigESTLeaderboardRecord& ran
 
 float EventShortTimePrize::CashMultiplierNow() {
     const int mission = GameHub::instance()->userData->highestMissionWonId;
-    return ConfigManager::instance()->ConfigShopBankCashProgression()->GetConfigById(mission, true)->Multiplier;
+    return ConfigManager::instance()
+        ->ConfigShopBankCashProgression()
+        ->GetConfigById(mission, true)
+        ->Multiplier;
 }
 
 float EventShortTimePrize::CashMultiplierBeginEvent() {

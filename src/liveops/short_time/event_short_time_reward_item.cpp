@@ -10,20 +10,21 @@ namespace Orvale {
 
 DESCRIBE(EventShortTimeRewardItem, Reward, Rank, Required, Effect, Dark)
 
-void EventShortTimeRewardItem::Init(int index, const ConfigEventShortTimeMilestoneRecord& record, bool checkData,
-                                    int eventCollected) {
+void EventShortTimeRewardItem::Init(int index, const ConfigEventShortTimeMilestoneRecord& record,
+                                    bool checkData, int eventCollected) {
     const auto& event = *EventShortTimeController::Instance;
     const bool isPaid = checkData && index < eventCollected;
     Unlocked = checkData && EventShortTimeController::GetMilestoneCount() >= record.MissionFinished;
     const Prize prize = EventShortTimePrize::Of(record);
     Reward->Show(prize, prize.kind == Prize::Kind::Cards ? Rarity{prize.id} : Rarity::Common);
-    Reward->SetMark(isPaid ? RewardCell::Mark::Claimed
+    Reward->SetMark(isPaid                   ? RewardCell::Mark::Claimed
                     : checkData && !Unlocked ? RewardCell::Mark::Locked
                                              : RewardCell::Mark::None);
     Rank->SetText("#{0}", index + 1);
     Required->SetText(event.GetMilestoneText(record.MissionFinished));
     Effect->SetActive(Unlocked && !isPaid);
-    Dark->SetActive(checkData && !Unlocked && event.CurMyState == EventShortTimeController::MyState::CollectReward);
+    Dark->SetActive(checkData && !Unlocked &&
+                    event.CurMyState == EventShortTimeController::MyState::CollectReward);
 }
 
 void EventShortTimeRewardItem::PlayAnim() {

@@ -13,7 +13,8 @@ class EventShortTimeRewardItem : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     // With `checkData` it tells whether he has reached it, and whether it has paid.
-    void Init(int index, const ConfigEventShortTimeMilestoneRecord& record, bool checkData, int eventCollected);
+    void Init(int index, const ConfigEventShortTimeMilestoneRecord& record, bool checkData,
+              int eventCollected);
     void PlayAnim();  // it pays
     bool IsPlaying() const { return anim.IsRunning(); }
 

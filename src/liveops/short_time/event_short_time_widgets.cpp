@@ -23,13 +23,16 @@ DESCRIBE(EventShortTimeTimer)
 DESCRIBE(EventShortTimePlayerBuff, _type, _buff, _buffValue)
 
 void EventShortTimeSwitch::OnCreate() { Event::OnStateChanged().Add(this, &EventShortTimeSwitch::Refresh); }
-void EventShortTimeSwitch::OnDestroy() { Event::OnStateChanged().Remove(this, &EventShortTimeSwitch::Refresh); }
+void EventShortTimeSwitch::OnDestroy() {
+    Event::OnStateChanged().Remove(this, &EventShortTimeSwitch::Refresh);
+}
 
 void EventShortTimeOnly::Refresh() { Dummy->SetActive(Event::IsInSpecialSpace()); }
 
 void EventShortTimeExcept::Refresh() {
     const auto& events = EventLiveOpsController::Instance;
-    const bool isUnlocked = MyTypeVal == MyType::SkinCollection ? SkinCollectionController::Instance->IsUnlocked()
+    const bool isUnlocked = MyTypeVal == MyType::SkinCollection
+                                ? SkinCollectionController::Instance->IsUnlocked()
                             : MyTypeVal == MyType::EventLiveOps ? events && events->IsUnlocked()
                                                                 : false;
     Dummy->SetActive(isUnlocked && !Event::IsInSpecialSpace());
@@ -39,12 +42,14 @@ void EventShortTimeImageOverride::Refresh() {
     const auto image = Get<engine::Image>();
     if (!cacheSprite) cacheSprite = image->ShownPicture();
     if (!Event::IsInSpecialSpace()) return image->SetPicture(cacheSprite);
-    image->SetPicture(atlasType == AtlasType::RGB ? Event::GetSpriteRGB(spriteName) : Event::GetSpriteRGBA(spriteName));
+    image->SetPicture(atlasType == AtlasType::RGB ? Event::GetSpriteRGB(spriteName)
+                                                  : Event::GetSpriteRGBA(spriteName));
 }
 
 void EventShortTimeSpecialSprite::OnEnable() {
     if (!Event::Instance) return;
-    const auto picture = Event::GetEventSpecialSprite(checkTheme ? Event::Instance->Themed(spriteName) : spriteName);
+    const auto picture =
+        Event::GetEventSpecialSprite(checkTheme ? Event::Instance->Themed(spriteName) : spriteName);
     if (spriteRenderer) spriteRenderer->SetPicture(picture);
     if (image) image->SetPicture(picture);
 }
@@ -59,8 +64,9 @@ void EventShortTimePlayerBuff::OnFrame() {
     _buff->SetActive(isOn);
     if (!isOn) return;
     const auto& boosters = *ConfigManager::instance()->ConfigESTTokenBooster();
-    const auto* boost = _type == EventShortTimePlayerBuffType::TokenBoost ? boosters.GetTokenBoostConfig()
-                                                                         : boosters.GetHiddenObjectBoosterConfig();
+    const auto* boost = _type == EventShortTimePlayerBuffType::TokenBoost
+                            ? boosters.GetTokenBoostConfig()
+                            : boosters.GetHiddenObjectBoosterConfig();
     if (boost) _buffValue->SetText("+{0}%", boost->BoostValue);
 }
 

@@ -9,8 +9,8 @@ namespace engine {
 class Sprite;
 }
 
-// Small components that make a screen look different in the short-time event's space, so that the screen itself need
-// not ask.
+// Small components that make a screen look different in the short-time event's space, so that the screen
+// itself need not ask.
 namespace Orvale {
 
 // One that changes as the player goes there or comes back.

@@ -16,7 +16,8 @@
 
 namespace Orvale {
 
-DESCRIBE(PopupESTEnergy, AdsNumber, GoldNumber, GoldPrice, BoostDes, BoostPrice, BtnAds, BoostActivated, OnAdsRefillClick, OnGoldRefillClick, OnBoostClick, OnCloseClick, OnQuestionClick)
+DESCRIBE(PopupESTEnergy, AdsNumber, GoldNumber, GoldPrice, BoostDes, BoostPrice, BtnAds, BoostActivated,
+         OnAdsRefillClick, OnGoldRefillClick, OnBoostClick, OnCloseClick, OnQuestionClick)
 
 namespace {
 
@@ -49,7 +50,8 @@ void PopupESTEnergy::Refresh() {
     GoldNumber->SetText("+{0:N0}", energy.GoldRefillEnergy);
     GoldPrice->SetText(engine::Format("{0:N0}", energy.GetGoldRefill()));
     BoostDes->SetText("{0}%", engine::RoundToInt(energy.RefillBoost * 100));
-    BoostPrice->SetText(IAPManager::GetLocalizedPricingSymbolAfter(energy.RefillSKU, energy.RefillPrice, true));
+    BoostPrice->SetText(
+        IAPManager::GetLocalizedPricingSymbolAfter(energy.RefillSKU, energy.RefillPrice, true));
     BoostPrice->SetActive(!energy.IsBoosted());
     BoostActivated->SetActive(energy.IsBoosted());
     BtnAds->SetText(energy.GetAdsStatus());
@@ -82,9 +84,10 @@ void PopupESTEnergy::OnBoostClick() {
     PlayRefillClick();
     if (Refills().IsBoosted()) return;
     SoundManager::instance()->PlayAudio2D(EffectID::ClickNormal);
-    PaymentController::purchaseItemClick(Refills().RefillSKU, Refills().RefillPrice, [popup = engine::Ref(this)] {
-        if (popup) popup->Refresh();
-    });
+    PaymentController::purchaseItemClick(Refills().RefillSKU, Refills().RefillPrice,
+                                         [popup = engine::Ref(this)] {
+                                             if (popup) popup->Refresh();
+                                         });
 }
 
 void PopupESTEnergy::OnCloseClick() {

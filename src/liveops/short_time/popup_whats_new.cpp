@@ -37,14 +37,17 @@ const Feature kFeatures[] = {
     {2, 2, [] { return GUIManager::instance()->GetSpriteRGBA("wheel_ticket_02"); }, 100129, 102380},
     {2, 2, [] { return Event::GetSpriteRGBA("Map_btn_spin_2"); }, 102377, 102382},
     {3, 3, [] { return Event::GetEventSpecialSprite(Event::EST_COIN_SPRITE_NAME); }, 102567, 102568},
-    {3, 3, [] { return Event::GetEventSpecialSprite(Event::Instance->EST_TOKEN_SPRITE_NAME_THEME()); }, 102569, 102570},
-    {3, 3, [] { return Event::GetEventSpecialSprite(Event::Instance->EST_HIDDEN_OBJECT_NAME_THEME()); }, 102571, 102572},
+    {3, 3, [] { return Event::GetEventSpecialSprite(Event::Instance->EST_TOKEN_SPRITE_NAME_THEME()); },
+     102569, 102570},
+    {3, 3, [] { return Event::GetEventSpecialSprite(Event::Instance->EST_HIDDEN_OBJECT_NAME_THEME()); },
+     102571, 102572},
     {3, 3, [] { return Event::GetSpriteRGBA("Map_btn_spin_3"); }, 102574, 102575},
     {2, 3, [] { return Event::GetSpriteRGBA("Map_btn_dailytask_2"); }, 102378, 102383}};
 
 }  // namespace
 
-void WhatsNewPage::SetContent(const engine::Ref<engine::Picture>& sprWhatsNew, int id1, int id2, float scale) {
+void WhatsNewPage::SetContent(const engine::Ref<engine::Picture>& sprWhatsNew, int id1, int id2,
+                              float scale) {
     imgWhatsNew->SetPicture(sprWhatsNew);
     imgWhatsNew->Object().SetLocalScale({scale, scale, 1});
     txtWhatsNew->SetTextId(id1);
@@ -60,8 +63,8 @@ void PopupWhatsNew::PreRender() {
     const int form = Event::Instance->CurEvent.EventForm;
     txtEventRule->SetTextId(form == 2 ? kBossRuleText : kRuleText);
     auto features = kFeatures | std::views::filter([=](const Feature& feature) {
-                              return feature.firstForm <= form && form <= feature.lastForm;
-                          });
+                        return feature.firstForm <= form && form <= feature.lastForm;
+                    });
     whatsNewPage.Show(features, [](WhatsNewPage& page, const Feature& feature) {
         page.SetContent(feature.picture(), feature.title, feature.text, feature.scale);
     });

@@ -23,13 +23,16 @@ namespace {
 
 constexpr int kRankHeight = 96, kChallengeEndsText = 5273;
 
-const std::string& PictureNameOf(int gunId) { return ConfigManager::instance()->configItem()->GetConfigByID(gunId)->picName; }
+const std::string& PictureNameOf(int gunId) {
+    return ConfigManager::instance()->configItem()->GetConfigByID(gunId)->picName;
+}
 
 }  // namespace
 
 void BossChallengeRewardItem::UpdateRewardSkin(int gunId, int skinIndex) {
     Number->SetActive(false);
-    GUIManager::instance()->LoadSpriteGunOrSkin(*Icon, GunSkinManager::LookName(PictureNameOf(gunId), skinIndex));
+    GUIManager::instance()->LoadSpriteGunOrSkin(*Icon,
+                                                GunSkinManager::LookName(PictureNameOf(gunId), skinIndex));
 }
 
 void BossChallengeRewardItem::UpdateRewardGunPiece(int gunId, int number) {
@@ -49,7 +52,8 @@ void BossChallengeEventV2::OnFrame() {
     const std::int64_t left =
         endOfEvent ? endOfEvent->ToFileTime() - ServerConfigManager::instance()->lServerTime() : 0;
     lbEventTime->SetColour(engine::Colour::Hex(left >= kMoreThanThreeDays ? 0x00FF00 : 0xFF0000));
-    lbEventTime->SetText(left < 0 ? "00 : 00" : DUtil::ParseString(kChallengeEndsText, DUtil::TimeToStringFull(left)));
+    lbEventTime->SetText(left < 0 ? "00 : 00"
+                                  : DUtil::ParseString(kChallengeEndsText, DUtil::TimeToStringFull(left)));
 }
 
 int BossChallengeEventV2::HeightOfIndex(int row) { return std::max(row - 3, 0) * kRankHeight; }
@@ -66,8 +70,9 @@ std::vector<int> BossChallengeEventV2::IndexesAt(int height, int rows) {
 void BossChallengeEventV2::RollToIndex(int row) {
     constexpr float kRollSeconds = 0.25f;
     const float from = rankGrid->Offset().y, to = static_cast<float>(HeightOfIndex(row));
-    engine::Tween::Run(*this, kRollSeconds,
-                       [this, from, to](float share) { rankGrid->SetOffset({0, engine::Lerp(from, to, share)}); });
+    engine::Tween::Run(*this, kRollSeconds, [this, from, to](float share) {
+        rankGrid->SetOffset({0, engine::Lerp(from, to, share)});
+    });
 }
 
 bool BossChallengeEventV2::IsCachedMap(const std::string& bundle, const std::string& sceneName) {

@@ -16,19 +16,22 @@
 
 namespace Orvale {
 
-DESCRIBE(GuiChallengeSkinItem, Skin, SkinName, SkinInfo, lbLockedInfo, Check, SelectedBorder, goLocked, OnSkinItemClick)
+DESCRIBE(GuiChallengeSkinItem, Skin, SkinName, SkinInfo, lbLockedInfo, Check, SelectedBorder, goLocked,
+         OnSkinItemClick)
 DESCRIBE(GuiChallengePopupEvent, Name, Note, Amount, Notice_Num, Image, Progress, BtnOpenSkin, Hide)
-DESCRIBE(GuiChallengeEvent, Screen_UnlockInfo, Screen_SelectSkin, Screen_SelectDifficulty, GetPiecePopup, UnlockInfo1,
-         UnlockInfo2, ChallengeDescUnlock, lbnumofstars, BtnAccept, SkinItemList, starSprites, OnBtnExitClick,
-         OnBtnEasyClick, OnBtnNormalClick, OnBtnHardClick)
+DESCRIBE(GuiChallengeEvent, Screen_UnlockInfo, Screen_SelectSkin, Screen_SelectDifficulty, GetPiecePopup,
+         UnlockInfo1, UnlockInfo2, ChallengeDescUnlock, lbnumofstars, BtnAccept, SkinItemList, starSprites,
+         OnBtnExitClick, OnBtnEasyClick, OnBtnNormalClick, OnBtnHardClick)
 DESCRIBE(GuiChallengeCheatPiecePopup, inputpiece, numofpiece, OnBtnApplyClick, OnBtnExitClick)
 
 namespace {
 
-constexpr int kLevelOfChallenge = 1, kUnlockText = 5248, kPartsText = 5249, kChallengeText = 5348, kLostText = 5347,
-              kOwnedText = 5323;
+constexpr int kLevelOfChallenge = 1, kUnlockText = 5248, kPartsText = 5249, kChallengeText = 5348,
+              kLostText = 5347, kOwnedText = 5323;
 
-std::string LookOf(const WeaponSkinRecord& skin) { return GunSkinManager::LookName(skin.picName, skin.index); }
+std::string LookOf(const WeaponSkinRecord& skin) {
+    return GunSkinManager::LookName(skin.picName, skin.index);
+}
 std::string PartsOf(const WeaponSkinRecord& skin) {
     return engine::Format("{0}/{1}", ChallengeSkin::Pieces(skin), skin.numOfPart);
 }
@@ -85,7 +88,8 @@ void GuiChallengePopupEvent::Show() {
     GUIManager::instance()->LoadSpriteGunOrSkin(*Image, LookOf(*skin));
     Amount->SetText(PartsOf(*skin));
     Progress->SetActive(!isOwner);
-    Progress->SetAmount(static_cast<float>(ChallengeSkin::Pieces(*skin)) / static_cast<float>(skin->numOfPart));
+    Progress->SetAmount(static_cast<float>(ChallengeSkin::Pieces(*skin)) /
+                        static_cast<float>(skin->numOfPart));
     BtnOpenSkin->SetActive(isOwner);
     Notice_Num->SetText("+0");  // no battle pays parts
 }

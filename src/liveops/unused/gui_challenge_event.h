@@ -7,7 +7,8 @@
 #include "engine/ui/list_of.h"
 #include "engine/ui/widgets.h"
 
-// The gun skin challenge: a skin is chosen, and won part by part in battles. Nothing opens it or fills its pages.
+// The gun skin challenge: a skin is chosen, and won part by part in battles. Nothing opens it or fills its
+// pages.
 namespace Orvale {
 
 struct WeaponSkinRecord;
@@ -70,7 +71,8 @@ private:
     void OnBtnHardClick() { SetDifficulty(ChallengeDif::Hard); }
     static void SetDifficulty(ChallengeDif difficulty) { Difficulty->at(*CurrentIndex) = difficulty; }
 
-    engine::Ref<engine::SceneObject> Screen_UnlockInfo, Screen_SelectSkin, Screen_SelectDifficulty, GetPiecePopup;
+    engine::Ref<engine::SceneObject> Screen_UnlockInfo, Screen_SelectSkin, Screen_SelectDifficulty,
+        GetPiecePopup;
     engine::Ref<engine::Label> UnlockInfo1, UnlockInfo2, ChallengeDescUnlock, lbnumofstars;
     engine::Ref<engine::Button> BtnAccept;
     engine::ListOf<GuiChallengeSkinItem> SkinItemList;

@@ -29,8 +29,9 @@ namespace Orvale {
 using engine::DateTime, engine::Random;
 
 DESCRIBE(MysteryRewardItem, IconSprt, NumberLbl, ReceivedObj, Highlight)
-DESCRIBE(MysteryEvent, items, Lbprice, lbEventName, lbEventTime, _limitCountDown, iconDiamond, cover, CheatBtn,
-         _killTrakHolder, purchaseBtn, AnimSpinCurve, SplitPerRewardTime, DoPurchase, ShowInfo, Reset)
+DESCRIBE(MysteryEvent, items, Lbprice, lbEventName, lbEventTime, _limitCountDown, iconDiamond, cover,
+         CheatBtn, _killTrakHolder, purchaseBtn, AnimSpinCurve, SplitPerRewardTime, DoPurchase, ShowInfo,
+         Reset)
 
 namespace {
 
@@ -88,7 +89,8 @@ void MysteryEvent::ShowEvent() {
 
 void MysteryEvent::OnFrame() {
     constexpr std::int64_t kMoreThanThreeDays = 2'592'010'000'000;
-    const std::int64_t left = DateTime().Ticks() - ServerConfigManager::instance()->Now().Ticks();  // no event has dates
+    const std::int64_t left =
+        DateTime().Ticks() - ServerConfigManager::instance()->Now().Ticks();  // no event has dates
     lbEventTime->SetColour(engine::Colour::Hex(left >= kMoreThanThreeDays ? 0x00FF00 : 0xFF0000));
     lbEventTime->SetText(left < 0 ? "Ended" : DUtil::ParseString(kEndsText, DUtil::TimeToStringFull(left)));
 }
@@ -104,7 +106,7 @@ void MysteryEvent::UpdatePrice() {
     const std::string price = GetPrice();
     purchaseBtn->SetInteractable(!price.empty());
     iconDiamond->SetActive(price != "0");
-    Lbprice->SetText(price == "0"                               ? "FREE"
+    Lbprice->SetText(price == "0"                           ? "FREE"
                      : price.empty() && !pricesList.empty() ? std::to_string(pricesList.back())
                                                             : price);
 }
@@ -116,7 +118,8 @@ int MysteryEvent::WeightOf(Reward reward) { return reward->weight * reward->type
 int MysteryEvent::WeightBonus(Reward reward) const {
     int freed = 0, left = 0;
     for (const Reward other : configs)
-        if (other->rarity == reward->rarity) IsReceived(other) ? void(freed += WeightOf(other)) : void(++left);
+        if (other->rarity == reward->rarity)
+            IsReceived(other) ? void(freed += WeightOf(other)) : void(++left);
     return left > 0 ? freed / left : 0;
 }
 
@@ -157,7 +160,8 @@ engine::Routine<> MysteryEvent::Spin() {
     const bool isLast = Available().size() == 1;
     for (float passed = 0, step = 0; !isLast && passed < kTotalSeconds; passed += step) {
         const std::vector<Reward> rest = Available();
-        MysteryRewardItem* lit = CellOf(passed < kLastStep ? rest[Random::Range(0, static_cast<int>(rest.size()))]->id : id);
+        MysteryRewardItem* lit =
+            CellOf(passed < kLastStep ? rest[Random::Range(0, static_cast<int>(rest.size()))]->id : id);
         lit->ActiveHighlightEff(true);
         SoundManager::instance()->PlayAudio2D(EffectID::Spin);
         step = std::max(AnimSpinCurve.At(passed / kTotalSeconds) * SplitPerRewardTime, 0.02f);
@@ -170,9 +174,9 @@ engine::Routine<> MysteryEvent::Spin() {
     const GiftRewardType kind = reward->type == kCashPrize   ? GiftRewardType::GameMoney
                                 : reward->type == kSkinPrize ? GiftRewardType::GunSkin
                                                              : GiftRewardType::PayMoney;
-    DMessageBox::instance()->ShowMultiRewards(
-        "CONGRATULATION!", DUtil::GetString(kWonText), [] { DMessageBox::instance()->Hide(); },
-        {{kind, reward->num, reward->subId, reward->picName}});
+    DMessageBox::instance()->ShowMultiRewards("CONGRATULATION!", DUtil::GetString(kWonText),
+                                              [] { DMessageBox::instance()->Hide(); },
+                                              {{kind, reward->num, reward->subId, reward->picName}});
     cover->SetActive(false);
 }
 
@@ -210,7 +214,8 @@ void MysteryEvent::ShowInfo() {
     std::string text = DUtil::GetString(kSpinText);
     if (MysteryEventController::instance()->CurSpinId == 1) {
         text.clear();
-        for (int line = 8252; line <= 8257; ++line) text += DUtil::GetString(line) + (line < 8257 ? "\n\n" : "\n");
+        for (int line = 8252; line <= 8257; ++line)
+            text += DUtil::GetString(line) + (line < 8257 ? "\n\n" : "\n");
     }
     DMessageBox::instance()->ShowNotice(DUtil::GetString(kSpinTitle), text);
 }
@@ -222,7 +227,8 @@ int MysteryEvent::RemainingStock(const DateTime& start) {
     const engine::TimeSpan passed = engine::WallClock::Now() - start;
     const int hours = engine::ToInt(passed.TotalDays() + passed.TotalHours()), block = hours / 12;
     if (block < 0 || block >= std::ssize(kSales)) return 0;
-    const float sold = (static_cast<float>(hours) / 12 - static_cast<float>(block)) * static_cast<float>(kSales[block]);
+    const float sold =
+        (static_cast<float>(hours) / 12 - static_cast<float>(block)) * static_cast<float>(kSales[block]);
     return std::accumulate(kSales.begin() + block, kSales.end(), 0) - engine::ToInt(std::floor(sold));
 }
 

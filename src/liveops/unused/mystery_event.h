@@ -33,8 +33,8 @@ private:
     engine::Ref<engine::SceneObject> ReceivedObj, Highlight;
 };
 
-// The first screen of the mystery spin: each spin wins another reward of the board, at a rising price. Nothing opens
-// it, fills its board or takes the price; SpinView is the one that followed it.
+// The first screen of the mystery spin: each spin wins another reward of the board, at a rising price.
+// Nothing opens it, fills its board or takes the price; SpinView is the one that followed it.
 class MysteryEvent : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -47,8 +47,8 @@ public:
     void Reset();       // for developers
     void AddReward(const ConfigMysteryRewardRecord& record);
 
-    int GenerateRewardID() const;                  // -1 for none
-    std::string GetPrice() const;                  // empty after the last
+    int GenerateRewardID() const;                              // -1 for none
+    std::string GetPrice() const;                              // empty after the last
     static int RemainingStock(const engine::DateTime& start);  // of the limited reward, which seems to sell
     bool IsSpinning() const { return spin.IsRunning(); }
 

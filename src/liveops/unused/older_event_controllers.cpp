@@ -8,8 +8,8 @@
 
 namespace Orvale {
 
-DESCRIBE(MysteryEventData, id, ReceivedMysteryRewards, ReceivedMysteryRewardsType, MysteryReceivedRank, NumHitPurchase,
-         SpinCount, SpinDate)
+DESCRIBE(MysteryEventData, id, ReceivedMysteryRewards, ReceivedMysteryRewardsType, MysteryReceivedRank,
+         NumHitPurchase, SpinCount, SpinDate)
 
 MysteryEventController::~MysteryEventController() = default;
 FeatureEventModel::~FeatureEventModel() = default;
@@ -18,8 +18,9 @@ std::string MysteryEventData::ToJsonString() const { return engine::ToJson(*this
 
 int MysteryEventController::NumOfSpin() {
     const int reached = DSystem::instance()->GetHighestMissionID();
-    return static_cast<int>(std::ranges::count_if(ConfigManager::instance()->ConfigSpin()->records,
-                                                  [=](const auto& spin) { return spin->unlockmission <= reached; }));
+    return static_cast<int>(
+        std::ranges::count_if(ConfigManager::instance()->ConfigSpin()->records,
+                              [=](const auto& spin) { return spin->unlockmission <= reached; }));
 }
 
 const ConfigSpinRecord* MysteryEventController::CurSpinRecord() const {
@@ -36,7 +37,8 @@ int BossChallengeNewUserEventController::GetCoefficient(int tier, bool isFirstDa
     return (tier <= 6 ? 6 : tier <= 11 ? 4 : 3) + isFirstDay;
 }
 
-int BossChallengeNewUserEventController::GetCoefficient(bool isFirstTimeCurentEvent, bool isFirtTimeDay, int tier) {
+int BossChallengeNewUserEventController::GetCoefficient(bool isFirstTimeCurentEvent, bool isFirtTimeDay,
+                                                        int tier) {
     return isFirstTimeCurentEvent ? 5 : GetCoefficient(tier, isFirtTimeDay);
 }
 

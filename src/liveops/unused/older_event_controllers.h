@@ -19,7 +19,7 @@ struct MysteryEventData {
     DESCRIBED_RECORD()
     int id = 0;
     std::vector<int> ReceivedMysteryRewards, ReceivedMysteryRewardsType;  // in the order of his spins
-    int MysteryReceivedRank = 0;                                         // how many they were
+    int MysteryReceivedRank = 0;                                          // how many they were
     int NumHitPurchase = 0, SpinCount = 0;
     std::int64_t SpinDate = 0;
 

@@ -26,7 +26,8 @@ int UIQuestion::Answer() const {
 }
 
 void TrialEventSurvey::OnFrame() {
-    if (std::ranges::all_of(questions, [](const auto& question) { return !question->IsActive() || question->Answer(); }))
+    if (std::ranges::all_of(questions,
+                            [](const auto& question) { return !question->IsActive() || question->Answer(); }))
         btnSend->SetInteractable(true);
 }
 

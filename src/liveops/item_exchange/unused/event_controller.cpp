@@ -14,9 +14,10 @@
 
 namespace Orvale {
 
-DESCRIBE(EventItemController, iconReward, progressBar, numberReward, numberEventItem, buttonChange, BtnChangeClick)
-DESCRIBE(EventController, listEventItems, numberItemsCollected, dropItemIn, number, eventDialog, sprite, ShowEvent,
-         HideEvent, BtnExit)
+DESCRIBE(EventItemController, iconReward, progressBar, numberReward, numberEventItem, buttonChange,
+         BtnChangeClick)
+DESCRIBE(EventController, listEventItems, numberItemsCollected, dropItemIn, number, eventDialog, sprite,
+         ShowEvent, HideEvent, BtnExit)
 
 namespace {
 
@@ -37,7 +38,8 @@ void EventItemController::UpdateValue(EventController& screen, const EventItemDa
     numberReward->SetText(entry.numberReward);
     numberEventItem->SetText(entry.numberEventItem);
     const bool isClaimed = ExchangeCount(entry.vitualIDEventItem) == 1;
-    const float share = static_cast<float>(ExchangeCount(entry.idEventItem)) / static_cast<float>(entry.numberEventItem);
+    const float share =
+        static_cast<float>(ExchangeCount(entry.idEventItem)) / static_cast<float>(entry.numberEventItem);
     progressBar->SetAmount(std::min(share, 1.0f));
     buttonChange->SetInteractable(share >= 1 && !isClaimed);
     if (isClaimed) buttonChange->SetText("received");
@@ -45,11 +47,12 @@ void EventItemController::UpdateValue(EventController& screen, const EventItemDa
 
 // The items are not used up. Only gold is still a thing of the game.
 void EventItemController::BtnChangeClick() {
-    const bool isTaken = Trade{.allowed = [this] { return ExchangeCount(data.vitualIDEventItem) == 0; }}.Make([this] {
-        ExchangeCount(data.vitualIDEventItem) = 1;
-        if (data.rewardType == eEventReward::PayMoney)
-            DSystem::instance()->AddPayMoney(data.numberReward, TradeFeature::EventF1F2);
-    });
+    const bool isTaken =
+        Trade{.allowed = [this] { return ExchangeCount(data.vitualIDEventItem) == 0; }}.Make([this] {
+            ExchangeCount(data.vitualIDEventItem) = 1;
+            if (data.rewardType == eEventReward::PayMoney)
+                DSystem::instance()->AddPayMoney(data.numberReward, TradeFeature::EventF1F2);
+        });
     if (!isTaken || !eventController) return;
     eventController->ShowDialog(PictureOf(data.rewardType), data.numberReward);
     UpdateValue(*eventController, data);
@@ -61,8 +64,9 @@ void EventController::ShowEvent() {
     DSystem& game = *DSystem::instance();
     if (game.subMapState() == SubMapState::MAP_STATE_NONE) game.SetSubMapState(SubMapState::MAP_STATE_EVENT);
     numberItemsCollected->SetText(ExchangeCount(eventData->currentIdEventItem));
-    listEventItems.Show(eventData->requireList,
-                        [this](EventItemController& row, const EventItemData& entry) { row.UpdateValue(*this, entry); });
+    listEventItems.Show(eventData->requireList, [this](EventItemController& row, const EventItemData& entry) {
+        row.UpdateValue(*this, entry);
+    });
 }
 
 void EventController::HideEvent() {

@@ -34,12 +34,14 @@ engine::DateTime DateAt(const engine::Value& node, const char* key) {
 
 EventData::EventData(std::string_view definition) {
     std::string text(engine::Trim(definition));
-    if (text.starts_with('"') && text.ends_with('"') && text.size() > 1) text = text.substr(1, text.size() - 2);
+    if (text.starts_with('"') && text.ends_with('"') && text.size() > 1)
+        text = text.substr(1, text.size() - 2);
     if (text.empty() || text == "noevent") return;
     const engine::Value event = engine::Value::ParseJson(text);
     for (const engine::Value& entry : event.Find("requirelist")->AsList()) {
         currentIdEventItem = TextAt(entry, "eventitemid");
-        requireList.push_back({currentIdEventItem, currentIdEventItem + static_cast<char>('A' + requireList.size()),
+        requireList.push_back({currentIdEventItem,
+                               currentIdEventItem + static_cast<char>('A' + requireList.size()),
                                IntAt(entry, "eventitemamout"), eEventReward{IntAt(entry, "rewarditemid")},
                                IntAt(entry, "rewarditemamout")});
     }

@@ -33,7 +33,7 @@ void EventShortTimeIconController::SetData(EventShortTimeController::MyState sta
     const bool isShown = !IsOneOf(state, {None, DownloadFirstBundle, CheckingEvent});
     Show(isShown, state == WaitingDownloadBundle && isReady);
     if (!isShown) return;
-    currentEffect = state == InSpecialSpaceEvent                ? EffectType::While
+    currentEffect = state == InSpecialSpaceEvent            ? EffectType::While
                     : isReady && state != WaitingEventLocal ? EffectType::Red
                                                             : EffectType::HalfRed;
     text->SetText(engine::ToUpper(Caption(state, isReady)));

@@ -28,11 +28,12 @@ namespace {
 
 // What the event's map has, from this form on.
 constexpr std::pair<std::string_view, int> kThingsOfEvent[] = {
-    {"Payment", 1}, {"TimingGift", 1}, {"CardSystem", 1}, {"Battle", 1},   {"Shop", 1},     {"EventRank", 1},
+    {"Payment", 1}, {"TimingGift", 1}, {"CardSystem", 1}, {"Battle", 1},    {"Shop", 1},    {"EventRank", 1},
     {"Buff", 1},    {"Quest", 2},      {"AFKReward", 2},  {"EST_Token", 3}, {"EST_Coin", 3}};
 
 bool IsInEvent(std::string_view thing) {
-    const auto* const found = std::ranges::find(kThingsOfEvent, thing, &std::pair<std::string_view, int>::first);
+    const auto* const found =
+        std::ranges::find(kThingsOfEvent, thing, &std::pair<std::string_view, int>::first);
     return found != std::end(kThingsOfEvent) && EventShortTimeController::FormInSpace() >= found->second;
 }
 

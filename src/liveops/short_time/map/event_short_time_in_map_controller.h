@@ -22,13 +22,13 @@ private:
     engine::Ref<engine::Image> image;
 };
 
-// The world map's other face while the player is in the event's space: another air, only the icons that its form has,
-// the milestones, and a way back.
+// The world map's other face while the player is in the event's space: another air, only the icons that its
+// form has, the milestones, and a way back.
 class EventShortTimeInMapController : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    DESCRIBED_NESTED_ENUM(MyState, int, None = 0, FadingSpecialSpace = 1, InSpecialSpace = 2, FadingNormalSpace = 3,
-                          InNormalSpace = 4)
+    DESCRIBED_NESTED_ENUM(MyState, int, None = 0, FadingSpecialSpace = 1, InSpecialSpace = 2,
+                          FadingNormalSpace = 3, InNormalSpace = 4)
     static inline engine::Ref<EventShortTimeInMapController> Instance;
 
     void SetMyState(MyState state);
@@ -51,7 +51,8 @@ private:
     engine::Ref<EventShortTimeMilestoneMini> EventShortTimeMilestoneController;
     engine::Ref<engine::SceneObject> MilestoneMiniPanel;  // its content, which the exit popup borrows
     engine::Ref<engine::Image> BGEvent;
-    std::vector<engine::Ref<engine::SceneObject>> listOtherFuncEventShortTime;  // things of the event alone, by name
+    std::vector<engine::Ref<engine::SceneObject>>
+        listOtherFuncEventShortTime;  // things of the event alone, by name
     engine::Ref<engine::Label> currentTokenText, currentCoinText;
     engine::Ref<engine::SceneObject> BackBtn;
 

@@ -17,8 +17,8 @@
 namespace Orvale {
 
 DESCRIBE(EventShortTimeMilestoneRankMini, On)
-DESCRIBE(EventShortTimeMilestoneMini, ListEventShortTimeMilestoneRankMini, CurRank, goEnergyBoosteds, goTokenBoosteds,
-         OnPanelClick)
+DESCRIBE(EventShortTimeMilestoneMini, ListEventShortTimeMilestoneRankMini, CurRank, goEnergyBoosteds,
+         goTokenBoosteds, OnPanelClick)
 DESCRIBE(EventShortTimeMilestoneSummary, text1, text2)
 
 bool EventShortTimeMilestoneRankMini::Init(int index, const ConfigEventShortTimeMilestoneRecord& record) {
@@ -27,7 +27,8 @@ bool EventShortTimeMilestoneRankMini::Init(int index, const ConfigEventShortTime
     On->SetActive(false);
     wait.Dispose();
     if (isReached)
-        wait = engine::Timer::After(kSecondsBetween * static_cast<float>(index), [this] { On->SetActive(true); }, this);
+        wait = engine::Timer::After(
+            kSecondsBetween * static_cast<float>(index), [this] { On->SetActive(true); }, this);
     return isReached;
 }
 
@@ -56,11 +57,14 @@ void EventShortTimeMilestoneMini::OnPanelClick() {
 }
 
 void EventShortTimeMilestoneSummary::Refresh() {
+    constexpr int kTokensOnHandText = 28335;
     const auto& event = *EventShortTimeController::Instance;
     const auto& user = *GameHub::instance()->userData;
-    text1->SetTextId(event.GetMissionCompleteText());
-    text2->SetText(event.CurEvent.EventForm == 3 ? DUtil::GetStringFormatNum(user.EST_totalToken)
-                                                 : std::to_string(EventShortTimeController::GetMilestoneCount()));
+    if (event.CurEvent.EventForm == 3)
+        text1->SetTextId(kTokensOnHandText, DUtil::GetStringFormatNum(user.EST_currentToken));
+    else
+        text1->SetTextId(event.GetMissionCompleteText());
+    text2->SetText(DUtil::GetStringFormatNum(EventShortTimeController::GetMilestoneCount()));
 }
 
 }  // namespace Orvale

@@ -21,9 +21,9 @@ namespace Orvale {
 using engine::NextFrame, engine::Routine;
 using Event = EventShortTimeController;
 
-DESCRIBE(EventRankView, InEvent, BtnClaim, scrollRect, milestoneRewardGroup, btnTabMilestoneRewards, btnTabLeaderBoard,
-         leaderboardGroup, txtCaption, summary, listEventShortTimeRewardItem, OnClaimRewardsClick,
-         OnTabMileStoneRewardsClick, OnTabLeaderboardClick)
+DESCRIBE(EventRankView, InEvent, BtnClaim, scrollRect, milestoneRewardGroup, btnTabMilestoneRewards,
+         btnTabLeaderBoard, leaderboardGroup, txtCaption, summary, listEventShortTimeRewardItem,
+         OnClaimRewardsClick, OnTabMileStoneRewardsClick, OnTabLeaderboardClick)
 
 namespace {
 
@@ -51,10 +51,10 @@ void EventRankView::ShowTab(bool leaderboard) {
 
 void EventRankView::PreRender() {
     const int collected = Event::EventCollected.Get();
-    listEventShortTimeRewardItem.Show(
-        Milestones().records, [&](EventShortTimeRewardItem& item, const auto& milestone, int index) {
-            item.Init(index, *milestone, true, collected);
-        });
+    listEventShortTimeRewardItem.Show(Milestones().records,
+                                      [&](EventShortTimeRewardItem& item, const auto& milestone, int index) {
+                                          item.Init(index, *milestone, true, collected);
+                                      });
     const bool isOver = Event::Instance->CurMyState == Event::MyState::CollectReward;
     BtnClaim->SetActive(isOver && !claiming);
     InEvent->SetActive(!isOver);
@@ -113,8 +113,8 @@ Routine<> EventRankView::CollectRewards() {
 
 Routine<> EventRankView::End() {
     co_await engine::RealSeconds(1);
-    AppsflyerEventTracking::TrackGetRewardsEventShortTime(Event::Instance->CurEvent, Event::EventCollected.Get(),
-                                                          GunInfoTracking::Now());
+    AppsflyerEventTracking::TrackGetRewardsEventShortTime(
+        Event::Instance->CurEvent, Event::EventCollected.Get(), GunInfoTracking::Now());
     Event::Instance->OnEndCollectRewards();
     GUIManager::instance()->BackInner(ViewLayerType::Main);
 }

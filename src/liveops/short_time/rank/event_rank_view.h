@@ -10,8 +10,8 @@ class EventShortTimeMilestoneSummary;
 class EventShortTimeRewardItem;
 class LeaderboardPanel;
 
-// The event's milestones and its leaderboard. After the event it pays them into the normal game, one after the other;
-// whoever leaves meanwhile goes on where he was.
+// The event's milestones and its leaderboard. After the event it pays them into the normal game, one after
+// the other; whoever leaves meanwhile goes on where he was.
 class EventRankView : public View {
     DESCRIBED(View)
 public:

@@ -23,8 +23,10 @@ bool EventScore::HasBoard() {
 void EventScore::Send(engine::Ref<engine::Component> asker, Answer then) {
     const auto send = [asker, then](const std::string& country) {
         if (!asker || !HasBoard()) return;
-        const std::vector<int> marks = ConfigManager::instance()->ConfigESTLeaderboard.Get()->GetListRankMarks();
-        UpdateScoreCommand(EventShortTimeController::Instance->CurEvent, static_cast<float>(Now()), country, marks)
+        const std::vector<int> marks =
+            ConfigManager::instance()->ConfigESTLeaderboard.Get()->GetListRankMarks();
+        UpdateScoreCommand(EventShortTimeController::Instance->CurEvent, static_cast<float>(Now()), country,
+                           marks)
             .SendCommand([asker, then](int code, const UpdateScoreResponse& board) {
                 const bool isGood = code == HttpCommands::kAnswered && board.retcode() == SUCCESS;
                 if (asker) then(isGood ? &board : nullptr);

@@ -26,8 +26,8 @@ DESCRIBE(LeaderboardPanel, txtNoInternet, txtFirstMission, imgLoading, scrollRec
 
 namespace {
 
-constexpr int kNoBoardText = 8004, kBoardNoticeTitle = 5178, kClaimFailedText = 102449, kRankRewardTitle = 102422,
-              kRankRewardText = 102423;
+constexpr int kNoBoardText = 8004, kBoardNoticeTitle = 5178, kClaimFailedText = 102449,
+              kRankRewardTitle = 102422, kRankRewardText = 102423;
 
 bool IsCollecting() {
     return EventShortTimeController::Instance->CurMyState == EventShortTimeController::MyState::CollectReward;
@@ -75,14 +75,16 @@ void LeaderboardPanel::OfferName() const {
         ChangeNameView::IsValidName(GameHub::instance()->userData->playerName))
         return;
     ShowChangeName.Set(1);
-    engine::Timer::AfterReal(0, [] { GUIManager::instance()->ShowView<Popup_ChangeNameView>(); }, this);
+    engine::Timer::AfterReal(
+        0, [] { GUIManager::instance()->ShowView<Popup_ChangeNameView>(); }, this);
 }
 
 void LeaderboardPanel::ShowBoard(const UpdateScoreResponse& board) {
     const auto& ranks = Ranks().records;
     rows.Show(ranks, [&](RankUI& row, const auto& rank, int place) {
-        const bool isTaken = rank->Top <= 10 && place < board.topuserid_size() && !board.topuserid(place).empty() &&
-                             place < board.topscore_size() && board.topscore(place) > 0;
+        const bool isTaken = rank->Top <= 10 && place < board.topuserid_size() &&
+                             !board.topuserid(place).empty() && place < board.topscore_size() &&
+                             board.topscore(place) > 0;
         row.SetReward(*rank);
         row.SetUserInfo(isTaken ? NameAt(board, place) : "", isTaken ? board.topscore(place) : 0);
     });
@@ -100,7 +102,8 @@ void LeaderboardPanel::ClaimReward(engine::Ref<engine::Component> asker, std::fu
                                    std::function<void()> onFailed) {
     EventScore::Send(asker, [onCompleted, onFailed](const UpdateScoreResponse* board) {
         if (!board) {
-            DMessageBox::instance()->ShowNotice(DUtil::GetString(kBoardNoticeTitle), DUtil::GetString(kClaimFailedText));
+            DMessageBox::instance()->ShowNotice(DUtil::GetString(kBoardNoticeTitle),
+                                                DUtil::GetString(kClaimFailedText));
             return onFailed();
         }
         const auto* rank = Ranks().GetConfigAtRank(board->rank());
@@ -109,8 +112,8 @@ void LeaderboardPanel::ClaimReward(engine::Ref<engine::Component> asker, std::fu
             for (const Prize& prize : EventShortTimePrize::Of(*rank)) gifts.push_back(GiftOf(prize));
         if (gifts.empty()) return onCompleted();
         const auto list = DMessageBoxRewardList::instance();
-        list->Show(engine::ToUpper(DUtil::GetString(kRankRewardTitle)), DUtil::GetString(kRankRewardText), gifts,
-                   [] { EventShortTimeController::CollectRewardLeaderboard.Set(1); });
+        list->Show(engine::ToUpper(DUtil::GetString(kRankRewardTitle)), DUtil::GetString(kRankRewardText),
+                   gifts, [] { EventShortTimeController::CollectRewardLeaderboard.Set(1); });
         list->OnCompleteClaim = onCompleted;
     });
 }

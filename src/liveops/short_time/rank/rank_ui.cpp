@@ -31,7 +31,8 @@ void RankUI::SetReward(const ConfigESTLeaderboardRecord& config) {
         txtTop->SetTextId(kUpToRankText, config.Top);
     else
         txtTop->SetTextId(kEverybodyText);
-    rewards.Show(EventShortTimePrize::Of(config), [](RewardCell& cell, const Prize& prize) { cell.Show(prize); });
+    rewards.Show(EventShortTimePrize::Of(config),
+                 [](RewardCell& cell, const Prize& prize) { cell.Show(prize); });
 }
 
 void RankUI::SetUserInfo(std::string_view username, float score) {

@@ -16,7 +16,9 @@ namespace {
 
 constexpr int kPremiumBox = 5, kUltraBox = 7;
 
-const ConfigESTSpinMachineLevel& MachineLevels() { return *ConfigManager::instance()->ConfigESTSpinMachineLevel(); }
+const ConfigESTSpinMachineLevel& MachineLevels() {
+    return *ConfigManager::instance()->ConfigESTSpinMachineLevel();
+}
 int& MachineLevel() { return DSystem::instance()->userData->EST_spinMachineLevel; }
 
 }  // namespace
@@ -38,8 +40,8 @@ int SpinMachine::RequiredLevel(int slot) {
 }
 
 const std::vector<SpinMachine::Pattern*>& SpinMachine::Patterns() {
-    const auto* patterns = ConfigManager::instance()->ConfigESTSpinMachineRewardPattern()->GetConfigByMachineSlot(
-        Level().Slot);
+    const auto* patterns =
+        ConfigManager::instance()->ConfigESTSpinMachineRewardPattern()->GetConfigByMachineSlot(Level().Slot);
     if (!patterns) throw engine::Error("the slot machine has no patterns for its slots");
     return *patterns;
 }
@@ -68,7 +70,8 @@ std::vector<SpinMachine::Type> SpinMachine::Stops(const Pattern& pattern) {
 
 int SpinMachine::Amount(Type type, float patternFactor) {
     const auto* base = ConfigManager::instance()->ConfigESTSpinMachineRewardBase()->GetDefaultConfig();
-    return engine::RoundToInt(static_cast<float>(base->Amounts.at(type)) * patternFactor * Level().RewardFactor);
+    return engine::RoundToInt(static_cast<float>(base->Amounts.at(type)) * patternFactor *
+                              Level().RewardFactor);
 }
 
 Prize SpinMachine::PrizeOf(const Pattern& pattern) {

@@ -9,8 +9,8 @@ namespace Orvale {
 
 struct Prize;
 
-// The rules of the event's slot machine. A spin draws one of the patterns for the slots that are open: so many of them
-// stop at one kind of reward, and each of the others at another kind.
+// The rules of the event's slot machine. A spin draws one of the patterns for the slots that are open: so
+// many of them stop at one kind of reward, and each of the others at another kind.
 struct SpinMachine {
     using Type = SpinMachineRewardType;
     using Pattern = SpinMachineRewardPatternRecord;

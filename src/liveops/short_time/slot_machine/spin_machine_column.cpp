@@ -53,7 +53,8 @@ void SpinMachineColumn::OnFrame() {
     float y = _rollObject->Offset().y;
     const float left = (y + stop + static_cast<float>(_rollTimes - _rollCount) * lap) / (lap * kSlowLaps);
     y -= _speed * std::clamp(left, kLeastSpeed, 1.0f) * engine::Time::Delta();
-    _fakeRollFactor = engine::Clamp01(_rollCount < 2 ? _fakeRollFactor + kBlurSpeed * engine::Time::Delta() : left);
+    _fakeRollFactor =
+        engine::Clamp01(_rollCount < 2 ? _fakeRollFactor + kBlurSpeed * engine::Time::Delta() : left);
     if (_rollCount >= _rollTimes) {
         if (-y > stop) return CancelRoll();
     } else if (-y > lap) {

@@ -31,7 +31,8 @@ engine::Ref<engine::Picture> SymbolOf(SpinMachine::Type type) {
         default:
             constexpr const char* kCards[] = {"icon_CARD_WHITE", "icon_CARD_GREEN", "icon_CARD_BLUE",
                                               "icon_CARD_YELLOW"};
-            return CardSystemController::GetSpriteRGBA(kCards[static_cast<int>(type) - static_cast<int>(CardCommon)]);
+            return CardSystemController::GetSpriteRGBA(
+                kCards[static_cast<int>(type) - static_cast<int>(CardCommon)]);
     }
 }
 
@@ -58,7 +59,8 @@ void SpinMachineReward::FakeRollEffect(float factor) {
     factor = engine::Clamp01(factor);
     _icon->SetAlpha(_alphaRealCurve.At(factor));
     const engine::Vec2 place = _icon->Box().Offset();
-    for (const auto& [ghost, away] : {std::pair(_iconFakeTop, kGhostAbove), std::pair(_iconFakeBottom, -kGhostBelow)}) {
+    for (const auto& [ghost, away] :
+         {std::pair(_iconFakeTop, kGhostAbove), std::pair(_iconFakeBottom, -kGhostBelow)}) {
         ghost->SetActive(factor > 0.01f);
         ghost->SetAlpha(_alphaFakeCurve.At(factor));
         ghost->Box().SetOffset(place + engine::Vec2{0, away * factor});

@@ -14,7 +14,8 @@ DESCRIBE(SpinMachineRewardPanel, _rows, Hide)
 void SpinMachineRewardRow::Refresh(const SpinMachine::Pattern& pattern) {
     std::vector<SpinMachine::Type> symbols(SpinMachine::Level().Slot, SpinMachine::Type::None);
     std::fill_n(symbols.begin(), std::min(pattern.RewardPattern.size(), symbols.size()), pattern.RewardType);
-    _rewardPatterns.Show(symbols, [](SpinMachineReward& symbol, SpinMachine::Type type) { symbol.Init(type); });
+    _rewardPatterns.Show(symbols,
+                         [](SpinMachineReward& symbol, SpinMachine::Type type) { symbol.Init(type); });
     _finalReward->Init(pattern.RewardType);
     _finalReward->ShowAmount(pattern.RewardFactor);
     _rewardRate->SetText(FormatRate(pattern.Rate) + "%");

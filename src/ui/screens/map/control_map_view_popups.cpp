@@ -199,7 +199,7 @@ void ControlMapView::CheckLoadingFailed() {
             load["af_loading_start_type"].AsText(), "FAIL");
     } catch (const std::exception& error) {
         engine::log::Warning(std::string("The note of the last load is unreadable: ") + error.what());
-        AppsflyerEventTracking::ForgetLoadingStart();
+        SettingsStore::Delete(AppsflyerEventTracking::kLoadingNote);
     }
 }
 

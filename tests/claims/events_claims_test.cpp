@@ -21,7 +21,8 @@ std::string Progress() {
            CardsAndStocks();
 }
 
-// Opens the screen of an event as `prepare` wants its progress, without the question before gold is spent.
+// Opens the screen of an event as `prepare` wants its progress, not for the first time, and without the question before
+// gold is spent.
 template <class Data>
 Claim EventClaim(std::string name, std::string button, std::string event, std::function<void(Data&)> prepare = {},
                  std::string reach = "wait 0.5 seconds", float seconds = 0.5f) {
@@ -32,7 +33,7 @@ Claim EventClaim(std::string name, std::string button, std::string event, std::f
                       "the event");
         const auto running = *Events::GetActivatedConfigEventLiveOpsRecord(Data::kKind);
         Data& data = *Events::Instance->ProgressOf<Data>(running.EventName);
-        data.IsRemind = true;
+        data.IsRemind = data.IsShowed = true;
         if (prepare) prepare(data);
         EventLiveOpsView::Open(running);
         Events::Save();

@@ -21,11 +21,13 @@ struct Claim {
     std::function<std::string()> holdings;  // all that it changes besides cash, gold and power, as a text
     bool repeats = false;                   // two taps in earnest get two, but not a finger that bounces
     bool secondTapUndoes = false;
+    bool leavingUndoes = false;  // who goes before it is granted has paid nothing
     bool hasAd = false;
     float seconds = 0.5f;  // from the tap until it is granted
     std::function<void(RealGame&)> battle =
         {};  // decides the battle that the button starts, whose end grants
     std::string profile = "mission11", entries = "{}";
+    std::function<void(RealGame&)> arrive = {};  // from the map to where all this is, after each start
 };
 
 // With every card owned, which ones a box holds does not change the power.

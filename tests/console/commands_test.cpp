@@ -32,6 +32,7 @@
 #include "shop/promotions/basic_packs_promotion_system.h"
 #include "shop/promotions/promotion_system.h"
 #include "tests/console/console_game.h"
+#include "tests/support/outbreak.h"
 #include "ui/screens/map/control_map_helper.h"
 #include "zombies/body/shadow_controller.h"
 #include "zombies/pool/zombie_pool_manager.h"
@@ -267,6 +268,10 @@ const std::vector<CommandCase> kOnMap{
     {"-rb_gen_index 1", " Generate new boss by index 1", THEN(Raid().current_Boss_Index == 1)},
     {"-rb_addlm 2", " Add RaidBoss Limit 2"},
     {"-rb_addlm_ads 1001", "Fail! Tries must be…"},
+
+    {"-insert_leaderboard Nora 5 US pay", ""},
+    {"-addrange_leaderboard 3 Nora 1-9 US free", ""},
+    {"-eshorttime_log_config", ""},  // the last one, as its answer comes later
 };
 
 const std::vector<CommandCase> kInBattle{
@@ -318,6 +323,16 @@ TEST(Commands, WorkInABattle) {
     ConsoleGame game;
     MeetEnemies(game);
     Check(game, kInBattle);
+}
+
+TEST(Commands, TellOfTheShortTimeEvent) {
+    ConsoleGame game;
+    test::WaitForOutbreak(game, EventShortTimeController::MyState::InNormalSpaceEvent);
+    EXPECT_EQ(game.Enter("-insert_leaderboard Nora 0 US pay"), "Input user data error");
+    game.Enter("-eshorttime_log_config");
+    game.Run(0.5f);
+    const std::string answer = FastPlay::instance()->commandRespStatus->Text();
+    EXPECT_NE(answer.find("Event name: Outbreak_Sprint"), std::string::npos) << answer;
 }
 
 TEST(Commands, EachHasACaseAndAWordOfItsOwn) {

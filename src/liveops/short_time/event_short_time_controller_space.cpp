@@ -20,6 +20,7 @@
 #include "meta/cards/screens/card_info_view.h"
 #include "net/game_server_commands.h"
 #include "net/messages/queryEventResponse.pb.h"
+#include "services/ads/ad_video_manager.h"
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "shop/bank/shop_bank_view.h"
 #include "shop/promotions/promotion_system.h"
@@ -105,7 +106,7 @@ void EventShortTimeController::InNormalSpace(const std::function<void()>& grant)
     if (isAway) GunSystem::instance()->ReCalculatePower();
 }
 
-// What is open, and what screens have chosen, belongs to the other space.
+// What is open, and what screens have chosen, belongs to the other space. What an ad still owes may belong to this one.
 void EventShortTimeController::RefreshScreens() const {
     GUIManager::UIState()->WeaponShopData.SelectedWpId = 0;
     GUIManager::UIState()->UpdateWeaponShopData(-1, false);
@@ -114,6 +115,7 @@ void EventShortTimeController::RefreshScreens() const {
     ControlMapHelper::UpdateGoldAndCash();
     GameDirector::Events().HandleEvent(ShopBankActionUIEvent{});
     if (const auto cards = CardInfoView::Instance()) cards->SelectedCard = nullptr;
+    if (const auto& ads = AdVideoManager::Instance()) ads->ReclaimRewardWhenStartGame();
     if (const auto& overlay = EventShortTimeInMapController::Instance)
         overlay->SetMyState(IsInSpecialSpace() ? EventShortTimeInMapController::MyState::FadingSpecialSpace
                                                : EventShortTimeInMapController::MyState::FadingNormalSpace);

@@ -57,12 +57,14 @@ void EventShortTimeMilestoneMini::OnPanelClick() {
 }
 
 void EventShortTimeMilestoneSummary::Refresh() {
+    constexpr int kTokensOnHandText = 28335;
     const auto& event = *EventShortTimeController::Instance;
     const auto& user = *GameHub::instance()->userData;
-    text1->SetTextId(event.GetMissionCompleteText());
-    text2->SetText(event.CurEvent.EventForm == 3
-                       ? DUtil::GetStringFormatNum(user.EST_totalToken)
-                       : std::to_string(EventShortTimeController::GetMilestoneCount()));
+    if (event.CurEvent.EventForm == 3)
+        text1->SetTextId(kTokensOnHandText, DUtil::GetStringFormatNum(user.EST_currentToken));
+    else
+        text1->SetTextId(event.GetMissionCompleteText());
+    text2->SetText(DUtil::GetStringFormatNum(EventShortTimeController::GetMilestoneCount()));
 }
 
 }  // namespace Orvale

@@ -15,11 +15,12 @@ public:
     void ShowAmount(float patternFactor);  // of this kind, as a spin pays it now
     void FakeRollEffect(float factor);     // from 0, still, to 1
 
+    SpinMachine::Type shown = SpinMachine::Type::None;
+
 private:
     engine::Ref<engine::Image> _icon, _iconFakeTop, _iconFakeBottom;
     engine::Ref<engine::Label> _amount;
     engine::Curve _alphaRealCurve, _alphaFakeCurve;
-    SpinMachine::Type shown = SpinMachine::Type::None;
 };
 
 // So many marks of so many.

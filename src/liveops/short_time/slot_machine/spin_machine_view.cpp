@@ -23,7 +23,7 @@ using engine::Tween, engine::Vec3;
 
 DESCRIBE(SpinMachineView, _columns, _currentLevelDisplay, _rewardPanel, _currentCoinText, _currentTokenText,
          _spinBtn, _levelUpBtn, _showRewardPanelBtn, _toggleSkipAnimation, _finalReward, _finalPanel,
-         _finalRewardAmount, _finalEffect, _rollSpeed, _skipSpeed, Spin, LevelUp, ShowRewardPanel)
+         _finalRewardAmount, _finalEffect, _rollSpeed, _skipSpeed, isSpinning, Spin, LevelUp, ShowRewardPanel)
 
 namespace {
 
@@ -41,7 +41,7 @@ void SpinMachineView::Show() {
     View::Show();
     if (_columns.Count() != SpinMachine::SlotCount()) Init();
     _finalPanel->SetActive(false);
-    if (!spin.IsRunning()) SetBusy(false);
+    if (!spin.IsRunning()) SetSpinning(false);
     Refresh();
 }
 
@@ -59,7 +59,7 @@ void SpinMachineView::Refresh() {
                                                 : Coloured(user.EST_currentToken, level.LevelUpCost,
                                                            number(user.EST_currentToken)) +
                                                       "/" + number(level.LevelUpCost));
-    _levelUpBtn->SetInteractable(!spin.IsRunning() && !SpinMachine::IsAtTop() &&
+    _levelUpBtn->SetInteractable(!isSpinning && !SpinMachine::IsAtTop() &&
                                  user.EST_currentToken >= level.LevelUpCost);
     _currentTokenText->SetText(number(user.EST_currentToken));
     _currentCoinText->SetText(number(user.EST_coin));
@@ -67,26 +67,28 @@ void SpinMachineView::Refresh() {
     for (int slot = 0; slot < _columns.Count(); ++slot) _columns[slot].SetStatus(slot >= level.Slot);
 }
 
-void SpinMachineView::SetBusy(bool isBusy) {
-    if (const auto& bar = TopPersistentHUD::Instance()) bar->SetButtonsInteractable(!isBusy);
-    for (const auto& button : {_spinBtn, _levelUpBtn, _showRewardPanelBtn}) button->SetInteractable(!isBusy);
+void SpinMachineView::SetSpinning(bool spins) {
+    isSpinning = spins;
+    if (const auto& bar = TopPersistentHUD::Instance()) bar->SetButtonsInteractable(!spins);
+    for (const auto& button : {_spinBtn, _levelUpBtn, _showRewardPanelBtn}) button->SetInteractable(!spins);
 }
 
 void SpinMachineView::Hide() {
     spin.Stop();
     for (int slot = 0; slot < _columns.Count(); ++slot) _columns[slot].CancelRoll();
-    SetBusy(false);
+    SetSpinning(false);
     View::Hide();
 }
 
 // ---- A spin
 
 void SpinMachineView::Spin() {
+    if (isSpinning) return;
     PlayMachineClick();
     DSystem& game = *DSystem::instance();
     const int cost = SpinMachine::Level().SpinCost;
     if (game.userData->EST_coin < cost) return ShopBankView::Open(ShopBankCategoryType::OFFER);
-    SetBusy(true);
+    SetSpinning(true);
     // The bar shows the coins go, but they go with the reward.
     game.AddESTCoin(-cost, false, TradeFeature::SpinMachine);
     game.AddESTCoin(cost, true, TradeFeature::SpinMachine);
@@ -121,8 +123,7 @@ engine::Routine<> SpinMachineView::RunSpin(const SpinMachine::Pattern* pattern) 
     SpinMachine::Pay(*pattern, _finalReward->Position());
     if (isMoney) co_await engine::Seconds(0.3f);
     _finalPanel->SetActive(false);
-    spin = {};
-    SetBusy(false);
+    SetSpinning(false);
     Refresh();
 }
 

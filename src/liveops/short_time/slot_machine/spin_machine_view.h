@@ -13,18 +13,20 @@ class SpinMachineLevelDisplay;
 class SpinMachineReward;
 class SpinMachineRewardPanel;
 
-// The event's slot machine. A spin is paid when its reward is: whoever leaves while the reels turn has paid
-// nothing.
+// The event's slot machine. A spin is paid when its reward is: whoever leaves while the reels turn pays
+// nothing and gets nothing.
 class SpinMachineView : public View {
     DESCRIBED(View)
 public:
     void Show() override;
     void Hide() override;
 
+    bool isSpinning = false;
+
 private:
     void Init();
     void Refresh();
-    void SetBusy(bool isBusy);
+    void SetSpinning(bool spins);
 
     void Spin();
     engine::Routine<> RunSpin(const SpinMachine::Pattern* pattern);
@@ -36,8 +38,7 @@ private:
     engine::Ref<SpinMachineLevelDisplay> _currentLevelDisplay;
     engine::Ref<SpinMachineRewardPanel> _rewardPanel;
     engine::Ref<engine::Label> _currentCoinText, _currentTokenText;
-    engine::Ref<engine::Button> _spinBtn, _levelUpBtn,
-        _showRewardPanelBtn;  // the first two say what they cost
+    engine::Ref<engine::Button> _spinBtn, _levelUpBtn, _showRewardPanelBtn;  // two of them say their price
     engine::Ref<engine::Toggle> _toggleSkipAnimation;
     engine::Ref<SpinMachineReward> _finalReward;
     engine::Ref<engine::SceneObject> _finalPanel;

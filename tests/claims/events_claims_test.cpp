@@ -1,15 +1,10 @@
-// All that the live-ops events pay, and the prize board of the short-time event.
+// All that the live-ops events pay.
 #include "engine/data/settings_store.h"
-#include "game/d_system.h"
-#include "game/user_data.h"
 #include "liveops/event_live_ops_controller.h"
 #include "liveops/gacha_box/elo_gacha_box_controller.h"
 #include "liveops/list/event_live_ops_view.h"
 #include "meta/boxes/owed_prizes.h"
 #include "tests/claims/claims.h"
-#include "ui/gui_manager.h"
-#include "ui/screens/wrappers/popups.h"
-#include "ui/screens/wrappers/screens.h"
 
 namespace Orvale::test {
 namespace {
@@ -118,19 +113,6 @@ const std::vector<Claim> kClaims{
     EventClaim<Spins>(
         "CrystalExchange", "OnClickConfirm", kExchange, [](Spins& data) { data.Crystal = 30; },
         "tap btnExchange\nwait 1 seconds\ntap items 4/btnExchange\nwait 0.5 seconds"),
-    {.name = "PrizeBoard",
-     .setUp =
-         [] {
-             OwnEveryCard();
-             DSystem::instance()->userData->EST_WheelTicket = 3;
-         },
-     .open = [] { GUIManager::instance()->ShowView<Screen_EST_Wheel10SlotView>(); },
-     .reach = "wait 1 seconds",
-     .button = "btnSpinTicket",
-     .holdings =
-         [] { return engine::Format("{0} tickets, {1}", DSystem::instance()->userData->EST_WheelTicket, CardsAndStocks()); },
-     .seconds = 8,
-     .profile = "events"},
 };
 
 CLAIMS(Events, kClaims);

@@ -8,52 +8,19 @@
 #include "engine/text/currency.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
-#include "game/helpers/game_text.h"
 #include "game/user_data.h"
 #include "meta/boxes/combo_card_box_system.h"
-#include "shop/iap_manager.h"
-#include "shop/payment_controller.h"
-#include "shop/product_grants.h"
-#include "shop/promotions/promotion_system.h"
 #include "shop/server_config_manager.h"
 #include "shop/vip_subscription_controller.h"
-#include "tests/support/on_map.h"
-#include "ui/d_message_box.h"
+#include "tests/shop/at_the_store.h"
 
 namespace Orvale::test {
 namespace {
 
 using engine::OrderState, engine::StoreOrder, engine::TestPurchase;
 
-std::string Sku(std::string_view product) { return std::string(ProductGrants::kPrefix) + std::string(product); }
-const std::string kGold = Sku("002paymoney"), kMoreGold = Sku("005paymoney"), kCash = Sku("002gamemoney");
-constexpr int kGoldAtFirst = 1000, kPackOfGold = 150, kPackOfMoreGold = 400;
-
-engine::Store& TheStore() { return engine::Store::Current(); }
-std::int64_t Gold() { return DSystem::instance()->payMoney(); }
-
-struct AtTheStore : OnMap {
-    AtTheStore() { Begin(); }
-    void Begin() {
-        game.GoToMap();
-        game.RunUntil(IAPManager::IsInitialized, "the store");
-        TheStore().outcome = TestPurchase::Bought;
-    }
-    void Restart() {
-        game.RestartFrom(game.Flushes().back());
-        Begin();
-        game.Run(2.5f);  // orders that wait have been looked at
-    }
-    void Buy(const std::string& sku, TestPurchase outcome = TestPurchase::Bought, float seconds = 2) {
-        TheStore().outcome = outcome;
-        PaymentController::purchaseItemClick(sku);
-        game.Run(seconds);
-    }
-    static bool Says(int text) {
-        return DMessageBox::instance()->IsMessageBoxShowing() &&
-               Shows(DMessageBox::instance()->Object(), DUtil::GetString(text));
-    }
-};
+const std::string kMoreGold = Sku("005paymoney"), kCash = Sku("002gamemoney");
+constexpr int kPackOfMoreGold = 400;
 
 TEST_F(AtTheStore, TheFirstPackOfEachMoneyIsDoubledAndOneTapIsOnePurchase) {
     bool hasSucceeded = false;

@@ -274,9 +274,9 @@ void PromotionPacksContentFormat::SetupSign(const Items& items) {
     engine::Ref<engine::Picture> sign;
     if (!Only(items, {WHEEL_TICKET}).empty()) sign = screens.GetSpriteRGBA("wheel_ticket_02");
     if (!Only(items, {EST_COIN}).empty()) sign = screens.GetSpriteRGBAForceSpecialSpace("EST_Coin");
-    if (curPackRecord->packFormat == PromotionPackFormat::FORMAT_17)
-        sign = EventShortTimeController::GetEventSpecialSprite(
-            EventShortTimeController::Instance->EST_TOKEN_SPRITE_NAME_THEME());
+    if (const auto& event = EventShortTimeController::Instance;
+        event && curPackRecord->packFormat == PromotionPackFormat::FORMAT_17)
+        sign = event->GetEventSpecialSprite(event->EST_TOKEN_SPRITE_NAME_THEME());
     const bool hasOther = !Only(items, {WEAPON, WEAPON_SKIN, REMOVE_ADS, PIGGYBANK_ITEM}).empty();
     if (sign && !hasOther && !slots.empty()) slots.front()->ShowThing(sign);
 }

@@ -33,7 +33,6 @@ constexpr int kPiggyNoticeTitle = 5178, kPiggyNoticeText = 102004, kSureTitle = 
 // The purchase is complete, and the goods are his. By now the page may show another pack.
 void AfterPurchase(const engine::Ref<engine::SceneObject>& page, TradeFeature location,
                    const std::function<void()>& then) {
-    GameDirector::Events().HandleEvent(ShopBankActionUIEvent{});
     ShopBankView::TrackSubAction("BUY");
     if (location == TradeFeature::PopupPromotionPacks)
         PopupPromotionPacks::GoOnAfterPurchase(page);

@@ -180,8 +180,9 @@ float IAPManager::GetAveragePriceOfTheLast3SKU() {
     std::vector<float> prices;
     for (const std::string& sku : DSystem::instance()->GetPrevPurchasedArr())
         if (const float price = GetSKUPrice(sku); price > 0 && prices.size() < 3) prices.push_back(price);
-    return prices.empty() ? 0
-                          : std::accumulate(prices.begin(), prices.end(), 0.0f) / static_cast<float>(prices.size());
+    return prices.empty()
+               ? 0
+               : std::accumulate(prices.begin(), prices.end(), 0.0f) / static_cast<float>(prices.size());
 }
 
 }  // namespace Orvale

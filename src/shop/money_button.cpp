@@ -18,7 +18,9 @@ void MoneyButton::Offer(const std::string& offered, float asked, std::function<v
     if (!sku.empty()) Button().SetText(PriceText());
 }
 
-std::string MoneyButton::PriceText() const { return IAPManager::GetLocalizedPricingSymbolAfter(sku, price, true); }
+std::string MoneyButton::PriceText() const {
+    return IAPManager::GetLocalizedPricingSymbolAfter(sku, price, true);
+}
 
 void MoneyButton::OnFrame() {
     if (!sku.empty() && !isStorePrice && IAPManager::IsInitialized()) Offer(sku, price, std::move(onBought));
@@ -26,7 +28,9 @@ void MoneyButton::OnFrame() {
 
 void MoneyButton::BuyForMoney() {
     if (sku.empty()) return;
-    const auto show = [place = engine::Ref(Object()), then = onBought] { then ? then() : ShowGoodsFrom(place); };
+    const auto show = [place = engine::Ref(Object()), then = onBought] {
+        then ? then() : ShowGoodsFrom(place);
+    };
     PaymentController::purchaseItemClick(sku, price, show);
 }
 

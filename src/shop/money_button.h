@@ -13,8 +13,8 @@ namespace Orvale {
 class MoneyButton : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    // When he has the goods, `onBought` shows them; without it they fly from the button into the top bar. It doesn't run
-    // for a purchase that ends in another run.
+    // When he has the goods, `onBought` shows them; without it they fly from the button into the top bar. It
+    // doesn't run for a purchase that ends in another run.
     void Offer(const std::string& sku, float price, std::function<void()> onBought = {});
     void BuyForMoney();  // as a tap does
     static void ShowGoodsFrom(const engine::Ref<engine::SceneObject>& place);

@@ -55,7 +55,8 @@ bool OfferPopups::Greet(Name name, const Screen& screen, std::function<bool()> p
 
 void OfferPopups::Show(Name name, const Screen& screen, std::function<bool()> prepare) {
     const auto& queue = PopupController::Instance()->PopupList;
-    const bool isThere = std::ranges::any_of(queue, [name](const auto& popup) { return popup->PopupName == name; });
+    const bool isThere =
+        std::ranges::any_of(queue, [name](const auto& popup) { return popup->PopupName == name; });
     if (!isThere) Queue(name, screen, std::move(prepare));
 }
 
@@ -77,7 +78,8 @@ void OfferPopups::CloseIntoStore(engine::SceneObject& content, std::function<voi
     if (engine::Tween::IsAnyRunningOn(content)) return;
     SoundManager::instance()->PlayAudio2D(EffectID::N_Back);
     const auto& map = ControlMapView::instance();
-    if (const auto store = map && map->Object().IsActive() ? map->GetShopBankPoint() : ControlMapView::Point())
+    if (const auto store =
+            map && map->Object().IsActive() ? map->GetShopBankPoint() : ControlMapView::Point())
         engine::Tween::Move(content, store->pic->Position(), kSeconds).Unscaled();
     engine::Tween::Scale(content, {}, kSeconds).Unscaled().OnEnd([then = std::move(then)] {
         Close();

@@ -6,8 +6,8 @@
 
 namespace Orvale {
 
-// How many offers may greet the player on the map: one a visit, and two on the first of a day. Every offer that opens
-// by itself asks here. A profile with "skip_offers": 1 sees none.
+// How many offers may greet the player on the map: one a visit, and two on the first of a day. Every offer
+// that opens by itself asks here. A profile with "skip_offers": 1 sees none.
 class OfferPopups {
 public:
     using Name = PopupController::POPUP_NAME;
@@ -23,7 +23,8 @@ public:
 
     // ---- Closing. However an offer closes, the next one in the queue may then open.
     static void Close();
-    static void CloseIntoStore(engine::SceneObject& content, std::function<void()> then = {});  // the map's icon
+    static void CloseIntoStore(engine::SceneObject& content,
+                               std::function<void()> then = {});  // the map's icon
 
 private:
     static void Queue(Name name, const Screen& screen, std::function<bool()> prepare);

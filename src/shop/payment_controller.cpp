@@ -129,7 +129,7 @@ bool PaymentController::IsWaitingFor(std::string_view sku) {
 
 void PaymentController::OnGranted(const std::string& sku) {
     GameDirector::Events().HandleEvent(ShopBankActionUIEvent{});  // an open store shows what is left
-    if (purchase->sku == RESTORE_PURCHASE_SKU) return;  // one message for all, at its end
+    if (purchase->sku == RESTORE_PURCHASE_SKU) return;            // one message for all, at its end
     const bool isAwaited = IsWaitingFor(sku);
     const std::function<void()> onSuccess = isAwaited ? purchase->onSuccess : nullptr;
     if (isAwaited) EndPurchase();
@@ -154,7 +154,8 @@ void PaymentController::OnRefused(const std::string& sku, PurchaseFailure reason
     if (purchase->sku != sku) return;
     purchase->refusal.Dispose();
     purchase->refusal = engine::Timer::AfterReal(kWaitForOrderAfterRefusal, [sku, reason] {
-        if (reason == PurchaseFailure::ExistingPurchasePending || reason == PurchaseFailure::DuplicateTransaction)
+        if (reason == PurchaseFailure::ExistingPurchasePending ||
+            reason == PurchaseFailure::DuplicateTransaction)
             return Fail(kLeftOpenText);
         PurchaseReports::Refused(sku, engine::ToText(reason));
         Fail(reason == PurchaseFailure::UserCancelled ? kCancelledText : kRefusedText);

@@ -10,7 +10,8 @@
 
 namespace Orvale {
 
-DESCRIBE(PopupGrowthFund, txt_FirstRewardAmount, txt_TotalRewardAmount, txt_GoNow, OnClickClosePopUp, OnClickGoNow)
+DESCRIBE(PopupGrowthFund, txt_FirstRewardAmount, txt_TotalRewardAmount, txt_GoNow, OnClickClosePopUp,
+         OnClickGoNow)
 
 namespace {
 constexpr int kShowMeText = 101779;

@@ -20,7 +20,8 @@ void PopupOneTimeOffer::Render(UIState*) {
     const auto [first, second] = OneTimeOfferController::GetOfferRecord();
     const OneTimeOfferController::Record packs[] = {first, second};
     for (std::size_t i = 0; i < std::size(packs); ++i) {
-        txtPackValue.at(i)->SetText(DUtil::GetStringFormatNum(IntExtensions::ScaleByProgress(packs[i].PackValue)));
+        txtPackValue.at(i)->SetText(
+            DUtil::GetStringFormatNum(IntExtensions::ScaleByProgress(packs[i].PackValue)));
         btnPack.at(i)->Offer(packs[i].Sku, packs[i].Price, [picture = engine::Ref(imgPack.at(i)->Object())] {
             MoneyButton::ShowGoodsFrom(picture);
             OfferPopups::Close();

@@ -19,9 +19,13 @@ namespace {
 
 constexpr int kPackForEver = 3, kOldPackForEver = 58;  // rows of the packs' table
 
-int MissionOfPack(int id) {
-    const auto* pack = ConfigManager::instance()->configPromotionPacks()->GetConfigByID(id);
-    return pack ? pack->missionUnlock : 0;
+// Without one of the two there is nothing to wait for.
+bool HasReachedPacks() {
+    const auto& packs = *ConfigManager::instance()->configPromotionPacks();
+    const auto *pack = packs.GetConfigByID(kPackForEver), *older = packs.GetConfigByID(kOldPackForEver);
+    return !pack || !older ||
+           DSystem::instance()->userData->battleCompleted.Max() >=
+               std::max(pack->missionUnlock, older->missionUnlock);
 }
 
 }  // namespace
@@ -30,9 +34,7 @@ bool BannerRemoveAds::IsWanted() {
     DSystem& game = *DSystem::instance();
     PromotionSystem& promotions = *PromotionSystem::instance();
     return !game.IsSubscriptionAdsOffer() && promotions.HasUnlockedRemoveAdsPack() &&
-           !promotions.IsSubscriptionAdsForever() &&
-           game.userData->battleCompleted.Max() >=
-               std::max(MissionOfPack(kPackForEver), MissionOfPack(kOldPackForEver));
+           !promotions.IsSubscriptionAdsForever() && HasReachedPacks();
 }
 
 void BannerRemoveAds::OnButtonRemoveAds() {

@@ -9,7 +9,8 @@
 // On other screens: what the subscription or a card adds there.
 namespace Orvale {
 
-// What the subscription would add, as a button to it; or adds, with a tick. It comes up once the subscription is offered.
+// What the subscription would add, as a button to it; or adds, with a tick. It comes up once the subscription
+// is offered.
 class VipBonus : public engine::Component {
     DESCRIBED(engine::Component)
 protected:

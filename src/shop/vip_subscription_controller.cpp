@@ -120,7 +120,8 @@ PurchaseRewards VIPSubscriptionController::OnSubscribed() {
 
 void VIPSubscriptionController::CheckShowPopupVIPSubscription() {
     if (IsActive()) GrantDailyReward();  // unless he has had it; the game may have ended before
-    if (*hasVipPopupShown || DSystem::instance()->userData->battleCompleted.Max() != kMissionOfVipPopup) return;
+    if (*hasVipPopupShown || DSystem::instance()->userData->battleCompleted.Max() != kMissionOfVipPopup)
+        return;
     hasVipPopupShown =
         OfferPopups::Greet(OfferPopups::Name::VIPSUBSCRIPTION, Popup_VipSubscriptionView::DescribedType());
 }

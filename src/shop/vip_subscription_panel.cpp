@@ -23,13 +23,14 @@ namespace Orvale {
 
 using Vip = VIPSubscriptionController;
 
-DESCRIBE(VipSubscriptionPanel, imgRewardGunSkin, txtGunSkinName, txtRemainingTime, freeTag, obtainedTag, btnQues, imgClock,
-         btnActivate, txtBenefit, OnButtonMoreInfo, OnButtonPrivacy, OnButtonTermOfUse, OnButtonVideo, OnButtonActive,
-         OnToolTipTouchAreaPointerDown)
+DESCRIBE(VipSubscriptionPanel, imgRewardGunSkin, txtGunSkinName, txtRemainingTime, freeTag, obtainedTag,
+         btnQues, imgClock, btnActivate, txtBenefit, OnButtonMoreInfo, OnButtonPrivacy, OnButtonTermOfUse,
+         OnButtonVideo, OnButtonActive, OnToolTipTouchAreaPointerDown)
 
 namespace {
 
-constexpr int kWaitText = 8034, kRunsText = 10711, kSubscribeText = 104058, kTrialPriceText = 104056, kPriceText = 104057;
+constexpr int kWaitText = 8034, kRunsText = 10711, kSubscribeText = 104058, kTrialPriceText = 104056,
+              kPriceText = 104057;
 constexpr int kCashText = 101444, kTicketText = 105009, kGoldText = 28406;
 constexpr int kAboutTitle = 104054, kAboutText = 104055, kAboutTextElsewhere = 2120;
 constexpr int kTrialDays = 3;
@@ -76,7 +77,8 @@ void VipSubscriptionPanel::OnFrame() {
 
 void VipSubscriptionPanel::ShowRunning(double seconds) {
     const bool isEndless = seconds == std::numeric_limits<double>::max();
-    txtRemainingTime->SetText(isEndless ? "" : DUtil::GetFormatClockFromSeconds(static_cast<std::int64_t>(seconds)));
+    txtRemainingTime->SetText(
+        isEndless ? "" : DUtil::GetFormatClockFromSeconds(static_cast<std::int64_t>(seconds)));
     ShowButton(kRunsText, false);
 }
 
@@ -94,11 +96,15 @@ void VipSubscriptionPanel::ShowButton(int text, bool isUsable) {
 
 // ---- Buttons
 
-void VipSubscriptionPanel::OnButtonActive() { PaymentController::purchaseItemClick(Vip::SKU, Vip::PriceDisplay); }
+void VipSubscriptionPanel::OnButtonActive() {
+    PaymentController::purchaseItemClick(Vip::SKU, Vip::PriceDisplay);
+}
 
 void VipSubscriptionPanel::OnButtonMoreInfo() {
-    const int text = BMUtility::GetRuntimePlatform() == BuildPlatform::Android ? kAboutText : kAboutTextElsewhere;
-    DMessageBox::instance()->Show(DMessageType::Information, DUtil::GetString(kAboutTitle), DUtil::GetString(text));
+    const int text =
+        BMUtility::GetRuntimePlatform() == BuildPlatform::Android ? kAboutText : kAboutTextElsewhere;
+    DMessageBox::instance()->Show(DMessageType::Information, DUtil::GetString(kAboutTitle),
+                                  DUtil::GetString(text));
 }
 
 void VipSubscriptionPanel::OnButtonPrivacy() { engine::OpenLink(std::string(BuildInfo::PolicyPage)); }

@@ -4,7 +4,8 @@
 
 namespace Orvale {
 
-// What the subscription brings and costs, and how long it still runs. It stands in its popup and in the store.
+// What the subscription brings and costs, and how long it still runs. It stands in its popup and in the
+// store.
 class VipSubscriptionPanel : public engine::Component {
     DESCRIBED(engine::Component)
 public:

@@ -25,12 +25,13 @@ std::string Purchases() {
     for (const auto& [gun, owned] : user.gunSkinData)
         for (int skin = 1; skin < 30; ++skin) skins += owned.isOwnSkin(skin);
     for (const auto& [id, card] : CardSystemController::Instance()->DicActiveCard()) copies += card.Quantity;
-    return engine::Format("{0} bought, {1} for {2:F0}, {3} guns, {4} skins, {5} copies, {6} spins, fund {7} with {8}, "
-                          "piggy {9}.{10}, {11} packs",
-                          game.prevPurchased, user.purchasedCount, user.purchasedMoney, user.inventory.size(), skins,
-                          copies, user.luckySpinnerTicket, GrowthFundSystem::purchased_growthfund.Get(),
-                          GrowthFundSystem::lst_claim_id_growthfund.Get().size(), user.piggyBank_PigLevel,
-                          user.piggyBank_CurStep, PromotionSystem::instance()->Lst_PromoSkuOwned().size()) +
+    return engine::Format(
+               "{0} bought, {1} for {2:F0}, {3} guns, {4} skins, {5} copies, {6} spins, fund {7} with {8}, "
+               "piggy {9}.{10}, {11} packs",
+               game.prevPurchased, user.purchasedCount, user.purchasedMoney, user.inventory.size(), skins,
+               copies, user.luckySpinnerTicket, GrowthFundSystem::purchased_growthfund.Get(),
+               GrowthFundSystem::lst_claim_id_growthfund.Get().size(), user.piggyBank_PigLevel,
+               user.piggyBank_CurStep, PromotionSystem::instance()->Lst_PromoSkuOwned().size()) +
            (FarmModeManager::Instance()->UserFarmModeData().timeStartMembership ? ", member" : "") +
            (engine::SettingsStore::GetText("vip_subscription_expiry_utc").empty() ? "" : ", VIP");
 }
@@ -57,7 +58,8 @@ Claim BuyingRow(std::string name, std::string_view product, std::string entries 
 }
 
 // A button of the store's page.
-Claim StoreRow(std::string name, ShopBankCategoryType block, std::string reach, std::string button, std::string entries) {
+Claim StoreRow(std::string name, ShopBankCategoryType block, std::string reach, std::string button,
+               std::string entries) {
     return {.name = std::move(name),
             .setUp = PreparePlayer,
             .open =
@@ -103,10 +105,11 @@ std::vector<Claim> StoreClaims() {
          .holdings = Purchases,
          .entries = R"({"vip_subscription_expiry_utc": "\"2025-03-09T00:00:00\""})"},
         BuyingRow("FlashSale", "flashsale.group2.008pack"),
-        StoreRow("CashForGold", ShopBankCategoryType::EXCHANGE, "tap Item_EXCHANGE_1\nwait 0.5 seconds", "Yes",
-                 R"({"payMoney": "500"})"),
+        StoreRow("CashForGold", ShopBankCategoryType::EXCHANGE, "tap Item_EXCHANGE_1\nwait 0.5 seconds",
+                 "Yes", R"({"payMoney": "500"})"),
         spins,
-        StoreRow("FundMilestone", ShopBankCategoryType::GROWTH, "", "go_Btn_Claim", R"({"purchased_growthfund": 1})"),
+        StoreRow("FundMilestone", ShopBankCategoryType::GROWTH, "", "go_Btn_Claim",
+                 R"({"purchased_growthfund": 1})"),
     };
 }
 

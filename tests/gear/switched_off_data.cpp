@@ -162,11 +162,11 @@ SwitchedOffData::SwitchedOffData(engine::SceneObject& screen) {
     });
     with(type_identity<GuiPayment>(), "", [](auto& it) { it.Init(), it.Object().SetActive(true); });
     with(type_identity<BankSkinUICtrl>(), "", [](auto& it) { it.Init(), it.Init(); });
-    with(type_identity<SaleCard>(), "", [](auto& it) {
-        it.StartOutlineMove(0), it.LoopPlayxValueEffect(), it.UpdateTweenDelay(0, 1);
+    with(type_identity<SaleCard>(), "",
+         [](auto& it) { it.StartOutlineMove(0), it.LoopPlayxValueEffect(), it.UpdateTweenDelay(0, 1); });
+    with(type_identity<PromoPackObjectNewCtrl>(), "700", [&](auto& it) {
+        it.InitInfo(pack, {}, RecommendPackMng::TYPE::OTHER, engine::TimeSpan::FromMinutes(5));
     });
-    with(type_identity<PromoPackObjectNewCtrl>(), "700",
-         [&](auto& it) { it.InitInfo(pack, {}, RecommendPackMng::TYPE::OTHER, engine::TimeSpan::FromMinutes(5)); });
     with(type_identity<PromoPackObjectCtrl>(), "04 : 5", [](auto& it) { it.backupLifeTime = 299.9f; });
     with(type_identity<ShopSaleCtrl>(), "33%", [&](auto& it) {
         user.idGunSale = 10;
@@ -175,18 +175,20 @@ SwitchedOffData::SwitchedOffData(engine::SceneObject& screen) {
     with(type_identity<ShopIAPButtonCtrl>(), "", [](auto& it) { it.Init(10, false); });
     with(type_identity<RedempBoxIconCtrl>(), "", [](auto& it) { it.Refresh(); });
     with(type_identity<SaleoffEventController>(), "", [](auto& it) { it.InitDataEvent(), it.Show(); });
-    with(type_identity<SaleUI>(), "Remaining Time", [&](auto& it) { user.idGunSale = 0, it.ShowSale(10, true); });
+    with(type_identity<SaleUI>(), "Remaining Time",
+         [&](auto& it) { user.idGunSale = 0, it.ShowSale(10, true); });
     with(type_identity<PopupPiggyBank>(), "160", [](auto& it) {
         GUIManager::UIState()->PopupBiggyBankData.Config =
             ConfigManager::instance()->configPiggyBankInfo()->GetPiggyBankInfoByLevel(1);
         it.Render(GUIManager::UIState());
     });
-    with(type_identity<PiggyBankIconCtrl>(), "160", [](auto& it) { it.SetStatus(true), it.SetAmount("160"); });
+    with(type_identity<PiggyBankIconCtrl>(), "160",
+         [](auto& it) { it.SetStatus(true), it.SetAmount("160"); });
     with(type_identity<PiggyBankUI>(), "157", [](auto& it) { it.Show(157); });
     with(type_identity<SponsorTVGui>(), "5+", [](auto& it) {
         Fill<ConfigSponsorTVItem>(ConfigManager::instance()->configSponsorTV, "id type icon value",
-                                  {"1 1 Icon_Gold0 5", "2 0 Icon_Money0 9", "3 1 Icon_Gold0 5", "4 1 Icon_Gold0 5",
-                                   "5 1 Icon_Gold0 5", "6 1 Icon_Gold0 5"});
+                                  {"1 1 Icon_Gold0 5", "2 0 Icon_Money0 9", "3 1 Icon_Gold0 5",
+                                   "4 1 Icon_Gold0 5", "5 1 Icon_Gold0 5", "6 1 Icon_Gold0 5"});
         it.RenderContents(2), it.DisableButtons(0.05f);
     });
     with(type_identity<DialogTechOffer>(), "Ended", [](auto& it) { it.endEventTime = 1; });
@@ -194,7 +196,8 @@ SwitchedOffData::SwitchedOffData(engine::SceneObject& screen) {
     with(type_identity<OfferCampaignEventButton>(), "", asItIs);
     with(type_identity<PromoteSystemShopView>(), "GET MORE", [](auto& it) { it.OnTabChange(2); });
     with(type_identity<ShopBankItemOffer>(), "8,000", [](auto& it) {
-        it.Init({ConfigManager::instance()->configShopBankCashItem()->GetConfigByIndex(0), ShopBankCategoryType::CASH});
+        it.Init({ConfigManager::instance()->configShopBankCashItem()->GetConfigByIndex(0),
+                 ShopBankCategoryType::CASH});
     });
 
     with(type_identity<SpinView>(), "Prize", [&](auto& it) { board.emplace(&it), it.Show(); });

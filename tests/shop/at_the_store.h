@@ -38,7 +38,8 @@ struct AtTheStore : OnMap {
         Begin();
         game.Run(2.5f);  // orders that wait have been looked at
     }
-    void Buy(const std::string& sku, engine::TestPurchase outcome = engine::TestPurchase::Bought, float seconds = 2) {
+    void Buy(const std::string& sku, engine::TestPurchase outcome = engine::TestPurchase::Bought,
+             float seconds = 2) {
         TheStore().outcome = outcome;
         PaymentController::purchaseItemClick(sku);
         game.Run(seconds);

@@ -81,8 +81,8 @@ constexpr int kWinsOfDays[] = {5, 6, 7, 9, 11, 12, 13, 14, 15, 15};  // at the e
 
 TEST_F(Offers, ComeInTheirTimeWithinTenDays) {
     const std::map<std::string, int> expected{
-        {"01starterpack", 4},        {"cardpack1", 6},           {"skindeal.blaster", 7}, {"dealoftheday.deal1", 8},
-        {"adsfree.20lifetime", 9},   {"dealoftheweek", 10},      {"destruction", 12},     {"piggy1", 3},
+        {"01starterpack", 4},      {"cardpack1", 6},      {"skindeal.blaster", 7}, {"dealoftheday.deal1", 8},
+        {"adsfree.20lifetime", 9}, {"dealoftheweek", 10}, {"destruction", 12},     {"piggy1", 3},
         {"gold.spinnertickets", 8}};
     std::map<std::string, int> firstSeen;
     std::set<std::string> gunDeals;
@@ -137,7 +137,9 @@ TEST_F(Offers, OnePackAVisitAndThreeTapsStartABattle) {
 
 TEST_F(Offers, TheDealOfTheDayClimbsWhenItIsBoughtAndFallsWhenNot) {
     Win(10);
-    const auto deal = [] { return engine::Replace(Promotions().NextDealOfTheDay(), Promo("dealoftheday."), ""); };
+    const auto deal = [] {
+        return engine::Replace(Promotions().NextDealOfTheDay(), Promo("dealoftheday."), "");
+    };
     EXPECT_EQ(deal(), "deal1");
     PaymentController::ApplyPurchase(Promo("dealoftheday.deal1"));
     EXPECT_EQ(deal(), "deal2");
@@ -188,7 +190,8 @@ TEST_F(Offers, PacksWithoutAdsDependOnTheFirstVersion) {
     EXPECT_EQ(PromotionSystem::CurrentForeverAdsSKU(), Promo("adsfree.10lifetime"));
     game.RunUntil([] { return ServerConfigManager::instance()->HaveServerTime; }, "the server's time");
     game.Run(1);
-    const TimeSpan left(Player().subscriptionAdsOfferEndTime - ServerConfigManager::instance()->lServerTime());
+    const TimeSpan left(Player().subscriptionAdsOfferEndTime -
+                        ServerConfigManager::instance()->lServerTime());
     EXPECT_NEAR(left.TotalDays(), 37, 0.01) << "one after the other";
 }
 
@@ -213,8 +216,10 @@ TEST_F(Offers, ALackOfMoneyBringsTheDaysPriceAfterTheFirstPurchase) {
 }
 
 TEST_F(Offers, TheFlashSaleAsksWhatHeIsUsedToPaying) {
-    const std::tuple<const char*, const char*> cases[] = {
-        {"", "group1.003pack"}, {"005paymoney;", "group1.003pack"}, {"010paymoney;", "group2.008pack"}, {"100paymoney;002paymoney;", "group4.025pack"}};
+    const std::tuple<const char*, const char*> cases[] = {{"", "group1.003pack"},
+                                                          {"005paymoney;", "group1.003pack"},
+                                                          {"010paymoney;", "group2.008pack"},
+                                                          {"100paymoney;002paymoney;", "group4.025pack"}};
     for (const auto& [bought, pack] : cases) {
         DSystem::instance()->prevPurchased.clear();
         for (const std::string& product : engine::Split(bought, ";", engine::EmptyParts::Drop))
@@ -240,7 +245,8 @@ TEST_F(Offers, OneGreetsAVisitAndTwoTheFirstOfADay) {
     const auto greetings = [] {
         OfferPopups::EndVisit();
         int count = 0;
-        while (OfferPopups::Greet(OfferPopups::Name::DOUBLE_REWARD, Popup_DoubleRewardView::DescribedType())) ++count;
+        while (OfferPopups::Greet(OfferPopups::Name::DOUBLE_REWARD, Popup_DoubleRewardView::DescribedType()))
+            ++count;
         return count;
     };
     EXPECT_EQ(greetings(), 2);

@@ -56,14 +56,16 @@ TEST_F(StoreScreens, TheStoreShowsItsTablesAndATapBuys) {
     game.Run(1);
     EXPECT_EQ(ShopBankView::Instance->SelectedCategory(), ShopBankCategoryType::GOLD);
     ConfigManager& tables = *ConfigManager::instance();
-    const std::pair<const char*, const ConfigShopBankItem*> blocks[] = {{"CASH", tables.configShopBankCashItem()},
-                                                                        {"GOLD", tables.configShopBankGoldItem()},
-                                                                        {"EXCHANGE", tables.configShopBankExchangeItem()}};
+    const std::pair<const char*, const ConfigShopBankItem*> blocks[] = {
+        {"CASH", tables.configShopBankCashItem()},
+        {"GOLD", tables.configShopBankGoldItem()},
+        {"EXCHANGE", tables.configShopBankExchangeItem()}};
     for (const auto& [block, goods] : blocks)
         for (int i = 0; const auto* item = goods->GetConfigByIndex(i); ++i) {
             const bool isGold = goods == tables.configShopBankGoldItem();
             const std::string name = engine::Format("Item_{0}_{1}", block, i);
-            EXPECT_TRUE(Shows(Cell(name), DUtil::FormatNumberWithComma(isGold ? item->itemValue : GoldExchange::CashOf(*item))))
+            EXPECT_TRUE(Shows(Cell(name), DUtil::FormatNumberWithComma(isGold ? item->itemValue
+                                                                              : GoldExchange::CashOf(*item))))
                 << name;
         }
     const std::string doubled = DUtil::GetString(102513);
@@ -103,7 +105,8 @@ int NumberOn(const SceneObject& object, std::string_view name) {
 
 std::string NameOfGun(const std::string& gun) {
     const auto parts = engine::Split(gun, "_");
-    return DUtil::GetString(GunSkinManager::GetNameID(parts[0], parts.size() > 1 ? engine::ParseInt(parts[1]).value() : 0));
+    return DUtil::GetString(
+        GunSkinManager::GetNameID(parts[0], parts.size() > 1 ? engine::ParseInt(parts[1]).value() : 0));
 }
 
 struct Goods {
@@ -131,7 +134,8 @@ std::string PromisedBy(const PromotionPacksContentItem& page) {
         if (!slot->Object().IsActive()) continue;
         const int inItsPlace = NumberOn(slot->Object(), "txt_GoldValue");
         goods.gold += inItsPlace;
-        if (page.Pack()->packType == PromotionPackType::PIGGYBANK) goods.gold += NumberOn(slot->Object(), "txtGunName");
+        if (page.Pack()->packType == PromotionPackType::PIGGYBANK)
+            goods.gold += NumberOn(slot->Object(), "txtGunName");
         if (isOfGuns && inItsPlace == 0) goods.guns.insert(slot->txtGunName->Text());
     }
     for (const char* box : {"txt_upperBoxCount", "txt_premiumBoxCount", "txt_ultraBoxCount"})
@@ -184,7 +188,8 @@ TEST_F(StoreScreens, FormatsWithoutAPackHaveTheirPages) {
         {"FORMAT_17", "GOLD", "-", "150"}};
     const Page page = NewPage();
     for (const auto& [format, item, gun, text] : cases) {
-        Fill<ConfigPromotionPacksItemsRecord>(tables._configPromotionPacksItems, "id sku str_itemType amount gunPic",
+        Fill<ConfigPromotionPacksItemsRecord>(tables._configPromotionPacksItems,
+                                              "id sku str_itemType amount gunPic",
                                               {engine::Format("1 new {0} 150 {1}", item, gun)});
         Fill<ConfigPromotionPacksRecord>(tables._configPromotionPacks,
                                          "id sku purchaseId title priceDisplay strPackFormat strPackType",
@@ -200,7 +205,9 @@ TEST_F(StoreScreens, ThePopupGoesOnWithTheOtherPacksAndClosesWithTheLast) {
     const std::string deal = Promotions().NextDealOfTheDay();
     Promotions().ForceShowPopUp(deal);
     game.Run(2);
-    const auto pages = [] { return PopupPromotionPacks::Instance->Object().GetAllBelow<PromotionPacksContentItem>(); };
+    const auto pages = [] {
+        return PopupPromotionPacks::Instance->Object().GetAllBelow<PromotionPacksContentItem>();
+    };
     const std::size_t count = pages().size();
     ASSERT_GT(count, 2u);
     EXPECT_EQ(pages().front()->Current_SKU(), deal);
@@ -217,14 +224,15 @@ TEST_F(StoreScreens, ThePopupGoesOnWithTheOtherPacksAndClosesWithTheLast) {
 // ---- Elsewhere
 
 TEST_F(StoreScreens, TheMapShowsOnePackOfEachGroup) {
-    Fill<ConfigPromotionOfferOnMapRecord>(ConfigManager::instance()->configPromotionOfferOnMaps, "Sku PriorityGroup",
-                                          {"a 0", "b 0", "c 1", "d 3", "e 2"});
+    Fill<ConfigPromotionOfferOnMapRecord>(ConfigManager::instance()->configPromotionOfferOnMaps,
+                                          "Sku PriorityGroup", {"a 0", "b 0", "c 1", "d 3", "e 2"});
     const std::tuple<const char*, int, const char*> cases[] = {{"a b c", 5, "a c "}, {"c b", 5, "b c "},
                                                                {"e d", 5, "d "},     {"e d b a", 1, "a "},
                                                                {"unknown", 5, ""},   {"", 5, ""}};
     for (const auto& [live, most, chosen] : cases) {
         std::vector<ConfigPromotionPacksRecord> packs;
-        for (const std::string& sku : engine::Split(live, " ", engine::EmptyParts::Drop)) packs.emplace_back().sku = sku;
+        for (const std::string& sku : engine::Split(live, " ", engine::EmptyParts::Drop))
+            packs.emplace_back().sku = sku;
         OfferIconGroup::Packs listed;
         for (auto& pack : packs) listed.push_back(&pack);
         std::string icons;

@@ -133,7 +133,8 @@ TEST_F(AtTheStore, RestoringBringsBackWhatWasBoughtForGood) {
     Buy(PaymentController::RESTORE_PURCHASE_SKU);
     EXPECT_TRUE(Says(5575)) << "there is nothing";
     game.Play("back\nwait 1 seconds");
-    TheStore().Orders().push_back({.number = "on another device", .product = noAds, .state = OrderState::Confirmed});
+    TheStore().Orders().push_back(
+        {.number = "on another device", .product = noAds, .state = OrderState::Confirmed});
     Buy(PaymentController::RESTORE_PURCHASE_SKU);
     EXPECT_TRUE(Says(5636));
     EXPECT_TRUE(PromotionSystem::instance()->OwnedThisPromo(noAds));
@@ -169,7 +170,8 @@ TEST_F(AtTheStore, PricesAreThoseOfThePlayersCountry) {
 
 // ---- Packs
 
-// What a pack's page shows is what arrives. In the second round he has all guns and skins, and gets money for them.
+// What a pack's page shows is what arrives. In the second round he has all guns and skins, and gets money for
+// them.
 TEST_F(AtTheStore, EveryPackGivesWhatItPromises) {
     game.Run(1);
     DSystem& player = *DSystem::instance();
@@ -178,7 +180,8 @@ TEST_F(AtTheStore, EveryPackGivesWhatItPromises) {
         return item.itemType == ItemType::WEAPON || item.itemType == ItemType::WEAPON_SKIN;
     };
     const auto owns = [&](const std::string& pic) {
-        return pic.find('_') == pic.npos ? player.CheckHaveGun(player.GetGunID(pic)) : player.isOwnedGunSkin(pic);
+        return pic.find('_') == pic.npos ? player.CheckHaveGun(player.GetGunID(pic))
+                                         : player.isOwnedGunSkin(pic);
     };
     for (const int round : {1, 2})
         for (const ConfigPromotionPacksRecord* pack : *ConfigManager::instance()->configPromotionPacks()) {
@@ -191,7 +194,8 @@ TEST_F(AtTheStore, EveryPackGivesWhatItPromises) {
             std::size_t boxes = ComboCardBoxSystem::OpeningBoxes().size();
             for (const auto& item : items) {
                 if (item.itemType == ItemType::GOLD) gold += item.amount;
-                if (item.itemType == ItemType::PIGGYBANK_ITEM) gold += player.userData->piggyBank_CurGoldAmount();
+                if (item.itemType == ItemType::PIGGYBANK_ITEM)
+                    gold += player.userData->piggyBank_CurGoldAmount();
                 if (item.itemType == ItemType::GACHABOX) boxes += item.amount;
                 if (isGun(item) && owns(item.gunPic)) gold += item.convertGold;
             }

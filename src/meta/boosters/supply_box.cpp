@@ -143,7 +143,6 @@ void SupplyBox::ResetAds() {
     UpdateBooster();
 }
 
-
 // ---- Claims
 
 void SupplyBox::Claim(BoosterType kind) {

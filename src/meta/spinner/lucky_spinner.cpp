@@ -59,7 +59,8 @@ void LuckySpinner::OnFrame() {
     ShowWaitForSpin(*txtNextFreeSpinAfter, kNextFreeSpinText, Spins::FreeSpins);
     ShowWaitForSpin(*txtNextAdsSpinAfter, kNextAdSpinText, Spins::AdsSpins);
     ticketSpinnerTopBar->SetActive(!isInEvent);
-    bannerRemoveAds->SetActive(!isInEvent && next == Payment::Ad && !isSpinning && BannerRemoveAds::IsWanted());
+    bannerRemoveAds->SetActive(!isInEvent && next == Payment::Ad && !isSpinning &&
+                               BannerRemoveAds::IsWanted());
     objNoServerTime->SetActive(!ServerConfigManager::instance()->HaveServerTime);
 }
 

@@ -16,7 +16,8 @@ void ShopBankItem::Init(const ShopBankItemData& data) {
 }
 
 void ShopBankItem::TakeFormat() {
-    const auto* format = ConfigManager::instance()->configShopBankFormatItem()->GetRecordById(Record().itemFormatId);
+    const auto* format =
+        ConfigManager::instance()->configShopBankFormatItem()->GetRecordById(Record().itemFormatId);
     if (format) Get<engine::Box>()->SetSize({format->width, format->height});
 }
 

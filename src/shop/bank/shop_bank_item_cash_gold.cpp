@@ -29,7 +29,8 @@ DESCRIBE(ShopBankItemCashGold, txt_ItemValue, txt_Banner_Value, txt_SpecialDesc,
 
 namespace {
 
-constexpr int kDoubledText = 102513, kOnFirstPurchaseText = 102514, kMoreTodayText = 102343, kEndsInText = 102344;
+constexpr int kDoubledText = 102513, kOnFirstPurchaseText = 102514, kMoreTodayText = 102343,
+              kEndsInText = 102344;
 constexpr int kSureTitle = 3005, kExchangeText = 28005;
 constexpr int kSmallestPacks[] = {1, 7};  // products, which carry the banner
 
@@ -54,9 +55,10 @@ void ShopBankCashGoldPromotion::Init(PriceType priceType, OfferType offerType) {
     _txtTitle->SetTextId(isOfToday ? kMoreTodayText : kDoubledText);
     Countdown& time = Countdown::On(*_txtRemainingTime);
     if (isOfToday)
-        return time.Start({.left = [priceType] { return engine::TimeSpan(DaysPrice::RemainingTime(priceType)); },
-                           .form = TimeOfBanner,
-                           .onEnd = [] { GameDirector::Events().HandleEvent(ShopBankActionUIEvent{}); }});
+        return time.Start(
+            {.left = [priceType] { return engine::TimeSpan(DaysPrice::RemainingTime(priceType)); },
+             .form = TimeOfBanner,
+             .onEnd = [] { GameDirector::Events().HandleEvent(ShopBankActionUIEvent{}); }});
     time.Stop();
     _txtRemainingTime->SetTextId(kOnFirstPurchaseText);
 }
@@ -81,11 +83,13 @@ void ShopBankItemCashGold::Init(const ShopBankItemData& data) {
 bool ShopBankItemCashGold::IsForGold() const { return Record().priceUnit == "GOLD"; }
 
 PriceType ShopBankItemCashGold::Currency() const {
-    return itemData.categoryType == ShopBankCategoryType::CASH ? PriceType::PriceTypeGame : PriceType::PriceTypePay;
+    return itemData.categoryType == ShopBankCategoryType::CASH ? PriceType::PriceTypeGame
+                                                               : PriceType::PriceTypePay;
 }
 
 int ShopBankItemCashGold::Amount() const {
-    return itemData.categoryType == ShopBankCategoryType::GOLD ? Record().itemValue : GoldExchange::CashOf(Record());
+    return itemData.categoryType == ShopBankCategoryType::GOLD ? Record().itemValue
+                                                               : GoldExchange::CashOf(Record());
 }
 
 void ShopBankItemCashGold::ShowPrice() {
@@ -94,8 +98,9 @@ void ShopBankItemCashGold::ShowPrice() {
         MoneyButton::ShowGoodsFrom(place);
         ShopBankView::TrackSubAction("BUY");
     });
-    btnBuy_Secondary->SetIcon(IsForGold() ? GUIManager::instance()->GetSpriteRGBA("Icon_Gold1") : nullptr);
-    if (IsForGold()) btnBuy_Secondary->SetText(DUtil::GetStringFormatNum(Record().price));
+    const bool isForGameMoney = IsForGold() || Record().priceUnit == "CASH";
+    btnBuy_Secondary->SetIcon(isForGameMoney ? GUIManager::instance()->GetSpriteRGBA("Icon_Gold1") : nullptr);
+    if (isForGameMoney) btnBuy_Secondary->SetText(DUtil::GetStringFormatNum(Record().price));
 }
 
 void ShopBankItemCashGold::ShowBonus() {
@@ -119,8 +124,8 @@ void ShopBankItemCashGold::OnClickBuy() {
     if (!IsForGold()) return btnBuy_Secondary->Get<MoneyButton>()->BuyForMoney();
     const Price price = Price::Gold(engine::ToInt(Record().price));
     if (!price.CheckOrOpenBank()) return;
-    const std::string question = DUtil::ParseString(kExchangeText, DUtil::FormatNumberWithComma(Record().price),
-                                                    DUtil::FormatNumberWithComma(Amount()));
+    const std::string question = DUtil::ParseString(
+        kExchangeText, DUtil::FormatNumberWithComma(Record().price), DUtil::FormatNumberWithComma(Amount()));
     DMessageBox::instance()->Ask(DUtil::GetString(kSureTitle), question,
                                  [item = &Record(), cash = Amount(), place = engine::Ref(Object())] {
                                      if (!GoldExchange::Buy(*item)) return;

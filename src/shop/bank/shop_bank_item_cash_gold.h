@@ -5,7 +5,8 @@
 
 namespace Orvale {
 
-// Over the smallest pack of cash and of gold: that the first purchase is doubled, or how long the day's price holds.
+// Over the smallest pack of cash and of gold: that the first purchase is doubled, or how long the day's price
+// holds.
 class ShopBankCashGoldPromotion : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -31,7 +32,8 @@ private:
     void ShowPrice();
     void ShowBonus();
 
-    engine::Ref<engine::Label> txt_ItemValue, txt_Banner_Value, txt_SpecialDesc, _txtCashGoldPromotionAddtionalResource;
+    engine::Ref<engine::Label> txt_ItemValue, txt_Banner_Value, txt_SpecialDesc,
+        _txtCashGoldPromotionAddtionalResource;
     engine::Ref<ShopBankCashGoldPromotion> _cashGoldPromotion;
 };
 

@@ -15,8 +15,8 @@
 
 namespace Orvale {
 
-DESCRIBE(ShopBankItemFundContent, go_Btn_Lock, go_Btn_Claim, go_Btn_Claimed, go_imgBG_Claimed, txt_MissionLocked,
-         txt_RewardAmount, img_Reward, redNoti, OnClaimReward)
+DESCRIBE(ShopBankItemFundContent, go_Btn_Lock, go_Btn_Claim, go_Btn_Claimed, go_imgBG_Claimed,
+         txt_MissionLocked, txt_RewardAmount, img_Reward, redNoti, OnClaimReward)
 DESCRIBE(ShopBankItemFund, txt_Desc, go_BtnPurchased, lst_ShopBankItemFundContent)
 
 namespace {
@@ -31,8 +31,9 @@ void ShopBankItemFundContent::Setup(const ConfigGrowthFundRecord& data) {
     img_Reward->SetPicture(GUIManager::instance()->GetSpriteRGBA(data.imageReward));
     img_Reward->Box().SetOffset({img_Reward->Box().Offset().x, data.imgPosY});
     const auto own = engine::ParseInt(data.desc);
-    txt_MissionLocked->SetText(own ? DUtil::GetString(*own)
-                                   : engine::Format("{0} {1}", DUtil::GetString(kMilestoneText), data.mission));
+    txt_MissionLocked->SetText(
+        own ? DUtil::GetString(*own)
+            : engine::Format("{0} {1}", DUtil::GetString(kMilestoneText), data.mission));
     CheckItemStatus();
 }
 

@@ -26,7 +26,9 @@ bool IsHidden(const ConfigShopBankViewRecord& record, const std::string& name) {
     return hidden ? hidden->contains(name) : !record.defaultShow;
 }
 
-int HeadingOf(const ConfigShopBankViewRecord& record) { return engine::ParseInt(record.categoryName).value_or(0); }
+int HeadingOf(const ConfigShopBankViewRecord& record) {
+    return engine::ParseInt(record.categoryName).value_or(0);
+}
 
 }  // namespace
 
@@ -66,7 +68,8 @@ void ShopBankButtonCategory::Init(const ConfigShopBankViewRecord& record) {
     const bool hasDot = isBox || record.Category() == ShopBankCategoryType::GROWTH;
     RedNoti->Object().SetActive(hasDot);
     if (hasDot)
-        RedNoti->SetNotiContext(isBox ? Notifier::KindOf<FreeBoxNotifier> : Notifier::KindOf<GrowthFundNotifier>);
+        RedNoti->SetNotiContext(isBox ? Notifier::KindOf<FreeBoxNotifier>
+                                      : Notifier::KindOf<GrowthFundNotifier>);
 }
 
 void ShopBankButtonCategory::SetSelectedColor(bool isSelected) { selected->SetActive(isSelected); }

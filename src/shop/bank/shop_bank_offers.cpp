@@ -15,7 +15,8 @@ bool ShopBankOffers::Show() {
                                page.Init(pack->sku, TradeFeature::ShopIAP);
                            });
     bool hasAny = false;
-    for (int i = 0; i < lst_PromotionItem.Count(); ++i) hasAny |= lst_PromotionItem[i].Object().IsActiveSelf();
+    for (int i = 0; i < lst_PromotionItem.Count(); ++i)
+        hasAny |= lst_PromotionItem[i].Object().IsActiveSelf();
     return hasAny;
 }
 

@@ -50,13 +50,15 @@ Panel& PanelIn(ShopBankRow& row, const char* name) {
     return known ? *known : *MakePiece(name, row.Object())->template GetBelow<Panel>(true);
 }
 
-std::vector<engine::Ref<ShopBankItemCashGold>> MakeCells(ShopBankRow& row, const ConfigShopBankViewRecord& layout) {
+std::vector<engine::Ref<ShopBankItemCashGold>> MakeCells(ShopBankRow& row,
+                                                         const ConfigShopBankViewRecord& layout) {
     std::vector<engine::Ref<ShopBankItemCashGold>> cells;
     const auto counts = engine::Split(layout.itemPerColumn, ";");
     for (int column = 0; column < std::ssize(counts); ++column)
         for (int i = engine::ParseInt(counts[column]).value(); i > 0; --i) {
             cells.push_back(MakePiece("Goods", row.Column(column))->Get<ShopBankItemCashGold>());
-            cells.back()->Object().SetName(engine::Format("Item_{0}_{1}", layout.Category(), cells.size() - 1));
+            cells.back()->Object().SetName(
+                engine::Format("Item_{0}_{1}", layout.Category(), cells.size() - 1));
         }
     return cells;
 }
@@ -77,7 +79,8 @@ bool ShopBankView::IsBundleAvailable(Category category) {
 }
 
 void ShopBankView::TrackSubAction(std::string_view subAction) {
-    AppsflyerEventTracking::TrackEventLobbyInteract("Payment", -1, subAction);
+    const int battle = DSystem::instance()->curBattleIDSelect;
+    AppsflyerEventTracking::TrackEventLobbyInteract("Payment", battle == 1 ? -1 : battle, subAction);
 }
 
 void ShopBankView::SetHideCategories(const std::string& remoteCf) {
@@ -165,8 +168,9 @@ bool ShopBankView::ShowBlock(ShopBankRow& row, Category category) {
             if (isInEvent || !(GrowthFundSystem::instance()->UnlockedGrowthFund() ||
                                GrowthFundSystem::purchased_growthfund.Get()))
                 return false;
-            PanelIn<ShopBankItemFund>(row, "Fund").Init(
-                {tables.configGrowthFundPackItem()->GetConfigByIndex(0), category, ShopBankItemStatus::NONE});
+            PanelIn<ShopBankItemFund>(row, "Fund")
+                .Init({tables.configGrowthFundPackItem()->GetConfigByIndex(0), category,
+                       ShopBankItemStatus::NONE});
             return true;
         case Category::VIP:
             if (isInEvent || !VIPSubscriptionController::IsUnlock()) return false;
@@ -191,7 +195,8 @@ bool ShopBankView::ShowCells(ShopBankRow& row, Category category, const ConfigSh
 
 engine::Ref<ShopBankRow> ShopBankView::RowOf(Category category) const {
     for (int i = 0; i < lst_Row.Count(); ++i)
-        if (lst_ShopBankButtonCategory[i].buttonCategoryType() == category && lst_Row[i].Object().IsActiveSelf())
+        if (lst_ShopBankButtonCategory[i].buttonCategoryType() == category &&
+            lst_Row[i].Object().IsActiveSelf())
             return lst_Row[i];
     return nullptr;
 }
@@ -205,9 +210,10 @@ void ShopBankView::OnFrame() {
 
 void ShopBankView::JumpToCategory(Category category, float timeScroll) {
     const auto row = RowOf(category);
-    const engine::Vec2 end = category == Category::VIP             ? engine::Vec2{0, 0}
-                             : category == Category::OFFER || !row ? engine::Vec2{0, 1}
-                                                                   : rect_ScrollView->ScrollFor(*row->Get<engine::Box>());
+    const engine::Vec2 end = category == Category::VIP ? engine::Vec2{0, 0}
+                             : category == Category::OFFER || !row
+                                 ? engine::Vec2{0, 1}
+                                 : rect_ScrollView->ScrollFor(*row->Get<engine::Box>());
     SetSelectedCategory(category);
     checkScrollValue = false;
     jump.Kill();
@@ -246,7 +252,8 @@ void ShopBankView::OnScrollValueCheck(engine::Vec2) {
 void ShopBankView::SetSelectedCategory(Category category) {
     if (std::exchange(selectedCategory, category) == category) return;
     for (int i = 0; i < lst_ShopBankButtonCategory.Count(); ++i)
-        lst_ShopBankButtonCategory[i].SetSelectedColor(lst_ShopBankButtonCategory[i].buttonCategoryType() == category);
+        lst_ShopBankButtonCategory[i].SetSelectedColor(lst_ShopBankButtonCategory[i].buttonCategoryType() ==
+                                                       category);
 }
 
 }  // namespace Orvale

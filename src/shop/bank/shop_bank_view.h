@@ -22,9 +22,9 @@ struct ShopBankActionUIEvent {
     ShopBankUIAction ActionType = ShopBankUIAction::RefreshView;
 };
 
-// The store: a page of blocks, and a button for each that jumps there. ConfigShopBankView says which blocks there are
-// and how their cells stand; a block that has nothing for this player is left out. Whoever wants it at a block sets
-// DSystem::select_ShopBankType, and shopbank_ItemSKU for a pack, before or after he opens it.
+// The store: a page of blocks, and a button for each that jumps there. ConfigShopBankView says which blocks
+// there are and how their cells stand; a block that has nothing for this player is left out. Whoever wants it
+// at a block sets DSystem::select_ShopBankType, and shopbank_ItemSKU for a pack, before or after he opens it.
 class ShopBankView : public View {
     DESCRIBED(View)
 public:

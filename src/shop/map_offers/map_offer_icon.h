@@ -4,13 +4,13 @@
 
 namespace Orvale {
 
-// An icon in the row of offers and passes at the foot of the map (UI/Screen_WorldMap/Offers.json). In each frame it
-// looks whether it has something to show; while it has not, the others close up.
+// An icon in the row of offers and passes at the foot of the map (UI/Screen_WorldMap/Offers.json). In each
+// frame it looks whether it has something to show; while it has not, the others close up.
 class MapOfferIcon : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    // For all of them: in the short-time event's space, behind an offer's popup, and, for players of one A/B test,
-    // before the first purchase.
+    // For all of them: in the short-time event's space, behind an offer's popup, and, for players of one A/B
+    // test, before the first purchase.
     static bool AreHidden();
     bool IsShown() const { return isShown; }
 

@@ -42,11 +42,13 @@ std::string_view OfferIconWorldMap::GetIcon(const ConfigPromotionPacksRecord& pa
 
 bool OfferIconWorldMap::CheckActive() {
     return promoPack && PromotionSystem::instance()->IsLive(promoPack->sku) &&
-           !(promoPack->packType == PromotionPackType::REMOVE_ADS && DSystem::instance()->IsSubscriptionAdsOffer());
+           !(promoPack->packType == PromotionPackType::REMOVE_ADS &&
+             DSystem::instance()->IsSubscriptionAdsOffer());
 }
 
 void OfferIconWorldMap::Refresh() {
-    const engine::DateTime end = PromotionSystem::instance()->Dic_PromoPacksUnlocked().Find(promoPack->sku)->date_EndPromo;
+    const engine::DateTime end =
+        PromotionSystem::instance()->Dic_PromoPacksUnlocked().Find(promoPack->sku)->date_EndPromo;
     const bool isForATime = end != engine::DateTime();
     groupRemainTime->SetActive(isForATime);
     if (isForATime) txtRemainTime->SetText(DUtil::TimeToStringFull((end - engine::WallClock::Now()).ticks));

@@ -12,8 +12,8 @@ DESCRIBE(GrowthFundIconWorldMap)
 DESCRIBE(VipSubscriptionIconWorldMap)
 
 bool GrowthFundIconWorldMap::CheckActive() {
-    return GrowthFundSystem::instance()->UnlockedGrowthFund() && !GrowthFundSystem::purchased_growthfund.Get() &&
-           OfferIconGroup::Instance->HasFreePlace();
+    return GrowthFundSystem::instance()->UnlockedGrowthFund() &&
+           !GrowthFundSystem::purchased_growthfund.Get() && OfferIconGroup::Instance->HasFreePlace();
 }
 
 void GrowthFundIconWorldMap::OnButtonIconClick() {

@@ -25,14 +25,16 @@ void ExclusiveDealSelection::Show() {
     if (items.empty()) return;
     std::vector<std::string> skins = EventLiveOpsController::ExclusiveSkins();
     std::erase_if(skins, [](const std::string& skin) { return DSystem::instance()->isOwnedGunSkin(skin); });
-    skinOptions.Show(skins, [](ExclusiveSkinOption& option, const std::string& skin) { option.SetSkin(skin); });
+    skinOptions.Show(skins,
+                     [](ExclusiveSkinOption& option, const std::string& skin) { option.SetSkin(skin); });
     SelectOption(items.front().gunPic);
     picker->SetActive(true);
 }
 
 void ExclusiveDealSelection::SelectOption(const std::string& skin) {
     selected = skin;
-    for (int i = 0; i < skinOptions.Count(); ++i) skinOptions[i].ShowSelected(skinOptions[i].SkinName() == skin);
+    for (int i = 0; i < skinOptions.Count(); ++i)
+        skinOptions[i].ShowSelected(skinOptions[i].SkinName() == skin);
 }
 
 void ExclusiveDealSelection::Confirm() {

@@ -23,8 +23,8 @@
 
 namespace Orvale {
 
-DESCRIBE(PopupPromotionPacks, overlay, mainUI, scrollSnap, lstPromotionContentItems, toggleTemplate, sides, iconLeft, iconRight,
-         OnClickLeftIcon, OnClickRightIcon, OnCloseClick)
+DESCRIBE(PopupPromotionPacks, overlay, mainUI, scrollSnap, lstPromotionContentItems, toggleTemplate, sides,
+         iconLeft, iconRight, OnClickLeftIcon, OnClickRightIcon, OnCloseClick)
 
 namespace {
 
@@ -67,7 +67,8 @@ void PopupPromotionPacks::PreRender() {
 auto PopupPromotionPacks::Pages() const -> std::vector<Page> {
     std::vector<Page> pages;
     for (int i = 0; i < lstPromotionContentItems.Count(); ++i)
-        if (lstPromotionContentItems[i].Object().IsActiveSelf()) pages.emplace_back(&lstPromotionContentItems[i]);
+        if (lstPromotionContentItems[i].Object().IsActiveSelf())
+            pages.emplace_back(&lstPromotionContentItems[i]);
     return pages;
 }
 
@@ -113,7 +114,9 @@ void PopupPromotionPacks::ScalePages() {
 // ---- The ways out
 
 void PopupPromotionPacks::OnCloseClick() {
-    if (!isLeaving) Pages().at(scrollSnap->Page())->Format()->CloseButtonClick();
+    const std::vector<Page> pages = Pages();  // one may have ended since the last frame
+    if (!isLeaving && !pages.empty())
+        pages[std::min<std::size_t>(scrollSnap->Page(), pages.size() - 1)]->Format()->CloseButtonClick();
 }
 
 void PopupPromotionPacks::CloseAtOnce() {
@@ -123,9 +126,11 @@ void PopupPromotionPacks::CloseAtOnce() {
 
 bool PopupPromotionPacks::WouldLosePiggyBank() const {
     const DataNetworkTransfer::UserData& user = *DSystem::instance()->userData;
-    const auto* level = ConfigManager::instance()->configPiggyBankInfo()->GetPiggyBankInfoByLevel(user.piggyBank_PigLevel);
+    const auto* level =
+        ConfigManager::instance()->configPiggyBankInfo()->GetPiggyBankInfoByLevel(user.piggyBank_PigLevel);
     return user.piggyBank_ExpirationTime <= engine::WallClock::Now().Ticks() &&
-           user.piggyBank_CurGoldAmount() >= level->GoldMax && std::ranges::any_of(Pages(), [](const Page& page) {
+           user.piggyBank_CurGoldAmount() >= level->GoldMax &&
+           std::ranges::any_of(Pages(), [](const Page& page) {
                return page->Pack()->packType == PromotionPackType::PIGGYBANK;
            });
 }
@@ -133,8 +138,8 @@ bool PopupPromotionPacks::WouldLosePiggyBank() const {
 void PopupPromotionPacks::Leave(const std::function<void()>& onNext) {
     if (!Instance || Instance->isLeaving) return;
     if (!Instance->WouldLosePiggyBank()) return Instance->LeaveNow(onNext);
-    DMessageBox::instance()->Ask(engine::ToUpper(DUtil::GetString(kLeaveGoldTitle)), DUtil::GetString(kLeaveGoldText),
-                                 [onNext] {
+    DMessageBox::instance()->Ask(engine::ToUpper(DUtil::GetString(kLeaveGoldTitle)),
+                                 DUtil::GetString(kLeaveGoldText), [onNext] {
                                      PromotionSystem::instance()->ResetPiggyBank_Progress();
                                      if (Instance) Instance->LeaveNow(onNext);
                                  });
@@ -142,7 +147,8 @@ void PopupPromotionPacks::Leave(const std::function<void()>& onNext) {
 
 void PopupPromotionPacks::LeaveNow(const std::function<void()>& onNext) {
     isLeaving = true;
-    if (OfferIconGroup::Instance && !DSystem::instance()->isFirstTimeWorldMap) OfferIconGroup::Instance->Init();
+    if (OfferIconGroup::Instance && !DSystem::instance()->isFirstTimeWorldMap)
+        OfferIconGroup::Instance->Init();
     OfferPopups::CloseIntoStore(*mainUI, onNext);
 }
 

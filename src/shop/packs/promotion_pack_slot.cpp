@@ -14,7 +14,8 @@
 namespace Orvale {
 
 DESCRIBE(PromotionPackConverItemGroup, txt_GoldValue, txt_OwnedItem)
-DESCRIBE(PromotionPackSlot, imgGun, txtGunName, txtSkinPower, converItemGroup, btnToolTip, OnToolTipBtnPointerDown)
+DESCRIBE(PromotionPackSlot, imgGun, txtGunName, txtSkinPower, converItemGroup, btnToolTip,
+         OnToolTipBtnPointerDown)
 
 namespace {
 
@@ -58,8 +59,8 @@ void PromotionPackSlot::ShowThing(const engine::Ref<engine::Picture>& picture, c
 
 // The card hangs from the canvas, as lists around the page would cut it off.
 void PromotionPackSlot::OnToolTipBtnPointerDown() {
-    ToolTip::Instance()->ShowGunSkinToolTip(Object().GetAbove<engine::Canvas>()->Object(), *btnToolTip, {0, 0}, gunId,
-                                            skinIndex);
+    ToolTip::Instance()->ShowGunSkinToolTip(Object().GetAbove<engine::Canvas>()->Object(), *btnToolTip,
+                                            {0, 0}, gunId, skinIndex);
 }
 
 }  // namespace Orvale

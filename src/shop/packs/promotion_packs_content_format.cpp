@@ -32,11 +32,12 @@ namespace Orvale {
 
 using enum ItemType;
 
-DESCRIBE(PromotionPacksContentFormat, txt_Title, txt_Info, txt_TimeCountDown, txt_SaleOffPercent, txt_fakePrice,
-         imgBG, go_GroupTimeCountDown, go_GroupSaleOff, go_GroupFakePrice, go_GroupBuy, go_GroupOwned, btn_Buy, btn_BuySecondary,
-         btn_Video, lstItemRewardCurrency, slots, imgGun_Main, img_ProgressFill, img_BG_Name, txt_ProgressPercent,
-         txt_PiggyDesc, txt_CardName, txt_CardAmount, txt_CardName_Rarity, txt_upperBoxCount, txt_premiumBoxCount,
-         txt_ultraBoxCount, cardUI, go_NoServerTime, BuyButtonClick, VideoButtonClick)
+DESCRIBE(PromotionPacksContentFormat, txt_Title, txt_Info, txt_TimeCountDown, txt_SaleOffPercent,
+         txt_fakePrice, imgBG, go_GroupTimeCountDown, go_GroupSaleOff, go_GroupFakePrice, go_GroupBuy,
+         go_GroupOwned, btn_Buy, btn_BuySecondary, btn_Video, lstItemRewardCurrency, slots, imgGun_Main,
+         img_ProgressFill, img_BG_Name, txt_ProgressPercent, txt_PiggyDesc, txt_CardName, txt_CardAmount,
+         txt_CardName_Rarity, txt_upperBoxCount, txt_premiumBoxCount, txt_ultraBoxCount, cardUI,
+         go_NoServerTime, BuyButtonClick, VideoButtonClick)
 
 namespace {
 
@@ -46,7 +47,8 @@ constexpr std::string_view kForeverAfterSpell = "com.pellix.blazmora.vovadez.pro
 // What "for ever without ads" would cost without the pack that he bought before.
 constexpr std::pair<std::string_view, std::string_view> kForeverAfter[] = {
     {"com.pellix.blazmora.vovadez.promo.adsfree.7d", "com.pellix.blazmora.vovadez.promo.adsfree.13lifetime"},
-    {"com.pellix.blazmora.vovadez.promo.adsfree.30d", "com.pellix.blazmora.vovadez.promo.adsfree.17lifetime"}};
+    {"com.pellix.blazmora.vovadez.promo.adsfree.30d",
+     "com.pellix.blazmora.vovadez.promo.adsfree.17lifetime"}};
 
 struct CurrencyLook {
     ItemType item;
@@ -90,13 +92,17 @@ float OldPriceOf(const ConfigPromotionPacksRecord& pack) {
     for (const std::string& owned : PromotionSystem::instance()->Lst_PromoSkuOwned() | std::views::reverse)
         for (const auto& [spell, forever] : kForeverAfter)
             if (owned == spell)
-                return ConfigManager::instance()->configPromotionPacks()->GetConfigBySku(forever)->priceDisplay;
+                return ConfigManager::instance()
+                    ->configPromotionPacks()
+                    ->GetConfigBySku(forever)
+                    ->priceDisplay;
     return pack.oldPrice;
 }
 
 }  // namespace
 
-void PromotionPacksContentFormat::Init(const Pack& pack, TradeFeature location, PromotionPacksContentItem& page) {
+void PromotionPacksContentFormat::Init(const Pack& pack, TradeFeature location,
+                                       PromotionPacksContentItem& page) {
     root = &page;
     curPackRecord = &pack;
     Location = location;
@@ -107,6 +113,8 @@ void PromotionPacksContentFormat::Init(const Pack& pack, TradeFeature location, 
 void PromotionPacksContentFormat::RenderDetail() {
     const Items items = PromotionSystem::instance()->GetListPackItems(*curPackRecord);
     if (!CheckValidFormat(items)) return root->Object().SetActive(false);
+    if (curPackRecord->packType == PromotionPackType::EXCLUSIVE)
+        PromotionSystem::ExclusiveSkin.Set(items.front().gunPic);  // it stays the one that he was shown
     skinIdToPreview.clear();
     Countdown::On(*txt_TimeCountDown).Stop();
     go_GroupTimeCountDown->SetActive(false);
@@ -122,7 +130,8 @@ void PromotionPacksContentFormat::RenderDetail() {
     SetupInfoCurrencyItems(items);
     SetupSign(items);
     SetupMainInfo();
-    const PromoPacksData* unlocked = PromotionSystem::instance()->Dic_PromoPacksUnlocked().Find(curPackRecord->sku);
+    const PromoPacksData* unlocked =
+        PromotionSystem::instance()->Dic_PromoPacksUnlocked().Find(curPackRecord->sku);
     if (curPackRecord->limitedTime > 0 && unlocked && unlocked->date_EndPromo != engine::DateTime())
         ShowCountDown(unlocked->date_EndPromo);
     if (curPackRecord->packType == PromotionPackType::REMOVE_ADS) SetupRemoveAdsPackForOwnedState();
@@ -132,11 +141,11 @@ bool PromotionPacksContentFormat::CheckValidFormat(const Items& items) const {
     PromotionSystem& promotions = *PromotionSystem::instance();
     const std::string& sku = curPackRecord->sku;
     const bool isGunDeal = curPackRecord->packType == PromotionPackType::GUN_RECOMMENDATION;
-    const char* reason = items.empty()                                     ? "null list item"
-                         : !isGunDeal                                      ? nullptr
-                         : promotions.OwnedThisPromo(sku)                  ? "sku is owned"
-                         : sku != promotions.GetCurrentGunRecPromoSku()    ? "sku != CurrentGunRecPromoSku"
-                                                                           : nullptr;
+    const char* reason = items.empty()                                  ? "null list item"
+                         : !isGunDeal                                   ? nullptr
+                         : promotions.OwnedThisPromo(sku)               ? "sku is owned"
+                         : sku != promotions.GetCurrentGunRecPromoSku() ? "sku != CurrentGunRecPromoSku"
+                                                                        : nullptr;
     if (reason) engine::log::Info(engine::Format("--> promotion: {0} hide because {1}", sku, reason));
     return !reason;
 }
@@ -171,7 +180,8 @@ void PromotionPacksContentFormat::SetupMainInfo() {
 void PromotionPacksContentFormat::SetPrice() {
     const Pack& pack = *curPackRecord;
     btn_Buy->Offer(pack.IsForGold() ? "" : pack.sku, pack.priceDisplay);
-    btn_Buy->Button().SetIcon(pack.IsForGold() ? GUIManager::instance()->GetSpriteRGBA("Icon_Gold1") : nullptr);
+    btn_Buy->Button().SetIcon(pack.IsForGold() ? GUIManager::instance()->GetSpriteRGBA("Icon_Gold1")
+                                               : nullptr);
     if (pack.IsForGold()) btn_Buy->Button().SetText(DUtil::GetStringFormatNum(pack.priceDisplay));
 
     const float oldPrice = OldPriceOf(pack);
@@ -208,7 +218,8 @@ void PromotionPacksContentFormat::SetupInfoPromoItems(const Items& items) {
     const auto text = engine::ParseInt(curPackRecord->des);
     const Items things = Only(items, {PROMO_ITEM, REMOVE_ADS});
     for (std::size_t i = 0; i < std::min(things.size(), slots.size()); ++i)
-        slots[i]->ShowThing(GUIManager::instance()->GetSpriteRGBA(things[i].gunPic), text ? DUtil::GetString(*text) : "");
+        slots[i]->ShowThing(GUIManager::instance()->GetSpriteRGBA(things[i].gunPic),
+                            text ? DUtil::GetString(*text) : "");
 }
 
 void PromotionPacksContentFormat::SetupInfoPiggyBankItems(const Items& items) {
@@ -224,7 +235,8 @@ void PromotionPacksContentFormat::SetupInfoPiggyBankItems(const Items& items) {
                            DUtil::FormatNumberWithComma(gold));
     img_ProgressFill->SetAmount(filled);
     txt_ProgressPercent->SetColour(isFull ? engine::Palette::Gold : engine::Palette::Text);
-    txt_ProgressPercent->SetText(isFull ? DUtil::GetString(kPiggyIsFullText) : engine::Format("{0:0}%", filled * 100));
+    txt_ProgressPercent->SetText(isFull ? DUtil::GetString(kPiggyIsFullText)
+                                        : engine::Format("{0:0}%", filled * 100));
     if (isFull) {
         if (user.piggyBank_ExpirationTime < 1) PromotionSystem::instance()->SetPiggyBankCountDown();
         ShowCountDown(engine::DateTime(user.piggyBank_ExpirationTime));

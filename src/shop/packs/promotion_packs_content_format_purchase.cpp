@@ -28,7 +28,7 @@ namespace Orvale {
 
 namespace {
 
-constexpr int kPiggyNoticeTitle = 5178, kPiggyNoticeText = 102004, kSureTitle = 3005, kForGoldText = 102313;
+constexpr int kPiggyNoticeTitle = 5178, kPiggyNoticeText = 102004, kAreYouSure = 3005, kForGoldText = 102313;
 
 // The purchase is complete, and the goods are his. By now the page may show another pack.
 void AfterPurchase(const engine::Ref<engine::SceneObject>& page, TradeFeature location,
@@ -50,7 +50,9 @@ void AfterPurchase(const engine::Ref<engine::SceneObject>& page, TradeFeature lo
 void PromotionPacksContentFormat::ShowCountDown(engine::DateTime end) {
     go_GroupTimeCountDown->SetActive(true);
     Countdown::On(*txt_TimeCountDown)
-        .Start({.left = Countdown::UntilDevice(end), .form = DUtil::TimeToString, .onEnd = [this, end] { OnTimeOut(end); }});
+        .Start({.left = Countdown::UntilDevice(end), .form = DUtil::TimeToString, .onEnd = [this, end] {
+                    OnTimeOut(end);
+                }});
 }
 
 void PromotionPacksContentFormat::OnTimeOut(engine::DateTime end) {
@@ -61,6 +63,12 @@ void PromotionPacksContentFormat::OnTimeOut(engine::DateTime end) {
     engine::log::Info(engine::Format("--> promotion: {0} hide because this pack time out; endTime = {1}",
                                      curPackRecord->sku, end.ToText()));
     root->Object().SetActive(false);
+}
+
+void PromotionPacksContentFormat::HideTerms() {
+    Countdown::On(*txt_TimeCountDown).Stop();
+    go_GroupTimeCountDown->SetActive(false);
+    go_GroupSaleOff->SetActive(false);
 }
 
 // ---- Without ads
@@ -81,7 +89,8 @@ void PromotionPacksContentFormat::CountDownRemoveAdsTime() {
         const ServerConfigManager& server = *ServerConfigManager::instance();
         go_NoServerTime->SetActive(!server.HaveServerTime);
         if (!server.HaveServerTime) return {};
-        return engine::TimeSpan(DSystem::instance()->userData->subscriptionAdsOfferEndTime - server.lServerTime());
+        return engine::TimeSpan(DSystem::instance()->userData->subscriptionAdsOfferEndTime -
+                                server.lServerTime());
     };
     const auto end = [this] {
         PromotionSystem::current_ads_sku.Set("");
@@ -102,28 +111,28 @@ void PromotionPacksContentFormat::CloseButtonClick() {
 void PromotionPacksContentFormat::BuyButtonClick() {
     const Pack& pack = *curPackRecord;
     AppsflyerEventTracking::TrackActionLobbyOffer(pack.sku, pack.priceDisplay, "CLICK");
-    if (pack.IsForGold()) return BuyPackByGold();
+    if (pack.IsForGold() && pack.sku.starts_with("gold")) return BuyPackByGold();
     const DataNetworkTransfer::UserData& user = *DSystem::instance()->userData;
-    const auto* level = ConfigManager::instance()->configPiggyBankInfo()->GetPiggyBankInfoByLevel(user.piggyBank_PigLevel);
+    const auto* level =
+        ConfigManager::instance()->configPiggyBankInfo()->GetPiggyBankInfoByLevel(user.piggyBank_PigLevel);
     if (pack.packType != PromotionPackType::PIGGYBANK || level->CanPurchasePiggyBank(user.piggyBank_CurStep))
         return Purchase();
-    DMessageBox::instance()->ShowNotice(DUtil::GetString(kPiggyNoticeTitle), DUtil::GetString(kPiggyNoticeText), true);
+    DMessageBox::instance()->ShowNotice(DUtil::GetString(kPiggyNoticeTitle),
+                                        DUtil::GetString(kPiggyNoticeText), true);
 }
 
 void PromotionPacksContentFormat::Purchase() const {
     Static_UpdatePowerView::CacheOldPower();
-    PaymentController::purchaseItemClick(
-        curPackRecord->sku, curPackRecord->priceDisplay,
-        [page = engine::Ref(root->Object()), where = Location, then = OnPuchaseComplete] {
-            AfterPurchase(page, where, then);
-        });
+    PaymentController::purchaseItemClick(curPackRecord->sku, curPackRecord->priceDisplay,
+                                         [page = engine::Ref(root->Object()), where = Location,
+                                          then = OnPuchaseComplete] { AfterPurchase(page, where, then); });
 }
 
 void PromotionPacksContentFormat::BuyPackByGold() const {
     const auto buy = [pack = curPackRecord, page = engine::Ref(root->Object())] {
         if (PackContents::BuyForGold(*pack)) MoneyButton::ShowGoodsFrom(page);
     };
-    DMessageBox::instance()->Ask(DUtil::GetString(kSureTitle), DUtil::GetString(kForGoldText), buy);
+    DMessageBox::instance()->Ask(DUtil::GetString(kAreYouSure), DUtil::GetString(kForGoldText), buy);
 }
 
 void PromotionPacksContentFormat::VideoButtonClick() {

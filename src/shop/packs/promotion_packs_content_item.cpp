@@ -34,9 +34,9 @@ void PromotionPacksContentItem::Init(const std::string& sku, TradeFeature where)
     const std::size_t format = cfPromotionPacksRecord ? engine::Index(cfPromotionPacksRecord->packFormat) : 0;
     if (!cfPromotionPacksRecord || format >= lst_ContentFormats.size()) {
         Object().SetActive(false);
-        return engine::log::Error(cfPromotionPacksRecord
-                                      ? engine::Format("Missing format {0}", cfPromotionPacksRecord->packFormat)
-                                      : "Missing config sku " + sku);
+        return engine::log::Error(
+            cfPromotionPacksRecord ? engine::Format("Missing format {0}", cfPromotionPacksRecord->packFormat)
+                                   : "Missing config sku " + sku);
     }
     TakeLayout(lst_ContentFormats[format]);
     currentFormat->Init(*cfPromotionPacksRecord, where, *this);

@@ -9,8 +9,8 @@
 
 namespace Orvale {
 
-// A page for a promotion pack, wherever one is offered: it takes the layout of the pack's format. It switches itself off
-// when the pack is bought, over or nothing for this player; whoever shows it closes the gap.
+// A page for a promotion pack, wherever one is offered: it takes the layout of the pack's format. It switches
+// itself off when the pack is bought, over or nothing for this player; whoever shows it closes the gap.
 //
 //     "use": "UI/Packs/Pack", "size": [480, 576], "scale": 0.8        page->Init(sku, TradeFeature::ShopIAP);
 class PromotionPacksContentItem : public engine::Component {

@@ -15,8 +15,8 @@
 
 namespace Orvale {
 
-DESCRIBE(DroneShopView, _droneItemHolder, _droneInfos, _dronePic, _droneName, _droneDes, _normalToken, _vipToken, _starHolder,
-         _progressDmg, _progressDelayTime, _progressDeployTime)
+DESCRIBE(DroneShopView, _droneItemHolder, _droneInfos, _dronePic, _droneName, _droneDes, _normalToken,
+         _vipToken, _starHolder, _progressDmg, _progressDelayTime, _progressDeployTime)
 
 namespace {
 
@@ -48,7 +48,9 @@ void DroneShopView::OnDestroy() { GameDirector::Events().RemoveEventHandler<&Dro
 void DroneShopView::PreRender() {
     const auto& data = GetState()->DroneShopData;
     for (const DroneConfig* drone : data.DroneRecords)
-        if (const auto item = GameDirector::Instance()->AssetManager()->GetPoolObject("DroneShopItem", *_droneItemHolder)
+        if (const auto item = GameDirector::Instance()
+                                  ->AssetManager()
+                                  ->GetPoolObject("DroneShopItem", *_droneItemHolder)
                                   .As<DroneItemCtrl>()) {
             item->Init(*drone, static_cast<int>(_droneItems.size()));
             _droneItems.push_back(item);
@@ -95,8 +97,10 @@ void DroneShopView::Refresh(const DroneConfig& drone) {
     _starHolder->SetupStar(level);
     constexpr double kNone = WeaponStatsCtrl::kNoValue;
     _progressDmg->Init("DMG BONUS", GetItemStatsData(DroneAttribute::Dmg, record), 0, kNone, kNone, kNone);
-    _progressDelayTime->Init("DELAY TIME", GetItemStatsData(DroneAttribute::DelayTime, record), 0.25f, kNone, kNone, kNone);
-    _progressDeployTime->Init("DEPLOY TIME", GetItemStatsData(DroneAttribute::DeployTime, record), 0.5f, kNone, kNone, kNone);
+    _progressDelayTime->Init("DELAY TIME", GetItemStatsData(DroneAttribute::DelayTime, record), 0.25f, kNone,
+                             kNone, kNone);
+    _progressDeployTime->Init("DEPLOY TIME", GetItemStatsData(DroneAttribute::DeployTime, record), 0.5f,
+                              kNone, kNone, kNone);
     for (const auto& item : _droneItems) item->Refresh(_selectedIndex);
 }
 
@@ -110,7 +114,8 @@ int DroneShopView::GetNext(const DroneConfig& drone, ResourceType kind) {
 }
 
 // "2:1:3;1:0:4": a part for each attribute.
-WeaponStatsCtrl::Parts DroneShopView::GetItemStatsData(DroneAttribute attribute, const UpgradeDroneRecord* record) {
+WeaponStatsCtrl::Parts DroneShopView::GetItemStatsData(DroneAttribute attribute,
+                                                       const UpgradeDroneRecord* record) {
     WeaponStatsCtrl::Parts parts{1, 0, 0};
     auto bars = engine::Split(record ? record->progressShow : "", ";");
     std::erase(bars, "");

@@ -29,7 +29,8 @@ public:
     // What an upgrade costs: that of the present level, and that of the next one. -1 for an unknown drone.
     static int GetCur(const DroneConfig& drone, ResourceType kind);
     static int GetNext(const DroneConfig& drone, ResourceType kind);
-    static WeaponStatsCtrl::Parts GetItemStatsData(DroneAttribute attribute, const UpgradeDroneRecord* record);
+    static WeaponStatsCtrl::Parts GetItemStatsData(DroneAttribute attribute,
+                                                   const UpgradeDroneRecord* record);
 
     int SelectedIndex() const { return _selectedIndex; }
 

@@ -12,8 +12,8 @@
 
 namespace Orvale {
 
-DESCRIBE(LegacyCollectionEventButtonCtrl, state, allowActive, lbEventTime, lbEventName, lbDownload, lbPercent, goDownload,
-         OnClick)
+DESCRIBE(LegacyCollectionEventButtonCtrl, state, allowActive, lbEventTime, lbEventName, lbDownload, lbPercent,
+         goDownload, OnClick)
 DESCRIBE(OfferCampaignEventButton)
 DESCRIBE(OfferCampaignEvent, ShowInfo)
 
@@ -68,7 +68,8 @@ void LegacyCollectionEventButtonCtrl::DownloadEvent() {
 void LegacyCollectionEventButtonCtrl::UpdateDownloadData() {
     const float progress = DownloadManager::Instance()->ProgressOfBundles({Bundle()});
     lbPercent->SetText("{0}%", static_cast<int>(progress * 100));
-    timewaiting = std::exchange(lastpercent, progress) == progress ? timewaiting + engine::Time::UnscaledDelta() : 0;
+    timewaiting =
+        std::exchange(lastpercent, progress) == progress ? timewaiting + engine::Time::UnscaledDelta() : 0;
     if (timewaiting >= kLongestStall) return StopDownload();
     if (progress < 1 || ++skipframe < kFramesUntilReady) return;
     skipframe = 0;
@@ -84,7 +85,8 @@ void LegacyCollectionEventButtonCtrl::StopDownload() {
 
 void LegacyCollectionEventButtonCtrl::ShowPopupUnstableNetwork() {
     const auto show = [](const ViewParams&) {
-        DMessageBox::instance()->ShowNotice(DUtil::GetString(kUnstableTitle), DUtil::GetString(kUnstableText));
+        DMessageBox::instance()->ShowNotice(DUtil::GetString(kUnstableTitle),
+                                            DUtil::GetString(kUnstableText));
     };
     PopupController::Instance()->Push(show, PopupController::POPUP_NAME::DOWNLOAD_CDN_FAILED,
                                       PopupController::POPUP_TYPE::MESSAGEBOX);

@@ -33,7 +33,7 @@ private:
     static void ShowPopupUnstableNetwork();
 
     engine::Ref<engine::SceneObject> goDownload;
-    int skipframe = 0;                   // in which all was there
+    int skipframe = 0;  // in which all was there
     float timewaiting = 0, lastpercent = 0;
 };
 

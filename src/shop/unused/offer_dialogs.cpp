@@ -18,7 +18,8 @@
 namespace Orvale {
 
 DESCRIBE(DialogTechOffer, endEventTime, countDownTimeLbl, packsPos)
-DESCRIBE(DialogNotEnough, PromoPackTemplate, sections, HideMe, BtnGameMoneyBuyMore, BtnPayMoneyBuyMore, BtnPayMoneyFreeGold)
+DESCRIBE(DialogNotEnough, PromoPackTemplate, sections, HideMe, BtnGameMoneyBuyMore, BtnPayMoneyBuyMore,
+         BtnPayMoneyFreeGold)
 DESCRIBE(FreeGoldController, facebook, tapjoy, googlePlay, BtnFacebook, BtnGooglePlay, BtnTapjoy)
 DESCRIBE(GuiRecommendPackEvent, Show, Hide)
 DESCRIBE(GuiRecommendPackController)
@@ -35,10 +36,13 @@ void TellOfFreeGold() { DMessageBox::instance()->ShowNotice("", "Comming Soon...
 // ---- Technology
 
 void DialogTechOffer::OnCreate() { GameDirector::Events().AddEventHandler<&DialogTechOffer::Dispatch>(this); }
-void DialogTechOffer::OnDestroy() { GameDirector::Events().RemoveEventHandler<&DialogTechOffer::Dispatch>(this); }
+void DialogTechOffer::OnDestroy() {
+    GameDirector::Events().RemoveEventHandler<&DialogTechOffer::Dispatch>(this);
+}
 
 void DialogTechOffer::Dispatch(const IAPActionEvent& event) {
-    if (event.ActionType == IAPAction::IAPSuccessful && Query::GetString("recommendtype", event.QueryStr) == "TECHOFFER")
+    if (event.ActionType == IAPAction::IAPSuccessful &&
+        Query::GetString("recommendtype", event.QueryStr) == "TECHOFFER")
         Utils::DestroyAllChildren(*packsPos);
 }
 
@@ -46,7 +50,8 @@ void DialogTechOffer::OnFrame() {
     if (endEventTime < 1) return;
     const std::int64_t left = endEventTime - engine::WallClock::Now().Ticks();
     countDownTimeLbl->SetText(left < 0 ? "<color=#FF0000>Ended</color>"
-                                       : engine::Format("{0} <color=#00FF00>{1}</color>", DUtil::GetString(kTechOfferEndsText),
+                                       : engine::Format("{0} <color=#00FF00>{1}</color>",
+                                                        DUtil::GetString(kTechOfferEndsText),
                                                         DUtil::TimeToStringFull(left)));
 }
 
@@ -63,8 +68,10 @@ void DialogNotEnough::showTicketBuyPromo(int type) {
         [type](const RecommendPackRecord& pack) { return pack.promoType == type; });
     const int places = type == kTwoPacks ? 2 : kMostTicketPacks;
     if (std::ssize(packs) > places) packs.resize(places);
-    PromoPackTemplate.Show(packs, [&](PromoPackObjectNewCtrl& cell, const RecommendPackRecord* pack, int number) {
-        cell.Object().SetLocalPosition({(static_cast<float>(1 - places) / 2 + static_cast<float>(number)) * kPackWidth, 0, 0});
+    PromoPackTemplate.Show(packs, [&](PromoPackObjectNewCtrl& cell, const RecommendPackRecord* pack,
+                                      int number) {
+        cell.Object().SetLocalPosition(
+            {(static_cast<float>(1 - places) / 2 + static_cast<float>(number)) * kPackWidth, 0, 0});
         cell.InitInfo(*pack, tables.configRecommendPackItem_MonkeyEvent()->GetListItemByPackID(pack->index),
                       RecommendPackMng::TYPE::MONKEY_EVENT_TOKEN, {});
     });
@@ -95,12 +102,14 @@ void FreeGoldController::BtnTapjoy() {
 
 void GuiRecommendPackEvent::Show() {
     DSystem& game = *DSystem::instance();
-    if (game.subMapState() == SubMapState::MAP_STATE_NONE) game.SetSubMapState(SubMapState::MAP_STATE_RECOMMENDPACK);
+    if (game.subMapState() == SubMapState::MAP_STATE_NONE)
+        game.SetSubMapState(SubMapState::MAP_STATE_RECOMMENDPACK);
 }
 
 void GuiRecommendPackEvent::Hide() {
     DSystem& game = *DSystem::instance();
-    if (game.subMapState() == SubMapState::MAP_STATE_RECOMMENDPACK) game.SetSubMapState(SubMapState::MAP_STATE_NONE);
+    if (game.subMapState() == SubMapState::MAP_STATE_RECOMMENDPACK)
+        game.SetSubMapState(SubMapState::MAP_STATE_NONE);
     ControlMapHelper::UpdateCountFrameClick();
 }
 

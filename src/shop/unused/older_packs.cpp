@@ -26,13 +26,15 @@ using PackType = RecommendPackMng::TYPE;
 DESCRIBE(PromoPackCtrl)
 DESCRIBE(PromoPackItemCtrl)
 DESCRIBE(PromoPackObject, promoPackPrice, promoPackFakePrice, extraText1, extraText2, highlightText)
-DESCRIBE(PromoPackObjectNewCtrl, promoPackTitle, middleText, lifeTimeText, bgBonusDes, bgSprite, bandRoll, btnBuy,
-         promoPackPriceIcon, arrowFakePrice, bgBonus, highlightItem, highlightItem2, descText3, itemCell)
+DESCRIBE(PromoPackObjectNewCtrl, promoPackTitle, middleText, lifeTimeText, bgBonusDes, bgSprite, bandRoll,
+         btnBuy, promoPackPriceIcon, arrowFakePrice, bgBonus, highlightItem, highlightItem2, descText3,
+         itemCell)
 DESCRIBE(PromoPackObjectCtrl, lifeTimeText)
 
 namespace {
 
-constexpr int kMiddleText = 5734, kMiddlePlusText = 5735, kLeftToBuyText = 5165, kEachDayText = 5166, kDiscountText = 5650;
+constexpr int kMiddleText = 5734, kMiddlePlusText = 5735, kLeftToBuyText = 5165, kEachDayText = 5166,
+              kDiscountText = 5650;
 constexpr int kNoPrice = -100, kLimitedTimes = 3, kBoostPack = -11;
 constexpr int kLimitedPacks[] = {35, 36}, kWeeklyPacks[] = {37, 38, 360, 367}, kEightDaysPack = 88;
 
@@ -98,8 +100,9 @@ void PromoPackObjectNewCtrl::InitInfo(const RecommendPackRecord& pack, const Ite
     Items shown = items;
     std::erase_if(shown, [](const auto* item) { return !item->isShow; });
     itemCell.Show(shown, [type](PromoPackItemCtrl& cell, const RecommendPackItemRecord* item) {
-        const int amount = type == PackType::PIGGYBANK ? DSystem::instance()->userData->piggyBank_CurGoldAmount()
-                                                       : item->amount;
+        const int amount = type == PackType::PIGGYBANK
+                               ? DSystem::instance()->userData->piggyBank_CurGoldAmount()
+                               : item->amount;
         cell.Object().SetLocalPosition({item->posX, item->posY, 0});
         cell.promoItemLablel1->SetText(DUtil::GetStringFormatNum(amount));
     });
@@ -116,7 +119,9 @@ void PromoPackObjectNewCtrl::ShowPrice(const RecommendPackRecord& pack) {
     const std::string amount = engine::ToText(pack.price);
     btnBuy->SetLocalPosition({pack.priceX, pack.priceY, 0});
     promoPackPriceIcon->SetActive(!isForMoney && hasPrice);
-    promoPackPrice->SetText(isForMoney ? IAPManager::GetLocalizedPrice(pack.purchaseId, amount) : hasPrice ? amount : "");
+    promoPackPrice->SetText(isForMoney ? IAPManager::GetLocalizedPrice(pack.purchaseId, amount)
+                            : hasPrice ? amount
+                                       : "");
     Colour(*promoPackPrice, pack.priceColor, pack.priceSize);
     Colour(*promoPackFakePrice, pack.fColor, pack.fSize);
     arrowFakePrice->SetActive(pack.hasArrow);
@@ -131,7 +136,8 @@ void PromoPackObjectNewCtrl::ShowTexts(const RecommendPackRecord& pack, const It
                                   ? DUtil::ParseString(kLeftToBuyText, kLimitedTimes - (bought ? *bought : 0))
                               : IsIn(kWeeklyPacks, pack.purchaseId) ? EachDay(items.at(0)->amount * 7, 7)
                                                                     : cheaper;
-    const std::string second = pack.purchaseId == kEightDaysPack ? EachDay(items.at(0)->amount + 1400, 8) : cheaper;
+    const std::string second =
+        pack.purchaseId == kEightDaysPack ? EachDay(items.at(0)->amount + 1400, 8) : cheaper;
     extraText1->SetActive(!pack.label1.empty() && !first.empty());
     extraText1->SetText(first);
     extraText1->Object().SetLocalPosition({pack.posX1, pack.posY1, 0});
@@ -165,7 +171,8 @@ void PromoPackObjectCtrl::OnFrame() {
     if (!lifeTimeText->Object().IsActive()) return;
     if (backupLifeTime <= 0) return OnTimeOut();
     backupLifeTime -= engine::Time::UnscaledDelta();
-    lifeTimeText->SetText(DUtil::TimeToString(static_cast<std::int64_t>(backupLifeTime) * engine::TimeSpan::kSecond));
+    lifeTimeText->SetText(
+        DUtil::TimeToString(static_cast<std::int64_t>(backupLifeTime) * engine::TimeSpan::kSecond));
 }
 
 void PromoPackObjectCtrl::OnTimeOut() {
@@ -174,12 +181,15 @@ void PromoPackObjectCtrl::OnTimeOut() {
     ServerConfigManager& server = *ServerConfigManager::instance();
     if (crtType == PackType::SPECIALOFFERSFORM2) server.hasSpecialOfferForm2FromServer = false;
     if (crtType == PackType::SPECIALOFFERS) server.hasSpecialOfferFromServer = false;
-    const auto ask = [](PaymentAction action) { GameDirector::Events().HandleEvent(PaymentViewActionEvent(action)); };
+    const auto ask = [](PaymentAction action) {
+        GameDirector::Events().HandleEvent(PaymentViewActionEvent(action));
+    };
     if (purchaseIdOfBtn == kBoostPack) ask(PaymentAction::InitBoostPack);
     if (DSystem::instance()->subMapState() != SubMapState::MAP_STATE_BANK) return;
     const bool isOfCash = crtType == PackType::SPEICAL_CASH;
     if (isOfCash ? *PaymentView::reinitCashPack : *PaymentView::reinitRecommendPack) return;
-    ask(isOfCash ? PaymentAction::StartInitCashPackWithDelay : PaymentAction::StartInitRecommendPackWithDelay);
+    ask(isOfCash ? PaymentAction::StartInitCashPackWithDelay
+                 : PaymentAction::StartInitRecommendPackWithDelay);
 }
 
 }  // namespace Orvale

@@ -34,9 +34,11 @@ class PromoPackObjectNewCtrl : public PromoPackObject {
     DESCRIBED(PromoPackObject)
 public:
     using Items = std::vector<RecommendPackItemRecord*>;
-    void InitInfo(const RecommendPackRecord& pack, const Items& items, RecommendPackMng::TYPE type, engine::TimeSpan lifeTime);
+    void InitInfo(const RecommendPackRecord& pack, const Items& items, RecommendPackMng::TYPE type,
+                  engine::TimeSpan lifeTime);
     static std::string ColoredTitle(const std::string& title);  // "PLUS" in a colour of its own
-    static std::optional<int> Discount(const RecommendPackRecord& pack);  // per cent; none when it isn't cheaper
+    static std::optional<int> Discount(
+        const RecommendPackRecord& pack);  // per cent; none when it isn't cheaper
 
     engine::Ref<engine::Label> promoPackTitle;
 
@@ -47,8 +49,8 @@ private:
 
     engine::Ref<engine::Label> middleText, lifeTimeText, bgBonusDes;
     engine::Ref<engine::Image> bgSprite, bandRoll;
-    engine::Ref<engine::SceneObject> btnBuy, promoPackPriceIcon, arrowFakePrice, bgBonus, highlightItem, highlightItem2,
-        descText3;
+    engine::Ref<engine::SceneObject> btnBuy, promoPackPriceIcon, arrowFakePrice, bgBonus, highlightItem,
+        highlightItem2, descText3;
     engine::ListOf<PromoPackItemCtrl> itemCell;
 };
 

@@ -17,19 +17,30 @@
 
 namespace Orvale {
 
-DESCRIBE(PaymentView, lbNewSkinShop, lbShowPacksCheat, goOverYellow, items, posShowItem, Tabs, goInven, goCheatShowPacks,
-         bankskin, TagPackClick, TagGoldClick, TagCashClick, TagItemClick, TagExtraClick, TagDiamondClick, TagDroneClick,
-         TagSkinClick, CheatShowPacksNext, CheatShowPacksPre)
-DESCRIBE(GuiPayment, lbNewSkinShop, lbSaleOfBoost, lbShowPacksCheat, dragPanels, OnCloseClick, CheatShowPacksNext,
-         CheatShowPacksPre, TagGoldClick, TagGoldClick_PlaySound, TagCashClick, TagCashClick_PlaySound, TagDroneClick,
-         TagSkinClick)
+DESCRIBE(PaymentView, lbNewSkinShop, lbShowPacksCheat, goOverYellow, items, posShowItem, Tabs, goInven,
+         goCheatShowPacks, bankskin, TagPackClick, TagGoldClick, TagCashClick, TagItemClick, TagExtraClick,
+         TagDiamondClick, TagDroneClick, TagSkinClick, CheatShowPacksNext, CheatShowPacksPre)
+DESCRIBE(GuiPayment, lbNewSkinShop, lbSaleOfBoost, lbShowPacksCheat, dragPanels, OnCloseClick,
+         CheatShowPacksNext, CheatShowPacksPre, TagGoldClick, TagGoldClick_PlaySound, TagCashClick,
+         TagCashClick_PlaySound, TagDroneClick, TagSkinClick)
 
 namespace {
 
-constexpr const char* kPackTypes[] = {
-    "none",           "special journey",   "battle pass",     "starter promo free user", "starter promo paid user",
-    "permanent packs", "target user offer", "challenge packs", "trigger pack",            "special offer",
-    "event packs",    "segment offer",     "gun trial offer", "free offer",              "tech offer"};
+constexpr const char* kPackTypes[] = {"none",
+                                      "special journey",
+                                      "battle pass",
+                                      "starter promo free user",
+                                      "starter promo paid user",
+                                      "permanent packs",
+                                      "target user offer",
+                                      "challenge packs",
+                                      "trigger pack",
+                                      "special offer",
+                                      "event packs",
+                                      "segment offer",
+                                      "gun trial offer",
+                                      "free offer",
+                                      "tech offer"};
 constexpr int kFirstItem = 10, kOpeningToReport = 3, kVisitsWhileNew = 4;
 constexpr int kSureTitle = 3005, kSureToBuyText = 3006, kCanNotBuyText = 5104, kForOneBattleText = 5107;
 
@@ -37,15 +48,16 @@ struct ItemInfo {
     int item, text;
     bool isForOneBattle;
 };
-constexpr ItemInfo kItemInfos[] = {{10, 5108, true},  {11, 5109, true},  {12, 5110, false}, {13, 5111, false},
-                                   {14, 5112, true},  {16, 5113, false}, {17, 5114, true}};
+constexpr ItemInfo kItemInfos[] = {{10, 5108, true}, {11, 5109, true},  {12, 5110, false}, {13, 5111, false},
+                                   {14, 5112, true}, {16, 5113, false}, {17, 5114, true}};
 
 std::string DescriptionOf(int item) {
     if (item == 15) return "Double XP";
     for (const ItemInfo& info : kItemInfos)
         if (info.item == item)
-            return info.isForOneBattle ? DUtil::GetString(kForOneBattleText) + " \n" + DUtil::GetString(info.text)
-                                       : DUtil::GetString(info.text);
+            return info.isForOneBattle
+                       ? DUtil::GetString(kForOneBattleText) + " \n" + DUtil::GetString(info.text)
+                       : DUtil::GetString(info.text);
     return {};
 }
 
@@ -103,7 +115,8 @@ void PaymentView::SelectTab(TabIndex tab) {
     ShowOnly(posShowItem, tab);
     ShowOnly(goInven, tab);
     for (int i = 0; i < std::ssize(Tabs); ++i)
-        if (const auto button = Tabs[i]->GetBelow<engine::Button>(true)) button->SetInteractable(i != engine::Index(tab));
+        if (const auto button = Tabs[i]->GetBelow<engine::Button>(true))
+            button->SetInteractable(i != engine::Index(tab));
     if (tab == TabIndex::Skin) bankskin->Init();
     if (tab == TabIndex::Pack) {
         InitRecommendPack();
@@ -124,7 +137,8 @@ void PaymentView::TagSkinClick() {
 }
 
 void PaymentView::UpdateLabelSkinShopStatus() {
-    const bool isCheaper = curTagIndex != TabIndex::Skin && ConfigManager::instance()->configSkinForSale()->HasSaleOff();
+    const bool isCheaper =
+        curTagIndex != TabIndex::Skin && ConfigManager::instance()->configSkinForSale()->HasSaleOff();
     const bool isNew = DSystem::instance()->userData->numofvisitskinshop < kVisitsWhileNew;
     lbNewSkinShop->SetText(isCheaper ? "Sale Off" : isNew ? "New" : "");
 }
@@ -154,7 +168,8 @@ void PaymentView::BuyItemInGame(const PaymentViewActionEvent::BuyItemData& item)
     const std::string question =
         DescriptionOf(item.itemID) + "\n\n" + DUtil::GetString(canBuy ? kSureToBuyText : kCanNotBuyText);
     const auto box = DMessageBox::instance();
-    box->ShowItem(engine::Format("{0} +{1}", item.nameItem, item.amount), GUIManager::instance()->GetSpriteRGBA(item.iconName));
+    box->ShowItem(engine::Format("{0} +{1}", item.nameItem, item.amount),
+                  GUIManager::instance()->GetSpriteRGBA(item.iconName));
     canBuy ? box->Ask(DUtil::GetString(kSureTitle), question, item.yesAction)
            : box->ShowNotice(DUtil::GetString(kSureTitle), question);
 }

@@ -13,8 +13,8 @@
 // The older payment screens.
 namespace Orvale {
 
-DESCRIBED_ENUM(TabIndex, int, Pack = 0, Gold = 1, Cash = 2, Item = 3, Extra = 4, Skin = 5, Diamond = 6, Drone = 7,
-               Total = 8)
+DESCRIBED_ENUM(TabIndex, int, Pack = 0, Gold = 1, Cash = 2, Item = 3, Extra = 4, Skin = 5, Diamond = 6,
+               Drone = 7, Total = 8)
 enum class BankShopTab { Pack = 0, PayMoney = 1, GameMoney = 2, Item = 3, Extra = 4, Diamond = 6 };
 
 DESCRIBED_ENUM(PaymentAction, int, InitBoostPack, StartInitCashPackWithDelay, StartInitRecommendPackWithDelay,

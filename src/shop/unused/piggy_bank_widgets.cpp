@@ -17,12 +17,13 @@ namespace Orvale {
 
 using engine::Tween, engine::Vec3;
 
-DESCRIBE(PopupPiggyBank, _amount, _openBtn, _notShowAdsCheck, _firstMileStoneAmount, _secondMileStoneAmount, _progress,
-         _firstMileStone, _secondMileStone, _hideWhenFull, _showWhenFull, Close, NotShowAdsToday)
+DESCRIBE(PopupPiggyBank, _amount, _openBtn, _notShowAdsCheck, _firstMileStoneAmount, _secondMileStoneAmount,
+         _progress, _firstMileStone, _secondMileStone, _hideWhenFull, _showWhenFull, Close, NotShowAdsToday)
 DESCRIBE(PiggyBankIconCtrl, _button, _goIcon, _goIconFull, _amount)
-DESCRIBE(PiggyBankUI, PiggyIcon_GoldNum, PiggyPopup_GoldNum, PiggyIcon, PiggyPopup, PiggyIcon_PosSource, PiggyIcon_PosTarget,
-         _notShowAdsCheck, PiggyIcon_GoldIcon, PiggyPopup_Text, _firstMileStoneValue, _SecondMileStoneValue, _fillSprite,
-         _buyButton, IconPiggy_OnClick, PopupPiggy_CloseButton_OnClick, NotShowAdsToday)
+DESCRIBE(PiggyBankUI, PiggyIcon_GoldNum, PiggyPopup_GoldNum, PiggyIcon, PiggyPopup, PiggyIcon_PosSource,
+         PiggyIcon_PosTarget, _notShowAdsCheck, PiggyIcon_GoldIcon, PiggyPopup_Text, _firstMileStoneValue,
+         _SecondMileStoneValue, _fillSprite, _buyButton, IconPiggy_OnClick, PopupPiggy_CloseButton_OnClick,
+         NotShowAdsToday)
 DESCRIBE(PiggyBankUIController)
 
 namespace {
@@ -71,7 +72,9 @@ void PopupPiggyBank::Render(UIState* state) {
 void PopupPiggyBank::ShowMilestones(const PiggyFill& fill) {
     _progress->SetAmount(0);
     engine::Sequence steps(*this);
-    if (fill.IsBuyAble()) steps.Append(_progress->FillTo(PiggyFill::BuyAblePercent, kFillSeconds)).Append(Bounce(*_firstMileStone));
+    if (fill.IsBuyAble())
+        steps.Append(_progress->FillTo(PiggyFill::BuyAblePercent, kFillSeconds))
+            .Append(Bounce(*_firstMileStone));
     steps.Append(_progress->FillTo(fill.Share(), kFillSeconds));
     if (fill.IsFull()) steps.Append(Bounce(*_secondMileStone));
     steps.Play();
@@ -133,9 +136,9 @@ void PiggyBankUI::SpawnCollectionGoldAnim(int coins) {
         delays.push_back(static_cast<float>(coins - i) / static_cast<float>(coins) * kAllCoinsSeconds);
     PiggyIcon_GoldIcon.Show(delays, [this](engine::Image& coin, float delay) {
         coin.Object().SetPosition(PiggyIcon_PosSource->Position());
-        Tween::Move(coin.Object(), PiggyIcon_PosTarget->Position(), kCoinSeconds).Delay(delay).OnEnd([this, &coin] {
-            OnCoinArrived(coin);
-        });
+        Tween::Move(coin.Object(), PiggyIcon_PosTarget->Position(), kCoinSeconds)
+            .Delay(delay)
+            .OnEnd([this, &coin] { OnCoinArrived(coin); });
     });
 }
 

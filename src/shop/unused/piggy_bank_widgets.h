@@ -84,7 +84,8 @@ private:
     void OnCoinArrived(engine::Image& coin);
     void ShowOnMapIcon(const std::string& gold) const;
 
-    engine::Ref<engine::SceneObject> PiggyIcon, PiggyPopup, PiggyIcon_PosSource, PiggyIcon_PosTarget, _notShowAdsCheck;
+    engine::Ref<engine::SceneObject> PiggyIcon, PiggyPopup, PiggyIcon_PosSource, PiggyIcon_PosTarget,
+        _notShowAdsCheck;
     engine::ListOf<engine::Image> PiggyIcon_GoldIcon;
     engine::Ref<engine::Label> PiggyPopup_Text, _firstMileStoneValue, _SecondMileStoneValue;
     engine::Ref<engine::Image> _fillSprite;

@@ -10,9 +10,9 @@
 
 namespace Orvale {
 
-DESCRIBE(PromoteSystemShopView, _tabsContens, _notiModuleBox, _notiTechBox, _tabsSelect, _groupModuleToken, _groupTechToken,
-         _btnRecycle, _lbModuleTokenButton, _lbTechTokenButton, _moduleShopCtrl, OnTabChange, OnModuleTokenClick,
-         OnTechTokenClick, GunTokenInfo, TechTokenInfo)
+DESCRIBE(PromoteSystemShopView, _tabsContens, _notiModuleBox, _notiTechBox, _tabsSelect, _groupModuleToken,
+         _groupTechToken, _btnRecycle, _lbModuleTokenButton, _lbTechTokenButton, _moduleShopCtrl, OnTabChange,
+         OnModuleTokenClick, OnTechTokenClick, GunTokenInfo, TechTokenInfo)
 
 namespace {
 
@@ -77,7 +77,8 @@ void PromoteSystemShopView::GoTo(Tab tab) {
 
 // The tokens' button leads from the boxes to the shop, and back.
 void PromoteSystemShopView::OnModuleTokenClick() {
-    GoTo(Tab{GetState()->promoteSystemShopData.curTab} == Tab::MODULE_SHOP ? Tab::MODULE_BOX : Tab::MODULE_SHOP);
+    GoTo(Tab{GetState()->promoteSystemShopData.curTab} == Tab::MODULE_SHOP ? Tab::MODULE_BOX
+                                                                           : Tab::MODULE_SHOP);
 }
 void PromoteSystemShopView::OnTechTokenClick() {
     GoTo(Tab{GetState()->promoteSystemShopData.curTab} == Tab::TECH_SHOP ? Tab::TECH_BOX : Tab::TECH_SHOP);

@@ -9,7 +9,8 @@
 
 namespace Orvale {
 
-// Four tabs for two kinds of tokens: modules of guns and their boxes, technology and its boxes. UIState keeps the tab.
+// Four tabs for two kinds of tokens: modules of guns and their boxes, technology and its boxes. UIState keeps
+// the tab.
 class PromoteSystemShopView : public View {
     DESCRIBED(View)
 public:

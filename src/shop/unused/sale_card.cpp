@@ -59,6 +59,8 @@ bool SaleCard::IsSaleOffNoreload(const RecommendPackRecord& pack) {
     return pack.name == "No reload" && DSystem::instance()->userData->idBoostSale == kNoReloadBooster;
 }
 
-int SaleCard::PercentOff(int price, int salePrice) { return price == 0 ? 0 : (price - salePrice) * 100 / price; }
+int SaleCard::PercentOff(int price, int salePrice) {
+    return price == 0 ? 0 : (price - salePrice) * 100 / price;
+}
 
 }  // namespace Orvale

@@ -47,8 +47,12 @@ TimeSpan UntilMilestone(std::int64_t second) {
 }
 
 std::string RemainingTime(std::int64_t ticks) { return "Remaining Time " + DUtil::TimeToString(ticks); }
-std::string RemainingTimeInGreen(std::int64_t ticks) { return "<color=#00FF00>" + RemainingTime(ticks) + "</color>"; }
-std::string TimeOfPackage(std::int64_t ticks) { return DUtil::ParseString(kEventTimeText, DUtil::TimeToString(ticks)); }
+std::string RemainingTimeInGreen(std::int64_t ticks) {
+    return "<color=#00FF00>" + RemainingTime(ticks) + "</color>";
+}
+std::string TimeOfPackage(std::int64_t ticks) {
+    return DUtil::ParseString(kEventTimeText, DUtil::TimeToString(ticks));
+}
 
 void Grow(engine::SceneObject& object, float delay) {
     object.SetActive(true);
@@ -60,7 +64,8 @@ struct BoostOnSale {
     int price, item;
 };
 // By the number of the booster.
-constexpr BoostOnSale kBoostsOnSale[] = {{400, 10}, {1400, 11}, {0, 12}, {0, 13}, {700, 14}, {0, 0}, {0, 16}, {500, 17}, {0, 15}};
+constexpr BoostOnSale kBoostsOnSale[] = {{400, 10}, {1400, 11}, {0, 12},   {0, 13}, {700, 14},
+                                         {0, 0},    {0, 16},    {500, 17}, {0, 15}};
 BoostOnSale OnSale(int boost) {
     return boost >= 0 && boost < std::ssize(kBoostsOnSale) ? kBoostsOnSale[boost] : BoostOnSale{};
 }
@@ -78,7 +83,9 @@ void ShopSaleCtrl::ShowSale(const std::string& icon, float percent, int regularP
     const auto left = [end] {
         return std::optional(DSystem::instance()->idGunSale() == 0 ? TimeSpan() : UntilMilestone(end));
     };
-    Countdown::On(*_countdown).Start({.left = left, .form = RemainingTime, .onEnd = [this] { OnSaleOver(); }});
+    Countdown::On(*_countdown).Start({.left = left, .form = RemainingTime, .onEnd = [this] {
+                                          OnSaleOver();
+                                      }});
 }
 
 void ShopSaleCtrl::OnSaleOver() {
@@ -164,7 +171,8 @@ void SaleUI::ShowSale(int gun, bool mayTry) {
     user.timeSaleEnd = DUtil::GetNumberOfSecondsFromMilestone() + kGunSaleSeconds;
     const ItemConfig* record = ConfigManager::instance()->configItem()->GetConfigByID(gun);
     if (!record) return;
-    const bool isForMoney = ConfigManager::instance()->configWeaponSaleIAP()->IsGunSaleByDollars(record->picName);
+    const bool isForMoney =
+        ConfigManager::instance()->configWeaponSaleIAP()->IsGunSaleByDollars(record->picName);
     Object().SetActive(true);
     GUIManager::instance()->LoadSpriteGunOrSkin(*iconGun, record->picName);
     namegun->SetTextId(record->idName);

@@ -102,7 +102,8 @@ private:
 
     engine::Ref<engine::Image> iconGun;
     engine::Ref<engine::Label> namegun;
-    engine::Ref<engine::SceneObject> goBanrollSale, DisBuyGO, iconGameMoneyOld, iconPayMoneyOld, btnTry, btnShop;
+    engine::Ref<engine::SceneObject> goBanrollSale, DisBuyGO, iconGameMoneyOld, iconPayMoneyOld, btnTry,
+        btnShop;
 };
 
 class SaleUIController : public GuiController {

@@ -33,11 +33,13 @@ void ShopBankItemOffer::Init(const ShopBankItemData& data) {
     txt_Desc->SetText(Record().desc);
     txt_ItemValue->SetText(DUtil::FormatNumberWithComma(Record().itemValue));
     btnBuy_Secondary->SetText(IAPManager::GetLocalizedPricingSymbolAfter(item_SKU, Record().price, true));
-    iconOffer.Show(Pieces(Record().itemImage), [](ShopBankIconOffer& icon, const std::string& sprite) { icon.Init(sprite); });
+    iconOffer.Show(Pieces(Record().itemImage),
+                   [](ShopBankIconOffer& icon, const std::string& sprite) { icon.Init(sprite); });
     const auto amounts = engine::Split(Record().itemRewardAmount, ";");
-    itemReward.Show(Pieces(Record().itemReward), [&](ItemReward& reward, const std::string& sprite, int number) {
-        reward.Init({.imageName = sprite, .rewardAmount = engine::ParseInt(amounts.at(number)).value()});
-    });
+    itemReward.Show(
+        Pieces(Record().itemReward), [&](ItemReward& reward, const std::string& sprite, int number) {
+            reward.Init({.imageName = sprite, .rewardAmount = engine::ParseInt(amounts.at(number)).value()});
+        });
 }
 
 void ShopBankItemOffer::OnSetItemStatus(ShopBankItemStatus status) {

@@ -18,8 +18,8 @@ namespace Orvale {
 
 using enum GunSkinSaleStatus;
 
-DESCRIBE(BankSkinSellPackCtrl, pic, skinname, status, price, oldprice, saleoff_percent, pricegroup, saleoff, saleoff_banner,
-         OnItemClick)
+DESCRIBE(BankSkinSellPackCtrl, pic, skinname, status, price, oldprice, saleoff_percent, pricegroup, saleoff,
+         saleoff_banner, OnItemClick)
 DESCRIBE(BankSkinItemCtrl, gunicon, select, saleoff, OnItemClick)
 DESCRIBE(BankSkinUICtrl, guntemplate, gunskinselltemplate, listgun, OnLeftClick, OnRightClick)
 DESCRIBE(BankSkinSellPack)
@@ -82,8 +82,9 @@ void BankSkinSellPackCtrl::ShowPrice() {
     oldprice->SetActive(isCheaper);
     saleoff->SetActive(isCheaper);
     saleoff_banner->SetActive(isCheaper && ServerConfigManager::instance()->IsEnablePopupRating);
-    saleoff_percent->SetTextId(kPercentOffText, skin->AutoSaleOff ? ServerConfigManager::instance()->SkinShopSaleOffRate
-                                                                  : PercentOff(skin->price, skin->SaleOffPrice()));
+    saleoff_percent->SetTextId(kPercentOffText, skin->AutoSaleOff
+                                                    ? ServerConfigManager::instance()->SkinShopSaleOffRate
+                                                    : PercentOff(skin->price, skin->SaleOffPrice()));
 }
 
 void BankSkinSellPackCtrl::ShowCountdown() {
@@ -116,9 +117,11 @@ void BankSkinSellPackCtrl::ShowPopupBuySkin() {
         if (card) card->InitStatus();
     };
     const ItemConfig& gun = *ConfigManager::instance()->configItem()->GetConfigByName(skin->picName);
-    if (!DSystem::instance()->CheckHaveGun(gun.idItem)) return ControlItemSkin::BuyGunToUnlockSkin(gun, showAnew);
+    if (!DSystem::instance()->CheckHaveGun(gun.idItem))
+        return ControlItemSkin::BuyGunToUnlockSkin(gun, showAnew);
     DMessageBox::instance()->Ask("Notice", "Do you want to buy this skin?", [sale = skin, showAnew] {
-        if (!GunDeals::GetSkin(*sale, Price::Gold(sale->SaleOffPrice()), TradeFeature::BuySkinInShop, true)) return;
+        if (!GunDeals::GetSkin(*sale, Price::Gold(sale->SaleOffPrice()), TradeFeature::BuySkinInShop, true))
+            return;
         showAnew();
         DSystem::instance()->CallSkinSaleOffChange();
     });
@@ -145,7 +148,8 @@ void BankSkinUICtrl::Init() {
         return gun.levelUnlock >= 1 && gun.levelUnlock <= kHighestLevelInBank &&
                !SkinsOnSale().GetRecordsByPicName(gun.picName).empty();
     });
-    guntemplate.Show(guns, [this](BankSkinItemCtrl& item, const ItemConfig* gun) { item.Init(gun->picName, *this); });
+    guntemplate.Show(
+        guns, [this](BankSkinItemCtrl& item, const ItemConfig* gun) { item.Init(gun->picName, *this); });
     if (!guns.empty()) ChangeGunSelect(guns.front()->picName);
 }
 
@@ -158,7 +162,8 @@ void BankSkinUICtrl::ChangeGunSelect(const std::string& gun) {
     for (int i = 0; i < guntemplate.Count(); ++i) guntemplate[i].SetSeclect(guntemplate[i].picname == gun);
     auto skins = SkinsOnSale().GetRecordsByPicName(gun);
     std::erase_if(skins, [](SkinForSaleRecord* skin) { return skin->SellStatus() == None; });
-    gunskinselltemplate.Show(skins, [](BankSkinSellPackCtrl& card, SkinForSaleRecord* skin) { card.Init(skin); });
+    gunskinselltemplate.Show(skins,
+                             [](BankSkinSellPackCtrl& card, SkinForSaleRecord* skin) { card.Init(skin); });
 }
 
 void BankSkinUICtrl::Scroll(int step) {

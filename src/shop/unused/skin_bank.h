@@ -3,7 +3,8 @@
 #include "meta/equipment/gear_info.h"
 #include "shop/unused/sale_card.h"
 
-// The skins on sale, in a tab of the older payment screen: a strip of guns, and a card for each skin of the chosen one.
+// The skins on sale, in a tab of the older payment screen: a strip of guns, and a card for each skin of the
+// chosen one.
 namespace Orvale {
 
 class BankSkinUICtrl;

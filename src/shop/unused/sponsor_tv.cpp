@@ -29,8 +29,8 @@ int ValueOf(const ConfigSponsorTVItem& gift) {
 
 }  // namespace
 
-void SponsorGiftItem::Refresh(const std::string& number, const std::string& picture, int value, bool isReceived,
-                              bool isNeedGray) {
+void SponsorGiftItem::Refresh(const std::string& number, const std::string& picture, int value,
+                              bool isReceived, bool isNeedGray) {
     lbStt->SetText(number);
     sprRwImg->SetPicture(GUIManager::instance()->GetSpriteRGBA(picture));
     sprRwImg->SetColour(isNeedGray ? engine::Colour{0.5f, 0.5f, 0.5f, 1} : engine::Colour::White());
@@ -48,8 +48,8 @@ void SponsorTVGui::RenderContents(int crtCounter) {
         giftItems[i]->Object().SetActive(gift != nullptr);
         if (!gift) continue;
         const bool goesOn = first + i == last && last != total;
-        giftItems[i]->Refresh(std::to_string(gift->id) + (goesOn ? "+" : ""), gift->icon, ValueOf(*gift), i < place,
-                              i > place);
+        giftItems[i]->Refresh(std::to_string(gift->id) + (goesOn ? "+" : ""), gift->icon, ValueOf(*gift),
+                              i<place, i> place);
     }
 }
 

@@ -10,11 +10,13 @@ namespace Orvale {
 
 struct ConfigSponsorTVItem;
 
-// A row of gifts for watching, five at a time, by the rows of ConfigSponsorTV. Nobody counts what was watched.
+// A row of gifts for watching, five at a time, by the rows of ConfigSponsorTV. Nobody counts what was
+// watched.
 class SponsorGiftItem : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void Refresh(const std::string& number, const std::string& picture, int value, bool isReceived, bool isNeedGray);
+    void Refresh(const std::string& number, const std::string& picture, int value, bool isReceived,
+                 bool isNeedGray);
 
     engine::Ref<engine::Label> lbStt, lbRwValue;
     engine::Ref<engine::Image> sprRwImg;
@@ -27,8 +29,8 @@ public:
     static constexpr int MAX_REWARDS = 5;  // on a page
     static inline engine::PerRun<bool> IsShowing;
 
-    void RenderContents(int crtCounter);       // the page of this gift, the next one
-    static bool ClaimRewards(int claimIdx);    // false for one that there isn't
+    void RenderContents(int crtCounter);     // the page of this gift, the next one
+    static bool ClaimRewards(int claimIdx);  // false for one that there isn't
     void DisableButtons(float seconds);
     void HideMe();
     void ShowOfferNoAds();

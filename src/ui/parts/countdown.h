@@ -21,8 +21,9 @@ public:
 
     struct Rule {
         Left left;
-        std::string (*form)(std::int64_t ticks) = nullptr;  // DUtil::TimeToStringFull, unless another is given
-        std::function<void()> onEnd = {};                   // in a later frame
+        std::string (*form)(std::int64_t ticks) =
+            nullptr;                       // DUtil::TimeToStringFull, unless another is given
+        std::function<void()> onEnd = {};  // in a later frame
     };
     static Countdown& On(engine::Label& label);
     void Start(Rule next);

@@ -29,8 +29,8 @@ DESCRIBE(PanelBattleResult, groupHeaderMainMissionType, groupHeaderRaidboss, gro
          txtMission, txtDifficulty, txtRaidbossProgress, txtNoReward, txtNoBonus, lstStatistic, txtStatistic,
          txtStatisticValue, lstReward, rewardBonus, rewardFirst3Mission, imgTick, btnWatchAds, btnClaim,
          winTxtColor, loseTxtColor, OnButtonWatchAdsClick, OnButtonMoreInfoClick, OnButtonCloseMoreInfoClick,
-         OnButtonClaimClick, txtPromoName, txtOfferGoldValue, txtSelectedSkinName, imgSelectedSkin, btnPurchase,
-         ShowSkinToolTip)
+         OnButtonClaimClick, txtPromoName, txtOfferGoldValue, txtSelectedSkinName, imgSelectedSkin,
+         btnPurchase, ShowSkinToolTip)
 
 namespace {
 

@@ -14,7 +14,7 @@
 #include "game/user_data.h"
 #include "guns/gun_skin_manager.h"
 #include "meta/guns/gun_deals.h"
-#include "services/analytics/appsflyer_event_tracking.h"
+#include "meta/guns/shop/weapon_shop_view.h"
 #include "shop/money_button.h"
 #include "shop/packs/promotion_packs_content_item.h"
 #include "shop/payment_controller.h"
@@ -40,8 +40,8 @@ constexpr const char* kGoldOffer = "com.pellix.blazmora.vovadez.010paymoney";
 // The store's list has only those that he could still buy.
 bool CheckValidPromoPack(const Pack* pack, const Packs& store) {
     return pack && pack->packType != PromotionPackType::PIGGYBANK &&
-           pack->purchaseId != PaymentController::RESTORE_PURCHASE_ID && std::ranges::count(store, pack) > 0 &&
-           !PromotionSystem::instance()->OwnedThisPromo(pack->sku) &&
+           pack->purchaseId != PaymentController::RESTORE_PURCHASE_ID &&
+           std::ranges::count(store, pack) > 0 && !PromotionSystem::instance()->OwnedThisPromo(pack->sku) &&
            !PromotionSystem::instance()->GetListPackItems(*pack).empty();
 }
 
@@ -55,7 +55,9 @@ const Pack* ChangePromoPack(const Pack* pack, const Packs& store) {
         return found == store.end() ? nullptr : *found;
     };
     if (pack) {
-        if (const Pack* near = first([&](const Pack& o) { return o.layer == pack->layer && o.sku != pack->sku; })) return near;
+        if (const Pack* near =
+                first([&](const Pack& o) { return o.layer == pack->layer && o.sku != pack->sku; }))
+            return near;
         if (const Pack* far = first([&](const Pack& o) { return o.layer != pack->layer; })) return far;
     }
     return first([](const Pack& other) { return other.packType != PromotionPackType::PIGGYBANK; });
@@ -78,8 +80,9 @@ const SkinForSaleRecord* SkinForResult() {
     ListExtensions::Shuffle(guns);
     for (const int id : guns) {
         const ItemConfig* gun = tables.configItem()->GetConfigByID(id);
-        const auto skins = gun ? tables.configItemSkin()->GetSkinRecordsForSaleByPicNameUnownedAndAffordable(gun->picName)
-                               : std::vector<WeaponSkinRecord*>();
+        const auto skins =
+            gun ? tables.configItemSkin()->GetSkinRecordsForSaleByPicNameUnownedAndAffordable(gun->picName)
+                : std::vector<WeaponSkinRecord*>();
         if (skins.empty()) continue;
         const WeaponSkinRecord* skin = ListExtensions::RandomElement(skins);
         return tables.configSkinForSale()->GetRecordByPicName(skin->picName, skin->index);
@@ -97,12 +100,15 @@ bool PanelBattleResult::ShowPromotionPack() {
     page->Init(pack->sku, TradeFeature::NewBattleResult);
     curPromoPack->SetActive(page->Object().IsActiveSelf());
     if (!page->Object().IsActiveSelf()) return false;
-    page->Format()->OnPuchaseComplete = [self = engine::Ref(this)] {
-        if (self) self->DisablePurchase();
+    page->Format()->OnPuchaseComplete = [self = engine::Ref(this), page] {
+        if (!self) return;
+        page->Format()->HideTerms();
+        self->DisablePurchase();
     };
     txtPromoName->SetText(engine::ToUpper(DUtil::GetString(engine::ParseInt(pack->title).value_or(0))));
     btnPurchase->Button().SetText(page->Format()->btn_Buy->Button().Text());
-    btnPurchase->Button().SetIcon(pack->IsForGold() ? GUIManager::instance()->GetSpriteRGBA("Icon_Gold1") : nullptr);
+    btnPurchase->Button().SetIcon(pack->IsForGold() ? GUIManager::instance()->GetSpriteRGBA("Icon_Gold1")
+                                                    : nullptr);
     btnPurchase->Button().SetClick([page] { page->Format()->BuyButtonClick(); });
     return true;
 }
@@ -116,7 +122,8 @@ bool PanelBattleResult::ShowOfferSkin() {
     const int skin = recordSelectedSkin->skinIndex;
     groupOfferSkin->SetActive(true);
     txtPromoName->SetTextId(kSkinTitle);
-    GUIManager::instance()->LoadSpriteGunOrSkin(*imgSelectedSkin, GunSkinManager::LookName(gun, skin), {}, true);
+    GUIManager::instance()->LoadSpriteGunOrSkin(*imgSelectedSkin, GunSkinManager::LookName(gun, skin), {},
+                                                true);
     txtSelectedSkinName->SetText(engine::ToUpper(DUtil::GetString(GunSkinManager::GetNameID(gun, skin))));
     btnPurchase->Button().SetIcon(GUIManager::instance()->GetSpriteRGBA("Icon_Gold1"));
     btnPurchase->Button().SetText(DUtil::GetStringFormatNum(GunDeals::SkinPrice(*recordSelectedSkin).amount));
@@ -127,9 +134,10 @@ bool PanelBattleResult::ShowOfferSkin() {
 void PanelBattleResult::OnButtonBuySkin() {
     const auto buy = [self = engine::Ref(this), sale = recordSelectedSkin] {
         if (!GunDeals::GetSkin(*sale, GunDeals::SkinPrice(*sale), TradeFeature::BuySkin, false)) return;
-        AppsflyerEventTracking::TrackEventLobbyInteract("Shop", DSystem::instance()->curBattleIDSelect, "BUY");
+        WeaponShopView::TrackSubAction("BUY");
         PromotionSystem::instance()->count_CheckSkinCombo = 1;
-        RewardReceivedManager::instance()->AddWeaponSkin(GunSkinManager::LookName(sale->picName, sale->skinIndex));
+        RewardReceivedManager::instance()->AddWeaponSkin(
+            GunSkinManager::LookName(sale->picName, sale->skinIndex));
         RewardReceivedManager::instance()->ShowReward();
         if (self) self->DisablePurchase();
     };
@@ -137,10 +145,9 @@ void PanelBattleResult::OnButtonBuySkin() {
 }
 
 void PanelBattleResult::ShowSkinToolTip() {
-    ToolTip::Instance()->ShowGunSkinToolTip(groupOfferSkin->Object(), groupOfferSkin->Object(),
-                                            ToolTip::GUN_SKIN_REWARD_OFFSET,
-                                            DSystem::instance()->GetGunID(recordSelectedSkin->picName),
-                                            recordSelectedSkin->skinIndex);
+    ToolTip::Instance()->ShowGunSkinToolTip(
+        groupOfferSkin->Object(), groupOfferSkin->Object(), ToolTip::GUN_SKIN_REWARD_OFFSET,
+        DSystem::instance()->GetGunID(recordSelectedSkin->picName), recordSelectedSkin->skinIndex);
 }
 
 // ---- Gold
@@ -151,10 +158,11 @@ bool PanelBattleResult::ShowOfferGold() {
     txtPromoName->SetTextId(kGoldTitle);
     txtOfferGoldValue->SetText(DUtil::GetStringFormatNum(offer->itemValue));
     btnPurchase->Button().SetIcon(nullptr);
-    btnPurchase->Offer(kGoldOffer, offer->price, [self = engine::Ref(this), place = engine::Ref(groupOfferGold->Object())] {
-        MoneyButton::ShowGoodsFrom(place);
-        if (self) self->DisablePurchase();
-    });
+    btnPurchase->Offer(kGoldOffer, offer->price,
+                       [self = engine::Ref(this), place = engine::Ref(groupOfferGold->Object())] {
+                           MoneyButton::ShowGoodsFrom(place);
+                           if (self) self->DisablePurchase();
+                       });
     btnPurchase->Button().SetClick([button = btnPurchase] { button->BuyForMoney(); });
     return true;
 }

@@ -66,8 +66,9 @@ public:
 };
 
 class Popup_VipSubscriptionController : public PimLibs::UI::Controller {};
-class Popup_VipSubscriptionView : public ScreenWrapper<Popup_VipSubscriptionView, Popup_VipSubscriptionController,
-                                                       ViewLayerType::Topmost> {
+class Popup_VipSubscriptionView
+    : public ScreenWrapper<Popup_VipSubscriptionView, Popup_VipSubscriptionController,
+                           ViewLayerType::Topmost> {
     DESCRIBED(BaseView)
 public:
     static void CloseImmediately();

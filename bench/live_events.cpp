@@ -1,13 +1,10 @@
 // What live events add to a frame of the idle map, and that they leave the store alone. The difference between the two
 // rows stays below 0.02 ms.
-#include <benchmark/benchmark.h>
-
-#include "bench/game_run.h"
+#include "bench/idle_frames.h"
 #include "liveops/event_icon.h"
 #include "liveops/event_live_ops_controller.h"
 
 using namespace Orvale;
-using engine::SettingsStore;
 
 namespace {
 
@@ -23,9 +20,7 @@ void IdleMapFrame(benchmark::State& state) {
     } else {
         running.resize(state.range(0), running.front());
     }
-    const engine::Value before = SettingsStore::Entries();
-    for (auto _ : state) game.Frame();
-    state.counters["store changed"] = SettingsStore::Entries() != before;
+    bench::RunIdle(state, game);
 }
 BENCHMARK(IdleMapFrame)->ArgName("events")->Arg(0)->Arg(5)->Unit(benchmark::kMillisecond)->Iterations(3600);
 

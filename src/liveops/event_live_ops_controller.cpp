@@ -87,7 +87,12 @@ Routine<> EventLiveOpsController::DoCheckingEvent() {
         co_return;
     }
     SetNextEventLiveOps();
-    if (EventLiveOpsCounting) SetMyState(MyState::WatingToNextEvent);
+    if (!EventLiveOpsCounting) co_return;
+    SetMyState(MyState::WatingToNextEvent);
+    // What comes next is fetched ahead, and then opens without a download.
+    const auto ahead = BUNDLES;
+    for (const std::string& bundle : ahead) co_await FetchBundle(bundle);
+    if (AreBundlesCached()) co_await DoLoadBundle();
 }
 
 void EventLiveOpsController::SetListEventLiveOpsActivated() {

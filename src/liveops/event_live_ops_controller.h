@@ -110,7 +110,7 @@ public:
     // Skins are named "AK47_30".
     static bool HasEventSkin(std::string_view skin, bool orExclusive);  // a running event has it
     static std::vector<std::string> ExclusiveSkins();                   // those of events that are over
-    bool IsLuckyWheelRewardSkin(std::string_view skin) const { return AllEventSkins.contains(skin); }
+    bool IsLuckyWheelRewardSkin(std::string_view skin) const;
     bool ShowInGunShop(std::string_view skin) const;
     enum class LuckyWheelRewardState { Exclusive, InCurrentEvent, NotInCurrentEvent };
     static LuckyWheelRewardState GetLuckyWheelRewardState(std::string_view skin);

@@ -76,12 +76,8 @@ std::vector<std::string> SkinsOf(const ELOConfig& config) {
 Routine<bool> EventLiveOpsController::DoLoadBundle() {
     while (!AreBundlesCached()) co_await engine::NextFrame();
     if (!co_await LoadSharedPictures()) co_return false;
-    AllEventSkins.clear();
     CurEventSkins.clear();
     ListEventLuckyWheelActivated.clear();
-    for (const SkinForSaleRecord* sale : *ConfigManager::instance()->configSkinForSale())
-        if (sale->pricetype == static_cast<int>(PriceType::ELO_LuckyWheel))
-            AllEventSkins.insert(GunSkinManager::LookName(sale->picName, sale->skinIndex));
     for (std::size_t i = 0; i < ListAllEventLiveOps.size(); ++i) {
         const Record event = ListAllEventLiveOps[i];
         const Bundle bundle = co_await FetchBundle(event.BundleConfigName);
@@ -184,6 +180,14 @@ void EventLiveOpsController::NoteSkins(const Record& event, const ELOConfig& con
         if (isLive) NextExclusiveSkins.try_emplace(skin, event.EventEndTimeStamp);
         if (event.IsPassed(RealTimeController::Seconds())) exclusiveSkins.insert(skin);
     }
+}
+
+bool EventLiveOpsController::IsLuckyWheelRewardSkin(std::string_view skin) const {
+    return AllEventSkins.contains(skin) ||
+           std::ranges::any_of(*ConfigManager::instance()->configSkinForSale(), [&](const SkinForSaleRecord* sale) {
+               return sale->pricetype == engine::Index(PriceType::ELO_LuckyWheel) &&
+                      GunSkinManager::LookName(sale->picName, sale->skinIndex) == skin;
+           });
 }
 
 void EventLiveOpsController::MatureExclusiveSkins(std::int64_t now) {

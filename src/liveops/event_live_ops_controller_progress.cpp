@@ -13,7 +13,7 @@ namespace Orvale {
 
 namespace {
 
-constexpr int kSecondsOfDay = 86'400;
+constexpr int kDayInSeconds = 86'400;
 constexpr StoredText kProgress{{"ELO_Data", Space::Normal}};
 constexpr StoredJson<std::vector<std::string>> kExclusiveSkins{{{"ELO_ExclusiveSkins", Space::Normal}}};
 constexpr StoredJson<std::map<std::string, std::int64_t, std::less<>>> kNextExclusiveSkins{
@@ -55,7 +55,7 @@ void EventLiveOpsController::LoadData() {
         const auto data = EventProgress::New(event.EventLiveOpsType);
         if (!data) continue;
         data->EventName = event.EventName;
-        data->LastDayPlayed = static_cast<int>(RealTimeController::Seconds() / kSecondsOfDay) - 1;
+        data->LastDayPlayed = static_cast<int>(RealTimeController::Seconds() / kDayInSeconds) - 1;
         data->MaxBattleCompleted = DSystem::instance()->userData->battleCompleted.Max();
         AllProgress().push_back(data);
         isNew = true;

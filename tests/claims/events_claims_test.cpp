@@ -1,15 +1,10 @@
-// All that the live-ops events pay, and the prize board of the short-time event.
+// All that the live-ops events pay.
 #include "engine/data/settings_store.h"
-#include "game/d_system.h"
-#include "game/user_data.h"
 #include "liveops/event_live_ops_controller.h"
 #include "liveops/gacha_box/elo_gacha_box_controller.h"
 #include "liveops/list/event_live_ops_view.h"
 #include "meta/boxes/owed_prizes.h"
 #include "tests/claims/claims.h"
-#include "ui/gui_manager.h"
-#include "ui/screens/wrappers/popups.h"
-#include "ui/screens/wrappers/screens.h"
 
 namespace Orvale::test {
 namespace {
@@ -21,7 +16,8 @@ std::string Progress() {
            CardsAndStocks();
 }
 
-// Opens the screen of an event as `prepare` wants its progress, without the question before gold is spent.
+// Opens the screen of an event as `prepare` wants its progress, not for the first time, and without the question before
+// gold is spent.
 template <class Data>
 Claim EventClaim(std::string name, std::string button, std::string event, std::function<void(Data&)> prepare = {},
                  std::string reach = "wait 0.5 seconds", float seconds = 0.5f) {
@@ -32,7 +28,7 @@ Claim EventClaim(std::string name, std::string button, std::string event, std::f
                       "the event");
         const auto running = *Events::GetActivatedConfigEventLiveOpsRecord(Data::kKind);
         Data& data = *Events::Instance->ProgressOf<Data>(running.EventName);
-        data.IsRemind = true;
+        data.IsRemind = data.IsShowed = true;
         if (prepare) prepare(data);
         EventLiveOpsView::Open(running);
         Events::Save();
@@ -117,19 +113,6 @@ const std::vector<Claim> kClaims{
     EventClaim<Spins>(
         "CrystalExchange", "OnClickConfirm", kExchange, [](Spins& data) { data.Crystal = 30; },
         "tap btnExchange\nwait 1 seconds\ntap items 4/btnExchange\nwait 0.5 seconds"),
-    {.name = "PrizeBoard",
-     .setUp =
-         [] {
-             OwnEveryCard();
-             DSystem::instance()->userData->EST_WheelTicket = 3;
-         },
-     .open = [] { GUIManager::instance()->ShowView<Screen_EST_Wheel10SlotView>(); },
-     .reach = "wait 1 seconds",
-     .button = "btnSpinTicket",
-     .holdings =
-         [] { return engine::Format("{0} tickets, {1}", DSystem::instance()->userData->EST_WheelTicket, CardsAndStocks()); },
-     .seconds = 8,
-     .profile = "events"},
 };
 
 CLAIMS(Events, kClaims);

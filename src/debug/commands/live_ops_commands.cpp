@@ -1,4 +1,6 @@
 // Live-ops events, the clock that they trust, and raids.
+#include <algorithm>
+
 #include "config/tables/liveops/config_event_live_ops_local.h"
 #include "debug/commands/command.h"
 #include "engine/math/numbers.h"
@@ -25,7 +27,7 @@ Answer SetBoxLevel(const Line& line) {
     auto* const box = ELOGachaBoxController::data();
     if (!box) return {};
     const auto level = engine::ParseInt(line.Text(1));
-    box->Level = level.value_or(0);
+    box->Level = std::max(level.value_or(1), 1);
     return level ? Format("Set gacha box level {0}", *level) : Answer();
 }
 

@@ -149,28 +149,31 @@ void ELO_ExchangeSpinView::AskToSpin(int times, int price) {
 // The board stays as it is until everything is drawn.
 void ELO_ExchangeSpinView::Spin(int times, int price) {
     SetSpinning(true);
-    if (Spins::Spin(times, price)) return void(StartRoutine(Reveal(toggleSkipAnimation->IsOn())));
+    const auto pool = Spins::RewardPool();
+    const bool hasSpun = Spins::Spin(times, price);
+    if (hasSpun && !toggleSkipAnimation->IsOn()) return void(StartRoutine(Reveal(pool)));
     SetSpinning(false);
+    if (hasSpun) Refresh();
 }
 
-engine::Routine<> ELO_ExchangeSpinView::Reveal(bool skips) {
-    constexpr float kStep = 0.15f, kShown = 0.5f;
-    std::vector<int> open;  // places on the board
+void ELO_ExchangeSpinView::Flash(const SpinReward& reward, float seconds, int times) const {
     for (int i = 0; i < rewards.Count(); ++i)
-        if (!Spins::IsRewardReceived(*rewards[i].reward, {})) open.push_back(i);
-    const int count = static_cast<int>(Spins::Data()->LastSpinRewards.size());
-    for (int flash = 0, last = -1; !skips && flash < _maxRandomTime && open.size() > 1; ++flash) {
+        if (rewards[i].reward == &reward) rewards[i].DoAnimActive(seconds, times);
+}
+
+engine::Routine<> ELO_ExchangeSpinView::Reveal(std::vector<SpinReward*> pool) {
+    constexpr float kStep = 0.15f, kShown = 0.5f;
+    for (int flash = 0, last = -1; flash < _maxRandomTime && pool.size() > 1; ++flash) {
         int next = last;
-        while (next == last) next = engine::Random::Range(0, static_cast<int>(open.size()));
+        while (next == last) next = engine::Random::Range(0, static_cast<int>(pool.size()));
         last = next;
         SoundManager::instance()->PlayAudio2D(EffectID::Spinning);
-        rewards[open[next]].DoAnimActive(kStep * 2, 1);
+        Flash(*pool[next], kStep * 2, 1);
         co_await engine::Seconds(kStep);
     }
-    for (int draw = 0; !skips && draw < count; ++draw) {
-        const SpinReward* const drawn = &Spins::RewardOfDraw(draw);
-        for (int i = 0; i < rewards.Count(); ++i)
-            if (rewards[i].reward == drawn) rewards[i].DoAnimActive(kStep, 3);
+    const int count = static_cast<int>(Spins::Data()->LastSpinRewards.size());
+    for (int draw = 0; draw < count; ++draw) {
+        Flash(Spins::RewardOfDraw(draw), kStep, 3);
         co_await engine::Seconds(kShown);
         SoundManager::instance()->PlayAudio2D(EffectID::SpinEnd);
     }
@@ -185,7 +188,7 @@ void ELO_ExchangeSpinView::ShowDraws() {
     std::vector<int> all;
     for (const auto& [draw, reward] : Spins::Data()->LastSpinRewards) all.push_back(draw);
     rewardPanel->SetActive(true);
-    btnClaim->SetActive(!unclaimed.empty() && !isSpinning);
+    btnClaim->SetActive(!unclaimed.empty() && !isClaiming);
     btnClose->SetActive(unclaimed.empty());
     draws.Show(all, [&](ELO_ExchangeSpinRewardItem& cell, int draw) {
         cell.Init(Spins::RewardOfDraw(draw), std::ranges::count(unclaimed, draw) == 0);
@@ -193,6 +196,7 @@ void ELO_ExchangeSpinView::ShowDraws() {
 }
 
 void ELO_ExchangeSpinView::OnClickConfirmClaim() {
+    if (std::exchange(isClaiming, true)) return;
     btnClaim->SetActive(false);
     SetSpinning(true);
     DSystem::instance()->StartRoutine(ClaimAll(this));  // this screen is away while a skin is shown
@@ -215,8 +219,10 @@ engine::Routine<> ELO_ExchangeSpinView::ClaimAll(engine::Ref<ELO_ExchangeSpinVie
     if (cash > 0) notices.AddCash(cash, from, true);
     if (gold > 0) notices.AddGold(gold, from, true);
     if (!screen) co_return;
+    screen->isClaiming = false;
     screen->SetSpinning(false);
     screen->Refresh();
+    if (screen->draws.Count() == 1) screen->OnClickClose();
 }
 
 void ELO_ExchangeSpinView::OnClickClose() { rewardPanel->SetActive(false); }

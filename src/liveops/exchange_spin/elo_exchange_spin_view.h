@@ -67,7 +67,8 @@ private:
     void OnClickSpin10Times() { AskToSpin(kManySpins, _spin10TimesCost); }
     void AskToSpin(int times, int price);
     void Spin(int times, int price);
-    engine::Routine<> Reveal(bool skips);
+    engine::Routine<> Reveal(std::vector<ConfigELOExchangeSpinRewardRecord*> pool);  // what could be drawn
+    void Flash(const ConfigELOExchangeSpinRewardRecord& reward, float seconds, int times) const;
     void ShowDraws();
     void OnClickConfirmClaim();
     static engine::Routine<> ClaimAll(engine::Ref<ELO_ExchangeSpinView> screen);
@@ -88,6 +89,7 @@ private:
     engine::Ref<engine::Toggle> toggleSkipAnimation;
     engine::Ref<engine::Image> progressImage;
     engine::Ref<engine::SceneObject> rewardPanel, rewardRatePanel;
+    bool isClaiming = false;
 };
 
 }  // namespace Orvale

@@ -55,6 +55,7 @@ void ELO_GachaBoxView::OnCreate() {
 void ELO_GachaBoxView::PreRender() {
     EventScreen::PreRender();
     hasUnclaimed = !GachaBox::CachedRewards().empty();
+    seen = std::exchange(before, {});
 }
 
 // Boxes that were opened in another run are still to be claimed.
@@ -71,12 +72,9 @@ void ELO_GachaBoxView::Refresh() {
     btnPlayX1->SetText("{0:N0}", GachaBox::PriceToPay(1));
     btnPlayX10->SetText("{0:N0}", GachaBox::PriceToPay(GachaBox::kManyBoxes));
     txtPriceX10->SetText("{0:N0}", GachaBox::GetPrice(GachaBox::kManyBoxes));
-    if (before && !hasUnclaimed && Object().IsActive()) {
-        const Level last = *std::exchange(before, {});
-        if (last.level != data.Level || last.points != data.LevelProgress)
-            return void(StartRoutine(PlayAnimIncreaseProgress(last.level, last.points)));
-    }
-    ShowLevel({data.Level, data.LevelProgress});
+    const Level now{data.Level, data.LevelProgress};
+    const Level last = std::exchange(seen, {}).value_or(now);
+    last == now ? ShowLevel(now) : void(StartRoutine(PlayAnimIncreaseProgress(last.level, last.points)));
 }
 
 void ELO_GachaBoxView::ShowLevel(Level now) {
@@ -93,7 +91,7 @@ void ELO_GachaBoxView::OnClickPlay(int boxes) {
     });
 }
 
-// The bar stays as it was until he is back from the boxes.
+// The bar rises when he is back from the boxes.
 void ELO_GachaBoxView::OpenBoxes(int boxes) {
     if (isSpinning) return;
     const Level now{GachaBox::data()->Level, GachaBox::data()->LevelProgress};

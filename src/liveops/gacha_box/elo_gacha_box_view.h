@@ -23,6 +23,7 @@ public:
 private:
     struct Level {
         int level = 0, points = 0;
+        bool operator==(const Level&) const = default;
     };
     void OnCreate() override;
     void OnFrame() override;
@@ -38,7 +39,7 @@ private:
     engine::Ref<engine::Label> txtLevel, txtLevelProgress, txtPriceX10;
     engine::Ref<engine::Image> imgLevelProgress;
     engine::Ref<engine::Button> btnPlayX1, btnPlayX10;
-    std::optional<Level> before;  // the last boxes
+    std::optional<Level> before, seen;  // before the last boxes; where the bar starts when he is back
     bool hasUnclaimed = false;
 };
 

@@ -13,6 +13,8 @@ namespace Orvale {
 
 using Events = EventLiveOpsController;
 
+ELOWheelOfFortuneController::~ELOWheelOfFortuneController() = default;
+
 void ELOWheelOfFortuneController::Counter(DailyQuestType type) {
     using enum DailyQuestType;
     if (!Events::Instance || !IsOneOf(type, {PlayVideo, KillBoss, KillZombies, Headshot, Login})) return;

@@ -14,6 +14,7 @@ struct EventLiveOpsWheelOfFortuneData;
 class ELOWheelOfFortuneController : public Singleton<ELOWheelOfFortuneController> {
 public:
     using Data = EventLiveOpsWheelOfFortuneData;
+    ~ELOWheelOfFortuneController();
 
     // Counts for every such event that there has been; the next EventLiveOpsController::Save keeps it.
     void Counter(DailyQuestType type);

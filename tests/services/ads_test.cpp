@@ -23,7 +23,7 @@ class AdsGame : public RealGame {
 public:
     AdsGame() : RealGame("mission11") {
         GoToMap();
-        Run(6);  // the day's first one is loaded late
+        Run(10);  // the first ones need their time
     }
     AdVideoManager& Manager() { return *AdVideoManager::Instance(); }
 
@@ -103,6 +103,7 @@ TEST(AdsBetweenBattles, ComeInTheirTime) {
         ads.SetupAdUnits(true);
         ads.SimulateNoFillTiers = row.emptyTiers;
         user.purchasedCount = 0;
+        game.Manager().SetAdCountEndBattle(0);
         ads.LoadAd();
         game.Run(0.2f);
 

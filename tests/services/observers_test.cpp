@@ -153,8 +153,9 @@ TEST(Variants, FollowTheirWeights) {
 
 TEST(Variants, TheOneThatShipsGivesItsPlayersAnotherTable) {
     RealGame game("new");
-    game.Run(5);
-    const std::string variant = DSystem::instance()->userData->abTestUserData.at(14);
+    const auto& variants = DSystem::instance()->userData->abTestUserData;
+    game.RunUntil([&] { return variants.contains(14); }, "his variant");
+    const std::string variant = variants.at(14);
     EXPECT_TRUE(variant == "base" || variant == "A") << variant;
     for (const auto& [chosen, value] : {std::pair("A", "A"), {"base", "Base"}}) {
         ABTestManager::ChangABTestVariant(14, chosen);

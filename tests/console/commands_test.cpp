@@ -34,6 +34,7 @@
 #include "shop/promotions/promotion_system.h"
 #include "tests/console/console_game.h"
 #include "tests/support/outbreak.h"
+#include "ui/popup_controller.h"
 #include "ui/screens/map/control_map_helper.h"
 #include "zombies/body/shadow_controller.h"
 #include "zombies/pool/zombie_pool_manager.h"
@@ -62,6 +63,11 @@ AdVideoManager& AdManager() { return *AdVideoManager::Instance(); }
 engine::Notifications& Reminders() { return engine::Notifications::Current(); }
 bool WasLogged(std::string_view text) {
     return FastPlay::instance()->logWindow->strConsoleLogs.find(text) != text.npos;
+}
+
+bool IsQueued(PopupController::POPUP_NAME name) {
+    return std::ranges::any_of(PopupController::Instance()->PopupList,
+                               [name](const auto& popup) { return popup->PopupName == name; });
 }
 
 const std::vector<CommandCase> kOnMap{
@@ -288,6 +294,9 @@ const std::vector<CommandCase> kOnMap{
     {"-rb_gen_index 1", " Generate new boss by index 1", THEN(Raid().current_Boss_Index == 1)},
     {"-rb_addlm 2", " Add RaidBoss Limit 2"},
     {"-rb_addlm_ads 1001", "Fail! Tries must be…"},
+
+    {"-fundpopup", "Growth Fund Reset PopUp! ", THEN(IsQueued(PopupController::POPUP_NAME::GROWTH_FUND))},
+    {"-flashsale", "", THEN(IsQueued(PopupController::POPUP_NAME::ONETIMEOFFER))},
 
     {"-insert_leaderboard Nora 5 US pay", ""},
     {"-addrange_leaderboard 3 Nora 1-9 US free", ""},

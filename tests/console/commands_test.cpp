@@ -280,6 +280,8 @@ const std::vector<CommandCase> kOnMap{
     {"-qpass_season 4", "Cheat daily pass season 4", THEN(Passes().DailyPassData().seasonId == 3)},
     {"-rpass_update_remain", "Update Remain time:…"},
     {"-rpass_set_start then 12:00", "Wrong format !!! "},
+    {"-rpass_set_duration long", ""},
+    {"-rpass_set_interval long", ""},
     {"-rpass_set_end 2025-04-01", ""},
     {"-rpass_set_end soon", "Wrong format !!! "},
     {"-qpass_reset", "", THEN(Passes().DailyPassData().passTier == 1)},
@@ -300,7 +302,8 @@ const std::vector<CommandCase> kOnMap{
 
     {"-insert_leaderboard Nora 5 US pay", ""},
     {"-addrange_leaderboard 3 Nora 1-9 US free", ""},
-    {"-eshorttime_log_config", ""},  // the last one, as its answer comes later
+    {"-rpass_log_config", ""},  // the last ones, as their answers come later
+    {"-eshorttime_log_config", ""},
 };
 
 const std::vector<CommandCase> kInBattle{

@@ -83,8 +83,7 @@ Routine<> EventLiveOpsController::DoCheckingEvent() {
     }
     if (!ListEventLiveOpsActivated.empty()) {
         if (!AreBundlesCached()) co_return SetMyState(MyState::WaitingDownloadBundle);
-        if (co_await DoLoadBundle()) SetMyState(MyState::Activated);
-        co_return;
+        co_return co_await FinishDownload();
     }
     SetNextEventLiveOps();
     if (!EventLiveOpsCounting) co_return;
@@ -191,7 +190,8 @@ void EventLiveOpsController::LoadBundle() {
 }
 
 Routine<> EventLiveOpsController::FinishDownload() {
-    if (co_await DoLoadBundle()) SetMyState(MyState::Activated);
+    const bool isLoaded = co_await DoLoadBundle();
+    if (isLoaded) SetMyState(MyState::Activated);
 }
 
 // ---- The announcement of a lucky wheel: once in a run, and once in half a day for each

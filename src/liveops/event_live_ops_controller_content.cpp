@@ -75,7 +75,8 @@ std::vector<std::string> SkinsOf(const ELOConfig& config) {
 
 Routine<bool> EventLiveOpsController::DoLoadBundle() {
     while (!AreBundlesCached()) co_await engine::NextFrame();
-    if (!co_await LoadSharedPictures()) co_return false;
+    const bool hasPictures = co_await LoadSharedPictures();
+    if (!hasPictures) co_return false;
     CurEventSkins.clear();
     ListEventLuckyWheelActivated.clear();
     for (std::size_t i = 0; i < ListAllEventLiveOps.size(); ++i) {

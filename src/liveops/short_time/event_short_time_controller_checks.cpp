@@ -125,7 +125,8 @@ Routine<> EventShortTimeController::CheckEvent() {
     }
     if (CurEvent.EventName.empty()) co_return SetMyState(MyState::None);
     if (StateByTime() == MyState::WatingToNextEvent) co_return SetMyState(MyState::WatingToNextEvent);
-    if (!co_await LoadConfigs()) co_return;
+    const bool hasTables = co_await LoadConfigs();
+    if (!hasTables) co_return;
     NeedBundlesOfMissions();
     if (!AreBundlesCached()) co_return SetMyState(MyState::WaitingDownloadBundle);
     co_await LoadBundle();

@@ -219,7 +219,7 @@ TEST_P(Claims, NothingIsLostOrDoubled) {
     game.RunUntil([] { return DMessageBox::instance()->IsMessageBoxShowing(); }, "the second offer", 20);
     run.Begin(game.Flushes().back());
     game.RunUntil([] { return DMessageBox::instance()->IsMessageBoxShowing(); }, "it again", 20);
-    game.Play("wait 0.6 seconds\ntap OK\nwait 0.6 seconds");
+    game.Play("wait 0.6 seconds\ntap OKBackkey\nwait 0.6 seconds");
     const auto paid = game.Flushes().back();
     EXPECT_NE(run.State(), before) << "killed during the ad";
     run.Restart(paid);

@@ -34,6 +34,7 @@
 #include "shop/promotions/promotion_system.h"
 #include "tests/console/console_game.h"
 #include "tests/support/outbreak.h"
+#include "ui/popup_controller.h"
 #include "ui/screens/map/control_map_helper.h"
 #include "zombies/body/shadow_controller.h"
 #include "zombies/pool/zombie_pool_manager.h"
@@ -62,6 +63,11 @@ AdVideoManager& AdManager() { return *AdVideoManager::Instance(); }
 engine::Notifications& Reminders() { return engine::Notifications::Current(); }
 bool WasLogged(std::string_view text) {
     return FastPlay::instance()->logWindow->strConsoleLogs.find(text) != text.npos;
+}
+
+bool IsQueued(PopupController::POPUP_NAME name) {
+    return std::ranges::any_of(PopupController::Instance()->PopupList,
+                               [name](const auto& popup) { return popup->PopupName == name; });
 }
 
 const std::vector<CommandCase> kOnMap{
@@ -274,6 +280,8 @@ const std::vector<CommandCase> kOnMap{
     {"-qpass_season 4", "Cheat daily pass season 4", THEN(Passes().DailyPassData().seasonId == 3)},
     {"-rpass_update_remain", "Update Remain time:…"},
     {"-rpass_set_start then 12:00", "Wrong format !!! "},
+    {"-rpass_set_duration long", ""},
+    {"-rpass_set_interval long", ""},
     {"-rpass_set_end 2025-04-01", ""},
     {"-rpass_set_end soon", "Wrong format !!! "},
     {"-qpass_reset", "", THEN(Passes().DailyPassData().passTier == 1)},
@@ -289,9 +297,13 @@ const std::vector<CommandCase> kOnMap{
     {"-rb_addlm 2", " Add RaidBoss Limit 2"},
     {"-rb_addlm_ads 1001", "Fail! Tries must be…"},
 
+    {"-fundpopup", "Growth Fund Reset PopUp! ", THEN(IsQueued(PopupController::POPUP_NAME::GROWTH_FUND))},
+    {"-flashsale", "", THEN(IsQueued(PopupController::POPUP_NAME::ONETIMEOFFER))},
+
     {"-insert_leaderboard Nora 5 US pay", ""},
     {"-addrange_leaderboard 3 Nora 1-9 US free", ""},
-    {"-eshorttime_log_config", ""},  // the last one, as its answer comes later
+    {"-rpass_log_config", ""},  // the last ones, as their answers come later
+    {"-eshorttime_log_config", ""},
 };
 
 const std::vector<CommandCase> kInBattle{

@@ -86,6 +86,7 @@ TEST(CrashReports, TellWhereTheGameWas) {
     EXPECT_FALSE(keys.contains("early")) << "before the service was ready";
     EXPECT_EQ(keys.at("downloading"), "0");
     EXPECT_TRUE(keys.contains("fps"));
+    game.StartBattle(11);
     FirebaseCrashlytics::Log("the last line");
 #ifndef __SANITIZE_ADDRESS__
     const auto crash = [] {

@@ -148,7 +148,7 @@ TEST(Achievements, HaveARowForEachThatIsReported) {
 }
 
 TEST(Rating, IsAskedForOnceARunAndCountsEachWayOut) {
-    RealGame game("mission11");
+    RealGame game("ads");
     const auto isOpen = [] { return Popup_RatingView::Live() && Popup_RatingView::Live()->IsActive(); };
     const auto ask = [&] {
         game.GoToMap();

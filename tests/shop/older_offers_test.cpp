@@ -133,7 +133,7 @@ TEST_F(OlderOffers, TheStreetVendorSellsToThoseWhoHavePlayed) {
     bought.PushPurchaseIdxToListBought(13);
     EXPECT_TRUE(bought.IsPurchaseIdxBought(13) && !bought.IsPurchaseIdxBought(3));
     bought.SaveDataLocal();
-    EXPECT_EQ(bought.ToRawData(), "7|3|13,");
+    EXPECT_EQ(bought.ToRawData(), "7|4|13,");
     StreetVendorUserData again;
     again.LoadDataLocal();
     EXPECT_TRUE(again.IsPurchaseIdxBought(13));

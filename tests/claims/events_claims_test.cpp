@@ -15,8 +15,9 @@ using Events = EventLiveOpsController;
 
 // An ad that is under way is noted, and may stay so when it pays nothing.
 std::string Progress() {
-    return std::regex_replace(engine::SettingsStore::GetText("ELO_Data"), std::regex(R"(\\"IDRewardAds\\":-?\d+)"), "") + engine::SettingsStore::GetText("elo_gacha_box_cached_rewards") +
-           CardsAndStocks();
+    static const std::regex kAdUnderWay(R"(\\"IDRewardAds\\":-?\d+)");
+    return std::regex_replace(engine::SettingsStore::GetText("ELO_Data"), kAdUnderWay, "") +
+           engine::SettingsStore::GetText("elo_gacha_box_cached_rewards") + CardsAndStocks();
 }
 
 // Opens the screen of an event as `prepare` wants its progress, not for the first time, and without the question before
@@ -32,6 +33,7 @@ Claim EventClaim(std::string name, std::string button, std::string event, std::f
         const auto running = *Events::GetActivatedConfigEventLiveOpsRecord(Data::kKind);
         Data& data = *Events::Instance->ProgressOf<Data>(running.EventName);
         data.IsRemind = data.IsShowed = true;
+        Events::Instance->CurEventName = running.EventName;
         if (prepare) prepare(data);
         EventLiveOpsView::Open(running);
         Events::Save();

@@ -127,10 +127,11 @@ public:
             if (grey->IsEnabled()) left += "a grey picture ";
         constexpr double kChance = 0.89;  // revolvers never fire twice alike
         if (GunBuffs::Pace(Gun()) < kChance) left += "a hurried gun ";
+        const bool isOver = DSystem::instance()->IsGameEnd();  // the result stops them all
         for (const Enemy& enemy : crowd) {
             if (enemy->isDead()) continue;
             if (enemy->beingFrozen) left += "held ";
-            if (enemy->beingSlow && !Player().pow) left += "slow ";  // his rage slows all
+            if (enemy->beingSlow && !isOver) left += "slow ";
             if (enemy->isAffectZeroGravity) left += "floating ";
             if (enemy->bonusBehitDamageRate != 0) left += "exposed ";
             if (enemy->Position().y > 0.5f) left += "in the air ";

@@ -480,7 +480,7 @@ TEST_P(EachSpecialGun, InADoublesHandsLeavesThePlayersViewAlone) {
 // When its shot and its hit show best, in seconds after the trigger.
 const std::map<std::string_view, std::pair<float, float>> kMoments = {
     {"FlameThrower", {0.35f, 1}},    {"McMilanCS5", {0.05f, 0.2f}},  {"Minigun", {1.2f, 1.5f}},
-    {"SoundBreaker", {0.1f, 0.35f}}, {"RocketLauncher", {0.25f, 1}}, {"MultiRayLaser", {0.06f, 0.15f}},
+    {"SoundBreaker", {0.1f, 0.35f}}, {"RocketLauncher", {0.25f, 1}}, {"MultiRayLaser", {0.05f, 0.15f}},
     {"ChainSaw", {0.12f, 0.45f}},    {"BrokenThor", {0.6f, 1.2f}},   {"SmokingHorizon", {0.6f, 1.2f}},
     {"Vulcan", {0.2f, 0.8f}},        {"Bee", {0.35f, 1.3f}},         {"Pinwheel", {0.2f, 0.6f}},
     {"StaticBow", {0.1f, 0.45f}}};

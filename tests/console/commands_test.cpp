@@ -286,7 +286,7 @@ const std::vector<CommandCase> kOnMap{
     {"-rpass_set_end soon", "Wrong format !!! "},
     {"-qpass_reset", "", THEN(Passes().DailyPassData().passTier == 1)},
     {"-rpass_reset", "", THEN(Passes().RaidPassData().startTimeInTick == 0)},
-    {"-set_elo_local Spring", "Invalid request, please unlock event"},
+    {"-set_elo_local Spring", "Cannot find config Spring"},
     {"-elo_gacha_box_lv 3", ""},
     {"-elo_gacha_box_rate 1 2 x 4 5", ""},
     {"-elo_gacha_box_rate 1 2 3 4 5.5", "Set rate gacha box 1;2;3;4;5.5"},

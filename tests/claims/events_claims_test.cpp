@@ -57,9 +57,8 @@ using GachaBox = EventLiveOpsGachaBoxData;
 using Spins = EventLiveOpsExchangeSpinData;
 
 Claim OfStep(std::string name, int step, const std::string& button, float seconds) {
-    const std::string card = "ListELO_StepUpPurchaseContent " + std::to_string(step + 1);
     return EventClaim<Steps>(
-        name, card + "/" + button, "Default_StepUpPurchase_New_User_1",
+        name, button, "Default_StepUpPurchase_New_User_1",
         [step](Steps& data) {
             for (int taken = 0; taken < step; ++taken) data.ListIDCollected.push_back(taken);
         },
@@ -109,10 +108,10 @@ const std::vector<Claim> kClaims{
     EventClaim<Spins>(
         "PrizesOfSpin", "btnClaim", kExchange, [](Spins& data) { data.LastSpinRewards = {{0, 2}, {1, 5}, {2, 1}}; },
         "wait 0.5 seconds", 1),
-    EventClaim<Spins>("Milestone", "milestones 1/claimBtn", kExchange, [](Spins& data) { data.SpinCount = 5; }),
+    EventClaim<Spins>("Milestone", "claimBtn", kExchange, [](Spins& data) { data.SpinCount = 5; }),
     EventClaim<Spins>(
         "CrystalExchange", "OnClickConfirm", kExchange, [](Spins& data) { data.Crystal = 30; },
-        "tap btnExchange\nwait 1 seconds\ntap items 4/btnExchange\nwait 0.5 seconds"),
+        "tap btnExchange\nwait 1 seconds\ntap items 4/Price/btnExchange\nwait 0.5 seconds"),
 };
 
 CLAIMS(Events, kClaims);

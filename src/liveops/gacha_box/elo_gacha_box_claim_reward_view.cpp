@@ -71,7 +71,8 @@ void ClaimView::PreRender() {
     box3dImage->SetPicture(stage->Texture());
 }
 
-void ClaimView::OnDisable() {
+void ClaimView::Hide() {
+    View::Hide();
     SoundManager::instance()->SetEnableSoundBG();
     GUIManager::instance()->SetActivePersistent(Top_HUDView::DescribedType(), true);
 }

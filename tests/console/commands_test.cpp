@@ -302,7 +302,7 @@ const std::vector<CommandCase> kOnMap{
 
     {"-insert_leaderboard Nora 5 US pay", ""},
     {"-addrange_leaderboard 3 Nora 1-9 US free", ""},
-    {"-rpass_log_config", ""},  // the last ones, as their answers come later
+    {"-rpass_log_config", ""},
     {"-eshorttime_log_config", ""},
 };
 
@@ -329,6 +329,7 @@ void Check(ConsoleGame& game, const std::vector<CommandCase>& cases) {
     constexpr std::string_view kAndSoOn = "…";
     for (const auto& [line, answer, hasWorked] : cases) {
         SCOPED_TRACE(line);
+        game.Run(0.1f);  // the one before may answer late
         const std::string given = game.Enter(line);
         if (answer.ends_with(kAndSoOn))
             EXPECT_TRUE(!given.empty() &&

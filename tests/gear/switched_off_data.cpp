@@ -122,7 +122,8 @@ SwitchedOffData::SwitchedOffData(engine::SceneObject& screen) {
         seconds = 1.1f;
     });
 
-    with(type_identity<LegacyCollectionEventButtonCtrl>(), "LEGACY COLLECTION", [](auto& it) {
+    const char* const event = screen.Get<OfferCampaignEventButton>() ? "" : "LEGACY COLLECTION";
+    with(type_identity<LegacyCollectionEventButtonCtrl>(), event, [](auto& it) {
         it.endLegacyCollectionEvent = ServerConfigManager::instance()->Now() + engine::TimeSpan::FromDays(2);
         it.EventReady();
     });

@@ -8,12 +8,15 @@
 #include "battle/gameplay.h"
 #include "debug/cheats/cheat_manager.h"
 #include "debug/cheats/fast_play.h"
+#include "effects/grayscale_effect_android.h"
 #include "engine/core/time.h"
 #include "engine/data/files.h"
 #include "engine/input/screen.h"
 #include "engine/render/display.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
+#include "guns/gun_buffs.h"
+#include "player/firing_data.h"
 #include "skills/frame/holds.h"
 #include "skills/frame/skill_item.h"
 #include "skills/hologram/hologram_skill.h"
@@ -120,10 +123,16 @@ public:
         if (Holds::Count() > 0) left += "holds ";
         if (Burns::Count() > 0) left += "fires ";
         if (Time::Scale() != 1) left += "slow time ";
+        if (Player().firingData->isFireBtnPressed) left += "a pressed button ";
+        for (const auto& grey : engine::FindAll<GrayscaleEffectAndroid>())
+            if (grey->IsEnabled()) left += "a grey picture ";
+        constexpr double kChance = 0.89;  // revolvers never fire twice alike
+        if (GunBuffs::Pace(Gun()) < kChance) left += "a hurried gun ";
+        const bool isOver = DSystem::instance()->IsGameEnd();  // the result stops them all
         for (const Enemy& enemy : crowd) {
             if (enemy->isDead()) continue;
             if (enemy->beingFrozen) left += "held ";
-            if (enemy->beingSlow) left += "slow ";
+            if (enemy->beingSlow && !isOver) left += "slow ";
             if (enemy->isAffectZeroGravity) left += "floating ";
             if (enemy->bonusBehitDamageRate != 0) left += "exposed ";
             if (enemy->Position().y > 0.5f) left += "in the air ";
@@ -143,9 +152,9 @@ class SkillSweep : public testing::TestWithParam<SkillSkin> {};
 
 TEST_P(SkillSweep, HurtsEndsAndComesAgain) {
     const SkillSkin& skin = GetParam();
-    // Those that need somebody who falls or howls, or pay.
+    // Those that need somebody who falls or howls, pay, or scatter the crowd.
     const std::set<std::string> othersSee = {"virusdamage", "decimatordamage", "commerationbuff",
-                                             "howlreduce", "crystal"};
+                                             "howlreduce", "crystal", "fruit"};
     const float ahead = skin.skill == "SpaceControl" ? 4 : 9;
     const double plain = SkillArena(skin.gun, 0, false, ahead).LostInFire(12);
     SkillArena game(skin.gun, skin.index, true, ahead);
@@ -319,7 +328,7 @@ const std::map<std::string, std::array<float, 4>> kMoments = {{"YokaiStrength", 
                                                               {"deerdamage", {0.4f, 0.8f, 1.2f, 1.7f}},
                                                               {"arrow", {0.4f, 0.8f, 1.2f, 2.6f}},
                                                               {"crystal", {1.2f, 1.8f, 2.4f, 3}},
-                                                              {"fruit", {4.5f, 5.5f, 6.5f, 9}},
+                                                              {"fruit", {3.9f, 4.3f, 4.7f, 5.3f}},
                                                               {"MonkeyKing", {1, 3.5f, 6.2f, 9}},
                                                               {"ScorchedEarth", {0.7f, 2.5f, 4.7f, 5.1f}},
                                                               {"RoyalRoar", {0.5f, 1.5f, 4, 16.4f}},
@@ -359,7 +368,9 @@ const std::map<std::string, std::array<float, 4>> kMoments = {{"YokaiStrength", 
 TEST_P(SkillSweep, DISABLED_SitsForItsPictures) {
     const SkillSkin& skin = GetParam();
     const auto own = kMoments.find(skin.skill);
-    SkillArena game(skin.gun, skin.index, true, skin.skill == "windWall" ? 6 : 13);
+    const std::map<std::string, float> nearer = {{"windWall", 6}, {"prism", 10}};
+    const bool isSure = skin.skill != "prism";  // it comes in any case
+    SkillArena game(skin.gun, skin.index, isSure, nearer.contains(skin.skill) ? nearer.at(skin.skill) : 13);
     engine::Screen::SetSize({1280, 720});
     game.PullTrigger(true);
     float time = 0;

@@ -88,6 +88,10 @@ const std::pair<std::string_view, std::string_view> kReferences[] = {
     {"ConfigPromotionPacks.title", kText},
     {"ConfigPromotionPacks.des", kText},
     {"ConfigPromotionPacksItems.sku", "ConfigPromotionPacks.sku"},
+    {"ConfigPassRule.Rule", kText},
+    {"ConfigPassBenefits.Description", kText},
+    {"ConfigQuestPass.Description", kText},
+    {"ConfigRaidPass.Description", kText},
     {"ConfigShopBankView.categoryName", kText},
     {"ConfigShopBankCashItem.purchaseId", "ConfigSKU.id"},
     {"ConfigShopBankGoldItem.purchaseId", "ConfigSKU.id"},
@@ -189,7 +193,8 @@ TEST_F(ShippedTables, HaveHeadersThatNameTheirColumns) {
 }
 
 TEST_F(ShippedTables, AreAllKnownToTheRegistry) {
-    std::set<std::string> known{"config/promotion/configpromotionpacksitemsoverride"};  // has no slot
+    std::set<std::string> known{"config/promotion/configpromotionpacksitemsoverride",  // have no slot of their own
+                                "config/battlepass/configquestpassgunskin"};
     for (ConfigSlotBase* slot : ConfigManager::instance()->Slots())
         for (const std::string& file : VAzaveziru::TableFiles(slot->Path())) known.insert(engine::ToLower(file));
     for (const std::string& path : engine::Resources::TextsBelow("Config"))

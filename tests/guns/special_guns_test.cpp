@@ -6,6 +6,8 @@
 #include <map>
 
 #include "battle/gameplay.h"
+#include "config/tables/battles/config_battle.h"
+#include "config/tables/guns/config_static_bow_level.h"
 #include "debug/cheats/cheat_manager.h"
 #include "effects/health_bar.h"
 #include "engine/core/frame_loop.h"
@@ -25,6 +27,7 @@
 #include "guns/static_bow/static_bow_gun.h"
 #include "guns/touch_handler.h"
 #include "guns/vulcan/vulcan_gun.h"
+#include "player/auto_aim_manager.h"
 #include "player/bot_controller.h"
 #include "player/camera_controller.h"
 #include "skills/hologram/hologram_skill.h"
@@ -99,15 +102,17 @@ TEST(SpecialGuns, TheSoundBreakerFlingsTheLimbsOfThoseItKills) {
     game.AimAt(enemy->bodyPart->Position());
     game.FireOneBullet();
     game.RunUntil([&] { return enemy->isDead(); }, "the blast", 3);
-    game.Frame();
-    EXPECT_TRUE(enemy->IsRagdolling());
+    const Vec3 head = enemy->headPart->Position();
+    game.Run(0.6f);
+    EXPECT_GT(Distance(enemy->headPart->Position(), head), 1.5f);
 }
 
 TEST(SpecialGuns, ARocketLeavesForEachWhoIsLocked) {
     Arena game({1}, "RocketLauncher");
-    const std::vector enemies{game.Stand(11, -4), game.Stand(12), game.Stand(11, 4)};
+    const std::vector enemies{game.Stand(13, -2.2f), game.Stand(13), game.Stand(13, 2.2f)};
     game.AimAt(enemies[1]->bodyPart->Position());
     game.Run(0.6f);
+    EXPECT_EQ(game.Player().autoAimManager->listTarget.size(), 3u);
     game.FireOneBullet();
     game.Run(4);
     EXPECT_THAT(Losses(enemies), Each(Gt(0)));
@@ -129,7 +134,9 @@ TEST(SpecialGuns, MoreOfTheLaserFanHitsWhoIsNear) {
 
 TEST(SpecialGuns, ASawBladeGoesOnToTheNext) {
     Arena game({1}, "ChainSaw");
-    const std::vector enemies{game.Stand(6), game.Stand(7, 2.5f), game.Stand(9, -1), game.Stand(10, 2)};
+    // Each has the next one nearer than the last.
+    const std::vector enemies{game.Stand(6), game.Stand(8.6f, 1.5f), game.Stand(10.4f, -0.1f),
+                              game.Stand(11.9f, 0.9f)};
     game.AimAt(enemies[0]->bodyPart->Position());
     game.FireOneBullet();
     game.Run(3);
@@ -189,6 +196,7 @@ TEST(SpecialGuns, TheVulcansVictimsAreStoneForAMoment) {
     const auto enemy = game.Stand(8);
     game.AimAt(enemy->bodyPart->Position());
     game.FireOneBullet();
+    game.Frame();
     const VulcanGun& vulcan = InHand<VulcanGun>();
     EXPECT_TRUE(vulcan.IsStone(*enemy));
     game.Run(2);
@@ -218,11 +226,16 @@ INSTANTIATE_TEST_SUITE_P(FramesASecond, VulcanClip, testing::Values(30, 60, 120)
 
 TEST(SpecialGuns, TheBeeTakesTheFarthestWhoWasHit) {
     Arena game({1}, "Bee");
-    const std::vector enemies{game.Stand(5, -0.3f), game.Stand(13, 0.4f)};
-    game.AimAt(enemies[1]->bodyPart->Position());
+    constexpr int kPellets = 60;  // enough for both
+    Arena::Gun().gunConfig->bulletCount = kPellets;
+    Arena::Gun().gunConfig->angle = 8;
+    const std::vector enemies{game.Stand(8, -0.9f), game.Stand(14, 1)};
+    game.AimAt((enemies[0]->bodyPart->Position() + enemies[1]->bodyPart->Position()) / 2);
     game.FireOneBullet();
     game.Run(4);
-    EXPECT_GT(Loss(enemies[1]), 8 * game.Gun().damage);
+    const double bee = 2 * kPellets * game.Gun().damage;
+    EXPECT_LT(Loss(enemies[0]), bee);
+    EXPECT_GT(Loss(enemies[1]), bee);
 }
 
 TEST(SpecialGuns, ThePinwheelSendsASawThenItsBladesThenASpider) {
@@ -230,10 +243,12 @@ TEST(SpecialGuns, ThePinwheelSendsASawThenItsBladesThenASpider) {
     game.AimAtTheSky();
     const Pinwheel& wheel = InHand<Pinwheel>();
     game.FireOneBullet();
+    game.Frame();
     EXPECT_EQ(wheel.FlyingSaws(), 1);
     EXPECT_EQ(game.Bullets(), Pinwheel::TOTAL_BULLET - 1);
     game.Run(1.2f);
     game.FireOneBullet();
+    game.Frame();
     EXPECT_EQ(game.Bullets(), 0);
     game.RunUntil([&] { return game.Bullets() == Pinwheel::TOTAL_BULLET; }, "the reload", 6);
     game.Run(0.6f);
@@ -242,12 +257,11 @@ TEST(SpecialGuns, ThePinwheelSendsASawThenItsBladesThenASpider) {
 
 TEST(SpecialGuns, AFullArrowTakesTheWholeRowAlongAndIsSteered) {
     Arena game({1}, "StaticBow");
-    std::vector<Arena::Enemy> row;
-    for (const float ahead : {7.0f, 9.0f, 11.0f}) row.push_back(game.Enter(1, ahead));
+    const std::vector row{game.Stand(7), game.Stand(9), game.Stand(11)};
     StaticBowGun& bow = InHand<StaticBowGun>();
     game.RunUntil([&] { return bow.IsFullCharge(); }, "the charge", 4);
     EXPECT_EQ(bow.ChargedDamageMultiplier(), StaticBowGun::FULL_CHARGE_MULTIPLIER);
-    game.AimAt(row[1]->bodyPart->Position());
+    game.AimAt(row[2]->bodyPart->Position());
     game.PullTrigger(true);
     game.RunUntil([&] { return bow.Ride().IsRiding(); }, "the ride", 2);
     game.RunUntil([&] { return std::ranges::all_of(row, [](const auto& one) { return one->isDead(); }); },
@@ -275,7 +289,9 @@ class EachSpecialGun : public testing::TestWithParam<const char*> {};
 // Three clips or heats against one who stands 8 metres away. docs/balance.md lists what comes out.
 TEST_P(EachSpecialGun, DoesTheDamageOfItsLevel) {
     constexpr int kRounds = 3;
-    Arena game({1}, GetParam());
+    Arena game({1}, GetParam(), [] {  // whoever a full arrow may kill at once tells nothing
+        ConfigManager::instance()->configStaticBowLevel()->GetConfigByLevel(5)->instaKill = false;
+    });
     const std::string gun = GetParam();
     const auto enemy = game.Stand(8);
     game.AimAt(enemy->bodyPart->Position());
@@ -374,7 +390,7 @@ class SpecialShot : public testing::TestWithParam<std::tuple<const char*, Interr
 TEST_P(SpecialShot, LeavesNothingBehind) {
     const auto& [gun, interruption] = GetParam();
     Arena game({1}, gun, [] { Arena::Equip(1, "AK47"); });
-    game.Run(1);
+    game.Run(5);  // the bow draws nearer while it charges
     const View before;
     BeginShot(game, gun);
     interruption.happen(game);
@@ -464,7 +480,7 @@ TEST_P(EachSpecialGun, InADoublesHandsLeavesThePlayersViewAlone) {
 // When its shot and its hit show best, in seconds after the trigger.
 const std::map<std::string_view, std::pair<float, float>> kMoments = {
     {"FlameThrower", {0.35f, 1}},    {"McMilanCS5", {0.05f, 0.2f}},  {"Minigun", {1.2f, 1.5f}},
-    {"SoundBreaker", {0.1f, 0.35f}}, {"RocketLauncher", {0.25f, 1}}, {"MultiRayLaser", {0.1f, 0.25f}},
+    {"SoundBreaker", {0.1f, 0.35f}}, {"RocketLauncher", {0.25f, 1}}, {"MultiRayLaser", {0.06f, 0.15f}},
     {"ChainSaw", {0.12f, 0.45f}},    {"BrokenThor", {0.6f, 1.2f}},   {"SmokingHorizon", {0.6f, 1.2f}},
     {"Vulcan", {0.2f, 0.8f}},        {"Bee", {0.35f, 1.3f}},         {"Pinwheel", {0.2f, 0.6f}},
     {"StaticBow", {0.1f, 0.45f}}};
@@ -472,7 +488,9 @@ const std::map<std::string_view, std::pair<float, float>> kMoments = {
 // No check: it takes the pictures from which tools/make_guns_sheet.sh makes docs/guns.png.
 TEST_P(EachSpecialGun, DISABLED_SitsForItsPictures) {
     const std::string gun = GetParam();
-    Arena game({1}, gun);
+    Arena game({1}, gun, [] {  // in clear air
+        ConfigManager::instance()->configBattle()->GetConfigByID(11, true, MissionType::Normal)->strSetWeather = "0";
+    });
     const std::vector enemies{game.Stand(7), game.Stand(8.5f, -1.6f), game.Stand(9, 1.5f),
                               game.Stand(11, -0.4f)};
     game.AimAt(enemies[0]->bodyPart->Position());

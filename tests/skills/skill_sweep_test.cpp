@@ -1,6 +1,7 @@
 // Every skin with a skill is taken into real battles: docs/skills.md.
 #include <gtest/gtest.h>
 
+#include <cmath>
 #include <iostream>
 #include <set>
 
@@ -198,31 +199,33 @@ TEST_P(SkillSweep, DISABLED_TellsWhatItAdds) {
     std::cout << engine::Format("ADDS {0} {1} %\n", skin.Name(), static_cast<int>(100 * (worn / plain - 1)));
 }
 
-// The same in real missions, where who is dead takes no more: how many bullets fewer the bot needs.
+// The same in three real missions, where who is dead takes no more: how many bullets fewer are needed. The
+// bot rests in between, so that a crowd forms as it does for people. Up to a quarter is right.
 TEST_P(SkillSweep, DISABLED_TellsWhatItSpares) {
     const SkillSkin& skin = GetParam();
-    const auto bulletsFor = [&](int index) {
+    const auto bulletsWith = [&](int index) {
         int fired = 0;
         for (const int mission : {18, 26, 34}) {
             test::GunBattle game("mission11");
             game.Equip(0, skin.gun, index);
             game.Equip(1, skin.gun == "AK47" ? "Blaster" : "AK47");
             game.Begin(mission);
-            CheatManager::instance()->SetIsImmortal(true);
-            CheatManager::instance()->SetPowerRatio(1);
-            CheatManager::instance()->SetBotFights(true);
-            const auto isOver = [&, last = test::GunBattle::Bullets()]() mutable {
+            CheatManager& cheats = *CheatManager::instance();
+            cheats.SetIsImmortal(true);
+            cheats.SetPowerRatio(1);
+            int last = test::GunBattle::Bullets();
+            const auto fightOn = [&] {
+                cheats.SetBotFights(std::fmod(Time::Now(), 6.0f) < 2);
                 const int now = test::GunBattle::Bullets();
                 fired += std::max(0, std::exchange(last, now) - now);
                 return DSystem::instance()->IsGameEnd();
             };
-            game.RunUntil(isOver, "the battle's end", 400);
+            game.RunUntil(fightOn, "the battle's end", 400);
         }
         return fired;
     };
-    const double plain = bulletsFor(0), worn = bulletsFor(skin.index);
-    std::cout << engine::Format("SPARES {0} {1} %\n", skin.Name(),
-                                static_cast<int>(100 * (1 - worn / plain)));
+    const double plain = bulletsWith(0), worn = bulletsWith(skin.index);
+    std::cout << engine::Format("SPARES {0} {1} %\n", skin.Name(), static_cast<int>(100 * (1 - worn / plain)));
 }
 
 // Who hangs from a ceiling, flies, stands on a roof or can't be held: it strikes them or stays away.

@@ -93,7 +93,7 @@ void ControlResult::BookMission() {
     const int battle = configBT->battleInfoID;
     switch (game.missiontype()) {
         case MissionType::Normal:
-            ++banners.CountMainBattle;
+            banners.CountMission(EventID::BATTLEPASS_DAILY);
             [[fallthrough]];
         case MissionType::EventShortTime:
             if (game.isWin) {
@@ -105,12 +105,12 @@ void ControlResult::BookMission() {
             }
             break;
         case MissionType::Extreme:
-            banners.SetCountExtremeBattle(banners.CountExtremeBattle() + 1);
+            banners.CountMission(EventID::BATTLEPASS_EXTREME);
             break;
         case MissionType::RaidBoss_QZ2: {
             RaidBossManager_QZ2& raid = *RaidBossManager_QZ2::instance();
             raid.SaveHighestDamage(raid.totalDamage, raid.bossMilestone_inBattle);
-            banners.SetCountRaidBossBattle(banners.CountRaidBossBattle() + 1);
+            banners.CountMission(EventID::BATTLEPASS_RAIDBOSS);
             break;
         }
         case MissionType::FarmMode: {

@@ -359,6 +359,11 @@ void ZombieBossBase::CheckBloodyBulletHole(const PlayerRef& player, ZombiePartDe
     if (const auto holes = Get<BloodyBulletHole>()) holes->Create(player, part, hitPoint);
 }
 
+bool ZombieBossBase::CheckHeadShot(BulletLine& line) {
+    SpecialPart = BossFrame::OpenPartInLine(*this, line.fromPoint, line.toPoint, line.radius);
+    return SpecialPart && SpecialPart != headPart ? CheckBodyShot(line) : ZombieClassic::CheckHeadShot(line);
+}
+
 std::vector<engine::Ref<FastCollider>> ZombieBossBase::GetWeakPointColliers() {
     std::vector<engine::Ref<FastCollider>> colliders = OBThrowByZombie::InFlightOf(*this);
     const auto parts = ZombieClassic::GetWeakPointColliers();

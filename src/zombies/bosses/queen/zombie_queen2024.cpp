@@ -283,6 +283,11 @@ bool ZombieQueen2024::FaceTarget() {
 
 // ---- A broken charge
 
+bool ZombieQueen2024::CheckHeadShot(BulletLine& line) {
+    SpecialPart = BossFrame::OpenPartInLine(*this, line.fromPoint, line.toPoint, line.radius);
+    return SpecialPart && SpecialPart != headPart ? CheckBodyShot(line) : ZombieClassic::CheckHeadShot(line);
+}
+
 void ZombieQueen2024::OnBreakWeakPoint() {
     if (isCharging && !isBehit) {
         isBehit = true;

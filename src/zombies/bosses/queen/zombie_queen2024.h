@@ -42,6 +42,8 @@ public:
     bool IsBossType() const override { return !master; }
     bool CCImmune() override { return true; }
     bool isImmune() override { return master ? !isReady : sm.IsCurrentState(ZombieState::Appear); }
+    using ZombieBase::CheckHeadShot;
+    bool CheckHeadShot(BulletLine& line) override;  // first of all what lies open
     std::vector<engine::Ref<FastCollider>> GetWeakPointColliers() override;
     bool AttackBothHand() const { return IsDoing(ActionState::BloodSucking); }
     void DestroyAllStones() override { bloodBall.HideAll(); }

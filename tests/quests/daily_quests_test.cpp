@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <set>
 
 #include "config/config_manager.h"
 #include "config/tables/guns/config_weapon_extent.h"
@@ -62,18 +63,11 @@ TEST_F(DailyQuestsOnTheMap, ReportsAddUpOrReplaceEachOther) {
     EXPECT_FALSE(DNofitication::instance()->isShow);
 }
 
-TEST_F(DailyQuestsOnTheMap, AQuestForLimbsNamesEveryGunThatTakesNoneOff) {
-    using enum DailyQuestType;
-    ConfigManager& tables = *ConfigManager::instance();
-    for (const ConfigDailyQuest* table : tables.configDailyQuest())
-        for (const DailyQuestRecord* quest : *table) {
-            if (!IsOneOf(DailyQuestType{quest->questType}, {KillZombieArm, KillZombieLeg})) continue;
-            for (const ConfigWeaponExtentRecord* gun : *tables.configWeaponExtent()) {
-                const bool cuts = IsOneOf(gun->dismembermentType, {1, 2});
-                EXPECT_NE(DUtil::GetString(quest->descId).find(gun->gunName) != std::string::npos, cuts)
-                    << gun->gunName;
-            }
-        }
+// What the quests for limbs say: "without fire or blasts".
+TEST_F(DailyQuestsOnTheMap, GunsThatBurnOrBurstTakeNoLimbsOff) {
+    const std::set<std::string> burningOrBursting{"Blaster", "FlameThrower", "MGL", "RocketLauncher", "SoundBreaker"};
+    for (const ConfigWeaponExtentRecord* gun : *ConfigManager::instance()->configWeaponExtent())
+        EXPECT_NE(IsOneOf(gun->dismembermentType, {1, 2}), burningOrBursting.contains(gun->gunName)) << gun->gunName;
 }
 
 TEST_F(DailyQuestsOnTheMap, DrawingEndsThoughSomeRowsCanNeverBeRolled) {

@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
-#include <set>
 
 #include "config/config_manager.h"
 #include "config/tables/guns/config_weapon_extent.h"
@@ -63,11 +62,18 @@ TEST_F(DailyQuestsOnTheMap, ReportsAddUpOrReplaceEachOther) {
     EXPECT_FALSE(DNofitication::instance()->isShow);
 }
 
-// What the quests for limbs say: "without fire or blasts".
-TEST_F(DailyQuestsOnTheMap, GunsThatBurnOrBurstTakeNoLimbsOff) {
-    const std::set<std::string> burningOrBursting{"Blaster", "FlameThrower", "MGL", "RocketLauncher", "SoundBreaker"};
-    for (const ConfigWeaponExtentRecord* gun : *ConfigManager::instance()->configWeaponExtent())
-        EXPECT_NE(IsOneOf(gun->dismembermentType, {1, 2}), burningOrBursting.contains(gun->gunName)) << gun->gunName;
+TEST_F(DailyQuestsOnTheMap, AQuestForLimbsSaysWhatTakesNoneOff) {
+    using enum DailyQuestType;
+    ConfigManager& tables = *ConfigManager::instance();
+    for (const ConfigDailyQuest* table : tables.configDailyQuest())
+        for (const DailyQuestRecord* quest : *table) {
+            if (!IsOneOf(DailyQuestType{quest->questType}, {KillZombieArm, KillZombieLeg})) continue;
+            for (const ConfigWeaponExtentRecord* gun : *tables.configWeaponExtent()) {
+                if (IsOneOf(gun->dismembermentType, {1, 2})) continue;
+                const char* const how = gun->dismembermentType == 3 ? "Blasts" : "flames";
+                EXPECT_NE(DUtil::GetString(quest->descId).find(how), std::string::npos) << gun->gunName;
+            }
+        }
 }
 
 TEST_F(DailyQuestsOnTheMap, DrawingEndsThoughSomeRowsCanNeverBeRolled) {

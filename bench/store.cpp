@@ -1,31 +1,31 @@
-// A paid order, with its goods, its save and the redraw, beside a frame of the map in which nothing happens.
-#include <benchmark/benchmark.h>
-
-#include "bench/game_run.h"
+// The map with all its offers while nothing happens; and a paid order with its goods, its save and the redraw
+// of an open store, which should take less than a frame.
 #include "engine/services/store.h"
+#include "bench/idle_frames.h"
+#include "shop/bank/shop_bank_view.h"
 #include "shop/iap_manager.h"
 
 using namespace Orvale;
-using bench::GameRun;
 
 namespace {
 
-void QuietMap(benchmark::State& state) {
-    GameRun game;
-    game.Run(3);
-    for (auto _ : state) game.Frame();
+void MapWithOffers(benchmark::State& state) {
+    bench::GameRun game("store");
+    bench::RunIdle(state, game);
 }
-BENCHMARK(QuietMap)->Unit(benchmark::kMillisecond);
+BENCHMARK(MapWithOffers)->Unit(benchmark::kMillisecond)->Iterations(1800);
 
-void PurchaseAndItsFrame(benchmark::State& state) {
-    GameRun game;
+void PurchaseInOpenStore(benchmark::State& state) {
+    bench::GameRun game("store");
     while (!IAPManager::IsInitialized()) game.Frame();
+    ShopBankView::Open(ShopBankCategoryType::GOLD);
+    game.Run(2);
     for (auto _ : state) {
         engine::Store::Current().Deliver("com.pellix.blazmora.vovadez.002paymoney");
         game.Frame();
     }
 }
-BENCHMARK(PurchaseAndItsFrame)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(200);
+BENCHMARK(PurchaseInOpenStore)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(200);
 
 }  // namespace
 

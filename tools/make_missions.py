@@ -154,7 +154,9 @@ TURNS = {2: [4, 5, 6], 3: [7, 8], 4: [4, 4, 4, 5], 5: [5, 5, 7], 6: [8, 8], 7: [
 
 
 GUN_POWER = {int(row["level"]): float(row["dps"]) for row in read("AllItem/ConfigUpgradeDPS.txt")}
+LEVEL_PRICE = {int(row["level"]): int(row["price"]) for row in read("AllItem/ConfigUpgradeDPS.txt")}
 HEALTH = {int(row["zombieId"]): float(row["totalHP"]) for row in read("Zombie/ConfigZombie.txt")}
+SPEED = {int(row["zombieId"]): row["zombieSpeed"] for row in read("Zombie/ConfigZombie.txt")}
 GEAR_HEALTH = {row["EquipmentId"]: float(row["Hp"]) for row in read("ConfigEquipmentNew.txt")}
 GEAR = {int(row["zombieId"]): row["strEquipmentIDs"].split(";") for row in read("Zombie/ConfigZombie.txt")}
 KINDS = [kind for kind in KINDS if kind.row in HEALTH]
@@ -169,11 +171,15 @@ def progress(mission):
     return (mission - 1) / (BY_LEVELS - 1)
 
 
-def power(mission):
-    """The gun power that a mission is made for. Levels count in parts, so that every mission is a bit harder."""
-    level = max(1, mission * LEVELS_A_MISSION)
+def power_at(level):
+    """What guns do at a level. Levels count in parts, so that every mission is a bit harder."""
     low = int(level)
     return GUN_POWER[low] * (GUN_POWER[low + 1] / GUN_POWER[low]) ** (level - low)
+
+
+def power(mission):
+    """The gun power that a mission is made for."""
+    return power_at(max(1, mission * LEVELS_A_MISSION))
 
 
 def seconds_to_kill(mission):
@@ -349,7 +355,7 @@ write("Map/ConfigPlayerMoveInBattle.txt", [
 
 
 
-def row(number, mission, wave, is_last, enemy, point, seconds, action=""):
+def row(number, mission, wave, is_last, enemy, point, seconds, action="", speed=1):
     return dict(
         ID=number,
         Mission=mission,
@@ -358,7 +364,7 @@ def row(number, mission, wave, is_last, enemy, point, seconds, action=""):
         IDZombie=enemy,
         Number=1,  # always: a wave's health, a part of which brings the next wave, counts rows
         Position=point,
-        Speed=1,
+        Speed=speed,
         timeWaitingSpawn=f"{seconds:.1f}",
         maxZombies=MOST_ALIVE,
         timeDelay=0,
@@ -406,3 +412,73 @@ write("Map/ConfigLoopMission.txt", [
          **BY_DIFFICULTY, **{"Cash" + name: factor for name, factor in BY_DIFFICULTY.items()},
          PowerRequirement=f"{HEALTH_PER_POWER:.4g}")
     for number, (first, rate) in enumerate(GROWTH, 1)])
+
+# ---- The short-time event: battles of its own, for a player who begins again at gun level 1 and has two days. One is like a
+# campaign mission with fewer waves, and made for a much higher level than the one before. Nobody walks there.
+EVENT_BATTLES = 50
+EVENT_LEVELS = 1.4  # from one to the next
+LIKE = [mission for mission in range(11, BY_LEVELS) if mission not in BOSSES and not has_portals(mission)]
+EVENT_BOSSES = [boss for boss in BOSSES.values() if boss.point == LANE and not boss.helpers and not boss.place]
+FORMS = {  # config bundle: a boss in every so many battles
+    "EventShortTimeForm1Config2D": 0, "EventShortTimeForm2Config2D": 3, "EventShortTimeForm2Config4D": 3, "EventShortTimeForm3Config4D": 0}
+PAGES = {int(row["ZombieID"]): row for row in read("ConfigBeforeLoadingNormal.txt")}
+BOSS_PAGES = {BOSSES[int(row["battleInfoId"])].row: row for row in read("ConfigBossLoading.txt") if int(row["battleInfoId"]) in BOSSES}
+
+
+def event_level(battle):
+    return 1 + EVENT_LEVELS * (battle - 1)
+
+
+def event_cash(battle):
+    """What the levels up to the next battle cost, and a third more."""
+    low, high = event_level(battle), event_level(battle + 1)
+    cost = sum(LEVEL_PRICE[level + 1] * (min(level + 1, high) - max(level, low)) for level in range(int(low), int(high) + 1))
+    return round(1.33 * cost + 1500, -2)
+
+
+def event_waves(battle, like, boss):
+    count = boss.waves if boss else 2 + (battle > 20)
+    numbers = itertools.count(100 * battle)
+    for wave in range(1, count + 1):
+        is_last = wave == count
+        for turn, enemy, point, action in escort(boss, wave) if boss else entries(like, wave, is_last):
+            yield row(next(numbers), battle, wave, is_last, enemy, point, 2.5 * turn, action, SPEED[enemy])
+
+
+for bundle, every in FORMS.items():
+    battles, waves, pages, boss_pages = [], [], [], []
+    for battle in range(1, EVENT_BATTLES + 1):
+        boss = EVENT_BOSSES[(battle // every - 1) % len(EVENT_BOSSES)] if every and battle % every == 0 else None
+        like = LIKE[(battle - 1) % len(LIKE)]
+        level = event_level(battle)
+        rows = list(event_waves(battle, like, boss))
+        waves += rows
+        battles.append(dict(
+            battleInfoID=battle,
+            difficultInfo=1 + (battle - 1) * 5 // EVENT_BATTLES,
+            suggestGun=25,
+            suggestGunLevel=int(level),
+            idPosition=place(like),
+            gamemoney=f"{event_cash(battle):.0f}",
+            paymoney=0,
+            type="B" if boss else "",
+            suggestGunPower=f"{power_at(level):.0f}",
+            bossID=boss.row if boss else 0,
+            strSetWeather=weather(like),
+            missionID=battle,
+            bossStr=f"{boss.point};{boss.says}".rstrip(";") if boss else "",
+            gift="",
+            biasHealthZombie=f"{HITS * power_at(level) * 2 / HEALTH[PLAIN_ENEMIES[0]]:.4g}",
+            IDZombiePreview=boss.row if boss else 0,
+            PlayerPos=0 if boss else battle % 2,
+            SpawnV2=1))
+        known = [each["IDZombie"] for each in rows if each["IDZombie"] in PAGES]
+        newest = max(known, key=lambda enemy: (enemy not in PLAIN_ENEMIES, known.count(enemy)))
+        pages.append({**PAGES[newest], "BattleInfoID": battle, "UseConfigAfterLoading": 0})
+        if boss and boss.row in BOSS_PAGES:
+            boss_pages.append({**BOSS_PAGES[boss.row], "battleInfoId": battle})
+    write(f"../bundles/{bundle}/ConfigBattleUpBurningTown.txt", battles)
+    write(f"../bundles/{bundle}/ConfigMission2.txt", waves)
+    write(f"../bundles/{bundle}/ConfigBeforeLoadingEST.txt", pages)
+    if boss_pages:
+        write("ConfigBossLoadingEST.txt", boss_pages)

@@ -13,7 +13,9 @@ TOOLS = Path(__file__).parent
 ASSETS = TOOLS.parent / "assets"
 DESCRIBED = tomllib.loads((TOOLS / "skins.toml").read_text())
 
-PRICE_TYPES = dict(gold=1, cash=2, afterMission=4, secondsPlayed=6, kills=7, towerFloor=8, subscription=21)
+PRICE_TYPES = dict(gold=1, cash=2, afterMission=4, secondsPlayed=6, kills=7, towerFloor=8,
+                   towerPass=9, questPass=10, luckyWheel=13, fortuneWheel=19, exchangeSpin=20, subscription=21)
+EFFECTS = dict(glow="BODY_EFFECT_INFOS", burst="BULLET_EFFECT_INFOS")  # lists by the skin's index
 FIRST_SKIN_TEXT, FIRST_SKILL_TEXT, FIRST_COLLECTION_TEXT, FREE_SKIN_TEXT = 22000, 22500, 22900, 22999
 FREE_SKIN = dict(EN="Look what I found in the rubble: a new look for your gun. It is yours.",
                  DE="Schau, was ich in den Trümmern gefunden habe: ein neuer Anstrich für deine Waffe. Er gehört dir.")
@@ -78,7 +80,7 @@ def skill_bundle(skin):
     return skin.get("bundle") or next((name for name in BUNDLES if name.lower() in (key, "skill_" + key)), None)
 
 
-def write_bundle(name, gun, index, palette, charm):
+def write_bundle(name, gun, index, palette, skin):
     [picture] = (ASSETS / f"bundles/{gun}/Pictures").iterdir()
     picture = read_json(f"bundles/{gun}/Pictures/{picture.stem}")
     template = read_json(picture["of"])
@@ -86,8 +88,19 @@ def write_bundle(name, gun, index, palette, charm):
     material = f"bundles/{name}/Materials/{Path(template.get('Solids', solids).get('material', solids.get('material'))).name}_{index}"
     write_json(material, {"colours": {key: palette[key] for key in read_json(solids["model"])["colours"] if key in palette}})
     write_json(f"bundles/{name}/Pictures/{name}", picture | {"material": material})
-    if charm:
-        write_json(f"bundles/{name}/Charm", {"template": charm})
+    if "charm" in skin:
+        write_json(f"bundles/{name}/Charm", {"template": skin["charm"]})
+    for effect in EFFECTS:
+        if effect in skin:
+            write_json(f"bundles/{name}/{effect.capitalize()}_{name}", {"template": skin[effect]})
+    if "trail" in skin:
+        write_json(f"bundles/{name}/MyTrail_{name}", {"template": skin["trail"]})
+
+
+def note_by_index(table, gun, index, value):
+    by_index = table.setdefault(gun, [])
+    by_index += [""] * (int(index) + 1 - len(by_index))
+    by_index[int(index)] = value
 
 
 for folder in (ASSETS / "bundles").iterdir():
@@ -95,12 +108,13 @@ for folder in (ASSETS / "bundles").iterdir():
         shutil.rmtree(folder)
 
 texts = {FREE_SKIN_TEXT: FREE_SKIN}
-skins, sales, free, skills, charms = [], [], [], [], {}
+skins, sales, free, skills, charms, trails = [], [], [], [], {}, {}
+effects = {effect: {} for effect in EFFECTS}
 for number, (name, skin) in enumerate(DESCRIBED["skins"].items(), 1):
     gun, index = name.rsplit("_", 1)
     palette = DESCRIBED["palettes"].get(skin.get("palette"), {}) | skin.get("colours", {})
     worn = skin.get("worn", {})
-    write_bundle(name, gun, index, palette, skin.get("charm"))
+    write_bundle(name, gun, index, palette, skin)
     texts[FIRST_SKIN_TEXT + number] = skin["name"]
 
     shots = ":".join(map(str, bytes.fromhex(palette["shots"][1:] + "FF"))) if "shots" in palette else ""
@@ -115,9 +129,12 @@ for number, (name, skin) in enumerate(DESCRIBED["skins"].items(), 1):
         index=index, indexInShop=1 + sum(row["picName"] == gun for row in skins), nameID=FIRST_SKIN_TEXT + number,
         detailID=";".join(details), numOfPart=1, bulletTrailColor=shots, bonusDPSPercentage=skin["owned"]) | worn)
     if "charm" in skin:
-        by_index = charms.setdefault(gun, [])
-        by_index += [""] * (int(index) + 1 - len(by_index))
-        by_index[int(index)] = "Charm"
+        note_by_index(charms, gun, index, "Charm")
+    for effect in EFFECTS:
+        if effect in skin:
+            note_by_index(effects[effect], gun, index, f"{effect.capitalize()}_{name}")
+    if "trail" in skin:
+        trails.setdefault(gun, []).append(int(index))
 
     [(kind, price)] = [entry for entry in skin["price"].items() if entry[0] != "comingSoon"]
     sales.append(dict(picName=gun, skinIndex=index, price=price, pricesaleoff=price,
@@ -142,7 +159,9 @@ replace_rows("Config/ConfigStreamingAssetsBundles/Skins.txt",
              [dict(Name=name + ".qzobj", strHighPriority=True, strPersistentDataPath=False)
               for name in [*skill_bundles, *DESCRIBED["skins"]]])
 write_json("DataEvents/eventAffectResource", read_json("DataEvents/eventAffectResource") | {
-    "GUN_ACCESORY_INFOS": [dict(key=gun, value=names) for gun, names in charms.items()]})
+    member: [dict(key=gun, value=by_skin) for gun, by_skin in table.items()]
+    for member, table in [("GUN_ACCESORY_INFOS", charms), ("TRAIL_BULLET_INFOS", trails)]
+    + [(EFFECTS[effect], table) for effect, table in effects.items()]})
 for folder in (ASSETS / "bundles/ResourceString").glob("ConfigResourceString_*"):
     language = folder.name.rsplit("_", 1)[1]
     write_table(folder / "Skins.txt", ["id", "Val"], [dict(id=number, Val=text[language]) for number, text in sorted(texts.items())])

@@ -473,7 +473,7 @@ float LetterSize(const List& list, float pixels) {
     return std::min(step, kLargest);
 }
 
-void AddLetter(List& list, char32_t sign, const TextStyle& style, Vec2 pen, float edge, Colour colour) {
+void AddLetter(List& list, char32_t sign, const TextStyle& style, Vec2 pen, float edge, const Fill& fill) {
     const float unit = PixelsPerUnit(list);
     const float size = LetterSize(list, style.size * unit);
     if (size < 1) return;
@@ -491,12 +491,17 @@ void AddLetter(List& list, char32_t sign, const TextStyle& style, Vec2 pen, floa
         list.atlas.GetLetter(sign, {style.bold, style.slanted}, size, edge * size / style.size, shift);
     const Patch& patch = letter.patch;
     if (patch.width == 0) return;
-    const std::uint32_t packed = Pack(colour, list);
+    const auto colourAt = [&](float height) {  // over the line, in the letter's pixels
+        constexpr float kCapitals = 0.72f;
+        const float share = Clamp01(height / (size * kCapitals));
+        return Pack(fill.bottom * (1 - share) + fill.top * share, list);
+    };
+    const std::uint32_t top = colourAt(letter.top), bottom = colourAt(letter.top - patch.height);
     const Rect box{letter.left, letter.top - patch.height, patch.width, patch.height};
     if (isUpright && size == style.size * unit) {
         const Matrix place = list.place;
         list.place = {};
-        AddRect(list, box.Moved(at), patch, packed, packed);
+        AddRect(list, box.Moved(at), patch, top, bottom);
         list.place = place;
     } else {
         // The gap around the patch keeps turned edges soft.
@@ -504,7 +509,7 @@ void AddLetter(List& list, char32_t sign, const TextStyle& style, Vec2 pen, floa
         const Rect grown = box.Grown(0.5f);
         AddRect(list,
                 {pen.x + grown.x * scale, pen.y + grown.y * scale, grown.width * scale, grown.height * scale},
-                {patch.x - 0.5f, patch.y - 0.5f, patch.width + 1, patch.height + 1}, packed, packed);
+                {patch.x - 0.5f, patch.y - 0.5f, patch.width + 1, patch.height + 1}, top, bottom);
     }
 }
 
@@ -533,7 +538,7 @@ void Painter::Text(const TextLayout& text, Vec2 topLeft) {
         });
     }
     eachLetter([&](char32_t sign, const TextStyle& style, Vec2 pen) {
-        AddLetter(*list, sign, style, pen, 0, style.colour);
+        AddLetter(*list, sign, style, pen, 0, {style.colour, style.foot.a < 0 ? style.colour : style.foot});
     });
 }
 

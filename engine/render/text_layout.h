@@ -17,6 +17,7 @@ struct TextStyle {
     float edge = 0;  // width of the outline; 0 draws none
     Colour edgeColour = Colour::Hex(0x14122A);
     float raise = 0;  // above the line
+    Colour foot{0, 0, 0, -1};  // into which each letter turns at its foot; none
 
     bool operator==(const TextStyle&) const = default;
 };

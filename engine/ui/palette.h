@@ -19,5 +19,6 @@ inline constexpr Colour Easy = Colour::Hex(0x3FBF8A), Medium = Colour::Hex(0xF0A
 inline constexpr Colour Hard = Colour::Hex(0xE8485A), Boss = Colour::Hex(0x8E4FD0);
 inline constexpr Colour Common = Colour::Hex(0x8E86A3), Uncommon = Colour::Hex(0x3FBF8A);
 inline constexpr Colour Rare = Colour::Hex(0x5CB8FF), Legendary = Colour::Hex(0xF0A830);
+inline constexpr Colour Mythical = Colour::Hex(0xC04CF0);
 
 }  // namespace engine::Palette

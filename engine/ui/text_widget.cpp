@@ -10,7 +10,7 @@
 namespace engine {
 
 DESCRIBE(TextWidget, text, textId, counts, size, bold, slanted, capitals, edge, spacing, lineSpacing, align,
-         overflow, smallest)
+         overflow, smallest, foot)
 DESCRIBE(Label)
 
 Label::Label() : TextWidget(Palette::Text) {}
@@ -94,6 +94,11 @@ void TextWidget::SetTextSize(float next) {
 void TextWidget::SetAlign(engine::Align next) {
     if (std::exchange(align, next) != next) TextChanged();
 }
+void TextWidget::SetColours(const engine::Colour& top, const engine::Colour& atFoot) {
+    SetColour(top);
+    foot = atFoot;
+    known = {};
+}
 void TextWidget::TextChanged() {
     known = {};
     ContentChanged();
@@ -120,6 +125,7 @@ TextLayout TextWidget::Arrange(std::string_view what, float maxWidth, float scal
     for (TextRun& run : runs) {
         run.style.size *= scale;
         if (capitals) run.text = ToUpper(run.text);
+        if (run.style.colour == colour) run.style.foot = foot;
     }
     const Vec2 place = PlaceOf(align);
     const TextAlign side = place.x == 0   ? TextAlign::Left

@@ -34,6 +34,7 @@ public:
     float TextHeight() const { return size; }
     void SetTextSize(float size);
     void SetAlign(Align align);
+    void SetColours(const engine::Colour& top, const engine::Colour& foot);  // of each letter
 
     // As it was last painted: its letters, and their area as seen from the object's own position.
     const TextLayout& PaintedLetters() const { return known.layout; }
@@ -63,6 +64,7 @@ protected:
     Align align = Align::Left;
     Overflow overflow = Overflow::Wrap;
     float smallest = 24;  // to which it shrinks
+    engine::Colour foot{0, 0, 0, -1};  // into which its colour turns towards the foot of each letter; none
 
 private:
     template <class T>

@@ -59,6 +59,16 @@ ZombieInfoTracking EnemiesOf(const DSystem& game, const Gameplay& director) {
 
 }  // namespace
 
+GunInfoTracking GunInfoTracking::Now() {
+    const DSystem& game = *DSystem::instance();
+    GunInfoTracking guns;
+    FillGun(game, DataPlayerDefault::Default_SlotEqui1, guns.gun1_id, guns.gun1_skin, guns.gun1_dmg,
+            guns.gun1_total_dmg);
+    FillGun(game, DataPlayerDefault::Default_SlotEqui2, guns.gun2_id, guns.gun2_skin, guns.gun2_dmg,
+            guns.gun2_total_dmg);
+    return guns;
+}
+
 BattleReport BattleReport::Collect() {
     const DSystem& game = *DSystem::instance();
     const RaidBossManager_QZ2& raid = *RaidBossManager_QZ2::instance();
@@ -81,12 +91,7 @@ BattleReport BattleReport::Collect() {
 
     report.cards = CardTracking::OwnedCards();
 
-    GunInfoTracking& guns = report.guns;
-    FillGun(game, DataPlayerDefault::Default_SlotEqui1, guns.gun1_id, guns.gun1_skin, guns.gun1_dmg,
-            guns.gun1_total_dmg);
-    FillGun(game, DataPlayerDefault::Default_SlotEqui2, guns.gun2_id, guns.gun2_skin, guns.gun2_dmg,
-            guns.gun2_total_dmg);
-
+    report.guns = GunInfoTracking::Now();
     report.fps = {game.LowestFPS, game.HighestFPS, engine::ToInt(game.AverageFPS), game.DropCountFPS};
     if (Gameplay::IsInstanceValid()) report.zombies = EnemiesOf(game, *Gameplay::instance());
     report.loadingSeconds = LoadingManager::instance()->ts_EndLoading.TotalSeconds();

@@ -97,6 +97,7 @@ public:
     Table<class ConfigSupplyBox> configSupplyBox{slots, "_configSupplyBox", "Config/Battle/ConfigSupplyBox"};
     Table<class ConfigXraySlowmotionMission> configXraySlowmotionMission{slots, "_configXraySlowmotionMission", "Config/Battle/ConfigXraySlowmotionMission"};
     Table<class ConfigBattlePassIntro> configBattlePassIntro{slots, "_configBattlePassIntro", "Config/BattlePass/ConfigBattlePassIntro"};
+    Table<class ConfigEventCalendar> configEventCalendar{slots, "_configEventCalendar", "Config/Events/ConfigEventCalendar"};
     Table<class ConfigPassBenefits> configPassBenefits{slots, "_configPassBenefits", "Config/BattlePass/ConfigPassBenefits"};
     Table<class ConfigPassRule> configPassRule{slots, "_configPassRule", "Config/BattlePass/ConfigPassRule"};
     Table<class ConfigQuestPassEXP> configQuestPassEXP{slots, "_configQuestPassEXP", "Config/BattlePass/ConfigQuestPassEXP"};

@@ -35,7 +35,6 @@
 #include "services/auto_detect_country.h"
 #include "services/local_notification_manager.h"
 #include "shop/iap_manager.h"
-#include "shop/promotions/basic_packs_promotion_system.h"
 #include "shop/server_config_manager.h"
 #include "tutorial/qz2_tutorial_controller.h"
 #include "ui/screens/map/control_map_view.h"

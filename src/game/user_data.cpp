@@ -30,7 +30,8 @@ using namespace Orvale;
 using engine::SettingsStore;
 
 DESCRIBE(UserData, gameMoney, payMoney, level, gunLevel, rankLevel, highestMissionWonId, losingStack,
-         sessionId, langUse, sensitivity, totalCashEarn, totalCashSpend, isEnableSoundBG, isEnableSoundEffect)
+         sessionId, langUse, sensitivity, totalCashEarn, totalCashSpend, isEnableSoundBG, isEnableSoundEffect,
+         EST_coin, EST_currentToken, EST_totalToken)
 
 namespace {
 

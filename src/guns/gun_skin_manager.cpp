@@ -56,6 +56,11 @@ std::string GunSkinManager::LookName(std::string_view picName, int skinIndex) {
     return skinIndex > 0 ? engine::Format("{0}_{1}", picName, skinIndex) : std::string(picName);
 }
 
+std::pair<std::string, int> GunSkinManager::GunAndSkinOf(std::string_view lookName) {
+    const auto parts = engine::Split(lookName, "_");
+    return {parts[0], parts.size() == 2 ? engine::ParseInt(parts[1]).value_or(0) : 0};
+}
+
 int GunSkinManager::GetNameID(int gunId, int skinIndex) { return GetNameID(PicNameOfGun(gunId), skinIndex); }
 
 int GunSkinManager::GetNameID(std::string_view picName, int skinIndex) {

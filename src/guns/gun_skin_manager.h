@@ -2,6 +2,7 @@
 
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "engine/core/ordered_map.h"
@@ -24,6 +25,7 @@ public:
 
     // ---- Names and pictures
     static std::string LookName(std::string_view picName, int skinIndex);  // "AK47_3", and "AK47" for 0
+    static std::pair<std::string, int> GunAndSkinOf(std::string_view lookName);
     static int GetNameID(int gunId, int skinIndex);
     static int GetNameID(std::string_view picName, int skinIndex);
     static std::string GetSpriteName(int gunId, int skinIndex);  // the plain gun while he doesn't own it

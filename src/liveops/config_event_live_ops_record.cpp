@@ -3,6 +3,6 @@
 namespace Orvale {
 
 DESCRIBE(ConfigEventLiveOpsRecord, EventName, EventNameDes, strEventType, EventStartTimeStamp,
-         EventEndTimeStamp, BundleConfigName, BundleIntro)
+         EventEndTimeStamp, BundleConfigName, BundleIntro, EventLiveOpsType, IsLocal)
 
 }  // namespace Orvale

@@ -20,6 +20,8 @@ struct ConfigEventLiveOpsRecord {
     EventID EventLiveOpsType = EventID::NONE;
     bool IsLocal = false;  // built in, for new players
 
+    static constexpr std::int64_t kForever = 253'402'300'799;  // the last second of the year 9999
+    bool IsEndless() const { return EventEndTimeStamp >= kForever; }
     bool IsActivated(std::int64_t realTimestampSec) const {
         return EventStartTimeStamp <= realTimestampSec && realTimestampSec <= EventEndTimeStamp;
     }

@@ -1,39 +1,192 @@
 #pragma once
 
 #include <map>
+#include <memory>
+#include <optional>
+#include <set>
+#include <string>
+#include <string_view>
+#include <vector>
 
 #include "engine/data/date_time.h"
-#include "engine/scene/component.h"
+#include "game/trade.h"
 #include "liveops/config_event_live_ops_record.h"
-#include "terms/event_id.h"
+#include "liveops/elo_config.h"
+#include "liveops/event_frame.h"
+#include "liveops/event_live_ops_single_data.h"
+#include "liveops/event_offer.h"
+
+namespace engine {
+class Picture;
+class PictureAtlas;
+}  // namespace engine
 
 namespace Orvale {
 
-// The live-ops events: the wheels, the gacha box, the exchange spin and the step-up purchase.
-class EventLiveOpsController : public engine::Component {
-    DESCRIBED(engine::Component)
+class ConfigEventLiveOpsExcludeOnLocal;
+class ConfigEventLiveOpsLocal;
+struct LuckyWheelIntro;
+
+// The live-ops events: wheels, boxes and spins that come and go, several at a time, behind one icon on the map. Each
+// load of the map looks anew what is going on. Each heading below names the source file,
+// `event_live_ops_controller_*.cpp`; docs/events.md tells how to add an event.
+class EventLiveOpsController : public EventFrame {
+    DESCRIBED(EventFrame)
 public:
+    DESCRIBED_NESTED_ENUM(MyState, int, None = 0, DownloadFirstBundle = 1, CheckingEvent = 2,
+                          WaitingDownloadBundle = 3, Activated = 4, EndEvent = 5, WatingToNextEvent = 6)
+    static constexpr auto POS_IN_MAP = "21", FIRSTBUNDLE = "EventLiveOpsFirst.qzobj",
+                          BUNDLEDATA = "EventLiveOpsData.qzobj";
+    using Record = ConfigEventLiveOpsRecord;
+    using SingleData = EventLiveOpsSingleData;
+
     static inline engine::Ref<EventLiveOpsController> Instance;
 
-    std::string CurEventName;                           // of the event that runs
-    std::map<EventID, engine::DateTime> DateUnlockELO;  // when each kind's built-in schedule began, UTC
-    engine::Ref<engine::SceneObject> iconWorldMap;      // absent while no event runs
+    EventLiveOpsController();
+    ~EventLiveOpsController() override;
 
-    // Whether a running event has this skin to win, or one that never sells it. No event runs yet.
-    static bool HasEventSkin(std::string_view, bool /*orExclusive*/) { return false; }
-    static std::vector<std::string> ExclusiveSkins() { return {}; }  // "AK47_2": what its exclusive pack offers
-    enum class LuckyWheelRewardState { Exclusive, InCurrentEvent, NotInCurrentEvent };
-    static LuckyWheelRewardState GetLuckyWheelRewardState(std::string_view /*skin*/) {
-        return LuckyWheelRewardState::NotInCurrentEvent;
+    // ---- what is going on
+    static void FetchEvent();
+    static const Record* GetActivatedConfigEventLiveOpsRecord(EventID kind);  // none while none runs
+    static bool IsWaitingForBundle();
+    bool IsUnlocked() const { return IsActivated() || CurMyState == MyState::WaitingDownloadBundle; }
+    bool IsActivated() const { return CurMyState == MyState::Activated; }
+    void OnEventIconClick() override;
+    void RefreshIcon() override;
+    const Record* GetCurConfigEventLiveOpsRecord() const;
+    std::optional<std::int64_t> CountdownEnd() const;  // of the icon; none when only an endless event runs
+
+    int MissionUnlock = 32;
+    MyState CurMyState = MyState::None;
+    std::vector<Record> ListAllEventLiveOps;        // the built-in ones first
+    std::vector<Record> ListEventLiveOpsActivated;  // those that run, as the list shows them
+    std::string CurEventName;                       // whose screen is open
+
+    // ---- schedule: events that are built in for new players, and those that the server tells
+    static bool HasLocalEvent();
+    static void SetHasLocalEvent(bool has);
+    std::map<EventID, engine::DateTime>& DateUnlockELO();  // when each kind's built-in schedule began, UTC
+    void RememberUnlock();                                 // now, for kinds without a date
+    std::vector<Record>& LocalEventNewUser();
+    bool BeginLocalEvent(const std::string& name);  // at once, for developers; false for an unknown one
+    ConfigEventLiveOpsLocal* configEventLiveOpsLocal = nullptr;  // none before the first bundle
+
+    // ---- progress
+    static void Save();
+    void LoadData();
+    SingleData* GetEventLiveOpsSingleData(std::string_view eventName);
+    SingleData* GetCurEventLiveOpsSingleData() { return GetEventLiveOpsSingleData(CurEventName); }
+    template <class Data>
+    Data* ProgressOf(std::string_view eventName) {  // none for an event of another kind
+        SingleData* const data = GetEventLiveOpsSingleData(eventName);
+        return data && data->EventLiveOpsType == Data::kKind ? static_cast<Data*>(data) : nullptr;
     }
-    static const ConfigEventLiveOpsRecord* GetActivatedConfigEventLiveOpsRecord(EventID) { return nullptr; }
-    static bool IsWaitingForBundle() { return false; }
-    static void Save() {}
-    static void ReclaimWatchAds() {}  // a step of the step-up purchase that an ad has paid
-    static void FetchEvent() {}  // no server schedules any
+    template <class Data>
+    static Data* CurrentProgress() {
+        return Instance ? Instance->ProgressOf<Data>(Instance->CurEventName) : nullptr;
+    }
+    template <class Data>
+    std::vector<Data*> ProgressOfAll() {  // events of this kind that there have been
+        std::vector<Data*> found;
+        for (const auto& data : AllProgress())
+            if (data->EventLiveOpsType == Data::kKind) found.push_back(static_cast<Data*>(data.get()));
+        return found;
+    }
+
+    // ---- content: bundles and tables of events, and the skins that they bring
+    void LoadBundle();
+    const ELOConfig* GetELOConfig(std::string_view eventName) const;
+    const ELOConfig* GetCurELOConfig() const { return GetELOConfig(CurEventName); }
+    template <class Config>
+    const Config* ConfigOf(std::string_view eventName) const {
+        const ELOConfig* const config = GetELOConfig(eventName);
+        return config && config->EventLiveOpsType == Config::kKind ? static_cast<const Config*>(config) : nullptr;
+    }
+    template <class Config>
+    static const Config* CurrentConfig() {
+        return Instance ? Instance->ConfigOf<Config>(Instance->CurEventName) : nullptr;
+    }
+    static engine::Ref<engine::Picture> GetSpriteRGBA(std::string_view name);
+    // Skins are named "AK47_30".
+    static bool HasEventSkin(std::string_view skin, bool orExclusive);  // a running event has it
+    static std::vector<std::string> ExclusiveSkins();                   // those of events that are over
+    bool IsLuckyWheelRewardSkin(std::string_view skin) const;
+    bool ShowInGunShop(std::string_view skin) const;
+    enum class LuckyWheelRewardState { Exclusive, InCurrentEvent, NotInCurrentEvent };
+    static LuckyWheelRewardState GetLuckyWheelRewardState(std::string_view skin);
+    std::vector<Record> ListEventLuckyWheelActivated;
+
+    // ---- rewards of the lucky wheel and of the steps
+    void GetLuckyWheelReward(const ConfigELOLuckyWheelDetailRecord& reward);  // notes that it is won
+    EventOffer StepOffer(const std::string& eventName, int step);
+    // Pays for a step of the open event and takes it; false when it is taken or he is short.
+    bool GetStepUpPurchaseReward(int step, engine::Vec3 from, const Price& price = {});
+    void OnStartWatchAds(int step);
+    void OnEndWatchAds(engine::Vec3 from);
+    static void ReclaimWatchAds();  // what an ad has paid in another run
+
+    // ---- what events sell for real money
+    static void Purchase(const std::string& sku, float price, const EventOffer& offer, engine::Vec3 from);
+    static bool KnowsProduct(const std::string& sku);
+    static void ClaimIAP(const std::string& sku);
+
+    // What the next announcement of a lucky wheel shows; its event is empty for none.
+    std::shared_ptr<const LuckyWheelIntro> map_PopUp_ELO_LuckyWheelIntroObject;
 
 private:
-    void OnCreate() override { Instance = this; }
+    using SkinNames = std::set<std::string, std::less<>>;
+
+    void OnCreate() override;
+    engine::Routine<> Begin() override;
+    bool IsAwake() const override { return CurMyState != MyState::None; }
+    void OnSecond() override;
+    std::string StateText() const override;
+    void SetMyState(MyState state);
+    engine::Routine<> DoCheckingEvent();
+    void SetListEventLiveOpsActivated();
+    void SetNextEventLiveOps();
+    void DropEndedEvents();
+    engine::Routine<> FinishDownload();
+    void Announce();
+    engine::Routine<> WaitToShowIntro();
+    bool InitPopupLuckyWheelIntroData();
+
+    engine::Routine<> DownloadFirstBundleELO();
+    void InitEventsLocal();
+    void AddGachaGift();
+    engine::Routine<> InitEventsLiveOps();
+    bool IsOpenToEvents() const;
+    bool IsExcludeEventLiveOps();
+    bool IsExcluded(const std::string& eventName) const;
+
+    std::vector<EventProgress::Record>& AllProgress();
+    void ReadExclusiveSkins();
+    void MatureExclusiveSkins(std::int64_t now);
+
+    engine::Routine<bool> DoLoadBundle();
+    engine::Routine<bool> LoadSharedPictures();
+    std::shared_ptr<ELOConfig> LoadTables(const Record& event, const engine::ContentBundle& bundle) const;
+    std::vector<std::string> SkinsInPlace(const Record& event) const;
+    void NoteSkins(const Record& event, const ELOConfig& config, bool isLive);
+
+    std::optional<EventOffer> OfferOf(const std::string& sku);
+    void Take(const EventOffer& offer);
+    static void Present(const EventOffer& offer, engine::Vec3 from);
+    void TakeStepOfAd(EventLiveOpsStepUpPurchaseData& data, engine::Vec3 from);
+
+    std::optional<Record> EventLiveOpsCounting;  // the next one, while none runs
+    engine::RoutineHandle work, showIntro;  // one check or load at a time
+    engine::Ref<ConfigEventLiveOpsExcludeOnLocal> configEventLiveOpsExcludeOnLocal;
+    Bundle firstBundleELO;
+    engine::Ref<engine::PictureAtlas> Event_RGBA_Atlas, Event_RGB_Atlas;
+
+    std::optional<std::map<EventID, engine::DateTime>> dateUnlock;
+    std::optional<std::vector<Record>> localEvents;
+    std::map<std::string, std::shared_ptr<ELOConfig>, std::less<>> DicELOConfig;
+    std::optional<std::vector<EventProgress::Record>> eventLiveOpsData;  // none before it is read
+
+    SkinNames AllEventSkins, CurEventSkins, exclusiveSkins;
+    std::map<std::string, std::int64_t, std::less<>> NextExclusiveSkins;  // and when they become so
 };
 
 }  // namespace Orvale

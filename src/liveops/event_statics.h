@@ -8,6 +8,10 @@
 #include "engine/core/ordered_map.h"
 #include "engine/core/per_run.h"
 
+namespace engine {
+class ContentBundle;
+}
+
 namespace Orvale {
 
 // Something that an event sells for real money.
@@ -25,18 +29,18 @@ struct EventStatics {
         staticSellingIapInfos;
     static const EventBundleIAPInfo* GetIAPProduct(std::string_view askIap);  // in all three; none without it
 
-    // By the gun's picture name: the skins whose rings of light come with an event.
-    static inline engine::PerRun<engine::OrderedMap<std::string, std::vector<int>>> RingMaterialInfo,
-        CifiEffectInfo, CubeBulletInfo, TrailBulletInfo;
-    // By the gun's picture name and the skin's index: an effect on the gun, and one in place of its muzzle
-    // flash.
+    // ---- Effects of skins that come with events: eventAffectResource.json, which tools/make_skins.py writes.
+    // By the gun's picture name, the skins (a number each) that have one.
+    using SkinLists = engine::OrderedMap<std::string, std::vector<int>>;
+    static inline engine::PerRun<SkinLists> MaterialPathInfo;  // all skins
+    static inline engine::PerRun<SkinLists> FlameBulletInfo, TrailBulletInfo, CubeBulletInfo, CifiEffectInfo,
+        RingMaterialInfo;
+    // By the gun's picture name and the skin's index, the effect's name; empty for none.
     using NamesBySkin = engine::OrderedMap<std::string, std::vector<std::string>>;
-    static inline engine::PerRun<NamesBySkin> BodyEffectInfo, BurstEffectInfo;
-    static inline engine::PerRun<NamesBySkin> SoundBreakerLightInfo;  // "texture;r:g:b" of its lightning
-    static inline engine::PerRun<NamesBySkin>
-        SkinAttachmentInfo;  // charms in the skin's bundle, joined by "|"
-    static bool Lists(const engine::OrderedMap<std::string, std::vector<int>>& table,
-                      const std::string& picName, int skin) {
+    static inline engine::PerRun<NamesBySkin> SoundBreakerLightInfo, BodyEffectInfo;
+    static inline engine::PerRun<NamesBySkin> BurstEffectInfo;     // in place of the muzzle flash
+    static inline engine::PerRun<NamesBySkin> SkinAttachmentInfo;  // charms, joined by "|"
+    static bool Lists(const SkinLists& table, const std::string& picName, int skin) {
         const auto* skins = table.Find(picName);
         return skins && std::ranges::count(*skins, skin) > 0;
     }
@@ -44,13 +48,13 @@ struct EventStatics {
         const auto* names = table.Find(picName);
         return names && skin >= 0 && skin < std::ssize(*names) ? (*names)[skin] : "";
     }
-    static inline engine::PerRun<engine::OrderedMap<std::string, std::vector<int>>>
-        MaterialPathInfo;  // all skins
-
-    // The bundles that the effects of skins come in, by the effect's name.
+    // The bundles that these effects come in, by the effect's name.
     static inline engine::PerRun<engine::OrderedMap<std::string, std::string>> skinEffectDataInfo;
-    static void LoadSomethingPrerequisites();  // so far, skins have no effects but their charms
-    static void LoadCDNGuns() {}               // the first bundle names no guns of events yet
+
+    static void LoadSomethingPrerequisites();
+    static void DoLoadAffectResourceConfig(const std::string& rawJson);       // replaces the tables that it has
+    static void LoadConfigResourceAffects(const engine::ContentBundle* bundle);  // replaces all, if it has any
+    static void LoadCDNGuns();                                                // fetches the guns that it names ahead
 
     // Servers in place of the usual ones, in live builds. No event names any yet.
     static inline engine::PerRun<std::string> dynamicAppsflyerUrl, dynamicAppsflyerPort,
@@ -58,7 +62,9 @@ struct EventStatics {
 
     static constexpr int KILL_BOSS_TOKEN = 20;     // event tokens for a boss
     static constexpr int loginRewardMoney = 3000;  // a day
-    static constexpr int PERCENT_PUMPKIN = 0;      // of the enemies that wear an event's hat
+    static constexpr int PERCENT_PUMPKIN = 0;      // of the enemies that wear an event's hat: no event has one
+    static constexpr int MinSSRRewardAvailable = 2;  // rewards that he has before the rarest can come
+    static constexpr auto currentMysteryEventLogName = "Mystery";
 };
 
 }  // namespace Orvale

@@ -1,13 +1,21 @@
 #include "net/http_commands.h"
 
+#include "config/config_manager.h"
+#include "config/tables/liveops/config_event_calendar.h"
+#include "config/tables/screens/config_username.h"
 #include "engine/core/log.h"
 #include "engine/core/timer.h"
+#include "engine/data/wall_clock.h"
 #include "engine/net/web_request.h"
 #include "engine/services/time_service.h"
 #include "engine/text/format.h"
+#include "liveops/real_time_controller.h"
+#include "net/event_calendar.h"
 #include "net/fhash.h"
 #include "net/messages/command.pb.h"
 #include "net/messages/loginResponse.pb.h"
+#include "net/messages/queryEventRequest.pb.h"
+#include "net/messages/updateScoreRequest.pb.h"
 #include "net/network_infos.h"
 
 // A frame is the command's id, the check value of the message, and the message itself. Numbers are
@@ -22,7 +30,7 @@ std::string BigEndian(std::int32_t number) {
     return bytes;
 }
 
-// ---- A game without a server answers itself: the store decides on purchases, no event comes from outside,
+// ---- A game without a server answers itself: the store decides on purchases, a table says which events there are,
 // and all else fails as if the server were away.
 
 void AnswerWithTime(const HttpCommands::Answered& onAnswer) {
@@ -35,14 +43,28 @@ void AnswerWithTime(const HttpCommands::Answered& onAnswer) {
     });
 }
 
-void AnswerLocally(int cmdId, const HttpCommands::Answered& onAnswer) {
-    if (cmdId == LOGIN || cmdId == GET_SERVER_TIME) return AnswerWithTime(onAnswer);
+std::string AnswerAboutEvents(const HttpCommands& question) {
+    ConfigManager& tables = *ConfigManager::instance();
+    const EventCalendar calendar{*tables.configEventCalendar(), *tables.configUsername()};
+    const auto& clock = RealTimeController::Instance;
+    const engine::DateTime now = clock && clock->Verified() ? clock->Now() : engine::WallClock::UtcNow();
+    return question.cmdId == QUERY_EVENT
+               ? calendar.Answer(static_cast<const QueryEventRequest&>(*question.request), now)
+               : calendar.Answer(static_cast<const UpdateScoreRequest&>(*question.request), now);
+}
+
+std::string Success() {
+    LoginResponse result;  // every answer begins with the result
+    result.set_retcode(SUCCESS);
+    return result.SerializeAsString();
+}
+
+void AnswerLocally(const HttpCommands& question, const HttpCommands::Answered& onAnswer) {
+    if (question.cmdId == LOGIN || question.cmdId == GET_SERVER_TIME) return AnswerWithTime(onAnswer);
     HttpCommands::Answer answer{.error = "there is no game server"};
-    if (cmdId == BEGIN_IAP || cmdId == QUERY_EVENT) {
-        LoginResponse result;  // every answer begins with the result
-        result.set_retcode(cmdId == BEGIN_IAP ? SUCCESS : FAIL);
-        answer = {HttpCommands::kAnswered, result.SerializeAsString()};
-    }
+    if (question.cmdId == BEGIN_IAP) answer = {HttpCommands::kAnswered, Success()};
+    if (question.cmdId == QUERY_EVENT || question.cmdId == UPDATE_SCORE)
+        answer = {HttpCommands::kAnswered, AnswerAboutEvents(question)};
     engine::Timer::AfterReal(0, [onAnswer, answer] { onAnswer(answer); });
 }
 
@@ -67,7 +89,7 @@ std::string HttpCommands::Frame() const {
 void HttpCommands::SendCommand(Answered onAnswer, const std::string& fullUrl) const {
     const std::string url =
         fullUrl.empty() ? NetworkInfos::ServerLogicUrlNew() : NetworkInfos::SafeUrl(fullUrl);
-    if (url.empty()) return AnswerLocally(cmdId, onAnswer);
+    if (url.empty()) return AnswerLocally(*this, onAnswer);
     const std::string& name = CmdId_Name(static_cast<CmdId>(cmdId));
     engine::log::Info(engine::Format("--> post: Requesting url command {0}: {1}",
                                      name.empty() ? std::to_string(cmdId) : name, url));

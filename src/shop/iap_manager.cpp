@@ -8,6 +8,7 @@
 #include "config/tables/shop/config_promotion_packs.h"
 #include "config/tables/shop/config_shop_bank_item.h"
 #include "config/tables/shop/config_sku.h"
+#include "core/util/product_ids.h"
 #include "engine/core/log.h"
 #include "engine/math/numbers.h"
 #include "engine/text/currency.h"
@@ -70,7 +71,9 @@ std::vector<StoreProduct> AllProducts() {
 }
 
 const StoreProduct* SoldNow(std::string_view sku) {
-    return IAPManager::IsInitialized() ? Store::Current().Find(sku) : nullptr;
+    if (!IAPManager::IsInitialized()) return nullptr;
+    const StoreProduct* product = Store::Current().Find(sku);
+    return product ? product : Store::Current().Find(DUtil::TrimAppleStorePurchaseId(sku));
 }
 
 // ---- The start
@@ -177,8 +180,9 @@ float IAPManager::GetAveragePriceOfTheLast3SKU() {
     std::vector<float> prices;
     for (const std::string& sku : DSystem::instance()->GetPrevPurchasedArr())
         if (const float price = GetSKUPrice(sku); price > 0 && prices.size() < 3) prices.push_back(price);
-    return prices.empty() ? 0
-                          : std::accumulate(prices.begin(), prices.end(), 0.0f) / static_cast<float>(prices.size());
+    return prices.empty()
+               ? 0
+               : std::accumulate(prices.begin(), prices.end(), 0.0f) / static_cast<float>(prices.size());
 }
 
 }  // namespace Orvale

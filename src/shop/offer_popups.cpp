@@ -1,10 +1,18 @@
 #include "shop/offer_popups.h"
 
+#include <algorithm>
+
+#include "effects/sound_manager.h"
 #include "engine/core/per_run.h"
+#include "engine/core/tween.h"
 #include "engine/data/wall_clock.h"
+#include "game/d_system.h"
 #include "game/save/stored_value.h"
+#include "terms/effect_id.h"
 #include "ui/gui_manager.h"
 #include "ui/screen_wrapper.h"
+#include "ui/screens/map/control_map_view.h"
+#include "ui/screens/map/control_point_map_2d_ctrl.h"
 #include "ui/screens/wrappers/grey_screen.h"
 
 namespace Orvale {
@@ -20,6 +28,13 @@ struct VisitOffers {
 };
 engine::PerRun<VisitOffers> visitOffers;
 
+engine::Routine<> FreeQueueAfter(const OfferPopups::Screen* screen) {
+    const auto opened = PopupController::Instance()->CurPopup;
+    co_await engine::NextFrame();
+    co_await engine::Until([screen] { return !WrapperKind::Live(*screen, ViewLayerType::Topmost); });
+    if (PopupController::Instance()->CurPopup == opened) PopupController::Instance()->RemovePopup();
+}
+
 }  // namespace
 
 bool OfferPopups::MayGreet(const Screen& screen) {
@@ -34,18 +49,42 @@ bool OfferPopups::Greet(Name name, const Screen& screen, std::function<bool()> p
     if (!MayGreet(screen)) return false;
     ++visitOffers->shown;
     kDayOfLastOffer.Set(engine::WallClock::Now().Date());
-    Show(name, screen, std::move(prepare));
+    Queue(name, screen, std::move(prepare));
     return true;
 }
 
 void OfferPopups::Show(Name name, const Screen& screen, std::function<bool()> prepare) {
+    const auto& queue = PopupController::Instance()->PopupList;
+    const bool isThere =
+        std::ranges::any_of(queue, [name](const auto& popup) { return popup->PopupName == name; });
+    if (!isThere) Queue(name, screen, std::move(prepare));
+}
+
+void OfferPopups::Queue(Name name, const Screen& screen, std::function<bool()> prepare) {
     const auto open = [&screen, prepare = std::move(prepare)](const ViewParams&) {
         if (prepare && !prepare()) return PopupController::Instance()->Pop(0);
         GUIManager::instance()->ShowView(screen);
+        DSystem::instance()->StartRoutine(FreeQueueAfter(&screen));
     };
     PopupController::Instance()->Push(open, name);
 }
 
 void OfferPopups::EndVisit() { *visitOffers = {}; }
+
+void OfferPopups::Close() { GUIManager::instance()->BackHandle(ViewLayerType::Topmost); }
+
+void OfferPopups::CloseIntoStore(engine::SceneObject& content, std::function<void()> then) {
+    constexpr float kSeconds = 0.25f;
+    if (engine::Tween::IsAnyRunningOn(content)) return;
+    SoundManager::instance()->PlayAudio2D(EffectID::N_Back);
+    const auto& map = ControlMapView::instance();
+    if (const auto store =
+            map && map->Object().IsActive() ? map->GetShopBankPoint() : ControlMapView::Point())
+        engine::Tween::Move(content, store->pic->Position(), kSeconds).Unscaled();
+    engine::Tween::Scale(content, {}, kSeconds).Unscaled().OnEnd([then = std::move(then)] {
+        Close();
+        if (then) then();
+    });
+}
 
 }  // namespace Orvale

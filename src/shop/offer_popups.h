@@ -6,8 +6,8 @@
 
 namespace Orvale {
 
-// How many offers may greet the player on the map: one a visit, and two on the first of a day. Every offer that opens
-// by itself asks here. A profile with "skip_offers": 1 sees none.
+// How many offers may greet the player on the map: one a visit, and two on the first of a day. Every offer
+// that opens by itself asks here. A profile with "skip_offers": 1 sees none.
 class OfferPopups {
 public:
     using Name = PopupController::POPUP_NAME;
@@ -16,10 +16,18 @@ public:
     // False when this visit has had enough, or the screen isn't made yet: the offer keeps for another time.
     // `prepare` runs as the popup opens, and gives false when it is no longer wanted.
     static bool Greet(Name name, const Screen& screen, std::function<bool()> prepare = {});
-    // By a developer's wish: it counts for nothing.
+    // By the player's own wish: it counts for nothing. A second tap brings no second one.
     static void Show(Name name, const Screen& screen, std::function<bool()> prepare = {});
     static bool MayGreet(const Screen& screen);
     static void EndVisit();  // the map is left
+
+    // ---- Closing. However an offer closes, the next one in the queue may then open.
+    static void Close();
+    static void CloseIntoStore(engine::SceneObject& content,
+                               std::function<void()> then = {});  // the map's icon
+
+private:
+    static void Queue(Name name, const Screen& screen, std::function<bool()> prepare);
 };
 
 }  // namespace Orvale

@@ -12,6 +12,7 @@
 #include "net/game_server_commands.h"
 #include "net/messages/beginIAPResponse.pb.h"
 #include "net/messages/command.pb.h"
+#include "shop/bank/shop_bank_view.h"
 #include "shop/iap_manager.h"
 #include "shop/product_grants.h"
 #include "shop/purchase_reports.h"
@@ -19,6 +20,7 @@
 #include "tutorial/quick_tutorial.h"
 #include "tutorial/qz2_tutorial_controller.h"
 #include "ui/d_message_box.h"
+#include "ui/game_director.h"
 #include "ui/reward_received_manager.h"
 
 namespace Orvale {
@@ -126,7 +128,8 @@ bool PaymentController::IsWaitingFor(std::string_view sku) {
 }
 
 void PaymentController::OnGranted(const std::string& sku) {
-    if (purchase->sku == RESTORE_PURCHASE_SKU) return;  // one message for all, at its end
+    GameDirector::Events().HandleEvent(ShopBankActionUIEvent{});  // an open store shows what is left
+    if (purchase->sku == RESTORE_PURCHASE_SKU) return;            // one message for all, at its end
     const bool isAwaited = IsWaitingFor(sku);
     const std::function<void()> onSuccess = isAwaited ? purchase->onSuccess : nullptr;
     if (isAwaited) EndPurchase();
@@ -151,7 +154,8 @@ void PaymentController::OnRefused(const std::string& sku, PurchaseFailure reason
     if (purchase->sku != sku) return;
     purchase->refusal.Dispose();
     purchase->refusal = engine::Timer::AfterReal(kWaitForOrderAfterRefusal, [sku, reason] {
-        if (reason == PurchaseFailure::ExistingPurchasePending || reason == PurchaseFailure::DuplicateTransaction)
+        if (reason == PurchaseFailure::ExistingPurchasePending ||
+            reason == PurchaseFailure::DuplicateTransaction)
             return Fail(kLeftOpenText);
         PurchaseReports::Refused(sku, engine::ToText(reason));
         Fail(reason == PurchaseFailure::UserCancelled ? kCancelledText : kRefusedText);

@@ -2,9 +2,8 @@
 
 #include "effects/sound_manager.h"
 #include "shop/bank/shop_bank_view.h"
+#include "shop/offer_popups.h"
 #include "terms/effect_id.h"
-#include "ui/gui_manager.h"
-#include "ui/popup_controller.h"
 
 namespace Orvale {
 
@@ -13,11 +12,6 @@ DESCRIBE(PopupDoubleReward, overlay, OnGetNowClick, OnCloseClick)
 namespace {
 
 constexpr float kDoubleRewardZoomSeconds = 0.25f;
-
-void LeaveDoubleReward() {
-    PopupController::Instance()->Pop(0);
-    GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
-}
 
 }  // namespace
 
@@ -33,15 +27,15 @@ void PopupDoubleReward::OnEnable() {
 void PopupDoubleReward::OnGetNowClick() {
     if (std::exchange(isLeaving, true)) return;
     SoundManager::instance()->PlayAudio2D(EffectID::N_Back);
-    LeaveDoubleReward();
+    OfferPopups::Close();
     ShopBankView::Open(ShopBankCategoryType::CASH);
 }
 
 void PopupDoubleReward::OnCloseClick() {
     if (std::exchange(isLeaving, true)) return;
     SoundManager::instance()->PlayAudio2D(EffectID::N_Back);
-    if (!std::exchange(*Zoom, false)) return LeaveDoubleReward();
-    engine::Tween::Scale(*overlay, {}, kDoubleRewardZoomSeconds).OnEnd(LeaveDoubleReward);
+    if (!std::exchange(*Zoom, false)) return OfferPopups::Close();
+    engine::Tween::Scale(*overlay, {}, kDoubleRewardZoomSeconds).OnEnd(OfferPopups::Close);
 }
 
 }  // namespace Orvale

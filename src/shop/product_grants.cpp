@@ -10,7 +10,11 @@
 #include "game/d_system.h"
 #include "game/helpers/int_extensions.h"
 #include "game/user_data.h"
+#include "liveops/event_live_ops_controller.h"
+#include "liveops/passes/pass_system.h"
+#include "liveops/passes/tower_pass_controller.h"
 #include "liveops/short_time/event_short_time_controller.h"
+#include "liveops/short_time/event_short_time_energy_controller.h"
 #include "meta/farm/farm_mode_manager.h"
 #include "shop/growth_fund_system.h"
 #include "shop/one_time_offer_controller.h"
@@ -26,11 +30,24 @@ namespace {
 struct GrantLine {
     std::string_view product;  // without the prefix; "pass.*" stands for all that begin with "pass."
     PurchaseRewards (*give)(const std::string& sku);
+    bool (*canGive)(const std::string& sku) = [](const std::string&) { return true; };  // else the order waits
 
     bool Fits(std::string_view word) const {
         return product.ends_with('*') ? word.starts_with(product.substr(0, product.size() - 1)) : word == product;
     }
 };
+
+template <PassPremiumType type, EventID pass>
+PurchaseRewards GiveSeasonPass(const std::string&) {
+    PassSystem::instance()->BuyPass(type, pass);
+    return {};
+}
+
+template <int phase, int stars>
+PurchaseRewards GiveTowerPass(const std::string&) {
+    TowerPassController::Purchase(phase, stars);
+    return {};
+}
 
 // Each runs within the step that saves the purchase, and may not wait for anything. What it returns flies into the
 // top bar; nothing: a notice says that the purchase is done.
@@ -45,8 +62,32 @@ constexpr GrantLine kGrantLines[] = {
          FarmModeManager::Instance()->EnrollMembership();
          return PurchaseRewards();
      }},
+    {"est.token.booster",
+     [](const std::string& sku) {
+         DSystem::instance()->userData->EST_activeTokenBoost = true;
+         return PackContents::Give(sku);
+     }},
+    {"refillenergy.est",
+     [](const std::string& sku) {
+         EventShortTimeEnergyController::instance()->OnBoostSuccess();
+         return PackContents::Give(sku);
+     }},
     {"subs.7d", [](const std::string&) { return VIPSubscriptionController::OnSubscribed(); }},
+    {"promo.dailypass", GiveSeasonPass<PassPremiumType::Premium, EventID::BATTLEPASS_DAILY>},
+    {"promo.dailypassplus", GiveSeasonPass<PassPremiumType::Premium_Plus, EventID::BATTLEPASS_DAILY>},
+    {"promo.raidpass", GiveSeasonPass<PassPremiumType::Premium, EventID::BATTLEPASS_RAIDBOSS>},
+    {"promo.raidpassplus", GiveSeasonPass<PassPremiumType::Premium_Plus, EventID::BATTLEPASS_RAIDBOSS>},
+    {"promo.tower.pass", GiveTowerPass<1, 2>},
+    {"promo.tower.passplus", GiveTowerPass<1, 3>},
+    {"promo.tower.pass.phase2", GiveTowerPass<2, 2>},
+    {"promo.tower.passplus.phase2", GiveTowerPass<2, 3>},
     {"flashsale.*", [](const std::string& sku) { return OneTimeOfferController::OnPurchaseComplete(sku); }},
+    {"elo.*",
+     [](const std::string& sku) {
+         EventLiveOpsController::ClaimIAP(sku);
+         return PurchaseRewards{{PurchaseRewardType::Other, 1}};
+     },
+     EventLiveOpsController::KnowsProduct},
 };
 
 const GrantLine* LineOf(std::string_view sku) {
@@ -91,6 +132,11 @@ bool ProductGrants::Knows(std::string_view sku) {
     return LineOf(sku) || tables.configShopBankGoldItem()->GetConfigBySku(sku) ||
            tables.configShopBankCashItem()->GetConfigBySku(sku) ||
            tables.configPromotionPacks()->GetConfigBySku(sku);
+}
+
+bool ProductGrants::CanGive(const std::string& sku) {
+    const GrantLine* line = LineOf(sku);
+    return !line || line->canGive(sku);
 }
 
 PurchaseRewards ProductGrants::Give(const std::string& sku) {

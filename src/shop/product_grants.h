@@ -14,6 +14,7 @@ public:
     static constexpr std::string_view kPrefix = "com.pellix.blazmora.vovadez.";  // of every product
 
     static bool Knows(std::string_view sku);
+    static bool CanGive(const std::string& sku);  // else its order waits
     static PurchaseRewards Give(const std::string& sku);  // an unknown one gives nothing, and is logged
 };
 

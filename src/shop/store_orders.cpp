@@ -78,7 +78,7 @@ bool IsGranted(const std::string& number) { return std::ranges::count(kGrantedOr
 
 bool MayGrantNow(const StoreOrder& order) {
     const DSystem& game = *DSystem::instance();
-    if (!game.KeepsRecord() || !IsInRightSpace(order.product)) return false;
+    if (!game.KeepsRecord() || !IsInRightSpace(order.product) || !ProductGrants::CanGive(order.product)) return false;
     return PaymentController::IsWaitingFor(order.product) ||
            (game.gameCurState == GameState::GAME_STATE_MAP && !DMessageBox::instance()->IsMessageBoxShowing());
 }

@@ -113,14 +113,15 @@ bool VIPSubscriptionController::GrantDailyReward() {
 PurchaseRewards VIPSubscriptionController::OnSubscribed() {
     if (kVipEnd.Get() <= ServerNow()) SyncSubscriptionExpireTime(kGiftedSeconds);
     if (GUIManager::instance()->IsLastestView(Popup_VipSubscriptionView::DescribedType()))
-        GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
+        Popup_VipSubscriptionView::CloseImmediately();
     if (const auto& result = ControlResult::Instance; result && result->IsActive()) result->OnSubscribeVIP();
     return GrantDailyReward() ? PurchaseRewards{{PurchaseRewardType::Other, 1}} : PurchaseRewards();
 }
 
 void VIPSubscriptionController::CheckShowPopupVIPSubscription() {
     if (IsActive()) GrantDailyReward();  // unless he has had it; the game may have ended before
-    if (*hasVipPopupShown || DSystem::instance()->userData->battleCompleted.Max() != kMissionOfVipPopup) return;
+    if (*hasVipPopupShown || DSystem::instance()->userData->battleCompleted.Max() != kMissionOfVipPopup)
+        return;
     hasVipPopupShown =
         OfferPopups::Greet(OfferPopups::Name::VIPSUBSCRIPTION, Popup_VipSubscriptionView::DescribedType());
 }

@@ -2,6 +2,7 @@
 #include "engine/ui/image.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
+#include "liveops/event_icon.h"
 #include "liveops/event_live_ops_controller.h"
 #include "meta/tower/tower_info_view.h"
 #include "ui/gui_manager.h"
@@ -82,8 +83,10 @@ bool GUIManager::IsSkipShowTransition(const Type& type) const {
 engine::Ref<engine::SceneObject> GUIManager::FindPointInWorldMap(const Type& type) const {
     if (const auto action = kIconOfScreen.find(type.name); action != kIconOfScreen.end())
         return IconWith(&ControlPointMap2DCtrl::funcName, action->second);
-    if (&type == &Screen_EventLiveOpsView::DescribedType())
-        return EventLiveOpsController::Instance ? EventLiveOpsController::Instance->iconWorldMap : nullptr;
+    if (&type == &Screen_EventLiveOpsView::DescribedType()) {
+        const auto& events = EventLiveOpsController::Instance;
+        return events && events->EventIcon ? &events->EventIcon->Object() : nullptr;
+    }
     if (&type != &Screen_MissionInfoView::DescribedType() || !_uiState) return nullptr;
     if (DSystem::instance()->missiontype() == MissionType::FarmMode)
         return IconWith(&ControlPointMap2DCtrl::funcName, "Battle_FarmMode");

@@ -211,11 +211,8 @@ public:
 
     struct {
         EventID eventId{};
-        Action buyPass_SuccessAction;
     } purchasePassViewData;
-    void UpdatePurchasePassViewData(EventID eventId, const Action& buyPass_SuccessAction) {
-        purchasePassViewData = {eventId, buyPass_SuccessAction};
-    }
+    void UpdatePurchasePassViewData(EventID eventId) { purchasePassViewData = {eventId}; }
 
     struct {
         EventID eventId{};

@@ -13,8 +13,10 @@
 #include "engine/ui/toggle.h"
 #include "engine/ui/widgets.h"
 #include "game/d_system.h"
+#include "game/user_data.h"
 #include "tests/support/battles.h"
 #include "tests/support/guide.h"
+#include "tests/support/outbreak.h"
 #include "tutorial/quick_tutorial.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/screens/wrappers/grey_screen.h"
@@ -33,12 +35,8 @@ bool IsOutOfBounds(const std::string& path) {
 
 class Explorer {
 public:
-    explicit Explorer(int seed)
-        : game("modes",
-               seed % 2 ? R"({"skip_daily_gift": 0, "skip_tutorial": 0, "payMoney": "900"})"
-                        : R"({"skip_daily_gift": 0, "payMoney": "90000", "gameMoney": "9000000"})",
-               seed),
-          chance(seed) {
+    Explorer(int seed, const std::string& profile, std::string_view entries)
+        : game(profile, entries, seed), chance(seed) {
         game.GoToMap();
     }
 
@@ -129,22 +127,42 @@ int Explorers() {
     return wanted ? std::atoi(wanted) : kIsSanitized ? 1 : 2;
 }
 
-}  // namespace
-
-class CuriousPlayer : public testing::TestWithParam<int> {};
-
-TEST_P(CuriousPlayer, MeetsNoErrorNoUnfinishedScreenAndNoDeadEnd) {
+void Explore(Explorer& player) {
     constexpr int kActions = kIsSanitized ? 100 : 400;
-    Explorer player(GetParam());
     for (int action = 0; action < kActions; ++action) {
         player.Act();
         const DSystem& me = *DSystem::instance();
-        ASSERT_FALSE(HasFailure()) << player.Trail();
+        ASSERT_FALSE(testing::Test::HasFailure()) << player.Trail();
         ASSERT_FALSE(engine::FindFirst<GreyScreen>()) << player.Trail();
         ASSERT_GE(std::min(me.gameMoney(), me.payMoney()), 0) << player.Trail();
         ASSERT_TRUE(action % 25 != 24 || player.FindsHome()) << player.Trail();
     }
 }
+
+}  // namespace
+
+class CuriousPlayer : public testing::TestWithParam<int> {};
+
+TEST_P(CuriousPlayer, MeetsNoErrorNoUnfinishedScreenAndNoDeadEnd) {
+    const int seed = GetParam();
+    Explorer player(seed, "modes",
+                    seed % 2 ? R"({"skip_daily_gift": 0, "skip_tutorial": 0, "payMoney": "900"})"
+                             : R"({"skip_daily_gift": 0, "payMoney": "90000", "gameMoney": "9000000"})");
+    Explore(player);
+}
 INSTANTIATE_TEST_SUITE_P(Seeds, CuriousPlayer, testing::Range(1, 1 + Explorers()));
+
+// Days pass on the way, so he also comes through its end.
+class CuriousPlayerInTheOutbreak : public testing::TestWithParam<int> {};
+
+TEST_P(CuriousPlayerInTheOutbreak, FindsHisWay) {
+    Explorer player(GetParam(), "outbreak", OutbreakForm(GetParam(), R"({"payMoney": "9000"})"));
+    auto& user = *DSystem::instance()->userData;
+    EnterOutbreak(player.game);
+    user.EST_gameMoney = 90'000;
+    user.EST_coin = user.EST_currentToken = 300;
+    Explore(player);
+}
+INSTANTIATE_TEST_SUITE_P(Forms, CuriousPlayerInTheOutbreak, testing::Range(1, kIsSanitized ? 2 : 4));
 
 }  // namespace Orvale::test

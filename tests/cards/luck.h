@@ -43,7 +43,7 @@ public:
         const auto event = EventShortTimeController::Instance ? EventShortTimeController::Instance
                                                               : Add<EventShortTimeController>();
         event->CurMyState = EventShortTimeController::MyState::InSpecialSpaceEvent;
-        event->EventForm = form;
+        event->CurEvent.EventForm = form;
     }
 
     static CardSystemController& Cards() { return *CardSystemController::Instance(); }

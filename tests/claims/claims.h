@@ -8,6 +8,10 @@
 
 #include "tests/support/real_game.h"
 
+namespace Orvale {
+class UserRaidPassData;
+}
+
 namespace Orvale::test {
 
 // One way to get or spend something. claims_test.cpp says what it has to stand.
@@ -21,16 +25,24 @@ struct Claim {
     std::function<std::string()> holdings;  // all that it changes besides cash, gold and power, as a text
     bool repeats = false;                   // two taps in earnest get two, but not a finger that bounces
     bool secondTapUndoes = false;
+    bool leavingUndoes = false;  // who goes before it is granted has paid nothing
     bool hasAd = false;
     float seconds = 0.5f;  // from the tap until it is granted
     std::function<void(RealGame&)> battle =
         {};  // decides the battle that the button starts, whose end grants
     std::string profile = "mission11", entries = "{}";
+    std::function<void(RealGame&)> arrive = {};  // from the map to where all this is, after each start
 };
 
 // With every card owned, which ones a box holds does not change the power.
 void OwnEveryCard();
 std::string CardsAndStocks();
+
+// The calendar's first one, in which all claims are made.
+UserRaidPassData& BeginRaidSeason();
+
+// The button is the test store's own.
+Claim BuyingRow(std::string name, std::string_view product, std::string entries = "{}");
 
 inline void PrintTo(const Claim& claim, std::ostream* out) { *out << claim.name; }
 

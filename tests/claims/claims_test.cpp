@@ -30,7 +30,7 @@ class AdsThatAnswerTwice : public engine::Ads {
 class ClaimRun {
 public:
     explicit ClaimRun(const Claim& claim) : claim(claim), game(claim.profile, claim.entries) {
-        game.GoToMap();
+        Arrive();
         if (claim.setUp) claim.setUp();
         DSystem::instance()->SaveGameLocal();
         start = game.Flushes().back();
@@ -54,9 +54,16 @@ public:
         if (claim.playFirst) claim.playFirst(game);
         game.Play(claim.reach + "\nwait 0.6 seconds");
     }
-    void Restart(const RealGame::Store& store) {
-        game.RestartFrom(store);
+    void Arrive() {
         game.GoToMap();
+        if (claim.arrive) claim.arrive(game);
+    }
+    void Begin(const RealGame::Store& store) {
+        game.RestartFrom(store);
+        Arrive();
+    }
+    void Restart(const RealGame::Store& store) {
+        Begin(store);
         game.RunUntil([] { return OwedPrizes::All().empty(); }, "what he is owed");
     }
     void ReachAgain() {
@@ -150,7 +157,10 @@ TEST_P(Claims, NothingIsLostOrDoubled) {
     const auto backTwice = [&] { game.Play("back\nwait 2 frames\nback"); };
     backTwice();
     run.Settle([&] { backTwice(), game.Play("tap Continue"); });
-    EXPECT_EQ(run.State(), after) << "back after the tap";
+    if (GetParam().leavingUndoes)
+        expectOneOrTheOther("back after the tap");
+    else
+        EXPECT_EQ(run.State(), after) << "back after the tap";
     if (GetParam().battle) return;  // no popup outlasts its load
 
     if (!GetParam().hasAd) {
@@ -205,13 +215,11 @@ TEST_P(Claims, NothingIsLostOrDoubled) {
     game.Run(1);
     const auto during = game.Flushes().back();
     if (!AdPromise::Stored()) return;  // the button is still there
-    game.RestartFrom(during);
-    game.GoToMap();
+    run.Begin(during);
     game.RunUntil([] { return DMessageBox::instance()->IsMessageBoxShowing(); }, "the second offer", 20);
-    game.RestartFrom(game.Flushes().back());
-    game.GoToMap();
+    run.Begin(game.Flushes().back());
     game.RunUntil([] { return DMessageBox::instance()->IsMessageBoxShowing(); }, "it again", 20);
-    game.Play("wait 0.6 seconds\ntap OK\nwait 0.6 seconds");
+    game.Play("wait 0.6 seconds\ntap OKBackkey\nwait 0.6 seconds");
     const auto paid = game.Flushes().back();
     EXPECT_NE(run.State(), before) << "killed during the ad";
     run.Restart(paid);

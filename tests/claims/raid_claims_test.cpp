@@ -56,10 +56,13 @@ Claim RaidBattle(std::string name, std::string button, int freeTries, int ticket
     return claim;
 }
 
-// The pass is not sold yet, so the run lends it.
 Claim RaidSweep(std::string name, std::string button, int freeTries, int tickets) {
     Claim claim = RaidClaim(name, button, freeTries, tickets);
-    claim.open = [] { PassSystem::instance()->RaidPassData().HasPass = true; };
+    claim.setUp = [freeTries] {
+        LeaveFreeTries(freeTries);
+        BeginRaidSeason().passPremium_Type = 1;
+        PassSystem::instance()->SaveAllPassData();
+    };
     return claim;
 }
 

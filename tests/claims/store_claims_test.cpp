@@ -1,6 +1,5 @@
-#include "config/config_manager.h"
-#include "config/tables/shop/config_promotion_packs.h"
-#include "config/tables/shop/config_shop_bank_item.h"
+#include <algorithm>
+
 #include "engine/data/settings_store.h"
 #include "engine/scene/scene.h"
 #include "engine/text/format.h"
@@ -8,12 +7,12 @@
 #include "game/user_data.h"
 #include "meta/cards/card_system_controller.h"
 #include "meta/farm/farm_mode_manager.h"
-#include "shop/gold_exchange.h"
+#include "shop/bank/shop_bank_view.h"
 #include "shop/growth_fund_system.h"
 #include "shop/iap_manager.h"
+#include "shop/packs/promotion_packs_content_item.h"
 #include "shop/payment_controller.h"
 #include "shop/product_grants.h"
-#include "shop/promotions/pack_contents.h"
 #include "shop/promotions/promotion_system.h"
 #include "shop/vip_subscription_controller.h"
 #include "tests/claims/claims.h"
@@ -25,15 +24,18 @@ std::string Purchases() {
     const DSystem& game = *DSystem::instance();
     const auto& user = *game.userData;
     int skins = 0, copies = 0;
+    const auto packs = std::ranges::count_if(PromotionSystem::instance()->Lst_PromoSkuOwned(),
+                                             [&](const std::string& sku) { return game.UserBoughThisSKU(sku); });
     for (const auto& [gun, owned] : user.gunSkinData)
         for (int skin = 1; skin < 30; ++skin) skins += owned.isOwnSkin(skin);
     for (const auto& [id, card] : CardSystemController::Instance()->DicActiveCard()) copies += card.Quantity;
-    return engine::Format("{0} bought, {1} for {2:F0}, {3} guns, {4} skins, {5} copies, {6} spins, fund {7} with {8}, "
-                          "piggy {9}.{10}, {11} packs",
-                          game.prevPurchased, user.purchasedCount, user.purchasedMoney, user.inventory.size(), skins,
-                          copies, user.luckySpinnerTicket, GrowthFundSystem::purchased_growthfund.Get(),
-                          GrowthFundSystem::lst_claim_id_growthfund.Get().size(), user.piggyBank_PigLevel,
-                          user.piggyBank_CurStep, PromotionSystem::instance()->Lst_PromoSkuOwned().size()) +
+    return engine::Format(
+               "{0} bought, {1} for {2:F0}, {3} guns, {4} skins, {5} copies, {6} spins, fund {7} with {8}, "
+               "piggy {9}.{10}, {11} packs",
+               game.prevPurchased, user.purchasedCount, user.purchasedMoney, user.inventory.size(), skins,
+               copies, user.luckySpinnerTicket, GrowthFundSystem::purchased_growthfund.Get(),
+               GrowthFundSystem::lst_claim_id_growthfund.Get().size(), user.piggyBank_PigLevel,
+               user.piggyBank_CurStep, packs) +
            (FarmModeManager::Instance()->UserFarmModeData().timeStartMembership ? ", member" : "") +
            (engine::SettingsStore::GetText("vip_subscription_expiry_utc").empty() ? "" : ", VIP");
 }
@@ -43,8 +45,9 @@ void PreparePlayer() {
     DSystem::instance()->userData->piggyBank_CurStep = 6;
 }
 
-// The button is the test store's own.
-Claim BuyingRow(std::string name, std::string_view product, std::string entries = "{}") {
+}  // namespace
+
+Claim BuyingRow(std::string name, std::string_view product, std::string entries) {
     const std::string sku = std::string(ProductGrants::kPrefix) + std::string(product);
     return {.name = name,
             .setUp = PreparePlayer,
@@ -59,29 +62,38 @@ Claim BuyingRow(std::string name, std::string_view product, std::string entries 
             .entries = std::move(entries)};
 }
 
-// What is sold for gold or paid by the fund, on a button that does only that.
-Claim ButtonRow(std::string name, std::function<void()> action, std::string entries) {
-    const auto addButton = [action](RealGame& game) {
-        game.FromJson(R"({"Canvas": {"order": 970}, "children": [{"name": "Take", "use": "Button Go", "text": "OK"}]})");
-        engine::FindObject("Take")->Get<engine::Button>()->SetClick([action, isTaken = false]() mutable {
-            if (!std::exchange(isTaken, true)) action();
-        });
-    };
-    return {.name = name,
+namespace {
+
+// A button of the store's page.
+Claim StoreRow(std::string name, ShopBankCategoryType block, std::string reach, std::string button,
+               std::string entries) {
+    return {.name = std::move(name),
             .setUp = PreparePlayer,
-            .playFirst = addButton,
-            .button = "Take",
+            .open =
+                [block] {
+                    GrowthFundSystem::instance()->forcedMissions.insert(14);
+                    ShopBankView::Open(block);
+                },
+            .reach = "wait 1 seconds\n" + reach,
+            .button = std::move(button),
             .holdings = Purchases,
             .entries = std::move(entries)};
 }
 
+// The page of a pack in the store, whose button asks whether he is sure.
+void BuySpinsForGold(RealGame& game) {
+    const auto page = [] {
+        for (const auto& pack : engine::FindAll<PromotionPacksContentItem>())
+            if (pack->Current_SKU() == "gold.spinnertickets") return pack;
+        return engine::Ref<PromotionPacksContentItem>();
+    };
+    game.RunUntil([&] { return static_cast<bool>(page()); }, "the pack of spins");
+    page()->Format()->BuyButtonClick();
+}
+
 std::vector<Claim> StoreClaims() {
-    const auto exchange = [] {
-        GoldExchange::Buy(*ConfigManager::instance()->configShopBankExchangeItem()->GetConfigByIndex(1));
-    };
-    const auto buySpins = [] {
-        PackContents::BuyForGold(*ConfigManager::instance()->configPromotionPacks()->GetConfigBySku("gold.spinnertickets"));
-    };
+    Claim spins = StoreRow("SpinsForGold", ShopBankCategoryType::OFFER, "", "Yes", R"({"payMoney": "500"})");
+    spins.playFirst = BuySpinsForGold;
     return {
         BuyingRow("PackOfGold", "002paymoney"),
         BuyingRow("PackOfCash", "005gamemoney"),
@@ -100,15 +112,11 @@ std::vector<Claim> StoreClaims() {
          .holdings = Purchases,
          .entries = R"({"vip_subscription_expiry_utc": "\"2025-03-09T00:00:00\""})"},
         BuyingRow("FlashSale", "flashsale.group2.008pack"),
-        ButtonRow("CashForGold", exchange, R"({"payMoney": "500"})"),
-        ButtonRow("SpinsForGold", buySpins, R"({"payMoney": "500"})"),
-        ButtonRow(
-            "FundMilestone",
-            [] {
-                GrowthFundSystem::instance()->forcedMissions.insert(14);
-                GrowthFundSystem::instance()->OnClaimReward(1);
-            },
-            R"({"purchased_growthfund": 1})"),
+        StoreRow("CashForGold", ShopBankCategoryType::EXCHANGE, "tap Item_EXCHANGE_1\nwait 0.5 seconds",
+                 "Yes", R"({"payMoney": "500"})"),
+        spins,
+        StoreRow("FundMilestone", ShopBankCategoryType::GROWTH, "", "go_Btn_Claim",
+                 R"({"purchased_growthfund": 1})"),
     };
 }
 

@@ -143,7 +143,7 @@ TEST(LocalEvents, RunSomeDaysAfterTheirKindIsUnlocked) {
     events.LoadFromString(LocalEvents({"box EVENT_GACHA_BOX 0.5 2", "box2 EVENT_GACHA_BOX 2 3"}));
     EXPECT_EQ(events.GetConfigCurEvent(EVENT_GACHA_BOX), nullptr);
 
-    controller->DateUnlockELO[EVENT_GACHA_BOX] = engine::DateTime(2024, 5, 1, 12);
+    controller->DateUnlockELO()[EVENT_GACHA_BOX] = engine::DateTime(2024, 5, 1, 12);
     const std::pair<engine::DateTime, const char*> cases[] = {
         {{2024, 5, 1, 23}, "none"}, {{2024, 5, 2, 0}, "none"},  {{2024, 5, 2, 0, 0, 1}, "box"},
         {{2024, 5, 3, 12}, "none"}, {{2024, 5, 4, 11}, "box2"}, {{2024, 5, 5, 0}, "none"}};

@@ -88,6 +88,10 @@ const std::pair<std::string_view, std::string_view> kReferences[] = {
     {"ConfigPromotionPacks.title", kText},
     {"ConfigPromotionPacks.des", kText},
     {"ConfigPromotionPacksItems.sku", "ConfigPromotionPacks.sku"},
+    {"ConfigPassRule.Rule", kText},
+    {"ConfigPassBenefits.Description", kText},
+    {"ConfigQuestPass.Description", kText},
+    {"ConfigRaidPass.Description", kText},
     {"ConfigShopBankView.categoryName", kText},
     {"ConfigShopBankCashItem.purchaseId", "ConfigSKU.id"},
     {"ConfigShopBankGoldItem.purchaseId", "ConfigSKU.id"},
@@ -189,7 +193,8 @@ TEST_F(ShippedTables, HaveHeadersThatNameTheirColumns) {
 }
 
 TEST_F(ShippedTables, AreAllKnownToTheRegistry) {
-    std::set<std::string> known{"config/promotion/configpromotionpacksitemsoverride"};  // has no slot
+    std::set<std::string> known{"config/promotion/configpromotionpacksitemsoverride",  // have no slot of their own
+                                "config/battlepass/configquestpassgunskin"};
     for (ConfigSlotBase* slot : ConfigManager::instance()->Slots())
         for (const std::string& file : VAzaveziru::TableFiles(slot->Path())) known.insert(engine::ToLower(file));
     for (const std::string& path : engine::Resources::TextsBelow("Config"))
@@ -212,10 +217,10 @@ TEST_F(ShippedTables, NameOneTemplateForEachKindOfEnemy) {
 const std::set<std::string> kSameInAll = {
     "+{0}", "AC12", "AK47", "BUS", "Blaster", "Bonus", "Booster", "Boss", "Broken Thor", "COUNTDOWN",
     "Chance", "Club", "Downloads", "Event", "Events", "Fallout", "Gecko", "Gold", "LAVA", "Laser",
-    "Lotus", "M1911", "M249", "M3S90", "M4A1", "MGL", "MP5", "Magnum", "Mc Milan CS5", "Minigun",
-    "Mission", "Mission {0}", "Normal", "OK", "P90", "Patient", "Piranhas", "Punk", "ROYAL FLUSH",
+    "Lotus", "M1911", "M249", "M3S90", "M4A1", "MGL", "MP5", "Magnum", "McMilan CS5", "Minigun",
+    "Mission", "Mission {0}", "Normal", "OK", "P90", "Pantheon", "Patient", "Piranhas", "Punk", "ROYAL FLUSH",
     "Radius", "Raid", "Rocky", "Royal Flush", "Skins", "Smoking Horizon", "TORNADO", "Tickets", "Troll",
-    "VIP", "VIRUS", "Vulcan", "XM1014"};
+    "VIP", "VIRUS", "Video", "Vulcan", "XM1014"};
 
 // Every language has the same texts, with the same placeholders; no two files share an id.
 TEST(GameTexts, AreTheSameInEveryLanguage) {

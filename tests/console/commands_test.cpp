@@ -21,6 +21,9 @@
 #include "game/records/daily_quest_data.h"
 #include "game/user_data.h"
 #include "guns/gun_system.h"
+#include "liveops/passes/pass_system.h"
+#include "liveops/raid_boss/raid_boss_manager_qz2.h"
+#include "liveops/real_time_controller.h"
 #include "meta/boosters/booster_manager.h"
 #include "meta/boxes/box_gacha_manager.h"
 #include "meta/cards/card_system_controller.h"
@@ -30,6 +33,8 @@
 #include "shop/promotions/basic_packs_promotion_system.h"
 #include "shop/promotions/promotion_system.h"
 #include "tests/console/console_game.h"
+#include "tests/support/outbreak.h"
+#include "ui/popup_controller.h"
 #include "ui/screens/map/control_map_helper.h"
 #include "zombies/body/shadow_controller.h"
 #include "zombies/pool/zombie_pool_manager.h"
@@ -49,6 +54,8 @@ struct CommandCase {
 
 DSystem& Sys() { return *DSystem::instance(); }
 DataNetworkTransfer::UserData& Save() { return *Sys().userData; }
+PassSystem& Passes() { return *PassSystem::instance(); }
+RaidBossSaveData_QZ2& Raid() { return RaidBossManager_QZ2::instance()->current_SaveData_RaidBoss_QZ2; }
 CardCollection& Deck() { return CardSystemController::Instance()->DicActiveCard(); }
 Booster& DamageBooster() { return BoosterManager::Of(BoosterType::Damage); }
 ZombieBase& FirstEnemy() { return *Sys().zombilePool->Zombies().front(); }
@@ -56,6 +63,11 @@ AdVideoManager& AdManager() { return *AdVideoManager::Instance(); }
 engine::Notifications& Reminders() { return engine::Notifications::Current(); }
 bool WasLogged(std::string_view text) {
     return FastPlay::instance()->logWindow->strConsoleLogs.find(text) != text.npos;
+}
+
+bool IsQueued(PopupController::POPUP_NAME name) {
+    return std::ranges::any_of(PopupController::Instance()->PopupList,
+                               [name](const auto& popup) { return popup->PopupName == name; });
 }
 
 const std::vector<CommandCase> kOnMap{
@@ -253,6 +265,45 @@ const std::vector<CommandCase> kOnMap{
      THEN(SettingsStore::GetInt("cheatComboCardBoxPackLimitedTime") == 5)},
     {"-ccb_time -1", "Remove cheat combo card box pack time"},
     {"-qpasslastsale_time 5", "Daily pass last sale pack time: 5 minutes"},
+
+    {"-qpass_exp perhaps", "Add EXP QuestPass Failed!!! "},
+    {"-qpass_exp 300", "Add EXP QuestPass: 300", THEN(Passes().DailyPassData().passTier == 2)},
+    {"-rpass_exp 0", "Add EXP RaidPass: 0", [] {
+         Passes().RaidPassData().startTimeInTick = engine::DateTime(2025, 3, 3).Ticks();
+         return true;
+     }},
+    {"-qpass_remain 90", "Cheat daily pass remaining time: 90 second",
+     THEN(Passes().RemainTime_DailyPass() <= 90 * engine::TimeSpan::kSecond)},
+    {"-qpass_remain 0", "Turn off cheat daily pass remaining time",
+     THEN(Passes().RemainTime_DailyPass() > engine::TimeSpan::kDay)},
+    {"-qpass_season 1", "Only cheat future season"},
+    {"-qpass_season 4", "Cheat daily pass season 4", THEN(Passes().DailyPassData().seasonId == 3)},
+    {"-rpass_update_remain", "Update Remain time:…"},
+    {"-rpass_set_start then 12:00", "Wrong format !!! "},
+    {"-rpass_set_duration long", ""},
+    {"-rpass_set_interval long", ""},
+    {"-rpass_set_end 2025-04-01", ""},
+    {"-rpass_set_end soon", "Wrong format !!! "},
+    {"-qpass_reset", "", THEN(Passes().DailyPassData().passTier == 1)},
+    {"-rpass_reset", "", THEN(Passes().RaidPassData().startTimeInTick == 0)},
+    {"-set_elo_local Spring", "Cannot find config Spring"},
+    {"-elo_gacha_box_lv 3", ""},
+    {"-elo_gacha_box_rate 1 2 x 4 5", ""},
+    {"-elo_gacha_box_rate 1 2 3 4 5.5", "Set rate gacha box 1;2;3;4;5.5"},
+    {"-time 60", " Current Cheat 60 | Timestamp Cheat …", THEN(RealTimeController::Instance->GetCheatTime() == "60")},
+    {"-time 0", " Current Cheat 0 | Timestamp Cheat …"},
+    {"-rb_gen", " Generate new boss  "},
+    {"-rb_gen_index 1", " Generate new boss by index 1", THEN(Raid().current_Boss_Index == 1)},
+    {"-rb_addlm 2", " Add RaidBoss Limit 2"},
+    {"-rb_addlm_ads 1001", "Fail! Tries must be…"},
+
+    {"-fundpopup", "Growth Fund Reset PopUp! ", THEN(IsQueued(PopupController::POPUP_NAME::GROWTH_FUND))},
+    {"-flashsale", "", THEN(IsQueued(PopupController::POPUP_NAME::ONETIMEOFFER))},
+
+    {"-insert_leaderboard Nora 5 US pay", ""},
+    {"-addrange_leaderboard 3 Nora 1-9 US free", ""},
+    {"-rpass_log_config", ""},
+    {"-eshorttime_log_config", ""},
 };
 
 const std::vector<CommandCase> kInBattle{
@@ -278,6 +329,7 @@ void Check(ConsoleGame& game, const std::vector<CommandCase>& cases) {
     constexpr std::string_view kAndSoOn = "…";
     for (const auto& [line, answer, hasWorked] : cases) {
         SCOPED_TRACE(line);
+        game.Run(0.1f);  // the one before may answer late
         const std::string given = game.Enter(line);
         if (answer.ends_with(kAndSoOn))
             EXPECT_TRUE(!given.empty() &&
@@ -304,6 +356,16 @@ TEST(Commands, WorkInABattle) {
     ConsoleGame game;
     MeetEnemies(game);
     Check(game, kInBattle);
+}
+
+TEST(Commands, TellOfTheShortTimeEvent) {
+    ConsoleGame game;
+    test::WaitForOutbreak(game, EventShortTimeController::MyState::InNormalSpaceEvent);
+    EXPECT_EQ(game.Enter("-insert_leaderboard Nora 0 US pay"), "Input user data error");
+    game.Enter("-eshorttime_log_config");
+    game.Run(0.5f);
+    const std::string answer = FastPlay::instance()->commandRespStatus->Text();
+    EXPECT_NE(answer.find("Event name: Outbreak_Sprint"), std::string::npos) << answer;
 }
 
 TEST(Commands, EachHasACaseAndAWordOfItsOwn) {

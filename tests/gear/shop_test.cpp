@@ -68,8 +68,9 @@ TEST(GearOfANewPlayer, HisSecondSlotIsEmpty) {
 
 TEST_F(Shop, SpendingGoesOverTheCeilingWithAGun) {
     Me().userData->gunLevel = 19;
+    const int gun = WeaponSkinView::GetCheapestGun()->idItem;
     SpendOnTheMap(game);
-    EXPECT_TRUE(Me().CheckHaveGun(10));
+    EXPECT_TRUE(Me().CheckHaveGun(gun));
     EXPECT_GT(Me().userData->GunLevel(), 20);
 }
 

@@ -1,10 +1,28 @@
 #include "tests/gear/switched_off_data.h"
 
+#include "config/config_manager.h"
+#include "config/tables/cards/config_spin.h"
+#include "config/tables/guns/config_weapon_skin.h"
+#include "config/tables/rewards/config_sponsor_tv.h"
+#include "config/tables/shop/config_piggy_bank_info.h"
+#include "config/tables/shop/config_recommend.h"
+#include "config/tables/shop/config_shop_bank_item.h"
+#include "config/tables/shop/config_weapon_sale_iap.h"
+#include "core/util/dates.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
+#include "liveops/item_exchange/unused/event_controller.h"
+#include "liveops/passes/unused/older_pass_widgets.h"
+#include "liveops/unused/battle_pass_screens.h"
+#include "liveops/unused/boss_challenge_event_v2.h"
+#include "liveops/unused/gui_challenge_event.h"
+#include "liveops/unused/mystery_event.h"
+#include "liveops/unused/trial_event_survey.h"
 #include "meta/achievements/unused/achievement_view.h"
+#include "meta/daily_bonus/unused/daily_login_panel.h"
 #include "meta/level_up/unused/level_up_view.h"
 #include "meta/level_up/unused/rank_item_ctrl.h"
+#include "meta/mail/mail_box_item_reward.h"
 #include "meta/medals/medal_system_helper.h"
 #include "meta/medals/unused/feat_item_ctrl.h"
 #include "meta/medals/unused/legacy_collection_quest_ctrl.h"
@@ -17,18 +35,34 @@
 #include "meta/medals/unused/popup_feat_quest.h"
 #include "meta/medals/unused/popup_legacy_collection.h"
 #include "meta/medals/unused/star_display_ctrl.h"
+#include "meta/quests/unused/daily_task_event_panel.h"
 #include "meta/spinner/unused/supply_depot_view.h"
 #include "meta/spinner/unused/world_timing_gift.h"
 #include "shop/server_config_manager.h"
+#include "shop/unused/drone_shop_view.h"
 #include "shop/unused/legacy_collection_event_button_ctrl.h"
+#include "shop/unused/offer_dialogs.h"
+#include "shop/unused/older_packs.h"
+#include "shop/unused/payment_view.h"
+#include "shop/unused/piggy_bank_widgets.h"
+#include "shop/unused/promote_system_shop_view.h"
+#include "shop/unused/sale_widgets.h"
+#include "shop/unused/shop_bank_item_offer.h"
+#include "shop/unused/sponsor_tv.h"
+#include "tests/config/table_rows.h"
 #include "ui/gui_manager.h"
 #include "ui/host/unused/dialog_error.h"
 #include "ui/host/unused/new_feature_popup.h"
 #include "ui/screens/result/unused/rank_icon_control.h"
 #include "ui/ui_state.h"
-#include "meta/mail/mail_box_item_reward.h"
 
 namespace Orvale::test {
+
+namespace {
+
+const WeaponSkinRecord& AnySkin() { return *ConfigManager::instance()->configItemSkin()->GetSkinRecord("AK47", 1); }
+
+}  // namespace
 
 SwitchedOffData::SwitchedOffData(engine::SceneObject& screen) {
     using std::type_identity;
@@ -88,9 +122,102 @@ SwitchedOffData::SwitchedOffData(engine::SceneObject& screen) {
         seconds = 1.1f;
     });
 
-    with(type_identity<LegacyCollectionEventButtonCtrl>(), "LEGACY COLLECTION", [](auto& it) {
+    const char* const event = screen.Get<OfferCampaignEventButton>() ? "" : "LEGACY COLLECTION";
+    with(type_identity<LegacyCollectionEventButtonCtrl>(), event, [](auto& it) {
         it.endLegacyCollectionEvent = ServerConfigManager::instance()->Now() + engine::TimeSpan::FromDays(2);
         it.EventReady();
+    });
+
+    with(type_identity<DailyLoginPanel>(), "Days on the island: ", [](auto& it) { it.ShowItems(); });
+    with(type_identity<DailyTaskEventPanel>(), "0/", [](auto& it) { it.Show(); });
+    with(type_identity<EventTaskPanel>(), "", [](auto& it) { it.Init(); });
+    with(type_identity<OnOffComponent>(), "", [](auto& it) { it.SetActive(true); });
+    with(type_identity<EventRewardItemCtrl>(), "7", [](auto& it) {
+        it.SetReward(25, 7);
+        it.UpdateRewardGlove(1);
+        it.UpdateRewardSkin(25, 1);
+        it.UpdateRewardGunPiece(25, 7);
+    });
+
+    // ---- Older stores and offers
+    Fill<WeaponSaleIAPRecord>(ConfigManager::instance()->configWeaponSaleIAP, "idItem", {});
+    DataNetworkTransfer::UserData& user = *DSystem::instance()->userData;
+    user.piggyBank_CurStep = 4;
+    RecommendPackRecord pack;
+    pack.name = "Gold plus";
+    pack.purchaseId = -1;
+    pack.price = 700;
+    with(type_identity<PaymentView>(), "New", [](auto& it) {
+        it.ShowPayment(), it.SelectTab(TabIndex::Skin);
+        DSystem::instance()->SetSubMapState(SubMapState::MAP_STATE_NONE);
+    });
+    with(type_identity<GuiPayment>(), "", [](auto& it) { it.Init(), it.Object().SetActive(true); });
+    with(type_identity<BankSkinUICtrl>(), "", [](auto& it) { it.Init(), it.Init(); });
+    with(type_identity<SaleCard>(), "",
+         [](auto& it) { it.StartOutlineMove(0), it.LoopPlayxValueEffect(), it.UpdateTweenDelay(0, 1); });
+    with(type_identity<PromoPackObjectNewCtrl>(), "700", [&](auto& it) {
+        it.InitInfo(pack, {}, RecommendPackMng::TYPE::OTHER, engine::TimeSpan::FromMinutes(5));
+    });
+    with(type_identity<PromoPackObjectCtrl>(), "04 : 5", [](auto& it) { it.backupLifeTime = 299.9f; });
+    with(type_identity<ShopSaleCtrl>(), "33%", [&](auto& it) {
+        user.idGunSale = 10;
+        it.ShowSale("", 33.9f, 1200, static_cast<int>(DUtil::GetNumberOfSecondsFromMilestone()) + 60);
+    });
+    with(type_identity<ShopIAPButtonCtrl>(), "", [](auto& it) { it.Init(10, false); });
+    with(type_identity<RedempBoxIconCtrl>(), "", [](auto& it) { it.Refresh(); });
+    with(type_identity<SaleoffEventController>(), "", [](auto& it) { it.InitDataEvent(), it.Show(); });
+    with(type_identity<SaleUI>(), "Remaining Time",
+         [&](auto& it) { user.idGunSale = 0, it.ShowSale(10, true); });
+    with(type_identity<PopupPiggyBank>(), "160", [](auto& it) {
+        GUIManager::UIState()->PopupBiggyBankData.Config =
+            ConfigManager::instance()->configPiggyBankInfo()->GetPiggyBankInfoByLevel(1);
+        it.Render(GUIManager::UIState());
+    });
+    with(type_identity<PiggyBankIconCtrl>(), "160",
+         [](auto& it) { it.SetStatus(true), it.SetAmount("160"); });
+    with(type_identity<PiggyBankUI>(), "157", [](auto& it) { it.Show(157); });
+    with(type_identity<SponsorTVGui>(), "5+", [](auto& it) {
+        Fill<ConfigSponsorTVItem>(ConfigManager::instance()->configSponsorTV, "id type icon value",
+                                  {"1 1 Icon_Gold0 5", "2 0 Icon_Money0 9", "3 1 Icon_Gold0 5",
+                                   "4 1 Icon_Gold0 5", "5 1 Icon_Gold0 5", "6 1 Icon_Gold0 5"});
+        it.RenderContents(2), it.DisableButtons(0.05f);
+    });
+    with(type_identity<DialogTechOffer>(), "Ended", [](auto& it) { it.endEventTime = 1; });
+    with(type_identity<FreeGoldController>(), "", [](auto& it) { it.SetDisplay(); });
+    with(type_identity<OfferCampaignEventButton>(), "", asItIs);
+    with(type_identity<PromoteSystemShopView>(), "GET MORE", [](auto& it) { it.OnTabChange(2); });
+    with(type_identity<ShopBankItemOffer>(), "8,000", [](auto& it) {
+        it.Init({ConfigManager::instance()->configShopBankCashItem()->GetConfigByIndex(0),
+                 ShopBankCategoryType::CASH});
+    });
+
+    // ---- Older events
+    Fill<ConfigSpinRecord>(ConfigManager::instance()->ConfigSpin, "id", {});
+    mystery.LoadFromString(TableText<ConfigMysteryRewardRecord>("id slotId picName price num", {"0 0 Icon_Gold3 0 77"}));
+    with(type_identity<MysteryEvent>(), "FREE", [&](auto& it) {
+        it.SetBoard({mystery.records.begin(), mystery.records.end()});
+        it.ShowEvent();
+    });
+    with(type_identity<EventController>(), "12", [](auto& it) {
+        const auto event = std::make_shared<EventData>();
+        event->isActive = true;
+        event->requireList = {{"egg", "eggA", 12, eEventReward::PayMoney, 3}};
+        it.SetData(event);
+        it.ShowEvent();
+    });
+    with(type_identity<BossChallengeEventV2>(), "Ends in", asItIs);
+    with(type_identity<BossChallengeRewardItem>(), "7", [](auto& it) { it.UpdateRewardGunPiece(10, 7); });
+    with(type_identity<GuiChallengeEvent>(), "Opens at level 1", [](auto& it) { it.Show(); });
+    with(type_identity<GuiChallengeSkinItem>(), "0/", [](auto& it) { it.SetData(AnySkin(), true, false); });
+    with(type_identity<GuiChallengePopupEvent>(), "+0", [](auto& it) {
+        ChallengeSkin::Current = &AnySkin();
+        it.Show();
+    });
+    with(type_identity<GuiChallengeCheatPiecePopup>(), "/5", [](auto& it) { it.Show("AK47", 1, 5); });
+    with(type_identity<BattlePassX2Token>(), "Six times as many", [](auto& it) { it.Show(); });
+    with(type_identity<UpgradeBattlePassPopup>(), "Upgraded", [](auto& it) { it.ShowPopup("Upgraded"); });
+    with(type_identity<TrialEventSurvey>(), "Too easy", [&](auto&) {
+        for (const auto& question : screen.GetAllBelow<UIQuestion>(true)) question->Init(1, "How was it?", "Too easy", "Too hard");
     });
 
     with(type_identity<SpinView>(), "Prize", [&](auto& it) { board.emplace(&it), it.Show(); });

@@ -22,6 +22,7 @@ private:
     FeatRecord feat;
     AchievementGroupV2Record group;
     std::optional<MysteryBoard> board;
+    ConfigMysteryReward mystery;
 };
 
 }  // namespace Orvale::test

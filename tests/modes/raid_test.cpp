@@ -6,6 +6,8 @@
 #include "liveops/raid_boss/raid_boss_qz2_view.h"
 #include "meta/boxes/owed_prizes.h"
 #include "meta/quests/daily_quest_manager.h"
+#include "shop/server_config_manager.h"
+#include "terms/pass_premium_type.h"
 #include "tests/modes/modes_game.h"
 #include "zombies/zombie_base.h"
 
@@ -27,6 +29,12 @@ public:
                               tries.Left(Payment::Ad));
     }
     void Open() { Play("tap RaidBossIcon\nwait 1 seconds"); }
+    void BuyPass() {
+        RunUntil([] { return ServerConfigManager::instance()->HaveServerTime; }, "the server's time");
+        PassSystem::instance()->CheckRaidSeason();
+        RunUntil([] { return PassSystem::instance()->SeasonOf(EventID::BATTLEPASS_RAIDBOSS) != 0; }, "a season");
+        PassSystem::instance()->BuyPass(PassPremiumType::Premium, EventID::BATTLEPASS_RAIDBOSS);
+    }
     void Start(const std::string& button = "startBtn") {
         Play("tap " + button);
         WaitForBattle();
@@ -136,7 +144,7 @@ TEST(Raid, OnlyThePassAllowsASweepWhichPaysTheBestMilestone) {
     RaidGame game;
     game.Open();
     EXPECT_FALSE(game.Raid().OnShowPopUpSweep(Payment::Free));
-    PassSystem::instance()->RaidPassData().HasPass = true;
+    game.BuyPass();
     game.Raid().SaveHighestDamage(100, 4);
     const auto cash = game.Player().gameMoney();
     EXPECT_TRUE(game.Raid().OnShowPopUpSweep(Payment::Free));
@@ -144,6 +152,24 @@ TEST(Raid, OnlyThePassAllowsASweepWhichPaysTheBestMilestone) {
     EXPECT_EQ(game.Player().gameMoney(), cash + engine::ToInt(game.Raid().CalculateCashReward(true)));
     ASSERT_EQ(OwedPrizes::All().size(), 1u);
     EXPECT_EQ(OwedPrizes::BoxOf(OwedPrizes::All()[0]).totalCard, 18);
+    game.Play("call TimeService.PassDays 11\nwait 3 seconds");
+    EXPECT_FALSE(game.Raid().OnShowPopUpSweep(Payment::Free)) << "its season is over";
+}
+
+TEST(Raid, ThePassBringsAFifthMoreDamageAndARevive) {
+    double firstHits[2];
+    for (const bool hasPass : {false, true}) {
+        RaidGame game;
+        game.BuyPass();
+        if (!hasPass) PassSystem::instance()->RaidPassData().passPremium_Type = 0;
+        game.Open();
+        game.Start();
+        EXPECT_EQ(game.Player().player->canRevive_RaidBoss, hasPass);
+        CheatManager::instance()->SetBotFights(true);
+        game.RunUntil([] { return RaidGame::Raid().totalDamage > 0; }, "a hit", 20);
+        firstHits[hasPass] = game.Raid().totalDamage;
+    }
+    EXPECT_NEAR(firstHits[1] / firstHits[0], 1.2, 0.01);
 }
 
 }  // namespace

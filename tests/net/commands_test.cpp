@@ -75,7 +75,7 @@ TEST_F(Commands, AreAnsweredByTheGameWithoutAServer) {
     game.GoToMap();
     EXPECT_EQ(Ask<GetServerTimeResponse>(GetServerTimeCommand()).second.servertime().substr(0, 10),
               "2025/03/05");
-    const auto [code, event] = Ask<QueryEventResponse>(QueryEventCommand("BATTLEPASS_RAIDBOSS"));
+    const auto [code, event] = Ask<QueryEventResponse>(QueryEventCommand("EVENT_GACHA_BOX"));
     EXPECT_EQ(code, 1);
     EXPECT_EQ(event.retcode(), FAIL);
     EXPECT_EQ(Ask<ClaimRedeemCodeResponse>(ClaimRedeemCodeCommand("HELLO")).first, 902);

@@ -12,14 +12,16 @@
 #include "game/user_data.h"
 #include "liveops/passes/pass_notifiers.h"
 #include "liveops/passes/pass_system.h"
+#include "liveops/passes/raid_pass_flow.h"
 #include "liveops/passes/tower_pass_controller.h"
 #include "liveops/passes/tower_pass_flow.h"
 #include "liveops/wheel_of_fortune/elo_wheel_of_fortune_quest_notifier.h"
-#include "liveops/wheel_of_fortune/event_live_ops_wheel_of_fortune_data.h"
+#include "liveops/event_live_ops_single_data.h"
 #include "meta/quests/quest_notifiers.h"
 #include "meta/spinner/lucky_spinner_manager.h"
 #include "meta/tower/tower_info_view.h"
 #include "shop/growth_fund_system.h"
+#include "shop/server_config_manager.h"
 #include "tests/config/table_rows.h"
 #include "tests/support/real_game.h"
 #include "tutorial/quick_tutorial.h"
@@ -98,10 +100,10 @@ TEST_F(Dots, TheTowersPassCountsPassedFloorsAndBoughtStars) {
     EXPECT_FALSE(Shows()) << "before its introduction";
     TowerPassFlow::FirstShow.Set(false);
     EXPECT_TRUE(Shows());
-    pass.ClaimedRewards = {{true, false, false}};
-    pass.Unlock2StarsPhase2 = true;
+    pass.ClaimedFlag(1, 1) = true;
+    pass.Purchase(2, 2);
     EXPECT_FALSE(Shows());
-    pass.Unlock2Stars = true;
+    pass.Purchase(1, 2);
     EXPECT_TRUE(Shows());
     notifier.SetNotiRange(51, 100);
     EXPECT_FALSE(Shows());
@@ -115,16 +117,21 @@ TEST_F(Dots, TheRaidsPassCountsTiersAndThenItsLoop) {
     Fill<ConfigPassLoopRewardRecord>(Tables().configdPassLoopReward, "ID exp rewardLimit", {"1 10 1"});
     dot->SetNotiContext<RaidPassNotifier>();
     UserRaidPassData& pass = PassSystem::instance()->RaidPassData();
+    RaidPassFlow::FirstShow.Set(false);
     pass.list_ClaimedReward = {{true, false}, {false, false}};
-    pass.done_CheckDataEvent = pass.HasPass = true;
+    pass.startTimeInTick = ServerConfigManager::instance()->Now().Ticks();
+    pass.durationTime = 13;
+    pass.done_CheckDataEvent = true;
+    pass.passPremium_Type = 1;
+    pass.seasonId = 0;
     EXPECT_FALSE(Shows()) << "without a season";
     pass.seasonId = 1;
     EXPECT_TRUE(Shows());
-    pass.HasPass = false;
+    pass.passPremium_Type = 0;
     pass.currentEXP = 10;
     EXPECT_FALSE(Shows());
     pass.passTier = 2;
-    pass.list_ClaimedReward[1].first = true;
+    pass.list_ClaimedReward[1].Item1 = true;
     EXPECT_TRUE(Shows());
     pass.lastRewardClaimedCount = 1;
     EXPECT_FALSE(Shows());
@@ -132,7 +139,7 @@ TEST_F(Dots, TheRaidsPassCountsTiersAndThenItsLoop) {
 
 TEST_F(Dots, TheQuestsPassWaitsForItsIntroduction) {
     Fill<ConfigRaidPassRecord>(Tables()._configQuestPass, "ID level Reward1", {"1 1 Cash"});
-    PassSystem::instance()->DailyPassData().list_ClaimedReward = {{false, false}};
+    PassSystem::instance()->DailyPassData().CheckDataEvent();
     dot->SetNotiContext<QuestPassNotifier>();
     for (const bool isToCome : {true, false}) {
         QuestPassFlow::FirstShow.Set(isToCome);
@@ -161,7 +168,8 @@ TEST_F(Dots, AWheelsQuestGetsHarderWithEachClaim) {
     notifier.SetContext(&data, &quests);
     for (const auto& [claims, progress, shows] :
          {std::tuple(0, 10, true), {1, 14, false}, {2, 20, true}, {3, 99, false}}) {
-        data = {{{7, progress}}, {{7, claims}}};
+        data.QuestProgress = {{7, progress}};
+        data.QuestMilestone = {{7, claims}};
         EXPECT_EQ(Shows(), shows) << claims;
     }
 }

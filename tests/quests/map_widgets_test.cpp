@@ -50,7 +50,9 @@ TEST_F(MapWidgets, TheStoresIconCountsDownTheBetterPrice) {
 TEST_F(MapWidgets, AnEventsIconGoesWithItsExchange) {
     const auto icon = game.Spawn<EventIconOnMapCtrl>("Prefab/UI/Unused/EventIconOnMapCtrl");
     const auto end = ServerConfigManager::instance()->Now() + TimeSpan::FromSeconds(3.5);
-    icon->eventData = std::make_shared<EventData>(EventData{end, true});
+    icon->eventData = std::make_shared<EventData>();
+    icon->eventData->endDateExchangingItem = end;
+    icon->eventData->isActive = true;
     game.Run(1);
     EXPECT_EQ(icon->labTime->Text(), "00 : 02");
     game.Run(4);

@@ -6,6 +6,7 @@
 #include "config/tables/progress/config_daily_quest.h"
 #include "engine/text/format.h"
 #include "game/user_data.h"
+#include "liveops/raid_boss/raid_boss_manager_qz2.h"
 #include "meta/quests/daily_quest_manager.h"
 #include "tests/support/battles.h"
 #include "tests/support/gun_battle.h"
@@ -98,6 +99,8 @@ TEST(QuestBattles, EveryTypeInTheTablesIsCountedBySomethingThatThePlayerDoes) {
                                        .questId = row->questId});
         }
 
+    RaidBossManager_QZ2::instance()->Init();
+    EXPECT_TRUE(RaidBossManager_QZ2::instance()->StartRaidBossMission());
     game.Play("tap TimingGiftIcon\nwait 1 seconds\ntap btnFreeSpin\nwait 10 seconds");
     game.Restart();
     game.GoToMap();

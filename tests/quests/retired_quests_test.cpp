@@ -11,6 +11,7 @@
 #include "meta/quests/quest_manager.h"
 #include "meta/quests/unused/battle_pass_quest_data.h"
 #include "meta/quests/unused/d_recommend.h"
+#include "meta/quests/unused/daily_task_event_panel.h"
 #include "meta/quests/unused/gui_event_task_event.h"
 #include "meta/quests/unused/gui_quest_item.h"
 #include "meta/quests/unused/gui_quest_item_simple.h"
@@ -207,6 +208,30 @@ TEST_F(RetiredQuests, TheBarRecommendsAnOpenQuestAndThenAMainOne) {
         EXPECT_THAT(TextsOf(*bar), Contains(expected));
         FinishQuests(1);
     }
+}
+
+TEST_F(RetiredQuests, TheOlderListStandsByGoldAndPaysOnce) {
+    const auto panel = Make<DailyTaskEventPanel>();
+    const auto quest = [](int gold, int counter) {
+        return DailyQuestData{.questType = DailyQuestType::KillZombies,
+                              .descriptionId = 25001,
+                              .counterObjective = counter,
+                              .curCounter = 2,
+                              .rewardMoney = 300,
+                              .rewardGold = gold,
+                              .status = counter == 2 ? DailyQuestStatus::DONE : DailyQuestStatus::NEW};
+    };
+    QuestsOfToday() = {quest(5, 5), quest(2, 2), quest(1, 7)};
+    panel->Show();
+    ASSERT_EQ(panel->listDailyTaskItem.Count(), 3);
+    const char* const inOrder[] = {"KILL 7 ZOMBIES (2/7)", "KILL 2 ZOMBIES (2/2)", "KILL 5 ZOMBIES (2/5)"};
+    for (int row = 0; row < 3; ++row)
+        EXPECT_THAT(TextsOf(panel->listDailyTaskItem[row]), Contains(inOrder[row]));
+
+    const auto gold = DSystem::instance()->payMoney();
+    for (int taps = 0; taps < 2; ++taps) panel->listDailyTaskItem[1].ClaimRewardClick();
+    EXPECT_EQ(DSystem::instance()->payMoney(), gold + 2);
+    EXPECT_THAT(TextsOf(panel->listDailyTaskItem[1]), Contains("CLAIMED"));
 }
 
 TEST_F(RetiredQuests, BackUndoesTheSwitchesAndSaveKeepsThem) {

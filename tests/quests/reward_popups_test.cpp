@@ -14,6 +14,7 @@
 #include "meta/daily_bonus/unused/popup_confirm_receive_gift.h"
 #include "meta/daily_bonus/unused/popup_daily_rewards.h"
 #include "meta/farm/pop_up_sweep.h"
+#include "shop/bank/shop_bank_view.h"
 #include "shop/popup_double_reward.h"
 #include "tests/config/table_rows.h"
 #include "tests/support/real_game.h"
@@ -44,20 +45,17 @@ struct RewardPopups : testing::Test {
 
 TEST_F(RewardPopups, ACellShowsThePremiumRewardOfItsTier) {
     const auto cell = game.Spawn<RewardBox>("Prefab/UI/RewardBox");
-    PassSystem::instance()->DailyPassData().CashScale = 1.5f;
+    PassSystem::instance()->DailyPassData().CheckDataEvent();
+    PassSystem::instance()->DailyPassData().CashScale = 2.5f;
     const struct {
-        const char *kind, *item, *text;
+        int tier;
+        const char* text;
         float width;
-    } cases[] = {{"Cash", "", "1,000", 140},
-                 {"Skin", "AK47_1", nullptr, 280},
-                 {"Gold", "", "1,234", 140},
-                 {"Box", "", "1,234", 140}};
-    for (const auto& [kind, item, text, width] : cases) {
-        ConfigRaidPassRecord tier;
-        tier.Reward2 = kind, tier.Value2 = 1234, tier.ItemId2 = item;
-        cell->SetReward(tier);
+    } cases[] = {{1, "30", 140}, {3, "2,000", 140}, {5, nullptr, 280}, {10, nullptr, 140}};
+    for (const auto& [tier, text, width] : cases) {
+        cell->SetReward(*PassSystem::TiersOf(EventID::BATTLEPASS_DAILY).GetConfigByTier(tier));
         game.Frame();
-        EXPECT_EQ(cell->Get<engine::Box>()->Width(), width) << kind;
+        EXPECT_EQ(cell->Get<engine::Box>()->Width(), width) << tier;
         EXPECT_TRUE(text ? cell->txtRewardDesc->Text() == text : !cell->txtRewardDesc->Text().empty())
             << cell->txtRewardDesc->Text();
     }
@@ -117,7 +115,7 @@ TEST_F(RewardPopups, TheOfferOfDoubleCashZoomsOnceAndLeadsToTheStore) {
     GUIManager::instance()->ShowView<Popup_DoubleRewardView>();
     game.Play("wait 0.5 seconds\ntap OnGetNowClick\nwait 1 seconds");
     EXPECT_TRUE(IsOpen<Screen_ShopBankView>());
-    EXPECT_EQ(DSystem::instance()->select_ShopBankType, ShopBankCategoryType::CASH);
+    EXPECT_EQ(ShopBankView::Instance->SelectedCategory(), ShopBankCategoryType::CASH);
 }
 
 TEST_F(RewardPopups, ASweepsBoxCannotBeLeftBehind) {

@@ -165,8 +165,12 @@ TEST_F(Introduced, MailAndPassLeadToTheirButtonsOnceTheirGatesOpen) {
     game.Play("wait for imgIcon");
     EXPECT_EQ(TapWherePointed(game), "guide");
     game.Run(2);
-    TapWherePointed(game);
-    game.Run(3);
+    EXPECT_EQ(TapWherePointed(game), "OnClick_OpenQuestPass");
+    game.Run(6);
+    const auto gold = DSystem::instance()->payMoney();
+    EXPECT_EQ(TapWherePointed(game), "BtnClaim");
+    game.Run(2);
+    EXPECT_GT(DSystem::instance()->payMoney(), gold);
     EXPECT_FALSE(QuickTutorial::IsPlaying());
 }
 

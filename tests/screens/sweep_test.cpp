@@ -65,6 +65,7 @@ TEST(Theme, HasThePalettesColours) {
         {"Coral", Coral}, {"Mint", Mint},          {"Blue", Blue},
         {"Easy", Easy},   {"Medium", Medium},      {"Hard", Hard},
         {"Boss", Boss},   {"Common", Common},      {"Uncommon", Uncommon},
-        {"Rare", Rare},   {"Legendary", Legendary}};
+        {"Rare", Rare},   {"Legendary", Legendary},
+        {"Mythical", Mythical}};
     for (const auto& [name, colour] : colours) EXPECT_EQ(engine::Theme::ColourOf(name), colour) << name;
 }

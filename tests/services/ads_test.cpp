@@ -23,7 +23,7 @@ class AdsGame : public RealGame {
 public:
     AdsGame() : RealGame("mission11") {
         GoToMap();
-        Run(6);  // the day's first one is loaded late
+        Run(10);  // the first ones need their time
     }
     AdVideoManager& Manager() { return *AdVideoManager::Instance(); }
 
@@ -103,6 +103,7 @@ TEST(AdsBetweenBattles, ComeInTheirTime) {
         ads.SetupAdUnits(true);
         ads.SimulateNoFillTiers = row.emptyTiers;
         user.purchasedCount = 0;
+        game.Manager().SetAdCountEndBattle(0);
         ads.LoadAd();
         game.Run(0.2f);
 
@@ -151,14 +152,14 @@ TEST(RewardedAds, AnswerOnceWhateverBecomesOfThem) {
     game.Play("set Ads.outcome NoneAvailable");
     EXPECT_EQ(game.Watch(), SkipAd) << "nobody should have to do without";
     EXPECT_EQ(game.Watch(), Cooldown) << "but not again and again";
-    game.Play("wait 1 seconds\ntap OK\nwait 90 seconds");
+    game.Play("wait 1 seconds\ntap OKBackkey\nwait 90 seconds");
     EXPECT_EQ(game.Watch(), SkipAd);
     EXPECT_EQ(AdVideoManager::DicCountAdToday()["battle_result_x2_ca"], 3);
 
     game.Play("set Ads.outcome Watched\nwait 40 seconds");
     game.Manager().rewardedAdController->displayCount = 100;
     EXPECT_EQ(game.Watch(), Cooldown) << "after a hundred";
-    game.Play("wait 1 seconds\ntap OK\nwait 10 seconds");
+    game.Play("wait 1 seconds\ntap OKBackkey\nwait 10 seconds");
     EXPECT_EQ(game.Watch(), Success);
 }
 

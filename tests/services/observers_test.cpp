@@ -86,6 +86,7 @@ TEST(CrashReports, TellWhereTheGameWas) {
     EXPECT_FALSE(keys.contains("early")) << "before the service was ready";
     EXPECT_EQ(keys.at("downloading"), "0");
     EXPECT_TRUE(keys.contains("fps"));
+    game.StartBattle(11);
     FirebaseCrashlytics::Log("the last line");
 #ifndef __SANITIZE_ADDRESS__
     const auto crash = [] {
@@ -153,8 +154,9 @@ TEST(Variants, FollowTheirWeights) {
 
 TEST(Variants, TheOneThatShipsGivesItsPlayersAnotherTable) {
     RealGame game("new");
-    game.Run(5);
-    const std::string variant = DSystem::instance()->userData->abTestUserData.at(14);
+    const auto& variants = DSystem::instance()->userData->abTestUserData;
+    game.RunUntil([&] { return variants.contains(14); }, "his variant");
+    const std::string variant = variants.at(14);
     EXPECT_TRUE(variant == "base" || variant == "A") << variant;
     for (const auto& [chosen, value] : {std::pair("A", "A"), {"base", "Base"}}) {
         ABTestManager::ChangABTestVariant(14, chosen);

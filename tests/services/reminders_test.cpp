@@ -75,7 +75,7 @@ TEST(Sessions, BeginAfterHalfAnHourAway) {
     game.GoToMap();
     DSystem& system = *DSystem::instance();
     EXPECT_EQ(system.userData->totalSession_Count, 1);
-    const std::pair<int, int> breaks[] = {{1800, 1}, {1801, 2}, {-7200, 2}, {1801, 3}};
+    const std::pair<int, int> breaks[] = {{1800, 1}, {1801, 2}, {-7200, 2}, {1801, 2}};  // set back
     for (const auto& [away, sessions] : breaks) {
         const float played = system.sessionTimeCount;
         engine::FrameLoop::TellPause(true);
@@ -88,7 +88,7 @@ TEST(Sessions, BeginAfterHalfAnHourAway) {
     }
     game.Restart();
     game.GoToMap();
-    EXPECT_EQ(DSystem::instance()->userData->totalSession_Count, 3) << "a start is no session";
+    EXPECT_EQ(DSystem::instance()->userData->totalSession_Count, 2) << "a start is no session";
 }
 
 TEST(Achievements, CountPointsInSteps) {
@@ -148,7 +148,7 @@ TEST(Achievements, HaveARowForEachThatIsReported) {
 }
 
 TEST(Rating, IsAskedForOnceARunAndCountsEachWayOut) {
-    RealGame game("mission11");
+    RealGame game("ads");
     const auto isOpen = [] { return Popup_RatingView::Live() && Popup_RatingView::Live()->IsActive(); };
     const auto ask = [&] {
         game.GoToMap();

@@ -17,7 +17,7 @@ namespace Orvale::test {
 namespace {
 
 constexpr auto kSlot =
-    R"({"Canvas": {}, "CanvasGroup": {}, "NativeAdsDisplayObject": {"_placementName": "Shop"},
+    R"({"Canvas": {}, "CanvasGroup": {}, "NativeAdsDisplayObject": {"_placementName": "Shop", "_canvasGroup": "."},
     "children": [
         {"name": "_adTitle", "Label": {}}, {"name": "_adCallToActionButtonGO", "Button": {}},
         {"name": "_adStars", "children": [{"Image": {}}, {"Image": {}}, {"Image": {}}, {"Image": {}}, {"Image": {}}]}]})";
@@ -74,12 +74,13 @@ TEST_F(OlderServices, SettingsAreTakenOverWhenThePlayerAccepts) {
     view->Show();
     view->OnBloodClick();
     view->OnNotificationClick();
-    for (int i = 0; i < 4; ++i) view->OnDamageClick();
+    const int damage = user.showDamageType;
+    view->OnDamageClick();
     EXPECT_EQ(user.isRedBlood, hadRedBlood) << "it is only a copy";
     view->OnAcceptClick();
     EXPECT_EQ(user.isRedBlood, !hadRedBlood);
     EXPECT_FALSE(user.isUseNotification);
-    EXPECT_EQ(user.showDamageType, engine::Index(eShowDamage::IsCrit));
+    EXPECT_EQ(user.showDamageType, (damage + 1) % 3);
     view->Show();
     view->OnBloodClick();
     view->OnCancelClick();
@@ -87,8 +88,13 @@ TEST_F(OlderServices, SettingsAreTakenOverWhenThePlayerAccepts) {
 }
 
 TEST_F(OlderServices, AMiniatureScalesTheControls) {
-    const auto mini = Make<CustomButtonsMiniView>();
-    mini->MyRect->SetSize({960, 540});
+    const auto mini = game.FromJson(R"({"Canvas": {}, "CustomButtonsMiniView": {}, "children": [
+        {"name": "MyRect", "size": [960, 540], "Image": {}, "children": [
+            {"name": "AimArea", "anchor": "Fill"},
+            {"name": "FireArea", "anchor": "Fill", "children": [
+                {"name": "BtnFire", "size": 99}, {"name": "BtnReload", "size": 99}, {"name": "BtnChangeGun", "size": 99},
+                {"name": "BtnAimDownSights", "size": 99}, {"name": "BtnAim", "size": 99}]}]}]})")
+                          ->Get<CustomButtonsMiniView>();
     ButtonLayout::Data layout = DSystem::instance()->userData->CBDCurrent;
     layout.BtnFirePos = {400, 200};
     mini->SetData(layout);
@@ -96,11 +102,11 @@ TEST_F(OlderServices, AMiniatureScalesTheControls) {
 }
 
 TEST_F(OlderServices, ADraggedBoxStaysInItsParent) {
-    const auto drag = Make<DragAssist>();
-    drag->MyParent->SetSize({400, 300});
-    drag->Root->SetSize({100, 100});
+    const auto drag = game.FromJson(R"({"Canvas": {}, "children": [
+        {"name": "Room", "size": [400, 300], "children": [
+            {"size": [100, 100], "TouchArea": {}, "DragAssist": {"Root": ".", "MyParent": "..", "handle": "."}}]}]})")
+                          ->GetBelow<DragAssist>();
     game.Run(0.1f);
-    drag->Root->SetOffset({});
     engine::Touch touch;
     touch.moved = {90, -1000};
     drag->OnDrag(touch);

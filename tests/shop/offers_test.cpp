@@ -13,16 +13,14 @@
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "shop/growth_fund_system.h"
-#include "shop/iap_manager.h"
 #include "shop/offer_popups.h"
 #include "shop/one_time_offer_controller.h"
-#include "shop/payment_controller.h"
-#include "shop/product_grants.h"
 #include "shop/promotions/basic_packs_first_purchase_manager.h"
 #include "shop/promotions/basic_packs_promotion_system.h"
-#include "shop/promotions/promotion_system.h"
 #include "shop/server_config_manager.h"
-#include "tests/support/on_map.h"
+#include "tests/shop/at_the_store.h"
+#include "tests/support/battles.h"
+#include "ui/popup_controller.h"
 #include "ui/screens/map/control_map_view.h"
 #include "ui/screens/wrappers/popups.h"
 
@@ -31,8 +29,7 @@ namespace {
 
 using engine::TimeSpan, engine::WallClock;
 
-std::string Promo(std::string_view pack) { return std::string(ProductGrants::kPrefix) + "promo." + std::string(pack); }
-PromotionSystem& Promotions() { return *PromotionSystem::instance(); }
+std::string Promo(std::string_view pack) { return Sku("promo." + std::string(pack)); }
 DataNetworkTransfer::UserData& Player() { return *DSystem::instance()->userData; }
 
 // As the store shows them: those that have ended are left out.
@@ -59,20 +56,40 @@ struct Offers : testing::Test {
         Promotions().OnBattleOver(true);
         Promotions().CheckUnlockPromotionPacks();
     }
+    void ComeBackToMap() {
+        ControlMapView::instance()->Object().SetActive(false);
+        game.Frame();
+        ControlMapView::instance()->Object().SetActive(true);
+    }
+    struct Greetings {
+        int offers = 0, packs = 0;
+    };
+    Greetings CloseGreetings() {
+        const PopupController& queue = *PopupController::Instance();
+        Greetings seen;
+        game.Run(3);
+        for (int popup = 0; popup < 4 && queue.CurPopup; ++popup) {
+            seen.offers += queue.CurPopup->PopupName != PopupController::POPUP_NAME::GAMERATING;
+            seen.packs += Popup_PromotionPackView::Live() ? 1 : 0;
+            game.Play("back\nwait 1.5 seconds");
+        }
+        return seen;
+    }
 };
+
+constexpr int kWinsOfDays[] = {5, 6, 7, 9, 11, 12, 13, 14, 15, 15};  // at the end of each day
 
 TEST_F(Offers, ComeInTheirTimeWithinTenDays) {
     const std::map<std::string, int> expected{
-        {"01starterpack", 4},        {"cardpack1", 6},           {"skindeal.blaster", 7}, {"dealoftheday.deal1", 8},
-        {"adsfree.20lifetime", 9},   {"dealoftheweek", 10},      {"destruction", 12},     {"piggy1", 3},
+        {"01starterpack", 4},      {"cardpack1", 6},      {"skindeal.blaster", 7}, {"dealoftheday.deal1", 8},
+        {"adsfree.20lifetime", 9}, {"dealoftheweek", 10}, {"destruction", 12},     {"piggy1", 3},
         {"gold.spinnertickets", 8}};
-    constexpr int kWins[] = {5, 6, 7, 9, 11, 12, 13, 14, 15, 15};  // at the end of each day
     std::map<std::string, int> firstSeen;
     std::set<std::string> gunDeals;
     int mission = 3;
-    for (int day = 0; day < std::ssize(kWins); ++day) {
+    for (int day = 0; day < std::ssize(kWinsOfDays); ++day) {
         if (day > 0) NextDay();
-        for (; mission <= kWins[day]; ++mission) {
+        for (; mission <= kWinsOfDays[day]; ++mission) {
             Win(mission);
             for (const std::string& pack : Listed()) {
                 firstSeen.emplace(pack, mission);
@@ -92,9 +109,37 @@ TEST_F(Offers, ComeInTheirTimeWithinTenDays) {
     EXPECT_FALSE(firstSeen.contains("cashdeal1")) << "he has never paid";
 }
 
+TEST_F(Offers, OnePackAVisitAndThreeTapsStartABattle) {
+    auto store = game.StoreIfClosed();
+    store["skip_offers"] = 0;
+    store["GunLevel"] = 17;
+    game.RestartFrom(store);
+    game.GoToMap();
+    int mission = 3, packs = 0;
+    for (int day = 0; day < std::ssize(kWinsOfDays); ++day) {
+        if (day > 0) NextDay();
+        const Greetings first = CloseGreetings();
+        EXPECT_LE(first.packs, 1) << "on the morning of day " << day;
+        packs += first.packs;
+        for (; mission <= kWinsOfDays[day]; ++mission) {
+            Win(mission);
+            ComeBackToMap();
+            const Greetings next = CloseGreetings();
+            EXPECT_LE(next.offers, 1) << "after mission " << mission;
+            packs += next.packs;
+        }
+        game.Play(engine::Format("tap Mission {0}\ntap btnStart", mission));
+        game.WaitForBattle();
+        GiveUp(game);
+    }
+    EXPECT_GT(packs, 5);
+}
+
 TEST_F(Offers, TheDealOfTheDayClimbsWhenItIsBoughtAndFallsWhenNot) {
     Win(10);
-    const auto deal = [] { return engine::Replace(Promotions().NextDealOfTheDay(), Promo("dealoftheday."), ""); };
+    const auto deal = [] {
+        return engine::Replace(Promotions().NextDealOfTheDay(), Promo("dealoftheday."), "");
+    };
     EXPECT_EQ(deal(), "deal1");
     PaymentController::ApplyPurchase(Promo("dealoftheday.deal1"));
     EXPECT_EQ(deal(), "deal2");
@@ -145,14 +190,15 @@ TEST_F(Offers, PacksWithoutAdsDependOnTheFirstVersion) {
     EXPECT_EQ(PromotionSystem::CurrentForeverAdsSKU(), Promo("adsfree.10lifetime"));
     game.RunUntil([] { return ServerConfigManager::instance()->HaveServerTime; }, "the server's time");
     game.Run(1);
-    const TimeSpan left(Player().subscriptionAdsOfferEndTime - ServerConfigManager::instance()->lServerTime());
+    const TimeSpan left(Player().subscriptionAdsOfferEndTime -
+                        ServerConfigManager::instance()->lServerTime());
     EXPECT_NEAR(left.TotalDays(), 37, 0.01) << "one after the other";
 }
 
 TEST_F(Offers, ALackOfMoneyBringsTheDaysPriceAfterTheFirstPurchase) {
     using Days = BasicPacksPromotionSystem;
     constexpr PriceType kGold = PriceType::PriceTypePay;
-    const std::string sku = std::string(ProductGrants::kPrefix) + "002paymoney";
+    const std::string sku = Sku("002paymoney");
     game.RunUntil([] { return ServerConfigManager::instance()->HaveServerTime; }, "the server's time");
     Days::CheckActivePack(kGold);
     EXPECT_FALSE(Days::IsActive(kGold)) << "the first pack is doubled as it is";
@@ -170,12 +216,14 @@ TEST_F(Offers, ALackOfMoneyBringsTheDaysPriceAfterTheFirstPurchase) {
 }
 
 TEST_F(Offers, TheFlashSaleAsksWhatHeIsUsedToPaying) {
-    const std::tuple<const char*, const char*> cases[] = {
-        {"", "group1.003pack"}, {"005paymoney;", "group1.003pack"}, {"010paymoney;", "group2.008pack"}, {"100paymoney;002paymoney;", "group4.025pack"}};
+    const std::tuple<const char*, const char*> cases[] = {{"", "group1.003pack"},
+                                                          {"005paymoney;", "group1.003pack"},
+                                                          {"010paymoney;", "group2.008pack"},
+                                                          {"100paymoney;002paymoney;", "group4.025pack"}};
     for (const auto& [bought, pack] : cases) {
         DSystem::instance()->prevPurchased.clear();
         for (const std::string& product : engine::Split(bought, ";", engine::EmptyParts::Drop))
-            DSystem::instance()->prevPurchased += std::string(ProductGrants::kPrefix) + product + ";";
+            DSystem::instance()->prevPurchased += Sku(product) + ";";
         EXPECT_TRUE(OneTimeOfferController::GetOfferRecord().first.Sku.ends_with(pack)) << bought;
     }
 }
@@ -197,7 +245,8 @@ TEST_F(Offers, OneGreetsAVisitAndTwoTheFirstOfADay) {
     const auto greetings = [] {
         OfferPopups::EndVisit();
         int count = 0;
-        while (OfferPopups::Greet(OfferPopups::Name::DOUBLE_REWARD, Popup_DoubleRewardView::DescribedType())) ++count;
+        while (OfferPopups::Greet(OfferPopups::Name::DOUBLE_REWARD, Popup_DoubleRewardView::DescribedType()))
+            ++count;
         return count;
     };
     EXPECT_EQ(greetings(), 2);

@@ -2,6 +2,8 @@
 #include <gmock/gmock.h>
 
 #include "config/config_manager.h"
+#include "config/tables/gear/config_upgrade_drone.h"
+#include "config/tables/rewards/config_sponsor_tv.h"
 #include "config/tables/shop/config_target_user_offer.h"
 #include "engine/data/wall_clock.h"
 #include "engine/text/text.h"
@@ -10,10 +12,14 @@
 #include "shop/server_config_manager.h"
 #include "shop/unused/campaign_ltv_rule.h"
 #include "shop/unused/drone_sale_mng.h"
+#include "shop/unused/drone_shop_view.h"
 #include "shop/unused/event_segments.h"
 #include "shop/unused/offer_segments.h"
+#include "shop/unused/older_packs.h"
 #include "shop/unused/older_promotion_tables.h"
 #include "shop/unused/recommend_pack_mng.h"
+#include "shop/unused/sale_widgets.h"
+#include "shop/unused/sponsor_tv.h"
 #include "shop/unused/street_vendor.h"
 #include "shop/unused/zur_promotions.h"
 #include "tests/config/table_rows.h"
@@ -34,11 +40,11 @@ TEST_F(OlderOffers, AreForPlayersOfSomeKind) {
     using Server = ServerConfigManager;
     system.countryAutoDetect = "VN";
     const std::tuple<bool (*)(std::string_view), const char*, bool> cases[] = {
-        {Server::IsValidCountries, "ALL", true},       {Server::IsValidCountries, "TH;VN", true},
-        {Server::IsValidCountries, "TH;vn", false},    {Server::IsValidCountries, "", false},
-        {Server::IsValidPaymentSegment, "", true},     {Server::IsValidPaymentSegment, "FREE", true},
+        {Server::IsValidCountries, "ALL", true},        {Server::IsValidCountries, "TH;VN", true},
+        {Server::IsValidCountries, "TH;vn", false},     {Server::IsValidCountries, "", false},
+        {Server::IsValidPaymentSegment, "", true},      {Server::IsValidPaymentSegment, "FREE", true},
         {Server::IsValidPaymentSegment, "free", false}, {Server::IsValidPaymentSegment, "PAID", false},
-        {Server::IsValidPlatform, "", false},          {Server::IsValidPlatform, "ANDROID", true},
+        {Server::IsValidPlatform, "", false},           {Server::IsValidPlatform, "ANDROID", true},
         {Server::IsValidPlatform, "IOS", false}};
     for (const auto& [rule, text, holds] : cases) EXPECT_EQ(rule(text), holds) << text;
     system.IsNewRegisterUser = true;
@@ -54,7 +60,8 @@ TEST_F(OlderOffers, AreForPlayersOfSomeKind) {
         {"1/3/2025;8/3/2025;2;1;ALL;VN;FREE;NO;400000;default", false},
         {"1/3/2025;8/3/2025", false}};
     Server::instance()->currentServerTime = DateTime(2025, 3, 5, 12);
-    for (const auto& [line, holds] : segments) EXPECT_EQ(MonkeyEventSegment(line).IsSegmentValid(), holds) << line;
+    for (const auto& [line, holds] : segments)
+        EXPECT_EQ(MonkeyEventSegment(line).IsSegmentValid(), holds) << line;
     EXPECT_EQ(MonkeyEventSegment(segments[2].first).suffix_bundle, "");
 }
 
@@ -73,9 +80,11 @@ TEST_F(OlderOffers, CountWhoHasSeenThem) {
     EXPECT_FALSE(seen.IsOfferRunning("30_40"));
     EXPECT_TRUE(seen.IsOfferDelay("30_40"));
 
-    const CustomOfferSegment offer{.sUserType = "paid", .iStartMission = 10, .iEndMission = 20, .iSpecialOpenAtDayOfWeek = 3};
+    const CustomOfferSegment offer{
+        .sUserType = "paid", .iStartMission = 10, .iEndMission = 20, .iSpecialOpenAtDayOfWeek = 3};
     EXPECT_EQ(offer.GetSegmentKey(), "10_20");
-    EXPECT_TRUE(offer.IsValidUserType("ALL") && offer.IsValidUserType("Paid") && !offer.IsValidUserType("free"));
+    EXPECT_TRUE(offer.IsValidUserType("ALL") && offer.IsValidUserType("Paid") &&
+                !offer.IsValidUserType("free"));
     EXPECT_TRUE(offer.IsValidDayOfWeek()) << "a Wednesday";
 }
 
@@ -84,7 +93,10 @@ TEST_F(OlderOffers, FollowACampaignAndReplaceProducts) {
         {"src": "web", "cpnNa": "spring", "cpnId": "7", "evt": "first", "priorityOffer": 2},
         {"src": "web", "cpnNa": "", "cpnId": "8", "evt": "second", "timelife": 5, "replaceiap": [{"idx": 3, "sku": "new"}]}]})");
     const std::tuple<const char*, const char*, const char*, const char*> cases[] = {
-        {"web", "7", "", "first"}, {"web", "9", "early spring", "first"}, {"web", "9", "autumn", "second"}, {"tv", "7", "spring", ""}};
+        {"web", "7", "", "first"},
+        {"web", "9", "early spring", "first"},
+        {"web", "9", "autumn", "second"},
+        {"tv", "7", "spring", ""}};
     for (const auto& [source, id, name, event] : cases) {
         const auto* rule = rules.GetIngameEventName(source, id, name);
         EXPECT_EQ(rule ? rule->ingameEventName : "", event) << source << id << name;
@@ -102,7 +114,8 @@ TEST_F(OlderOffers, FollowACampaignAndReplaceProducts) {
 }
 
 TEST_F(OlderOffers, TheStreetVendorSellsToThoseWhoHavePlayed) {
-    const StreetVendorConfig sale(R"({"eventCode": 7, "eventTitle": "Sale", "intervalMission": 2, "flashsaleTag": "new",
+    const StreetVendorConfig sale(
+        R"({"eventCode": 7, "eventTitle": "Sale", "intervalMission": 2, "flashsaleTag": "new",
         "logBundleShowed": 0, "packinfos": [
         {"id": 1, "oldpurchaseid": 3, "newsku": "a", "packtype": 1, "minmission": 5, "installday": 2, "typeltv": "ALL",
          "crtprice": "4.99$", "fakeprice": "9.99$", "saleofftag": "-50%"},
@@ -120,7 +133,7 @@ TEST_F(OlderOffers, TheStreetVendorSellsToThoseWhoHavePlayed) {
     bought.PushPurchaseIdxToListBought(13);
     EXPECT_TRUE(bought.IsPurchaseIdxBought(13) && !bought.IsPurchaseIdxBought(3));
     bought.SaveDataLocal();
-    EXPECT_EQ(bought.ToRawData(), "7|3|13,");
+    EXPECT_EQ(bought.ToRawData(), "7|4|13,");
     StreetVendorUserData again;
     again.LoadDataLocal();
     EXPECT_TRUE(again.IsPurchaseIdxBought(13));
@@ -131,13 +144,15 @@ TEST_F(OlderOffers, TheStreetVendorSellsToThoseWhoHavePlayed) {
 TEST_F(OlderOffers, DronesAreCheaperAtWeekends) {
     DroneSaleMng& drones = *DroneSaleMng::instance();
     ServerConfigManager& clock = *ServerConfigManager::instance();
-    const std::tuple<int, bool, bool, int> cases[] = {{7, false, true, 9}, {8, false, true, 9}, {10, false, false, 0}, {10, true, true, 10}};
+    const std::tuple<int, bool, bool, int> cases[] = {
+        {7, false, true, 9}, {8, false, true, 9}, {10, false, false, 0}, {10, true, true, 10}};
     for (const auto& [day, isCheated, isOpen, lastDay] : cases) {
         clock.GetServerTimeOnly(engine::Format("2025/03/{0:00} 10:00:00", day), "");
         drones.CheatActiveSale = isCheated;
         drones.Init();
         EXPECT_EQ(drones.isActiveSaleOff, isOpen) << day;
-        if (isOpen) EXPECT_EQ(DateTime::FromFileTime(drones.timeEndSaleOff), DateTime(2025, 3, lastDay, 23, 59, 59));
+        if (isOpen)
+            EXPECT_EQ(DateTime::FromFileTime(drones.timeEndSaleOff), DateTime(2025, 3, lastDay, 23, 59, 59));
     }
 }
 
@@ -146,7 +161,8 @@ TEST_F(OlderOffers, PopupsAndAdsAreReadFromTexts) {
     EXPECT_EQ(AdsRule("3,5").COEFFICIENT, 1);
     EXPECT_FALSE(SpecialPopupRules::getXYWH("1;2;3"));
     const engine::ContentBundle bundle(
-        "Popup", {{"staticconfigs", R"({"BANNER_XYWH": "1;2;3;4", "TITLE_STRING_COLOR": "#FF0000", "DES_STRING_ID": 7})"}});
+        "Popup", {{"staticconfigs",
+                   R"({"BANNER_XYWH": "1;2;3;4", "TITLE_STRING_COLOR": "#FF0000", "DES_STRING_ID": 7})"}});
     const SpecialPopupRules rules(&bundle);
     EXPECT_TRUE(rules.isInited);
     EXPECT_THAT(*rules.bannerInfo, ElementsAre(1, 2, 3, 4));
@@ -161,9 +177,11 @@ TEST_F(OlderOffers, PopupsAndAdsAreReadFromTexts) {
 TEST_F(OlderOffers, RecommendPacksByTheirTables) {
     using Mng = RecommendPackMng;
     ConfigManager& tables = *ConfigManager::instance();
-    Fill<TargetUserTriggerRecord>(tables.configTargetUserOfferTrigger, "id platform usertype condition packid",
+    Fill<TargetUserTriggerRecord>(tables.configTargetUserOfferTrigger,
+                                  "id platform usertype condition packid",
                                   {"1 all paid install_day>=0 4", "2 all free install_day>=0 5"});
-    Fill<RecommendPackItemRecord>(tables.configTargetUserPackItem, "index packID item type", {"1 5 BestOffer GUN"});
+    Fill<RecommendPackItemRecord>(tables.configTargetUserPackItem, "index packID item type",
+                                  {"1 5 BestOffer GUN"});
     Fill<RecommendRecord>(tables.configTargetUser, "id", {"4", "5"});
     Fill<OfferBaseOnGunRecord>(tables.configOfferBaseOnGun, "gunhave gunoffer", {"Nothing AK47"});
     EXPECT_TRUE(Mng::GetTargetUserOfferPack().empty()) << "there is no best gun for him";
@@ -176,13 +194,71 @@ TEST_F(OlderOffers, RecommendPacksByTheirTables) {
     EXPECT_EQ(Mng::GetPackIndexWithLowestPrice(packs), 1);
 
     ConfigPromoPack older;
-    older.LoadFromString(TableText<PromoPackRecord_>("index promoType purchaseId", {"0 0 5", "1 0 6", "2 3 7"}));
+    older.LoadFromString(
+        TableText<PromoPackRecord_>("index promoType purchaseId", {"0 0 5", "1 0 6", "2 3 7"}));
     system.countryAutoDetect = "KR";
     EXPECT_EQ(older.GetListConfigByType(0).at(0)->index, 1);
     EXPECT_EQ(older.GetPackIndexByPurchaseID(9), -1);
     ConfigPromoRule rules;
     rules.LoadFromString(TableText<ConfigPromoRuleRecord>("promoID nextID_Bought", {"1 2", "2 3"}));
     EXPECT_EQ(rules.GetConfigByPromoID(2)->nextID_Bought, 3);
+}
+
+TEST_F(OlderOffers, CardsSayHowMuchCheaperTheyAre) {
+    EXPECT_EQ(SaleCard::PercentOff(100, 67), 33);
+    EXPECT_EQ(SaleCard::PercentOff(999, 700), 29);
+    EXPECT_EQ(SaleCard::PercentOff(0, 0), 0);
+    const std::pair<const char*, std::optional<int>> prices[] = {
+        {"$9.99", 50}, {"4.99", std::nullopt}, {"", std::nullopt}};
+    RecommendPackRecord pack;
+    pack.price = 4.99f;
+    for (const auto& [usual, percent] : prices) {
+        pack.fakePrice = usual;
+        EXPECT_EQ(PromoPackObjectNewCtrl::Discount(pack), percent) << usual;
+    }
+    EXPECT_EQ(PromoPackObjectNewCtrl::ColoredTitle("PASS PLUS"), "PASS <color=#4F7EF6>PLUS</color>");
+    pack.name = "No reload";
+    EXPECT_FALSE(SaleCard::IsSaleOffNoreload(pack));
+    user.idBoostSale = 1;
+    EXPECT_TRUE(SaleCard::IsSaleOffNoreload(pack));
+    for (const auto& [boost, price, item] :
+         {std::tuple(1, 1400, 11), {5, 0, 0}, {8, 0, 15}, {9, 0, 0}, {-1, 0, 0}}) {
+        EXPECT_EQ(BoostSaleUI::GetPriceSaleOffBoost(boost), price);
+        EXPECT_EQ(BoostSaleUI::GetIdItemByBoostID(boost), item);
+    }
+}
+
+TEST_F(OlderOffers, SalesHaveTheirDaysAndCountries) {
+    const CountrySale& sale = SaleoffEventController::Sale;
+    for (const auto& [now, isOpen] : {std::pair(sale.start, true), {sale.end, false}}) {
+        engine::WallClock::Set(now);
+        EXPECT_EQ(sale.IsValidEventTime(), isOpen);
+    }
+    for (const auto& [country, isMeant] : {std::pair("ID", true), {"id", false}, {"", false}}) {
+        system.countryAutoDetect = country;
+        EXPECT_EQ(sale.IsValidCountries(), isMeant) << country;
+    }
+}
+
+TEST_F(OlderOffers, SponsorsPayTheGiftsOfTheirTable) {
+    Fill<ConfigSponsorTVItem>(ConfigManager::instance()->configSponsorTV, "id type icon value",
+                              {"1 1 Icon_Gold0 5", "2 0 Icon_Money0 9", "3 7 Icon_Gold0 5"});
+    const std::int64_t gold = system.payMoney(), cash = system.gameMoney();
+    for (const auto& [gift, isPaid] : {std::pair(0, false), {1, true}, {2, true}, {3, false}, {4, false}})
+        EXPECT_EQ(SponsorTVGui::ClaimRewards(gift), isPaid) << gift;
+    EXPECT_EQ(system.payMoney() - gold, 5);
+    EXPECT_EQ(system.gameMoney() - cash, 9 * system.level());
+}
+
+TEST_F(OlderOffers, BarsOfDronesAreReadFromTheirTable) {
+    using Attribute = DroneShopView::DroneAttribute;
+    UpgradeDroneRecord drone;
+    drone.progressShow = "2:1:3;1:0;4:x:5";
+    const std::pair<Attribute, WeaponStatsCtrl::Parts> bars[] = {
+        {Attribute::Dmg, {2, 1, 3}}, {Attribute::DelayTime, {1, 0, 0}}, {Attribute::DeployTime, {4, 0, 0}}};
+    for (const auto& [attribute, parts] : bars)
+        EXPECT_EQ(DroneShopView::GetItemStatsData(attribute, &drone), parts);
+    EXPECT_EQ(DroneShopView::GetItemStatsData(Attribute::Dmg, nullptr), (WeaponStatsCtrl::Parts{1, 0, 0}));
 }
 
 }  // namespace

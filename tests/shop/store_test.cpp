@@ -8,52 +8,19 @@
 #include "engine/text/currency.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
-#include "game/helpers/game_text.h"
 #include "game/user_data.h"
 #include "meta/boxes/combo_card_box_system.h"
-#include "shop/iap_manager.h"
-#include "shop/payment_controller.h"
-#include "shop/product_grants.h"
-#include "shop/promotions/promotion_system.h"
 #include "shop/server_config_manager.h"
 #include "shop/vip_subscription_controller.h"
-#include "tests/support/on_map.h"
-#include "ui/d_message_box.h"
+#include "tests/shop/at_the_store.h"
 
 namespace Orvale::test {
 namespace {
 
 using engine::OrderState, engine::StoreOrder, engine::TestPurchase;
 
-std::string Sku(std::string_view product) { return std::string(ProductGrants::kPrefix) + std::string(product); }
-const std::string kGold = Sku("002paymoney"), kMoreGold = Sku("005paymoney"), kCash = Sku("002gamemoney");
-constexpr int kGoldAtFirst = 1000, kPackOfGold = 150, kPackOfMoreGold = 400;
-
-engine::Store& TheStore() { return engine::Store::Current(); }
-std::int64_t Gold() { return DSystem::instance()->payMoney(); }
-
-struct AtTheStore : OnMap {
-    AtTheStore() { Begin(); }
-    void Begin() {
-        game.GoToMap();
-        game.RunUntil(IAPManager::IsInitialized, "the store");
-        TheStore().outcome = TestPurchase::Bought;
-    }
-    void Restart() {
-        game.RestartFrom(game.Flushes().back());
-        Begin();
-        game.Run(2.5f);  // orders that wait have been looked at
-    }
-    void Buy(const std::string& sku, TestPurchase outcome = TestPurchase::Bought, float seconds = 2) {
-        TheStore().outcome = outcome;
-        PaymentController::purchaseItemClick(sku);
-        game.Run(seconds);
-    }
-    static bool Says(int text) {
-        return DMessageBox::instance()->IsMessageBoxShowing() &&
-               Shows(DMessageBox::instance()->Object(), DUtil::GetString(text));
-    }
-};
+const std::string kMoreGold = Sku("005paymoney"), kCash = Sku("002gamemoney");
+constexpr int kPackOfMoreGold = 400;
 
 TEST_F(AtTheStore, TheFirstPackOfEachMoneyIsDoubledAndOneTapIsOnePurchase) {
     bool hasSucceeded = false;
@@ -166,7 +133,8 @@ TEST_F(AtTheStore, RestoringBringsBackWhatWasBoughtForGood) {
     Buy(PaymentController::RESTORE_PURCHASE_SKU);
     EXPECT_TRUE(Says(5575)) << "there is nothing";
     game.Play("back\nwait 1 seconds");
-    TheStore().Orders().push_back({.number = "on another device", .product = noAds, .state = OrderState::Confirmed});
+    TheStore().Orders().push_back(
+        {.number = "on another device", .product = noAds, .state = OrderState::Confirmed});
     Buy(PaymentController::RESTORE_PURCHASE_SKU);
     EXPECT_TRUE(Says(5636));
     EXPECT_TRUE(PromotionSystem::instance()->OwnedThisPromo(noAds));
@@ -202,20 +170,27 @@ TEST_F(AtTheStore, PricesAreThoseOfThePlayersCountry) {
 
 // ---- Packs
 
-// What a pack's page shows is what arrives. In the second round he has all guns and skins, and gets money for them.
+// What a pack's page shows is what arrives. In the second round he has all guns and skins, and gets money for
+// them.
 TEST_F(AtTheStore, EveryPackGivesWhatItPromises) {
-    game.Run(1);
+    engine::SettingsStore::SetText("ELO_ExclusiveSkins", R"(["AK47_30", "AK47_31"])");  // of events that are over
+    engine::SettingsStore::Flush();
+    Restart();
     DSystem& player = *DSystem::instance();
     PromotionSystem& promotions = *PromotionSystem::instance();
     const auto isGun = [](const auto& item) {
         return item.itemType == ItemType::WEAPON || item.itemType == ItemType::WEAPON_SKIN;
     };
     const auto owns = [&](const std::string& pic) {
-        return pic.find('_') == pic.npos ? player.CheckHaveGun(player.GetGunID(pic)) : player.isOwnedGunSkin(pic);
+        return pic.find('_') == pic.npos ? player.CheckHaveGun(player.GetGunID(pic))
+                                         : player.isOwnedGunSkin(pic);
     };
     for (const int round : {1, 2})
         for (const ConfigPromotionPacksRecord* pack : *ConfigManager::instance()->configPromotionPacks()) {
-            if (pack->purchaseId == PaymentController::RESTORE_PURCHASE_ID) continue;
+            using enum PromotionPackType;
+            if (pack->purchaseId == PaymentController::RESTORE_PURCHASE_ID || pack->packType == BATTLE_PASS ||
+                pack->packType == GUN_COMBO)
+                continue;  // tests/quests/passes_test.cpp has the passes
             SCOPED_TRACE(engine::Format("{0}, round {1}", pack->sku, round));
             player.userData->piggyBank_CurStep = 9;
             const auto items = promotions.GetListPackItems(*pack);
@@ -224,7 +199,8 @@ TEST_F(AtTheStore, EveryPackGivesWhatItPromises) {
             std::size_t boxes = ComboCardBoxSystem::OpeningBoxes().size();
             for (const auto& item : items) {
                 if (item.itemType == ItemType::GOLD) gold += item.amount;
-                if (item.itemType == ItemType::PIGGYBANK_ITEM) gold += player.userData->piggyBank_CurGoldAmount();
+                if (item.itemType == ItemType::PIGGYBANK_ITEM)
+                    gold += player.userData->piggyBank_CurGoldAmount();
                 if (item.itemType == ItemType::GACHABOX) boxes += item.amount;
                 if (isGun(item) && owns(item.gunPic)) gold += item.convertGold;
             }

@@ -5,11 +5,13 @@
 
 #include <algorithm>
 #include <chrono>
+#include <filesystem>
 #include <thread>
 
 #include "engine/data/date_time.h"
 #include "engine/data/value.h"
 #include "engine/text/text.h"
+#include "net/event_calendar.h"
 #include "net/fhash.h"
 #include "net/messages/backupDataRequest.pb.h"
 #include "net/messages/backupDataResponse.pb.h"
@@ -89,6 +91,11 @@ GameServer::GameServer(const std::string& file) : server([this](const Call& call
     const std::scoped_lock lock(mutex);
     if (sqlite3_open(file.c_str(), &database) != SQLITE_OK) throw engine::Error("can't open " + file);
     sqlite3_exec(database, kTables, nullptr, nullptr, nullptr);
+    events.BeginLoadAppend();
+    for (const auto& file : std::filesystem::directory_iterator("assets/Config/Events/ConfigEventCalendar"))
+        events.LoadFromString(engine::ReadFile(file.path()).value());
+    events.EndLoadAppend();
+    names.LoadFromString(engine::ReadFile("assets/Config/ConfigUsername.txt").value());
 }
 
 GameServer::~GameServer() {
@@ -245,6 +252,10 @@ std::string GameServer::Now() {
     return engine::DateTime::FromUnixSeconds(static_cast<double>(seconds)).ToText(NetworkInfos::kTimeFormat);
 }
 
+engine::DateTime GameServer::UtcNow() {
+    return engine::DateTime::Parse(Now(), NetworkInfos::kTimeFormat)->WithKind(engine::TimeKind::Utc);
+}
+
 std::string GameServer::AnswerCommand(int command, const std::string& message) {
     switch (command) {
         case LOGIN: {
@@ -280,12 +291,12 @@ std::string GameServer::AnswerCommand(int command, const std::string& message) {
             return With<ConfirmRewardResponse>(true).SerializeAsString();
         case QUERY_EVENT: {
             const auto request = Parsed<QueryEventRequest>(message);
-            const auto events = Ask("select event from events where type = ?", {request.eventtype()});
+            const auto added = Ask("select event from events where type = ?", {request.eventtype()});
+            if (added.empty()) return EventCalendar{events, names}.Answer(request, UtcNow());
             if (!request.requestall())
-                return (events.empty() ? With<QueryEventResponse>(false) : EventOf(events[0][0]))
-                    .SerializeAsString();
-            auto answer = With<QueryAllEventResponse>(!events.empty());
-            for (const Row& event : events) *answer.add_eventdata() = EventOf(event[0]);
+                return EventOf(added[0][0]).SerializeAsString();
+            auto answer = With<QueryAllEventResponse>(true);
+            for (const Row& event : added) *answer.add_eventdata() = EventOf(event[0]);
             return answer.SerializeAsString();
         }
         case SET_CONFIG: {
@@ -305,20 +316,11 @@ std::string GameServer::AnswerCommand(int command, const std::string& message) {
             Ask("insert into scores values (?, ?, ?, cast(? as real)) on conflict do update "
                 "set name = excluded.name, score = max(score, excluded.score)",
                 {request.eventid(), request.userid(), request.username(), std::to_string(request.score())});
-            auto answer = With<UpdateScoreResponse>(true);
-            answer.set_boardid(request.eventid());
-            for (const Row& row :
-                 Ask("select user, name, score from scores where event = ? order by score desc",
-                     {request.eventid()})) {
-                const float score = std::stof(row[2]);
-                if (answer.rank() == 0) answer.set_nextscore(answer.score());
-                if (row[0] == request.userid()) answer.set_rank(answer.topscore_size() + 1);
-                if (answer.rank() == 0 || row[0] == request.userid()) answer.set_score(score);
-                answer.add_topuserid(row[0]);
-                answer.add_topusername(row[1]);
-                answer.add_topscore(score);
-            }
-            return answer.SerializeAsString();
+            std::vector<EventCalendar::Player> others;
+            for (const Row& row : Ask("select user, name, score from scores where event = ? and user <> ?",
+                                      {request.eventid(), request.userid()}))
+                others.push_back({row[0], row[1], std::stof(row[2])});
+            return EventCalendar{events, names}.Answer(request, UtcNow(), others);
         }
     }
     throw engine::Error("no such command");

@@ -7,6 +7,8 @@
 #include <variant>
 #include <vector>
 
+#include "config/tables/liveops/config_event_calendar.h"
+#include "config/tables/screens/config_username.h"
 #include "engine/data/files.h"
 #include "engine/test/local_server.h"
 #include "net/network_infos.h"
@@ -63,11 +65,14 @@ private:
     std::string AnswerCommand(int command, const std::string& message);
     std::string AnswerPath(const Call& call, const std::vector<std::string>& path);
     std::string Now();
+    engine::DateTime UtcNow();
     std::string Mails(const std::string& user);
 
     std::recursive_mutex mutex;
     sqlite3* database = nullptr;
     std::string time, usualSave;
+    ConfigEventCalendar events;
+    ConfigUsername names;
     std::map<std::string, std::vector<Trouble>> troubles;
     std::vector<std::string> asked;
     engine::TemporaryFolder folder;

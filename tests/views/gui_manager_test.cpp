@@ -100,8 +100,7 @@ TEST_F(Screens, AScreenHidesTheOneBelowAndGivesItBack) {
     gui->ShowView<Screen_EventRankView>({7});
     game.Frame();
     EXPECT_FALSE(map->IsActive());
-    gui->ShowView<Screen_RaidPassView>();
-    game.Frame();
+    PushProbe<Screen_RaidPassView>(*this);
     gui->ShowView<Screen_EventRankView>();  // comes up again, with its old parameters
     EXPECT_EQ(views->GetViewCount(Layer::Main), 3);
     EXPECT_EQ(Screen_EventRankView::Live()->GetData<int>(0), 7);

@@ -61,7 +61,8 @@ const std::vector<Command>& All() {
     static const std::vector<Command> all = [] {
         std::vector<Command> rows;
         for (const Family& family :
-             {Possessions(), GunsAndCards(), MissionsAndBattles(), Offers(), Services(), Diagnostics()})
+             {Possessions(), GunsAndCards(), MissionsAndBattles(), Services(), Offers(), Passes(), LiveOps(),
+              ShortTimeEvent(), Diagnostics()})
             rows.insert(rows.end(), family.begin(), family.end());
         return rows;
     }();

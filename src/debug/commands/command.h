@@ -57,8 +57,11 @@ using Family = std::vector<Command>;
 Family Possessions();
 Family GunsAndCards();
 Family MissionsAndBattles();
-Family Offers();
 Family Services();
+Family Offers();
+Family Passes();
+Family LiveOps();
+Family ShortTimeEvent();
 Family Diagnostics();
 
 const std::vector<Command>& All();

@@ -1,7 +1,67 @@
 #include "game/records/user_raid_pass_data.h"
 
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "engine/core/log.h"
+#include "engine/data/date_time.h"
+#include "engine/math/numbers.h"
+#include "liveops/passes/pass_system.h"
+#include "net/messages/queryEventResponse.pb.h"
+#include "shop/server_config_manager.h"
+#include "terms/pass_premium_type.h"
+
 namespace Orvale {
 
-DESCRIBE(UserRaidPassData)
+using engine::DateTime, engine::TimeSpan;
+
+DESCRIBE(UserRaidPassData, nextSeasonPremium_Type)
+
+namespace {
+
+constexpr EventID kRaid = EventID::BATTLEPASS_RAIDBOSS;
+
+// Seasons count from the calendar's first day. What lies before it belongs to the first.
+int SeasonAt(std::int64_t now, std::int64_t start, std::int64_t period) {
+    if (period <= 0) return 1;
+    const auto seasons = static_cast<float>(static_cast<double>(now - start) / static_cast<double>(period));
+    return std::max(engine::ToInt(std::ceil(seasons)), 1);
+}
+
+}  // namespace
+
+void UserRaidPassData::CheckDataEvent(const QueryEventResponse& schedule) {
+    const ServerConfigManager& clock = *ServerConfigManager::instance();
+    if (!clock.HaveServerTime) return;
+    done_CheckDataEvent = true;
+    const auto start = DateTime::Parse(schedule.starttime()), end = DateTime::Parse(schedule.endtime());
+    if (!start || start->Ticks() < 1)
+        return engine::log::Error("Error TryParse " + std::string(engine::ToText(EventID{eventId})));
+    startTimeInTick = start->Ticks();
+    endTimeInTick = end ? end->Ticks() : 0;
+    durationTime = schedule.durationdays();
+    interValTime = schedule.intervaldays();
+    const std::int64_t period = TimeSpan::FromDays(durationTime + interValTime).ticks;
+    if (const int season = SeasonAt(clock.Now().Ticks(), startTimeInTick, period); season != seasonId) {
+        BeginSeason(kRaid, season);
+        if (const PassPremiumType paid{std::exchange(nextSeasonPremium_Type, 0)};
+            paid != PassPremiumType::None)
+            PassSystem::instance()->BuyPass(paid, kRaid);
+    }
+    startSeasonGachaBoxLevel = std::max(startSeasonGachaBoxLevel, 1);
+    SaveDataPass();
+}
+
+std::int64_t UserRaidPassData::SeasonEnd() const {
+    const std::int64_t pause = TimeSpan::FromDays(interValTime).ticks;
+    return startTimeInTick + std::max(seasonId, 1) * (TimeSpan::FromDays(durationTime).ticks + pause) - pause;
+}
+
+void UserRaidPassData::IncreaseEXP(int exp) {
+    if (PassSystem::instance()->RemainTime_RaidPass() >= 1) Climb(kRaid, exp);
+}
+
+void UserRaidPassData::SaveDataPass() const { PassSystem::instance()->SaveData(kRaid); }
 
 }  // namespace Orvale

@@ -2,18 +2,21 @@
 
 #include "game/records/user_pass_data.h"
 
+class QueryEventResponse;
+
 namespace Orvale {
 
-// The season pass that raid bosses feed.
+// The pass that raids feed. The calendar schedules its seasons, each with a pause after it.
 class UserRaidPassData : public UserPassData {
     DESCRIBED_RECORD(UserPassData)
 public:
-    bool done_CheckDataEvent = false;  // the season has been compared with the server's
-    int currentEXP = 0;
-    int lastRewardClaimedCount = 0;  // of the reward that comes again after the last tier
-    std::int64_t startTimeInTick = 0;  // of the season; 0 until one has run
+    void CheckDataEvent(const QueryEventResponse& schedule);  // begins the season that is due
+    void IncreaseEXP(int exp = 1);                            // a raid; nothing happens between two seasons
+    void SaveDataPass() const;
+    std::int64_t SeasonEnd() const;
 
-    void IncreaseEXP() {}  // a point, while a season runs
+    int nextSeasonPremium_Type = 0;    // paid for between two seasons: it counts for the next
+    bool done_CheckDataEvent = false;  // in this run the season has been compared with the calendar
 };
 
 }  // namespace Orvale

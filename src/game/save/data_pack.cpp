@@ -35,6 +35,7 @@
 #include "ui/screens/map/flows/bank_flow.h"
 #include "ui/screens/map/flows/card_system_flow.h"
 #include "ui/screens/map/flows/claim_free_skin_flow.h"
+#include "ui/screens/map/flows/event_flows.h"
 #include "ui/screens/map/flows/gacha_card_box_flow.h"
 #include "ui/screens/map/flows/mail_flow.h"
 #include "ui/screens/map/flows/quest_flow.h"
@@ -115,7 +116,7 @@ const PackedFlag kFirstShows[] = {{.flag = &SpinnerFlow::FirstShow},
                                   {.flag = &MailFlow::FirstShow},
                                   {.flag = &QuestPassFlow::FirstShow},
                                   {.flag = &RaidPassFlow::FirstShow},
-                                  {.key = "first_time_unlock_est"},
+                                  {.flag = &EventShortTimeFlow::FirstShow},
                                   {.flag = &GachaCardBoxFlow::FirstShow},
                                   {.flag = &ZombieCategoryFlow::FirstShow}};
 
@@ -144,12 +145,28 @@ constexpr const char* kFeatureKeys[] = {"owed_prizes",
                                         "vip_subscription_expiry_utc",
                                         "vip_subscription_last_reward_received",
                                         "vip_subscription_trial_offer",
+                                        "EST_event_first_time",
+                                        "EST_event_leaderboard_collected",
+                                        "cash_multiplier_begin_event",
+                                        "leaderboard_show_change_name",
                                         "next_deal_of_the_day",
                                         "date_purchase_deal_of_the_week",
-                                        "exclusive_deal_skin",
+                                        "exclusive_skin_selected",
                                         "show_growth_fund_popup",
                                         "day_of_last_offer",
-                                        "alreadyFirstSignalPurchase"};
+                                        "alreadyFirstSignalPurchase",
+                                        // The passes
+                                        "first_time_unlock_tower_pass",
+                                        "count_extreme_battle",
+                                        "count_raid_boss_battle",
+                                        "milestone-extreme-pass-showed",
+                                        "milestone-raid-pass-showed",
+                                        "quest_pass_max_milestone",
+                                        "raid_pass_max_milestone",
+                                        // Events
+                                        "elo_open_offers",
+                                        "elo_gacha_box_cached_rewards",
+                                        "ELO_PopupQueue"};
 
 struct ClaimedEnemy {
     DESCRIBED_RECORD()

@@ -1,23 +1,34 @@
 #pragma once
 
+#include <vector>
+
 #include "core/singleton.h"
-#include "engine/data/settings_store.h"
+#include "terms/event_id.h"
 
 namespace Orvale {
 
-// Counts finished battles, by which the world map advertises passes. It shows no banners yet.
+// Advertises on the map the passes that the player hasn't bought: each after so many battles of the kind that
+// fills it (PacingMission in ConfigBattlePassIntro), but only once a day to who has all its tiers.
 class BattlePassBannerManager : public Singleton<BattlePassBannerManager> {
 public:
-    void CheckShowBanner() {}
+    BattlePassBannerManager();
+    ~BattlePassBannerManager();
 
-    int CountMainBattle = 0;  // in this run
-    int CountExtremeBattle() const { return engine::SettingsStore::GetInt(kExtremeKey, 0); }
-    void SetCountExtremeBattle(int count) { engine::SettingsStore::SetInt(kExtremeKey, count); }
-    int CountRaidBossBattle() const { return engine::SettingsStore::GetInt(kRaidKey, 0); }
-    void SetCountRaidBossBattle(int count) { engine::SettingsStore::SetInt(kRaidKey, count); }
+    void CountMission(EventID pass);               // a battle of its kind has ended
+    bool CheckShowBanner();                        // when the map comes; true when one of them shows
+    static int GetPhaseBannerTowerPass(int turn);  // which passes of the tower to advertise; -1 for none
 
 private:
-    static constexpr const char *kExtremeKey = "count_extreme_battle", *kRaidKey = "count_raid_boss_battle";
+    int CountOf(EventID pass) const;
+    std::vector<int> ShownMilestones(EventID pass) const;
+    bool IsDue(EventID pass) const;
+    void PushMilestone(EventID pass);
+    bool ShowBannerSeasonPass(EventID pass);
+    bool ShowBannerTowerPass();
+
+    int CountMainBattle = 0;                    // in this run
+    std::vector<int> showedMilestoneQuestPass;  // likewise
+    int towerPassSelector = 1;
 };
 
 }  // namespace Orvale

@@ -3,15 +3,13 @@
 #include <utility>
 
 #include "engine/core/per_run.h"
+#include "terms/event_id.h"
 #include "ui/parts/notification_dot.h"
 
 namespace Orvale {
 
-class ConfigRaidPass;
-class UserPassData;
-
-// A tier that he has reached holds a reward that he may take and has not.
-bool HasClaimableTier(const UserPassData& pass, const ConfigRaidPass& tiers);
+// A tier of the season's pass that he has reached holds a reward that he may take and has not.
+bool HasClaimableTier(EventID pass);
 
 // A tier of the raid pass, or what comes after the last one, can be claimed.
 class RaidPassNotifier : public Notifier {

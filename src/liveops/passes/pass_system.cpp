@@ -1,7 +1,271 @@
 #include "liveops/passes/pass_system.h"
 
+#include <algorithm>
+
+#include "config/config_manager.h"
+#include "config/tables/liveops/config_quest_pass.h"
+#include "config/tables/liveops/config_raid_pass.h"
+#include "config/tables/shop/config_promotion_packs.h"
+#include "engine/core/timer.h"
+#include "engine/text/format.h"
+#include "game/d_system.h"
+#include "game/helpers/durations.h"
+#include "game/save/stored_value.h"
+#include "game/trade.h"
+#include "game/user_data.h"
+#include "net/game_server_commands.h"
+#include "net/messages/command.pb.h"
+#include "net/messages/queryEventResponse.pb.h"
+#include "services/analytics/appsflyer_event_tracking.h"
+#include "shop/server_config_manager.h"
+
 namespace Orvale {
 
 DESCRIBE(PassSystem)
+
+namespace {
+
+constexpr EventID kDailyPass = EventID::BATTLEPASS_DAILY, kRaidPass = EventID::BATTLEPASS_RAIDBOSS;
+
+constexpr StoredJson<UserDailyPassData> kDailyRecord{{{"daily_pass_data", Space::Normal}}};
+constexpr StoredJson<UserRaidPassData> kRaidRecord{{{"raid_pass_data", Space::Normal}}};
+constexpr int kTiersOfQuestPlus = 10, kTiersOfRaidPlus = 5;
+constexpr std::string_view kSeasonPacks = "com.pellix.blazmora.vovadez.promo.dailypass.",
+                           kSeasonPackEnd = "skin";
+constexpr int kGoldForOwnedSkin = 50;
+
+const ServerConfigManager& PassClock() { return *ServerConfigManager::instance(); }
+std::int64_t PassNow() { return PassClock().Now().Ticks(); }
+
+void Run(const PassSystem::Action& action) {
+    if (action) action();
+}
+
+// Tables grow with updates. The record has to be there first: its table can depend on it.
+template <class Data>
+Data& Loaded(std::optional<Data>& data, const StoredJson<Data>& stored, EventID pass) {
+    if (data) return *data;
+    auto& claimed = data.emplace(stored.Get()).list_ClaimedReward;
+    claimed.resize(std::max(claimed.size(), PassSystem::TiersOf(pass).records.size()));
+    return *data;
+}
+
+}  // namespace
+
+void PassSystem::OnCreate() {
+    Object().Root().Persist();
+    engine::Timer::EveryReal(
+        1, [this] { WatchQuestSeason(); }, this);
+}
+
+// ---- Records
+
+UserDailyPassData& PassSystem::DailyPassData() { return Loaded(_dailyPassData, kDailyRecord, kDailyPass); }
+UserRaidPassData& PassSystem::RaidPassData() { return Loaded(_raidPassData, kRaidRecord, kRaidPass); }
+
+void PassSystem::SetDailyPassData(const UserDailyPassData& data) {
+    kDailyRecord.Set(data);
+    _dailyPassData.reset();
+}
+
+void PassSystem::SetRaidPassData(const UserRaidPassData& data) {
+    kRaidRecord.Set(data);
+    _raidPassData.reset();
+}
+
+UserPassData* PassSystem::GetUserPassData(EventID pass) {
+    if (pass == kDailyPass) return &DailyPassData();
+    return pass == kRaidPass ? &RaidPassData() : nullptr;
+}
+
+void PassSystem::SaveData(EventID pass) {
+    if (pass == kDailyPass) kDailyRecord.Set(DailyPassData());
+    if (pass == kRaidPass) kRaidRecord.Set(RaidPassData());
+}
+
+void PassSystem::SaveAllPassData() {
+    SaveData(kDailyPass);
+    SaveData(kRaidPass);
+}
+
+const ConfigRaidPass& PassSystem::TiersOf(EventID pass) {
+    ConfigManager& tables = *ConfigManager::instance();
+    return pass == kDailyPass ? *tables.configQuestPass() : *tables.configRaidPass();
+}
+
+// ---- Seasons
+
+std::int64_t PassSystem::RemainTime_DailyPass() {
+    const UserDailyPassData& pass = DailyPassData();
+    if (!PassClock().HaveServerTime) return 1;
+    return pass.startTimeInTick > 0 ? pass.endTimeInTick - PassNow() : 0;
+}
+
+std::int64_t PassSystem::RemainTime_RaidPass() {
+    const UserRaidPassData& pass = RaidPassData();
+    if (!PassClock().HaveServerTime) return pass.doneLogEnd ? -1 : 1;
+    return pass.done_CheckDataEvent && pass.startTimeInTick > 0 ? pass.SeasonEnd() - PassNow() : 0;
+}
+
+int PassSystem::SeasonOf(EventID pass) {
+    if (pass == kDailyPass) return RemainTime_DailyPass() >= 1 ? DailyPassData().seasonId : 0;
+    return pass == kRaidPass && RemainTime_RaidPass() >= 1 ? RaidPassData().seasonId : 0;
+}
+
+std::string PassSystem::RemainText(EventID pass) {
+    if (!PassClock().HaveServerTime) return "-- : -- : --";
+    return DUtil::TimeToStringFull(pass == kDailyPass ? RemainTime_DailyPass() : RemainTime_RaidPass());
+}
+
+void PassSystem::HasPassEvent(EventID pass, const Action& onSuccess, const Action& onFailure) {
+    if (pass == kDailyPass) {
+        DailyPassData().CheckDataEvent();
+        return Run(onSuccess);
+    }
+    if (pass != kRaidPass) return;
+    if (!PassClock().HaveServerTime || !DSystem::instance()->isNetworkAvailable()) {
+        const bool isKnown = RaidPassData().startTimeInTick > 0;
+        RaidPassData().done_CheckDataEvent |= isKnown;
+        return Run(isKnown ? onSuccess : onFailure);
+    }
+    QueryEventCommand(engine::ToText(pass)).SendCommand([=](int code, const QueryEventResponse& schedule) {
+        if (code != HttpCommands::kAnswered || schedule.retcode() != SUCCESS) return Run(onFailure);
+        PassSystem::instance()->RaidPassData().CheckDataEvent(schedule);
+        Run(onSuccess);
+    });
+}
+
+void PassSystem::CheckRaidSeason() {
+    if (!RaidPassData().done_CheckDataEvent || RemainTime_RaidPass() < 1) HasPassEvent(kRaidPass, {});
+}
+
+// A battle doesn't notice that a season ends.
+void PassSystem::WatchQuestSeason() {
+    const DSystem* game = DSystem::instance().Get();
+    if (!game || game->gameCurState != GameState::GAME_STATE_MAP || !PassClock().HaveServerTime) return;
+    constexpr std::int64_t kLongest = UserDailyPassData::SEASON_DURATION_TIME_DAY * engine::TimeSpan::kDay;
+    const std::int64_t left = RemainTime_DailyPass();
+    if (DailyPassData().startTimeInTick > 0 && (left < 1 || left > kLongest))
+        DailyPassData().CheckDataEvent();
+}
+
+bool PassSystem::EventEnded(EventID pass) {
+    UserRaidPassData& raid = RaidPassData();
+    if (pass != kRaidPass || RemainTime_RaidPass() >= 1) return false;
+    if (PassClock().HaveServerTime && raid.done_CheckDataEvent && raid.seasonId > 0 && !raid.doneLogEnd) {
+        AppsflyerEventTracking::TrackEventEndPass(pass, raid.seasonId, raid.passTier);
+        raid.doneLogEnd = true;
+        raid.SaveDataPass();
+    }
+    return true;
+}
+
+bool PassSystem::HasRunningRaidPass() { return RaidPassData().HasPass() && RemainTime_RaidPass() >= 1; }
+
+// ---- What he buys
+
+std::string PassSystem::SkuOf(EventID pass, PassPremiumType type) {
+    return engine::Format("com.pellix.blazmora.vovadez.promo.{0}{1}",
+                          pass == kDailyPass ? "dailypass" : "raidpass",
+                          type == PassPremiumType::Premium_Plus ? "plus" : "");
+}
+
+std::string PassSystem::PictureOf(EventID pass, PassPremiumType type) {
+    return engine::Format("{0}_Premium{1}", pass == kDailyPass ? "QuestPass" : "RaidPass",
+                          type == PassPremiumType::Premium_Plus ? "Plus" : "");
+}
+
+// An order can be paid long after it was made: it counts for the season that runs now, else for the next one.
+void PassSystem::BuyPass(PassPremiumType type, EventID pass) {
+    if (pass == kDailyPass) DailyPassData().CheckDataEvent();
+    UserRaidPassData& raid = RaidPassData();
+    const bool isOver =
+        raid.startTimeInTick < 1 || (PassClock().HaveServerTime && raid.SeasonEnd() <= PassNow());
+    if (pass == kRaidPass && isOver)
+        raid.nextSeasonPremium_Type = engine::Index(type);
+    else
+        Apply(type, pass);
+    SaveData(pass);
+}
+
+void PassSystem::Apply(PassPremiumType type, EventID pass) {
+    UserPassData& data = *GetUserPassData(pass);
+    const bool isRaid = pass == kRaidPass;
+    if (type == PassPremiumType::Premium_Plus) {
+        const int last = TiersOf(pass).GetConfigHighestTier()->level;
+        data.passTier = std::min(data.passTier + (isRaid ? kTiersOfRaidPlus : kTiersOfQuestPlus), last);
+        if (!isRaid && data.passTier == last) data.currentEXP = 0;
+    }
+    if (isRaid) data.list_ClaimedReward.at(0).Item2 = true;  // its abilities
+    data.passPremium_Type = engine::Index(type);
+}
+
+bool PassSystem::BuyRaidPassTier(EventID pass, int season, int tier) {
+    const ConfigRaidPassRecord* next = TiersOf(pass).GetConfigNextTier(pass);
+    const auto isNext = [&] {
+        return next && next->level == tier && season != 0 && season == SeasonOf(pass);
+    };
+    return Trade{.price = Price::Gold(next ? next->tierCost : 0),
+                 .reason = TradeFeature::BuyTier,
+                 .item = std::to_string(tier),
+                 .level = DSystem::instance()->userData->GunLevel(),
+                 .allowed = isNext}
+        .Make([&] {
+            ++GetUserPassData(pass)->passTier;
+            SaveData(pass);
+        });
+}
+
+// ---- After the last tier
+
+const ConfigPassLoopRewardRecord* PassSystem::LoopRewardOf(EventID pass) {
+    return ConfigManager::instance()->configdPassLoopReward()->GetConfigById(engine::Index(pass));
+}
+
+bool PassSystem::CanClaimLoopReward(EventID pass) {
+    const UserPassData& data = *GetUserPassData(pass);
+    const auto* loop = LoopRewardOf(pass);
+    const auto* last = TiersOf(pass).GetConfigHighestTier();
+    return loop && last && data.passTier >= last->level && data.currentEXP >= loop->exp &&
+           data.lastRewardClaimedCount < loop->rewardLimit;
+}
+
+void PassSystem::PayLoopReward(EventID pass) {
+    UserPassData& data = *GetUserPassData(pass);
+    data.currentEXP -= LoopRewardOf(pass)->exp;
+    ++data.lastRewardClaimedCount;
+}
+
+// ---- Packs of a season's skins
+
+bool PassSystem::IsCustomDailyPassSkin(std::string_view skin) {
+    return std::ranges::count(ConfigManager::instance()->configQuestPassGunSkin()->GetAllSkins(), skin) > 0;
+}
+
+bool PassSystem::IsOneOfDailyPassEndSeasonSkinPacks(std::string_view sku) {
+    return sku.starts_with(kSeasonPacks) && sku.ends_with(kSeasonPackEnd);
+}
+
+std::string PassSystem::GetCurrentDailyPassEndSeasonSkinPackSKU() {
+    const UserDailyPassData& pass = instance()->DailyPassData();
+    const int season = pass.CurrentEndSeasonSkinPackSeason;
+    const std::size_t skins = pass.LastSeasonNotOwnedPremiumPassSkin.size();
+    if (season < 1 || season > UserDailyPassData::FINAL_CUSTOM_SEASON() || skins == 0) return {};
+    return engine::Format("{0}{1}{2}", kSeasonPacks, skins, kSeasonPackEnd);
+}
+
+std::vector<ConfigPromotionPacksItemsRecord> PassSystem::GetCurrentDailyPassEndSeasonSkinPackItems() {
+    std::vector<ConfigPromotionPacksItemsRecord> items;
+    const std::string sku = GetCurrentDailyPassEndSeasonSkinPackSKU();
+    if (sku.empty()) return items;
+    for (const std::string& skin : instance()->DailyPassData().LastSeasonNotOwnedPremiumPassSkin)
+        items.push_back({.sku = sku,
+                         .str_itemType = std::string(engine::ToText(ItemType::WEAPON_SKIN)),
+                         .amount = 1,
+                         .gunPic = skin,
+                         .convertGold = kGoldForOwnedSkin,
+                         .itemType = ItemType::WEAPON_SKIN});
+    return items;
+}
 
 }  // namespace Orvale

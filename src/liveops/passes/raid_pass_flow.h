@@ -1,18 +1,17 @@
 #pragma once
 
-#include "ui/screens/map/flows/icon_flow.h"
+#include "liveops/passes/pass_flow.h"
 
 namespace Orvale {
 
 // Introduces the raid's season pass, once the player knows the raid's room.
-class RaidPassFlow : public IconFlow {
-    DESCRIBED(IconFlow)
+class RaidPassFlow : public PassFlow {
+    DESCRIBED(PassFlow)
 public:
-    static FirstTimeFlag FirstShow;  // without its key: whether the first tier's reward is still to be had
+    static FirstTimeFlag FirstShow;
     RaidPassFlow();
 
 private:
-    int UnlockValue() const override;
     bool GatesHold() override;
     engine::Routine<> Steps() override;
 };

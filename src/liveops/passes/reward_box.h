@@ -1,20 +1,18 @@
 #pragma once
 
-#include <string>
-
 #include "engine/ui/widgets.h"
-#include "terms/item_type.h"
 
 namespace Orvale {
 
 struct ConfigRaidPassRecord;
+struct Prize;
 
-// One premium reward of the quest pass, in a list of them: money in a square, a skin in a wide golden cell.
+// One paid reward of the quest pass, in a list of them: a square, and a wide golden cell for a skin.
 class RewardBox : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void SetReward(const ConfigRaidPassRecord& tier);  // an unknown kind leaves it as it is
-    void SetReward(ItemType type, int amount, const std::string& id = {});
+    void SetReward(const ConfigRaidPassRecord& tier);
+    void SetReward(const Prize& prize);
 
     engine::Ref<engine::Label> txtRewardDesc;
 

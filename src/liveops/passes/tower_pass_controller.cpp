@@ -1,8 +1,60 @@
 #include "liveops/passes/tower_pass_controller.h"
 
+#include <algorithm>
+
+#include "config/config_manager.h"
+#include "config/tables/liveops/config_tower_pass.h"
+#include "engine/text/format.h"
+
 namespace Orvale {
+
+DESCRIBE(TowerPassController::ClaimedTriple, Item1, Item2, Item3)
+
+namespace {
+
+constexpr StoredJson<std::vector<TowerPassController::ClaimedTriple>> kClaimedFloors{
+    {{"tower_pass_claimed_reward", Space::Normal}}};
+
+}  // namespace
 
 TowerPassController::TowerPassController() = default;
 TowerPassController::~TowerPassController() = default;
+
+std::vector<ConfigTowerPassRecord*> TowerPassController::RowsOf(int phase) {
+    const auto [first, last] = FloorsOf(phase);
+    return ConfigManager::instance()->ConfigTowerPass()->GetConfigs(first, last);
+}
+
+std::string TowerPassController::PictureOf(int phase, int stars) {
+    return engine::Format("TowerPass{0}_{1}Stars", phase, stars);
+}
+
+const StoredInt& TowerPassController::Unlock(int phase, int stars) {
+    if (phase == 1) return stars == 2 ? Unlock2Stars : Unlock3Stars;
+    return stars == 2 ? Unlock2StarsPhase2 : Unlock3StarsPhase2;
+}
+
+// Floors are added with updates.
+auto TowerPassController::ClaimedRewards() -> std::vector<ClaimedTriple>& {
+    if (claimedRewards.empty()) claimedRewards = kClaimedFloors.Get();
+    const ConfigTowerPassRecord* last = ConfigManager::instance()->ConfigTowerPass()->GetConfigHighestLevel();
+    const std::size_t floors = last ? last->ID : 0;
+    claimedRewards.resize(std::max(claimedRewards.size(), floors));
+    return claimedRewards;
+}
+
+bool& TowerPassController::ClaimedFlag(int floor, int stars) {
+    ClaimedTriple& claimed = ClaimedRewards().at(floor - 1);
+    return stars == 1 ? claimed.Item1 : stars == 2 ? claimed.Item2 : claimed.Item3;
+}
+
+void TowerPassController::Save() { kClaimedFloors.Set(ClaimedRewards()); }
+
+bool TowerPassController::IsRewardTowerPass(int phase, std::string_view skin) {
+    const int first = phase == 2 ? Phase2.first : Phase1.first,
+              last = phase == 1 ? Phase1.second : Phase2.second;
+    return std::ranges::count(ConfigManager::instance()->ConfigTowerPass()->GetAllSkins(first, last), skin) >
+           0;
+}
 
 }  // namespace Orvale

@@ -1,13 +1,19 @@
 #pragma once
 
-#include "game/first_time_flag.h"
+#include "liveops/passes/pass_flow.h"
 
 namespace Orvale {
 
-// Introduces the tower's pass. There is none yet, so it is never introduced.
-class TowerPassFlow {
+// Introduces the tower's pass, once the player has passed the first floor that it pays for.
+class TowerPassFlow : public PassFlow {
+    DESCRIBED(PassFlow)
 public:
-    static inline FirstTimeFlag FirstShow{"first_time_unlock_tower_pass"};
+    static FirstTimeFlag FirstShow;
+    TowerPassFlow();
+
+private:
+    bool GatesHold() override;
+    engine::Routine<> Steps() override;
 };
 
 }  // namespace Orvale

@@ -30,13 +30,12 @@ namespace Orvale {
 DESCRIBE(RaidBossSaveData_QZ2, configId, current_RaidBoss_Id, current_RaidBoss_mileStone,
          raidBoss_Limit_Perday, raidBoss_Limit_Ads_Perday, raidBoss_StartTimeTicks, timeGenerateNewBoss,
          current_Boss_Index, lst_Boss_Id, lst_Highest_Damage, lst_LastBattle_Damage, lst_BossMileStone)
-DESCRIBE(RaidBossManager_QZ2::ClaimedPair, Item1, Item2)
 
 namespace {
 
 constexpr int kRaidSweptText = 101909;
 constexpr float kTicketAtStart = 0.5f, kTicketAtSweep = 2;
-constexpr StoredJson<std::vector<RaidBossManager_QZ2::ClaimedPair>> kClaimedOfPass{
+constexpr StoredJson<std::vector<ClaimedPair>> kClaimedOfPass{
     {{"raidpass_listclaimed_reward", Space::Normal}}};
 constexpr const char* kRaidBundles[] = {"Z_Rocky2022", "Z_Chief", "Z_Chief2023",
                                         "Z_Sailor2022", "Z_Queen", "Z_Queen2024"};
@@ -141,7 +140,7 @@ std::int64_t RaidBossManager_QZ2::GetCurrentRemainTime_RaidBoss() {
 void RaidBossManager_QZ2::GenerateBossByIndex(int index) {
     RaidBossSaveData_QZ2& data = current_SaveData_RaidBoss_QZ2;
     RaidbossRecord& boss = *DSystem::instance()->raidbossInfo;
-    data.current_Boss_Index = index < Raids().count() - 1 ? index : 0;
+    data.current_Boss_Index = index > 0 && index < Raids().count() - 1 ? index : 0;
     TakeBoss(boss);
     data.raidBoss_StartTimeTicks = DayTries::Now().Ticks();
     data.raidBoss_Limit_Perday = data.raidBoss_Limit_Ads_Perday = boss.limitPerDay;
@@ -188,7 +187,7 @@ bool RaidBossManager_QZ2::OnShowPopUpSweep(Payment payment) {
     const int cash = engine::ToInt(CalculateCashReward(true));
     const Prize box = BoxReward(true);
     const auto allowed = [&] {
-        return PassSystem::instance()->RaidPassData().HasPass && Tries().Left(payment) >= 1;
+        return PassSystem::instance()->HasRunningRaidPass() && Tries().Left(payment) >= 1;
     };
     const bool isPaid = Trade{.allowed = allowed}.Make([&] {
         Tries().Spend(payment, kTicketAtSweep);
@@ -207,8 +206,9 @@ bool RaidBossManager_QZ2::OnShowPopUpSweep(Payment payment) {
 void RaidBossManager_QZ2::IncreaseRaidPassEXP() {
     DSystem::instance()->isGameResourceChanged = true;
     if (RaidBoss_QZ2_View::Instance) RaidBoss_QZ2_View::Instance->WaitingShowEffectEXPIncrease = true;
-    PassSystem::instance()->RaidPassData().IncreaseEXP();
-    PassSystem::instance()->SaveDataPass();
+    UserRaidPassData& pass = PassSystem::instance()->RaidPassData();
+    pass.IncreaseEXP();
+    pass.SaveDataPass();
     DSystem::instance()->SaveGame();
 }
 
@@ -321,7 +321,7 @@ std::vector<std::string> RaidBossManager_QZ2::GetListBundleNames() {
 
 // ---- The season pass
 
-std::vector<RaidBossManager_QZ2::ClaimedPair> RaidBossManager_QZ2::LstClaimed_RewardPass() const {
+std::vector<ClaimedPair> RaidBossManager_QZ2::LstClaimed_RewardPass() const {
     const std::vector<ClaimedPair> claimed = kClaimedOfPass.Get();
     const int tiers = ConfigManager::instance()->configRaidPass()->count();
     return claimed.empty() ? std::vector<ClaimedPair>(static_cast<std::size_t>(tiers)) : claimed;

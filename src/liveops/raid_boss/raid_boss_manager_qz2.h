@@ -9,6 +9,7 @@
 #include "engine/core/describe.h"
 #include "engine/core/referable.h"
 #include "game/day_tries.h"
+#include "game/records/user_pass_data.h"
 
 namespace Orvale {
 
@@ -90,10 +91,6 @@ public:
     static inline engine::PerRun<bool> IsBundleDownloaded;
 
     // ---- The season pass that raids feed
-    struct ClaimedPair {
-        DESCRIBED_RECORD()
-        bool Item1 = false, Item2 = false;
-    };
     std::vector<ClaimedPair> LstClaimed_RewardPass() const;
     void SetLstClaimed_RewardPass(const std::vector<ClaimedPair>& claimed) const;
 

@@ -19,6 +19,7 @@
 #include "liveops/passes/pass_notifiers.h"
 #include "liveops/passes/pass_system.h"
 #include "liveops/passes/raid_pass_flow.h"
+#include "liveops/passes/screens/season_pass_view.h"
 #include "liveops/raid_boss/raid_boss_manager_qz2.h"
 #include "meta/encyclopedia/zombie_portrait.h"
 #include "services/ads/ad_video_manager.h"
@@ -39,7 +40,6 @@
 #include "ui/screens/mission/battle_needs.h"
 #include "ui/screens/mission/download_scene_ugui_ctrl.h"
 #include "ui/screens/mission/try_buttons.h"
-#include "ui/screens/wrappers/grey_screen.h"
 #include "ui/screens/wrappers/popups.h"
 #include "ui/screens/wrappers/screens.h"
 
@@ -58,15 +58,16 @@ DESCRIBE(RaidBoss_QZ2_View, txt_CountDown, txt_BossName, txt_RemainTicket, txt_H
 namespace {
 
 constexpr int kNextBossText = 101755, kRaidStartText = 101759, kRaidSweepText = 102265, kTierText = 102242,
-              kRaidGuideText = 101880, kRaidNoticeTitle = 5178, kGetTicketText = 102600, kNoPassText = 5230;
-constexpr std::string_view kUnknownTime = "-- : -- : --";
+              kRaidGuideText = 101880, kRaidNoticeTitle = 5178, kGetTicketText = 102600;
+constexpr EventID kRaidRoomPass = EventID::BATTLEPASS_RAIDBOSS;
+
+bool HasRaidSeason() {
+    const UserRaidPassData& pass = PassSystem::instance()->RaidPassData();
+    return pass.startTimeInTick > 0 && pass.done_CheckDataEvent;
+}
 
 RaidBossManager_QZ2& Raid() { return *RaidBossManager_QZ2::instance(); }
 bool IsTimeKnown() { return ServerConfigManager::instance()->HaveServerTime; }
-
-std::string TimeText(std::int64_t ticks) {
-    return IsTimeKnown() ? DUtil::TimeToStringFull(ticks) : std::string(kUnknownTime);
-}
 
 engine::Routine<> RaidLesson(QuickTutorial::Node start) {
     co_await QuickTutorial::Expect(engine::Until(
@@ -148,7 +149,7 @@ void RaidBoss_QZ2_View::ShowRaidBossInfo() {
     else
         downloadCtrl->CheckDownloadScene(missing.scenes, Screen_RaidBossView::DescribedType(),
                                          RaidBossManager_QZ2::GetZombieToDownload(), missing.guns);
-    PassSystem::instance()->HasPassEvent(EventID::BATTLEPASS_RAIDBOSS, {});
+    PassSystem::instance()->HasPassEvent(kRaidRoomPass, {});
 }
 
 void RaidBoss_QZ2_View::Dispatch(const DownloadSceneActionEvent& event) {
@@ -185,18 +186,14 @@ void RaidBoss_QZ2_View::ShowBoss(const RaidbossRecord& raid) {
 void RaidBoss_QZ2_View::SetupSweepButtonInfo() { SetSweepButtonState(FindSweepState()); }
 
 RaidBoss_QZ2_View::SweepState RaidBoss_QZ2_View::FindSweepState() const {
-    const PassSystem& passes = *PassSystem::instance();
-    const UserRaidPassData& pass = PassSystem::instance()->RaidPassData();
-    if (pass.HasPass) {
+    PassSystem& passes = *PassSystem::instance();
+    if (passes.HasRunningRaidPass()) {
         const auto next = Raid().Tries().Next();
         return !next                         ? SweepState::Unavailable
                : next == DayTries::Payment::Ad ? SweepState::Available_Ads
                                                : SweepState::Available;
     }
-    const bool isBetweenSeasons =
-        pass.startTimeInTick > 0 && pass.done_CheckDataEvent &&
-        (passes.EventEnded(EventID::BATTLEPASS_RAIDBOSS) || passes.RemainTime_RaidPass() < 1);
-    return isBetweenSeasons ? SweepState::Interval_Time : SweepState::Lock;
+    return HasRaidSeason() && passes.EventEnded(kRaidRoomPass) ? SweepState::Interval_Time : SweepState::Lock;
 }
 
 void RaidBoss_QZ2_View::SetSweepButtonState(SweepState state) {
@@ -207,8 +204,7 @@ void RaidBoss_QZ2_View::SetSweepButtonState(SweepState state) {
         buttons.Show(Raid().Tries(), DDefine::RAIDBOSS_QZ2_LIMIT_PLAY_PERDAY, kRaidSweepText, kRaidSweepText);
     else
         buttons.Hide();
-    btn_SweepLock->SetActive(state == SweepState::Lock &&
-                             !GreyScreen::StandsIn(Popup_IntroducePassView::TemplatePath()));
+    btn_SweepLock->SetActive(state == SweepState::Lock);
 }
 
 // ---- Frame by frame
@@ -217,7 +213,8 @@ void RaidBoss_QZ2_View::OnFrame() {
     if (!IsActive()) return;
     UpdateHand();
     txt_CountDown->SetText(DUtil::ParseString(
-        kNextBossText, IsTimeKnown() ? TimeText(Raid().GetCurrentRemainTime_RaidBoss()) : TimeText(0)));
+        kNextBossText,
+        IsTimeKnown() ? DUtil::TimeToStringFull(Raid().GetCurrentRemainTime_RaidBoss()) : "-- : -- : --"));
     raidBoss_MissionInfo_NoServerTime->SetActive(!IsTimeKnown());
     if (FirstShow.Get()) RunTutorial();
     UpdatePass();
@@ -225,19 +222,17 @@ void RaidBoss_QZ2_View::OnFrame() {
 
 // The countdown to the next boss goes on without a season.
 void RaidBoss_QZ2_View::UpdatePass() {
-    const PassSystem& passes = *PassSystem::instance();
-    const UserRaidPassData& pass = PassSystem::instance()->RaidPassData();
-    const bool hasSeason = pass.startTimeInTick > 0 && pass.done_CheckDataEvent;
-    const bool isOn = hasSeason && !passes.EventEnded(EventID::BATTLEPASS_RAIDBOSS) &&
-                      passes.RemainTime_RaidPass() > 0 && !RaidPassFlow::FirstShow.Get();
+    PassSystem& passes = *PassSystem::instance();
+    const bool hasSeason = HasRaidSeason();
+    const bool isOn = hasSeason && !passes.EventEnded(kRaidRoomPass) && !RaidPassFlow::FirstShow.Get();
     go_GroupPass->SetActive(isOn);
     go_RaidPassEXP->SetActive(isOn);
     if (!hasSeason) return;
     if (!isOn) return SetSweepButtonState(SweepState::Interval_Time);
     if (currentSweep_State == SweepState::Interval_Time) SetupSweepButtonInfo();
-    txt_PassEventTime->SetText(TimeText(passes.RemainTime_RaidPass()));
+    txt_PassEventTime->SetText(passes.RemainText(kRaidRoomPass));
     go_GroupPass_NoServerTime->SetActive(!IsTimeKnown());
-    txt_RaidPass_Tier->SetText("{0} {1}", DUtil::GetString(kTierText), pass.passTier);
+    txt_RaidPass_Tier->SetText("{0} {1}", DUtil::GetString(kTierText), passes.RaidPassData().passTier);
 }
 
 void RaidBoss_QZ2_View::ShowEffectEXPIncrease() {
@@ -310,18 +305,7 @@ void RaidBoss_QZ2_View::ShowPopUpRequirePass() {
     GUIManager::instance()->ShowView<Popup_IntroducePassView>();
 }
 
-void RaidBoss_QZ2_View::OnClick_OpenRaidPass() {
-    PassSystem::instance()->HasPassEvent(
-        EventID::BATTLEPASS_RAIDBOSS,
-        [] {
-            GUIManager::instance()->ShowView<Screen_RaidPassView>();
-            SoundManager::instance()->PlayAudio2D(EffectID::ClickNormal);
-        },
-        [] {
-            DMessageBox::instance()->ShowNotice(DUtil::GetString(kRaidNoticeTitle),
-                                                DUtil::GetString(kNoPassText));
-        });
-}
+void RaidBoss_QZ2_View::OnClick_OpenRaidPass() { SeasonPassView::Open(kRaidRoomPass); }
 
 void RaidBoss_QZ2_View::OnClickGetTicket() {
     DMessageBox::instance()->ShowNotice(DUtil::GetString(kRaidNoticeTitle), DUtil::GetString(kGetTicketText));

@@ -34,6 +34,7 @@ public:
     void OnShowComplete() override;
     void ShowRaidBossInfo();
     void SetUp_RaidBossMissionInfo();
+    void OnClick_OpenRaidPass();
 
     bool WaitingShowEffectEXPIncrease = false;  // a point of the pass is still to fly in
     ObjectRef go_GroupPass;
@@ -60,7 +61,6 @@ private:
     void OnClickPlayByAds();
     void OnClick_Sweep();
     void OnClickSweepByAds();
-    void OnClick_OpenRaidPass();
     void OnClickGetTicket();
     void ShowPopUpRequirePass();
 

@@ -2,18 +2,52 @@
 
 #include "core/singleton_mono.h"
 
+namespace engine {
+class Picture;
+}
+
 namespace Orvale {
 
+class EventShortTimeHiddenObject;
 class ZombieBase;
+struct BattleEvent;
+struct HiddenObjectRecord;
+struct TokenDropRecord;
 
-// What the short-time event counts in its battles. There is no such event yet.
+// Battles of the token event. Whoever dies may drop tokens, and now and then an enemy carries an object over his head
+// that makes all tokens of the battle more, if he is killed in time.
 class EventShortTimeBattleController : public SingletonMono<EventShortTimeBattleController> {
     DESCRIBED(SingletonMono)
 public:
-    void HandleZombieDead(const ZombieBase&) { ++kills; }
+    void Init();     // as the player enters the event's space; nothing for an event without tokens
+    void Dispose();  // as he leaves it
 
-    int kills = 0, TotalTokenDropInBattle = 0;
+    void HandleZombieDead(ZombieBase& zombie);
+    void DestroyHiddenObject();
+    void CreditTokens();  // with the rest of the battle's result
+
+    int TotalTokenDropInBattle = 0;
     bool isHiddenObjectDestroyed = false;
+
+private:
+    void OnFrame() override;
+    void OnBattleEvent(const BattleEvent& event);
+    void BeginBattle();
+    engine::Routine<> EndBattle();
+    bool IsObjectDue(int battle);
+    void RemoveHiddenObject();
+    void DropTokens(ZombieBase& zombie);
+
+    bool isInit = false;
+    engine::Ref<engine::Picture> tokenSprite;
+    const TokenDropRecord* tokenDrop = nullptr;
+    const HiddenObjectRecord* hiding = nullptr;
+
+    bool isEnableHiddenObject = false;  // in this battle
+    int lastPlayMission = 0, countMissionPlayed = 0;
+    engine::Ref<EventShortTimeHiddenObject> hiddenObject;
+    engine::Ref<ZombieBase> zombieWithHiddenObject;
+    float hiddenObjectTimer = 0;
 };
 
 }  // namespace Orvale

@@ -1,19 +1,77 @@
 #pragma once
 
-#include "core/singleton.h"
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "core/singleton_mono.h"
 #include "engine/core/event.h"
 
 namespace Orvale {
 
-// The energy that battles of the short-time event cost. There is none yet.
-class EventShortTimeEnergyController : public Singleton<EventShortTimeEnergyController> {
-public:
-    ~EventShortTimeEnergyController();
+struct ESTEnergyData {
+    DESCRIBED_RECORD()
+    std::string EventName;
+    std::int64_t LastTimeRegen = 0;  // this and the next time in seconds of the trusted clock
+    int CurEnergy = 0;
+    bool Boosted = false;
+    int CurAdsWatched = 0;  // on the day of LastTimeAds
+    std::int64_t LastTimeAds = 0;
+    int RefillGoldTime = 0;
+};
 
-    bool StartBattle() { return false; }  // spends one, if there is one
-    void OnAdsRewarded() {}               // an ad has paid for some
+struct ESTEnergyDetail {
+    DESCRIBED_RECORD()
+    bool Is4D = false;
+    int MaxEnergy = 10;
+    int Countdown = 900;  // seconds for one
+    int MaxAdsRefill = 3;  // a day
+};
+
+// The energy that battles of the short-time event cost. It comes back with time; an ad, gold or money bring more. Each
+// event begins with all of it.
+class EventShortTimeEnergyController : public SingletonMono<EventShortTimeEnergyController> {
+    DESCRIBED(SingletonMono)
+public:
+    ~EventShortTimeEnergyController() override;
+
+    bool StartBattle();      // spends one, if there is one
+    void OnAdsRewarded();    // an ad has paid for some
+    void OnGoldRefill();     // opens the bank for whoever is short of it
+    void OnBoostSuccess();   // within the purchase: it comes back faster
+    void EndEvent();
+
+    int CurEnergy() const { return EnergyData ? EnergyData->CurEnergy : 0; }
+    bool IsBoosted() const { return EnergyData && EnergyData->Boosted; }
+    int GetGoldRefill() const;  // its price, which rises
+    bool GetAdsEnable() const { return AdsLeft() > 0; }
+    std::string GetAdsStatus() const;  // "(2/3)"
+    std::string GetEnergyString() const { return GetFakeEnergyString(CurEnergy()); }
+    std::string GetFakeEnergyString(int energy) const;  // "7/10"
+    std::string GetCountdownString() const;
+    std::string GetBoostDesString() const;
 
     engine::Event<float> EnergyChange;  // with the seconds for which its floating number shows
+
+    int AdsRefillEnergy = 2, GoldRefillEnergy = 10, GoldRefillEnergyPrice = 50;
+    std::string RefillSKU = "com.pellix.blazmora.vovadez.refillenergy.est";
+    float RefillBoost = 0.2f;  // the share of the time that the boost saves
+    float RefillPrice = 2.99f;  // while the store names none
+
+private:
+    void OnFrame() override;
+    bool Detect();
+    void Regenerate();
+    void CheckAdsStatus();
+    int Countdown() const;
+    int AdsLeft() const;
+    void Refill(int amount);
+    void Save() const;
+
+    std::vector<ESTEnergyDetail> ESTEnergyDetails{{}, {.Is4D = true}};
+    ESTEnergyDetail detail;
+    std::optional<ESTEnergyData> EnergyData;  // none until he has been in the event's space
 };
 
 }  // namespace Orvale

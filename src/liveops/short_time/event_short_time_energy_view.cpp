@@ -1,7 +1,72 @@
 #include "liveops/short_time/event_short_time_energy_view.h"
 
+#include "effects/sound_manager.h"
+#include "engine/core/time.h"
+#include "liveops/real_time_controller.h"
+#include "liveops/short_time/event_short_time_energy_controller.h"
+#include "terms/effect_id.h"
+#include "ui/gui_manager.h"
+#include "ui/popup_controller.h"
+#include "ui/screens/wrappers/popups.h"
+
 namespace Orvale {
 
-DESCRIBE(EventShortTimeEnergyView, Energy, OnBuyEnergyClick)
+DESCRIBE(EventShortTimeEnergyView, Energy, Countdown, CountdownPanel, OnEnergyClick, OnBuyEnergyClick)
+
+int EventShortTimeEnergyView::CurEnergy() { return EventShortTimeEnergyController::instance()->CurEnergy(); }
+
+void EventShortTimeEnergyView::OnFrame() {
+    const auto& energy = *EventShortTimeEnergyController::instance();
+    if (const std::int64_t now = RealTimeController::Seconds(); std::exchange(cacheSec, now) != now) {
+        Energy->SetText(energy.GetEnergyString());
+        Countdown->SetText(energy.GetCountdownString());
+    }
+    if (FakeEnergy >= 0) Energy->SetText(energy.GetFakeEnergyString(FakeEnergy));
+    MoveCountdown();
+}
+
+void EventShortTimeEnergyView::OnEnable() {
+    cacheSec = -1;
+    Begin(MyState::Hide);
+}
+
+void EventShortTimeEnergyView::Begin(MyState next) {
+    const bool wasHidden = std::exchange(myState, next) == MyState::Hide;
+    counter = 0;
+    CountdownPanel->SetActive(next != MyState::Hide);
+    if (wasHidden) CountdownPanel->SetLocalScale({1, 0, 1});
+}
+
+void EventShortTimeEnergyView::MoveCountdown() {
+    constexpr float kSpeed = 4, kShownSeconds = 3;
+    if (myState == MyState::Hide) return;
+    if (myState == MyState::Show) {
+        counter += engine::Time::Delta();
+        if (counter > kShownSeconds) Begin(MyState::BeginHide);
+        return;
+    }
+    const bool opens = myState == MyState::BeginShow;
+    counter += kSpeed * engine::Time::Delta();
+    const float height = CountdownPanel->LocalScale().y;
+    CountdownPanel->SetLocalScale({1, engine::Lerp(height, opens ? 1.0f : 0.0f, counter), 1});
+    if (counter >= 1 && opens) myState = MyState::Show;  // the wait goes on from here
+    if (counter >= 1 && !opens) Begin(MyState::Hide);
+}
+
+void EventShortTimeEnergyView::OnEnergyClick() {
+    Begin(myState == MyState::Show ? MyState::Show : MyState::BeginShow);
+}
+
+void EventShortTimeEnergyView::OnBuyEnergyClick() {
+    SoundManager::instance()->PlayAudio2D(EffectID::N_Plus_Cash);
+    OfferEnergy();
+}
+
+void EventShortTimeEnergyView::OfferEnergy() {
+    using Popups = PopupController;
+    Popups::Instance()->Push([](const ViewParams&) { GUIManager::instance()->ShowView<Popup_EST_EnergyView>(); },
+                             Popups::POPUP_NAME::GAMERATING, Popups::POPUP_TYPE::CONTROLLER,
+                             Popups::DISPLAY_TYPE::ANYWHERE, {}, 0, true);
+}
 
 }  // namespace Orvale

@@ -1,25 +1,34 @@
 #pragma once
 
+#include <array>
+#include <string>
+
 #include "core/singleton.h"
-#include "engine/core/per_run.h"
 #include "terms/quest_type.h"
 
 namespace Orvale {
 
-// The event whose quests earn spins of a wheel. It never runs yet, so nothing is counted.
+struct EventLiveOpsWheelOfFortuneData;
+
+// The event whose quests earn spins of a wheel. Its slots run out, and the odds follow what is left.
 class ELOWheelOfFortuneController : public Singleton<ELOWheelOfFortuneController> {
 public:
-    static inline engine::PerRun<bool>
-        NewDayLogin;  // a gift was taken before the event's progress was loaded
+    using Data = EventLiveOpsWheelOfFortuneData;
+    ~ELOWheelOfFortuneController();
 
-    void Counter(DailyQuestType) {}
-    void CountLogin() {
-        if (isProgressLoaded) return Counter(DailyQuestType::Login);
-        NewDayLogin = true;
-    }
+    // Counts for every such event that there has been; the next EventLiveOpsController::Save keeps it.
+    void Counter(DailyQuestType type);
 
-private:
-    bool isProgressLoaded = false;
+    static void AddTicket(Data* wheel, int count);  // fewer than 0 are spent
+    static void PurchaseTicketPack(const std::string& sku);
+
+    // ---- Of the open event
+    void UpdateRewardRate();
+    int GetIDNextReward() const;
+    std::array<float, 5> RewardRate = {};  // of each rarity, in percent
+
+    bool EnterEvent = false;  // its screen is open
+    bool EndEvent = false;    // and nothing is left to win
 };
 
 }  // namespace Orvale

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "config/tables/liveops/config_elo_quest.h"
-#include "liveops/wheel_of_fortune/event_live_ops_wheel_of_fortune_data.h"
+#include "liveops/event_live_ops_single_data.h"
 
 namespace Orvale {
 

@@ -12,6 +12,7 @@
 #include "config/tables/battles/config_mission.h"
 #include "core/event_manager.h"
 #include "core/fps_manager.h"
+#include "core/is_one_of.h"
 #include "debug/bot/player_auto_play.h"
 #include "debug/cheats/cheat_manager.h"
 #include "debug/cheats/fast_play.h"
@@ -71,7 +72,7 @@ void CollectKindsOf(const BattleConfig& battle) {
 
 void LoadZombieTemplates() {
     DSystem& system = *DSystem::instance();
-    if (system.missiontype() == MissionType::Normal)
+    if (IsOneOf(system.missiontype(), {MissionType::Normal, MissionType::EventShortTime}))
         BattleLoading::CollectZombieTypes(system.curBattleIDSelect);
     if (system.missiontype() == MissionType::Extreme) CollectKindsOf(*system.GetCurBattleSelect());
     ZombiePoolManager::Instance()->LoadZombiePrefabs(system.AllZbTypeInBattle, true);

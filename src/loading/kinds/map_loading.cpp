@@ -8,6 +8,7 @@
 #include "engine/scene/spawn_pool.h"
 #include "game/d_system.h"
 #include "liveops/event_live_ops_controller.h"
+#include "liveops/short_time/event_short_time_controller.h"
 #include "loading/loading_manager.h"
 #include "meta/cards/card_system_controller.h"
 #include "player/player_controller.h"
@@ -83,6 +84,7 @@ void MapLoading::Update(int step) {
         case 13:
             return BringMapScene();
         case 98:
+            if (const auto& event = EventShortTimeController::Instance) event->FetchEvent();
             return EventLiveOpsController::FetchEvent();
         case 100:
             if (!IsAfterMainMission() || !AdVideoManager::Instance()) return FinishMapLoad();

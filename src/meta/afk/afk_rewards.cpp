@@ -38,8 +38,7 @@ void ForEachAfkRow(Visit visit) {
 }
 
 AFKRewards::Opening OpenAfkPrize(const Prize& prize) {
-    BoxItemData box = OwedPrizes::BoxOf(prize);
-    if (prize.kind == Prize::Kind::Box) box.MultipleBox(prize.amount);
+    const BoxItemData box = OwedPrizes::BoxOf(prize);
     BoxGachaManager& boxes = *BoxGachaManager::Instance();
     boxes.curBoxData = box;
     boxes.StartGacha();

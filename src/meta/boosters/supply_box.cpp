@@ -14,7 +14,7 @@
 #include "meta/boosters/supply_box_flow.h"
 #include "services/ads/ad_video_manager.h"
 #include "services/analytics/tracked_event.h"
-#include "shop/bank/shop_bank_view.h"
+#include "shop/remove_ads_banners.h"
 #include "terms/effect_id.h"
 #include "tutorial/quick_tutorial.h"
 #include "tutorial/qz2_tutorial_node.h"
@@ -26,8 +26,7 @@
 namespace Orvale {
 
 DESCRIBE(SupplyBox, panel, sheet, dim, Screenshot, bannerRemoveAds, txtSupplyBoxDesc, btnCheat,
-         groupNoMoreAds, titleText, boosters, panelLevelUp, Show, Hide, HideLevelUp, ResetAds,
-         OnButtonRemoveAds)
+         groupNoMoreAds, titleText, boosters, panelLevelUp, Show, Hide, HideLevelUp, ResetAds)
 
 namespace {
 
@@ -65,7 +64,7 @@ void SupplyBox::Show() {
     panel->SetActive(true);
     sheet->SetActive(true);
     if (Screenshot) Screenshot->SetActive(false);
-    bannerRemoveAds->SetActive(!isEvent);
+    bannerRemoveAds->SetActive(!isEvent && BannerRemoveAds::IsWanted());
     panelLevelUp->Object().SetActive(false);
     btnCheat->SetActive(DSystem::instance()->isUseCheat);
     dim->SetEnabled(true);
@@ -143,8 +142,6 @@ void SupplyBox::ResetAds() {
     BoosterManager::ResetAds();
     UpdateBooster();
 }
-
-void SupplyBox::OnButtonRemoveAds() { ShopBankView::Open(ShopBankCategoryType::NONE); }
 
 // ---- Claims
 

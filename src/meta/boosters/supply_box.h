@@ -41,7 +41,6 @@ private:
     void BeginHide();
     void ShrinkIntoIcon(engine::SceneObject& shown);
     void HidePanel();
-    void OnButtonRemoveAds();
 
     engine::Ref<engine::SceneObject> panel, sheet, bannerRemoveAds, btnCheat;
     engine::Ref<engine::Image> dim;

@@ -4,11 +4,15 @@
 
 #include "config/config_manager.h"
 #include "config/tables/liveops/config_raid_boss_scales.h"
+#include "core/is_one_of.h"
 #include "engine/input/screen.h"
 #include "game/d_system.h"
 #include "game/trade.h"
+#include "guns/gun_skin_manager.h"
+#include "liveops/exchange_spin/elo_exchange_spin_controller.h"
 #include "meta/boxes/box_gacha_manager.h"
 #include "meta/boxes/combo_card_box_system.h"
+#include "meta/power/update_power_view.h"
 #include "tutorial/qz2_tutorial_controller.h"
 #include "ui/framework/view_manager.h"
 #include "ui/gui_manager.h"
@@ -20,7 +24,7 @@ namespace Orvale {
 
 using namespace engine;
 
-DESCRIBE(Prize, kind, id, amount, location, item)
+DESCRIBE(Prize, kind, id, amount, location, item, reason)
 
 namespace {
 
@@ -61,6 +65,15 @@ bool OwedPrizes::Strike(const Prize& prize) {
     return true;
 }
 
+void OwedPrizes::KeepFromEvent() {
+    using enum Prize::Kind;
+    std::vector<Prize> kept = kOwedPrizes.Get(Space::Normal);
+    for (const Prize& prize : kOwedPrizes.Get(Space::Event))
+        if (IsOneOf(prize.kind, {Gold, Skin, HijackTicket, RaidBossTicket, LuckySpinnerTicket})) kept.push_back(prize);
+    kOwedPrizes.Set(kept, Space::Normal);
+    kOwedPrizes.Set({}, Space::Event);
+}
+
 BoxItemData OwedPrizes::BoxOf(const Prize& prize) {
     const auto scale = [&] {
         return ConfigManager::instance()->configRewardScaleRaidboss()->GetRaidBossRewardScaleRewardById(prize.id);
@@ -71,23 +84,73 @@ BoxItemData OwedPrizes::BoxOf(const Prize& prize) {
         : prize.location == BoxEarnLocation::RAIDBOSS
             ? BoxGachaManager::RaidBossBox(prize.amount, scale())
             : BoxGachaManager::GenerateNewBoxData(prize.id, 0, prize.location, 0);
+    if (prize.kind == Prize::Kind::Box && prize.location != BoxEarnLocation::RAIDBOSS && prize.amount > 1)
+        box.MultipleBox(prize.amount);
     box.isPaid = true;
     return box;
 }
 
 bool OwedPrizes::HandOver(const Prize& prize, Vec3 from) {
-    return Trade{.allowed = [&] { return Strike(prize); }}.Make([&] {
-        DSystem& game = *DSystem::instance();
-        if (prize.kind == Prize::Kind::Cash) {
-            game.AddGameMoney(prize.amount, TradeFeature::LuckyWheel, false, {}, prize.item);
-            RewardReceivedManager::instance()->AddCash(prize.amount, from, true);
-        } else if (prize.kind == Prize::Kind::Gold) {
-            game.AddPayMoney(prize.amount, TradeFeature::LuckyWheel, false, prize.item);
-            RewardReceivedManager::instance()->AddGold(prize.amount, from, true);
-        } else {
-            BoxGachaManager::OpenAtOnce(BoxOf(prize));
-        }
-    });
+    return Trade{.allowed = [&] { return Strike(prize); }}.Make([&] { Give(prize, from); });
+}
+
+void OwedPrizes::HandOver(const std::vector<Prize>& prizes, Vec3 from) {
+    bool hasOpened = false;
+    for (const Prize& prize : prizes) {
+        const bool opens = prize.kind == Prize::Kind::Cards || prize.kind == Prize::Kind::Box;
+        if (!opens || !std::exchange(hasOpened, true)) HandOver(prize, from);
+    }
+}
+
+void OwedPrizes::Give(const Prize& prize, const std::optional<Vec3>& from) {
+    constexpr float kTicketSeconds = 2;
+    DSystem& game = *DSystem::instance();
+    RewardReceivedManager& notices = *RewardReceivedManager::instance();
+    switch (prize.kind) {
+        case Prize::Kind::Nothing:
+            return;
+        case Prize::Kind::Cash:
+            game.AddGameMoney(prize.amount, prize.reason, false, {}, prize.item);
+            if (from) notices.AddCash(prize.amount, *from, true);
+            return;
+        case Prize::Kind::Gold:
+            game.AddPayMoney(prize.amount, prize.reason, false, prize.item);
+            if (from) notices.AddGold(prize.amount, *from, true);
+            return;
+        case Prize::Kind::Skin:
+            Static_UpdatePowerView::CacheOldPower();
+            if (const auto [gun, skin] = GunSkinManager::GunAndSkinOf(prize.item); !game.isOwnedGunSkin(gun, skin))
+                game.UnlockGunSkinOnly(gun, skin, false);
+            notices.AddWeaponSkin(prize.item);
+            return notices.ShowReward();
+        case Prize::Kind::Gun:
+            Static_UpdatePowerView::CacheOldPower();
+            game.UnlockGunByEvent(prize.item, 0);
+            notices.AddWeapon(prize.item);
+            return notices.ShowReward();
+        case Prize::Kind::HijackTicket:
+            return game.AddHijackTicket(prize.amount, false, prize.reason, kTicketSeconds);
+        case Prize::Kind::RaidBossTicket:
+            return game.AddRaidBossTicket(prize.amount, false, prize.reason, kTicketSeconds);
+        case Prize::Kind::LuckySpinnerTicket:
+            return game.AddLuckySpinnerTicket(prize.amount, false, prize.reason);
+        case Prize::Kind::WheelTicket:
+            return game.AddWheelTicket(prize.amount, false, prize.reason);
+        case Prize::Kind::Coin:
+            return game.AddESTCoin(prize.amount, false, prize.reason);
+        case Prize::Kind::Crystal:
+            return ELOExchangeSpinController::AddCrystal(prize.item, prize.amount);
+        case Prize::Kind::Cards:
+        case Prize::Kind::Box:
+        case Prize::Kind::PackBox:
+            return BoxGachaManager::OpenAtOnce(BoxOf(prize));
+    }
+}
+
+bool OwedPrizes::IsShowing() {
+    const RewardReceivedManager& notices = *RewardReceivedManager::instance();
+    return notices.IsShowing || !notices.WeaponIds.empty() || !notices.WeaponSkinIds.empty() ||
+           PimLibs::UI::ViewManager::GetInstance()->GetCurrentView(ViewLayerType::Topmost);
 }
 
 void OwedPrizes::HandOverOnMap() {

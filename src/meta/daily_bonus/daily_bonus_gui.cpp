@@ -6,6 +6,7 @@
 #include "game/game_hub.h"
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
+#include "liveops/event_live_ops_controller.h"
 #include "liveops/wheel_of_fortune/elo_wheel_of_fortune_controller.h"
 #include "services/account/google_achievement_manager.h"
 #include "services/ads/ad_video_manager.h"
@@ -142,7 +143,8 @@ void DailyBonusGui::Hide() {
 }
 
 void DailyBonusGui::EndVisit() {
-    ELOWheelOfFortuneController::instance()->CountLogin();
+    ELOWheelOfFortuneController::instance()->Counter(DailyQuestType::Login);
+    EventLiveOpsController::Save();
     if (VIPSubscriptionController::IsActive()) VIPSubscriptionController::GrantDailyReward();
     using enum AchievementName;
     for (const AchievementName achievement : {DiligentRookie, HardWorkingPrivate, PersistentVeteran})

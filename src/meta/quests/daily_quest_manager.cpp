@@ -66,8 +66,7 @@ bool IsModeOpen(std::string_view action) {
 
 bool AreQuestsCounted() {
     return DSystem::instance()->missiontype() != MissionType::EventShortTime ||
-           (EventShortTimeController::IsInSpecialSpace() &&
-            EventShortTimeController::Instance->EventForm != kEventWithoutQuests);
+           EventShortTimeController::FormInSpace() > kEventWithoutQuests;
 }
 
 int ProgressAfter(const DailyQuestData& quest, int counter) {
@@ -221,10 +220,7 @@ void DailyQuestManager::ShowNotifySuccess(const NewQuestData& quest) {
 
 // ---- Claims
 
-bool DailyQuestManager::PaysEventCoins() {
-    constexpr int kEventWithCoins = 3;
-    return EventShortTimeController::Instance->EventForm == kEventWithCoins;
-}
+bool DailyQuestManager::PaysEventCoins() { return EventShortTimeController::HasTokens(); }
 
 bool DailyQuestManager::Claim(int index) {
     return index >= 0 && index < std::ssize(TodaysQuests()) && Claim(TodaysQuests()[index]);

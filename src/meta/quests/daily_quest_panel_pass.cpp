@@ -4,14 +4,12 @@
 #include "config/config_manager.h"
 #include "config/tables/liveops/config_quest_pass.h"
 #include "engine/core/random.h"
-#include "game/helpers/durations.h"
 #include "game/helpers/game_text.h"
 #include "liveops/passes/pass_system.h"
+#include "liveops/passes/screens/season_pass_view.h"
 #include "shop/server_config_manager.h"
 #include "tutorial/qz2_tutorial_controller.h"
-#include "ui/gui_manager.h"
 #include "ui/screens/map/flows/quest_pass_flow.h"
-#include "ui/screens/wrappers/screens.h"
 
 namespace Orvale {
 
@@ -31,10 +29,8 @@ void DailyQuestPanel::SetActiveQuestPass(bool isActive) {
     for (int row = 0; row < listDailyQuestItem.Count(); ++row)
         isActive ? listDailyQuestItem[row].ShowInfoQuestPass() : listDailyQuestItem[row].HideInfoQuestPass();
     if (!isActive) return;
-    const bool hasTime = ServerConfigManager::instance()->HaveServerTime;
-    go_NoServerTime->SetActive(!hasTime);
-    txt_PassEndTime->SetText(hasTime ? DUtil::TimeToStringFull(PassSystem::instance()->RemainTime_DailyPass())
-                                     : "-- : -- : --");
+    go_NoServerTime->SetActive(!ServerConfigManager::instance()->HaveServerTime);
+    txt_PassEndTime->SetText(PassSystem::instance()->RemainText(EventID::BATTLEPASS_DAILY));
 }
 
 void DailyQuestPanel::RefreshDailyPass() {
@@ -45,10 +41,7 @@ void DailyQuestPanel::RefreshDailyPass() {
     txt_PassTier->SetText("{0} {1}", DUtil::GetString(kTierText), pass.passTier);
 }
 
-void DailyQuestPanel::OnClick_OpenQuestPass() {
-    PassSystem::instance()->HasPassEvent(EventID::BATTLEPASS_DAILY,
-                                         [] { GUIManager::instance()->ShowView<Screen_QuestPassView>(); });
-}
+void DailyQuestPanel::OnClick_OpenQuestPass() { SeasonPassView::Open(EventID::BATTLEPASS_DAILY); }
 
 void DailyQuestPanel::GainPassExperience(int experience, const engine::Ref<engine::Image>& from) {
     PassSystem::instance()->DailyPassData().IncreaseEXP(experience);

@@ -1,10 +1,7 @@
 #include "meta/quests/quest_notifiers.h"
 
-#include "config/config_manager.h"
-#include "config/tables/liveops/config_raid_pass.h"
 #include "game/game_hub.h"
 #include "liveops/passes/pass_notifiers.h"
-#include "liveops/passes/pass_system.h"
 #include "meta/quests/daily_quest_manager.h"
 #include "ui/screens/map/flows/quest_pass_flow.h"
 
@@ -16,11 +13,8 @@ bool QuestNotifier::IsHaveNoti() {
 }
 
 bool QuestPassNotifier::IsHaveNoti() {
-    const UserDailyPassData& pass = PassSystem::instance()->DailyPassData();
-    if (EventShortTimeController::IsInSpecialSpace() || pass.list_ClaimedReward.empty() ||
-        QuestPassFlow::FirstShow.Get())
-        return false;
-    return HasClaimableTier(pass, *ConfigManager::instance()->configQuestPass());
+    return !EventShortTimeController::IsInSpecialSpace() && !QuestPassFlow::FirstShow.Get() &&
+           HasClaimableTier(EventID::BATTLEPASS_DAILY);
 }
 
 }  // namespace Orvale

@@ -12,6 +12,7 @@
 #include "game/helpers/game_text.h"
 #include "guns/gun_skin_manager.h"
 #include "guns/gun_system.h"
+#include "liveops/passes/pass_system.h"
 #include "meta/guns/shop/power_increase_effect.h"
 #include "meta/guns/shop/weapon_shop_view.h"
 #include "meta/power/power_calculate.h"
@@ -142,7 +143,7 @@ void WeaponSkinView::Refresh() {
     ShowBonusRows();
     ShowPowerPreview();
     SetupPrimaryButtonStatus();
-    CheckDailyPassEndSeasonSkinPacksSkins();
+    PassSystem::instance()->DailyPassData().CheckSkinPackOver();
 }
 
 // What owning the look gives, worn or not.

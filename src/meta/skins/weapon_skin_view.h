@@ -70,7 +70,6 @@ private:
     void AddSkin(const SkinForSaleRecord& sale, const Price& price);
     void BuyGunToUnlockSkin();
     void EquipSkin();
-    static void CheckDailyPassEndSeasonSkinPacksSkins();
 
     Ref<engine::Label> _skinName, _skinProperties, _skinIndex, noEffect, noOwnedEffect;
     Ref<engine::Label> hint;  // what he lacks for a skin that is earned

@@ -6,14 +6,12 @@
 #include "config/tables/guns/config_weapon.h"
 #include "config/tables/guns/config_weapon_skin.h"
 #include "config/tables/shop/config_skin_for_sale.h"
-#include "engine/data/wall_clock.h"
 #include "game/d_system.h"
 #include "game/data_player_default.h"
 #include "game/helpers/d_define.h"
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
 #include "guns/gun_skin_manager.h"
-#include "liveops/passes/pass_system.h"
 #include "meta/guns/gun_deals.h"
 #include "meta/guns/shop/weapon_shop_view.h"
 #include "meta/skins/skin_sources.h"
@@ -146,21 +144,6 @@ void WeaponSkinView::EquipSkin() {
         game.EquipedItems(kSecond, *first);
         game.EquipedItems(kFirst, gun.idItem);
     });
-}
-
-// When the pack with last season's premium skins has run out, they are sold for gold.
-void WeaponSkinView::CheckDailyPassEndSeasonSkinPacksSkins() {
-    UserDailyPassData& pass = PassSystem::instance()->DailyPassData();
-    for (const auto& [sku, pack] : PromotionSystem::instance()->Dic_PromoPacksUnlocked()) {
-        if (!PassSystem::IsOneOfDailyPassEndSeasonSkinPacks(sku) ||
-            pass.CurrentEndSeasonSkinPackSeason != pass.seasonId - 1 ||
-            pack.date_EndPromo == engine::DateTime() || pack.date_EndPromo >= engine::WallClock::Now())
-            continue;
-        for (const std::string& skin : pass.LastSeasonPremiumPassSkin)
-            if (!std::ranges::count(pass.PastPremiumPassSkin, skin)) pass.PastPremiumPassSkin.push_back(skin);
-        pass.CurrentEndSeasonSkinPackSeason = -1;
-        pass.SaveDataPass();
-    }
 }
 
 }  // namespace Orvale

@@ -6,7 +6,7 @@
 #include "game/helpers/game_text.h"
 #include "game/helpers/numbers.h"
 #include "liveops/short_time/event_short_time_controller.h"
-#include "shop/bank/shop_bank_view.h"
+#include "shop/remove_ads_banners.h"
 #include "shop/server_config_manager.h"
 #include "terms/effect_id.h"
 #include "tutorial/qz2_tutorial_node.h"
@@ -19,7 +19,7 @@ using namespace engine;
 DESCRIBE(LuckySpinner, wheel, curve, bannerRemoveAds, objNoServerTime, ticketSpinnerTopBar, btnFreeSpin,
          btnTicketSpin, btnRewardedAds, txtRemainSpinTicket, txtRemainFree, txtNextFreeSpinAfter,
          txtNextAdsSpinAfter, notiDot, TutorialNodes, OnButtonFreeSpin, OnButtonTicketSpin,
-         OnButtonWatchAdsToSpin, OnButtonRemoveAds, OnClickGetTicket)
+         OnButtonWatchAdsToSpin, OnClickGetTicket)
 
 namespace {
 
@@ -59,7 +59,8 @@ void LuckySpinner::OnFrame() {
     ShowWaitForSpin(*txtNextFreeSpinAfter, kNextFreeSpinText, Spins::FreeSpins);
     ShowWaitForSpin(*txtNextAdsSpinAfter, kNextAdSpinText, Spins::AdsSpins);
     ticketSpinnerTopBar->SetActive(!isInEvent);
-    bannerRemoveAds->SetActive(!isInEvent && next == Payment::Ad && !isSpinning);
+    bannerRemoveAds->SetActive(!isInEvent && next == Payment::Ad && !isSpinning &&
+                               BannerRemoveAds::IsWanted());
     objNoServerTime->SetActive(!ServerConfigManager::instance()->HaveServerTime);
 }
 
@@ -92,7 +93,6 @@ Routine<> LuckySpinner::Turn(int slot) {
     SoundManager::instance()->PlayAudio2D(EffectID::Mystery_Win);
 }
 
-void LuckySpinner::OnButtonRemoveAds() { ShopBankView::Open(ShopBankCategoryType::NONE); }
 void LuckySpinner::OnClickGetTicket() {
     DMessageBox::instance()->ShowNotice(DUtil::GetString(kTicketTitle), DUtil::GetString(kTicketText));
 }

@@ -25,7 +25,6 @@ private:
     void OnButtonFreeSpin() { Spin(Payment::Free); }
     void OnButtonTicketSpin() { Spin(Payment::Ticket); }
     void OnButtonWatchAdsToSpin();
-    void OnButtonRemoveAds();
     void OnClickGetTicket();
 
     engine::Ref<engine::SceneObject> wheel, bannerRemoveAds, objNoServerTime, ticketSpinnerTopBar;

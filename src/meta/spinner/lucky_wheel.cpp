@@ -1,5 +1,6 @@
 #include "meta/spinner/lucky_wheel.h"
 
+#include "core/event_manager.h"
 #include "effects/sound_manager.h"
 #include "engine/core/random.h"
 #include "engine/core/tween.h"
@@ -10,6 +11,7 @@
 #include "shop/bank/shop_bank_view.h"
 #include "shop/server_config_manager.h"
 #include "terms/effect_id.h"
+#include "ui/game_director.h"
 
 namespace Orvale {
 
@@ -25,6 +27,19 @@ constexpr int kLeastSteps = 30, kNextWheelAdText = 101716;
 int WheelTickets() { return DSystem::instance()->userData->EST_WheelTicket; }
 
 }  // namespace
+
+void LuckyWheel::OnCreate() {
+    PrizeWheelView::OnCreate();
+    GameDirector::Events().AddEventHandler<&LuckyWheel::Dispatch>(this);
+}
+
+void LuckyWheel::OnDestroy() { GameDirector::Events().RemoveEventHandler<&LuckyWheel::Dispatch>(this); }
+
+void LuckyWheel::Dispatch(const LuckyWheelActionEvent& event) {
+    if (event.ActionType != LuckWheelAction::SpinAfterAdsWatched) return;
+    const int from = curSlotIndex;
+    Spin(from, Pay(Prizes(), from, true));
+}
 
 void LuckyWheel::OnFrame() {
     PrizeWheelView::OnFrame();
@@ -67,8 +82,8 @@ void LuckyWheel::OnBtnTicketSpin() {
 void LuckyWheel::OnButtonWatchAdsToSpin() {
     if (AdsSpins.Left() < 1) return;
     WatchAd([self = Ref(this), prizes = Prizes(), from = curSlotIndex] {
-        const int steps = Pay(prizes, from, true);
-        if (self) self->Spin(from, steps);
+        if (!self) return void(Pay(prizes, from, true));
+        GameDirector::Events().HandleEvent(LuckyWheelActionEvent(LuckWheelAction::SpinAfterAdsWatched));
     });
 }
 

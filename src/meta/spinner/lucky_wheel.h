@@ -2,8 +2,12 @@
 
 #include "engine/animation/curve.h"
 #include "meta/spinner/prize_wheel_view.h"
+#include "ui/actions/action_event.h"
 
 namespace Orvale {
+
+DESCRIBED_ENUM(LuckWheelAction, int, SpinAfterAdsWatched)
+using LuckyWheelActionEvent = ActionEvent<LuckWheelAction>;
 
 // The prize board of a short-time event: a light steps round its slots and stops by chance.
 class LuckyWheel : public PrizeWheelView {
@@ -20,7 +24,10 @@ public:
 private:
     // Pays and owes the prize; gives the steps to it.
     static int Pay(const std::vector<SlotPrize>& prizes, int from, bool fromRewardedAds);
+    void OnCreate() override;
+    void OnDestroy() override;
     void OnFrame() override;
+    void Dispatch(const LuckyWheelActionEvent& event);
     void Spin(int from, int steps);
     engine::Routine<> SpinAnim1(int from, int steps);
     void OnBtnTicketSpin();

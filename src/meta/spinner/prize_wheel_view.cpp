@@ -4,7 +4,6 @@
 #include "engine/core/time.h"
 #include "engine/core/timer.h"
 #include "engine/core/tween.h"
-#include "engine/input/input.h"
 #include "engine/text/text.h"
 #include "game/helpers/game_ids.h"
 #include "game/helpers/game_text.h"
@@ -14,20 +13,16 @@
 #include "services/ads/ad_video_manager.h"
 #include "services/ads/native_ads_manager.h"
 #include "ui/gui_manager.h"
-#include "ui/parts/bubble_message.h"
-#include "ui/top_persistent_hud.h"
 
 namespace Orvale {
 
 using namespace engine;
 
 DESCRIBE(LuckySpinnerSlot, id, showName, border, txtValue, imgReward)
-DESCRIBE(PrizeWheelView, isSpinning, slots, panelReward, rewardCard, imgCurrency, txtValueReward, fxReward,
+DESCRIBE(PrizeWheelView, slots, panelReward, rewardCard, imgCurrency, txtValueReward, fxReward,
          OnButtonClosePanelReward)
 
 namespace {
-
-constexpr int kWaitForSpinText = 10714;
 
 struct BoxOnWheel {
     const char* sprite;
@@ -90,17 +85,8 @@ void PrizeWheelView::Show() {
 }
 
 void PrizeWheelView::OnDisable() {
-    if (isSpinning) SetSpinning(false);
+    BusyView::OnDisable();
     panelReward->SetActive(false);
-}
-
-std::string PrizeWheelView::GetBackWarning() const {
-    return std::string(isSpinning ? GUIManager::CAN_NOT_BACK : "");
-}
-
-void PrizeWheelView::OnFrame() {
-    if (isSpinning && Input::BackPressed())
-        BubbleMessage::Instance()->Show(DUtil::GetString(kWaitForSpinText));
 }
 
 std::vector<SlotPrize> PrizeWheelView::Prizes() const {
@@ -122,11 +108,6 @@ void PrizeWheelView::WatchAd(std::function<void()> watched) {
 }
 
 // ---- A spin
-
-void PrizeWheelView::SetSpinning(bool spins) {
-    isSpinning = spins;
-    if (const auto& bar = TopPersistentHUD::Instance()) bar->SetButtonsInteractable(!spins);
-}
 
 void PrizeWheelView::BeginSpin(Routine<> turning, int slot) {
     if (isSpinning || !Object().IsActive()) return;

@@ -6,7 +6,7 @@
 #include "engine/ui/canvas_particles.h"
 #include "engine/ui/widgets.h"
 #include "meta/spinner/lucky_spinner_manager.h"
-#include "ui/view.h"
+#include "ui/busy_view.h"
 
 namespace Orvale {
 
@@ -27,18 +27,14 @@ private:
 
 // What the spinner and the event's wheel share. The prize of a spin is owed before anything turns, and is
 // handed over at the landing; if the screen goes first, on the map.
-class PrizeWheelView : public View {
-    DESCRIBED(View)
+class PrizeWheelView : public BusyView {
+    DESCRIBED(BusyView)
 public:
     void Show() override;
-    std::string GetBackWarning() const override;
     void Init();
-
-    bool isSpinning = false;
 
 protected:
     void OnDisable() override;
-    void OnFrame() override;
     std::vector<SlotPrize> Prizes() const;
     void WatchAd(std::function<void()> watched);
     void BeginSpin(engine::Routine<> turning, int slot);
@@ -47,7 +43,6 @@ protected:
 
 private:
     engine::Routine<> RunSpin(std::shared_ptr<engine::Routine<>> turning, int slot);
-    void SetSpinning(bool spins);
     void ShowPanelReward(const Prize& prize);
     void OnButtonClosePanelReward();
 

@@ -126,8 +126,7 @@ void TowerInfoView::PreRender() {
     ShowTowerInfo(CurTower());
     SetCurMap(CurTower());
     StartRoutine(MoveContentToTower(CurTower()));
-    groupTowerPass->SetActive(!TowerPassFlow::FirstShow.Get() &&
-                              !GreyScreen::StandsIn(Screen_TowerPassView::TemplatePath()));
+    groupTowerPass->SetActive(!TowerPassFlow::FirstShow.Get());
 }
 
 void TowerInfoView::OnFrame() {

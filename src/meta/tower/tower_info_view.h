@@ -52,6 +52,9 @@ public:
     void SelectNode(TowerNode& node, int floor);
     Ref<TowerNode> selectedNode;
 
+    void OnButtonTowerPass();
+    Ref<engine::SceneObject> groupTowerPass;
+
     const BattleConfig* CurBattle = nullptr;  // of the floor that is shown
 
 private:
@@ -73,7 +76,6 @@ private:
     int FloorsOnStrip() const;
 
     void OnBuyClick();
-    void OnButtonTowerPass();
     void OnButtonRewardInfo();
     void OnShopClick();
     void LoadingSceneStart();
@@ -82,8 +84,7 @@ private:
 
     Ref<engine::Label> txtArea, lbspecialmissiondes, txtGoldReward, txtCashReward, txtGift, txtPowerPlayer,
         txtPowerRequired, txtGun;
-    Ref<engine::SceneObject> panelGold, panelCash, panelGift, groupTowerPass, goRecommendAndRewards,
-        _gunPowerNoti, VerticalLine;
+    Ref<engine::SceneObject> panelGold, panelCash, panelGift, goRecommendAndRewards, _gunPowerNoti, VerticalLine;
     Ref<engine::Image> imgGift, picGunRecommend;
     std::vector<Ref<engine::SceneObject>> imgTabTitle,
         imgTabWarning;  // of the power and of the gun: met, and not met

@@ -50,7 +50,7 @@ public:
                                      std::string_view state);
     static void TrackEventLoadingEnd(int mission, std::string_view type, std::string_view endType,
                                      std::string_view state);
-    static void ForgetLoadingStart();  // it has ended, and nobody is told
+    static void ForgetLoadingStart();  // the one of this run has ended, and nobody is told
     static constexpr const char* kLoadingNote = "start_loading_info";
     static void TrackEventFirstLoadingTime(double seconds);
     // Whether the table of graphics chips has this one, and how the device was rated.

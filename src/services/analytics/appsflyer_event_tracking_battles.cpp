@@ -19,6 +19,13 @@ namespace {
 // When each download began, in real seconds of this run.
 engine::PerRun<engine::OrderedMap<std::string, float>> featureStartDownloadTime;
 
+engine::PerRun<bool> isLoadNoted;  // the note is of this run
+
+void DropLoadingNote() {
+    SettingsStore::Delete(AppsflyerEventTracking::kLoadingNote);
+    SettingsStore::Flush();
+}
+
 // By the names of the guns.
 std::string IronSights() {
     engine::Value usage = engine::Value::Members{};
@@ -138,12 +145,11 @@ void AppsflyerEventTracking::TrackEventLoadingStart() {
     for (const auto& [key, value] : sent) note[key] = value;
     SettingsStore::SetText(kLoadingNote, note.ToJson());
     SettingsStore::Flush();
+    isLoadNoted = true;
 }
 
 void AppsflyerEventTracking::ForgetLoadingStart() {
-    if (!SettingsStore::Has(kLoadingNote)) return;
-    SettingsStore::Delete(kLoadingNote);
-    SettingsStore::Flush();
+    if (std::exchange(*isLoadNoted, false)) DropLoadingNote();
 }
 
 void AppsflyerEventTracking::TrackEventLoadingEnd(int mission, MissionType type, std::string_view endType,
@@ -159,7 +165,8 @@ void AppsflyerEventTracking::TrackEventLoadingEnd(int mission, std::string_view 
         .With("af_loading_end_type", endType)
         .With("af_loading_end_state", state)
         .Send();
-    ForgetLoadingStart();
+    isLoadNoted = false;
+    DropLoadingNote();
 }
 
 void AppsflyerEventTracking::TrackEventFirstLoadingTime(double seconds) {

@@ -46,6 +46,7 @@ struct PowerInfoTracking {
 
 struct GunInfoTracking {
     DESCRIBED_RECORD()
+    static GunInfoTracking Now();  // of the equipped guns
     int gun1_id = -1;
     double gun1_total_dmg = 0, gun1_dmg = 0;
     int gun1_skin = -1, gun2_id = -1;

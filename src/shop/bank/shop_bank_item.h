@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/ui/widgets.h"
 #include "terms/shop_bank_category_type.h"
 
@@ -15,7 +17,7 @@ struct ShopBankItemData {
     ShopBankItemStatus itemStatus = ShopBankItemStatus::NONE;
 };
 
-// Something that the store sells. So far there are only boxes.
+// Something that the store sells, as a row of its section's table says. Init also shows it anew.
 class ShopBankItem : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -23,9 +25,13 @@ public:
     virtual void CheckItemBox() {}
 
     engine::Ref<engine::Button> btnBuy_Primary, btnBuy_Secondary;  // all of the cell, and its price
+    std::string item_SKU;                                          // empty for what costs no real money
 
 protected:
     virtual void OnClickBuy() {}
+    const ConfigShopBankItemRecord& Record() const { return *itemData.configShopBankItemRecord; }
+    void TakeFormat();  // its size, from the table of formats
+    void TakeBackground();
 
     ShopBankItemData itemData;
     engine::Ref<engine::Image> img_BackGround, img_IconItem;

@@ -28,7 +28,19 @@ int TimesBought(std::string_view sku) {
     return times ? *times : 0;
 }
 
+int BonusOf(const CashGoldFirstPurchaseRecord& pack, int value) {
+    const float bonus = pack.additionalResource * static_cast<float>(value);
+    const bool isCash = pack.priceType == static_cast<int>(PriceType::PriceTypeGame);
+    return engine::ToInt(isCash ? FloatExtensions::RoundToK(bonus) : bonus);
+}
+
 }  // namespace
+
+int BasicPacksFirstPurchaseManager::BonusOn(PriceType currency, std::string_view sku, int value) {
+    const auto packs = PacksOf(currency);
+    const auto pack = std::ranges::find(packs, sku, &CashGoldFirstPurchaseRecord::sku);
+    return pack != packs.end() && IsActive(currency) ? BonusOf(**pack, value) : 0;
+}
 
 bool BasicPacksFirstPurchaseManager::IsActive(PriceType currency) {
     const auto packs = PacksOf(currency);
@@ -41,15 +53,13 @@ int BasicPacksFirstPurchaseManager::OnBuyCashGoldPack(PriceType currency, std::s
     const bool isFirst = std::ranges::all_of(
         packs, [&](const auto* pack) { return TimesBought(pack->sku) == (pack->sku == sku ? 1 : 0); });
     if (bought == packs.end() || !isFirst) return 0;
-    const float bonus = (*bought)->additionalResource * static_cast<float>(value);
+    const int bonus = BonusOf(**bought, value);
     DSystem& game = *DSystem::instance();
-    if (currency == PriceType::PriceTypePay) {
-        game.AddPayMoney(engine::ToInt(bonus), TradeFeature::ShopIAP, false, sku);
-        return engine::ToInt(bonus);
-    }
-    const int cash = engine::ToInt(FloatExtensions::RoundToK(bonus));
-    game.AddGameMoney(cash, TradeFeature::ShopIAP, false, {}, sku);
-    return cash;
+    if (currency == PriceType::PriceTypePay)
+        game.AddPayMoney(bonus, TradeFeature::ShopIAP, false, sku);
+    else
+        game.AddGameMoney(bonus, TradeFeature::ShopIAP, false, {}, sku);
+    return bonus;
 }
 
 }  // namespace Orvale

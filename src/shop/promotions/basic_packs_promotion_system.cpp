@@ -74,19 +74,23 @@ std::int64_t BasicPacksPromotionSystem::RemainingTime(PriceType currency) {
     return price ? price->TicksLeft() : -1;
 }
 
+int BasicPacksPromotionSystem::BonusOn(PriceType currency, std::string_view sku) {
+    const auto* pack = ConfigManager::instance()->configCashGoldPromotion()->GetConfigBySku(sku);
+    if (!pack || !IsActive(currency)) return 0;
+    return currency == PriceType::PriceTypePay ? pack->additionalResource
+                                               : IntExtensions::ScaleByProgress(pack->additionalResource);
+}
+
 int BasicPacksPromotionSystem::OnBuyCashGoldPack(PriceType currency, std::string_view sku) {
     if (!IsActive(currency)) return 0;
+    const int bonus = BonusOn(currency, sku);
     PriceOf(currency)->isActive.Set(0);
-    const auto* pack = ConfigManager::instance()->configCashGoldPromotion()->GetConfigBySku(sku);
-    if (!pack) return 0;
     DSystem& game = *DSystem::instance();
-    if (currency == PriceType::PriceTypePay) {
-        game.AddPayMoney(pack->additionalResource, TradeFeature::ShopIAP, false, sku);
-        return pack->additionalResource;
-    }
-    const int cash = IntExtensions::ScaleByProgress(pack->additionalResource);
-    game.AddGameMoney(cash, TradeFeature::ShopIAP, false, {}, sku);
-    return cash;
+    if (currency == PriceType::PriceTypePay)
+        game.AddPayMoney(bonus, TradeFeature::ShopIAP, false, sku);
+    else
+        game.AddGameMoney(bonus, TradeFeature::ShopIAP, false, {}, sku);
+    return bonus;
 }
 
 void BasicPacksPromotionSystem::SetCheatRemainingTime(std::int64_t ticks) {

@@ -14,6 +14,7 @@ class BasicPacksPromotionSystem {
 public:
     static void CheckActivePack(PriceType currency);  // the player is short of it
     static bool IsActive(PriceType currency);
+    static int BonusOn(PriceType currency, std::string_view sku);  // that a pack would bring now
     static std::int64_t RemainingTime(PriceType currency);  // ticks; -1 for what has no such packs
     static int OnBuyCashGoldPack(PriceType currency, std::string_view sku);  // pays the bonus, and gives it
 

@@ -109,6 +109,10 @@ void PromotionSystem::ClearUnlockedPromo() {
 // ---- What a pack holds
 
 auto PromotionSystem::ItemsFor(std::string_view sku) -> std::vector<Item> {
+    if (PassSystem::IsOneOfDailyPassEndSeasonSkinPacks(sku))
+        return sku == PassSystem::GetCurrentDailyPassEndSeasonSkinPackSKU()
+                   ? PassSystem::GetCurrentDailyPassEndSeasonSkinPackItems()
+                   : std::vector<Item>();
     const PromoPacksData* own = Here().unlocked ? Here().unlocked->Find(sku) : nullptr;
     if (own && !own->items.empty()) return own->items;
     std::vector<Item> items;
@@ -162,8 +166,9 @@ void PromotionSystem::OnPurchasePromoPacksComplete(std::string_view sku) {
     } else if (IsDealOfTheWeekSku(sku)) {
         DatePurchaseDealOfTheWeek.Set(MondayNextWeek());
     } else if (PassSystem::IsOneOfDailyPassEndSeasonSkinPacks(sku)) {
-        PassSystem::instance()->DailyPassData().boughtLastSeasonEndSeasonSkinPack = true;
-        PassSystem::instance()->SaveDataPass();
+        UserDailyPassData& pass = PassSystem::instance()->DailyPassData();
+        pass.boughtLastSeasonEndSeasonSkinPack = true;
+        pass.SaveDataPass();
     } else if (ComboCardBoxSystem::IsComboCardBoxSku(sku)) {
         ComboCardBoxSystem::BoughtComboCardBoxPackToday.Set(true);
     } else if (!pack.IsForGold() && !OwnedThisPromo(sku)) {

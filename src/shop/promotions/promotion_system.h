@@ -84,17 +84,20 @@ public:
 
     // ---- Unlocking
     void CheckUnlockPromotionPacks();
+    void RenewSeasonPack(std::string_view sku);  // one that is still unlocked from an earlier season of the quest pass
     void FirstTimeCheckPromo();  // on a run's first visit to the map, packs rest no longer
     int count_CheckGunRecommend = 0, count_CheckSkinCombo = 0;  // missions until these are offered
 
     // ---- What the store lists, and what is in a pack
     std::vector<Pack*> GetListPromoInShop();  // in its order; those that have ended are still there
+    // The same as screens show them: without those, but a deal of the day or the week begins anew.
+    std::vector<Pack*> GetLivePromos();
     bool IsLive(std::string_view sku);        // unlocked, and not ended
     bool IsFilterStarterPack();
     std::string GetCurrentGunRecPromoSku();
     std::vector<Item> GetListPackItems(const Pack& pack);
     std::vector<Item> GetListPackItems(std::string_view sku);
-    static constexpr StoredText ExclusiveSkin{{"exclusive_deal_skin", Space::Normal}};  // that he has chosen
+    static constexpr StoredText ExclusiveSkin{{"exclusive_skin_selected", Space::Normal}};  // that he has chosen
 
     // ---- Popups on the map
     void CheckShowPromotionPacks();
@@ -116,6 +119,7 @@ private:
     void ReadUnlocked();
     std::vector<Item> ItemsFor(std::string_view sku);  // the player's own, else the table's
 
+    static void RenewDeal(PromoPacksData& deal);
     void ClimbDealOfTheDay();
     void TurnDealOfTheDay();
     void ChangeForeverAdsPackPrice(std::string_view sku);

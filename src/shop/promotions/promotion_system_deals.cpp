@@ -60,6 +60,12 @@ DateTime PromotionSystem::MondayNextWeek() {
     return today + TimeSpan((kWeek - daysSinceMonday) * TimeSpan::kDay);
 }
 
+void PromotionSystem::RenewDeal(PromoPacksData& deal) {
+    if (deal.IsLive()) return;
+    if (IsDealOfTheDaySku(deal.sku)) deal.date_EndPromo = EndOfToday();
+    if (IsDealOfTheWeekSku(deal.sku)) deal.date_EndPromo = MondayNextWeek();
+}
+
 void PromotionSystem::ClimbDealOfTheDay() {
     kNextDeal.Set(DealStepsFrom(NextDealOfTheDay(), 1));
     DatePurchaseDealOfTheDay.Set(EndOfToday());

@@ -7,6 +7,7 @@
 #include "engine/text/format.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
+#include "liveops/passes/pass_system.h"
 #include "shop/offer_popups.h"
 #include "shop/promotions/basic_packs_first_purchase_manager.h"
 #include "shop/promotions/promotion_system.h"
@@ -99,6 +100,7 @@ bool PromotionSystem::IsPiggyDue(PromoPacksData& unlocked, int& missions, bool i
 
 void PromotionSystem::CheckShowPromotionPacks() {
     Packs& packs = Here();
+    PassSystem::instance()->DailyPassData().CheckSkinPackOver();
     const bool wasChosen = !packs.available.empty();  // since the last battle
     if (wasChosen && ForceShowNextTimeWorldMapPromoPacks.empty()) return;
     if (!wasChosen) {

@@ -78,6 +78,16 @@ auto PromotionSystem::GetListPromoInShop() -> std::vector<Pack*> {
     return packs;
 }
 
+auto PromotionSystem::GetLivePromos() -> std::vector<Pack*> {
+    std::vector<Pack*> packs = GetListPromoInShop();
+    std::erase_if(packs, [this](const Pack* pack) {
+        PromoPacksData& unlocked = *Dic_PromoPacksUnlocked().Find(pack->sku);
+        RenewDeal(unlocked);
+        return !unlocked.IsLive();
+    });
+    return packs;
+}
+
 bool PromotionSystem::IsFilterStarterPack() {
     return std::ranges::any_of(ListedPacks(),
                                [this](const Pack* pack) { return IsStarterPack(pack->id) && OwnedThisPromo(pack->sku); });

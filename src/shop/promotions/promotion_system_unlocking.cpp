@@ -85,6 +85,15 @@ void PromotionSystem::CheckUnlockPromotionPacks() {
     SavePromoData();
 }
 
+void PromotionSystem::RenewSeasonPack(std::string_view sku) {
+    PromoPacksData* pack = Dic_PromoPacksUnlocked().Find(sku);
+    if (!pack) return;
+    pack->date_EndPromo =
+        EndOfSeasonPack(ConfigManager::instance()->configPromotionPacks()->GetConfigBySku(sku)->limitedTime);
+    pack->items = ItemsFor(sku);
+    SavePromoData();
+}
+
 bool PromotionSystem::MeetsConditions(const Pack& pack) {
     const DataNetworkTransfer::UserData& user = *DSystem::instance()->userData;
     const bool isForHim = pack.userType == "free"   ? user.purchasedCount <= 0

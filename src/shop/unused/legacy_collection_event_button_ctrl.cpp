@@ -12,14 +12,15 @@
 
 namespace Orvale {
 
-DESCRIBE(LegacyCollectionEventButtonCtrl, state, allowActive, lbEventTime, lbEventName, lbDownload, lbPercent, goDownload,
-         OnClick)
+DESCRIBE(LegacyCollectionEventButtonCtrl, state, allowActive, lbEventTime, lbEventName, lbDownload, lbPercent,
+         goDownload, OnClick)
+DESCRIBE(OfferCampaignEventButton)
+DESCRIBE(OfferCampaignEvent, ShowInfo)
 
 namespace {
-constexpr auto kLegacyBundle = "LegacyCollection.qzobj";
 constexpr float kLongestStall = 45;
 constexpr int kFramesUntilReady = 5;
-constexpr int kUnstableTitle = 5178, kUnstableText = 5579;
+constexpr int kUnstableTitle = 5178, kUnstableText = 5579, kCampaignTitle = 5743, kCampaignText = 5748;
 }  // namespace
 
 void LegacyCollectionEventButtonCtrl::OnFrame() {
@@ -65,9 +66,10 @@ void LegacyCollectionEventButtonCtrl::DownloadEvent() {
 }
 
 void LegacyCollectionEventButtonCtrl::UpdateDownloadData() {
-    const float progress = DownloadManager::Instance()->ProgressOfBundles({kLegacyBundle});
+    const float progress = DownloadManager::Instance()->ProgressOfBundles({Bundle()});
     lbPercent->SetText("{0}%", static_cast<int>(progress * 100));
-    timewaiting = std::exchange(lastpercent, progress) == progress ? timewaiting + engine::Time::UnscaledDelta() : 0;
+    timewaiting =
+        std::exchange(lastpercent, progress) == progress ? timewaiting + engine::Time::UnscaledDelta() : 0;
     if (timewaiting >= kLongestStall) return StopDownload();
     if (progress < 1 || ++skipframe < kFramesUntilReady) return;
     skipframe = 0;
@@ -76,14 +78,15 @@ void LegacyCollectionEventButtonCtrl::UpdateDownloadData() {
 
 void LegacyCollectionEventButtonCtrl::StopDownload() {
     timewaiting = 0;
-    DownloadManager::Instance()->StopDownload(kLegacyBundle);
+    DownloadManager::Instance()->StopDownload(Bundle());
     ShowPopupUnstableNetwork();
     NeedDownloadEvent();
 }
 
 void LegacyCollectionEventButtonCtrl::ShowPopupUnstableNetwork() {
     const auto show = [](const ViewParams&) {
-        DMessageBox::instance()->ShowNotice(DUtil::GetString(kUnstableTitle), DUtil::GetString(kUnstableText));
+        DMessageBox::instance()->ShowNotice(DUtil::GetString(kUnstableTitle),
+                                            DUtil::GetString(kUnstableText));
     };
     PopupController::Instance()->Push(show, PopupController::POPUP_NAME::DOWNLOAD_CDN_FAILED,
                                       PopupController::POPUP_TYPE::MESSAGEBOX);
@@ -96,7 +99,7 @@ void LegacyCollectionEventButtonCtrl::EventReady() {
     goDownload->SetActive(false);
     lbEventName->SetActive(true);
     lbEventName->SetColour(engine::Colour::Hex(0x00FF00));
-    lbEventName->SetText("LEGACY COLLECTION");
+    lbEventName->SetText(EventName());
 }
 
 void LegacyCollectionEventButtonCtrl::UpdateEventTime() {
@@ -104,6 +107,10 @@ void LegacyCollectionEventButtonCtrl::UpdateEventTime() {
     const bool isSoonOver = left.ticks < 3 * engine::TimeSpan::kDay + engine::TimeSpan::kSecond;
     lbEventTime->SetColour(engine::Colour::Hex(isSoonOver ? 0xFF0000 : 0x00FF00));
     lbEventTime->SetText(left.ticks < 0 ? "Ended" : DUtil::TimeToStringFull(left.ticks));
+}
+
+void OfferCampaignEvent::ShowInfo() {
+    DMessageBox::instance()->ShowNotice(DUtil::GetString(kCampaignTitle), DUtil::GetString(kCampaignText));
 }
 
 }  // namespace Orvale

@@ -19,6 +19,10 @@ public:
     engine::DateTime endLegacyCollectionEvent;  // by the server's clock
     engine::Ref<engine::Label> lbEventTime, lbEventName, lbDownload, lbPercent;
 
+protected:
+    virtual const char* Bundle() const { return "LegacyCollection.qzobj"; }
+    virtual const char* EventName() const { return "LEGACY COLLECTION"; }
+
 private:
     void OnFrame() override;
     void NeedDownloadEvent();
@@ -29,8 +33,22 @@ private:
     static void ShowPopupUnstableNetwork();
 
     engine::Ref<engine::SceneObject> goDownload;
-    int skipframe = 0;                   // in which all was there
+    int skipframe = 0;  // in which all was there
     float timewaiting = 0, lastpercent = 0;
+};
+
+// The same for the campaign of offers, whose screen has nothing but a text.
+class OfferCampaignEventButton : public LegacyCollectionEventButtonCtrl {
+    DESCRIBED(LegacyCollectionEventButtonCtrl)
+private:
+    const char* Bundle() const override { return "OfferCampaignEvent.qzobj"; }
+    const char* EventName() const override { return "OFFER CAMPAIGN"; }
+};
+
+class OfferCampaignEvent : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    void ShowInfo();
 };
 
 }  // namespace Orvale

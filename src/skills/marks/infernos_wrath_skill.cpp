@@ -72,7 +72,9 @@ private:
                 log::Info("2");
                 log::Info("No zombie to attack");
             }
-            if (target && co_await MoveTo(target, timeout)) co_return co_await Attack(target);
+            if (!target) continue;
+            const bool isThere = co_await MoveTo(target, timeout);
+            if (isThere) co_return co_await Attack(target);
         }
     }
 

@@ -11,6 +11,9 @@ struct SpinViewData;
 DESCRIBED_ENUM(IAPAction, int, IAPSuccessful)
 using IAPActionEvent = ActionEvent<IAPAction>;
 
+DESCRIBED_ENUM(DiamondDealerBuyAction, int, GetDiamondDealerPack, GetDiamondDealerFreePack)
+using DiamondDealerActionEvent = ActionEvent<DiamondDealerBuyAction>;
+
 DESCRIBED_ENUM(SeasonPassAction, int, OpenSeasonPassPack, PopupSeasonPassPack, OpenAllModuleChest,
                OpenModuleChest, OpenSeasonPassChest)
 using SeasonPassActionEvent = ActionEvent<SeasonPassAction>;

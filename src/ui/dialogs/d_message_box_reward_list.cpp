@@ -83,9 +83,11 @@ void DMessageBoxRewardList::Hide() {
     KeepCallbacks();
     const List& list = lists.front();
     if (std::ranges::any_of(list.rewards, IsGiftValid)) {
-        Trade{.reason = TradeFeature::Giftcode}.Make([&] {
-            if (list.withGrant) list.withGrant();
-            ClaimRewardAction(list.rewards);
+        EventShortTimeController::InNormalSpace([&] {
+            Trade{.reason = TradeFeature::Giftcode}.Make([&] {
+                if (list.withGrant) list.withGrant();
+                ClaimRewardAction(list.rewards);
+            });
         });
         if (list.onStart) list.onStart();
     }
@@ -161,7 +163,7 @@ engine::Routine<> DMessageBoxRewardList::WaitOpenBox() {
     // The routine is the game's, and may outlive the box.
     const engine::Ref<DMessageBoxRewardList> self(this);
     while (!unopened.empty()) {
-        unopened.front()();
+        EventShortTimeController::InNormalSpace(unopened.front());
         unopened.pop_front();
         while (GUIManager::instance()->IsLastestView(Popup_BoxGachaView::DescribedType()))
             co_await engine::NextFrame();

@@ -7,6 +7,7 @@
 #include "game/d_system.h"
 #include "game/helpers/c_debug.h"
 #include "liveops/short_time/event_short_time_controller.h"
+#include "liveops/short_time/event_short_time_ui_introduce_controller.h"
 #include "loading/loading_manager.h"
 #include "meta/boosters/supply_box.h"
 #include "meta/tower/tower_info_view.h"

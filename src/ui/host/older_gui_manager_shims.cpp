@@ -33,8 +33,7 @@ void GuiManager::ShowShopBank() { GUIManager::instance()->ShowView<Screen_ShopBa
 void GuiManager::ShowEventLiveOps() { GUIManager::instance()->ShowView<Screen_EventLiveOpsView>(); }
 
 void GuiManager::ShowSupplyDepot() {
-    const int form =
-        EventShortTimeController::IsInSpecialSpace() ? EventShortTimeController::Instance->EventForm : 0;
+    const int form = EventShortTimeController::FormInSpace();
     GUIManager::instance()->ShowView(form == 2   ? Screen_EST_Wheel10SlotView::DescribedType()
                                      : form == 3 ? Screen_EST_SpinMachineView::DescribedType()
                                                  : Screen_LuckySpinnerView::DescribedType());

@@ -1,7 +1,5 @@
 #include "ui/parts/reward_item.h"
 
-#include <algorithm>
-
 #include "config/config_manager.h"
 #include "config/tables/liveops/config_est_tokens.h"
 #include "game/game_hub.h"
@@ -73,15 +71,12 @@ void RewardItem::ShowRewardToken(int tokens, bool isHiddenObjectDestroyed) {
 }
 
 std::string RewardItem::TokenText(int tokens, bool isHiddenObjectDestroyed) {
-    const auto boostOf = [&](const TokenBoosterRecord* booster) {
-        return booster
-                   ? std::max(engine::RoundToInt(booster->BoostValue / 100 * static_cast<float>(tokens)), 0)
-                   : 0;
-    };
     const ConfigESTTokenBooster& boosters = *ConfigManager::instance()->ConfigESTTokenBooster();
+    const int extra = isHiddenObjectDestroyed
+                          ? ConfigESTTokenBooster::BonusOf(boosters.GetHiddenObjectBoosterConfig(), tokens)
+                          : 0;
     if (GameHub::instance()->userData->EST_activeTokenBoost)
-        tokens += boostOf(boosters.GetTokenBoostConfig());
-    const int extra = isHiddenObjectDestroyed ? boostOf(boosters.GetHiddenObjectBoosterConfig()) : 0;
+        tokens += ConfigESTTokenBooster::BonusOf(boosters.GetTokenBoostConfig(), tokens);
     return extra > 0 ? engine::Format("{0}+<color=#75FC0C>{1}</color>", tokens, extra)
                      : std::to_string(tokens);
 }

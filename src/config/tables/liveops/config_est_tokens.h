@@ -57,6 +57,7 @@ public:
     TokenBoosterRecord* GetConfigByID(std::string_view id) const { return FindRecordByIndex("ID", id); }
     TokenBoosterRecord* GetHiddenObjectBoosterConfig() const { return GetConfigByID("HiddenObject"); }
     TokenBoosterRecord* GetTokenBoostConfig() const { return GetConfigByID("TokenBoost"); }
+    static int BonusOf(const TokenBoosterRecord* booster, int tokens);  // what it adds to so many
 
 private:
     void OnDataLoaded() override { RebuildIndexField("ID"); }

@@ -36,7 +36,7 @@ ConfigEventLiveOpsLocalRecord* ConfigEventLiveOpsLocal::GetConfigFirstEvent(Even
 }
 
 ConfigEventLiveOpsLocalRecord* ConfigEventLiveOpsLocal::GetConfigCurEvent(EventID kind) const {
-    const auto& unlocked = EventLiveOpsController::Instance->DateUnlockELO;
+    const auto& unlocked = EventLiveOpsController::Instance->DateUnlockELO();
     const auto since = unlocked.find(kind);
     if (since == unlocked.end()) return nullptr;
     const double days = (RealTimeController::Instance->Now() - since->second).TotalDays();

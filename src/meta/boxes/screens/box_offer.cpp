@@ -76,9 +76,7 @@ void ShopBankItemBox::CheckItemBox() {
     boxData = BoxGachaManager::GenerateNewBoxData(record.itemValue, record.price, BoxEarnLocation::SHOP, 0);
     if (boxData.IsFromStock()) boxData = BoxGachaManager::NextBoxFromStock();
 
-    if (const auto* format =
-            ConfigManager::instance()->configShopBankFormatItem()->GetRecordById(record.itemFormatId))
-        Get<Box>()->SetSize({format->width, format->height});
+    TakeFormat();
     img_BackGround->SetPicture(CardSystemController::GetSpriteRGBA(boxData.backGroundImage));
     img_IconItem->SetPicture(CardSystemController::GetSpriteRGBA(boxData.boxImage));
     img_IconItem_withEffect->SetActive(boxData.boxType == BoxType::ULTRA);

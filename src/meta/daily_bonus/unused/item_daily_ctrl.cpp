@@ -17,6 +17,13 @@ namespace {
 constexpr int kFirstItemGift = 2, kFirstLastingGift = 10000, kFirstBoostGift = 10;
 }
 
+void ItemDailyCtrl::ShowPage(engine::ListOf<ItemDailyCtrl>& cells, int giftIndex, bool isQuestTab) {
+    cells.Show(DailyBonusManager::PageOf(giftIndex), [&](ItemDailyCtrl& cell, const DailyBonusConfig* gift) {
+        cell.Init(*gift, giftIndex, isQuestTab);
+        cell.Refresh(giftIndex, isQuestTab);
+    });
+}
+
 void ItemDailyCtrl::Init(const DailyBonusConfig& gift, int giftIndex, bool isQuestTab) {
     _config = &gift;
     if (giftIndex == gift.day && !isQuestTab) DailyBonusManager::NoteShown(giftIndex);

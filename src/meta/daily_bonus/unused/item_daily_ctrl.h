@@ -12,6 +12,7 @@ struct DailyBonusConfig;
 class ItemDailyCtrl : public engine::Component {
     DESCRIBED(engine::Component)
 public:
+    static void ShowPage(engine::ListOf<ItemDailyCtrl>& cells, int giftIndex, bool isQuestTab);
     void Init(const DailyBonusConfig& gift, int giftIndex, bool isQuestTab);
     void Refresh(int giftIndex, bool isQuestTab);
     void GiveGift();  // the caller saves

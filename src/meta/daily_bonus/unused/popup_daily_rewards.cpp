@@ -38,11 +38,7 @@ void PopupDailyRewards::ShowMe() {
 
 void PopupDailyRewards::ShowItems() {
     _curGiftIndex = DailyBonusManager::GiftIndexOf(DSystem::instance()->userData->countLastDayGift);
-    _listItem.Show(DailyBonusManager::PageOf(_curGiftIndex),
-                   [&](ItemDailyCtrl& cell, const DailyBonusConfig* gift) {
-                       cell.Init(*gift, _curGiftIndex, _isQuestTab);
-                       cell.Refresh(_curGiftIndex, _isQuestTab);
-                   });
+    ItemDailyCtrl::ShowPage(_listItem, _curGiftIndex, _isQuestTab);
 }
 
 void PopupDailyRewards::BtnAcceptClick() {

@@ -18,6 +18,8 @@
 #include "game/data_player_default.h"
 #include "game/helpers/play_days.h"
 #include "game/user_data.h"
+#include "liveops/event_frame.h"
+#include "liveops/passes/pass_system.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "meta/boosters/booster_manager.h"
 #include "meta/boxes/box_gacha_manager.h"
@@ -67,6 +69,7 @@ void ControlMapView::OnCreate() {
     RepairEquipment();
     CheatManager::instance()->AutoChanged.Add(this, &ControlMapView::OnAutoChange);
     TestLevelDesignUGUI::StartAutoTestCommand->Add(this, &ControlMapView::AutoStart);
+    EventFrame::PutIconsOnMap();
 }
 
 void ControlMapView::Init() {
@@ -125,6 +128,7 @@ void ControlMapView::OnDisable() {
 }
 
 void ControlMapView::OnDestroy() {
+    EventFrame::TakeIconsOffMap();
     GameDirector::Events().RemoveEventHandler<&ControlMapView::Dispatch>(this);
 }
 
@@ -146,6 +150,7 @@ void ControlMapView::Show() {
     system.SetSubMapState(SubMapState::MAP_STATE_NONE);
     if (cover) cover->SetActive(false);
     if (system.isFirstTimeWorldMap) OnFirstVisit();
+    PassSystem::instance()->CheckRaidSeason();
     CallDailyBonusOpenDialog();
     if (std::exchange(system.ShowWorldMap, false)) Refresh();
     ConfigManager::instance()->configSkinForSale()->InitStatusAll();

@@ -120,6 +120,11 @@ ControlMapView::Point ControlMapView::GetShopBankPoint() const {
     return bank == mapPoints.end() ? nullptr : *bank;
 }
 
+engine::Ref<SceneObject> ControlMapView::Slot(std::string_view name) const {
+    const auto slot = obListPos->Find(name);
+    return slot ? slot : docks->Find(name);
+}
+
 // ---- Features
 
 void ControlMapView::InitIconDefault() {
@@ -132,8 +137,7 @@ void ControlMapView::AddDefaultIconOnMap(const DefaultIconConfig& record) {
     const IconOnMapUIConfig* kind = MapIcons().GetConfigByID(record.iconID);
     const PositionConfig* place = PlaceOnMap(record.idPosition);
     if (!kind || !place || std::ranges::count(kCodesWithoutIcon, kind->type)) return;
-    auto slot = obListPos->Find(std::to_string(place->Pos));
-    if (!slot) slot = docks->Find(std::to_string(place->Pos));
+    const auto slot = Slot(std::to_string(place->Pos));
     if (!slot) return;
 
     const Point icon = PutIcon(slot->GetBelow<ControlPointMap2DCtrl>(true), *slot, kFeatureIconScale);

@@ -17,6 +17,7 @@
 #include "services/ads/ad_video_manager.h"
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "shop/growth_fund_system.h"
+#include "shop/map_offers/offer_icon_group.h"
 #include "shop/one_time_offer_controller.h"
 #include "shop/promotions/promotion_system.h"
 #include "shop/server_config_manager.h"
@@ -136,6 +137,7 @@ engine::Routine<> ControlMapView::Enter() {
     PromotionSystem::instance()->FirstTimeCheckPromo();
     PromotionSystem::instance()->KeepForeverWithoutAds();
     PromotionSystem::instance()->CheckUnlockPromotionPacks();
+    OfferIconGroup::Instance->Init();
     if (!QZ2TutorialController::IsRunning() && !QuickTutorial::IsPlaying() &&
         DSystem::instance()->gameCurState == GameState::GAME_STATE_MAP &&
         GuiManager::instance()->CheckOnWorldMap() && !std::exchange(doneShowPopUp, true))
@@ -197,7 +199,7 @@ void ControlMapView::CheckLoadingFailed() {
             load["af_loading_start_type"].AsText(), "FAIL");
     } catch (const std::exception& error) {
         engine::log::Warning(std::string("The note of the last load is unreadable: ") + error.what());
-        AppsflyerEventTracking::ForgetLoadingStart();
+        SettingsStore::Delete(AppsflyerEventTracking::kLoadingNote);
     }
 }
 

@@ -20,12 +20,14 @@
 #include "guns/gun_system.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "liveops/short_time/event_short_time_energy_controller.h"
+#include "liveops/short_time/event_short_time_energy_view.h"
 #include "loading/loading_manager.h"
 #include "meta/farm/farm_card.h"
 #include "meta/farm/farm_mode_manager.h"
 #include "meta/guns/shop/weapon_shop_view.h"
 #include "meta/power/popup_increase_power.h"
 #include "services/analytics/appsflyer_event_tracking.h"
+#include "shop/vip_marks.h"
 #include "terms/effect_id.h"
 #include "tutorial/hints/tutorial_node2.h"
 #include "tutorial/quick_tutorial.h"
@@ -34,7 +36,6 @@
 #include "ui/game_director.h"
 #include "ui/gui_manager.h"
 #include "ui/host/older_gui_manager.h"
-#include "ui/popup_controller.h"
 #include "ui/screens/map/control_map_helper.h"
 #include "ui/screens/map/control_map_view.h"
 #include "ui/screens/mission/battle_equipment.h"
@@ -49,7 +50,7 @@ DESCRIBE(MissionInfoView, title, lbmission, txtMissionDiff, imgDifficulty, picSc
          powerLbl, addStarNum, arrStarA, arrStarInactive, imgWarning, goPowerEnough, _gunPowerNoti,
          txtRewardCash, txtCashBonusByBooster, goRewards, goCashMissionProgress, goRecommendAndRewards,
          GoEnergy, battleEquipment, downloadCtrl, btnStart, btnUpgrade, OnStartClick, OnButtonForceStart,
-         OnUpgradeClick, OnShopClick, OnBackClick, farmCard)
+         OnUpgradeClick, OnShopClick, OnBackClick, farmCard, cashByVip, perkCash)
 
 namespace {
 
@@ -60,13 +61,6 @@ engine::Ref<MissionInfoView> missionInfoView;
 void TrackCardAction(std::string_view action) {
     const int battle = DSystem::instance()->curBattleIDSelect;
     AppsflyerEventTracking::TrackEventLobbyInteract("Battle", battle == 1 ? -1 : battle, action);
-}
-
-void OfferEventEnergy() {
-    PopupController::Instance()->Push(
-        [](const ViewParams&) { GUIManager::instance()->ShowView<Popup_EST_EnergyView>(); },
-        PopupController::POPUP_NAME::GAMERATING, PopupController::POPUP_TYPE::CONTROLLER,
-        PopupController::DISPLAY_TYPE::ANYWHERE);
 }
 
 // Of equal ones the later; none when the player has them all.
@@ -231,7 +225,7 @@ void MissionInfoView::RealStart() {
     if (IsFarmCard()) return FarmModeManager::Instance()->OnClickStartBattle_FarmMode();
     if (DSystem::instance()->missiontype() == MissionType::EventShortTime &&
         !EventShortTimeEnergyController::instance()->StartBattle())
-        return OfferEventEnergy();
+        return EventShortTimeEnergyView::OfferEnergy();
     ControlMapHelper::ShowBattleNotification();
 }
 

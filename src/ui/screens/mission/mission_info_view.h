@@ -17,6 +17,8 @@ namespace Orvale {
 
 class BattleEquipment;
 class DownloadSceneUGUICtrl;
+class IconCashByVipSubscription;
+class IconPerkCash;
 class TutorialHand;
 class FarmCard;
 
@@ -70,6 +72,7 @@ private:
     void UpdateGunStartUI(int level);
     void SetPowerUI();
     void SetCashReward(int cash, int bonus);
+    void ShowCashMarks(bool isMainMission);
     void CheckIfBattleCDN();
     void OfferDownload(const MissingBundles& missing);
     bool IsFarmCard() const;
@@ -93,6 +96,8 @@ private:
     engine::Ref<TutorialHand> tutorialHand;
     float timeTutorial = 0;  // the hand comes after it
     engine::Ref<FarmCard> farmCard;
+    engine::Ref<IconCashByVipSubscription> cashByVip;
+    engine::Ref<IconPerkCash> perkCash;
 };
 
 }  // namespace Orvale

@@ -18,6 +18,7 @@
 #include "meta/encyclopedia/zombie_portrait.h"
 #include "meta/farm/farm_card.h"
 #include "meta/farm/farm_mode_manager.h"
+#include "shop/vip_marks.h"
 #include "shop/vip_subscription_controller.h"
 #include "ui/screens/loading/load_in_battle.h"
 #include "ui/screens/map/mission_look.h"
@@ -50,6 +51,7 @@ void MissionInfoView::ShowBattle(const PositionConfig& place) {
     const bool isMainMission = DSystem::instance()->missiontype() == MissionType::Normal;
     const int cash = battle->gamemoney;
     SetCashReward(cash, isMainMission ? CalculateBonusCash(cash) : BoosterBonusOn(cash));
+    ShowCashMarks(isMainMission);
 }
 
 void MissionInfoView::ShowFarmModeInfo() {
@@ -73,6 +75,7 @@ void MissionInfoView::ShowFarmModeInfo() {
             ? FarmModeManager::Multiplied(battle->gamemoney, farm.FARMMODE_REWARD_MULTIPLY_BONUS)
             : 0;
     SetCashReward(cash, forMembers + BoosterBonusOn(cash));
+    ShowCashMarks(false);
     farmCard->Fill();
     if (const MissingBundles missing = FarmModeManager::GetSceneToDownload(); !missing.guns.empty())
         OfferDownload({.zombies = missing.zombies, .guns = missing.guns});
@@ -145,6 +148,12 @@ void MissionInfoView::SetCashReward(int cash, int bonus) {
     txtRewardCash->SetText(DUtil::GetStringFormatNum(cash));
     txtCashBonusByBooster->SetActive(bonus >= 1);
     txtCashBonusByBooster->SetText("+{0}", DUtil::GetStringFormatNum(bonus));
+}
+
+// The subscription and the card only count in main missions.
+void MissionInfoView::ShowCashMarks(bool isMainMission) {
+    isMainMission ? cashByVip->UpdateIcon() : cashByVip->HideIcon();
+    isMainMission ? perkCash->UpdateIcon() : perkCash->HideIcon();
 }
 
 int MissionInfoView::CalculateBonusCash(int missionCash) {

@@ -50,7 +50,9 @@ bool IsNumberedMission(MissionType type) {
     return type == MissionType::Normal || type == MissionType::Extreme || type == MissionType::EventShortTime;
 }
 
+// The first battles of the short-time event teach nobody.
 void TellTutorial(int highestWon) {
+    if (EventShortTimeController::IsInSpecialSpace()) return;
     if (highestWon == 2) AppsflyerEventTracking::TrackEventFinishMainTutorial(18);
     if (highestWon != 1) return;
     AppsflyerEventTracking::TrackEventFinishMainTutorial(8);
@@ -93,7 +95,7 @@ void ControlResult::BookMission() {
     const int battle = configBT->battleInfoID;
     switch (game.missiontype()) {
         case MissionType::Normal:
-            ++banners.CountMainBattle;
+            banners.CountMission(EventID::BATTLEPASS_DAILY);
             [[fallthrough]];
         case MissionType::EventShortTime:
             if (game.isWin) {
@@ -105,12 +107,12 @@ void ControlResult::BookMission() {
             }
             break;
         case MissionType::Extreme:
-            banners.SetCountExtremeBattle(banners.CountExtremeBattle() + 1);
+            banners.CountMission(EventID::BATTLEPASS_EXTREME);
             break;
         case MissionType::RaidBoss_QZ2: {
             RaidBossManager_QZ2& raid = *RaidBossManager_QZ2::instance();
             raid.SaveHighestDamage(raid.totalDamage, raid.bossMilestone_inBattle);
-            banners.SetCountRaidBossBattle(banners.CountRaidBossBattle() + 1);
+            banners.CountMission(EventID::BATTLEPASS_RAIDBOSS);
             break;
         }
         case MissionType::FarmMode: {

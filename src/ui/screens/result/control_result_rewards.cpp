@@ -31,7 +31,7 @@ namespace Orvale {
 namespace {
 
 constexpr float kLeastShare = 0.01f;
-constexpr int kEventBox = 11, kTokenEventForm = 3;
+constexpr int kEventBox = 11;
 
 // Who held out so long gets at least this share of the cash.
 float TimeFloorRate(int seconds) {
@@ -166,6 +166,7 @@ void ControlResult::CreditRewards() {
             rewardBox = std::make_shared<BoxItemData>(OwedPrizes::BoxOf(*owedBox));
         }
     }
+    if (game.missiontype() == MissionType::EventShortTime) EventShortTimeBattleController::instance()->CreditTokens();
     if (game.missiontype() == MissionType::Extreme && game.isWin) ClimbTower();
     rewardNew->CashRewardBase = BaseCash();
 }
@@ -200,8 +201,7 @@ engine::Routine<> ControlResult::CreateTotalReward(float time) {
         ShowRewardStrip();
     if (rewardBox) rewardNew->ShowBoxReward(1, CardSystemController::GetSpriteRGBA(rewardBox->boxImage));
 
-    if (EventShortTimeController::IsInSpecialSpace() &&
-        EventShortTimeController::Instance->EventForm == kTokenEventForm) {
+    if (EventShortTimeController::HasTokens()) {
         const auto& battle = *EventShortTimeBattleController::instance();
         rewardNew->ShowTokenReward(battle.TotalTokenDropInBattle, battle.isHiddenObjectDestroyed,
                                    GUIManager::instance()->GetSpriteRGBA("Icon_Token"));

@@ -14,6 +14,7 @@
 #include "liveops/short_time/event_short_time_controller.h"
 #include "meta/farm/farm_mode_manager.h"
 #include "services/ads/ad_video_manager.h"
+#include "shop/money_button.h"
 #include "tutorial/qz2_tutorial_controller.h"
 #include "ui/parts/reward_item.h"
 #include "ui/reward_received_manager.h"
@@ -28,7 +29,8 @@ DESCRIBE(PanelBattleResult, groupHeaderMainMissionType, groupHeaderRaidboss, gro
          txtMission, txtDifficulty, txtRaidbossProgress, txtNoReward, txtNoBonus, lstStatistic, txtStatistic,
          txtStatisticValue, lstReward, rewardBonus, rewardFirst3Mission, imgTick, btnWatchAds, btnClaim,
          winTxtColor, loseTxtColor, OnButtonWatchAdsClick, OnButtonMoreInfoClick, OnButtonCloseMoreInfoClick,
-         OnButtonClaimClick)
+         OnButtonClaimClick, txtPromoName, txtOfferGoldValue, txtSelectedSkinName, imgSelectedSkin,
+         btnPurchase, ShowSkinToolTip)
 
 namespace {
 
@@ -36,7 +38,7 @@ enum PanelCell { kCashCell, kGoldCell, kBoxCell, kTokenCell };
 constexpr int kPanelMissionText = 10303, kPanelFloorText = 10308, kPanelRaidText = 10300,
               kNoRewardText = 102428, kNoBonusText = 10309;
 constexpr int kPanelClaimText = 101860, kPanelClaimedText = 101865, kPanelGoOnText = 10408;
-constexpr int kFirstFullPanel = 4, kPanelTokenForm = 3;
+constexpr int kFirstFullPanel = 4;
 constexpr float kCountAfter = 1;  // seconds
 
 }  // namespace
@@ -136,8 +138,7 @@ void PanelBattleResult::ShowReward() {
     if (result.rewardCash > 0) lstReward[kCashCell]->ShowRewardCash(result.rewardCash, Boost(), kCountAfter);
     if (result.rewardGold > 0) lstReward[kGoldCell]->ShowRewardGold(result.rewardGold);
     if (result.rewardBox) lstReward[kBoxCell]->ShowRewardGachaBox(*result.rewardBox, false);
-    if (EventShortTimeController::IsInSpecialSpace() &&
-        EventShortTimeController::Instance->EventForm == kPanelTokenForm)
+    if (EventShortTimeController::HasTokens())
         lstReward[kTokenCell]->ShowRewardToken(
             EventShortTimeBattleController::instance()->TotalTokenDropInBattle,
             EventShortTimeBattleController::instance()->isHiddenObjectDestroyed);

@@ -9,11 +9,13 @@ namespace Orvale {
 
 class ControlResult;
 class EndBattleAnimation;
+class MoneyButton;
 class RewardItem;
 struct BattleConfig;
+struct SkinForSaleRecord;
 
 // The result on one panel, for players whose variant of "Screen_Battle_Result" is not "Base". It only shows:
-// ControlResult books the battle and pays for the ad. There are no offers yet, so their column is hidden.
+// ControlResult books the battle and pays for the ad. Its left column has one offer.
 class PanelBattleResult : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -37,10 +39,13 @@ private:
     void ShowRewardBonusWithAds(const BattleConfig& battle);
     int Boost() const;
 
-    // Each tells whether it had something to offer. The store has nothing yet.
-    bool ShowPromotionPack() { return false; }
-    bool ShowOfferSkin() { return false; }
-    bool ShowOfferGold() { return false; }
+    // ---- The offer (panel_battle_result_offers.cpp). Each tells whether it had something to offer.
+    bool ShowPromotionPack();
+    bool ShowOfferSkin();
+    bool ShowOfferGold();
+    void OnButtonBuySkin();
+    void ShowSkinToolTip();
+    void DisablePurchase();
     std::array<Ref<engine::CanvasGroup>, 3> Offers() const {
         return {curPromoPack, groupOfferSkin, groupOfferGold};
     }
@@ -61,6 +66,10 @@ private:
     std::vector<Ref<RewardItem>> lstReward;  // cash, gold, box, tokens
     Ref<RewardItem> rewardBonus, rewardFirst3Mission;
     Ref<engine::CanvasGroup> curPromoPack, groupOfferSkin, groupOfferGold;
+    Ref<engine::Label> txtPromoName, txtOfferGoldValue, txtSelectedSkinName;
+    Ref<engine::Image> imgSelectedSkin;
+    Ref<MoneyButton> btnPurchase;
+    const SkinForSaleRecord* recordSelectedSkin = nullptr;
     Ref<engine::Image> imgTick;
     Ref<engine::Button> btnWatchAds, btnClaim;
     engine::Colour winTxtColor, loseTxtColor;

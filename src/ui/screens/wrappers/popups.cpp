@@ -1,5 +1,7 @@
 #include "ui/screens/wrappers/popups.h"
 
+#include "liveops/short_time/event_short_time_popup_exit.h"
+#include "shop/offer_popups.h"
 #include "ui/gui_manager.h"
 
 namespace Orvale {
@@ -20,7 +22,7 @@ DESCRIBE_WRAPPER(Popup_ELO_WheelOfFortuneQuestView)
 DESCRIBE_WRAPPER(Popup_ELO_WheelOfFortuneShopTicketView)
 DESCRIBE_WRAPPER(Popup_EquipmentView)
 DESCRIBE_WRAPPER(Popup_EST_EnergyView)
-DESCRIBE_WRAPPER(Popup_EST_ExitView)
+DESCRIBE_WRAPPER(Popup_EST_ExitView, eventShortTimePopupExit)
 DESCRIBE_WRAPPER(Popup_ExtremePassRuleView)
 DESCRIBE_WRAPPER(Popup_GiftCodeView)
 DESCRIBE_WRAPPER(Popup_GrowthFundView)
@@ -32,7 +34,6 @@ DESCRIBE_WRAPPER(Popup_PassRuleView)
 DESCRIBE_WRAPPER(Popup_PauseGameView)
 DESCRIBE_WRAPPER(Popup_PromotionPackView)
 DESCRIBE_WRAPPER(Popup_QuestPassBannerView)
-DESCRIBE_WRAPPER(Popup_QuestPassRewardInfoView)
 DESCRIBE_WRAPPER(Popup_RaidPassBannerView)
 DESCRIBE_WRAPPER(Popup_RatingView)
 DESCRIBE_WRAPPER(Popup_SweepView)
@@ -40,8 +41,17 @@ DESCRIBE_WRAPPER(Popup_SyncDataView)
 DESCRIBE_WRAPPER(Popup_TowerPassBannerView)
 DESCRIBE_WRAPPER(Popup_UnlockCardView)
 DESCRIBE_WRAPPER(Popup_UpgradeCardView)
-DESCRIBE_WRAPPER(Popup_VipSubscriptionView)
+DESCRIBE_WRAPPER(Popup_VipSubscriptionView, content, OnButtonClose)
 DESCRIBE_WRAPPER(Popup_WhatsNewView)
+
+void Popup_EST_ExitView::StartView() {
+    BaseView::StartView();
+    using ObjectRef = EventShortTimePopupExit::ObjectRef;
+    eventShortTimePopupExit->ShowPopupExit(GetData<std::function<void()>>(0), GetData<ObjectRef>(1),
+                                           GetData<ObjectRef>(2));
+}
+
+void Popup_EST_ExitView::Hide() { eventShortTimePopupExit->HidePopupExit(); }
 
 bool Popup_ExtremePassRuleView::OnEvent(PimLibs::UI::IEventSender* sender, PimLibs::UI::UIEventType type,
                                         std::string_view name, const PimLibs::UI::EventParams& parameters) {
@@ -49,5 +59,8 @@ bool Popup_ExtremePassRuleView::OnEvent(PimLibs::UI::IEventSender* sender, PimLi
         GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
     return BaseView::OnEvent(sender, type, name, parameters);
 }
+
+void Popup_VipSubscriptionView::CloseImmediately() { OfferPopups::Close(); }
+void Popup_VipSubscriptionView::OnButtonClose() { OfferPopups::CloseIntoStore(*content); }
 
 }  // namespace Orvale

@@ -21,7 +21,6 @@ SCREEN_WRAPPER(Popup_ELO_WheelOfFortuneQuestView, Popup_ELO_WheelOfFortuneQuestC
 SCREEN_WRAPPER(Popup_ELO_WheelOfFortuneShopTicketView, Popup_ELO_WheelOfFortuneShopTicketController, Topmost)
 SCREEN_WRAPPER(Popup_EquipmentView, Popup_EquipmentController, Topmost)
 SCREEN_WRAPPER(Popup_EST_EnergyView, Popup_EST_EnergyController, Topmost)
-SCREEN_WRAPPER(Popup_EST_ExitView, Popup_EST_ExitController, Topmost)
 SCREEN_WRAPPER(Popup_GiftCodeView, Popup_GiftCodeController, Topmost)
 SCREEN_WRAPPER(Popup_GrowthFundView, Popup_GrowthFundController, Topmost)
 SCREEN_WRAPPER(Popup_IncreasePowerTowerView, Popup_IncreasePowerTowerController, Topmost)
@@ -32,7 +31,6 @@ SCREEN_WRAPPER(Popup_PassRuleView, Popup_PassRuleController, Topmost)
 SCREEN_WRAPPER(Popup_PauseGameView, Popup_PauseGameController, Topmost)
 SCREEN_WRAPPER(Popup_PromotionPackView, Popup_PromotionPackController, Topmost)
 SCREEN_WRAPPER(Popup_QuestPassBannerView, Popup_QuestPassBannerController, Topmost)
-SCREEN_WRAPPER(Popup_QuestPassRewardInfoView, Popup_QuestPassRewardInfoController, Topmost)
 SCREEN_WRAPPER(Popup_RaidPassBannerView, Popup_RaidPassBannerController, Topmost)
 SCREEN_WRAPPER(Popup_RatingView, Popup_RatingController, Topmost)
 SCREEN_WRAPPER(Popup_SweepView, Popup_SweepController, Topmost)
@@ -40,8 +38,21 @@ SCREEN_WRAPPER(Popup_SyncDataView, Popup_SyncDataController, Topmost)
 SCREEN_WRAPPER(Popup_TowerPassBannerView, Popup_TowerPassBannerController, Topmost)
 SCREEN_WRAPPER(Popup_UnlockCardView, Popup_UnlockCardController, Topmost)
 SCREEN_WRAPPER(Popup_UpgradeCardView, Popup_UpgradeCardController, Topmost)
-SCREEN_WRAPPER(Popup_VipSubscriptionView, Popup_VipSubscriptionController, Topmost)
 SCREEN_WRAPPER(Popup_WhatsNewView, Popup_WhatsNewController, Topmost)
+
+// Shrinks into the event's icon, so it closes by this Hide.
+class EventShortTimePopupExit;
+class Popup_EST_ExitController : public PimLibs::UI::Controller {};
+class Popup_EST_ExitView
+    : public ScreenWrapper<Popup_EST_ExitView, Popup_EST_ExitController, ViewLayerType::Topmost> {
+    DESCRIBED(BaseView)
+public:
+    void StartView() override;
+    void Hide();
+
+private:
+    engine::Ref<EventShortTimePopupExit> eventShortTimePopupExit;
+};
 
 class Popup_ExtremePassRuleController : public PimLibs::UI::Controller {};
 class Popup_ExtremePassRuleView
@@ -51,6 +62,20 @@ class Popup_ExtremePassRuleView
 public:
     bool OnEvent(PimLibs::UI::IEventSender* sender, PimLibs::UI::UIEventType type, std::string_view name,
                  const PimLibs::UI::EventParams& parameters) override;
+};
+
+class Popup_VipSubscriptionController : public PimLibs::UI::Controller {};
+class Popup_VipSubscriptionView
+    : public ScreenWrapper<Popup_VipSubscriptionView, Popup_VipSubscriptionController,
+                           ViewLayerType::Topmost> {
+    DESCRIBED(BaseView)
+public:
+    static void CloseImmediately();
+
+private:
+    void OnButtonClose();
+
+    engine::Ref<engine::SceneObject> content;  // flies into the store's icon
 };
 
 }  // namespace Orvale

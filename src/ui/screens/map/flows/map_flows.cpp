@@ -5,6 +5,7 @@
 #include "engine/scene/template.h"
 #include "liveops/passes/pass_notifiers.h"
 #include "liveops/passes/raid_pass_flow.h"
+#include "liveops/passes/tower_pass_flow.h"
 #include "liveops/raid_boss/raid_boss_flow.h"
 #include "meta/boosters/supply_box_flow.h"
 #include "meta/boxes/screens/box_offer.h"
@@ -21,6 +22,7 @@
 #include "ui/screens/map/flows/bank_flow.h"
 #include "ui/screens/map/flows/card_system_flow.h"
 #include "ui/screens/map/flows/claim_free_skin_flow.h"
+#include "ui/screens/map/flows/event_flows.h"
 #include "ui/screens/map/flows/gacha_card_box_flow.h"
 #include "ui/screens/map/flows/icon_flow.h"
 #include "ui/screens/map/flows/quest_flow.h"
@@ -73,9 +75,10 @@ const std::map<std::string_view, MapFeature> kMapFeatures = {
     {"CardSystem", {AddFlows<CardSystemFlow>, AddDots<UpgradeCardNotifier>}},
     {"Buff", {AddFlows<SupplyBoxFlow>, AddBoosterBadges}},
     {"ZombieCategory", {AddFlows<ZombieCategoryFlow>, AddDots<UnlockZombieNotifier>}},
-    {"TowerMode", {AddFlows<TowerModeFlow>, AddDots<TowerPassNotifier>}},
+    {"TowerMode", {AddFlows<TowerModeFlow, TowerPassFlow>, AddDots<TowerPassNotifier>}},
     {"RaidBoss", {AddFlows<RaidBossFlow, RaidPassFlow>, AddDots<RaidPassNotifier>}},
     {"Battle_FarmMode", {AddFlows<FarmModeFlow>, AddDots<>}},
+    {"EventRank", {AddFlows<EventRankFlow>, AddDots<>}},
     {"TimingGift", {AddFlows<SpinnerFlow>, AddDots<SpinNotifier>}},
 };
 

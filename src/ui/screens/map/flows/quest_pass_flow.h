@@ -1,21 +1,20 @@
 #pragma once
 
-#include "ui/screens/map/flows/icon_flow.h"
+#include "liveops/passes/pass_flow.h"
 
 namespace Orvale {
 
 // Points at the quest pass when the quests are first opened after it has begun.
-class QuestPassFlow : public IconFlow {
-    DESCRIBED(IconFlow)
+class QuestPassFlow : public PassFlow {
+    DESCRIBED(PassFlow)
 public:
-    static FirstTimeFlag FirstShow;  // without its key: whether the first tier's reward is still to be had
+    static FirstTimeFlag FirstShow;
     QuestPassFlow();
 
     using IconFlow::RunTutorial;
     static bool CheckCurViewDailyQuest();
 
 private:
-    int UnlockValue() const override;
     void Check() override;
     bool IsOnItsScreen() const override { return CheckCurViewDailyQuest(); }
     bool GatesHold() override;

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "config/config_data_table.h"
+#include "engine/data/date_time.h"
+
+namespace Orvale {
+
+struct ConfigEventCalendarRecord {
+    DESCRIBED_RECORD()
+    std::string eventType;  // the name of an EventID
+    std::string eventName;  // the number of the time that it comes is added
+    std::string firstDay;
+    float lengthDays = 0;
+    float everyDays = 0;         // 0: it comes once
+    bool keepsFirstDay = false;  // it always tells the first start, and its seasons are counted from there
+    std::string useBundle;       // and after "|" the bundle that announces it
+    std::string excludeVersion;
+    std::string eventForm;
+    std::string eventTheme;
+
+    engine::DateTime FirstDay;  // UTC
+    void ParseData();
+};
+
+// When events come, for a game without a server. docs/events.md tells how to add one.
+class ConfigEventCalendar : public VAzaveziru::GConfigDataTable<ConfigEventCalendarRecord> {
+    void OnDataLoaded() override { ParseRecords(); }
+};
+
+}  // namespace Orvale

@@ -1,0 +1,139 @@
+// The skins of the quest pass's seasons.
+#include <algorithm>
+#include <utility>
+
+#include "config/config_manager.h"
+#include "config/tables/guns/config_weapon.h"
+#include "config/tables/guns/config_weapon_skin.h"
+#include "config/tables/liveops/config_quest_pass.h"
+#include "config/tables/liveops/config_raid_pass.h"
+#include "config/tables/shop/config_skin_for_sale.h"
+#include "engine/data/wall_clock.h"
+#include "game/d_system.h"
+#include "game/records/user_daily_pass_data.h"
+#include "game/user_data.h"
+#include "guns/gun_skin_manager.h"
+#include "liveops/passes/pass_system.h"
+#include "shop/promotions/promotion_system.h"
+#include "terms/price_type.h"
+
+namespace Orvale {
+
+namespace {
+
+constexpr int kPaidTrack = 2;
+constexpr int kLastVersionWithFourSeasons = 71, kSeasonsOfOlderVersions = 4;
+constexpr std::pair<int, int> kGunGroups[] = {
+    {0, 5}, {5, 10}, {10, 17}};  // one skin of each, by the guns' order
+// These are had in another way.
+constexpr PriceType kNeverInPass[] = {PriceType::FreeOnCompleteMission,   PriceType::ZombieKill,
+                                      PriceType::UnlockAtTower,           PriceType::RewardTowerPass,
+                                      PriceType::ELO_LuckyWheel,          PriceType::ELO_WheelOfFortune,
+                                      PriceType::ELO_ExchangeSpinCrystal, PriceType::VIPSubscription};
+
+const ConfigRaidPass& QuestTiers() { return PassSystem::TiersOf(EventID::BATTLEPASS_DAILY); }
+
+bool IsWorthAPass(const WeaponSkinRecord& skin) {
+    SkinForSaleRecord* sale =
+        ConfigManager::instance()->configSkinForSale()->GetRecordByPicName(skin.picName, skin.index);
+    return sale && sale->SellStatus() == GunSkinSaleStatus::Available &&
+           std::ranges::count(kNeverInPass, PriceType{sale->pricetype}) == 0;
+}
+
+// The first that he could have and lacks; empty when there is none.
+std::string FirstMissingSkin(int firstGun, int endOfGuns) {
+    ConfigManager& tables = *ConfigManager::instance();
+    const auto& guns = tables.configItem()->records;
+    for (int gun = firstGun; gun < std::min<int>(endOfGuns, std::ssize(guns)); ++gun) {
+        auto skins = tables.configItemSkin()->GetSkinRecordsForSaleByPicName(guns[gun]->picName);
+        std::ranges::stable_sort(skins, {}, &WeaponSkinRecord::indexInShop);
+        const auto skin = std::ranges::find_if(skins, [](const auto* skin) { return IsWorthAPass(*skin); });
+        if (skin != skins.end()) return GunSkinManager::LookName((*skin)->picName, (*skin)->index);
+    }
+    return {};
+}
+
+}  // namespace
+
+int UserDailyPassData::FINAL_CUSTOM_SEASON() {
+    return DSystem::instance()->userData->newUserVersion > kLastVersionWithFourSeasons
+               ? ConfigManager::instance()->configQuestPassGunSkin()->GetMaxSeasonBeforeLoop()
+               : kSeasonsOfOlderVersions;
+}
+
+std::vector<std::string> UserDailyPassData::FindLoopSkins() {
+    std::vector<std::string> skins;
+    for (const auto& [first, end] : kGunGroups) {
+        std::string skin = FirstMissingSkin(first, end);
+        if (skin.empty()) {
+            const int slot = static_cast<int>(skins.size()) + 1;
+            const auto* instead =
+                ConfigManager::instance()->configQuestPassLoopGoldConvert()->GetConfig(slot);
+            skin =
+                std::string(LOOP_SEASON_CONVERT_GOLD_PIC_NAME) + std::to_string(instead ? instead->gold : 0);
+        }
+        skins.push_back(std::move(skin));
+    }
+    return skins;
+}
+
+std::string UserDailyPassData::GetGunSkinOfSeasonAtSlot(int season, int rewardId, int rewardIndex) const {
+    if (season <= FINAL_CUSTOM_SEASON()) {
+        const auto* skin =
+            ConfigManager::instance()->configQuestPassGunSkin()->GetConfig(season, rewardId, rewardIndex);
+        return skin ? skin->picName : "";
+    }
+    const bool isRunning = season == seasonId && !CurrentLoopSeasonPremiumPassSkin.empty();
+    const auto skins = isRunning ? CurrentLoopSeasonPremiumPassSkin : FindLoopSkins();
+    const int slot = QuestTiers().GetPremiumPassSkinOrder(rewardId);
+    return slot >= 0 && slot < std::ssize(skins) ? skins[slot] : "";
+}
+
+std::vector<std::string> UserDailyPassData::GetAllSkinsOfSeason(int season) const {
+    std::vector<std::string> skins;
+    for (const ConfigRaidPassRecord* tier : QuestTiers())
+        if (tier->Reward2 == "Skin") skins.push_back(GetGunSkinOfSeasonAtSlot(season, tier->ID, kPaidTrack));
+    return skins;
+}
+
+std::vector<std::string> UserDailyPassData::GetNotOwnedSkinsOfSeason(int season) const {
+    std::vector<std::string> skins = GetAllSkinsOfSeason(season);
+    std::erase_if(skins, [](const std::string& skin) {
+        return skin.empty() || skin.starts_with(LOOP_SEASON_CONVERT_GOLD_PIC_NAME) ||
+               DSystem::instance()->isOwnedGunSkin(skin);
+    });
+    return skins;
+}
+
+bool UserDailyPassData::IsGunSkinOfCurrentSeason(std::string_view picName) const {
+    return std::ranges::count(GetAllSkinsOfCurrentSeason(), picName) > 0;
+}
+
+// Later seasons before the present one brought what was in the shop already.
+bool UserDailyPassData::IsGunSkinAppeared(std::string_view picName) const {
+    const int lastWritten = std::min(seasonId, FINAL_CUSTOM_SEASON());
+    for (int season = 1; season <= lastWritten; ++season)
+        if (std::ranges::count(GetAllSkinsOfSeason(season), picName) > 0) return true;
+    return IsGunSkinOfCurrentSeason(picName);
+}
+
+// ---- After their season
+
+void UserDailyPassData::RetireSkins(const std::vector<std::string>& skins) {
+    for (const std::string& skin : skins)
+        if (!skin.empty() && std::ranges::count(PastPremiumPassSkin, skin) == 0)
+            PastPremiumPassSkin.push_back(skin);
+}
+
+void UserDailyPassData::CheckSkinPackOver() {
+    if (CurrentEndSeasonSkinPackSeason < 1 || CurrentEndSeasonSkinPackSeason != seasonId - 1) return;
+    const PromoPacksData* pack = PromotionSystem::instance()->Dic_PromoPacksUnlocked().Find(
+        PassSystem::GetCurrentDailyPassEndSeasonSkinPackSKU());
+    if (!pack || pack->date_EndPromo == engine::DateTime() || pack->date_EndPromo >= engine::WallClock::Now())
+        return;
+    RetireSkins(LastSeasonPremiumPassSkin);
+    CurrentEndSeasonSkinPackSeason = -1;
+    SaveDataPass();
+}
+
+}  // namespace Orvale

@@ -1,0 +1,50 @@
+#include "liveops/event_icon.h"
+
+#include "effects/sound_manager.h"
+#include "liveops/event_frame.h"
+#include "liveops/event_timer.h"
+#include "terms/effect_id.h"
+#include "ui/parts/download.h"
+
+namespace Orvale {
+
+DESCRIBE(EventIcon, pic, timer, controller, download, IconDownload, OnClickMe)
+
+void EventIcon::OnEnable() { controller->RefreshIcon(); }
+
+void EventIcon::Show(bool isShown, bool needsDownload) {
+    IconDownload->SetActive(needsDownload && !download->IsDownloading());
+    if (Object().IsActiveSelf() != isShown) Object().SetActive(isShown);
+}
+
+// ---- On the map and off it
+
+void EventIcon::BackupParrent() {
+    if (!originParrent) originParrent = Object().Parent();
+}
+
+void EventIcon::PutOn(engine::SceneObject& place) {
+    BackupParrent();
+    Object().SetParent(&place, engine::SceneObject::Keep::Local);
+    Get<engine::Box>()->SetOffset({});
+}
+
+void EventIcon::RevertParrent() {
+    if (originParrent) Object().SetParent(originParrent.Get(), engine::SceneObject::Keep::Local);
+}
+
+// ---- Its content
+
+void EventIcon::DownloadBundle(const std::vector<std::string>& names) {
+    download->DownloadBundle(names);
+    download->OnDownloadClick(false);
+    IconDownload->SetActive(false);
+}
+
+void EventIcon::OnClickMe() {
+    if (download->OnDownloadClick(true)) return;
+    SoundManager::instance()->PlayAudio2D(EffectID::ClickNormal);
+    controller->OnEventIconClick();
+}
+
+}  // namespace Orvale

@@ -1,0 +1,43 @@
+#include "liveops/event_odds.h"
+
+#include "engine/text/format.h"
+#include "ui/framework/view_manager.h"
+
+namespace Orvale {
+
+DESCRIBE(EventOdds, rarities, rates)
+
+namespace {
+
+std::string PercentText(float percent) { return engine::Format("{0:0.##}%", percent); }
+
+void CountTo(engine::Label& label, float from, float to) {
+    using engine::Tween, engine::Vec3;
+    constexpr float kPause = 0.35f, kCount = 0.5f, kRest = 0.25f;
+    Tween::KillAllOf(label.Object());
+    engine::Sequence(label.Object())
+        .AppendWait(kPause)
+        .Append(Tween::Run(label, kCount,
+                           [&label, from, to](float t) { label.SetText(PercentText(from + (to - from) * t)); }))
+        .Join(Tween::Scale(label.Object(), Vec3::One() * 1.5f, kCount).Ease(engine::Ease::InExpo))
+        .Append(Tween::Scale(label.Object(), Vec3::One(), kRest))
+        .Play(true);
+}
+
+}  // namespace
+
+void EventOdds::OnFrame() {
+    if (!isNew && (wanted == shown || PimLibs::UI::ViewManager::GetInstance()->GetCurrentView(ViewLayerType::Topmost)))
+        return;
+    for (std::size_t i = 0; i < rates.size(); ++i) {
+        const auto rarity = engine::Index(rarities[i]);
+        if (isNew)
+            rates[i]->SetText(PercentText(wanted[rarity]));
+        else if (wanted[rarity] != shown[rarity])
+            CountTo(*rates[i], shown[rarity], wanted[rarity]);
+    }
+    shown = wanted;
+    isNew = false;
+}
+
+}  // namespace Orvale

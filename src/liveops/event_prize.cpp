@@ -1,0 +1,72 @@
+#include "liveops/event_prize.h"
+
+#include "config/config_manager.h"
+#include "config/tables/cards/config_box_detail.h"
+#include "config/tables/shop/config_shop_bank_cash_progression.h"
+#include "game/game_hub.h"
+#include "game/helpers/float_extensions.h"
+#include "game/user_data.h"
+#include "liveops/short_time/event_short_time_controller.h"
+
+namespace Orvale {
+
+namespace {
+
+int IdOfBox(const std::string& type) {
+    const auto kind = engine::ParseEnum<BoxType>(type);
+    const auto* const row = ConfigManager::instance()->configBoxDetail()->GetRecordByBoxType(kind);
+    if (!row) throw engine::Error("there is no box of the type " + type);
+    return row->id;
+}
+
+}  // namespace
+
+int EventPrize::CashFor(int amount, int mission) {
+    if (mission < 1) mission = GameHub::instance()->userData->battleCompleted.Max();
+    const auto* const step = ConfigManager::instance()->ConfigShopBankCashProgression()->GetConfigById(mission, true);
+    return engine::ToInt(FloatExtensions::RoundToK(step->Multiplier * static_cast<float>(amount)));
+}
+
+Prize EventPrize::Of(ItemType type, const std::string& value, int amount, const EventTerms& terms, int mission) {
+    using Kind = Prize::Kind;
+    const auto prize = [&](Kind kind, TradeFeature reason, int id = 0) {
+        return Prize{.kind = kind, .id = id, .amount = amount, .location = terms.boxes, .reason = reason};
+    };
+    const auto named = [&](Kind kind) {
+        Prize thing = prize(kind, terms.gold);
+        thing.item = value;
+        return thing;
+    };
+    switch (type) {
+        case ItemType::WEAPON:
+            return named(Kind::Gun);
+        case ItemType::WEAPON_SKIN:
+            return named(Kind::Skin);
+        case ItemType::ELO_CRYSTAL:
+            return named(Kind::Crystal);
+        case ItemType::GOLD:
+            return prize(Kind::Gold, terms.gold);
+        case ItemType::CASH:
+            amount = CashFor(amount, mission);
+            return prize(Kind::Cash, terms.cash);
+        case ItemType::CARD:
+            if (terms.growsCards) amount = EventShortTimeController::GetMilestoneRewardMultipliedCardCount(amount);
+            return prize(Kind::Cards, terms.tickets, static_cast<int>(engine::ParseEnum<CardRarity>(value)));
+        case ItemType::GACHABOX:
+            return prize(Kind::Box, terms.tickets, IdOfBox(value));
+        case ItemType::HIJACK_TICKET:
+            return prize(Kind::HijackTicket, terms.tickets);
+        case ItemType::RAIDBOSS_TICKET:
+            return prize(Kind::RaidBossTicket, terms.tickets);
+        case ItemType::LUCKY_SPINNER_TICKET:
+            return prize(Kind::LuckySpinnerTicket, terms.tickets);
+        case ItemType::WHEEL_TICKET:
+            return prize(Kind::WheelTicket, terms.tickets);
+        case ItemType::EST_COIN:
+            return prize(Kind::Coin, terms.tickets);
+        default:
+            return {};
+    }
+}
+
+}  // namespace Orvale

@@ -1,0 +1,55 @@
+#include "liveops/event_screen.h"
+
+#include "game/helpers/game_text.h"
+#include "liveops/event_live_ops_controller.h"
+#include "liveops/event_timer.h"
+#include "liveops/real_time_controller.h"
+#include "ui/d_message_box.h"
+#include "ui/framework/view_manager.h"
+#include "ui/gui_manager.h"
+#include "ui/top_persistent_hud.h"
+
+namespace Orvale {
+
+DESCRIBE(EventScreen, timer, OnQuestionClick)
+
+void EventScreen::PreRender() {
+    const auto* const event = EventLiveOpsController::Instance->GetCurConfigEventLiveOpsRecord();
+    if (!event) return;
+    end = event->EventEndTimeStamp;
+    if (const auto& bar = TopPersistentHUD::Instance()) bar->SetTitle(event->EventNameDes);
+    timer->CountTo(event->IsEndless() ? std::nullopt : std::optional(end));
+}
+
+void EventScreen::Render(UIState*) {
+    if (!isSpinning) Refresh();
+}
+
+bool EventScreen::IsCovered() {
+    return static_cast<bool>(PimLibs::UI::ViewManager::GetInstance()->GetCurrentView(ViewLayerType::Topmost));
+}
+
+void EventScreen::OnFrame() {
+    constexpr int kNoticeTitle = 5178, kOverText = 10696;
+    BusyView::OnFrame();
+    if (end == 0 || RealTimeController::Seconds() <= end || isSpinning || IsCovered()) return;
+    end = 0;
+    const auto leave = [] {
+        DMessageBox::instance()->Hide();
+        GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
+    };
+    DMessageBox::instance()->Show({.type = DMessageType::OKBtnOnly,
+                                   .title = DUtil::GetString(kNoticeTitle),
+                                   .caption = DUtil::GetString(kOverText),
+                                   .yesAction = leave,
+                                   .textAnchor = engine::Align::Top});
+    DMessageBox::instance()->CloseAction = leave;
+}
+
+void EventScreen::OnQuestionClick() {
+    constexpr int kRulesTitle = 102522;
+    DMessageBox::instance()->Show(DMessageType::OKBtnOnly, DUtil::GetString(kRulesTitle), DUtil::GetString(RulesText()),
+                                  [] { DMessageBox::instance()->Hide(); }, {}, engine::Align::Left);
+}
+
+}  // namespace Orvale

@@ -1,0 +1,193 @@
+#include "liveops/exchange_spin/elo_exchange_spin_controller.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "core/is_one_of.h"
+#include "core/random_generator.h"
+#include "effects/text_change_eff.h"
+#include "engine/core/log.h"
+#include "game/d_system.h"
+#include "game/trade.h"
+#include "liveops/event_live_ops_controller.h"
+#include "liveops/event_prize.h"
+#include "services/analytics/appsflyer_event_tracking.h"
+
+namespace Orvale {
+
+using Controller = ELOExchangeSpinController;
+using Events = EventLiveOpsController;
+using SpinData = EventLiveOpsExchangeSpinData;
+
+namespace {
+
+template <class Row>
+Prize PrizeOfRow(const Row& row) {
+    const bool isCrystal = row.Type == ItemType::ELO_CRYSTAL;
+    return EventPrize::Of(row.Type, isCrystal ? Events::Instance->CurEventName : row.RewardID, row.RewardAmount,
+                          EventPrize::kExchangeSpin);
+}
+
+template <class Row>
+bool IsLookOwned(const Row& row) {
+    const DSystem& game = *DSystem::instance();
+    if (row.Type == ItemType::WEAPON) return game.CheckHaveGun(game.GetGunID(row.RewardID));
+    return row.Type == ItemType::WEAPON_SKIN && game.isOwnedGunSkin(row.RewardID);
+}
+
+int CountIn(const Controller::Counts& counts, int id) {
+    const auto found = counts.find(id);
+    return found == counts.end() ? 0 : found->second;
+}
+
+// Looks come first, then boxes, cards and the rest; of each the best.
+std::tuple<int, int, int> OrderOfDraw(int draw) {
+    const Controller::Reward& reward = Controller::RewardOfDraw(draw);
+    switch (reward.Type) {
+        case ItemType::WEAPON_SKIN:
+            return {0, -draw, draw};
+        case ItemType::GACHABOX:
+            return {1, -static_cast<int>(engine::ParseEnum<BoxType>(reward.RewardID)), draw};
+        case ItemType::CARD:
+            return {2, -static_cast<int>(engine::ParseEnum<CardRarity>(reward.RewardID)), draw};
+        default:
+            return {3, 0, draw};
+    }
+}
+
+void TrackSpins(const SpinData& data) {
+    engine::Value::List rewards;
+    for (const auto& [draw, id] : data.LastSpinRewards) {
+        const auto& reward = Controller::RewardOfDraw(draw);
+        rewards.push_back(engine::Value::Members{
+            {"spin_f3_reward_type", std::string(engine::ToText(reward.Type))},
+            {"spin_f3_reward_amount", static_cast<std::int64_t>(Controller::PrizeOf(reward).amount)}});
+    }
+    AppsflyerEventTracking::TrackSpinRewardEventExchangeSpin(static_cast<int>(data.LastSpinRewards.size()),
+                                                             engine::Value(std::move(rewards)));
+}
+
+}  // namespace
+
+SpinData* ELOExchangeSpinController::Data() { return Events::CurrentProgress<SpinData>(); }
+const ELOConfigExchangeSpin* ELOExchangeSpinController::Config() { return Events::CurrentConfig<ELOConfigExchangeSpin>(); }
+
+void ELOExchangeSpinController::AddCrystal(const std::string& eventName, int count) {
+    SpinData* const data = Events::Instance ? Events::Instance->ProgressOf<SpinData>(eventName) : nullptr;
+    if (!data) return engine::log::Warning("Cannot find current exchange spin event");
+    data->Crystal += count;
+    TextChangeEff::Slots().eloExchangeSpinCrystal = count;
+    DSystem::instance()->ELOExchangeSpinCrystalChange();
+    Events::Save();
+}
+
+Prize ELOExchangeSpinController::PrizeOf(const Reward& reward) { return PrizeOfRow(reward); }
+Prize ELOExchangeSpinController::PrizeOf(const Offer& offer) { return PrizeOfRow(offer); }
+
+// ---- Spins
+
+bool ELOExchangeSpinController::IsRewardReceived(const Reward& reward, const Counts& counts) {
+    const bool isUsedUp = reward.ReceiveTimes > 0 && CountIn(counts, reward.ID) >= reward.ReceiveTimes;
+    return isUsedUp || IsLookOwned(reward);
+}
+
+std::vector<Controller::Reward*> ELOExchangeSpinController::RewardPool() {
+    auto pool = Config()->ConfigELOExchangeSpinRewards->records;
+    std::erase_if(pool, [](const Reward* reward) { return IsRewardReceived(*reward, Data()->RewardReceivedCount); });
+    return pool;
+}
+
+bool ELOExchangeSpinController::Spin(int times, int price) {
+    const auto isReady = [] { return Data() && UnclaimedDraws().empty() && !RewardPool().empty(); };
+    return Trade{.price = Price::Gold(price), .reason = TradeFeature::ELO_ExchangeSpin, .allowed = isReady}.Make([&] {
+        SpinData& data = *Data();
+        data.LastSpinRewards.clear();
+        data.LastSpinClaimedRewards.clear();
+        for (int draw = 0; draw < times; ++draw) {
+            const auto pool = RewardPool();
+            if (pool.empty()) break;
+            std::vector<float> weights;
+            for (const Reward* reward : pool) weights.push_back(reward->Rate);
+            const int id = pool[RandomGenerator::Choose(weights)]->ID;
+            ++data.RewardReceivedCount[id];
+            data.LastSpinRewards[draw] = id;
+        }
+        data.SpinCount += times;
+        TrackSpins(data);
+        Events::Save();
+    });
+}
+
+const Controller::Reward& ELOExchangeSpinController::RewardOfDraw(int draw) {
+    return *Config()->ConfigELOExchangeSpinRewards->GetConfigById(Data()->LastSpinRewards.at(draw));
+}
+
+std::vector<int> ELOExchangeSpinController::UnclaimedDraws() {
+    std::vector<int> draws;
+    if (!Data()) return draws;
+    for (const auto& [draw, id] : Data()->LastSpinRewards)
+        if (std::ranges::count(Data()->LastSpinClaimedRewards, draw) == 0) draws.push_back(draw);
+    std::ranges::sort(draws, {}, OrderOfDraw);
+    return draws;
+}
+
+std::optional<Prize> ELOExchangeSpinController::ClaimDraw(int draw) {
+    const Prize prize = PrizeOf(RewardOfDraw(draw));
+    auto& claimed = Data()->LastSpinClaimedRewards;
+    const bool isNew = Trade{.allowed = [&] { return std::ranges::count(claimed, draw) == 0; }}.Make([&] {
+        claimed.push_back(draw);
+        Events::Save();
+        OwedPrizes::Give(prize, std::nullopt);
+    });
+    return isNew ? std::optional(prize) : std::nullopt;
+}
+
+// ---- Exchanging
+
+bool ELOExchangeSpinController::IsSoldOut(const Offer& offer) {
+    const bool isUsedUp =
+        offer.ExchangeTimes > 0 && CountIn(Data()->RewardExchangeCount, offer.ID) >= offer.ExchangeTimes;
+    return isUsedUp || IsLookOwned(offer);
+}
+
+int ELOExchangeSpinController::MostExchanges(const Offer& offer) {
+    if (IsSoldOut(offer)) return 0;
+    const bool isSingle = IsOneOf(offer.Type, {ItemType::WEAPON, ItemType::WEAPON_SKIN, ItemType::GACHABOX});
+    int most = isSingle ? 1 : Data()->Crystal / std::max(offer.CrystalCost, 1);
+    if (offer.ExchangeTimes > 0) most = std::min(most, offer.ExchangeTimes - CountIn(Data()->RewardExchangeCount, offer.ID));
+    return Data()->Crystal >= offer.CrystalCost ? most : 0;
+}
+
+bool ELOExchangeSpinController::Exchange(const Offer& offer, int times, engine::Vec3 from) {
+    return Trade{.allowed = [&] { return times > 0 && times <= MostExchanges(offer); }}.Make([&] {
+        const int cost = times * offer.CrystalCost;
+        Prize prize = PrizeOf(offer);
+        prize.amount *= times;
+        Data()->RewardExchangeCount[offer.ID] += times;
+        AppsflyerEventTracking::TrackExchangeRewardEventExchangeSpin(offer.ID, times, offer.Type, prize.amount, cost);
+        AddCrystal(Events::Instance->CurEventName, -cost);
+        OwedPrizes::Give(prize, from);
+    });
+}
+
+// ---- Milestones
+
+bool ELOExchangeSpinController::IsClaimed(const Milestone& milestone) {
+    return std::ranges::count(Data()->ClaimedMilestones, milestone.ID) > 0;
+}
+
+bool ELOExchangeSpinController::CanClaim(const Milestone& milestone) {
+    return !IsClaimed(milestone) && Data()->SpinCount >= milestone.SpinRequire;
+}
+
+void ELOExchangeSpinController::ClaimMilestone(const Milestone& milestone) {
+    Trade{.allowed = [&] { return CanClaim(milestone); }}.Make([&] {
+        Data()->ClaimedMilestones.push_back(milestone.ID);
+        AppsflyerEventTracking::TrackClaimMilestoneEventExchangeSpin(milestone.ID, milestone.SpinRequire);
+        OwedPrizes::Give(EventPrize::Of(milestone.RewardType, Events::Instance->CurEventName, milestone.RewardAmount,
+                                        EventPrize::kExchangeSpin),
+                         std::nullopt);
+    });
+}
+
+}  // namespace Orvale

@@ -1,0 +1,124 @@
+#include "liveops/exchange_spin/elo_exchange_spin_exchange_view.h"
+
+#include <algorithm>
+
+#include "effects/sound_manager.h"
+#include "engine/math/numbers.h"
+#include "game/helpers/game_text.h"
+#include "game/helpers/numbers.h"
+#include "liveops/event_live_ops_controller.h"
+#include "liveops/exchange_spin/elo_exchange_spin_controller.h"
+#include "meta/boxes/owed_prizes.h"
+#include "terms/effect_id.h"
+#include "ui/d_message_box.h"
+#include "ui/parts/prize_info.h"
+#include "ui/parts/reward_cell.h"
+
+namespace Orvale {
+
+using Spins = ELOExchangeSpinController;
+using CrystalOffer = ConfigELOExchangeSpinExchangeRewardRecord;
+
+DESCRIBE(ELO_ExchangeSpinExchangeItem, cell, remainingExchange, btnExchange, OnClickContain, OnClickExchange)
+DESCRIBE(ELO_ExchangeSpinExchangePanel, icon, totalCost, totalReceived, description, exchangeTimesGroup,
+         exchangeTimesSlider, OnExchangeTimesSliderValueChanged, OnClickAdd, OnClickMinus, OnClickConfirm, OnClickClose)
+DESCRIBE(ELO_ExchangeSpinExchangeView, items, exchangePanel, currentCrystal, info, OnClickAddCrystal)
+
+// ---- An offer
+
+void ELO_ExchangeSpinExchangeItem::Init(const Offer& row) {
+    constexpr int kRemainingText = 102644;
+    offer = &row;
+    const bool isSoldOut = Spins::IsSoldOut(row), isAffordable = Spins::Data()->Crystal >= row.CrystalCost;
+    cell->Show(Spins::PrizeOf(row), row.Type == ItemType::WEAPON_SKIN ? Rarity::Legendary : Rarity::Rare);
+    cell->SetMark(isSoldOut ? RewardCell::Mark::Claimed : RewardCell::Mark::None);
+    const auto exchanged = Spins::Data()->RewardExchangeCount.find(row.ID);
+    const int done = exchanged == Spins::Data()->RewardExchangeCount.end() ? 0 : exchanged->second;
+    remainingExchange->SetActive(row.ExchangeTimes > 0);
+    remainingExchange->SetTextId(kRemainingText, std::max(row.ExchangeTimes - done, 0));
+    btnExchange->SetText(row.CrystalCost);
+    btnExchange->SetInteractable(!isSoldOut);
+    btnExchange->SetColour(isAffordable ? engine::Palette::Mint : engine::Palette::Hard);
+}
+
+void ELO_ExchangeSpinExchangeItem::OnClickContain() {
+    Object().GetAbove<ELO_ExchangeSpinExchangeView>()->OnContainClick(*offer);
+}
+void ELO_ExchangeSpinExchangeItem::OnClickExchange() {
+    Object().GetAbove<ELO_ExchangeSpinExchangeView>()->OnClickExchange(*offer);
+}
+
+// ---- How often
+
+void ELO_ExchangeSpinExchangePanel::Show(const CrystalOffer& row) {
+    constexpr int kOnceText = 102652, kHowOftenText = 102653;
+    offer = &row;
+    times = 1;
+    most = Spins::MostExchanges(row);
+    RewardCell::ShowPicture(*icon, Spins::PrizeOf(row));
+    description->SetTextId(most > 1 ? kHowOftenText : kOnceText);
+    exchangeTimesGroup->SetActive(most > 1);
+    exchangeTimesSlider->SetRange(1, static_cast<float>(std::max(most, 2)));
+    Object().SetActive(true);
+    Refresh();
+}
+
+void ELO_ExchangeSpinExchangePanel::Refresh() {
+    const Prize prize = Spins::PrizeOf(*offer);
+    totalCost->SetText(DUtil::GetStringFormatNum(times * offer->CrystalCost));
+    const bool isLook = prize.kind == Prize::Kind::Skin || prize.kind == Prize::Kind::Gun;
+    totalReceived->SetText(isLook ? RewardCell::NameOf(prize) : "x" + DUtil::GetStringFormatNum(times * prize.amount));
+    exchangeTimesSlider->SetValueSilently(static_cast<float>(times));
+}
+
+void ELO_ExchangeSpinExchangePanel::SetTimes(int next) {
+    times = std::clamp(next, 1, std::max(most, 1));
+    Refresh();
+}
+
+void ELO_ExchangeSpinExchangePanel::OnExchangeTimesSliderValueChanged(float value) {
+    SetTimes(static_cast<int>(engine::RoundToEven(value)));
+}
+
+void ELO_ExchangeSpinExchangePanel::OnClickConfirm() {
+    Object().SetActive(false);
+    Spins::Exchange(*offer, times, icon->Position());
+}
+
+void ELO_ExchangeSpinExchangePanel::OnClickClose() {
+    SoundManager::instance()->PlayAudio2D(EffectID::N_Back);
+    Object().SetActive(false);
+}
+
+// ---- All offers
+
+void ELO_ExchangeSpinExchangeView::PreRender() {
+    exchangePanel->Object().SetActive(false);
+    currentSelectedID = 0;
+}
+
+void ELO_ExchangeSpinExchangeView::Render(UIState*) {
+    const auto& table = *Spins::Config()->ConfigELOExchangeSpinExchangeRewards;
+    items.Show(table.records, [](ELO_ExchangeSpinExchangeItem& cell, const CrystalOffer* row) { cell.Init(*row); });
+    currentCrystal->SetText(DUtil::GetStringFormatNum(Spins::Data()->Crystal));
+    if (const auto* const selected = table.GetConfigById(currentSelectedID)) OnContainClick(*selected);
+}
+
+void ELO_ExchangeSpinExchangeView::OnContainClick(const CrystalOffer& offer) {
+    currentSelectedID = offer.ID;
+    info->Show(Spins::PrizeOf(offer));
+}
+
+void ELO_ExchangeSpinExchangeView::OnClickExchange(const CrystalOffer& offer) {
+    constexpr int kShortTitle = 102645, kShortText = 102646;
+    if (Spins::MostExchanges(offer) > 0) return exchangePanel->Show(offer);
+    if (!Spins::IsSoldOut(offer))
+        DMessageBox::instance()->ShowNotice(DUtil::GetString(kShortTitle), DUtil::GetString(kShortText));
+}
+
+void ELO_ExchangeSpinExchangeView::OnClickAddCrystal() {
+    constexpr int kNoticeTitle = 5178, kHowToEarnText = 102662;
+    DMessageBox::instance()->ShowNotice(DUtil::GetString(kNoticeTitle), DUtil::GetString(kHowToEarnText));
+}
+
+}  // namespace Orvale

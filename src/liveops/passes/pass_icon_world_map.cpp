@@ -1,0 +1,44 @@
+#include "liveops/passes/pass_icon_world_map.h"
+
+#include "config/tables/liveops/config_raid_pass.h"
+#include "game/d_system.h"
+#include "liveops/passes/pass_notifiers.h"
+#include "liveops/passes/pass_system.h"
+#include "liveops/passes/raid_pass_flow.h"
+#include "liveops/passes/screens/season_pass_view.h"
+#include "meta/quests/quest_notifiers.h"
+#include "shop/server_config_manager.h"
+#include "ui/screens/map/flows/quest_pass_flow.h"
+
+namespace Orvale {
+
+DESCRIBE(PassIconWorldMap, pass, noConnection, imgProgress, txtEndTime, txtPassTier, notiDot)
+
+void PassIconWorldMap::OnCreate() {
+    if (pass == EventID::BATTLEPASS_DAILY)
+        notiDot->SetNotiContext<QuestPassNotifier>();
+    else
+        notiDot->SetNotiContext<RaidPassNotifier>();
+}
+
+bool PassIconWorldMap::CheckActive() {
+    FirstTimeFlag& isToCome =
+        pass == EventID::BATTLEPASS_DAILY ? QuestPassFlow::FirstShow : RaidPassFlow::FirstShow;
+    return !isToCome.Get() && PassSystem::instance()->SeasonOf(pass) != 0;
+}
+
+void PassIconWorldMap::Refresh() {
+    const int tier = PassSystem::instance()->GetUserPassData(pass)->passTier;
+    noConnection->SetActive(!ServerConfigManager::instance()->HaveServerTime);
+    txtEndTime->SetText(PassSystem::instance()->RemainText(pass));
+    txtPassTier->SetText(tier);
+    imgProgress->SetAmount(static_cast<float>(tier) /
+                           static_cast<float>(PassSystem::TiersOf(pass).records.size()));
+}
+
+void PassIconWorldMap::OnButtonIconClick() {
+    if (pass == EventID::BATTLEPASS_RAIDBOSS) DSystem::instance()->SetMissiontype(MissionType::RaidBoss_QZ2);
+    SeasonPassView::Open(pass);
+}
+
+}  // namespace Orvale

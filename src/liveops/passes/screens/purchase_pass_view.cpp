@@ -1,0 +1,99 @@
+#include "liveops/passes/screens/purchase_pass_view.h"
+
+#include "config/config_manager.h"
+#include "config/tables/cards/config_box_detail.h"
+#include "config/tables/liveops/config_pass_rule.h"
+#include "config/tables/liveops/config_raid_pass.h"
+#include "config/tables/shop/config_promotion_packs.h"
+#include "engine/text/text.h"
+#include "liveops/passes/pass_reward.h"
+#include "liveops/passes/pass_system.h"
+#include "meta/boxes/owed_prizes.h"
+#include "shop/money_button.h"
+#include "ui/gui_manager.h"
+#include "ui/parts/reward_cell.h"
+#include "ui/screens/wrappers/popups.h"
+#include "ui/screens/wrappers/screens.h"
+#include "ui/ui_state.h"
+
+namespace Orvale {
+
+DESCRIBE(PassViewItem, txtName, img_Pass_Icon, lst_Reward_First, lst_Reward_Second, lst_TextBenefit, btnBuy)
+DESCRIBE(PurchasePassview, pass_Premium, pass_Premium_Plus, OnClickShowRule)
+
+namespace {
+
+constexpr engine::Vec2 kRewardSize{100, 100}, kSkinSize{184, 100};
+
+// "Box" is followed by a BoxType, "Card" by a CardRarity.
+Prize BenefitOf(const std::string& kind, const std::string& value) {
+    const std::string word = engine::ToLower(kind);
+    int id = 0;
+    if (word == "card") id = engine::Index(engine::ParseEnum<CardRarity>(value));
+    if (word == "box")
+        id = ConfigManager::instance()
+                 ->ConfigBoxDetail()
+                 ->GetRecordByBoxType(engine::ParseEnum<BoxType>(value))
+                 ->id;
+    return PassReward::Named(kind, 1, std::to_string(id));
+}
+
+}  // namespace
+
+// ---- An edition
+
+void PassViewItem::Setup(EventID pass, PassPremiumType type) {
+    ConfigManager& tables = *ConfigManager::instance();
+    img_Pass_Icon->SetPicture(GUIManager::instance()->GetSpriteRGBA(PassSystem::PictureOf(pass, type)));
+    const std::string sku = PassSystem::SkuOf(pass, type);
+    if (const auto* pack = tables.configPromotionPacks()->GetConfigBySku(sku)) {
+        txtName->SetTextId(engine::ParseInt(pack->title).value_or(0));
+        btnBuy->Offer(sku, pack->priceDisplay);
+    }
+    nextSkin = type == PassPremiumType::Premium_Plus ? 1 : 0;
+    const auto benefits = tables.configPassBenefits()->GetConfigByEventId(pass, type);
+    ShowRewards(lst_Reward_First, benefits.empty() ? nullptr : benefits[0]);
+    ShowRewards(lst_Reward_Second, benefits.size() < 2 ? nullptr : benefits[1]);
+    lst_TextBenefit.Show(tables.configPassBenefits()->GetBenefitsByEventId_PassType(pass, type),
+                         [](engine::Label& line, const std::string& text) {
+                             line.SetTextId(engine::ParseInt(text).value_or(0));
+                         });
+}
+
+void PassViewItem::ShowRewards(engine::ListOf<engine::Image>& list,
+                               const ConfigPassBenefitsRecord* benefits) {
+    if (!benefits) return list.Clear();
+    const auto kinds = engine::Split(benefits->Reward, ";"), values = engine::Split(benefits->Value, ";");
+    const std::vector<Prize> skins = PassReward::PaidSkinsOf(EventID::BATTLEPASS_DAILY);
+    list.Show(kinds, [&](engine::Image& picture, const std::string& kind, int index) {
+        const bool isSeasons = kind == "Skin" && nextSkin < skins.size();
+        const Prize prize = isSeasons ? skins[nextSkin++] : BenefitOf(kind, values.at(index));
+        picture.Box().SetSize(prize.kind == Prize::Kind::Skin ? kSkinSize : kRewardSize);
+        RewardCell::ShowPicture(picture, prize);
+    });
+}
+
+// ---- The screen
+
+void PurchasePassview::Open(EventID pass) {
+    GUIManager::UIState()->UpdatePurchasePassViewData(pass);
+    OpenIn(pass, Screen_PurchasePassView::DescribedType());
+}
+
+void PurchasePassview::PreRender() { Watch(GetState()->purchasePassViewData.eventId); }
+
+void PurchasePassview::Render(UIState*) {
+    pass_Premium->Setup(eventId, PassPremiumType::Premium);
+    pass_Premium_Plus->Setup(eventId, PassPremiumType::Premium_Plus);
+}
+
+bool PurchasePassview::IsOver() const {
+    return SeasonView::IsOver() || PassSystem::instance()->GetUserPassData(eventId)->HasPass();
+}
+
+void PurchasePassview::OnClickShowRule() {
+    GUIManager::UIState()->UpdatePassRuleData(eventId);
+    GUIManager::instance()->ShowView<Popup_PassRuleView>();
+}
+
+}  // namespace Orvale

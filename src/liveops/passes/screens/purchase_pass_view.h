@@ -1,0 +1,43 @@
+#pragma once
+
+#include "liveops/passes/screens/season_pass_view.h"
+#include "terms/pass_premium_type.h"
+
+namespace Orvale {
+
+class MoneyButton;
+struct ConfigPassBenefitsRecord;
+
+// An edition of a season's pass: what it brings, and its price, which buys it.
+class PassViewItem : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    void Setup(EventID pass, PassPremiumType type);
+
+private:
+    void ShowRewards(engine::ListOf<engine::Image>& list, const ConfigPassBenefitsRecord* benefits);
+
+    engine::Ref<engine::Label> txtName;
+    engine::Ref<engine::Image> img_Pass_Icon;
+    engine::ListOf<engine::Image> lst_Reward_First, lst_Reward_Second;
+    engine::ListOf<engine::Label> lst_TextBenefit;
+    engine::Ref<MoneyButton> btnBuy;
+    std::size_t nextSkin = 0;  // of the season, to be shown
+};
+
+// The two editions of a pass side by side. It closes when one of them is his.
+class PurchasePassview : public SeasonView {
+    DESCRIBED(SeasonView)
+public:
+    static void Open(EventID pass);
+    void PreRender() override;
+    void Render(UIState* state) override;
+
+private:
+    bool IsOver() const override;
+    void OnClickShowRule();
+
+    engine::Ref<PassViewItem> pass_Premium, pass_Premium_Plus;
+};
+
+}  // namespace Orvale

@@ -1,0 +1,142 @@
+#include "liveops/passes/screens/season_pass_view.h"
+
+#include "config/tables/liveops/config_quest_pass.h"
+#include "config/tables/liveops/config_raid_pass.h"
+#include "engine/data/wall_clock.h"
+#include "game/d_system.h"
+#include "game/helpers/game_text.h"
+#include "liveops/passes/pass_system.h"
+#include "liveops/passes/screens/pass_last_reward.h"
+#include "liveops/passes/screens/pass_track.h"
+#include "liveops/passes/screens/purchase_pass_view.h"
+#include "services/analytics/appsflyer_event_tracking.h"
+#include "ui/d_message_box.h"
+#include "ui/gui_manager.h"
+#include "ui/screens/wrappers/screens.h"
+
+namespace Orvale {
+
+DESCRIBE(SeasonView)
+DESCRIBE(SeasonPassView, track, lastReward, txt_Title, txt_CurrentEXP, txtEndTime, img_EXP_ProgressValue,
+         img_CurrentPass, go_GroupUnlock, go_GroupLock_Pass, OnClick_OpenPurchasePassView)
+DESCRIBE(QuestPassView)
+DESCRIBE(RaidPassView)
+
+namespace {
+
+constexpr int kPassNoticeTitle = 5178, kNoPassText = 5230;
+constexpr int kQuestPassTitle = 102262, kRaidPassTitle = 28801, kAllTiersText = 101737;
+
+// How far the line goes, in rows: to the middle of his tier's, and from there towards the next.
+float LineOf(const UserPassData& player, const ConfigRaidPassRecord* next) {
+    if (!next) return static_cast<float>(player.passTier);
+    const float share =
+        next->exp > 0 ? static_cast<float>(player.currentEXP) / static_cast<float>(next->exp) : 0;
+    return static_cast<float>(player.passTier) - 0.5f + engine::Clamp01(share);
+}
+
+}  // namespace
+
+// ---- Any screen about a season
+
+// What asks can come back when he has long gone into a battle.
+void SeasonView::OpenIn(EventID pass, const engine::TypeInfo& screen) {
+    if (PassSystem::instance()->SeasonOf(pass) == 0) return TellThatNoneRuns();
+    if (DSystem::instance()->gameCurState == GameState::GAME_STATE_MAP)
+        GUIManager::instance()->ShowView(screen);
+}
+
+void SeasonView::TellThatNoneRuns() {
+    if (DSystem::instance()->gameCurState == GameState::GAME_STATE_MAP)
+        DMessageBox::instance()->ShowNotice(DUtil::GetString(kPassNoticeTitle),
+                                            DUtil::GetString(kNoPassText));
+}
+
+void SeasonView::Watch(EventID pass) {
+    eventId = pass;
+    season = PassSystem::instance()->SeasonOf(pass);
+}
+
+bool SeasonView::IsOver() const { return season == 0 || PassSystem::instance()->SeasonOf(eventId) != season; }
+
+void SeasonView::OnFrame() {
+    if (IsActive() && !GUIManager::BlockBack() && IsOver())
+        GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
+}
+
+// ---- The pass
+
+void SeasonPassView::Open(EventID pass) {
+    const auto open = [pass] {
+        OpenIn(pass, pass == EventID::BATTLEPASS_DAILY ? Screen_QuestPassView::DescribedType()
+                                                       : Screen_RaidPassView::DescribedType());
+    };
+    PassSystem::instance()->HasPassEvent(pass, open, TellThatNoneRuns);
+}
+
+void SeasonPassView::PreRender() {
+    Watch(pass);
+    ReportVisit();
+    std::vector<int> tiers;
+    for (const ConfigRaidPassRecord* tier : PassSystem::TiersOf(pass)) tiers.push_back(tier->level);
+    track->Show(pass, tiers);
+    const ConfigPassLoopRewardRecord* loop = PassSystem::LoopRewardOf(pass);
+    lastReward->Object().SetActive(loop != nullptr);
+    if (loop) lastReward->Setup(*loop, pass);
+    txt_Title->SetText("{0} S{1}",
+                       DUtil::GetString(pass == EventID::BATTLEPASS_DAILY ? kQuestPassTitle : kRaidPassTitle),
+                       PassSystem::instance()->GetUserPassData(pass)->seasonId);
+}
+
+void SeasonPassView::ReportVisit() {
+    UserPassData& player = *PassSystem::instance()->GetUserPassData(pass);
+    const std::int64_t now = engine::WallClock::Now().Ticks();
+    player.hasOpenedPass = true;
+    if (now - player.lastTimeOpenPass >= engine::TimeSpan::kDay) {
+        AppsflyerEventTracking::TrackEventEnterPass(pass, player.seasonId);
+        player.lastTimeOpenPass = now;
+    }
+    PassSystem::instance()->SaveData(pass);
+}
+
+void SeasonPassView::Show() {
+    SeasonView::Show();
+    track->ScrollToClaimableOrCurrentReward(PassSystem::instance()->GetUserPassData(pass)->passTier);
+}
+
+void SeasonPassView::Render(UIState*) {
+    const UserPassData& player = *PassSystem::instance()->GetUserPassData(pass);
+    track->Refresh(LineOf(player, PassSystem::TiersOf(pass).GetConfigNextTier(pass)));
+    lastReward->UpdateInfo();
+    RefreshEXP();
+    SetStatusPremium();
+}
+
+void SeasonPassView::RefreshEXP() {
+    const UserPassData& player = *PassSystem::instance()->GetUserPassData(pass);
+    const auto* next = PassSystem::TiersOf(pass).GetConfigNextTier(pass);
+    const auto* loop = PassSystem::LoopRewardOf(pass);
+    const int needed = next ? next->exp : loop ? loop->exp : 0;
+    img_EXP_ProgressValue->SetAmount(
+        needed > 0 ? static_cast<float>(player.currentEXP) / static_cast<float>(needed) : 1);
+    needed > 0 ? txt_CurrentEXP->SetText("{0}/{1}", player.currentEXP, needed)
+               : txt_CurrentEXP->SetTextId(kAllTiersText);
+}
+
+void SeasonPassView::SetStatusPremium() {
+    const UserPassData& player = *PassSystem::instance()->GetUserPassData(pass);
+    go_GroupLock_Pass->SetActive(!player.HasPass());
+    go_GroupUnlock->SetActive(player.HasPass());
+    const PassPremiumType type =
+        player.HasPremiumPlus() ? PassPremiumType::Premium_Plus : PassPremiumType::Premium;
+    img_CurrentPass->SetPicture(GUIManager::instance()->GetSpriteRGBA(PassSystem::PictureOf(pass, type)));
+}
+
+void SeasonPassView::OnFrame() {
+    txtEndTime->SetText(PassSystem::instance()->RemainText(pass));
+    SeasonView::OnFrame();
+}
+
+void SeasonPassView::OnClick_OpenPurchasePassView() { PurchasePassview::Open(pass); }
+
+}  // namespace Orvale

@@ -1,0 +1,106 @@
+#include "liveops/passes/screens/tower_pass_view.h"
+
+#include <utility>
+
+#include "config/config_manager.h"
+#include "config/tables/liveops/config_tower_pass.h"
+#include "config/tables/shop/config_promotion_packs.h"
+#include "engine/text/format.h"
+#include "liveops/passes/pass_notifiers.h"
+#include "liveops/passes/screens/pass_track.h"
+#include "liveops/passes/tower_pass_controller.h"
+#include "meta/tower/tower_info_view.h"
+#include "shop/money_button.h"
+#include "ui/gui_manager.h"
+#include "ui/parts/notification_dot.h"
+#include "ui/screens/wrappers/popups.h"
+
+namespace Orvale {
+
+DESCRIBE(TowerPassLane, stars, groupUnlock, imgPass, btnBuy)
+DESCRIBE(TowerPassView, towerPassPanel, imgButtonSwitchPass, redNoti, lanes, OnButtonClickPass,
+         OnButtonQuestion)
+
+namespace {
+
+// How far the line goes, in rows: to the middle of the last floor that he has passed, and from there to the
+// next.
+float TowerLineOf(int phase, int current) {
+    const auto rows = TowerPassController::RowsOf(phase);
+    float line = 0;
+    for (std::size_t i = 0; i < rows.size() && rows[i]->ID < current; ++i) {
+        line = static_cast<float>(i) + 0.5f;
+        if (i + 1 < rows.size())
+            line += engine::Clamp01(static_cast<float>(current - rows[i]->ID) /
+                                    static_cast<float>(rows[i + 1]->ID - rows[i]->ID));
+    }
+    return line;
+}
+
+}  // namespace
+
+// ---- A pass
+
+void TowerPassLane::Show(int phase) {
+    const bool isBought = TowerPassController::Unlock(phase, stars).Get() != 0;
+    groupUnlock->SetActive(isBought);
+    btnBuy->Object().SetActive(!isBought);
+    imgPass->SetPicture(GUIManager::instance()->GetSpriteRGBA(TowerPassController::PictureOf(phase, stars)));
+    const std::string sku = engine::Format("com.pellix.blazmora.vovadez.promo.tower.pass{0}{1}",
+                                           stars == 3 ? "plus" : "", phase == 2 ? ".phase2" : "");
+    if (const auto* pack = ConfigManager::instance()->configPromotionPacks()->GetConfigBySku(sku))
+        btnBuy->Offer(sku, pack->priceDisplay);
+}
+
+// ---- The screen
+
+void TowerPassView::OnCreate() {
+    View::OnCreate();
+    for (const int each : {1, 2}) {
+        const auto [first, last] = TowerPassController::FloorsOf(each);
+        redNoti[each - 1]->SetNotiContext<TowerPassNotifier>().SetNotiRange(first, last);
+    }
+}
+
+void TowerPassView::PreRender() {
+    const bool hasSecond = TowerInfoView::CurTower() > TowerPassController::Phase1.second;
+    imgButtonSwitchPass[1]->SetActive(hasSecond);
+    for (const int each : {1, 2}) {
+        std::vector<int> floors;
+        for (const ConfigTowerPassRecord* floor : TowerPassController::RowsOf(each))
+            floors.push_back(floor->ID);
+        towerPassPanel[each - 1]->Show(EventID::BATTLEPASS_EXTREME, floors);
+    }
+    if (!hasSecond) phase = 1;
+    if (hasSecond && !std::exchange(SeePass2ThisSession, true)) phase = 2;
+    ShowPhase(phase);
+}
+
+void TowerPassView::Show() {
+    View::Show();
+    towerPassPanel[phase - 1]->ScrollToClaimableOrCurrentReward(TowerInfoView::CurTower());
+}
+
+void TowerPassView::Render(UIState*) {
+    towerPassPanel[phase - 1]->Refresh(TowerLineOf(phase, TowerInfoView::CurTower()));
+    for (const auto& lane : lanes) lane->Show(phase);
+}
+
+void TowerPassView::ShowPhase(int next) {
+    phase = next;
+    for (const int each : {1, 2}) {
+        imgButtonSwitchPass[each - 1]->SetOnSilently(each == phase);
+        towerPassPanel[each - 1]->Object().SetActive(each == phase);
+    }
+}
+
+void TowerPassView::OnButtonClickPass(int next) {
+    if (next == phase) return;
+    ShowPhase(next);
+    Render(GetState());
+    towerPassPanel[phase - 1]->ScrollToClaimableOrCurrentReward(TowerInfoView::CurTower());
+}
+
+void TowerPassView::OnButtonQuestion() { GUIManager::instance()->ShowView<Popup_ExtremePassRuleView>(); }
+
+}  // namespace Orvale

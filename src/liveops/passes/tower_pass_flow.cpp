@@ -1,0 +1,45 @@
+#include "liveops/passes/tower_pass_flow.h"
+
+#include "config/config_manager.h"
+#include "config/tables/liveops/config_tower_pass.h"
+#include "meta/tower/tower_info_view.h"
+#include "meta/tower/tower_mode_flow.h"
+#include "ui/screens/wrappers/popups.h"
+
+namespace Orvale {
+
+DESCRIBE(TowerPassFlow)
+
+namespace {
+
+constexpr auto kTowerPassKey = "first_time_unlock_tower_pass";
+
+engine::Ref<engine::SceneObject> TowerPassGroup() {
+    return TowerInfoView::Instance ? TowerInfoView::Instance->groupTowerPass : nullptr;
+}
+
+}  // namespace
+
+FirstTimeFlag TowerPassFlow::FirstShow{
+    kTowerPassKey, [] { return RememberIfNew(EventID::BATTLEPASS_EXTREME, kTowerPassKey); }};
+
+TowerPassFlow::TowerPassFlow()
+    : PassFlow(EventID::BATTLEPASS_EXTREME, {.least = 4,
+                                             .hidesIcon = false,
+                                             .firstShow = &FirstShow,
+                                             .priority = TutorialPriority::TowerPass,
+                                             .text = 102674,
+                                             .track = "EXTREME PASS",
+                                             .highlight = {.maskSize = {30, 30}, .border = {30, 30}}}) {}
+
+bool TowerPassFlow::GatesHold() {
+    const auto& floors = ConfigManager::instance()->ConfigTowerPass()->records;
+    return !floors.empty() && floors.front()->ID < TowerInfoView::CurTower() &&
+           MissingBundles::AreCached(TowerModeFlow::GetMainBundleToDownload());
+}
+
+engine::Routine<> TowerPassFlow::Steps() {
+    return LeadFromMap(&Popup_TowerPassBannerView::DescribedType(), TowerPassGroup);
+}
+
+}  // namespace Orvale

@@ -1,0 +1,264 @@
+// What the event has of its own: tables out of its config bundle, and a copy of the player's data. Where the
+// bundle lacks a table, the normal one holds.
+#include <algorithm>
+#include <array>
+
+#include "config/config_loader.h"
+#include "config/config_manager.h"
+#include "config/tables/cards/config_box_detail.h"
+#include "config/tables/cards/config_card.h"
+#include "config/tables/guns/config_weapon.h"
+#include "config/tables/liveops/config_est_spin_machine.h"
+#include "config/tables/liveops/config_est_tokens.h"
+#include "engine/core/contain.h"
+#include "engine/data/settings_store.h"
+#include "engine/render/picture_atlas.h"
+#include "engine/scene/template.h"
+#include "engine/text/text.h"
+#include "game/d_system.h"
+#include "game/helpers/game_text.h"
+#include "game/save/save_text.h"
+#include "game/user_data.h"
+#include "liveops/short_time/event_short_time_controller.h"
+#include "liveops/short_time/event_short_time_energy_controller.h"
+#include "meta/boosters/booster_manager.h"
+#include "meta/boxes/box_gacha_manager.h"
+#include "meta/boxes/owed_prizes.h"
+#include "meta/cards/card_system_controller.h"
+#include "meta/quests/daily_quest_manager.h"
+#include "meta/quests/daily_quest_panel.h"
+#include "services/ads/ad_promise.h"
+#include "shop/promotions/promotion_system.h"
+#include "shop/server_config_manager.h"
+
+namespace Orvale {
+
+using engine::SettingsStore;
+using VAzaveziru::ConfigLoader, VAzaveziru::ConfigSlot, VAzaveziru::ConfigSlotBase;
+
+namespace {
+
+constexpr int kWinMissionText = 101813, kBeatBossText = 102333, kMissionsWonText = 28316,
+              kBossesBeatenText = 102335, kTokensText = 102565, kMissionsDesText = 101823,
+              kBossesDesText = 102336, kTokensDesText = 102566, kTokenBoosterText = 102573;
+constexpr auto kCheatTimeKey = "EST_cheattime";
+
+// ---- Tables. The copies have slots of their own; of the others the slot of the normal table is borrowed.
+
+struct SpecialTable {
+    const char* asset;
+    ConfigSlotBase* slot;
+};
+
+std::vector<SpecialTable> BorrowedTables() {
+    ConfigManager& tables = *ConfigManager::instance();
+    return {{"ConfigSkinForSale", &tables.configSkinForSale},
+            {"ConfigUpgradeDPS", &tables.configUpgradeDPS},
+            {"ConfigUpgradeWeapon", &tables.configUpgradeItem},
+            {"ConfigLuckySpinnerReward", &tables.configLuckySpinnerReward},
+            {"ConfigBoxGachaGuarantee", &tables.configBoxGachaGuarantee},
+            {"ConfigShopBankBoxItem", &tables.configShopBankBoxItem},
+            {"ConfigShopBankCashItem", &tables.configShopBankCashItem},
+            {"ConfigShopBankOfferItem", &tables.configShopbankOfferItem},
+            {"ConfigShopBankView", &tables.configShopBankView},
+            {"ConfigPromotionPacks", &tables._configPromotionPacks},
+            {"ConfigPromotionPacksItems", &tables._configPromotionPacksItems},
+            {"ConfigSupplyBox", &tables.configSupplyBox},
+            {"ConfigWeaponSkinExtend", &tables.configItemSkinExtend},
+            {"ConfigDailyQuest_0Default", &tables._configDailyQuest[0]},
+            {"ConfigDailyQuest_1Easy", &tables._configDailyQuest[1]},
+            {"ConfigDailyQuest_2Normal", &tables._configDailyQuest[2]},
+            {"ConfigDailyQuest_3Hard", &tables._configDailyQuest[3]},
+            {"ConfigAFKRewards", &tables.configAFKRewards},
+            {"ConfigBeforeLoadingEST", &tables.configBeforeLoadingEST},
+            {"ConfigESTTokenDrop", &tables.ConfigESTTokenDrop},
+            {"ConfigESTHiddenObject", &tables.ConfigESTHiddenObject},
+            {"ConfigESTSpinMachineRewardPattern", &tables.ConfigESTSpinMachineRewardPattern},
+            {"ConfigESTSpinMachineLevel", &tables.ConfigESTSpinMachineLevel},
+            {"ConfigESTSpinMachineRewardBase", &tables.ConfigESTSpinMachineRewardBase},
+            {"ConfigESTTokenBooster", &tables.ConfigESTTokenBooster}};
+}
+
+// A table that can't be read is logged, and the normal one holds.
+void TakeTable(ConfigSlotBase& slot, const engine::ContentBundle& bundle, const char* asset) {
+    engine::Contain(nullptr, [&] { ConfigLoader::LoadConfigDirect(slot, bundle, asset); });
+}
+
+template <class Table>
+void TakeCopy(ConfigSlot<Table>& ofEvent, ConfigSlot<Table>& normal, const engine::ContentBundle& bundle,
+              const char* asset) {
+    ofEvent.Drop();
+    TakeTable(ofEvent, bundle, asset);
+    if (!ofEvent.Table()) ofEvent.Set(normal());
+}
+
+int FormOfCurrent() {
+    const auto& event = EventShortTimeController::Instance;
+    return event ? event->CurEvent.EventForm : 0;
+}
+
+template <class... Fields>
+void Renew(DataNetworkTransfer::UserData& user, Fields DataNetworkTransfer::UserData::*... fields) {
+    const DataNetworkTransfer::UserData fresh;
+    ((user.*fields = fresh.*fields), ...);
+}
+
+bool IsEventPlacement(SEGMENT_ID placement) {
+    return placement >= SEGMENT_ID::battle_result_x2_event &&
+           placement <= SEGMENT_ID::reward_open_box_gacha_event;
+}
+
+}  // namespace
+
+void EventShortTimeController::LoadSpecialTables() {
+    ConfigManager& tables = *ConfigManager::instance();
+    const engine::ContentBundle& bundle = *assetBundleConfig;
+    for (const auto& [asset, slot] : BorrowedTables()) TakeTable(*slot, bundle, asset);
+    TakeCopy(tables.EST_configItem, tables.base_configItem, bundle, "ConfigWeapon");
+    TakeCopy(tables.EST_ConfigBoxBaseStats, tables.configBoxBaseStats, bundle, "ConfigBoxBaseStats");
+    TakeCopy(tables.EST_ConfigBoxDetail, tables.configBoxDetail, bundle, "ConfigBoxDetail");
+    TakeCopy(tables.EST_ConfigCard, tables.Base_ConfigCard, bundle, "ConfigCard");
+}
+
+void EventShortTimeController::DropSpecialTables() {
+    for (const auto& [asset, slot] : BorrowedTables()) slot->Drop();
+}
+
+// ---- The player's data
+
+// His quests of the event, if he was here before; else new ones, which change every quarter of an hour.
+void EventShortTimeController::LoadSomeUserData() {
+    auto& user = *DSystem::instance()->userData;
+    const auto pieces = engine::Split(SettingsStore::GetText("EST_dailyQuestData"), ":");
+    if (pieces.size() > 2) {
+        user.EST_dailyQuestClaimedBigReward = pieces[0] == "1";
+        user.EST_dailyQuestClaimedBigRewardX2 = pieces[1] == "1";
+        user.EST_dailyQuestData.clear();
+        SaveText::Read(pieces[2], user.EST_dailyQuestData);
+    }
+    if (user.EST_dailyQuestResetTime != 0) return;
+    user.EST_dailyQuestResetTime =
+        ServerConfigManager::instance()->lServerTime() +
+        DailyQuestPanel::MIN_TIME_RESET_SHORT_TIME_QUEST * engine::TimeSpan::kMinute;
+    DSystem::instance()->dailyQuestManager->Init(true);
+}
+
+// Whatever a feature keeps for the event begins with "EST_", so the next event finds nothing of this one.
+// Gold that he is still owed is his in both spaces.
+void EventShortTimeController::ClearDataEvent() {
+    using User = DataNetworkTransfer::UserData;
+    const SettingsStore::OneFlush oneFlush;
+    CurEvent = {};
+    OwedPrizes::KeepFromEvent();
+    const engine::Value entries = SettingsStore::Entries();
+    for (const auto& [key, value] : entries.AsObject())
+        if (key.starts_with("EST_") && key != kCheatTimeKey) SettingsStore::Delete(key);
+    for (const StoredInt& mark : {StartEventPlayerGachaLevel, StartEventPlayerGachaLevelInited})
+        SettingsStore::Delete(mark.key.In(Space::Normal));
+    SettingsStore::Delete("cash_multiplier_begin_event");
+
+    User& user = *DSystem::instance()->userData;
+    Renew(user, &User::EST_gameMoney, &User::EST_inventory, &User::EST_unlockinventory,
+          &User::EST_equipedItems, &User::EST_rankLevel, &User::EST_gunSkinInfo, &User::EST_gunSkinData,
+          &User::EST_gunAcquiredVisitStatus, &User::EST_gunAcquiredSecondaryVisitStatus,
+          &User::EST_battleCompleted, &User::EST_highestMissionWonId, &User::EST_dicMission,
+          &User::EST_backupList, &User::EST_dicMissionPos, &User::EST_completeBattle,
+          &User::EST_dailyQuestData, &User::EST_dailyQuestClaimedBigReward,
+          &User::EST_dailyQuestClaimedBigRewardX2, &User::EST_dailyQuestResetTime, &User::EST_afkRewardStored,
+          &User::EST_afkStartTime, &User::EST_currentToken, &User::EST_totalToken, &User::EST_coin,
+          &User::EST_WheelTicket, &User::EST_spinMachineLevel, &User::EST_NumOfBossKill,
+          &User::EST_activeTokenBoost);
+    user.EST_gunLevel = 1;
+    CardSystemController::Instance()->SetDicActiveCard({}, Space::Event);
+    PromotionSystem::instance()->ClearEventPacks();
+    BoosterManager::SetDicBooster({}, Space::Event);
+    if (const auto promise = AdPromise::Stored(); promise && IsEventPlacement(promise->placement))
+        AdPromise::Strike();
+    EventShortTimeEnergyController::instance()->EndEvent();
+    SettingsStore::Flush();
+}
+
+// ---- What follows from the form
+
+int EventShortTimeController::GetMilestoneCount() {
+    const auto& user = *DSystem::instance()->userData;
+    return FormOfCurrent() == 2   ? user.EST_NumOfBossKill
+           : FormOfCurrent() == 3 ? user.EST_totalToken
+                                  : user.EST_battleCompleted.Max();
+}
+
+std::string EventShortTimeController::GetMilestoneText(int needed) const {
+    if (CurEvent.EventForm == 3) return engine::Format("{0}{1}", needed, "+");
+    return DUtil::ParseString(CurEvent.EventForm == 2 ? kBeatBossText : kWinMissionText, needed, "+");
+}
+
+int EventShortTimeController::GetMissionCompleteText() const {
+    return CurEvent.EventForm == 2   ? kBossesBeatenText
+           : CurEvent.EventForm == 3 ? kTokensText
+                                     : kMissionsWonText;
+}
+
+int EventShortTimeController::GetMilestoneViewDes() const {
+    return CurEvent.EventForm == 2   ? kBossesDesText
+           : CurEvent.EventForm == 3 ? kTokensDesText
+                                     : kMissionsDesText;
+}
+
+bool EventShortTimeController::SpinAvailable() {
+    if (!IsInSpecialSpace()) return false;
+    const auto& user = *DSystem::instance()->userData;
+    if (FormInSpace() != 3) return user.EST_WheelTicket > 0;
+    const auto* levels = ConfigManager::instance()->ConfigESTSpinMachineLevel();
+    const auto* level = levels ? levels->GetConfigByMachineLevel(user.EST_spinMachineLevel) : nullptr;
+    return level && user.EST_coin > level->SpinCost;
+}
+
+std::string EventShortTimeController::GetTokenBoosterDesString() {
+    const auto* boosters = ConfigManager::instance()->ConfigESTTokenBooster();
+    const auto* boost = boosters ? boosters->GetTokenBoostConfig() : nullptr;
+    return DUtil::ParseString(kTokenBoosterText, boost ? engine::RoundToInt(boost->BoostValue) : 0);
+}
+
+int EventShortTimeController::GetSpinnerMultipliedCardCount(int cardCount) {
+    return BoxGachaManager::GetMultipliedCardCount(cardCount, BoxGachaManager::PlayerGachaLevel.Get(), true);
+}
+
+int EventShortTimeController::GetMilestoneRewardMultipliedCardCount(int cardCount) {
+    return BoxGachaManager::GetMultipliedCardCount(cardCount, StartEventPlayerGachaLevel.Get(), false);
+}
+
+// ---- Pictures and things
+
+std::string EventShortTimeController::Themed(const std::string& name) const {
+    return theme.empty() ? name : name + "_" + theme;
+}
+
+namespace {
+
+template <class T>
+engine::Ref<T> OutOfEvent(const std::shared_ptr<const engine::ContentBundle>& bundle,
+                          const std::string& name) {
+    return bundle ? bundle->Load<T>(name) : nullptr;
+}
+
+engine::Ref<engine::Picture> OutOfAtlas(const engine::Ref<engine::PictureAtlas>& atlas,
+                                        std::string_view name) {
+    return atlas ? atlas->Find(name) : nullptr;
+}
+
+}  // namespace
+
+engine::Ref<engine::Picture> EventShortTimeController::GetEventSpecialSprite(const std::string& name) {
+    return Instance ? OutOfEvent<engine::Picture>(Instance->assetBundleConfig, name) : nullptr;
+}
+engine::Ref<engine::Template> EventShortTimeController::GetEventSpecialObject(const std::string& name) {
+    return Instance ? OutOfEvent<engine::Template>(Instance->assetBundleConfig, name) : nullptr;
+}
+engine::Ref<engine::Picture> EventShortTimeController::GetSpriteRGB(std::string_view name) {
+    return Instance ? OutOfAtlas(Instance->AtlasRGB, name) : nullptr;
+}
+engine::Ref<engine::Picture> EventShortTimeController::GetSpriteRGBA(std::string_view name) {
+    return Instance ? OutOfAtlas(Instance->AtlasRGBA, name) : nullptr;
+}
+
+}  // namespace Orvale

@@ -1,0 +1,61 @@
+#include "liveops/short_time/event_short_time_popup_exit.h"
+
+#include "effects/sound_manager.h"
+#include "liveops/event_icon.h"
+#include "liveops/short_time/event_short_time_controller.h"
+#include "liveops/short_time/map/event_short_time_milestone_mini.h"
+#include "services/ads/native_ads_manager.h"
+#include "terms/effect_id.h"
+#include "ui/gui_manager.h"
+#include "ui/screens/wrappers/popups.h"
+
+namespace Orvale {
+
+DESCRIBE(EventShortTimePopupExit, panel, redHole, OnBtnLeaveClick, OnBtnStayClick, OnPanelClick)
+
+void EventShortTimePopupExit::ShowPopupExit(std::function<void()> leave, ObjectRef milestones,
+                                            ObjectRef content) {
+    if (IsRunningAnim) return;
+    actionExit = std::move(leave);
+    eventShortTimeMilestoneMini = milestones;
+    milestoneMiniPanel = content;
+    content->SetParent(redHole.Get(), engine::SceneObject::Keep::Local);
+    IsRunningAnim = true;
+    GUIManager::instance()->DoAnimShow(*panel, EventShortTimeController::Instance->EventIcon->Object(),
+                                       [self = engine::Ref(this)] {
+                                           if (self) self->IsRunningAnim = false;
+                                       });
+    NativeAdsManager::SetInteractable(false);
+}
+
+void EventShortTimePopupExit::HidePopupExit() {
+    if (IsRunningAnim) return;
+    milestoneMiniPanel->SetParent(eventShortTimeMilestoneMini.Get(), engine::SceneObject::Keep::Local);
+    IsRunningAnim = true;
+    const auto& icon = EventShortTimeController::Instance->EventIcon->Object();
+    GUIManager::instance()->DoAnimHide(*panel, &icon, [self = engine::Ref(this)] {
+        if (!self) return;
+        self->IsRunningAnim = false;
+        if (GUIManager::instance()->IsLastestView(Popup_EST_ExitView::DescribedType()))
+            GUIManager::instance()->BackInner(ViewLayerType::Topmost);
+    });
+    NativeAdsManager::SetInteractable(true);
+}
+
+void EventShortTimePopupExit::OnBtnLeaveClick() {
+    SoundManager::instance()->PlayAudio2D(EffectID::ClickNormal);
+    if (actionExit) actionExit();
+    HidePopupExit();
+}
+
+// The milestones belong to the map, also while they are here.
+void EventShortTimePopupExit::OnPanelClick() {
+    eventShortTimeMilestoneMini->Get<EventShortTimeMilestoneMini>()->OnPanelClick();
+}
+
+void EventShortTimePopupExit::OnBtnStayClick() {
+    SoundManager::instance()->PlayAudio2D(EffectID::N_Back);
+    HidePopupExit();
+}
+
+}  // namespace Orvale

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/ui/widgets.h"
+
+namespace Orvale {
+
+// Asks whoever is in the event's space whether he wants to leave, and shows how far he is from the next
+// milestone.
+class EventShortTimePopupExit : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    using ObjectRef = engine::Ref<engine::SceneObject>;
+
+    // It borrows the content of the map's milestones, and gives it back.
+    void ShowPopupExit(std::function<void()> leave, ObjectRef milestones, ObjectRef content);
+    void HidePopupExit();
+
+private:
+    void OnBtnLeaveClick();
+    void OnBtnStayClick();
+    void OnPanelClick();
+
+    engine::Ref<engine::SceneObject> panel, redHole;  // that one holds the milestones meanwhile
+    std::function<void()> actionExit;
+    ObjectRef eventShortTimeMilestoneMini, milestoneMiniPanel;
+    bool IsRunningAnim = false;
+};
+
+}  // namespace Orvale

@@ -1,0 +1,79 @@
+#include "liveops/short_time/event_short_time_widgets.h"
+
+#include "config/config_manager.h"
+#include "config/tables/liveops/config_est_tokens.h"
+#include "engine/render/sprite.h"
+#include "game/game_hub.h"
+#include "game/user_data.h"
+#include "liveops/event_live_ops_controller.h"
+#include "liveops/short_time/event_short_time_battle_controller.h"
+#include "liveops/short_time/event_short_time_controller.h"
+#include "meta/skins/skin_collection_controller.h"
+
+namespace Orvale {
+
+using Event = EventShortTimeController;
+
+DESCRIBE(EventShortTimeSwitch)
+DESCRIBE(EventShortTimeOnly, Dummy)
+DESCRIBE(EventShortTimeExcept, Dummy, MyTypeVal)
+DESCRIBE(EventShortTimeImageOverride, spriteName, atlasType)
+DESCRIBE(EventShortTimeSpecialSprite, spriteName, checkTheme, spriteRenderer, image)
+DESCRIBE(EventShortTimeTimer)
+DESCRIBE(EventShortTimePlayerBuff, _type, _buff, _buffValue)
+
+void EventShortTimeSwitch::OnCreate() { Event::OnStateChanged().Add(this, &EventShortTimeSwitch::Refresh); }
+void EventShortTimeSwitch::OnDestroy() {
+    Event::OnStateChanged().Remove(this, &EventShortTimeSwitch::Refresh);
+}
+
+void EventShortTimeOnly::Refresh() { Dummy->SetActive(Event::IsInSpecialSpace()); }
+
+void EventShortTimeExcept::Refresh() {
+    const auto& events = EventLiveOpsController::Instance;
+    const bool isUnlocked = MyTypeVal == MyType::SkinCollection
+                                ? SkinCollectionController::Instance->IsUnlocked()
+                            : MyTypeVal == MyType::EventLiveOps ? events && events->IsUnlocked()
+                                                                : false;
+    Dummy->SetActive(isUnlocked && !Event::IsInSpecialSpace());
+}
+
+void EventShortTimeImageOverride::Refresh() {
+    const auto image = Get<engine::Image>();
+    if (!cacheSprite) cacheSprite = image->ShownPicture();
+    if (!Event::IsInSpecialSpace()) return image->SetPicture(cacheSprite);
+    image->SetPicture(atlasType == AtlasType::RGB ? Event::GetSpriteRGB(spriteName)
+                                                  : Event::GetSpriteRGBA(spriteName));
+}
+
+void EventShortTimeSpecialSprite::OnEnable() {
+    if (!Event::Instance) return;
+    const auto picture =
+        Event::GetEventSpecialSprite(checkTheme ? Event::Instance->Themed(spriteName) : spriteName);
+    if (spriteRenderer) spriteRenderer->SetPicture(picture);
+    if (image) image->SetPicture(picture);
+}
+
+void EventShortTimeTimer::OnEnable() {
+    CountTo(Event::Instance ? Event::Instance->NextMoment() : std::nullopt);
+}
+
+void EventShortTimePlayerBuff::OnFrame() {
+    const bool isOn = Event::HasTokens() && IsOn();
+    if (isOn == _buff->IsActiveSelf()) return;
+    _buff->SetActive(isOn);
+    if (!isOn) return;
+    const auto& boosters = *ConfigManager::instance()->ConfigESTTokenBooster();
+    const auto* boost = _type == EventShortTimePlayerBuffType::TokenBoost
+                            ? boosters.GetTokenBoostConfig()
+                            : boosters.GetHiddenObjectBoosterConfig();
+    if (boost) _buffValue->SetText("+{0}%", boost->BoostValue);
+}
+
+bool EventShortTimePlayerBuff::IsOn() const {
+    return _type == EventShortTimePlayerBuffType::TokenBoost
+               ? GameHub::instance()->userData->EST_activeTokenBoost
+               : EventShortTimeBattleController::instance()->isHiddenObjectDestroyed;
+}
+
+}  // namespace Orvale

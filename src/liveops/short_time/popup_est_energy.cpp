@@ -1,0 +1,104 @@
+#include "liveops/short_time/popup_est_energy.h"
+
+#include "effects/sound_manager.h"
+#include "engine/text/format.h"
+#include "game/helpers/game_text.h"
+#include "game/helpers/numbers.h"
+#include "game/trade.h"
+#include "liveops/short_time/event_short_time_energy_controller.h"
+#include "services/ads/ad_video_manager.h"
+#include "shop/iap_manager.h"
+#include "shop/payment_controller.h"
+#include "terms/effect_id.h"
+#include "ui/d_message_box.h"
+#include "ui/gui_manager.h"
+#include "ui/popup_controller.h"
+
+namespace Orvale {
+
+DESCRIBE(PopupESTEnergy, AdsNumber, GoldNumber, GoldPrice, BoostDes, BoostPrice, BtnAds, BoostActivated,
+         OnAdsRefillClick, OnGoldRefillClick, OnBoostClick, OnCloseClick, OnQuestionClick)
+
+namespace {
+
+constexpr int kSureText = 3005, kRefillForGoldText = 28300, kRefillNoticeTitle = 5178;
+engine::Ref<PopupESTEnergy> energyPopup;
+
+EventShortTimeEnergyController& Refills() { return *EventShortTimeEnergyController::instance(); }
+void PlayRefillClick() { SoundManager::instance()->PlayAudio2D(EffectID::N_Back); }
+
+}  // namespace
+
+const engine::Ref<PopupESTEnergy>& PopupESTEnergy::Instance() { return energyPopup; }
+
+void PopupESTEnergy::OnCreate() {
+    View::OnCreate();
+    energyPopup = this;
+    Refills().EnergyChange.Add(this, &PopupESTEnergy::OnEnergyChange);
+}
+
+void PopupESTEnergy::OnDestroy() {
+    if (EventShortTimeEnergyController::IsInstanceValid())
+        Refills().EnergyChange.Remove(this, &PopupESTEnergy::OnEnergyChange);
+}
+
+void PopupESTEnergy::PreRender() { Refresh(); }
+
+void PopupESTEnergy::Refresh() {
+    const auto& energy = Refills();
+    AdsNumber->SetText("+{0:N0}", energy.AdsRefillEnergy);
+    GoldNumber->SetText("+{0:N0}", energy.GoldRefillEnergy);
+    GoldPrice->SetText(engine::Format("{0:N0}", energy.GetGoldRefill()));
+    BoostDes->SetText("{0}%", engine::RoundToInt(energy.RefillBoost * 100));
+    BoostPrice->SetText(
+        IAPManager::GetLocalizedPricingSymbolAfter(energy.RefillSKU, energy.RefillPrice, true));
+    BoostPrice->SetActive(!energy.IsBoosted());
+    BoostActivated->SetActive(energy.IsBoosted());
+    BtnAds->SetText(energy.GetAdsStatus());
+    BtnAds->SetInteractable(energy.GetAdsEnable());
+}
+
+void PopupESTEnergy::OnAdsRefillClick() {
+    PlayRefillClick();
+    AdVideoManager::Instance()->CacheRewardedAds(eTypeLuckyGift::ESTEnergy, 1);
+    AdVideoManager::WatchFor(SEGMENT_ID::est_energy_refill, [] { Refills().OnAdsRewarded(); });
+}
+
+void PopupESTEnergy::OnGoldRefillClick() {
+    PlayRefillClick();
+    const int price = Refills().GetGoldRefill();
+    if (!Price::Gold(price).IsAffordable()) {
+        OnCloseClick();
+        return void(Price::Gold(price).CheckOrOpenBank());
+    }
+    DMessageBox::instance()->ShowSpeedGold(
+        DUtil::GetString(kSureText), DUtil::GetString(kRefillForGoldText),
+        [] {
+            DMessageBox::instance()->Hide();
+            Refills().OnGoldRefill();
+        },
+        [] { DMessageBox::instance()->Hide(); }, {{GiftRewardType::PayMoney, price, price, ""}});
+}
+
+void PopupESTEnergy::OnBoostClick() {
+    PlayRefillClick();
+    if (Refills().IsBoosted()) return;
+    SoundManager::instance()->PlayAudio2D(EffectID::ClickNormal);
+    PaymentController::purchaseItemClick(Refills().RefillSKU, Refills().RefillPrice,
+                                         [popup = engine::Ref(this)] {
+                                             if (popup) popup->Refresh();
+                                         });
+}
+
+void PopupESTEnergy::OnCloseClick() {
+    PlayRefillClick();
+    PopupController::Instance()->Pop(0);
+    GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
+}
+
+void PopupESTEnergy::OnQuestionClick() {
+    PlayRefillClick();
+    DMessageBox::instance()->ShowNotice(DUtil::GetString(kRefillNoticeTitle), Refills().GetBoostDesString());
+}
+
+}  // namespace Orvale

@@ -1,0 +1,90 @@
+#include "liveops/short_time/popup_whats_new.h"
+
+#include <ranges>
+#include <vector>
+
+#include "effects/sound_manager.h"
+#include "engine/core/tween.h"
+#include "engine/ui/palette.h"
+#include "liveops/short_time/event_short_time_controller.h"
+#include "meta/cards/card_system_controller.h"
+#include "terms/effect_id.h"
+#include "ui/gui_manager.h"
+
+namespace Orvale {
+
+using engine::Tween, engine::Vec3;
+
+DESCRIBE(WhatsNewPage, imgWhatsNew, txtWhatsNew, txtDesc)
+DESCRIBE(PopupWhatsNew, overlay, txtEventRule, scrollSnap, whatsNewPage, marks, OnButtonCloseClick)
+
+namespace {
+
+constexpr int kRuleText = 10695, kBossRuleText = 102340;
+constexpr float kZoomSeconds = 0.25f;
+
+struct Feature {
+    int firstForm, lastForm;
+    engine::Ref<engine::Picture> (*picture)();
+    int title, text;
+    float scale = 0.9f;
+};
+
+using Event = EventShortTimeController;
+const Feature kFeatures[] = {
+    {1, 3, [] { return GUIManager::instance()->GetSpriteBase("Icon_Energy"); }, 102376, 102381, 0.95f},
+    {2, 3, [] { return CardSystemController::GetSpriteRGBA("BOX_EVENT_COMMON"); }, 102375, 102379, 1.2f},
+    {2, 2, [] { return GUIManager::instance()->GetSpriteRGBA("wheel_ticket_02"); }, 100129, 102380},
+    {2, 2, [] { return Event::GetSpriteRGBA("Map_btn_spin_2"); }, 102377, 102382},
+    {3, 3, [] { return Event::GetEventSpecialSprite(Event::EST_COIN_SPRITE_NAME); }, 102567, 102568},
+    {3, 3, [] { return Event::GetEventSpecialSprite(Event::Instance->EST_TOKEN_SPRITE_NAME_THEME()); },
+     102569, 102570},
+    {3, 3, [] { return Event::GetEventSpecialSprite(Event::Instance->EST_HIDDEN_OBJECT_NAME_THEME()); },
+     102571, 102572},
+    {3, 3, [] { return Event::GetSpriteRGBA("Map_btn_spin_3"); }, 102574, 102575},
+    {2, 3, [] { return Event::GetSpriteRGBA("Map_btn_dailytask_2"); }, 102378, 102383}};
+
+}  // namespace
+
+void WhatsNewPage::SetContent(const engine::Ref<engine::Picture>& sprWhatsNew, int id1, int id2,
+                              float scale) {
+    imgWhatsNew->SetPicture(sprWhatsNew);
+    imgWhatsNew->Object().SetLocalScale({scale, scale, 1});
+    txtWhatsNew->SetTextId(id1);
+    txtDesc->SetTextId(id2);
+}
+
+void PopupWhatsNew::OnCreate() {
+    View::OnCreate();
+    scrollSnap->pageChanged.Add(this, &PopupWhatsNew::ShowPageMark);
+}
+
+void PopupWhatsNew::PreRender() {
+    const int form = Event::Instance->CurEvent.EventForm;
+    txtEventRule->SetTextId(form == 2 ? kBossRuleText : kRuleText);
+    auto features = kFeatures | std::views::filter([=](const Feature& feature) {
+                        return feature.firstForm <= form && form <= feature.lastForm;
+                    });
+    whatsNewPage.Show(features, [](WhatsNewPage& page, const Feature& feature) {
+        page.SetContent(feature.picture(), feature.title, feature.text, feature.scale);
+    });
+    marks.Show(std::vector<int>(whatsNewPage.Count() + 1), [](engine::Image&, int) {});
+    ShowPageMark(scrollSnap->Page());
+    if (!Zoom) return;
+    overlay->SetLocalScale({});
+    Tween::Scale(*overlay, Vec3::One(), kZoomSeconds).Ease(engine::Ease::OutBack);
+}
+
+void PopupWhatsNew::ShowPageMark(int page) {
+    for (int i = 0; i < marks.Count(); ++i)
+        marks[i].SetColour(i == page ? engine::Palette::Gold : engine::Palette::Plain);
+}
+
+void PopupWhatsNew::OnButtonCloseClick() {
+    SoundManager::instance()->PlayAudio2D(EffectID::N_Back);
+    const auto close = [] { GUIManager::instance()->BackHandle(ViewLayerType::Topmost); };
+    if (!std::exchange(*Zoom, false)) return close();
+    Tween::Scale(*overlay, {}, kZoomSeconds).OnEnd(close);
+}
+
+}  // namespace Orvale

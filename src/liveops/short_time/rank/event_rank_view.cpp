@@ -1,0 +1,126 @@
+#include "liveops/short_time/rank/event_rank_view.h"
+
+#include "config/config_manager.h"
+#include "config/tables/liveops/config_event_short_time_rewards.h"
+#include "effects/sound_manager.h"
+#include "game/trade.h"
+#include "liveops/short_time/event_short_time_controller.h"
+#include "liveops/short_time/event_short_time_prize.h"
+#include "liveops/short_time/event_short_time_reward_item.h"
+#include "liveops/short_time/map/event_short_time_milestone_mini.h"
+#include "liveops/short_time/rank/event_score.h"
+#include "liveops/short_time/rank/leaderboard_panel.h"
+#include "services/analytics/appsflyer_event_tracking.h"
+#include "services/analytics/tracking_records.h"
+#include "terms/effect_id.h"
+#include "ui/framework/view_manager.h"
+#include "ui/gui_manager.h"
+
+namespace Orvale {
+
+using engine::NextFrame, engine::Routine;
+using Event = EventShortTimeController;
+
+DESCRIBE(EventRankView, InEvent, BtnClaim, scrollRect, milestoneRewardGroup, btnTabMilestoneRewards,
+         btnTabLeaderBoard, leaderboardGroup, txtCaption, summary, listEventShortTimeRewardItem,
+         OnClaimRewardsClick, OnTabMileStoneRewardsClick, OnTabLeaderboardClick)
+
+namespace {
+
+constexpr int kLeaderboardCaption = 102413;
+
+const ConfigEventShortTimeMilestone& Milestones() {
+    return *ConfigManager::instance()->ConfigEventShortTimeMilestone.Get();
+}
+
+}  // namespace
+
+void EventRankView::OnEnable() {
+    claiming = false;
+    btnTabLeaderBoard->SetActive(EventScore::HasBoard());
+    ShowTab(false);
+}
+
+void EventRankView::ShowTab(bool leaderboard) {
+    btnTabMilestoneRewards->SetOnSilently(!leaderboard);
+    btnTabLeaderBoard->SetOnSilently(leaderboard);
+    milestoneRewardGroup->SetActive(!leaderboard);
+    leaderboardGroup->Object().SetActive(leaderboard);
+    txtCaption->SetTextId(leaderboard ? kLeaderboardCaption : Event::Instance->GetMilestoneViewDes());
+}
+
+void EventRankView::PreRender() {
+    const int collected = Event::EventCollected.Get();
+    listEventShortTimeRewardItem.Show(Milestones().records,
+                                      [&](EventShortTimeRewardItem& item, const auto& milestone, int index) {
+                                          item.Init(index, *milestone, true, collected);
+                                      });
+    const bool isOver = Event::Instance->CurMyState == Event::MyState::CollectReward;
+    BtnClaim->SetActive(isOver && !claiming);
+    InEvent->SetActive(!isOver);
+    summary->Refresh();
+    // All had been paid before the game was left.
+    if (isOver && !claiming && collected >= Milestones().count()) {
+        claiming = true;
+        BtnClaim->SetActive(false);
+        StartRoutine(End());
+    }
+}
+
+// ---- After the event
+
+void EventRankView::OnClaimRewardsClick() {
+    if (std::exchange(claiming, true)) return;
+    SoundManager::instance()->PlayAudio2D(EffectID::N_Claim_Quest);
+    BtnClaim->SetActive(false);
+    const auto collect = [this] {
+        ShowTab(false);
+        StartRoutine(CollectRewards());
+    };
+    if (Event::CollectRewardLeaderboard.Get() != 0 || !EventScore::HasBoard()) return collect();
+    LeaderboardPanel::ClaimReward(this, collect, [this] {
+        claiming = false;
+        BtnClaim->SetActive(true);
+    });
+}
+
+bool EventRankView::IsNextUnlocked() const {
+    const int next = Event::EventCollected.Get();
+    return next < listEventShortTimeRewardItem.Count() && listEventShortTimeRewardItem[next].Unlocked;
+}
+
+// Each is paid in the step that counts it as collected.
+Routine<> EventRankView::CollectRewards() {
+    constexpr float kScrollSeconds = 0.33f;
+    while (IsNextUnlocked()) {
+        const int next = Event::EventCollected.Get();
+        EventShortTimeRewardItem& item = listEventShortTimeRewardItem[next];
+        scrollRect->ScrollTo(*item.Get<engine::Box>(), kScrollSeconds);
+        co_await engine::RealSeconds(kScrollSeconds);
+        item.PlayAnim();
+        while (item.IsPlaying()) co_await NextFrame();
+        const auto& milestone = *Milestones().records[static_cast<std::size_t>(next)];
+        Trade{}.Make([&] {
+            Event::EventCollected.Set(next + 1);
+            OwedPrizes::Give(EventShortTimePrize::Of(milestone), item.Position());
+        });
+        item.Init(next, milestone, true, next + 1);
+        do co_await NextFrame();  // cards and boxes open their popup
+        while (PimLibs::UI::ViewManager::GetInstance()->GetCurrentView(ViewLayerType::Topmost));
+    }
+    co_await End();
+}
+
+Routine<> EventRankView::End() {
+    co_await engine::RealSeconds(1);
+    AppsflyerEventTracking::TrackGetRewardsEventShortTime(
+        Event::Instance->CurEvent, Event::EventCollected.Get(), GunInfoTracking::Now());
+    Event::Instance->OnEndCollectRewards();
+    GUIManager::instance()->BackInner(ViewLayerType::Main);
+}
+
+std::string EventRankView::GetBackWarning() const {
+    return std::string(claiming ? GUIManager::CAN_NOT_BACK : "");
+}
+
+}  // namespace Orvale

@@ -1,0 +1,41 @@
+#include "liveops/short_time/slot_machine/spin_machine_reward_panel.h"
+
+#include "effects/sound_manager.h"
+#include "engine/text/format.h"
+#include "liveops/short_time/slot_machine/spin_machine_reward.h"
+#include "terms/effect_id.h"
+#include "ui/screens/map/control_map_helper.h"
+
+namespace Orvale {
+
+DESCRIBE(SpinMachineRewardRow, _rewardPatterns, _finalReward, _rewardRate)
+DESCRIBE(SpinMachineRewardPanel, _rows, Hide)
+
+void SpinMachineRewardRow::Refresh(const SpinMachine::Pattern& pattern) {
+    std::vector<SpinMachine::Type> symbols(SpinMachine::Level().Slot, SpinMachine::Type::None);
+    std::fill_n(symbols.begin(), std::min(pattern.RewardPattern.size(), symbols.size()), pattern.RewardType);
+    _rewardPatterns.Show(symbols,
+                         [](SpinMachineReward& symbol, SpinMachine::Type type) { symbol.Init(type); });
+    _finalReward->Init(pattern.RewardType);
+    _finalReward->ShowAmount(pattern.RewardFactor);
+    _rewardRate->SetText(FormatRate(pattern.Rate) + "%");
+}
+
+std::string SpinMachineRewardRow::FormatRate(float rate) {
+    return engine::Format("{0:F3}", engine::RoundToEven(rate * 1000) / 1000);
+}
+
+void SpinMachineRewardPanel::Show() {
+    ControlMapHelper::ToggleTopBarBlocker(true);
+    Object().SetActive(true);
+    _rows.Show(SpinMachine::Patterns(),
+               [](SpinMachineRewardRow& row, const SpinMachine::Pattern* pattern) { row.Refresh(*pattern); });
+}
+
+void SpinMachineRewardPanel::Hide() {
+    SoundManager::instance()->PlayAudio2D(EffectID::N_Back);
+    ControlMapHelper::ToggleTopBarBlocker(false);
+    Object().SetActive(false);
+}
+
+}  // namespace Orvale

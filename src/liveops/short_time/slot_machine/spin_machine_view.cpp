@@ -1,0 +1,149 @@
+#include "liveops/short_time/slot_machine/spin_machine_view.h"
+
+#include <ranges>
+
+#include "effects/sound_manager.h"
+#include "engine/core/tween.h"
+#include "engine/text/format.h"
+#include "game/d_system.h"
+#include "game/helpers/numbers.h"
+#include "game/user_data.h"
+#include "liveops/short_time/slot_machine/spin_machine_column.h"
+#include "liveops/short_time/slot_machine/spin_machine_reward.h"
+#include "liveops/short_time/slot_machine/spin_machine_reward_panel.h"
+#include "meta/boxes/owed_prizes.h"
+#include "shop/bank/shop_bank_view.h"
+#include "terms/effect_id.h"
+#include "terms/trade_feature.h"
+#include "ui/host/older_gui_manager.h"
+#include "ui/parts/block_ray_cast.h"
+#include "ui/top_persistent_hud.h"
+
+namespace Orvale {
+
+using engine::Tween, engine::Vec3;
+
+DESCRIBE(SpinMachineView, _columns, _currentLevelDisplay, _rewardPanel, _currentCoinText, _currentTokenText,
+         _spinBtn, _levelUpBtn, _showRewardPanelBtn, _toggleSkipAnimation, _finalReward, _finalPanel,
+         _finalRewardAmount, _finalEffect, _rollSpeed, _skipSpeed, isSpinning, Spin, LevelUp, ShowRewardPanel)
+
+namespace {
+
+std::string Coloured(int have, int cost, const std::string& text) {
+    return engine::Format("<color={0}>{1}</color>", have < cost ? "Coral" : "Mint", text);
+}
+
+void PlayMachineClick() { SoundManager::instance()->PlayAudio2D(EffectID::ClickNormal); }
+
+}  // namespace
+
+// ---- What it shows
+
+void SpinMachineView::Show() {
+    View::Show();
+    if (_columns.Count() != SpinMachine::SlotCount()) Init();
+    _finalPanel->SetActive(false);
+    if (!spin.IsRunning()) SetSpinning(false);
+    Refresh();
+}
+
+void SpinMachineView::Init() {
+    _columns.Show(std::views::iota(0, SpinMachine::SlotCount()),
+                  [](SpinMachineColumn& column, int slot) { column.Init(SpinMachine::RequiredLevel(slot)); });
+}
+
+void SpinMachineView::Refresh() {
+    const auto& user = *DSystem::instance()->userData;
+    const SpinMachineLevelRecord& level = SpinMachine::Level();
+    const auto number = [](int amount) { return DUtil::GetStringFormatNum(amount); };
+    _spinBtn->SetText(Coloured(user.EST_coin, level.SpinCost, number(level.SpinCost)));
+    _levelUpBtn->SetText(SpinMachine::IsAtTop() ? "<color=Gold>MAX</color>"
+                                                : Coloured(user.EST_currentToken, level.LevelUpCost,
+                                                           number(user.EST_currentToken)) +
+                                                      "/" + number(level.LevelUpCost));
+    _levelUpBtn->SetInteractable(!isSpinning && !SpinMachine::IsAtTop() &&
+                                 user.EST_currentToken >= level.LevelUpCost);
+    _currentTokenText->SetText(number(user.EST_currentToken));
+    _currentCoinText->SetText(number(user.EST_coin));
+    _currentLevelDisplay->SetLevel(user.EST_spinMachineLevel, SpinMachine::MaxLevel());
+    for (int slot = 0; slot < _columns.Count(); ++slot) _columns[slot].SetStatus(slot >= level.Slot);
+}
+
+void SpinMachineView::SetSpinning(bool spins) {
+    isSpinning = spins;
+    if (const auto& bar = TopPersistentHUD::Instance()) bar->SetButtonsInteractable(!spins);
+    for (const auto& button : {_spinBtn, _levelUpBtn, _showRewardPanelBtn}) button->SetInteractable(!spins);
+}
+
+void SpinMachineView::Hide() {
+    spin.Stop();
+    for (int slot = 0; slot < _columns.Count(); ++slot) _columns[slot].CancelRoll();
+    SetSpinning(false);
+    View::Hide();
+}
+
+// ---- A spin
+
+void SpinMachineView::Spin() {
+    if (isSpinning) return;
+    PlayMachineClick();
+    DSystem& game = *DSystem::instance();
+    const int cost = SpinMachine::Level().SpinCost;
+    if (game.userData->EST_coin < cost) return ShopBankView::Open(ShopBankCategoryType::OFFER);
+    SetSpinning(true);
+    // The bar shows the coins go, but they go with the reward.
+    game.AddESTCoin(-cost, false, TradeFeature::SpinMachine);
+    game.AddESTCoin(cost, true, TradeFeature::SpinMachine);
+    _currentCoinText->SetText(DUtil::GetStringFormatNum(game.userData->EST_coin - cost));
+    spin = StartRoutine(RunSpin(&SpinMachine::Draw()));
+}
+
+bool SpinMachineView::IsAnyRolling() const {
+    for (int slot = 0; slot < _columns.Count(); ++slot)
+        if (_columns[slot].IsRolling()) return true;
+    return false;
+}
+
+engine::Routine<> SpinMachineView::RunSpin(const SpinMachine::Pattern* pattern) {
+    constexpr int kLeastLaps = 4, kMoreLaps = 2;
+    const std::vector<SpinMachine::Type> stops = SpinMachine::Stops(*pattern);
+    for (int slot = 0; slot < std::ssize(stops); ++slot)
+        _columns[slot].Roll(kLeastLaps + kMoreLaps * slot, stops[slot],
+                            _toggleSkipAnimation->IsOn() ? _skipSpeed : _rollSpeed);
+    while (IsAnyRolling()) co_await engine::NextFrame();
+    co_await engine::Seconds(0.2f);
+
+    const Prize prize = SpinMachine::PrizeOf(*pattern);
+    _finalPanel->SetActive(true);
+    _finalReward->Init(pattern->RewardType);
+    _finalRewardAmount->SetText(DUtil::GetStringFormatNum(prize.amount));
+    _finalEffect->Play();
+    _finalReward->Object().SetLocalScale({});
+    Tween::Scale(_finalReward->Object(), Vec3::One(), 0.4f).Ease(engine::Ease::OutCubic);
+    const bool isMoney = prize.kind == Prize::Kind::Cash || prize.kind == Prize::Kind::Gold;
+    co_await engine::Seconds(isMoney ? 0.5f : 0.8f);
+    SpinMachine::Pay(*pattern, _finalReward->Position());
+    if (isMoney) co_await engine::Seconds(0.3f);
+    _finalPanel->SetActive(false);
+    SetSpinning(false);
+    Refresh();
+}
+
+// ---- Its other buttons
+
+void SpinMachineView::LevelUp() {
+    constexpr float kSecondsOfLevel = 0.4f;
+    PlayMachineClick();
+    if (SpinMachine::LevelUp()) {
+        GuiManager::instance()->BlockRaycast->Block(kSecondsOfLevel);
+        Tween::Punch(_currentLevelDisplay->Object(), Tween::Of::Scale, Vec3::One() * 0.25f, kSecondsOfLevel);
+    }
+    Refresh();
+}
+
+void SpinMachineView::ShowRewardPanel() {
+    PlayMachineClick();
+    _rewardPanel->Show();
+}
+
+}  // namespace Orvale

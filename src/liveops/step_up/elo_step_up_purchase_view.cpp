@@ -1,0 +1,161 @@
+#include "liveops/step_up/elo_step_up_purchase_view.h"
+
+#include <algorithm>
+
+#include "game/helpers/game_text.h"
+#include "liveops/event_gold.h"
+#include "liveops/event_live_ops_controller.h"
+#include "liveops/event_timer.h"
+#include "liveops/real_time_controller.h"
+#include "liveops/step_up/elo_step_up_purchase_object.h"
+#include "services/ads/ad_video_manager.h"
+#include "shop/money_button.h"
+#include "ui/parts/bubble_message.h"
+#include "ui/parts/prize_info.h"
+#include "ui/parts/reward_cell.h"
+
+namespace Orvale {
+
+using Events = EventLiveOpsController;
+using Steps = ELOConfigStepUpPurchase;
+using engine::SceneObject;
+
+DESCRIBE(ELO_StepUpPurchaseContent, BG, titleText, TimeAvailable, Selected, Collected, Locks, MessageGO, EffectBG,
+         Buttons, Arrow, ArrowGlow, collectFree, collectAds, collectGold, collectIAP, rewards, btnVideo,
+         OnFreeCollectClick, OnWatchAdsCollectClick, OnGoldCollectClick, OnIAPCollectClick, OnClickMe)
+DESCRIBE(ELO_StepUpPurchaseView, ListELO_StepUpPurchaseContent, ScrollRectRef)
+
+namespace {
+
+constexpr std::int64_t kSecondsOfStep = 86'400;
+
+const ELO_StepUpPurchaseObject& LookOfSteps() { return *Events::CurrentConfig<Steps>()->ELO_StepUpPurchaseObject; }
+bool WaitForDays() { return LookOfSteps().Form == ELO_SUPForm::Form2; }
+int StepsTaken() { return static_cast<int>(Events::CurrentProgress<EventLiveOpsStepUpPurchaseData>()->ListIDCollected.size()); }
+
+}  // namespace
+
+// ---- A step
+
+const ConfigELOStepUpPurchaseItemsRecord& ELO_StepUpPurchaseContent::Row() const {
+    return *Events::CurrentConfig<Steps>()->ConfigELOStepUpPurchaseItems->records[index];
+}
+
+void ELO_StepUpPurchaseContent::Init(int step) {
+    constexpr int kDayTitle = 5174, kOpensInText = 102516;
+    index = step;
+    const int taken = StepsTaken();
+    const std::int64_t opens = Events::Instance->GetCurConfigEventLiveOpsRecord()->EventStartTimeStamp + index * kSecondsOfStep;
+    opensAt = WaitForDays() && index >= taken && RealTimeController::Seconds() < opens ? opens : 0;
+    myState = index < taken                   ? MyState::Collected
+              : index == taken && opensAt == 0 ? MyState::Avaliable
+                                               : MyState::Lock;
+    Selected->SetActive(myState == MyState::Avaliable);
+    Collected->SetActive(myState == MyState::Collected);
+    Buttons->SetActive(myState != MyState::Collected);
+    Locks->SetActive(myState == MyState::Lock);
+    MessageGO->SetActive(index == taken + 1);
+    EffectBG->SetActive(index == taken);
+    TimeAvailable->CountTo(opensAt ? std::optional(opensAt) : std::nullopt, kOpensInText);
+
+    const ELO_SUPContainObject& look = LookOfSteps().GetELO_SUPObjectByStyle(Row().ELO_SUPContainObjectStyle);
+    BG->SetPicture(look.ItemBGSprite);
+    WaitForDays() ? titleText->SetTextId(kDayTitle, index + 1) : titleText->SetText("#{0}", index + 1);
+    titleText->SetColour(look.ItemTextTitleColor);
+    const bool isLast = index + 1 == Events::CurrentConfig<Steps>()->ConfigELOStepUpPurchaseItems->count();
+    Arrow->SetActive(!isLast && taken >= index);
+    ArrowGlow->SetActive(!isLast && taken == index);
+    ShowRewards();
+    ShowPrice();
+}
+
+void ELO_StepUpPurchaseContent::ShowRewards() {
+    const auto prizes = Events::Instance->StepOffer(Events::Instance->CurEventName, Row().ID).Prizes;
+    rewards.Show(prizes, [](RewardCell& cell, const Prize& prize) {
+        cell.Show(prize, prize.kind == Prize::Kind::Skin ? Rarity::Legendary : Rarity::Common);
+    });
+    const auto skin = std::ranges::find(prizes, Prize::Kind::Skin, &Prize::kind);
+    btnVideo->Init(skin == prizes.end() ? "" : skin->item);
+}
+
+void ELO_StepUpPurchaseContent::ShowPrice() {
+    using enum ELO_SUPItemType;
+    const ELO_SUPItemType type = Row().ELO_SUPItemType;
+    collectFree->SetActive(type == Free);
+    collectAds->SetActive(type == WatchAds);
+    collectGold->SetActive(type == Gold);
+    collectIAP->Object().SetActive(type == IAP);
+    if (type == Gold) collectGold->SetText("{0:N0}", Row().Amount);
+    if (type == IAP) collectIAP->Offer(Row().Val, Row().Amount);
+    const bool isOpen = myState == MyState::Avaliable;
+    for (const auto& button : {collectFree, collectAds, collectGold}) button->SetInteractable(isOpen);
+    collectIAP->Button().SetInteractable(isOpen);
+}
+
+// Its day comes while he looks.
+void ELO_StepUpPurchaseContent::OnFrame() {
+    if (opensAt && RealTimeController::Seconds() >= opensAt) Init(index);
+}
+
+void ELO_StepUpPurchaseContent::OnFreeCollectClick() { Events::Instance->GetStepUpPurchaseReward(Row().ID, Position()); }
+
+void ELO_StepUpPurchaseContent::OnWatchAdsCollectClick() {
+    AdVideoManager& ads = *AdVideoManager::Instance();
+    if (ads.AdDisplaying()) return;
+    Events::Instance->OnStartWatchAds(Row().ID);
+    ads.CacheRewardedAds(eTypeLuckyGift::ELO_SUP_Reward, Row().ID);
+    AdVideoManager::WatchFor(SEGMENT_ID::elo_sup_reward, [from = Position()] { Events::Instance->OnEndWatchAds(from); });
+}
+
+void ELO_StepUpPurchaseContent::OnGoldCollectClick() {
+    AskForEventGold(static_cast<int>(Row().Amount), [step = Row().ID, price = Row().Amount, from = Position()] {
+        Events::Instance->GetStepUpPurchaseReward(step, from, Price::Gold(static_cast<int>(price)));
+    });
+}
+
+void ELO_StepUpPurchaseContent::OnIAPCollectClick() {
+    Events::Purchase(Row().Val, Row().Amount, Events::Instance->StepOffer(Events::Instance->CurEventName, Row().ID),
+                     Position());
+}
+
+void ELO_StepUpPurchaseContent::OnClickMe() {
+    constexpr int kInOrderText = 102520, kFirstDayText = 102523, kNextDayText = 102524;
+    if (myState != MyState::Lock) return;
+    BubbleMessage::Instance()->Show(
+        DUtil::GetString(!WaitForDays() ? kInOrderText : StepsTaken() == 0 ? kFirstDayText : kNextDayText));
+}
+
+// ---- All of them
+
+void ELO_StepUpPurchaseView::OnCreate() {
+    EventScreen::OnCreate();
+    Instance = this;
+}
+
+int ELO_StepUpPurchaseView::RulesText() const { return WaitForDays() ? 102519 : 102518; }
+
+void ELO_StepUpPurchaseView::Refresh() {
+    constexpr float kSecondsToStep = 0.25f;
+    const auto& steps = Events::CurrentConfig<Steps>()->ConfigELOStepUpPurchaseItems->records;
+    ListELO_StepUpPurchaseContent.Show(
+        steps, [](ELO_StepUpPurchaseContent& card, const auto*, int step) { card.Init(step); });
+    engine::Canvas::LayoutNow();
+    if (*IsFirstTime) {
+        IsFirstTime = false;
+        StartRoutine(ShowAllSteps());
+    } else {
+        const int next = std::min(StepsTaken(), ListELO_StepUpPurchaseContent.Count() - 1);
+        ScrollRectRef->ScrollTo(*ListELO_StepUpPurchaseContent[next].Get<engine::Box>(), kSecondsToStep);
+    }
+}
+
+engine::Routine<> ELO_StepUpPurchaseView::ShowAllSteps() {
+    constexpr float kWayThere = 2, kWayBack = 0.25f;
+    ScrollRectRef->SetInteractable(false);
+    ScrollRectRef->ScrollTo(engine::Vec2{1, 0}, kWayThere);
+    co_await engine::Seconds(kWayThere);
+    ScrollRectRef->ScrollTo(engine::Vec2{0, 0}, kWayBack);
+    ScrollRectRef->SetInteractable(true);
+}
+
+}  // namespace Orvale

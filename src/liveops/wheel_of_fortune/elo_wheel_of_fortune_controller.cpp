@@ -1,0 +1,69 @@
+#include "liveops/wheel_of_fortune/elo_wheel_of_fortune_controller.h"
+
+#include "core/is_one_of.h"
+#include "core/list_extensions.h"
+#include "core/random_generator.h"
+#include "effects/text_change_eff.h"
+#include "engine/core/log.h"
+#include "game/d_system.h"
+#include "liveops/event_live_ops_controller.h"
+#include "ui/top_persistent_hud.h"
+
+namespace Orvale {
+
+using Events = EventLiveOpsController;
+
+ELOWheelOfFortuneController::~ELOWheelOfFortuneController() = default;
+
+void ELOWheelOfFortuneController::Counter(DailyQuestType type) {
+    using enum DailyQuestType;
+    if (!Events::Instance || !IsOneOf(type, {PlayVideo, KillBoss, KillZombies, Headshot, Login})) return;
+    for (Data* const wheel : Events::Instance->ProgressOfAll<Data>()) {
+        const auto [count, isFirst] = wheel->QuestProgress.try_emplace(static_cast<int>(type), type == Login);
+        if (!isFirst) ++count->second;
+    }
+}
+
+void ELOWheelOfFortuneController::AddTicket(Data* wheel, int count) {
+    if (!wheel) return engine::log::Warning("Cannot find current wheel of fortune event");
+    wheel->RemainTicket += count;
+    TextChangeEff::ChangeSlots& shown = TextChangeEff::Slots();
+    shown.eloWheelOfFortuneTicket = count;
+    if (const auto& bar = TopPersistentHUD::Instance(); bar && count < 0) {
+        shown.isShowAtPos = true;
+        shown.posShow = bar->EnergyPos->LocalPosition();
+    }
+    DSystem::instance()->ELOWheelOfFortuneTicketChange();
+}
+
+void ELOWheelOfFortuneController::PurchaseTicketPack(const std::string& sku) { Events::ClaimIAP(sku); }
+
+// ---- Odds
+
+void ELOWheelOfFortuneController::UpdateRewardRate() {
+    const auto* const tables = Events::CurrentConfig<ELOConfigWheelOfFortune>();
+    const auto* const wheel = Events::CurrentProgress<Data>();
+    if (!tables || !wheel) return;
+    RewardRate.fill(0);
+    float total = 0;
+    const auto& slots = tables->ConfigELOWheelOfFortuneDetail->records;
+    for (std::size_t i = 0; i < std::min(slots.size(), wheel->SpinHistory.size()); ++i) {
+        const int left = std::max(slots[i]->Capacity - wheel->SpinHistory[i], 0);
+        const float weight =
+            tables->ConfigELOWheelOfFortuneRate->GetInitRate(slots[i]->Rarity) * static_cast<float>(left);
+        RewardRate[engine::Index(slots[i]->Rarity)] += weight;
+        total += weight;
+    }
+    for (float& rate : RewardRate) rate *= total > 0 ? 100 / total : 0;
+}
+
+int ELOWheelOfFortuneController::GetIDNextReward() const {
+    const auto left = Events::CurrentConfig<ELOConfigWheelOfFortune>()->ConfigELOWheelOfFortuneDetail->GetConfigRemainRewards(
+        Events::CurrentProgress<Data>()->SpinHistory);
+    const Rarity drawn{RandomGenerator::Choose(RewardRate)};
+    auto candidates = left;
+    std::erase_if(candidates, [&](const auto* slot) { return slot->Rarity != drawn; });
+    return ListExtensions::RandomElement(candidates.empty() ? left : candidates)->ID;
+}
+
+}  // namespace Orvale

@@ -1,0 +1,139 @@
+#include <algorithm>
+
+#include "config/config_manager.h"
+#include "config/tables/shop/config_sku.h"
+#include "game/helpers/numbers.h"
+#include "game/trade.h"
+#include "liveops/event_live_ops_controller.h"
+#include "liveops/wheel_of_fortune/elo_wheel_of_fortune_controller.h"
+#include "liveops/wheel_of_fortune/elo_wheel_of_fortune_view.h"
+#include "services/analytics/appsflyer_event_tracking.h"
+#include "shop/money_button.h"
+#include "ui/gui_manager.h"
+#include "ui/screens/wrappers/popups.h"
+
+// Where the tickets of the wheel of fortune come from: quests and packs.
+namespace Orvale {
+
+using Events = EventLiveOpsController;
+using FortuneData = EventLiveOpsWheelOfFortuneData;
+
+DESCRIBE(ELO_WheelOfFortuneQuestComponent, iconQuest, txtDesc, txtTicket, txtProgress, btnClaim, OnButtonClaimReward)
+DESCRIBE(ELO_WheelOfFortuneQuestView, quests, OnButtonClose)
+DESCRIBE(ELO_WheelOfFortuneTicketPack, txtPackName, txtValue, btnBuy, OnButtonBuy)
+DESCRIBE(ELO_WheelOfFortuneShopTicketView, packs, OnButtonClose)
+DESCRIBE(ELOWheelOfFortuneTicketPanel, txtRemainTicket, Dummy, OnClickBuy)
+
+namespace {
+
+const ELOConfigWheelOfFortune& FortuneTables() { return *Events::CurrentConfig<ELOConfigWheelOfFortune>(); }
+
+// How far the quest of a type is. One that nobody has counted yet begins now, and this login counts.
+struct QuestState {
+    int& progress;
+    int& claims;
+};
+QuestState StateOf(const ConfigELOQuestRecord& quest) {
+    FortuneData& data = *Events::CurrentProgress<FortuneData>();
+    const bool isLogin = quest.questType == static_cast<int>(DailyQuestType::Login);
+    return {data.QuestProgress.try_emplace(quest.questType, isLogin).first->second, data.QuestMilestone[quest.questType]};
+}
+
+int ObjectiveOf(const ConfigELOQuestRecord& quest, int claims) {
+    return quest.initObjective + quest.stepObjective * std::min(claims, quest.limit);
+}
+
+const char* PictureOfQuest(int type) {
+    switch (DailyQuestType{type}) {
+        case DailyQuestType::PlayVideo:
+            return "img_icon_quest_watch_ads";
+        case DailyQuestType::KillBoss:
+            return "img_icon_quest_kill_boss";
+        case DailyQuestType::KillZombies:
+            return "img_icon_quest_kill_zombies";
+        case DailyQuestType::Headshot:
+            return "img_icon_quest_head_shot";
+        default:
+            return "img_icon_quest_login";
+    }
+}
+
+}  // namespace
+
+// ---- Quests
+
+void ELO_WheelOfFortuneQuestComponent::SetQuestInfo(const ConfigELOQuestRecord& row) {
+    constexpr int kDoneText = 102386;
+    quest = &row;
+    const auto [progress, claims] = StateOf(row);
+    const int objective = ObjectiveOf(row, claims);
+    const bool isDone = claims > row.limit;
+    iconQuest->SetPicture(Events::GetSpriteRGBA(PictureOfQuest(row.questType)));
+    txtTicket->SetText("x{0}", row.ticketReward);
+    txtDesc->SetTextId(row.descriptionID, objective);
+    isDone ? txtProgress->SetTextId(kDoneText)
+           : txtProgress->SetText("{0}/<color=Blue>{1}</color>", DUtil::GetStringFormatNum(progress),
+                                  DUtil::GetStringFormatNum(objective));
+    btnClaim->SetInteractable(!isDone && progress >= objective);
+}
+
+bool ELO_WheelOfFortuneQuestComponent::Claim(const ConfigELOQuestRecord& row) {
+    const QuestState state = StateOf(row);
+    const int objective = ObjectiveOf(row, state.claims);
+    const auto isDone = [&] { return state.claims <= row.limit && state.progress >= objective; };
+    return Trade{.allowed = isDone}.Make([&] {
+        ++state.claims;
+        ELOWheelOfFortuneController::AddTicket(Events::CurrentProgress<FortuneData>(), row.ticketReward);
+        AppsflyerEventTracking::TrackSpinF2Quest(row.questType, state.claims, objective);
+        Events::Save();
+    });
+}
+
+void ELO_WheelOfFortuneQuestComponent::OnButtonClaimReward() {
+    Claim(*quest);
+    SetQuestInfo(*quest);
+}
+
+void ELO_WheelOfFortuneQuestView::Render(UIState*) {
+    quests.Show(FortuneTables().ConfigELOQuest->records,
+                [](ELO_WheelOfFortuneQuestComponent& line, const auto* quest) { line.SetQuestInfo(*quest); });
+}
+void ELO_WheelOfFortuneQuestView::OnButtonClose() { GUIManager::instance()->BackHandle(ViewLayerType::Topmost); }
+
+// ---- Packs
+
+void ELO_WheelOfFortuneTicketPack::InitPackData(const ConfigELOEventTicketPackRecord& row) {
+    pack = &row;
+    txtPackName->SetTextId(row.PackName);
+    txtValue->SetText("x{0}", row.Value);
+    btnBuy->Offer(ConfigManager::instance()->configSKU()->GetSKUByID(row.SKU), row.Price);
+}
+
+void ELO_WheelOfFortuneTicketPack::OnButtonBuy() {
+    Events::Purchase(ConfigManager::instance()->configSKU()->GetSKUByID(pack->SKU), pack->Price,
+                     {.EventName = Events::Instance->CurEventName, .Tickets = pack->Value}, Position());
+}
+
+void ELO_WheelOfFortuneShopTicketView::Render(UIState*) {
+    packs.Show(FortuneTables().ConfigELOEventTicketPack->records,
+               [](ELO_WheelOfFortuneTicketPack& line, const auto* pack) { line.InitPackData(*pack); });
+}
+void ELO_WheelOfFortuneShopTicketView::OnButtonClose() {
+    GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
+}
+
+// ---- The top bar
+
+void ELOWheelOfFortuneTicketPanel::OnFrame() {
+    const auto& controller = *ELOWheelOfFortuneController::instance();
+    const bool isShown = controller.EnterEvent && !controller.EndEvent;
+    if (Dummy->IsActiveSelf() != isShown) Dummy->SetActive(isShown);
+    const auto* const data = isShown ? Events::CurrentProgress<FortuneData>() : nullptr;
+    if (data) txtRemainTicket->SetText(DUtil::GetStringFormatNum(data->RemainTicket));
+}
+
+void ELOWheelOfFortuneTicketPanel::OnClickBuy() {
+    GUIManager::instance()->ShowView<Popup_ELO_WheelOfFortuneShopTicketView>();
+}
+
+}  // namespace Orvale

@@ -1,0 +1,181 @@
+#include "liveops/wheel_of_fortune/elo_wheel_of_fortune_view.h"
+
+#include <algorithm>
+#include <numeric>
+
+#include "core/list_extensions.h"
+#include "effects/sound_manager.h"
+#include "engine/core/random.h"
+#include "engine/core/time.h"
+#include "game/d_system.h"
+#include "game/trade.h"
+#include "liveops/event_live_ops_controller.h"
+#include "liveops/event_odds.h"
+#include "liveops/event_prize.h"
+#include "liveops/wheel_of_fortune/elo_wheel_of_fortune_controller.h"
+#include "liveops/wheel_of_fortune/elo_wheel_of_fortune_quest_notifier.h"
+#include "services/analytics/appsflyer_event_tracking.h"
+#include "terms/effect_id.h"
+#include "ui/gui_manager.h"
+#include "ui/parts/reward_cell.h"
+#include "ui/screens/wrappers/popups.h"
+
+// The wheel. Its popups are in elo_wheel_of_fortune_tickets.cpp.
+namespace Orvale {
+
+using Events = EventLiveOpsController;
+using FortuneData = EventLiveOpsWheelOfFortuneData;
+using FortuneSlot = ConfigELOWheelOfFortuneDetailRecord;
+using engine::Vec3;
+
+DESCRIBE(ELO_WheelOfFortuneSlot, border, imgReward, imgFrame, imgHighlight, imgFrameDisable, ownedSkin, txtAmount,
+         txtRemainTurns, OnTouchIconReward)
+DESCRIBE(ELO_WheelOfFortuneView, slots, wheel, groupFinish, groupRate, toggleSkipAnim, btnSpin, btnShopTicket, btnQuest,
+         questNoti, curves, rotateTime, minRotation, OnButtonSpin, OnButtonTicketPack, OnButtonQuest, OnToggleSkip)
+
+namespace {
+
+constexpr int kFortuneRules = 102394, kGoldForOwnedSkin = 100;
+engine::PerRun<std::optional<bool>> isSkipAnim;  // also on the next visit
+
+const ConfigELOWheelOfFortuneDetail& SlotTable() {
+    return *Events::CurrentConfig<ELOConfigWheelOfFortune>()->ConfigELOWheelOfFortuneDetail;
+}
+FortuneData& Progress() { return *Events::CurrentProgress<FortuneData>(); }
+bool IsWonOut() { return SlotTable().GetConfigRemainRewards(Progress().SpinHistory).empty(); }
+
+}  // namespace
+
+// ---- Its slots
+
+Prize ELO_WheelOfFortuneView::PrizeOf(const FortuneSlot& row) {
+    if (row.Type == ItemType::WEAPON_SKIN && DSystem::instance()->isOwnedGunSkin(row.Val))
+        return EventPrize::Of(ItemType::GOLD, "", kGoldForOwnedSkin, EventPrize::kWheelOfFortune);
+    Prize prize =
+        EventPrize::Of(row.Type, row.Val, row.RewardAmount, EventPrize::kWheelOfFortune, Progress().MaxBattleCompleted);
+    if (prize.kind == Prize::Kind::Box) {
+        prize.amount = 1;
+        prize.location = BoxEarnLocation::SPINNER;
+    }
+    return prize;
+}
+
+void ELO_WheelOfFortuneSlot::SetReward(const FortuneSlot& row) {
+    const bool isOwned = row.Type == ItemType::WEAPON_SKIN && DSystem::instance()->isOwnedGunSkin(row.Val);
+    prize = std::make_shared<const Prize>(row.Type == ItemType::WEAPON_SKIN
+                                              ? Prize{.kind = Prize::Kind::Skin, .item = row.Val}
+                                              : ELO_WheelOfFortuneView::PrizeOf(row));
+    const int left = std::max(row.Capacity - Progress().SpinHistory[row.ID], 0);
+    RewardCell::ShowPicture(*imgReward, *prize);
+    imgReward->Object().SetLocalScale(Vec3::One() * row.IconScale);
+    txtAmount->SetText(RewardCell::AmountOf(*prize));
+    txtRemainTurns->SetText("x{0}", left);
+    txtRemainTurns->SetColour(left > 0 ? engine::Palette::Text : engine::Palette::Coral);
+    imgFrame->SetColour(RewardCell::ColourOf(row.Rarity));
+    imgHighlight->SetActive(row.Rarity >= Rarity::Legendary && left > 0);
+    imgFrameDisable->SetActive(left < 1);
+    ownedSkin->SetActive(isOwned);
+    border->SetActive(false);
+}
+
+void ELO_WheelOfFortuneSlot::OnTouchIconReward() { RewardCell::ShowTip(imgReward->Object(), *prize); }
+
+// ---- The screen
+
+ELO_WheelOfFortuneView::ELO_WheelOfFortuneView() : EventScreen(kFortuneRules) {}
+
+void ELO_WheelOfFortuneView::OnSceneStart() { questNoti->SetNotiContext<ELOWheelOfFortuneQuestNotifier>(); }
+
+void ELO_WheelOfFortuneView::PreRender() {
+    EventScreen::PreRender();
+    ELOWheelOfFortuneController::instance()->EnterEvent = true;
+    toggleSkipAnim->SetOnSilently(isSkipAnim->value_or(false));
+}
+
+void ELO_WheelOfFortuneView::OnDisable() {
+    EventScreen::OnDisable();
+    ELOWheelOfFortuneController::instance()->EnterEvent = false;
+}
+
+void ELO_WheelOfFortuneView::OnToggleSkip(bool skips) { *isSkipAnim = skips; }
+
+void ELO_WheelOfFortuneView::Refresh() {
+    const auto& rows = SlotTable().records;
+    for (std::size_t i = 0; i < std::min(slots.size(), rows.size()); ++i) slots[i]->SetReward(*rows[i]);
+    if (!questNoti->Notifiers.empty())
+        static_cast<ELOWheelOfFortuneQuestNotifier&>(*questNoti->Notifiers.front())
+            .SetContext(&Progress(), Events::CurrentConfig<ELOConfigWheelOfFortune>()->ConfigELOQuest);
+    auto& controller = *ELOWheelOfFortuneController::instance();
+    controller.EndEvent = IsWonOut();
+    controller.UpdateRewardRate();
+    groupRate->Show(controller.RewardRate);
+    groupFinish->SetActive(controller.EndEvent);
+    btnSpin->SetInteractable(!controller.EndEvent && Progress().RemainTicket > 0);
+    for (const auto& button : {btnShopTicket, btnQuest}) button->SetInteractable(!controller.EndEvent);
+}
+
+void ELO_WheelOfFortuneView::SetSpinning(bool spins) {
+    EventScreen::SetSpinning(spins);
+    for (const auto& button : {btnSpin, btnShopTicket, btnQuest}) button->SetInteractable(!spins);
+}
+
+// ---- A spin
+
+std::optional<int> ELO_WheelOfFortuneView::Pay() {
+    std::optional<int> slot;
+    Trade{.allowed = [] { return Progress().RemainTicket > 0 && !IsWonOut(); }}.Make([&] {
+        FortuneData& data = Progress();
+        slot = ELOWheelOfFortuneController::instance()->GetIDNextReward();
+        const FortuneSlot& row = *SlotTable().GetConfigByID(*slot);
+        OwedPrizes::Add(PrizeOf(row));
+        ELOWheelOfFortuneController::AddTicket(&data, -1);
+        const int times = ++data.SpinHistory[*slot];
+        AppsflyerEventTracking::TrackGetSpinF2Reward(std::accumulate(data.SpinHistory.begin(), data.SpinHistory.end(), 0),
+                                                     engine::ToText(row.Type), engine::ToText(row.Rarity), times,
+                                                     row.RewardAmount);
+        Events::Save();
+    });
+    return slot;
+}
+
+// The wheel stays as it is until it has turned.
+void ELO_WheelOfFortuneView::OnButtonSpin() {
+    if (isSpinning) return;
+    SetSpinning(true);
+    const auto slot = Pay();
+    if (!slot) return SetSpinning(false);
+    StartRoutine(Turn(*slot));
+}
+
+engine::Routine<> ELO_WheelOfFortuneView::Turn(int slot) {
+    constexpr float kOffCentre = 14.5f;  // degrees
+    for (const auto& each : slots) each->border->SetActive(false);
+    const float sector = 360.0f / static_cast<float>(slots.size());
+    const float from = engine::Repeat(-wheel->LocalAngles().z, 360);
+    const float to = 360.0f * static_cast<float>(minRotation) + sector * static_cast<float>(slot) +
+                     engine::Random::Range(-kOffCentre, kOffCentre);
+    const float seconds = isSkipAnim->value_or(false) ? 0 : engine::Random::Range(rotateTime.x, rotateTime.y);
+    const int curve = engine::Random::Range(0, static_cast<int>(curves.size()));
+    if (seconds > 0) SoundManager::instance()->PlayAudio2D("Sound/Cards/Spin");
+    for (float passed = 0; passed < seconds; passed += engine::Time::Delta()) {
+        wheel->SetLocalAngles({0, 0, -engine::LerpFree(from, to, curves[curve].At(passed / seconds))});
+        co_await engine::NextFrame();
+    }
+    wheel->SetLocalAngles({0, 0, -to});
+    OnSpinCompleted(slot);
+}
+
+void ELO_WheelOfFortuneView::OnSpinCompleted(int slot) {
+    const Prize prize = PrizeOf(*SlotTable().GetConfigByID(slot));
+    SetSpinning(false);
+    Refresh();
+    slots[slot]->border->SetActive(true);
+    OwedPrizes::HandOver(prize, slots[slot]->imgReward->Position());
+}
+
+void ELO_WheelOfFortuneView::OnButtonTicketPack() {
+    GUIManager::instance()->ShowView<Popup_ELO_WheelOfFortuneShopTicketView>();
+}
+void ELO_WheelOfFortuneView::OnButtonQuest() { GUIManager::instance()->ShowView<Popup_ELO_WheelOfFortuneQuestView>(); }
+
+}  // namespace Orvale

@@ -1,0 +1,132 @@
+#include "net/event_calendar.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "config/tables/liveops/config_event_calendar.h"
+#include "config/tables/screens/config_username.h"
+#include "engine/core/random.h"
+#include "engine/text/format.h"
+#include "net/fhash.h"
+#include "net/messages/command.pb.h"
+#include "net/messages/queryEventRequest.pb.h"
+#include "net/messages/queryEventResponse.pb.h"
+#include "net/messages/updateScoreRequest.pb.h"
+#include "net/messages/updateScoreResponse.pb.h"
+#include "net/network_infos.h"
+
+namespace Orvale {
+
+using engine::DateTime, engine::TimeSpan;
+using Player = EventCalendar::Player;
+
+namespace {
+
+// ---- Dates
+
+struct Visit {
+    const ConfigEventCalendarRecord* row = nullptr;
+    int number = 0;
+    DateTime start, end;
+};
+
+DateTime DaysAfter(const DateTime& date, float days) { return date + TimeSpan::FromDays(static_cast<double>(days)); }
+
+// The one at this time, else the next. What comes only once may be over.
+Visit VisitAt(const ConfigEventCalendarRecord& row, const DateTime& now) {
+    const auto visit = [&](int number) {
+        const DateTime start = DaysAfter(row.FirstDay, row.everyDays * static_cast<float>(number));
+        return Visit{&row, number, start, DaysAfter(start, row.lengthDays)};
+    };
+    if (row.everyDays <= 0 || now < row.FirstDay) return visit(0);
+    const auto number = static_cast<int>((now - row.FirstDay).TotalDays() / static_cast<double>(row.everyDays));
+    return visit(number).end > now ? visit(number) : visit(number + 1);
+}
+
+QueryEventResponse MessageOf(const Visit& visit, const DateTime& now) {
+    const ConfigEventCalendarRecord& row = *visit.row;
+    QueryEventResponse event;
+    event.set_retcode(SUCCESS);
+    event.set_eventname(engine::Format("{0}_{1}", row.eventName, visit.number + 1));
+    event.set_season(visit.number + 1);
+    event.set_starttime((row.keepsFirstDay ? row.FirstDay : visit.start).ToText(NetworkInfos::kTimeFormat));
+    event.set_endtime(visit.end.ToText(NetworkInfos::kTimeFormat));
+    event.set_durationdays(row.lengthDays);
+    event.set_intervaldays(std::max(row.everyDays - row.lengthDays, 0.0f));
+    event.set_remaindays(static_cast<float>((visit.end - now).TotalDays()));
+    event.set_usebundle(row.useBundle);
+    event.set_excludeversion(row.excludeVersion);
+    event.set_eventform(row.eventForm);
+    event.set_eventtheme(row.eventTheme);
+    return event;
+}
+
+// ---- Scores: how many battles are won
+
+constexpr int kPlayersOnBoard = 600, kTop = 10;
+constexpr float kMostBattles = 50;
+
+std::vector<Player> Inhabitants(const UpdateScoreRequest& question, const DateTime& now, const ConfigUsername& names) {
+    const auto start = DateTime::Parse(question.eventstart()), end = DateTime::Parse(question.eventend());
+    if (!start || !end || *end <= *start || names.records.empty()) return {};
+    const float passed =
+        std::clamp(static_cast<float>((now - *start).TotalDays() / (*end - *start).TotalDays()), 0.0f, 1.0f);
+    engine::RandomSource random(static_cast<std::uint32_t>(Fhash::hash(question.eventid(), 0)));
+    std::vector<Player> players;
+    for (int i = 0; i < kPlayersOnBoard; ++i) {
+        const float reaches = 1 + (kMostBattles - 1) * std::pow(random.Value(), 2.5f), ends = random.Range(0.6f, 1.0f);
+        const std::string& name = names.records[random.Range(0, names.count())]->name;
+        players.push_back({engine::Format("player-{0}", i), engine::Format("{0}{1}", name, random.Range(1, 100)),
+                           std::floor(reaches * std::min(passed / ends, 1.0f))});
+    }
+    return players;
+}
+
+}  // namespace
+
+std::string EventCalendar::Answer(const QueryEventRequest& question, const DateTime& now) const {
+    std::vector<Visit> visits;
+    for (const ConfigEventCalendarRecord* row : events)
+        if (row->eventType == question.eventtype())
+            if (const Visit visit = VisitAt(*row, now); visit.end > now) visits.push_back(visit);
+    std::ranges::stable_sort(visits, {}, &Visit::start);
+    if (question.requestall()) {
+        QueryAllEventResponse all;
+        all.set_retcode(SUCCESS);
+        for (const Visit& visit : visits) *all.add_eventdata() = MessageOf(visit, now);
+        return all.SerializeAsString();
+    }
+    QueryEventResponse none;
+    none.set_retcode(FAIL);
+    return (visits.empty() ? none : MessageOf(visits.front(), now)).SerializeAsString();
+}
+
+std::string EventCalendar::Answer(const UpdateScoreRequest& question, const DateTime& now,
+                                  const std::vector<Player>& others) const {
+    std::vector<Player> board = Inhabitants(question, now, names);
+    board.insert(board.end(), others.begin(), others.end());
+    std::ranges::stable_sort(board, std::greater(), &Player::score);
+    const auto place = std::ranges::find_if(board, [&](const Player& one) { return one.score < question.score(); });
+    const int rank = static_cast<int>(place - board.begin()) + 1;
+    board.insert(place, {question.userid(), question.username(), question.score()});
+
+    // The next better rank that counts; on the top of the board each does.
+    int next = std::max(rank - 1, 1);
+    for (const int mark : question.rankmarks())
+        if (rank > kTop && mark < rank && (next == rank - 1 || mark > next)) next = mark;
+
+    UpdateScoreResponse answer;
+    answer.set_retcode(SUCCESS);
+    answer.set_boardid(question.eventid());
+    answer.set_rank(rank);
+    answer.set_score(question.score());
+    answer.set_nextscore(board[next - 1].score);
+    for (int i = 0; i < std::min<int>(kTop, std::ssize(board)); ++i) {
+        answer.add_topuserid(board[i].id);
+        answer.add_topusername(board[i].name);
+        answer.add_topscore(board[i].score);
+    }
+    return answer.SerializeAsString();
+}
+
+}  // namespace Orvale

@@ -1,0 +1,138 @@
+#include "shop/bank/shop_bank_item_cash_gold.h"
+
+#include "config/tables/shop/config_shop_bank_item.h"
+#include "engine/math/numbers.h"
+#include "engine/text/text.h"
+#include "game/helpers/game_text.h"
+#include "game/helpers/numbers.h"
+#include "game/trade.h"
+#include "liveops/short_time/event_short_time_controller.h"
+#include "shop/bank/shop_bank_view.h"
+#include "shop/gold_exchange.h"
+#include "shop/money_button.h"
+#include "shop/promotions/basic_packs_first_purchase_manager.h"
+#include "shop/promotions/basic_packs_promotion_system.h"
+#include "ui/d_message_box.h"
+#include "ui/game_director.h"
+#include "ui/gui_manager.h"
+#include "ui/parts/countdown.h"
+#include "ui/reward_received_manager.h"
+
+namespace Orvale {
+
+using FirstPurchase = BasicPacksFirstPurchaseManager;
+using DaysPrice = BasicPacksPromotionSystem;
+
+DESCRIBE(ShopBankCashGoldPromotion, _txtTitle, _txtRemainingTime, _objClock)
+DESCRIBE(ShopBankItemCashGold, txt_ItemValue, txt_Banner_Value, txt_SpecialDesc,
+         _txtCashGoldPromotionAddtionalResource, _cashGoldPromotion)
+
+namespace {
+
+constexpr int kDoubledText = 102513, kOnFirstPurchaseText = 102514, kMoreTodayText = 102343,
+              kEndsInText = 102344;
+constexpr int kSureTitle = 3005, kExchangeText = 28005;
+constexpr int kSmallestPacks[] = {1, 7};  // products, which carry the banner
+
+std::string TimeOfBanner(std::int64_t ticks) {
+    return engine::Format("{0} <color=Mint>{1}</color>", DUtil::GetString(kEndsInText),
+                          engine::TimeSpan(ticks).ToText("hh\\h\\ mm\\m\\ ss\\s"));
+}
+
+void ShowLine(const engine::Ref<engine::Label>& label, const std::string& key) {
+    label->SetActive(!key.empty());
+    label->SetText(DUtil::GetString(key, false));
+}
+
+}  // namespace
+
+// ---- The banner
+
+void ShopBankCashGoldPromotion::Init(PriceType priceType, OfferType offerType) {
+    const bool isOfToday = offerType == OfferType::Promotion;
+    Object().SetActive(true);
+    _objClock->SetActive(isOfToday);
+    _txtTitle->SetTextId(isOfToday ? kMoreTodayText : kDoubledText);
+    Countdown& time = Countdown::On(*_txtRemainingTime);
+    if (isOfToday)
+        return time.Start(
+            {.left = [priceType] { return engine::TimeSpan(DaysPrice::RemainingTime(priceType)); },
+             .form = TimeOfBanner,
+             .onEnd = [] { GameDirector::Events().HandleEvent(ShopBankActionUIEvent{}); }});
+    time.Stop();
+    _txtRemainingTime->SetTextId(kOnFirstPurchaseText);
+}
+
+// ---- The cell
+
+void ShopBankItemCashGold::Init(const ShopBankItemData& data) {
+    ShopBankItem::Init(data);
+    TakeFormat();
+    TakeBackground();
+    if (const auto title = engine::ParseInt(Record().title)) txt_Title->SetTextId(*title);
+    txt_ItemValue->SetText(DUtil::FormatNumberWithComma(Amount()));
+    img_IconItem->SetPicture(GUIManager::instance()->GetSpriteRGBA(Record().itemImage));
+    img_IconItem->Object().SetLocalScale(engine::Vec3::One() * Record().itemSizeScale);
+    img_IconItem->Box().SetOffset({img_IconItem->Box().Offset().x, Record().itemImagePosY});
+    ShowLine(txt_Banner_Value, Record().bannerDesc);
+    ShowLine(txt_SpecialDesc, Record().specialDesc);
+    ShowPrice();
+    ShowBonus();
+}
+
+bool ShopBankItemCashGold::IsForGold() const { return Record().priceUnit == "GOLD"; }
+
+PriceType ShopBankItemCashGold::Currency() const {
+    return itemData.categoryType == ShopBankCategoryType::CASH ? PriceType::PriceTypeGame
+                                                               : PriceType::PriceTypePay;
+}
+
+int ShopBankItemCashGold::Amount() const {
+    return itemData.categoryType == ShopBankCategoryType::GOLD ? Record().itemValue
+                                                               : GoldExchange::CashOf(Record());
+}
+
+void ShopBankItemCashGold::ShowPrice() {
+    const auto money = btnBuy_Secondary->Get<MoneyButton>();
+    money->Offer(item_SKU, Record().price, [place = engine::Ref(Object())] {
+        MoneyButton::ShowGoodsFrom(place);
+        ShopBankView::TrackSubAction("BUY");
+    });
+    const bool isForGameMoney = IsForGold() || Record().priceUnit == "CASH";
+    btnBuy_Secondary->SetIcon(isForGameMoney ? GUIManager::instance()->GetSpriteRGBA("Icon_Gold1") : nullptr);
+    if (isForGameMoney) btnBuy_Secondary->SetText(DUtil::GetStringFormatNum(Record().price));
+}
+
+void ShopBankItemCashGold::ShowBonus() {
+    using enum ShopBankCashGoldPromotion::OfferType;
+    const PriceType currency = Currency();
+    const bool mayHaveOne =
+        currency == PriceType::PriceTypePay || !EventShortTimeController::IsInSpecialSpace();
+    const bool isFirst = mayHaveOne && FirstPurchase::IsActive(currency);
+    const bool isOfToday = mayHaveOne && !isFirst && DaysPrice::IsActive(currency);
+    const int bonus = isFirst     ? FirstPurchase::BonusOn(currency, item_SKU, Amount())
+                      : isOfToday ? DaysPrice::BonusOn(currency, item_SKU)
+                                  : 0;
+    _txtCashGoldPromotionAddtionalResource->SetActive(bonus > 0);
+    _txtCashGoldPromotionAddtionalResource->SetText("+{0}", DUtil::FormatNumberWithComma(bonus));
+    _cashGoldPromotion->Object().SetActive(false);
+    if (bonus > 0 && std::ranges::count(kSmallestPacks, Record().purchaseId))
+        _cashGoldPromotion->Init(currency, isFirst ? FirtPurchase : Promotion);
+}
+
+void ShopBankItemCashGold::OnClickBuy() {
+    if (!IsForGold()) return btnBuy_Secondary->Get<MoneyButton>()->BuyForMoney();
+    const Price price = Price::Gold(engine::ToInt(Record().price));
+    if (!price.CheckOrOpenBank()) return;
+    const std::string question = DUtil::ParseString(
+        kExchangeText, DUtil::FormatNumberWithComma(Record().price), DUtil::FormatNumberWithComma(Amount()));
+    DMessageBox::instance()->Ask(DUtil::GetString(kSureTitle), question,
+                                 [item = &Record(), cash = Amount(), place = engine::Ref(Object())] {
+                                     if (!GoldExchange::Buy(*item)) return;
+                                     RewardReceivedManager::instance()->AddCash(
+                                         cash, place ? place->Position() : engine::Vec3(), true);
+                                     ShopBankView::TrackSubAction("BUY");
+                                 });
+}
+
+}  // namespace Orvale

@@ -1,0 +1,166 @@
+#include "shop/packs/popup_promotion_packs.h"
+
+#include <algorithm>
+#include <cmath>
+#include <ranges>
+
+#include "config/config_manager.h"
+#include "config/tables/shop/config_piggy_bank_info.h"
+#include "engine/data/wall_clock.h"
+#include "engine/text/text.h"
+#include "game/d_system.h"
+#include "game/helpers/game_text.h"
+#include "game/user_data.h"
+#include "shop/map_offers/offer_icon_group.h"
+#include "shop/offer_popups.h"
+#include "shop/promotions/promotion_system.h"
+#include "tutorial/quick_tutorial.h"
+#include "ui/d_message_box.h"
+#include "ui/gui_manager.h"
+#include "ui/reward_received_manager.h"
+#include "ui/top_persistent_hud.h"
+#include "ui/ui_state.h"
+
+namespace Orvale {
+
+DESCRIBE(PopupPromotionPacks, overlay, mainUI, scrollSnap, lstPromotionContentItems, toggleTemplate, sides,
+         iconLeft, iconRight, OnClickLeftIcon, OnClickRightIcon, OnCloseClick)
+
+namespace {
+
+constexpr int kLeaveGoldTitle = 102006, kLeaveGoldText = 102007;
+constexpr float kFadesWithin = 600, kSidesAlpha = 0.6f, kSidesFadeSeconds = 0.15f;
+
+// The wanted pack, then the others by their priority.
+std::vector<std::string> PacksBeside(const std::string& wanted) {
+    PromotionSystem& promotions = *PromotionSystem::instance();
+    std::vector<std::string> skus{wanted};
+    const auto* first = ConfigManager::instance()->configPromotionPacks()->GetConfigBySku(wanted);
+    if (!first) return skus;
+    auto others = promotions.GetLivePromos();
+    std::erase_if(others, [&](const auto* pack) {
+        return pack == first || pack->layer != first->layer ||
+               (pack->packType == PromotionPackType::REMOVE_ADS && promotions.IsSubscriptionAdsForever());
+    });
+    std::ranges::stable_sort(others, {}, &ConfigPromotionPacksRecord::priorityPopUp);
+    for (const auto* pack : others) skus.push_back(pack->sku);
+    return skus;
+}
+
+void ShowGoodsFromTopBar() { MoneyButton::ShowGoodsFrom(&TopPersistentHUD::Instance()->Object()); }
+
+}  // namespace
+
+void PopupPromotionPacks::OnCreate() {
+    View::OnCreate();
+    Instance = this;
+}
+
+void PopupPromotionPacks::PreRender() {
+    lstPromotionContentItems.Show(
+        PacksBeside(GUIManager::UIState()->popupPromotionPacksData.sku),
+        [](auto& page, const std::string& sku) { page.Init(sku, TradeFeature::PopupPromotionPacks); });
+    scrollSnap->ShowPage(0);
+    shownPlace = {};
+}
+
+auto PopupPromotionPacks::Pages() const -> std::vector<Page> {
+    std::vector<Page> pages;
+    for (int i = 0; i < lstPromotionContentItems.Count(); ++i)
+        if (lstPromotionContentItems[i].Object().IsActiveSelf())
+            pages.emplace_back(&lstPromotionContentItems[i]);
+    return pages;
+}
+
+void PopupPromotionPacks::OnFrame() {
+    if (isLeaving || !IsActive()) return;
+    const bool isCovered = RewardReceivedManager::instance()->IsShowing;  // a new gun is presented below
+    overlay->SetActive(!isCovered);
+    mainUI->SetActive(!isCovered);
+    const int count = static_cast<int>(Pages().size());
+    if (count == 0 || QuickTutorial::IsLeading()) return CloseAtOnce();
+    if (scrollSnap->Page() >= count) scrollSnap->ShowPage(count - 1);
+    if (std::exchange(shownPlace, {scrollSnap->Page(), count}) != shownPlace) SetSideIcon();
+    ScalePages();
+}
+
+// ---- Paging
+
+void PopupPromotionPacks::SetSideIcon() {
+    const std::vector<Page> pages = Pages();
+    const auto [page, count] = shownPlace;
+    scrollSnap->SetInteractable(count > 1);
+    toggleTemplate.Show(std::views::iota(0, count > 1 ? count : 0), [page](engine::Image& dot, int number) {
+        dot.SetColour(number == page ? engine::Palette::Gold : engine::Palette::QuietText);
+    });
+    iconLeft->SetIcon(page > 0 ? pages[page - 1] : nullptr);
+    iconRight->SetIcon(page + 1 < count ? pages[page + 1] : nullptr);
+    sides->SetAlpha(0);
+    sides->FadeTo(kSidesAlpha, kSidesFadeSeconds).Unscaled();
+}
+
+// A page grows as it comes to the middle.
+void PopupPromotionPacks::ScalePages() {
+    const float middle = scrollSnap->Box().AreaOnScreen().Centre().x;
+    for (const Page& page : Pages()) {
+        const float distance = std::abs(page->Get<engine::Box>()->AreaOnScreen().Centre().x - middle) /
+                               scrollSnap->Object().Scale().x;
+        const float nearness = engine::Clamp01(1 - distance / kFadesWithin);
+        page->Get<engine::CanvasGroup>()->SetAlpha(nearness);
+        page->Object().SetLocalScale(engine::Vec3::One() * std::max(nearness, 0.01f));
+    }
+}
+
+// ---- The ways out
+
+void PopupPromotionPacks::OnCloseClick() {
+    const std::vector<Page> pages = Pages();  // one may have ended since the last frame
+    if (!isLeaving && !pages.empty())
+        pages[std::min<std::size_t>(scrollSnap->Page(), pages.size() - 1)]->Format()->CloseButtonClick();
+}
+
+void PopupPromotionPacks::CloseAtOnce() {
+    isLeaving = true;
+    OfferPopups::Close();
+}
+
+bool PopupPromotionPacks::WouldLosePiggyBank() const {
+    const DataNetworkTransfer::UserData& user = *DSystem::instance()->userData;
+    const auto* level =
+        ConfigManager::instance()->configPiggyBankInfo()->GetPiggyBankInfoByLevel(user.piggyBank_PigLevel);
+    return user.piggyBank_ExpirationTime <= engine::WallClock::Now().Ticks() &&
+           user.piggyBank_CurGoldAmount() >= level->GoldMax &&
+           std::ranges::any_of(Pages(), [](const Page& page) {
+               return page->Pack()->packType == PromotionPackType::PIGGYBANK;
+           });
+}
+
+void PopupPromotionPacks::Leave(const std::function<void()>& onNext) {
+    if (!Instance || Instance->isLeaving) return;
+    if (!Instance->WouldLosePiggyBank()) return Instance->LeaveNow(onNext);
+    DMessageBox::instance()->Ask(engine::ToUpper(DUtil::GetString(kLeaveGoldTitle)),
+                                 DUtil::GetString(kLeaveGoldText), [onNext] {
+                                     PromotionSystem::instance()->ResetPiggyBank_Progress();
+                                     if (Instance) Instance->LeaveNow(onNext);
+                                 });
+}
+
+void PopupPromotionPacks::LeaveNow(const std::function<void()>& onNext) {
+    isLeaving = true;
+    if (OfferIconGroup::Instance && !DSystem::instance()->isFirstTimeWorldMap)
+        OfferIconGroup::Instance->Init();
+    OfferPopups::CloseIntoStore(*mainUI, onNext);
+}
+
+void PopupPromotionPacks::GoOnAfterPurchase(const engine::Ref<engine::SceneObject>& boughtPage) {
+    if (!Instance) return ShowGoodsFromTopBar();
+    std::vector<Page> others = Instance->Pages();
+    std::erase_if(others, [&](const Page& page) { return &page->Object() == boughtPage.Get(); });
+    if (others.empty()) return Leave(ShowGoodsFromTopBar);
+    boughtPage->SetActive(false);
+    for (const Page& page : others) page->CheckOwnedItem();
+    GUIManager::UIState()->popupPromotionPacksData.sku = others.front()->Current_SKU();
+    ShowGoodsFromTopBar();
+}
+
+}  // namespace Orvale

@@ -1,0 +1,64 @@
+#include "shop/vip_marks.h"
+
+#include <cmath>
+
+#include "engine/core/log.h"
+#include "game/helpers/game_text.h"
+#include "meta/cards/card_system_controller.h"
+#include "shop/vip_subscription_controller.h"
+#include "ui/gui_manager.h"
+#include "ui/screens/wrappers/popups.h"
+
+namespace Orvale {
+
+using Vip = VIPSubscriptionController;
+
+DESCRIBE(VipBonus, groupInactive, groupActive, txtBonus, OnButtonVIP)
+DESCRIBE(VipSubscriptionActiveGroup)
+DESCRIBE(VipSubscriptionActivwGroupRaidboss)
+DESCRIBE(CashMark, txtValue)
+DESCRIBE(IconCashByVipSubscription)
+DESCRIBE(IconPerkCash, cardStat)
+
+namespace {
+constexpr int kVipCashText = 101444, kVipTicketText = 105009;
+}
+
+void VipBonus::OnFrame() {
+    const bool isActive = Vip::IsActive();
+    groupInactive->SetActive(!isActive && Vip::IsUnlock());
+    groupActive->SetActive(isActive);
+    for (const auto& label : txtBonus) label->SetText(Text());
+}
+
+void VipBonus::OnButtonVIP() { GUIManager::instance()->ShowView<Popup_VipSubscriptionView>(); }
+
+std::string VipSubscriptionActiveGroup::Text() const {
+    return DUtil::ParseString(kVipCashText, Vip::CashIncreasePercent);
+}
+
+std::string VipSubscriptionActivwGroupRaidboss::Text() const {
+    return DUtil::ParseString(kVipTicketText, Vip::RewardDailyRaidbossTicket);
+}
+
+// ---- Marks
+
+void CashMark::Show(const std::string& text) {
+    txtValue->SetText(text);
+    Get<engine::CanvasGroup>()->SetAlpha(text.empty() ? 0 : 1);
+    Get<engine::Box>()->SetInLayout(!text.empty());
+}
+
+void IconCashByVipSubscription::UpdateIcon() {
+    Show(Vip::IsActive() ? engine::Format("+{0:00}%", Vip::CashIncreasePercent) : "");
+}
+
+void IconPerkCash::UpdateIcon() {
+    if (cardStat < CardStat::CashInMainMission || cardStat > CardStat::CashInBoss)
+        return engine::log::Error("Invalid CardStat");
+    constexpr double kSum = 100'000;
+    const double added = CardSystemController::ActiveCard(cardStat, kSum);
+    Show(added > 0 ? engine::Format("+{0}%", std::nearbyint(added / kSum * 10'000) / 100) : "");
+}
+
+}  // namespace Orvale

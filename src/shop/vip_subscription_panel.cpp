@@ -1,0 +1,122 @@
+#include "shop/vip_subscription_panel.h"
+
+#include <limits>
+
+#include "core/build_info.h"
+#include "engine/host/open_link.h"
+#include "engine/text/text.h"
+#include "game/d_system.h"
+#include "game/helpers/durations.h"
+#include "game/helpers/game_text.h"
+#include "guns/gun_skin_manager.h"
+#include "loading/content/bm_urls.h"
+#include "meta/cards/video/video_view.h"
+#include "shop/iap_manager.h"
+#include "shop/payment_controller.h"
+#include "shop/server_config_manager.h"
+#include "shop/vip_subscription_controller.h"
+#include "ui/d_message_box.h"
+#include "ui/gui_manager.h"
+#include "ui/parts/tool_tip.h"
+
+namespace Orvale {
+
+using Vip = VIPSubscriptionController;
+
+DESCRIBE(VipSubscriptionPanel, imgRewardGunSkin, txtGunSkinName, txtRemainingTime, freeTag, obtainedTag,
+         btnQues, imgClock, btnActivate, txtBenefit, OnButtonMoreInfo, OnButtonPrivacy, OnButtonTermOfUse,
+         OnButtonVideo, OnButtonActive, OnToolTipTouchAreaPointerDown)
+
+namespace {
+
+constexpr int kWaitText = 8034, kRunsText = 10711, kSubscribeText = 104058, kTrialPriceText = 104056,
+              kPriceText = 104057;
+constexpr int kCashText = 101444, kTicketText = 105009, kGoldText = 28406;
+constexpr int kAboutTitle = 104054, kAboutText = 104055, kAboutTextElsewhere = 2120;
+constexpr int kTrialDays = 3;
+
+struct GiftedSkin {
+    std::string gun;
+    int index = 0;
+};
+GiftedSkin VipSkin() {
+    const auto name = engine::Split(Vip::GunSkinReward, "_");
+    return {name.at(0), engine::ParseInt(name.at(1)).value()};
+}
+
+std::string NameOfVipSkin() {
+    return engine::ToUpper(DUtil::GetString(GunSkinManager::GetNameID(VipSkin().gun, VipSkin().index)));
+}
+
+}  // namespace
+
+void VipSubscriptionPanel::OnEnable() {
+    Instance = this;
+    GUIManager::instance()->LoadSpriteGunOrSkin(*imgRewardGunSkin, Vip::GunSkinReward, {}, true);
+    txtGunSkinName->SetText(NameOfVipSkin());
+    const bool hasIt = DSystem::instance()->isOwnedGunSkin(Vip::GunSkinReward);
+    freeTag->SetActive(!hasIt);
+    obtainedTag->SetActive(hasIt);
+    const std::pair<int, int> benefits[] = {{kCashText, Vip::CashIncreasePercent},
+                                            {kGoldText, Vip::RewardDailyGold},
+                                            {kTicketText, Vip::RewardDailyRaidbossTicket}};
+    txtBenefit.Show(benefits, [](engine::Label& line, const auto& benefit) {
+        line.SetTextId(benefit.first, benefit.second);
+    });
+    OnFrame();
+}
+
+void VipSubscriptionPanel::OnFrame() {
+    const double left = Vip::GetRemainingSubscriptionTimeSeconds();
+    const bool hasTime = ServerConfigManager::instance()->HaveServerTime;
+    imgClock->SetActive(hasTime && left > 0);
+    if (hasTime) return left > 0 ? ShowRunning(left) : ShowPrice();
+    txtRemainingTime->SetText("--:--:--");
+    ShowButton(kWaitText, false);
+}
+
+void VipSubscriptionPanel::ShowRunning(double seconds) {
+    const bool isEndless = seconds == std::numeric_limits<double>::max();
+    txtRemainingTime->SetText(
+        isEndless ? "" : DUtil::GetFormatClockFromSeconds(static_cast<std::int64_t>(seconds)));
+    ShowButton(kRunsText, false);
+}
+
+void VipSubscriptionPanel::ShowPrice() {
+    const std::string price = IAPManager::GetLocalizedPricingSymbolAfter(Vip::SKU, Vip::PriceDisplay, true);
+    txtRemainingTime->SetText(Vip::TrialOffer() ? DUtil::ParseString(kTrialPriceText, kTrialDays, price)
+                                                : DUtil::ParseString(kPriceText, price));
+    ShowButton(kSubscribeText, true);
+}
+
+void VipSubscriptionPanel::ShowButton(int text, bool isUsable) {
+    btnActivate->SetTextId(text);
+    btnActivate->SetInteractable(isUsable);
+}
+
+// ---- Buttons
+
+void VipSubscriptionPanel::OnButtonActive() {
+    PaymentController::purchaseItemClick(Vip::SKU, Vip::PriceDisplay);
+}
+
+void VipSubscriptionPanel::OnButtonMoreInfo() {
+    const int text =
+        BMUtility::GetRuntimePlatform() == BuildPlatform::Android ? kAboutText : kAboutTextElsewhere;
+    DMessageBox::instance()->Show(DMessageType::Information, DUtil::GetString(kAboutTitle),
+                                  DUtil::GetString(text));
+}
+
+void VipSubscriptionPanel::OnButtonPrivacy() { engine::OpenLink(std::string(BuildInfo::PolicyPage)); }
+void VipSubscriptionPanel::OnButtonTermOfUse() { engine::OpenLink(std::string(BuildInfo::PolicyPage)); }
+
+void VipSubscriptionPanel::OnButtonVideo() {
+    VideoView::Open(VideoView::MyType::GunSkin, Vip::GunSkinReward, NameOfVipSkin());
+}
+
+void VipSubscriptionPanel::OnToolTipTouchAreaPointerDown() {
+    ToolTip::Instance()->ShowGunSkinToolTip(Object().GetAbove<engine::Canvas>()->Object(), *btnQues, {0, 0},
+                                            DSystem::instance()->GetGunID(VipSkin().gun), VipSkin().index);
+}
+
+}  // namespace Orvale

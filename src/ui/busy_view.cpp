@@ -1,0 +1,29 @@
+#include "ui/busy_view.h"
+
+#include "engine/input/input.h"
+#include "game/helpers/game_text.h"
+#include "ui/gui_manager.h"
+#include "ui/parts/bubble_message.h"
+#include "ui/top_persistent_hud.h"
+
+namespace Orvale {
+
+DESCRIBE(BusyView, isSpinning)
+
+std::string BusyView::GetBackWarning() const { return std::string(isSpinning ? GUIManager::CAN_NOT_BACK : ""); }
+
+void BusyView::SetSpinning(bool spins) {
+    isSpinning = spins;
+    if (const auto& bar = TopPersistentHUD::Instance()) bar->SetButtonsInteractable(!spins);
+}
+
+void BusyView::OnFrame() {
+    constexpr int kWaitText = 10714;
+    if (isSpinning && engine::Input::BackPressed()) BubbleMessage::Instance()->Show(DUtil::GetString(kWaitText));
+}
+
+void BusyView::OnDisable() {
+    if (isSpinning) SetSpinning(false);
+}
+
+}  // namespace Orvale

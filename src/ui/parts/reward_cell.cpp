@@ -1,0 +1,122 @@
+#include "ui/parts/reward_cell.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/text/text.h"
+#include "engine/ui/palette.h"
+#include "game/d_system.h"
+#include "game/helpers/game_text.h"
+#include "game/helpers/numbers.h"
+#include "guns/gun_skin_manager.h"
+#include "meta/boxes/owed_prizes.h"
+#include "meta/cards/card_system_controller.h"
+#include "ui/gui_manager.h"
+#include "ui/parts/tool_tip.h"
+
+namespace Orvale {
+
+DESCRIBE(RewardCell, Picture, Text, Claimed, Locked, OnPress)
+
+namespace {
+
+using Kind = Prize::Kind;
+
+// What looks the same whoever wins it.
+struct PlainPrize {
+    Kind kind;
+    const char* sprite;
+    int name;
+};
+constexpr PlainPrize kPlainPrizes[] = {{Kind::Cash, "Icon_Money0", 28042},
+                                       {Kind::Gold, "Icon_Gold0", 101845},
+                                       {Kind::HijackTicket, "ticket_hijack", 102597},
+                                       {Kind::RaidBossTicket, "ticket_raidBoss", 102599},
+                                       {Kind::LuckySpinnerTicket, "ticket_luckySpinner", 102601},
+                                       {Kind::WheelTicket, "wheel_ticket_01", 28201},
+                                       {Kind::Coin, "EST_Coin", 28202},
+                                       {Kind::Crystal, "ELO_Crystal", 102654}};
+
+const PlainPrize* PlainOf(const Prize& prize) {
+    const auto* const found = std::ranges::find(kPlainPrizes, prize.kind, &PlainPrize::kind);
+    return found == std::end(kPlainPrizes) ? nullptr : found;
+}
+
+bool IsLook(const Prize& prize) { return prize.kind == Kind::Skin || prize.kind == Kind::Gun; }
+
+}  // namespace
+
+void RewardCell::Begin(const Prize& prize, Rarity rarity) {
+    shown = std::make_shared<const Prize>(prize);
+    Object().SetActive(true);
+    if (const auto tile = Get<engine::Image>()) tile->SetColour(ColourOf(rarity));
+    SetMark(Mark::None);
+}
+
+void RewardCell::ShowUnknownSkin(Rarity rarity) {
+    constexpr int kAnySkinText = 28204;
+    Begin({}, rarity);
+    Picture->SetPicture("Icons/Events/AnySkin");
+    Text->SetTextId(kAnySkinText);
+}
+
+void RewardCell::Show(const Prize& prize, Rarity rarity) {
+    Begin(prize, rarity);
+    ShowPicture(*Picture, prize);
+    const std::string amount = AmountOf(prize);
+    Text->SetText(amount.empty() ? NameOf(prize) : amount);
+}
+
+void RewardCell::SetMark(Mark mark) {
+    Claimed->SetActive(mark == Mark::Claimed);
+    Locked->SetActive(mark == Mark::Locked);
+    if (const auto tile = Get<engine::Image>()) tile->SetGrey(mark != Mark::None);
+}
+
+void RewardCell::OnPress() { ShowTip(Object(), *shown); }
+
+// ---- A prize's look and words
+
+void RewardCell::ShowPicture(engine::Image& image, const Prize& prize) {
+    if (IsLook(prize)) return GUIManager::instance()->LoadSpriteGunOrSkin(image, prize.item);
+    const PlainPrize* const plain = PlainOf(prize);
+    image.SetPicture(plain                       ? GUIManager::instance()->GetSpriteRGBA(plain->sprite)
+                     : prize.kind == Kind::Nothing ? nullptr
+                                                 : CardSystemController::GetSpriteRGBA(OwedPrizes::BoxOf(prize).boxImage));
+}
+
+std::string RewardCell::NameOf(const Prize& prize) {
+    if (IsLook(prize)) {
+        const auto [gun, skin] = GunSkinManager::GunAndSkinOf(prize.item);
+        return engine::ToUpper(DUtil::GetString(GunSkinManager::GetNameID(gun, skin)));
+    }
+    if (const PlainPrize* const plain = PlainOf(prize)) return DUtil::GetString(plain->name);
+    if (prize.kind == Kind::Cards) return CardSystemController::GetCardRarity_Localized(CardRarity{prize.id});
+    return prize.kind == Kind::Nothing ? "" : OwedPrizes::BoxOf(prize).boxName;
+}
+
+std::string RewardCell::AmountOf(const Prize& prize) {
+    const bool isOne = IsLook(prize) || (prize.kind == Kind::Box && prize.amount < 2);
+    if (isOne) return {};
+    return (prize.kind == Kind::Box ? "x" : "") + DUtil::GetStringFormatNum(prize.amount);
+}
+
+engine::Colour RewardCell::ColourOf(Rarity rarity) {
+    using namespace engine::Palette;
+    constexpr std::array kColours{Common, Uncommon, Rare, Legendary, Mythical};
+    return kColours[engine::Index(rarity)];
+}
+
+void RewardCell::ShowTip(engine::SceneObject& cell, const Prize& prize) {
+    const auto canvas = cell.GetAbove<engine::Canvas>();
+    if (!canvas) return;
+    if (prize.kind == Kind::Skin) {
+        const auto [gun, skin] = GunSkinManager::GunAndSkinOf(prize.item);
+        ToolTip::Instance()->ShowGunSkinToolTip(canvas->Object(), cell, ToolTip::GUN_SKIN_REWARD_OFFSET,
+                                                DSystem::instance()->GetGunID(gun), skin);
+    } else if (prize.kind == Kind::Box) {
+        ToolTip::Instance()->ShowBoxToolTip(canvas->Object(), cell, ToolTip::BOX_REWARD_OFFSET, prize.id);
+    }
+}
+
+}  // namespace Orvale

@@ -1,0 +1,180 @@
+// What the left column offers: a pack, else a skin for one of his guns, else gold.
+#include <algorithm>
+
+#include "config/config_manager.h"
+#include "config/tables/guns/config_weapon.h"
+#include "config/tables/guns/config_weapon_skin.h"
+#include "config/tables/shop/config_shop_bank_item.h"
+#include "config/tables/shop/config_skin_for_sale.h"
+#include "core/list_extensions.h"
+#include "engine/text/text.h"
+#include "game/d_system.h"
+#include "game/helpers/game_text.h"
+#include "game/helpers/numbers.h"
+#include "game/user_data.h"
+#include "guns/gun_skin_manager.h"
+#include "meta/guns/gun_deals.h"
+#include "meta/guns/shop/weapon_shop_view.h"
+#include "shop/money_button.h"
+#include "shop/packs/promotion_packs_content_item.h"
+#include "shop/payment_controller.h"
+#include "shop/promotions/promotion_system.h"
+#include "ui/d_message_box.h"
+#include "ui/gui_manager.h"
+#include "ui/parts/tool_tip.h"
+#include "ui/reward_received_manager.h"
+#include "ui/screens/result/panel_battle_result.h"
+#include "ui/ui_state.h"
+
+namespace Orvale {
+
+namespace {
+
+using Pack = ConfigPromotionPacksRecord;
+using Packs = std::vector<Pack*>;
+
+constexpr int kMostChecks = 10, kBoughtText = 8330, kSkinTitle = 10448, kGoldTitle = 10449;
+constexpr int kSureTitle = 3005, kSureToBuySkin = 101915;
+constexpr const char* kGoldOffer = "com.pellix.blazmora.vovadez.010paymoney";
+
+// The store's list has only those that he could still buy.
+bool CheckValidPromoPack(const Pack* pack, const Packs& store) {
+    return pack && pack->packType != PromotionPackType::PIGGYBANK &&
+           pack->purchaseId != PaymentController::RESTORE_PURCHASE_ID &&
+           std::ranges::count(store, pack) > 0 && !PromotionSystem::instance()->OwnedThisPromo(pack->sku) &&
+           !PromotionSystem::instance()->GetListPackItems(*pack).empty();
+}
+
+// Another of its layer, else of another layer.
+const Pack* ChangePromoPack(const Pack* pack, const Packs& store) {
+    const bool hasNoAds = PromotionSystem::instance()->IsSubscriptionAdsForever();
+    const auto first = [&](const auto& fits) -> const Pack* {
+        const auto found = std::ranges::find_if(store, [&](const Pack* other) {
+            return !(hasNoAds && other->packType == PromotionPackType::REMOVE_ADS) && fits(*other);
+        });
+        return found == store.end() ? nullptr : *found;
+    };
+    if (pack) {
+        if (const Pack* near =
+                first([&](const Pack& o) { return o.layer == pack->layer && o.sku != pack->sku; }))
+            return near;
+        if (const Pack* far = first([&](const Pack& o) { return o.layer != pack->layer; })) return far;
+    }
+    return first([](const Pack& other) { return other.packType != PromotionPackType::PIGGYBANK; });
+}
+
+const Pack* PackForResult() {
+    const Packs store = PromotionSystem::instance()->GetLivePromos();
+    const Pack* pack = ConfigManager::instance()->configPromotionPacks()->GetConfigBySku(
+        GUIManager::UIState()->popupPromotionPacksData.sku);
+    for (int check = 0; check < kMostChecks; ++check, pack = ChangePromoPack(pack, store))
+        if (CheckValidPromoPack(pack, store)) return pack;
+    return nullptr;
+}
+
+// By chance, for the first of his guns that has one which he can pay.
+const SkinForSaleRecord* SkinForResult() {
+    ConfigManager& tables = *ConfigManager::instance();
+    std::vector<int> guns;
+    for (const auto& [gun, level] : DSystem::instance()->userData->Inventory()) guns.push_back(gun);
+    ListExtensions::Shuffle(guns);
+    for (const int id : guns) {
+        const ItemConfig* gun = tables.configItem()->GetConfigByID(id);
+        const auto skins =
+            gun ? tables.configItemSkin()->GetSkinRecordsForSaleByPicNameUnownedAndAffordable(gun->picName)
+                : std::vector<WeaponSkinRecord*>();
+        if (skins.empty()) continue;
+        const WeaponSkinRecord* skin = ListExtensions::RandomElement(skins);
+        return tables.configSkinForSale()->GetRecordByPicName(skin->picName, skin->index);
+    }
+    return nullptr;
+}
+
+}  // namespace
+
+bool PanelBattleResult::ShowPromotionPack() {
+    const Pack* pack = PackForResult();
+    if (!pack) return false;
+    curPromoPack->SetActive(true);
+    const auto page = curPromoPack->Object().GetBelow<PromotionPacksContentItem>(true);
+    page->Init(pack->sku, TradeFeature::NewBattleResult);
+    curPromoPack->SetActive(page->Object().IsActiveSelf());
+    if (!page->Object().IsActiveSelf()) return false;
+    page->Format()->OnPuchaseComplete = [self = engine::Ref(this), page] {
+        if (!self) return;
+        page->Format()->HideTerms();
+        self->DisablePurchase();
+    };
+    txtPromoName->SetText(engine::ToUpper(DUtil::GetString(engine::ParseInt(pack->title).value_or(0))));
+    btnPurchase->Button().SetText(page->Format()->btn_Buy->Button().Text());
+    btnPurchase->Button().SetIcon(pack->IsForGold() ? GUIManager::instance()->GetSpriteRGBA("Icon_Gold1")
+                                                    : nullptr);
+    btnPurchase->Button().SetClick([page] { page->Format()->BuyButtonClick(); });
+    return true;
+}
+
+// ---- A skin
+
+bool PanelBattleResult::ShowOfferSkin() {
+    recordSelectedSkin = SkinForResult();
+    if (!recordSelectedSkin) return false;
+    const std::string& gun = recordSelectedSkin->picName;
+    const int skin = recordSelectedSkin->skinIndex;
+    groupOfferSkin->SetActive(true);
+    txtPromoName->SetTextId(kSkinTitle);
+    GUIManager::instance()->LoadSpriteGunOrSkin(*imgSelectedSkin, GunSkinManager::LookName(gun, skin), {},
+                                                true);
+    txtSelectedSkinName->SetText(engine::ToUpper(DUtil::GetString(GunSkinManager::GetNameID(gun, skin))));
+    btnPurchase->Button().SetIcon(GUIManager::instance()->GetSpriteRGBA("Icon_Gold1"));
+    btnPurchase->Button().SetText(DUtil::GetStringFormatNum(GunDeals::SkinPrice(*recordSelectedSkin).amount));
+    btnPurchase->Button().SetClick([this] { OnButtonBuySkin(); });
+    return true;
+}
+
+void PanelBattleResult::OnButtonBuySkin() {
+    const auto buy = [self = engine::Ref(this), sale = recordSelectedSkin] {
+        if (!GunDeals::GetSkin(*sale, GunDeals::SkinPrice(*sale), TradeFeature::BuySkin, false)) return;
+        WeaponShopView::TrackSubAction("BUY");
+        PromotionSystem::instance()->count_CheckSkinCombo = 1;
+        RewardReceivedManager::instance()->AddWeaponSkin(
+            GunSkinManager::LookName(sale->picName, sale->skinIndex));
+        RewardReceivedManager::instance()->ShowReward();
+        if (self) self->DisablePurchase();
+    };
+    DMessageBox::instance()->Ask(DUtil::GetString(kSureTitle), DUtil::GetString(kSureToBuySkin), buy);
+}
+
+void PanelBattleResult::ShowSkinToolTip() {
+    ToolTip::Instance()->ShowGunSkinToolTip(
+        groupOfferSkin->Object(), groupOfferSkin->Object(), ToolTip::GUN_SKIN_REWARD_OFFSET,
+        DSystem::instance()->GetGunID(recordSelectedSkin->picName), recordSelectedSkin->skinIndex);
+}
+
+// ---- Gold
+
+bool PanelBattleResult::ShowOfferGold() {
+    const auto* offer = ConfigManager::instance()->configShopBankGoldItem()->GetConfigBySku(kGoldOffer);
+    groupOfferGold->SetActive(true);
+    txtPromoName->SetTextId(kGoldTitle);
+    txtOfferGoldValue->SetText(DUtil::GetStringFormatNum(offer->itemValue));
+    btnPurchase->Button().SetIcon(nullptr);
+    btnPurchase->Offer(kGoldOffer, offer->price,
+                       [self = engine::Ref(this), place = engine::Ref(groupOfferGold->Object())] {
+                           MoneyButton::ShowGoodsFrom(place);
+                           if (self) self->DisablePurchase();
+                       });
+    btnPurchase->Button().SetClick([button = btnPurchase] { button->BuyForMoney(); });
+    return true;
+}
+
+void PanelBattleResult::DisablePurchase() {
+    engine::Button& button = btnPurchase->Button();
+    engine::Tween::KillAllOf(button.Object());
+    button.Object().SetLocalScale(engine::Vec3::One());
+    btnPurchase->Offer("", 0);
+    button.SetIcon(nullptr);
+    button.SetTextId(kBoughtText);
+    button.SetInteractable(false);
+}
+
+}  // namespace Orvale

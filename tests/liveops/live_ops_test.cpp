@@ -1,0 +1,176 @@
+// The live-ops events as a player of mission 32 and on meets them: day by day, over restarts, and by their odds.
+#include <gmock/gmock.h>
+
+#include "config/tables/liveops/config_event_live_ops_local.h"
+#include "engine/data/settings_store.h"
+#include "engine/services/time_service.h"
+#include "game/d_system.h"
+#include "game/trade.h"
+#include "game/user_data.h"
+#include "liveops/event_icon.h"
+#include "liveops/event_live_ops_controller.h"
+#include "liveops/exchange_spin/elo_exchange_spin_controller.h"
+#include "liveops/exchange_spin/elo_exchange_spin_view.h"
+#include "liveops/gacha_box/elo_gacha_box_controller.h"
+#include "liveops/list/event_live_ops_view.h"
+#include "liveops/lucky_wheel/elo_lucky_wheel_view.h"
+#include "liveops/real_time_controller.h"
+#include "liveops/wheel_of_fortune/elo_wheel_of_fortune_controller.h"
+#include "meta/boxes/owed_prizes.h"
+#include "tests/support/real_game.h"
+
+namespace Orvale::test {
+namespace {
+
+using Events = EventLiveOpsController;
+using testing::ElementsAre;
+
+class LiveOps : public testing::Test {
+protected:
+    void WaitForEvents() {
+        game.GoToMap();
+        game.RunUntil([] { return Events::Instance && Events::Instance->IsActivated(); }, "the events");
+    }
+
+    std::vector<EventID> Running() {
+        std::vector<EventID> kinds;
+        for (const auto& event : Events::Instance->ListEventLiveOpsActivated) kinds.push_back(event.EventLiveOpsType);
+        return kinds;
+    }
+
+    // As a developer's command does.
+    template <class Data>
+    Data& Begin(const std::string& event) {
+        WaitForEvents();
+        Events::Instance->BeginLocalEvent(event);
+        game.RunUntil([] { return Events::GetActivatedConfigEventLiveOpsRecord(Data::kKind) && Events::Instance->IsActivated(); },
+                      event);
+        Events::Instance->CurEventName = event;
+        return *Events::Instance->ProgressOf<Data>(event);
+    }
+
+    RealGame game{"events"};
+};
+
+TEST_F(LiveOps, ComeAndGoByTheirSchedule) {
+    using enum EventID;
+    WaitForEvents();
+    const std::pair<int, std::vector<EventID>> days[] = {
+        {0, {EVENT_LUCKY_WHEEL, EVENT_STEP_UP_PURCHASE, EVENT_GACHA_BOX}},
+        {3, {EVENT_LUCKY_WHEEL, EVENT_STEP_UP_PURCHASE, EVENT_WHEEL_OF_FORTUNE, EVENT_GACHA_BOX}},
+        {6, {EVENT_WHEEL_OF_FORTUNE, EVENT_GACHA_BOX, EVENT_EXCHANGE_SPIN}},
+        {10, {EVENT_LUCKY_WHEEL, EVENT_STEP_UP_PURCHASE, EVENT_GACHA_BOX, EVENT_EXCHANGE_SPIN}}};
+    int today = 0;
+    for (const auto& [day, kinds] : days) {
+        RealTimeController::Instance->SetCheatTime((day - std::exchange(today, day)) * 86'400 + (day ? 0 : 60));
+        game.RunUntil([] { return Events::Instance->IsActivated(); }, "the day's events");
+        EXPECT_EQ(Running(), kinds) << "day " << day;
+    }
+    EXPECT_TRUE(Events::Instance->CountdownEnd()) << "the endless box does not count";
+}
+
+TEST_F(LiveOps, WaitForMissionThirtyTwo) {
+    RealGame earlier("events", R"({"BattleCompleted": "1|31|", "highestMissionWonId": 31})");
+    earlier.GoToMap();
+    earlier.Run(3);
+    EXPECT_TRUE(Events::Instance->ListEventLiveOpsActivated.empty());
+    EXPECT_FALSE(Events::Instance->EventIcon->Object().IsActive());
+}
+
+TEST_F(LiveOps, KeepAsideWhatTheyCannotRead) {
+    WaitForEvents();
+    engine::SettingsStore::SetText("ELO_Data", R"([{"Item1": 5, "Item2": "no record"}, {"Item1": 8,
+        "Item2": "{\"EventName\": \"Old\", \"Level\": 7}"}])");
+    engine::SettingsStore::Flush();
+    game.Restart();
+    game.ExpectError("Error load data EVENT_LUCKY_WHEEL");
+    game.ExpectError("Data: ");
+    WaitForEvents();
+    EXPECT_EQ(Events::Instance->ProgressOf<EventLiveOpsGachaBoxData>("Old")->Level, 7);
+    EXPECT_THAT(engine::SettingsStore::GetText("ELO_Data_damaged"), testing::HasSubstr("no record"));
+}
+
+TEST_F(LiveOps, GiveWhatAnAdHasPaidInAnotherRun) {
+    Begin<EventLiveOpsStepUpPurchaseData>("Default_StepUpPurchase_New_User_1");
+    Events::Instance->OnStartWatchAds(1);
+    game.Restart();
+    game.GoToMap();  // its tables are not there yet
+    const int tickets = DSystem::instance()->userData->luckySpinnerTicket;
+    Events::ReclaimWatchAds();
+    Events::ReclaimWatchAds();
+    EXPECT_EQ(DSystem::instance()->userData->luckySpinnerTicket, tickets + 2);
+}
+
+TEST_F(LiveOps, GrantAProductWithoutItsTables) {
+    constexpr auto kPack = "com.pellix.blazmora.vovadez.elo.lucky.form2.ticket.pack2";
+    Begin<EventLiveOpsWheelOfFortuneData>("Default_WheelOfFortune_New_User_1");
+    EventOffer{.EventName = Events::Instance->CurEventName, .Tickets = 10}.Note(kPack);
+    engine::SettingsStore::Flush();
+    game.Restart();
+    game.GoToMap();
+    EXPECT_TRUE(Events::KnowsProduct(kPack));
+    Trade{}.Make([&] { Events::ClaimIAP(kPack); });
+    EXPECT_EQ(Events::Instance->ProgressOf<EventLiveOpsWheelOfFortuneData>("Default_WheelOfFortune_New_User_1")->RemainTicket, 10);
+}
+
+// ---- Odds: many draws match what the screens show
+
+template <class Draw>
+std::array<float, 5> Shares(int draws, Draw draw) {
+    std::array<float, 5> shares{};
+    for (int i = 0; i < draws; ++i) shares[engine::Index(draw())] += 100 / static_cast<float>(draws);
+    return shares;
+}
+
+TEST_F(LiveOps, DrawAsTheWheelOfFortuneShows) {
+    auto& data = Begin<EventLiveOpsWheelOfFortuneData>("Default_WheelOfFortune_New_User_1");
+    data.SpinHistory = {0, 3, 1, 0, 0, 0, 0, 0, 0, 0};
+    auto& wheel = *ELOWheelOfFortuneController::instance();
+    wheel.UpdateRewardRate();
+    const auto& slots = *Events::CurrentConfig<ELOConfigWheelOfFortune>()->ConfigELOWheelOfFortuneDetail;
+    const auto shares = Shares(20'000, [&] { return slots.GetConfigByID(wheel.GetIDNextReward())->Rarity; });
+    for (std::size_t rarity = 0; rarity < shares.size(); ++rarity)
+        EXPECT_NEAR(shares[rarity], wheel.RewardRate[rarity], 1.5f) << rarity;
+}
+
+TEST_F(LiveOps, DrawAsTheGachaBoxShows) {
+    WaitForEvents();
+    Events::Instance->CurEventName = Events::GetActivatedConfigEventLiveOpsRecord(EventID::EVENT_GACHA_BOX)->EventName;
+    ELOGachaBoxController& box = *ELOGachaBoxController::instance();
+    std::array<int, 5> drawn{};
+    constexpr int kBatches = 120;
+    for (int i = 0; i < kBatches; ++i) {
+        DSystem::instance()->AddPayMoney(450, TradeFeature::Unknown);
+        ELOGachaBoxController::data()->Level = 3;
+        ELOGachaBoxController::data()->LevelProgress = 0;
+        ASSERT_TRUE(box.Open(10));
+        for (const auto& reward : ELOGachaBoxController::CachedRewards()) ++drawn[engine::Index(reward.Rarity)];
+        engine::SettingsStore::SetText("elo_gacha_box_cached_rewards", "[]");
+    }
+    for (int rarity = 0; rarity < 5; ++rarity)
+        EXPECT_NEAR(static_cast<float>(drawn[rarity]) / (kBatches / 10.0f), ELOGachaBoxController::GetRarityRate(Rarity{rarity}, 3), 5)
+            << rarity;
+}
+
+TEST_F(LiveOps, NeverDrawWhatIsUsedUp) {
+    auto& data = Begin<EventLiveOpsExchangeSpinData>("Default_ExchangeSpin_New_User_1");
+    DSystem::instance()->AddPayMoney(100'000, TradeFeature::Unknown);
+    for (int spin = 0; spin < 60; ++spin) {
+        ASSERT_TRUE(ELOExchangeSpinController::Spin(10, 89));
+        EXPECT_FALSE(ELOExchangeSpinController::Spin(10, 89)) << "the last one is not claimed";
+        data.LastSpinRewards.clear();
+    }
+    for (const auto* reward : *ELOExchangeSpinController::Config()->ConfigELOExchangeSpinRewards)
+        if (reward->ReceiveTimes > 0) EXPECT_LE(data.RewardReceivedCount[reward->ID], reward->ReceiveTimes) << reward->ID;
+}
+
+TEST(ExchangeSpin, FillsItsBarBetweenMilestones) {
+    ConfigELOExchangeSpinMilestoneRecord rows[3]{{.SpinRequire = 10}, {.SpinRequire = 30}, {.SpinRequire = 60}};
+    const std::vector all{&rows[0], &rows[1], &rows[2]};
+    for (const auto& [spins, share] : {std::pair(20, 0.25f), {45, 0.75f}, {61, 1.0f}})
+        EXPECT_FLOAT_EQ(ELO_ExchangeSpinMilestoneItem::FillFraction(all, spins), share) << spins;
+    EXPECT_EQ(ELO_ExchangeSpinRewardRateItem::FormatRate(12.3456f), "12.346");
+}
+
+}  // namespace
+}  // namespace Orvale::test

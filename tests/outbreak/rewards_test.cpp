@@ -1,0 +1,107 @@
+// What the event pays into the normal game when it is over.
+#include <gtest/gtest.h>
+
+#include "engine/text/format.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
+#include "liveops/short_time/event_short_time_prize.h"
+#include "liveops/short_time/rank/leaderboard_panel.h"
+#include "liveops/short_time/rank/rank_ui.h"
+#include "meta/cards/card_system_controller.h"
+#include "tests/support/outbreak.h"
+#include "ui/screens/wrappers/popups.h"
+
+namespace Orvale::test {
+namespace {
+
+using State = OutbreakGame::State;
+
+struct RewardsGame : OutbreakGame {
+    // As if he had won so many battles there.
+    explicit RewardsGame(int battles) {
+        DSystem::instance()->userData->EST_battleCompleted.Init({1, battles});
+        DSystem::instance()->userData->playerName = "Nora";
+        DSystem::instance()->SaveGameLocal();
+    }
+
+    // Whatever the screen asks for, until the event has ended.
+    void CollectAll() {
+        Play("wait 1 seconds\ntap 17/EventIcon\nwait 1 seconds");
+        for (int step = 0; step < 300 && Now() == State::CollectReward; ++step) {
+            const char* next = "wait 2 frames";
+            if (Popup_BoxGachaView::Live())
+                next = "tap 0.5 0.03";
+            else if (engine::FindObject("btnOk"))
+                next = "tap btnOk";
+            else if (engine::FindObject("BtnClaim"))
+                next = "tap BtnClaim";
+            Play(std::string(next) + "\nwait 0.3 seconds");
+        }
+    }
+
+    static std::string Holdings() {
+        int copies = 0;
+        for (const auto& [id, card] : CardSystemController::Instance()->DicActiveCard())
+            copies += card.Quantity;
+        return engine::Format("{0} cash, {1} gold, {2} copies", DSystem::instance()->gameMoney(),
+                              DSystem::instance()->payMoney(), copies);
+    }
+};
+
+}  // namespace
+
+TEST(OutbreakRewards, ArePaidOnceAndTheNextEventBeginsAfresh) {
+    RewardsGame game(16);
+    DSystem& me = *DSystem::instance();
+    game.Enter();
+    me.AddGameMoney(5000, TradeFeature::Unknown);
+    me.userData->EST_gunLevel = 4;
+    game.Leave();
+    const auto gold = me.payMoney(), cash = me.gameMoney();
+    const float multiplier = EventShortTimePrize::CashMultiplierNow();
+    game.SkipTime();
+    ASSERT_EQ(game.Now(), State::CollectReward);
+    game.CollectAll();
+    WaitForOutbreak(game, State::WatingToNextEvent);
+    game.GoToMap();
+    EXPECT_GE(me.payMoney(), gold + 15 + 5) << "the third milestone, and the last rank";
+    EXPECT_GE(me.gameMoney(), cash + static_cast<std::int64_t>(1500 * multiplier));
+    EXPECT_EQ(me.userData->EST_battleCompleted.Max(), 0);
+
+    game.SkipTime();
+    WaitForOutbreak(game, State::InNormalSpaceEvent);
+    game.Enter();
+    EXPECT_EQ(me.gameMoney(), 0);
+    EXPECT_EQ(me.userData->GunLevel(), 1);
+    EXPECT_EQ(me.userData->HighestMissionWonId(), 0);
+}
+
+TEST(OutbreakRewards, AreNeitherLostNorDoubledByAKill) {
+    RewardsGame game(16);
+    game.SkipTime();
+    const auto stores = game.FlushesDuring([&] { game.CollectAll(), OpenOwedBoxes(game); });
+    const std::string paid = game.Holdings();
+    for (const auto& store : stores) {
+        game.RestartFrom(store);
+        game.GoToMap();
+        game.RunUntil(
+            [&] { return game.Now() == State::CollectReward || game.Now() == State::WatingToNextEvent; },
+            "the event's end");
+        if (game.Now() == State::CollectReward) game.CollectAll();
+        OpenOwedBoxes(game);
+        EXPECT_EQ(game.Holdings(), paid);
+    }
+}
+
+TEST(OutbreakRewards, TheBoardMarksThePlayersOwnRow) {
+    RewardsGame game(16);
+    game.Enter();
+    game.Play("tap EventRankIcon\nwait 1 seconds\ntap btnTabLeaderBoard\nwait 2 seconds");
+    int own = 0;
+    const auto rows = engine::FindAll<RankUI>();
+    for (const auto& row : rows) own += row->Object().Find("frame")->IsActive();
+    EXPECT_EQ(rows.size(), 14u);
+    EXPECT_EQ(own, 1);
+}
+
+}  // namespace Orvale::test

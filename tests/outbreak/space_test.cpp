@@ -1,0 +1,169 @@
+// The second campaign beside the first one: each has its own, and the first comes back as it was.
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "config/config_manager.h"
+#include "config/tables/battles/config_battle.h"
+#include "config/tables/guns/config_weapon.h"
+#include "engine/data/settings_store.h"
+#include "engine/text/format.h"
+#include "game/d_system.h"
+#include "game/save/save_text.h"
+#include "game/user_data.h"
+#include "guns/gun_system.h"
+#include "liveops/short_time/event_short_time_energy_controller.h"
+#include "meta/boosters/booster_manager.h"
+#include "meta/boxes/box_gacha_manager.h"
+#include "meta/cards/card_system_controller.h"
+#include "tests/support/battles.h"
+#include "tests/support/outbreak.h"
+#include "tests/support/quests.h"
+#include "tests/support/spending.h"
+#include "ui/d_message_box.h"
+#include "ui/gui_manager.h"
+#include "ui/screens/map/control_map_view.h"
+#include "ui/screens/map/control_point_map_2d_ctrl.h"
+#include "ui/screens/wrappers/popups.h"
+#include "ui/screens/wrappers/screens.h"
+
+namespace Orvale::test {
+namespace {
+
+using Boxes = BoxGachaManager;
+
+// All that the normal game has of its own, wherever the player is.
+std::string NormalPossessions() {
+    const auto& user = *DSystem::instance()->userData;
+    std::string text = engine::Format(
+        "{0} cash, level {1}.{2}, won {3}{4}, guns {5}held {6}sold {7}skins {8}quests {9}{10} boxes {11} "
+        "level {12}.{13}",
+        user.gameMoney, user.gunLevel, user.rankLevel, SaveText::Of(user.battleCompleted.ListVal),
+        user.highestMissionWonId, SaveText::Of(user.inventory), SaveText::Of(user.equipedItems),
+        SaveText::Of(user.unlockinventory), SaveText::Of(user.gunSkinData),
+        SaveText::Of(user.dailyQuestDataMain), user.dailyQuestClaimedBigRewardMain ? "!" : "",
+        Boxes::FreeBoxes.count.Get(Space::Normal), Boxes::PlayerGachaLevel.Get(Space::Normal),
+        Boxes::PlayerGacha_CurrentEXP.Get(Space::Normal));
+    for (const auto& [id, card] : CardSystemController::Instance()->DicActiveCard(Space::Normal))
+        text += engine::Format(" card {0}: {1} at {2}", id, card.Quantity, card.Level);
+    for (const auto& [kind, booster] : BoosterManager::DicBooster(Space::Normal))
+        text += engine::Format(" {0} {1}", kind, booster.RemainItems);
+    return text;
+}
+
+std::set<std::string> ShownIcons() {
+    std::set<std::string> names;
+    for (const auto& icon : ControlMapView::instance()->mapPoints)
+        if (icon && icon->Object().IsActive()) names.insert(std::string(icon->funcName));
+    return names;
+}
+
+}  // namespace
+
+TEST(Outbreak, LeavesTheNormalGameAsItWas) {
+    OutbreakGame game(2, R"({"first_time_open_card_system": 0})");
+    DSystem& me = *DSystem::instance();
+    const std::string before = NormalPossessions();
+    const std::set<std::string> icons = ShownIcons();
+    const double power = GunSystem::instance()->GetFirePowerUI();
+    const auto battle10 = [&] { return me.GetMainMissionBattleConfigById(10)->suggestGunPower; };
+    const auto normalBattle10 = battle10();
+
+    game.Enter();
+    EXPECT_EQ(me.gameMoney(), 0);
+    EXPECT_EQ(me.userData->GunLevel(), 1);
+    EXPECT_LT(GunSystem::instance()->GetFirePowerUI(), power / 2);
+    EXPECT_NE(battle10(), normalBattle10);
+    game.WinNextBattle();
+    EXPECT_EQ(me.userData->BattleCompletedVal().Max(), 1);
+    EXPECT_GT(me.gameMoney(), 0);
+    me.AddGameMoney(200'000, TradeFeature::Unknown);
+    SpendOnTheMap(game);
+    FinishQuests(1);
+    DailyQuests().Claim(0);
+    BoosterManager::Claim(BoosterType::Damage, BoosterManager::Payment::Free);
+    Boxes::OpenAtOnce(Boxes::NextBoxFromStock());
+    OpenOwedBoxes(game);
+    const int level = me.userData->GunLevel();
+    EXPECT_GT(level, 1);
+    EXPECT_EQ(NormalPossessions(), before) << "while he is away";
+
+    game.Leave();
+    EXPECT_EQ(NormalPossessions(), before);
+    EXPECT_EQ(ShownIcons(), icons);
+    EXPECT_DOUBLE_EQ(GunSystem::instance()->GetFirePowerUI(), power);
+    EXPECT_EQ(battle10(), normalBattle10);
+    game.RestartAndArrive();
+    EXPECT_EQ(NormalPossessions(), before) << "after a restart";
+    EXPECT_DOUBLE_EQ(GunSystem::instance()->GetFirePowerUI(), power);
+    game.Enter();
+    EXPECT_EQ(DSystem::instance()->userData->GunLevel(), level) << "the event goes on where he left it";
+}
+
+// A kill in that space, at whatever moment, brings him back to his normal game.
+TEST(Outbreak, LeavesTheNormalGameAloneWheneverTheGameIsKilled) {
+    OutbreakGame game;
+    game.RestartAndArrive();  // with the day's quests in his record
+    const std::string before = NormalPossessions();
+    const double power = GunSystem::instance()->GetFirePowerUI();
+    const auto stores = game.FlushesDuring([&] {
+        game.Enter();
+        DSystem::instance()->AddGameMoney(50'000, TradeFeature::Unknown);
+        game.Play("tap ShopIcon\nwait 1 seconds\ntap Upgrade\nwait 0.5 seconds\ntap backBtn\nwait 1 seconds");
+        game.Leave();
+    });
+    for (const auto& store : stores) {
+        game.RestartFrom(store);
+        game.GoToMap();
+        EXPECT_EQ(NormalPossessions(), before);
+        EXPECT_DOUBLE_EQ(GunSystem::instance()->GetFirePowerUI(), power);
+    }
+}
+
+TEST(Outbreak, ShowsOnItsMapWhatItsFormHas) {
+    const std::set<std::string> first{"Payment", "TimingGift", "CardSystem", "Battle",
+                                      "Shop",    "EventRank",  "Buff"};
+    std::set<std::string> later = first;
+    later.insert("Quest");
+    for (const int form : {1, 2, 3}) {
+        OutbreakGame game(form);
+        game.Enter();
+        EXPECT_EQ(ShownIcons(), form == 1 ? first : later) << "form " << form;
+        EXPECT_EQ(static_cast<bool>(engine::FindObject("AFKReward")), form > 1);
+        EXPECT_EQ(static_cast<bool>(engine::FindObject("EST_Token")), form == 3);
+        game.WinNextBattle();
+        EXPECT_EQ(ShownIcons(), form == 1 ? first : later) << "after a battle in form " << form;
+    }
+}
+
+TEST(Outbreak, TheBackKeyLeadsToTheWayOut) {
+    OutbreakGame game;
+    game.Enter();
+    const auto asks = [] { return static_cast<bool>(Popup_EST_ExitView::Live()); };
+    game.Play("back\nwait 1 seconds");
+    EXPECT_TRUE(asks());
+    game.Play("tap MilestoneMiniPanel\nwait 1.5 seconds");
+    EXPECT_TRUE(GUIManager::instance()->IsCurrentView<Screen_EventRankView>());
+    game.Play("back\nwait 1.5 seconds");
+    EXPECT_TRUE(asks()) << "he came from there";
+    game.Play("back\nwait 1 seconds");
+    EXPECT_FALSE(asks());
+    EXPECT_EQ(game.Now(), OutbreakGame::State::InSpecialSpaceEvent);
+    game.Leave();
+}
+
+TEST(Outbreak, TimeThatRunsOutEndsNoBattle) {
+    OutbreakGame game;
+    game.Enter();
+    game.StartNextBattle();
+    game.SkipTime();
+    EXPECT_TRUE(EventShortTimeController::IsInSpecialSpace());
+    FightWithBot(game);
+    LeaveResult(game);
+    WaitForOutbreak(game, OutbreakGame::State::CollectReward);
+    EXPECT_TRUE(DMessageBox::instance()->IsMessageBoxShowing());
+    EXPECT_EQ(DSystem::instance()->userData->EST_battleCompleted.Max(), 1);
+    EXPECT_EQ(DSystem::instance()->userData->battleCompleted.Max(), 31);
+}
+
+}  // namespace Orvale::test

@@ -1,0 +1,75 @@
+#include "tests/support/outbreak.h"
+
+#include "engine/core/enum_info.h"
+#include "engine/data/wall_clock.h"
+#include "game/d_system.h"
+#include "game/user_data.h"
+#include "liveops/real_time_controller.h"
+#include "meta/boxes/owed_prizes.h"
+#include "player/player_controller.h"
+#include "tests/support/battles.h"
+#include "ui/screens/wrappers/popups.h"
+#include "zombies/pool/zombie_pool_manager.h"
+
+namespace Orvale::test {
+
+using State = EventShortTimeController::MyState;
+
+std::string OutbreakForm(int form, std::string_view entries) {
+    constexpr int kSecondsBetween = 3 * 86'400;
+    engine::Value all = engine::Value::ParseJson(entries);
+    if (form > 1) all[RealTimeController::PREF_CHEATTIME] = std::to_string((form - 1) * kSecondsBetween);
+    return all.ToJson();
+}
+
+void WaitForOutbreak(RealGame& game, State state) {
+    game.RunUntil([&] { return EventShortTimeController::Instance->CurMyState == state; },
+                  "the event in state " + std::string(engine::ToText(state)));
+}
+
+void EnterOutbreak(RealGame& game) {
+    WaitForOutbreak(game, State::InNormalSpaceEvent);
+    game.Play("wait 0.5 seconds\ntap 17/EventIcon\nwait 0.5 seconds\ntap OnBtnExploreClick\nwait 1 seconds");
+    if (engine::FindObject("OnCloseEventFirstShow"))
+        game.Play("tap OnCloseEventFirstShow\nwait 1 seconds\ntap OnButtonCloseClick\nwait 1 seconds");
+    game.GoToMap();
+}
+
+void LeaveOutbreak(RealGame& game) {
+    game.Play("tap BackBtn\nwait 1 seconds\ntap OnBtnLeaveClick\nwait 1.5 seconds");
+    WaitForOutbreak(game, State::InNormalSpaceEvent);
+    game.GoToMap();
+}
+
+void OpenOwedBoxes(RealGame& game) {
+    const auto isOpen = [] { return static_cast<bool>(Popup_BoxGachaView::Live()); };
+    for (int step = 0; step < 300 && (isOpen() || !OwedPrizes::All().empty()); ++step)
+        game.Play(isOpen() ? "tap 0.5 0.03\nwait 0.3 seconds" : "wait 0.3 seconds");
+}
+
+void OutbreakGame::StartNextBattle() {
+    const int next = DSystem::instance()->userData->BattleCompletedVal().Max() + 1;
+    Play("tap Mission " + std::to_string(next) +
+         "\nwait 0.6 seconds\ncall MissionInfoView.OnButtonForceStart");
+    WaitForBattle();
+}
+
+void OutbreakGame::Win() {
+    const DSystem& me = *DSystem::instance();
+    RunBattle(*this, [&] { me.zombilePool->KillAllActiveZombies(me.player.Get()); });
+    LeaveResult(*this);
+    Run(1);
+    OpenOwedBoxes(*this);
+    GoToMap();
+}
+
+void OutbreakGame::SkipTime() {
+    const engine::TimeSpan left =
+        engine::TimeSpan::FromSeconds(static_cast<double>(Event().Remainingtime() + 1));
+    RealTimeController& clock = *RealTimeController::Instance;
+    engine::WallClock::Advance(left);
+    clock.SetRealTimeTicks(clock.RealTimeTicks() + left.ticks);
+    Run(2.5f);
+}
+
+}  // namespace Orvale::test

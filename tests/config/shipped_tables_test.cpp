@@ -193,7 +193,8 @@ TEST_F(ShippedTables, HaveHeadersThatNameTheirColumns) {
 }
 
 TEST_F(ShippedTables, AreAllKnownToTheRegistry) {
-    std::set<std::string> known{"config/promotion/configpromotionpacksitemsoverride"};  // has no slot
+    std::set<std::string> known{"config/promotion/configpromotionpacksitemsoverride",  // have no slot of their own
+                                "config/battlepass/configquestpassgunskin"};
     for (ConfigSlotBase* slot : ConfigManager::instance()->Slots())
         for (const std::string& file : VAzaveziru::TableFiles(slot->Path())) known.insert(engine::ToLower(file));
     for (const std::string& path : engine::Resources::TextsBelow("Config"))

@@ -150,7 +150,8 @@ void EventShortTimeController::ClearDataEvent() {
     const SettingsStore::OneFlush oneFlush;
     CurEvent = {};
     OwedPrizes::KeepFromEvent();
-    for (const auto& [key, value] : engine::Value(SettingsStore::Entries()).AsObject())
+    const engine::Value entries = SettingsStore::Entries();
+    for (const auto& [key, value] : entries.AsObject())
         if (key.starts_with("EST_") && key != kCheatTimeKey) SettingsStore::Delete(key);
     for (const StoredInt& mark : {StartEventPlayerGachaLevel, StartEventPlayerGachaLevelInited})
         SettingsStore::Delete(mark.key.In(Space::Normal));

@@ -38,7 +38,7 @@ public:
 protected:
     virtual std::vector<PassBannerOffer::Content> Offers() const = 0;
     virtual engine::Routine<> GoToPass() const = 0;  // runs on when the banner is gone
-    virtual std::string Heading() const = 0;         // the season
+    virtual std::string Heading() const = 0;
 
     engine::Ref<engine::Label> txtSeason;
 

@@ -118,8 +118,7 @@ private:
 
     void AddComponent(SceneObject& object, const TypeInfo& type, const Value& value) {
         if (value.IsList())
-            for (const Value& one : value.AsList())
-                pending.emplace_back(&object.Add(type), &one.AsObject());
+            for (const Value& one : value.AsList()) pending.emplace_back(&object.Add(type), &one.AsObject());
         else if (Component* inherited = object.Get(type))
             pending.emplace_back(inherited, &value.AsObject());
         else

@@ -17,6 +17,7 @@ namespace Orvale::test {
 namespace {
 
 std::string OutbreakHoldings() {
+    LuckyWheel::AdsSpins.Refill();
     const auto& energy = *EventShortTimeEnergyController::instance();
     auto& user = *DSystem::instance()->userData;
     int steps = 0;

@@ -21,6 +21,7 @@
 #include "guns/broken_thor/broken_thor_controller.h"
 #include "guns/gun_base.h"
 #include "guns/gun_system.h"
+#include "guns/parts/minigun_over_heat.h"
 #include "guns/pinwheel/pinwheel.h"
 #include "guns/pinwheel/pinwheel_parasite.h"
 #include "guns/static_bow/static_bow_arrow.h"
@@ -52,6 +53,11 @@ std::vector<double> Losses(const std::vector<Arena::Enemy>& enemies) {
     std::vector<double> losses;
     for (const auto& enemy : enemies) losses.push_back(Loss(enemy));
     return losses;
+}
+
+void ExpectNothingFlies() {
+    for (const auto& item : engine::FindAll<FiredItem>())
+        EXPECT_TRUE(!item->IsOut() || item.As<PinwheelParasite>()) << item->Name();
 }
 
 template <class Special>
@@ -93,6 +99,20 @@ TEST(SpecialGuns, OneBulletOfTheHeavyRifleGoesThroughAWholeRow) {
     game.FireOneBullet();
     game.Run(0.3f);
     EXPECT_THAT(Losses(row), Each(Gt(0)));
+}
+
+TEST(SpecialGuns, TheMinigunRunsUpFirstAndGlowsWhenItHasFiredForLong) {
+    Arena game({1}, "Minigun");
+    game.AimAtTheSky();
+    const auto barrel = game.Gun().gunModelChild->GetBelow<MinigunOverHeat>();
+    const int clip = game.Bullets();
+    game.PullTrigger(true);
+    game.Run(0.1f);
+    EXPECT_EQ(game.Bullets(), clip);
+    game.RunUntil([&] { return game.Bullets() < clip - 50; }, "fifty shots", 8);
+    EXPECT_EQ(barrel->Heat(), 0);
+    game.RunUntil([&] { return game.Bullets() < clip - 130; }, "eighty more", 8);
+    EXPECT_GT(barrel->Heat(), 0.05f);
 }
 
 TEST(SpecialGuns, TheSoundBreakerFlingsTheLimbsOfThoseItKills) {
@@ -170,6 +190,15 @@ TEST(SpecialGuns, TheBeamBendsWithADragAndRestsWhenItIsHot) {
     game.Run(1);
     EXPECT_LT(Loss(enemy) - burnt, burnt / 10);
     game.RunUntil([&] { return !thor.IsOverHeat(); }, "the cooling", 4);
+}
+
+TEST(SpecialGuns, AWallThrowsTheBeamOnToWhoStandsBeforeIt) {
+    Arena game({1}, "BrokenThor");
+    const auto enemy = game.Stand(11);
+    game.AimAt(enemy->Position() - game.Player().Object().Forward().Flat() * 2);  // the ground will do
+    game.PullTrigger(true);
+    game.Run(1);
+    EXPECT_GT(Loss(enemy), 0);
 }
 
 TEST(SpecialGuns, ACirclingFingerSpinsTheLasersUntilTheyBoom) {
@@ -316,6 +345,34 @@ TEST_P(EachSpecialGun, DoesTheDamageOfItsLevel) {
     EXPECT_LE(strength, 1.4);
 }
 
+// Whoever has outlived it comes on as fast as before, and nothing of it is left but a spider.
+TEST_P(EachSpecialGun, LeavesTheBattleAsItWas) {
+    Arena game({1}, GetParam(), [] {
+        ConfigManager::instance()->configStaticBowLevel()->GetConfigByLevel(5)->instaKill = false;
+        Arena::Equip(1, "AK47");
+    });
+    const auto enemy = game.Enter(1, 30);
+    game.MakeTough(*enemy);
+    const auto pace = [&] {
+        const Vec3 from = enemy->Position();
+        game.Run(1);
+        return Distance(from, enemy->Position());
+    };
+    game.Run(1);
+    const float before = pace();
+    game.AimAt(enemy->bodyPart->Position());
+    game.PullTrigger(true);
+    game.Run(3);
+    game.PullTrigger(false);
+    game.RunUntil([] { return Arena::Gun().handStatus == TwoHandStatus::Idle || Arena::Gun().isReloading; },
+                  "free hands", 5);
+    game.Hud().BtnChangeGunOnClick();
+    game.Run(5);
+    EXPECT_NEAR(pace(), before, before / 4);
+    game.Run(14);
+    ExpectNothingFlies();
+}
+
 // ---- Whatever ends a shot, all is as before it
 
 struct View {
@@ -383,6 +440,14 @@ constexpr Interruption kInBattle[] = {
          game.Play("wait for Resume\ntap Resume");
          game.PullTrigger(false);
      }},
+    {"DeathAndRevival",
+     [](Arena& game) {  // as in a raid
+         game.Gun().StopShoting();
+         game.Gun().Object().SetActive(false);
+         game.PullTrigger(false);
+         game.Run(2);
+         game.Gun().Respawn();
+     }},
     {"Release", [](Arena& game) { game.PullTrigger(false); }}};
 
 class SpecialShot : public testing::TestWithParam<std::tuple<const char*, Interruption>> {};
@@ -398,8 +463,7 @@ TEST_P(SpecialShot, LeavesNothingBehind) {
     ExpectStill(before);
     EXPECT_FALSE(game.Player().isLocked);
     game.Run(12);
-    for (const auto& item : engine::FindAll<FiredItem>())
-        EXPECT_TRUE(!item->IsOut() || item.As<PinwheelParasite>()) << item->Name();
+    ExpectNothingFlies();
 }
 
 INSTANTIATE_TEST_SUITE_P(
@@ -480,7 +544,7 @@ TEST_P(EachSpecialGun, InADoublesHandsLeavesThePlayersViewAlone) {
 // When its shot and its hit show best, in seconds after the trigger.
 const std::map<std::string_view, std::pair<float, float>> kMoments = {
     {"FlameThrower", {0.35f, 1}},    {"McMilanCS5", {0.05f, 0.2f}},  {"Minigun", {1.2f, 1.5f}},
-    {"SoundBreaker", {0.1f, 0.35f}}, {"RocketLauncher", {0.25f, 1}}, {"MultiRayLaser", {0.06f, 0.15f}},
+    {"SoundBreaker", {0.1f, 0.35f}}, {"RocketLauncher", {0.25f, 1}}, {"MultiRayLaser", {0.05f, 0.15f}},
     {"ChainSaw", {0.12f, 0.45f}},    {"BrokenThor", {0.6f, 1.2f}},   {"SmokingHorizon", {0.6f, 1.2f}},
     {"Vulcan", {0.2f, 0.8f}},        {"Bee", {0.35f, 1.3f}},         {"Pinwheel", {0.2f, 0.6f}},
     {"StaticBow", {0.1f, 0.45f}}};

@@ -361,7 +361,7 @@ void BrokenThorController::UpdateFovShift() {
     fovShiftValue = Clamp01(fovShiftValue + (isFocus ? kShifts : -kShifts) * Time::Delta());
     SceneObject& eye = player->mainCamera->Object();
     const Vec3 before = eye.Position();
-    gun->ShiftView(fovShiftValue, kNarrow, Vec3::Forward());
+    gun->ShiftView(fovShiftValue, kNarrow, -Vec3::Forward());  // its rig looks back
     KeepGunsSize();
     const Vec3 way = eye.Position() - before;
     if (way.Length() < 1e-4f) return;

@@ -278,7 +278,7 @@ void StaticBowGun::UpdateView() {
     SceneObject& view = playerCamera->Object();
     playerCamera->SetFieldOfView(rest.DefaultCameraFov() - kZooms * drawn * drawn);
     if (shaking.IsRunning()) return;
-    view.SetLocalPosition(rest.DefaultCameraLocalPos() + Vec3::Forward() * (kNearer * drawn));
+    view.SetLocalPosition(rest.DefaultCameraLocalPos() - Vec3::Forward() * (kNearer * drawn));  // its rig looks back
     view.SetLocalTurn(rest.DefaultCameraLocalRot() * Rotation::Euler(sway * (drawn * 0.05f)));
 }
 

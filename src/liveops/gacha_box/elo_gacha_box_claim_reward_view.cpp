@@ -92,11 +92,11 @@ void ClaimView::OnClickMainButtonOpenGacha() {
 }
 
 Routine<> ClaimView::Reveal() {
-    constexpr float kUntilOpen = 0.3f, kUntilReward = 0.4f, kFlight = 0.45f, kFade = 0.3f;
+    constexpr float kUntilOpen = 0.24f, kFlight = 0.45f, kFade = 0.3f;
     SoundManager::instance()->PlayAudio2D(EffectID::TVStart);
     co_await engine::RealSeconds(kUntilOpen);
     SoundManager::instance()->PlayAudio2D(EffectID::OpenBox);
-    co_await engine::RealSeconds(kUntilReward);
+    co_await engine::Until([] { return BoxGacha3DGunSkin::Instance()->IsOpen(); });
     SoundManager::instance()->PlayAudio2D(EffectID::RewardAppear);
     appearFX->Play();
     if (Single()) {

@@ -115,8 +115,7 @@ class MegalodonSkill : public SkillFamily<DamageType::Megalodon, MegalodonSkillS
         const auto target = Claims().Next(Targets::All(), hit.zombie->Position());
         const Vec3 place =
             Targets::GroundPoint(NotTooNear(target ? target->Position() : hit.zombie->Position()));
-        launch->Spawn<MegalodonItem>(_skillItem,
-                                     {place, Rotation::Look((player->Position() - place).Flat())},
+        launch->Spawn<MegalodonItem>(_skillItem, {place, Rotation::Look((player->Position() - place).Flat())},
                                      currentSkillSet, false);
     }
 

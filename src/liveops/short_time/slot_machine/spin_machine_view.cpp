@@ -15,6 +15,8 @@
 #include "shop/bank/shop_bank_view.h"
 #include "terms/effect_id.h"
 #include "terms/trade_feature.h"
+#include "ui/host/older_gui_manager.h"
+#include "ui/parts/block_ray_cast.h"
 #include "ui/top_persistent_hud.h"
 
 namespace Orvale {
@@ -130,8 +132,12 @@ engine::Routine<> SpinMachineView::RunSpin(const SpinMachine::Pattern* pattern) 
 // ---- Its other buttons
 
 void SpinMachineView::LevelUp() {
+    constexpr float kSecondsOfLevel = 0.4f;
     PlayMachineClick();
-    SpinMachine::LevelUp();
+    if (SpinMachine::LevelUp()) {
+        GuiManager::instance()->BlockRaycast->Block(kSecondsOfLevel);
+        Tween::Punch(_currentLevelDisplay->Object(), Tween::Of::Scale, Vec3::One() * 0.25f, kSecondsOfLevel);
+    }
     Refresh();
 }
 

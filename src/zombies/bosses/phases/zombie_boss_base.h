@@ -114,6 +114,7 @@ protected:
     void OnEnable() override;
     void OnDisable() override;
     void OnFrame() override;
+    void OnLateFrame() override;
     void ResetLife() override;
     void PrepareStates() override;
     void ShowModel() override {}

@@ -116,6 +116,12 @@ void ZombieQueen2024::OnFrame() {
     if (!isDeadAlready && !(isBehit && falls)) FaceTarget();
 }
 
+// Her hands have moved.
+void ZombieQueen2024::OnLateFrame() {
+    ZombieClassic::OnLateFrame();
+    if (isDraining) PlaceBeams();
+}
+
 // ---- Her animator
 
 bool ZombieQueen2024::Plays(engine::NameHash state) const {

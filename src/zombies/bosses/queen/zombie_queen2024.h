@@ -61,6 +61,7 @@ private:
     void OnDisable() override;
     void OnDestroy() override { bloodBall.DestroyAll(); }
     void OnFrame() override;
+    void OnLateFrame() override;
     void ResetLife() override;
     void PrepareStates() override;
     void ShowModel() override {}

@@ -90,7 +90,6 @@ void ZombieQueen2024::StateBloodSucking(StateMachine& machine, Phase phase) {
     } else if (phase == Phase::Exit) {
         ShowBeams(false);
     } else if (isDraining) {
-        PlaceBeams();
         if ((bsInterval -= machine.deltaTime()) > 0) return;
         bsInterval = BLOOKSUCKING_DMG_INTERVAL;
         Drain();

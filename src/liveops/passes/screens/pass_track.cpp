@@ -112,8 +112,9 @@ void PassRewardUI::Refresh(float progress) {
     const auto* next = player ? PassSystem::TiersOf(eventID).GetConfigNextTier(eventID) : nullptr;
     const bool goesOn = next || !PassSystem::LoopRewardOf(eventID);
     go_Highlight->SetActive(player && player->passTier == Level && goesOn);
-    groupBuyNextTier->SetActive(next && next->level == Level);
-    if (!next || next->level != Level) return;
+    const bool isForSale = next && next->level == Level;
+    if (groupBuyNextTier) groupBuyNextTier->SetActive(isForSale);
+    if (!isForSale) return;
     txt_TextTier->SetText("+1 {0}", DUtil::GetString(kTierWord));
     txt_TierPrice->SetText(next->tierCost);
 }

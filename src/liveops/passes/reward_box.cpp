@@ -11,7 +11,7 @@ namespace Orvale {
 DESCRIBE(RewardBox, imgFrame, imgBG, imgReward, txtRewardDesc)
 
 namespace {
-constexpr float kRewardBoxSide = 140;
+constexpr float kRewardBoxSide = 140, kSkinWidth = 280, kNameWidth = 210;
 }
 
 void RewardBox::SetReward(const ConfigRaidPassRecord& tier) {
@@ -20,11 +20,14 @@ void RewardBox::SetReward(const ConfigRaidPassRecord& tier) {
 
 void RewardBox::SetReward(const Prize& prize) {
     const bool isSkin = prize.kind == Prize::Kind::Skin;
-    Get<engine::Box>()->SetSize({isSkin ? 2 * kRewardBoxSide : kRewardBoxSide, kRewardBoxSide});
+    const std::string amount = RewardCell::AmountOf(prize);
+    Get<engine::Box>()->SetSize({isSkin           ? kSkinWidth
+                                 : amount.empty() ? kNameWidth
+                                                  : kRewardBoxSide,
+                                 kRewardBoxSide});
     imgFrame->SetColour(isSkin ? engine::Palette::Gold : engine::Palette::Rim);
     imgBG->SetColour(isSkin ? engine::Palette::PanelTop : engine::Palette::PanelBottom);
     RewardCell::ShowPicture(*imgReward, prize);
-    const std::string amount = RewardCell::AmountOf(prize);
     txtRewardDesc->SetText(amount.empty() ? RewardCell::NameOf(prize) : amount);
 }
 

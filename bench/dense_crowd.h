@@ -7,6 +7,7 @@
 
 #include "bench/game_run.h"
 #include "config/tables/guns/config_weapon.h"
+#include "debug/cheats/fast_play.h"
 #include "engine/navigation/navigation_agent.h"
 #include "game/events/zombie_events.h"
 #include "player/player_controller.h"
@@ -36,6 +37,7 @@ public:
     void SetOff(DamageType kind) {
         PlayerController& player = *DSystem::instance()->player;
         ZombieBase& hit = *ZombiePoolManager::Instance()->ZombiesActive().front();
+        FastPlay::SetIsCheatSkill(true);         // whatever its chance
         player.skillMng->FailToInitSkill(kind);  // however short ago the last one was
         player.skillMng->InitSkill(
             kind, {.player = player, .zombie = hit, .damage = 100, .pointHit = hit.Position()});

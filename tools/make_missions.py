@@ -318,7 +318,8 @@ def entries(mission, wave, is_last):
 
 def escort(boss, wave):
     """As entries, all on foot: mostly plain ones, the first of a later boss being of an older kind."""
-    known = [kind for kind in KINDS if kind.first < boss.mission and kind.points == IN_FRONT and kind.effort == kind.pack == 1]
+    known = [kind for kind in KINDS if kind.first < boss.mission and kind.points == IN_FRONT
+             and kind.actions == ("",) and kind.effort == kind.pack == 1]
     return [(i, known[(boss.mission + wave) % len(known)].row if i == 0 and boss.mission > 20 else PLAIN_ENEMIES[(wave + i) % 3],
              (wave + 2 * i) % 6, "") for i in range(boss.escort)]
 

@@ -75,14 +75,7 @@ public:
 private:
     void ReadMember(SceneObject& object, const std::string& key, const Value& value) {
         if (std::isupper(static_cast<unsigned char>(key.front()))) {
-            const TypeInfo& type = TypeInfo::Named(key);
-            if (value.IsList())
-                for (const Value& one : value.AsList())
-                    pending.emplace_back(&object.Add(type), &one.AsObject());
-            else if (Component* inherited = object.Get(type))
-                pending.emplace_back(inherited, &value.AsObject());
-            else
-                pending.emplace_back(&object.Add(type), &value.AsObject());
+            AddComponent(object, TypeInfo::Named(key), value);
         } else if (key == "children") {
             std::vector inherited(object.Children().begin(), object.Children().end());
             for (const Value& child : value.AsList()) ReadChild(object, child, inherited);
@@ -114,10 +107,22 @@ private:
             ReadValue(scale, value);
             object.SetLocalScale(scale);
         } else if (key != "template") {
-            throw Error(
-                "an object has no such member, only name, at, turn, scale, tag, layer, active, template, "
-                "skeleton, bones, children and components");
+            const TypeInfo* type = TypeInfo::Find(key);  // a few begin with a small letter
+            if (!type)
+                throw Error(
+                    "an object has no such member, only name, at, turn, scale, tag, layer, active, template, "
+                    "skeleton, bones, children and components");
+            AddComponent(object, *type, value);
         }
+    }
+
+    void AddComponent(SceneObject& object, const TypeInfo& type, const Value& value) {
+        if (value.IsList())
+            for (const Value& one : value.AsList()) pending.emplace_back(&object.Add(type), &one.AsObject());
+        else if (Component* inherited = object.Get(type))
+            pending.emplace_back(inherited, &value.AsObject());
+        else
+            pending.emplace_back(&object.Add(type), &value.AsObject());
     }
 
     // Changes the next one of its name among the `inherited` ones, or adds one.

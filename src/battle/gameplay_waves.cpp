@@ -140,7 +140,10 @@ engine::Routine<> Gameplay::StartWaveBoss() {
         if (currZombieActive > 1 || forceStop_Spawn) continue;
 
         wave.remainZombie = wave.totalAmountZombie;
-        for (const GPWave::Slot& slot : wave.zombieList) slot->hasEntered = false;
+        for (const GPWave::Slot& slot : wave.zombieList) {
+            slot->hasEntered = false;
+            if (slot->zombieBase && slot->zombieBase->isDespawned) slot->zombieTrans = nullptr;  // back in its pool
+        }
         if (UseSpawnZombieVersion != 2) isComing = false;
         if (IsRaidBattle()) currWaveBattle = std::min(currWaveBattle + 1, numberWaveBattle - 1);
         co_await engine::Seconds(kPauseBeforeEscort);

@@ -245,7 +245,9 @@ void EffectPoolManager::HideHPBarZB(SceneObject& owner, bool force) {
 
 void EffectPoolManager::ScaleAllHealthBars(float scale) {
     HealthBar::overrideScale() = scale;
-    for (const auto& zombie : ZombiePoolManager::Instance()->GetLivingZombie()) {
+    const auto& pool = ZombiePoolManager::Instance();
+    if (!pool) return;  // the battle is being cleared away
+    for (const auto& zombie : pool->GetLivingZombie()) {
         const engine::Ref<HealthBar> bar = GetHPBarByGo(zombie->Object());
         if (!bar) return;
         bar->goStick = zombie->Object();

@@ -120,7 +120,7 @@ void GunController::OnFrame() {
 }
 
 void GunController::OnLateFrame() {
-    if (IsBrokenThorActive()) brokenThor->Update(OBFire().Position());
+    if (IsBrokenThorActive() && MainUIEvent::Current()) brokenThor->Update(OBFire().Position());
 }
 
 // ---- Loading: one gun a frame. One that can't be had is passed over, so that the others still come.

@@ -100,6 +100,7 @@ void GunController::Shoot() {
 
 void GunController::DeliverShot() {
     fireEventStarted = false;
+    if (!MainUIEvent::Current()) return;  // the battle is being left
     if (Is(GunType::BrokenThor) && !playerController->firingData->isFireBtnPressed) return;
     if (isUltimateShooting) return doubleGun->UltimateShooting();
     MainUIEvent::Current()->FireDoneEvent(*playerController);

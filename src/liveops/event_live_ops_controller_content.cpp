@@ -89,7 +89,7 @@ Routine<bool> EventLiveOpsController::DoLoadBundle() {
         NoteSkins(event, *config, isLive);
         if (!isLive) continue;
         if (event.EventLiveOpsType == EventID::EVENT_LUCKY_WHEEL) ListEventLuckyWheelActivated.push_back(event);
-        co_await FetchBundle(event.BundleIntro);  // without it the event doesn't announce itself
+        if (!event.BundleIntro.empty()) co_await FetchBundle(event.BundleIntro);  // without it nothing announces the event
     }
     co_return true;
 }

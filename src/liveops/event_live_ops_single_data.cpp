@@ -71,7 +71,8 @@ EventProgress::Record EventProgress::New(EventID kind) {
 std::vector<EventProgress::Record> EventProgress::Read(const std::string& text, bool& isWhole) {
     const engine::ForeignRecords foreign;
     std::vector<Record> records;
-    for (const Value& element : Value::ParseJson(text).AsList()) {
+    const Value elements = Value::ParseJson(text);
+    for (const Value& element : elements.AsList()) {
         EventID id{};
         try {
             id = EventID{static_cast<int>(MemberOf(element, "Item1").AsInteger())};

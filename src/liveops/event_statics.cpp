@@ -12,21 +12,6 @@
 
 namespace Orvale {
 
-namespace {
-
-// What the file leaves out stays as it was.
-void Read(const engine::Value* entries, EventStatics::NamesBySkin& table) {
-    if (!entries) return;
-    table.clear();
-    for (const engine::Value& entry : entries->AsList()) {
-        const engine::Value *gun = entry.Find("key"), *names = entry.Find("value");
-        if (!gun || !names) continue;
-        for (const engine::Value& name : names->AsList()) table[gun->AsText()].push_back(name.AsText());
-    }
-}
-
-}  // namespace
-
 const EventBundleIAPInfo* EventStatics::GetIAPProduct(std::string_view askIap) {
     for (auto* products : {&iapInfos, &monkeyEvtIapInfos, &staticSellingIapInfos}) {
         const auto found = std::ranges::find(**products, askIap, &EventBundleIAPInfo::iap);

@@ -3,6 +3,7 @@
 #include "battle/hittable_object.h"
 #include "effects/effect_pool_manager.h"
 #include "engine/animation/spline.h"
+#include "engine/core/per_run.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/physics/collider.h"
@@ -19,12 +20,13 @@ DESCRIBE(Arrow)
 
 namespace {
 
+PerRun<std::vector<Ref<ArrowInEnv>>> stuckArrows;
+
 // All that are stuck somewhere.
 std::vector<Ref<ArrowInEnv>>& StuckArrows() {
-    static std::vector<Ref<ArrowInEnv>> all;
-    std::erase_if(all,
+    std::erase_if(*stuckArrows,
                   [](const Ref<ArrowInEnv>& arrow) { return !arrow || !arrow->Object().IsActiveSelf(); });
-    return all;
+    return *stuckArrows;
 }
 
 void TakeOut(SceneObject& arrow) {

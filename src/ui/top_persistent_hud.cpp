@@ -154,7 +154,7 @@ void TopPersistentHUD::SetTitle(int localizeTitleId) {
 
 void TopPersistentHUD::SetTitle(const std::string& text) {
     viewTitle->SetText(text);
-    viewTitle->SetColour(EventShortTimeController::IsInSpecialSpace() ? engine::Colour::Hex(0xE53D3D)
+    viewTitle->SetColour(EventShortTimeController::IsInSpecialSpace() ? engine::Palette::Coral
                                                                       : engine::Palette::Text);
     eventTitleDefaultGO->SetActive(text.empty());
 }

@@ -332,7 +332,7 @@ void OBThrowByZombie::BreakMarker() {
     const auto marker = std::exchange(_weakpoint, nullptr);
     if (!marker) return;
     marker->Object().SetParent(&ZombiePoolManager::Instance()->Pool->Object());
-    marker->Break();
+    reach ? marker->Disappear() : marker->Break();
 }
 
 void OBThrowByZombie::OBDead() {

@@ -74,6 +74,14 @@ TEST(Assets, TheTableHasEveryEffectThatTheCodeNames) {
 // Gear that no enemy wears, and what skins of events bring.
 constexpr const char* kNotMade[] = {"Prefab/Equipment/", "Effects/BombCarpet/", "Guns/AC12/Skins/"};
 
+// What a bundle holds is asked for without its name.
+bool LiesInABundle(const std::string& name) {
+    const std::string file = name.substr(name.rfind('/')) + ".json";
+    return std::ranges::any_of(std::filesystem::directory_iterator("assets/bundles"), [&](const auto& bundle) {
+        return std::filesystem::exists(bundle.path().string() + file);
+    });
+}
+
 // Tables may be missing: theirs is the config manager's business. A path that ends with a sign is a beginning.
 TEST(Assets, EveryPathThatTheCodeNamesIsThere) {
     const std::regex path(R"re("((?:Animation|Effects|Guns|Icons|Looks|Materials|Models|Prefab|Scenes|Skeletons|Sound|UI)/[\w./ -]*\w)")re");
@@ -82,7 +90,7 @@ TEST(Assets, EveryPathThatTheCodeNamesIsThere) {
         EachMatch(text, path, [&](const std::string& name) {
             const bool isNotMade = std::ranges::any_of(
                 kNotMade, [&](const char* beginning) { return name.starts_with(beginning); });
-            EXPECT_TRUE(isNotMade || name.ends_with('_') || std::filesystem::is_directory("assets/" + name) ||
+            EXPECT_TRUE(isNotMade || name.ends_with('_') || LiesInABundle(name) || std::filesystem::is_directory("assets/" + name) ||
                         Resources::File(name, {".json", ".wav", ".txt"}) != "")
                 << file << ": " << name;
         });

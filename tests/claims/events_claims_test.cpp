@@ -1,4 +1,6 @@
 // All that the live-ops events pay.
+#include <regex>
+
 #include "engine/data/settings_store.h"
 #include "liveops/event_live_ops_controller.h"
 #include "liveops/gacha_box/elo_gacha_box_controller.h"
@@ -11,9 +13,11 @@ namespace {
 
 using Events = EventLiveOpsController;
 
+// An ad that is under way is noted, and may stay so when it pays nothing.
 std::string Progress() {
-    return engine::SettingsStore::GetText("ELO_Data") + engine::SettingsStore::GetText("elo_gacha_box_cached_rewards") +
-           CardsAndStocks();
+    static const std::regex kAdUnderWay(R"(\\"IDRewardAds\\":-?\d+)");
+    return std::regex_replace(engine::SettingsStore::GetText("ELO_Data"), kAdUnderWay, "") +
+           engine::SettingsStore::GetText("elo_gacha_box_cached_rewards") + CardsAndStocks();
 }
 
 // Opens the screen of an event as `prepare` wants its progress, not for the first time, and without the question before
@@ -29,6 +33,7 @@ Claim EventClaim(std::string name, std::string button, std::string event, std::f
         const auto running = *Events::GetActivatedConfigEventLiveOpsRecord(Data::kKind);
         Data& data = *Events::Instance->ProgressOf<Data>(running.EventName);
         data.IsRemind = data.IsShowed = true;
+        Events::Instance->CurEventName = running.EventName;
         if (prepare) prepare(data);
         EventLiveOpsView::Open(running);
         Events::Save();
@@ -57,9 +62,8 @@ using GachaBox = EventLiveOpsGachaBoxData;
 using Spins = EventLiveOpsExchangeSpinData;
 
 Claim OfStep(std::string name, int step, const std::string& button, float seconds) {
-    const std::string card = "ListELO_StepUpPurchaseContent " + std::to_string(step + 1);
     return EventClaim<Steps>(
-        name, card + "/" + button, "Default_StepUpPurchase_New_User_1",
+        name, button, "Default_StepUpPurchase_New_User_1",
         [step](Steps& data) {
             for (int taken = 0; taken < step; ++taken) data.ListIDCollected.push_back(taken);
         },
@@ -69,6 +73,27 @@ Claim OfStep(std::string name, int step, const std::string& button, float second
 Claim ForAd(Claim claim) {
     claim.hasAd = true;
     return claim;
+}
+
+// Whatever is drawn is the same.
+void DrawGoldAlone(GachaBox&) {
+    ELOGachaBoxController::IsCheatRate() = true;
+    ELOGachaBoxController::CheatRateGachaBox() = {1, 0, 0, 0, 0};
+    for (auto* reward : *Events::CurrentConfig<ELOConfigGachaBox>()->ConfigELOGachaBoxDetail)
+        if (reward->Rarity == Rarity::Common)
+            reward->ID = 0, reward->strRewardType = "GOLD", reward->RewardAmount = 30, reward->RewardID = "", reward->ParseData();
+}
+
+void DrawOneSkin(GachaBox&) {
+    ELOGachaBoxController::IsCheatRate() = true;
+    ELOGachaBoxController::CheatRateGachaBox() = {0, 0, 0, 0, 1};
+    auto& skins = Events::CurrentConfig<ELOConfigGachaBox>()->ConfigELOGachaBoxRateSkin->records;
+    for (auto* skin : skins) skin->Rate = skin == skins.front();
+}
+
+void DrawTheThird(Spins&) {
+    for (auto* reward : *Events::CurrentConfig<ELOConfigExchangeSpin>()->ConfigELOExchangeSpinRewards)
+        reward->Rate = reward->ID == 2;
 }
 
 constexpr auto kFortune = "Default_WheelOfFortune_New_User_1", kExchange = "Default_ExchangeSpin_New_User_1";
@@ -90,12 +115,8 @@ const std::vector<Claim> kClaims{
     EventClaim<Fortune>(
         "QuestForTickets", "quests 1/btnClaim", kFortune, [](Fortune& data) { data.QuestProgress[54] = 1; },
         "tap btnQuest\nwait 0.5 seconds"),
-    EventClaim<GachaBox>("GachaBox", "btnPlayX1", "",
-                         [](GachaBox&) {
-                             ELOGachaBoxController::IsCheatRate() = true;
-                             ELOGachaBoxController::CheatRateGachaBox() = {0, 0, 0, 0, 1};
-                         }),
-    EventClaim<GachaBox>("TenGachaBoxes", "btnPlayX10", ""),
+    EventClaim<GachaBox>("GachaBox", "btnPlayX1", "", DrawOneSkin),
+    EventClaim<GachaBox>("TenGachaBoxes", "btnPlayX10", "", DrawGoldAlone),
     EventClaim<GachaBox>(
         "PrizesOfTenBoxes", "btnClaimX10", "",
         [](GachaBox&) {
@@ -105,11 +126,11 @@ const std::vector<Claim> kClaims{
                 {"ID": 9, "strRarity": "Rare", "strRewardType": "GOLD", "RewardAmount": 30}])");
         },
         "wait 1 seconds\ntap btnOpen\nwait 2 seconds", 2),
-    EventClaim<Spins>("ExchangeSpin", "btnSpin", kExchange),
+    EventClaim<Spins>("ExchangeSpin", "btnSpin", kExchange, DrawTheThird),
     EventClaim<Spins>(
-        "PrizesOfSpin", "btnClaim", kExchange, [](Spins& data) { data.LastSpinRewards = {{0, 2}, {1, 5}, {2, 1}}; },
+        "PrizeOfSpin", "btnClaim", kExchange, [](Spins& data) { data.LastSpinRewards = {{0, 2}}; },
         "wait 0.5 seconds", 1),
-    EventClaim<Spins>("Milestone", "milestones 1/claimBtn", kExchange, [](Spins& data) { data.SpinCount = 5; }),
+    EventClaim<Spins>("Milestone", "claimBtn", kExchange, [](Spins& data) { data.SpinCount = 5; }),
     EventClaim<Spins>(
         "CrystalExchange", "OnClickConfirm", kExchange, [](Spins& data) { data.Crystal = 30; },
         "tap btnExchange\nwait 1 seconds\ntap items 4/btnExchange\nwait 0.5 seconds"),

@@ -59,6 +59,7 @@ std::vector<Claim> GearClaims() {
 
     Claim level = row("Level", {}, shop, "Upgrade"), rank = row("Rank", OwnAllAtTheLastLevel, shop, "RankUp");
     level.repeats = rank.repeats = true;
+    rank.entries = R"({"gameMoney": "90000000", "first_time_unlock_skincollection": 0})";
     Claim forItsSkin = row(
         "GunForAReceivedSkin",
         [] {

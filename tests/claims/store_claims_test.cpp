@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "engine/data/settings_store.h"
 #include "engine/scene/scene.h"
 #include "engine/text/format.h"
@@ -22,6 +24,8 @@ std::string Purchases() {
     const DSystem& game = *DSystem::instance();
     const auto& user = *game.userData;
     int skins = 0, copies = 0;
+    const auto packs = std::ranges::count_if(PromotionSystem::instance()->Lst_PromoSkuOwned(),
+                                             [&](const std::string& sku) { return game.UserBoughThisSKU(sku); });
     for (const auto& [gun, owned] : user.gunSkinData)
         for (int skin = 1; skin < 30; ++skin) skins += owned.isOwnSkin(skin);
     for (const auto& [id, card] : CardSystemController::Instance()->DicActiveCard()) copies += card.Quantity;
@@ -31,7 +35,7 @@ std::string Purchases() {
                game.prevPurchased, user.purchasedCount, user.purchasedMoney, user.inventory.size(), skins,
                copies, user.luckySpinnerTicket, GrowthFundSystem::purchased_growthfund.Get(),
                GrowthFundSystem::lst_claim_id_growthfund.Get().size(), user.piggyBank_PigLevel,
-               user.piggyBank_CurStep, PromotionSystem::instance()->Lst_PromoSkuOwned().size()) +
+               user.piggyBank_CurStep, packs) +
            (FarmModeManager::Instance()->UserFarmModeData().timeStartMembership ? ", member" : "") +
            (engine::SettingsStore::GetText("vip_subscription_expiry_utc").empty() ? "" : ", VIP");
 }
@@ -68,6 +72,7 @@ Claim StoreRow(std::string name, ShopBankCategoryType block, std::string reach, 
             .open =
                 [block] {
                     GrowthFundSystem::instance()->forcedMissions.insert(14);
+                    PromotionSystem::instance()->CheckUnlockPromotionPacks();  // the map is about to
                     ShopBankView::Open(block);
                 },
             .reach = "wait 1 seconds\n" + reach,

@@ -9,6 +9,7 @@
 #include "config/tables/loading/config_loading_tip.h"
 #include "config/tables/loading/config_streaming_assets_bundles.h"
 #include "engine/core/error.h"
+#include "engine/scene/asset.h"
 #include "engine/test/game.h"
 #include "engine/text/format.h"
 #include "game/d_system.h"
@@ -50,6 +51,8 @@ TEST(LoadingTables, AnOfferWithoutAdsTakesThePlaceOfSomeItems) {
     const auto system = game.Add<DSystem>();
     const auto ads = game.Add<Orvale::AdVideoManager>();
     ads->interstitialAdController = game.Add<Orvale::InterstitialAdController>();
+    ads->interstitialAdController->config =
+        engine::Assets::Load<Orvale::InterstitialAdRemoteConfig>("Utils/InterstitialAds");
     Orvale::ConfigAfterLoading table;
     const struct {
         int battle, panel, shown;

@@ -286,7 +286,7 @@ const std::vector<CommandCase> kOnMap{
     {"-rpass_set_end soon", "Wrong format !!! "},
     {"-qpass_reset", "", THEN(Passes().DailyPassData().passTier == 1)},
     {"-rpass_reset", "", THEN(Passes().RaidPassData().startTimeInTick == 0)},
-    {"-set_elo_local Spring", "Invalid request, please unlock event"},
+    {"-set_elo_local Spring", "Cannot find config Spring"},
     {"-elo_gacha_box_lv 3", ""},
     {"-elo_gacha_box_rate 1 2 x 4 5", ""},
     {"-elo_gacha_box_rate 1 2 3 4 5.5", "Set rate gacha box 1;2;3;4;5.5"},
@@ -302,7 +302,7 @@ const std::vector<CommandCase> kOnMap{
 
     {"-insert_leaderboard Nora 5 US pay", ""},
     {"-addrange_leaderboard 3 Nora 1-9 US free", ""},
-    {"-rpass_log_config", ""},  // the last ones, as their answers come later
+    {"-rpass_log_config", ""},
     {"-eshorttime_log_config", ""},
 };
 
@@ -329,6 +329,7 @@ void Check(ConsoleGame& game, const std::vector<CommandCase>& cases) {
     constexpr std::string_view kAndSoOn = "…";
     for (const auto& [line, answer, hasWorked] : cases) {
         SCOPED_TRACE(line);
+        game.Run(0.1f);  // the one before may answer late
         const std::string given = game.Enter(line);
         if (answer.ends_with(kAndSoOn))
             EXPECT_TRUE(!given.empty() &&

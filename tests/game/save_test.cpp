@@ -209,6 +209,7 @@ TEST(Save, ADamagedCounterOrSwitchBeginsAfreshAndThePlayerIsTold) {
 TEST(Save, ARefusedSaveIsToldOnTheMap) {
     RealGame game;
     game.GoToMap();
+    game.Run(3);  // the services' first answers are stored
     const rlimit fullDisk{0, RLIM_INFINITY};
     rlimit usual;
     getrlimit(RLIMIT_FSIZE, &usual);

@@ -1,11 +1,13 @@
 #include "tests/gear/switched_off_data.h"
 
 #include "config/config_manager.h"
+#include "config/tables/cards/config_spin.h"
 #include "config/tables/guns/config_weapon_skin.h"
 #include "config/tables/rewards/config_sponsor_tv.h"
 #include "config/tables/shop/config_piggy_bank_info.h"
 #include "config/tables/shop/config_recommend.h"
 #include "config/tables/shop/config_shop_bank_item.h"
+#include "config/tables/shop/config_weapon_sale_iap.h"
 #include "core/util/dates.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
@@ -120,7 +122,8 @@ SwitchedOffData::SwitchedOffData(engine::SceneObject& screen) {
         seconds = 1.1f;
     });
 
-    with(type_identity<LegacyCollectionEventButtonCtrl>(), "LEGACY COLLECTION", [](auto& it) {
+    const char* const event = screen.Get<OfferCampaignEventButton>() ? "" : "LEGACY COLLECTION";
+    with(type_identity<LegacyCollectionEventButtonCtrl>(), event, [](auto& it) {
         it.endLegacyCollectionEvent = ServerConfigManager::instance()->Now() + engine::TimeSpan::FromDays(2);
         it.EventReady();
     });
@@ -137,6 +140,7 @@ SwitchedOffData::SwitchedOffData(engine::SceneObject& screen) {
     });
 
     // ---- Older stores and offers
+    Fill<WeaponSaleIAPRecord>(ConfigManager::instance()->configWeaponSaleIAP, "idItem", {});
     DataNetworkTransfer::UserData& user = *DSystem::instance()->userData;
     user.piggyBank_CurStep = 4;
     RecommendPackRecord pack;
@@ -188,6 +192,7 @@ SwitchedOffData::SwitchedOffData(engine::SceneObject& screen) {
     });
 
     // ---- Older events
+    Fill<ConfigSpinRecord>(ConfigManager::instance()->ConfigSpin, "id", {});
     mystery.LoadFromString(TableText<ConfigMysteryRewardRecord>("id slotId picName price num", {"0 0 Icon_Gold3 0 77"}));
     with(type_identity<MysteryEvent>(), "FREE", [&](auto& it) {
         it.SetBoard({mystery.records.begin(), mystery.records.end()});

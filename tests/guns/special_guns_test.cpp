@@ -6,6 +6,8 @@
 #include <map>
 
 #include "battle/gameplay.h"
+#include "config/tables/battles/config_battle.h"
+#include "config/tables/guns/config_static_bow_level.h"
 #include "debug/cheats/cheat_manager.h"
 #include "effects/health_bar.h"
 #include "engine/core/frame_loop.h"
@@ -19,12 +21,14 @@
 #include "guns/broken_thor/broken_thor_controller.h"
 #include "guns/gun_base.h"
 #include "guns/gun_system.h"
+#include "guns/parts/minigun_over_heat.h"
 #include "guns/pinwheel/pinwheel.h"
 #include "guns/pinwheel/pinwheel_parasite.h"
 #include "guns/static_bow/static_bow_arrow.h"
 #include "guns/static_bow/static_bow_gun.h"
 #include "guns/touch_handler.h"
 #include "guns/vulcan/vulcan_gun.h"
+#include "player/auto_aim_manager.h"
 #include "player/bot_controller.h"
 #include "player/camera_controller.h"
 #include "skills/hologram/hologram_skill.h"
@@ -49,6 +53,11 @@ std::vector<double> Losses(const std::vector<Arena::Enemy>& enemies) {
     std::vector<double> losses;
     for (const auto& enemy : enemies) losses.push_back(Loss(enemy));
     return losses;
+}
+
+void ExpectNothingFlies() {
+    for (const auto& item : engine::FindAll<FiredItem>())
+        EXPECT_TRUE(!item->IsOut() || item.As<PinwheelParasite>()) << item->Name();
 }
 
 template <class Special>
@@ -92,6 +101,20 @@ TEST(SpecialGuns, OneBulletOfTheHeavyRifleGoesThroughAWholeRow) {
     EXPECT_THAT(Losses(row), Each(Gt(0)));
 }
 
+TEST(SpecialGuns, TheMinigunRunsUpFirstAndGlowsWhenItHasFiredForLong) {
+    Arena game({1}, "Minigun");
+    game.AimAtTheSky();
+    const auto barrel = game.Gun().gunModelChild->GetBelow<MinigunOverHeat>();
+    const int clip = game.Bullets();
+    game.PullTrigger(true);
+    game.Run(0.1f);
+    EXPECT_EQ(game.Bullets(), clip);
+    game.RunUntil([&] { return game.Bullets() < clip - 50; }, "fifty shots", 8);
+    EXPECT_EQ(barrel->Heat(), 0);
+    game.RunUntil([&] { return game.Bullets() < clip - 130; }, "eighty more", 8);
+    EXPECT_GT(barrel->Heat(), 0.05f);
+}
+
 TEST(SpecialGuns, TheSoundBreakerFlingsTheLimbsOfThoseItKills) {
     Arena game({1}, "SoundBreaker");
     const auto enemy = game.Enter(1, 7);
@@ -99,15 +122,17 @@ TEST(SpecialGuns, TheSoundBreakerFlingsTheLimbsOfThoseItKills) {
     game.AimAt(enemy->bodyPart->Position());
     game.FireOneBullet();
     game.RunUntil([&] { return enemy->isDead(); }, "the blast", 3);
-    game.Frame();
-    EXPECT_TRUE(enemy->IsRagdolling());
+    const Vec3 head = enemy->headPart->Position();
+    game.Run(0.6f);
+    EXPECT_GT(Distance(enemy->headPart->Position(), head), 1.5f);
 }
 
 TEST(SpecialGuns, ARocketLeavesForEachWhoIsLocked) {
     Arena game({1}, "RocketLauncher");
-    const std::vector enemies{game.Stand(11, -4), game.Stand(12), game.Stand(11, 4)};
+    const std::vector enemies{game.Stand(13, -2.2f), game.Stand(13), game.Stand(13, 2.2f)};
     game.AimAt(enemies[1]->bodyPart->Position());
     game.Run(0.6f);
+    EXPECT_EQ(game.Player().autoAimManager->listTarget.size(), 3u);
     game.FireOneBullet();
     game.Run(4);
     EXPECT_THAT(Losses(enemies), Each(Gt(0)));
@@ -129,7 +154,9 @@ TEST(SpecialGuns, MoreOfTheLaserFanHitsWhoIsNear) {
 
 TEST(SpecialGuns, ASawBladeGoesOnToTheNext) {
     Arena game({1}, "ChainSaw");
-    const std::vector enemies{game.Stand(6), game.Stand(7, 2.5f), game.Stand(9, -1), game.Stand(10, 2)};
+    // Each has the next one nearer than the last.
+    const std::vector enemies{game.Stand(6), game.Stand(8.6f, 1.5f), game.Stand(10.4f, -0.1f),
+                              game.Stand(11.9f, 0.9f)};
     game.AimAt(enemies[0]->bodyPart->Position());
     game.FireOneBullet();
     game.Run(3);
@@ -165,6 +192,15 @@ TEST(SpecialGuns, TheBeamBendsWithADragAndRestsWhenItIsHot) {
     game.RunUntil([&] { return !thor.IsOverHeat(); }, "the cooling", 4);
 }
 
+TEST(SpecialGuns, AWallThrowsTheBeamOnToWhoStandsBeforeIt) {
+    Arena game({1}, "BrokenThor");
+    const auto enemy = game.Stand(11);
+    game.AimAt(enemy->Position() - game.Player().Object().Forward().Flat() * 2);  // the ground will do
+    game.PullTrigger(true);
+    game.Run(1);
+    EXPECT_GT(Loss(enemy), 0);
+}
+
 TEST(SpecialGuns, ACirclingFingerSpinsTheLasersUntilTheyBoom) {
     Arena game({1}, "SmokingHorizon");
     const auto beside = game.Stand(3, 12);  // no ray reaches him
@@ -189,6 +225,7 @@ TEST(SpecialGuns, TheVulcansVictimsAreStoneForAMoment) {
     const auto enemy = game.Stand(8);
     game.AimAt(enemy->bodyPart->Position());
     game.FireOneBullet();
+    game.Frame();
     const VulcanGun& vulcan = InHand<VulcanGun>();
     EXPECT_TRUE(vulcan.IsStone(*enemy));
     game.Run(2);
@@ -218,11 +255,16 @@ INSTANTIATE_TEST_SUITE_P(FramesASecond, VulcanClip, testing::Values(30, 60, 120)
 
 TEST(SpecialGuns, TheBeeTakesTheFarthestWhoWasHit) {
     Arena game({1}, "Bee");
-    const std::vector enemies{game.Stand(5, -0.3f), game.Stand(13, 0.4f)};
-    game.AimAt(enemies[1]->bodyPart->Position());
+    constexpr int kPellets = 60;  // enough for both
+    Arena::Gun().gunConfig->bulletCount = kPellets;
+    Arena::Gun().gunConfig->angle = 8;
+    const std::vector enemies{game.Stand(8, -0.9f), game.Stand(14, 1)};
+    game.AimAt((enemies[0]->bodyPart->Position() + enemies[1]->bodyPart->Position()) / 2);
     game.FireOneBullet();
     game.Run(4);
-    EXPECT_GT(Loss(enemies[1]), 8 * game.Gun().damage);
+    const double bee = 2 * kPellets * game.Gun().damage;
+    EXPECT_LT(Loss(enemies[0]), bee);
+    EXPECT_GT(Loss(enemies[1]), bee);
 }
 
 TEST(SpecialGuns, ThePinwheelSendsASawThenItsBladesThenASpider) {
@@ -230,10 +272,12 @@ TEST(SpecialGuns, ThePinwheelSendsASawThenItsBladesThenASpider) {
     game.AimAtTheSky();
     const Pinwheel& wheel = InHand<Pinwheel>();
     game.FireOneBullet();
+    game.Frame();
     EXPECT_EQ(wheel.FlyingSaws(), 1);
     EXPECT_EQ(game.Bullets(), Pinwheel::TOTAL_BULLET - 1);
     game.Run(1.2f);
     game.FireOneBullet();
+    game.Frame();
     EXPECT_EQ(game.Bullets(), 0);
     game.RunUntil([&] { return game.Bullets() == Pinwheel::TOTAL_BULLET; }, "the reload", 6);
     game.Run(0.6f);
@@ -242,12 +286,11 @@ TEST(SpecialGuns, ThePinwheelSendsASawThenItsBladesThenASpider) {
 
 TEST(SpecialGuns, AFullArrowTakesTheWholeRowAlongAndIsSteered) {
     Arena game({1}, "StaticBow");
-    std::vector<Arena::Enemy> row;
-    for (const float ahead : {7.0f, 9.0f, 11.0f}) row.push_back(game.Enter(1, ahead));
+    const std::vector row{game.Stand(7), game.Stand(9), game.Stand(11)};
     StaticBowGun& bow = InHand<StaticBowGun>();
     game.RunUntil([&] { return bow.IsFullCharge(); }, "the charge", 4);
     EXPECT_EQ(bow.ChargedDamageMultiplier(), StaticBowGun::FULL_CHARGE_MULTIPLIER);
-    game.AimAt(row[1]->bodyPart->Position());
+    game.AimAt(row[2]->bodyPart->Position());
     game.PullTrigger(true);
     game.RunUntil([&] { return bow.Ride().IsRiding(); }, "the ride", 2);
     game.RunUntil([&] { return std::ranges::all_of(row, [](const auto& one) { return one->isDead(); }); },
@@ -275,7 +318,9 @@ class EachSpecialGun : public testing::TestWithParam<const char*> {};
 // Three clips or heats against one who stands 8 metres away. docs/balance.md lists what comes out.
 TEST_P(EachSpecialGun, DoesTheDamageOfItsLevel) {
     constexpr int kRounds = 3;
-    Arena game({1}, GetParam());
+    Arena game({1}, GetParam(), [] {  // whoever a full arrow may kill at once tells nothing
+        ConfigManager::instance()->configStaticBowLevel()->GetConfigByLevel(5)->instaKill = false;
+    });
     const std::string gun = GetParam();
     const auto enemy = game.Stand(8);
     game.AimAt(enemy->bodyPart->Position());
@@ -298,6 +343,34 @@ TEST_P(EachSpecialGun, DoesTheDamageOfItsLevel) {
     std::cout << "  " << gun << ": " << strength << " times its level's damage\n";
     EXPECT_GE(strength, 0.8);
     EXPECT_LE(strength, 1.4);
+}
+
+// Whoever has outlived it comes on as fast as before, and nothing of it is left but a spider.
+TEST_P(EachSpecialGun, LeavesTheBattleAsItWas) {
+    Arena game({1}, GetParam(), [] {
+        ConfigManager::instance()->configStaticBowLevel()->GetConfigByLevel(5)->instaKill = false;
+        Arena::Equip(1, "AK47");
+    });
+    const auto enemy = game.Enter(1, 30);
+    game.MakeTough(*enemy);
+    const auto pace = [&] {
+        const Vec3 from = enemy->Position();
+        game.Run(1);
+        return Distance(from, enemy->Position());
+    };
+    game.Run(1);
+    const float before = pace();
+    game.AimAt(enemy->bodyPart->Position());
+    game.PullTrigger(true);
+    game.Run(3);
+    game.PullTrigger(false);
+    game.RunUntil([] { return Arena::Gun().handStatus == TwoHandStatus::Idle || Arena::Gun().isReloading; },
+                  "free hands", 5);
+    game.Hud().BtnChangeGunOnClick();
+    game.Run(5);
+    EXPECT_NEAR(pace(), before, before / 4);
+    game.Run(14);
+    ExpectNothingFlies();
 }
 
 // ---- Whatever ends a shot, all is as before it
@@ -367,6 +440,14 @@ constexpr Interruption kInBattle[] = {
          game.Play("wait for Resume\ntap Resume");
          game.PullTrigger(false);
      }},
+    {"DeathAndRevival",
+     [](Arena& game) {  // as in a raid
+         game.Gun().StopShoting();
+         game.Gun().Object().SetActive(false);
+         game.PullTrigger(false);
+         game.Run(2);
+         game.Gun().Respawn();
+     }},
     {"Release", [](Arena& game) { game.PullTrigger(false); }}};
 
 class SpecialShot : public testing::TestWithParam<std::tuple<const char*, Interruption>> {};
@@ -374,7 +455,7 @@ class SpecialShot : public testing::TestWithParam<std::tuple<const char*, Interr
 TEST_P(SpecialShot, LeavesNothingBehind) {
     const auto& [gun, interruption] = GetParam();
     Arena game({1}, gun, [] { Arena::Equip(1, "AK47"); });
-    game.Run(1);
+    game.Run(5);  // the bow draws nearer while it charges
     const View before;
     BeginShot(game, gun);
     interruption.happen(game);
@@ -382,8 +463,7 @@ TEST_P(SpecialShot, LeavesNothingBehind) {
     ExpectStill(before);
     EXPECT_FALSE(game.Player().isLocked);
     game.Run(12);
-    for (const auto& item : engine::FindAll<FiredItem>())
-        EXPECT_TRUE(!item->IsOut() || item.As<PinwheelParasite>()) << item->Name();
+    ExpectNothingFlies();
 }
 
 INSTANTIATE_TEST_SUITE_P(
@@ -464,7 +544,7 @@ TEST_P(EachSpecialGun, InADoublesHandsLeavesThePlayersViewAlone) {
 // When its shot and its hit show best, in seconds after the trigger.
 const std::map<std::string_view, std::pair<float, float>> kMoments = {
     {"FlameThrower", {0.35f, 1}},    {"McMilanCS5", {0.05f, 0.2f}},  {"Minigun", {1.2f, 1.5f}},
-    {"SoundBreaker", {0.1f, 0.35f}}, {"RocketLauncher", {0.25f, 1}}, {"MultiRayLaser", {0.1f, 0.25f}},
+    {"SoundBreaker", {0.1f, 0.35f}}, {"RocketLauncher", {0.25f, 1}}, {"MultiRayLaser", {0.05f, 0.15f}},
     {"ChainSaw", {0.12f, 0.45f}},    {"BrokenThor", {0.6f, 1.2f}},   {"SmokingHorizon", {0.6f, 1.2f}},
     {"Vulcan", {0.2f, 0.8f}},        {"Bee", {0.35f, 1.3f}},         {"Pinwheel", {0.2f, 0.6f}},
     {"StaticBow", {0.1f, 0.45f}}};
@@ -472,7 +552,9 @@ const std::map<std::string_view, std::pair<float, float>> kMoments = {
 // No check: it takes the pictures from which tools/make_guns_sheet.sh makes docs/guns.png.
 TEST_P(EachSpecialGun, DISABLED_SitsForItsPictures) {
     const std::string gun = GetParam();
-    Arena game({1}, gun);
+    Arena game({1}, gun, [] {  // in clear air
+        ConfigManager::instance()->configBattle()->GetConfigByID(11, true, MissionType::Normal)->strSetWeather = "0";
+    });
     const std::vector enemies{game.Stand(7), game.Stand(8.5f, -1.6f), game.Stand(9, 1.5f),
                               game.Stand(11, -0.4f)};
     game.AimAt(enemies[0]->bodyPart->Position());

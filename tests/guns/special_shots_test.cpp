@@ -199,9 +199,9 @@ TEST(Buffs, ReplaceTheirLikeAndRaiseEveryHit) {
     EXPECT_EQ(enemy->TotalHP() - enemy->CurTotalHP(), 150);
 }
 
-class SpecialGun : public testing::TestWithParam<const char*> {};
+class EachGun : public testing::TestWithParam<const char*> {};
 
-TEST_P(SpecialGun, WinsABattleInTheBotsHands) {
+TEST_P(EachGun, WinsABattleInTheBotsHands) {
     test::GunBattle game("places");
     game.Equip(0, GetParam());
     game.Begin(14);
@@ -209,8 +209,9 @@ TEST_P(SpecialGun, WinsABattleInTheBotsHands) {
     EXPECT_TRUE(test::RunBattle(game).isWin);
 }
 
-INSTANTIATE_TEST_SUITE_P(Shipped, SpecialGun,
-                         testing::Values("Magnum", "AC12", "MGL", "Laser", "FlameThrower", "McMilanCS5",
+INSTANTIATE_TEST_SUITE_P(Shipped, EachGun,
+                         testing::Values("Blaster", "AK47", "XM1014", "M1911", "MP5", "M3S90", "P90", "M249",
+                                         "M4A1", "Magnum", "AC12", "MGL", "Laser", "FlameThrower", "McMilanCS5",
                                          "Minigun", "SoundBreaker", "RocketLauncher", "MultiRayLaser",
                                          "ChainSaw", "BrokenThor", "SmokingHorizon", "Vulcan", "Bee",
                                          "Pinwheel", "StaticBow"),

@@ -1,6 +1,8 @@
 #include <algorithm>
 
 #include "battle/gameplay.h"
+#include "config/config_manager.h"
+#include "config/tables/battles/config_battle.h"
 #include "liveops/raid_boss/raid_boss_controller.h"
 #include "player/bot_controller.h"
 #include "tests/modes/modes_game.h"
@@ -11,7 +13,7 @@
 namespace Orvale::test {
 namespace {
 
-constexpr int kRockysMission = 3;
+constexpr int kRocky = 9001;
 using Infos = RaidbossPlayerInfo;
 
 class SquadGame : public RealGame {
@@ -31,7 +33,7 @@ public:
 };
 
 class Squad : public testing::TestWithParam<int> {};
-INSTANTIATE_TEST_SUITE_P(Bosses, Squad, testing::Values(9001, 9004));
+INSTANTIATE_TEST_SUITE_P(Bosses, Squad, testing::Values(kRocky, 9004));
 
 TEST_P(Squad, FourFightOneBossAndWhoFallsComesBack) {
     SquadGame game;
@@ -53,7 +55,12 @@ TEST_P(Squad, FourFightOneBossAndWhoFallsComesBack) {
             });
         },
         "hits by all three", 60);
-    game.Boss().BeHit({.player = players[2], .damage = 1e9, .beHitPart = ZombiePart::BodyUpper});
+    const engine::Ref<ZombieBase> boss = game.Player().boss();
+    const auto falls = [&] {  // the first hit may only break his armour
+        boss->BeHit({.player = players[2], .damage = 1e9, .beHitPart = ZombiePart::BodyUpper});
+        return boss->isDeadAlready;
+    };
+    game.RunUntil(falls, "his death", 10);
     const Outcome end = RunBattle(game);
     EXPECT_TRUE(end.isWin);
     EXPECT_TRUE(Infos::Of(players[2]->id).killBoss);
@@ -67,7 +74,9 @@ TEST(SquadRules, OnePoolOfHealthIsSharedByWeights) {
     EXPECT_EQ(game.Raid().GetHPBossRaidBossMode(), 2430);
     EXPECT_DOUBLE_EQ(game.Raid().GetGrenadeRaidBossDmg(), 121.5);
     EXPECT_EQ(game.Raid().GetZombieRaidBossHP(1, -1), 100) << "before the waves are known";
-    game.Raid().InitZombieHP(kRockysMission);
+    const BattleConfig* const rockys = ConfigManager::instance()->configBattleRaidBoss()->FindFirst(
+        [](const BattleConfig& battle) { return battle.bossID == kRocky; });
+    game.Raid().InitZombieHP(rockys->battleInfoID);
     EXPECT_EQ(game.Raid().GetZombieRaidBossHP(1, -1), 15) << "270 / 6, among three";
     EXPECT_EQ(game.Raid().GetZombieRaidBossHP(0x10001, 0), 15);
 }

@@ -82,6 +82,7 @@ TEST_F(Cloud, ANewDeviceTakesTheWholeSaveOrNone) {
     const Value here = Packed();
     const std::vector<std::string> anew = {"piggyBank_CurStep",      // at least 1
                                            "EST_remainAdsToSpinV2",  // full without a time
+                                           "EST_GunSkinData",        // made with the first load
                                            "dicMission",
                                            "backupList",
                                            "EnterGameCounter",

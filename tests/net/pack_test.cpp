@@ -36,7 +36,7 @@ TEST(Pack, KeepsTheFormOfEachMember) {
 // Each key of the store that a restore does not bring back needs a reason here.
 TEST(Pack, NothingOfALongGameIsForgotten) {
     const std::vector<std::string> ofThisDevice = {"ResoulutionIndex", "skip_tutorial", "skip_daily_gift",
-                                                   "skip_offers"},
+                                                   "skip_offers", "Rating"},
                                    madeAnew = {"dailyquest_dataversion", "is_force_update",
                                                "shop_bank_hide_categories", "welcomemail_create_key"};
     for (const char* profile : {"places", "cards", "modes", "quests", "raid"}) {

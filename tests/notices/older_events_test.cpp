@@ -3,6 +3,8 @@
 
 #include <set>
 
+#include "config/config_manager.h"
+#include "config/tables/cards/config_spin.h"
 #include "config/tables/rewards/config_mystery_reward.h"
 #include "engine/data/wall_clock.h"
 #include "game/d_system.h"
@@ -30,6 +32,7 @@ ConfigMysteryReward& Board(ConfigMysteryReward& table) {
 
 TEST_F(OlderEvents, TheMysteryBoardPaysEachRewardOnce) {
     ConfigMysteryReward table;
+    Fill<ConfigSpinRecord>(ConfigManager::instance()->ConfigSpin, "id", {});
     const auto event = Make<MysteryEvent>();
     event->SetBoard({Board(table).records.begin(), table.records.end()});
     event->ShowEvent();
@@ -55,7 +58,7 @@ TEST_F(OlderEvents, TheLimitedRewardSellsOverDays) {
     const engine::DateTime start = engine::WallClock::Now();
     EXPECT_EQ(MysteryEvent::RemainingStock(start), 10'000);
     engine::WallClock::Set(start + engine::TimeSpan::FromHours(30));
-    EXPECT_EQ(MysteryEvent::RemainingStock(start), 4'125);
+    EXPECT_EQ(MysteryEvent::RemainingStock(start), 4'126);
     engine::WallClock::Set(start + engine::TimeSpan::FromDays(30));
     EXPECT_EQ(MysteryEvent::RemainingStock(start), 0);
 }

@@ -103,6 +103,7 @@ TEST(Outbreak, LeavesTheNormalGameAsItWas) {
 // A kill in that space, at whatever moment, brings him back to his normal game.
 TEST(Outbreak, LeavesTheNormalGameAloneWheneverTheGameIsKilled) {
     OutbreakGame game;
+    game.RestartAndArrive();  // with the day's quests in his record
     const std::string before = NormalPossessions();
     const double power = GunSystem::instance()->GetFirePowerUI();
     const auto stores = game.FlushesDuring([&] {

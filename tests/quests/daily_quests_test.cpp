@@ -62,16 +62,16 @@ TEST_F(DailyQuestsOnTheMap, ReportsAddUpOrReplaceEachOther) {
     EXPECT_FALSE(DNofitication::instance()->isShow);
 }
 
-TEST_F(DailyQuestsOnTheMap, AQuestForLimbsNamesEveryGunThatTakesNoneOff) {
+TEST_F(DailyQuestsOnTheMap, AQuestForLimbsSaysWhatTakesNoneOff) {
     using enum DailyQuestType;
     ConfigManager& tables = *ConfigManager::instance();
     for (const ConfigDailyQuest* table : tables.configDailyQuest())
         for (const DailyQuestRecord* quest : *table) {
             if (!IsOneOf(DailyQuestType{quest->questType}, {KillZombieArm, KillZombieLeg})) continue;
             for (const ConfigWeaponExtentRecord* gun : *tables.configWeaponExtent()) {
-                const bool cuts = IsOneOf(gun->dismembermentType, {1, 2});
-                EXPECT_NE(DUtil::GetString(quest->descId).find(gun->gunName) != std::string::npos, cuts)
-                    << gun->gunName;
+                if (IsOneOf(gun->dismembermentType, {1, 2})) continue;
+                const char* const how = gun->dismembermentType == 3 ? "Blasts" : "flames";
+                EXPECT_NE(DUtil::GetString(quest->descId).find(how), std::string::npos) << gun->gunName;
             }
         }
 }

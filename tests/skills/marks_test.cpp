@@ -94,7 +94,7 @@ TEST(MarkSkillsInBattle, ACloudSwallowsTheWeakOnce) {
     const Enemy strong = game.Stand(9), weak = game.Stand(9, 2);
     const Vec3 size = weak->Object().LocalScale();
     game.SetOff(*strong);
-    game.Run(2.4f);  // it has burst
+    game.Run(2);  // it is about to burst
     weak->SetCurTotalHP(29 * MarksArena::kDamage);
     game.RunUntil([&] { return weak->isDead(); }, "his end", 3);
     game.WaitUntilGone(*weak);

@@ -1,18 +1,22 @@
 // Every skin with a skill is taken into real battles: docs/skills.md.
 #include <gtest/gtest.h>
 
+#include <cmath>
 #include <iostream>
 #include <set>
 
 #include "battle/gameplay.h"
 #include "debug/cheats/cheat_manager.h"
 #include "debug/cheats/fast_play.h"
+#include "effects/grayscale_effect_android.h"
 #include "engine/core/time.h"
 #include "engine/data/files.h"
 #include "engine/input/screen.h"
 #include "engine/render/display.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
+#include "guns/gun_buffs.h"
+#include "player/firing_data.h"
 #include "skills/frame/holds.h"
 #include "skills/frame/skill_item.h"
 #include "skills/hologram/hologram_skill.h"
@@ -119,10 +123,16 @@ public:
         if (Holds::Count() > 0) left += "holds ";
         if (Burns::Count() > 0) left += "fires ";
         if (Time::Scale() != 1) left += "slow time ";
+        if (Player().firingData->isFireBtnPressed) left += "a pressed button ";
+        for (const auto& grey : engine::FindAll<GrayscaleEffectAndroid>())
+            if (grey->IsEnabled()) left += "a grey picture ";
+        constexpr double kChance = 0.89;  // revolvers never fire twice alike
+        if (GunBuffs::Pace(Gun()) < kChance) left += "a hurried gun ";
+        const bool isOver = DSystem::instance()->IsGameEnd();  // the result stops them all
         for (const Enemy& enemy : crowd) {
             if (enemy->isDead()) continue;
             if (enemy->beingFrozen) left += "held ";
-            if (enemy->beingSlow) left += "slow ";
+            if (enemy->beingSlow && !isOver) left += "slow ";
             if (enemy->isAffectZeroGravity) left += "floating ";
             if (enemy->bonusBehitDamageRate != 0) left += "exposed ";
             if (enemy->Position().y > 0.5f) left += "in the air ";
@@ -142,9 +152,9 @@ class SkillSweep : public testing::TestWithParam<SkillSkin> {};
 
 TEST_P(SkillSweep, HurtsEndsAndComesAgain) {
     const SkillSkin& skin = GetParam();
-    // Those that need somebody who falls or howls, or pay.
+    // Those that need somebody who falls or howls, pay, or scatter the crowd.
     const std::set<std::string> othersSee = {"virusdamage", "decimatordamage", "commerationbuff",
-                                             "howlreduce", "crystal"};
+                                             "howlreduce",  "crystal",         "fruit"};
     const float ahead = skin.skill == "SpaceControl" ? 4 : 9;
     const double plain = SkillArena(skin.gun, 0, false, ahead).LostInFire(12);
     SkillArena game(skin.gun, skin.index, true, ahead);
@@ -187,6 +197,35 @@ TEST_P(SkillSweep, DISABLED_TellsWhatItAdds) {
     const double plain = SkillArena(skin.gun, 0, false).LostInFire(60);
     const double worn = SkillArena(skin.gun, skin.index, false).LostInFire(60);
     std::cout << engine::Format("ADDS {0} {1} %\n", skin.Name(), static_cast<int>(100 * (worn / plain - 1)));
+}
+
+// The same in three real missions, where who is dead takes no more: how many bullets fewer are needed. The
+// bot rests in between, so that a crowd forms as it does for people. Up to a quarter is right.
+TEST_P(SkillSweep, DISABLED_TellsWhatItSpares) {
+    const SkillSkin& skin = GetParam();
+    const auto bulletsWith = [&](int index) {
+        int fired = 0;
+        for (const int mission : {18, 26, 34}) {
+            test::GunBattle game("mission11");
+            game.Equip(0, skin.gun, index);
+            game.Equip(1, skin.gun == "AK47" ? "Blaster" : "AK47");
+            game.Begin(mission);
+            CheatManager& cheats = *CheatManager::instance();
+            cheats.SetIsImmortal(true);
+            cheats.SetPowerRatio(1);
+            int last = test::GunBattle::Bullets();
+            const auto fightOn = [&] {
+                cheats.SetBotFights(std::fmod(Time::Now(), 6.0f) < 2);
+                const int now = test::GunBattle::Bullets();
+                fired += std::max(0, std::exchange(last, now) - now);
+                return DSystem::instance()->IsGameEnd();
+            };
+            game.RunUntil(fightOn, "the battle's end", 400);
+        }
+        return fired;
+    };
+    const double plain = bulletsWith(0), worn = bulletsWith(skin.index);
+    std::cout << engine::Format("SPARES {0} {1} %\n", skin.Name(), static_cast<int>(100 * (1 - worn / plain)));
 }
 
 // Who hangs from a ceiling, flies, stands on a roof or can't be held: it strikes them or stays away.
@@ -289,7 +328,7 @@ const std::map<std::string, std::array<float, 4>> kMoments = {{"YokaiStrength", 
                                                               {"deerdamage", {0.4f, 0.8f, 1.2f, 1.7f}},
                                                               {"arrow", {0.4f, 0.8f, 1.2f, 2.6f}},
                                                               {"crystal", {1.2f, 1.8f, 2.4f, 3}},
-                                                              {"fruit", {4.5f, 5.5f, 6.5f, 9}},
+                                                              {"fruit", {3.9f, 4.3f, 4.7f, 5.3f}},
                                                               {"MonkeyKing", {1, 3.5f, 6.2f, 9}},
                                                               {"ScorchedEarth", {0.7f, 2.5f, 4.7f, 5.1f}},
                                                               {"RoyalRoar", {0.5f, 1.5f, 4, 16.4f}},
@@ -319,7 +358,7 @@ const std::map<std::string, std::array<float, 4>> kMoments = {{"YokaiStrength", 
                                                               {"Nightshade", {0.5f, 1, 2, 3}},
                                                               {"PoisonIvy", {0.4f, 1.2f, 3, 3.4f}},
                                                               {"PokerRework", {1, 2, 4.5f, 6.1f}},
-                                                              {"RisingPhoenixRework", {0.2f, 1.9f, 3, 4}},
+                                                              {"RisingPhoenixRework", {0.2f, 2.3f, 3, 4}},
                                                               {"Sandstorm", {0.5f, 4, 8, 10.1f}},
                                                               {"Snowflake", {1, 1.65f, 4, 7}},
                                                               {"SoccerFever", {0.3f, 1.2f, 2, 3}},
@@ -329,7 +368,9 @@ const std::map<std::string, std::array<float, 4>> kMoments = {{"YokaiStrength", 
 TEST_P(SkillSweep, DISABLED_SitsForItsPictures) {
     const SkillSkin& skin = GetParam();
     const auto own = kMoments.find(skin.skill);
-    SkillArena game(skin.gun, skin.index, true, skin.skill == "windWall" ? 6 : 13);
+    const std::map<std::string, float> nearer = {{"windWall", 6}, {"prism", 10}};
+    const bool isSure = skin.skill != "prism";  // it comes in any case
+    SkillArena game(skin.gun, skin.index, isSure, nearer.contains(skin.skill) ? nearer.at(skin.skill) : 13);
     engine::Screen::SetSize({1280, 720});
     game.PullTrigger(true);
     float time = 0;

@@ -29,7 +29,7 @@ TEST_P(ThrownHolds, StandStillInAPauseAndEndWithALife) {
     const auto& [gun, index, kind] = GetParam();
     SkillBattle game(gun, index, kind);
     const Enemy enemy = game.Stand(9);
-    const auto isHeld = [&] { return enemy->beingFrozen || enemy->beingSlow; };
+    const auto isHeld = [&] { return enemy->beingFrozen || Holds::Has(*enemy, Hold::Slow); };
     game.SetOff(*enemy);
     game.RunUntil(isHeld, "the hold", 5);
     const double taken = game.Taken(*enemy);

@@ -99,17 +99,17 @@ TEST(Wonders, FiveSheetsPlayForTheGunWhileTheyFly) {
 TEST(Wonders, WhateverEndsTheStillTimeTheWorldGoesOn) {
     SkillBattle game("Magnum", 40, DamageType::ExplosiveTouch);
     const Enemy enemy = game.Stand(9), other = game.Stand(9, 3);
-    const int pace = game.Gun().fireRate;
+    const int pace = game.Gun().fireRate, chance = pace / 10;  // revolvers never fire twice alike
     const std::function<void()> ends[] = {[] {}, [] { DSystem::instance()->endBattle = true; }};
     for (const auto& end : ends) {
         game.SetOff(*enemy);
         game.Run(0.6f);
         EXPECT_TRUE(ExplosiveTouchSkill::IsActiveSkill(game.Player()));
-        EXPECT_LT(game.Gun().fireRate, pace);
+        EXPECT_LT(game.Gun().fireRate, pace / 5);
         end();
         game.Run(0.5f);
         EXPECT_FALSE(ExplosiveTouchSkill::IsActiveSkill(game.Player()));
-        EXPECT_EQ(game.Gun().fireRate, pace);
+        EXPECT_NEAR(game.Gun().fireRate, pace, chance);
         EXPECT_FALSE(enemy->beingSlow);
         game.Run(2);
     }

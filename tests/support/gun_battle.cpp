@@ -11,6 +11,10 @@ void GunBattle::Hold(ZombieBase& enemy, engine::Vec3 place) {
     agent->SetStopped(true);
     enemy.Object().LookAt({Player().Position().x, enemy.Position().y, Player().Position().z});
     enemy.Get<engine::Animator>()->SetEnabled(false);
+    MakeTough(enemy);
+}
+
+void GunBattle::MakeTough(ZombieBase& enemy) {
     enemy.SetCurTotalHP(enemy.totalHP = enemy.curHeadHP = enemy.curBodyHP = 1e6);
     for (const ZombieBase::Limb& limb : enemy.Limbs()) limb.SetHp(1e6);
     enemy.SetupPartHP();

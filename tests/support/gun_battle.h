@@ -87,6 +87,7 @@ public:
     }
 
     static void Hold(ZombieBase& enemy, engine::Vec3 place);
+    static void MakeTough(ZombieBase& enemy);  // too tough to die
 };
 
 }  // namespace Orvale::test

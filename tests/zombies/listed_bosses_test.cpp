@@ -201,16 +201,16 @@ TEST(PhaseBossBattles, LeftInTheMiddleLeaveNothingBehind) {
 // ---- What they share
 
 TEST_F(PhaseBosses, SmallBossFreezesAndHisFallWinsTheBattle) {
-    engine::Resources::Mount("Prefab/SmallBoss.json", R"({
-        "template": "Prefab/Zombie/ClassicBody",
-        "Solids": { "model": "Models/Boss/Chief2023", "material": "Materials/Cloth" },
-        "Animator": { "controller": "Animation/Boss/Chief2023" },
-        "SmallBoss": { "zombieModel": "Sailor", "headCollider": "Head", "_baseUIWeakpoint": "Prefab/Battle/Weakpoint",
-            "_soundPrefab": "Prefab/Boss/ChiefSounds",
-            "actionDatas": [{ "PhaseHp": [1], "ActionPhases": ["Appear", "SpawnZombies", "EndPhase"] }] },
-        "BossLook": {} })");
     Arena game{{kOldSailor}, "AK47", [] {
         Prepare("3;0;0");
+        engine::Resources::Mount("Prefab/SmallBoss.json", R"({
+            "template": "Prefab/Zombie/ClassicBody",
+            "Solids": { "model": "Models/Boss/Chief2023", "material": "Materials/Cloth" },
+            "Animator": { "controller": "Animation/Boss/Chief2023" },
+            "SmallBoss": { "zombieModel": "Sailor", "headCollider": "Head", "_baseUIWeakpoint": "Prefab/Battle/Weakpoint",
+                "_soundPrefab": "Prefab/Boss/ChiefSounds",
+                "actionDatas": [{ "PhaseHp": [1], "ActionPhases": ["Appear", "SpawnZombies", "EndPhase"] }] },
+            "BossLook": {} })");
         ZombieRecord& row = *ConfigManager::instance()->configZombie()->GetZombieRecord(kOldSailor);
         row.resourcesPath = "Prefab/SmallBoss";
         row.bundleName.clear();

@@ -27,6 +27,8 @@ float WhenItBites(const ZombieBase& zombie, float distance) {
 }
 
 float WhileHisBlowCanBeBroken(const ZombieBase& zombie, float) { return zombie.GetWeakPart() != ZombiePart::None ? 256 : 0; }
+// He is closed for most of the time, and then no target at all.
+float WhileHeIsOpen(const ZombieBase& zombie, float distance) { return 64 + WhileHisBlowCanBeBroken(zombie, distance); }
 
 // Both heads are worn down first, so that the second falls before the first is back.
 engine::Ref<ZombiePartDetectOnHit> HeadToWearDown(const ZombieBase& zombie) {
@@ -79,6 +81,7 @@ const BotKnowledge& BotKnowledge::Of(ZombieModel kind) {
         {Rocky2022, {.bonus = WhileHisBlowCanBeBroken}},
         {Sailor2022, {.bonus = WhileHisBlowCanBeBroken}},
         {Chief2023, {.bonus = WhileHisBlowCanBeBroken}},
+        {RipperBoss2023, {.bonus = WhileHeIsOpen}},
         {Queen2024, {.isAloft = true, .bonus = WhileHisBlowCanBeBroken}},
     };
     const auto row = rows.find(kind);

@@ -23,8 +23,8 @@
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
 
-// The bot's frame in a battle. Every press of the fire button is released in the next step, and the target is
-// chosen anew: mostly the same one, which is fired at again at once.
+// The bot's frame in a battle. Every press of the fire button is released in the next step, unless the gun has to run
+// on, and the target is chosen anew: mostly the same one, which is fired at again at once.
 namespace Orvale {
 
 using engine::Rotation, engine::Time, engine::Vec3;
@@ -39,6 +39,9 @@ constexpr float kAllyTurnSpeed = 2 * 180 / std::numbers::pi_v<float>;
 
 // The glide keeps up with a faster game.
 float SpeedFactor() { return 1 + 4 * std::clamp((Time::Scale() - 1) / 15, 0.0f, 1.0f); }
+
+// Those that run up first, or heat up, stay on while the bot goes from one target to the next.
+bool IsHeldOn(const GunController& gun) { return gun.isShoot3Steps || gun.Is(GunType::BrokenThor); }
 
 void TurnAlly(engine::SceneObject& object, Vec3 direction) {
     object.SetTurn(
@@ -118,13 +121,13 @@ void PlayerAutoPlay::CheckRemoveIfTargetDie() {
         if (!ally) time_stop_shot = restUntil;
     }
     if (Time::Now() > time_stop_shot) {
-        if (!gunController().Is(GunType::Bee)) HoldFire(false);
+        if (!gunController().Is(GunType::Bee) && !IsHeldOn(gunController())) HoldFire(false);
         isShot = false;
         time_stop_shot = restUntil;
     }
     if (std::exchange(isShot, false)) {
         stone = nullptr;
-        HoldFire(false);
+        if (!IsHeldOn(gunController())) HoldFire(false);
         SetCurrentTarget({});
     }
 }

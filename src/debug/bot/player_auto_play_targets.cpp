@@ -33,6 +33,7 @@ constexpr engine::LayerMask kInTheWay = engine::LayerMask::Of(DLayer::DynamicObj
                                         engine::LayerMask::Of(DLayer::Window);
 constexpr float kFarthestHeadShot = 12;
 constexpr float kSameDirection = 15;  // degrees
+constexpr float kBossScore = 17;  // that of a walker 15 metres away: who is nearer comes before him
 constexpr float kSafeRange = 5, kSafeRangeOfOthers = 3, kLimitedRaidRange = 10;
 constexpr EquipmentTypeNew kWeapons[] = {EquipmentTypeNew::L_Knife,  EquipmentTypeNew::R_Knife,
                                          EquipmentTypeNew::R_MP5,    EquipmentTypeNew::R_Taser,
@@ -138,7 +139,9 @@ float PlayerAutoPlay::ScoreOf(ZombieBase& zombie, double mostHealth) const {
 
     float score = zombie.pointAttack + zombie.pointRotationTime + zombie.pointDistance +
                   zombie.pointReachTime + zombie.pointWeakening + zombie.pointCurrentTarget;
-    if (known.bonus) score += known.bonus(zombie, distance);
+    const float bonus = known.bonus ? known.bonus(zombie, distance) : 0;
+    if (zombie.IsBoss()) return kBossScore + zombie.pointCurrentTarget + bonus;
+    score += bonus;
     if (std::ranges::count(ZombiesPriorityToShoot, &zombie, &Zombie::Get)) score += 16;
     if (distance <= reach) score += Nearness(distance, 24) * 64;
     return score < 0 ? 0.1f : score;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 
 #include "engine/core/time.h"
 #include "engine/input/input.h"
@@ -93,6 +94,7 @@ void BrokenThorController::Hide() {
     Sound.StopSound();
     gun->SetLightFx(false);
     if (!player->IsMain()) return;
+    gun->Object().SetLocalScale(Vec3::One());
     if (const auto hud = MainUIEvent::Current()) hud->ShowOverheat(false);
     focusParticle->SetActive(false);
     gun->RestView();
@@ -359,12 +361,21 @@ void BrokenThorController::UpdateFovShift() {
     fovShiftValue = Clamp01(fovShiftValue + (isFocus ? kShifts : -kShifts) * Time::Delta());
     SceneObject& eye = player->mainCamera->Object();
     const Vec3 before = eye.Position();
-    gun->ShiftView(fovShiftValue, kNarrow, Vec3::Forward());
+    gun->ShiftView(fovShiftValue, kNarrow, -Vec3::Forward());  // its rig looks back
+    KeepGunsSize();
     const Vec3 way = eye.Position() - before;
     if (way.Length() < 1e-4f) return;
     const Vec3 from = before - way.Normalized() * 0.05f;
     if (const auto wall = Physics::Raycast(from, way, way.Length() + 0.05f, DDefine::WallLayerMask))
         eye.SetPosition(wall->point);
+}
+
+// A narrow view would fill itself with the gun. Stretched away from the eye, it looks as it does in the usual one.
+void BrokenThorController::KeepGunsSize() const {
+    const auto width = [](float degrees) { return std::tan(degrees * std::numbers::pi_v<float> / 360); };
+    const float narrower =
+        width(gun->CameraController->DefaultCameraFov()) / width(player->mainCamera->FieldOfView());
+    gun->Object().SetLocalScale({1, 1, player->isAds ? 1 : narrower});
 }
 
 }  // namespace Orvale

@@ -83,6 +83,7 @@ private:
 
     void FlashNow(float pause);
     void UpdateFovShift();
+    void KeepGunsSize() const;
     void CreateBodyEffect(engine::SceneObject& effect) const;
 
     std::vector<std::unique_ptr<BrokenThorRayMain>> lighttings;

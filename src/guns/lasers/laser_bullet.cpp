@@ -6,6 +6,7 @@
 #include "effects/particle_effects.h"
 #include "engine/core/time.h"
 #include "engine/physics/collider.h"
+#include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "ui/screens/hud/main_ui_event.h"
 
@@ -13,10 +14,26 @@ namespace Orvale {
 
 using namespace engine;
 
-DESCRIBE(LaserBullet, speed, destroyAnyway, radius)
+DESCRIBE(LaserBullet, bolt, speed, destroyAnyway, radius)
+
+Routine<> LaserBullet::Live() {
+    muzzle = Gun().OBFire().Position() - Position();
+    way = 0;
+    ShowBolt();
+    bolt->SetActive(true);
+    co_await Seconds(destroyAnyway);
+}
 
 void LaserBullet::OnPhysicsStep() {
-    if (IsOut()) Sweep(Object().Forward() * (speed * Time::Delta()), radius);
+    if (!IsOut()) return;
+    way += speed * Time::Delta();
+    Sweep(Object().Forward() * (speed * Time::Delta()), radius);
+    if (IsOut()) ShowBolt();
+}
+
+void LaserBullet::ShowBolt() const {
+    constexpr float kMerges = 8;  // metres
+    bolt->SetPosition(Position() + muzzle * (1 - Clamp01(way / kMerges)));
 }
 
 void LaserBullet::OnMeet(Collider& other, Vec3) {
@@ -45,9 +62,10 @@ bool LaserBullet::StrikeAround() const {
 
 void LaserBullet::HitEffect(bool big) const {
     const auto& effects = ParticleEffects::instance();
-    if (!effects) return;
-    effects->DoExplode(big ? effects->effLaserHitBig : effects->effLaserHit,
-                       Position() - Object().Forward() * 0.5f);
+    const auto flash = !effects ? nullptr : big ? effects->effLaserHitBig : effects->effLaserHit;
+    if (!flash) return;
+    flash->SetPosition(Position() - Object().Forward() * 0.5f);
+    flash->Emit();
 }
 
 }  // namespace Orvale

@@ -9,6 +9,7 @@
 #include "engine/physics/rigid_body.h"
 #include "engine/render/particle_system.h"
 #include "guns/gun_controller.h"
+#include "guns/pinwheel/pinwheel.h"
 #include "player/player_controller.h"
 #include "terms/d_layer.h"
 #include "terms/effect_id.h"
@@ -56,13 +57,17 @@ Routine<> BigPinwheelBullet::Live() {
     body.SetSpin({});
     body.ApplyForce(launchWay * (_speed * (1 + SpeedBonus(launchWay))));
 
-    float untilCut = 0;
+    float untilCut = 0, untilNear = 0;
     for (float age = 0; age < LONGEVITY && !isOver; age += Time::Delta()) {
         Grow(1, 6);
         _topPoint->SetLocalTurn(_topPoint->LocalTurn() * Rotation::Euler(0, 0, _rotateSpeed * Time::Delta()));
         if ((untilCut -= Time::Delta()) < 0) {
             untilCut = _intervalDmgTime;
             Saw();
+        }
+        if ((untilNear -= Time::Delta()) < 0) {
+            untilNear = 0.1f;
+            SawNear();
         }
         PullAround();
         SoundItsWay();
@@ -88,6 +93,14 @@ void BigPinwheelBullet::Saw() {
         return !zombie->IsWalkingKind() || zombie->IsBoss() || std::abs(way.y) >= MAX_Y_DIFF ||
                zombie->isBehindWall(Object());
     });
+}
+
+// The disc itself, without a pause.
+void BigPinwheelBullet::SawNear() {
+    constexpr float kLess = 0.1f;
+    if (Cut(Position(), Width() / 2 - kLess, std::ceil(shot.damage), false).empty()) return;
+    _blood->Play();
+    Gun().PlaySoundDuration("03. Saw Loop", Position(), Random::Range(1.8f, 2.2f), false, 0.2f, 0.25f, 0.3f, 0.3f);
 }
 
 void BigPinwheelBullet::PullAround() {
@@ -144,6 +157,7 @@ void BigPinwheelBullet::Explode() {
     }
     Show(EffectID::PinwheelBigBulletExplode, Position(), 1);
     if (launch->player->IsMain()) shake.Play(Gun());
+    if (auto* const wheel = dynamic_cast<Pinwheel*>(Gun().CurrentGun.Get())) wheel->ShowBurst();
     PlayBurst(true, 1, Random::Range(0.8f, 1.0f));
     Gun().StopSound(kSawRolls, 0.1f);
     Gun().StopSound(kSawBounces, 0.2f);

@@ -28,6 +28,7 @@ private:
     void HitZombie(engine::Collider& other);
     void StickToBoss();
     void Saw();
+    void SawNear();
     void PullAround();
     void Explode();
     void SoundItsWay() const;

@@ -5,6 +5,7 @@
 
 #include "battle/gameplay.h"
 #include "battle/parts/child_anim_event_listener.h"
+#include "engine/core/ease.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/core/tween.h"
@@ -18,6 +19,7 @@
 #include "guns/pinwheel/big_pinwheel_bullet.h"
 #include "guns/pinwheel/pinwheel_parasite.h"
 #include "guns/pinwheel/small_pinwheel_bullet.h"
+#include "player/camera_controller.h"
 #include "player/player_controller.h"
 #include "zombies/body/zombie_utils.h"
 #include "zombies/ob_throw_by_zombie.h"
@@ -168,6 +170,7 @@ void Pinwheel::OnAnimTrigger(const std::string& name) {
     if (name == "ReloadPrepare") {
         bulletController->SetCurBullet(DSystem::instance()->ReloadAmmo(0, TOTAL_BULLET, _gunId));
         rotate = line = false;
+        sinceReload = 0;
         _parasitePart->SetActive(true);
         ShowBullets();
     } else if (name == "Reload1st") {
@@ -273,6 +276,34 @@ void Pinwheel::DrawTrajectory() {
         point = isNew ? next : Lerp(point, next, 1 - std::pow(1 - kFollows, Time::Delta() * 60));
     }
     trajectory->SetPoints(allPos);
+}
+
+// ---- The view, which rises and falls with the new saw
+
+void Pinwheel::ShowBurst() { sinceBurst = 0; }
+
+void Pinwheel::RestView() {
+    sinceBurst = sinceReload = kInfinity;
+    SpecialGun::RestView();
+}
+
+void Pinwheel::UpdateView() {
+    constexpr float kCloseFov = 35, kClosesIn = 0.1f, kOpens = 0.9f, kHigh = 0.12f, kRises = 0.4f, kSinks = 1.36f;
+    const auto swing = [](float& age, float there, float back) {
+        age += Time::Delta();
+        return age < there ? Eased(Ease::OutCirc, age / there)
+                           : 1 - Eased(Ease::InOutSine, Clamp01((age - there) / back));
+    };
+    SpecialGun::UpdateView();
+    const float closeness = swing(sinceBurst, kClosesIn, kOpens), height = swing(sinceReload, kRises, kSinks);
+    if (_player->isAds || !MayShakePinwheel()) return;
+    const CameraController& rest = *gun->CameraController;
+    if (closeness > 1e-3f) playerCamera->SetFieldOfView(Lerp(rest.DefaultCameraFov(), kCloseFov, closeness));
+    if (height < 1e-3f) return;
+    SceneObject& view = playerCamera->Object();
+    Vec3 place = view.LocalPosition();
+    place.y = rest.DefaultCameraLocalPos().y + kHigh * height;
+    view.SetLocalPosition(place);
 }
 
 void Pinwheel::StopLoops() {

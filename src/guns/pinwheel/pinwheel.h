@@ -31,6 +31,7 @@ public:
     void DoFxBehitOnZombie(engine::Vec3) override {}
 
     int FlyingSaws() const;
+    void ShowBurst();  // of a saw: the view closes in for a moment
 
 private:
     static constexpr float MELEE_RADA_DISTANCE = 3.5f;
@@ -38,6 +39,8 @@ private:
     void OnEnable() override;
     void OnDisable() override;
     void UpdateGun() override;
+    void UpdateView() override;
+    void RestView() override;
     void OnHandStatus(TwoHandStatus status) override;
     void OnAnimTrigger(const std::string& name);
 
@@ -68,6 +71,7 @@ private:
     std::vector<engine::Ref<BigPinwheelBullet>> _allBigBullet;
     std::vector<engine::Vec3> allPos;  // of the trajectory
     float _intervalCooldown = 0;
+    float sinceBurst = engine::kInfinity, sinceReload = engine::kInfinity;  // seconds
     bool _activateMelee = false, _gunLoading = false;
     bool rotate = false, line = true;
 };

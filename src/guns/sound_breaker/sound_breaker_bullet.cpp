@@ -61,7 +61,7 @@ void SoundBreakerBullet::CheckHit(Collider& other) {
     SoundManager::instance()->PlayAudio2D("Sound/GunSounds/mgl_explode");
 }
 
-void SoundBreakerBullet::HitZb(ZombieBase& zombie) const {
+void SoundBreakerBullet::HitZb(ZombieBase& zombie) {
     constexpr float kDirectHit = 3;
     if (zombie.isDead() ||
         Distance(Position(), ZombieUtils::GetTranformOnZombie(zombie)->Position()) >= kDirectHit)
@@ -77,7 +77,7 @@ void SoundBreakerBullet::HitZb(ZombieBase& zombie) const {
     if (zombie.isDead()) BlowUpZombies(zombie);
 }
 
-void SoundBreakerBullet::DoExplode() const {
+void SoundBreakerBullet::DoExplode() {
     ZombieUtils::Zombies struck;
     ZombieUtils::DoDmgToZbInSphereRadius({.origin = Position(),
                                           .radius = Object().LocalScale().Length(),
@@ -99,18 +99,29 @@ void SoundBreakerBullet::LieStill() {
     Get<RigidBody>()->SetKinematic(true);
 }
 
-void SoundBreakerBullet::BlowUpZombies(ZombieBase& dead) const {
-    constexpr float kLimbSpeed = 15;
-    if (dead.IsBossType()) return;
-    dead.MakeRagdoll({}, {});
+void SoundBreakerBullet::BlowUpZombies(ZombieBase& dead) {
+    if (!dead.IsBossType()) StartRoutine(Fling(&dead));
+}
+
+// Once his limbs are loose, which takes a moment when his chest has burst.
+Routine<> SoundBreakerBullet::Fling(HeldZombie dead) {
+    constexpr float kLimbSpeed = 15, kLoosens = 0.5f;
+    dead->MakeRagdoll({}, {});
+    std::vector<Ref<RigidBody>> limbs;
+    for (const auto& part : dead->listParts)
+        if (const auto limb = part ? part->Get<RigidBody>() : nullptr) limbs.push_back(limb);
+    const float until = Time::Now() + kLoosens;
+    const auto isLoose = [&] { return !dead || limbs.empty() || limbs.front()->IsEnabled(); };
+    while (!isLoose() && Time::Now() < until) co_await NextFrame();
+    co_await NextFrame();  // his own fall pushes him, too
+    if (!dead) co_return;
+
     const float aside = static_cast<float>(Random::Range(-2, 2));
-    for (const auto& part : dead.listParts) {
-        const auto limb = part ? part->Get<RigidBody>() : nullptr;
-        if (!limb) continue;
-        limb->SetGravity(false);
+    for (const auto& limb : limbs) {
         const Vec3 way = Vec3::Up() * 3 + Random::InsideUnitSphere() * 2 + Object().Forward() * 5 +
                          Object().Right() * aside;
-        limb->ApplyForce(way.Normalized() * kLimbSpeed, ForceMode::VelocityChange);
+        limb->SetGravity(false);
+        limb->SetVelocity(way.Normalized() * kLimbSpeed);
     }
 }
 

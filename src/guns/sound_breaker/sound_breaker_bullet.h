@@ -24,10 +24,11 @@ private:
     void OnContactEnter(const engine::Contact& contact) override;
 
     void CheckHit(engine::Collider& other);
-    void HitZb(ZombieBase& zombie) const;
-    void DoExplode() const;
+    void HitZb(ZombieBase& zombie);
+    void DoExplode();
     void LieStill();
-    void BlowUpZombies(ZombieBase& dead) const;
+    void BlowUpZombies(ZombieBase& dead);
+    engine::Routine<> Fling(HeldZombie dead);
 
     // Of its template
     engine::Ref<engine::SceneObject> bulletModel;

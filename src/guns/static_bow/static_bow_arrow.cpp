@@ -214,7 +214,10 @@ void StaticBowArrow::MeetZombie(ZombieBase& zombie, Vec3 point) {
     constexpr float kHeadWins = 0.1f, kPush = 10000;
     if (zombie.isDead()) return;
     mainTarget = &zombie;
-    const auto part = DUtil::GetNearestZombiePartToHitPoint(zombie, point, kHeadWins);
+    // Where its line passes him, not where it comes near him.
+    const Vec3 chest = zombie.bodyPart ? zombie.bodyPart->Position() : point;
+    const Vec3 inside = point + way * std::max(Dot(chest - point, way), 0.0f);
+    const auto part = DUtil::GetNearestZombiePartToHitPoint(zombie, inside, kHeadWins);
     if (takesAlong && !zombie.IsBoss()) return Drag(zombie, part.Get());
     StabIntoZombiePart(zombie, part.Get());
     if (takesAlong) {

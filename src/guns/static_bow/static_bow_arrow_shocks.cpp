@@ -205,7 +205,7 @@ void StaticBowArrow::LetGoOfShocked() {
     const auto arcs = std::exchange(chainingEffects, {});
     for (const auto& arc : arcs)
         if (arc) arc->Unlink();
-    if (!arcs.empty()) Gun().StopSound(CLIP_CHAIN_LIGHTNING, 0.5f);
+    if (!arcs.empty() && launch->player) Gun().StopSound(CLIP_CHAIN_LIGHTNING, 0.5f);
 }
 
 }  // namespace Orvale

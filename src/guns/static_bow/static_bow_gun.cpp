@@ -117,8 +117,8 @@ void StaticBowGun::OnHandStatus(TwoHandStatus status) {
         if (_player->IsMain()) StaticBowRide::OverrideHealthBarScale(StaticBowRide::kHealthBarScale);
     } else if (status == Idle && before == BringGunUp) {
         if (!chargesSinceStart) StartCharge();
-    } else if (status == Reloading) {
-        ResetChargedDamage();
+    } else if (status == Reloading) {  // the shot that has emptied it may still be on its way, with its charge
+        StopCharging();
         canCharge = false;
         Play(CLIP_RELOAD);
     } else if (status == TakeGunDownChangeGun) {
@@ -159,7 +159,13 @@ void StaticBowGun::StartCharge() {
 void StaticBowGun::ResetChargedDamage() {
     isFullCharge = false;
     currentChargedDamageMultiplier = START_CHARGE_MULTIPLIER;
-    chargedDamageCounter = progressionEase = 0;
+    chargedDamageCounter = 0;
+    StopCharging();
+}
+
+// What is seen and heard of it.
+void StaticBowGun::StopCharging() {
+    progressionEase = 0;
     StopSound(CLIP_FULL_CHARGED_LOOP, 0.1f);
     StopSound(CLIP_CHARGING, 0.1f);
     ShowFill(0);
@@ -222,14 +228,15 @@ void StaticBowGun::TakeBonusEnergy() {
 
 // ---- The release
 
-void StaticBowGun::Fire(Vec3, Vec3, bool&, Orvale::GunType, bool, bool) {
+void StaticBowGun::Fire(Vec3, Vec3 toPoint, bool&, Orvale::GunType, bool, bool) {
     const bool isFull = isFullCharge, isSteered = isFull && abilities->controlArrow && _player->IsMain();
     const FiredShot shot{.damage = std::trunc(gun->damage * currentChargedDamageMultiplier *
                                               abilities->damageMultiplier * sideDamageMultiplier)};
     sideDamageMultiplier = 1;
-    newArrow = FiredItem::Send<StaticBowArrow>(
-        *gun, _arrowPrefab, {gun->OBFire().Position(), Rotation::Look(_player->Object().Forward())}, shot,
-        Ref<StaticBowGun>(this), isFull, isSteered);
+    const Vec3 muzzle = gun->OBFire().Position();
+    const Vec3 way = _player->IsMain() ? _player->Object().Forward() : toPoint - muzzle;
+    newArrow = FiredItem::Send<StaticBowArrow>(*gun, _arrowPrefab, {muzzle, Rotation::Look(way)}, shot,
+                                               Ref<StaticBowGun>(this), isFull, isSteered);
 
     ResetChargedDamage();
     canCharge = bulletController->curBullet() > 0;
@@ -271,7 +278,7 @@ void StaticBowGun::UpdateView() {
     SceneObject& view = playerCamera->Object();
     playerCamera->SetFieldOfView(rest.DefaultCameraFov() - kZooms * drawn * drawn);
     if (shaking.IsRunning()) return;
-    view.SetLocalPosition(rest.DefaultCameraLocalPos() + Vec3::Forward() * (kNearer * drawn));
+    view.SetLocalPosition(rest.DefaultCameraLocalPos() - Vec3::Forward() * (kNearer * drawn));  // its rig looks back
     view.SetLocalTurn(rest.DefaultCameraLocalRot() * Rotation::Euler(sway * (drawn * 0.05f)));
 }
 

@@ -64,6 +64,7 @@ private:
     // ---- Its charge
     void StartCharge();
     void ResetChargedDamage();
+    void StopCharging();
     void ShowChargeVfx() const;
     void UpdateCharge();
     void SnapToFullCharge();

@@ -28,7 +28,7 @@ using namespace engine;
 namespace {
 
 constexpr float MODIFY_CAMERA_DURATION = 8;
-constexpr float kGetsNear = 0.95f;  // of the way to the arrow
+constexpr float kGetsNear = 0.95f, kStaysBehind = 2.5f;  // of the way to the arrow; metres
 
 // Pictures grow with the tangent of half the angle.
 float HalfTangent(float degrees) { return std::tan(degrees * std::numbers::pi_v<float> / 360); }
@@ -69,7 +69,9 @@ void StaticBowRide::Follow() {
     const float far = Distance(newArrow->Position(), gun->OBFire().Position());
     const float share = way.At(age / MODIFY_CAMERA_DURATION * way.Length());
     Camera& camera = *player.mainCamera;
-    camera.Object().SetLocalPosition(RestPlace() + Vec3::Forward() * DepthBefore(far * share * kGetsNear));
+    const float depth = std::max(std::min(far * share * kGetsNear, far - kStaysBehind), 0.0f);
+    camera.Object().SetLocalPosition(RestPlace() - Vec3::Forward() * DepthBefore(depth));  // its rig looks back
+    LeaveHands();
     camera.SetFieldOfView(
         age < kWidens ? Lerp(startFov, kWide, Eased(Ease::OutSine, age / kWidens))
                       : Lerp(kWide, kNarrow,
@@ -86,6 +88,12 @@ void StaticBowRide::Follow() {
     voidCounter += Time::Delta();
     fogShare = std::min(1.0f, voidCounter * voidCounter / 4);
     fogDistance = std::max(Distance(camera.Position(), newArrow->Position()), 1.0f);
+}
+
+// The hands stay where the player stands.
+void StaticBowRide::LeaveHands() const {
+    const SceneObject& view = gun->playerController->mainCamera->Object();
+    gun->Object().SetLocalPosition(view.LocalTurn().Inverse() * (RestPlace() - view.LocalPosition()));
 }
 
 // On the arrow's side of what stands between them. Once that is past, the view falls back slowly.
@@ -154,6 +162,7 @@ void StaticBowRide::GlideBack() {
         place.y = std::max(place.y, Lerp(std::min(newArrow->Position().y, muzzle), muzzle, share));
         if (share < 1) view.SetPosition(place);
     }
+    LeaveHands();
     if (age >= RESET_CAMERA_DURATION) state = State::Rests;
 }
 
@@ -162,6 +171,7 @@ void StaticBowRide::End() {
     if (state == State::Rides) GiveBack();
     state = State::Rests;
     gun->RestView();
+    gun->Object().SetLocalPosition({});
     if (fogShare > 0) fogShare = 0, UpdateFog();
 }
 

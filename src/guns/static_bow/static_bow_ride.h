@@ -33,6 +33,7 @@ private:
 
     engine::Vec3 RestPlace() const;
     void Follow();
+    void LeaveHands() const;
     float DepthBefore(float wish);
     void Steer() const;
     void UpdateFog();

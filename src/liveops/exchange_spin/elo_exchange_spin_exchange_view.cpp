@@ -19,7 +19,7 @@ namespace Orvale {
 using Spins = ELOExchangeSpinController;
 using CrystalOffer = ConfigELOExchangeSpinExchangeRewardRecord;
 
-DESCRIBE(ELO_ExchangeSpinExchangeItem, remainingExchange, btnExchange, OnClickContain, OnClickExchange)
+DESCRIBE(ELO_ExchangeSpinExchangeItem, cell, remainingExchange, btnExchange, OnClickContain, OnClickExchange)
 DESCRIBE(ELO_ExchangeSpinExchangePanel, icon, totalCost, totalReceived, description, exchangeTimesGroup,
          exchangeTimesSlider, OnExchangeTimesSliderValueChanged, OnClickAdd, OnClickMinus, OnClickConfirm, OnClickClose)
 DESCRIBE(ELO_ExchangeSpinExchangeView, items, exchangePanel, currentCrystal, info, OnClickAddCrystal)
@@ -30,7 +30,6 @@ void ELO_ExchangeSpinExchangeItem::Init(const Offer& row) {
     constexpr int kRemainingText = 102644;
     offer = &row;
     const bool isSoldOut = Spins::IsSoldOut(row), isAffordable = Spins::Data()->Crystal >= row.CrystalCost;
-    const auto cell = Get<RewardCell>();
     cell->Show(Spins::PrizeOf(row), row.Type == ItemType::WEAPON_SKIN ? Rarity::Legendary : Rarity::Rare);
     cell->SetMark(isSoldOut ? RewardCell::Mark::Claimed : RewardCell::Mark::None);
     const auto exchanged = Spins::Data()->RewardExchangeCount.find(row.ID);

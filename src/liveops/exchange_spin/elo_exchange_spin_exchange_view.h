@@ -6,6 +6,7 @@
 namespace Orvale {
 
 class PrizeInfo;
+class RewardCell;
 struct ConfigELOExchangeSpinExchangeRewardRecord;
 
 // Something that crystals buy.
@@ -22,6 +23,7 @@ private:
     void OnClickContain();
     void OnClickExchange();
 
+    engine::Ref<RewardCell> cell;
     engine::Ref<engine::Label> remainingExchange;
     engine::Ref<engine::Button> btnExchange;
 };

@@ -71,7 +71,8 @@ void ClaimView::PreRender() {
     box3dImage->SetPicture(stage->Texture());
 }
 
-void ClaimView::OnDisable() {
+void ClaimView::Hide() {
+    View::Hide();
     SoundManager::instance()->SetEnableSoundBG();
     GUIManager::instance()->SetActivePersistent(Top_HUDView::DescribedType(), true);
 }
@@ -91,11 +92,11 @@ void ClaimView::OnClickMainButtonOpenGacha() {
 }
 
 Routine<> ClaimView::Reveal() {
-    constexpr float kUntilOpen = 0.3f, kUntilReward = 0.4f, kFlight = 0.45f, kFade = 0.3f;
+    constexpr float kUntilOpen = 0.24f, kFlight = 0.45f, kFade = 0.3f;
     SoundManager::instance()->PlayAudio2D(EffectID::TVStart);
     co_await engine::RealSeconds(kUntilOpen);
     SoundManager::instance()->PlayAudio2D(EffectID::OpenBox);
-    co_await engine::RealSeconds(kUntilReward);
+    co_await engine::Until([] { return BoxGacha3DGunSkin::Instance()->IsOpen(); });
     SoundManager::instance()->PlayAudio2D(EffectID::RewardAppear);
     appearFX->Play();
     if (Single()) {

@@ -49,11 +49,11 @@ class ELO_GachaBoxClaimRewardView : public View {
 public:
     static inline engine::PerRun<bool> Reset;  // a new box; else it comes back from a reward's own screen
 
+    void Hide() override;
     std::string GetBackWarning() const override;
 
 private:
     void PreRender() override;
-    void OnDisable() override;
     void OnFrame() override;
     void OnClickMainButtonOpenGacha();
     engine::Routine<> Reveal();

@@ -2,6 +2,7 @@
 
 #include "config/tables/liveops/config_raid_pass.h"
 #include "engine/ui/palette.h"
+#include "game/helpers/numbers.h"
 #include "liveops/passes/pass_reward.h"
 #include "meta/boxes/owed_prizes.h"
 #include "ui/parts/reward_cell.h"
@@ -11,7 +12,7 @@ namespace Orvale {
 DESCRIBE(RewardBox, imgFrame, imgBG, imgReward, txtRewardDesc)
 
 namespace {
-constexpr float kRewardBoxSide = 140, kSkinWidth = 280, kNameWidth = 210;
+constexpr float kRewardBoxSide = 140;
 }
 
 void RewardBox::SetReward(const ConfigRaidPassRecord& tier) {
@@ -20,15 +21,11 @@ void RewardBox::SetReward(const ConfigRaidPassRecord& tier) {
 
 void RewardBox::SetReward(const Prize& prize) {
     const bool isSkin = prize.kind == Prize::Kind::Skin;
-    const std::string amount = RewardCell::AmountOf(prize);
-    Get<engine::Box>()->SetSize({isSkin           ? kSkinWidth
-                                 : amount.empty() ? kNameWidth
-                                                  : kRewardBoxSide,
-                                 kRewardBoxSide});
+    Get<engine::Box>()->SetSize({isSkin ? 2 * kRewardBoxSide : kRewardBoxSide, kRewardBoxSide});
     imgFrame->SetColour(isSkin ? engine::Palette::Gold : engine::Palette::Rim);
     imgBG->SetColour(isSkin ? engine::Palette::PanelTop : engine::Palette::PanelBottom);
     RewardCell::ShowPicture(*imgReward, prize);
-    txtRewardDesc->SetText(amount.empty() ? RewardCell::NameOf(prize) : amount);
+    txtRewardDesc->SetText(isSkin ? RewardCell::NameOf(prize) : DUtil::GetStringFormatNum(prize.amount));
 }
 
 }  // namespace Orvale

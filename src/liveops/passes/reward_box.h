@@ -7,7 +7,7 @@ namespace Orvale {
 struct ConfigRaidPassRecord;
 struct Prize;
 
-// One paid reward of the quest pass, in a list of them: a square, wider for a name, and golden for a skin.
+// One paid reward of the quest pass, in a list of them: a square, and a wide golden cell for a skin.
 class RewardBox : public engine::Component {
     DESCRIBED(engine::Component)
 public:

@@ -3,6 +3,7 @@
 #include "effects/sound_manager.h"
 #include "liveops/event_icon.h"
 #include "liveops/short_time/event_short_time_controller.h"
+#include "liveops/short_time/map/event_short_time_milestone_mini.h"
 #include "services/ads/native_ads_manager.h"
 #include "terms/effect_id.h"
 #include "ui/gui_manager.h"
@@ -10,7 +11,7 @@
 
 namespace Orvale {
 
-DESCRIBE(EventShortTimePopupExit, panel, redHole, OnBtnLeaveClick, OnBtnStayClick)
+DESCRIBE(EventShortTimePopupExit, panel, redHole, OnBtnLeaveClick, OnBtnStayClick, OnPanelClick)
 
 void EventShortTimePopupExit::ShowPopupExit(std::function<void()> leave, ObjectRef milestones,
                                             ObjectRef content) {
@@ -45,6 +46,11 @@ void EventShortTimePopupExit::OnBtnLeaveClick() {
     SoundManager::instance()->PlayAudio2D(EffectID::ClickNormal);
     if (actionExit) actionExit();
     HidePopupExit();
+}
+
+// The milestones belong to the map, also while they are here.
+void EventShortTimePopupExit::OnPanelClick() {
+    eventShortTimeMilestoneMini->Get<EventShortTimeMilestoneMini>()->OnPanelClick();
 }
 
 void EventShortTimePopupExit::OnBtnStayClick() {

@@ -20,6 +20,7 @@ public:
 private:
     void OnBtnLeaveClick();
     void OnBtnStayClick();
+    void OnPanelClick();
 
     engine::Ref<engine::SceneObject> panel, redHole;  // that one holds the milestones meanwhile
     std::function<void()> actionExit;

@@ -83,7 +83,8 @@ engine::Colour OlderEvents::GetColorFromComplexStr(std::string_view r, std::stri
 
 std::vector<EventBundleIAPInfo> OlderEvents::ConvertStringToListEventIAPInfo(std::string_view json, bool printDebug) {
     std::vector<EventBundleIAPInfo> products;
-    for (const Value& element : Value::ParseJson(json).AsList()) {
+    const Value elements = Value::ParseJson(json);
+    for (const Value& element : elements.AsList()) {
         const std::string& iap = Part(element, "iap").AsText();
         const auto price = static_cast<float>(Part(element, "price").AsNumber());
         if (printDebug) engine::log::Info(engine::Format("Key {0} : {1}", iap, price));
@@ -94,7 +95,8 @@ std::vector<EventBundleIAPInfo> OlderEvents::ConvertStringToListEventIAPInfo(std
 
 std::vector<MiniEventInfo> OlderEvents::ConvertStringToListEventTicketInfo(std::string_view json) {
     std::vector<MiniEventInfo> events;
-    for (const Value& element : Value::ParseJson(json).AsList())
+    const Value elements = Value::ParseJson(json);
+    for (const Value& element : elements.AsList())
         events.push_back({Number(element, "ticketperday"), Number(element, "maxtimebuy"), Number(element, "price"),
                           Number(element, "ticketonetimebuy")});
     return events;
@@ -102,7 +104,8 @@ std::vector<MiniEventInfo> OlderEvents::ConvertStringToListEventTicketInfo(std::
 
 std::vector<EventBundleIAPInfoLite> OlderEvents::ConvertStringToListEventIAPInfoLite(std::string_view json) {
     std::vector<EventBundleIAPInfoLite> products;
-    for (const Value& element : Value::ParseJson(json).AsList()) {
+    const Value elements = Value::ParseJson(json);
+    for (const Value& element : elements.AsList()) {
         engine::log::Info(engine::Format("Key {0} : ", Part(element, "key").AsText()));
         if (Number(element, "index") != -1)
             products.push_back({Number(element, "index"), Part(element, "newiap").AsText()});

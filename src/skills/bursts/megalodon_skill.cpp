@@ -113,9 +113,10 @@ class MegalodonSkill : public SkillFamily<DamageType::Megalodon, MegalodonSkillS
 
     void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override {
         const auto target = Claims().Next(Targets::All(), hit.zombie->Position());
-        const Vec3 place = target ? target->Position() : hit.zombie->Position();
-        launch->Spawn<MegalodonItem>(_skillItem, Targets::GroundPoint(NotTooNear(place)), currentSkillSet,
-                                     false);
+        const Vec3 place =
+            Targets::GroundPoint(NotTooNear(target ? target->Position() : hit.zombie->Position()));
+        launch->Spawn<MegalodonItem>(_skillItem, {place, Rotation::Look((player->Position() - place).Flat())},
+                                     currentSkillSet, false);
     }
 
     // So that it doesn't come up below the player.

@@ -45,9 +45,9 @@ class TelekinesisItem : public SkillItemWith<TelekinesisSkillSet> {
 
     Routine<> Burn(std::vector<HeldZombie> burning) {
         constexpr float durationBurning = 0.5f;
-        for (const HeldZombie& enemy : burning)  // for its look: none is exposed by it
+        for (const HeldZombie& enemy : burning)
             if (enemy.IsAlive())
-                Hold(*enemy, {.kind = Hold::Expose, .seconds = set.burnTime, .look = "Burning"});
+                Hold(*enemy, {.kind = Hold::Look, .seconds = set.burnTime, .look = "Burning"});
         int tick = 0;
         for (float age = 0; age < set.burnTime; age += durationBurning) {
             const bool isSeen = tick++ % 2 == 0;

@@ -4,6 +4,7 @@
 #include <array>
 
 #include "effects/sound_manager.h"
+#include "engine/core/per_run.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/core/tween.h"
@@ -22,11 +23,12 @@ DESCRIBE(BabyPumpkin, eff_red, eff_yellow, eff_green, countdown, blasts)
 
 namespace {
 
+PerRun<std::vector<Ref<BabyPumpkin>>> pumpkins;
+
 // All that are out, in the order in which they came.
 std::vector<Ref<BabyPumpkin>>& Pumpkins() {
-    static std::vector<Ref<BabyPumpkin>> all;
-    std::erase_if(all, [](const Ref<BabyPumpkin>& pumpkin) { return !pumpkin || !pumpkin->IsOut(); });
-    return all;
+    std::erase_if(*pumpkins, [](const Ref<BabyPumpkin>& pumpkin) { return !pumpkin || !pumpkin->IsOut(); });
+    return *pumpkins;
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "engine/core/random.h"
 #include "engine/core/time.h"
+#include "engine/core/tween.h"
 #include "engine/render/effect.h"
 #include "engine/scene/tree_tools.h"
 #include "guns/gun_controller.h"
@@ -35,15 +36,18 @@ void Ghost::OnLateFrame() {
 }
 
 void Ghost::Launched() {
+    constexpr float kSmall = 0.1f, kGrows = 1.2f;
     Object().SetPlace(launch->place, launch->player->Turn());
     speed = 0;
-    trail->SetActive(true);
+    trail->SetActive(false);
+    Object().SetLocalScale(Vec3::One() * kSmall);  // it begins at the player's eye
+    Tween::Scale(Object(), Vec3::One(), kGrows);
     hunt.Stop();
     hunt = StartRoutine(Hunt());
 }
 
 Routine<> Ghost::Hunt() {
-    constexpr float kReturns = 5, kIsHome = 0.5f;
+    constexpr float kReturns = 5, kIsHome = 0.5f, kIsAway = 4;
     const GunSkills& gun = launch->skin;
     const float pause = 1 / static_cast<float>(std::max(gun.GhostAttackPerSecs, 1)),
                 end = Time::Now() + gun.GhostTime + 1;
@@ -53,6 +57,7 @@ Routine<> Ghost::Hunt() {
             enemy = ZombiePoolManager::Instance()->FindZombieNearThisPos(launch->player->Position());
         if (!enemy) break;
         FlyTowards(enemy->HeadPosition());
+        if (Distance(Position(), launch->player->Position()) > kIsAway) trail->SetActive(true);
         if (Time::Now() >= next && Distance(Position(), enemy->HeadPosition()) < reach) {
             next = Time::Now() + pause;
             speed = 0;

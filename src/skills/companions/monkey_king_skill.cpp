@@ -57,7 +57,7 @@ private:
         whirlwind->SetActive(false);
         Effect::Play(_spawnFx, Position());
         Object().SetLocalScale({});
-        Tween::Scale(Object(), Vec3::One() * set.sizeMul, kGrows);
+        Tween::Scale(Object(), Vec3::One() * (set.sizeMul * tall), kGrows);
         const RoutineHandle fight = StartRoutine(Fight());
         co_await Until([this] { return isCalled || hasFought; });
         fight.Stop();
@@ -183,13 +183,13 @@ private:
     Ref<SceneObject> whirlwind;
     Curve _ultiCurve = Curve::Constant(1);
     ShakeCameraData shakeCameraDataFinal;
-    float whirlReach = 1.8f;
+    float whirlReach = 1.8f, tall = 1.25f;  // against a man
 
     bool isDouble = false, isCalled = false, hasFought = false;
     std::vector<Ref<MonkeyKingWukong>> doubles;
 };
 DESCRIBE(MonkeyKingWukong, _spawnFx, _endFx, impactEfx, skillPrefab, whirlwind, _ultiCurve,
-         shakeCameraDataFinal, whirlReach)
+         shakeCameraDataFinal, whirlReach, tall)
 
 class MonkeyKingSkill : public SkillFamily<DamageType::MonkeyKing, MonkeyKingSkillSet> {
     DESCRIBED(BaseSkill)

@@ -97,8 +97,9 @@ class WarHowlItem : public SkillItemWith<WarHowlSkillSet> {
         const HeldZombie prey = LookAtSomebody(set.rangeFindingZb);
         Animate("Axe");
         co_await Seconds(kCrouches);
-        co_await Leap(prey.IsAlive() ? Targets::GroundPoint(prey->Position())
-                                     : home + Random::InsideUnitSphere().Flat() * kAstray);
+        const Vec3 goal = prey.IsAlive() ? Targets::GroundPoint(prey->Position())
+                                         : home + Random::InsideUnitSphere().Flat() * kAstray;
+        co_await Leap(goal);
         Strike(axeFx, Position(), set.axeRange, set.axeDamageMultiplier, &shakeAxe);
         Animate("Idle");
         co_await Seconds(kRests);

@@ -69,8 +69,7 @@ private:
             Hit(*enemy, factor, {.push = 0});
             if (!set.IsHitStun || enemy->isDead() || enemy->IsBoss()) continue;
             enemy->PlayAnimBehit(ZombiePart::None, AnimSkill::Electric);
-            // For its look: none is exposed by it.
-            launch->Hold(*enemy, {.kind = Hold::Expose, .seconds = kTwitches, .look = "Shocked"});
+            launch->Hold(*enemy, {.kind = Hold::Look, .seconds = kTwitches, .look = "Shocked"});
         }
     }
 

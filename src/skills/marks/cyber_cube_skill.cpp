@@ -73,7 +73,7 @@ class CyberCubeItem : public SkillItemWith<CyberCubeSkillSet> {
         const RoutineHandle charge = StartRoutine(_cyberDroneController->PowerShot(set.timePreparePowershot));
         for (; charge.IsRunning(); co_await NextFrame())
             _prepairHugeCubeFx->SetPosition(_cyberDroneController->Muzzle());
-        while (Distance(_prepairHugeCubeFx->Position(), goal) > 0) {
+        while (_prepairHugeCubeFx->Position() != goal) {
             _prepairHugeCubeFx->SetPosition(
                 MoveTowards(_prepairHugeCubeFx->Position(), goal, HUGE_CUBE_MOVE_SPEED * Time::Delta()));
             co_await NextFrame();

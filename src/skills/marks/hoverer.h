@@ -2,6 +2,7 @@
 
 #include "engine/core/time.h"
 #include "engine/render/effect.h"
+#include "player/player_controller.h"
 #include "skills/base_skill.h"
 #include "skills/frame/rhythm.h"
 #include "skills/frame/skill_item.h"
@@ -32,6 +33,7 @@ protected:
         constexpr float kAppears = 0.125f, kHigh = 4.5f, kLow = 0.658f, kShoots = 0.8f;
         const SkillSet& set = this->set;
         this->Object().SetLocalScale(Vec3::One() * set.sizeMul);
+        this->SetTurn(Rotation::Look((this->launch->player->Position() - this->Position()).Flat()));
         _goView->SetLocalScale(Vec3::One());
         _goView->SetLocalPosition({0, kHigh, 0});
         co_await Seconds(kAppears);

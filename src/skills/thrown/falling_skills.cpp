@@ -23,7 +23,7 @@ class FallingItem : public ThrownItem {
         mark->SetActive(true);
         SetPosition(Targets::CeilingPoint(goal + Vec3::Up() * kAbove, Random::Range(lowest, highest)));
         const float falls = Time::Now() + Random::Range(leastHitDelay, maxHitDelay);
-        while (Distance(Position(), goal) > 0) {
+        while (Position() != goal) {
             if (target.IsAlive()) goal = GroundOf(*target);
             if (Time::Now() >= falls)
                 SetPosition(MoveTowards(Position(), goal, thing.moveSpeed * Time::Delta()));

@@ -42,7 +42,11 @@ public:
 
 private:
     Routine<> Live() override {
-        constexpr float kBites = 0.5f, kArrives = 0.2f, kShrinks = 0.5f;
+        constexpr float kBites = 0.5f, kArrives = 0.2f, kGrows = 1.2f, kShrinks = 0.5f;
+        constexpr float kInMuzzle = 0.1f;  // how large it comes out of the gun, right before his eyes
+        const Vec3 size = Object().LocalScale();
+        Object().SetLocalScale(size * kInMuzzle);
+        Tween::Scale(Object(), size, kGrows);
         Vec3 wanders = Position();
         float nextBite = 0;
         for (const float end = Time::Now() + set.lifeTime; Time::Now() < end; co_await NextFrame()) {

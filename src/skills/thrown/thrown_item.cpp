@@ -61,7 +61,12 @@ Vec3 ThrownItem::GroundOf(ZombieBase& enemy) {
 }
 
 void ThrownItem::Lay(SkillLaunch& launch, const ThrownThing& thing, const HeldZombie& enemy) {
-    LayAt(launch, thing, enemy ? GroundOf(*enemy) : GroundAt(launch.player->Position()), enemy);
+    constexpr float kInSight = 4;  // metres before his feet
+    const PlayerController& player = *launch.player;
+    LayAt(launch, thing,
+          enemy ? GroundOf(*enemy)
+                : GroundAt(player.Position() + player.Object().Forward().Flat().Normalized() * kInSight),
+          enemy);
 }
 
 // So that he sees its face.

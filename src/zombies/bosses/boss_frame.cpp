@@ -85,6 +85,21 @@ bool BossFrame::StrikeWithLightning(const std::string& bolt, int count, engine::
     return !hit;
 }
 
+engine::Ref<ZombiePartDetectOnHit> BossFrame::OpenPartInLine(ZombieBase& boss, engine::Vec3 from, engine::Vec3 to,
+                                                             float radius) {
+    engine::Ref<ZombiePartDetectOnHit> nearest;
+    float best = engine::kInfinity;
+    for (const ZombiePart open : boss.GetWeakpointParts()) {
+        const auto part = boss.GetCachePart(open);
+        engine::Vec3 met;
+        if (!part || !part->fastCollider->IsCylindricalIntersect(from, to, radius, met) || Distance(from, met) >= best)
+            continue;
+        best = Distance(from, met);
+        nearest = part;
+    }
+    return nearest;
+}
+
 void BossFrame::SetVisible(ZombieBase& boss, bool isVisible) {
     for (const auto& solids : boss.Object().GetAllBelow<engine::Solids>()) solids->SetEnabled(isVisible);
 }

@@ -2,11 +2,13 @@
 
 #include <string>
 
+#include "engine/core/referable.h"
 #include "engine/math/vector.h"
 
 namespace Orvale {
 
 class ZombieBase;
+class ZombiePartDetectOnHit;
 
 constexpr int kGiantAgent = 3;  // their place in assets/Navigation.json
 
@@ -34,6 +36,8 @@ void Tread(ZombieBase& boss, float delay = 0);  // a step or a landing that the 
 void Fall(ZombieBase& boss, const BossEnd& end);
 bool IsEscortLeft();  // then the player goes on firing when the boss is dead
 float HealthShare(ZombieBase& boss);  // what his phases go by: of a raid's boss it is the time that is left
+// The weak point that a shot meets first, also behind an arm or where his head is in its way.
+engine::Ref<ZombiePartDetectOnHit> OpenPartInLine(ZombieBase& boss, engine::Vec3 from, engine::Vec3 to, float radius);
 void SetVisible(ZombieBase& boss, bool isVisible);
 // So many bolts, or one when something stands in their way: then it is false.
 bool StrikeWithLightning(const std::string& bolt, int count, engine::Vec3 from, engine::Vec3 to);

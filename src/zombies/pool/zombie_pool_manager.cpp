@@ -18,7 +18,8 @@ constexpr double kDeadlyDamage = 10'000'000;
 }  // namespace
 
 const engine::Ref<ZombiePoolManager>& ZombiePoolManager::Instance() {
-    return GameHub::instance()->zombilePool;
+    static const engine::Ref<ZombiePoolManager> none;  // in a scene without the game
+    return GameHub::instance() ? GameHub::instance()->zombilePool : none;
 }
 
 void ZombiePoolManager::OnCreate() {

@@ -38,7 +38,9 @@ EventData::EventData(std::string_view definition) {
         text = text.substr(1, text.size() - 2);
     if (text.empty() || text == "noevent") return;
     const engine::Value event = engine::Value::ParseJson(text);
-    for (const engine::Value& entry : event.Find("requirelist")->AsList()) {
+    const engine::Value* const needed = event.Find("requirelist");
+    if (!needed) throw engine::Error("an event needs its requirelist");
+    for (const engine::Value& entry : needed->AsList()) {
         currentIdEventItem = TextAt(entry, "eventitemid");
         requireList.push_back({currentIdEventItem,
                                currentIdEventItem + static_cast<char>('A' + requireList.size()),

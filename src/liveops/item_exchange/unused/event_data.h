@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/enum_info.h"
 #include "engine/data/date_time.h"
 
 namespace Orvale {

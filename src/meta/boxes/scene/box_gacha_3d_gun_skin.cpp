@@ -10,7 +10,7 @@ namespace Orvale {
 using namespace engine;
 
 DESCRIBE(ELO_Box3D, animation, item)
-DESCRIBE(BoxGacha3DGunSkin, boxes3D, SetBoxState)
+DESCRIBE(BoxGacha3DGunSkin, boxes3D, SetBoxState, PlayCardAnim)
 
 namespace {
 
@@ -30,14 +30,19 @@ void BoxGacha3DGunSkin::Play(int boxIndex, Ref<Picture> reward) {
     if (const auto other = BoxGacha3DController::Instance()) other->Hide();
     box3D = boxes3D[std::clamp(boxIndex, 0, static_cast<int>(boxes3D.size()) - 1)];
     for (const auto& box : boxes3D) box->Object().SetActive(box == box3D);
+    isOpen = false;
     Raise();
     animator->CrossFade("Drop", 0);
     box3D->ResetAll();
     box3D->SetItem(std::move(reward));
 }
 
+// It bends first. The animation then opens the lid, and says when the reward comes.
+void BoxGacha3DGunSkin::OpenBox() { animator->CrossFade("Open", 0); }
+
 void BoxGacha3DGunSkin::SetBoxState(BoxState state) {
     if (state == BoxState::Reset) box3D->ResetAll();
+    if (state == BoxState::Open) box3D->OpenBox();
 }
 
 }  // namespace Orvale

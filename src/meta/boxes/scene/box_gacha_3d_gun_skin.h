@@ -30,13 +30,16 @@ public:
     static void Create(const engine::Template& original);  // unless there is one
 
     void Play(int boxIndex, engine::Ref<engine::Picture> reward);
-    void OpenBox() { box3D->OpenBox(); }
+    void OpenBox();
+    bool IsOpen() const { return isOpen; }  // what was in it can come out
 
 private:
     void SetBoxState(BoxState state);
+    void PlayCardAnim() { isOpen = true; }
 
     std::vector<engine::Ref<ELO_Box3D>> boxes3D;
     engine::Ref<ELO_Box3D> box3D;
+    bool isOpen = false;
 };
 
 }  // namespace Orvale

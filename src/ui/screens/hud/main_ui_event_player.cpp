@@ -12,6 +12,7 @@
 #include "engine/ui/canvas_particles.h"
 #include "engine/ui/palette.h"
 #include "engine/ui/text_widget.h"
+#include "guns/broken_thor/broken_thor_controller.h"
 #include "guns/bullet_controller.h"
 #include "guns/card_equipment_behavior.h"
 #include "guns/gun_controller.h"
@@ -46,6 +47,7 @@ void MainUIEvent::UpdateUserInterface() {
         UpdateLowHealthWarning();
     }
     if (std::exchange(player.bulletController->isChangeBulletNum, false)) UpdateAmmunition();
+    if (player.gun->IsBrokenThorActive()) clipRing->SetAmount(1 - player.gun->brokenThor->Heat());
     player.isTriggerAdsBtn = false;
 
     targetPanel->Object().SetActive(!player.isAds);
@@ -128,7 +130,10 @@ void MainUIEvent::UpdateAmmunition() {
 void MainUIEvent::UpdatePicGun(int idGun) {
     const ItemConfig* gun = ConfigManager::instance()->configItem()->GetConfigByID(idGun);
     if (!gun) return;
-    bulletNum->SetActive(gun->idItem != kGunWithoutBullets);
+    const bool hasBullets = gun->idItem != kGunWithoutBullets;
+    bulletNum->SetActive(hasBullets);
+    clipSize->SetActive(hasBullets);
+    clipRing->Object().Parent()->Find("heatSign")->SetActive(!hasBullets);
     GUIManager::instance()->LoadSpriteGunOrSkin(*gunPicIngame, gun->picName);
 }
 

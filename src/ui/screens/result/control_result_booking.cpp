@@ -50,7 +50,9 @@ bool IsNumberedMission(MissionType type) {
     return type == MissionType::Normal || type == MissionType::Extreme || type == MissionType::EventShortTime;
 }
 
+// The first battles of the short-time event teach nobody.
 void TellTutorial(int highestWon) {
+    if (EventShortTimeController::IsInSpecialSpace()) return;
     if (highestWon == 2) AppsflyerEventTracking::TrackEventFinishMainTutorial(18);
     if (highestWon != 1) return;
     AppsflyerEventTracking::TrackEventFinishMainTutorial(8);

@@ -11,6 +11,7 @@
 #include "engine/core/timer.h"
 #include "engine/data/settings_store.h"
 #include "engine/navigation/navigation_agent.h"
+#include "engine/physics/collider.h"
 #include "engine/render/figure.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/spawn_pool.h"
@@ -109,6 +110,14 @@ void ZombieBossBase::OnFrame() {
     if (isDespawned || isDeadAlready || !IsInAction()) return;
     if (DSystem::instance()->IsGameEnd()) return EndCharge();
     _sm->Update(engine::Time::Delta());
+}
+
+// Shots look for him where his clip carries him.
+void ZombieBossBase::OnLateFrame() {
+    ZombieClassic::OnLateFrame();
+    if (!IsActing()) return;
+    const Vec3 middle = Object().ToLocal(GetCachePart(ZombiePart::BodyBelow)->Position());
+    colliderZb->SetCentre({middle.x, colliderZb->Centre().y, middle.z});
 }
 
 ZombieState ZombieBossBase::GetCurrentState() const {
@@ -357,6 +366,11 @@ void ZombieBossBase::BulletHitZombie(const PartHit& hit) {
 
 void ZombieBossBase::CheckBloodyBulletHole(const PlayerRef& player, ZombiePartDetectOnHit* part, Vec3 hitPoint) {
     if (const auto holes = Get<BloodyBulletHole>()) holes->Create(player, part, hitPoint);
+}
+
+bool ZombieBossBase::CheckHeadShot(BulletLine& line) {
+    SpecialPart = BossFrame::OpenPartInLine(*this, line.fromPoint, line.toPoint, line.radius);
+    return SpecialPart && SpecialPart != headPart ? CheckBodyShot(line) : ZombieClassic::CheckHeadShot(line);
 }
 
 std::vector<engine::Ref<FastCollider>> ZombieBossBase::GetWeakPointColliers() {

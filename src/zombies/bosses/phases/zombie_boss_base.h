@@ -67,6 +67,8 @@ public:
     void BulletHitZombie(const PartHit& hit) override;
     void CheckBloodyBulletHole(const PlayerRef& player, ZombiePartDetectOnHit* part, Vec3 hitPoint) override;
     void BehitOrtherPart(double damage, ZombiePart, DamageType) override { SubTotalHP(damage); }
+    using ZombieBase::CheckHeadShot;
+    bool CheckHeadShot(BulletLine& line) override;  // first of all what lies open
     std::vector<engine::Ref<FastCollider>> GetWeakPointColliers() override;  // with what he has thrown
 
     // ---- Called by his clips
@@ -112,6 +114,7 @@ protected:
     void OnEnable() override;
     void OnDisable() override;
     void OnFrame() override;
+    void OnLateFrame() override;
     void ResetLife() override;
     void PrepareStates() override;
     void ShowModel() override {}

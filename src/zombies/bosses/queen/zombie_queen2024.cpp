@@ -116,6 +116,12 @@ void ZombieQueen2024::OnFrame() {
     if (!isDeadAlready && !(isBehit && falls)) FaceTarget();
 }
 
+// Her hands have moved.
+void ZombieQueen2024::OnLateFrame() {
+    ZombieClassic::OnLateFrame();
+    if (isDraining) PlaceBeams();
+}
+
 // ---- Her animator
 
 bool ZombieQueen2024::Plays(engine::NameHash state) const {
@@ -282,6 +288,11 @@ bool ZombieQueen2024::FaceTarget() {
 }
 
 // ---- A broken charge
+
+bool ZombieQueen2024::CheckHeadShot(BulletLine& line) {
+    SpecialPart = BossFrame::OpenPartInLine(*this, line.fromPoint, line.toPoint, line.radius);
+    return SpecialPart && SpecialPart != headPart ? CheckBodyShot(line) : ZombieClassic::CheckHeadShot(line);
+}
 
 void ZombieQueen2024::OnBreakWeakPoint() {
     if (isCharging && !isBehit) {

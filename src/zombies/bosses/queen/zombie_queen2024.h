@@ -42,6 +42,8 @@ public:
     bool IsBossType() const override { return !master; }
     bool CCImmune() override { return true; }
     bool isImmune() override { return master ? !isReady : sm.IsCurrentState(ZombieState::Appear); }
+    using ZombieBase::CheckHeadShot;
+    bool CheckHeadShot(BulletLine& line) override;  // first of all what lies open
     std::vector<engine::Ref<FastCollider>> GetWeakPointColliers() override;
     bool AttackBothHand() const { return IsDoing(ActionState::BloodSucking); }
     void DestroyAllStones() override { bloodBall.HideAll(); }
@@ -59,6 +61,7 @@ private:
     void OnDisable() override;
     void OnDestroy() override { bloodBall.DestroyAll(); }
     void OnFrame() override;
+    void OnLateFrame() override;
     void ResetLife() override;
     void PrepareStates() override;
     void ShowModel() override {}

@@ -164,7 +164,6 @@ void ZombieRipperBoss2023::BuildUpdateInit() {
 void ZombieRipperBoss2023::Enter(AppearanceType appType) {
     ManyEyedRipper::Enter(appType);
     RemoveVines();
-    MakeVines();
 }
 
 void ZombieRipperBoss2023::OnDestroy() {
@@ -186,7 +185,8 @@ void ZombieRipperBoss2023::StateDead(StateMachine& machine, Phase phase) {
     if (phase != Phase::Enter) return;
     isOpen = moveWeakpoint = false;
     for (Hand& hand : hands) {
-        if (hand.vines.front()->IsMoving()) hand.vines.front()->CancelMove();
+        for (const auto& vine : hand.vines)
+            if (vine->IsMoving()) vine->CancelMove();
         hand.weakpoint->SetActive(false);
         WeaknessOf(hand).Deactive(false);
     }
@@ -198,10 +198,11 @@ void ZombieRipperBoss2023::TriggerAnimator(ZombieState state) {
     ManyEyedRipper::TriggerAnimator(state);
 }
 
-// He changes his ways only at rest.
+// He changes his ways only at rest, and stands from then on: his vines grow from there.
 void ZombieRipperBoss2023::ChoosePhase() {
     if (isCharging || IsInAttack() || !CheckAnimState(ZombieState::Idle)) return;
     isMelee = IsWeak();
+    if (isMelee && hands[0].vines.empty()) MakeVines();
     animator->SetBool("PrepareDone", false);
     isBehit = false;
 }

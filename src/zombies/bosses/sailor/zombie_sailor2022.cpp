@@ -7,6 +7,7 @@
 #include "engine/animation/animator.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
+#include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
 #include "game/d_system.h"
 #include "game/helpers/utils.h"
@@ -23,7 +24,7 @@ using engine::Rotation, engine::Vec3;
 
 DESCRIBE(ZombieSailor2022, _apearJumpHeight, _apearBackDistance, _jumpPointFrontOfPlayerDistance, _jumpToPlayerHeight,
          _jumpToPlayerDelay, _jumpToPlayerDur, _jumpBackDelay, _rotateTime, _delayRotate, camAnimSpeed, camTargetPosZ,
-         camTargetFov, _baseStoneHp, _jumpCurve, _jumpBackCurve, _rFist, _lFist, _anchorRoot, _baseBigStone, barrels,
+         camTargetFov, _baseStoneHp, _jumpCurve, _jumpBackCurve, _rFist, _lFist, _anchorRoot, anchorBody, _baseBigStone, barrels,
          OnBackToIdle, StartSwing, ActiveArchon, ThrowPrepareStone, DoCamDir, DoBigShakeCam, DoShakeCam, DoStompFx,
          DoLandingFx, UpdateCameraAnim, CheckActiveFov, DoDead)
 
@@ -77,6 +78,7 @@ void ZombieSailor2022::BeginFight() {
     Trigger(ListHas("Appear") ? ActionState::Appear : ActionState::AppearWithAnchor);
     barrels.SetThing(ThingOf(_baseBigStone, ActionState::AtackRangedThrowBarrel));
     ActiveAnchor(own._anchorIsActive);
+    anchorBody->SetEnabled(false);
 }
 
 void ZombieSailor2022::SetSlowMotion(float speed) {
@@ -188,6 +190,7 @@ void ZombieSailor2022::StateAttack(const Blow& blow, StateMachine& machine, Phas
     if (const BossActionRecord* const record = GetActionConfig(blow.action); record && record->SlowMotionTime > 0)
         course.hold = record->SlowMotionTime;
     ChargingSkill(machine, phase, course);
+    anchorBody->SetEnabled(IsOpenPart(ZombiePart::Shield));
 }
 
 void ZombieSailor2022::OnChargeOpens() {

@@ -3,6 +3,10 @@
 #include "zombies/bosses/phases/zombie_boss_base.h"
 #include "zombies/kinds/thrown_ring.h"
 
+namespace engine {
+class Collider;
+}
+
 namespace Orvale {
 
 // The second Sailor. He leaps: into the fight, before the player and back, and from one jump point to the next, where he
@@ -106,6 +110,7 @@ private:
     int _baseStoneHp = 0;
     engine::Curve _jumpCurve, _jumpBackCurve;
     ObjectRef _rFist, _lFist, _anchorRoot;
+    engine::Ref<engine::Collider> anchorBody;  // for shots, as it reaches far beyond his own
     std::vector<engine::TemplateRef> _baseBigStone;
     ThrownRing barrels;
 

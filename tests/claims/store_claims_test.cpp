@@ -72,6 +72,7 @@ Claim StoreRow(std::string name, ShopBankCategoryType block, std::string reach, 
             .open =
                 [block] {
                     GrowthFundSystem::instance()->forcedMissions.insert(14);
+                    PromotionSystem::instance()->CheckUnlockPromotionPacks();  // the map is about to
                     ShopBankView::Open(block);
                 },
             .reach = "wait 1 seconds\n" + reach,

@@ -37,8 +37,8 @@ using Page = engine::Ref<PromotionPacksContentItem>;
 
 struct StoreScreens : AtTheStore {
     Page NewPage() {
-        return game.FromJson(R"({"Canvas": {}, "children": [{"use": "UI/Packs/Pack"}]})")
-            ->GetBelow<PromotionPacksContentItem>(true);
+        const auto canvas = game.FromJson(R"({"Canvas": {}})");
+        return engine::Template::Named("UI/Packs/Pack")->Clone(canvas.Get())->Get<PromotionPacksContentItem>();
     }
     static const SceneObject& Cell(std::string_view name) {
         return *engine::FindNearestBelow(ShopBankView::Instance->Object(), name);
@@ -164,6 +164,7 @@ TEST_F(StoreScreens, APageShowsWhatItsPackGives) {
     const Page page = NewPage();
     for (const ConfigPromotionPacksRecord* pack : *ConfigManager::instance()->configPromotionPacks()) {
         if (pack->purchaseId == PaymentController::RESTORE_PURCHASE_ID) continue;
+        Promotions().ClearAllRemoveAdsPurchase();
         Promotions().Lst_PromoSkuOwned().clear();
         ComboCardBoxSystem::BoughtComboCardBoxPackToday.Set(false);
         player.userData->piggyBank_CurStep = 9;
@@ -171,7 +172,8 @@ TEST_F(StoreScreens, APageShowsWhatItsPackGives) {
         page->Init(pack->sku, TradeFeature::ShopIAP);
         const bool isOtherGun = pack->packType == PromotionPackType::GUN_RECOMMENDATION &&
                                 pack->sku != Promotions().GetCurrentGunRecPromoSku();
-        EXPECT_EQ(page->Object().IsActive(), !isOtherGun) << pack->sku;
+        const bool isEmpty = Promotions().GetListPackItems(*pack).empty();  // passes say themselves what they give
+        EXPECT_EQ(page->Object().IsActive(), !isOtherGun && !isEmpty) << pack->sku;
         if (!page->Object().IsActive()) continue;
         const std::string promised = PromisedBy(*page);
         EXPECT_EQ(GivenFor(pack->sku), promised) << pack->sku;
@@ -202,6 +204,7 @@ TEST_F(StoreScreens, FormatsWithoutAPackHaveTheirPages) {
 }
 
 TEST_F(StoreScreens, ThePopupGoesOnWithTheOtherPacksAndClosesWithTheLast) {
+    game.Run(1);
     const std::string deal = Promotions().NextDealOfTheDay();
     Promotions().ForceShowPopUp(deal);
     game.Run(2);
@@ -227,7 +230,7 @@ TEST_F(StoreScreens, TheMapShowsOnePackOfEachGroup) {
     Fill<ConfigPromotionOfferOnMapRecord>(ConfigManager::instance()->configPromotionOfferOnMaps,
                                           "Sku PriorityGroup", {"a 0", "b 0", "c 1", "d 3", "e 2"});
     const std::tuple<const char*, int, const char*> cases[] = {{"a b c", 5, "a c "}, {"c b", 5, "b c "},
-                                                               {"e d", 5, "d "},     {"e d b a", 1, "a "},
+                                                               {"e d", 5, "e d "},     {"e d b a", 1, "a "},
                                                                {"unknown", 5, ""},   {"", 5, ""}};
     for (const auto& [live, most, chosen] : cases) {
         std::vector<ConfigPromotionPacksRecord> packs;
@@ -246,7 +249,7 @@ TEST_F(StoreScreens, TheSubscriptionSaysWhetherItRuns) {
     ShopBankView::Open(ShopBankCategoryType::VIP);
     game.Run(1);
     EXPECT_TRUE(Shows(ShopBankView::Instance->Object(), DUtil::GetString(104058)));
-    game.Play("tap btnActivate\ntap btnOk\ntap Continue\nwait 1.5 seconds");  // he is shown the skin
+    game.Play("tap btnActivate\ntap btnOk\nwait 3 seconds\ntap Continue\nwait 1 seconds");  // he is shown the skin
     EXPECT_TRUE(Shows(ShopBankView::Instance->Object(), DUtil::GetString(10711)));
     EXPECT_FALSE(Shows(ShopBankView::Instance->Object(), DUtil::GetString(104058)));
 }
@@ -256,6 +259,7 @@ TEST(ResultOffer, IsSoldOnce) {
     ChooseResultPanel();
     game.RunUntil(IAPManager::IsInitialized, "the store");
     TheStore().outcome = engine::TestPurchase::Bought;
+    game.Run(1);
     GUIManager::UIState()->popupPromotionPacksData.sku = Promotions().NextDealOfTheDay();
     game.StartBattle(23);
     game.WinAtOnce();

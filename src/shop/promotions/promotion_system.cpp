@@ -113,7 +113,7 @@ auto PromotionSystem::ItemsFor(std::string_view sku) -> std::vector<Item> {
         return sku == PassSystem::GetCurrentDailyPassEndSeasonSkinPackSKU()
                    ? PassSystem::GetCurrentDailyPassEndSeasonSkinPackItems()
                    : std::vector<Item>();
-    const PromoPacksData* own = Here().unlocked ? Here().unlocked->Find(sku) : nullptr;
+    const PromoPacksData* own = Dic_PromoPacksUnlocked().Find(sku);
     if (own && !own->items.empty()) return own->items;
     std::vector<Item> items;
     for (const Item* item : ConfigManager::instance()->configPromotionPacksItems()->GetItemsBySku(sku))

@@ -12,6 +12,7 @@
 #include "terms/effect_id.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
+#include "ui/screens/result/panel_battle_result.h"
 #include "ui/tween_util.h"
 
 namespace Orvale {
@@ -33,6 +34,10 @@ void PiggyBankEndBattle::CheckPiggyBank() {
     if (!cf_PiggyBank) return;
 
     go_GroupMain->SetActive(true);
+    if (PanelBattleResult::IsChosen()) {  // its title fills the top
+        Get<engine::Box>()->SetAnchor(engine::Align::BottomLeft);
+        Get<engine::Box>()->SetOffset({72, 24});
+    }
     if (const auto pig = GUIManager::instance()->GetSpriteBase(cf_PiggyBank->iconPiggy))
         img_PiggyBank->SetPicture(pig);
     for (int i = 0; i < std::ssize(lst_TransGoldIcons); ++i) FlyCoin(*lst_TransGoldIcons[i], i);

@@ -79,31 +79,15 @@ TEST_F(Screens, EveryWrapperHasATemplateWithItselfOnTop) {
     }
 }
 
-TEST_F(Screens, EveryGreyScreenOpensByTypeAndClosesByItsButton) {
-    const auto& grey = engine::TypeInfo::Named("GreyScreen");
-    for (const WrapperKind& kind : WrapperKind::All()) {
-        const auto original = engine::Template::Named(WrapperKind::TemplatePath(kind.type()));
-        if (!original || !original->Content().GetBelow(grey, true)) continue;
-        SCOPED_TRACE(kind.type().name);
-        gui->ShowView(kind.type());
-        game.Run(0.5f);
-        ASSERT_TRUE(gui->IsCurrentView(kind.type()));
-        game.Play("tap OnCloseClick");
-        game.Frame();
-        ASSERT_EQ(views->GetViewCount(kind.layer()), 0);
-        ASSERT_TRUE(views->GetHistory(kind.layer()).empty());
-    }
-}
-
 TEST_F(Screens, AScreenHidesTheOneBelowAndGivesItBack) {
     const auto map = PushProbe<Screen_WorldMapView>(*this);
-    gui->ShowView<Screen_EventRankView>({7});
+    gui->ShowView<Screen_RaidbossSelectionView>({7});
     game.Frame();
     EXPECT_FALSE(map->IsActive());
     PushProbe<Screen_RaidPassView>(*this);
-    gui->ShowView<Screen_EventRankView>();  // comes up again, with its old parameters
+    gui->ShowView<Screen_RaidbossSelectionView>();  // comes up again, with its old parameters
     EXPECT_EQ(views->GetViewCount(Layer::Main), 3);
-    EXPECT_EQ(Screen_EventRankView::Live()->GetData<int>(0), 7);
+    EXPECT_EQ(Screen_RaidbossSelectionView::Live()->GetData<int>(0), 7);
     EXPECT_FALSE(Screen_RaidPassView::Live()->IsActive());
 
     gui->BackHandle(Layer::Main);

@@ -28,7 +28,6 @@
 #include "ui/screens/map/control_map_view.h"
 #include "ui/screens/map/control_point_map_2d_ctrl.h"
 #include "ui/screens/mission/mission_info_view.h"
-#include "ui/screens/wrappers/grey_screen.h"
 #include "ui/screens/wrappers/popups.h"
 #include "ui/screens/wrappers/screens.h"
 #include "ui/top_persistent_hud.h"
@@ -206,7 +205,7 @@ TEST_F(WorldMap, SettingsAreKeptByAcceptAndDroppedByClose) {
     EXPECT_FALSE(hasMusic());
 }
 
-TEST_F(WorldMap, NoButtonOfTheBarOrTheSettingsLeadsToAGreyScreen) {
+TEST_F(WorldMap, TheSettingsShowWhatWorksWithoutAServer) {
     ServerConfigManager::instance()->IsEnableGiftCode = true;
     TheMap().CheatMission(200);
     const auto shows = [](std::string_view name) {
@@ -215,11 +214,9 @@ TEST_F(WorldMap, NoButtonOfTheBarOrTheSettingsLeadsToAGreyScreen) {
     };
     game.Run(1);
     EXPECT_TRUE(shows("settingBtn"));
-    EXPECT_FALSE(shows("mailBtn") && GreyScreen::StandsIn(Screen_MailBoxView::TemplatePath()));
     game.Play("tap settingBtn\nwait 1 seconds\ntap AccountTab\nwait 1 seconds");
     EXPECT_FALSE(shows("syncBtns")) << "there is no server";
-    EXPECT_NE(shows("goGiftcode"), GreyScreen::StandsIn(Popup_GiftCodeView::TemplatePath()));
-    EXPECT_NE(shows("OnButtonChangeName"), GreyScreen::StandsIn(Popup_ChangeNameView::TemplatePath()));
+    EXPECT_TRUE(shows("goGiftcode") && shows("OnButtonChangeName"));
 }
 
 TEST_F(WorldMap, TheCardTakesTheShopsTitleAndHandAwayAgain) {

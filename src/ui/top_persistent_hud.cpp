@@ -129,8 +129,9 @@ void TopPersistentHUD::SetActiveDelay(float t, bool isActive) {
 
 void TopPersistentHUD::OnFrame() {
     if (ServerConfigManager::instance()->IsEnableMailBox) UpdateMailButton();
-    if (tutorialHand->IsActive() && (!backBtn->IsActive() || GuiManager::instance()->CheckOnWorldMap()))
-        tutorialHand->Object().SetActive(false);
+    engine::SceneObject& hand = tutorialHand->Object();  // hangs on the back button, and hides with it
+    if (hand.IsActiveSelf() && (!backBtn->IsActive() || GuiManager::instance()->CheckOnWorldMap()))
+        hand.SetActive(false);
     if (tweenShowHide.IsRunning() && CurrentViews() != viewsWhenArmed) tweenShowHide.Kill();
     EndArrivals();
 }

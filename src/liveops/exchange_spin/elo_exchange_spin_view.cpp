@@ -70,7 +70,7 @@ void ELO_ExchangeSpinRewardItem::DoAnimActive(float duration, int loopTimes) {
 void ELO_ExchangeSpinRewardRateItem::Init(const SpinReward& row, float share) {
     const Prize prize = Spins::PrizeOf(row);
     cell->Show(prize, RarityOfReward(row));
-    title->SetText(engine::ToUpper(RewardCell::NameOf(prize)));
+    title->SetText("{0}  <color=Gold>{1}</color>", engine::ToUpper(RewardCell::NameOf(prize)), RewardCell::AmountOf(prize));
     rate->SetText("{0}%", FormatRate(share * 100));
 }
 

@@ -81,13 +81,15 @@ TEST_F(Screens, EveryWrapperHasATemplateWithItselfOnTop) {
 
 TEST_F(Screens, AScreenHidesTheOneBelowAndGivesItBack) {
     const auto map = PushProbe<Screen_WorldMapView>(*this);
-    gui->ShowView<Screen_RaidbossSelectionView>({7});
+    engine::Resources::Mount(WrapperKind::TemplatePath(Screen_EventRankView::DescribedType()) + ".json",
+                             R"({"Canvas": {}, "Screen_EventRankView": {}})");
+    gui->ShowView<Screen_EventRankView>({7});
     game.Frame();
     EXPECT_FALSE(map->IsActive());
     PushProbe<Screen_RaidPassView>(*this);
-    gui->ShowView<Screen_RaidbossSelectionView>();  // comes up again, with its old parameters
+    gui->ShowView<Screen_EventRankView>();  // comes up again, with its old parameters
     EXPECT_EQ(views->GetViewCount(Layer::Main), 3);
-    EXPECT_EQ(Screen_RaidbossSelectionView::Live()->GetData<int>(0), 7);
+    EXPECT_EQ(Screen_EventRankView::Live()->GetData<int>(0), 7);
     EXPECT_FALSE(Screen_RaidPassView::Live()->IsActive());
 
     gui->BackHandle(Layer::Main);

@@ -37,10 +37,12 @@ namespace {
 
 using test::RealGame;
 
-// Screens that need a battle, or something that their opener prepares.
-constexpr std::string_view kNotOverTheMap[] = {"Popup_PauseGameView", "Popup_UpdatePowerView",
-                                               "Screen_SettingInGameView", "Screen_MissionInfoView",
-                                               "Screen_ReceiveWeaponView"};
+// Screens that need a battle, a season, or something that their opener prepares.
+constexpr std::string_view kNotOverTheMap[] = {
+    "Popup_PauseGameView",      "Popup_UpdatePowerView",    "Popup_QuestPassRewardInfoView",
+    "Popup_PromotionPackView",  "Screen_SettingInGameView", "Screen_MissionInfoView",
+    "Screen_ReceiveWeaponView", "Screen_QuestPassView",     "Screen_RaidPassView",
+    "Screen_PurchasePassView"};
 
 ControlMapView& TheMap() { return *ControlMapView::instance(); }
 bool IsOnBareMap() {

@@ -198,7 +198,7 @@ Routine<> EventLiveOpsController::FinishDownload() {
 
 void EventLiveOpsController::Announce() {
     if (PopUp_ELO_LuckyWheelIntro::IntroShowed() ||
-        !OfferPopups::MayGreet(Popup_ELO_LuckyWheelIntroView::DescribedType()) || !InitPopupLuckyWheelIntroData())
+        !OfferPopups::MayGreet() || !InitPopupLuckyWheelIntroData())
         return;
     showIntro.Stop();
     showIntro = StartRoutine(WaitToShowIntro());

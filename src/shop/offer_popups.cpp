@@ -13,7 +13,6 @@
 #include "ui/screen_wrapper.h"
 #include "ui/screens/map/control_map_view.h"
 #include "ui/screens/map/control_point_map_2d_ctrl.h"
-#include "ui/screens/wrappers/grey_screen.h"
 
 namespace Orvale {
 
@@ -37,8 +36,8 @@ engine::Routine<> FreeQueueAfter(const OfferPopups::Screen* screen) {
 
 }  // namespace
 
-bool OfferPopups::MayGreet(const Screen& screen) {
-    if (kSkipsOffers.Get() || GreyScreen::StandsIn(WrapperKind::TemplatePath(screen))) return false;
+bool OfferPopups::MayGreet() {
+    if (kSkipsOffers.Get()) return false;
     if (visitOffers->most == 0)
         visitOffers->most =
             kDayOfLastOffer.Get() == engine::WallClock::Now().Date() ? kOffersAVisit : kOffersOnFirstVisit;
@@ -46,7 +45,7 @@ bool OfferPopups::MayGreet(const Screen& screen) {
 }
 
 bool OfferPopups::Greet(Name name, const Screen& screen, std::function<bool()> prepare) {
-    if (!MayGreet(screen)) return false;
+    if (!MayGreet()) return false;
     ++visitOffers->shown;
     kDayOfLastOffer.Set(engine::WallClock::Now().Date());
     Queue(name, screen, std::move(prepare));

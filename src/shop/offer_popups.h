@@ -18,7 +18,7 @@ public:
     static bool Greet(Name name, const Screen& screen, std::function<bool()> prepare = {});
     // By the player's own wish: it counts for nothing. A second tap brings no second one.
     static void Show(Name name, const Screen& screen, std::function<bool()> prepare = {});
-    static bool MayGreet(const Screen& screen);
+    static bool MayGreet();
     static void EndVisit();  // the map is left
 
     // ---- Closing. However an offer closes, the next one in the queue may then open.

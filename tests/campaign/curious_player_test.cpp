@@ -19,7 +19,6 @@
 #include "tests/support/outbreak.h"
 #include "tutorial/quick_tutorial.h"
 #include "ui/host/older_gui_manager.h"
-#include "ui/screens/wrappers/grey_screen.h"
 
 namespace Orvale::test {
 namespace {
@@ -133,7 +132,6 @@ void Explore(Explorer& player) {
         player.Act();
         const DSystem& me = *DSystem::instance();
         ASSERT_FALSE(testing::Test::HasFailure()) << player.Trail();
-        ASSERT_FALSE(engine::FindFirst<GreyScreen>()) << player.Trail();
         ASSERT_GE(std::min(me.gameMoney(), me.payMoney()), 0) << player.Trail();
         ASSERT_TRUE(action % 25 != 24 || player.FindsHome()) << player.Trail();
     }

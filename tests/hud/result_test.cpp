@@ -16,7 +16,6 @@
 #include "ui/screens/hud/main_ui_end_mission_animation.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/result/control_result.h"
-#include "ui/screens/wrappers/grey_screen.h"
 #include "ui/screens/wrappers/popups.h"
 
 namespace Orvale {
@@ -125,16 +124,15 @@ TEST_F(ResultTest, ALossPaysByKillsOrByTime) {
     }
 }
 
-TEST_F(ResultTest, TheSubscriptionIsOfferedOnlyOnceItHasAScreen) {
+TEST_F(ResultTest, TheSubscriptionIsOffered) {
     game.GoToMap();
     System().userData->battleCompleted.Init({1, 7});
     Begin(8);
     Gameplay::instance()->DoWin();
     game.Play("wait for btnDoubleReward\nwait 2 seconds");
-    const bool isOffered = std::ranges::any_of(engine::FindAll<engine::Button>(), [](const auto& button) {
+    EXPECT_TRUE(std::ranges::any_of(engine::FindAll<engine::Button>(), [](const auto& button) {
         return button->Name() == "btnVIPSubscription";
-    });
-    EXPECT_NE(isOffered, GreyScreen::StandsIn(Popup_VipSubscriptionView::TemplatePath()));
+    }));
 }
 
 TEST_F(ResultTest, AnAdDoublesTheCashOnce) {

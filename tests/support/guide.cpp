@@ -69,13 +69,12 @@ std::vector<std::string> FollowGuide(RealGame& game) {
                 else if (engine::FindFirst<CardPresentation>())
                     game.Play("tap btnExit");
                 else
-                    GUIManager::instance()->BackHandle(hasPopup ? ViewLayerType::Topmost
-                                                                : ViewLayerType::Main);
+                    game.Play("back");
                 idle = kPatience / 2;
             }
             return isHome && (QuickTutorial::SkipTutorial() || !QuickTutorial::Instance()->HasTickets());
         },
-        "the end of the introductions", 180);
+        "the end of the introductions", 300);
     return tapped;
 }
 

@@ -79,22 +79,6 @@ TEST_F(Screens, EveryWrapperHasATemplateWithItselfOnTop) {
     }
 }
 
-TEST_F(Screens, EveryGreyScreenOpensByTypeAndClosesByItsButton) {
-    const auto& grey = engine::TypeInfo::Named("GreyScreen");
-    for (const WrapperKind& kind : WrapperKind::All()) {
-        const auto original = engine::Template::Named(WrapperKind::TemplatePath(kind.type()));
-        if (!original || !original->Content().GetBelow(grey, true)) continue;
-        SCOPED_TRACE(kind.type().name);
-        gui->ShowView(kind.type());
-        game.Run(0.5f);
-        ASSERT_TRUE(gui->IsCurrentView(kind.type()));
-        game.Play("tap OnCloseClick");
-        game.Frame();
-        ASSERT_EQ(views->GetViewCount(kind.layer()), 0);
-        ASSERT_TRUE(views->GetHistory(kind.layer()).empty());
-    }
-}
-
 TEST_F(Screens, AScreenHidesTheOneBelowAndGivesItBack) {
     const auto map = PushProbe<Screen_WorldMapView>(*this);
     engine::Resources::Mount(WrapperKind::TemplatePath(Screen_EventRankView::DescribedType()) + ".json",

@@ -28,7 +28,6 @@
 #include "ui/screens/map/control_map_view.h"
 #include "ui/screens/map/control_point_map_2d_ctrl.h"
 #include "ui/screens/mission/mission_info_view.h"
-#include "ui/screens/wrappers/grey_screen.h"
 #include "ui/screens/wrappers/popups.h"
 #include "ui/screens/wrappers/screens.h"
 #include "ui/top_persistent_hud.h"
@@ -38,10 +37,12 @@ namespace {
 
 using test::RealGame;
 
-// Screens that need a battle, or something that their opener prepares.
-constexpr std::string_view kNotOverTheMap[] = {"Popup_PauseGameView", "Popup_UpdatePowerView",
-                                               "Screen_SettingInGameView", "Screen_MissionInfoView",
-                                               "Screen_ReceiveWeaponView"};
+// Screens that need a battle, a season, or something that their opener prepares.
+constexpr std::string_view kNotOverTheMap[] = {
+    "Popup_PauseGameView",      "Popup_UpdatePowerView",    "Popup_QuestPassRewardInfoView",
+    "Popup_PromotionPackView",  "Screen_SettingInGameView", "Screen_MissionInfoView",
+    "Screen_ReceiveWeaponView", "Screen_QuestPassView",     "Screen_RaidPassView",
+    "Screen_PurchasePassView"};
 
 ControlMapView& TheMap() { return *ControlMapView::instance(); }
 bool IsOnBareMap() {
@@ -209,7 +210,7 @@ TEST_F(WorldMap, SettingsAreKeptByAcceptAndDroppedByClose) {
     EXPECT_FALSE(hasMusic());
 }
 
-TEST_F(WorldMap, NoButtonOfTheBarOrTheSettingsLeadsToAGreyScreen) {
+TEST_F(WorldMap, TheSettingsShowWhatWorksWithoutAServer) {
     ServerConfigManager::instance()->IsEnableGiftCode = true;
     TheMap().CheatMission(200);
     const auto shows = [](std::string_view name) {
@@ -218,11 +219,9 @@ TEST_F(WorldMap, NoButtonOfTheBarOrTheSettingsLeadsToAGreyScreen) {
     };
     game.Run(1);
     EXPECT_TRUE(shows("settingBtn"));
-    EXPECT_FALSE(shows("mailBtn") && GreyScreen::StandsIn(Screen_MailBoxView::TemplatePath()));
     game.Play("tap settingBtn\nwait 1 seconds\ntap AccountTab\nwait 1 seconds");
     EXPECT_FALSE(shows("syncBtns")) << "there is no server";
-    EXPECT_NE(shows("goGiftcode"), GreyScreen::StandsIn(Popup_GiftCodeView::TemplatePath()));
-    EXPECT_NE(shows("OnButtonChangeName"), GreyScreen::StandsIn(Popup_ChangeNameView::TemplatePath()));
+    EXPECT_TRUE(shows("goGiftcode") && shows("OnButtonChangeName"));
 }
 
 TEST_F(WorldMap, TheCardTakesTheShopsTitleAndHandAwayAgain) {

@@ -8,7 +8,7 @@
 
 namespace Orvale {
 
-DESCRIBE(EventShortTimeRewardItem, Reward, Rank, Required, Effect, Dark)
+DESCRIBE(EventShortTimeRewardItem, Reward, Rank, Required, Token, Effect, Dark)
 
 void EventShortTimeRewardItem::Init(int index, const ConfigEventShortTimeMilestoneRecord& record,
                                     bool checkData, int eventCollected) {
@@ -22,6 +22,7 @@ void EventShortTimeRewardItem::Init(int index, const ConfigEventShortTimeMilesto
                                              : RewardCell::Mark::None);
     Rank->SetText("#{0}", index + 1);
     Required->SetText(event.GetMilestoneText(record.MissionFinished));
+    Token->SetActive(event.CurEvent.EventForm == 3);
     Effect->SetActive(Unlocked && !isPaid);
     Dark->SetActive(checkData && !Unlocked &&
                     event.CurMyState == EventShortTimeController::MyState::CollectReward);

@@ -23,6 +23,7 @@ public:
 private:
     engine::Ref<RewardCell> Reward;
     engine::Ref<engine::Label> Rank, Required;
+    engine::Ref<engine::SceneObject> Token;         // beside a number of tokens
     engine::Ref<engine::SceneObject> Effect, Dark;  // it waits to be claimed; it is too late
     engine::Tween anim;
 };

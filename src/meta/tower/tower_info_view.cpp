@@ -39,7 +39,6 @@
 #include "ui/parts/block_ray_cast.h"
 #include "ui/screens/map/control_map_helper.h"
 #include "ui/screens/mission/download_scene_ugui_ctrl.h"
-#include "ui/screens/wrappers/grey_screen.h"
 #include "ui/screens/wrappers/popups.h"
 #include "ui/screens/wrappers/screens.h"
 #include "ui/tween_util.h"

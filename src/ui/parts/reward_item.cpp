@@ -5,6 +5,7 @@
 #include "game/game_hub.h"
 #include "game/helpers/numbers.h"
 #include "game/user_data.h"
+#include "liveops/short_time/event_short_time_controller.h"
 #include "meta/boxes/box_item_data.h"
 #include "meta/cards/card_system_controller.h"
 #include "ui/gui_manager.h"
@@ -67,7 +68,9 @@ void RewardItem::ShowRewardGold(int gold) {
 }
 
 void RewardItem::ShowRewardToken(int tokens, bool isHiddenObjectDestroyed) {
-    Show(GUIManager::instance()->GetSpriteRGBA("Icon_Token"), TokenText(tokens, isHiddenObjectDestroyed));
+    using Event = EventShortTimeController;
+    Show(Event::GetEventSpecialSprite(Event::Instance->EST_TOKEN_SPRITE_NAME_THEME()),
+         TokenText(tokens, isHiddenObjectDestroyed));
 }
 
 std::string RewardItem::TokenText(int tokens, bool isHiddenObjectDestroyed) {

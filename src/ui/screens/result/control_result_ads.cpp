@@ -17,7 +17,6 @@
 #include "ui/screens/result/end_battle_item_alignment.h"
 #include "ui/screens/result/panel_battle_result.h"
 #include "ui/screens/result/reward_end_battle_ui.h"
-#include "ui/screens/wrappers/grey_screen.h"
 #include "ui/screens/wrappers/popups.h"
 #include "zombies/zombie_base.h"
 
@@ -77,8 +76,7 @@ void ControlResult::ShowOffers() {
     const bool offersAd = CheckAndComputeAdsCoefficient(*configBT) && AdVideoManager::Instance();
     const bool offersVip =
         DSystem::instance()->missiontype() == MissionType::Normal && VIPSubscriptionController::IsUnlock() &&
-        configBT->battleInfoID >= kFirstMissionWithOffers && !EventShortTimeController::IsInSpecialSpace() &&
-        !GreyScreen::StandsIn(Popup_VipSubscriptionView::TemplatePath());
+        configBT->battleInfoID >= kFirstMissionWithOffers && !EventShortTimeController::IsInSpecialSpace();
     txtRewardedAds->SetText("x{0} {1}", offersAd ? adsRewardConefficient : 0, GetLocalizedAdsRewardLabel());
     tweenScaleTxtQuit->SetEnabled(!offersAd);
     if (!offersAd) rewardNew->HideDoubleReward();

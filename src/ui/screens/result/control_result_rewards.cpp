@@ -202,9 +202,10 @@ engine::Routine<> ControlResult::CreateTotalReward(float time) {
     if (rewardBox) rewardNew->ShowBoxReward(1, CardSystemController::GetSpriteRGBA(rewardBox->boxImage));
 
     if (EventShortTimeController::HasTokens()) {
+        using Event = EventShortTimeController;
         const auto& battle = *EventShortTimeBattleController::instance();
         rewardNew->ShowTokenReward(battle.TotalTokenDropInBattle, battle.isHiddenObjectDestroyed,
-                                   GUIManager::instance()->GetSpriteRGBA("Icon_Token"));
+                                   Event::GetEventSpecialSprite(Event::Instance->EST_TOKEN_SPRITE_NAME_THEME()));
     }
 }
 

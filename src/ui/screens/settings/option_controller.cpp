@@ -23,7 +23,6 @@
 #include "ui/screens/hud/button_layout.h"
 #include "ui/screens/map/control_map_helper.h"
 #include "ui/screens/settings/download_all_controller.h"
-#include "ui/screens/wrappers/grey_screen.h"
 #include "ui/screens/wrappers/popups.h"
 #include "ui/screens/wrappers/top_bars.h"
 #include "ui/top_persistent_hud.h"
@@ -138,8 +137,7 @@ void OptionController::ShowMe() {
     senSlider->SetValueSilently(edited.sensitivity);
     ShowSettings();
     goGiftcode->SetActive(IsOverMap() && ServerConfigManager::instance()->IsEnableGiftCode &&
-                          !EventShortTimeController::IsInSpecialSpace() &&
-                          !GreyScreen::StandsIn(Popup_GiftCodeView::TemplatePath()));
+                          !EventShortTimeController::IsInSpecialSpace());
     goSensitive->SetActive(IsOverMap() || game.missiontype() != MissionType::AR);
     goDownloads->SetActive(IsOverMap() && DownloadAllController::IsOffered());
     goPrivacy->SetActive(engine::Consent::Current().HasForm());

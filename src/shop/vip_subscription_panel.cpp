@@ -103,7 +103,11 @@ void VipSubscriptionPanel::OnButtonActive() {
 void VipSubscriptionPanel::OnButtonMoreInfo() {
     const int text =
         BMUtility::GetRuntimePlatform() == BuildPlatform::Android ? kAboutText : kAboutTextElsewhere;
+<<<<<<< HEAD
     DMessageBox::instance()->ShowNotice(DUtil::GetString(kAboutTitle), DUtil::GetString(text));
+=======
+    DMessageBox::instance()->ShowNotice(DUtil::GetString(kAboutTitle), DUtil::GetString(text), true);
+>>>>>>> p36
 }
 
 void VipSubscriptionPanel::OnButtonPrivacy() { engine::OpenLink(std::string(BuildInfo::PolicyPage)); }

@@ -80,9 +80,10 @@ TEST(Campaign, TheBotWinsEveryMission) {
     BotCampaign campaign;
     std::vector<std::int64_t> bytes;
     while (campaign.Won() < LastMission() && !HasFailure()) {
-        std::puts(campaign.WinNext().c_str());
-        std::fflush(stdout);
+        const std::string line = campaign.WinNext();
         bytes.push_back(BytesInUse());
+        std::printf("%s, %d MB\n", line.c_str(), static_cast<int>(bytes.back() >> 20));
+        std::fflush(stdout);
     }
     // Each new place and kind of enemy stays loaded; the battles themselves must not.
     if (bytes.size() > 30) EXPECT_LT(bytes.back(), bytes[bytes.size() - 11] * 1.15);

@@ -1,5 +1,5 @@
-// What live events add to a frame of the idle map, and that they leave the store alone. The difference between the two
-// rows stays below 0.02 ms.
+// What live events add to a frame of the idle map, and that they leave the store alone. The difference
+// between the two rows stays below 0.02 ms.
 #include "bench/idle_frames.h"
 #include "liveops/event_icon.h"
 #include "liveops/event_live_ops_controller.h"

@@ -1,5 +1,5 @@
-// A frame of the idle map with all its flows, dots, passes and the day's watcher, which is more than they cost alone;
-// and that it leaves the store alone.
+// A frame of the idle map with all its flows, dots, passes and the day's watcher, which is more than they
+// cost alone; and that it leaves the store alone.
 #include "bench/idle_frames.h"
 #include "liveops/real_time_controller.h"
 #include "liveops/short_time/event_short_time_controller.h"

@@ -16,7 +16,7 @@ struct TextStyle {
     Colour colour = Colour::Hex(0xFFF3DC);
     float edge = 0;  // width of the outline; 0 draws none
     Colour edgeColour = Colour::Hex(0x14122A);
-    float raise = 0;  // above the line
+    float raise = 0;           // above the line
     Colour foot{0, 0, 0, -1};  // into which each letter turns at its foot; none
 
     bool operator==(const TextStyle&) const = default;

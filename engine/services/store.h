@@ -23,7 +23,8 @@ struct StoreProduct {
     bool hasTrial = false;         // the first time of a subscription costs this player nothing
 };
 
-// Open: the player hasn't paid yet, as with cash at a counter. Paid: he waits for his goods. Confirmed: he has them.
+// Open: the player hasn't paid yet, as with cash at a counter. Paid: he waits for his goods. Confirmed: he
+// has them.
 DESCRIBED_ENUM(OrderState, int, Open = 0, Paid = 1, Confirmed = 2)
 
 struct StoreOrder {
@@ -43,11 +44,12 @@ DESCRIBED_ENUM(PurchaseFailure, int, PurchasingUnavailable = 0, ExistingPurchase
 // How the test store ends the next purchases. Ask: as the player says on its sheet.
 DESCRIBED_ENUM(TestPurchase, int, Ask, Bought, Cancelled, Declined, LeftOpen, RefusedThenBought, NoAnswer)
 
-// Sells for real money. An order stays with the store until the game confirms that the player has his goods; so
-// none is lost when the game is killed. Anything may be told late, twice or in a later run: who hands out goods
-// goes by the order's number.
+// Sells for real money. An order stays with the store until the game confirms that the player has his goods;
+// so none is lost when the game is killed. Anything may be told late, twice or in a later run: who hands out
+// goods goes by the order's number.
 //
-// Locally this is a test store. Nothing is charged, and its orders lie in a file of their own beside the save.
+// Locally this is a test store. Nothing is charged, and its orders lie in a file of their own beside the
+// save.
 class Store : public Service<Store> {
     DESCRIBED_RECORD()
 public:

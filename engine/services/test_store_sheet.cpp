@@ -9,8 +9,8 @@ DESCRIBE(TestStoreSheet, product, price)
 
 void TestStoreSheet::Show(const StoreProduct& sold, std::function<void(bool)> onEnd) {
     constexpr int kBuy = 1;
-    const auto panel = ServicePanel::Open(
-        "UI/Services/TestStore", [onEnd = std::move(onEnd)](int answer) { onEnd(answer == kBuy); });
+    const auto panel = ServicePanel::Open("UI/Services/TestStore",
+                                          [onEnd = std::move(onEnd)](int answer) { onEnd(answer == kBuy); });
     const auto sheet = panel->Page()->GetBelow<TestStoreSheet>();
     sheet->product->SetText(sold.name);
     sheet->price->SetText(FormatCurrency(sold.price, sold.currency));

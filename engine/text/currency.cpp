@@ -17,7 +17,7 @@ constexpr CurrencyForm kCurrencyForms[] = {
     {"CNY", "¥{0}"},    {"INR", "₹{0}"},    {"VND", "{0} ₫"},  {"THB", "฿{0}"},    {"IDR", "Rp {0}"},
     {"MYR", "RM {0}"},  {"PHP", "₱{0}"},    {"SGD", "${0}"},   {"TWD", "${0}"},    {"HKD", "HK${0}"},
     {"AUD", "${0}"},    {"NZD", "${0}"},    {"CAD", "${0}"},   {"MXN", "${0}"},    {"BRL", "R$ {0}"},
-    {"CLP", "${0}"},    {"RUB", "{0} ₽"},   {"UAH", "{0} ₴"},  {"TRY", "₺{0}"},    {"PLN", "{0} zł"},
+    {"CLP", "${0}"},    {"RUB", "{0} ₽"}, {"UAH", "{0} ₴"},  {"TRY", "₺{0}"},    {"PLN", "{0} zł"},
     {"CZK", "{0} Kč"},  {"HUF", "{0} Ft"},  {"SEK", "{0} kr"}, {"NOK", "{0} kr"},  {"DKK", "{0} kr"},
     {"CHF", "CHF {0}"}, {"ILS", "{0} ₪"},   {"ZAR", "R {0}"},  {"KWD", "{0} KWD"}, {"AED", "{0} AED"},
     {"SAR", "{0} SAR"}, {"EGP", "{0} EGP"},
@@ -28,8 +28,9 @@ struct Decimals {
     std::string_view codes;
 };
 constexpr Decimals kUnusualDecimals[] = {
-    {0, "XDR XUA XSU XBA XBB XBC XBD XTS XXX XAU XPD XPT XAG "
-        "XOF BIF XAF CLP KMF DJF XPF GNF ISK JPY KRW PYG RWF UGX UYI VUV VND"},
+    {0,
+     "XDR XUA XSU XBA XBB XBC XBD XTS XXX XAU XPD XPT XAG "
+     "XOF BIF XAF CLP KMF DJF XPF GNF ISK JPY KRW PYG RWF UGX UYI VUV VND"},
     {3, "IQD BHD JOD KWD LYD OMR TND"},
     {4, "CLF"},
 };

@@ -63,7 +63,7 @@ protected:
     float spacing = 0, lineSpacing = 1;
     Align align = Align::Left;
     Overflow overflow = Overflow::Wrap;
-    float smallest = 24;  // to which it shrinks
+    float smallest = 24;               // to which it shrinks
     engine::Colour foot{0, 0, 0, -1};  // into which its colour turns towards the foot of each letter; none
 
 private:

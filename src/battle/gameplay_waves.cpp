@@ -142,7 +142,8 @@ engine::Routine<> Gameplay::StartWaveBoss() {
         wave.remainZombie = wave.totalAmountZombie;
         for (const GPWave::Slot& slot : wave.zombieList) {
             slot->hasEntered = false;
-            if (slot->zombieBase && slot->zombieBase->isDespawned) slot->zombieTrans = nullptr;  // back in its pool
+            if (slot->zombieBase && slot->zombieBase->isDespawned)
+                slot->zombieTrans = nullptr;  // back in its pool
         }
         if (UseSpawnZombieVersion != 2) isComing = false;
         if (IsRaidBattle()) currWaveBattle = std::min(currWaveBattle + 1, numberWaveBattle - 1);

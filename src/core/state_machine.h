@@ -22,7 +22,8 @@ public:
     struct Key {
         constexpr Key(int value) : value(value) {}
         template <class Enum>
-        requires std::is_enum_v<Enum> constexpr Key(Enum value) : value(static_cast<int>(value)) {}
+        requires std::is_enum_v<Enum>
+        constexpr Key(Enum value) : value(static_cast<int>(value)) {}
         constexpr bool operator==(const Key&) const = default;
         int value;
     };

@@ -79,7 +79,7 @@ public:
     bool startsGame = false;
     void InitSDK();               // after the logo
     void CallEnterGameTrigger();  // in the first load
-    void SuperMenuPlay();  // Play on the splash
+    void SuperMenuPlay();         // Play on the splash
     void InitGraphicSettings() {}
     static void CheckSystemInfo();
     static std::string LoadVersion();
@@ -94,7 +94,7 @@ public:
     bool TriggerLowMemory = false;
     bool UsesCheats() const;
     bool UseTestLevelDesign() const;
-    void SetUseCheat(bool on);  // the only way to set it: in a live build it stays off
+    void SetUseCheat(bool on);          // the only way to set it: in a live build it stays off
     bool isUsedLogAsDebugging = false;  // the social network's events are marked as tests
     static inline engine::PerRun<bool> isUserConsentRequested;  // nobody needs to ask for it any more
     float orginalAspect = 16.0f / 9;
@@ -222,8 +222,8 @@ public:
     static SubCheckLoadDataState& checkingLoadDataState();
 
     // ---- save: docs/saving.md
-    void SaveGame();       // only after a change
-    void SaveGameLocal();  // nothing while the record is not kept
+    void SaveGame();           // only after a change
+    void SaveGameLocal();      // nothing while the record is not kept
     bool KeepsRecord() const;  // not before the second win, in the tutorial, or after a failed load
     bool LoadGameLocal();
     void ClearDataLocal();

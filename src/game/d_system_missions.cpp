@@ -67,7 +67,7 @@ BattleConfig* DSystem::GetMainMissionBattleConfigById(int battle) const {
 
 ConfigZombie* DSystem::GetConfigZombie() const {
     return IsRaid(missiontype()) ? ConfigManager::instance()->configZombieRaidBoss()
-                               : ConfigManager::instance()->configZombie();
+                                 : ConfigManager::instance()->configZombie();
 }
 
 int DSystem::MaxNonLoopMission() const {
@@ -218,7 +218,7 @@ double DSystem::GetPowerSuggest(const BattleConfig* battle) const {
 
 double DSystem::GetBossWeapointHpRate() const {
     return missiontype() == MissionType::RaidBoss_QZ2 ? GunSystem::instance()->GetFirePowerUI()
-                                                    : GetCurrentPowerSuggest();
+                                                      : GetCurrentPowerSuggest();
 }
 
 }  // namespace Orvale

@@ -97,8 +97,8 @@ void DSystem::EndSceneLoading() {
         AppsflyerEventTracking::MissionTypeText(missiontype()).empty())
         return AppsflyerEventTracking::ForgetLoadingStart();
     const int mission = missiontype() == MissionType::RaidBoss_QZ2 ? -1 : GetCurMissionSelect().battleInfoID;
-    AppsflyerEventTracking::TrackEventLoadingEnd(mission, missiontype(), isMap ? "END BATTLE" : "START BATTLE",
-                                                 "SUCCESS");
+    AppsflyerEventTracking::TrackEventLoadingEnd(mission, missiontype(),
+                                                 isMap ? "END BATTLE" : "START BATTLE", "SUCCESS");
 }
 
 }  // namespace Orvale

@@ -10,8 +10,8 @@ namespace Orvale {
 
 class GunController;
 
-// What makes a gun faster or stronger, or its critical hits likelier, for a while. Each source has a factor of its own, and
-// their product holds, also after a reload and with another gun.
+// What makes a gun faster or stronger, or its critical hits likelier, for a while. Each source has a factor
+// of its own, and their product holds, also after a reload and with another gun.
 //
 //     GunBuffs::SetPace(gun, "Phoenix", 0.5f);  // half the time between two shots
 class GunBuffs : public engine::Component {

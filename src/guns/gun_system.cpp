@@ -240,8 +240,9 @@ float GunSystem::GetReloadTime(int gunId) const {
 // ---- Upgrades
 
 int GunSystem::NumberGunUpgradeAvailablePerGun() const {
-    return EventShortTimeController::IsInSpecialSpace() ? EventShortTimeController::EST_numberGunUpgradeAvailablePerGun
-                                                         : 10;
+    return EventShortTimeController::IsInSpecialSpace()
+               ? EventShortTimeController::EST_numberGunUpgradeAvailablePerGun
+               : 10;
 }
 int GunSystem::HighestLevel() const {
     return static_cast<int>(Owner().Inventory().size()) * NumberGunUpgradeAvailablePerGun();

@@ -49,10 +49,14 @@ Routine<> EventFrame::CheckIconAvailableOnMap() {
 
 // ---- The gates
 
-bool EventFrame::IsMapShown() { return ControlMapView::instance() && ControlMapView::instance()->Object().IsActive(); }
+bool EventFrame::IsMapShown() {
+    return ControlMapView::instance() && ControlMapView::instance()->Object().IsActive();
+}
 
 Routine<> EventFrame::WaitUntilPossible() const {
-    const auto isClockTrusted = [] { return RealTimeController::Instance && RealTimeController::Instance->Verified(); };
+    const auto isClockTrusted = [] {
+        return RealTimeController::Instance && RealTimeController::Instance->Verified();
+    };
     const auto hasWonEnough = [this] {
         return DSystem::instance()->userData->battleCompleted.Max() >= missionUnlockIcon;
     };
@@ -67,8 +71,8 @@ void EventFrame::Need(const std::string& bundle) {
 }
 
 bool EventFrame::AreBundlesCached() const {
-    return std::ranges::all_of(BUNDLES,
-                               [](const auto& bundle) { return DownloadManager::Instance()->IsBundleCached(bundle); });
+    return std::ranges::all_of(
+        BUNDLES, [](const auto& bundle) { return DownloadManager::Instance()->IsBundleCached(bundle); });
 }
 
 Routine<EventFrame::Bundle> EventFrame::FetchBundle(std::string bundle) {

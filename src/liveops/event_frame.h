@@ -12,8 +12,8 @@ namespace Orvale {
 
 class EventIcon;
 
-// What the live-ops events and the short-time event have in common: they wake up with a mission, stand on the map
-// with one icon, need bundles, and look at the trusted clock once a second.
+// What the live-ops events and the short-time event have in common: they wake up with a mission, stand on the
+// map with one icon, need bundles, and look at the trusted clock once a second.
 class EventFrame : public engine::Component {
     DESCRIBED(engine::Component)
 public:

@@ -16,7 +16,8 @@ void AskForEventGold(int price, std::function<void()> pay) {
     if (events.GetCurEventLiveOpsSingleData()->IsRemind) return pay();
     const auto hide = [] { DMessageBox::instance()->Hide(); };
     const auto remind = [](bool isOn) {
-        if (auto* const data = EventLiveOpsController::Instance->GetCurEventLiveOpsSingleData()) data->IsRemind = isOn;
+        if (auto* const data = EventLiveOpsController::Instance->GetCurEventLiveOpsSingleData())
+            data->IsRemind = isOn;
         EventLiveOpsController::Save();
     };
     DMessageBox::instance()->ShowSpeedGoldWithRemain(

@@ -27,8 +27,8 @@ class ConfigEventLiveOpsExcludeOnLocal;
 class ConfigEventLiveOpsLocal;
 struct LuckyWheelIntro;
 
-// The live-ops events: wheels, boxes and spins that come and go, several at a time, behind one icon on the map. Each
-// load of the map looks anew what is going on. Each heading below names the source file,
+// The live-ops events: wheels, boxes and spins that come and go, several at a time, behind one icon on the
+// map. Each load of the map looks anew what is going on. Each heading below names the source file,
 // `event_live_ops_controller_*.cpp`; docs/events.md tells how to add an event.
 class EventLiveOpsController : public EventFrame {
     DESCRIBED(EventFrame)
@@ -100,7 +100,8 @@ public:
     template <class Config>
     const Config* ConfigOf(std::string_view eventName) const {
         const ELOConfig* const config = GetELOConfig(eventName);
-        return config && config->EventLiveOpsType == Config::kKind ? static_cast<const Config*>(config) : nullptr;
+        return config && config->EventLiveOpsType == Config::kKind ? static_cast<const Config*>(config)
+                                                                   : nullptr;
     }
     template <class Config>
     static const Config* CurrentConfig() {
@@ -175,7 +176,7 @@ private:
     void TakeStepOfAd(EventLiveOpsStepUpPurchaseData& data, engine::Vec3 from);
 
     std::optional<Record> EventLiveOpsCounting;  // the next one, while none runs
-    engine::RoutineHandle work, showIntro;  // one check or load at a time
+    engine::RoutineHandle work, showIntro;       // one check or load at a time
     engine::Ref<ConfigEventLiveOpsExcludeOnLocal> configEventLiveOpsExcludeOnLocal;
     Bundle firstBundleELO;
     engine::Ref<engine::PictureAtlas> Event_RGBA_Atlas, Event_RGB_Atlas;

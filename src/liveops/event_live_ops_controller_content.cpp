@@ -13,7 +13,8 @@
 #include "loading/download_manager.h"
 #include "meta/boxes/scene/box_gacha_3d_gun_skin.h"
 
-// Each event brings a bundle with its tables, and another that announces it; their pictures are in one for all.
+// Each event brings a bundle with its tables, and another that announces it; their pictures are in one for
+// all.
 namespace Orvale {
 
 using engine::Routine;
@@ -58,7 +59,8 @@ std::vector<std::string> SkinsOf(const ELOConfig& config) {
     if (config.EventLiveOpsType == EventID::EVENT_LUCKY_WHEEL)
         AddSkinsOf(*static_cast<const ELOConfigLuckyWheel&>(config).ConfigELOLuckyWheelDetail, skins);
     if (config.EventLiveOpsType == EventID::EVENT_STEP_UP_PURCHASE)
-        AddSkinsOf(*static_cast<const ELOConfigStepUpPurchase&>(config).ConfigELOStepUpPurchaseItemDetail, skins);
+        AddSkinsOf(*static_cast<const ELOConfigStepUpPurchase&>(config).ConfigELOStepUpPurchaseItemDetail,
+                   skins);
     if (config.EventLiveOpsType == EventID::EVENT_WHEEL_OF_FORTUNE)
         AddSkinsOf(*static_cast<const ELOConfigWheelOfFortune&>(config).ConfigELOWheelOfFortuneDetail, skins);
     if (config.EventLiveOpsType == EventID::EVENT_EXCHANGE_SPIN) {
@@ -88,8 +90,10 @@ Routine<bool> EventLiveOpsController::DoLoadBundle() {
         const bool isLive = event.IsActivated(RealTimeController::Seconds());
         NoteSkins(event, *config, isLive);
         if (!isLive) continue;
-        if (event.EventLiveOpsType == EventID::EVENT_LUCKY_WHEEL) ListEventLuckyWheelActivated.push_back(event);
-        if (!event.BundleIntro.empty()) co_await FetchBundle(event.BundleIntro);  // without it nothing announces the event
+        if (event.EventLiveOpsType == EventID::EVENT_LUCKY_WHEEL)
+            ListEventLuckyWheelActivated.push_back(event);
+        if (!event.BundleIntro.empty())
+            co_await FetchBundle(event.BundleIntro);  // without it nothing announces the event
     }
     co_return true;
 }
@@ -136,7 +140,8 @@ std::shared_ptr<ELOConfig> EventLiveOpsController::LoadTables(const Record& even
             LOAD_TABLE(ConfigELOGachaBoxRate);
             LOAD_TABLE(ConfigELOGachaBoxDetail);
             LOAD_TABLE(ConfigELOGachaBoxRateSkin);
-            if (const auto stage = bundle.Load<engine::Template>("BoxGacha3DGunSkin")) BoxGacha3DGunSkin::Create(*stage);
+            if (const auto stage = bundle.Load<engine::Template>("BoxGacha3DGunSkin"))
+                BoxGacha3DGunSkin::Create(*stage);
             return config;
         }
         case EventID::EVENT_EXCHANGE_SPIN: {
@@ -153,8 +158,9 @@ std::shared_ptr<ELOConfig> EventLiveOpsController::LoadTables(const Record& even
 
 // What the schedule puts in the place of the first skins of a bundle, so that one serves several events.
 std::vector<std::string> EventLiveOpsController::SkinsInPlace(const Record& event) const {
-    const auto* const row =
-        event.IsLocal && configEventLiveOpsLocal ? configEventLiveOpsLocal->GetConfigByEventName(event.EventName) : nullptr;
+    const auto* const row = event.IsLocal && configEventLiveOpsLocal
+                                ? configEventLiveOpsLocal->GetConfigByEventName(event.EventName)
+                                : nullptr;
     auto skins = row ? row->RewardSkins : std::vector<std::string>();
     std::erase(skins, "");
     return skins;
@@ -169,7 +175,8 @@ engine::Ref<engine::Picture> EventLiveOpsController::GetSpriteRGBA(std::string_v
     return Instance && Instance->Event_RGBA_Atlas ? Instance->Event_RGBA_Atlas->Find(name) : nullptr;
 }
 
-// ---- Skins. Those of lucky wheels and steps become exclusive when their event ends: a pack of the store has them.
+// ---- Skins. Those of lucky wheels and steps become exclusive when their event ends: a pack of the store has
+// them.
 
 void EventLiveOpsController::NoteSkins(const Record& event, const ELOConfig& config, bool isLive) {
     const bool becomesExclusive = event.EventLiveOpsType == EventID::EVENT_LUCKY_WHEEL ||
@@ -185,10 +192,11 @@ void EventLiveOpsController::NoteSkins(const Record& event, const ELOConfig& con
 
 bool EventLiveOpsController::IsLuckyWheelRewardSkin(std::string_view skin) const {
     return AllEventSkins.contains(skin) ||
-           std::ranges::any_of(*ConfigManager::instance()->configSkinForSale(), [&](const SkinForSaleRecord* sale) {
-               return sale->pricetype == engine::Index(PriceType::ELO_LuckyWheel) &&
-                      GunSkinManager::LookName(sale->picName, sale->skinIndex) == skin;
-           });
+           std::ranges::any_of(*ConfigManager::instance()->configSkinForSale(),
+                               [&](const SkinForSaleRecord* sale) {
+                                   return sale->pricetype == engine::Index(PriceType::ELO_LuckyWheel) &&
+                                          GunSkinManager::LookName(sale->picName, sale->skinIndex) == skin;
+                               });
 }
 
 void EventLiveOpsController::MatureExclusiveSkins(std::int64_t now) {
@@ -210,9 +218,11 @@ bool EventLiveOpsController::ShowInGunShop(std::string_view skin) const {
     return HasEventSkin(skin, true) || DSystem::instance()->isOwnedGunSkin(skin);
 }
 
-EventLiveOpsController::LuckyWheelRewardState EventLiveOpsController::GetLuckyWheelRewardState(std::string_view skin) {
+EventLiveOpsController::LuckyWheelRewardState EventLiveOpsController::GetLuckyWheelRewardState(
+    std::string_view skin) {
     if (HasEventSkin(skin, false)) return LuckyWheelRewardState::InCurrentEvent;
-    return HasEventSkin(skin, true) ? LuckyWheelRewardState::Exclusive : LuckyWheelRewardState::NotInCurrentEvent;
+    return HasEventSkin(skin, true) ? LuckyWheelRewardState::Exclusive
+                                    : LuckyWheelRewardState::NotInCurrentEvent;
 }
 
 }  // namespace Orvale

@@ -13,7 +13,8 @@
 #include "shop/payment_controller.h"
 #include "ui/top_persistent_hud.h"
 
-// Lucky wheels and steps, and what events sell. A reward is owed in the step that pays for it, and then handed over.
+// Lucky wheels and steps, and what events sell. A reward is owed in the step that pays for it, and then
+// handed over.
 namespace Orvale {
 
 namespace {
@@ -43,8 +44,8 @@ EventOffer EventLiveOpsController::StepOffer(const std::string& eventName, int s
     const auto* const row = tables ? tables->ConfigELOStepUpPurchaseItems->GetConfigById(step) : nullptr;
     if (!row || !data) return offer;
     for (const auto* thing : tables->ConfigELOStepUpPurchaseItemDetail->GetConfigById(row->ItemDetail))
-        offer.Prizes.push_back(EventPrize::Of(thing->Type, thing->Val, thing->Amount, EventPrize::kStepUpPurchase,
-                                              data->MaxBattleCompleted));
+        offer.Prizes.push_back(EventPrize::Of(thing->Type, thing->Val, thing->Amount,
+                                              EventPrize::kStepUpPurchase, data->MaxBattleCompleted));
     return offer;
 }
 
@@ -54,8 +55,9 @@ bool EventLiveOpsController::GetStepUpPurchaseReward(int step, engine::Vec3 from
         const auto* const data = CurrentProgress<StepUpData>();
         return data && !offer.Prizes.empty() && std::ranges::count(data->ListIDCollected, step) == 0;
     };
-    const bool isTaken = Trade{.price = price, .reason = TradeFeature::ELO_StepUpPurchase, .allowed = isOpen}.Make(
-        [&] { Take(offer); });
+    const bool isTaken =
+        Trade{.price = price, .reason = TradeFeature::ELO_StepUpPurchase, .allowed = isOpen}.Make(
+            [&] { Take(offer); });
     if (isTaken) Present(offer, from);
     return isTaken;
 }
@@ -115,7 +117,8 @@ void EventLiveOpsController::TakeStepOfAd(StepUpData& data, engine::Vec3 from) {
 
 // ---- What events sell
 
-void EventLiveOpsController::Purchase(const std::string& sku, float price, const EventOffer& offer, engine::Vec3 from) {
+void EventLiveOpsController::Purchase(const std::string& sku, float price, const EventOffer& offer,
+                                      engine::Vec3 from) {
     offer.Note(sku);
     PaymentController::purchaseItemClick(
         sku, price, [offer, from] { Present(offer, from); }, SpaceCondition::Normal_EventLiveOps);

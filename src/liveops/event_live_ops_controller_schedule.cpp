@@ -18,8 +18,8 @@
 #include "net/messages/command.pb.h"
 #include "net/messages/queryEventResponse.pb.h"
 
-// Which events there are: for new players a schedule that is built in and counts from the day on which they may play
-// events, and for all what the server tells.
+// Which events there are: for new players a schedule that is built in and counts from the day on which they
+// may play events, and for all what the server tells.
 namespace Orvale {
 
 using engine::DateTime, engine::Routine;
@@ -30,11 +30,11 @@ using Record = ConfigEventLiveOpsRecord;
 
 constexpr int kLastVersionWithoutSchedule = 71;
 constexpr std::int64_t kSecondsOfDay = 86'400;
-constexpr auto kUsualIntro = "ELO_LuckyWheelIntro_General.qzobj", kGachaGift = "Default_GachaBox_Gun_New_User_1",
-               kGachaBundle = "ELO_GachaBox.qzobj";
+constexpr auto kUsualIntro = "ELO_LuckyWheelIntro_General.qzobj",
+               kGachaGift = "Default_GachaBox_Gun_New_User_1", kGachaBundle = "ELO_GachaBox.qzobj";
 constexpr int kGachaTitle = 102635;
-constexpr std::array kGiftNames{kGachaGift, "Default_GachaBox_Skin_New_User_1", "Default_GachaBox_Skin_New_User_2",
-                                "Default_GachaBox_Skin_New_User_3"};
+constexpr std::array kGiftNames{kGachaGift, "Default_GachaBox_Skin_New_User_1",
+                                "Default_GachaBox_Skin_New_User_2", "Default_GachaBox_Skin_New_User_3"};
 constexpr std::array kServerKinds{EventID::EVENT_LUCKY_WHEEL, EventID::EVENT_STEP_UP_PURCHASE,
                                   EventID::EVENT_WHEEL_OF_FORTUNE, EventID::EVENT_EXCHANGE_SPIN};
 
@@ -64,8 +64,10 @@ struct TitleOfBundle {
     std::string_view part;  // of the bundle's name
     int text;
 };
-constexpr TitleOfBundle kKindTitles[] = {
-    {"ELO_StepUpPurchase_", 102521}, {"ELO_WheelOfFortune_", 102395}, {"ELO_ExchangeSpin_", 102648}, {"", 102483}};
+constexpr TitleOfBundle kKindTitles[] = {{"ELO_StepUpPurchase_", 102521},
+                                         {"ELO_WheelOfFortune_", 102395},
+                                         {"ELO_ExchangeSpin_", 102648},
+                                         {"", 102483}};
 
 int GetEventNameDesc(std::string_view bundle) {
     // The wheels are numbered, and each has a name of its own.
@@ -73,7 +75,8 @@ int GetEventNameDesc(std::string_view bundle) {
                                       102619, 102620, 102621, 102622, 102623, 102624, 102625, 102626, 102627};
     for (std::size_t i = 0; i < kWheelTitles.size(); ++i)
         if (bundle == engine::Format("ELO_LuckyWheel_{0}.qzobj", i + 1)) return kWheelTitles[i];
-    return std::ranges::find_if(kKindTitles, [&](const auto& row) { return bundle.find(row.part) != bundle.npos; })
+    return std::ranges::find_if(kKindTitles,
+                                [&](const auto& row) { return bundle.find(row.part) != bundle.npos; })
         ->text;
 }
 
@@ -107,7 +110,8 @@ bool EventLiveOpsController::HasLocalEvent() { return ScheduleFlag().Get() != 0;
 void EventLiveOpsController::SetHasLocalEvent(bool has) { ScheduleFlag().Set(has); }
 
 bool EventLiveOpsController::IsOpenToEvents() const {
-    return DSystem::instance()->userData->battleCompleted.Max() >= MissionUnlock && CardSystemController::IsOpen();
+    return DSystem::instance()->userData->battleCompleted.Max() >= MissionUnlock &&
+           CardSystemController::IsOpen();
 }
 
 Routine<> EventLiveOpsController::DownloadFirstBundleELO() {
@@ -154,7 +158,8 @@ void EventLiveOpsController::InitEventsLocal() {
             if (std::ranges::count(events, kind, &Record::EventLiveOpsType) > 0) continue;
             const auto* row = configEventLiveOpsLocal->GetConfigCurEvent(kind);
             if (!row) row = configEventLiveOpsLocal->GetConfigFirstEvent(kind);
-            const DateTime since = DateUnlockELO().try_emplace(kind, RealTimeController::Instance->Now()).first->second;
+            const DateTime since =
+                DateUnlockELO().try_emplace(kind, RealTimeController::Instance->Now()).first->second;
             events.push_back({.EventName = row->EventName,
                               .EventNameDes = row->EventNameDes,
                               .strEventType = row->strEventType,
@@ -194,8 +199,9 @@ bool EventLiveOpsController::BeginLocalEvent(const std::string& name) {
     if (!row) return false;
     std::erase_if(LocalEventNewUser(),
                   [&](const Record& event) { return event.EventLiveOpsType == row->EventType; });
-    DateUnlockELO()[row->EventType] = RealTimeController::Instance->Now() -
-                                      engine::TimeSpan::FromSeconds(row->DaysStart * kSecondsOfDay + kSecondsInside);
+    DateUnlockELO()[row->EventType] =
+        RealTimeController::Instance->Now() -
+        engine::TimeSpan::FromSeconds(row->DaysStart * kSecondsOfDay + kSecondsInside);
     FetchEvent();
     return true;
 }
@@ -209,8 +215,8 @@ bool EventLiveOpsController::IsExcludeEventLiveOps() {
         const auto since = DateUnlockELO().find(kind);
         return since == DateUnlockELO().end() ||
                RealTimeController::Instance->Now() <
-                   since->second +
-                       engine::TimeSpan::FromDays(configEventLiveOpsLocal->GetConfigFinalEvent(kind)->DaysEnd);
+                   since->second + engine::TimeSpan::FromDays(
+                                       configEventLiveOpsLocal->GetConfigFinalEvent(kind)->DaysEnd);
     };
     return std::ranges::any_of(configEventLiveOpsLocal->GetEventIDs(), isOpen);
 }

@@ -9,13 +9,14 @@ namespace Orvale {
 
 using engine::Value;
 
-DESCRIBE(EventLiveOpsSingleData, EventName, IsShowed, IsRemind, EventLiveOpsType, LastDayPlayed, MaxBattleCompleted)
+DESCRIBE(EventLiveOpsSingleData, EventName, IsShowed, IsRemind, EventLiveOpsType, LastDayPlayed,
+         MaxBattleCompleted)
 DESCRIBE(EventLiveOpsLuckyWheelData, ListIDCollected, NextPopupTimer)
 DESCRIBE(EventLiveOpsStepUpPurchaseData, ListIDCollected, IDRewardAds)
 DESCRIBE(EventLiveOpsWheelOfFortuneData, SpinHistory, RemainTicket, QuestProgress, QuestMilestone)
 DESCRIBE(EventLiveOpsGachaBoxData, Level, LevelProgress, CountOpenBox)
-DESCRIBE(EventLiveOpsExchangeSpinData, Crystal, SpinCount, LastSpinRewards, LastSpinClaimedRewards, ClaimedMilestones,
-         RewardReceivedCount, RewardExchangeCount)
+DESCRIBE(EventLiveOpsExchangeSpinData, Crystal, SpinCount, LastSpinRewards, LastSpinClaimedRewards,
+         ClaimedMilestones, RewardReceivedCount, RewardExchangeCount)
 
 namespace {
 
@@ -32,7 +33,9 @@ constexpr KindOfProgress ProgressOf() {
             [](EventLiveOpsSingleData& record, const std::string& json) {
                 engine::FromJson(static_cast<Data&>(record), json);
             },
-            [](const EventLiveOpsSingleData& record) { return engine::ToJson(static_cast<const Data&>(record)); }};
+            [](const EventLiveOpsSingleData& record) {
+                return engine::ToJson(static_cast<const Data&>(record));
+            }};
 }
 
 constexpr KindOfProgress kKindsOfProgress[] = {

@@ -76,8 +76,8 @@ public:
     using Record = std::shared_ptr<EventLiveOpsSingleData>;
 
     static Record New(EventID kind);  // none for another sort of event
-    // Elements that can't be read are logged and left out, and `isWhole` tells; a text that is no list raises an
-    // error.
+    // Elements that can't be read are logged and left out, and `isWhole` tells; a text that is no list raises
+    // an error.
     static std::vector<Record> Read(const std::string& text, bool& isWhole);
     static std::string Write(const std::vector<Record>& records);
 };

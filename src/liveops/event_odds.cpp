@@ -17,8 +17,9 @@ void CountTo(engine::Label& label, float from, float to) {
     Tween::KillAllOf(label.Object());
     engine::Sequence(label.Object())
         .AppendWait(kPause)
-        .Append(Tween::Run(label, kCount,
-                           [&label, from, to](float t) { label.SetText(PercentText(from + (to - from) * t)); }))
+        .Append(
+            Tween::Run(label, kCount,
+                       [&label, from, to](float t) { label.SetText(PercentText(from + (to - from) * t)); }))
         .Join(Tween::Scale(label.Object(), Vec3::One() * 1.5f, kCount).Ease(engine::Ease::InExpo))
         .Append(Tween::Scale(label.Object(), Vec3::One(), kRest))
         .Play(true);
@@ -27,7 +28,8 @@ void CountTo(engine::Label& label, float from, float to) {
 }  // namespace
 
 void EventOdds::OnFrame() {
-    if (!isNew && (wanted == shown || PimLibs::UI::ViewManager::GetInstance()->GetCurrentView(ViewLayerType::Topmost)))
+    if (!isNew &&
+        (wanted == shown || PimLibs::UI::ViewManager::GetInstance()->GetCurrentView(ViewLayerType::Topmost)))
         return;
     for (std::size_t i = 0; i < rates.size(); ++i) {
         const auto rarity = engine::Index(rarities[i]);

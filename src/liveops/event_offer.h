@@ -8,11 +8,12 @@
 
 namespace Orvale {
 
-// What a step or a pack of an event gives. It is noted before an ad or a purchase begins, as either may end in another
-// run, without the event's tables, or when the event is over.
+// What a step or a pack of an event gives. It is noted before an ad or a purchase begins, as either may end
+// in another run, without the event's tables, or when the event is over.
 struct EventOffer {
     DESCRIBED_RECORD()
-    static std::optional<EventOffer> Noted(const std::string& key);  // the product, or the event whose ad runs
+    static std::optional<EventOffer> Noted(
+        const std::string& key);  // the product, or the event whose ad runs
     static void Strike(const std::string& key);
     void Note(const std::string& key) const;
 

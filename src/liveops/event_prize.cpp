@@ -23,11 +23,13 @@ int IdOfBox(const std::string& type) {
 
 int EventPrize::CashFor(int amount, int mission) {
     if (mission < 1) mission = GameHub::instance()->userData->battleCompleted.Max();
-    const auto* const step = ConfigManager::instance()->ConfigShopBankCashProgression()->GetConfigById(mission, true);
+    const auto* const step =
+        ConfigManager::instance()->ConfigShopBankCashProgression()->GetConfigById(mission, true);
     return engine::ToInt(FloatExtensions::RoundToK(step->Multiplier * static_cast<float>(amount)));
 }
 
-Prize EventPrize::Of(ItemType type, const std::string& value, int amount, const EventTerms& terms, int mission) {
+Prize EventPrize::Of(ItemType type, const std::string& value, int amount, const EventTerms& terms,
+                     int mission) {
     using Kind = Prize::Kind;
     const auto prize = [&](Kind kind, TradeFeature reason, int id = 0) {
         return Prize{.kind = kind, .id = id, .amount = amount, .location = terms.boxes, .reason = reason};
@@ -50,7 +52,8 @@ Prize EventPrize::Of(ItemType type, const std::string& value, int amount, const 
             amount = CashFor(amount, mission);
             return prize(Kind::Cash, terms.cash);
         case ItemType::CARD:
-            if (terms.growsCards) amount = EventShortTimeController::GetMilestoneRewardMultipliedCardCount(amount);
+            if (terms.growsCards)
+                amount = EventShortTimeController::GetMilestoneRewardMultipliedCardCount(amount);
             return prize(Kind::Cards, terms.tickets, static_cast<int>(engine::ParseEnum<CardRarity>(value)));
         case ItemType::GACHABOX:
             return prize(Kind::Box, terms.tickets, IdOfBox(value));

@@ -14,24 +14,26 @@ struct EventTerms {
     bool growsCards = false;  // with the level of the boxes
 };
 
-// Turns the rows of events' tables into prizes. Cash and cards have grown already, so what a screen shows of a prize
-// is what it pays.
+// Turns the rows of events' tables into prizes. Cash and cards have grown already, so what a screen shows of
+// a prize is what it pays.
 struct EventPrize {
     static constexpr EventTerms kLuckyWheel{.growsCards = true};
     static constexpr EventTerms kStepUpPurchase{.growsCards = true};
     static constexpr EventTerms kWheelOfFortune{.gold = TradeFeature::ELO_LuckyWheel,
-                                           .cash = TradeFeature::LuckyWheel,
-                                           .tickets = TradeFeature::Unknown,
-                                           .boxes = BoxEarnLocation::ELO_WHEELOFFORTUNE};
+                                                .cash = TradeFeature::LuckyWheel,
+                                                .tickets = TradeFeature::Unknown,
+                                                .boxes = BoxEarnLocation::ELO_WHEELOFFORTUNE};
     static constexpr EventTerms kGachaBox{.gold = TradeFeature::ELO_LuckyWheel,
-                                     .cash = TradeFeature::GachaBox,
-                                     .boxes = BoxEarnLocation::ELO_GACHABOX};
+                                          .cash = TradeFeature::GachaBox,
+                                          .boxes = BoxEarnLocation::ELO_GACHABOX};
     static constexpr EventTerms kExchangeSpin{.gold = TradeFeature::ELO_ExchangeSpin,
-                                         .boxes = BoxEarnLocation::ELO_EXCHANGESPIN};
+                                              .boxes = BoxEarnLocation::ELO_EXCHANGESPIN};
 
-    // `value` is the name of a gun, a skin ("AK47_30"), a rarity of cards, a type of box, or for crystals their event.
-    // Nothing for what events don't give. The mission is the one by which cash grows; 0 is the player's highest.
-    static Prize Of(ItemType type, const std::string& value, int amount, const EventTerms& terms, int mission = 0);
+    // `value` is the name of a gun, a skin ("AK47_30"), a rarity of cards, a type of box, or for crystals
+    // their event. Nothing for what events don't give. The mission is the one by which cash grows; 0 is the
+    // player's highest.
+    static Prize Of(ItemType type, const std::string& value, int amount, const EventTerms& terms,
+                    int mission = 0);
     static int CashFor(int amount, int mission);
 };
 

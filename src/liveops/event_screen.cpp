@@ -48,8 +48,9 @@ void EventScreen::OnFrame() {
 
 void EventScreen::OnQuestionClick() {
     constexpr int kRulesTitle = 102522;
-    DMessageBox::instance()->Show(DMessageType::OKBtnOnly, DUtil::GetString(kRulesTitle), DUtil::GetString(RulesText()),
-                                  [] { DMessageBox::instance()->Hide(); }, {}, engine::Align::Left);
+    DMessageBox::instance()->Show(
+        DMessageType::OKBtnOnly, DUtil::GetString(kRulesTitle), DUtil::GetString(RulesText()),
+        [] { DMessageBox::instance()->Hide(); }, {}, engine::Align::Left);
 }
 
 }  // namespace Orvale

@@ -7,8 +7,8 @@ namespace Orvale {
 
 class EventTimer;
 
-// The screen of a live-ops event: its name, how long it still runs, and its rules. When the event ends, it says so and
-// closes.
+// The screen of a live-ops event: its name, how long it still runs, and its rules. When the event ends, it
+// says so and closes.
 class EventScreen : public BusyView {
     DESCRIBED(BusyView)
 protected:

@@ -36,7 +36,7 @@ const SkinListTable kSkinListTables[] = {
     {"MATERIAL_PATHINFOS", &EventStatics::MaterialPathInfo, nullptr},
     {"FLAME_BULLET_INFOS", &EventStatics::FlameBulletInfo,
      [](const std::string& gun, int skin) -> std::vector<std::string> {
-         const std::string_view kind = gun == "FlameThrower" ? "Flame"
+         const std::string_view kind = gun == "FlameThrower"   ? "Flame"
                                        : gun == "SoundBreaker" ? "ShockWave"
                                        : gun == "Blasster"     ? "Blaster"
                                                                : "";
@@ -49,11 +49,15 @@ const SkinListTable kSkinListTables[] = {
          return {trail, trail + "b", trail + "c"};
      }},
     {"CUBE_BULLET_INFOS", &EventStatics::CubeBulletInfo,
-     [](const std::string&, int skin) -> std::vector<std::string> { return {engine::Format("Mat_EF_AC13_{0}", skin)}; }},
+     [](const std::string&, int skin) -> std::vector<std::string> {
+         return {engine::Format("Mat_EF_AC13_{0}", skin)};
+     }},
     {"CIFI_EFFECT_INFOS", &EventStatics::CifiEffectInfo,
      [](const std::string&, int skin) -> std::vector<std::string> { return {std::to_string(skin)}; }},
     {"RING_MATERIAL_INFOS", &EventStatics::RingMaterialInfo,
-     [](const std::string&, int skin) -> std::vector<std::string> { return {engine::Format("IceFog 2_{0}", skin)}; }},
+     [](const std::string&, int skin) -> std::vector<std::string> {
+         return {engine::Format("IceFog 2_{0}", skin)};
+     }},
 };
 
 struct SkinNameTable {
@@ -68,7 +72,8 @@ constexpr SkinNameTable kSkinNameTables[] = {{"SOUNDBREAKER_LIGHT", &EventStatic
 void NoteEffect(std::string_view effect, const std::string& gun, int skin) {
     const std::string_view name = effect.substr(effect.rfind('/') + 1);
     if (!name.empty())
-        (*EventStatics::skinEffectDataInfo)[std::string(name.substr(0, name.find(';')))] = engine::Format("{0}_{1}", gun, skin);
+        (*EventStatics::skinEffectDataInfo)[std::string(name.substr(0, name.find(';')))] =
+            engine::Format("{0}_{1}", gun, skin);
 }
 
 // "Guns/{0}/Glow&MGL" is "Guns/MGL/Glow".
@@ -91,7 +96,8 @@ engine::OrderedMap<std::string, std::vector<Element>> ReadSkinTable(const engine
 }
 
 void TakeSkinLists(const SkinListTable& line, const engine::Value& entries) {
-    **line.table = ReadSkinTable<int>(entries, [](const auto& value) { return static_cast<int>(value.AsInteger()); });
+    **line.table =
+        ReadSkinTable<int>(entries, [](const auto& value) { return static_cast<int>(value.AsInteger()); });
     for (const auto& [gun, skins] : **line.table)
         for (const int skin : skins)
             if (line.effects)
@@ -99,11 +105,12 @@ void TakeSkinLists(const SkinListTable& line, const engine::Value& entries) {
 }
 
 void TakeSkinNames(const SkinNameTable& line, const engine::Value& entries) {
-    **line.table =
-        ReadSkinTable<std::string>(entries, [](const auto& value) { return FilterStringByMyRule(value.AsText()); });
+    **line.table = ReadSkinTable<std::string>(
+        entries, [](const auto& value) { return FilterStringByMyRule(value.AsText()); });
     for (const auto& [gun, names] : **line.table)
         for (int skin = 1; skin < std::ssize(names); ++skin)
-            if (line.table != &EventStatics::SkinAttachmentInfo) NoteEffect(names[skin], gun, skin);  // all charms have one name
+            if (line.table != &EventStatics::SkinAttachmentInfo)
+                NoteEffect(names[skin], gun, skin);  // all charms have one name
 }
 
 }  // namespace
@@ -142,7 +149,8 @@ void EventStatics::LoadCDNGuns() {
     if (!text) return;
     const engine::Value members = engine::Value::ParseJson(*text);
     if (const engine::Value* guns = members.Find("CDN_GUNS"))
-        for (const engine::Value& gun : guns->AsList()) DSystem::instance()->RequestDownloadSkinFromCDN(gun.AsText(), {}, {}, true);
+        for (const engine::Value& gun : guns->AsList())
+            DSystem::instance()->RequestDownloadSkinFromCDN(gun.AsText(), {}, {}, true);
 }
 
 }  // namespace Orvale

@@ -29,8 +29,8 @@ struct EventStatics {
         staticSellingIapInfos;
     static const EventBundleIAPInfo* GetIAPProduct(std::string_view askIap);  // in all three; none without it
 
-    // ---- Effects of skins that come with events: eventAffectResource.json, which tools/make_skins.py writes.
-    // By the gun's picture name, the skins (a number each) that have one.
+    // ---- Effects of skins that come with events: eventAffectResource.json, which tools/make_skins.py
+    // writes. By the gun's picture name, the skins (a number each) that have one.
     using SkinLists = engine::OrderedMap<std::string, std::vector<int>>;
     static inline engine::PerRun<SkinLists> MaterialPathInfo;  // all skins
     static inline engine::PerRun<SkinLists> FlameBulletInfo, TrailBulletInfo, CubeBulletInfo, CifiEffectInfo,
@@ -52,9 +52,10 @@ struct EventStatics {
     static inline engine::PerRun<engine::OrderedMap<std::string, std::string>> skinEffectDataInfo;
 
     static void LoadSomethingPrerequisites();
-    static void DoLoadAffectResourceConfig(const std::string& rawJson);       // replaces the tables that it has
-    static void LoadConfigResourceAffects(const engine::ContentBundle* bundle);  // replaces all, if it has any
-    static void LoadCDNGuns();                                                // fetches the guns that it names ahead
+    static void DoLoadAffectResourceConfig(const std::string& rawJson);  // replaces the tables that it has
+    static void LoadConfigResourceAffects(
+        const engine::ContentBundle* bundle);  // replaces all, if it has any
+    static void LoadCDNGuns();                 // fetches the guns that it names ahead
 
     // Servers in place of the usual ones, in live builds. No event names any yet.
     static inline engine::PerRun<std::string> dynamicAppsflyerUrl, dynamicAppsflyerPort,
@@ -62,7 +63,7 @@ struct EventStatics {
 
     static constexpr int KILL_BOSS_TOKEN = 20;     // event tokens for a boss
     static constexpr int loginRewardMoney = 3000;  // a day
-    static constexpr int PERCENT_PUMPKIN = 0;      // of the enemies that wear an event's hat: no event has one
+    static constexpr int PERCENT_PUMPKIN = 0;  // of the enemies that wear an event's hat: no event has one
     static constexpr int MinSSRRewardAvailable = 2;  // rewards that he has before the rarest can come
     static constexpr auto currentMysteryEventLogName = "Mystery";
 };

@@ -54,7 +54,8 @@ void RealTimeController::SetRealTimeTicks(std::int64_t ticks) {
 }
 
 void RealTimeController::OnFrame() {
-    if (MyStateRef == MyState::Detect && DSystem::instance() && DSystem::instance()->isNetworkAvailable()) Ask();
+    if (MyStateRef == MyState::Detect && DSystem::instance() && DSystem::instance()->isNetworkAvailable())
+        Ask();
     if (!Verified()) return;
     const float now = engine::Time::RealNow(), passed = now - std::exchange(deltaTime, now);
     realTimestampTick += engine::ToInt<std::int64_t>(passed * TimeSpan::kSecond);
@@ -82,7 +83,8 @@ engine::Routine<> RealTimeController::CoroutineGetDateTime() {
         query.url = NetworkInfos::SafeUrl(urls[i]);
         const auto request = engine::WebRequests::Send(std::move(query));
         while (!request->IsDone()) co_await engine::NextFrame();
-        const auto date = request->Succeeded() ? DateTime::Parse(request->Header("date"), kWebDate) : std::nullopt;
+        const auto date =
+            request->Succeeded() ? DateTime::Parse(request->Header("date"), kWebDate) : std::nullopt;
         if (date) co_return SetTime(*date);
         engine::log::Info("--> elo: no date from " + urls[i]);
     }

@@ -30,7 +30,9 @@ struct Visit {
     DateTime start, end;
 };
 
-DateTime DaysAfter(const DateTime& date, float days) { return date + TimeSpan::FromDays(static_cast<double>(days)); }
+DateTime DaysAfter(const DateTime& date, float days) {
+    return date + TimeSpan::FromDays(static_cast<double>(days));
+}
 
 // The one at this time, else the next. What comes only once may be over.
 Visit VisitAt(const ConfigEventCalendarRecord& row, const DateTime& now) {
@@ -39,7 +41,8 @@ Visit VisitAt(const ConfigEventCalendarRecord& row, const DateTime& now) {
         return Visit{&row, number, start, DaysAfter(start, row.lengthDays)};
     };
     if (row.everyDays <= 0 || now < row.FirstDay) return visit(0);
-    const auto number = static_cast<int>((now - row.FirstDay).TotalDays() / static_cast<double>(row.everyDays));
+    const auto number =
+        static_cast<int>((now - row.FirstDay).TotalDays() / static_cast<double>(row.everyDays));
     return visit(number).end > now ? visit(number) : visit(number + 1);
 }
 
@@ -66,7 +69,8 @@ QueryEventResponse MessageOf(const Visit& visit, const DateTime& now) {
 constexpr int kPlayersOnBoard = 600, kTop = 10;
 constexpr float kMostBattles = 50;
 
-std::vector<Player> Inhabitants(const UpdateScoreRequest& question, const DateTime& now, const ConfigUsername& names) {
+std::vector<Player> Inhabitants(const UpdateScoreRequest& question, const DateTime& now,
+                                const ConfigUsername& names) {
     const auto start = DateTime::Parse(question.eventstart()), end = DateTime::Parse(question.eventend());
     if (!start || !end || *end <= *start || names.records.empty()) return {};
     const float passed =
@@ -74,9 +78,11 @@ std::vector<Player> Inhabitants(const UpdateScoreRequest& question, const DateTi
     engine::RandomSource random(static_cast<std::uint32_t>(Fhash::hash(question.eventid(), 0)));
     std::vector<Player> players;
     for (int i = 0; i < kPlayersOnBoard; ++i) {
-        const float reaches = 1 + (kMostBattles - 1) * std::pow(random.Value(), 2.5f), ends = random.Range(0.6f, 1.0f);
+        const float reaches = 1 + (kMostBattles - 1) * std::pow(random.Value(), 2.5f),
+                    ends = random.Range(0.6f, 1.0f);
         const std::string& name = names.records[random.Range(0, names.count())]->name;
-        players.push_back({engine::Format("player-{0}", i), engine::Format("{0}{1}", name, random.Range(1, 100)),
+        players.push_back({engine::Format("player-{0}", i),
+                           engine::Format("{0}{1}", name, random.Range(1, 100)),
                            std::floor(reaches * std::min(passed / ends, 1.0f))});
     }
     return players;
@@ -106,7 +112,8 @@ std::string EventCalendar::Answer(const UpdateScoreRequest& question, const Date
     std::vector<Player> board = Inhabitants(question, now, names);
     board.insert(board.end(), others.begin(), others.end());
     std::ranges::stable_sort(board, std::greater(), &Player::score);
-    const auto place = std::ranges::find_if(board, [&](const Player& one) { return one.score < question.score(); });
+    const auto place =
+        std::ranges::find_if(board, [&](const Player& one) { return one.score < question.score(); });
     const int rank = static_cast<int>(place - board.begin()) + 1;
     board.insert(place, {question.userid(), question.username(), question.score()});
 

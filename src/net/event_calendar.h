@@ -15,8 +15,8 @@ namespace Orvale {
 class ConfigEventCalendar;
 class ConfigUsername;
 
-// Answers what a game server is asked about events, by a table of when each comes and how long it stays. It tells the
-// same dates each time, and an event that comes again has another name.
+// Answers what a game server is asked about events, by a table of when each comes and how long it stays. It
+// tells the same dates each time, and an event that comes again has another name.
 struct EventCalendar {
     const ConfigEventCalendar& events;
     const ConfigUsername& names;
@@ -28,7 +28,8 @@ struct EventCalendar {
         std::string id, name;
         float score = 0;
     };
-    // The player among many whom nobody has ever met. How far they are follows from the event's name and its time.
+    // The player among many whom nobody has ever met. How far they are follows from the event's name and its
+    // time.
     std::string Answer(const UpdateScoreRequest& question, const engine::DateTime& now,
                        const std::vector<Player>& others = {}) const;
 };

@@ -30,8 +30,8 @@ std::string BigEndian(std::int32_t number) {
     return bytes;
 }
 
-// ---- A game without a server answers itself: the store decides on purchases, a table says which events there are,
-// and all else fails as if the server were away.
+// ---- A game without a server answers itself: the store decides on purchases, a table says which events
+// there are, and all else fails as if the server were away.
 
 void AnswerWithTime(const HttpCommands::Answered& onAnswer) {
     engine::TimeService::Current().Ask([onAnswer](std::optional<engine::DateTime> time) {

@@ -46,9 +46,10 @@ bool ReadRecord(Record& record, const engine::Value& answer) {
     }
 }
 
-void Report(const char* what, const std::string& userID, const std::string& ids, std::function<void()> onDone) {
-    const Request request =
-        Make(MethodType::Put, WebServices::inbox, engine::Format("/{0}/{1}", what, engine::EscapeForUrl(userID)));
+void Report(const char* what, const std::string& userID, const std::string& ids,
+            std::function<void()> onDone) {
+    const Request request = Make(MethodType::Put, WebServices::inbox,
+                                 engine::Format("/{0}/{1}", what, engine::EscapeForUrl(userID)));
     request->AddField("list_inbox", ids);
     request->OnResponse = [onDone](const DRequest&) {
         if (onDone) onDone();
@@ -91,8 +92,10 @@ void DFB_UserConnector::RegisterNewUser(const std::string& outsideId, const std:
     Server().CreateRequest(request);
 }
 
-engine::Routine<std::vector<DbInboxData>> DFB_InboxConnector::GetInbox(std::string userID, int start, int limit) {
-    const std::string path = engine::Format("/{0}?start={1}&limit={2}", engine::EscapeForUrl(userID), start, limit);
+engine::Routine<std::vector<DbInboxData>> DFB_InboxConnector::GetInbox(std::string userID, int start,
+                                                                       int limit) {
+    const std::string path =
+        engine::Format("/{0}?start={1}&limit={2}", engine::EscapeForUrl(userID), start, limit);
     const Request request = Make(MethodType::Get, WebServices::inbox, path, false);
     engine::log::Info("[InboxB] GetInbox : " + EndOfId(userID));
     co_await WaitRequest(request);
@@ -110,7 +113,8 @@ engine::Routine<bool> DFB_InboxConnector::GetInboxCount(std::string userID) {
         Make(MethodType::Get, WebServices::inbox, "/count/" + engine::EscapeForUrl(userID), false);
     co_await WaitRequest(request);
     DbInboxCount count;
-    co_return request->State() == RequestState::Finished && ReadRecord(count, ReadJsonAnswer(request->Response()));
+    co_return request->State() ==
+        RequestState::Finished&& ReadRecord(count, ReadJsonAnswer(request->Response()));
 }
 
 engine::Routine<bool> DFB_InboxConnector::UpdateInboxMailGroup(std::string userID) {
@@ -122,10 +126,12 @@ engine::Routine<bool> DFB_InboxConnector::UpdateInboxMailGroup(std::string userI
     co_return request->State() == RequestState::Finished;
 }
 
-void DFB_InboxConnector::Readed(const std::string& userID, const std::string& ids, std::function<void()> onDone) {
+void DFB_InboxConnector::Readed(const std::string& userID, const std::string& ids,
+                                std::function<void()> onDone) {
     Report("readed", userID, ids, std::move(onDone));
 }
-void DFB_InboxConnector::Collected(const std::string& userID, const std::string& ids, std::function<void()> onDone) {
+void DFB_InboxConnector::Collected(const std::string& userID, const std::string& ids,
+                                   std::function<void()> onDone) {
     Report("collected", userID, ids, std::move(onDone));
 }
 

@@ -45,15 +45,17 @@ AnimAttackType BlowOf(ZombieBase& attacker) {
 ePlayerBehit SideOf(const ZombieSailor2022& sailor) {
     using enum ZombieSailor2022::ActionState;
     const auto blow = sailor.LastAttack();
-    return IsOneOf(blow, {AttackRangedLeft, AttackMeleeLeft, AttackMeleeFrontLeft})      ? ePlayerBehit::Right
-           : IsOneOf(blow, {AttackRangedRight, AttackMeleeRight, AttackMeleeFrontRight}) ? ePlayerBehit::Left
-                                                                                         : ePlayerBehit::Center;
+    return IsOneOf(blow, {AttackRangedLeft, AttackMeleeLeft, AttackMeleeFrontLeft}) ? ePlayerBehit::Right
+           : IsOneOf(blow, {AttackRangedRight, AttackMeleeRight, AttackMeleeFrontRight})
+               ? ePlayerBehit::Left
+               : ePlayerBehit::Center;
 }
 
 // The Chief's lightning and his charged baton jerk the view for a while.
 void Electrify(PlayerController& player, ZombieChief2023::ActionState blow) {
     using enum ZombieChief2023::ActionState;
-    MarkScreen(ePlayerBehit::Center, blow == RangedAttack ? AnimAttackType::Lighting : AnimAttackType::BatonElectric);
+    MarkScreen(ePlayerBehit::Center,
+               blow == RangedAttack ? AnimAttackType::Lighting : AnimAttackType::BatonElectric);
     const auto& overlay = GuiManager::instance()->playerBehitController->playerBehit;
     if (overlay && IsOneOf(blow, {RangedAttack, MeleeAttackLeftAdvanced, MeleeAttackRightAdvanced}))
         player.chiefLightingStunTime = overlay->GetBehitDuration();

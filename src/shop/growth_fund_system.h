@@ -9,7 +9,8 @@
 
 namespace Orvale {
 
-// The fund: bought once, it pays gold for each milestone of ConfigGrowthFund that the player's missions reach.
+// The fund: bought once, it pays gold for each milestone of ConfigGrowthFund that the player's missions
+// reach.
 class GrowthFundSystem : public Singleton<GrowthFundSystem> {
 public:
     static constexpr int missionUnlock = 14;

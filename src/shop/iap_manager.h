@@ -7,7 +7,8 @@
 
 namespace Orvale {
 
-// What the store sells, what it costs this player, and asking the store for it. Products are those of ConfigSKU.
+// What the store sells, what it costs this player, and asking the store for it. Products are those of
+// ConfigSKU.
 class IAPManager {
 public:
     static void InitSDKPurchase();  // connects as soon as purchases can be saved: from the second win on

@@ -40,15 +40,17 @@ const ConfigOneTimeOffer& OneTimeOfferController::Config() {
 void OneTimeOfferController::CheckShowOneTimeOffer() {
     const DataNetworkTransfer::UserData& user = *DSystem::instance()->userData;
     const ConfigOneTimeOffer& offer = Config();
-    if (!*hasFlashSaleShown && user.battleCompleted.Max() >= offer.MissionUnlock && user.purchasedCount >= 1 &&
-        !EventShortTimeController::IsInSpecialSpace() && user.sessionPerday == offer.SessionTrigger &&
-        user.playBattleTimePerSession >= offer.BattleTrigger)
-        OfferPopups::Greet(OfferPopups::Name::ONETIMEOFFER, Popup_OneTimeOfferView::DescribedType(), OpenFlashSale);
+    if (!*hasFlashSaleShown && user.battleCompleted.Max() >= offer.MissionUnlock &&
+        user.purchasedCount >= 1 && !EventShortTimeController::IsInSpecialSpace() &&
+        user.sessionPerday == offer.SessionTrigger && user.playBattleTimePerSession >= offer.BattleTrigger)
+        OfferPopups::Greet(OfferPopups::Name::ONETIMEOFFER, Popup_OneTimeOfferView::DescribedType(),
+                           OpenFlashSale);
 }
 
 void OneTimeOfferController::TriggerPopup() {
     hasFlashSaleShown = false;
-    OfferPopups::Show(OfferPopups::Name::ONETIMEOFFER, Popup_OneTimeOfferView::DescribedType(), OpenFlashSale);
+    OfferPopups::Show(OfferPopups::Name::ONETIMEOFFER, Popup_OneTimeOfferView::DescribedType(),
+                      OpenFlashSale);
 }
 
 auto OneTimeOfferController::GetOfferRecord() -> std::pair<Record, Record> {
@@ -58,7 +60,8 @@ auto OneTimeOfferController::GetOfferRecord() -> std::pair<Record, Record> {
 
 auto OneTimeOfferController::OfferOf(std::string_view sku) -> const Record* {
     for (const auto* packs : {&Config().Pack1, &Config().Pack2})
-        if (const auto pack = std::ranges::find(*packs, sku, &Record::Sku); pack != packs->end()) return &*pack;
+        if (const auto pack = std::ranges::find(*packs, sku, &Record::Sku); pack != packs->end())
+            return &*pack;
     return nullptr;
 }
 

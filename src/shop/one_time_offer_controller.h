@@ -9,8 +9,8 @@
 
 namespace Orvale {
 
-// A flash sale of cash, once a run, for players who have bought before. Its two packs cost about what they are used to
-// paying. Its numbers are in assets/Utils/OneTimeOffer.json.
+// A flash sale of cash, once a run, for players who have bought before. Its two packs cost about what they
+// are used to paying. Its numbers are in assets/Utils/OneTimeOffer.json.
 class OneTimeOfferController {
 public:
     using Record = ConfigOneTimeOfferRecord;

@@ -9,16 +9,18 @@
 
 namespace Orvale {
 
-// Where every purchase with real money begins, and what the player reads until it has ended. docs/store.md tells
-// its whole way.
+// Where every purchase with real money begins, and what the player reads until it has ended. docs/store.md
+// tells its whole way.
 class PaymentController {
 public:
-    static constexpr const char* RESTORE_PURCHASE_SKU = "restorepurchase";  // asks for what he has bought before
+    static constexpr const char* RESTORE_PURCHASE_SKU =
+        "restorepurchase";  // asks for what he has bought before
     static constexpr int RESTORE_PURCHASE_ID = -100;
 
-    // Nothing happens while another purchase is under way, and for what the store doesn't sell. `onSuccess` runs
-    // once, when the player has his goods: it shows them, and must not grant anything.
-    static void purchaseItemClick(const std::string& sku, float price = 0, std::function<void()> onSuccess = {},
+    // Nothing happens while another purchase is under way, and for what the store doesn't sell. `onSuccess`
+    // runs once, when the player has his goods: it shows them, and must not grant anything.
+    static void purchaseItemClick(const std::string& sku, float price = 0,
+                                  std::function<void()> onSuccess = {},
                                   SpaceCondition space = SpaceCondition::None);
     static bool isWaitingPurchasePopup();  // a purchase is under way
 

@@ -30,10 +30,13 @@ namespace {
 struct GrantLine {
     std::string_view product;  // without the prefix; "pass.*" stands for all that begin with "pass."
     PurchaseRewards (*give)(const std::string& sku);
-    bool (*canGive)(const std::string& sku) = [](const std::string&) { return true; };  // else the order waits
+    bool (*canGive)(const std::string& sku) = [](const std::string&) {
+        return true;
+    };  // else the order waits
 
     bool Fits(std::string_view word) const {
-        return product.ends_with('*') ? word.starts_with(product.substr(0, product.size() - 1)) : word == product;
+        return product.ends_with('*') ? word.starts_with(product.substr(0, product.size() - 1))
+                                      : word == product;
     }
 };
 
@@ -49,8 +52,8 @@ PurchaseRewards GiveTowerPass(const std::string&) {
     return {};
 }
 
-// Each runs within the step that saves the purchase, and may not wait for anything. What it returns flies into the
-// top bar; nothing: a notice says that the purchase is done.
+// Each runs within the step that saves the purchase, and may not wait for anything. What it returns flies
+// into the top bar; nothing: a notice says that the purchase is done.
 constexpr GrantLine kGrantLines[] = {
     {"promo.growthfund",
      [](const std::string&) {
@@ -142,8 +145,10 @@ bool ProductGrants::CanGive(const std::string& sku) {
 PurchaseRewards ProductGrants::Give(const std::string& sku) {
     ConfigManager& tables = *ConfigManager::instance();
     if (const GrantLine* line = LineOf(sku)) return line->give(sku);
-    if (const auto* gold = tables.configShopBankGoldItem()->GetConfigBySku(sku)) return GiveGoldPack(*gold, sku);
-    if (const auto* cash = tables.configShopBankCashItem()->GetConfigBySku(sku)) return GiveCashPack(*cash, sku);
+    if (const auto* gold = tables.configShopBankGoldItem()->GetConfigBySku(sku))
+        return GiveGoldPack(*gold, sku);
+    if (const auto* cash = tables.configShopBankCashItem()->GetConfigBySku(sku))
+        return GiveCashPack(*cash, sku);
     if (tables.configPromotionPacks()->GetConfigBySku(sku)) return PackContents::Give(sku);
     engine::log::Warning("--> iap: nobody knows what " + sku + " gives");
     return {};

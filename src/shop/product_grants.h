@@ -7,14 +7,14 @@
 
 namespace Orvale {
 
-// What each product of the store gives. Packs of money and promotion packs say it in their tables; all others have
-// a line in the list at the top of the source file.
+// What each product of the store gives. Packs of money and promotion packs say it in their tables; all others
+// have a line in the list at the top of the source file.
 class ProductGrants {
 public:
     static constexpr std::string_view kPrefix = "com.pellix.blazmora.vovadez.";  // of every product
 
     static bool Knows(std::string_view sku);
-    static bool CanGive(const std::string& sku);  // else its order waits
+    static bool CanGive(const std::string& sku);          // else its order waits
     static PurchaseRewards Give(const std::string& sku);  // an unknown one gives nothing, and is logged
 };
 

@@ -20,17 +20,18 @@ constexpr StoredInt kFirstIsReported{{"alreadyFirstSignalPurchase", Space::Norma
 // One after another, so that the networks' own work never falls into one frame.
 void PurchaseReports::Granted(const engine::StoreOrder& order) {
     const std::string sku = order.product;
-    const std::string price = IAPManager::GetLocalizedRealPrice(sku), currency = IAPManager::GetCurrencyCode(sku);
+    const std::string price = IAPManager::GetLocalizedRealPrice(sku),
+                      currency = IAPManager::GetCurrencyCode(sku);
     TikTokEventManager::TrackPurchase(sku, order.receipt);
     Timer::After(0.5f, [=] { Events::TrackEventPurchaseBankSucceed_QZ2(sku, price, currency); });
     Timer::After(1.5f, [=] { First(sku, ""); });
     Timer::After(2.5f, [] { FirebaseAnalytics::SetPropertiesPurchase(); });
-    Timer::After(3.5f,
-                 [=] { FacebookEventManager::instance()->LogPurchase(price, currency, sku, false); });
+    Timer::After(3.5f, [=] { FacebookEventManager::instance()->LogPurchase(price, currency, sku, false); });
 }
 
 void PurchaseReports::Refused(const std::string& sku, const std::string& reason) {
-    const std::string price = IAPManager::GetLocalizedRealPrice(sku), currency = IAPManager::GetCurrencyCode(sku);
+    const std::string price = IAPManager::GetLocalizedRealPrice(sku),
+                      currency = IAPManager::GetCurrencyCode(sku);
     Events::TrackEventPurchaseBankFail_QZ2(sku, price, currency, reason);
     First(sku, reason);
     Timer::After(1.5f, [=] { Events::TrackEventPurchaseFail(price, currency, sku, reason); });
@@ -43,8 +44,8 @@ void PurchaseReports::NotAsked(const std::string& sku, const std::string& reason
 
 void PurchaseReports::First(const std::string& sku, const std::string& reasonOfFailure) {
     if (kFirstIsReported.Get()) return;
-    Events::TrackEventFirstPurchase(IAPManager::GetLocalizedRealPrice(sku), IAPManager::GetCurrencyCode(sku), sku,
-                                    reasonOfFailure.empty(), reasonOfFailure);
+    Events::TrackEventFirstPurchase(IAPManager::GetLocalizedRealPrice(sku), IAPManager::GetCurrencyCode(sku),
+                                    sku, reasonOfFailure.empty(), reasonOfFailure);
     kFirstIsReported.Set(1);
 }
 

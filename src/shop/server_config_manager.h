@@ -39,10 +39,10 @@ public:
     int StatusForceUpdate = -1;  // 0: none, 1: recommended, 2: required; -1: not known
 
     // ---- Whom an offer is meant for (server_config_manager_segments.cpp). "ALL" is everybody.
-    static bool IsValidCountries(std::string_view countries);        // "DE;FR"
-    static bool IsValidPaymentSegment(std::string_view segment);     // "PAID", "FREE"; empty is everybody, too
-    static bool IsValidRegisterUser(std::string_view segment);       // "NEW", "OLD"; the same
-    static bool IsValidPlatform(std::string_view platform);          // "ANDROID", "IOS", "WP"
+    static bool IsValidCountries(std::string_view countries);     // "DE;FR"
+    static bool IsValidPaymentSegment(std::string_view segment);  // "PAID", "FREE"; empty is everybody, too
+    static bool IsValidRegisterUser(std::string_view segment);    // "NEW", "OLD"; the same
+    static bool IsValidPlatform(std::string_view platform);       // "ANDROID", "IOS", "WP"
     // "DE;FR*PAID*NEW*_sale" gives "_sale" to those whom it fits, and none to others.
     static std::optional<std::string> SuffixOfSegment(std::string_view segment);
 

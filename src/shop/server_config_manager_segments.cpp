@@ -15,7 +15,8 @@ bool IsForAll(std::string_view rule) { return rule == "ALL" || rule == "all"; }
 
 bool ServerConfigManager::IsValidCountries(std::string_view countries) {
     const std::string& own = DSystem::instance()->countryAutoDetect;
-    return IsForAll(countries) || (!own.empty() && std::ranges::count(engine::Split(countries, ";"), own) > 0);
+    return IsForAll(countries) ||
+           (!own.empty() && std::ranges::count(engine::Split(countries, ";"), own) > 0);
 }
 
 bool ServerConfigManager::IsValidPaymentSegment(std::string_view segment) {
@@ -24,7 +25,8 @@ bool ServerConfigManager::IsValidPaymentSegment(std::string_view segment) {
 }
 
 bool ServerConfigManager::IsValidRegisterUser(std::string_view segment) {
-    return segment.empty() || IsForAll(segment) || segment == (DSystem::instance()->IsNewRegisterUser ? "NEW" : "OLD");
+    return segment.empty() || IsForAll(segment) ||
+           segment == (DSystem::instance()->IsNewRegisterUser ? "NEW" : "OLD");
 }
 
 bool ServerConfigManager::IsValidPlatform(std::string_view platform) {
@@ -33,8 +35,8 @@ bool ServerConfigManager::IsValidPlatform(std::string_view platform) {
 
 std::optional<std::string> ServerConfigManager::SuffixOfSegment(std::string_view segment) {
     const auto fields = engine::Split(segment, "*");
-    const bool isForHim = fields.size() == 4 && IsValidCountries(fields[0]) && IsValidPaymentSegment(fields[1]) &&
-                          IsValidRegisterUser(fields[2]);
+    const bool isForHim = fields.size() == 4 && IsValidCountries(fields[0]) &&
+                          IsValidPaymentSegment(fields[1]) && IsValidRegisterUser(fields[2]);
     return isForHim ? std::optional(fields[3]) : std::nullopt;
 }
 

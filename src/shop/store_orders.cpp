@@ -53,7 +53,8 @@ engine::PerRun<engine::Subscription> retries;
 std::vector<NewPaymentData> Notes() {
     std::vector<NewPaymentData> notes;
     const bool isRead = kNotes.ReadJson([&](const engine::Value& stored) {
-        engine::detail::Read(notes, stored.IsList() ? stored : engine::Value(engine::Value::List{stored}), nullptr);
+        engine::detail::Read(notes, stored.IsList() ? stored : engine::Value(engine::Value::List{stored}),
+                             nullptr);
     });
     return isRead ? notes : std::vector<NewPaymentData>();
 }
@@ -78,9 +79,11 @@ bool IsGranted(const std::string& number) { return std::ranges::count(kGrantedOr
 
 bool MayGrantNow(const StoreOrder& order) {
     const DSystem& game = *DSystem::instance();
-    if (!game.KeepsRecord() || !IsInRightSpace(order.product) || !ProductGrants::CanGive(order.product)) return false;
+    if (!game.KeepsRecord() || !IsInRightSpace(order.product) || !ProductGrants::CanGive(order.product))
+        return false;
     return PaymentController::IsWaitingFor(order.product) ||
-           (game.gameCurState == GameState::GAME_STATE_MAP && !DMessageBox::instance()->IsMessageBoxShowing());
+           (game.gameCurState == GameState::GAME_STATE_MAP &&
+            !DMessageBox::instance()->IsMessageBoxShowing());
 }
 
 void BookPurchase(const std::string& sku) {
@@ -128,7 +131,8 @@ bool Settle(const StoreOrder& order) {
 void SettleWaitingOrders() {
     for (const StoreOrder& order : std::vector(*waitingOrders))
         if (Settle(order))
-            std::erase_if(*waitingOrders, [&](const StoreOrder& other) { return other.number == order.number; });
+            std::erase_if(*waitingOrders,
+                          [&](const StoreOrder& other) { return other.number == order.number; });
 }
 
 }  // namespace

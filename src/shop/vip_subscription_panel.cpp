@@ -103,7 +103,7 @@ void VipSubscriptionPanel::OnButtonActive() {
 void VipSubscriptionPanel::OnButtonMoreInfo() {
     const int text =
         BMUtility::GetRuntimePlatform() == BuildPlatform::Android ? kAboutText : kAboutTextElsewhere;
-    DMessageBox::instance()->ShowNotice(DUtil::GetString(kAboutTitle), DUtil::GetString(text));
+    DMessageBox::instance()->ShowNotice(DUtil::GetString(kAboutTitle), DUtil::GetString(text), true);
 }
 
 void VipSubscriptionPanel::OnButtonPrivacy() { engine::OpenLink(std::string(BuildInfo::PolicyPage)); }

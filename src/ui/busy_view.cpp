@@ -10,7 +10,9 @@ namespace Orvale {
 
 DESCRIBE(BusyView, isSpinning)
 
-std::string BusyView::GetBackWarning() const { return std::string(isSpinning ? GUIManager::CAN_NOT_BACK : ""); }
+std::string BusyView::GetBackWarning() const {
+    return std::string(isSpinning ? GUIManager::CAN_NOT_BACK : "");
+}
 
 void BusyView::SetSpinning(bool spins) {
     isSpinning = spins;
@@ -19,7 +21,8 @@ void BusyView::SetSpinning(bool spins) {
 
 void BusyView::OnFrame() {
     constexpr int kWaitText = 10714;
-    if (isSpinning && engine::Input::BackPressed()) BubbleMessage::Instance()->Show(DUtil::GetString(kWaitText));
+    if (isSpinning && engine::Input::BackPressed())
+        BubbleMessage::Instance()->Show(DUtil::GetString(kWaitText));
 }
 
 void BusyView::OnDisable() {

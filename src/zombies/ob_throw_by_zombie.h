@@ -59,7 +59,9 @@ public:
                bool powerFirstBullet);
     void BeHit() override {}
     void Touch(engine::Collider& other);  // a blocker destroys it
-    void Wobble(float amplitude, float frequency) { RandomAmplitudeMove = amplitude, RandomFrequenMove = frequency; }
+    void Wobble(float amplitude, float frequency) {
+        RandomAmplitudeMove = amplitude, RandomFrequenMove = frequency;
+    }
     void ForceVulnerable() { isUnbreakable = false; }
     bool Destroyed() const { return currentHealth <= 0; }
     const engine::Ref<FastCollider>& GetThrowCollider() const { return fast; }

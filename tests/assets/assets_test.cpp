@@ -43,7 +43,8 @@ void EachSource(const Look& look) {
     static const std::regex left(R"(//[^\n]*|#include[^\n]*)");
     for (const auto& entry : std::filesystem::recursive_directory_iterator("src"))
         if (entry.is_regular_file())
-            look(entry.path().string(), std::regex_replace(*engine::ReadFile(entry.path().string()), left, ""));
+            look(entry.path().string(),
+                 std::regex_replace(*engine::ReadFile(entry.path().string()), left, ""));
 }
 
 template <class Look>
@@ -60,7 +61,8 @@ TEST(Assets, TheTableHasEveryEffectThatTheCodeNames) {
     for (const auto& [name, id] : DescribedEnum(Orvale::EffectID{}).members) ids[name] = id;
     ids.erase("None");
     std::set<std::int64_t> rows;
-    for (const auto* row : Orvale::ConfigManager::instance()->configEff()->GetAllConfig()) rows.insert(row->id);
+    for (const auto* row : Orvale::ConfigManager::instance()->configEff()->GetAllConfig())
+        rows.insert(row->id);
     EachSource([&](const std::string& file, const std::string& text) {
         const bool isShort = text.find("using enum EffectID") != text.npos;
         EachMatch(text, std::regex(isShort ? R"(\b([A-Za-z]\w+)\b)" : R"(EffectID::(\w+))"),
@@ -77,20 +79,23 @@ constexpr const char* kNotMade[] = {"Prefab/Equipment/", "Effects/BombCarpet/", 
 // What a bundle holds is asked for without its name.
 bool LiesInABundle(const std::string& name) {
     const std::string file = name.substr(name.rfind('/')) + ".json";
-    return std::ranges::any_of(std::filesystem::directory_iterator("assets/bundles"), [&](const auto& bundle) {
-        return std::filesystem::exists(bundle.path().string() + file);
-    });
+    return std::ranges::any_of(
+        std::filesystem::directory_iterator("assets/bundles"),
+        [&](const auto& bundle) { return std::filesystem::exists(bundle.path().string() + file); });
 }
 
-// Tables may be missing: theirs is the config manager's business. A path that ends with a sign is a beginning.
+// Tables may be missing: theirs is the config manager's business. A path that ends with a sign is a
+// beginning.
 TEST(Assets, EveryPathThatTheCodeNamesIsThere) {
-    const std::regex path(R"re("((?:Animation|Effects|Guns|Icons|Looks|Materials|Models|Prefab|Scenes|Skeletons|Sound|UI)/[\w./ -]*\w)")re");
+    const std::regex path(
+        R"re("((?:Animation|Effects|Guns|Icons|Looks|Materials|Models|Prefab|Scenes|Skeletons|Sound|UI)/[\w./ -]*\w)")re");
     EachSource([&](const std::string& file, const std::string& text) {
         if (file.find("/unused/") != file.npos) return;
         EachMatch(text, path, [&](const std::string& name) {
             const bool isNotMade = std::ranges::any_of(
                 kNotMade, [&](const char* beginning) { return name.starts_with(beginning); });
-            EXPECT_TRUE(isNotMade || name.ends_with('_') || LiesInABundle(name) || std::filesystem::is_directory("assets/" + name) ||
+            EXPECT_TRUE(isNotMade || name.ends_with('_') || LiesInABundle(name) ||
+                        std::filesystem::is_directory("assets/" + name) ||
                         Resources::File(name, {".json", ".wav", ".txt"}) != "")
                 << file << ": " << name;
         });

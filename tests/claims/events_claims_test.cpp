@@ -20,16 +20,21 @@ std::string Progress() {
            engine::SettingsStore::GetText("elo_gacha_box_cached_rewards") + CardsAndStocks();
 }
 
-// Opens the screen of an event as `prepare` wants its progress, not for the first time, and without the question before
-// gold is spent.
+// Opens the screen of an event as `prepare` wants its progress, not for the first time, and without the
+// question before gold is spent.
 template <class Data>
-Claim EventClaim(std::string name, std::string button, std::string event, std::function<void(Data&)> prepare = {},
-                 std::string reach = "wait 0.5 seconds", float seconds = 0.5f) {
+Claim EventClaim(std::string name, std::string button, std::string event,
+                 std::function<void(Data&)> prepare = {}, std::string reach = "wait 0.5 seconds",
+                 float seconds = 0.5f) {
     const auto open = [=](RealGame& game) {
         game.RunUntil([] { return Events::Instance && Events::Instance->IsActivated(); }, "the events");
         if (!event.empty()) Events::Instance->BeginLocalEvent(event);
-        game.RunUntil([] { return Events::GetActivatedConfigEventLiveOpsRecord(Data::kKind) && Events::Instance->IsActivated(); },
-                      "the event");
+        game.RunUntil(
+            [] {
+                return Events::GetActivatedConfigEventLiveOpsRecord(Data::kKind) &&
+                       Events::Instance->IsActivated();
+            },
+            "the event");
         const auto running = *Events::GetActivatedConfigEventLiveOpsRecord(Data::kKind);
         Data& data = *Events::Instance->ProgressOf<Data>(running.EventName);
         data.IsRemind = data.IsShowed = true;
@@ -81,7 +86,8 @@ void DrawGoldAlone(GachaBox&) {
     ELOGachaBoxController::CheatRateGachaBox() = {1, 0, 0, 0, 0};
     for (auto* reward : *Events::CurrentConfig<ELOConfigGachaBox>()->ConfigELOGachaBoxDetail)
         if (reward->Rarity == Rarity::Common)
-            reward->ID = 0, reward->strRewardType = "GOLD", reward->RewardAmount = 30, reward->RewardID = "", reward->ParseData();
+            reward->ID = 0, reward->strRewardType = "GOLD", reward->RewardAmount = 30, reward->RewardID = "",
+            reward->ParseData();
 }
 
 void DrawOneSkin(GachaBox&) {
@@ -100,8 +106,8 @@ constexpr auto kFortune = "Default_WheelOfFortune_New_User_1", kExchange = "Defa
 
 const std::vector<Claim> kClaims{
     EventClaim<Wheel>(
-        "LuckyWheel", "BtnSpin", "Default_LuckyWheel_New_User_1", [](Wheel& data) { data.ListIDCollected = AllBut(1, 12); },
-        "wait 0.5 seconds", 4),
+        "LuckyWheel", "BtnSpin", "Default_LuckyWheel_New_User_1",
+        [](Wheel& data) { data.ListIDCollected = AllBut(1, 12); }, "wait 0.5 seconds", 4),
     OfStep("FreeStep", 0, "collectFree", 0.5f),
     ForAd(OfStep("StepForAd", 1, "collectAds", 6)),
     OfStep("StepForGold", 5, "collectGold", 0.5f),
@@ -128,7 +134,10 @@ const std::vector<Claim> kClaims{
         "wait 1 seconds\ntap btnOpen\nwait 2 seconds", 2),
     EventClaim<Spins>("ExchangeSpin", "btnSpin", kExchange, DrawTheThird),
     EventClaim<Spins>(
-        "PrizeOfSpin", "btnClaim", kExchange, [](Spins& data) { data.LastSpinRewards = {{0, 2}}; },
+        "PrizeOfSpin", "btnClaim", kExchange,
+        [](Spins& data) {
+            data.LastSpinRewards = {{0, 2}};
+        },
         "wait 0.5 seconds", 1),
     EventClaim<Spins>("Milestone", "claimBtn", kExchange, [](Spins& data) { data.SpinCount = 5; }),
     EventClaim<Spins>(

@@ -24,8 +24,9 @@ std::string Purchases() {
     const DSystem& game = *DSystem::instance();
     const auto& user = *game.userData;
     int skins = 0, copies = 0;
-    const auto packs = std::ranges::count_if(PromotionSystem::instance()->Lst_PromoSkuOwned(),
-                                             [&](const std::string& sku) { return game.UserBoughThisSKU(sku); });
+    const auto packs =
+        std::ranges::count_if(PromotionSystem::instance()->Lst_PromoSkuOwned(),
+                              [&](const std::string& sku) { return game.UserBoughThisSKU(sku); });
     for (const auto& [gun, owned] : user.gunSkinData)
         for (int skin = 1; skin < 30; ++skin) skins += owned.isOwnSkin(skin);
     for (const auto& [id, card] : CardSystemController::Instance()->DicActiveCard()) copies += card.Quantity;

@@ -54,7 +54,8 @@ TEST_F(Campaign, WavesAreWellFormed) {
         SCOPED_TRACE(mission);
         const auto enemies = Enemies(mission);
         ASSERT_FALSE(enemies.empty());
-        EXPECT_EQ(enemies, configs.GetConfigMission(Battle(mission).SpawnV2, mission)->GetAllConfigByMission(mission))
+        EXPECT_EQ(enemies,
+                  configs.GetConfigMission(Battle(mission).SpawnV2, mission)->GetAllConfigByMission(mission))
             << "not in order";
         int wave = 0, bigOnes = 0;
         for (std::size_t i = 0; i < enemies.size(); ++i) {

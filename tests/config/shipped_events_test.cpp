@@ -7,8 +7,8 @@
 #include "config/config_loader.h"
 #include "config/config_manager.h"
 #include "config/tables/liveops/config_event_calendar.h"
-#include "config/tables/shop/config_sku.h"
 #include "config/tables/shop/config_skin_for_sale.h"
+#include "config/tables/shop/config_sku.h"
 #include "engine/data/content_bundle.h"
 #include "engine/test/game.h"
 #include "engine/text/format.h"
@@ -25,7 +25,8 @@ protected:
     static std::vector<std::string> BundlesOf(std::string_view kind) {
         std::vector<std::string> names;
         for (const auto& folder : std::filesystem::directory_iterator("assets/bundles"))
-            if (const std::string name = folder.path().filename(); name.starts_with(kind)) names.push_back(name);
+            if (const std::string name = folder.path().filename(); name.starts_with(kind))
+                names.push_back(name);
         EXPECT_FALSE(names.empty());
         return names;
     }
@@ -33,7 +34,8 @@ protected:
     template <class Table>
     static const Table& Load(const std::string& bundle, const char* name) {
         VAzaveziru::ConfigSlot<Table> slot;
-        VAzaveziru::ConfigLoader::LoadConfigDirect(slot, *engine::ContentBundle::BuiltIn(bundle + ".qzobj"), name);
+        VAzaveziru::ConfigLoader::LoadConfigDirect(slot, *engine::ContentBundle::BuiltIn(bundle + ".qzobj"),
+                                                   name);
         if (!slot.Get()) throw engine::Error(bundle + " has no " + name);
         return *slot.Get();
     }
@@ -70,7 +72,8 @@ TEST_F(ShippedEvents, LuckyWheelsPriceEachSpin) {
         ExpectNumbered(prices);
         EXPECT_EQ(slots.count(), prices.count());
         for (const auto* slot : slots) EXPECT_GT(rates.GetInitRate(slot->Rarity), 0) << slot->ID;
-        EXPECT_THAT(slots.GetListSkins().size(), testing::AnyOf(2, 3)) << "the announcement has places for them";
+        EXPECT_THAT(slots.GetListSkins().size(), testing::AnyOf(2, 3))
+            << "the announcement has places for them";
         for (const std::string& skin : slots.GetListSkins()) ExpectSoldBy(PriceType::ELO_LuckyWheel, skin);
     }
 }
@@ -79,7 +82,8 @@ TEST_F(ShippedEvents, EachStepHoldsSomething) {
     for (const std::string& bundle : BundlesOf("ELO_StepUpPurchase_")) {
         SCOPED_TRACE(bundle);
         const auto& steps = Load<ConfigELOStepUpPurchaseItems>(bundle, "ConfigELOStepUpPurchaseItems");
-        const auto& contents = Load<ConfigELOStepUpPurchaseItemDetail>(bundle, "ConfigELOStepUpPurchaseItemDetail");
+        const auto& contents =
+            Load<ConfigELOStepUpPurchaseItemDetail>(bundle, "ConfigELOStepUpPurchaseItemDetail");
         ExpectNumbered(steps);
         for (const auto* step : steps) {
             EXPECT_FALSE(contents.GetConfigById(step->ItemDetail).empty()) << step->ID;
@@ -104,7 +108,8 @@ TEST_F(ShippedEvents, WheelsOfFortuneHaveTenSlots) {
             if (slot->Type == ItemType::WEAPON_SKIN) ExpectSoldBy(PriceType::ELO_WheelOfFortune, slot->Val);
         }
         for (const auto* pack : Load<ConfigELOEventTicketPack>(bundle, "ConfigELOEventTicketPack"))
-            ExpectPrice(tables.configSKU()->GetRecordBySKU(tables.configSKU()->GetSKUByID(pack->SKU)), pack->Price);
+            ExpectPrice(tables.configSKU()->GetRecordBySKU(tables.configSKU()->GetSKUByID(pack->SKU)),
+                        pack->Price);
     }
 }
 
@@ -112,24 +117,31 @@ TEST_F(ShippedEvents, ExchangeSpinsRewardWhoeverSpinsMore) {
     for (const std::string& bundle : BundlesOf("ELO_ExchangeSpin_")) {
         SCOPED_TRACE(bundle);
         const auto& rewards = Load<ConfigELOExchangeSpinRewards>(bundle, "ConfigELOExchangeSpinRewards");
-        const auto& goods = Load<ConfigELOExchangeSpinExchangeRewards>(bundle, "ConfigELOExchangeSpinExchangeRewards");
-        const auto& milestones = Load<ConfigELOExchangeSpinMilestones>(bundle, "ConfigELOExchangeSpinMilestones");
+        const auto& goods =
+            Load<ConfigELOExchangeSpinExchangeRewards>(bundle, "ConfigELOExchangeSpinExchangeRewards");
+        const auto& milestones =
+            Load<ConfigELOExchangeSpinMilestones>(bundle, "ConfigELOExchangeSpinMilestones");
         ExpectNumbered(rewards);
         ExpectNumbered(goods);
         ExpectNumbered(milestones);
-        EXPECT_TRUE(std::ranges::is_sorted(milestones.records, {}, &ConfigELOExchangeSpinMilestoneRecord::SpinRequire));
-        EXPECT_TRUE(std::ranges::any_of(rewards.records, [](const auto* row) { return row->ReceiveTimes == 0; }))
-            << "something can always be won";
+        EXPECT_TRUE(std::ranges::is_sorted(milestones.records, {},
+                                           &ConfigELOExchangeSpinMilestoneRecord::SpinRequire));
+        EXPECT_TRUE(std::ranges::any_of(rewards.records, [](const auto* row) {
+            return row->ReceiveTimes == 0;
+        })) << "something can always be won";
         for (const auto* reward : rewards)
-            if (reward->Type == ItemType::WEAPON_SKIN) ExpectSoldBy(PriceType::ELO_ExchangeSpinCrystal, reward->RewardID);
+            if (reward->Type == ItemType::WEAPON_SKIN)
+                ExpectSoldBy(PriceType::ELO_ExchangeSpinCrystal, reward->RewardID);
     }
 }
 
 TEST_F(ShippedEvents, TheBoxOfSkinsHoldsEachRarity) {
     const auto& contents = Load<ConfigELOGachaBoxDetail>("ELO_GachaBox", "ConfigELOGachaBoxDetail");
-    for (int rarity = 0; rarity < 5; ++rarity) EXPECT_FALSE(contents.GetConfigByRarity(Rarity{rarity}).empty()) << rarity;
+    for (int rarity = 0; rarity < 5; ++rarity)
+        EXPECT_FALSE(contents.GetConfigByRarity(Rarity{rarity}).empty()) << rarity;
     for (const auto* level : Load<ConfigELOGachaBoxRate>("ELO_GachaBox", "ConfigELOGachaBoxRate"))
-        EXPECT_NEAR(level->RateCommon + level->RateUncommon + level->RateRare + level->RateLegendary + level->RateMythic,
+        EXPECT_NEAR(level->RateCommon + level->RateUncommon + level->RateRare + level->RateLegendary +
+                        level->RateMythic,
                     100, 0.01f)
             << level->Level;
 }

@@ -255,7 +255,8 @@ const std::vector<CommandCase> kOnMap{
     {"-piggylevel 99", "PIGGYBANK LEVEL: 3", THEN(Save().piggyBank_PigLevel == 3)},
     {"-piggyend 60", "PIGGYBANK LAST TIME ",
      THEN(Save().piggyBank_CurStep == 9 && Save().piggyBank_ExpirationTime > 0)},
-    {"-piggyreset", "PIGGYBANK RESET ALL!!!", THEN(Save().piggyBank_PigLevel == 1 && Save().piggyBank_CurStep == 1)},
+    {"-piggyreset", "PIGGYBANK RESET ALL!!!",
+     THEN(Save().piggyBank_PigLevel == 1 && Save().piggyBank_CurStep == 1)},
     {"-promoshow", "Re-Show All Promo", THEN(PromotionSystem::instance()->Dic_PromoPacksUnlocked().empty())},
     {"-cashgoldpromoremain 90", "Cash gold promotion remaining time: 90s",
      THEN(BasicPacksPromotionSystem::RemainingTime(PriceType::PriceTypePay) > 0)},
@@ -268,7 +269,8 @@ const std::vector<CommandCase> kOnMap{
 
     {"-qpass_exp perhaps", "Add EXP QuestPass Failed!!! "},
     {"-qpass_exp 300", "Add EXP QuestPass: 300", THEN(Passes().DailyPassData().passTier == 2)},
-    {"-rpass_exp 0", "Add EXP RaidPass: 0", [] {
+    {"-rpass_exp 0", "Add EXP RaidPass: 0",
+     [] {
          Passes().RaidPassData().startTimeInTick = engine::DateTime(2025, 3, 3).Ticks();
          return true;
      }},
@@ -290,7 +292,8 @@ const std::vector<CommandCase> kOnMap{
     {"-elo_gacha_box_lv 3", ""},
     {"-elo_gacha_box_rate 1 2 x 4 5", ""},
     {"-elo_gacha_box_rate 1 2 3 4 5.5", "Set rate gacha box 1;2;3;4;5.5"},
-    {"-time 60", " Current Cheat 60 | Timestamp Cheat …", THEN(RealTimeController::Instance->GetCheatTime() == "60")},
+    {"-time 60", " Current Cheat 60 | Timestamp Cheat …",
+     THEN(RealTimeController::Instance->GetCheatTime() == "60")},
     {"-time 0", " Current Cheat 0 | Timestamp Cheat …"},
     {"-rb_gen", " Generate new boss  "},
     {"-rb_gen_index 1", " Generate new boss by index 1", THEN(Raid().current_Boss_Index == 1)},

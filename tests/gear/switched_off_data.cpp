@@ -60,7 +60,9 @@ namespace Orvale::test {
 
 namespace {
 
-const WeaponSkinRecord& AnySkin() { return *ConfigManager::instance()->configItemSkin()->GetSkinRecord("AK47", 1); }
+const WeaponSkinRecord& AnySkin() {
+    return *ConfigManager::instance()->configItemSkin()->GetSkinRecord("AK47", 1);
+}
 
 }  // namespace
 
@@ -193,7 +195,8 @@ SwitchedOffData::SwitchedOffData(engine::SceneObject& screen) {
 
     // ---- Older events
     Fill<ConfigSpinRecord>(ConfigManager::instance()->ConfigSpin, "id", {});
-    mystery.LoadFromString(TableText<ConfigMysteryRewardRecord>("id slotId picName price num", {"0 0 Icon_Gold3 0 77"}));
+    mystery.LoadFromString(
+        TableText<ConfigMysteryRewardRecord>("id slotId picName price num", {"0 0 Icon_Gold3 0 77"}));
     with(type_identity<MysteryEvent>(), "FREE", [&](auto& it) {
         it.SetBoard({mystery.records.begin(), mystery.records.end()});
         it.ShowEvent();
@@ -217,7 +220,8 @@ SwitchedOffData::SwitchedOffData(engine::SceneObject& screen) {
     with(type_identity<BattlePassX2Token>(), "Six times as many", [](auto& it) { it.Show(); });
     with(type_identity<UpgradeBattlePassPopup>(), "Upgraded", [](auto& it) { it.ShowPopup("Upgraded"); });
     with(type_identity<TrialEventSurvey>(), "Too easy", [&](auto&) {
-        for (const auto& question : screen.GetAllBelow<UIQuestion>(true)) question->Init(1, "How was it?", "Too easy", "Too hard");
+        for (const auto& question : screen.GetAllBelow<UIQuestion>(true))
+            question->Init(1, "How was it?", "Too easy", "Too hard");
     });
 
     with(type_identity<SpinView>(), "Prize", [&](auto& it) { board.emplace(&it), it.Show(); });

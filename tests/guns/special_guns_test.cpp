@@ -553,7 +553,10 @@ const std::map<std::string_view, std::pair<float, float>> kMoments = {
 TEST_P(EachSpecialGun, DISABLED_SitsForItsPictures) {
     const std::string gun = GetParam();
     Arena game({1}, gun, [] {  // in clear air
-        ConfigManager::instance()->configBattle()->GetConfigByID(11, true, MissionType::Normal)->strSetWeather = "0";
+        ConfigManager::instance()
+            ->configBattle()
+            ->GetConfigByID(11, true, MissionType::Normal)
+            ->strSetWeather = "0";
     });
     const std::vector enemies{game.Stand(7), game.Stand(8.5f, -1.6f), game.Stand(9, 1.5f),
                               game.Stand(11, -0.4f)};

@@ -211,10 +211,10 @@ TEST_P(EachGun, WinsABattleInTheBotsHands) {
 
 INSTANTIATE_TEST_SUITE_P(Shipped, EachGun,
                          testing::Values("Blaster", "AK47", "XM1014", "M1911", "MP5", "M3S90", "P90", "M249",
-                                         "M4A1", "Magnum", "AC12", "MGL", "Laser", "FlameThrower", "McMilanCS5",
-                                         "Minigun", "SoundBreaker", "RocketLauncher", "MultiRayLaser",
-                                         "ChainSaw", "BrokenThor", "SmokingHorizon", "Vulcan", "Bee",
-                                         "Pinwheel", "StaticBow"),
+                                         "M4A1", "Magnum", "AC12", "MGL", "Laser", "FlameThrower",
+                                         "McMilanCS5", "Minigun", "SoundBreaker", "RocketLauncher",
+                                         "MultiRayLaser", "ChainSaw", "BrokenThor", "SmokingHorizon",
+                                         "Vulcan", "Bee", "Pinwheel", "StaticBow"),
                          [](const auto& info) { return info.param; });
 
 }  // namespace

@@ -23,7 +23,8 @@ class Calendar : public testing::Test {
 protected:
     Calendar() {
         events.LoadFromString(
-            "eventType\teventName\tfirstDay\tlengthDays\teveryDays\tkeepsFirstDay\tuseBundle\texcludeVersion\teventForm\teventTheme\n"
+            "eventType\teventName\tfirstDay\tlengthDays\teveryDays\tkeepsFirstDay\tuseBundle\texcludeVersion"
+            "\teventForm\teventTheme\n"
             "A\tWheel\t2025-01-06\t3\t7\tFalse\tW\t\t\t\n"
             "A\tBox\t2025-01-10\t2\t0\tFalse\tB\t\t\t\n"
             "Pass\tSeason\t2025-01-06\t13\t14\tTrue\t\t\t\t\n");
@@ -34,7 +35,8 @@ protected:
         QueryEventRequest question;
         question.set_eventtype(type);
         QueryEventResponse answer;
-        answer.ParseFromString(EventCalendar{events, names}.Answer(question, DateTime::Parse(day)->WithKind(engine::TimeKind::Utc)));
+        answer.ParseFromString(EventCalendar{events, names}.Answer(
+            question, DateTime::Parse(day)->WithKind(engine::TimeKind::Utc)));
         return answer;
     }
 
@@ -44,9 +46,12 @@ protected:
 
 TEST_F(Calendar, TellsTheRunningEventElseTheNext) {
     const std::tuple<const char*, const char*, const char*> days[] = {
-        {"2025-01-01", "Wheel_1", "2025/01/06 00:00:00"}, {"2025-01-07", "Wheel_1", "2025/01/06 00:00:00"},
-        {"2025-01-08 23:59:59", "Wheel_1", "2025/01/06 00:00:00"}, {"2025-01-09", "Box_1", "2025/01/10 00:00:00"},
-        {"2025-01-12", "Wheel_2", "2025/01/13 00:00:00"}, {"2026-01-06", "Wheel_53", "2026/01/05 00:00:00"}};
+        {"2025-01-01", "Wheel_1", "2025/01/06 00:00:00"},
+        {"2025-01-07", "Wheel_1", "2025/01/06 00:00:00"},
+        {"2025-01-08 23:59:59", "Wheel_1", "2025/01/06 00:00:00"},
+        {"2025-01-09", "Box_1", "2025/01/10 00:00:00"},
+        {"2025-01-12", "Wheel_2", "2025/01/13 00:00:00"},
+        {"2026-01-06", "Wheel_53", "2026/01/05 00:00:00"}};
     for (const auto& [day, name, start] : days) {
         EXPECT_EQ(Ask("A", day).eventname(), name) << day;
         EXPECT_EQ(Ask("A", day).starttime(), start) << day;
@@ -78,7 +83,8 @@ TEST_F(Calendar, RanksThePlayerAmongOthersWhoAdvance) {
     const auto early = ask("2025-01-06 12:00"), late = ask("2025-01-09"), over = ask("2025-03-01");
     EXPECT_LT(early.rank(), late.rank());
     EXPECT_LE(late.rank(), over.rank());
-    EXPECT_EQ(over.SerializeAsString(), ask("2025-01-11").SerializeAsString()) << "it stands when the event is over";
+    EXPECT_EQ(over.SerializeAsString(), ask("2025-01-11").SerializeAsString())
+        << "it stands when the event is over";
     EXPECT_GE(over.nextscore(), 12);
     EXPECT_EQ(over.topscore_size(), 10);
     EXPECT_GE(over.topscore(0), over.topscore(9));
@@ -92,7 +98,8 @@ TEST_F(Calendar, IsTheSameFromTheDevelopmentServer) {
     const auto ask = [&] {
         std::string told;
         QueryAllEventCommand("EVENT_LUCKY_WHEEL").SendCommand([&](int, const QueryAllEventResponse& answer) {
-            for (const auto& event : answer.eventdata()) told += event.eventname() + " " + event.starttime() + "\n";
+            for (const auto& event : answer.eventdata())
+                told += event.eventname() + " " + event.starttime() + "\n";
         });
         game.RunUntil([&] { return !told.empty(); }, "the events");
         return told;

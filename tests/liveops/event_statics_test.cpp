@@ -20,7 +20,8 @@ TEST(EventStatics, TellsWhichSkinsBringEffects) {
                                                            {"MyTrail_AC12_6c", "AC12_6"},
                                                            {"EF_ShockWave_2", "SoundBreaker_2"},
                                                            {"PS_Xmas", "Blaster_1"}};
-    for (const auto& [effect, bundle] : bundles) EXPECT_EQ(EventStatics::skinEffectDataInfo->at(effect), bundle);
+    for (const auto& [effect, bundle] : bundles)
+        EXPECT_EQ(EventStatics::skinEffectDataInfo->at(effect), bundle);
     EXPECT_FALSE(EventStatics::skinEffectDataInfo->contains("empty"));
 }
 
@@ -29,8 +30,8 @@ TEST(OlderEvents, ReadTheirSettings) {
     EXPECT_EQ(OlderEvents::GetColorFromName("CYAN"), (engine::Colour{0, 1, 1, 1}));
     EXPECT_EQ(OlderEvents::GetColorFromName("Red"), engine::Colour::White());
     EXPECT_FLOAT_EQ(OlderEvents::GetColorFromComplexStr("\"255/255\"", "51/255", "0/255").g, 0.2f);
-    const auto products =
-        OlderEvents::ConvertStringToListEventIAPInfo(R"([{"index": 0, "iap": "x", "price": 0.99, "type": "gold", "value": 500}])");
+    const auto products = OlderEvents::ConvertStringToListEventIAPInfo(
+        R"([{"index": 0, "iap": "x", "price": 0.99, "type": "gold", "value": 500}])");
     ASSERT_EQ(products.size(), 1u);
     EXPECT_EQ(products[0].rewardValue, 500);
     EXPECT_EQ(OlderEvents::ConvertStringToListEventIAPInfoLite(

@@ -1,4 +1,5 @@
-// The live-ops events as a player of mission 32 and on meets them: day by day, over restarts, and by their odds.
+// The live-ops events as a player of mission 32 and on meets them: day by day, over restarts, and by their
+// odds.
 #include <gmock/gmock.h>
 
 #include "config/tables/liveops/config_event_live_ops_local.h"
@@ -34,7 +35,8 @@ protected:
 
     std::vector<EventID> Running() {
         std::vector<EventID> kinds;
-        for (const auto& event : Events::Instance->ListEventLiveOpsActivated) kinds.push_back(event.EventLiveOpsType);
+        for (const auto& event : Events::Instance->ListEventLiveOpsActivated)
+            kinds.push_back(event.EventLiveOpsType);
         return kinds;
     }
 
@@ -43,8 +45,12 @@ protected:
     Data& Begin(const std::string& event) {
         WaitForEvents();
         Events::Instance->BeginLocalEvent(event);
-        game.RunUntil([] { return Events::GetActivatedConfigEventLiveOpsRecord(Data::kKind) && Events::Instance->IsActivated(); },
-                      event);
+        game.RunUntil(
+            [] {
+                return Events::GetActivatedConfigEventLiveOpsRecord(Data::kKind) &&
+                       Events::Instance->IsActivated();
+            },
+            event);
         Events::Instance->CurEventName = event;
         return *Events::Instance->ProgressOf<Data>(event);
     }
@@ -62,7 +68,8 @@ TEST_F(LiveOps, ComeAndGoByTheirSchedule) {
         {10, {EVENT_LUCKY_WHEEL, EVENT_STEP_UP_PURCHASE, EVENT_GACHA_BOX, EVENT_EXCHANGE_SPIN}}};
     int today = 0;
     for (const auto& [day, kinds] : days) {
-        RealTimeController::Instance->SetCheatTime((day - std::exchange(today, day)) * 86'400 + (day ? 0 : 60));
+        RealTimeController::Instance->SetCheatTime((day - std::exchange(today, day)) * 86'400 +
+                                                   (day ? 0 : 60));
         game.RunUntil([] { return Events::Instance->IsActivated(); }, "the day's events");
         EXPECT_EQ(Running(), kinds) << "day " << day;
     }
@@ -110,7 +117,10 @@ TEST_F(LiveOps, GrantAProductWithoutItsTables) {
     game.GoToMap();
     EXPECT_TRUE(Events::KnowsProduct(kPack));
     Trade{}.Make([&] { Events::ClaimIAP(kPack); });
-    EXPECT_EQ(Events::Instance->ProgressOf<EventLiveOpsWheelOfFortuneData>("Default_WheelOfFortune_New_User_1")->RemainTicket, 10);
+    EXPECT_EQ(
+        Events::Instance->ProgressOf<EventLiveOpsWheelOfFortuneData>("Default_WheelOfFortune_New_User_1")
+            ->RemainTicket,
+        10);
 }
 
 // ---- Odds: many draws match what the screens show
@@ -135,7 +145,8 @@ TEST_F(LiveOps, DrawAsTheWheelOfFortuneShows) {
 
 TEST_F(LiveOps, DrawAsTheGachaBoxShows) {
     WaitForEvents();
-    Events::Instance->CurEventName = Events::GetActivatedConfigEventLiveOpsRecord(EventID::EVENT_GACHA_BOX)->EventName;
+    Events::Instance->CurEventName =
+        Events::GetActivatedConfigEventLiveOpsRecord(EventID::EVENT_GACHA_BOX)->EventName;
     ELOGachaBoxController& box = *ELOGachaBoxController::instance();
     std::array<int, 5> drawn{};
     constexpr int kBatches = 120;
@@ -144,11 +155,13 @@ TEST_F(LiveOps, DrawAsTheGachaBoxShows) {
         ELOGachaBoxController::data()->Level = 3;
         ELOGachaBoxController::data()->LevelProgress = 0;
         ASSERT_TRUE(box.Open(10));
-        for (const auto& reward : ELOGachaBoxController::CachedRewards()) ++drawn[engine::Index(reward.Rarity)];
+        for (const auto& reward : ELOGachaBoxController::CachedRewards())
+            ++drawn[engine::Index(reward.Rarity)];
         engine::SettingsStore::SetText("elo_gacha_box_cached_rewards", "[]");
     }
     for (int rarity = 0; rarity < 5; ++rarity)
-        EXPECT_NEAR(static_cast<float>(drawn[rarity]) / (kBatches / 10.0f), ELOGachaBoxController::GetRarityRate(Rarity{rarity}, 3), 5)
+        EXPECT_NEAR(static_cast<float>(drawn[rarity]) / (kBatches / 10.0f),
+                    ELOGachaBoxController::GetRarityRate(Rarity{rarity}, 3), 5)
             << rarity;
 }
 
@@ -161,11 +174,13 @@ TEST_F(LiveOps, NeverDrawWhatIsUsedUp) {
         data.LastSpinRewards.clear();
     }
     for (const auto* reward : *ELOExchangeSpinController::Config()->ConfigELOExchangeSpinRewards)
-        if (reward->ReceiveTimes > 0) EXPECT_LE(data.RewardReceivedCount[reward->ID], reward->ReceiveTimes) << reward->ID;
+        if (reward->ReceiveTimes > 0)
+            EXPECT_LE(data.RewardReceivedCount[reward->ID], reward->ReceiveTimes) << reward->ID;
 }
 
 TEST(ExchangeSpin, FillsItsBarBetweenMilestones) {
-    ConfigELOExchangeSpinMilestoneRecord rows[3]{{.SpinRequire = 10}, {.SpinRequire = 30}, {.SpinRequire = 60}};
+    ConfigELOExchangeSpinMilestoneRecord rows[3]{
+        {.SpinRequire = 10}, {.SpinRequire = 30}, {.SpinRequire = 60}};
     const std::vector all{&rows[0], &rows[1], &rows[2]};
     for (const auto& [spins, share] : {std::pair(20, 0.25f), {45, 0.75f}, {61, 1.0f}})
         EXPECT_FLOAT_EQ(ELO_ExchangeSpinMilestoneItem::FillFraction(all, spins), share) << spins;

@@ -157,7 +157,8 @@ TEST(Farm, AMembershipLastsFourteenDaysAndASecondOneFollowsIt) {
     ModesGame game;
     game.OpenFarm();
     EXPECT_FALSE(game.Farm().Sweep(Payment::Free));
-    game.Play("set Store.outcome Bought\ntap btnHijackMembership\nwait 1 seconds\ntap btnPurchase\nwait 2 seconds");
+    game.Play(
+        "set Store.outcome Bought\ntap btnHijackMembership\nwait 1 seconds\ntap btnPurchase\nwait 2 seconds");
     game.Restart();
     game.GoToMap();
     game.Play("call TimeService.PassDays 13\nwait 2 seconds");

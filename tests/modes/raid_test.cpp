@@ -32,7 +32,8 @@ public:
     void BuyPass() {
         RunUntil([] { return ServerConfigManager::instance()->HaveServerTime; }, "the server's time");
         PassSystem::instance()->CheckRaidSeason();
-        RunUntil([] { return PassSystem::instance()->SeasonOf(EventID::BATTLEPASS_RAIDBOSS) != 0; }, "a season");
+        RunUntil([] { return PassSystem::instance()->SeasonOf(EventID::BATTLEPASS_RAIDBOSS) != 0; },
+                 "a season");
         PassSystem::instance()->BuyPass(PassPremiumType::Premium, EventID::BATTLEPASS_RAIDBOSS);
     }
     void Start(const std::string& button = "startBtn") {
@@ -78,9 +79,10 @@ TEST_P(RaidBosses, MilestonesMakeThemStrongerAndPayCashAndABox) {
     EXPECT_TRUE(game.Player().isWin);
     EXPECT_EQ(game.Player().gameMoney(), cash + pay);
     EXPECT_EQ(OwedPrizes::All().size(), 1u);
-    game.Play("tap Continue\nwait for go_ButtonOpenFull\nwait 1 seconds\n"
-              "tap go_ButtonOpenFull\nwait for btn_Skip\ntap btn_Skip\n"
-              "wait until PopUpBoxGacha.openBoxGacha_CurrentState DONE_SHOW\ntap go_ButtonOpenFull");
+    game.Play(
+        "tap Continue\nwait for go_ButtonOpenFull\nwait 1 seconds\n"
+        "tap go_ButtonOpenFull\nwait for btn_Skip\ntap btn_Skip\n"
+        "wait until PopUpBoxGacha.openBoxGacha_CurrentState DONE_SHOW\ntap go_ButtonOpenFull");
     EXPECT_TRUE(OwedPrizes::All().empty()) << "the box is open";
     LeaveResult(game);
     game.Run(1);
@@ -120,7 +122,9 @@ TEST(Raid, ALateAdGivesOneTryAndStartsNothing) {
     game.Open();
     game.Raid().CheatAddLimitPerDay(-2);
     game.Raid().action_SweepComplete();
-    game.Play("set Ads.seconds 5\ncall RaidBoss_QZ2_View.OnClickPlayByAds\ncall RaidBoss_QZ2_View.OnClickPlayByAds");
+    game.Play(
+        "set Ads.seconds 5\ncall RaidBoss_QZ2_View.OnClickPlayByAds\ncall "
+        "RaidBoss_QZ2_View.OnClickPlayByAds");
     GUIManager::instance()->BackHandle(ViewLayerType::Main);
     game.Run(20);
     EXPECT_EQ(game.Player().gameCurState, GameState::GAME_STATE_MAP);

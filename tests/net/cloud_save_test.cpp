@@ -36,7 +36,8 @@ protected:
             [&] { return GPGSManager::instance()->isSignedIn() && server.TimesAsked("LOAD_DATA") >= asked; },
             "the sign-in");
         int quiet = 0;  // what follows from the answers has been asked and answered
-        game.RunUntil([&] { return (quiet = engine::WebRequests::IsAnyOpen() ? 0 : quiet + 1) > 5; }, "the rest");
+        game.RunUntil([&] { return (quiet = engine::WebRequests::IsAnyOpen() ? 0 : quiet + 1) > 5; },
+                      "the rest");
     }
     int Save(RealGame& game) {
         std::optional<int> code;

@@ -26,7 +26,8 @@ struct OlderEvents : OnMap {};
 ConfigMysteryReward& Board(ConfigMysteryReward& table) {
     table.LoadFromString(TableText<ConfigMysteryRewardRecord>(
         "id slotId picName type price num weight typeWeight rarity availableAfterTurn",
-        {"0 0 Icon_Gold3 1 0 5 1 1 sr 0", "1 1 Icon_Money2 0 50 9 1 1 r 0", "2 2 Icon_Gold0 1 100 7 1 1 sr 2"}));
+        {"0 0 Icon_Gold3 1 0 5 1 1 sr 0", "1 1 Icon_Money2 0 50 9 1 1 r 0",
+         "2 2 Icon_Gold0 1 100 7 1 1 sr 2"}));
     return table;
 }
 
@@ -43,7 +44,8 @@ TEST_F(OlderEvents, TheMysteryBoardPaysEachRewardOnce) {
         game.Run(0.2f);
         EXPECT_FALSE(event->IsSpinning()) << "nobody has paid";
         DSystem::instance()->isSpentGoldSuccess = true;
-        for (int roll = 0; roll < 50 && won.size() < 2; ++roll) EXPECT_NE(event->GenerateRewardID(), 2) << "too early";
+        for (int roll = 0; roll < 50 && won.size() < 2; ++roll)
+            EXPECT_NE(event->GenerateRewardID(), 2) << "too early";
         event->DoPurchase();
         game.RunUntil([&] { return !event->IsSpinning(); }, "the spin's end", 10);
         DSystem::instance()->isSpentGoldSuccess = false;
@@ -66,7 +68,8 @@ TEST_F(OlderEvents, TheLimitedRewardSellsOverDays) {
 TEST_F(OlderEvents, ItemsAreExchangedOnce) {
     EXPECT_FALSE(EventData("\"noevent\"").isActive);
     EXPECT_ANY_THROW(EventData("{}"));
-    const EventData parsed(R"({"requirelist": [{"eventitemid": "egg", "eventitemamout": "10", "rewarditemid": "0",
+    const EventData parsed(
+        R"({"requirelist": [{"eventitemid": "egg", "eventitemamout": "10", "rewarditemid": "0",
         "rewarditemamout": "3"}, {"eventitemid": "egg", "eventitemamout": "20", "rewarditemid": "0", "rewarditemamout": "9"}],
         "mapicon": "a", "eventitemicon": "b", "startdate": "2025/03/01", "enddateitemdropping": "2025/03/10",
         "enddateexchangingitem": "2025/03/12", "droppingrate": "100"})");

@@ -1,6 +1,9 @@
 // The second campaign beside the first one: each has its own, and the first comes back as it was.
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <map>
+#include <regex>
 #include <set>
 
 #include "config/config_manager.h"
@@ -8,6 +11,7 @@
 #include "config/tables/guns/config_weapon.h"
 #include "engine/data/settings_store.h"
 #include "engine/text/format.h"
+#include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/save/save_text.h"
 #include "game/user_data.h"
@@ -56,6 +60,21 @@ std::set<std::string> ShownIcons() {
     for (const auto& icon : ControlMapView::instance()->mapPoints)
         if (icon && icon->Object().IsActive()) names.insert(std::string(icon->funcName));
     return names;
+}
+
+// All that is kept for the event, without moments and in order.
+std::map<std::string, std::string> KeptForEvent() {
+    static const std::regex moment(R"(\d{10,}|\d{4}-\d\d-\d\dT[\d:.+]+)");
+    DSystem::instance()->SaveGameLocal();
+    std::map<std::string, std::string> kept;
+    const engine::Value entries = engine::SettingsStore::Entries();
+    for (const auto& [key, value] : entries.AsObject()) {
+        if (!key.starts_with("EST_")) continue;
+        auto pieces = engine::Split(std::regex_replace(value.ToJson(), moment, "then"), "|");
+        std::ranges::sort(pieces);
+        kept[key] = engine::Join(pieces, "|");
+    }
+    return kept;
 }
 
 }  // namespace
@@ -118,6 +137,25 @@ TEST(Outbreak, LeavesTheNormalGameAloneWheneverTheGameIsKilled) {
         EXPECT_EQ(NormalPossessions(), before);
         EXPECT_DOUBLE_EQ(GunSystem::instance()->GetFirePowerUI(), power);
     }
+}
+
+TEST(Outbreak, TheNextOneBeginsAsIfThereHadBeenNone) {
+    OutbreakGame game(2);
+    game.Enter();
+    const auto fresh = KeptForEvent();
+    game.WinNextBattle();
+    DSystem::instance()->AddGameMoney(200'000, TradeFeature::Unknown);
+    SpendOnTheMap(game);
+    FinishQuests(1);
+    DailyQuests().Claim(0);
+    BoosterManager::Claim(BoosterType::Damage, BoosterManager::Payment::Free);
+    Boxes::OpenAtOnce(Boxes::NextBoxFromStock());
+    OpenOwedBoxes(game);
+    game.Leave();
+    EXPECT_NE(KeptForEvent(), fresh);
+    game.Event().SetMyState(OutbreakGame::State::EndEvent);  // the calendar names the same one again
+    game.Enter();
+    EXPECT_EQ(KeptForEvent(), fresh);
 }
 
 TEST(Outbreak, ShowsOnItsMapWhatItsFormHas) {

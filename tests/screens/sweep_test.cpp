@@ -59,13 +59,12 @@ INSTANTIATE_TEST_SUITE_P(All, ScreenSweep, testing::ValuesIn(Orvale::test::Today
 TEST(Theme, HasThePalettesColours) {
     using namespace engine::Palette;
     const std::pair<const char*, engine::Colour> colours[] = {
-        {"Ink", Ink},     {"PanelTop", PanelTop},  {"PanelBottom", PanelBottom},
-        {"Rim", Rim},     {"Text", Text},          {"QuietText", QuietText},
-        {"Plain", Plain}, {"Gold", Gold},          {"Ember", Ember},
-        {"Coral", Coral}, {"Mint", Mint},          {"Blue", Blue},
-        {"Easy", Easy},   {"Medium", Medium},      {"Hard", Hard},
-        {"Boss", Boss},   {"Common", Common},      {"Uncommon", Uncommon},
-        {"Rare", Rare},   {"Legendary", Legendary},
-        {"Mythical", Mythical}};
+        {"Ink", Ink},     {"PanelTop", PanelTop},   {"PanelBottom", PanelBottom},
+        {"Rim", Rim},     {"Text", Text},           {"QuietText", QuietText},
+        {"Plain", Plain}, {"Gold", Gold},           {"Ember", Ember},
+        {"Coral", Coral}, {"Mint", Mint},           {"Blue", Blue},
+        {"Easy", Easy},   {"Medium", Medium},       {"Hard", Hard},
+        {"Boss", Boss},   {"Common", Common},       {"Uncommon", Uncommon},
+        {"Rare", Rare},   {"Legendary", Legendary}, {"Mythical", Mythical}};
     for (const auto& [name, colour] : colours) EXPECT_EQ(engine::Theme::ColourOf(name), colour) << name;
 }

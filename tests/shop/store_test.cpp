@@ -173,7 +173,8 @@ TEST_F(AtTheStore, PricesAreThoseOfThePlayersCountry) {
 // What a pack's page shows is what arrives. In the second round he has all guns and skins, and gets money for
 // them.
 TEST_F(AtTheStore, EveryPackGivesWhatItPromises) {
-    engine::SettingsStore::SetText("ELO_ExclusiveSkins", R"(["AK47_30", "AK47_31"])");  // of events that are over
+    engine::SettingsStore::SetText("ELO_ExclusiveSkins",
+                                   R"(["AK47_30", "AK47_31"])");  // of events that are over
     engine::SettingsStore::Flush();
     Restart();
     DSystem& player = *DSystem::instance();

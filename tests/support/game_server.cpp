@@ -156,7 +156,8 @@ std::vector<GameServer::Row> GameServer::Ask(const char* text, const std::vector
 
 void GameServer::AddSamples() {
     usualSave = engine::ReadFile("tests/support/far_save.json").value_or("");
-    Ask("insert or ignore into codes values ('HELLO', '{\"rewards\":[{\"type\":1,\"amount\":50,\"name\":\"\"}]}')");
+    Ask("insert or ignore into codes values ('HELLO', "
+        "'{\"rewards\":[{\"type\":1,\"amount\":50,\"name\":\"\"}]}')");
     Value mail = Value::ParseJson(R"({"title": "Thank you", "content": "This is a present from us.",
         "rewards": [{"code": "gold", "value": 5}]})");
     const double now = engine::DateTime::Parse(Now(), NetworkInfos::kTimeFormat)->ToUnixSeconds();
@@ -293,8 +294,7 @@ std::string GameServer::AnswerCommand(int command, const std::string& message) {
             const auto request = Parsed<QueryEventRequest>(message);
             const auto added = Ask("select event from events where type = ?", {request.eventtype()});
             if (added.empty()) return EventCalendar{events, names}.Answer(request, UtcNow());
-            if (!request.requestall())
-                return EventOf(added[0][0]).SerializeAsString();
+            if (!request.requestall()) return EventOf(added[0][0]).SerializeAsString();
             auto answer = With<QueryAllEventResponse>(true);
             for (const Row& event : added) *answer.add_eventdata() = EventOf(event[0]);
             return answer.SerializeAsString();
@@ -349,9 +349,10 @@ std::string GameServer::AnswerPath(const Call& call, const std::vector<std::stri
 
 std::string GameServer::Mails(const std::string& user) {
     Value all = Value::List();
-    for (const Row& row : Ask("select id, mails.mail, coalesce(state, 'Unread') from mails left join mail_states "
-                              "on mail_states.mail = id and user = ? order by id",
-                              {user})) {
+    for (const Row& row :
+         Ask("select id, mails.mail, coalesce(state, 'Unread') from mails left join mail_states "
+             "on mail_states.mail = id and user = ? order by id",
+             {user})) {
         Value mail = Value::ParseJson(row[1]);
         mail["db_id"] = row[0];
         mail["status"] = row[2];

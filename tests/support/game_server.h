@@ -34,8 +34,8 @@ public:
     using Cell = std::variant<std::int64_t, std::string>;
     using Row = std::vector<std::string>;
     std::vector<Row> Ask(const char* statement, const std::vector<Cell>& values = {});
-    // For who begins: a mail, the gift code HELLO, and the save of a player who is far ahead under each account
-    // that has none.
+    // For who begins: a mail, the gift code HELLO, and the save of a player who is far ahead under each
+    // account that has none.
     void AddSamples();
     void SetTime(std::string now);  // as "2025/03/05 12:00:00"; empty: the machine's
 

@@ -19,7 +19,8 @@
 
 namespace Orvale {
 
-// The smallest one who follows a list. What the real ones do in their own ways, or are immune to, runs in him alone.
+// The smallest one who follows a list. What the real ones do in their own ways, or are immune to, runs in him
+// alone.
 class SmallBoss final : public ZombieBossBase {
     DESCRIBED(ZombieBossBase)
 public:
@@ -27,7 +28,9 @@ public:
     ZombieModel ZOMBIE_TYPE() const override { return ZombieModel::Sailor; }
 
 private:
-    Action ActionNamed(const std::string& name) const override { return engine::ParseEnum<ActionState>(name); }
+    Action ActionNamed(const std::string& name) const override {
+        return engine::ParseEnum<ActionState>(name);
+    }
     void InitStateMachine() override {}
     void BeginFight() override {}
     void OnBlow(bool) override {}
@@ -46,8 +49,9 @@ struct Listed {
     const char* point;  // of the battle's ground
     const char* blow;   // one that can be broken
 };
-constexpr Listed kListed[] = {
-    {kRocky, "18", "ThrowStone"}, {kSailor, "16", "AttackRangedFront"}, {kChief, "15", "MeleeAttackRightDropBaton"}};
+constexpr Listed kListed[] = {{kRocky, "18", "ThrowStone"},
+                              {kSailor, "16", "AttackRangedFront"},
+                              {kChief, "15", "MeleeAttackRightDropBaton"}};
 
 // ---- Their lists
 
@@ -73,13 +77,15 @@ TEST(BossLists, LeadOnFromEachAction) {
         for (const engine::Value& set : boss.Find(list.type)->Find("actionDatas")->AsList()) {
             SCOPED_TRACE(path);
             std::vector<std::string> actions;
-            for (const engine::Value& action : set.Find("ActionPhases")->AsList()) actions.push_back(action.AsText());
+            for (const engine::Value& action : set.Find("ActionPhases")->AsList())
+                actions.push_back(action.AsText());
             EXPECT_FALSE(IsMarker(actions.front()));
             EXPECT_TRUE(actions.back().starts_with("End"));
             EXPECT_EQ(std::ranges::count(actions, "Idle"), 0);
             for (std::size_t i = 1; i < actions.size(); ++i)
                 EXPECT_FALSE(IsMarker(actions[i - 1]) && IsMarker(actions[i])) << i;
-            const auto phases = std::ranges::count_if(actions, [](const auto& name) { return name.starts_with("End"); });
+            const auto phases =
+                std::ranges::count_if(actions, [](const auto& name) { return name.starts_with("End"); });
             EXPECT_EQ(std::ranges::count(actions, "BeginLoop"), phases) << "each phase has its own";
             // The Ripper fights in another way, with the same list.
             if (std::string_view(list.asset) != "RipperBoss2023")
@@ -95,7 +101,8 @@ TEST(BossLists, HaveNumbersForEachAction) {
         if (!list.actions) continue;
         const std::string path = engine::Format("bundles/{0}/{1}", list.bundle, list.asset);
         const engine::Value boss = engine::Value::ParseJson(*engine::Resources::Text(path));
-        const auto model = engine::ParseEnum<ZombieModel>(boss.Find(list.type)->Find("zombieModel")->AsText());
+        const auto model =
+            engine::ParseEnum<ZombieModel>(boss.Find(list.type)->Find("zombieModel")->AsText());
         for (const engine::Value& set : boss.Find(list.type)->Find("actionDatas")->AsList())
             for (const engine::Value& action : set.Find("ActionPhases")->AsList())
                 EXPECT_TRUE(IsMarker(action.AsText()) ||
@@ -112,7 +119,8 @@ TEST_F(PhaseBosses, ABrokenBlowDoesNoHarmAndAnotherDoes) {
         SCOPED_TRACE(each.blow);
         Arena game{{each.row}, "AK47", [&] { Prepare(std::string(each.point) + ";0;0"); }};
         const auto boss = game.Enter(each.row, 12).As<ZombieBossBase>();
-        Await(game, [&] { return boss->Does(each.blow) && !boss->GetWeakpointParts().empty(); }, each.blow);
+        Await(
+            game, [&] { return boss->Does(each.blow) && !boss->GetWeakpointParts().empty(); }, each.blow);
         game.Run(0.5f);
         const double enough = 0.7 * DSystem::instance()->GetBossWeapointHpRate();
         const std::vector<ZombiePart> open = boss->GetWeakpointParts();
@@ -150,7 +158,8 @@ TEST_F(PhaseBosses, EachDoesAllThatHisListsSay) {
 TEST_F(PhaseBosses, RockysArmourTakesWhatMissesHisOpenParts) {
     Arena game{{kRocky}, "AK47", [] { Prepare("18;0;0"); }};
     const Enemy rocky = game.Enter(kRocky, 16);
-    Await(game, [&] { return IsOpen(*rocky, ZombiePart::LeftArmUpper); }, "a throw");
+    Await(
+        game, [&] { return IsOpen(*rocky, ZombiePart::LeftArmUpper); }, "a throw");
     game.Hit(*rocky, ZombiePart::BodyUpper, 20);
     EXPECT_EQ(rocky->CurTotalHP(), rocky->totalHP);
     EXPECT_TRUE(rocky->IsHitShield());
@@ -162,7 +171,8 @@ TEST_F(PhaseBosses, RockysArmourTakesWhatMissesHisOpenParts) {
 TEST_F(PhaseBosses, WhoLeavesInTheMiddleLeavesTheViewAsItWas) {
     Arena game{{kSailor}, "AK47", [] { Prepare("16;0;0"); }};
     const auto sailor = game.Enter(kSailor, 12).As<ZombieSailor2022>();
-    Await(game, [&] { return !sailor->isImmune(); }, "the fight");
+    Await(
+        game, [&] { return !sailor->isImmune(); }, "the fight");
     game.Run(0.2f);
     const engine::Camera& camera = *game.Player().mainCamera;
     const float view = camera.FieldOfView();
@@ -184,7 +194,9 @@ TEST(PhaseBossBattles, LeftInTheMiddleLeaveNothingBehind) {
     for (int round = 0; round < kRounds; ++round) {
         for (const int mission : {35, 55, 65, 75, 80}) {
             game.StartBattle(mission);
-            const auto isThere = [] { return DSystem::instance()->boss() && DSystem::instance()->boss()->isStartedAction; };
+            const auto isThere = [] {
+                return DSystem::instance()->boss() && DSystem::instance()->boss()->isStartedAction;
+            };
             game.RunUntil(isThere, "the boss");
             game.Run(8 + 3.0f * static_cast<float>(round));
             GiveUp(game);
@@ -202,8 +214,8 @@ TEST(PhaseBossBattles, LeftInTheMiddleLeaveNothingBehind) {
 
 TEST_F(PhaseBosses, SmallBossFreezesAndHisFallWinsTheBattle) {
     Arena game{{kOldSailor}, "AK47", [] {
-        Prepare("3;0;0");
-        engine::Resources::Mount("Prefab/SmallBoss.json", R"({
+                   Prepare("3;0;0");
+                   engine::Resources::Mount("Prefab/SmallBoss.json", R"({
             "template": "Prefab/Zombie/ClassicBody",
             "Solids": { "model": "Models/Boss/Chief2023", "material": "Materials/Cloth" },
             "Animator": { "controller": "Animation/Boss/Chief2023" },
@@ -211,10 +223,11 @@ TEST_F(PhaseBosses, SmallBossFreezesAndHisFallWinsTheBattle) {
                 "_soundPrefab": "Prefab/Boss/ChiefSounds",
                 "actionDatas": [{ "PhaseHp": [1], "ActionPhases": ["Appear", "SpawnZombies", "EndPhase"] }] },
             "BossLook": {} })");
-        ZombieRecord& row = *ConfigManager::instance()->configZombie()->GetZombieRecord(kOldSailor);
-        row.resourcesPath = "Prefab/SmallBoss";
-        row.bundleName.clear();
-    }};
+                   ZombieRecord& row =
+                       *ConfigManager::instance()->configZombie()->GetZombieRecord(kOldSailor);
+                   row.resourcesPath = "Prefab/SmallBoss";
+                   row.bundleName.clear();
+               }};
     const auto boss = game.Enter(kOldSailor, 12).As<ZombieBossBase>();
     boss->FreezeZombie("ice", nullptr);
     EXPECT_TRUE(boss->beingFrozen);
@@ -223,7 +236,8 @@ TEST_F(PhaseBosses, SmallBossFreezesAndHisFallWinsTheBattle) {
     EXPECT_FLOAT_EQ(boss->animSpeed, 1);
 
     EXPECT_FALSE(boss->AppearPos()) << "this ground has no such place";
-    const auto place = game.FromJson(R"({"children": [{"name": "id_1"}, {"name": "Gate id_3"}]})", "RockyAppear");
+    const auto place =
+        game.FromJson(R"({"children": [{"name": "id_1"}, {"name": "Gate id_3"}]})", "RockyAppear");
     EXPECT_EQ(boss->AppearPos()->Name(), "Gate id_3");
 
     boss->Dead(ZombiePart::BodyUpper, AnimSkill::None, AnimStrength::Normal);
@@ -235,7 +249,8 @@ TEST_F(PhaseBosses, SmallBossFreezesAndHisFallWinsTheBattle) {
 TEST(BossArea, HandsOutPlacesOnItsRim) {
     engine::test::Game game;
     game.Run(1);
-    const auto area = game.FromJson(R"({"BossArea": {"radius": 3, "target": "Mark"}, "children": [{"name": "Mark"}]})");
+    const auto area =
+        game.FromJson(R"({"BossArea": {"radius": 3, "target": "Mark"}, "children": [{"name": "Mark"}]})");
     const engine::Vec3 first = area->Get<BossArea>()->getTarget()->Position();
     EXPECT_NEAR(Distance(first, area->Position()), 3, 0.001f);
     EXPECT_NE(first, area->Get<BossArea>()->getTarget()->Position());

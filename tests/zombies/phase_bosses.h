@@ -14,7 +14,8 @@ protected:
     using Enemy = Arena::Enemy;
 
     static void Prepare(const std::string& bossStr) {
-        BattleConfig& battle = *ConfigManager::instance()->configBattle()->GetConfigByID(11, true, MissionType::Normal);
+        BattleConfig& battle =
+            *ConfigManager::instance()->configBattle()->GetConfigByID(11, true, MissionType::Normal);
         battle.bossStr = bossStr;
         battle.strSetWeather = "0";  // it would change the fog
     }

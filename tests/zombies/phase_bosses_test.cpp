@@ -1,6 +1,7 @@
-// Bosses that follow a list of actions: the list itself, and what breaks the blows of the second Ripper and queen.
-#include "engine/render/environment.h"
+// Bosses that follow a list of actions: the list itself, and what breaks the blows of the second Ripper and
+// queen.
 #include "tests/zombies/phase_bosses.h"
+#include "engine/render/environment.h"
 #include "zombies/body/weak_points.h"
 #include "zombies/bosses/phases/boss_actions.h"
 #include "zombies/bosses/queen/zombie_queen2024.h"
@@ -15,8 +16,8 @@ constexpr int kVineRipper = 350, kBloodQueen = 352;
 // ---- The list
 
 const BossActionSet kTwoPhases{.PhaseHp = {1, 0.5f},
-                         .ActionPhases = {"Appear", "A", "BeginLoop", "B", "SpawnZombies", "EndPhase", "D", "BeginLoop",
-                                          "SpawnZombies", "E", "EndPhase"}};
+                               .ActionPhases = {"Appear", "A", "BeginLoop", "B", "SpawnZombies", "EndPhase",
+                                                "D", "BeginLoop", "SpawnZombies", "E", "EndPhase"}};
 
 std::string Play(BossActionWalk& walk, int count, int phase) {
     std::string played;
@@ -39,10 +40,12 @@ TEST(BossActions, PlayAnOpeningOnceAndThenALoop) {
 }
 
 TEST(BossActions, ASectionWithoutALoopRepeatsOrGoesBackToTheOneBefore) {
-    const BossActionSet set{.PhaseHp = {1, 0.5f},
-                            .ActionPhases = {"Appear", "A", "BeginLoop", "B", "EndPhase", "C", "D", "EndPhase"}};
+    const BossActionSet set{
+        .PhaseHp = {1, 0.5f},
+        .ActionPhases = {"Appear", "A", "BeginLoop", "B", "EndPhase", "C", "D", "EndPhase"}};
     using Unlooped = BossActionWalk::Unlooped;
-    for (const auto& [unlooped, expected] : {std::pair{Unlooped::Repeats, "CDCD"}, {Unlooped::GoesBack, "CDBB"}}) {
+    for (const auto& [unlooped, expected] :
+         {std::pair{Unlooped::Repeats, "CDCD"}, {Unlooped::GoesBack, "CDBB"}}) {
         BossActionWalk walk(set, unlooped);
         walk.Enter(1);
         std::string played;
@@ -57,7 +60,8 @@ TEST_F(PhaseBosses, TheRippersLevelTellsHowManyEyesHeHas) {
     for (const auto& [level, eyes] : {std::pair{0, 2}, {2, 4}, {3, 6}}) {
         Arena game{{kVineRipper}, "AK47", [level] { Prepare("15;0;" + std::to_string(level)); }};
         const Enemy ripper = game.Enter(kVineRipper, 20);
-        Await(game, [&] { return !ripper->isImmune(); }, "the fight");
+        Await(
+            game, [&] { return !ripper->isImmune(); }, "the fight");
         std::vector<engine::Ref<FastCollider>> aims;
         ripper->CheckAimableParts(aims);
         EXPECT_EQ(std::ssize(aims), eyes + 2) << "and two stones";
@@ -67,9 +71,11 @@ TEST_F(PhaseBosses, TheRippersLevelTellsHowManyEyesHeHas) {
 TEST_F(PhaseBosses, AVineThatLosesItsTipDoesNotReachThePlayer) {
     Arena game{{kVineRipper}, "AK47", [] { Prepare("15;0;0"); }};
     const Enemy ripper = game.Enter(kVineRipper, 20);
-    Await(game, [&] { return !ripper->isImmune(); }, "the fight");
+    Await(
+        game, [&] { return !ripper->isImmune(); }, "the fight");
     ripper->SetCurTotalHP(ripper->totalHP * 0.4);
-    Await(game, [&] { return IsOpen(*ripper, ZombiePart::LeftWing); }, "a vine");
+    Await(
+        game, [&] { return IsOpen(*ripper, ZombiePart::LeftWing); }, "a vine");
     game.Run(0.5f);
     const double health = ripper->CurTotalHP();
     game.Hit(*ripper, ZombiePart::BodyUpper, 50);
@@ -81,7 +87,8 @@ TEST_F(PhaseBosses, AVineThatLosesItsTipDoesNotReachThePlayer) {
     game.Run(2);
     EXPECT_EQ(game.Player().CurrentHpRate(), 1);
 
-    Await(game, [&] { return IsOpen(*ripper, ZombiePart::RightWing); }, "the next one");
+    Await(
+        game, [&] { return IsOpen(*ripper, ZombiePart::RightWing); }, "the next one");
     game.RunUntil([&] { return game.Player().CurrentHpRate() < 1; }, "its blow", 15);
     game.Run(1);
     const double open = ripper->CurTotalHP();
@@ -92,14 +99,20 @@ TEST_F(PhaseBosses, AVineThatLosesItsTipDoesNotReachThePlayer) {
 TEST_F(PhaseBosses, ABrokenDiveBringsTheQueenDown) {
     Arena game{{kBloodQueen}, "AK47", [] { Prepare("15;0;0;0;0"); }};
     const Enemy queen = game.Enter(kBloodQueen, 20);
-    Await(game, [&] { return IsOpen(*queen, ZombiePart::Head); }, "a dive");
+    Await(
+        game, [&] { return IsOpen(*queen, ZombiePart::Head); }, "a dive");
     game.Run(0.5f);
     game.Hit(*queen, ZombiePart::Head, queen->totalHP * 0.2);
     EXPECT_EQ(queen->GetCurrentState(), ZombieState::BeHit);
-    Await(game, [&] { return queen->Position().y < 0.3f; }, "the ground", 5);
-    Await(game, [&] { return queen->GetCurrentState() == ZombieState::Move && queen->Position().y > 1; }, "her flight", 10);
-    Await(game, [] { return !OBThrowByZombie::CurActivated().empty(); }, "a ball of blood");
-    Await(game, [] { return OBThrowByZombie::CurActivated().empty(); }, "its end", 8);
+    Await(
+        game, [&] { return queen->Position().y < 0.3f; }, "the ground", 5);
+    Await(
+        game, [&] { return queen->GetCurrentState() == ZombieState::Move && queen->Position().y > 1; },
+        "her flight", 10);
+    Await(
+        game, [] { return !OBThrowByZombie::CurActivated().empty(); }, "a ball of blood");
+    Await(
+        game, [] { return OBThrowByZombie::CurActivated().empty(); }, "its end", 8);
 }
 
 TEST_F(PhaseBosses, TheQueensFogGoesWithHer) {
@@ -107,10 +120,13 @@ TEST_F(PhaseBosses, TheQueensFogGoesWithHer) {
     const engine::Air& air = engine::FindFirst<engine::Environment>()->air;
     const float end = air.fogEnd;
     const Enemy queen = game.Enter(kBloodQueen, 20);
-    Await(game, [&] { return !queen->isImmune(); }, "the fight");
+    Await(
+        game, [&] { return !queen->isImmune(); }, "the fight");
     queen->SetCurTotalHP(queen->totalHP * 0.6);
-    Await(game, [&] { return air.fogEnd == 20; }, "the fog");
-    Await(game, [&] { return queen->GetWeakpointParts().size() == 2; }, "her drain");
+    Await(
+        game, [&] { return air.fogEnd == 20; }, "the fog");
+    Await(
+        game, [&] { return queen->GetWeakpointParts().size() == 2; }, "her drain");
     game.Hit(*queen, ZombiePart::LeftArmBelow, queen->totalHP * 0.2);
     EXPECT_EQ(queen->GetWeakpointParts().size(), 1u) << "each needs its own shots, though none has a marker";
     game.Hit(*queen, ZombiePart::RightArmBelow, queen->totalHP * 0.2);
@@ -122,15 +138,18 @@ TEST_F(PhaseBosses, TheQueensFogGoesWithHer) {
 TEST_F(PhaseBosses, TheQueenCallsAReplicaThatCanBeKilledAlone) {
     Arena game{{kBloodQueen}, "AK47", [] { Prepare("15;0;0;0;0"); }};
     const Enemy queen = game.Enter(kBloodQueen, 20);
-    Await(game, [&] { return !queen->isImmune(); }, "the fight");
+    Await(
+        game, [&] { return !queen->isImmune(); }, "the fight");
     queen->SetCurTotalHP(queen->totalHP * 0.44);
     const auto replica = [&]() -> Enemy {
         for (const Enemy& each : ZombiePoolManager::Instance()->ZombiesActive())
-            if (each != queen && each->ZOMBIE_TYPE() == ZombieModel::Queen2024 && each->isStartedAction && !each->isImmune())
+            if (each != queen && each->ZOMBIE_TYPE() == ZombieModel::Queen2024 && each->isStartedAction &&
+                !each->isImmune())
                 return each;
         return {};
     };
-    Await(game, [&] { return replica() != nullptr; }, "her replica");
+    Await(
+        game, [&] { return replica() != nullptr; }, "her replica");
     const Enemy other = replica();
     EXPECT_FALSE(other->IsBoss());
     EXPECT_LT(other->totalHP, queen->totalHP);

@@ -23,7 +23,8 @@ public:
     }
     // To the side that lies `roll` degrees around the way, seen from above it.
     static engine::Vec3 Bow(engine::Vec3 start, engine::Vec3 end, float height, float roll, float t) {
-        const engine::Rotation turn = engine::Rotation::Look(end - start) * engine::Rotation::Euler(0, 0, roll);
+        const engine::Rotation turn =
+            engine::Rotation::Look(end - start) * engine::Rotation::Euler(0, 0, roll);
         return Lerp(start, end, t) + turn * engine::Vec3::Up() * Rise(height, t);
     }
 

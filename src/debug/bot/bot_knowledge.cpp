@@ -26,9 +26,13 @@ float WhenItBites(const ZombieBase& zombie, float distance) {
     return distance - 1 < zombie.zombieConfig->AttackRange ? 256 : 0;
 }
 
-float WhileHisBlowCanBeBroken(const ZombieBase& zombie, float) { return zombie.GetWeakPart() != ZombiePart::None ? 256 : 0; }
+float WhileHisBlowCanBeBroken(const ZombieBase& zombie, float) {
+    return zombie.GetWeakPart() != ZombiePart::None ? 256 : 0;
+}
 // He is closed for most of the time, and then no target at all.
-float WhileHeIsOpen(const ZombieBase& zombie, float distance) { return 64 + WhileHisBlowCanBeBroken(zombie, distance); }
+float WhileHeIsOpen(const ZombieBase& zombie, float distance) {
+    return 64 + WhileHisBlowCanBeBroken(zombie, distance);
+}
 
 // Both heads are worn down first, so that the second falls before the first is back.
 engine::Ref<ZombiePartDetectOnHit> HeadToWearDown(const ZombieBase& zombie) {

@@ -33,7 +33,7 @@ constexpr engine::LayerMask kInTheWay = engine::LayerMask::Of(DLayer::DynamicObj
                                         engine::LayerMask::Of(DLayer::Window);
 constexpr float kFarthestHeadShot = 12;
 constexpr float kSameDirection = 15;  // degrees
-constexpr float kBossScore = 17;  // that of a walker 15 metres away: who is nearer comes before him
+constexpr float kBossScore = 17;      // that of a walker 15 metres away: who is nearer comes before him
 constexpr float kSafeRange = 5, kSafeRangeOfOthers = 3, kLimitedRaidRange = 10;
 constexpr EquipmentTypeNew kWeapons[] = {EquipmentTypeNew::L_Knife,  EquipmentTypeNew::R_Knife,
                                          EquipmentTypeNew::R_MP5,    EquipmentTypeNew::R_Taser,
@@ -264,7 +264,8 @@ PlayerAutoPlay::Part PlayerAutoPlay::OpenPartOf(ZombieBase& boss) const {
     const Part first = boss.OpenPart();
     if (CanShootZombiePart(first, {})) return first;
     for (const auto& collider : boss.GetWeakPointColliers())
-        if (const Part other = collider->Get<ZombiePartDetectOnHit>(); CanShootZombiePart(other, {})) return other;
+        if (const Part other = collider->Get<ZombiePartDetectOnHit>(); CanShootZombiePart(other, {}))
+            return other;
     return first;
 }
 

@@ -60,9 +60,8 @@ std::string Line::Rest() const { return engine::Join(std::span(words).subspan(1)
 const std::vector<Command>& All() {
     static const std::vector<Command> all = [] {
         std::vector<Command> rows;
-        for (const Family& family :
-             {Possessions(), GunsAndCards(), MissionsAndBattles(), Services(), Offers(), Passes(), LiveOps(),
-              ShortTimeEvent(), Diagnostics()})
+        for (const Family& family : {Possessions(), GunsAndCards(), MissionsAndBattles(), Services(),
+                                     Offers(), Passes(), LiveOps(), ShortTimeEvent(), Diagnostics()})
             rows.insert(rows.end(), family.begin(), family.end());
         return rows;
     }();

@@ -105,7 +105,8 @@ Family Offers() {
         {"-qpasslastsale_time",
          {Strict},
          [](const Line& line) {
-             return SetPackMinutes("cheatEndSeaonSkinPacksLimitedTime", "daily pass last sale pack", line.Int());
+             return SetPackMinutes("cheatEndSeaonSkinPacksLimitedTime", "daily pass last sale pack",
+                                   line.Int());
          }},
     };
 }

@@ -122,51 +122,23 @@ const PackedFlag kFirstShows[] = {{.flag = &SpinnerFlow::FirstShow},
 
 // Entries of the store that travel as they are: what was paid for and not opened yet, what has paid already,
 // the marks of the day, and the cards that boxes have given.
-constexpr const char* kFeatureKeys[] = {"owed_prizes",
-                                        "EST_owed_prizes",
-                                        "combo_card_box_pack_opening_boxes",
-                                        "cached_giftcode",
-                                        "ib_rw_colleted",
-                                        "dailyBonusDayBegun",
-                                        "dailyBonusDayOfAd",
-                                        "daily_quest_today",
-                                        "gold_today_day",
-                                        "EST_gold_today_day",
-                                        "tower_loadout",
-                                        "player_total_common_card",
-                                        "player_total_uncommon_card",
-                                        "player_total_rare_card",
-                                        "player_total_legendary_card",
-                                        "player_first_time_open_box",
-                                        // The store
-                                        "granted_orders",
-                                        "NewPaymentData",
-                                        "subscriptionAdsOfferInDay",
-                                        "vip_subscription_expiry_utc",
-                                        "vip_subscription_last_reward_received",
-                                        "vip_subscription_trial_offer",
-                                        "EST_event_first_time",
-                                        "EST_event_leaderboard_collected",
-                                        "cash_multiplier_begin_event",
-                                        "leaderboard_show_change_name",
-                                        "next_deal_of_the_day",
-                                        "date_purchase_deal_of_the_week",
-                                        "exclusive_skin_selected",
-                                        "show_growth_fund_popup",
-                                        "day_of_last_offer",
-                                        "alreadyFirstSignalPurchase",
-                                        // The passes
-                                        "first_time_unlock_tower_pass",
-                                        "count_extreme_battle",
-                                        "count_raid_boss_battle",
-                                        "milestone-extreme-pass-showed",
-                                        "milestone-raid-pass-showed",
-                                        "quest_pass_max_milestone",
-                                        "raid_pass_max_milestone",
-                                        // Events
-                                        "elo_open_offers",
-                                        "elo_gacha_box_cached_rewards",
-                                        "ELO_PopupQueue"};
+constexpr const char* kFeatureKeys[] = {
+    "owed_prizes", "EST_owed_prizes", "combo_card_box_pack_opening_boxes", "cached_giftcode",
+    "ib_rw_colleted", "dailyBonusDayBegun", "dailyBonusDayOfAd", "daily_quest_today", "gold_today_day",
+    "EST_gold_today_day", "tower_loadout", "player_total_common_card", "player_total_uncommon_card",
+    "player_total_rare_card", "player_total_legendary_card", "player_first_time_open_box",
+    // The store
+    "granted_orders", "NewPaymentData", "subscriptionAdsOfferInDay", "vip_subscription_expiry_utc",
+    "vip_subscription_last_reward_received", "vip_subscription_trial_offer", "EST_event_first_time",
+    "EST_event_leaderboard_collected", "cash_multiplier_begin_event", "leaderboard_show_change_name",
+    "next_deal_of_the_day", "date_purchase_deal_of_the_week", "exclusive_skin_selected",
+    "show_growth_fund_popup", "day_of_last_offer", "alreadyFirstSignalPurchase",
+    // The passes
+    "first_time_unlock_tower_pass", "count_extreme_battle", "count_raid_boss_battle",
+    "milestone-extreme-pass-showed", "milestone-raid-pass-showed", "quest_pass_max_milestone",
+    "raid_pass_max_milestone",
+    // Events
+    "elo_open_offers", "elo_gacha_box_cached_rewards", "ELO_PopupQueue"};
 
 struct ClaimedEnemy {
     DESCRIBED_RECORD()

@@ -16,16 +16,33 @@ namespace Orvale {
 namespace {
 
 // Single values that a player has earned. A collection always is such a thing.
-constexpr std::string_view kPossessions[] = {
-    "gameMoney",         "EST_gameMoney",       "payMoney",
-    "hijackTicket",      "raidBossTicket",      "luckySpinnerTicket",
-    "questCard",         "_tutorialStep",       "levelQuestMission",
-    "level",             "highestMissionWonId", "EST_highestMissionWonId",
-    "GunLevel",          "EST_GunLevel",        "RankLevel",
-    "EST_RankLevel",     "gunSkinData",         "EST_gunSkinData",
-    "piggyBank_CurStep", "piggyBank_PigLevel",  "raidBoss_SaveData_QZ2",
-    "dailyQuestData",    "EST_WheelTicket",     "EST_currentToken",
-    "EST_totalToken",    "EST_coin",            "EST_spinMachineLevel"};
+constexpr std::string_view kPossessions[] = {"gameMoney",
+                                             "EST_gameMoney",
+                                             "payMoney",
+                                             "hijackTicket",
+                                             "raidBossTicket",
+                                             "luckySpinnerTicket",
+                                             "questCard",
+                                             "_tutorialStep",
+                                             "levelQuestMission",
+                                             "level",
+                                             "highestMissionWonId",
+                                             "EST_highestMissionWonId",
+                                             "GunLevel",
+                                             "EST_GunLevel",
+                                             "RankLevel",
+                                             "EST_RankLevel",
+                                             "gunSkinData",
+                                             "EST_gunSkinData",
+                                             "piggyBank_CurStep",
+                                             "piggyBank_PigLevel",
+                                             "raidBoss_SaveData_QZ2",
+                                             "dailyQuestData",
+                                             "EST_WheelTicket",
+                                             "EST_currentToken",
+                                             "EST_totalToken",
+                                             "EST_coin",
+                                             "EST_spinMachineLevel"};
 
 engine::PerRun<std::vector<int>> damagedThemes;
 
@@ -39,8 +56,8 @@ bool AreRanges(const std::vector<int>& bounds) {
 
 SavePass::SavePass(Kind kind, DSystem& game) : kind(kind), game(game), user(*game.userData) {
     constexpr std::pair<void (SavePass::*)(), int> kThemes[] = {
-        {&SavePass::Identity, 3031}, {&SavePass::Money, 3032},  {&SavePass::Settings, 3033},
-        {&SavePass::Progress, 3034}, {&SavePass::Guns, 3035},   {&SavePass::Skins, 3036},
+        {&SavePass::Identity, 3031}, {&SavePass::Money, 3032},     {&SavePass::Settings, 3033},
+        {&SavePass::Progress, 3034}, {&SavePass::Guns, 3035},      {&SavePass::Skins, 3036},
         {&SavePass::Quests, 3037},   {&SavePass::Purchases, 3038}, {&SavePass::Sessions, 3039},
         {&SavePass::Events, 3040}};
     if (Reads()) damagedThemes->clear();

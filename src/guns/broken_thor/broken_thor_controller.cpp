@@ -370,7 +370,8 @@ void BrokenThorController::UpdateFovShift() {
         eye.SetPosition(wall->point);
 }
 
-// A narrow view would fill itself with the gun. Stretched away from the eye, it looks as it does in the usual one.
+// A narrow view would fill itself with the gun. Stretched away from the eye, it looks as it does in the usual
+// one.
 void BrokenThorController::KeepGunsSize() const {
     const auto width = [](float degrees) { return std::tan(degrees * std::numbers::pi_v<float> / 360); };
     const float narrower =

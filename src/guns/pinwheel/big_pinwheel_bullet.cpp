@@ -100,7 +100,8 @@ void BigPinwheelBullet::SawNear() {
     constexpr float kLess = 0.1f;
     if (Cut(Position(), Width() / 2 - kLess, std::ceil(shot.damage), false).empty()) return;
     _blood->Play();
-    Gun().PlaySoundDuration("03. Saw Loop", Position(), Random::Range(1.8f, 2.2f), false, 0.2f, 0.25f, 0.3f, 0.3f);
+    Gun().PlaySoundDuration("03. Saw Loop", Position(), Random::Range(1.8f, 2.2f), false, 0.2f, 0.25f, 0.3f,
+                            0.3f);
 }
 
 void BigPinwheelBullet::PullAround() {

@@ -288,7 +288,8 @@ void Pinwheel::RestView() {
 }
 
 void Pinwheel::UpdateView() {
-    constexpr float kCloseFov = 35, kClosesIn = 0.1f, kOpens = 0.9f, kHigh = 0.12f, kRises = 0.4f, kSinks = 1.36f;
+    constexpr float kCloseFov = 35, kClosesIn = 0.1f, kOpens = 0.9f, kHigh = 0.12f, kRises = 0.4f,
+                    kSinks = 1.36f;
     const auto swing = [](float& age, float there, float back) {
         age += Time::Delta();
         return age < there ? Eased(Ease::OutCirc, age / there)

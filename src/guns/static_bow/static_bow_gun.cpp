@@ -117,7 +117,8 @@ void StaticBowGun::OnHandStatus(TwoHandStatus status) {
         if (_player->IsMain()) StaticBowRide::OverrideHealthBarScale(StaticBowRide::kHealthBarScale);
     } else if (status == Idle && before == BringGunUp) {
         if (!chargesSinceStart) StartCharge();
-    } else if (status == Reloading) {  // the shot that has emptied it may still be on its way, with its charge
+    } else if (status ==
+               Reloading) {  // the shot that has emptied it may still be on its way, with its charge
         StopCharging();
         canCharge = false;
         Play(CLIP_RELOAD);
@@ -278,7 +279,8 @@ void StaticBowGun::UpdateView() {
     SceneObject& view = playerCamera->Object();
     playerCamera->SetFieldOfView(rest.DefaultCameraFov() - kZooms * drawn * drawn);
     if (shaking.IsRunning()) return;
-    view.SetLocalPosition(rest.DefaultCameraLocalPos() - Vec3::Forward() * (kNearer * drawn));  // its rig looks back
+    view.SetLocalPosition(rest.DefaultCameraLocalPos() -
+                          Vec3::Forward() * (kNearer * drawn));  // its rig looks back
     view.SetLocalTurn(rest.DefaultCameraLocalRot() * Rotation::Euler(sway * (drawn * 0.05f)));
 }
 

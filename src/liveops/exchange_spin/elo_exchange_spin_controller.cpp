@@ -24,8 +24,8 @@ namespace {
 template <class Row>
 Prize PrizeOfRow(const Row& row) {
     const bool isCrystal = row.Type == ItemType::ELO_CRYSTAL;
-    return EventPrize::Of(row.Type, isCrystal ? Events::Instance->CurEventName : row.RewardID, row.RewardAmount,
-                          EventPrize::kExchangeSpin);
+    return EventPrize::Of(row.Type, isCrystal ? Events::Instance->CurEventName : row.RewardID,
+                          row.RewardAmount, EventPrize::kExchangeSpin);
 }
 
 template <class Row>
@@ -70,7 +70,9 @@ void TrackSpins(const SpinData& data) {
 }  // namespace
 
 SpinData* ELOExchangeSpinController::Data() { return Events::CurrentProgress<SpinData>(); }
-const ELOConfigExchangeSpin* ELOExchangeSpinController::Config() { return Events::CurrentConfig<ELOConfigExchangeSpin>(); }
+const ELOConfigExchangeSpin* ELOExchangeSpinController::Config() {
+    return Events::CurrentConfig<ELOConfigExchangeSpin>();
+}
 
 void ELOExchangeSpinController::AddCrystal(const std::string& eventName, int count) {
     SpinData* const data = Events::Instance ? Events::Instance->ProgressOf<SpinData>(eventName) : nullptr;
@@ -93,29 +95,31 @@ bool ELOExchangeSpinController::IsRewardReceived(const Reward& reward, const Cou
 
 std::vector<Controller::Reward*> ELOExchangeSpinController::RewardPool() {
     auto pool = Config()->ConfigELOExchangeSpinRewards->records;
-    std::erase_if(pool, [](const Reward* reward) { return IsRewardReceived(*reward, Data()->RewardReceivedCount); });
+    std::erase_if(
+        pool, [](const Reward* reward) { return IsRewardReceived(*reward, Data()->RewardReceivedCount); });
     return pool;
 }
 
 bool ELOExchangeSpinController::Spin(int times, int price) {
     const auto isReady = [] { return Data() && UnclaimedDraws().empty() && !RewardPool().empty(); };
-    return Trade{.price = Price::Gold(price), .reason = TradeFeature::ELO_ExchangeSpin, .allowed = isReady}.Make([&] {
-        SpinData& data = *Data();
-        data.LastSpinRewards.clear();
-        data.LastSpinClaimedRewards.clear();
-        for (int draw = 0; draw < times; ++draw) {
-            const auto pool = RewardPool();
-            if (pool.empty()) break;
-            std::vector<float> weights;
-            for (const Reward* reward : pool) weights.push_back(reward->Rate);
-            const int id = pool[RandomGenerator::Choose(weights)]->ID;
-            ++data.RewardReceivedCount[id];
-            data.LastSpinRewards[draw] = id;
-        }
-        data.SpinCount += times;
-        TrackSpins(data);
-        Events::Save();
-    });
+    return Trade{.price = Price::Gold(price), .reason = TradeFeature::ELO_ExchangeSpin, .allowed = isReady}
+        .Make([&] {
+            SpinData& data = *Data();
+            data.LastSpinRewards.clear();
+            data.LastSpinClaimedRewards.clear();
+            for (int draw = 0; draw < times; ++draw) {
+                const auto pool = RewardPool();
+                if (pool.empty()) break;
+                std::vector<float> weights;
+                for (const Reward* reward : pool) weights.push_back(reward->Rate);
+                const int id = pool[RandomGenerator::Choose(weights)]->ID;
+                ++data.RewardReceivedCount[id];
+                data.LastSpinRewards[draw] = id;
+            }
+            data.SpinCount += times;
+            TrackSpins(data);
+            Events::Save();
+        });
 }
 
 const Controller::Reward& ELOExchangeSpinController::RewardOfDraw(int draw) {
@@ -154,7 +158,8 @@ int ELOExchangeSpinController::MostExchanges(const Offer& offer) {
     if (IsSoldOut(offer)) return 0;
     const bool isSingle = IsOneOf(offer.Type, {ItemType::WEAPON, ItemType::WEAPON_SKIN, ItemType::GACHABOX});
     int most = isSingle ? 1 : Data()->Crystal / std::max(offer.CrystalCost, 1);
-    if (offer.ExchangeTimes > 0) most = std::min(most, offer.ExchangeTimes - CountIn(Data()->RewardExchangeCount, offer.ID));
+    if (offer.ExchangeTimes > 0)
+        most = std::min(most, offer.ExchangeTimes - CountIn(Data()->RewardExchangeCount, offer.ID));
     return Data()->Crystal >= offer.CrystalCost ? most : 0;
 }
 
@@ -164,7 +169,8 @@ bool ELOExchangeSpinController::Exchange(const Offer& offer, int times, engine::
         Prize prize = PrizeOf(offer);
         prize.amount *= times;
         Data()->RewardExchangeCount[offer.ID] += times;
-        AppsflyerEventTracking::TrackExchangeRewardEventExchangeSpin(offer.ID, times, offer.Type, prize.amount, cost);
+        AppsflyerEventTracking::TrackExchangeRewardEventExchangeSpin(offer.ID, times, offer.Type,
+                                                                     prize.amount, cost);
         AddCrystal(Events::Instance->CurEventName, -cost);
         OwedPrizes::Give(prize, from);
     });
@@ -184,8 +190,8 @@ void ELOExchangeSpinController::ClaimMilestone(const Milestone& milestone) {
     Trade{.allowed = [&] { return CanClaim(milestone); }}.Make([&] {
         Data()->ClaimedMilestones.push_back(milestone.ID);
         AppsflyerEventTracking::TrackClaimMilestoneEventExchangeSpin(milestone.ID, milestone.SpinRequire);
-        OwedPrizes::Give(EventPrize::Of(milestone.RewardType, Events::Instance->CurEventName, milestone.RewardAmount,
-                                        EventPrize::kExchangeSpin),
+        OwedPrizes::Give(EventPrize::Of(milestone.RewardType, Events::Instance->CurEventName,
+                                        milestone.RewardAmount, EventPrize::kExchangeSpin),
                          std::nullopt);
     });
 }

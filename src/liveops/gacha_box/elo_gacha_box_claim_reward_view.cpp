@@ -26,20 +26,24 @@ namespace Orvale {
 using engine::Routine;
 using ClaimView = ELO_GachaBoxClaimRewardView;
 
-DESCRIBE(ELO_GachaBoxClaimRewardView, box3dImage, item, btnOpen, btnClaimX10, btnEquip, btnBuyGun, groupReward,
-         groupButtons, equippedGO, imgGlow, posRewardBegin, posRewardEnd, txtGunSkinName, txtAmount, txtReward10Boxes,
-         groupTittle, groupRewardX10, appearFX, rewardsX10, OnClickMainButtonOpenGacha, OnButtonClaim, OnButtonClaimX10,
-         OnButtonEquip, OnButtonBuyGunToUnlockSkin)
+DESCRIBE(ELO_GachaBoxClaimRewardView, box3dImage, item, btnOpen, btnClaimX10, btnEquip, btnBuyGun,
+         groupReward, groupButtons, equippedGO, imgGlow, posRewardBegin, posRewardEnd, txtGunSkinName,
+         txtAmount, txtReward10Boxes, groupTittle, groupRewardX10, appearFX, rewardsX10,
+         OnClickMainButtonOpenGacha, OnButtonClaim, OnButtonClaimX10, OnButtonEquip,
+         OnButtonBuyGunToUnlockSkin)
 
 namespace {
 
 constexpr int kBoxOnStage = 2, kWaitForRewardText = 10714;
 
-std::optional<ELOGachaBoxController::Reward>& Single() { return ELOGachaBoxController::instance()->CurReward; }
+std::optional<ELOGachaBoxController::Reward>& Single() {
+    return ELOGachaBoxController::instance()->CurReward;
+}
 
 bool IsShownAlone(const Prize& prize) {
     using Kind = Prize::Kind;
-    return prize.kind == Kind::Skin || prize.kind == Kind::Gun || prize.kind == Kind::Cards || prize.kind == Kind::Box;
+    return prize.kind == Kind::Skin || prize.kind == Kind::Gun || prize.kind == Kind::Cards ||
+           prize.kind == Kind::Box;
 }
 
 engine::Vec3 PlaceOfBox() {
@@ -104,7 +108,8 @@ Routine<> ClaimView::Reveal() {
         item->Object().SetPosition(posRewardBegin->Position());
         item->Object().SetLocalScale({0.3f, 0.4f, 1});
         engine::Tween::Move(item->Object(), posRewardEnd->Position(), kFlight);
-        engine::Tween::Scale(item->Object(), engine::Vec3::One() * Single()->ImageScale, kFlight).Ease(engine::Ease::OutBack);
+        engine::Tween::Scale(item->Object(), engine::Vec3::One() * Single()->ImageScale, kFlight)
+            .Ease(engine::Ease::OutBack);
         co_await engine::Seconds(kFlight);
         groupTittle->FadeTo(1, kFade);
         groupButtons->SetActive(true);

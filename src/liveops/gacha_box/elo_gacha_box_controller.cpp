@@ -27,13 +27,15 @@ engine::PerRun<bool> isCheatRate;
 engine::PerRun<std::array<float, 5>> cheatRates;
 
 bool IsSame(const Reward& a, const Reward& b) {
-    return a.ID == b.ID && a.RewardType == b.RewardType && a.RewardID == b.RewardID && a.RewardAmount == b.RewardAmount;
+    return a.ID == b.ID && a.RewardType == b.RewardType && a.RewardID == b.RewardID &&
+           a.RewardAmount == b.RewardAmount;
 }
 
 // One of them, however many are alike.
 bool RemoveCache(const Reward& reward) {
     Rewards cached = ELOGachaBoxController::CachedRewards();
-    const auto found = std::ranges::find_if(cached, [&](const Reward& other) { return IsSame(other, reward); });
+    const auto found =
+        std::ranges::find_if(cached, [&](const Reward& other) { return IsSame(other, reward); });
     if (found == cached.end()) return false;
     cached.erase(found);
     kCachedRewards.Set(cached);
@@ -87,11 +89,15 @@ int ELOGachaBoxController::GetPrice(int boxes, float factor) {
     return static_cast<int>(static_cast<float>(boxes * price) * factor);
 }
 
-int ELOGachaBoxController::PriceToPay(int boxes) { return GetPrice(boxes, boxes < kManyBoxes ? 1 : kDiscount); }
+int ELOGachaBoxController::PriceToPay(int boxes) {
+    return GetPrice(boxes, boxes < kManyBoxes ? 1 : kDiscount);
+}
 
 bool ELOGachaBoxController::Open(int boxes) {
     const auto isReady = [] { return config() && data() && CachedRewards().empty(); };
-    return Trade{.price = Price::Gold(PriceToPay(boxes)), .reason = TradeFeature::ELO_GachaBoxGunSkin, .allowed = isReady}
+    return Trade{.price = Price::Gold(PriceToPay(boxes)),
+                 .reason = TradeFeature::ELO_GachaBoxGunSkin,
+                 .allowed = isReady}
         .Make([&] {
             RaiseLevel(boxes);
             Rewards drawn;
@@ -104,7 +110,9 @@ bool ELOGachaBoxController::Open(int boxes) {
 
 void ELOGachaBoxController::RaiseLevel(int boxes) {
     EventLiveOpsGachaBoxData& box = *data();
-    const auto points = [&] { return config()->ConfigELOGachaBoxRate->GetConfigByLevel(box.Level)->LevelUpPoint; };
+    const auto points = [&] {
+        return config()->ConfigELOGachaBoxRate->GetConfigByLevel(box.Level)->LevelUpPoint;
+    };
     box.LevelProgress += boxes;
     while (box.LevelProgress >= points()) {
         box.LevelProgress -= points();
@@ -114,7 +122,8 @@ void ELOGachaBoxController::RaiseLevel(int boxes) {
 
 Reward ELOGachaBoxController::Draw(const Rewards& others) {
     const Rarity rarity{RandomGenerator::Choose(RatesOn(GetBoxLevel()))};
-    Reward drawn = *ListExtensions::RandomElement(config()->ConfigELOGachaBoxDetail->GetConfigByRarity(rarity));
+    Reward drawn =
+        *ListExtensions::RandomElement(config()->ConfigELOGachaBoxDetail->GetConfigByRarity(rarity));
     if (IsLookReward(drawn)) drawn.RewardID = GetRewardSkin(others);
     return drawn;
 }
@@ -124,7 +133,8 @@ std::string ELOGachaBoxController::GetRewardSkin(const Rewards& others) {
     const auto& skins = config()->ConfigELOGachaBoxRateSkin->records;
     auto candidates = skins;
     std::erase_if(candidates, [&](const ConfigELOGachaBoxRateSkinRecord* skin) {
-        return DSystem::instance()->isOwnedGunSkin(skin->picName) || std::ranges::count(others, skin->picName, &Reward::RewardID) > 0;
+        return DSystem::instance()->isOwnedGunSkin(skin->picName) ||
+               std::ranges::count(others, skin->picName, &Reward::RewardID) > 0;
     });
     if (candidates.empty()) return skins.front()->picName;
     std::vector<float> weights;
@@ -136,17 +146,19 @@ std::string ELOGachaBoxController::GetRewardSkin(const Rewards& others) {
 void ELOGachaBoxController::TakeOne(const Reward& reward) {
     CurReward = reward;
     if (!IsLookReward(reward)) return OwedPrizes::Add(PrizeOf(reward));
-    if (reward.RewardType == ItemType::WEAPON) return DSystem::instance()->UnlockGunByEvent(reward.RewardID, 0);
+    if (reward.RewardType == ItemType::WEAPON)
+        return DSystem::instance()->UnlockGunByEvent(reward.RewardID, 0);
     const auto [gun, skin] = GunSkinManager::GunAndSkinOf(reward.RewardID);
-    if (!DSystem::instance()->isOwnedGunSkin(reward.RewardID)) DSystem::instance()->UnlockGunSkinOnly(gun, skin, false);
+    if (!DSystem::instance()->isOwnedGunSkin(reward.RewardID))
+        DSystem::instance()->UnlockGunSkinOnly(gun, skin, false);
 }
 
 void ELOGachaBoxController::TakeMany(const Rewards& rewards) {
     kCachedRewards.Set(rewards);
     for (const Reward& reward : rewards)
-        AppsflyerEventTracking::TrackGetGachaBoxReward(++data()->CountOpenBox, reward.Rarity, reward.RewardType,
-                                                       reward.RewardAmount, reward.RewardID,
-                                                       PriceToPay(static_cast<int>(rewards.size())), data()->Level);
+        AppsflyerEventTracking::TrackGetGachaBoxReward(
+            ++data()->CountOpenBox, reward.Rarity, reward.RewardType, reward.RewardAmount, reward.RewardID,
+            PriceToPay(static_cast<int>(rewards.size())), data()->Level);
 }
 
 // ---- Claiming
@@ -162,7 +174,8 @@ void ELOGachaBoxController::ClaimReward(engine::Vec3 from) {
 }
 
 void ELOGachaBoxController::ClaimOne(const Reward& reward) {
-    Trade{.allowed = [&] { return RemoveCache(reward); }}.Make([&] { OwedPrizes::Give(PrizeOf(reward), std::nullopt); });
+    Trade{.allowed = [&] { return RemoveCache(reward); }}.Make(
+        [&] { OwedPrizes::Give(PrizeOf(reward), std::nullopt); });
 }
 
 void ELOGachaBoxController::ClaimMoney(engine::Vec3 from) {

@@ -15,8 +15,8 @@ struct ELOConfigGachaBox;
 struct EventLiveOpsGachaBoxData;
 struct Prize;
 
-// The event that sells boxes with one prize each, alone or ten at a time. Each box counts for the event's box level,
-// and a higher level gives rarer prizes.
+// The event that sells boxes with one prize each, alone or ten at a time. Each box counts for the event's box
+// level, and a higher level gives rarer prizes.
 class ELOGachaBoxController : public Singleton<ELOGachaBoxController> {
 public:
     using Reward = ConfigELOGachaBoxDetailRecord;  // of a skin that was drawn, RewardID is its name

@@ -18,10 +18,10 @@ namespace Orvale {
 
 using GachaBox = ELOGachaBoxController;
 
-DESCRIBE(ELO_GachaBoxView, txtLevel, txtLevelProgress, txtPriceX10, imgLevelProgress, imgBoxCenter, btnPlayX1, btnPlayX10,
-         OnClickPlay, OnButtonShowRewardInfo, OnButtonShowProbability)
-DESCRIBE(ELO_GachaBoxLevelUp, txtLevelBeforeValue, txtLevelAfterValue, txtProbabilityBefore, txtProbabilityAfter,
-         OnButtonClose)
+DESCRIBE(ELO_GachaBoxView, txtLevel, txtLevelProgress, txtPriceX10, imgLevelProgress, imgBoxCenter, btnPlayX1,
+         btnPlayX10, OnClickPlay, OnButtonShowRewardInfo, OnButtonShowProbability)
+DESCRIBE(ELO_GachaBoxLevelUp, txtLevelBeforeValue, txtLevelAfterValue, txtProbabilityBefore,
+         txtProbabilityAfter, OnButtonClose)
 DESCRIBE(ELO_GachaBoxProbability, txtLevel, txtProbability, OnButtonClose)
 DESCRIBE(ELO_GachaBoxReward, cell, txtRate)
 DESCRIBE(ELO_GachaBoxRewardInfo, gachaBoxRewards, OnButtonClose)
@@ -30,7 +30,9 @@ namespace {
 
 constexpr int kBoxRules = 102439, kBoxLevelText = 28203;
 
-int PointsOf(int level) { return GachaBox::config()->ConfigELOGachaBoxRate->GetConfigByLevel(level)->LevelUpPoint; }
+int PointsOf(int level) {
+    return GachaBox::config()->ConfigELOGachaBoxRate->GetConfigByLevel(level)->LevelUpPoint;
+}
 
 std::string OddsText(float percent) { return engine::Format("{0:0.##}%", percent); }
 
@@ -61,7 +63,8 @@ void ELO_GachaBoxView::PreRender() {
 // Boxes that were opened in another run are still to be claimed.
 void ELO_GachaBoxView::OnFrame() {
     EventScreen::OnFrame();
-    if (!hasUnclaimed || IsCovered() || !GUIManager::instance()->IsCurrentView<Screen_ELO_GachaBoxView>()) return;
+    if (!hasUnclaimed || IsCovered() || !GUIManager::instance()->IsCurrentView<Screen_ELO_GachaBoxView>())
+        return;
     hasUnclaimed = false;
     ELO_GachaBoxClaimRewardView::Reset = true;
     GUIManager::instance()->ShowView<Screen_ELO_GachaBoxClaimRewardView>();
@@ -110,13 +113,15 @@ engine::Routine<> ELO_GachaBoxView::PlayAnimIncreaseProgress(int level, int poin
     SetSpinning(true);
     for (; level <= last; ++level, points = 0) {
         const int end = level < last ? PointsOf(level) : rest;
-        for (float passed = 0; passed < kSecondsOfLevel && points < end; passed += engine::Time::UnscaledDelta()) {
+        for (float passed = 0; passed < kSecondsOfLevel && points < end;
+             passed += engine::Time::UnscaledDelta()) {
             const float done = passed / kSecondsOfLevel;
             ShowLevel({level, points + static_cast<int>(static_cast<float>(end - points) * done)});
             co_await engine::NextFrame();
         }
         if (level < last)
-            engine::Tween::Shake(txtLevel->Object(), engine::Tween::Of::Scale, engine::Vec3::One() * 0.75f, 0.2f);
+            engine::Tween::Shake(txtLevel->Object(), engine::Tween::Of::Scale, engine::Vec3::One() * 0.75f,
+                                 0.2f);
     }
     ShowLevel({last, rest});
     SetSpinning(false);
@@ -151,8 +156,10 @@ void ELO_GachaBoxRewardInfo::PreRender() {
     auto rewards = GachaBox::config()->ConfigELOGachaBoxDetail->records;
     std::ranges::stable_sort(rewards, std::greater(), [](const auto* reward) { return reward->Rarity; });
     gachaBoxRewards.Show(rewards, [](ELO_GachaBoxReward& slot, const GachaBox::Reward* reward) {
-        const bool isAnySkin = reward->RewardType == ItemType::WEAPON_SKIN || reward->RewardType == ItemType::WEAPON;
-        isAnySkin ? slot.cell->ShowUnknownSkin(reward->Rarity) : slot.cell->Show(GachaBox::PrizeOf(*reward), reward->Rarity);
+        const bool isAnySkin =
+            reward->RewardType == ItemType::WEAPON_SKIN || reward->RewardType == ItemType::WEAPON;
+        isAnySkin ? slot.cell->ShowUnknownSkin(reward->Rarity)
+                  : slot.cell->Show(GachaBox::PrizeOf(*reward), reward->Rarity);
         slot.cell->SetScale(reward->ImageScale);
         slot.txtRate->SetText(OddsText(GachaBox::GetItemRate(reward->Rarity)));
     });

@@ -68,7 +68,8 @@ private:
 
     engine::Ref<engine::Image> box3dImage, item;
     engine::Ref<engine::Button> btnOpen, btnClaimX10, btnEquip, btnBuyGun;
-    engine::Ref<engine::SceneObject> groupReward, groupButtons, equippedGO, imgGlow, posRewardBegin, posRewardEnd;
+    engine::Ref<engine::SceneObject> groupReward, groupButtons, equippedGO, imgGlow, posRewardBegin,
+        posRewardEnd;
     engine::Ref<engine::Label> txtGunSkinName, txtAmount, txtReward10Boxes;
     engine::Ref<engine::CanvasGroup> groupTittle, groupRewardX10;
     engine::Ref<engine::CanvasParticles> appearFX;

@@ -49,7 +49,9 @@ constexpr EventKindRow kEventKinds[] = {
     {EventID::EVENT_EXCHANGE_SPIN, "Icons/Events/Exchange", Track::TrackEnterEventExchangeSpin,
      Screen_ELO_ExchangeSpinView::DescribedType}};
 
-const EventKindRow& RowOfKind(EventID kind) { return *std::ranges::find(kEventKinds, kind, &EventKindRow::kind); }
+const EventKindRow& RowOfKind(EventID kind) {
+    return *std::ranges::find(kEventKinds, kind, &EventKindRow::kind);
+}
 
 float Share(std::int64_t done, std::int64_t total) {
     return total > 0 ? std::clamp(static_cast<float>(done) / static_cast<float>(total), 0.0f, 1.0f) : 0;
@@ -65,12 +67,14 @@ float EventLiveOpsContent::ProgressOf(const ELOConfig& tables, const EventLiveOp
             return Share(std::ssize(static_cast<const EventLiveOpsLuckyWheelData&>(data).ListIDCollected),
                          static_cast<const ELOConfigLuckyWheel&>(tables).ConfigELOLuckyWheelDetail->count());
         case EventID::EVENT_STEP_UP_PURCHASE:
-            return Share(std::ssize(static_cast<const EventLiveOpsStepUpPurchaseData&>(data).ListIDCollected),
-                         static_cast<const ELOConfigStepUpPurchase&>(tables).ConfigELOStepUpPurchaseItems->count());
+            return Share(
+                std::ssize(static_cast<const EventLiveOpsStepUpPurchaseData&>(data).ListIDCollected),
+                static_cast<const ELOConfigStepUpPurchase&>(tables).ConfigELOStepUpPurchaseItems->count());
         case EventID::EVENT_WHEEL_OF_FORTUNE: {
             const auto& won = static_cast<const EventLiveOpsWheelOfFortuneData&>(data).SpinHistory;
             int all = 0;
-            for (const auto* slot : *static_cast<const ELOConfigWheelOfFortune&>(tables).ConfigELOWheelOfFortuneDetail)
+            for (const auto* slot :
+                 *static_cast<const ELOConfigWheelOfFortune&>(tables).ConfigELOWheelOfFortuneDetail)
                 all += slot->Capacity;
             return Share(std::accumulate(won.begin(), won.end(), 0), all);
         }
@@ -134,7 +138,8 @@ void EventLiveOpsView::Open(const ConfigEventLiveOpsRecord& event) {
     }
     Events::Instance->CurEventName = event.EventName;
     if (!event.IsActivated(RealTimeController::Seconds()))
-        return DMessageBox::instance()->ShowNotice(DUtil::GetString(kNoticeTitle), DUtil::GetString(kOverText));
+        return DMessageBox::instance()->ShowNotice(DUtil::GetString(kNoticeTitle),
+                                                   DUtil::GetString(kOverText));
     const EventKindRow& kind = RowOfKind(event.EventLiveOpsType);
     kind.trackEnter();
     GUIManager::instance()->ShowView(kind.screen());

@@ -15,11 +15,11 @@ using Intro = PopUp_ELO_LuckyWheelIntro;
 DESCRIBE(PopUp_ELO_LuckyWheelIntroObject, BGSprite, TitleColorUp, TitleColorDown, DesColor, BGGunNameColor,
          TextGunNameColor)
 DESCRIBE(ItemPositionData, BGPosition, SkinPosition, SkinEulerRotation, SkinScale)
-DESCRIBE(PopUp_ELO_LuckyWheelIntroObjectPosition, BGSize, BGPosition, TitlePosition, DesPosition, ButtonMainSize,
-         ButtonMainPosition, TwoItemPositions, ThreeItemPositions)
+DESCRIBE(PopUp_ELO_LuckyWheelIntroObjectPosition, BGSize, BGPosition, TitlePosition, DesPosition,
+         ButtonMainSize, ButtonMainPosition, TwoItemPositions, ThreeItemPositions)
 DESCRIBE(GunInfo, Icon, NameBG, Name)
-DESCRIBE(PopUp_ELO_LuckyWheelIntro, BG, Title, Des, Group2, Group3, ListGunInfoGroup2, ListGunInfoGroup3, ButtonGO,
-         OnCloseClick, OnGoClick)
+DESCRIBE(PopUp_ELO_LuckyWheelIntro, BG, Title, Des, Group2, Group3, ListGunInfoGroup2, ListGunInfoGroup3,
+         ButtonGO, OnCloseClick, OnGoClick)
 
 namespace {
 
@@ -54,7 +54,8 @@ void Intro::PreRender() {
 }
 
 void Intro::ShowSkins(const LuckyWheelIntro& intro) {
-    const auto* const wheel = EventLiveOpsController::Instance->ConfigOf<ELOConfigLuckyWheel>(intro.eventName);
+    const auto* const wheel =
+        EventLiveOpsController::Instance->ConfigOf<ELOConfigLuckyWheel>(intro.eventName);
     const auto skins = wheel ? wheel->ConfigELOLuckyWheelDetail->GetListSkins() : std::vector<std::string>();
     for (const auto& [group, slots] : {std::pair(Group2, &ListGunInfoGroup2), {Group3, &ListGunInfoGroup3}}) {
         group->SetActive(skins.size() == slots->size());

@@ -34,7 +34,8 @@ public:
 };
 
 struct LuckyWheelIntro {
-    static std::shared_ptr<const LuckyWheelIntro> Of(const std::string& eventName, const engine::ContentBundle& bundle);
+    static std::shared_ptr<const LuckyWheelIntro> Of(const std::string& eventName,
+                                                     const engine::ContentBundle& bundle);
 
     std::string eventName;
     engine::Ref<PopUp_ELO_LuckyWheelIntroObject> look;

@@ -51,8 +51,8 @@ namespace {
 const engine::ScriptTarget squadInScripts([] { return &RaidBossController::Instance(); });
 
 constexpr float kRaidBossTime = 90;
-constexpr int kBossShare = 90, kZombieShare = 10;           // percent of the pool
-constexpr int kArmorRate = 60, kHealthRate = 40;            // of a boss's blow
+constexpr int kBossShare = 90, kZombieShare = 10;  // percent of the pool
+constexpr int kArmorRate = 60, kHealthRate = 40;   // of a boss's blow
 constexpr int kWaveWithoutWeight = 10, kZombieWithoutWeight = 5;
 constexpr double kUnlistedHP = 100;
 constexpr double kArrives = 0.5;  // of that power: armour takes a part, and who has fallen shoots at nobody
@@ -132,17 +132,16 @@ RaidBossController::Guns RaidBossController::RandomGun(bool onlyWeakerGun, bool 
     constexpr float kTolerance = 0.15f;
     const ConfigWeapon& weapons = *ConfigManager::instance()->configItem();
     const Guns user = GetUserInfo();
-    auto first = weapons.GetGunNearGun(user.mainGunId, ConfigWeapon::kNoOtherGun,
-                                       DpsOf(user.mainGunId, user.gundLv), kTolerance, onlyWeakerGun,
-                                       onlyWeakerLv);
+    auto first =
+        weapons.GetGunNearGun(user.mainGunId, ConfigWeapon::kNoOtherGun, DpsOf(user.mainGunId, user.gundLv),
+                              kTolerance, onlyWeakerGun, onlyWeakerLv);
     const int secondGun = user.subGunId != 0 ? user.subGunId : user.mainGunId;
-    auto second = weapons.GetGunNearGun(secondGun, first.first, DpsOf(secondGun, DUtil::GetGunLevel(secondGun)),
-                                        kTolerance, onlyWeakerGun, onlyWeakerLv);
+    auto second =
+        weapons.GetGunNearGun(secondGun, first.first, DpsOf(secondGun, DUtil::GetGunLevel(secondGun)),
+                              kTolerance, onlyWeakerGun, onlyWeakerLv);
     if (second.second->dps > first.second->dps) std::swap(first, second);
-    return {.mainGunId = first.first,
-            .gundLv = user.gundLv,
-            .subGunId = second.first,
-            .subGundLv = user.gundLv};
+    return {
+        .mainGunId = first.first, .gundLv = user.gundLv, .subGunId = second.first, .subGundLv = user.gundLv};
 }
 
 int RaidBossController::RandomSkin(int gun) {
@@ -157,7 +156,7 @@ int RaidBossController::RandomSkin(int gun) {
 }
 
 std::pair<std::string, std::string> RaidBossController::GetBoxSpriteName(RaidBossGachaBox box) {
-    const std::string kind = box == RaidBossGachaBox::High ? "high"
+    const std::string kind = box == RaidBossGachaBox::High  ? "high"
                              : box == RaidBossGachaBox::Vip ? "vip"
                                                             : "normal";
     return {"drone_" + kind + "_box_close", "drone_" + kind + "_box_open"};
@@ -177,7 +176,8 @@ void RaidBossController::StartBattle() {
     BattleConfig& battle =
         *tables.configBattleRaidBoss()->FindFirst([&](auto& row) { return row.bossID == selectedBossId; });
     const int scene = tables.configPosition()->GetConfigByID(battle.idPosition)->idScene;
-    *raid = {.sceneId = scene, .battleId = battle.battleInfoID, .bossSpawnPosId = "0", .bossId = selectedBossId};
+    *raid = {
+        .sceneId = scene, .battleId = battle.battleInfoID, .bossSpawnPosId = "0", .bossId = selectedBossId};
     raid->scene = SceneID{scene};
     game.raidbossInfo = raid.get();
     game.SetMissiontype(MissionType::RaidBoss);

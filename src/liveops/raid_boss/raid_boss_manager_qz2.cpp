@@ -37,7 +37,7 @@ constexpr int kRaidSweptText = 101909;
 constexpr float kTicketAtStart = 0.5f, kTicketAtSweep = 2;
 constexpr StoredJson<std::vector<ClaimedPair>> kClaimedOfPass{
     {{"raidpass_listclaimed_reward", Space::Normal}}};
-constexpr const char* kRaidBundles[] = {"Z_Rocky2022", "Z_Chief", "Z_Chief2023",
+constexpr const char* kRaidBundles[] = {"Z_Rocky2022",  "Z_Chief", "Z_Chief2023",
                                         "Z_Sailor2022", "Z_Queen", "Z_Queen2024"};
 
 const ConfigRaidboss& Raids() { return *ConfigManager::instance()->configRaidboss(); }
@@ -131,8 +131,7 @@ void RaidBossManager_QZ2::GenerateNewBoss(bool refreshView) {
 }
 
 std::int64_t RaidBossManager_QZ2::GetCurrentRemainTime_RaidBoss() {
-    const std::int64_t left =
-        current_SaveData_RaidBoss_QZ2.timeGenerateNewBoss - DayTries::Now().Ticks();
+    const std::int64_t left = current_SaveData_RaidBoss_QZ2.timeGenerateNewBoss - DayTries::Now().Ticks();
     Tries().Update([this] { Save(); }, [this] { GenerateNewBoss(true); });
     return left;
 }
@@ -300,7 +299,8 @@ std::vector<std::string> RaidBossManager_QZ2::GetZombieToDownload() {
     missing.AddEquippedGuns();
     std::vector<std::string> names;
     for (const char* bundle : kRaidBundles)
-        if (downloads.IsBundleValid(bundle) && !downloads.IsBundleCachedShort(bundle)) names.push_back(bundle);
+        if (downloads.IsBundleValid(bundle) && !downloads.IsBundleCachedShort(bundle))
+            names.push_back(bundle);
     names.insert(names.end(), missing.guns.begin(), missing.guns.end());
     return names;
 }

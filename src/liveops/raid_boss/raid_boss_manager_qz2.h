@@ -63,8 +63,9 @@ public:
     void SetUpMileStone(double damageMileStone, ZombieBase* raidBoss);
     void CountDamage(double damage);
     float MileStonePercent() const {
-        return current_Damage_MileStone > 0 ? static_cast<float>(damage_PerMilestone / current_Damage_MileStone)
-                                            : 0;
+        return current_Damage_MileStone > 0
+                   ? static_cast<float>(damage_PerMilestone / current_Damage_MileStone)
+                   : 0;
     }
     float RaidbossRatio() const;  // of the time that is left
     bool CanCheckNextPhaseBoss() const { return bossMilestone_inBattle > 0; }

@@ -189,7 +189,7 @@ RaidBoss_QZ2_View::SweepState RaidBoss_QZ2_View::FindSweepState() const {
     PassSystem& passes = *PassSystem::instance();
     if (passes.HasRunningRaidPass()) {
         const auto next = Raid().Tries().Next();
-        return !next                         ? SweepState::Unavailable
+        return !next                           ? SweepState::Unavailable
                : next == DayTries::Payment::Ad ? SweepState::Available_Ads
                                                : SweepState::Available;
     }
@@ -278,7 +278,8 @@ void RaidBoss_QZ2_View::OnClickPlay() {
     BattleConfig& battle = *game.GetCurBattleSelect();
     battle.bossID = game.raidbossInfo->bossId;
     game.GetAllZbTypeInBattle(
-        battle, ConfigManager::instance()->configMissionRaidboss()->GetConfigByMission(battle.missionID), true);
+        battle, ConfigManager::instance()->configMissionRaidboss()->GetConfigByMission(battle.missionID),
+        true);
     ControlMapHelper::ShowBattleNotification();
 }
 

@@ -28,7 +28,9 @@ namespace {
 // Over the enemy, until he begins to dissolve.
 Routine<> ShowDrop(HeldZombie zombie, int amount, engine::Ref<engine::Picture> sprite) {
     constexpr float kFrom = 0.6f, kTo = 0.01f;
-    const auto isGoing = [&] { return zombie->DissolveRemainTime() > kTo && zombie->DissolveRemainTime() <= kFrom; };
+    const auto isGoing = [&] {
+        return zombie->DissolveRemainTime() > kTo && zombie->DissolveRemainTime() <= kFrom;
+    };
     engine::Vec3 place = zombie->Position();
     while (zombie && !isGoing() && !DSystem::instance()->IsGameEnd()) {
         if (const auto anchor = zombie->ShowDmgTrans()) place = anchor->Position();
@@ -88,7 +90,9 @@ bool EventShortTimeBattleController::IsObjectDue(int battle) {
 }
 
 void EventShortTimeBattleController::OnFrame() {
-    if (!hiddenObject || zombieWithHiddenObject || isHiddenObjectDestroyed || DSystem::instance()->IsGameEnd()) return;
+    if (!hiddenObject || zombieWithHiddenObject || isHiddenObjectDestroyed ||
+        DSystem::instance()->IsGameEnd())
+        return;
     if (hiddenObjectTimer >= 0) return void(hiddenObjectTimer -= engine::Time::Delta());
     const auto carrier = Gameplay::instance()->FindZombieRandom(DSystem::instance()->player->Object());
     if (!carrier || carrier->IsBoss() || !carrier->headPart) return;
@@ -137,7 +141,8 @@ void EventShortTimeBattleController::CreditTokens() {
     };
     int tokens = TotalTokenDropInBattle;
     if (isHiddenObjectDestroyed) tokens += bonusOf(boosters.GetHiddenObjectBoosterConfig());
-    if (DSystem::instance()->userData->EST_activeTokenBoost) tokens += bonusOf(boosters.GetTokenBoostConfig());
+    if (DSystem::instance()->userData->EST_activeTokenBoost)
+        tokens += bonusOf(boosters.GetTokenBoostConfig());
     DSystem::instance()->AddESTToken(tokens, true, TradeFeature::Unknown);
     if (isHiddenObjectDestroyed) isEnableHiddenObject = false;
 }

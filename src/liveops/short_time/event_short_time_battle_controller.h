@@ -14,8 +14,8 @@ struct BattleEvent;
 struct HiddenObjectRecord;
 struct TokenDropRecord;
 
-// Battles of the token event. Whoever dies may drop tokens, and now and then an enemy carries an object over his head
-// that makes all tokens of the battle more, if he is killed in time.
+// Battles of the token event. Whoever dies may drop tokens, and now and then an enemy carries an object over
+// his head that makes all tokens of the battle more, if he is killed in time.
 class EventShortTimeBattleController : public SingletonMono<EventShortTimeBattleController> {
     DESCRIBED(SingletonMono)
 public:

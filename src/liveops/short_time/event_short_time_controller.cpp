@@ -146,7 +146,8 @@ void EventShortTimeController::OnSecond() {
     if (CurMyState == InSpecialSpaceEvent && isOver &&
         DSystem::instance()->gameCurState == GameState::GAME_STATE_MAP &&
         !GUIManager::instance()->IsLastestView(Popup_BoxGachaView::DescribedType())) {
-        DMessageBox::instance()->ShowNotice(DUtil::GetString(kEventNoticeTitle), DUtil::GetString(kEventOverText));
+        DMessageBox::instance()->ShowNotice(DUtil::GetString(kEventNoticeTitle),
+                                            DUtil::GetString(kEventOverText));
         SetMyState(InNormalSpaceEvent);
     }
 }
@@ -179,7 +180,8 @@ void EventShortTimeController::OnEventIconClick() {
 void EventShortTimeController::ShowLocked() const {
     DMessageBox::instance()->ShowNotice(
         DUtil::GetString(kEventNoticeTitle),
-        DUtil::ParseString(kEventLockedText, engine::Format("<color=Gold>{0}+</color>", EST_MissionUnlockEvent)));
+        DUtil::ParseString(kEventLockedText,
+                           engine::Format("<color=Gold>{0}+</color>", EST_MissionUnlockEvent)));
 }
 
 void EventShortTimeController::LeaveIntroduction(MyState state) {

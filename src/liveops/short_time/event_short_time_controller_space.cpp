@@ -106,7 +106,8 @@ void EventShortTimeController::InNormalSpace(const std::function<void()>& grant)
     if (isAway) GunSystem::instance()->ReCalculatePower();
 }
 
-// What is open, and what screens have chosen, belongs to the other space. What an ad still owes may belong to this one.
+// What is open, and what screens have chosen, belongs to the other space. What an ad still owes may belong to
+// this one.
 void EventShortTimeController::RefreshScreens() const {
     GUIManager::UIState()->WeaponShopData.SelectedWpId = 0;
     GUIManager::UIState()->UpdateWeaponShopData(-1, false);

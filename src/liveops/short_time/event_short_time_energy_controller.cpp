@@ -18,10 +18,11 @@
 
 namespace Orvale {
 
-DESCRIBE(ESTEnergyData, EventName, LastTimeRegen, CurEnergy, Boosted, CurAdsWatched, LastTimeAds, RefillGoldTime)
+DESCRIBE(ESTEnergyData, EventName, LastTimeRegen, CurEnergy, Boosted, CurAdsWatched, LastTimeAds,
+         RefillGoldTime)
 DESCRIBE(ESTEnergyDetail, Is4D, MaxEnergy, Countdown, MaxAdsRefill)
-DESCRIBE(EventShortTimeEnergyController, ESTEnergyDetails, AdsRefillEnergy, GoldRefillEnergy, GoldRefillEnergyPrice,
-         RefillSKU, RefillBoost, RefillPrice, EnergyData)
+DESCRIBE(EventShortTimeEnergyController, ESTEnergyDetails, AdsRefillEnergy, GoldRefillEnergy,
+         GoldRefillEnergyPrice, RefillSKU, RefillBoost, RefillPrice, EnergyData)
 
 namespace {
 
@@ -71,7 +72,8 @@ void EventShortTimeEnergyController::CheckAdsStatus() {
 }
 
 int EventShortTimeEnergyController::Countdown() const {
-    return IsBoosted() ? engine::ToInt((1 - RefillBoost) * static_cast<float>(detail.Countdown)) : detail.Countdown;
+    return IsBoosted() ? engine::ToInt((1 - RefillBoost) * static_cast<float>(detail.Countdown))
+                       : detail.Countdown;
 }
 
 // ---- Spending and refilling
@@ -107,8 +109,11 @@ void EventShortTimeEnergyController::Refill(int amount) {
     Save();
     const auto& popup = PopupESTEnergy::Instance();
     const auto& bar = TopPersistentHUD::Instance();
-    RewardReceivedManager::instance()->AddEnergy(
-        amount, popup ? popup->RefillPoint() : bar ? bar->EnergyPos->Position() : engine::Vec3(), true);
+    RewardReceivedManager::instance()->AddEnergy(amount,
+                                                 popup ? popup->RefillPoint()
+                                                 : bar ? bar->EnergyPos->Position()
+                                                       : engine::Vec3(),
+                                                 true);
     EnergyChange(2);
 }
 

@@ -25,21 +25,21 @@ struct ESTEnergyDetail {
     DESCRIBED_RECORD()
     bool Is4D = false;
     int MaxEnergy = 10;
-    int Countdown = 900;  // seconds for one
+    int Countdown = 900;   // seconds for one
     int MaxAdsRefill = 3;  // a day
 };
 
-// The energy that battles of the short-time event cost. It comes back with time; an ad, gold or money bring more. Each
-// event begins with all of it.
+// The energy that battles of the short-time event cost. It comes back with time; an ad, gold or money bring
+// more. Each event begins with all of it.
 class EventShortTimeEnergyController : public SingletonMono<EventShortTimeEnergyController> {
     DESCRIBED(SingletonMono)
 public:
     ~EventShortTimeEnergyController() override;
 
-    bool StartBattle();      // spends one, if there is one
-    void OnAdsRewarded();    // an ad has paid for some
-    void OnGoldRefill();     // opens the bank for whoever is short of it
-    void OnBoostSuccess();   // within the purchase: it comes back faster
+    bool StartBattle();     // spends one, if there is one
+    void OnAdsRewarded();   // an ad has paid for some
+    void OnGoldRefill();    // opens the bank for whoever is short of it
+    void OnBoostSuccess();  // within the purchase: it comes back faster
     void EndEvent();
 
     int CurEnergy() const { return EnergyData ? EnergyData->CurEnergy : 0; }
@@ -56,7 +56,7 @@ public:
 
     int AdsRefillEnergy = 2, GoldRefillEnergy = 10, GoldRefillEnergyPrice = 50;
     std::string RefillSKU = "com.pellix.blazmora.vovadez.refillenergy.est";
-    float RefillBoost = 0.2f;  // the share of the time that the boost saves
+    float RefillBoost = 0.2f;   // the share of the time that the boost saves
     float RefillPrice = 2.99f;  // while the store names none
 
 private:

@@ -64,9 +64,10 @@ void EventShortTimeEnergyView::OnBuyEnergyClick() {
 
 void EventShortTimeEnergyView::OfferEnergy() {
     using Popups = PopupController;
-    Popups::Instance()->Push([](const ViewParams&) { GUIManager::instance()->ShowView<Popup_EST_EnergyView>(); },
-                             Popups::POPUP_NAME::GAMERATING, Popups::POPUP_TYPE::CONTROLLER,
-                             Popups::DISPLAY_TYPE::ANYWHERE, {}, 0, true);
+    Popups::Instance()->Push(
+        [](const ViewParams&) { GUIManager::instance()->ShowView<Popup_EST_EnergyView>(); },
+        Popups::POPUP_NAME::GAMERATING, Popups::POPUP_TYPE::CONTROLLER, Popups::DISPLAY_TYPE::ANYWHERE, {}, 0,
+        true);
 }
 
 }  // namespace Orvale

@@ -20,18 +20,24 @@ using Events = EventLiveOpsController;
 using Steps = ELOConfigStepUpPurchase;
 using engine::SceneObject;
 
-DESCRIBE(ELO_StepUpPurchaseContent, BG, titleText, TimeAvailable, Selected, Collected, Locks, MessageGO, EffectBG,
-         Buttons, Arrow, ArrowGlow, collectFree, collectAds, collectGold, collectIAP, rewards, btnVideo,
-         OnFreeCollectClick, OnWatchAdsCollectClick, OnGoldCollectClick, OnIAPCollectClick, OnClickMe)
+DESCRIBE(ELO_StepUpPurchaseContent, BG, titleText, TimeAvailable, Selected, Collected, Locks, MessageGO,
+         EffectBG, Buttons, Arrow, ArrowGlow, collectFree, collectAds, collectGold, collectIAP, rewards,
+         btnVideo, OnFreeCollectClick, OnWatchAdsCollectClick, OnGoldCollectClick, OnIAPCollectClick,
+         OnClickMe)
 DESCRIBE(ELO_StepUpPurchaseView, ListELO_StepUpPurchaseContent, ScrollRectRef)
 
 namespace {
 
 constexpr std::int64_t kSecondsOfStep = 86'400;
 
-const ELO_StepUpPurchaseObject& LookOfSteps() { return *Events::CurrentConfig<Steps>()->ELO_StepUpPurchaseObject; }
+const ELO_StepUpPurchaseObject& LookOfSteps() {
+    return *Events::CurrentConfig<Steps>()->ELO_StepUpPurchaseObject;
+}
 bool WaitForDays() { return LookOfSteps().Form == ELO_SUPForm::Form2; }
-int StepsTaken() { return static_cast<int>(Events::CurrentProgress<EventLiveOpsStepUpPurchaseData>()->ListIDCollected.size()); }
+int StepsTaken() {
+    return static_cast<int>(
+        Events::CurrentProgress<EventLiveOpsStepUpPurchaseData>()->ListIDCollected.size());
+}
 
 }  // namespace
 
@@ -45,9 +51,10 @@ void ELO_StepUpPurchaseContent::Init(int step) {
     constexpr int kDayTitle = 5174, kOpensInText = 102516;
     index = step;
     const int taken = StepsTaken();
-    const std::int64_t opens = Events::Instance->GetCurConfigEventLiveOpsRecord()->EventStartTimeStamp + index * kSecondsOfStep;
+    const std::int64_t opens =
+        Events::Instance->GetCurConfigEventLiveOpsRecord()->EventStartTimeStamp + index * kSecondsOfStep;
     opensAt = WaitForDays() && index >= taken && RealTimeController::Seconds() < opens ? opens : 0;
-    myState = index < taken                   ? MyState::Collected
+    myState = index < taken                    ? MyState::Collected
               : index == taken && opensAt == 0 ? MyState::Avaliable
                                                : MyState::Lock;
     Selected->SetActive(myState == MyState::Avaliable);
@@ -97,32 +104,37 @@ void ELO_StepUpPurchaseContent::OnFrame() {
     if (opensAt && RealTimeController::Seconds() >= opensAt) Init(index);
 }
 
-void ELO_StepUpPurchaseContent::OnFreeCollectClick() { Events::Instance->GetStepUpPurchaseReward(Row().ID, Position()); }
+void ELO_StepUpPurchaseContent::OnFreeCollectClick() {
+    Events::Instance->GetStepUpPurchaseReward(Row().ID, Position());
+}
 
 void ELO_StepUpPurchaseContent::OnWatchAdsCollectClick() {
     AdVideoManager& ads = *AdVideoManager::Instance();
     if (ads.AdDisplaying()) return;
     Events::Instance->OnStartWatchAds(Row().ID);
     ads.CacheRewardedAds(eTypeLuckyGift::ELO_SUP_Reward, Row().ID);
-    AdVideoManager::WatchFor(SEGMENT_ID::elo_sup_reward, [from = Position()] { Events::Instance->OnEndWatchAds(from); });
+    AdVideoManager::WatchFor(SEGMENT_ID::elo_sup_reward,
+                             [from = Position()] { Events::Instance->OnEndWatchAds(from); });
 }
 
 void ELO_StepUpPurchaseContent::OnGoldCollectClick() {
-    AskForEventGold(static_cast<int>(Row().Amount), [step = Row().ID, price = Row().Amount, from = Position()] {
-        Events::Instance->GetStepUpPurchaseReward(step, from, Price::Gold(static_cast<int>(price)));
-    });
+    AskForEventGold(
+        static_cast<int>(Row().Amount), [step = Row().ID, price = Row().Amount, from = Position()] {
+            Events::Instance->GetStepUpPurchaseReward(step, from, Price::Gold(static_cast<int>(price)));
+        });
 }
 
 void ELO_StepUpPurchaseContent::OnIAPCollectClick() {
-    Events::Purchase(Row().Val, Row().Amount, Events::Instance->StepOffer(Events::Instance->CurEventName, Row().ID),
-                     Position());
+    Events::Purchase(Row().Val, Row().Amount,
+                     Events::Instance->StepOffer(Events::Instance->CurEventName, Row().ID), Position());
 }
 
 void ELO_StepUpPurchaseContent::OnClickMe() {
     constexpr int kInOrderText = 102520, kFirstDayText = 102523, kNextDayText = 102524;
     if (myState != MyState::Lock) return;
-    BubbleMessage::Instance()->Show(
-        DUtil::GetString(!WaitForDays() ? kInOrderText : StepsTaken() == 0 ? kFirstDayText : kNextDayText));
+    BubbleMessage::Instance()->Show(DUtil::GetString(!WaitForDays()      ? kInOrderText
+                                                     : StepsTaken() == 0 ? kFirstDayText
+                                                                         : kNextDayText));
 }
 
 // ---- All of them

@@ -37,7 +37,8 @@ private:
     engine::Ref<engine::Image> BG;
     engine::Ref<engine::Label> titleText;
     engine::Ref<EventTimer> TimeAvailable;
-    engine::Ref<engine::SceneObject> Selected, Collected, Locks, MessageGO, EffectBG, Buttons, Arrow, ArrowGlow;
+    engine::Ref<engine::SceneObject> Selected, Collected, Locks, MessageGO, EffectBG, Buttons, Arrow,
+        ArrowGlow;
     engine::Ref<engine::Button> collectFree, collectAds, collectGold;
     engine::Ref<MoneyButton> collectIAP;
     engine::ListOf<RewardCell> rewards;

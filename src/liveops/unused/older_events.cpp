@@ -16,8 +16,8 @@ namespace Orvale {
 
 using engine::SettingsStore, engine::Value;
 
-DESCRIBE(DiamondDealerUserData, iCurrentEventCode, eUserLtvType, lstPackBought, lstFreePack, spinCount, spinDate,
-         eventRemainTime, isAlreadyOffer, eventOfferTime, isEventReady, userRank)
+DESCRIBE(DiamondDealerUserData, iCurrentEventCode, eUserLtvType, lstPackBought, lstFreePack, spinCount,
+         spinDate, eventRemainTime, isAlreadyOffer, eventOfferTime, isEventReady, userRank)
 DESCRIBE(EventFirstShowPopUp, txt_FirstTimeShow)
 
 DiamondDealerUserData::DiamondDealerUserData() {
@@ -33,7 +33,9 @@ const Value& Part(const Value& element, std::string_view name) {
     if (const Value* const part = element.Find(name)) return *part;
     throw engine::Error("there is no " + std::string(name));
 }
-int Number(const Value& element, std::string_view name) { return static_cast<int>(Part(element, name).AsInteger()); }
+int Number(const Value& element, std::string_view name) {
+    return static_cast<int>(Part(element, name).AsInteger());
+}
 
 StoredInt OldDataFlag() {
     return {{"is_old_elo_data", Space::Normal},
@@ -60,11 +62,15 @@ void OlderEvents::SaveEventStaticInfoDB() {
 
 engine::Colour OlderEvents::GetColorFromName(std::string_view name) {
     using engine::Colour;
-    constexpr std::pair<std::string_view, Colour> kNames[] = {
-        {"BLUE", {0, 0, 1, 1}},  {"CYAN", {0, 1, 1, 1}},           {"MAGENTA", {1, 0, 1, 1}},
-        {"BLACK", {0, 0, 0, 1}}, {"RED", {1, 0, 0, 1}},            {"GREEN", {0, 1, 0, 1}},
-        {"GREY", {0.5f, 0.5f, 0.5f, 1}}, {"GRAY", {0.5f, 0.5f, 0.5f, 1}},
-        {"YELLOW", {1, 0.92156863f, 0.015686275f, 1}}};
+    constexpr std::pair<std::string_view, Colour> kNames[] = {{"BLUE", {0, 0, 1, 1}},
+                                                              {"CYAN", {0, 1, 1, 1}},
+                                                              {"MAGENTA", {1, 0, 1, 1}},
+                                                              {"BLACK", {0, 0, 0, 1}},
+                                                              {"RED", {1, 0, 0, 1}},
+                                                              {"GREEN", {0, 1, 0, 1}},
+                                                              {"GREY", {0.5f, 0.5f, 0.5f, 1}},
+                                                              {"GRAY", {0.5f, 0.5f, 0.5f, 1}},
+                                                              {"YELLOW", {1, 0.92156863f, 0.015686275f, 1}}};
     const auto found = std::ranges::find(kNames, name, &std::pair<std::string_view, Colour>::first);
     return found == std::end(kNames) ? Colour::White() : found->second;
 }
@@ -72,23 +78,27 @@ engine::Colour OlderEvents::GetColorFromName(std::string_view name) {
 float OlderEvents::GetFloat(std::string_view text) {
     const auto parts = engine::Split(engine::Replace(std::string(text), "\"", ""), "/");
     const auto number = [&](std::size_t part) {
-        return part < parts.size() ? static_cast<float>(engine::ParseReal<double>(parts[part]).value_or(1)) : 1;
+        return part < parts.size() ? static_cast<float>(engine::ParseReal<double>(parts[part]).value_or(1))
+                                   : 1;
     };
     return number(0) / number(1);
 }
 
-engine::Colour OlderEvents::GetColorFromComplexStr(std::string_view r, std::string_view g, std::string_view b) {
+engine::Colour OlderEvents::GetColorFromComplexStr(std::string_view r, std::string_view g,
+                                                   std::string_view b) {
     return {GetFloat(r), GetFloat(g), GetFloat(b), 1};
 }
 
-std::vector<EventBundleIAPInfo> OlderEvents::ConvertStringToListEventIAPInfo(std::string_view json, bool printDebug) {
+std::vector<EventBundleIAPInfo> OlderEvents::ConvertStringToListEventIAPInfo(std::string_view json,
+                                                                             bool printDebug) {
     std::vector<EventBundleIAPInfo> products;
     const Value elements = Value::ParseJson(json);
     for (const Value& element : elements.AsList()) {
         const std::string& iap = Part(element, "iap").AsText();
         const auto price = static_cast<float>(Part(element, "price").AsNumber());
         if (printDebug) engine::log::Info(engine::Format("Key {0} : {1}", iap, price));
-        products.push_back({Number(element, "index"), iap, price, Part(element, "type").AsText(), Number(element, "value")});
+        products.push_back(
+            {Number(element, "index"), iap, price, Part(element, "type").AsText(), Number(element, "value")});
     }
     return products;
 }
@@ -97,8 +107,8 @@ std::vector<MiniEventInfo> OlderEvents::ConvertStringToListEventTicketInfo(std::
     std::vector<MiniEventInfo> events;
     const Value elements = Value::ParseJson(json);
     for (const Value& element : elements.AsList())
-        events.push_back({Number(element, "ticketperday"), Number(element, "maxtimebuy"), Number(element, "price"),
-                          Number(element, "ticketonetimebuy")});
+        events.push_back({Number(element, "ticketperday"), Number(element, "maxtimebuy"),
+                          Number(element, "price"), Number(element, "ticketonetimebuy")});
     return events;
 }
 
@@ -134,8 +144,9 @@ void OlderEvents::SetIsOldELOData(bool isOld) { OldDataFlag().Set(isOld); }
 std::string OlderEvents::ConvertOldData(const std::string& text) {
     constexpr int kSecondsOfDay = 86'400;
     const auto& running = EventLiveOpsController::Instance->ListEventLiveOpsActivated;
-    const auto wheel = std::ranges::find_if(
-        running, [](const auto& event) { return event.EventName.find("Default_LuckyWheel_New_User_") != std::string::npos; });
+    const auto wheel = std::ranges::find_if(running, [](const auto& event) {
+        return event.EventName.find("Default_LuckyWheel_New_User_") != std::string::npos;
+    });
     if (text.empty() || wheel == running.end() || text.find(wheel->EventName) == std::string::npos) return {};
     const Value old = Value::ParseJson(text);
     for (const Value& event : Part(old, "Events").AsList()) {
@@ -148,7 +159,8 @@ std::string OlderEvents::ConvertOldData(const std::string& text) {
         record->LastDayPlayed = static_cast<int>(RealTimeController::Seconds() / kSecondsOfDay) - 1;
         record->MaxBattleCompleted = DSystem::instance()->userData->battleCompleted.Max();
         if (const Value* const won = data->Find("ListIDCollected"); won && won->IsList())
-            for (const Value& id : won->AsList()) record->ListIDCollected.push_back(static_cast<int>(id.AsInteger()));
+            for (const Value& id : won->AsList())
+                record->ListIDCollected.push_back(static_cast<int>(id.AsInteger()));
         return EventProgress::Write({record});
     }
     return {};

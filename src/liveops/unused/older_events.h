@@ -51,7 +51,8 @@ struct OlderEvents {
     static engine::Colour GetColorFromName(std::string_view name);  // white for an unknown one
     static engine::Colour GetColorFromComplexStr(std::string_view r, std::string_view g, std::string_view b);
     static float GetFloat(std::string_view text);  // "51/255"
-    static std::vector<EventBundleIAPInfo> ConvertStringToListEventIAPInfo(std::string_view json, bool printDebug = false);
+    static std::vector<EventBundleIAPInfo> ConvertStringToListEventIAPInfo(std::string_view json,
+                                                                           bool printDebug = false);
     static std::vector<MiniEventInfo> ConvertStringToListEventTicketInfo(std::string_view json);
     static std::vector<EventBundleIAPInfoLite> ConvertStringToListEventIAPInfoLite(std::string_view json);
 

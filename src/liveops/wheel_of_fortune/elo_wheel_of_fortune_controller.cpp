@@ -58,8 +58,9 @@ void ELOWheelOfFortuneController::UpdateRewardRate() {
 }
 
 int ELOWheelOfFortuneController::GetIDNextReward() const {
-    const auto left = Events::CurrentConfig<ELOConfigWheelOfFortune>()->ConfigELOWheelOfFortuneDetail->GetConfigRemainRewards(
-        Events::CurrentProgress<Data>()->SpinHistory);
+    const auto left = Events::CurrentConfig<ELOConfigWheelOfFortune>()
+                          ->ConfigELOWheelOfFortuneDetail->GetConfigRemainRewards(
+                              Events::CurrentProgress<Data>()->SpinHistory);
     const Rarity drawn{RandomGenerator::Choose(RewardRate)};
     auto candidates = left;
     std::erase_if(candidates, [&](const auto* slot) { return slot->Rarity != drawn; });

@@ -18,7 +18,8 @@ namespace Orvale {
 using Events = EventLiveOpsController;
 using FortuneData = EventLiveOpsWheelOfFortuneData;
 
-DESCRIBE(ELO_WheelOfFortuneQuestComponent, iconQuest, txtDesc, txtTicket, txtProgress, btnClaim, OnButtonClaimReward)
+DESCRIBE(ELO_WheelOfFortuneQuestComponent, iconQuest, txtDesc, txtTicket, txtProgress, btnClaim,
+         OnButtonClaimReward)
 DESCRIBE(ELO_WheelOfFortuneQuestView, quests, OnButtonClose)
 DESCRIBE(ELO_WheelOfFortuneTicketPack, txtPackName, txtValue, btnBuy, OnButtonBuy)
 DESCRIBE(ELO_WheelOfFortuneShopTicketView, packs, OnButtonClose)
@@ -36,7 +37,8 @@ struct QuestState {
 QuestState StateOf(const ConfigELOQuestRecord& quest) {
     FortuneData& data = *Events::CurrentProgress<FortuneData>();
     const bool isLogin = quest.questType == static_cast<int>(DailyQuestType::Login);
-    return {data.QuestProgress.try_emplace(quest.questType, isLogin).first->second, data.QuestMilestone[quest.questType]};
+    return {data.QuestProgress.try_emplace(quest.questType, isLogin).first->second,
+            data.QuestMilestone[quest.questType]};
 }
 
 int ObjectiveOf(const ConfigELOQuestRecord& quest, int claims) {
@@ -98,7 +100,9 @@ void ELO_WheelOfFortuneQuestView::Render(UIState*) {
     quests.Show(FortuneTables().ConfigELOQuest->records,
                 [](ELO_WheelOfFortuneQuestComponent& line, const auto* quest) { line.SetQuestInfo(*quest); });
 }
-void ELO_WheelOfFortuneQuestView::OnButtonClose() { GUIManager::instance()->BackHandle(ViewLayerType::Topmost); }
+void ELO_WheelOfFortuneQuestView::OnButtonClose() {
+    GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
+}
 
 // ---- Packs
 

@@ -28,10 +28,11 @@ using FortuneData = EventLiveOpsWheelOfFortuneData;
 using FortuneSlot = ConfigELOWheelOfFortuneDetailRecord;
 using engine::Vec3;
 
-DESCRIBE(ELO_WheelOfFortuneSlot, border, imgReward, imgFrame, imgHighlight, imgFrameDisable, ownedSkin, txtAmount,
-         txtRemainTurns, OnTouchIconReward)
-DESCRIBE(ELO_WheelOfFortuneView, slots, wheel, groupFinish, groupRate, toggleSkipAnim, btnSpin, btnShopTicket, btnQuest,
-         questNoti, curves, rotateTime, minRotation, OnButtonSpin, OnButtonTicketPack, OnButtonQuest, OnToggleSkip)
+DESCRIBE(ELO_WheelOfFortuneSlot, border, imgReward, imgFrame, imgHighlight, imgFrameDisable, ownedSkin,
+         txtAmount, txtRemainTurns, OnTouchIconReward)
+DESCRIBE(ELO_WheelOfFortuneView, slots, wheel, groupFinish, groupRate, toggleSkipAnim, btnSpin, btnShopTicket,
+         btnQuest, questNoti, curves, rotateTime, minRotation, OnButtonSpin, OnButtonTicketPack,
+         OnButtonQuest, OnToggleSkip)
 
 namespace {
 
@@ -51,8 +52,8 @@ bool IsWonOut() { return SlotTable().GetConfigRemainRewards(Progress().SpinHisto
 Prize ELO_WheelOfFortuneView::PrizeOf(const FortuneSlot& row) {
     if (row.Type == ItemType::WEAPON_SKIN && DSystem::instance()->isOwnedGunSkin(row.Val))
         return EventPrize::Of(ItemType::GOLD, "", kGoldForOwnedSkin, EventPrize::kWheelOfFortune);
-    Prize prize =
-        EventPrize::Of(row.Type, row.Val, row.RewardAmount, EventPrize::kWheelOfFortune, Progress().MaxBattleCompleted);
+    Prize prize = EventPrize::Of(row.Type, row.Val, row.RewardAmount, EventPrize::kWheelOfFortune,
+                                 Progress().MaxBattleCompleted);
     if (prize.kind == Prize::Kind::Box) {
         prize.amount = 1;
         prize.location = BoxEarnLocation::SPINNER;
@@ -130,9 +131,9 @@ std::optional<int> ELO_WheelOfFortuneView::Pay() {
         OwedPrizes::Add(PrizeOf(row));
         ELOWheelOfFortuneController::AddTicket(&data, -1);
         const int times = ++data.SpinHistory[*slot];
-        AppsflyerEventTracking::TrackGetSpinF2Reward(std::accumulate(data.SpinHistory.begin(), data.SpinHistory.end(), 0),
-                                                     engine::ToText(row.Type), engine::ToText(row.Rarity), times,
-                                                     row.RewardAmount);
+        AppsflyerEventTracking::TrackGetSpinF2Reward(
+            std::accumulate(data.SpinHistory.begin(), data.SpinHistory.end(), 0), engine::ToText(row.Type),
+            engine::ToText(row.Rarity), times, row.RewardAmount);
         Events::Save();
     });
     return slot;
@@ -176,6 +177,8 @@ void ELO_WheelOfFortuneView::OnSpinCompleted(int slot) {
 void ELO_WheelOfFortuneView::OnButtonTicketPack() {
     GUIManager::instance()->ShowView<Popup_ELO_WheelOfFortuneShopTicketView>();
 }
-void ELO_WheelOfFortuneView::OnButtonQuest() { GUIManager::instance()->ShowView<Popup_ELO_WheelOfFortuneQuestView>(); }
+void ELO_WheelOfFortuneView::OnButtonQuest() {
+    GUIManager::instance()->ShowView<Popup_ELO_WheelOfFortuneQuestView>();
+}
 
 }  // namespace Orvale

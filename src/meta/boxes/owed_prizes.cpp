@@ -69,14 +69,16 @@ void OwedPrizes::KeepFromEvent() {
     using enum Prize::Kind;
     std::vector<Prize> kept = kOwedPrizes.Get(Space::Normal);
     for (const Prize& prize : kOwedPrizes.Get(Space::Event))
-        if (IsOneOf(prize.kind, {Gold, Skin, HijackTicket, RaidBossTicket, LuckySpinnerTicket})) kept.push_back(prize);
+        if (IsOneOf(prize.kind, {Gold, Skin, HijackTicket, RaidBossTicket, LuckySpinnerTicket}))
+            kept.push_back(prize);
     kOwedPrizes.Set(kept, Space::Normal);
     kOwedPrizes.Set({}, Space::Event);
 }
 
 BoxItemData OwedPrizes::BoxOf(const Prize& prize) {
     const auto scale = [&] {
-        return ConfigManager::instance()->configRewardScaleRaidboss()->GetRaidBossRewardScaleRewardById(prize.id);
+        return ConfigManager::instance()->configRewardScaleRaidboss()->GetRaidBossRewardScaleRewardById(
+            prize.id);
     };
     BoxItemData box =
         prize.kind == Prize::Kind::Cards
@@ -119,7 +121,8 @@ void OwedPrizes::Give(const Prize& prize, const std::optional<Vec3>& from) {
             return;
         case Prize::Kind::Skin:
             Static_UpdatePowerView::CacheOldPower();
-            if (const auto [gun, skin] = GunSkinManager::GunAndSkinOf(prize.item); !game.isOwnedGunSkin(gun, skin))
+            if (const auto [gun, skin] = GunSkinManager::GunAndSkinOf(prize.item);
+                !game.isOwnedGunSkin(gun, skin))
                 game.UnlockGunSkinOnly(gun, skin, false);
             notices.AddWeaponSkin(prize.item);
             return notices.ShowReward();

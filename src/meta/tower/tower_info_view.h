@@ -84,7 +84,8 @@ private:
 
     Ref<engine::Label> txtArea, lbspecialmissiondes, txtGoldReward, txtCashReward, txtGift, txtPowerPlayer,
         txtPowerRequired, txtGun;
-    Ref<engine::SceneObject> panelGold, panelCash, panelGift, goRecommendAndRewards, _gunPowerNoti, VerticalLine;
+    Ref<engine::SceneObject> panelGold, panelCash, panelGift, goRecommendAndRewards, _gunPowerNoti,
+        VerticalLine;
     Ref<engine::Image> imgGift, picGunRecommend;
     std::vector<Ref<engine::SceneObject>> imgTabTitle,
         imgTabWarning;  // of the power and of the gun: met, and not met

@@ -44,7 +44,8 @@ int BasicPacksFirstPurchaseManager::BonusOn(PriceType currency, std::string_view
 
 bool BasicPacksFirstPurchaseManager::IsActive(PriceType currency) {
     const auto packs = PacksOf(currency);
-    return !packs.empty() && std::ranges::all_of(packs, [](const auto* pack) { return !TimesBought(pack->sku); });
+    return !packs.empty() &&
+           std::ranges::all_of(packs, [](const auto* pack) { return !TimesBought(pack->sku); });
 }
 
 int BasicPacksFirstPurchaseManager::OnBuyCashGoldPack(PriceType currency, std::string_view sku, int value) {

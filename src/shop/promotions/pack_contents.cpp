@@ -27,7 +27,8 @@ constexpr int kClipsWithPackGun = 10;
 engine::Routine<> ShowBoughtCards() {
     co_await engine::NextFrame();
     co_await engine::Until([] {
-        return DSystem::instance()->gameCurState == GameState::GAME_STATE_MAP && !Popup_BoxGachaView::Live() &&
+        return DSystem::instance()->gameCurState == GameState::GAME_STATE_MAP &&
+               !Popup_BoxGachaView::Live() &&
                !GUIManager::instance()->IsLastestView(Popup_PromotionPackView::DescribedType());
     });
     BoxGachaManager::Instance()->OnShowBoxGachaPopUp({}, PopUpGachaBoxUIAction::ShowCardImmediately);

@@ -8,8 +8,8 @@ namespace Orvale {
 
 struct ConfigPromotionPacksRecord;
 
-// What a promotion pack gives, whoever pays for it: the items that its page shows, and its booking. Guns and skins that
-// the player has become money; boxes are owed, and open one after another.
+// What a promotion pack gives, whoever pays for it: the items that its page shows, and its booking. Guns and
+// skins that the player has become money; boxes are owed, and open one after another.
 class PackContents {
 public:
     static PurchaseRewards Give(const std::string& sku);  // within a trade

@@ -35,7 +35,8 @@ bool IsGunContent(const PromotionSystem::Item& item) {
 
 // A gun that was to be chosen for the player, and never was.
 bool LacksItsGun(const PromoPacksData& pack) {
-    return std::ranges::any_of(pack.items, [](const auto& item) { return IsGunContent(item) && item.gunPic == "0"; });
+    return std::ranges::any_of(pack.items,
+                               [](const auto& item) { return IsGunContent(item) && item.gunPic == "0"; });
 }
 
 }  // namespace

@@ -13,9 +13,10 @@
 
 namespace Orvale {
 
-// The promotion packs: which the player has unlocked and bought, which the store lists, and when one greets him on the
-// map. What a pack is stands in ConfigPromotionPacks; docs/store.md tells how to add one. The short-time event's space has
-// packs and purchases of its own. Each section below has a source file, promotion_system_THEME.cpp.
+// The promotion packs: which the player has unlocked and bought, which the store lists, and when one greets
+// him on the map. What a pack is stands in ConfigPromotionPacks; docs/store.md tells how to add one. The
+// short-time event's space has packs and purchases of its own. Each section below has a source file,
+// promotion_system_THEME.cpp.
 class PromotionSystem : public SingletonMono<PromotionSystem> {
     DESCRIBED(SingletonMono)
 public:
@@ -42,8 +43,10 @@ public:
     void ClearOwnedSku(std::string_view sku);
     void ClearUnlockedPromo();
 
-    // ---- Deals of the day, which climb a step when they are bought and fall one when not, and the deal of the week
-    static constexpr StoredText DealOfTheDayUpDeal{{"deal_of_the_day_up_deal", Space::Normal}};  // "True", "False"
+    // ---- Deals of the day, which climb a step when they are bought and fall one when not, and the deal of
+    // the week
+    static constexpr StoredText DealOfTheDayUpDeal{
+        {"deal_of_the_day_up_deal", Space::Normal}};  // "True", "False"
     static constexpr StoredDate DatePurchaseDealOfTheDay{{{"date_purchase_deal_of_the_day", Space::Normal}},
                                                          StoredDate::Form::Json};
     static constexpr StoredDate DatePurchaseDealOfTheWeek{{{"date_purchase_deal_of_the_week", Space::Normal}},
@@ -84,7 +87,8 @@ public:
 
     // ---- Unlocking
     void CheckUnlockPromotionPacks();
-    void RenewSeasonPack(std::string_view sku);  // one that is still unlocked from an earlier season of the quest pass
+    void RenewSeasonPack(
+        std::string_view sku);   // one that is still unlocked from an earlier season of the quest pass
     void FirstTimeCheckPromo();  // on a run's first visit to the map, packs rest no longer
     int count_CheckGunRecommend = 0, count_CheckSkinCombo = 0;  // missions until these are offered
 
@@ -92,18 +96,19 @@ public:
     std::vector<Pack*> GetListPromoInShop();  // in its order; those that have ended are still there
     // The same as screens show them: without those, but a deal of the day or the week begins anew.
     std::vector<Pack*> GetLivePromos();
-    bool IsLive(std::string_view sku);        // unlocked, and not ended
+    bool IsLive(std::string_view sku);  // unlocked, and not ended
     bool IsFilterStarterPack();
     std::string GetCurrentGunRecPromoSku();
     std::vector<Item> GetListPackItems(const Pack& pack);
     std::vector<Item> GetListPackItems(std::string_view sku);
-    static constexpr StoredText ExclusiveSkin{{"exclusive_skin_selected", Space::Normal}};  // that he has chosen
+    static constexpr StoredText ExclusiveSkin{
+        {"exclusive_skin_selected", Space::Normal}};  // that he has chosen
 
     // ---- Popups on the map
     void CheckShowPromotionPacks();
     void ForceShowPopUp(const std::string& sku);
     void OnBattleOver(bool isMainMission);
-    void CheckDoubleReward();       // tells once that the first pack of money pays more
+    void CheckDoubleReward();  // tells once that the first pack of money pays more
     std::vector<std::string> ForceShowNextTimeWorldMapPromoPacks;
 
 private:

@@ -1,4 +1,5 @@
-// Packs without ads: for a time, or for ever. Which of them a player sees depends on the version that he began with.
+// Packs without ads: for a time, or for ever. Which of them a player sees depends on the version that he
+// began with.
 #include <algorithm>
 
 #include "config/config_manager.h"
@@ -33,7 +34,9 @@ int FirstVersion() { return DSystem::instance()->userData->newUserVersion; }
 bool PromotionSystem::IsOldAdsPacks(std::string_view sku) {
     return sku == kThreeDaysOld || sku == kWeekOld || sku == kForeverOld;
 }
-bool PromotionSystem::IsLimitTimeAdsSKU(std::string_view sku) { return std::ranges::count(kForASpell, sku) > 0; }
+bool PromotionSystem::IsLimitTimeAdsSKU(std::string_view sku) {
+    return std::ranges::count(kForASpell, sku) > 0;
+}
 bool PromotionSystem::IsForeverAdsSKU(std::string_view sku) { return std::ranges::count(kForever, sku) > 0; }
 
 std::string PromotionSystem::CurrentForeverAdsSKU() {
@@ -82,7 +85,9 @@ void PromotionSystem::KeepForeverWithoutAds() {
 
 void PromotionSystem::ClearAllRemoveAdsPurchase() {
     DSystem& game = *DSystem::instance();
-    const auto isForAds = [](const std::string& sku) { return IsLimitTimeAdsSKU(sku) || IsForeverAdsSKU(sku); };
+    const auto isForAds = [](const std::string& sku) {
+        return IsLimitTimeAdsSKU(sku) || IsForeverAdsSKU(sku);
+    };
     std::erase_if(Lst_PromoSkuOwned(), isForAds);
     auto history = game.GetPrevPurchasedArr();
     std::erase_if(history, isForAds);

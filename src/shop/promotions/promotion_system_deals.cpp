@@ -17,7 +17,8 @@ constexpr std::array<std::string_view, 4> kDaysDeals{"com.pellix.blazmora.vovade
                                                      "com.pellix.blazmora.vovadez.promo.dealoftheday.deal3",
                                                      "com.pellix.blazmora.vovadez.promo.dealoftheday.deal4"};
 constexpr std::string_view kWeeksDeal = "com.pellix.blazmora.vovadez.promo.dealoftheweek";
-constexpr double kDealBounds[] = {4.99, 9.99, 19.99};  // what he is used to paying, for each step but the last
+constexpr double kDealBounds[] = {4.99, 9.99,
+                                  19.99};  // what he is used to paying, for each step but the last
 constexpr StoredText kNextDeal{{"next_deal_of_the_day", Space::Normal}};
 
 DateTime EndOfToday() { return WallClock::Now().Date() + TimeSpan(TimeSpan::kDay - TimeSpan::kSecond); }
@@ -29,7 +30,9 @@ std::string_view DealStepsFrom(std::string_view deal, int steps) {
 
 }  // namespace
 
-bool PromotionSystem::IsDealOfTheDaySku(std::string_view sku) { return std::ranges::count(kDaysDeals, sku) > 0; }
+bool PromotionSystem::IsDealOfTheDaySku(std::string_view sku) {
+    return std::ranges::count(kDaysDeals, sku) > 0;
+}
 bool PromotionSystem::IsDealOfTheWeekSku(std::string_view sku) { return sku == kWeeksDeal; }
 
 std::string PromotionSystem::NextDealOfTheDay() {
@@ -72,7 +75,8 @@ void PromotionSystem::ClimbDealOfTheDay() {
     DealOfTheDayUpDeal.Set("True");
 }
 
-// At the start of a run: deals that have ended begin anew, that of the day a step lower when it was not bought.
+// At the start of a run: deals that have ended begin anew, that of the day a step lower when it was not
+// bought.
 void PromotionSystem::TurnDealOfTheDay() {
     Unlocked& unlocked = *normal.unlocked;
     if (PromoPacksData* week = unlocked.Find(kWeeksDeal); week && !week->IsLive())

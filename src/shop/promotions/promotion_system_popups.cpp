@@ -1,4 +1,5 @@
-// Packs that greet the player on the map. Each live pack shows once in a run, and again after `pacingMission` battles.
+// Packs that greet the player on the map. Each live pack shows once in a run, and again after `pacingMission`
+// battles.
 #include <algorithm>
 
 #include "config/config_manager.h"
@@ -62,9 +63,10 @@ bool PromotionSystem::MayGreet(const Pack& pack, const PromoPacksData& unlocked)
     return unlocked.IsLive() && !unlocked.limitShow && pack.triggerPopUp && pack.layer != 0 &&
            (comesAgain || !OwnedThisPromo(pack.sku)) && HaveRequiredBundle(pack.sku) && IsOfTheDay(pack) &&
            user.battleCompleted.Max() < pack.missionExpire &&
-           pack.userType != (user.purchasedCount > 0 ? "free" : "paid") && game.PlayedDay() >= pack.playingDate &&
-           user.newUserVersion >= pack.fromVersion &&
-           (pack.packType != PromotionPackType::GUN_RECOMMENDATION || pack.sku == GetCurrentGunRecPromoSku()) &&
+           pack.userType != (user.purchasedCount > 0 ? "free" : "paid") &&
+           game.PlayedDay() >= pack.playingDate && user.newUserVersion >= pack.fromVersion &&
+           (pack.packType != PromotionPackType::GUN_RECOMMENDATION ||
+            pack.sku == GetCurrentGunRecPromoSku()) &&
            (pack.packType != PromotionPackType::SKIN_COMBO || !UserOwnedSkinOrWeapon(pack.sku)) &&
            (pack.packType != PromotionPackType::PIGGYBANK || UnlockPiggyBank());
 }
@@ -110,7 +112,8 @@ void PromotionSystem::CheckShowPromotionPacks() {
         for (auto& [sku, missions] : packs.missionPacing) {
             const Pack* pack = PackToGreet(sku);
             PromoPacksData* unlocked = Dic_PromoPacksUnlocked().Find(sku);
-            if (!pack || !unlocked || !MayGreet(*pack, *unlocked) || !IsDue(*pack, *unlocked, missions)) continue;
+            if (!pack || !unlocked || !MayGreet(*pack, *unlocked) || !IsDue(*pack, *unlocked, missions))
+                continue;
             engine::log::Info(engine::Format("--> promotion: {0} is due after {1} missions", sku, missions));
             packs.available.push_back(sku);
         }
@@ -129,9 +132,12 @@ void PromotionSystem::ShowPopUpPromotionPacks() {
     const std::vector<Pack*> listed = GetListPromoInShop();
     for (const std::string& sku : std::vector(Here().available)) {
         Pack* pack = PackToGreet(sku);
-        if (pack->layer == lastLayer || (sku.starts_with(kGunDealSku) && std::ranges::count(listed, pack) == 0)) continue;
+        if (pack->layer == lastLayer ||
+            (sku.starts_with(kGunDealSku) && std::ranges::count(listed, pack) == 0))
+            continue;
         const auto prepare = [sku] { return PreparePackPopup(sku); };
-        if (!OfferPopups::Greet(OfferPopups::Name::PROMOTION, Popup_PromotionPackView::DescribedType(), prepare)) {
+        if (!OfferPopups::Greet(OfferPopups::Name::PROMOTION, Popup_PromotionPackView::DescribedType(),
+                                prepare)) {
             Here().missionPacing.erase(sku);  // its turn comes with the next visit that has room
             break;
         }
@@ -152,8 +158,9 @@ void PromotionSystem::CheckDoubleReward() {
     if (kHasToldOfDouble.Get() == "True" || !isOnOffer || game.playingSession < kSessionOfReminders ||
         game.userData->HighestMissionWonId() < kMissionOfDoubleReward)
         return;
-    const bool isQueued = OfferPopups::Greet(OfferPopups::Name::DOUBLE_REWARD, Popup_DoubleRewardView::DescribedType(),
-                                             [] { return !QuickTutorial::IsPlaying(); });
+    const bool isQueued =
+        OfferPopups::Greet(OfferPopups::Name::DOUBLE_REWARD, Popup_DoubleRewardView::DescribedType(),
+                           [] { return !QuickTutorial::IsPlaying(); });
     if (isQueued) kHasToldOfDouble.Set("True");
 }
 

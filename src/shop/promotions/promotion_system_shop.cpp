@@ -52,7 +52,8 @@ bool PromotionSystem::IsOfTheDay(const Pack& pack) {
 
 bool PromotionSystem::MayList(const Pack& pack) {
     const DSystem& game = *DSystem::instance();
-    const bool isInEvent = EventShortTimeController::IsInSpecialSpace(), hasPaid = game.userData->purchasedCount > 0;
+    const bool isInEvent = EventShortTimeController::IsInSpecialSpace(),
+               hasPaid = game.userData->purchasedCount > 0;
     const PromoPacksData* unlocked = Dic_PromoPacksUnlocked().Find(pack.sku);
     const int mission = game.userData->HighestMissionWonId();
     if (!unlocked || (unlocked->waitPacingMission && pack.packType != PackType::PIGGYBANK)) return false;
@@ -61,8 +62,8 @@ bool PromotionSystem::MayList(const Pack& pack) {
     if (pack.purchaseId == PaymentController::RESTORE_PURCHASE_ID &&
         (isInEvent || game.isUsedRestoreNonConsumablePurchaseInThisDevice))
         return false;
-    const bool maySellAgain = IsDealOfTheDaySku(pack.sku) || IsDealOfTheWeekSku(pack.sku) ||
-                              pack.packType == PackType::REMOVE_ADS;
+    const bool maySellAgain =
+        IsDealOfTheDaySku(pack.sku) || IsDealOfTheWeekSku(pack.sku) || pack.packType == PackType::REMOVE_ADS;
     return (maySellAgain || !OwnedThisPromo(pack.sku)) && game.PlayedDay() >= pack.playingDate &&
            pack.missionUnlock <= mission && mission < pack.missionExpire && IsOfTheDay(pack) &&
            HaveRequiredBundle(pack.sku);
@@ -89,8 +90,9 @@ auto PromotionSystem::GetLivePromos() -> std::vector<Pack*> {
 }
 
 bool PromotionSystem::IsFilterStarterPack() {
-    return std::ranges::any_of(ListedPacks(),
-                               [this](const Pack* pack) { return IsStarterPack(pack->id) && OwnedThisPromo(pack->sku); });
+    return std::ranges::any_of(ListedPacks(), [this](const Pack* pack) {
+        return IsStarterPack(pack->id) && OwnedThisPromo(pack->sku);
+    });
 }
 
 void PromotionSystem::ApplySomeFilter(std::vector<Pack*>& packs) {
@@ -131,7 +133,8 @@ auto PromotionSystem::GetListPackItems(const Pack& pack) -> std::vector<Item> {
     std::vector<Item> items = ItemsFor(pack.sku);
     if (pack.packType != PackType::EXCLUSIVE || items.empty()) return items;
 
-    // Its first item stands for a skin of the running event: the one that he has chosen, else the first that he lacks.
+    // Its first item stands for a skin of the running event: the one that he has chosen, else the first that
+    // he lacks.
     const DSystem& game = *DSystem::instance();
     std::vector<std::string> skins = EventLiveOpsController::ExclusiveSkins();
     std::erase_if(skins, [&](const std::string& skin) { return game.isOwnedGunSkin(skin); });

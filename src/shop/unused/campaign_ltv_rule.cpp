@@ -51,8 +51,8 @@ CampaignLTVRule::CampaignLTVRule(std::string_view rules) {
 
 const CampaignLTVRuleRecord* CampaignLTVRule::GetIngameEventName(std::string_view source, std::string_view id,
                                                                  std::string_view name) const {
-    const auto rule =
-        std::ranges::find_if(allcampaignLTVRules, [&](const auto& rule) { return rule.Fits(source, id, name); });
+    const auto rule = std::ranges::find_if(allcampaignLTVRules,
+                                           [&](const auto& rule) { return rule.Fits(source, id, name); });
     return rule == allcampaignLTVRules.end() ? nullptr : &*rule;
 }
 

@@ -18,7 +18,8 @@ void DroneSaleMng::Init() {
     if (day != 0 && day < kFriday && !CheatActiveSale) return;
     isActiveSaleOff = true;
     const int daysLeft = day == kFriday ? 2 : day == kSaturday ? 1 : 0;
-    timeEndSaleOff = (now.Date() + TimeSpan((daysLeft + 1) * TimeSpan::kDay - TimeSpan::kSecond)).ToFileTime();
+    timeEndSaleOff =
+        (now.Date() + TimeSpan((daysLeft + 1) * TimeSpan::kDay - TimeSpan::kSecond)).ToFileTime();
 }
 
 void DroneSaleMng::TrackingPlayBattle(MissionType type) {

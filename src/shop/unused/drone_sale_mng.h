@@ -10,8 +10,8 @@ namespace Orvale {
 
 struct RecommendPackRecord;
 
-// The sale of drones, from Friday to Sunday by the server's clock. It would come with the older raid boss, which
-// nobody unlocks, and has no packs.
+// The sale of drones, from Friday to Sunday by the server's clock. It would come with the older raid boss,
+// which nobody unlocks, and has no packs.
 class DroneSaleMng : public Singleton<DroneSaleMng> {
 public:
     DroneSaleMng() { Init(); }

@@ -69,7 +69,8 @@ bool MonkeyEventSegment::IsValidTimelifeUser() const {
     const DSystem& game = *DSystem::instance();
     if (isForNewRegisterUser) return game.IsNewRegisterUser;
     const std::int64_t last = game.lastplayinglocaltime;
-    const double daysAway = last < 1 ? 0 : (ServerConfigManager::instance()->Now() - DateTime(last)).TotalDays();
+    const double daysAway =
+        last < 1 ? 0 : (ServerConfigManager::instance()->Now() - DateTime(last)).TotalDays();
     return daysAway >= returnAfterDay;
 }
 

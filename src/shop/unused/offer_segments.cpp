@@ -28,7 +28,9 @@ bool CustomOfferSegment::IsValidUserType(std::string_view userType) const {
     return type == "all" || type == sUserType;
 }
 
-bool CustomOfferSegment::IsValidDayOfWeek() const { return WallClock::Now().DayOfWeek() == iSpecialOpenAtDayOfWeek; }
+bool CustomOfferSegment::IsValidDayOfWeek() const {
+    return WallClock::Now().DayOfWeek() == iSpecialOpenAtDayOfWeek;
+}
 
 // ---- What the player has seen
 
@@ -42,7 +44,8 @@ CustomSegmentData::CustomSegmentData(std::string_view stored) {
 }
 
 std::string CustomSegmentData::ToString() const {
-    return engine::Format("{0}_{1}_{2}_{3}", iSegmentShowingCounter, iLoseBattleCounter, lEndTimeOffer, lEndTimeDelay);
+    return engine::Format("{0}_{1}_{2}_{3}", iSegmentShowingCounter, iLoseBattleCounter, lEndTimeOffer,
+                          lEndTimeDelay);
 }
 
 void CustomSegmentData::SetEndTimeOffer(int duration, int delay) {

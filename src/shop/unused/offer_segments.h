@@ -6,8 +6,8 @@
 
 #include "engine/core/ordered_map.h"
 
-// Offers for players of some missions, and how often each of them has seen one. Nothing makes such an offer. Their
-// times are the device's, in ticks.
+// Offers for players of some missions, and how often each of them has seen one. Nothing makes such an offer.
+// Their times are the device's, in ticks.
 namespace Orvale {
 
 struct CustomOfferSegment {

@@ -6,16 +6,18 @@
 
 namespace Orvale {
 
-DESCRIBE(PromoPackRecord_, index, promoType, posX, posY, sizeX, sizeY, purchaseId, name, balanceUserType, price,
-         fakePrice, fPosX, fPosY, fColor, fSize, hasArrow, aPosX, aPosY, aScale, label1, posX1, posY1, color1, size1,
-         label2, posX2, posY2, color2, size2)
-DESCRIBE(PromoPackItemRecord_, index, packID, item, type, icon, amount, totalGold, scale, posX, posY, label1, posX1,
-         posY1, color1, size1, depth1, label2, posX2, posY2, color2, size2, depth2, hasExclusive, exImage, exScale,
-         exPosX, exPosY, exDepth, labelDes, desPosX, desPosY, desColor, desSize, desArrowPosX, desArrowPosY)
-DESCRIBE(PromosRecord_, id, curUserType, name, title1, posX1, posY1, color1, size1, title2, posX2, posY2, color2,
-         size2, title3, posX3, posY3, color3, size3, title4, posX4, posY4, color4, size4, nextPromo, userType1,
-         userType2, lifeTime_, alertTime, delayTime)
-DESCRIBE(ConfigPromoRuleRecord, promoID, gunPicMin, gunPicMax, rankMin, rankMax, nextID_Bought, nextID_Ignored)
+DESCRIBE(PromoPackRecord_, index, promoType, posX, posY, sizeX, sizeY, purchaseId, name, balanceUserType,
+         price, fakePrice, fPosX, fPosY, fColor, fSize, hasArrow, aPosX, aPosY, aScale, label1, posX1, posY1,
+         color1, size1, label2, posX2, posY2, color2, size2)
+DESCRIBE(PromoPackItemRecord_, index, packID, item, type, icon, amount, totalGold, scale, posX, posY, label1,
+         posX1, posY1, color1, size1, depth1, label2, posX2, posY2, color2, size2, depth2, hasExclusive,
+         exImage, exScale, exPosX, exPosY, exDepth, labelDes, desPosX, desPosY, desColor, desSize,
+         desArrowPosX, desArrowPosY)
+DESCRIBE(PromosRecord_, id, curUserType, name, title1, posX1, posY1, color1, size1, title2, posX2, posY2,
+         color2, size2, title3, posX3, posY3, color3, size3, title4, posX4, posY4, color4, size4, nextPromo,
+         userType1, userType2, lifeTime_, alertTime, delayTime)
+DESCRIBE(ConfigPromoRuleRecord, promoID, gunPicMin, gunPicMax, rankMin, rankMax, nextID_Bought,
+         nextID_Ignored)
 DESCRIBE(TargetUserOfferCampaignRecord, packid, packname, campaignname, price)
 DESCRIBE(GunTrialOfferSkinRecord, guntrial, offerskinid)
 DESCRIBE(FirstPurchaseItemRecord, index, item, type, icon, amount, scale)

@@ -7,8 +7,8 @@
 
 #include "config/tables/shop/config_recommend.h"
 
-// Offers as they were laid out before: packs, what is in them, their order, and when each comes. No file comes with
-// any of these tables. Their columns are some of those of the recommended packs.
+// Offers as they were laid out before: packs, what is in them, their order, and when each comes. No file
+// comes with any of these tables. Their columns are some of those of the recommended packs.
 namespace Orvale {
 
 struct PromoPackRecord_ : RecommendPackRecord {
@@ -65,7 +65,9 @@ struct ConfigPromoRuleRecord {
 
 class ConfigPromoRule : public VAzaveziru::GConfigDataTable<ConfigPromoRuleRecord> {
 public:
-    ConfigPromoRuleRecord* GetConfigByPromoID(int promoID) const { return FindRecordByIndex("promoID", promoID); }
+    ConfigPromoRuleRecord* GetConfigByPromoID(int promoID) const {
+        return FindRecordByIndex("promoID", promoID);
+    }
 
 private:
     void OnDataLoaded() override { RebuildIndexField("promoID"); }

@@ -27,7 +27,9 @@ engine::PerRun<int> chosenOffer(kNotChosen);
 
 ConfigManager& OfferTables() { return *ConfigManager::instance(); }
 
-bool IsSkipped(int purchaseId) { return std::ranges::count(DDefine::s_skipPacksByPurchaseId, purchaseId) > 0; }
+bool IsSkipped(int purchaseId) {
+    return std::ranges::count(DDefine::s_skipPacksByPurchaseId, purchaseId) > 0;
+}
 
 // By their numbers or, in older tables, by their places.
 std::vector<const RecommendPackItemRecord*> ItemsOf(int offer, Type type, bool forGuns) {
@@ -45,7 +47,8 @@ std::vector<const RecommendPackItemRecord*> ItemsOf(int offer, Type type, bool f
         const RecommendPackRecord& pack = *packs->records[place];
         const bool isPermanent = type == Type::PERMANENT;
         if (pack.promoType != offer || (isPermanent && forGuns && IsSkipped(pack.purchaseId))) continue;
-        for (const auto* item : items->GetListItemByPackID(isPermanent ? pack.index : place)) all.push_back(item);
+        for (const auto* item : items->GetListItemByPackID(isPermanent ? pack.index : place))
+            all.push_back(item);
     }
     return all;
 }
@@ -77,9 +80,10 @@ int Mng::CurTargetUserOfferPackId() {
     chosenOffer = OfferTables().configTargetUserOfferTrigger()->GetPackidOffer();
     const auto items = OfferTables().configTargetUserPackItem()->GetListItemByPackID(*chosenOffer);
     const bool wantsBestGun = *chosenOffer > 0 && std::ranges::any_of(items, [](const auto* item) {
-                                  return item->type == "GUN" && item->item == "BestOffer";
-                              });
-    if (wantsBestGun && OfferTables().configOfferBaseOnGun()->GetGunOfferBaseOnGunOwned().empty()) chosenOffer = 0;
+        return item->type == "GUN" && item->item == "BestOffer";
+    });
+    if (wantsBestGun && OfferTables().configOfferBaseOnGun()->GetGunOfferBaseOnGunOwned().empty())
+        chosenOffer = 0;
     return *chosenOffer;
 }
 
@@ -94,7 +98,8 @@ Mng::Packs Mng::GetPermanentPack() {
     Packs packs;
     for (const RecommendRecord* offer : *OfferTables().configRecommend_Permanent()) {
         const auto* pack = OfferTables().configRecommendPack_Permanent()->GetConfigByIndex(offer->id);
-        if (pack && pack->purchaseId != PaymentController::RESTORE_PURCHASE_ID && !IsSkipped(pack->purchaseId))
+        if (pack && pack->purchaseId != PaymentController::RESTORE_PURCHASE_ID &&
+            !IsSkipped(pack->purchaseId))
             packs.push_back({offer->id, TYPE::PERMANENT});
     }
     return packs;
@@ -168,7 +173,8 @@ Mng::Packs Mng::GetRecommendPackForCheat(int kind) {
 
 Mng::Packs Mng::GetStarterPackFullForCheat() {
     Packs packs = GetRecommendPackForCheat(3);
-    for (const RecommendPackID& pack : Places(*OfferTables().configRecommend_Starter_PUser(), TYPE::STARTER_PAYUSER))
+    for (const RecommendPackID& pack :
+         Places(*OfferTables().configRecommend_Starter_PUser(), TYPE::STARTER_PAYUSER))
         if (pack.packID > 2 && pack.packID != 6) packs.push_back(pack);
     return packs;
 }

@@ -27,7 +27,8 @@ std::string WordIn(const Value& object, std::string_view member) {
 
 // ---- The sale
 
-bool StreetVendorConfigItem::IsValidCondition(int installDays, int highestMission, std::string_view ltvType) const {
+bool StreetVendorConfigItem::IsValidCondition(int installDays, int highestMission,
+                                              std::string_view ltvType) const {
     return installDays >= iInstallDay && highestMission >= iMinMissionId &&
            (engine::EqualsIgnoringCase(sLtvType, "all") || sLtvType.find(ltvType) != sLtvType.npos);
 }
@@ -61,11 +62,13 @@ void StreetVendorConfig::ParseConfig(std::string_view config) {
 
 std::vector<IAPReplace> StreetVendorConfig::GetListNewIap() const {
     std::vector<IAPReplace> replaced;
-    for (const StreetVendorConfigItem& pack : aAllItems) replaced.push_back({pack.iOldPurchaseId, pack.sNewSku});
+    for (const StreetVendorConfigItem& pack : aAllItems)
+        replaced.push_back({pack.iOldPurchaseId, pack.sNewSku});
     return replaced;
 }
 
-const StreetVendorConfigItem* StreetVendorConfig::GetItemDetail(int oldPurchaseId, std::string_view newSku) const {
+const StreetVendorConfigItem* StreetVendorConfig::GetItemDetail(int oldPurchaseId,
+                                                                std::string_view newSku) const {
     const auto pack = std::ranges::find_if(aAllItems, [&](const auto& pack) {
         return pack.iOldPurchaseId == oldPurchaseId && pack.sNewSku == newSku;
     });

@@ -6,8 +6,8 @@
 
 #include "shop/unused/campaign_ltv_rule.h"
 
-// The street vendor's flash sale: packs in place of the usual products, for those who have played and spent enough. No
-// sale is ever announced.
+// The street vendor's flash sale: packs in place of the usual products, for those who have played and spent
+// enough. No sale is ever announced.
 namespace Orvale {
 
 struct StreetVendorConfigItem {
@@ -55,7 +55,9 @@ struct StreetVendorUserData {
     std::string ToRawData() const;
 
     void CheckToInitNewEvent(int eventCode);
-    void PushPurchaseIdxToListBought(int purchaseId) { sLogPurchaseIdBought += std::to_string(purchaseId) + ","; }
+    void PushPurchaseIdxToListBought(int purchaseId) {
+        sLogPurchaseIdBought += std::to_string(purchaseId) + ",";
+    }
     bool IsPurchaseIdxBought(int purchaseId) const;
 };
 

@@ -26,9 +26,10 @@ std::string Content::GetBattlePassPlusType() { return GetString(100222); }
 std::string Content::GetBattlePassTitle(const std::string& passType) { return ParseString(10590, passType); }
 
 std::string Content::GetBattlePassContent(const std::string& passType, const std::string& passName) {
-    return ParseString(10593, passType) + kGap + GetString(10584) + kPoint + ParseString(10585, "Download Events") +
-           kPoint + GetString(10586) + kPoint + ParseString(10587, GetBattlePassType(), passName) + "\n" +
-           ParseString(10591, passType) + kGap + GetString(10588) + MailEnd();
+    return ParseString(10593, passType) + kGap + GetString(10584) + kPoint +
+           ParseString(10585, "Download Events") + kPoint + GetString(10586) + kPoint +
+           ParseString(10587, GetBattlePassType(), passName) + "\n" + ParseString(10591, passType) + kGap +
+           GetString(10588) + MailEnd();
 }
 
 }  // namespace Orvale

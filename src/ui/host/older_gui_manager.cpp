@@ -32,9 +32,10 @@
 namespace Orvale {
 
 DESCRIBE(GuiManager, _UIcamera, mainUIController, uiResultControl, playerBehitController, shotPopupController,
-         comboController, radaController, showDamageController, showTokenDropController, ingameNofication, autoEnableUIPanel,
-         BlockRaycast, uiAtlasEventCDN, autoShowQ, autoShowMonkeyEvent, autoShowBossChallengeEvent,
-         autoShowTrialMissionEvent, autoShowView, appearOffsetY, appearOffsetYBoss, sizeMulti, sizeMultiBoss)
+         comboController, radaController, showDamageController, showTokenDropController, ingameNofication,
+         autoEnableUIPanel, BlockRaycast, uiAtlasEventCDN, autoShowQ, autoShowMonkeyEvent,
+         autoShowBossChallengeEvent, autoShowTrialMissionEvent, autoShowView, appearOffsetY,
+         appearOffsetYBoss, sizeMulti, sizeMultiBoss)
 
 void GuiManager::OnCreate() { Object().Root().Persist(); }
 
@@ -101,8 +102,7 @@ bool GuiManager::CheckOnWorldMap() const {
     const auto isUp = [](const auto&... popups) { return (... || (popups && popups->IsActive())); };
     const auto& event = EventShortTimeController::Instance;
     return ControlMapView::instance() && IsWorldMapActive() && !IsMessageBoxShowing() &&
-           TowerInfoView::stackPopup < 0 && !SupplyBox::IsOpen() &&
-           !(event && isUp(event->UIIntroduce)) &&
+           TowerInfoView::stackPopup < 0 && !SupplyBox::IsOpen() && !(event && isUp(event->UIIntroduce)) &&
            !isUp(Popup_DailyLoginView::Live(), Popup_ELO_LuckyWheelIntroView::Live(),
                  Popup_DoubleRewardView::Live(), Popup_OneTimeOfferView::Live(),
                  Popup_RaidPassBannerView::Live(), Popup_TowerPassBannerView::Live(),

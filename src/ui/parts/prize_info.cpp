@@ -17,7 +17,8 @@
 namespace Orvale {
 
 DESCRIBE(SkinVideoButton, OnBtnVideoClick)
-DESCRIBE(PrizeInfo, Thing, Detal, Rate, Skin, Box, rates, Icon, Number, Des, btnVideo, OnQuestionClick, OnCollapseClick)
+DESCRIBE(PrizeInfo, Thing, Detal, Rate, Skin, Box, rates, Icon, Number, Des, btnVideo, OnQuestionClick,
+         OnCollapseClick)
 
 // ---- A skin's video
 

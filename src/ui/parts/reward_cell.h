@@ -10,8 +10,8 @@ namespace Orvale {
 
 struct Prize;
 
-// A prize as a tile of the kit ("use": "RewardCell"): its picture, how much of it, and a colour for how rare it is.
-// While it is pressed, a skin or a box says more.
+// A prize as a tile of the kit ("use": "RewardCell"): its picture, how much of it, and a colour for how rare
+// it is. While it is pressed, a skin or a box says more.
 class RewardCell : public engine::Component {
     DESCRIBED(engine::Component)
 public:

@@ -80,19 +80,22 @@ bool BossFrame::StrikeWithLightning(const std::string& bolt, int count, engine::
     const auto hit = engine::Physics::Raycast(from, to - from, Distance(from, to),
                                               engine::LayerMask::Of(DLayer::DynamicObject));
     for (int i = 0; i < (hit ? 1 : count); ++i)
-        EffectPoolManager::instance()->SpawnEffAt(bolt, from)->Get<LighttingEffect>()->StartAction(
-            from, hit ? hit->point : to, true, true);
+        EffectPoolManager::instance()
+            ->SpawnEffAt(bolt, from)
+            ->Get<LighttingEffect>()
+            ->StartAction(from, hit ? hit->point : to, true, true);
     return !hit;
 }
 
-engine::Ref<ZombiePartDetectOnHit> BossFrame::OpenPartInLine(ZombieBase& boss, engine::Vec3 from, engine::Vec3 to,
-                                                             float radius) {
+engine::Ref<ZombiePartDetectOnHit> BossFrame::OpenPartInLine(ZombieBase& boss, engine::Vec3 from,
+                                                             engine::Vec3 to, float radius) {
     engine::Ref<ZombiePartDetectOnHit> nearest;
     float best = engine::kInfinity;
     for (const ZombiePart open : boss.GetWeakpointParts()) {
         const auto part = boss.GetCachePart(open);
         engine::Vec3 met;
-        if (!part || !part->fastCollider->IsCylindricalIntersect(from, to, radius, met) || Distance(from, met) >= best)
+        if (!part || !part->fastCollider->IsCylindricalIntersect(from, to, radius, met) ||
+            Distance(from, met) >= best)
             continue;
         best = Distance(from, met);
         nearest = part;

@@ -34,10 +34,11 @@ void Watch(ZombieBase& boss);
 void BeginFight();
 void Tread(ZombieBase& boss, float delay = 0);  // a step or a landing that the player feels
 void Fall(ZombieBase& boss, const BossEnd& end);
-bool IsEscortLeft();  // then the player goes on firing when the boss is dead
+bool IsEscortLeft();                  // then the player goes on firing when the boss is dead
 float HealthShare(ZombieBase& boss);  // what his phases go by: of a raid's boss it is the time that is left
 // The weak point that a shot meets first, also behind an arm or where his head is in its way.
-engine::Ref<ZombiePartDetectOnHit> OpenPartInLine(ZombieBase& boss, engine::Vec3 from, engine::Vec3 to, float radius);
+engine::Ref<ZombiePartDetectOnHit> OpenPartInLine(ZombieBase& boss, engine::Vec3 from, engine::Vec3 to,
+                                                  float radius);
 void SetVisible(ZombieBase& boss, bool isVisible);
 // So many bolts, or one when something stands in their way: then it is false.
 bool StrikeWithLightning(const std::string& bolt, int count, engine::Vec3 from, engine::Vec3 to);

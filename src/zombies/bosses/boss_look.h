@@ -14,11 +14,11 @@ namespace Orvale {
 
 class ZombieBase;
 
-// Shows alike on all bosses where they are open: the dark seams of such a part pulse in gold, and the first has
-// a marker. One who can't be hurt has the look "Unhurt" all over.
+// Shows alike on all bosses where they are open: the dark seams of such a part pulse in gold, and the first
+// has a marker. One who can't be hurt has the look "Unhurt" all over.
 //
-// A seam is a child of the object "Seams" that is named after its part: "RightArmBelow", or "OnHead" where a bone has
-// that name too.
+// A seam is a child of the object "Seams" that is named after its part: "RightArmBelow", or "OnHead" where a
+// bone has that name too.
 class BossLook : public engine::Component {
     DESCRIBED(engine::Component)
 public:

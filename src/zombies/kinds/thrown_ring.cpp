@@ -34,7 +34,8 @@ OBThrowByZombie& ThrownRing::Take(ZombieBase& thrower, double health) {
     return Prepare(*held.front(), thrower, health, false, {});
 }
 
-OBThrowByZombie& ThrownRing::TakeMore(ZombieBase& thrower, double health, bool unbreakable, const Material& material) {
+OBThrowByZombie& ThrownRing::TakeMore(ZombieBase& thrower, double health, bool unbreakable,
+                                      const Material& material) {
     held.push_back(FreeOne(thrower));
     return Prepare(*held.back(), thrower, health, unbreakable, material);
 }
@@ -43,8 +44,8 @@ OBThrowByZombie& ThrownRing::TakeLoose(ZombieBase& thrower, double health) {
     return Prepare(*FreeOne(thrower), thrower, health, false, {});
 }
 
-OBThrowByZombie& ThrownRing::Prepare(OBThrowByZombie& taken, ZombieBase& thrower, double health, bool unbreakable,
-                                     const Material& material) const {
+OBThrowByZombie& ThrownRing::Prepare(OBThrowByZombie& taken, ZombieBase& thrower, double health,
+                                     bool unbreakable, const Material& material) const {
     taken.PutInto(*hand);
     taken.Object().SetLocalScale(Vec3::One());
     taken.Create(thrower, health, unbreakable, material);

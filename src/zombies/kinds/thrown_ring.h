@@ -20,7 +20,8 @@ struct ThrownRing {
     OBThrowByZombie& Take(ZombieBase& thrower, double health = 1);  // what it holds already, if there is any
     OBThrowByZombie& TakeMore(ZombieBase& thrower, double health, bool unbreakable = false,
                               const Material& material = {});
-    OBThrowByZombie& TakeLoose(ZombieBase& thrower, double health);  // to be thrown at once, and never in the hand
+    OBThrowByZombie& TakeLoose(ZombieBase& thrower,
+                               double health);  // to be thrown at once, and never in the hand
     engine::Ref<OBThrowByZombie> InHand() const { return held.empty() ? nullptr : held.front(); }
     void Throw(ZombieBase& thrower);  // what is in the hand, at its target or at what stands in its way
     std::vector<engine::Ref<OBThrowByZombie>> LetGo() { return std::exchange(held, {}); }
@@ -33,7 +34,7 @@ struct ThrownRing {
 
     engine::TemplateRef thing;
     engine::Ref<engine::SceneObject> hand;
-    int count = 3;  // at first; more are made when all are about
+    int count = 3;                      // at first; more are made when all are about
     float shortBy = 1.5f, lift = 0.3f;  // they land so far before the target, and so high above it
     double strength = 1;                // times the thrower's damage
     bool showsMarker = false;

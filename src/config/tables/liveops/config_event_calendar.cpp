@@ -2,8 +2,8 @@
 
 namespace Orvale {
 
-DESCRIBE(ConfigEventCalendarRecord, eventType, eventName, firstDay, lengthDays, everyDays, keepsFirstDay, useBundle,
-         excludeVersion, eventForm, eventTheme)
+DESCRIBE(ConfigEventCalendarRecord, eventType, eventName, firstDay, lengthDays, everyDays, keepsFirstDay,
+         useBundle, excludeVersion, eventForm, eventTheme)
 CONFIG_TABLE(ConfigEventCalendar)
 
 void ConfigEventCalendarRecord::ParseData() {

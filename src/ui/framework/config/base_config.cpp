@@ -3,8 +3,8 @@
 #include <charconv>
 
 #include "core/build_info.h"
-#include "ui/framework/config/ab_testing.h"
 #include "ui/framework/bundle_system.h"
+#include "ui/framework/config/ab_testing.h"
 
 namespace PimLibs {
 

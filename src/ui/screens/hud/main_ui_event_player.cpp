@@ -176,7 +176,8 @@ void MainUIEvent::BehitVenom2() { VenomPoisonController::instance()->Setup(); }
 
 void MainUIEvent::BehitRipper(const ZombieBase* ripper) {
     const auto* kind = dynamic_cast<const ZombieRipperBase*>(ripper);
-    if (kind && kind->HurtEffect()) ShowOnScreen(EffectPoolManager::instance()->SpawnEff(kind->HurtEffect()), 0);
+    if (kind && kind->HurtEffect())
+        ShowOnScreen(EffectPoolManager::instance()->SpawnEff(kind->HurtEffect()), 0);
 }
 
 }  // namespace Orvale

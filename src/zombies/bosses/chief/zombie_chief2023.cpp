@@ -18,9 +18,9 @@ namespace Orvale {
 
 using engine::Rotation, engine::Tween, engine::Vec3;
 
-DESCRIBE(ZombieChief2023, _walkSpeed, _walkToBatonSpeed, _weakPointDistance, _batonDropDistance, batonHop, _shieldOnHand,
-         _shieldOnBack, _baton, _batonLightRoot, thrownBaton, batonMesh, _batonLightQueue, _batonLightDelay, DropBaton,
-         PickBaton, StorageEnergy, SetElectricBaton)
+DESCRIBE(ZombieChief2023, _walkSpeed, _walkToBatonSpeed, _weakPointDistance, _batonDropDistance, batonHop,
+         _shieldOnHand, _shieldOnBack, _baton, _batonLightRoot, thrownBaton, batonMesh, _batonLightQueue,
+         _batonLightDelay, DropBaton, PickBaton, StorageEnergy, SetElectricBaton)
 
 namespace {
 using ChiefAction = ZombieChief2023::ActionState;
@@ -37,7 +37,8 @@ const ZombieChief2023::Blow ZombieChief2023::kAttacks[] = {
 };
 
 const ZombieChief2023::Blow* ZombieChief2023::BlowOf(Action action) {
-    const auto found = std::ranges::find_if(kAttacks, [action](const Blow& blow) { return action == blow.action; });
+    const auto found =
+        std::ranges::find_if(kAttacks, [action](const Blow& blow) { return action == blow.action; });
     return found == std::end(kAttacks) ? nullptr : &*found;
 }
 
@@ -56,8 +57,9 @@ bool ZombieChief2023::IsShielded(Action action) {
 void ZombieChief2023::InitStateMachine() {
     using enum ActionState;
     for (const Blow& blow : kAttacks)
-        _sm->RegisterState(blow.action,
-                           [this, &blow](StateMachine& machine, Phase phase) { StateAttack(blow, machine, phase); });
+        _sm->RegisterState(blow.action, [this, &blow](StateMachine& machine, Phase phase) {
+            StateAttack(blow, machine, phase);
+        });
     for (const ActionState entrance : {Appear, AppearWithShield})
         _sm->RegisterState(entrance, this, &ZombieChief2023::StateAppear);
     for (const ActionState walk : {HeadWeakPoint, BellyWeakPoint, KneeWeakPoint})
@@ -127,12 +129,12 @@ void ZombieChief2023::Signal(Action action) {
     } else if (action == Stun) {
         const Action broken = own._lastStunAction;
         const Blow* const blow = BlowOf(broken);
-        animator->SetTrigger(broken == HeadWeakPoint                                       ? "StunHead"
-                             : broken == BellyWeakPoint                                    ? "StunBelly"
-                             : broken == KneeWeakPoint                                     ? "StunKnee"
-                             : IsShielded(broken)                                          ? "StunShield"
+        animator->SetTrigger(broken == HeadWeakPoint                                     ? "StunHead"
+                             : broken == BellyWeakPoint                                  ? "StunBelly"
+                             : broken == KneeWeakPoint                                   ? "StunKnee"
+                             : IsShielded(broken)                                        ? "StunShield"
                              : blow && broken != RangedAttack && own._isTriggerDropBaton ? "StunBaton"
-                                                                                           : "Stun");
+                                                                                         : "Stun");
     } else if (action == kIdle) {
         animator->SetTrigger("Idle");
     }
@@ -222,7 +224,8 @@ void ZombieChief2023::DecideNextStateAfterReachPlayer() {
 Vec3 ZombieChief2023::GetExtimatePositionByTime(float time) {
     if (!own._moveAnimTween.IsRunning()) return Position();
     const Vec3 way = ZombieDestinationLimit::Instance()->Position() - Position();
-    return Position() + way.Normalized() * std::min(moveSpeed * time, way.Length() - 0.75f * GetAttackRange());
+    return Position() +
+           way.Normalized() * std::min(moveSpeed * time, way.Length() - 0.75f * GetAttackRange());
 }
 
 // ---- Blows that can be broken
@@ -249,7 +252,8 @@ void ZombieChief2023::StateAttack(const Blow& blow, StateMachine& machine, Phase
 // Slowed so much that the blow lands as the window closes.
 ChargingWindow::Course ZombieChief2023::CourseOf(const Blow& blow) {
     const BossActionRecord* const record = GetActionConfig(blow.action);
-    const float delay = std::max(record && record->SlowMotionDelay > 0 ? record->SlowMotionDelay : charging.delay, 0.01f);
+    const float delay =
+        std::max(record && record->SlowMotionDelay > 0 ? record->SlowMotionDelay : charging.delay, 0.01f);
     const float window = charging.hold + delay + ChargeGrowth(blow.action), lands = blow.lands * blow.length;
     return {.delay = delay,
             .slowSpeed = (lands > delay ? lands - delay : lands) / window,

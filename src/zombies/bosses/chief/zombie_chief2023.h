@@ -4,9 +4,9 @@
 
 namespace Orvale {
 
-// The second Chief. He walks up with parts of him open, and strikes with his baton when he is near enough; some blows throw
-// it away, and he fetches it. He charges it from a cloud for his strongest blows, raises his shield on the way to them, and
-// strikes with lightning from afar.
+// The second Chief. He walks up with parts of him open, and strikes with his baton when he is near enough;
+// some blows throw it away, and he fetches it. He charges it from a cloud for his strongest blows, raises his
+// shield on the way to them, and strikes with lightning from afar.
 //
 // Breaking all that is open breaks his armour, too.
 class ZombieChief2023 final : public ZombieBossBase {
@@ -15,9 +15,10 @@ public:
     static constexpr BossEnd kEnd{.blast = 0, .removal = 5, .result = 4.5f};
     static constexpr float kReach = 9;  // metres
 
-    DESCRIBED_NESTED_ENUM(ActionState, int, None, Idle, Move, Appear, RoarAppear, BeginLoop, HeadWeakPoint, BellyWeakPoint,
-                          KneeWeakPoint, MeleeAttackLeft, MeleeAttackRight, RangedAttack, PickUpBaton, EndPhase, Stun,
-                          ShieldUp, MeleeAttackLeftAdvanced, MeleeAttackRightAdvanced, Dead, MoveToBaton, AppearWithShield,
+    DESCRIBED_NESTED_ENUM(ActionState, int, None, Idle, Move, Appear, RoarAppear, BeginLoop, HeadWeakPoint,
+                          BellyWeakPoint, KneeWeakPoint, MeleeAttackLeft, MeleeAttackRight, RangedAttack,
+                          PickUpBaton, EndPhase, Stun, ShieldUp, MeleeAttackLeftAdvanced,
+                          MeleeAttackRightAdvanced, Dead, MoveToBaton, AppearWithShield,
                           MeleeAttackLeftDropBaton, MeleeAttackRightDropBaton, SpawnZombies)
 
     ZombieModel ZOMBIE_TYPE() const override { return ZombieModel::Chief2023; }
@@ -34,7 +35,8 @@ public:
     void SetElectricBaton(int sparks);
 
 private:
-    // When the blow of a clip lands, and how long the clip is: his slow-down is as long as his blow needs to land at its end.
+    // When the blow of a clip lands, and how long the clip is: his slow-down is as long as his blow needs to
+    // land at its end.
     struct Blow {
         ActionState action;
         float lands, length;  // a share of the clip, and seconds
@@ -47,7 +49,9 @@ private:
     static bool IsShielded(Action action);
 
     // ---- What a phase boss supplies
-    Action ActionNamed(const std::string& name) const override { return engine::ParseEnum<ActionState>(name); }
+    Action ActionNamed(const std::string& name) const override {
+        return engine::ParseEnum<ActionState>(name);
+    }
     BossEnd End() const override { return kEnd; }
     bool IsMustDo(Action action) const override;
     bool MayChangePhase() const override { return fight.mainPhase > 0 || Is(ActionState::PickUpBaton); }
@@ -75,7 +79,9 @@ private:
     // ---- Walking
     float DistanceToPlayer();
     bool NeedMoveToPlayer() { return DistanceToPlayer() > kReach; }
-    bool CanShowWeakPoint() { return DistanceToPlayer() > _weakPointDistance + kReach || !own._weakPointBreakBefore; }
+    bool CanShowWeakPoint() {
+        return DistanceToPlayer() > _weakPointDistance + kReach || !own._weakPointBreakBefore;
+    }
     void MoveToTarget(Vec3 target, float reach, std::function<void()> arrival);
     void StopMove() { own._moveAnimTween.Kill(); }
     Action NextActionOf(bool (*isWanted)(Action));

@@ -8,13 +8,14 @@
 
 namespace Orvale {
 
-// What a boss does in his fight, by name: his entrance, and then a section for each phase. The opening of a section is
-// played once, and its loop until the next phase begins:
+// What a boss does in his fight, by name: his entrance, and then a section for each phase. The opening of a
+// section is played once, and its loop until the next phase begins:
 //     Appear, Throw, BeginLoop, Charge, SpawnZombies, EndPhase, Rage, BeginLoop, Slam, EndPhase
 struct BossActionSet {
     DESCRIBED_RECORD()
 
-    std::vector<float> PhaseHp;  // the share of his health below which each phase begins; the first is there anyway
+    std::vector<float>
+        PhaseHp;  // the share of his health below which each phase begins; the first is there anyway
     std::vector<std::string> ActionPhases;
 };
 
@@ -26,7 +27,8 @@ public:
         int summons = -1;  // the group of helpers that it brings in
     };
 
-    // Where a section without a loop goes when it has been played: on with itself, or back to the loop before it.
+    // Where a section without a loop goes when it has been played: on with itself, or back to the loop before
+    // it.
     enum class Unlooped { Repeats, GoesBack };
 
     BossActionWalk() = default;
@@ -38,7 +40,7 @@ public:
     int Phase() const { return static_cast<int>(section); }
     void Enter(int phase);  // his next action is its first
     void EnterLoop() { next = sections[section].steps.size(); }
-    void StepBack() { --next; }      // the last one comes again
+    void StepBack() { --next; }     // the last one comes again
     std::size_t StepCount() const;  // of all sections: so many bring him round in any of them
 
     const Step& Next();

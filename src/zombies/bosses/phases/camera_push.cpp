@@ -41,7 +41,8 @@ void CameraPush::End() {
 // He may have raised his sights meanwhile.
 void CameraPush::Show(float zoom, Vec3 step) const {
     const PlayerController& player = *DSystem::instance()->player;
-    const float usual = player.isAds ? static_cast<float>(player.gunADS->ADSFov) : GunController::DEFAULT_CAM_FOV;
+    const float usual =
+        player.isAds ? static_cast<float>(player.gunADS->ADSFov) : GunController::DEFAULT_CAM_FOV;
     player.mainCamera->SetFieldOfView(usual - zoom);
     player.mainCamera->Object().SetLocalPosition(place + step);
 }

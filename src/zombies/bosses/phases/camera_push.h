@@ -18,8 +18,8 @@ struct CameraStroke {
     float At(float time) const;
 };
 
-// Brings the player's view closer for some seconds, while he only watches: a smaller field of view, and a step forward
-// and up.
+// Brings the player's view closer for some seconds, while he only watches: a smaller field of view, and a
+// step forward and up.
 class CameraPush {
 public:
     // `onComplete` runs when the step forward has been taken back.

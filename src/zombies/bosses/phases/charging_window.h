@@ -4,8 +4,8 @@
 
 namespace Orvale {
 
-// The time before a blow in which it can be broken. The boss slows down, holds, and goes on at full speed: then the blow
-// lands.
+// The time before a blow in which it can be broken. The boss slows down, holds, and goes on at full speed:
+// then the blow lands.
 class ChargingWindow {
 public:
     struct Course {

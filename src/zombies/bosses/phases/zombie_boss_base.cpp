@@ -36,8 +36,8 @@ using engine::Vec3;
 DESCRIBE(ActionStateWeakpoints, actionState, ZombieParts, Hp, Iconsize)
 DESCRIBE(MyLevelPartsStruct, actionStateWeakpoints, poisonColor)
 DESCRIBE(ZombieBossBase, actionDatas, myLevelPartsStructs, _baseUIWeakpoint, _soundPrefab, effects, charging,
-         _chargingSkillDurAlpha, _chargingSkillDurMax, MiniAttackDone, BackToIdle, PlaySoundFormAnimation, DoCameraFx,
-         ShowEffect, HideEffect)
+         _chargingSkillDurAlpha, _chargingSkillDurMax, MiniAttackDone, BackToIdle, PlaySoundFormAnimation,
+         DoCameraFx, ShowEffect, HideEffect)
 
 // ---- A life
 
@@ -82,7 +82,8 @@ void ZombieBossBase::PrepareStates() {
 }
 
 void ZombieBossBase::Enter(AppearanceType) {
-    const BossActionSet& set = BossActionWalk::Choose(actionDatas, BossStringValue(ZOMBIE_TYPE(), BossStr::ActionId));
+    const BossActionSet& set =
+        BossActionWalk::Choose(actionDatas, BossStringValue(ZOMBIE_TYPE(), BossStr::ActionId));
     fight = {};
     fight.list = &set;
     fight.walk = BossActionWalk(set, UnloopedSections());
@@ -159,10 +160,11 @@ const BossActionRecord* ZombieBossBase::GetActionConfig(Action action) {
     const auto [known, isNew] = fight.records.try_emplace(action.value);
     if (!isNew) return known->second;
     known->second = ConfigManager::instance()->ConfigBossAction()->GetRecord(static_cast<int>(ZOMBIE_TYPE()),
-                                                                            fight.subBossId, action.value);
+                                                                             fight.subBossId, action.value);
     fight.idleTime = known->second ? known->second->IdleTime : kIdleTimeDefault;
     if (!known->second)
-        engine::log::Error(engine::Format("missing config for:{0} action:{1}", fight.subBossId, action.value));
+        engine::log::Error(
+            engine::Format("missing config for:{0} action:{1}", fight.subBossId, action.value));
     return known->second;
 }
 
@@ -178,13 +180,17 @@ engine::TemplateRef ZombieBossBase::ThingOf(const std::vector<engine::TemplateRe
 
 const MyLevelPartsStruct* ZombieBossBase::currentLevelStruct() const {
     const auto level = static_cast<std::size_t>(fight.subBossId);
-    return myLevelPartsStructs.empty() ? nullptr : &myLevelPartsStructs[std::min(level, myLevelPartsStructs.size() - 1)];
+    return myLevelPartsStructs.empty()
+               ? nullptr
+               : &myLevelPartsStructs[std::min(level, myLevelPartsStructs.size() - 1)];
 }
 
 std::string ZombieBossBase::PrefEncounterString() const {
     return engine::Format("pref_{0}_{1}", engine::ToText(ZOMBIE_TYPE()), fight.subBossId);
 }
-bool ZombieBossBase::Is1stTimeEncounter() const { return engine::SettingsStore::GetInt(PrefEncounterString()) == 0; }
+bool ZombieBossBase::Is1stTimeEncounter() const {
+    return engine::SettingsStore::GetInt(PrefEncounterString()) == 0;
+}
 
 // ---- His list
 
@@ -264,7 +270,8 @@ void ZombieBossBase::CreateWeakpoint(Action action) {
     if (!level) return;
     for (const ActionStateWeakpoints& weak : level->actionStateWeakpoints)
         if (ActionNamed(weak.actionState) == action)
-            return OpenWeakPoints(weak.Hp * DSystem::instance()->GetBossWeapointHpRate(), weak.ZombieParts, weak.Iconsize);
+            return OpenWeakPoints(weak.Hp * DSystem::instance()->GetBossWeapointHpRate(), weak.ZombieParts,
+                                  weak.Iconsize);
 }
 
 void ZombieBossBase::OpenWeakPoints(double health, std::vector<ZombiePart> parts, float markerSize) {
@@ -291,7 +298,8 @@ float& ZombieBossBase::ChargeGrowth(Action action) {
     return fight.chargeGrowth.try_emplace(action.value, -_chargingSkillDurAlpha).first->second;
 }
 
-void ZombieBossBase::ChargingSkill(const StateMachine& machine, Phase phase, const ChargingWindow::Course& course) {
+void ZombieBossBase::ChargingSkill(const StateMachine& machine, Phase phase,
+                                   const ChargingWindow::Course& course) {
     if (phase == Phase::Enter) return fight.window.Begin(course);
     if (phase == Phase::Exit) return EndCharge();
     if (!fight.window.IsRunning()) return;
@@ -364,7 +372,8 @@ void ZombieBossBase::BulletHitZombie(const PartHit& hit) {
     CheckBloodyBulletHole(hit.player, hit.zombiePartDetectOnHit, hit.pointHit);
 }
 
-void ZombieBossBase::CheckBloodyBulletHole(const PlayerRef& player, ZombiePartDetectOnHit* part, Vec3 hitPoint) {
+void ZombieBossBase::CheckBloodyBulletHole(const PlayerRef& player, ZombiePartDetectOnHit* part,
+                                           Vec3 hitPoint) {
     if (const auto holes = Get<BloodyBulletHole>()) holes->Create(player, part, hitPoint);
 }
 
@@ -389,8 +398,10 @@ void ZombieBossBase::Say(const std::string& sound, float delay) {
 void ZombieBossBase::PlaySoundFormAnimation(const std::string& name) { Say(name); }
 
 ZombieBossBase::ObjectRef ZombieBossBase::EffectNamed(std::string_view name) const {
-    const auto found = std::ranges::find(effects, name, [](const ObjectRef& effect) { return effect->Name(); });
-    if (found == effects.end()) throw engine::Error(engine::Format("{0} has no effect \"{1}\"", Name(), name));
+    const auto found =
+        std::ranges::find(effects, name, [](const ObjectRef& effect) { return effect->Name(); });
+    if (found == effects.end())
+        throw engine::Error(engine::Format("{0} has no effect \"{1}\"", Name(), name));
     return *found;
 }
 
@@ -414,7 +425,8 @@ void ZombieBossBase::DoDollyCamFx(const DollyCam& dolly, const std::function<voi
                {.by = dolly.upMoveDistance, .seconds = dolly.upMoveTime}, std::move(onCompelete));
 }
 
-// The first object below the place of that name that is meant for the mission's boss point, or the place itself.
+// The first object below the place of that name that is meant for the mission's boss point, or the place
+// itself.
 ZombieBossBase::ObjectRef ZombieBossBase::AppearPos(std::string_view name) const {
     const ObjectRef place = engine::FindObject(name);
     const std::string id = engine::Format("id_{0}", BossStringValue(ZOMBIE_TYPE(), BossStr::PositionId));
@@ -461,7 +473,8 @@ void ZombieBossBase::UpdateMovePos() {
     if (!_isMoving) return;
     SetPosition(_explorer->Position());
     const bool isThere = Distance(_explorer->Position(), _navAgent->Destination()) < kNear;
-    const bool isAtEnd = !_navAgent->IsPathPending() && (!_navAgent->HasPath() || _navAgent->RemainingDistance() < kNear);
+    const bool isAtEnd =
+        !_navAgent->IsPathPending() && (!_navAgent->HasPath() || _navAgent->RemainingDistance() < kNear);
     if (!isThere && !isAtEnd) return;
     EndMove();
     if (const auto arrival = std::exchange(_moveEndAct, nullptr)) arrival();

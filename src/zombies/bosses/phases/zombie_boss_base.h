@@ -19,8 +19,8 @@ namespace Orvale {
 
 struct ZombieBehitEvent;
 
-// The parts that lie open while a boss does something, and how much fire each of them takes: in seconds of the gun that
-// is suggested for the mission.
+// The parts that lie open while a boss does something, and how much fire each of them takes: in seconds of
+// the gun that is suggested for the mission.
 struct ActionStateWeakpoints {
     DESCRIBED_RECORD()
     std::string actionState;
@@ -35,15 +35,16 @@ struct MyLevelPartsStruct {
     engine::Colour poisonColor;
 };
 
-// What the bosses share whose blows can be broken: Rocky, the Sailor and the Chief. Each has a list of actions for
-// every phase of the fight, and plays it one by one:
+// What the bosses share whose blows can be broken: Rocky, the Sailor and the Chief. Each has a list of
+// actions for every phase of the fight, and plays it one by one:
 //
 //     Idle, an action, Idle, the next one
 //
-// In most blows he slows down, and parts of him lie open. Who breaks them all stuns him; who doesn't is hit. His clips say
-// when a blow lands, when an action ends, and what is seen and heard of it.
+// In most blows he slows down, and parts of him lie open. Who breaks them all stuns him; who doesn't is hit.
+// His clips say when a blow lands, when an action ends, and what is seen and heard of it.
 //
-// A kind names its actions in an enumeration of its own, registers a state for each, and begins with its entrance.
+// A kind names its actions in an enumeration of its own, registers a state for each, and begins with its
+// entrance.
 class ZombieBossBase : public ZombieClassic, public IProtectable {
     DESCRIBED(ZombieClassic)
 public:
@@ -68,7 +69,7 @@ public:
     void CheckBloodyBulletHole(const PlayerRef& player, ZombiePartDetectOnHit* part, Vec3 hitPoint) override;
     void BehitOrtherPart(double damage, ZombiePart, DamageType) override { SubTotalHP(damage); }
     using ZombieBase::CheckHeadShot;
-    bool CheckHeadShot(BulletLine& line) override;  // first of all what lies open
+    bool CheckHeadShot(BulletLine& line) override;                           // first of all what lies open
     std::vector<engine::Ref<FastCollider>> GetWeakPointColliers() override;  // with what he has thrown
 
     // ---- Called by his clips
@@ -93,9 +94,9 @@ protected:
     // ---- What a kind supplies
     virtual Action ActionNamed(const std::string& name) const = 0;
     virtual void InitStateMachine() = 0;
-    virtual void BeginFight() = 0;            // his entrance
-    virtual void OnBlow(bool isWhole) = 0;    // it has reached the player
-    virtual void OnBreakWeakPoint() = 0;      // all that were open
+    virtual void BeginFight() = 0;          // his entrance
+    virtual void OnBlow(bool isWhole) = 0;  // it has reached the player
+    virtual void OnBreakWeakPoint() = 0;    // all that were open
     virtual void OnArmourBroken() { OnBreakWeakPoint(); }
     virtual void OnDeadHandler() = 0;
     virtual BossEnd End() const { return {.blast = 1.5f, .removal = 5, .result = 4}; }
@@ -148,7 +149,8 @@ protected:
     bool IsOpenPart(ZombiePart part) const;  // also one that is broken
     void SetStunned(bool value);             // he glows
     void ChargingSkill(const StateMachine& machine, Phase phase, const ChargingWindow::Course& course);
-    void ChargingSkill(const StateMachine& machine, Phase phase, float delay);  // the usual course, which grows
+    void ChargingSkill(const StateMachine& machine, Phase phase,
+                       float delay);  // the usual course, which grows
     float& ChargeGrowth(Action action);
     void EndCharge();
     bool CutCharge();      // by a stun: true when the window was open, and the blow is broken
@@ -162,12 +164,15 @@ protected:
     void UpdateMovePos();
 
     struct DollyCam {  // degrees, metres and seconds
-        float beginFov, beginTime, beginHold, forwardMoveDistance, forwardMoveTime, upMoveDistance, upMoveTime;
+        float beginFov, beginTime, beginHold, forwardMoveDistance, forwardMoveTime, upMoveDistance,
+            upMoveTime;
     };
-    void DoDollyCamFx(const DollyCam& dolly, const std::function<void()>& onStart, std::function<void()> onCompelete);
+    void DoDollyCamFx(const DollyCam& dolly, const std::function<void()>& onStart,
+                      std::function<void()> onCompelete);
     ObjectRef AppearPos(std::string_view name) const;
     void Say(const std::string& sound, float delay = 0);
-    engine::TemplateRef ThingOf(const std::vector<engine::TemplateRef>& kinds, Action action);  // that he throws in it
+    engine::TemplateRef ThingOf(const std::vector<engine::TemplateRef>& kinds,
+                                Action action);  // that he throws in it
 
     // What a fight leaves behind. Each start begins a new one.
     struct Fight {
@@ -176,9 +181,10 @@ protected:
         int subBossId = 0, mainPhase = 0;
         bool isPhaseDue = false, isEntering = true, isStunned = false;
         float idleTime = 0.5f, countDelayAction = 0;
-        Action canceled = kNone, condition = kNone;  // cut short by a stun, and put off: both come before his list
-        Action lastAttack = kNone;                   // whose damage the next blow deals
-        Action opened = kNone;                       // that opened the weak points
+        Action canceled = kNone,
+               condition = kNone;   // cut short by a stun, and put off: both come before his list
+        Action lastAttack = kNone;  // whose damage the next blow deals
+        Action opened = kNone;      // that opened the weak points
         std::vector<ZombiePart> openParts;
         std::map<int, const BossActionRecord*> records;
         std::map<int, float> chargeGrowth;  // seconds that an action's window has grown by

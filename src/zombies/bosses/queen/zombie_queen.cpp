@@ -27,8 +27,8 @@ namespace Orvale {
 using engine::Time, engine::Vec3;
 
 // The queen. She flies from one attack point to the next, and throws poison there or howls for a volley of
-// lightning, which enough damage breaks off. Broken armour brings her down, and she answers with a rush: then her
-// head and her wings lie open.
+// lightning, which enough damage breaks off. Broken armour brings her down, and she answers with a rush: then
+// her head and her wings lie open.
 //
 // Her state machine follows her animator.
 class ZombieQueen final : public ZombieClassic, public IProtectable {
@@ -114,7 +114,8 @@ private:
     float HOWL_DURATION_BASE = 5, HOWL_DURATION_SHOWOFF = 1, STUN_DURATION = 3;
     int ATTACK_EFFECT_NUM = 3;
     // Her rush: metres a second ahead and aside, and how fast she swings from side to side.
-    float utimateMoveSpeed = 2, utimateMoveAmpSpeed = 1, utimateMoveFreqSpeed = 2, utimateMoveOffset = engine::kPi / 2;
+    float utimateMoveSpeed = 2, utimateMoveAmpSpeed = 1, utimateMoveFreqSpeed = 2,
+          utimateMoveOffset = engine::kPi / 2;
 
     engine::Ref<engine::Animator> animator;
     StateMachine sm;
@@ -135,8 +136,8 @@ private:
 };
 DESCRIBE(ZombieQueen, leftPoison, rightPoison, _baseUIWeakpoint, AttackEffStr, howlEff, ShieldObj, EnergyObjs,
          normalMoveDuration, normalMoveEase, HOWL_DURATION_BASE, HOWL_DURATION_SHOWOFF, STUN_DURATION,
-         ATTACK_EFFECT_NUM, utimateMoveSpeed, utimateMoveAmpSpeed, utimateMoveFreqSpeed, utimateMoveOffset, AttackDone,
-         BackToBasicAttPhase)
+         ATTACK_EFFECT_NUM, utimateMoveSpeed, utimateMoveAmpSpeed, utimateMoveFreqSpeed, utimateMoveOffset,
+         AttackDone, BackToBasicAttPhase)
 
 // ---- A life
 
@@ -202,10 +203,11 @@ void ZombieQueen::Enter(AppearanceType) {
 
 void ZombieQueen::OnFrame() {
     constexpr Played<ZombieState> kStates[] = {
-        {"Idle", ZombieState::Idle},          {"Move", ZombieState::Move},       {"Attack", ZombieState::Attack},
-        {"Attack1", ZombieState::Attack},     {"Behit_Start", ZombieState::BeHit}, {"Dead", ZombieState::Dead},
-        {"Appear", ZombieState::Appear},      {"Howl", ZombieState::Howl},       {"HowlLoop", ZombieState::HowlBack},
-        {"Dizzy", ZombieState::WaitingToAttack}};
+        {"Idle", ZombieState::Idle},         {"Move", ZombieState::Move},
+        {"Attack", ZombieState::Attack},     {"Attack1", ZombieState::Attack},
+        {"Behit_Start", ZombieState::BeHit}, {"Dead", ZombieState::Dead},
+        {"Appear", ZombieState::Appear},     {"Howl", ZombieState::Howl},
+        {"HowlLoop", ZombieState::HowlBack}, {"Dizzy", ZombieState::WaitingToAttack}};
     if (!StepTowardsAction()) return;
     if (const auto state = PlayedState(*animator, kStates)) sm.SwitchState(*state);
     sm.Update(Time::Delta());
@@ -349,9 +351,11 @@ void ZombieQueen::FlyLeg() {
     if (way.empty()) return;
     if (way.size() <= 2) way = {way.back()};
     if (Distance(way.front(), Position()) > 0.1f) way.insert(way.begin(), Position());
-    tweenMove = engine::Tween::Run(Object(), normalMoveDuration, [this, path = engine::SmoothPath(way)](float t) {
-                    SetPosition(path.At(t));
-                }).Ease(normalMoveEase).OnEnd([this] { MoveComplete(); });
+    tweenMove =
+        engine::Tween::Run(Object(), normalMoveDuration,
+                           [this, path = engine::SmoothPath(way)](float t) { SetPosition(path.At(t)); })
+            .Ease(normalMoveEase)
+            .OnEnd([this] { MoveComplete(); });
 }
 
 void ZombieQueen::MoveComplete() {
@@ -382,7 +386,8 @@ void ZombieQueen::StateHowl(StateMachine& machine, Phase phase) {
         weakpoint->Deactive(false);
         if (!rushesNext) return;
         protector->StartRegen();
-        weakpoint->SetWeakPoints(std::floor(totalHP), {ZombiePart::Head, ZombiePart::LeftWing, ZombiePart::RightWing});
+        weakpoint->SetWeakPoints(std::floor(totalHP),
+                                 {ZombiePart::Head, ZombiePart::LeftWing, ZombiePart::RightWing});
     } else if (phase == Phase::Exit) {
         howlEff->SetActive(false);
         ShowAll(EnergyObjs, false);
@@ -463,7 +468,8 @@ void ZombieQueen::ThrowPoison() {
 
 // What stands in its way takes it.
 void ZombieQueen::LightningVolley() {
-    if (!BossFrame::StrikeWithLightning(AttackEffStr, ATTACK_EFFECT_NUM, headCollider->Position(), GetTargetPosition()))
+    if (!BossFrame::StrikeWithLightning(AttackEffStr, ATTACK_EFFECT_NUM, headCollider->Position(),
+                                        GetTargetPosition()))
         return;
     lastAttackType = AnimAttackType::None;
     Hurt(AVD_DMG_RATE);
@@ -485,7 +491,8 @@ void ZombieQueen::UpdateRush(float step) {
     const float swing = std::sin(utimateMoveOffset + utimateMoveFreqSpeed * countMoveUtimate);
     countMoveUtimate += step;
     SetPosition(Position() +
-                (cacheUtilmateDirLeft * (utimateMoveAmpSpeed * swing) + cacheUtilmateDir * utimateMoveSpeed) * step);
+                (cacheUtilmateDirLeft * (utimateMoveAmpSpeed * swing) + cacheUtilmateDir * utimateMoveSpeed) *
+                    step);
     if (Distance(Position(), GetTargetPosition()) > kReach) return;
     moveUtimate = false;
     doAttack = true;
@@ -534,7 +541,8 @@ void ZombieQueen::StateDizzy(StateMachine& machine, Phase phase) {
         mov_time = 0;
     }
     if (phase == Phase::Exit) behitDown = false;
-    if (phase != Phase::Update || (mov_time += machine.deltaTime()) < STUN_DURATION || std::exchange(triggerCalled, true))
+    if (phase != Phase::Update || (mov_time += machine.deltaTime()) < STUN_DURATION ||
+        std::exchange(triggerCalled, true))
         return;
     if (lastesTrigger == "Behit") animator->ResetTrigger("Behit");
     if (prevPhase != QueenPhase::Utimate) SetPhase(QueenPhase::KnowOut);

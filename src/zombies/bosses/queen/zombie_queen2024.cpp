@@ -21,10 +21,10 @@ namespace Orvale {
 
 using engine::Time, engine::Vec3;
 
-DESCRIBE(ZombieQueen2024, actionDatas, ActiveReplicaHPThreshold, _baseUIWeakpoint, EyeFxs, bsFxs, bsPlayersFxs, bloodBall,
-         replicaShowFx, FogColor, FOG_START_DISTANCE, FOG_END_DISTANCE, fogTweenTime, MOVE_THROU_POINT_TIME,
-         BLOOKSUCKING_DMG_INTERVAL, Entrance, Bloodsucking, Skill, AttackDone, AnimEvent_Appear, AnimEvent_ActiveFxBs,
-         AnimEvent_ShowReplica)
+DESCRIBE(ZombieQueen2024, actionDatas, ActiveReplicaHPThreshold, _baseUIWeakpoint, EyeFxs, bsFxs,
+         bsPlayersFxs, bloodBall, replicaShowFx, FogColor, FOG_START_DISTANCE, FOG_END_DISTANCE, fogTweenTime,
+         MOVE_THROU_POINT_TIME, BLOOKSUCKING_DMG_INTERVAL, Entrance, Bloodsucking, Skill, AttackDone,
+         AnimEvent_Appear, AnimEvent_ActiveFxBs, AnimEvent_ShowReplica)
 
 // ---- A life
 
@@ -94,7 +94,8 @@ void ZombieQueen2024::Enter(AppearanceType) {
     SetMoveSpeed(originalSpeed);
     DestroyAllStones();
     if (master) return;
-    const BossActionSet& set = BossActionWalk::Choose(actionDatas, BossStringValue(ZOMBIE_TYPE(), BossStr::ActionId));
+    const BossActionSet& set =
+        BossActionWalk::Choose(actionDatas, BossStringValue(ZOMBIE_TYPE(), BossStr::ActionId));
     walk = BossActionWalk(set);
     hasReplicaStep = std::ranges::count(set.ActionPhases, "Replica") > 0;
     weakpointShowType = WeakpointShowType{BossStringValue(ZOMBIE_TYPE(), BossStr::WeakPointKind)};
@@ -211,7 +212,8 @@ void ZombieQueen2024::DecideNextAction() {
     const BossActionWalk::Step& step = walk.NextOf(walk.PhaseAt(health));
     nextAction = engine::ParseEnum<ActionState>(step.action);
     if (nextAction == ActionState::Move) return Trigger(ZombieState::Move);
-    if (IsOneOf(nextAction, {Scratch, BloodSucking, BloodBlind, Replica})) return Trigger(ZombieState::Attack);
+    if (IsOneOf(nextAction, {Scratch, BloodSucking, BloodBlind, Replica}))
+        return Trigger(ZombieState::Attack);
     sm.SwitchState(ZombieState::None);
     Begin(nextAction);
 }

@@ -18,9 +18,9 @@ namespace Orvale {
 
 class ZombieQueenMovePoint;
 
-// The second queen. She flies from one attack point to the next and does there what her list says: dives at the player,
-// drains him, throws a ball of blood, hides in fog, calls a replica of herself. Broken weak points end a dive or a drain,
-// and a broken dive brings her down.
+// The second queen. She flies from one attack point to the next and does there what her list says: dives at
+// the player, drains him, throws a ball of blood, hides in fog, calls a replica of herself. Broken weak
+// points end a dive or a drain, and a broken dive brings her down.
 //
 // One state machine tells where she is with that, and one which action runs. Actions run at double pace.
 class ZombieQueen2024 final : public ZombieClassic {
@@ -29,8 +29,9 @@ public:
     using Phase = StateMachine::Phase;
     static constexpr BossEnd kEnd{.blast = 0, .removal = 8, .result = 5};
 
-    DESCRIBED_NESTED_ENUM(ActionState, int, None, Appear, Idle, Move, Scratch, Shield, HideBegin, HideLoop, HideEnd,
-                          BloodSucking, BloodBlind, Replica, Dead, BeginLoop, EndLoop, Stun, SpawnZombies)
+    DESCRIBED_NESTED_ENUM(ActionState, int, None, Appear, Idle, Move, Scratch, Shield, HideBegin, HideLoop,
+                          HideEnd, BloodSucking, BloodBlind, Replica, Dead, BeginLoop, EndLoop, Stun,
+                          SpawnZombies)
     enum class WeakpointShowType { Head, Wings, Both };
 
     ZombieModel ZOMBIE_TYPE() const override { return ZombieModel::Queen2024; }
@@ -125,7 +126,8 @@ private:
     std::vector<BossActionSet> actionDatas;
     float ActiveReplicaHPThreshold = 0.5f;  // the share of her health at which she calls her replica
     engine::TemplateRef _baseUIWeakpoint;
-    std::vector<ObjectRef> EyeFxs, bsFxs, bsPlayersFxs;  // red eyes; both ends of the beams with which she drains
+    std::vector<ObjectRef> EyeFxs, bsFxs,
+        bsPlayersFxs;  // red eyes; both ends of the beams with which she drains
     ThrownRing bloodBall;
     ObjectRef replicaShowFx;
     engine::Colour FogColor;

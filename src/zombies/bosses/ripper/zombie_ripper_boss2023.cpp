@@ -1,9 +1,9 @@
 #include <array>
 
 #include "battle/gameplay.h"
+#include "battle/skill_rolls.h"
 #include "config/config_manager.h"
 #include "config/tables/enemies/config_boss_action.h"
-#include "battle/skill_rolls.h"
 #include "core/is_one_of.h"
 #include "core/util/geometry.h"
 #include "engine/animation/animator.h"
@@ -28,9 +28,9 @@ using engine::Time, engine::Vec3;
 DESCRIBE(SkillRoute, Spline0, Spline1)
 DESCRIBE(Ripper2023RootBase, Route)
 
-// The second Ripper boss. From afar he fires his eyes in volleys; his level says how many he has. Weaker, he stands and
-// reaches for the player with vines: who shoots off what rides on their tips breaks the blow. Then his body lies open for a
-// while, and it is nowhere else.
+// The second Ripper boss. From afar he fires his eyes in volleys; his level says how many he has. Weaker, he
+// stands and reaches for the player with vines: who shoots off what rides on their tips breaks the blow. Then
+// his body lies open for a while, and it is nowhere else.
 class ZombieRipperBoss2023 final : public ManyEyedRipper {
     DESCRIBED(ManyEyedRipper)
 public:
@@ -40,8 +40,8 @@ public:
 
     DESCRIBED_NESTED_ENUM(ActionState, int, None, Idle, RoarAppear, BeginLoop, Wander, LeftHandLongAttack,
                           RightHandLongAttack, TwoHandLongAttack, LeftHandLongAttack_SplitHead,
-                          RightHandLongAttack_SplitHead, TwoHandLongAttack_SplitHead, EndPhase, FlowerHit, Stun,
-                          SpawnZombies)
+                          RightHandLongAttack_SplitHead, TwoHandLongAttack_SplitHead, EndPhase, FlowerHit,
+                          Stun, SpawnZombies)
     DESCRIBED_NESTED_ENUM(BossLevel, int, Level0, Level1, Level2, Max)
 
     ZombieModel ZOMBIE_TYPE() const override { return ZombieModel::RipperBoss2023; }
@@ -129,15 +129,16 @@ private:
     bool weakpointAttackSuccess = false;
     int weakpointBrokenCount = 0;  // each makes the next vine tougher, until one has reached the player
 };
-DESCRIBE(ZombieRipperBoss2023, actionDatas, handTrans, lskillWeapoint, rskillWeapoint, baseSkill, baseSubSkill,
-         playerBehitPrefab2, useSubSkill, BeginSkill, DoTriggerPrepairDone)
+DESCRIBE(ZombieRipperBoss2023, actionDatas, handTrans, lskillWeapoint, rskillWeapoint, baseSkill,
+         baseSubSkill, playerBehitPrefab2, useSubSkill, BeginSkill, DoTriggerPrepairDone)
 
 // ---- A life
 
 void ZombieRipperBoss2023::BuildUpdateInit() {
     bossLevel = BossLevel{BossStringValue(ZOMBIE_TYPE(), BossStr::SubBossId)};
     ManyEyedRipper::BuildUpdateInit();
-    walk = BossActionWalk(BossActionWalk::Choose(actionDatas, BossStringValue(ZOMBIE_TYPE(), BossStr::ActionId)));
+    walk = BossActionWalk(
+        BossActionWalk::Choose(actionDatas, BossStringValue(ZOMBIE_TYPE(), BossStr::ActionId)));
     lastAttackAction = ActionState::None;
     isMelee = isOpen = isFacingPlayer = moveWeakpoint = weakpointAttackSuccess = false;
     skillIndex = -1;
@@ -359,7 +360,8 @@ void ZombieRipperBoss2023::MakeVines() {
         Hand& hand = hands[static_cast<std::size_t>(i)];
         const auto add = [&](const engine::TemplateRef& kind, Vec3 from) {
             const auto vine = kind->Clone()->Get<MyBranch2>();
-            const float speed = ConfigOf(i ? ActionState::RightHandLongAttack : ActionState::LeftHandLongAttack).Speed;
+            const float speed =
+                ConfigOf(i ? ActionState::RightHandLongAttack : ActionState::LeftHandLongAttack).Speed;
             vine->Init(i, 3, speed, i ? way.Spline1 : way.Spline0, from, player + Vec3::Up());
             vine->Object().SetActive(false);
             hand.vines.push_back(vine);
@@ -382,7 +384,8 @@ void ZombieRipperBoss2023::BeginSkill(int index) {
     countFinishSkill = 0;
     skillIndex = index;
     moveWeakpoint = true;
-    const float speed = ConfigOf(index == 0 ? ActionState::LeftHandLongAttack : ActionState::TwoHandLongAttack).Speed;
+    const float speed =
+        ConfigOf(index == 0 ? ActionState::LeftHandLongAttack : ActionState::TwoHandLongAttack).Speed;
     const double health = HandHp();
     for (int i = 0; i < 2; ++i) {
         if (!Strikes(i)) continue;
@@ -454,8 +457,8 @@ bool ZombieRipperBoss2023::CanCauseDamageOn(ZombiePart part, Vec3 hitPos, double
         return isOpen &&
                !IsOneOf(part, {RipperBossBud_LU, RipperBossBud_LD, RipperBossBud_RU, RipperBossBud_RD});
     // Also that of an eye which he has only in higher levels.
-    const bool isLostEye = IsOneOf(part, {Head, Hat, Special, RipperBossBud_LU, RipperBossBud_LD, RipperBossBud_RU,
-                                          RipperBossBud_RD}) &&
+    const bool isLostEye = IsOneOf(part, {Head, Hat, Special, RipperBossBud_LU, RipperBossBud_LD,
+                                          RipperBossBud_RU, RipperBossBud_RD}) &&
                            !EyeOf(GetHitType(part, hitPos, ZombieState::Attack));
     return isLostEye || ManyEyedRipper::CanCauseDamageOn(part, hitPos, dmg);
 }
@@ -470,7 +473,8 @@ void ZombieRipperBoss2023::OnBeHit(ZombiePart part, Vec3 hitPos, double damage) 
             return weakness.IsActive() && !weakness.IsBroken(one.part);
         };
         if (WeaknessOf(*hand).IsActive()) WeaknessOf(*hand).UpdateHPOnly(part, dealt);
-        flinches = skillIndex == 2 ? std::ranges::none_of(hands, [&](const Hand& one) { return stands(one, WeaknessOf(one)); })
+        flinches = skillIndex == 2 ? std::ranges::none_of(
+                                         hands, [&](const Hand& one) { return stands(one, WeaknessOf(one)); })
                                    : !stands(*hand, WeaknessOf(*hand));
     } else if (EyeControl* const eye = EyeOf(type)) {
         flinches = HitEye(*eye, damage, IsInAttack(), dealt);

@@ -8,11 +8,13 @@ namespace Orvale {
 class IEnemyTarget;
 class ZombieBase;
 
-// The wave that Rocky's last blow sends along the ground. It strikes whom it was meant for, wherever he stands then.
+// The wave that Rocky's last blow sends along the ground. It strikes whom it was meant for, wherever he
+// stands then.
 class RockyUltimate : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void Init(IEnemyTarget* player, ZombieBase& owner, double dmg, engine::Vec3 beginPos, engine::Vec3 endPos);
+    void Init(IEnemyTarget* player, ZombieBase& owner, double dmg, engine::Vec3 beginPos,
+              engine::Vec3 endPos);
 
 private:
     void OnDisable() override { _impact->SetLocalPosition({}); }

@@ -22,18 +22,21 @@ namespace Orvale {
 
 using engine::Rotation, engine::Tween, engine::Vec3;
 
-DESCRIBE(ZombieRocky2022, _baseBigStone, _baseSmallStone, _BigStoneMats, _rHand, _lHand, _bracerGo, _stoneSmallDestroyFx,
-         stoneExploFx, _ultimateFxBase, _stoneUpEffect, bigStones, smallStones, ThrowPrepareStone, ThrowPrepareMultiStone,
-         ThrowSplitDone, ThrowMultiDone, ThrowInShapeDone, CancelThrowStones, AppearBegin, AppearSlam1, AppearSlam2,
-         AppearLanding, AppearUION, AppearDone, BeginDead, TwoHandOpenEyeBegin, TwoHandOpenEye, ShoulderChargeBeginMove,
-         ShoulderChargeEndMoveMove, ShoulderChargeBackEndMove, KnockbackBeginMove, EyeOpenBegin, UltimateDone, Showoff1Done,
-         BeginShoulderCharge, BeginUtilmate, BeginPickUp, BeginRoar, DoStompFx, DoAttackUltimateFX, BeginFireOnArm,
-         BeginSpakleOnArm, StopSpakleOnArm)
+DESCRIBE(ZombieRocky2022, _baseBigStone, _baseSmallStone, _BigStoneMats, _rHand, _lHand, _bracerGo,
+         _stoneSmallDestroyFx, stoneExploFx, _ultimateFxBase, _stoneUpEffect, bigStones, smallStones,
+         ThrowPrepareStone, ThrowPrepareMultiStone, ThrowSplitDone, ThrowMultiDone, ThrowInShapeDone,
+         CancelThrowStones, AppearBegin, AppearSlam1, AppearSlam2, AppearLanding, AppearUION, AppearDone,
+         BeginDead, TwoHandOpenEyeBegin, TwoHandOpenEye, ShoulderChargeBeginMove, ShoulderChargeEndMoveMove,
+         ShoulderChargeBackEndMove, KnockbackBeginMove, EyeOpenBegin, UltimateDone, Showoff1Done,
+         BeginShoulderCharge, BeginUtilmate, BeginPickUp, BeginRoar, DoStompFx, DoAttackUltimateFX,
+         BeginFireOnArm, BeginSpakleOnArm, StopSpakleOnArm)
 
 // He sets out when the clip of his run begins.
 class OnRunToPlayer final : public engine::StateBehaviour {
     DESCRIBED(engine::StateBehaviour)
-    void OnEnter(engine::Animator& animator) override { animator.Get<ZombieRocky2022>()->ShoulderChargeBeginMove(); }
+    void OnEnter(engine::Animator& animator) override {
+        animator.Get<ZombieRocky2022>()->ShoulderChargeBeginMove();
+    }
 };
 DESCRIBE(OnRunToPlayer)
 
@@ -59,8 +62,9 @@ const ZombieRocky2022::Blow ZombieRocky2022::kBlows[] = {
 void ZombieRocky2022::InitStateMachine() {
     using enum ActionState;
     for (const Blow& blow : kBlows)
-        _sm->RegisterState(blow.action,
-                           [this, &blow](StateMachine& machine, Phase phase) { StateBlow(blow, machine, phase); });
+        _sm->RegisterState(blow.action, [this, &blow](StateMachine& machine, Phase phase) {
+            StateBlow(blow, machine, phase);
+        });
     _sm->RegisterState(Appear, this, &ZombieRocky2022::StateAppear);
     _sm->RegisterState(MiniStun, this, &ZombieRocky2022::StateMiniStun);
     _sm->RegisterState(ShoulderCharge, this, &ZombieRocky2022::StateShoulderCharge);
@@ -90,8 +94,8 @@ void ZombieRocky2022::OnFrame() {
 bool ZombieRocky2022::isImmune() {
     using enum ActionState;
     const PlayerRef& player = DSystem::instance()->player;
-    return (player && player->isDead()) || own._manualImmune || Is(Appear) || Is(RoarAppear) || Is(Showoff1) ||
-           Is(Knockback) || Is(ShoulderCharge);
+    return (player && player->isDead()) || own._manualImmune || Is(Appear) || Is(RoarAppear) ||
+           Is(Showoff1) || Is(Knockback) || Is(ShoulderCharge);
 }
 
 // ---- He comes
@@ -193,14 +197,15 @@ float ZombieRocky2022::BeginTwoHands() {
     own._timer = record ? record->AnimTime : 3;
     if (!std::exchange(own._firstTime, false)) return 0;
     own._timer += kLook;
-    DoDollyCamFx({.beginFov = 5,
-                  .beginTime = 1.5f,
-                  .beginHold = 2,
-                  .forwardMoveDistance = 1,
-                  .forwardMoveTime = 1,
-                  .upMoveDistance = 0.1f,
-                  .upMoveTime = 1},
-                 [] { MainUIEvent::Current()->ToggleDead(true); }, [] { MainUIEvent::Current()->ToggleDead(false); });
+    DoDollyCamFx(
+        {.beginFov = 5,
+         .beginTime = 1.5f,
+         .beginHold = 2,
+         .forwardMoveDistance = 1,
+         .forwardMoveTime = 1,
+         .upMoveDistance = 0.1f,
+         .upMoveTime = 1},
+        [] { MainUIEvent::Current()->ToggleDead(true); }, [] { MainUIEvent::Current()->ToggleDead(false); });
     PlayerCamFollowBoss(bodyPart->Position(), 2);
     engine::SettingsStore::SetInt(PrefEncounterString(), 1);
     return kLook;
@@ -293,7 +298,8 @@ void ZombieRocky2022::EyeOpenBegin() {
 
 // To so far before him, on the side on which he stands.
 void ZombieRocky2022::GoTo(float distance, float speed, bool awaited) {
-    const Vec3 player = GetTargetPosition(), point = player + (Position() - player).Flat().Normalized() * distance;
+    const Vec3 player = GetTargetPosition(),
+               point = player + (Position() - player).Flat().Normalized() * distance;
     SetupMove(engine::Navigation::Nearest(point, 10, {kGiantAgent}).value_or(point), speed);
     _moveEndAct = [this, awaited] {
         own._finishAction = true;
@@ -351,8 +357,8 @@ void ZombieRocky2022::Showoff1Done() {
 void ZombieRocky2022::UltimateDone() {
     constexpr float kWave = 3;
     const auto wave = ZombiePoolManager::Instance()->Pool->SpawnFor(kWave, _ultimateFxBase, Position());
-    wave->Get<RockyUltimate>()->Init(targetPlayer(), *this, DSystem::instance()->player->maxHP() * 0.5, Position(),
-                                     GetTargetPosition());
+    wave->Get<RockyUltimate>()->Init(targetPlayer(), *this, DSystem::instance()->player->maxHP() * 0.5,
+                                     Position(), GetTargetPosition());
 }
 
 // ---- What is seen
@@ -360,7 +366,9 @@ void ZombieRocky2022::UltimateDone() {
 void ZombieRocky2022::BeginShoulderCharge() {
     DSystem::instance()->player->cameraAnim->PlayCamAnim("MeleeTwoHands", animator->State().progress);
 }
-void ZombieRocky2022::BeginUtilmate() { DSystem::instance()->player->cameraAnim->PlayCamAnim("Ultimate", false, true); }
+void ZombieRocky2022::BeginUtilmate() {
+    DSystem::instance()->player->cameraAnim->PlayCamAnim("Ultimate", false, true);
+}
 
 void ZombieRocky2022::BeginPickUp(int type) {
     ShowEffect(type == 0 ? "PickUpBig" : "PickUpSmall");

@@ -5,23 +5,27 @@
 
 namespace Orvale {
 
-// The second Rocky, a giant of stone with one great eye. He throws boulders and volleys of small stones, strikes with his
-// fists, runs at the player and steps back from him, opens his eye, and sends a wave along the ground.
+// The second Rocky, a giant of stone with one great eye. He throws boulders and volleys of small stones,
+// strikes with his fists, runs at the player and steps back from him, opens his eye, and sends a wave along
+// the ground.
 //
 // His armour takes all that doesn't strike an open part of him, until a stun.
 class ZombieRocky2022 final : public ZombieBossBase {
     DESCRIBED(ZombieBossBase)
 public:
     static constexpr BossEnd kEnd{.blast = 0, .removal = 5, .result = 2.5f};  // from his clip's BeginDead on
-    static constexpr float BaseMeleeAttackDistance = 5, BaseShoulderChargeDistance = 3.7f, BaseKnockbackDistance = 15;
-    static constexpr float BaseShoulderChargeMoveSpeed = 3, BaseBackToMeleePosSpeed = 6, BaseKnockbackRangeMoveSpeed = 3;
+    static constexpr float BaseMeleeAttackDistance = 5, BaseShoulderChargeDistance = 3.7f,
+                           BaseKnockbackDistance = 15;
+    static constexpr float BaseShoulderChargeMoveSpeed = 3, BaseBackToMeleePosSpeed = 6,
+                           BaseKnockbackRangeMoveSpeed = 3;
     static constexpr float EyeOpenLoopDur = 4;
     static constexpr double BigStoneHp = 0.02, SmallStoneHp = 0.01;  // where the table has none
 
-    DESCRIBED_NESTED_ENUM(ActionState, int, None, Idle, Appear, RoarAppear, BeginLoop, ThrowStone, ThrowMultiStoneRight,
-                          EndPhase, MiniStun, Showoff1, ShoulderCharge, MeleeRightHand, MeleeLeftHand, MeleeTwoHands,
-                          Knockback, EyeOpen, Ultimate, Dead, ThrowMultiStoneLeft, SpawnZombies, ThrowStonesSplit,
-                          ThrowStonesInShapeLeft, ThrowStonesInShapeRight)
+    DESCRIBED_NESTED_ENUM(ActionState, int, None, Idle, Appear, RoarAppear, BeginLoop, ThrowStone,
+                          ThrowMultiStoneRight, EndPhase, MiniStun, Showoff1, ShoulderCharge, MeleeRightHand,
+                          MeleeLeftHand, MeleeTwoHands, Knockback, EyeOpen, Ultimate, Dead,
+                          ThrowMultiStoneLeft, SpawnZombies, ThrowStonesSplit, ThrowStonesInShapeLeft,
+                          ThrowStonesInShapeRight)
     enum class Shape { None, Rectangle, Circle, Star };
 
     ZombieModel ZOMBIE_TYPE() const override { return ZombieModel::Rocky2022; }
@@ -79,7 +83,8 @@ public:
     void StopSpakleOnArm(int arm) { HideEffect(arm == 1 ? "SparkleL" : "SparkleR"); }
 
 private:
-    // How a blow begins: the time before its window, the hand for the stones, and whether the controls come back then.
+    // How a blow begins: the time before its window, the hand for the stones, and whether the controls come
+    // back then.
     struct Blow {
         ActionState action;
         float delay;
@@ -88,7 +93,9 @@ private:
     static const Blow kBlows[];
 
     // ---- What a phase boss supplies
-    Action ActionNamed(const std::string& name) const override { return engine::ParseEnum<ActionState>(name); }
+    Action ActionNamed(const std::string& name) const override {
+        return engine::ParseEnum<ActionState>(name);
+    }
     BossEnd End() const override;
     bool IsMustDo(Action action) const override;
     BossActionWalk::Unlooped UnloopedSections() const override { return BossActionWalk::Unlooped::Repeats; }

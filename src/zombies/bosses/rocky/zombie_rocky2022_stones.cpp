@@ -55,14 +55,16 @@ void ZombieRocky2022::BeginThrow(const Blow& blow) {
     if (!record || blow.action == ActionState::ThrowStone) return;
     own._numSmallStone = record->Quantity;
     own._randomRangeDes = record->StoneRandomRange;
-    if (blow.action == ActionState::ThrowStonesInShapeLeft || blow.action == ActionState::ThrowStonesInShapeRight)
+    if (blow.action == ActionState::ThrowStonesInShapeLeft ||
+        blow.action == ActionState::ThrowStonesInShapeRight)
         own.shape = Shape{record->StoneIndex};
 }
 
 double ZombieRocky2022::GetStoneHp(bool isSmall) {
     const BossActionRecord* const record = GetActionConfig(fight.lastAttack);
-    return DSystem::instance()->GetBossWeapointHpRate() *
-           (record ? record->WeakpointHp : isSmall ? SmallStoneHp : BigStoneHp);
+    return DSystem::instance()->GetBossWeapointHpRate() * (record    ? record->WeakpointHp
+                                                           : isSmall ? SmallStoneHp
+                                                                     : BigStoneHp);
 }
 
 void ZombieRocky2022::ThrowPrepareMultiStone() {
@@ -75,9 +77,9 @@ void ZombieRocky2022::PrepareStone(bool isSmall, int index) {
     ThrownRing& stones = isSmall ? smallStones : bigStones;
     stones.hand = own._throwRight ? _rHand : _lHand;
     const bool hasOwnLook = index >= 0 && index < std::ssize(_BigStoneMats);
-    OBThrowByZombie& stone =
-        stones.TakeMore(*this, GetStoneHp(isSmall), index == 0,
-                        hasOwnLook ? _BigStoneMats[static_cast<std::size_t>(index)] : engine::Ref<engine::Material>());
+    OBThrowByZombie& stone = stones.TakeMore(
+        *this, GetStoneHp(isSmall), index == 0,
+        hasOwnLook ? _BigStoneMats[static_cast<std::size_t>(index)] : engine::Ref<engine::Material>());
     PrepareBurst(stone, isSmall);
 }
 

@@ -22,11 +22,12 @@ namespace Orvale {
 
 using engine::Rotation, engine::Vec3;
 
-DESCRIBE(ZombieSailor2022, _apearJumpHeight, _apearBackDistance, _jumpPointFrontOfPlayerDistance, _jumpToPlayerHeight,
-         _jumpToPlayerDelay, _jumpToPlayerDur, _jumpBackDelay, _rotateTime, _delayRotate, camAnimSpeed, camTargetPosZ,
-         camTargetFov, _baseStoneHp, _jumpCurve, _jumpBackCurve, _rFist, _lFist, _anchorRoot, anchorBody, _baseBigStone, barrels,
-         OnBackToIdle, StartSwing, ActiveArchon, ThrowPrepareStone, DoCamDir, DoBigShakeCam, DoShakeCam, DoStompFx,
-         DoLandingFx, UpdateCameraAnim, CheckActiveFov, DoDead)
+DESCRIBE(ZombieSailor2022, _apearJumpHeight, _apearBackDistance, _jumpPointFrontOfPlayerDistance,
+         _jumpToPlayerHeight, _jumpToPlayerDelay, _jumpToPlayerDur, _jumpBackDelay, _rotateTime, _delayRotate,
+         camAnimSpeed, camTargetPosZ, camTargetFov, _baseStoneHp, _jumpCurve, _jumpBackCurve, _rFist, _lFist,
+         _anchorRoot, anchorBody, _baseBigStone, barrels, OnBackToIdle, StartSwing, ActiveArchon,
+         ThrowPrepareStone, DoCamDir, DoBigShakeCam, DoShakeCam, DoStompFx, DoLandingFx, UpdateCameraAnim,
+         CheckActiveFov, DoDead)
 
 const std::vector<ZombieSailor2022::Blow>& ZombieSailor2022::Blows() {
     using enum ActionState;
@@ -48,7 +49,8 @@ const std::vector<ZombieSailor2022::Blow>& ZombieSailor2022::Blows() {
 }
 
 const ZombieSailor2022::Blow* ZombieSailor2022::BlowOf(Action action) {
-    const auto found = std::ranges::find_if(Blows(), [action](const Blow& blow) { return action == blow.action; });
+    const auto found =
+        std::ranges::find_if(Blows(), [action](const Blow& blow) { return action == blow.action; });
     return found == Blows().end() ? nullptr : &*found;
 }
 
@@ -57,11 +59,13 @@ const ZombieSailor2022::Blow* ZombieSailor2022::BlowOf(Action action) {
 void ZombieSailor2022::InitStateMachine() {
     using enum ActionState;
     for (const Blow& blow : Blows())
-        _sm->RegisterState(blow.action,
-                           [this, &blow](StateMachine& machine, Phase phase) { StateAttack(blow, machine, phase); });
+        _sm->RegisterState(blow.action, [this, &blow](StateMachine& machine, Phase phase) {
+            StateAttack(blow, machine, phase);
+        });
     for (const ActionState entrance : {Appear, AppearWithAnchor})
         _sm->RegisterState(entrance, this, &ZombieSailor2022::StateAppear);
-    for (const ActionState turn : {TurnLeft, TurnRight}) _sm->RegisterState(turn, this, &ZombieSailor2022::StateTurn);
+    for (const ActionState turn : {TurnLeft, TurnRight})
+        _sm->RegisterState(turn, this, &ZombieSailor2022::StateTurn);
     _sm->RegisterState(Stun, this, &ZombieSailor2022::StateStun);
     _sm->RegisterState(JumpToPlayer, this, &ZombieSailor2022::StateJumpToPlayer);
     _sm->RegisterState(JumpBack, this, &ZombieSailor2022::StateJumpBack);
@@ -187,7 +191,8 @@ void ZombieSailor2022::StateAttack(const Blow& blow, StateMachine& machine, Phas
     if (blow.parts.empty()) return;
     ChargingWindow::Course course = charging;
     course.delay = std::max(course.delay + blow.delay, 0.01f);
-    if (const BossActionRecord* const record = GetActionConfig(blow.action); record && record->SlowMotionTime > 0)
+    if (const BossActionRecord* const record = GetActionConfig(blow.action);
+        record && record->SlowMotionTime > 0)
         course.hold = record->SlowMotionTime;
     ChargingSkill(machine, phase, course);
     anchorBody->SetEnabled(IsOpenPart(ZombiePart::Shield));
@@ -197,7 +202,8 @@ void ZombieSailor2022::OnChargeOpens() {
     const Blow* const blow = BlowOf(Current());
     const BossActionRecord* const record = GetActionConfig(Current());
     if (blow && record)
-        OpenWeakPoints(record->WeakpointHp * DSystem::instance()->GetBossWeapointHpRate(), blow->parts, ScaleWeakpoint());
+        OpenWeakPoints(record->WeakpointHp * DSystem::instance()->GetBossWeapointHpRate(), blow->parts,
+                       ScaleWeakpoint());
 }
 
 void ZombieSailor2022::OnChargePassed() {
@@ -214,7 +220,9 @@ void ZombieSailor2022::OnBlow(bool isWhole) {
     const bool isRight = IsOneOf(attack, {AttackRangedRight, AttackMeleeRight, AttackMeleeFrontRight});
     const bool isFront = IsOneOf(attack, {AttackRangedFront, AttackRangedTopdown, AttackMeleeTopdown});
     if (isLeft || isRight || isFront)
-        DSystem::instance()->player->cameraAnim->PlayCamAnim(isLeft ? Reel::Left : isRight ? Reel::Right : Reel::Center);
+        DSystem::instance()->player->cameraAnim->PlayCamAnim(isLeft    ? Reel::Left
+                                                             : isRight ? Reel::Right
+                                                                       : Reel::Center);
 
     const bool isSweep = attack == AttackRangedLeft || attack == AttackRangedRight;
     const bool isThrust = attack == AttackRangedFront || attack == AttackRangedTopdown;
@@ -251,7 +259,8 @@ void ZombieSailor2022::Leap(Vec3 target, float height, const engine::Curve& curv
 Vec3 ZombieSailor2022::FrontPointOfPlayer() {
     const Vec3 player = GetTargetPosition();
     const Vec3 point = player + (Position() - player).Normalized() * _jumpPointFrontOfPlayerDistance;
-    const auto ground = engine::Physics::Raycast(point, -Vec3::Up(), 35, engine::LayerMask::Of(DLayer::Ground));
+    const auto ground =
+        engine::Physics::Raycast(point, -Vec3::Up(), 35, engine::LayerMask::Of(DLayer::Ground));
     return ground ? ground->point : point;
 }
 
@@ -259,7 +268,8 @@ void ZombieSailor2022::StateJumpToPlayer(StateMachine&, Phase phase) {
     if (phase != Phase::Enter) return;
     ShowEffect("AnchorTrail");
     if (CheckAndTriggerTurnIfNeed(GetTargetPosition(), ActionState::JumpToPlayer)) return;
-    Leap(FrontPointOfPlayer(), _jumpToPlayerHeight, _jumpCurve, _jumpToPlayerDur, _jumpToPlayerDelay, [this] { Say("Jump"); });
+    Leap(FrontPointOfPlayer(), _jumpToPlayerHeight, _jumpCurve, _jumpToPlayerDur, _jumpToPlayerDelay,
+         [this] { Say("Jump"); });
 }
 
 void ZombieSailor2022::StateJumpBack(StateMachine&, Phase phase) {
@@ -296,7 +306,9 @@ void ZombieSailor2022::StateJumpPoint(StateMachine&, Phase phase) {
 
 // ---- His anchor
 
-void ZombieSailor2022::ActiveAnchor(bool isActive) { _anchorRoot->SetActive(isActive && own._anchorIsActive); }
+void ZombieSailor2022::ActiveAnchor(bool isActive) {
+    _anchorRoot->SetActive(isActive && own._anchorIsActive);
+}
 
 void ZombieSailor2022::StateSwing(StateMachine&, Phase phase) {
     if (phase == Phase::Enter && !TurnsToJumpPoint(ActionState::Swing)) Say("Attack_Anchor");
@@ -308,7 +320,8 @@ void ZombieSailor2022::StartSwing() {
 }
 
 void ZombieSailor2022::StateArming(StateMachine&, Phase phase) {
-    if (phase == Phase::Enter && !CheckAndTriggerTurnIfNeed(GetTargetPosition(), ActionState::Arming)) Say("Attack_Anchor", 1);
+    if (phase == Phase::Enter && !CheckAndTriggerTurnIfNeed(GetTargetPosition(), ActionState::Arming))
+        Say("Attack_Anchor", 1);
 }
 
 // ---- Barrels
@@ -366,8 +379,8 @@ void ZombieSailor2022::DoShakeCam(int hand) {
 void ZombieSailor2022::UpdateCameraAnim(int direction) {
     constexpr float kStep = 0.02f;
     const PlayerRef& player = DSystem::instance()->player;
-    own.camFovShiftValue =
-        engine::Clamp01(own.camFovShiftValue + engine::Time::Delta() * static_cast<float>(direction) * camAnimSpeed);
+    own.camFovShiftValue = engine::Clamp01(
+        own.camFovShiftValue + engine::Time::Delta() * static_cast<float>(direction) * camAnimSpeed);
     CameraController& camera = *player->gun->CameraController;
     Vec3 place = camera.DefaultCameraLocalPos();
     place.z = camTargetPosZ;

@@ -9,8 +9,9 @@ class Collider;
 
 namespace Orvale {
 
-// The second Sailor. He leaps: into the fight, before the player and back, and from one jump point to the next, where he
-// swings his anchor or throws a barrel. He turns on the spot before he does anything to one whom he doesn't face.
+// The second Sailor. He leaps: into the fight, before the player and back, and from one jump point to the
+// next, where he swings his anchor or throws a barrel. He turns on the spot before he does anything to one
+// whom he doesn't face.
 //
 // Only when his armour is broken do shots hurt him, until it has grown again.
 class ZombieSailor2022 final : public ZombieBossBase {
@@ -19,18 +20,23 @@ public:
     static constexpr BossEnd kEnd{.blast = 2.5f, .removal = 5, .result = 5};
     static constexpr const char* BARREL_EXPLODE_STR = "Effects/EF_BoxExplosion_0001";
 
-    DESCRIBED_NESTED_ENUM(ActionState, int, None, Idle, Appear, RoarAppear, AttackRangedFront, AttackRangedLeft,
-                          AttackRangedRight, AttackRangedTopdown, RoarUtil, JumpToPlayer, AttackMeleeTopdown,
-                          AttackMeleeLeft, AttackMeleeRight, JumpBack, BeHit, Stun, Dead, JumpPoint, TurnLeft, TurnRight,
-                          AttackMeleeFront, AtackRangedThrowBarrel, AttackMeleeFrontAdvanced, Swing, Arming, BeginLoop,
-                          EndPhase, AttackMeleeFrontLeft, AttackMeleeFrontRight, AppearWithAnchor, SpawnZombies)
+    DESCRIBED_NESTED_ENUM(ActionState, int, None, Idle, Appear, RoarAppear, AttackRangedFront,
+                          AttackRangedLeft, AttackRangedRight, AttackRangedTopdown, RoarUtil, JumpToPlayer,
+                          AttackMeleeTopdown, AttackMeleeLeft, AttackMeleeRight, JumpBack, BeHit, Stun, Dead,
+                          JumpPoint, TurnLeft, TurnRight, AttackMeleeFront, AtackRangedThrowBarrel,
+                          AttackMeleeFrontAdvanced, Swing, Arming, BeginLoop, EndPhase, AttackMeleeFrontLeft,
+                          AttackMeleeFrontRight, AppearWithAnchor, SpawnZombies)
     DESCRIBED_NESTED_ENUM(CamDir, int, Left, Right, Front, Center, LeftDown, RightDown)
 
-    ZombieSailor2022() { charging = {.delay = 0.01f, .slowSpeed = 0.1f, .slowDown = 0.1f, .hold = 5, .speedUp = 0.5f}; }
+    ZombieSailor2022() {
+        charging = {.delay = 0.01f, .slowSpeed = 0.1f, .slowDown = 0.1f, .hold = 5, .speedUp = 0.5f};
+    }
 
     ZombieModel ZOMBIE_TYPE() const override { return ZombieModel::Sailor2022; }
     float GetRadius() const override { return 3.5f; }
-    bool isImmune() override { return Is(ActionState::Appear) || Is(ActionState::AppearWithAnchor) || Is(ActionState::RoarUtil); }
+    bool isImmune() override {
+        return Is(ActionState::Appear) || Is(ActionState::AppearWithAnchor) || Is(ActionState::RoarUtil);
+    }
     ActionState LastAttack() const { return ActionState{fight.lastAttack.value}; }
     void DoDead() override { BossFrame::SetVisible(*this, false); }
     void DestroyAllStones() override { barrels.HideAll(); }
@@ -64,7 +70,9 @@ private:
     static const Blow* BlowOf(Action action);
 
     // ---- What a phase boss supplies
-    Action ActionNamed(const std::string& name) const override { return engine::ParseEnum<ActionState>(name); }
+    Action ActionNamed(const std::string& name) const override {
+        return engine::ParseEnum<ActionState>(name);
+    }
     BossEnd End() const override { return kEnd; }
     bool IsMustDo(Action action) const override;
     bool IsReadyForAction() const override { return true; }
@@ -95,7 +103,8 @@ private:
 
     bool CheckAndTriggerTurnIfNeed(Vec3 point, Action action);
     bool TurnsToJumpPoint(Action action);
-    void Leap(Vec3 target, float height, const engine::Curve& curve, float seconds, float delay, std::function<void()> landed);
+    void Leap(Vec3 target, float height, const engine::Curve& curve, float seconds, float delay,
+              std::function<void()> landed);
     Vec3 NextJumpPoint();
     Vec3 FrontPointOfPlayer();
     void ActiveAnchor(bool isActive);
@@ -103,7 +112,8 @@ private:
 
     // From his template
     float _apearJumpHeight = 3, _apearBackDistance = 3;
-    float _jumpPointFrontOfPlayerDistance = 2, _jumpToPlayerHeight = 3, _jumpToPlayerDelay = 3, _jumpToPlayerDur = 0.7f;
+    float _jumpPointFrontOfPlayerDistance = 2, _jumpToPlayerHeight = 3, _jumpToPlayerDelay = 3,
+          _jumpToPlayerDur = 0.7f;
     float _jumpBackDelay = 0.3f;
     float _rotateTime = 0.5f, _delayRotate = 0.15f;
     float camAnimSpeed = 3, camTargetPosZ = 0.1f, camTargetFov = 70;

@@ -18,7 +18,8 @@ constexpr float kSecondsBetweenFetches = 0.5f;
 
 }  // namespace
 
-FirstTimeFlag QuestPassFlow::FirstShow{kQuestPassKey, [] { return RememberIfNew(kQuestSeason, kQuestPassKey); }};
+FirstTimeFlag QuestPassFlow::FirstShow{kQuestPassKey,
+                                       [] { return RememberIfNew(kQuestSeason, kQuestPassKey); }};
 
 QuestPassFlow::QuestPassFlow()
     : PassFlow(kQuestSeason,

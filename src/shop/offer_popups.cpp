@@ -41,8 +41,8 @@ bool OfferPopups::MayGreet() {
     if (kSkipsOffers.Get()) return false;
     if (visitOffers->most == 0)
         visitOffers->most = kDayOfLastOffer.Get() != engine::WallClock::Now().Date() ? kOffersOnFirstVisit
-                            : visitOffers->rest > 0                                 ? 0
-                                                                                    : kOffersAVisit;
+                            : visitOffers->rest > 0                                  ? 0
+                                                                                     : kOffersAVisit;
     return visitOffers->shown < visitOffers->most;
 }
 

@@ -30,7 +30,8 @@ using Record = ConfigEventLiveOpsRecord;
 
 constexpr int kMissionOfIcon = 10;
 constexpr std::int64_t kSecondsBetweenIntros = 12 * 3600;
-constexpr StoredText kPopupQueue{{"ELO_PopupQueue", Space::Normal}};  // lucky wheels, the next to announce first
+constexpr StoredText kPopupQueue{
+    {"ELO_PopupQueue", Space::Normal}};  // lucky wheels, the next to announce first
 
 const Record* FindByName(const std::vector<Record>& events, std::string_view name) {
     const auto found = std::ranges::find(events, name, &Record::EventName);
@@ -135,7 +136,8 @@ std::string EventLiveOpsController::StateText() const {
 void EventLiveOpsController::OnSecond() {
     MatureExclusiveSkins(CacheTimeSec);
     if (CurMyState == MyState::Activated && IsMapShown()) DropEndedEvents();
-    if (CurMyState == MyState::WatingToNextEvent && EventLiveOpsCounting->IsActivated(CacheTimeSec)) FetchEvent();
+    if (CurMyState == MyState::WatingToNextEvent && EventLiveOpsCounting->IsActivated(CacheTimeSec))
+        FetchEvent();
 }
 
 void EventLiveOpsController::DropEndedEvents() {
@@ -197,8 +199,8 @@ Routine<> EventLiveOpsController::FinishDownload() {
 // ---- The announcement of a lucky wheel: once in a run, and once in half a day for each
 
 void EventLiveOpsController::Announce() {
-    if (PopUp_ELO_LuckyWheelIntro::IntroShowed() ||
-        !OfferPopups::MayGreet() || !InitPopupLuckyWheelIntroData())
+    if (PopUp_ELO_LuckyWheelIntro::IntroShowed() || !OfferPopups::MayGreet() ||
+        !InitPopupLuckyWheelIntroData())
         return;
     showIntro.Stop();
     showIntro = StartRoutine(WaitToShowIntro());

@@ -18,12 +18,13 @@ namespace Orvale {
 
 namespace {
 
-constexpr int kOffersAVisit = 1, kOffersOnFirstVisit = 2;
+constexpr int kOffersAVisit = 1, kOffersOnFirstVisit = 2, kVisitsOfRest = 5;
 constexpr StoredInt kSkipsOffers{{"skip_offers", Space::Normal}};  // for profiles, whose player has a script
 constexpr StoredDate kDayOfLastOffer{{{"day_of_last_offer", Space::Normal}}};
 
 struct VisitOffers {
     int shown = 0, most = 0;
+    int rest = 0;  // visits, of a day on which he has been greeted
 };
 engine::PerRun<VisitOffers> visitOffers;
 
@@ -39,8 +40,9 @@ engine::Routine<> FreeQueueAfter(const OfferPopups::Screen* screen) {
 bool OfferPopups::MayGreet() {
     if (kSkipsOffers.Get()) return false;
     if (visitOffers->most == 0)
-        visitOffers->most =
-            kDayOfLastOffer.Get() == engine::WallClock::Now().Date() ? kOffersAVisit : kOffersOnFirstVisit;
+        visitOffers->most = kDayOfLastOffer.Get() != engine::WallClock::Now().Date() ? kOffersOnFirstVisit
+                            : visitOffers->rest > 0                                  ? 0
+                                                                                     : kOffersAVisit;
     return visitOffers->shown < visitOffers->most;
 }
 
@@ -68,7 +70,9 @@ void OfferPopups::Queue(Name name, const Screen& screen, std::function<bool()> p
     PopupController::Instance()->Push(open, name);
 }
 
-void OfferPopups::EndVisit() { *visitOffers = {}; }
+void OfferPopups::EndVisit() {
+    visitOffers = {.rest = visitOffers->shown > 0 ? kVisitsOfRest : std::max(visitOffers->rest - 1, 0)};
+}
 
 void OfferPopups::Close() { GUIManager::instance()->BackHandle(ViewLayerType::Topmost); }
 

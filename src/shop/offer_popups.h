@@ -6,8 +6,8 @@
 
 namespace Orvale {
 
-// How many offers may greet the player on the map: one a visit, and two on the first of a day. Every offer
-// that opens by itself asks here. A profile with "skip_offers": 1 sees none.
+// How many offers may greet the player on the map: two on a day's first visit, and then one in six visits.
+// Every offer that opens by itself asks here. A profile with "skip_offers": 1 sees none.
 class OfferPopups {
 public:
     using Name = PopupController::POPUP_NAME;

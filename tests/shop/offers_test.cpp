@@ -240,7 +240,7 @@ TEST_F(Offers, TheFundPaysEachMilestoneOnce) {
     EXPECT_EQ(DSystem::instance()->payMoney(), gold + 100);
 }
 
-TEST_F(Offers, OneGreetsAVisitAndTwoTheFirstOfADay) {
+TEST_F(Offers, TwoGreetOnADaysFirstVisitAndThenOneInSix) {
     engine::SettingsStore::SetInt("skip_offers", 0);
     const auto greetings = [] {
         OfferPopups::EndVisit();
@@ -250,7 +250,7 @@ TEST_F(Offers, OneGreetsAVisitAndTwoTheFirstOfADay) {
         return count;
     };
     EXPECT_EQ(greetings(), 2);
-    EXPECT_EQ(greetings(), 1);
+    for (const int count : {0, 0, 0, 0, 0, 1, 0}) EXPECT_EQ(greetings(), count);
     WallClock::Advance(TimeSpan::FromDays(1));
     EXPECT_EQ(greetings(), 2);
     engine::SettingsStore::SetInt("skip_offers", 1);

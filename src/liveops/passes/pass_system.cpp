@@ -182,7 +182,7 @@ void PassSystem::BuyPass(PassPremiumType type, EventID pass) {
     const bool isOver =
         raid.startTimeInTick < 1 || (PassClock().HaveServerTime && raid.SeasonEnd() <= PassNow());
     if (pass == kRaidPass && isOver)
-        raid.nextSeasonPremium_Type = engine::Index(type);
+        raid.nextSeasonPremium_Type = std::max(raid.nextSeasonPremium_Type, engine::Index(type));
     else
         Apply(type, pass);
     SaveData(pass);

@@ -34,7 +34,8 @@ using Status = PassReward::Status;
 std::string LinesOf(const std::string& textIds) {
     std::string lines;
     for (const std::string& id : engine::Split(textIds, ";"))
-        lines += (lines.empty() ? "" : "\n<size=14> </size>\n") + DUtil::GetString(engine::ParseInt(id).value_or(0));
+        lines += (lines.empty() ? "" : "\n<size=14> </size>\n") +
+                 DUtil::GetString(engine::ParseInt(id).value_or(0));
     return lines;
 }
 

@@ -5,6 +5,7 @@
 #include "config/tables/liveops/config_event_live_ops_local.h"
 #include "engine/data/settings_store.h"
 #include "engine/services/time_service.h"
+#include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/trade.h"
 #include "game/user_data.h"
@@ -19,6 +20,8 @@
 #include "liveops/wheel_of_fortune/elo_wheel_of_fortune_controller.h"
 #include "meta/boxes/owed_prizes.h"
 #include "tests/support/real_game.h"
+#include "ui/gui_manager.h"
+#include "ui/screens/wrappers/screens.h"
 
 namespace Orvale::test {
 namespace {
@@ -163,6 +166,44 @@ TEST_F(LiveOps, DrawAsTheGachaBoxShows) {
         EXPECT_NEAR(static_cast<float>(drawn[rarity]) / (kBatches / 10.0f),
                     ELOGachaBoxController::GetRarityRate(Rarity{rarity}, 3), 5)
             << rarity;
+}
+
+float PercentIn(const engine::SceneObject& object) {
+    return engine::ParseReal<float>(engine::Split(object.GetBelow<engine::Label>()->Text(), "%")[0]).value();
+}
+
+TEST_F(LiveOps, DrawAsTheLuckyWheelShows) {
+    WaitForEvents();
+    const auto& wheel = *Events::GetActivatedConfigEventLiveOpsRecord(EventID::EVENT_LUCKY_WHEEL);
+    Events::Instance->ProgressOf<EventLiveOpsLuckyWheelData>(wheel.EventName)->ListIDCollected = {3, 8};
+    game.Play("tap 21/EventIcon\nwait 1 seconds\ntap ListELOContent 1\nwait 2 seconds");
+    const auto shares = Shares(20'000, [] { return ELO_LuckyWheelView::Draw().Rarity; });
+    using enum Rarity;
+    for (const auto& [label, rarity] :
+         {std::pair("rates1", Mythical), {"rates2", Legendary}, {"rates3", Rare}, {"rates4", Common}})
+        EXPECT_NEAR(shares[engine::Index(rarity)], PercentIn(*engine::FindObject(label)), 1.5f) << label;
+}
+
+TEST_F(LiveOps, DrawAsTheFullBoardOfTheExchangeShows) {
+    auto& data = Begin<EventLiveOpsExchangeSpinData>("Default_ExchangeSpin_New_User_1");
+    DSystem::instance()->AddPayMoney(100'000, TradeFeature::Unknown);
+    constexpr int kSpins = 3'000;
+    std::map<int, int> drawn;
+    for (int spin = 0; spin < kSpins; ++spin) {
+        data.RewardReceivedCount.clear();
+        ASSERT_TRUE(ELOExchangeSpinController::Spin(1, 9));
+        ++drawn[data.LastSpinRewards.at(0)];
+        data.LastSpinRewards.clear();
+    }
+    data.RewardReceivedCount.clear();
+    GUIManager::instance()->ShowView<Screen_ELO_ExchangeSpinView>();
+    game.Play("wait 1.5 seconds\ntap btnRates\nwait 1 seconds");
+    const auto lines = engine::FindAll<ELO_ExchangeSpinRewardRateItem>();
+    const auto& rows = ELOExchangeSpinController::Config()->ConfigELOExchangeSpinRewards->records;
+    ASSERT_EQ(lines.size(), rows.size());
+    for (std::size_t i = 0; i < rows.size(); ++i)
+        EXPECT_NEAR(100.0f * static_cast<float>(drawn[rows[i]->ID]) / kSpins, PercentIn(*lines[i]->Object().Find("rate")), 3)
+            << rows[i]->ID;
 }
 
 TEST_F(LiveOps, NeverDrawWhatIsUsedUp) {

@@ -173,13 +173,17 @@ void ELO_LuckyWheelView::SetSpinning(bool spins) {
     for (int i = 0; i < Tabs.Count(); ++i) Tabs[i].SetInteractable(!spins);
 }
 
+const WheelPrize& ELO_LuckyWheelView::Draw() {
+    const auto rows = AvailableRewards();
+    std::vector<float> weights;
+    for (const WheelPrize* row : rows) weights.push_back(WeightOf(*row));
+    return *rows[RandomGenerator::Choose(weights)];
+}
+
 const WheelPrize* ELO_LuckyWheelView::Pay() {
     const WheelPrize* won = nullptr;
     Trade{.price = Price::Gold(PriceOfSpin().value()), .reason = TradeFeature::ELO_LuckyWheel}.Make([&] {
-        const auto rows = AvailableRewards();
-        std::vector<float> weights;
-        for (const WheelPrize* row : rows) weights.push_back(WeightOf(*row));
-        won = rows[RandomGenerator::Choose(weights)];
+        won = &Draw();
         OwedPrizes::Add(PrizeOfSlot(*won));
         Events::Instance->GetLuckyWheelReward(*won);
     });

@@ -154,7 +154,7 @@ TEST_P(SkillSweep, HurtsEndsAndComesAgain) {
     const SkillSkin& skin = GetParam();
     // Those that need somebody who falls or howls, pay, or scatter the crowd.
     const std::set<std::string> othersSee = {"virusdamage", "decimatordamage", "commerationbuff",
-                                             "howlreduce", "crystal", "fruit"};
+                                             "howlreduce",  "crystal",         "fruit"};
     const float ahead = skin.skill == "SpaceControl" ? 4 : 9;
     const double plain = SkillArena(skin.gun, 0, false, ahead).LostInFire(12);
     SkillArena game(skin.gun, skin.index, true, ahead);
@@ -225,7 +225,8 @@ TEST_P(SkillSweep, DISABLED_TellsWhatItSpares) {
         return fired;
     };
     const double plain = bulletsWith(0), worn = bulletsWith(skin.index);
-    std::cout << engine::Format("SPARES {0} {1} %\n", skin.Name(), static_cast<int>(100 * (1 - worn / plain)));
+    std::cout << engine::Format("SPARES {0} {1} %\n", skin.Name(),
+                                static_cast<int>(100 * (1 - worn / plain)));
 }
 
 // Who hangs from a ceiling, flies, stands on a roof or can't be held: it strikes them or stays away.

@@ -25,8 +25,8 @@ Routine<> KeepViewFree(Ref<SceneObject> thing, Ref<Camera> eye) {
         for (const auto& one : solids) {
             if (!one || !one->Shown()) continue;
             const float size = std::max(one->Shown()->Reach() * one->Object().Scale().x, 0.01f),
-                        fade =
-                            std::clamp(kBegins - Distance(one->Position(), eye->Position()) / size, 0.0f, kMost),
+                        fade = std::clamp(kBegins - Distance(one->Position(), eye->Position()) / size, 0.0f,
+                                          kMost),
                         now = one->SharedMaterial() ? one->SharedMaterial()->Number("_Fade") : 0;
             if (now != fade) one->OwnMaterial().Set("_Fade", fade);
         }

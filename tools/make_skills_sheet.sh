@@ -18,7 +18,7 @@ tiles=()
 while IFS=$'\t' read -r gun index skill; do
     name=${gun}_${index}_${skill%%:*}
     [ -f "$shots/$name-0.png" ] || continue
-    convert "$shots/$name"-[0-3].png -gravity center -crop 560x400+0-20 +repage -resize 34% +append "$shots/$name.png"
+    convert "$shots/$name"-[0-3].png -gravity center -crop 560x400+0-20 +repage -resize 26% +append "$shots/$name.png"
     tiles+=(-label "${skill%%:*} ($gun $index)" "$shots/$name.png")
 done < assets/Config/AllItem/ConfigWeaponSkinExtend.txt
-montage "${tiles[@]}" -tile 3x -geometry +4+2 -pointsize 12 png:- | convert - +dither -colors 120 png8:docs/skills.png
+montage "${tiles[@]}" -tile 3x -geometry +4+2 -pointsize 11 png:- | convert - +dither -colors 72 png8:docs/skills.png

@@ -225,7 +225,8 @@ TEST_P(SkillSweep, DISABLED_TellsWhatItSpares) {
         return fired;
     };
     const double plain = bulletsWith(0), worn = bulletsWith(skin.index);
-    std::cout << engine::Format("SPARES {0} {1} %\n", skin.Name(), static_cast<int>(100 * (1 - worn / plain)));
+    std::cout << engine::Format("SPARES {0} {1} %\n", skin.Name(),
+                                static_cast<int>(100 * (1 - worn / plain)));
 }
 
 // Who hangs from a ceiling, flies, stands on a roof or can't be held: it strikes them or stays away.

@@ -2,6 +2,7 @@
 // double of him, who fights on his own. After the king's fifth they all sweep their staffs together, and then
 // whirl.
 
+#include <cmath>
 #include <set>
 
 #include "core/global_layers_mask.h"
@@ -81,10 +82,14 @@ private:
     }
     void StrikeNobody() override { LeaveDouble(); }
 
+    // Each on a side of its own of whom he strikes.
     void LeaveDouble() {
         if (isDouble || std::ssize(doubles) >= set.amount - 1) return;
-        doubles.push_back(
-            launch->Spawn<MonkeyKingWukong>(own, {Position(), Turn()}, set, HeldZombie(), own, true));
+        const float angle = 360 * static_cast<float>(doubles.size() + 1) / static_cast<float>(set.amount);
+        const Vec3 ahead = Object().Forward().Flat() * reach, struck = Position() + ahead;
+        const Vec3 place = struck - Rotation::AngleAxis(angle, Vec3::Up()) * ahead;
+        doubles.push_back(launch->Spawn<MonkeyKingWukong>(own, {place, Rotation::Look(struck - place)}, set,
+                                                          HeldZombie(), own, true));
     }
 
     void Hurt(ZombieBase& one, float factor) {
@@ -158,14 +163,17 @@ private:
         whirlwind->SetActive(false);
     }
 
-    // He drifts after his enemy, on the ground.
+    // He drifts after his enemy, on the ground; also down from a roof.
     void Spin(float progress) {
-        constexpr float kTurns = 1080, kDrifts = 5;
+        constexpr float kTurns = 1080, kDrifts = 5, kStep = 1;
         SetTurn(Rotation::Euler(0, -kTurns * _ultiCurve.At(progress) * Time::Delta(), 0) * Turn());
         if (!enemy.IsAlive()) enemy = Choose();
         if (!enemy) return;
-        const Vec3 way = (enemy->Position() - Position()).Normalized().Flat();
-        SetPosition(MoveTowards(Position(), Targets::GroundPoint(Position()) + way, kDrifts * Time::Delta()));
+        const Vec3 to = enemy->Position() - Position();
+        if (to.Length() < reach) return;
+        const Vec3 goal = std::abs(to.y) > kStep ? enemy->Position()
+                                                 : Targets::GroundPoint(Position()) + to.Normalized().Flat();
+        SetPosition(MoveTowards(Position(), goal, kDrifts * Time::Delta()));
     }
 
     Routine<> Vanish() {

@@ -100,6 +100,9 @@ TEST_F(PhaseBosses, ABrokenDiveBringsTheQueenDown) {
     Await(game, [&] { return queen->GetCurrentState() == ZombieState::Move && queen->Position().y > 1; }, "her flight", 10);
     Await(game, [] { return !OBThrowByZombie::CurActivated().empty(); }, "a ball of blood");
     Await(game, [] { return OBThrowByZombie::CurActivated().empty(); }, "its end", 8);
+
+    Await(game, [&] { return IsOpen(*queen, ZombiePart::Head); }, "the next dive");
+    game.RunUntil([&] { return game.Player().CurrentHpRate() < 1; }, "one that lands", 10);
 }
 
 TEST_F(PhaseBosses, TheQueensFogGoesWithHer) {

@@ -73,7 +73,8 @@ private:
         game.RunUntil([&] { return Watch(), isReached(*DSystem::instance()); }, what);
     }
 
-    RealGame game{"new", R"({"skip_tutorial": 1, "skip_offers": 1})"};
+    RealGame game{"new",
+                  R"({"skip_tutorial": 1, "skip_offers": 1, "Rating": 3})"};  // nothing greets him on the map
 };
 
 TEST(Campaign, TheBotWinsEveryMission) {

@@ -113,6 +113,10 @@ TEST_F(PhaseBosses, ABrokenDiveBringsTheQueenDown) {
         game, [] { return !OBThrowByZombie::CurActivated().empty(); }, "a ball of blood");
     Await(
         game, [] { return OBThrowByZombie::CurActivated().empty(); }, "its end", 8);
+
+    Await(
+        game, [&] { return IsOpen(*queen, ZombiePart::Head); }, "the next dive");
+    game.RunUntil([&] { return game.Player().CurrentHpRate() < 1; }, "one that lands", 10);
 }
 
 TEST_F(PhaseBosses, TheQueensFogGoesWithHer) {

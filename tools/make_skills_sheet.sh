@@ -4,6 +4,7 @@
 set -euo pipefail
 cd "$(dirname "$0")/.."
 shots=build/look/skills
+export ORVALE_SWEEP_DAY=  # all of them
 mkdir -p $shots
 
 for part in 0 1 2; do

@@ -193,8 +193,7 @@ void DSystem::UpgradeCurrentArmor() {
         DMessageBox::instance()->Show(DMessageType::Question, DUtil::GetString(3005), DUtil::GetString(3007),
                                       hide, hide);
     else if (worn.state->level >= worn.record->GetMaxLevelUpgrade())
-        DMessageBox::instance()->Show(DMessageType::Information, DUtil::GetString(3009),
-                                      DUtil::GetString(3010), hide);
+        DMessageBox::instance()->ShowNotice(DUtil::GetString(3009), DUtil::GetString(3010));
 }
 
 // White when whole, red when broken.

@@ -129,8 +129,9 @@ void TopPersistentHUD::SetActiveDelay(float t, bool isActive) {
 
 void TopPersistentHUD::OnFrame() {
     if (ServerConfigManager::instance()->IsEnableMailBox) UpdateMailButton();
-    if (tutorialHand->IsActive() && (!backBtn->IsActive() || GuiManager::instance()->CheckOnWorldMap()))
-        tutorialHand->Object().SetActive(false);
+    engine::SceneObject& hand = tutorialHand->Object();  // hangs on the back button, and hides with it
+    if (hand.IsActiveSelf() && (!backBtn->IsActive() || GuiManager::instance()->CheckOnWorldMap()))
+        hand.SetActive(false);
     if (tweenShowHide.IsRunning() && CurrentViews() != viewsWhenArmed) tweenShowHide.Kill();
     EndArrivals();
 }
@@ -153,7 +154,7 @@ void TopPersistentHUD::SetTitle(int localizeTitleId) {
 
 void TopPersistentHUD::SetTitle(const std::string& text) {
     viewTitle->SetText(text);
-    viewTitle->SetColour(EventShortTimeController::IsInSpecialSpace() ? engine::Colour::Hex(0xE53D3D)
+    viewTitle->SetColour(EventShortTimeController::IsInSpecialSpace() ? engine::Palette::Coral
                                                                       : engine::Palette::Text);
     eventTitleDefaultGO->SetActive(text.empty());
 }

@@ -17,7 +17,6 @@ namespace Orvale::test {
 namespace {
 
 std::string OutbreakHoldings() {
-    LuckyWheel::AdsSpins.Refill();
     const auto& energy = *EventShortTimeEnergyController::instance();
     auto& user = *DSystem::instance()->userData;
     int steps = 0;
@@ -80,6 +79,7 @@ std::vector<Claim> OutbreakClaims() {
                              auto& user = *DSystem::instance()->userData;
                              user.EST_coin = user.EST_currentToken = 200;
                              user.EST_WheelTicket = 3;
+                             LuckyWheel::AdsSpins.count.Set(2);
                              if (EventShortTimeController::FormInSpace() > 1) FinishQuests(1);
                          },
                      .reach = reach + "\nwait 1 seconds",

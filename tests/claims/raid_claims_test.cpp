@@ -41,7 +41,7 @@ Claim RaidClaim(std::string name, std::string button, int freeTries, int tickets
             .hasAd = freeTries + tickets == 0,
             .seconds = freeTries + tickets == 0 ? 6 : 0.5f,
             .profile = "raid",
-            .entries = engine::Format(R"({{"raidBossTicket": {0}}})", tickets)};
+            .entries = engine::Format(R"({{"raidBossTicket": {0}, "first_time_unlock_raid_pass": 0}})", tickets)};
 }
 
 Claim RaidBattle(std::string name, std::string button, int freeTries, int tickets) {

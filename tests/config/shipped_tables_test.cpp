@@ -217,10 +217,10 @@ TEST_F(ShippedTables, NameOneTemplateForEachKindOfEnemy) {
 const std::set<std::string> kSameInAll = {
     "+{0}", "AC12", "AK47", "BUS", "Blaster", "Bonus", "Booster", "Boss", "Broken Thor", "COUNTDOWN",
     "Chance", "Club", "Downloads", "Event", "Events", "Fallout", "Gecko", "Gold", "LAVA", "Laser",
-    "Lotus", "M1911", "M249", "M3S90", "M4A1", "MGL", "MP5", "Magnum", "Mc Milan CS5", "Minigun",
-    "Mission", "Mission {0}", "Normal", "OK", "P90", "Patient", "Piranhas", "Punk", "ROYAL FLUSH",
+    "Lotus", "M1911", "M249", "M3S90", "M4A1", "MGL", "MP5", "Magnum", "McMilan CS5", "Minigun",
+    "Mission", "Mission {0}", "Normal", "OK", "P90", "Pantheon", "Patient", "Piranhas", "Punk", "ROYAL FLUSH",
     "Radius", "Raid", "Rocky", "Royal Flush", "Skins", "Smoking Horizon", "TORNADO", "Tickets", "Troll",
-    "VIP", "VIRUS", "Vulcan", "XM1014"};
+    "VIP", "VIRUS", "Video", "Vulcan", "XM1014"};
 
 // Every language has the same texts, with the same placeholders; no two files share an id.
 TEST(GameTexts, AreTheSameInEveryLanguage) {

@@ -55,7 +55,12 @@ TEST_P(Squad, FourFightOneBossAndWhoFallsComesBack) {
             });
         },
         "hits by all three", 60);
-    game.Boss().BeHit({.player = players[2], .damage = 1e9, .beHitPart = ZombiePart::BodyUpper});
+    const engine::Ref<ZombieBase> boss = game.Player().boss();
+    const auto falls = [&] {  // the first hit may only break his armour
+        boss->BeHit({.player = players[2], .damage = 1e9, .beHitPart = ZombiePart::BodyUpper});
+        return boss->isDeadAlready;
+    };
+    game.RunUntil(falls, "his death", 10);
     const Outcome end = RunBattle(game);
     EXPECT_TRUE(end.isWin);
     EXPECT_TRUE(Infos::Of(players[2]->id).killBoss);

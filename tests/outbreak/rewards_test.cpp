@@ -87,6 +87,7 @@ TEST(OutbreakRewards, AreNeitherLostNorDoubledByAKill) {
         game.RunUntil(
             [&] { return game.Now() == State::CollectReward || game.Now() == State::WatingToNextEvent; },
             "the event's end");
+        OpenOwedBoxes(game);
         if (game.Now() == State::CollectReward) game.CollectAll();
         OpenOwedBoxes(game);
         EXPECT_EQ(game.Holdings(), paid);

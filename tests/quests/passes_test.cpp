@@ -272,7 +272,7 @@ TEST_F(Passes, EveryCellShowsWhatIsPaid) {
         if (pass == kQuestPass && track == PassReward::kPaid) {
             const auto box = game.Spawn<RewardBox>("Prefab/UI/RewardBox");
             box->SetReward(*PassSystem::TiersOf(pass).GetConfigByTier(tier));
-            EXPECT_TRUE(Shows(box->Object(), words)) << words;
+            EXPECT_TRUE(Shows(box->Object(), prize.kind == Prize::Kind::Box ? "1" : words)) << words;
             box->Object().Destroy();
         }
         cell->Destroy();

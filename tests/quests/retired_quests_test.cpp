@@ -42,7 +42,7 @@ struct RetiredQuests : testing::Test {
     }
     static std::vector<std::string> TextsOf(const engine::Component& widget) {
         std::vector<std::string> texts;
-        for (const auto& label : widget.Object().GetAllBelow<engine::Label>()) texts.push_back(label->Text());
+        for (const auto& text : widget.Object().GetAllBelow<engine::TextWidget>()) texts.push_back(text->Text());
         return texts;
     }
     static DataNetworkTransfer::UserData& User() { return *DSystem::instance()->userData; }

@@ -154,7 +154,7 @@ TEST_P(SkillSweep, HurtsEndsAndComesAgain) {
     const SkillSkin& skin = GetParam();
     // Those that need somebody who falls or howls, pay, or scatter the crowd.
     const std::set<std::string> othersSee = {"virusdamage", "decimatordamage", "commerationbuff",
-                                             "howlreduce", "crystal", "fruit"};
+                                             "howlreduce",  "crystal",         "fruit"};
     const float ahead = skin.skill == "SpaceControl" ? 4 : 9;
     const double plain = SkillArena(skin.gun, 0, false, ahead).LostInFire(12);
     SkillArena game(skin.gun, skin.index, true, ahead);

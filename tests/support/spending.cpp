@@ -37,7 +37,7 @@ void SpendOnTheMap(RealGame& game) {
             game.Play("tap Guns/" + gun->picName +
                       "\ntap BuyGun\ntap Yes\nwait 6 seconds\ntap Continue\nwait 1 seconds");
     }
-    game.Play("tap backBtn");
+    game.Play("wait 1 seconds\ntap backBtn\nwait 0.5 seconds");  // the last upgrade still plays
     game.GoToMap();
 }
 

@@ -97,6 +97,8 @@ TEST_F(Screens, EveryGreyScreenOpensByTypeAndClosesByItsButton) {
 
 TEST_F(Screens, AScreenHidesTheOneBelowAndGivesItBack) {
     const auto map = PushProbe<Screen_WorldMapView>(*this);
+    engine::Resources::Mount(WrapperKind::TemplatePath(Screen_EventRankView::DescribedType()) + ".json",
+                             R"({"Canvas": {}, "Screen_EventRankView": {}})");
     gui->ShowView<Screen_EventRankView>({7});
     game.Frame();
     EXPECT_FALSE(map->IsActive());

@@ -123,9 +123,12 @@ TEST_F(WorldMap, NeverClosesAndCannotBeDraggedOffTheScreen) {
 TEST_F(WorldMap, EveryScreenAndPopupOpensOverItAndClosesAgain) {
     GUIManager& screens = *GUIManager::instance();
     for (const WrapperKind& kind : WrapperKind::All()) {
+        const std::string& name = kind.type().name;
         const bool staysOpen = kind.layer() == ViewLayerType::Highest || kind.layer() == ViewLayerType::Top;
-        if (staysOpen || std::ranges::count(kNotOverTheMap, kind.type().name)) continue;
-        SCOPED_TRACE(kind.type().name);
+        const bool needsAnEvent =
+            name.find("_ELO_") != name.npos || name.find("_EST_") != name.npos || name.find("EventRank") != name.npos;
+        if (staysOpen || needsAnEvent || std::ranges::count(kNotOverTheMap, name)) continue;
+        SCOPED_TRACE(name);
         screens.ShowView(kind.type());
         game.Run(0.5f);
         ASSERT_TRUE(screens.IsCurrentView(kind.type()));

@@ -6,6 +6,7 @@
 #include "battle/gameplay.h"
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/enemies/config_zombie.h"
+#include "engine/animation/animator.h"
 #include "engine/input/screen.h"
 #include "engine/render/camera.h"
 #include "engine/render/display.h"
@@ -15,6 +16,7 @@
 #include "engine/text/text.h"
 #include "tests/support/battles.h"
 #include "tests/support/gun_battle.h"
+#include "ui/screens/hud/weakpoint_ui.h"
 #include "ui/screens/hud/widgets/boss_hp.h"
 #include "zombies/bosses/boss_look.h"
 
@@ -151,33 +153,39 @@ TEST_P(BossSweep, FallsToTheBot) {
     std::printf("%s: %.0f s, %.0f %% health\n", NameOf(GetParam()).c_str(), outcome.seconds, outcome.health * 100);
     EXPECT_TRUE(outcome.isWin);
     const bool hasList = GetParam().actions >= 0;
-    EXPECT_GT(outcome.seconds, hasList ? 45 : 25);  // he never misses
-    if (hasList) EXPECT_LT(outcome.seconds, 150);
+    EXPECT_GT(outcome.seconds, hasList ? 60 : 25);  // he never misses
+    if (hasList) EXPECT_LT(outcome.seconds, 125);
 }
 
 // No check: tools/make_kinds_sheet.sh makes docs/bosses.png of these pictures.
 TEST_P(BossSweep, DISABLED_SitsForItsPicturesbosses) {
     constexpr int kManor = 5;  // nothing stands on its drive
     const int mission = PlaceOf(GetParam().model).mission;
-    if (mission == 0 || GetParam().actions > 0 || GetParam().level > 0) GTEST_SKIP();
+    const bool hasList = GetParam().actions >= 0;
+    // One Chief brings his shield, the other fetches it later.
+    if (mission == 0 || GetParam().level > 0 || (hasList && GetParam().actions != (GetParam().model == ZombieModel::Chief2023)))
+        GTEST_SKIP();
     test::GunBattle game{"mission11"};
     auto& battle = *ConfigManager::instance()->configBattle()->GetConfigByID(mission, true, MissionType::Normal);
     battle.idPosition = kManor;
     battle.strSetWeather = "0";
-    game.StartBattle(mission);
+    Begin(game, mission);
     Enemy boss;
     const auto isSeen = [&] {
         boss = DSystem::instance()->boss();
         return boss && boss->isStartedAction && boss->GetCurrentState() != ZombieState::Appear;
     };
     game.RunUntil(isSeen, "the boss");
-    game.Run(1.5f);
+    game.Run(hasList ? 0.3f : 1.5f);
+    if (hasList) boss->Get<engine::Animator>()->SetEnabled(false);
+    if (const auto ring = boss->Object().Find("Landing")) ring->SetActive(false);
 
     engine::Screen::SetSize({1280, 720});
     engine::Display::SetUi([](engine::Painter&) {});
     for (const auto& visual : game.Player().Object().GetAllBelow<engine::Visual>()) visual->SetEnabled(false);
     boss->Get<BossLook>()->DestroyNow();  // or half of them were red
     for (const auto& figure : boss->Object().GetAllBelow<engine::Figure>()) figure->End("Unhurt");
+    for (const auto& marker : engine::FindAll<WeakpointUI>()) marker->Object().SetActive(false);
     game.Run(0.5f);
     const engine::Vec3 eye = game.Player().mainCamera->Position();
     for (const int metres : {30, 8}) {

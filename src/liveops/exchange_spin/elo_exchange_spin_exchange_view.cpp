@@ -36,9 +36,9 @@ void ELO_ExchangeSpinExchangeItem::Init(const Offer& row) {
     const int done = exchanged == Spins::Data()->RewardExchangeCount.end() ? 0 : exchanged->second;
     remainingExchange->SetActive(row.ExchangeTimes > 0);
     remainingExchange->SetTextId(kRemainingText, std::max(row.ExchangeTimes - done, 0));
-    btnExchange->SetText(row.CrystalCost);
+    btnExchange->SetText(isAffordable ? "{0}" : "<color=Coral>{0}</color>", row.CrystalCost);
     btnExchange->SetInteractable(!isSoldOut);
-    btnExchange->SetColour(isAffordable ? engine::Palette::Mint : engine::Palette::Hard);
+    btnExchange->SetColour(isAffordable ? engine::Palette::Mint : engine::Palette::Plain);
 }
 
 void ELO_ExchangeSpinExchangeItem::OnClickContain() {

@@ -78,7 +78,8 @@ std::string ELO_ExchangeSpinRewardRateItem::FormatRate(float percent) { return e
 
 void ELO_ExchangeSpinMilestoneItem::Refresh(const SpinMilestone& row) {
     milestone = &row;
-    requireText->SetText(row.SpinRequire);
+    constexpr int kSpinsText = 28248;
+    requireText->SetTextId(kSpinsText, row.SpinRequire);
     rewardAmountText->SetText(row.RewardAmount);
     claimedGO->SetActive(Spins::IsClaimed(row));
     claimBtn->SetActive(Spins::CanClaim(row));

@@ -22,7 +22,7 @@ public:
     const Row* reward = nullptr;
 
 private:
-    engine::Ref<engine::Image> border;
+    engine::Ref<engine::CanvasGroup> border;
 };
 
 class ELO_ExchangeSpinRewardRateItem : public engine::Component {

@@ -207,12 +207,12 @@ engine::Routine<> ELO_LuckyWheelView::Chase(int won) {
         Light(*left[at]);
     }
     Light(*left[0]);
-    engine::Image& light = *left[0]->border;
+    engine::CanvasGroup& light = *left[0]->border;
     for (float passed = 0; passed < 1; passed += engine::Time::Delta()) {
-        light.SetColour(engine::Colour::White().WithAlpha(FinishSpinAlphaCur.At(passed)));
+        light.SetAlpha(FinishSpinAlphaCur.At(passed));
         co_await engine::NextFrame();
     }
-    light.SetColour(engine::Colour::White());
+    light.SetAlpha(1);
     SoundManager::instance()->PlayAudio2D(EffectID::SpinEnd);
     SetSpinning(false);
     HandOver(won);

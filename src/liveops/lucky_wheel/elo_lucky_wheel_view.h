@@ -23,7 +23,7 @@ public:
     void Init(const Row& row, const EventLiveOpsLuckyWheelData& data);
 
     const Row* reward = nullptr;
-    engine::Ref<engine::Image> border;  // shows where the light stands
+    engine::Ref<engine::CanvasGroup> border;  // shows where the light stands
 
 private:
     void OnClickMe();

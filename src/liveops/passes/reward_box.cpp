@@ -2,6 +2,7 @@
 
 #include "config/tables/liveops/config_raid_pass.h"
 #include "engine/ui/palette.h"
+#include "game/helpers/numbers.h"
 #include "liveops/passes/pass_reward.h"
 #include "meta/boxes/owed_prizes.h"
 #include "ui/parts/reward_cell.h"
@@ -24,8 +25,7 @@ void RewardBox::SetReward(const Prize& prize) {
     imgFrame->SetColour(isSkin ? engine::Palette::Gold : engine::Palette::Rim);
     imgBG->SetColour(isSkin ? engine::Palette::PanelTop : engine::Palette::PanelBottom);
     RewardCell::ShowPicture(*imgReward, prize);
-    const std::string amount = RewardCell::AmountOf(prize);
-    txtRewardDesc->SetText(amount.empty() ? RewardCell::NameOf(prize) : amount);
+    txtRewardDesc->SetText(isSkin ? RewardCell::NameOf(prize) : DUtil::GetStringFormatNum(prize.amount));
 }
 
 }  // namespace Orvale

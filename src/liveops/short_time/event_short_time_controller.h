@@ -76,7 +76,7 @@ public:
 
     // ---- What follows from its form
     static int GetMilestoneCount();
-    std::string GetMilestoneText(int needed) const;  // "500+", "Win mission 12+"
+    std::string GetMilestoneText(int needed) const;  // "500 tokens", "Win battle 12"
     int GetMissionCompleteText() const;              // these two are texts' ids
     int GetMilestoneViewDes() const;
     static bool HaveFreeSpinFeature() { return FormInSpace() == 1; }

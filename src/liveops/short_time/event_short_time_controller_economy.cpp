@@ -39,7 +39,7 @@ using VAzaveziru::ConfigLoader, VAzaveziru::ConfigSlot, VAzaveziru::ConfigSlotBa
 namespace {
 
 constexpr int kWinMissionText = 101813, kBeatBossText = 102333, kMissionsWonText = 28316,
-              kBossesBeatenText = 102335, kTokensText = 102565, kMissionsDesText = 101823,
+              kFindTokensText = 28336, kBossesBeatenText = 102335, kTokensText = 102565, kMissionsDesText = 101823,
               kBossesDesText = 102336, kTokensDesText = 102566, kTokenBoosterText = 102573;
 constexpr auto kCheatTimeKey = "EST_cheattime";
 
@@ -188,8 +188,10 @@ int EventShortTimeController::GetMilestoneCount() {
 }
 
 std::string EventShortTimeController::GetMilestoneText(int needed) const {
-    if (CurEvent.EventForm == 3) return engine::Format("{0}{1}", needed, "+");
-    return DUtil::ParseString(CurEvent.EventForm == 2 ? kBeatBossText : kWinMissionText, needed, "+");
+    return DUtil::ParseString(CurEvent.EventForm == 2   ? kBeatBossText
+                              : CurEvent.EventForm == 3 ? kFindTokensText
+                                                        : kWinMissionText,
+                              needed);
 }
 
 int EventShortTimeController::GetMissionCompleteText() const {

@@ -1,6 +1,7 @@
 #include "liveops/short_time/popup_est_energy.h"
 
 #include "effects/sound_manager.h"
+#include "engine/core/time.h"
 #include "engine/text/format.h"
 #include "game/helpers/game_text.h"
 #include "game/helpers/numbers.h"
@@ -58,7 +59,15 @@ void PopupESTEnergy::Refresh() {
     BtnAds->SetInteractable(energy.GetAdsEnable());
 }
 
+// A finger that bounces begins no second ad.
+void PopupESTEnergy::OnEnergyChange(float) {
+    lastRefill = engine::Time::UnscaledNow();
+    Refresh();
+}
+
 void PopupESTEnergy::OnAdsRefillClick() {
+    constexpr float kSecondsBetween = 1;
+    if (engine::Time::UnscaledNow() < lastRefill + kSecondsBetween) return;
     PlayRefillClick();
     AdVideoManager::Instance()->CacheRewardedAds(eTypeLuckyGift::ESTEnergy, 1);
     AdVideoManager::WatchFor(SEGMENT_ID::est_energy_refill, [] { Refills().OnAdsRewarded(); });

@@ -17,7 +17,7 @@ public:
 private:
     void OnCreate() override;
     void OnDestroy() override;
-    void OnEnergyChange(float) { Refresh(); }
+    void OnEnergyChange(float);
     void Refresh();
 
     void OnAdsRefillClick();
@@ -29,6 +29,7 @@ private:
     engine::Ref<engine::Label> AdsNumber, GoldNumber, BoostDes;
     engine::Ref<engine::Button> BtnAds, GoldPrice, BoostPrice;  // their texts say what is left, or the price
     engine::Ref<engine::SceneObject> BoostActivated;
+    float lastRefill = -10;
 };
 
 }  // namespace Orvale

@@ -45,6 +45,14 @@ std::string GunToRecommend() {
     return last == 0 || last + 1 == std::ssize(LineUp()) ? "" : LineUp()[last + 1]->picName;
 }
 
+// The store has fewer gun deals than there are guns.
+int LastGunWithDeal() {
+    const auto* packs = ConfigManager::instance()->configPromotionPacks();
+    int place = static_cast<int>(LineUp().size()) - 1;
+    while (place > 0 && !packs->GetGunReccomendPacksByGunName(LineUp()[place]->picName)) --place;
+    return place;
+}
+
 // The one that the gun's own deal brings.
 std::string SkinOfGunDeal(const std::string& gun) {
     const auto* deal = ConfigManager::instance()->configPromotionPacks()->GetGunReccomendPacksByGunName(gun);
@@ -146,9 +154,8 @@ void PromotionSystem::ChooseStarterGun(std::string_view sku, std::vector<Item>& 
         {"com.pellix.blazmora.vovadez.promo.05starterpack", 1}};
     const auto ahead = placesAhead.find(sku);
     if (ahead == placesAhead.end()) return;
-    const int last = static_cast<int>(LineUp().size()) - 1;
-    const std::string& gun =
-        LineUp()[std::min(std::max(LastOwnedGun() + ahead->second, kFirstStarterGun), last)]->picName;
+    const int wish = std::max(LastOwnedGun() + ahead->second, kFirstStarterGun);
+    const std::string& gun = LineUp()[std::min(wish, LastGunWithDeal())]->picName;
     for (Item& item : items) {
         if (item.itemType == ItemType::WEAPON) item.gunPic = gun;
         if (item.itemType == ItemType::WEAPON_SKIN) item.gunPic = SkinOfGunDeal(gun);

@@ -21,12 +21,13 @@ namespace {
 // A thing that would fill the player's view is seen through, the more the nearer it is.
 Routine<> KeepViewFree(Ref<SceneObject> thing, Ref<Camera> eye) {
     constexpr float kBegins = 2.5f, kMost = 0.85f;  // so many times as far as it is large
+    constexpr float kNear = 7;                      // metres: a tall thing farther off hides little
     for (const auto solids = thing->GetAllBelow<Solids>(true); eye; co_await NextFrame())
         for (const auto& one : solids) {
             if (!one || !one->Shown()) continue;
             const float size = std::max(one->Shown()->Reach() * one->Object().Scale().x, 0.01f),
-                        fade =
-                            std::clamp(kBegins - Distance(one->Position(), eye->Position()) / size, 0.0f, kMost),
+                        away = Distance(one->Position(), eye->Position()),
+                        fade = std::clamp(std::min(kBegins - away / size, kNear - away), 0.0f, kMost),
                         now = one->SharedMaterial() ? one->SharedMaterial()->Number("_Fade") : 0;
             if (now != fade) one->OwnMaterial().Set("_Fade", fade);
         }

@@ -70,7 +70,7 @@ void RewardCell::Show(const Prize& prize, Rarity rarity) {
 void RewardCell::SetMark(Mark mark) {
     Claimed->SetActive(mark == Mark::Claimed);
     Locked->SetActive(mark == Mark::Locked);
-    if (const auto tile = Get<engine::Image>()) tile->SetGrey(mark != Mark::None);
+    if (const auto tile = Get<engine::Image>()) tile->SetGrey(mark == Mark::Claimed);
 }
 
 void RewardCell::OnPress() { ShowTip(Object(), *shown); }

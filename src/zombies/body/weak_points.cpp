@@ -20,6 +20,13 @@ engine::Vec3 MiddleOf(const ZombiePartDetectOnHit& part) {
     return part.fastCollider->colliderNodes.front().GetWorldCenter();
 }
 
+// Where a marker is seen whole: between the part and the player's eye.
+engine::Vec3 BeforePart(const ZombiePartDetectOnHit& part) {
+    const engine::Vec3 middle = MiddleOf(part), eye = GameHub::instance()->player->mainCamera->Position();
+    const float thick = part.fastCollider->colliderNodes.front().radius * part.Object().Scale().x;
+    return middle + (eye - middle).Normalized() * (1.2f * thick);
+}
+
 }  // namespace
 
 // ---- The plain ones
@@ -83,7 +90,7 @@ void WeakPointsV2::Clear() {
 void WeakPointsV2::UpdatePosition() {
     for (const auto& [part, marker] : _weakpointUI)
         if (const auto detector = _targetZombie.GetCachePart(part); detector && marker)
-            marker->SetPosition(MiddleOf(*detector));
+            marker->SetPosition(BeforePart(*detector));
 }
 
 bool WeakPointsV2::HasWeak(ZombiePart part) const { return std::ranges::count(_weakpointParts, part) > 0; }

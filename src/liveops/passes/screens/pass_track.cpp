@@ -27,14 +27,14 @@ DESCRIBE(PassTrack, rewards, scrollView, scrollTutorial)
 namespace {
 
 constexpr int kTierWord = 102242, kBuyTierTitle = 3005, kBuyTierQuestion = 102267;
-constexpr float kScrollSeconds = 0.2f;
+constexpr float kScrollSeconds = 0.2f, kSmallerThings = 0.8f;  // beside skins, which are wide
 
 using Status = PassReward::Status;
 
 std::string LinesOf(const std::string& textIds) {
     std::string lines;
     for (const std::string& id : engine::Split(textIds, ";"))
-        lines += (lines.empty() ? "" : "\n") + DUtil::GetString(engine::ParseInt(id).value_or(0));
+        lines += (lines.empty() ? "" : "\n<size=14> </size>\n") + DUtil::GetString(engine::ParseInt(id).value_or(0));
     return lines;
 }
 
@@ -55,6 +55,7 @@ void RewardPassElement::Show(const PassReward& shown) {
     TxtDesc->SetText(LinesOf(description));
     tile->Object().SetActive(prize.kind != Prize::Kind::Nothing);
     if (prize.kind != Prize::Kind::Nothing) tile->Show(prize, PassReward::Worth(prize));
+    tile->SetScale(prize.kind == Prize::Kind::Skin ? 1 : kSmallerThings);
     Refresh();
 }
 
@@ -112,8 +113,9 @@ void PassRewardUI::Refresh(float progress) {
     const auto* next = player ? PassSystem::TiersOf(eventID).GetConfigNextTier(eventID) : nullptr;
     const bool goesOn = next || !PassSystem::LoopRewardOf(eventID);
     go_Highlight->SetActive(player && player->passTier == Level && goesOn);
-    groupBuyNextTier->SetActive(next && next->level == Level);
-    if (!next || next->level != Level) return;
+    const bool isForSale = next && next->level == Level;
+    if (groupBuyNextTier) groupBuyNextTier->SetActive(isForSale);
+    if (!isForSale) return;
     txt_TextTier->SetText("+1 {0}", DUtil::GetString(kTierWord));
     txt_TierPrice->SetText(next->tierCost);
 }

@@ -23,7 +23,7 @@ DESCRIBE(PurchasePassview, pass_Premium, pass_Premium_Plus, OnClickShowRule)
 
 namespace {
 
-constexpr engine::Vec2 kRewardSize{100, 100}, kSkinSize{184, 100};
+constexpr engine::Vec2 kRewardSize{120, 120}, kSkinSize{240, 120};
 
 // "Box" is followed by a BoxType, "Card" by a CardRarity.
 Prize BenefitOf(const std::string& kind, const std::string& value) {

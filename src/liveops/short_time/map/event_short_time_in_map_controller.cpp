@@ -125,9 +125,10 @@ void EventShortTimeInMapController::KeepEventLook() {
     currentCoinText->SetText(DUtil::GetStringFormatNum(user.EST_coin));
     if (myState == MyState::InSpecialSpace) LightIcons(1);
     if (!EventShortTimeController::HasTokens()) return;
+    constexpr int kMachineText = 28337;
     const auto spin = EventShortTimeController::GetSpriteRGBA("Map_btn_spin_3");
     for (const Icon& icon : ControlMapView::instance()->mapPoints)
-        if (icon && spin && icon->funcName == "TimingGift") icon->pic->SetPicture(spin);
+        if (icon && spin && icon->funcName == "TimingGift") icon->ShowAs(spin, kMachineText);
 }
 
 // ---- Out again

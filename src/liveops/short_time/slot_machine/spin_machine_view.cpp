@@ -15,8 +15,6 @@
 #include "shop/bank/shop_bank_view.h"
 #include "terms/effect_id.h"
 #include "terms/trade_feature.h"
-#include "ui/host/older_gui_manager.h"
-#include "ui/parts/block_ray_cast.h"
 #include "ui/top_persistent_hud.h"
 
 namespace Orvale {
@@ -29,8 +27,10 @@ DESCRIBE(SpinMachineView, _columns, _currentLevelDisplay, _rewardPanel, _current
 
 namespace {
 
-std::string Coloured(int have, int cost, const std::string& text) {
-    return engine::Format("<color={0}>{1}</color>", have < cost ? "Coral" : "Mint", text);
+constexpr const char *kRedOnMint = "#9C1B3A", *kRedOnGrey = "Coral";
+
+std::string RedIf(bool isShort, const char* red, const std::string& text) {
+    return isShort ? engine::Format("<color={0}>{1}</color>", red, text) : text;
 }
 
 void PlayMachineClick() { SoundManager::instance()->PlayAudio2D(EffectID::ClickNormal); }
@@ -56,13 +56,12 @@ void SpinMachineView::Refresh() {
     const auto& user = *DSystem::instance()->userData;
     const SpinMachineLevelRecord& level = SpinMachine::Level();
     const auto number = [](int amount) { return DUtil::GetStringFormatNum(amount); };
-    _spinBtn->SetText(Coloured(user.EST_coin, level.SpinCost, number(level.SpinCost)));
-    _levelUpBtn->SetText(SpinMachine::IsAtTop() ? "<color=Gold>MAX</color>"
-                                                : Coloured(user.EST_currentToken, level.LevelUpCost,
-                                                           number(user.EST_currentToken)) +
-                                                      "/" + number(level.LevelUpCost));
-    _levelUpBtn->SetInteractable(!isSpinning && !SpinMachine::IsAtTop() &&
-                                 user.EST_currentToken >= level.LevelUpCost);
+    _spinBtn->SetText(RedIf(user.EST_coin < level.SpinCost, kRedOnMint, number(level.SpinCost)));
+    const bool isShort = user.EST_currentToken < level.LevelUpCost;
+    _levelUpBtn->SetText(SpinMachine::IsAtTop() ? "MAX"
+                                                : RedIf(isShort, kRedOnGrey, number(user.EST_currentToken)) + "/" +
+                                                      number(level.LevelUpCost));
+    _levelUpBtn->SetInteractable(!isSpinning && !SpinMachine::IsAtTop() && !isShort);
     _currentTokenText->SetText(number(user.EST_currentToken));
     _currentCoinText->SetText(number(user.EST_coin));
     _currentLevelDisplay->SetLevel(user.EST_spinMachineLevel, SpinMachine::MaxLevel());
@@ -132,12 +131,10 @@ engine::Routine<> SpinMachineView::RunSpin(const SpinMachine::Pattern* pattern) 
 // ---- Its other buttons
 
 void SpinMachineView::LevelUp() {
-    constexpr float kSecondsOfLevel = 0.4f;
+    if (levelRise.IsRunning()) return;  // one tap, one level
     PlayMachineClick();
-    if (SpinMachine::LevelUp()) {
-        GuiManager::instance()->BlockRaycast->Block(kSecondsOfLevel);
-        Tween::Punch(_currentLevelDisplay->Object(), Tween::Of::Scale, Vec3::One() * 0.25f, kSecondsOfLevel);
-    }
+    if (SpinMachine::LevelUp())
+        levelRise = Tween::Punch(_currentLevelDisplay->Object(), Tween::Of::Scale, Vec3::One() * 0.25f, 0.4f);
     Refresh();
 }
 

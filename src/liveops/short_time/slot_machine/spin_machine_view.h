@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/tween.h"
 #include "engine/ui/canvas_particles.h"
 #include "engine/ui/list_of.h"
 #include "engine/ui/widgets.h"
@@ -46,6 +47,7 @@ private:
     engine::Ref<engine::CanvasParticles> _finalEffect;
     float _rollSpeed = 3000, _skipSpeed = 9000;  // units in a second
     engine::RoutineHandle spin;
+    engine::Tween levelRise;
 };
 
 }  // namespace Orvale

@@ -252,7 +252,7 @@ void ControlMapView::OnFrame() {
     const float now = engine::Time::UnscaledNow();
     if (now < timerupdate) return;
     timerupdate = now + kSlowWorkSeconds;
-    if (now > timeTargetMission && !EventShortTimeController::IsInSpecialSpace()) UpdateTutorialHand();
+    if (now > timeTargetMission) UpdateTutorialHand();
     UpdateWeather();
     float& untilCheck = DSystem::instance()->timeToCheckSkipPromoPack;
     untilCheck = std::max(untilCheck - engine::Time::UnscaledDelta(), 0.0f);
@@ -270,7 +270,7 @@ void ControlMapView::UpdateSupplyBox() {
 // It points at the mission that asks for the least power; a player who is too weak for that is sent to the
 // tower, if he can win there.
 void ControlMapView::UpdateTutorialHand() {
-    if (listGoIconMission.empty() || QuickTutorial::IsPlaying()) {
+    if (listGoIconMission.empty() || QuickTutorial::IsPlaying() || EventShortTimeController::IsInSpecialSpace()) {
         CurrentTypeTutorialHand = MissionType::None;
         return _tutorialHand->SetActive(false);
     }

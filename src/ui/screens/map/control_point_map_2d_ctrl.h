@@ -41,6 +41,11 @@ public:
     void OnClick();
     void DetectNotificationShow();
     void ShowReadOut(std::string_view text);  // a countdown or "FREE" on the icon; empty hides it
+    void ShowAs(const engine::Ref<engine::Picture>& picture, int nameText) {
+        if (pic->ShownPicture() == picture) return;
+        pic->SetPicture(picture);
+        text->SetTextId(nameText);
+    }
     void ActiveWaitingObj(bool active);
     void HandleDownloadDone(const std::string& funcName, const std::vector<std::string>& bundles);
 

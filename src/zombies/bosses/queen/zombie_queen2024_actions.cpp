@@ -107,6 +107,7 @@ void ZombieQueen2024::ShowBeams(bool isOn) {
     SoundManager& sounds = *SoundManager::instance();
     isOn ? sounds.PlayLoopSound(kHum, Bloodsucking) : sounds.StopLoopSound(kHum);
     if (const auto hud = MainUIEvent::Current()) hud->ForceShowDangerWarning(isOn);
+    if (const auto& player = DSystem::instance()->player) player->isChangeHP = true;  // the warning is shown anew
 }
 
 void ZombieQueen2024::PauseHum() {

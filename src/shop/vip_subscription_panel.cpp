@@ -103,7 +103,7 @@ void VipSubscriptionPanel::OnButtonActive() {
 void VipSubscriptionPanel::OnButtonMoreInfo() {
     const int text =
         BMUtility::GetRuntimePlatform() == BuildPlatform::Android ? kAboutText : kAboutTextElsewhere;
-    DMessageBox::instance()->ShowNotice(DUtil::GetString(kAboutTitle), DUtil::GetString(text), true);
+    DMessageBox::instance()->ShowNotice(DUtil::GetString(kAboutTitle), DUtil::GetString(text));
 }
 
 void VipSubscriptionPanel::OnButtonPrivacy() { engine::OpenLink(std::string(BuildInfo::PolicyPage)); }

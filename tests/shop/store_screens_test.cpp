@@ -136,6 +136,7 @@ std::string PromisedBy(const PromotionPacksContentItem& page) {
         goods.gold += inItsPlace;
         if (page.Pack()->packType == PromotionPackType::PIGGYBANK)
             goods.gold += NumberOn(slot->Object(), "txtGunName");
+        if (!isOfGuns) EXPECT_TRUE(slot->imgGun->ShownPicture()) << page.Current_SKU();
         if (isOfGuns && inItsPlace == 0) goods.guns.insert(slot->txtGunName->Text());
     }
     for (const char* box : {"txt_upperBoxCount", "txt_premiumBoxCount", "txt_ultraBoxCount"})

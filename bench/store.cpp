@@ -1,6 +1,6 @@
 // The map with all its offers while nothing happens; and a paid order with its goods, its save and the redraw
-// of an open store, which should take less than a frame. The processor's time is the game's; of the other, most
-// goes into the test store's own file.
+// of an open store, which should take less than a frame. The processor's time is the game's; of the other,
+// most goes into the test store's own file.
 #include "engine/services/store.h"
 #include "bench/idle_frames.h"
 #include "shop/bank/shop_bank_view.h"

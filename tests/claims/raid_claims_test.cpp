@@ -33,15 +33,16 @@ void LeaveFreeTries(int count) {
 }
 
 Claim RaidClaim(std::string name, std::string button, int freeTries, int tickets) {
-    return {.name = name,
-            .setUp = [freeTries] { LeaveFreeTries(freeTries); },
-            .reach = "tap RaidBossIcon\nwait 1 seconds",
-            .button = button,
-            .holdings = WithTries,
-            .hasAd = freeTries + tickets == 0,
-            .seconds = freeTries + tickets == 0 ? 6 : 0.5f,
-            .profile = "raid",
-            .entries = engine::Format(R"({{"raidBossTicket": {0}, "first_time_unlock_raid_pass": 0}})", tickets)};
+    return {
+        .name = name,
+        .setUp = [freeTries] { LeaveFreeTries(freeTries); },
+        .reach = "tap RaidBossIcon\nwait 1 seconds",
+        .button = button,
+        .holdings = WithTries,
+        .hasAd = freeTries + tickets == 0,
+        .seconds = freeTries + tickets == 0 ? 6 : 0.5f,
+        .profile = "raid",
+        .entries = engine::Format(R"({{"raidBossTicket": {0}, "first_time_unlock_raid_pass": 0}})", tickets)};
 }
 
 Claim RaidBattle(std::string name, std::string button, int freeTries, int tickets) {
@@ -49,7 +50,8 @@ Claim RaidBattle(std::string name, std::string button, int freeTries, int ticket
     claim.holdings = Booked;
     claim.battle = [](RealGame& game) {
         game.RunUntil([] { return Raid().startCountDown; }, "the boss", 30);
-        for (int milestone = 0; milestone < 4; ++milestone) Raid().CountDamage(Raid().current_Damage_MileStone);
+        for (int milestone = 0; milestone < 4; ++milestone)
+            Raid().CountDamage(Raid().current_Damage_MileStone);
         Raid().raidBoss_TimeCountDown = 1;
         RunBattle(game);
     };

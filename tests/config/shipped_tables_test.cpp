@@ -193,10 +193,12 @@ TEST_F(ShippedTables, HaveHeadersThatNameTheirColumns) {
 }
 
 TEST_F(ShippedTables, AreAllKnownToTheRegistry) {
-    std::set<std::string> known{"config/promotion/configpromotionpacksitemsoverride",  // have no slot of their own
-                                "config/battlepass/configquestpassgunskin"};
+    std::set<std::string> known{
+        "config/promotion/configpromotionpacksitemsoverride",  // have no slot of their own
+        "config/battlepass/configquestpassgunskin"};
     for (ConfigSlotBase* slot : ConfigManager::instance()->Slots())
-        for (const std::string& file : VAzaveziru::TableFiles(slot->Path())) known.insert(engine::ToLower(file));
+        for (const std::string& file : VAzaveziru::TableFiles(slot->Path()))
+            known.insert(engine::ToLower(file));
     for (const std::string& path : engine::Resources::TextsBelow("Config"))
         if (!path.starts_with("Config/MissionV3/") && !path.starts_with("Config/Animation/") &&
             !path.starts_with("Config/ListBundle"))
@@ -214,13 +216,33 @@ TEST_F(ShippedTables, NameOneTemplateForEachKindOfEnemy) {
 }
 
 // Words that are the same in English and in German. Any other text that is was forgotten.
-const std::set<std::string> kSameInAll = {
-    "+{0}", "AC12", "AK47", "BUS", "Blaster", "Bonus", "Booster", "Boss", "Broken Thor", "COUNTDOWN",
-    "Chance", "Club", "Downloads", "Event", "Events", "Fallout", "Gecko", "Gold", "LAVA", "Laser",
-    "Lotus", "M1911", "M249", "M3S90", "M4A1", "MGL", "MP5", "Magnum", "McMilan CS5", "Minigun",
-    "Mission", "Mission {0}", "Normal", "OK", "P90", "Pantheon", "Patient", "Piranhas", "Punk", "ROYAL FLUSH",
-    "Radius", "Raid", "Rocky", "Royal Flush", "Skins", "Smoking Horizon", "TORNADO", "Tickets", "Troll",
-    "VIP", "VIRUS", "Video", "Vulcan", "XM1014"};
+const std::set<std::string> kSameInAll = {"+{0}",        "AC12",
+                                          "AK47",        "BUS",
+                                          "Blaster",     "Bonus",
+                                          "Booster",     "Boss",
+                                          "Broken Thor", "COUNTDOWN",
+                                          "Chance",      "Club",
+                                          "Downloads",   "Event",
+                                          "Events",      "Fallout",
+                                          "Gecko",       "Gold",
+                                          "LAVA",        "Laser",
+                                          "Lotus",       "M1911",
+                                          "M249",        "M3S90",
+                                          "M4A1",        "MGL",
+                                          "MP5",         "Magnum",
+                                          "McMilan CS5", "Minigun",
+                                          "Mission",     "Mission {0}",
+                                          "Normal",      "OK",
+                                          "P90",         "Pantheon",
+                                          "Patient",     "Piranhas",
+                                          "Punk",        "ROYAL FLUSH",
+                                          "Radius",      "Raid",
+                                          "Rocky",       "Royal Flush",
+                                          "Skins",       "Smoking Horizon",
+                                          "TORNADO",     "Tickets",
+                                          "Troll",       "VIP",
+                                          "VIRUS",       "Video",
+                                          "Vulcan",      "XM1014"};
 
 // Every language has the same texts, with the same placeholders; no two files share an id.
 TEST(GameTexts, AreTheSameInEveryLanguage) {

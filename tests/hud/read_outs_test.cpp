@@ -104,7 +104,8 @@ TEST(GunSelector, NeitherShowsNorGivesWithoutCheats) {
     selector->Show();
     selector->BackGun();  // from the table's first to its last
     game.Run(2);
-    EXPECT_EQ(game.Player().gun->gunConfig->idItem, ConfigManager::instance()->configItem()->records.back()->idItem);
+    EXPECT_EQ(game.Player().gun->gunConfig->idItem,
+              ConfigManager::instance()->configItem()->records.back()->idItem);
 
     selector->ForceEquipGun(10, 0);
     game.Run(2);

@@ -202,7 +202,8 @@ TEST_F(LiveOps, DrawAsTheFullBoardOfTheExchangeShows) {
     const auto& rows = ELOExchangeSpinController::Config()->ConfigELOExchangeSpinRewards->records;
     ASSERT_EQ(lines.size(), rows.size());
     for (std::size_t i = 0; i < rows.size(); ++i)
-        EXPECT_NEAR(100.0f * static_cast<float>(drawn[rows[i]->ID]) / kSpins, PercentIn(*lines[i]->Object().Find("rate")), 3)
+        EXPECT_NEAR(100.0f * static_cast<float>(drawn[rows[i]->ID]) / kSpins,
+                    PercentIn(*lines[i]->Object().Find("rate")), 3)
             << rows[i]->ID;
 }
 

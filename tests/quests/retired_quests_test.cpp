@@ -42,7 +42,8 @@ struct RetiredQuests : testing::Test {
     }
     static std::vector<std::string> TextsOf(const engine::Component& widget) {
         std::vector<std::string> texts;
-        for (const auto& text : widget.Object().GetAllBelow<engine::TextWidget>()) texts.push_back(text->Text());
+        for (const auto& text : widget.Object().GetAllBelow<engine::TextWidget>())
+            texts.push_back(text->Text());
         return texts;
     }
     static DataNetworkTransfer::UserData& User() { return *DSystem::instance()->userData; }

@@ -38,7 +38,9 @@ using Page = engine::Ref<PromotionPacksContentItem>;
 struct StoreScreens : AtTheStore {
     Page NewPage() {
         const auto canvas = game.FromJson(R"({"Canvas": {}})");
-        return engine::Template::Named("UI/Packs/Pack")->Clone(canvas.Get())->Get<PromotionPacksContentItem>();
+        return engine::Template::Named("UI/Packs/Pack")
+            ->Clone(canvas.Get())
+            ->Get<PromotionPacksContentItem>();
     }
     static const SceneObject& Cell(std::string_view name) {
         return *engine::FindNearestBelow(ShopBankView::Instance->Object(), name);
@@ -173,7 +175,8 @@ TEST_F(StoreScreens, APageShowsWhatItsPackGives) {
         page->Init(pack->sku, TradeFeature::ShopIAP);
         const bool isOtherGun = pack->packType == PromotionPackType::GUN_RECOMMENDATION &&
                                 pack->sku != Promotions().GetCurrentGunRecPromoSku();
-        const bool isEmpty = Promotions().GetListPackItems(*pack).empty();  // passes say themselves what they give
+        const bool isEmpty =
+            Promotions().GetListPackItems(*pack).empty();  // passes say themselves what they give
         EXPECT_EQ(page->Object().IsActive(), !isOtherGun && !isEmpty) << pack->sku;
         if (!page->Object().IsActive()) continue;
         const std::string promised = PromisedBy(*page);
@@ -231,7 +234,7 @@ TEST_F(StoreScreens, TheMapShowsOnePackOfEachGroup) {
     Fill<ConfigPromotionOfferOnMapRecord>(ConfigManager::instance()->configPromotionOfferOnMaps,
                                           "Sku PriorityGroup", {"a 0", "b 0", "c 1", "d 3", "e 2"});
     const std::tuple<const char*, int, const char*> cases[] = {{"a b c", 5, "a c "}, {"c b", 5, "b c "},
-                                                               {"e d", 5, "e d "},     {"e d b a", 1, "a "},
+                                                               {"e d", 5, "e d "},   {"e d b a", 1, "a "},
                                                                {"unknown", 5, ""},   {"", 5, ""}};
     for (const auto& [live, most, chosen] : cases) {
         std::vector<ConfigPromotionPacksRecord> packs;
@@ -250,7 +253,8 @@ TEST_F(StoreScreens, TheSubscriptionSaysWhetherItRuns) {
     ShopBankView::Open(ShopBankCategoryType::VIP);
     game.Run(1);
     EXPECT_TRUE(Shows(ShopBankView::Instance->Object(), DUtil::GetString(104058)));
-    game.Play("tap btnActivate\ntap btnOk\nwait 3 seconds\ntap Continue\nwait 1 seconds");  // he is shown the skin
+    game.Play(
+        "tap btnActivate\ntap btnOk\nwait 3 seconds\ntap Continue\nwait 1 seconds");  // he is shown the skin
     EXPECT_TRUE(Shows(ShopBankView::Instance->Object(), DUtil::GetString(10711)));
     EXPECT_FALSE(Shows(ShopBankView::Instance->Object(), DUtil::GetString(104058)));
 }

@@ -53,7 +53,8 @@ std::vector<std::string> FollowGuide(RealGame& game) {
                 if (tapped.size() > 100) throw engine::Error("the guide goes on pointing at " + name);
                 idle = 0;
             }
-            if (DSystem::instance()->gameCurState == GameState::GAME_STATE_LOADING_SENCE) {  // a try at the raid
+            if (DSystem::instance()->gameCurState ==
+                GameState::GAME_STATE_LOADING_SENCE) {  // a try at the raid
                 game.WaitForBattle();
                 game.Play("wait 1 seconds\ntap pauseBtn\ntap GiveUp\ntap Yes");
                 game.GoToMap();

@@ -38,11 +38,11 @@ namespace {
 using test::RealGame;
 
 // Screens that need a battle, a season, or something that their opener prepares.
-constexpr std::string_view kNotOverTheMap[] = {
-    "Popup_PauseGameView",      "Popup_UpdatePowerView",    "Popup_QuestPassRewardInfoView",
-    "Popup_PromotionPackView",  "Screen_SettingInGameView", "Screen_MissionInfoView",
-    "Screen_ReceiveWeaponView", "Screen_QuestPassView",     "Screen_RaidPassView",
-    "Screen_PurchasePassView"};
+constexpr std::string_view kNotOverTheMap[] = {"Popup_PauseGameView",           "Popup_UpdatePowerView",
+                                               "Popup_QuestPassRewardInfoView", "Popup_PromotionPackView",
+                                               "Screen_SettingInGameView",      "Screen_MissionInfoView",
+                                               "Screen_ReceiveWeaponView",      "Screen_QuestPassView",
+                                               "Screen_RaidPassView",           "Screen_PurchasePassView"};
 
 ControlMapView& TheMap() { return *ControlMapView::instance(); }
 bool IsOnBareMap() {
@@ -126,8 +126,8 @@ TEST_F(WorldMap, EveryScreenAndPopupOpensOverItAndClosesAgain) {
     for (const WrapperKind& kind : WrapperKind::All()) {
         const std::string& name = kind.type().name;
         const bool staysOpen = kind.layer() == ViewLayerType::Highest || kind.layer() == ViewLayerType::Top;
-        const bool needsAnEvent =
-            name.find("_ELO_") != name.npos || name.find("_EST_") != name.npos || name.find("EventRank") != name.npos;
+        const bool needsAnEvent = name.find("_ELO_") != name.npos || name.find("_EST_") != name.npos ||
+                                  name.find("EventRank") != name.npos;
         if (staysOpen || needsAnEvent || std::ranges::count(kNotOverTheMap, name)) continue;
         SCOPED_TRACE(name);
         screens.ShowView(kind.type());

@@ -1,5 +1,5 @@
-// Every boss of the main missions, in his own battle: he enters, has his bar, hurts, falls, and is the same again. One who
-// follows a list does so with each of his lists.
+// Every boss of the main missions, in his own battle: he enters, has his bar, hurts, falls, and is the same
+// again. One who follows a list does so with each of his lists.
 #include <algorithm>
 #include <optional>
 
@@ -30,16 +30,27 @@ struct Expected {
     std::optional<float> result;  // seconds after his death; none: when no enemy is left
     int actions = -1, level = 0;  // which list
 };
-constexpr Expected kBosses[] = {
-    {ZombieModel::Rocky, {}},        {ZombieModel::Troll, {}},       {ZombieModel::Chief, {}},
-    {ZombieModel::Sailor, 4.0f},     {ZombieModel::Butcher, 2.0f},   {ZombieModel::BossSurgeon, 5.0f},
-    {ZombieModel::Queen, 5.0f},      {ZombieModel::GiantSnake, {}},  {ZombieModel::RipperBoss, 8.0f},
-    {ZombieModel::RipperBoss2023, 7.0f, 0, 0}, {ZombieModel::RipperBoss2023, 7.0f, 1, 1},
-    {ZombieModel::RipperBoss2023, 7.0f, 0, 2}, {ZombieModel::RipperBoss2023, 7.0f, 1, 3},
-    {ZombieModel::Rocky2022, 4.65f, 0}, {ZombieModel::Rocky2022, 4.65f, 1},
-    {ZombieModel::Sailor2022, 5.0f, 0}, {ZombieModel::Sailor2022, 5.0f, 1},
-    {ZombieModel::Chief2023, 4.5f, 0},  {ZombieModel::Chief2023, 4.5f, 1},
-    {ZombieModel::Queen2024, 5.0f, 0},  {ZombieModel::Queen2024, 5.0f, 1}};
+constexpr Expected kBosses[] = {{ZombieModel::Rocky, {}},
+                                {ZombieModel::Troll, {}},
+                                {ZombieModel::Chief, {}},
+                                {ZombieModel::Sailor, 4.0f},
+                                {ZombieModel::Butcher, 2.0f},
+                                {ZombieModel::BossSurgeon, 5.0f},
+                                {ZombieModel::Queen, 5.0f},
+                                {ZombieModel::GiantSnake, {}},
+                                {ZombieModel::RipperBoss, 8.0f},
+                                {ZombieModel::RipperBoss2023, 7.0f, 0, 0},
+                                {ZombieModel::RipperBoss2023, 7.0f, 1, 1},
+                                {ZombieModel::RipperBoss2023, 7.0f, 0, 2},
+                                {ZombieModel::RipperBoss2023, 7.0f, 1, 3},
+                                {ZombieModel::Rocky2022, 4.65f, 0},
+                                {ZombieModel::Rocky2022, 4.65f, 1},
+                                {ZombieModel::Sailor2022, 5.0f, 0},
+                                {ZombieModel::Sailor2022, 5.0f, 1},
+                                {ZombieModel::Chief2023, 4.5f, 0},
+                                {ZombieModel::Chief2023, 4.5f, 1},
+                                {ZombieModel::Queen2024, 5.0f, 0},
+                                {ZombieModel::Queen2024, 5.0f, 1}};
 
 struct Place {
     int mission = 0;  // the first main one that he is the boss of; 0 when none has him
@@ -50,14 +61,17 @@ Place PlaceOf(ZombieModel model) {
     engine::test::Game game;
     for (const BattleConfig* battle : *ConfigManager::instance()->configBattle()) {
         const ZombieRecord* boss = ConfigManager::instance()->configZombie()->GetZombieRecord(battle->bossID);
-        if (boss && boss->zombieType == static_cast<int>(model)) return {battle->battleInfoID, battle->suggestGunLevel};
+        if (boss && boss->zombieType == static_cast<int>(model))
+            return {battle->battleInfoID, battle->suggestGunLevel};
     }
     return {};
 }
 
 std::string NameOf(const Expected& expected) {
     const std::string name = engine::ToText(expected.model);
-    return expected.actions < 0 ? name : engine::Format("{0}List{1}Level{2}", name, expected.actions, expected.level);
+    return expected.actions < 0
+               ? name
+               : engine::Format("{0}List{1}Level{2}", name, expected.actions, expected.level);
 }
 
 class BossSweep : public testing::TestWithParam<Expected> {
@@ -83,7 +97,8 @@ protected:
         Begin(game, mission);
         Course course;
         Enemy boss;
-        game.RunUntil([&] { return (boss = DSystem::instance()->boss()) && boss->isStartedAction; }, "the boss");
+        game.RunUntil([&] { return (boss = DSystem::instance()->boss()) && boss->isStartedAction; },
+                      "the boss");
         EXPECT_EQ(boss->ZOMBIE_TYPE(), GetParam().model);
         course.health = boss->CurTotalHP();
         course.armour = boss->ShownArmour();
@@ -150,7 +165,8 @@ TEST_P(BossSweep, FallsToTheBot) {
     test::GunBattle game{"mission11", engine::Format("{{\"GunLevel\": {0}}}", place.gunLevel + 2)};
     Begin(game, place.mission);
     const test::Outcome outcome = test::FightWithBot(game);
-    std::printf("%s: %.0f s, %.0f %% health\n", NameOf(GetParam()).c_str(), outcome.seconds, outcome.health * 100);
+    std::printf("%s: %.0f s, %.0f %% health\n", NameOf(GetParam()).c_str(), outcome.seconds,
+                outcome.health * 100);
     EXPECT_TRUE(outcome.isWin);
     const bool hasList = GetParam().actions >= 0;
     EXPECT_GT(outcome.seconds, hasList ? 60 : 25);  // he never misses
@@ -163,10 +179,12 @@ TEST_P(BossSweep, DISABLED_SitsForItsPicturesbosses) {
     const int mission = PlaceOf(GetParam().model).mission;
     const bool hasList = GetParam().actions >= 0;
     // One Chief brings his shield, the other fetches it later.
-    if (mission == 0 || GetParam().level > 0 || (hasList && GetParam().actions != (GetParam().model == ZombieModel::Chief2023)))
+    if (mission == 0 || GetParam().level > 0 ||
+        (hasList && GetParam().actions != (GetParam().model == ZombieModel::Chief2023)))
         GTEST_SKIP();
     test::GunBattle game{"mission11"};
-    auto& battle = *ConfigManager::instance()->configBattle()->GetConfigByID(mission, true, MissionType::Normal);
+    auto& battle =
+        *ConfigManager::instance()->configBattle()->GetConfigByID(mission, true, MissionType::Normal);
     battle.idPosition = kManor;
     battle.strSetWeather = "0";
     Begin(game, mission);

@@ -23,8 +23,8 @@
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
 
-// The bot's frame in a battle. Every press of the fire button is released in the next step, unless the gun has to run
-// on, and the target is chosen anew: mostly the same one, which is fired at again at once.
+// The bot's frame in a battle. Every press of the fire button is released in the next step, unless the gun
+// has to run on, and the target is chosen anew: mostly the same one, which is fired at again at once.
 namespace Orvale {
 
 using engine::Rotation, engine::Time, engine::Vec3;

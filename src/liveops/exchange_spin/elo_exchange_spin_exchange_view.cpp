@@ -21,7 +21,8 @@ using CrystalOffer = ConfigELOExchangeSpinExchangeRewardRecord;
 
 DESCRIBE(ELO_ExchangeSpinExchangeItem, cell, remainingExchange, btnExchange, OnClickContain, OnClickExchange)
 DESCRIBE(ELO_ExchangeSpinExchangePanel, icon, totalCost, totalReceived, description, exchangeTimesGroup,
-         exchangeTimesSlider, OnExchangeTimesSliderValueChanged, OnClickAdd, OnClickMinus, OnClickConfirm, OnClickClose)
+         exchangeTimesSlider, OnExchangeTimesSliderValueChanged, OnClickAdd, OnClickMinus, OnClickConfirm,
+         OnClickClose)
 DESCRIBE(ELO_ExchangeSpinExchangeView, items, exchangePanel, currentCrystal, info, OnClickAddCrystal)
 
 // ---- An offer
@@ -67,7 +68,8 @@ void ELO_ExchangeSpinExchangePanel::Refresh() {
     const Prize prize = Spins::PrizeOf(*offer);
     totalCost->SetText(DUtil::GetStringFormatNum(times * offer->CrystalCost));
     const bool isLook = prize.kind == Prize::Kind::Skin || prize.kind == Prize::Kind::Gun;
-    totalReceived->SetText(isLook ? RewardCell::NameOf(prize) : "x" + DUtil::GetStringFormatNum(times * prize.amount));
+    totalReceived->SetText(isLook ? RewardCell::NameOf(prize)
+                                  : "x" + DUtil::GetStringFormatNum(times * prize.amount));
     exchangeTimesSlider->SetValueSilently(static_cast<float>(times));
 }
 
@@ -99,7 +101,8 @@ void ELO_ExchangeSpinExchangeView::PreRender() {
 
 void ELO_ExchangeSpinExchangeView::Render(UIState*) {
     const auto& table = *Spins::Config()->ConfigELOExchangeSpinExchangeRewards;
-    items.Show(table.records, [](ELO_ExchangeSpinExchangeItem& cell, const CrystalOffer* row) { cell.Init(*row); });
+    items.Show(table.records,
+               [](ELO_ExchangeSpinExchangeItem& cell, const CrystalOffer* row) { cell.Init(*row); });
     currentCrystal->SetText(DUtil::GetStringFormatNum(Spins::Data()->Crystal));
     if (const auto* const selected = table.GetConfigById(currentSelectedID)) OnContainClick(*selected);
 }

@@ -31,8 +31,8 @@ DESCRIBE(ELO_ExchangeSpinRewardRateItem, cell, title, rate)
 DESCRIBE(ELO_ExchangeSpinMilestoneItem, requireText, rewardAmountText, claimedGO, claimBtn, OnClickClaim)
 DESCRIBE(ELO_ExchangeSpinView, _spinCost, _spin10TimesCost, _maxRandomTime, rewards, draws, milestones, rates,
          currentCrystal, spinCount, btnSpin, btnSpin10, btnExchange, btnClaim, btnClose, toggleSkipAnimation,
-         progressImage, rewardPanel, rewardRatePanel, OnClickSpin, OnClickSpin10Times, OnClickConfirmClaim, OnClickClose,
-         OnClickExchange, OnClickRewardRateBtn, OnClickCloseRates)
+         progressImage, rewardPanel, rewardRatePanel, OnClickSpin, OnClickSpin10Times, OnClickConfirmClaim,
+         OnClickClose, OnClickExchange, OnClickRewardRateBtn, OnClickCloseRates)
 
 namespace {
 
@@ -70,11 +70,14 @@ void ELO_ExchangeSpinRewardItem::DoAnimActive(float duration, int loopTimes) {
 void ELO_ExchangeSpinRewardRateItem::Init(const SpinReward& row, float share) {
     const Prize prize = Spins::PrizeOf(row);
     cell->Show(prize, RarityOfReward(row));
-    title->SetText("{0}  <color=Gold>{1}</color>", engine::ToUpper(RewardCell::NameOf(prize)), RewardCell::AmountOf(prize));
+    title->SetText("{0}  <color=Gold>{1}</color>", engine::ToUpper(RewardCell::NameOf(prize)),
+                   RewardCell::AmountOf(prize));
     rate->SetText("{0}%", FormatRate(share * 100));
 }
 
-std::string ELO_ExchangeSpinRewardRateItem::FormatRate(float percent) { return engine::Format("{0:F3}", percent); }
+std::string ELO_ExchangeSpinRewardRateItem::FormatRate(float percent) {
+    return engine::Format("{0:F3}", percent);
+}
 
 void ELO_ExchangeSpinMilestoneItem::Refresh(const SpinMilestone& row) {
     milestone = &row;
@@ -93,8 +96,10 @@ float ELO_ExchangeSpinMilestoneItem::FillFraction(const std::vector<SpinMileston
     for (int i = 0; i <= last; ++i)
         if (rows[i]->SpinRequire < spins) passed = i;
     if (passed >= last) return 1;
-    const auto from = static_cast<float>(rows[passed]->SpinRequire), to = static_cast<float>(rows[passed + 1]->SpinRequire);
-    return ((static_cast<float>(spins) - from) / (to - from) + static_cast<float>(passed)) / static_cast<float>(last);
+    const auto from = static_cast<float>(rows[passed]->SpinRequire),
+               to = static_cast<float>(rows[passed + 1]->SpinRequire);
+    return ((static_cast<float>(spins) - from) / (to - from) + static_cast<float>(passed)) /
+           static_cast<float>(last);
 }
 
 // ---- The board
@@ -117,7 +122,8 @@ void ELO_ExchangeSpinView::Refresh() {
                      cell.Init(*row, Spins::IsRewardReceived(*row, data.RewardReceivedCount));
                  });
     const auto& goals = Spins::Config()->ConfigELOExchangeSpinMilestones->records;
-    milestones.Show(goals, [](ELO_ExchangeSpinMilestoneItem& item, const SpinMilestone* row) { item.Refresh(*row); });
+    milestones.Show(
+        goals, [](ELO_ExchangeSpinMilestoneItem& item, const SpinMilestone* row) { item.Refresh(*row); });
     progressImage->SetAmount(ELO_ExchangeSpinMilestoneItem::FillFraction(goals, data.SpinCount));
     currentCrystal->SetText(DUtil::GetStringFormatNum(data.Crystal));
     spinCount->SetText(data.SpinCount);
@@ -128,9 +134,11 @@ void ELO_ExchangeSpinView::Refresh() {
 
 void ELO_ExchangeSpinView::ShowRates() {
     const auto& rows = Spins::Config()->ConfigELOExchangeSpinRewards->records;
-    const float total =
-        std::accumulate(rows.begin(), rows.end(), 0.0f, [](float sum, const SpinReward* row) { return sum + row->Rate; });
-    rates.Show(rows, [&](ELO_ExchangeSpinRewardRateItem& line, const SpinReward* row) { line.Init(*row, row->Rate / total); });
+    const float total = std::accumulate(rows.begin(), rows.end(), 0.0f,
+                                        [](float sum, const SpinReward* row) { return sum + row->Rate; });
+    rates.Show(rows, [&](ELO_ExchangeSpinRewardRateItem& line, const SpinReward* row) {
+        line.Init(*row, row->Rate / total);
+    });
 }
 
 void ELO_ExchangeSpinView::SetSpinning(bool spins) {
@@ -228,6 +236,8 @@ engine::Routine<> ELO_ExchangeSpinView::ClaimAll(engine::Ref<ELO_ExchangeSpinVie
 
 void ELO_ExchangeSpinView::OnClickClose() { rewardPanel->SetActive(false); }
 
-void ELO_ExchangeSpinView::OnClickExchange() { GUIManager::instance()->ShowView<Screen_ELO_ExchangeSpinExchangeView>(); }
+void ELO_ExchangeSpinView::OnClickExchange() {
+    GUIManager::instance()->ShowView<Screen_ELO_ExchangeSpinExchangeView>();
+}
 
 }  // namespace Orvale

@@ -52,8 +52,8 @@ private:
     const ConfigELOExchangeSpinMilestoneRecord* milestone = nullptr;
 };
 
-// The exchange spin event. What a spin draws is final when it is paid for; the lights, and the panel on which he claims
-// it, only present it, and go on there after a restart.
+// The exchange spin event. What a spin draws is final when it is paid for; the lights, and the panel on which
+// he claims it, only present it, and go on there after a restart.
 class ELO_ExchangeSpinView : public EventScreen {
     DESCRIBED(EventScreen)
 public:

@@ -29,8 +29,8 @@ using WheelPrize = ConfigELOLuckyWheelDetailRecord;
 
 DESCRIBE(ELO_LuckyWheelContent, border, MythicalEffect, OnClickMe)
 DESCRIBE(ELO_LuckyWheelFrame, imgFrame)
-DESCRIBE(ELO_LuckyWheelView, MaxRandomTime, TimeCur, FinishSpinAlphaCur, ListContent, Tabs, BtnSpin, AllRewardObtained,
-         imgGlow, Frame, odds, info, OnSpinClick)
+DESCRIBE(ELO_LuckyWheelView, MaxRandomTime, TimeCur, FinishSpinAlphaCur, ListContent, Tabs, BtnSpin,
+         AllRewardObtained, imgGlow, Frame, odds, info, OnSpinClick)
 DESCRIBE(ELO_LuckyWheelRewardView, Icon, Des, OnBtnSkipClick)
 
 namespace {
@@ -86,7 +86,7 @@ void ELO_LuckyWheelFrame::Refresh() {
     const auto intro = numberOf(event->BundleIntro), own = numberOf(event->BundleConfigName);
     const int number = intro && *intro >= 1 && *intro <= 4 ? *intro - 1
                        : own                               ? *own % static_cast<int>(kFrames.size())
-                                                           : engine::Random::Range(0, static_cast<int>(kFrames.size()));
+                             : engine::Random::Range(0, static_cast<int>(kFrames.size()));
     imgFrame->SetPicture(Events::GetSpriteRGBA(kFrames[number]));
 }
 
@@ -95,9 +95,8 @@ ELO_LuckyWheelView::ELO_LuckyWheelView() : EventScreen(kWheelRules) {}
 std::vector<const WheelPrize*> ELO_LuckyWheelView::AvailableRewards() {
     const auto& rows = Events::CurrentConfig<Wheel>()->ConfigELOLuckyWheelDetail->records;
     std::vector<const WheelPrize*> left(rows.begin(), rows.end());
-    std::erase_if(left, [won = &Events::CurrentProgress<WheelData>()->ListIDCollected](const WheelPrize* row) {
-        return std::ranges::count(*won, row->ID) > 0;
-    });
+    std::erase_if(left, [won = &Events::CurrentProgress<WheelData>()->ListIDCollected](
+                            const WheelPrize* row) { return std::ranges::count(*won, row->ID) > 0; });
     return left;
 }
 
@@ -110,7 +109,8 @@ std::optional<int> ELO_LuckyWheelView::PriceOfSpin() {
 void ELO_LuckyWheelView::Refresh() {
     const auto& rows = Events::CurrentConfig<Wheel>()->ConfigELOLuckyWheelDetail->records;
     const WheelData& data = *Events::CurrentProgress<WheelData>();
-    ListContent.Show(rows, [&](ELO_LuckyWheelContent& slot, const WheelPrize* row) { slot.Init(*row, data); });
+    ListContent.Show(rows,
+                     [&](ELO_LuckyWheelContent& slot, const WheelPrize* row) { slot.Init(*row, data); });
     const auto price = PriceOfSpin();
     AllRewardObtained->SetActive(!price);
     odds->Object().SetActive(price.has_value());
@@ -128,7 +128,8 @@ void ELO_LuckyWheelView::Refresh() {
 
 void ELO_LuckyWheelView::ShowTabs() {
     auto running = Events::Instance->ListEventLuckyWheelActivated;
-    std::erase_if(running, [](const auto& event) { return !event.IsActivated(RealTimeController::Seconds()); });
+    std::erase_if(running,
+                  [](const auto& event) { return !event.IsActivated(RealTimeController::Seconds()); });
     if (running.size() < 2) running.clear();
     Tabs.Show(running, [this](engine::Button& tab, const ConfigEventLiveOpsRecord& event) {
         tab.SetTextId(event.EventNameDes);

@@ -41,8 +41,8 @@ private:
     engine::Ref<engine::Image> imgFrame;
 };
 
-// The lucky wheel event: a light jumps about a board on which each prize can be won once. Each spin costs more than the
-// last one, and the odds follow what is left.
+// The lucky wheel event: a light jumps about a board on which each prize can be won once. Each spin costs
+// more than the last one, and the odds follow what is left.
 class ELO_LuckyWheelView : public EventScreen {
     DESCRIBED(EventScreen)
 public:
@@ -67,8 +67,8 @@ private:
     ELO_LuckyWheelContent& SlotOf(int id) const;
     void Light(const ELO_LuckyWheelContent& slot) const;
 
-    int MaxRandomTime = 25;                          // steps of the light
-    engine::Curve TimeCur, FinishSpinAlphaCur;       // seconds of each step; how bright it is while it blinks
+    int MaxRandomTime = 25;                     // steps of the light
+    engine::Curve TimeCur, FinishSpinAlphaCur;  // seconds of each step; how bright it is while it blinks
     engine::ListOf<ELO_LuckyWheelContent> ListContent;
     engine::ListOf<engine::Button> Tabs;
     engine::Ref<engine::Button> BtnSpin;

@@ -1,4 +1,5 @@
-// Which packs the player unlocks, and until when they are on offer. Whenever the map shows, all are looked through.
+// Which packs the player unlocks, and until when they are on offer. Whenever the map shows, all are looked
+// through.
 #include <algorithm>
 #include <map>
 
@@ -110,20 +111,24 @@ bool PromotionSystem::MeetsConditions(const Pack& pack) {
     return isForHim && DSystem::instance()->PlayedDay() >= pack.playingDate &&
            user.newUserVersion >= pack.fromVersion &&
            user.purchasedMoney >= static_cast<float>(pack.purchaseProfile) &&
-           DSystem::instance()->userData->HighestMissionWonId() >= pack.missionUnlock && !OwnedThisPromo(pack.sku);
+           DSystem::instance()->userData->HighestMissionWonId() >= pack.missionUnlock &&
+           !OwnedThisPromo(pack.sku);
 }
 
 // None: it is not its time.
 std::optional<DateTime> PromotionSystem::EndOfOffer(const Pack& pack) {
     using enum PromotionPackType;
     const DateTime usual = pack.limitedTime < 1 ? kEndless : AfterMinutes(pack.limitedTime);
-    const auto when = [](bool isItsTime, DateTime end) { return isItsTime ? std::optional(end) : std::nullopt; };
+    const auto when = [](bool isItsTime, DateTime end) {
+        return isItsTime ? std::optional(end) : std::nullopt;
+    };
     const DSystem& game = *DSystem::instance();
     switch (pack.packType) {
         case GUN_RECOMMENDATION:
             return when(count_CheckGunRecommend == 0 && pack.gunReccomend == GunToRecommend(), usual);
         case SKIN_COMBO:
-            return when(count_CheckSkinCombo == 0 && game.userData->newUserVersion >= kFirstVersionWithSkinDeals &&
+            return when(count_CheckSkinCombo == 0 &&
+                            game.userData->newUserVersion >= kFirstVersionWithSkinDeals &&
                             game.CheckHaveGun(game.GetGunID(pack.gunReccomend)),
                         usual);
         case GUN_COMBO:
@@ -145,8 +150,8 @@ std::optional<DateTime> PromotionSystem::EndOfOffer(const Pack& pack) {
     return std::nullopt;
 }
 
-// A starter pack holds a gun some places ahead of his last one, with the skin of that gun's deal. "0" stands for them in
-// the table.
+// A starter pack holds a gun some places ahead of his last one, with the skin of that gun's deal. "0" stands
+// for them in the table.
 void PromotionSystem::ChooseStarterGun(std::string_view sku, std::vector<Item>& items) {
     constexpr int kFirstStarterGun = 3;
     static const std::map<std::string_view, int> placesAhead{

@@ -80,9 +80,10 @@ void RewardCell::OnPress() { ShowTip(Object(), *shown); }
 void RewardCell::ShowPicture(engine::Image& image, const Prize& prize) {
     if (IsLook(prize)) return GUIManager::instance()->LoadSpriteGunOrSkin(image, prize.item);
     const PlainPrize* const plain = PlainOf(prize);
-    image.SetPicture(plain                       ? GUIManager::instance()->GetSpriteRGBA(plain->sprite)
-                     : prize.kind == Kind::Nothing ? nullptr
-                                                 : CardSystemController::GetSpriteRGBA(OwedPrizes::BoxOf(prize).boxImage));
+    image.SetPicture(plain ? GUIManager::instance()->GetSpriteRGBA(plain->sprite)
+                     : prize.kind == Kind::Nothing
+                         ? nullptr
+                         : CardSystemController::GetSpriteRGBA(OwedPrizes::BoxOf(prize).boxImage));
 }
 
 std::string RewardCell::NameOf(const Prize& prize) {

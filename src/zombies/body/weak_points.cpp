@@ -101,8 +101,7 @@ bool WeakPointsV2::IsBroken(ZombiePart part) const {
 
 bool WeakPointsV2::IsWhole(ZombiePart part) const {
     const auto marker = _weakpointUI.find(part);
-    return HasWeak(part) &&
-           (marker == _weakpointUI.end() || (marker->second && marker->second->IsWhole()));
+    return HasWeak(part) && (marker == _weakpointUI.end() || (marker->second && marker->second->IsWhole()));
 }
 
 void WeakPointsV2::RecordDmg(ZombiePart part, double dmg) {

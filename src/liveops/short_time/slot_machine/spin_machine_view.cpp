@@ -59,8 +59,8 @@ void SpinMachineView::Refresh() {
     _spinBtn->SetText(RedIf(user.EST_coin < level.SpinCost, kRedOnMint, number(level.SpinCost)));
     const bool isShort = user.EST_currentToken < level.LevelUpCost;
     _levelUpBtn->SetText(SpinMachine::IsAtTop() ? "MAX"
-                                                : RedIf(isShort, kRedOnGrey, number(user.EST_currentToken)) + "/" +
-                                                      number(level.LevelUpCost));
+                                                : RedIf(isShort, kRedOnGrey, number(user.EST_currentToken)) +
+                                                      "/" + number(level.LevelUpCost));
     _levelUpBtn->SetInteractable(!isSpinning && !SpinMachine::IsAtTop() && !isShort);
     _currentTokenText->SetText(number(user.EST_currentToken));
     _currentCoinText->SetText(number(user.EST_coin));

@@ -270,7 +270,8 @@ void ControlMapView::UpdateSupplyBox() {
 // It points at the mission that asks for the least power; a player who is too weak for that is sent to the
 // tower, if he can win there.
 void ControlMapView::UpdateTutorialHand() {
-    if (listGoIconMission.empty() || QuickTutorial::IsPlaying() || EventShortTimeController::IsInSpecialSpace()) {
+    if (listGoIconMission.empty() || QuickTutorial::IsPlaying() ||
+        EventShortTimeController::IsInSpecialSpace()) {
         CurrentTypeTutorialHand = MissionType::None;
         return _tutorialHand->SetActive(false);
     }

@@ -28,7 +28,7 @@ void SplashBlood() {
         screen->CreateBehitEffect(ePlayerBehit::Center, AnimAttackType::ZombieBlood);
 }
 
-}
+}  // namespace
 
 // ---- Weak points. In her fog they have no markers.
 
@@ -107,7 +107,8 @@ void ZombieQueen2024::ShowBeams(bool isOn) {
     SoundManager& sounds = *SoundManager::instance();
     isOn ? sounds.PlayLoopSound(kHum, Bloodsucking) : sounds.StopLoopSound(kHum);
     if (const auto hud = MainUIEvent::Current()) hud->ForceShowDangerWarning(isOn);
-    if (const auto& player = DSystem::instance()->player) player->isChangeHP = true;  // the warning is shown anew
+    if (const auto& player = DSystem::instance()->player)
+        player->isChangeHP = true;  // the warning is shown anew
 }
 
 void ZombieQueen2024::PauseHum() {
@@ -123,7 +124,8 @@ void ZombieQueen2024::PlaceBeams() {
     const Vec3 player = DSystem::instance()->player->Position(), way = (Position() - player).Flat();
     const Vec3 aside = Vec3{-way.z, 0, way.x}.Normalized() * 0.125f;
     for (std::size_t i = 0; i < bsFxs.size(); ++i) {
-        const Vec3 end = player + (i ? aside : -aside) - Vec3::Up() * (i ? 0.35f : 0.3f), hand = bsFxs[i]->Position();
+        const Vec3 end = player + (i ? aside : -aside) - Vec3::Up() * (i ? 0.35f : 0.3f),
+                   hand = bsFxs[i]->Position();
         bsFxs[i]->SetTurn(engine::Rotation::Look(end - hand));
         bsFxs[i]->SetLocalScale({1, 1, Distance(end, hand) / Object().LocalScale().z});
         bsPlayersFxs[i]->SetPlace(end + (hand - end).Normalized() * 0.25f + Vec3::Up() * 0.25f,
@@ -156,8 +158,9 @@ void ZombieQueen2024::ThrowBall() {
     OBThrowByZombie& ball = bloodBall.Take(*this, SkillWeakpointHp());
     ball.Wobble(record.Size, record.Speed);
     if (!ball.OnHitTarget.HasHandlers()) ball.OnHitTarget.Add([](OBThrowByZombie&) { SplashBlood(); });
-    engine::Tween::Run(ball.Object(), 0.5f, [&ball](float t) { ball.Object().SetLocalScale(Vec3::One() * t); })
-        .OnEnd([this] { bloodBall.Throw(*this); });
+    engine::Tween::Run(ball.Object(), 0.5f, [&ball](float t) {
+        ball.Object().SetLocalScale(Vec3::One() * t);
+    }).OnEnd([this] { bloodBall.Throw(*this); });
 }
 
 // ---- She hides in fog
@@ -191,16 +194,20 @@ void ZombieQueen2024::FadeFog(const engine::Air& to, bool hides) {
     if (air.fogEnd == 0) air.fogStart = 0, air.fogEnd = kClear;
     usingFog = hides;
     tweenFog.Kill();
-    tweenFog = engine::Tween::Run(Object(), fogTweenTime, [&air, from = air, to](float t) {
-                   air.hasFog = true;
-                   air.fog.colour = Lerp(from.fog.colour, to.fog.colour, t);
-                   air.fogAtMoon.colour = Lerp(from.fogAtMoon.colour, to.fogAtMoon.colour, t);
-                   air.fogStart = engine::Lerp(from.fogStart, to.fogStart, t);
-                   air.fogEnd = engine::Lerp(from.fogEnd, to.fogEnd == 0 ? kClear : to.fogEnd, t);
-                   air.fogFill = engine::Lerp(from.fogFill, to.fogFill, t);
-               }).Ease(engine::Ease::InOutSine).OnEnd([this, &air] {
-        if (!usingFog) air = ownAir;
-    });
+    tweenFog =
+        engine::Tween::Run(Object(), fogTweenTime,
+                           [&air, from = air, to](float t) {
+                               air.hasFog = true;
+                               air.fog.colour = Lerp(from.fog.colour, to.fog.colour, t);
+                               air.fogAtMoon.colour = Lerp(from.fogAtMoon.colour, to.fogAtMoon.colour, t);
+                               air.fogStart = engine::Lerp(from.fogStart, to.fogStart, t);
+                               air.fogEnd = engine::Lerp(from.fogEnd, to.fogEnd == 0 ? kClear : to.fogEnd, t);
+                               air.fogFill = engine::Lerp(from.fogFill, to.fogFill, t);
+                           })
+            .Ease(engine::Ease::InOutSine)
+            .OnEnd([this, &air] {
+                if (!usingFog) air = ownAir;
+            });
 }
 
 void ZombieQueen2024::RestoreAir() {
@@ -224,8 +231,8 @@ void ZombieQueen2024::StateSpawnZombies(StateMachine&, Phase phase) {
 // ---- And a replica of herself. It waits unseen until then, and fights beside her afterwards.
 
 void ZombieQueen2024::MakeReplica() {
-    const auto made = DSystem::instance()->zombilePool->SpawnZombieType(ZOMBIE_TYPE(), zombieID, Gameplay::ZOMBIE_HIDDEN_PLACE,
-                                                                       true, 1, nullptr, 0);
+    const auto made = DSystem::instance()->zombilePool->SpawnZombieType(
+        ZOMBIE_TYPE(), zombieID, Gameplay::ZOMBIE_HIDDEN_PLACE, true, 1, nullptr, 0);
     replica = made->Get<ZombieQueen2024>();
     replica->master = this;
     replica->SetupZombieHP();
@@ -249,12 +256,14 @@ void ZombieQueen2024::StateReplica(StateMachine& machine, Phase phase) {
 }
 
 void ZombieQueen2024::AnimEvent_ShowReplica() {
-    if (IsDoing(ActionState::Replica) && replica && !replica->isDeadAlready && !replica->isReady) ShowReplica();
+    if (IsDoing(ActionState::Replica) && replica && !replica->isDeadAlready && !replica->isReady)
+        ShowReplica();
 }
 
 void ZombieQueen2024::ShowReplica() {
-    static const BossActionSet kActions{
-        .PhaseHp = {1}, .ActionPhases = {"BeginLoop", "Move", "Scratch", "Move", "BloodSucking", "Move", "BloodBlind", "EndLoop"}};
+    static const BossActionSet kActions{.PhaseHp = {1},
+                                        .ActionPhases = {"BeginLoop", "Move", "Scratch", "Move",
+                                                         "BloodSucking", "Move", "BloodBlind", "EndLoop"}};
     ZombieQueen2024& other = *replica;
     other.SetOriginalSpeed(originalSpeed);
     other.StartAction(zombieID, AppearanceType::Normal, Position(), index, 0);

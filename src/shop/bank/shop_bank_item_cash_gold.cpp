@@ -21,7 +21,6 @@
 namespace Orvale {
 
 using FirstPurchase = BasicPacksFirstPurchaseManager;
-using DaysPrice = BasicPacksPromotionSystem;
 
 DESCRIBE(ShopBankCashGoldPromotion, _txtTitle, _txtRemainingTime, _objClock)
 DESCRIBE(ShopBankItemCashGold, txt_ItemValue, txt_Banner_Value, txt_SpecialDesc,
@@ -55,10 +54,13 @@ void ShopBankCashGoldPromotion::Init(PriceType priceType, OfferType offerType) {
     _txtTitle->SetTextId(isOfToday ? kMoreTodayText : kDoubledText);
     Countdown& time = Countdown::On(*_txtRemainingTime);
     if (isOfToday)
-        return time.Start(
-            {.left = [priceType] { return engine::TimeSpan(DaysPrice::RemainingTime(priceType)); },
-             .form = TimeOfBanner,
-             .onEnd = [] { GameDirector::Events().HandleEvent(ShopBankActionUIEvent{}); }});
+        return time.Start({.left =
+                               [priceType] {
+                                   return engine::TimeSpan(
+                                       BasicPacksPromotionSystem::RemainingTime(priceType));
+                               },
+                           .form = TimeOfBanner,
+                           .onEnd = [] { GameDirector::Events().HandleEvent(ShopBankActionUIEvent{}); }});
     time.Stop();
     _txtRemainingTime->SetTextId(kOnFirstPurchaseText);
 }
@@ -109,9 +111,9 @@ void ShopBankItemCashGold::ShowBonus() {
     const bool mayHaveOne =
         currency == PriceType::PriceTypePay || !EventShortTimeController::IsInSpecialSpace();
     const bool isFirst = mayHaveOne && FirstPurchase::IsActive(currency);
-    const bool isOfToday = mayHaveOne && !isFirst && DaysPrice::IsActive(currency);
+    const bool isOfToday = mayHaveOne && !isFirst && BasicPacksPromotionSystem::IsActive(currency);
     const int bonus = isFirst     ? FirstPurchase::BonusOn(currency, item_SKU, Amount())
-                      : isOfToday ? DaysPrice::BonusOn(currency, item_SKU)
+                      : isOfToday ? BasicPacksPromotionSystem::BonusOn(currency, item_SKU)
                                   : 0;
     _txtCashGoldPromotionAddtionalResource->SetActive(bonus > 0);
     _txtCashGoldPromotionAddtionalResource->SetText("+{0}", DUtil::FormatNumberWithComma(bonus));

@@ -174,7 +174,8 @@ class PlasmaFlareSkill : public GrowingSkillFamily<DamageType::PlasmaFlare, Plas
         playing.Stop();
         for (const auto& bullet : std::exchange(bullets, {}))
             if (bullet) bullet->End();
-        for (const auto& bomb : *std::exchange(bombs, std::make_shared<PlasmaFlareBullet::Bombs>()))
+        const auto last = std::exchange(bombs, std::make_shared<PlasmaFlareBullet::Bombs>());
+        for (const auto& bomb : *last)
             if (bomb) bomb->End();
     }
 

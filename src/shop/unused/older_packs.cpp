@@ -21,7 +21,7 @@
 
 namespace Orvale {
 
-using PackType = RecommendPackMng::TYPE;
+using OfferType = RecommendPackMng::TYPE;
 
 DESCRIBE(PromoPackCtrl)
 DESCRIBE(PromoPackItemCtrl)
@@ -86,7 +86,7 @@ std::optional<int> PromoPackObjectNewCtrl::Discount(const RecommendPackRecord& p
     return static_cast<int>(std::nearbyint(100 - pack.price * 100 / *usual));
 }
 
-void PromoPackObjectNewCtrl::InitInfo(const RecommendPackRecord& pack, const Items& items, PackType type,
+void PromoPackObjectNewCtrl::InitInfo(const RecommendPackRecord& pack, const Items& items, OfferType type,
                                       engine::TimeSpan lifeTime) {
     const bool isPlus = pack.bgExt.find("plus") != pack.bgExt.npos;
     descText3->SetActive(isPlus);
@@ -100,7 +100,7 @@ void PromoPackObjectNewCtrl::InitInfo(const RecommendPackRecord& pack, const Ite
     Items shown = items;
     std::erase_if(shown, [](const auto* item) { return !item->isShow; });
     itemCell.Show(shown, [type](PromoPackItemCtrl& cell, const RecommendPackItemRecord* item) {
-        const int amount = type == PackType::PIGGYBANK
+        const int amount = type == OfferType::PIGGYBANK
                                ? DSystem::instance()->userData->piggyBank_CurGoldAmount()
                                : item->amount;
         cell.Object().SetLocalPosition({item->posX, item->posY, 0});
@@ -179,14 +179,14 @@ void PromoPackObjectCtrl::OnTimeOut() {
     lifeTimeText->SetActive(false);
     Object().SetActive(false);
     ServerConfigManager& server = *ServerConfigManager::instance();
-    if (crtType == PackType::SPECIALOFFERSFORM2) server.hasSpecialOfferForm2FromServer = false;
-    if (crtType == PackType::SPECIALOFFERS) server.hasSpecialOfferFromServer = false;
+    if (crtType == OfferType::SPECIALOFFERSFORM2) server.hasSpecialOfferForm2FromServer = false;
+    if (crtType == OfferType::SPECIALOFFERS) server.hasSpecialOfferFromServer = false;
     const auto ask = [](PaymentAction action) {
         GameDirector::Events().HandleEvent(PaymentViewActionEvent(action));
     };
     if (purchaseIdOfBtn == kBoostPack) ask(PaymentAction::InitBoostPack);
     if (DSystem::instance()->subMapState() != SubMapState::MAP_STATE_BANK) return;
-    const bool isOfCash = crtType == PackType::SPEICAL_CASH;
+    const bool isOfCash = crtType == OfferType::SPEICAL_CASH;
     if (isOfCash ? *PaymentView::reinitCashPack : *PaymentView::reinitRecommendPack) return;
     ask(isOfCash ? PaymentAction::StartInitCashPackWithDelay
                  : PaymentAction::StartInitRecommendPackWithDelay);

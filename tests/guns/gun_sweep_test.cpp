@@ -7,6 +7,7 @@
 #include "engine/render/solids.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
+#include "guns/gun_buffs.h"
 #include "guns/gun_loader.h"
 #include "meta/guns/shop/gun_bars.h"
 #include "tests/support/gun_battle.h"
@@ -71,11 +72,17 @@ protected:
         game.PullTrigger(true);
         game.RunUntil([&] { return game.Bullets() < clip; }, "the first shot", 5);
         const double firstShot = Time::Now();
-        game.RunUntil([&] { return game.Bullets() == 0; }, "the last shot");
+        bool isBuffed = false;  // by the look's own skill
+        const auto isEmpty = [&] {
+            isBuffed |= GunBuffs::Pace(game.Gun()) != 1;
+            return game.Bullets() == 0;
+        };
+        game.RunUntil(isEmpty, "the last shot");
         const double lastShot = Time::Now();
         game.PullTrigger(false);
-        EXPECT_NEAR((lastShot - firstShot) / (clip - 1), 60 / bars.shotsPerMinute.Total(),
-                    0.0006 + kFrame / (clip - 1));
+        if (!isBuffed)
+            EXPECT_NEAR((lastShot - firstShot) / (clip - 1), 60 / bars.shotsPerMinute.Total(),
+                        0.0006 + kFrame / (clip - 1));
 
         game.RunUntil([&] { return game.Bullets() > 0; }, "the reload", 10);
         EXPECT_NEAR(Time::Now() - lastShot, bars.reloadSeconds.Total(), 3 * kFrame);

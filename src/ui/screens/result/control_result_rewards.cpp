@@ -166,7 +166,8 @@ void ControlResult::CreditRewards() {
             rewardBox = std::make_shared<BoxItemData>(OwedPrizes::BoxOf(*owedBox));
         }
     }
-    if (game.missiontype() == MissionType::EventShortTime) EventShortTimeBattleController::instance()->CreditTokens();
+    if (game.missiontype() == MissionType::EventShortTime)
+        EventShortTimeBattleController::instance()->CreditTokens();
     if (game.missiontype() == MissionType::Extreme && game.isWin) ClimbTower();
     rewardNew->CashRewardBase = BaseCash();
 }
@@ -204,8 +205,9 @@ engine::Routine<> ControlResult::CreateTotalReward(float time) {
     if (EventShortTimeController::HasTokens()) {
         using Event = EventShortTimeController;
         const auto& battle = *EventShortTimeBattleController::instance();
-        rewardNew->ShowTokenReward(battle.TotalTokenDropInBattle, battle.isHiddenObjectDestroyed,
-                                   Event::GetEventSpecialSprite(Event::Instance->EST_TOKEN_SPRITE_NAME_THEME()));
+        rewardNew->ShowTokenReward(
+            battle.TotalTokenDropInBattle, battle.isHiddenObjectDestroyed,
+            Event::GetEventSpecialSprite(Event::Instance->EST_TOKEN_SPRITE_NAME_THEME()));
     }
 }
 

@@ -11,7 +11,7 @@
 #include "engine/navigation/navigation_agent.h"
 #include "game/events/zombie_events.h"
 #include "player/player_controller.h"
-#include "skills/skill_manager.h"
+#include "skills/frame/skill_manager.h"
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
 

@@ -1,7 +1,7 @@
 // What skills cost that mark or burn a whole crowd: a frame of the battle without the drawing. The yardstick
 // is the same crowd without them.
 #include "bench/dense_crowd.h"
-#include "skills/marks/burns.h"
+#include "skills/frame/burns.h"
 
 using namespace Orvale;
 

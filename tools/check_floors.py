@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
-"""Names every include in src/ that looks upward, and every single object that its users would have to
-compile. docs/conventions.md tells the rules."""
+"""Names every include in src/ that looks upward or into the wing of what nothing opens, and every single object that
+its users would have to compile. docs/conventions.md tells the rules."""
 import pathlib
 import re
 import sys
@@ -8,11 +8,17 @@ import sys
 FLOORS = ["engine terms core", "config", "game loading net services ui effects",
           "battle player zombies guns skills", "meta liveops shop ui/screens", "tutorial debug"]
 FLOOR_OF = {folder: floor for floor, folders in enumerate(FLOORS) for folder in folders.split()}
+WING = "unused/"  # it has the floors of the living game
+STILL_USE_THE_WING = {
+    "liveops/raid_boss/control_bot_player_info.cpp",  # whether the drone of the older mission panel is there
+    "ui/parts/hint_arrow.cpp",  # whether an older popup is up
+    "ui/screens/map/control_map_view.cpp",  # the bar that suggests quests, which a setting brings back
+}  # takes no new ones
 ROOT = pathlib.Path(__file__).resolve().parent.parent
 
 
 def floor_of(path):
-    steps = path.split("/")
+    steps = path.removeprefix(WING).split("/")
     return FLOOR_OF.get("/".join(steps[:2]), FLOOR_OF.get(steps[0]))
 
 
@@ -21,10 +27,11 @@ def faults_of(path, text):
     if floor is None:
         yield "its folder is on no floor"
         return
-    if floor == 0 or path.endswith(".h"):
-        for included in re.findall(r'^#include "(.*)"', text, re.M):
-            if (floor_of(included) or 0) > floor:
-                yield f"includes {included} of floor {floor_of(included)} from floor {floor}"
+    for included in re.findall(r'^#include "(.*)"', text, re.M):
+        if (floor == 0 or path.endswith(".h")) and (floor_of(included) or 0) > floor:
+            yield f"includes {included} of floor {floor_of(included)} from floor {floor}"
+        if included.startswith(WING) and not path.startswith(WING) and path not in STILL_USE_THE_WING:
+            yield f"includes {included}, which nothing opens: move out of there what it needs"
     for name, body in re.findall(r"^class (\w+)[^\n]*[ :]Singleton<\1>(.*?)^};", text, re.M | re.S):
         if re.search(r"^    [\w:]+<[^(\n]*> \w+( = .*|{.*)?;", body, re.M) and f"~{name}();" not in body:
             yield f"{name} needs its destructor in its source file"

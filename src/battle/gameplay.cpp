@@ -34,7 +34,7 @@
 #include "meta/quests/quest_manager.h"
 #include "meta/tower/tower_info_view.h"
 #include "player/player_controller.h"
-#include "skills/flame_mat_on_zombie_manager.h"
+#include "skills/frame/flame_mat_on_zombie_manager.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/main_ui_controller.h"
 #include "ui/screens/hud/main_ui_event.h"

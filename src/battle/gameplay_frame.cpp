@@ -11,7 +11,7 @@
 #include "liveops/raid_boss/raid_boss_controller.h"
 #include "player/camera_anim.h"
 #include "player/player_controller.h"
-#include "skills/flame_mat_on_zombie_manager.h"
+#include "skills/frame/flame_mat_on_zombie_manager.h"
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
 

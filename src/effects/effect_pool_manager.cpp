@@ -16,7 +16,7 @@
 #include "game/performance/optimize_controller.h"
 #include "loading/bundle_util.h"
 #include "loading/loading_manager.h"
-#include "skills/arrow.h"
+#include "skills/in_flight/arrow.h"
 #include "ui/screens/pause/pause_game_ui.h"
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"

@@ -3,8 +3,8 @@
 #include "engine/physics/collider.h"
 #include "engine/scene/scene.h"
 #include "game/game_hub.h"
+#include "game/server_config_manager.h"
 #include "game/user_data.h"
-#include "shop/server_config_manager.h"
 
 namespace Orvale {
 

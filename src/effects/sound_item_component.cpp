@@ -1,8 +1,8 @@
 #include "effects/sound_item_component.h"
 
 #include "core/event_manager.h"
-#include "game/d_system.h"
 #include "game/events/user_data_events.h"
+#include "game/game_hub.h"
 #include "game/helpers/c_debug.h"
 #include "game/user_data.h"
 #include "ui/game_director.h"
@@ -13,8 +13,8 @@ DESCRIBE(SoundItemComponent, _type, SetAudioType)
 
 void SoundItemComponent::SetAudioType(AudioType audioType) {
     _type = audioType;
-    if (!DSystem::instance()) return;
-    const auto& user = *DSystem::instance()->userData;
+    if (!GameHub::instance()) return;
+    const auto& user = *GameHub::instance()->userData;
     MuteAudio(!(_type == AudioType::Bg ? user.isEnableSoundBG() : user.isEnableSoundEffect()));
 }
 

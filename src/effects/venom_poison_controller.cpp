@@ -3,7 +3,7 @@
 #include "engine/core/time.h"
 #include "engine/render/camera.h"
 #include "engine/scene/scene_object.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 
 namespace Orvale {
 
@@ -17,7 +17,7 @@ void VenomPoisonController::Setup() {
 }
 
 void VenomPoisonController::OnFrame() {
-    if (DSystem::instance()->IsGameEnd()) return Object().Destroy();
+    if (GameHub::instance()->IsGameEnd()) return Object().Destroy();
     if (blurAmount <= 0 && !isUp) return;
     blurAmount += engine::Time::Delta() * speed * (isUp ? 1.0f : -1.0f);
     if (isUp && blurAmount >= targetBlur) isUp = false;

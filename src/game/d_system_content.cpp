@@ -16,6 +16,7 @@
 #include "game/d_system.h"
 #include "game/data_player_default.h"
 #include "game/helpers/d_define.h"
+#include "game/loaded_scenes.h"
 #include "game/performance/optimize_controller.h"
 #include "game/user_data.h"
 #include "liveops/event_statics.h"
@@ -24,7 +25,6 @@
 #include "loading/download_manager.h"
 #include "net/network_infos.h"
 #include "services/analytics/ab_test_manager.h"
-#include "ui/screens/mission/unused/control_mission.h"
 #include "zombies/classic/animation/animation_loader.h"
 #include "zombies/zombie_normal_new.h"
 
@@ -342,14 +342,14 @@ void DSystem::LoadOrDownloadSceneFromMission(const std::string& scene) {
 engine::Routine<> DSystem::LoadOrDownloadScene(std::string scene) {
     if (OptimizeController::GetCurPerformance() == PerformanceType::LOW) CheckUnloadCDNSceneInRam(scene);
     const BundleUtil::Bundle bundle = co_await FetchBundle(scene);
-    if (bundle) (*ControlMission::cdnSceneInRam)[scene] = true;
+    if (bundle) (*LoadedScenes::cdnSceneInRam)[scene] = true;
 }
 
 void DSystem::CheckUnloadCDNSceneInRam(const std::string& keep) {
-    for (const auto& [scene, isLoaded] : engine::OrderedMap(*ControlMission::cdnSceneInRam)) {
+    for (const auto& [scene, isLoaded] : engine::OrderedMap(*LoadedScenes::cdnSceneInRam)) {
         if (scene == keep) continue;
         Downloads().FreeMemory(BundleFile(scene));
-        ControlMission::cdnSceneInRam->erase(scene);
+        LoadedScenes::cdnSceneInRam->erase(scene);
     }
 }
 

@@ -11,11 +11,11 @@
 #include "game/user_data.h"
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "terms/country_use_languages.h"
-#include "tutorial/qz2_tutorial_controller.h"
 #include "ui/actions/shop_actions.h"
 #include "ui/d_message_box.h"
 #include "ui/dialogs/message_box_popup_data.h"
 #include "ui/game_director.h"
+#include "ui/guide/qz2_tutorial_controller.h"
 
 namespace Orvale {
 

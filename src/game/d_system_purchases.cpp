@@ -4,8 +4,8 @@
 #include "engine/data/settings_store.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
+#include "game/server_config_manager.h"
 #include "game/user_data.h"
-#include "shop/server_config_manager.h"
 
 namespace Orvale {
 

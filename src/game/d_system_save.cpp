@@ -25,8 +25,8 @@
 #include "services/account/gpgs_manager.h"
 #include "services/analytics/ab_test_manager.h"
 #include "services/analytics/firebase_crashlytics.h"
-#include "tutorial/qz2_tutorial_controller.h"
 #include "ui/d_message_box.h"
+#include "ui/guide/qz2_tutorial_controller.h"
 #include "ui/resource_string_controller.h"
 #include "ui/screens/hud/main_ui_event.h"
 

@@ -16,6 +16,7 @@
 #include "game/data_player_default.h"
 #include "game/events/battle_events.h"
 #include "game/save/refused_save.h"
+#include "game/server_config_manager.h"
 #include "game/time_scale_manager.h"
 #include "game/user_data.h"
 #include "loading/device_info.h"
@@ -35,8 +36,7 @@
 #include "services/auto_detect_country.h"
 #include "services/local_notification_manager.h"
 #include "shop/iap_manager.h"
-#include "shop/server_config_manager.h"
-#include "tutorial/qz2_tutorial_controller.h"
+#include "ui/guide/qz2_tutorial_controller.h"
 #include "ui/screens/map/control_map_view.h"
 
 namespace Orvale {

@@ -2,7 +2,7 @@
 
 #include "engine/data/wall_clock.h"
 #include "game/d_system.h"
-#include "shop/server_config_manager.h"
+#include "game/server_config_manager.h"
 
 namespace Orvale {
 

@@ -18,10 +18,10 @@
 #include "game/helpers/d_define.h"
 #include "game/save/save_text.h"
 #include "game/save/time_shift.h"
+#include "game/server_config_manager.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "meta/quests/daily_quest_manager.h"
 #include "meta/quests/quest_manager.h"
-#include "shop/server_config_manager.h"
 #include "ui/game_director.h"
 
 namespace DataNetworkTransfer {

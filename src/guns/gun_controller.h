@@ -14,7 +14,6 @@
 #include "guns/gun_skills.h"
 #include "guns/i_deal_damage.h"
 #include "guns/two_hand_status.h"
-#include "terms/damage_type.h"
 #include "terms/gun_id.h"
 
 namespace engine {
@@ -52,6 +51,7 @@ struct GunRotationDelay;
 struct ItemConfig;
 struct MissionGunLight;
 struct WeaponSkinRecord;
+enum class DamageType : int;
 
 // The gun in a player's hands. It loads the models of all his slots with its scene, and then lives through
 // the states of TwoHandStatus, each of which ends with an event of its hand clip. Fire spends the bullet; the
@@ -154,7 +154,7 @@ public:
     void PlayGunHowlEffect();  // a glow at the muzzle, for as long as the gun howls
 
     double damageOverHeat = 0;  // of the last hit
-    DamageType lastDamageType = DamageType::Normal;
+    DamageType lastDamageType{};
     std::vector<DamageType> damageTypeRecords;  // since Init
     bool critDamageByCard = false, hasHitZombie = false, isLastHit = false;
     engine::Vec3 lastTargetPoint;

@@ -22,7 +22,7 @@
 #include "liveops/event_statics.h"
 #include "loading/bundle_util.h"
 #include "player/player_controller.h"
-#include "skills/flame.h"
+#include "skills/in_flight/flame.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {

@@ -6,9 +6,9 @@
 #include "engine/core/time.h"
 #include "engine/render/camera.h"
 #include "engine/render/particle_system.h"
-#include "game/d_system.h"
 #include "game/events/gun_events.h"
 #include "game/events/zombie_events.h"
+#include "game/game_hub.h"
 #include "guns/gun_controller.h"
 #include "player/camera_controller.h"
 #include "player/player_controller.h"
@@ -46,14 +46,14 @@ void SpecialGun::SetUpSounds() {
 }
 
 void SpecialGun::OnEnable() {
-    DSystem::Events().AddEventHandler<&SpecialGun::OnGunStatusChange>(this);
-    DSystem::Events().AddEventHandler<&SpecialGun::OnZombieDead>(this);
+    GameHub::Events().AddEventHandler<&SpecialGun::OnGunStatusChange>(this);
+    GameHub::Events().AddEventHandler<&SpecialGun::OnZombieDead>(this);
 }
 
 // Whatever has put it away: the view, the sounds and the time are the player's again.
 void SpecialGun::OnDisable() {
-    DSystem::Events().RemoveEventHandler<&SpecialGun::OnGunStatusChange>(this);
-    DSystem::Events().RemoveEventHandler<&SpecialGun::OnZombieDead>(this);
+    GameHub::Events().RemoveEventHandler<&SpecialGun::OnGunStatusChange>(this);
+    GameHub::Events().RemoveEventHandler<&SpecialGun::OnZombieDead>(this);
     if (!gun || !_player || !playerCamera) return;
     if (_isFiring) StopFire();
     if (_player->IsMain()) gun->CameraController->StopShaking();
@@ -66,7 +66,7 @@ void SpecialGun::RestView() {
 
 void SpecialGun::OnFrame() {
     if (!gun || !gunConfig) return;  // it is only looked at
-    if (DSystem::instance()->gameCurState == GameState::GAME_STATE_IGM) return RestView();
+    if (GameHub::instance()->gameCurState == GameState::GAME_STATE_IGM) return RestView();
     using enum TwoHandStatus;
     if (_isFiring && gun->handStatus != ShootStart && gun->handStatus != ShootIdle) StopFire();
     UpdateGun();

@@ -6,7 +6,7 @@
 #include "battle/bullet_hit.h"
 #include "guns/gun_base.h"
 #include "guns/two_hand_status.h"
-#include "skills/base_skill.h"
+#include "skills/frame/base_skill.h"
 
 namespace engine {
 class MixerGroup;

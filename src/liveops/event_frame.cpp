@@ -5,7 +5,7 @@
 
 #include "debug/cheats/fast_play.h"
 #include "engine/core/log.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 #include "liveops/event_icon.h"
 #include "liveops/event_live_ops_controller.h"
@@ -58,7 +58,7 @@ Routine<> EventFrame::WaitUntilPossible() const {
         return RealTimeController::Instance && RealTimeController::Instance->Verified();
     };
     const auto hasWonEnough = [this] {
-        return DSystem::instance()->userData->battleCompleted.Max() >= missionUnlockIcon;
+        return GameHub::instance()->userData->battleCompleted.Max() >= missionUnlockIcon;
     };
     while (!DownloadManager::IsInited() || !isClockTrusted() || !hasWonEnough() || !IsMapShown())
         co_await NextFrame();

@@ -12,8 +12,8 @@
 #include "liveops/short_time/event_short_time_controller.h"
 #include "loading/download_manager.h"
 #include "shop/offer_popups.h"
-#include "tutorial/quick_tutorial.h"
 #include "ui/gui_manager.h"
+#include "ui/guide/quick_tutorial.h"
 #include "ui/screens/wrappers/popups.h"
 #include "ui/screens/wrappers/screens.h"
 

@@ -7,7 +7,7 @@
 #include "engine/data/settings_store.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/game_ids.h"
 #include "game/save/stored_value.h"
 #include "game/user_data.h"
@@ -42,7 +42,7 @@ constexpr StoredJson<std::map<EventID, DateTime>> kUnlockDates{{{"date_unlock_el
 constexpr StoredJson<std::vector<Record>> kLocalEvents{{{"local_elo_new_user", Space::Normal}}};
 constexpr StoredJson<std::map<std::string, bool>> kGifts{{{"has_gacha_box_elo", Space::Normal}}};
 
-bool IsNewPlayer() { return DSystem::instance()->userData->newUserVersion > kLastVersionWithoutSchedule; }
+bool IsNewPlayer() { return GameHub::instance()->userData->newUserVersion > kLastVersionWithoutSchedule; }
 StoredInt ScheduleFlag() { return {{"is_has_local_elo", Space::Normal}, IsNewPlayer()}; }
 
 std::map<std::string, bool> Gifts() {
@@ -110,7 +110,7 @@ bool EventLiveOpsController::HasLocalEvent() { return ScheduleFlag().Get() != 0;
 void EventLiveOpsController::SetHasLocalEvent(bool has) { ScheduleFlag().Set(has); }
 
 bool EventLiveOpsController::IsOpenToEvents() const {
-    return DSystem::instance()->userData->battleCompleted.Max() >= MissionUnlock &&
+    return GameHub::instance()->userData->battleCompleted.Max() >= MissionUnlock &&
            CardSystemController::IsOpen();
 }
 

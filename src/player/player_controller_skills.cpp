@@ -6,9 +6,9 @@
 #include "guns/gun_controller.h"
 #include "player/camera_anim.h"
 #include "player/player_controller.h"
-#include "skills/explosive_touch/explosive_touch_skill.h"
+#include "skills/beside_the_player/explosive_touch_skill.h"
 #include "skills/frame/launched_skills.h"
-#include "skills/skill_manager.h"
+#include "skills/frame/skill_manager.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {

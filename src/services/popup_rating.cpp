@@ -5,8 +5,8 @@
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "services/rating_controller.h"
 #include "terms/effect_id.h"
-#include "tutorial/qz2_tutorial_view_new.h"
 #include "ui/gui_manager.h"
+#include "ui/guide/qz2_tutorial_view_new.h"
 #include "ui/popup_controller.h"
 #include "ui/screens/wrappers/popups.h"
 

@@ -2,11 +2,11 @@
 
 #include "engine/core/time.h"
 #include "engine/data/settings_store.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "liveops/short_time/event_short_time_controller.h"
-#include "tutorial/quick_tutorial.h"
-#include "tutorial/qz2_tutorial_controller.h"
 #include "ui/gui_manager.h"
+#include "ui/guide/quick_tutorial.h"
+#include "ui/guide/qz2_tutorial_controller.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/popup_controller.h"
 #include "ui/screens/wrappers/popups.h"
@@ -58,7 +58,7 @@ bool RatingController::IsDue() const {
 }
 
 bool RatingController::IsMapIdle() {
-    return DSystem::instance()->gameCurState == GameState::GAME_STATE_MAP &&
+    return GameHub::instance()->gameCurState == GameState::GAME_STATE_MAP &&
            !EventShortTimeController::IsInSpecialSpace() && !QZ2TutorialController::IsRunning() &&
            !QuickTutorial::IsPlaying() && GuiManager::instance()->CheckOnWorldMap();
 }

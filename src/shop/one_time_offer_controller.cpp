@@ -9,7 +9,7 @@
 #include "liveops/short_time/event_short_time_controller.h"
 #include "shop/iap_manager.h"
 #include "shop/offer_popups.h"
-#include "tutorial/quick_tutorial.h"
+#include "ui/guide/quick_tutorial.h"
 #include "ui/screens/wrappers/popups.h"
 
 namespace Orvale {

@@ -17,10 +17,10 @@
 #include "shop/product_grants.h"
 #include "shop/purchase_reports.h"
 #include "shop/vip_subscription_controller.h"
-#include "tutorial/quick_tutorial.h"
-#include "tutorial/qz2_tutorial_controller.h"
 #include "ui/d_message_box.h"
 #include "ui/game_director.h"
+#include "ui/guide/quick_tutorial.h"
+#include "ui/guide/qz2_tutorial_controller.h"
 #include "ui/reward_received_manager.h"
 
 namespace Orvale {

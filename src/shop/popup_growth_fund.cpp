@@ -6,7 +6,7 @@
 #include "game/helpers/numbers.h"
 #include "shop/bank/shop_bank_view.h"
 #include "shop/offer_popups.h"
-#include "tutorial/quick_tutorial.h"
+#include "ui/guide/quick_tutorial.h"
 
 namespace Orvale {
 

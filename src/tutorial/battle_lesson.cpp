@@ -8,8 +8,8 @@
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
 #include "liveops/short_time/event_short_time_controller.h"
-#include "tutorial/qz2_tutorial_node.h"
-#include "tutorial/qz2_tutorial_node_ob.h"
+#include "ui/guide/qz2_tutorial_node.h"
+#include "ui/guide/qz2_tutorial_node_ob.h"
 
 namespace Orvale {
 

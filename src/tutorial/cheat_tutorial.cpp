@@ -3,7 +3,7 @@
 #include "core/build_info.h"
 #include "engine/scene/scene.h"
 #include "tutorial/battle_lesson.h"
-#include "tutorial/qz2_tutorial_controller.h"
+#include "ui/guide/qz2_tutorial_controller.h"
 
 namespace Orvale {
 

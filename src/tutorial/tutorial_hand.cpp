@@ -4,7 +4,7 @@
 #include "engine/scene/template.h"
 #include "engine/ui/box.h"
 #include "engine/ui/canvas.h"
-#include "tutorial/quick_tutorial.h"
+#include "ui/guide/quick_tutorial.h"
 
 namespace Orvale {
 

@@ -11,8 +11,8 @@
 #include "engine/text/format.h"
 #include "game/game_hub.h"
 #include "tutorial/d_tutorial_manager.h"
-#include "tutorial/qz2_tutorial_controller.h"
 #include "ui/framework/view_manager.h"
+#include "ui/guide/qz2_tutorial_controller.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/screens/map/control_map_view.h"
 

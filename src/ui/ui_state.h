@@ -11,7 +11,6 @@
 #include "game/misssion_info.h"
 #include "game/records/info_armor.h"
 #include "game/records/skin_data.h"
-#include "terms/event_id.h"
 #include "terms/mission_type.h"
 #include "ui/dialogs/message_box_popup_data.h"
 
@@ -22,6 +21,7 @@ struct ConfigPiggyBankRecord;
 struct DailyBonusConfig;
 struct DroneConfig;
 struct ItemConfig;
+enum class EventID : int;
 
 // ---- What is prepared for each screen. The screens know these as their `Data`.
 

@@ -15,7 +15,7 @@
 #include "guns/gun_controller.h"
 #include "liveops/raid_boss/raidboss_player_info.h"
 #include "player/player_controller.h"
-#include "skills/flame_mat_on_zombie_manager.h"
+#include "skills/frame/flame_mat_on_zombie_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/body/part_groups.h"
 #include "zombies/body/weak_points.h"

@@ -16,6 +16,7 @@
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "services/auto_detect_country.h"
+#include "terms/damage_type.h"
 #include "terms/model_status.h"
 #include "zombies/body/part_groups.h"
 #include "zombies/body/zombie_model_data.h"

@@ -7,7 +7,7 @@
 #include "game/d_system.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
-#include "skills/flame.h"
+#include "skills/in_flight/flame.h"
 #include "tutorial/d_tutorial_manager.h"
 #include "ui/host/older_gui_manager.h"
 #include "zombies/body/zombie_bone.h"

@@ -1,7 +1,7 @@
 #include "battle/gameplay.h"
+#include "battle/level/beacon_controller.h"
 #include "battle/level/beacon_manager.h"
 #include "battle/level/target_position_zombie.h"
-#include "battle/level/unused/beacon_controller.h"
 #include "battle/level/zombie_destination_limit.h"
 #include "battle/portals/teleport_blocker.h"
 #include "config/config_manager.h"

@@ -14,6 +14,7 @@
 #include "player/player_controller.h"
 #include "services/auto_detect_country.h"
 #include "terms/d_layer.h"
+#include "terms/damage_type.h"
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_part_detect_on_hit.h"
 

@@ -5,7 +5,6 @@
 #include "engine/core/referable.h"
 #include "engine/math/vector.h"
 #include "terms/anim_skill.h"
-#include "terms/damage_type.h"
 #include "terms/mission_type.h"
 #include "terms/skill_type.h"
 #include "terms/zombie_part.h"
@@ -21,6 +20,7 @@ class PlayerController;
 class ShockWave;
 class SpAb;
 class ZombiePartDetectOnHit;
+enum class DamageType : int;
 
 using PlayerRef = engine::Ref<PlayerController>;
 
@@ -32,7 +32,7 @@ struct PartHit {
     double damage = 0;
     ZombiePart beHitPart = ZombiePart::None;
     engine::Vec3 pointHit = {}, dir = {};
-    DamageType damageType = DamageType::Normal;
+    DamageType damageType{};
     bool isForcedDead = false;
     bool byFlameThrower = false;
     bool freezeBySkin = false;
@@ -65,7 +65,7 @@ struct SkillHit {
     SpecialMissionType specialMissionType = SpecialMissionType::NONE;
     Blaster* blaster = nullptr;
     bool powerFirstBullet = false;
-    DamageType damageType = DamageType::Normal;
+    DamageType damageType{};
 };
 
 }  // namespace Orvale

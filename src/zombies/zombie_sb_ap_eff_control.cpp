@@ -11,6 +11,7 @@
 #include "guns/gun_controller.h"
 #include "liveops/raid_boss/raid_boss_controller.h"
 #include "player/player_controller.h"
+#include "terms/damage_type.h"
 #include "zombies/body/effect_skill_on_part.h"
 #include "zombies/body/zombie_bone.h"
 #include "zombies/zombie_base.h"

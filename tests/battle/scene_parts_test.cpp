@@ -1,9 +1,9 @@
 #include "battle/parts/child_anim_event_listener.h"
 #include "battle/parts/child_collision.h"
-#include "battle/scenery/electric_pole_wires.h"
 #include "core/gradient_hdr.h"
 #include "engine/test/game.h"
 #include "game/d_system.h"
+#include "unused/battle/scenery/electric_pole_wires.h"
 
 using engine::Colour, engine::Ref, engine::SceneObject, engine::Vec3;
 using engine::test::Game;

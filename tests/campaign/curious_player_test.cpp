@@ -17,7 +17,7 @@
 #include "tests/support/battles.h"
 #include "tests/support/guide.h"
 #include "tests/support/outbreak.h"
-#include "tutorial/quick_tutorial.h"
+#include "ui/guide/quick_tutorial.h"
 #include "ui/host/older_gui_manager.h"
 
 namespace Orvale::test {

@@ -6,11 +6,11 @@
 #include "engine/data/resources.h"
 #include "engine/services/time_service.h"
 #include "game/d_system.h"
+#include "game/server_config_manager.h"
 #include "game/user_data.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "meta/boxes/box_gacha_manager.h"
 #include "meta/cards/card_system_controller.h"
-#include "shop/server_config_manager.h"
 #include "tests/support/real_game.h"
 
 namespace Orvale::test {

@@ -6,13 +6,13 @@
 #include "engine/scene/world.h"
 #include "meta/spinner/lucky_spinner.h"
 #include "meta/spinner/lucky_wheel.h"
-#include "meta/spinner/unused/control_timing_gift.h"
-#include "meta/spinner/unused/spin_sub_store.h"
 #include "tests/cards/luck.h"
 #include "tests/config/table_rows.h"
 #include "ui/gui_manager.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/screens/wrappers/screens.h"
+#include "unused/meta/spinner/control_timing_gift.h"
+#include "unused/meta/spinner/spin_sub_store.h"
 
 namespace Orvale::test {
 namespace {

@@ -2,13 +2,13 @@
 #include "config/tables/cards/config_card.h"
 #include "engine/text/format.h"
 #include "game/d_system.h"
+#include "game/server_config_manager.h"
 #include "game/user_data.h"
 #include "meta/afk/afk_rewards.h"
 #include "meta/boxes/box_gacha_manager.h"
 #include "meta/boxes/owed_prizes.h"
 #include "meta/cards/card_system_controller.h"
 #include "meta/spinner/lucky_spinner_manager.h"
-#include "shop/server_config_manager.h"
 #include "tests/claims/claims.h"
 
 namespace Orvale::test {

@@ -6,10 +6,10 @@
 #include "game/save/save_text.h"
 #include "game/user_data.h"
 #include "guns/gun_system.h"
-#include "meta/guns/unused/control_base_skin.h"
 #include "meta/skins/skin_collection_controller.h"
 #include "tests/claims/claims.h"
 #include "ui/reward_received_manager.h"
+#include "unused/meta/guns/control_base_skin.h"
 
 namespace Orvale::test {
 namespace {

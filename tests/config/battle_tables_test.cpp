@@ -7,12 +7,12 @@
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/battles/config_level_info.h"
 #include "config/tables/battles/config_money_head_shot.h"
-#include "config/tables/guns/config_gun_train.h"
 #include "config/tables/rewards/config_gift_reward_limit.h"
 #include "engine/test/game.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "loading/bundle_util.h"
+#include "unused/config/tables/guns/config_gun_train.h"
 
 namespace {
 

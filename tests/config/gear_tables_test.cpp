@@ -9,10 +9,8 @@
 #include "config/tables/gear/config_drone.h"
 #include "config/tables/gear/config_equipment.h"
 #include "config/tables/gear/config_player_armor.h"
-#include "config/tables/gear/config_tech.h"
 #include "config/tables/gear/config_upgrade_drone.h"
 #include "config/tables/guns/config_hand_skin.h"
-#include "config/tables/guns/config_legacy_collection.h"
 #include "config/tables/progress/config_rank_up.h"
 #include "config/tables/screens/config_resource_string.h"
 #include "engine/core/error.h"
@@ -20,6 +18,8 @@
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "table_rows.h"
+#include "unused/config/tables/gear/config_tech.h"
+#include "unused/config/tables/guns/config_legacy_collection.h"
 
 namespace {
 

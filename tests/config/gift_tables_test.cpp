@@ -5,7 +5,6 @@
 #include "config/tables/cards/config_timing_gift.h"
 #include "config/tables/gear/config_supply_box.h"
 #include "config/tables/progress/config_level_up.h"
-#include "config/tables/progress/config_medal.h"
 #include "config/tables/progress/config_rank_icon.h"
 #include "config/tables/rewards/config_mystery_reward.h"
 #include "config/tables/rewards/config_resource_convert_to_gold.h"
@@ -14,7 +13,8 @@
 #include "engine/core/error.h"
 #include "engine/test/game.h"
 #include "engine/text/format.h"
-#include "meta/spinner/timing_gift_controller.h"
+#include "unused/config/tables/progress/config_medal.h"
+#include "unused/meta/spinner/timing_gift_controller.h"
 
 namespace {
 

@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "config/config_manager.h"
-#include "config/tables/guns/config_promote_weapon.h"
 #include "config/tables/guns/config_skill_sp_ab.h"
 #include "config/tables/guns/config_upgrade_dps.h"
 #include "config/tables/guns/config_upgrade_weapon.h"
@@ -14,6 +13,7 @@
 #include "game/user_data.h"
 #include "table_rows.h"
 #include "terms/gun_id.h"
+#include "unused/config/tables/guns/config_promote_weapon.h"
 
 namespace {
 

@@ -6,7 +6,6 @@
 #include "config/tables/loading/config_before_loading.h"
 #include "config/tables/loading/config_download.h"
 #include "config/tables/loading/config_load_scene.h"
-#include "config/tables/loading/config_loading_tip.h"
 #include "config/tables/loading/config_streaming_assets_bundles.h"
 #include "engine/core/error.h"
 #include "engine/scene/asset.h"
@@ -15,6 +14,7 @@
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "services/ads/ad_video_manager.h"
+#include "unused/config/tables/loading/config_loading_tip.h"
 
 namespace {
 

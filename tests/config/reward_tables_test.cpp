@@ -3,14 +3,14 @@
 #include <set>
 
 #include "config/tables/battles/config_battle.h"
-#include "config/tables/battles/config_challenge_mode.h"
-#include "config/tables/battles/config_combo.h"
-#include "config/tables/rewards/config_endless_reward.h"
 #include "config/tables/rewards/config_gift_reward.h"
 #include "config/tables/rewards/config_lucky_mission_gift.h"
-#include "config/tables/rewards/config_reward_end_mission.h"
 #include "engine/test/game.h"
 #include "game/d_system.h"
+#include "unused/config/tables/battles/config_challenge_mode.h"
+#include "unused/config/tables/battles/config_combo.h"
+#include "unused/config/tables/rewards/config_endless_reward.h"
+#include "unused/config/tables/rewards/config_reward_end_mission.h"
 
 namespace {
 

@@ -2,10 +2,10 @@
 
 #include <set>
 
-#include "config/tables/battles/config_environment.h"
 #include "config/tables/battles/config_player_position.h"
 #include "engine/test/game.h"
 #include "game/d_system.h"
+#include "unused/config/tables/battles/config_environment.h"
 
 namespace {
 

@@ -3,7 +3,6 @@
 #include "config/config_manager.h"
 #include "config/tables/guns/config_weapon.h"
 #include "config/tables/shop/config_basic_game_pack.h"
-#include "config/tables/shop/config_diamond_dealer.h"
 #include "config/tables/shop/config_growth_fund.h"
 #include "config/tables/shop/config_piggy_bank_info.h"
 #include "config/tables/shop/config_promotion_offer_on_map.h"
@@ -25,6 +24,7 @@
 #include "loading/bundle_util.h"
 #include "shop/promotions/promotion_system.h"
 #include "table_rows.h"
+#include "unused/config/tables/shop/config_diamond_dealer.h"
 
 namespace {
 

@@ -12,9 +12,9 @@
 #include "engine/data/wall_clock.h"
 #include "engine/test/game.h"
 #include "game/d_system.h"
+#include "game/server_config_manager.h"
 #include "game/user_data.h"
 #include "loading/bundle_util.h"
-#include "shop/server_config_manager.h"
 #include "table_rows.h"
 #include "terms/damage_type.h"
 

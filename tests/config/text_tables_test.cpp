@@ -3,11 +3,11 @@
 #include "config/config_manager.h"
 #include "config/tables/battles/config_eff.h"
 #include "config/tables/screens/config_resource_string.h"
-#include "config/tables/screens/config_tooltip.h"
 #include "config/tables/system/config_feature_ab_test.h"
 #include "config/tables/system/config_gpu_ranking.h"
 #include "engine/core/error.h"
 #include "engine/test/game.h"
+#include "unused/config/tables/screens/config_tooltip.h"
 
 namespace {
 

@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "config/config_manager.h"
-#include "config/tables/battles/config_step_distance.h"
 #include "config/tables/enemies/config_zombie.h"
 #include "config/tables/enemies/config_zombie_category.h"
 #include "config/tables/enemies/config_zombie_preview.h"
@@ -12,6 +11,7 @@
 #include "game/user_data.h"
 #include "meta/encyclopedia/zombie_category_controller.h"
 #include "table_rows.h"
+#include "unused/config/tables/battles/config_step_distance.h"
 
 namespace {
 

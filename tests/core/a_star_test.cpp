@@ -1,4 +1,4 @@
-#include "core/paths/a_star_system.h"
+#include "unused/core/paths/a_star_system.h"
 
 #include <gmock/gmock.h>
 

@@ -2,10 +2,10 @@
 
 #include <map>
 
-#include "core/collection_extensions.h"
 #include "core/list_extensions.h"
 #include "engine/scene/scene_object.h"
 #include "engine/test/game.h"
+#include "unused/core/collection_extensions.h"
 
 using engine::test::Game;
 using testing::ElementsAre, testing::IsEmpty;

@@ -1,6 +1,5 @@
 #include "core/build_info.h"
 #include "core/fps_manager.h"
-#include "core/logging.h"
 #include "engine/core/frame_loop.h"
 #include "engine/core/log.h"
 #include "engine/data/settings_store.h"
@@ -8,6 +7,7 @@
 #include "engine/test/game.h"
 #include "game/d_system.h"
 #include "game/helpers/c_debug.h"
+#include "unused/core/logging.h"
 
 using engine::FrameLoop, engine::SettingsStore, engine::test::Game;
 using Orvale::CDebug, Orvale::FPSManager, Orvale::Logging;

@@ -1,4 +1,4 @@
-#include "core/paths/node_3d.h"
+#include "unused/core/paths/node_3d.h"
 
 #include <gtest/gtest.h>
 

@@ -1,11 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "core/atlas_loader.h"
-#include "core/custom_extension.h"
-#include "core/data_asset_extension.h"
-#include "core/graphic_extensions.h"
 #include "core/material_helper.h"
-#include "core/transform_extensions.h"
 #include "debug/tool_copy_script.h"
 #include "engine/render/camera.h"
 #include "engine/render/light.h"
@@ -15,6 +11,10 @@
 #include "game/helpers/extensions.h"
 #include "game/helpers/utils.h"
 #include "ui/tween_util.h"
+#include "unused/core/custom_extension.h"
+#include "unused/core/data_asset_extension.h"
+#include "unused/core/graphic_extensions.h"
+#include "unused/core/transform_extensions.h"
 
 using engine::Ref, engine::SceneObject;
 using engine::test::Game;

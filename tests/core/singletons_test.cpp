@@ -2,9 +2,9 @@
 #include "core/singleton.h"
 #include "core/singleton_behaviour.h"
 #include "core/singleton_mono.h"
-#include "core/unused/persistent_singleton.h"
 #include "engine/test/game.h"
 #include "game/d_system.h"
+#include "unused/core/persistent_singleton.h"
 
 namespace {
 

@@ -3,7 +3,6 @@
 #include "config/config_manager.h"
 #include "config/tables/screens/config_resource_string.h"
 #include "core/util/countries.h"
-#include "core/util/lists.h"
 #include "core/util/markup.h"
 #include "core/util/parsing.h"
 #include "core/util/product_ids.h"
@@ -14,6 +13,7 @@
 #include "engine/test/game.h"
 #include "game/helpers/effect_paths.h"
 #include "game/helpers/game_text.h"
+#include "unused/core/util/lists.h"
 
 using engine::test::Game;
 using testing::ElementsAre, testing::Optional;

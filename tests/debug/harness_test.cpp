@@ -4,15 +4,15 @@
 
 #include "debug/cheats/cheat_manager.h"
 #include "debug/cheats/fast_play.h"
+#include "debug/harness/firebase_test_lab_controller.h"
 #include "debug/harness/test_level_design_ugui.h"
-#include "debug/unused/automation.h"
-#include "debug/unused/dummy_target.h"
-#include "debug/unused/translators.h"
 #include "engine/data/files.h"
 #include "engine/host/launch_address.h"
 #include "engine/test/local_server.h"
 #include "game/d_system.h"
 #include "tests/support/battles.h"
+#include "unused/debug/dummy_target.h"
+#include "unused/debug/translators.h"
 
 namespace Orvale::test {
 namespace {

@@ -1,9 +1,9 @@
 #include <cmath>
 
-#include "effects/bullet_hole_ctrl.h"
 #include "effects/hole_bullet_eff.h"
 #include "engine/ui/canvas.h"
 #include "tests/support/real_game.h"
+#include "unused/effects/bullet_hole_ctrl.h"
 
 namespace Orvale::test {
 namespace {

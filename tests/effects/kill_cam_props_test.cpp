@@ -5,12 +5,12 @@
 #include "battle/kill_cam/last_shot_data.h"
 #include "battle/kill_cam/last_shot_data_configs.h"
 #include "battle/kill_cam/last_shot_ui.h"
-#include "battle/kill_cam/unused/camera_move_to_target.h"
 #include "effects/vibration_helper.h"
 #include "engine/services/vibrator.h"
 #include "engine/test/game.h"
 #include "guns/gun_controller.h"
 #include "guns/vulcan/vulcan_gun.h"
+#include "unused/battle/kill_cam/camera_move_to_target.h"
 
 namespace Orvale {
 namespace {

@@ -1,15 +1,15 @@
 #include "effects/par_num_controler.h"
 #include "effects/timeline_info.h"
-#include "effects/unused/pipe_mesh_generator.h"
-#include "effects/unused/set_ui_effect_uv.h"
 #include "engine/render/line.h"
 #include "engine/render/trail.h"
 #include "engine/render/world_text.h"
 #include "engine/test/game.h"
 #include "engine/ui/image.h"
-#include "skills/arrow.h"
-#include "zombies/cuts/unused/test_script.h"
-#include "zombies/cuts/unused/test_script_detail.h"
+#include "skills/in_flight/arrow.h"
+#include "unused/effects/pipe_mesh_generator.h"
+#include "unused/effects/set_ui_effect_uv.h"
+#include "unused/zombies/cuts/test_script.h"
+#include "unused/zombies/cuts/test_script_detail.h"
 
 namespace Orvale {
 namespace {

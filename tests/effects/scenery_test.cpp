@@ -1,7 +1,6 @@
 // The small components that move, light and sequence the objects of a scene.
 #include "effects/scenery/enviromen_splash_set_color.h"
 #include "effects/scenery/flash_light_color.h"
-#include "effects/scenery/unused/sef_player_behit_01.h"
 #include "engine/animation/clip_player.h"
 #include "engine/audio/sound_source.h"
 #include "engine/core/time.h"
@@ -11,6 +10,7 @@
 #include "engine/test/game.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
+#include "unused/effects/scenery/sef_player_behit_01.h"
 
 namespace Orvale {
 namespace {

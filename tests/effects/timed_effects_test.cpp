@@ -3,13 +3,13 @@
 #include "effects/adding_or_removing_textures.h"
 #include "effects/destroy_this_timed.h"
 #include "effects/effect_pool_manager.h"
-#include "effects/unused/small_effects.h"
 #include "effects/venom_poison_controller.h"
 #include "engine/data/resources.h"
 #include "engine/render/camera.h"
 #include "engine/render/render_texture.h"
 #include "engine/test/game.h"
 #include "game/d_system.h"
+#include "unused/effects/small_effects.h"
 
 namespace {
 

@@ -5,9 +5,9 @@
 #include "engine/render/environment.h"
 #include "engine/scene/scene.h"
 #include "guns/rockets/rocket_launcher_bullet_piece.h"
+#include "skills/abilities/flame_damage.h"
 #include "skills/abilities/grenades_controller.h"
 #include "skills/abilities/sp_ab.h"
-#include "skills/strikes/flame_damage.h"
 #include "tests/support/arena.h"
 
 namespace {

@@ -1,7 +1,6 @@
 #include <filesystem>
 #include <set>
 
-#include "battle/skinned_mesh_part.h"
 #include "core/util/device_id.h"
 #include "core/util/local_files.h"
 #include "engine/data/user_files.h"
@@ -12,10 +11,11 @@
 #include "game/d_system.h"
 #include "game/helpers/play_days.h"
 #include "game/helpers/scene_tools.h"
-#include "game/helpers/sharing.h"
+#include "game/server_config_manager.h"
 #include "game/user_data.h"
-#include "shop/server_config_manager.h"
 #include "ui/d_message_box.h"
+#include "unused/battle/skinned_mesh_part.h"
+#include "unused/game/helpers/sharing.h"
 
 using engine::DateTime, engine::Ref, engine::SceneObject, engine::TimeKind, engine::WallClock;
 using Orvale::DSystem;

@@ -2,12 +2,12 @@
 #include "engine/input/screen.h"
 #include "engine/render/display.h"
 #include "engine/test/game.h"
-#include "game/performance/adapt_to_device_performance.h"
 #include "game/performance/fps_controller.h"
 #include "game/performance/graphics_controller.h"
 #include "game/performance/optimize_controller.h"
 #include "game/performance/performance_controller.h"
 #include "game/performance/resolution_controller.h"
+#include "unused/game/performance/adapt_to_device_performance.h"
 
 using engine::Display, engine::SettingsStore;
 using Orvale::OptimizeController, Orvale::PerformanceType, Orvale::Resolution, Orvale::ResolutionController;

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "config/tables/progress/config_achievement_v2.h"
-#include "config/tables/progress/config_medal.h"
 #include "tests/support/mystery_board.h"
+#include "unused/config/tables/progress/config_medal.h"
 
 namespace Orvale::test {
 

@@ -2,7 +2,7 @@
 
 #include "engine/test/game.h"
 #include "player/camera_controller.h"
-#include "player/camera_move_last_shot.h"
+#include "unused/player/camera_move_last_shot.h"
 
 namespace Orvale {
 namespace {

@@ -31,7 +31,7 @@
 #include "player/auto_aim_manager.h"
 #include "player/bot_controller.h"
 #include "player/camera_controller.h"
-#include "skills/hologram/hologram_skill.h"
+#include "skills/companions/hologram_skill.h"
 #include "tests/support/arena.h"
 #include "tests/support/battles.h"
 

@@ -14,9 +14,9 @@
 #include "ui/screens/hud/overlays/show_damage.h"
 #include "ui/screens/hud/overlays/show_damage_controller.h"
 #include "ui/screens/hud/overlays/show_token_drop.h"
-#include "ui/screens/hud/unused/popup_timers.h"
-#include "ui/screens/hud/unused/shot_popup_bonus.h"
-#include "ui/screens/hud/unused/text_3d.h"
+#include "unused/ui/screens/hud/popup_timers.h"
+#include "unused/ui/screens/hud/shot_popup_bonus.h"
+#include "unused/ui/screens/hud/text_3d.h"
 
 namespace Orvale::test {
 namespace {

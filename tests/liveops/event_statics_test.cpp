@@ -3,7 +3,7 @@
 
 #include "engine/test/game.h"
 #include "liveops/event_statics.h"
-#include "liveops/unused/older_events.h"
+#include "unused/liveops/older_events.h"
 
 namespace Orvale::test {
 namespace {

@@ -1,5 +1,5 @@
 // Pictures out of a web folder, in the place of those of materials.
-#include "loading/unused/cdn_controller.h"
+#include "unused/loading/cdn_controller.h"
 
 #include "engine/data/resources.h"
 #include "engine/data/user_files.h"

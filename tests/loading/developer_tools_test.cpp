@@ -4,12 +4,12 @@
 #include "game/d_system.h"
 #include "loading/content/bundle_list.h"
 #include "loading/download_manager.h"
-#include "loading/unused/read_qzobj_file.h"
-#include "loading/unused/test_download_manager.h"
 #include "net/network_infos.h"
 #include "tests/loading/web_folder.h"
 #include "tests/support/real_game.h"
-#include "ui/screens/mission/unused/download_scene_ctrl.h"
+#include "unused/loading/read_qzobj_file.h"
+#include "unused/loading/test_download_manager.h"
+#include "unused/ui/screens/mission/download_scene_ctrl.h"
 
 namespace Orvale::test {
 namespace {

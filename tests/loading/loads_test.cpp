@@ -10,10 +10,10 @@
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "loading/loading_manager.h"
-#include "loading/unused/fast_login_loading.h"
 #include "tests/support/battles.h"
 #include "tests/support/real_game.h"
 #include "ui/d_message_box.h"
+#include "unused/loading/fast_login_loading.h"
 
 using namespace Orvale;
 using test::RealGame;

@@ -17,7 +17,7 @@
 #include "net/network_infos.h"
 #include "tests/modes/modes_game.h"
 #include "tests/support/guide.h"
-#include "tutorial/quick_tutorial.h"
+#include "ui/guide/quick_tutorial.h"
 #include "ui/screens/map/control_map_view.h"
 
 namespace Orvale::test {

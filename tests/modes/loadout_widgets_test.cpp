@@ -6,9 +6,9 @@
 #include "engine/scene/tree_tools.h"
 #include "tests/modes/modes_game.h"
 #include "ui/game_director.h"
-#include "ui/screens/mission/unused/battle_preparation_view.h"
-#include "ui/screens/mission/unused/loadout/d_mini_loading_ctrl.h"
-#include "ui/screens/mission/unused/loadout/overheat_ctrl.h"
+#include "unused/ui/screens/mission/battle_preparation_view.h"
+#include "unused/ui/screens/mission/loadout/d_mini_loading_ctrl.h"
+#include "unused/ui/screens/mission/loadout/overheat_ctrl.h"
 
 namespace Orvale::test {
 namespace {

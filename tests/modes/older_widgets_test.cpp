@@ -5,13 +5,13 @@
 #include "engine/scene/template.h"
 #include "engine/scene/tree_tools.h"
 #include "tests/modes/modes_game.h"
-#include "ui/host/unused/manual_scale.h"
 #include "ui/parts/image_cdn_helper.h"
-#include "ui/parts/unused/layout_widgets.h"
-#include "ui/parts/unused/scroll_rect_extensions.h"
-#include "ui/parts/unused/scrollbar_auto_hide.h"
-#include "ui/parts/unused/snap_to_closest_item.h"
 #include "ui/render_to_texture.h"
+#include "unused/ui/host/manual_scale.h"
+#include "unused/ui/parts/layout_widgets.h"
+#include "unused/ui/parts/scroll_rect_extensions.h"
+#include "unused/ui/parts/scrollbar_auto_hide.h"
+#include "unused/ui/parts/snap_to_closest_item.h"
 
 namespace Orvale::test {
 namespace {

@@ -7,7 +7,6 @@
 #include "meta/tower/popup_tower_reward_info_view.h"
 #include "meta/tower/tower_info_view.h"
 #include "meta/tower/tower_node.h"
-#include "meta/tower/unused/tower_info_view_test.h"
 #include "tests/modes/modes_game.h"
 #include "tests/support/guide.h"
 #include "ui/game_director.h"
@@ -15,6 +14,7 @@
 #include "ui/parts/tool_tip.h"
 #include "ui/screens/map/control_map_view.h"
 #include "ui/screens/wrappers/popups.h"
+#include "unused/meta/tower/tower_info_view_test.h"
 
 namespace Orvale::test {
 namespace {

@@ -2,13 +2,13 @@
 #include <gtest/gtest.h>
 
 #include "game/d_system.h"
+#include "game/server_config_manager.h"
 #include "game/user_data.h"
 #include "meta/daily_bonus/daily_bonus_manager.h"
 #include "net/http_commands.h"
 #include "net/network_infos.h"
 #include "services/auto_detect_country.h"
 #include "shop/bank/shop_bank_view.h"
-#include "shop/server_config_manager.h"
 #include "tests/support/game_server.h"
 #include "tests/support/real_game.h"
 

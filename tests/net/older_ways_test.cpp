@@ -9,9 +9,6 @@
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "net/network_infos.h"
-#include "net/unused/fb_codec.h"
-#include "net/unused/http_client.h"
-#include "net/unused/user_records.h"
 #include "net/user_management.h"
 #include "terms/e_show_damage.h"
 #include "tests/support/game_server.h"
@@ -19,6 +16,9 @@
 #include "ui/d_message_box.h"
 #include "ui/screens/settings/setting_sub_store.h"
 #include "ui/view.h"
+#include "unused/net/fb_codec.h"
+#include "unused/net/http_client.h"
+#include "unused/net/user_records.h"
 
 using namespace Orvale;
 using namespace std::string_literals;

@@ -9,14 +9,14 @@
 #include "engine/data/wall_clock.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
-#include "liveops/item_exchange/unused/event_controller.h"
-#include "liveops/unused/boss_challenge_event_v2.h"
-#include "liveops/unused/gui_challenge_event.h"
-#include "liveops/unused/mystery_event.h"
-#include "liveops/unused/older_event_controllers.h"
 #include "tests/config/table_rows.h"
 #include "tests/support/on_map.h"
 #include "tests/support/real_game.h"
+#include "unused/liveops/boss_challenge_event_v2.h"
+#include "unused/liveops/gui_challenge_event.h"
+#include "unused/liveops/item_exchange/event_controller.h"
+#include "unused/liveops/mystery_event.h"
+#include "unused/liveops/older_event_controllers.h"
 
 namespace Orvale::test {
 namespace {

@@ -2,7 +2,7 @@
 
 #include "tests/support/on_map.h"
 #include "tests/support/real_game.h"
-#include "ui/unused/notifier/notifier_holder.h"
+#include "unused/ui/notifier/notifier_holder.h"
 
 namespace Orvale::test {
 namespace {

@@ -3,13 +3,13 @@
 
 #include "core/event_manager.h"
 #include "game/d_system.h"
-#include "meta/spinner/unused/spin_reward_fx_item.h"
-#include "meta/spinner/unused/supply_depot_view.h"
 #include "tests/support/mystery_board.h"
 #include "tests/support/on_map.h"
 #include "tests/support/real_game.h"
 #include "ui/game_director.h"
 #include "ui/host/older_gui_manager.h"
+#include "unused/meta/spinner/spin_reward_fx_item.h"
+#include "unused/meta/spinner/supply_depot_view.h"
 
 namespace Orvale::test {
 namespace {

@@ -1,7 +1,7 @@
 // The objects of the world that no shipped battle has. The scene "Yard" brings them into one.
+#include "battle/level/beacon_controller.h"
 #include "battle/level/beacon_manager.h"
 #include "battle/level/target_object.h"
-#include "battle/level/unused/beacon_controller.h"
 #include "battle/props/ground_hole.h"
 #include "battle/scenery/control_dynamic_object.h"
 #include "battle/scenery/control_effect_object.h"
@@ -10,7 +10,7 @@
 #include "engine/render/effect.h"
 #include "engine/render/solids.h"
 #include "tests/places/place_battle.h"
-#include "ui/screens/hud/unused/ui_battle_countdown.h"
+#include "ui/screens/hud/ui_battle_countdown.h"
 #include "zombies/body/zombie_hieght_controller.h"
 
 namespace {

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "game/d_system.h"
+#include "game/server_config_manager.h"
 #include "game/user_data.h"
 #include "meta/afk/afk_icon.h"
 #include "meta/afk/afk_rewards.h"
-#include "shop/server_config_manager.h"
 #include "tests/support/real_game.h"
 #include "ui/screens/wrappers/popups.h"
 

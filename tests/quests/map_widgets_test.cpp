@@ -7,16 +7,16 @@
 #include "engine/services/games_service.h"
 #include "engine/ui/motion.h"
 #include "game/d_system.h"
-#include "meta/power/unused/popup_update_power_view.h"
+#include "game/server_config_manager.h"
 #include "meta/power/update_power_view.h"
 #include "shop/promotions/cash_gold_promotion_world_map.h"
-#include "shop/server_config_manager.h"
 #include "tests/support/real_game.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
 #include "ui/screens/map/control_map_view.h"
-#include "ui/screens/map/unused/event_icon_on_map_ctrl.h"
-#include "ui/screens/map/unused/rank_icon_ctrl.h"
+#include "unused/meta/power/popup_update_power_view.h"
+#include "unused/ui/screens/map/event_icon_on_map_ctrl.h"
+#include "unused/ui/screens/map/rank_icon_ctrl.h"
 
 namespace Orvale::test {
 namespace {

@@ -11,8 +11,6 @@
 #include "liveops/passes/pass_system.h"
 #include "liveops/passes/reward_box.h"
 #include "meta/boxes/box_gacha_manager.h"
-#include "meta/daily_bonus/unused/popup_confirm_receive_gift.h"
-#include "meta/daily_bonus/unused/popup_daily_rewards.h"
 #include "meta/farm/pop_up_sweep.h"
 #include "shop/bank/shop_bank_view.h"
 #include "shop/popup_double_reward.h"
@@ -23,8 +21,10 @@
 #include "ui/screens/wrappers/popups.h"
 #include "ui/screens/wrappers/screens.h"
 #include "ui/ui_state.h"
-#include "ui/unused/popup_receive_rewards.h"
-#include "ui/unused/popup_reward_recieved.h"
+#include "unused/meta/daily_bonus/popup_confirm_receive_gift.h"
+#include "unused/meta/daily_bonus/popup_daily_rewards.h"
+#include "unused/ui/popup_receive_rewards.h"
+#include "unused/ui/popup_reward_recieved.h"
 
 namespace Orvale::test {
 namespace {

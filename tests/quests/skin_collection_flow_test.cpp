@@ -11,8 +11,8 @@
 #include "meta/skins/skin_collection_controller.h"
 #include "tests/support/guide.h"
 #include "tests/support/real_game.h"
-#include "tutorial/quick_tutorial.h"
 #include "ui/gui_manager.h"
+#include "ui/guide/quick_tutorial.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/screens/wrappers/screens.h"
 

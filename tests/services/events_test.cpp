@@ -23,6 +23,7 @@
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "services/analytics/facebook_event_manager.h"
 #include "services/analytics/tik_tok_event_manager.h"
+#include "terms/event_id.h"
 #include "terms/item_type.h"
 #include "terms/price_type.h"
 #include "terms/rarity.h"

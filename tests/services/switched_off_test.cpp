@@ -6,12 +6,12 @@
 #include "game/user_data.h"
 #include "services/ads/native_ads_display_object.h"
 #include "services/ads/native_ads_placement_controller.h"
-#include "services/unused/friend_list.h"
-#include "services/unused/older_widgets.h"
-#include "services/unused/support_widgets.h"
 #include "tests/support/on_map.h"
-#include "ui/screens/settings/unused/custom_buttons_mini_view.h"
-#include "ui/screens/settings/unused/setting_view.h"
+#include "unused/services/friend_list.h"
+#include "unused/services/older_widgets.h"
+#include "unused/services/support_widgets.h"
+#include "unused/ui/screens/settings/custom_buttons_mini_view.h"
+#include "unused/ui/screens/settings/setting_view.h"
 
 namespace Orvale::test {
 namespace {

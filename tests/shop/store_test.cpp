@@ -8,9 +8,9 @@
 #include "engine/text/currency.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
+#include "game/server_config_manager.h"
 #include "game/user_data.h"
 #include "meta/boxes/combo_card_box_system.h"
-#include "shop/server_config_manager.h"
 #include "shop/vip_subscription_controller.h"
 #include "tests/shop/at_the_store.h"
 

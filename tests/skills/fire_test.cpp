@@ -3,8 +3,8 @@
 #include "battle/gameplay.h"
 #include "effects/effect_pool_manager.h"
 #include "engine/render/solids.h"
-#include "skills/flame.h"
-#include "skills/flame_mat_on_zombie_manager.h"
+#include "skills/frame/flame_mat_on_zombie_manager.h"
+#include "skills/in_flight/flame.h"
 #include "tests/support/arena.h"
 
 namespace {

@@ -9,7 +9,7 @@
 #include "loading/bundle_util.h"
 #include "skills/frame/launched_skills.h"
 #include "skills/frame/skill_item.h"
-#include "skills/skill_manager.h"
+#include "skills/frame/skill_manager.h"
 #include "tests/support/arena.h"
 
 namespace Orvale {

@@ -3,8 +3,8 @@
 
 #include "game/time_scale_manager.h"
 #include "player/i_enemy_target.h"
-#include "skills/marks/burns.h"
-#include "skills/marks/riding_mark.h"
+#include "skills/frame/burns.h"
+#include "skills/frame/riding_mark.h"
 #include "tests/support/skill_battle.h"
 
 namespace {

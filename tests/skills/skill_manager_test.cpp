@@ -11,7 +11,7 @@
 #include "guns/gun_controller.h"
 #include "loading/bundle_util.h"
 #include "player/player_controller.h"
-#include "skills/skill_family.h"
+#include "skills/frame/skill_family.h"
 
 namespace Orvale {
 

@@ -3,9 +3,9 @@
 
 #include "engine/text/text.h"
 #include "player/i_enemy_target.h"
+#include "skills/beside_the_player/explosive_touch_skill.h"
 #include "skills/companions/baby_pumpkin.h"
 #include "skills/companions/ghost.h"
-#include "skills/explosive_touch/explosive_touch_skill.h"
 #include "skills/pickups/gun_pickups.h"
 #include "tests/support/skill_battle.h"
 

@@ -7,10 +7,10 @@
 #include "meta/boosters/supply_box.h"
 #include "meta/cards/screens/upgrade_card_view.h"
 #include "meta/daily_bonus/daily_bonus_manager.h"
-#include "tutorial/quick_tutorial.h"
-#include "tutorial/qz2_tutorial_view_new.h"
 #include "ui/framework/view_manager.h"
 #include "ui/gui_manager.h"
+#include "ui/guide/quick_tutorial.h"
+#include "ui/guide/qz2_tutorial_view_new.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/parts/block_ray_cast.h"
 

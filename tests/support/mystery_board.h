@@ -1,9 +1,9 @@
 #pragma once
 
 #include "config/tables/rewards/config_mystery_reward.h"
-#include "meta/spinner/unused/spin_view.h"
-#include "shop/server_config_manager.h"
+#include "game/server_config_manager.h"
 #include "tests/config/table_rows.h"
+#include "unused/meta/spinner/spin_view.h"
 
 namespace Orvale::test {
 

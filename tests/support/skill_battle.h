@@ -2,9 +2,9 @@
 
 #include "debug/cheats/fast_play.h"
 #include "game/events/zombie_events.h"
+#include "skills/frame/burns.h"
 #include "skills/frame/skill_item.h"
-#include "skills/marks/burns.h"
-#include "skills/skill_manager.h"
+#include "skills/frame/skill_manager.h"
 #include "tests/support/arena.h"
 
 namespace Orvale::test {

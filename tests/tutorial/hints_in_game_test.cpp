@@ -5,11 +5,11 @@
 #include "shop/shop_button_ctrl.h"
 #include "tests/config/table_rows.h"
 #include "tests/support/arena.h"
-#include "tutorial/hints/simple_tutorial_node_obui.h"
-#include "tutorial/hints/tutorial_node_new.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/fire_btn_event.h"
 #include "ui/screens/map/control_map_helper.h"
+#include "unused/tutorial/hints/simple_tutorial_node_obui.h"
+#include "unused/tutorial/hints/tutorial_node_new.h"
 
 namespace {
 

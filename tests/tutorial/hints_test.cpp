@@ -10,16 +10,16 @@
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "tests/config/table_rows.h"
-#include "tutorial/hints/simple_tutorial_node_ob.h"
-#include "tutorial/hints/simple_tutorial_node_obui.h"
 #include "tutorial/hints/tutorial_node2.h"
-#include "tutorial/hints/tutorial_node_new.h"
 #include "tutorial/hints/tutorial_node_trigger.h"
-#include "tutorial/hints/unused/one_time_show_comp.h"
-#include "tutorial/qz2_tutorial_node.h"
-#include "tutorial/unused/qz2_tutorial_view.h"
-#include "ui/framework/tutorial/multi_flow_tutorial.h"
 #include "ui/framework/view_manager.h"
+#include "ui/guide/qz2_tutorial_node.h"
+#include "unused/tutorial/hints/one_time_show_comp.h"
+#include "unused/tutorial/hints/simple_tutorial_node_ob.h"
+#include "unused/tutorial/hints/simple_tutorial_node_obui.h"
+#include "unused/tutorial/hints/tutorial_node_new.h"
+#include "unused/tutorial/qz2_tutorial_view.h"
+#include "unused/ui/framework/tutorial/multi_flow_tutorial.h"
 
 namespace {
 

@@ -6,8 +6,8 @@
 #include "config/tables/screens/config_icon_on_map_ui.h"
 #include "engine/text/format.h"
 #include "tests/support/guide.h"
-#include "tutorial/quick_tutorial.h"
-#include "tutorial/qz2_tutorial_view_new.h"
+#include "ui/guide/quick_tutorial.h"
+#include "ui/guide/qz2_tutorial_view_new.h"
 
 namespace {
 

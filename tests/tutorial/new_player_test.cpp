@@ -14,9 +14,9 @@
 #include "player/player_controller.h"
 #include "tests/support/battles.h"
 #include "tutorial/cheat_tutorial.h"
-#include "tutorial/qz2_tutorial_view_new.h"
 #include "tutorial/tutorial_mission1.h"
 #include "tutorial/tutorial_mission2.h"
+#include "ui/guide/qz2_tutorial_view_new.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/result/control_result.h"
 

@@ -2,13 +2,13 @@
 #include "engine/test/game.h"
 #include "engine/ui/widgets.h"
 #include "game/game_hub.h"
-#include "ui/parts/d_touch_action.h"
-#include "ui/parts/motion/tween_loop_delay.h"
-#include "ui/parts/texts/text_change_effect.h"
 #include "ui/parts/texts/text_typer.h"
-#include "ui/parts/texts/tween_text_matrix.h"
 #include "ui/parts/tongle_button.h"
-#include "ui/parts/ui_check_box.h"
+#include "unused/ui/parts/d_touch_action.h"
+#include "unused/ui/parts/motion/tween_loop_delay.h"
+#include "unused/ui/parts/texts/text_change_effect.h"
+#include "unused/ui/parts/texts/tween_text_matrix.h"
+#include "unused/ui/parts/ui_check_box.h"
 
 namespace Orvale {
 namespace {

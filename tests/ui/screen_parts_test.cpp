@@ -1,14 +1,14 @@
 #include "config/config_manager.h"
 #include "config/tables/screens/config_resource_string.h"
 #include "effects/sound_manager.h"
-#include "effects/sound_trigger.h"
 #include "engine/data/wall_clock.h"
 #include "engine/test/game.h"
 #include "engine/ui/widgets.h"
 #include "game/d_system.h"
+#include "game/server_config_manager.h"
 #include "game/user_data.h"
-#include "shop/server_config_manager.h"
 #include "ui/parts/block_ray_cast.h"
+#include "unused/effects/sound_trigger.h"
 
 using engine::Ref, engine::SceneObject;
 using Orvale::BlockRayCast, Orvale::DSystem;

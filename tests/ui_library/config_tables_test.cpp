@@ -6,8 +6,8 @@
 #include "ui/framework/bundle_system.h"
 #include "ui/framework/config/ab_testing.h"
 #include "ui/framework/localization/localization.h"
-#include "ui/framework/unused/config_property.h"
-#include "ui/framework/unused/cvs_query.h"
+#include "unused/ui/framework/config_property.h"
+#include "unused/ui/framework/cvs_query.h"
 
 namespace PimLibs {
 

@@ -1,17 +1,17 @@
 // The framework's services and helpers that no part of the game uses yet.
-#include "effects/unused/grayscale_effect.h"
 #include "engine/data/resources.h"
 #include "engine/render/solids.h"
 #include "engine/test/game.h"
 #include "ui/framework/bundle_system.h"
 #include "ui/framework/resource_system.h"
-#include "ui/framework/unused/build_config.h"
-#include "ui/framework/unused/building_blocks.h"
-#include "ui/framework/unused/config_property.h"
-#include "ui/framework/unused/entity_system.h"
-#include "ui/framework/unused/gpu_tiering.h"
-#include "ui/framework/unused/library_records.h"
-#include "ui/framework/unused/util.h"
+#include "unused/effects/grayscale_effect.h"
+#include "unused/ui/framework/build_config.h"
+#include "unused/ui/framework/building_blocks.h"
+#include "unused/ui/framework/config_property.h"
+#include "unused/ui/framework/entity_system.h"
+#include "unused/ui/framework/gpu_tiering.h"
+#include "unused/ui/framework/library_records.h"
+#include "unused/ui/framework/util.h"
 
 namespace PimLibs {
 namespace {

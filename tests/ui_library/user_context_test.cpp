@@ -2,7 +2,7 @@
 #include "engine/core/lzf.h"
 #include "engine/data/settings_store.h"
 #include "engine/test/game.h"
-#include "ui/framework/unused/local_save_system.h"
+#include "unused/ui/framework/local_save_system.h"
 
 namespace PimLibs {
 namespace {

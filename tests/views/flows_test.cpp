@@ -2,9 +2,9 @@
 #include "engine/ui/widgets.h"
 #include "event_log.h"
 #include "screens.h"
-#include "ui/framework/tutorial/multi_flow_tutorial.h"
-#include "ui/framework/tutorial/steps/do_nothing_tutorial.h"
-#include "ui/framework/tutorial/steps/wait_view_end_tutorial.h"
+#include "unused/ui/framework/tutorial/multi_flow_tutorial.h"
+#include "unused/ui/framework/tutorial/steps/do_nothing_tutorial.h"
+#include "unused/ui/framework/tutorial/steps/wait_view_end_tutorial.h"
 
 namespace {
 

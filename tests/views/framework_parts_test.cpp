@@ -7,11 +7,11 @@
 #include "engine/ui/image.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text_widget.h"
-#include "ui/framework/animation/animation_behavior.h"
 #include "ui/framework/binding/binders.h"
-#include "ui/framework/display_components.h"
 #include "ui/framework/presenters/progress_bar.h"
 #include "ui/framework/utilities.h"
+#include "unused/ui/framework/animation/animation_behavior.h"
+#include "unused/ui/framework/display_components.h"
 
 namespace {
 

@@ -1,8 +1,6 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/text_widget.h"
 #include "screens.h"
-#include "ui/assets/file_handler.h"
-#include "ui/framework/animation/animation_behavior.h"
 #include "ui/framework/binding/binders.h"
 #include "ui/framework/dialogs.h"
 #include "ui/framework/localization/tab_tokenizer.h"
@@ -10,6 +8,8 @@
 #include "ui/framework/view_flow_data.h"
 #include "ui/framework/view_layer.h"
 #include "ui/screens/wrappers/popups.h"
+#include "unused/ui/assets/file_handler.h"
+#include "unused/ui/framework/animation/animation_behavior.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include "engine/animation/clip_player.h"
 #include "engine/test/game.h"
-#include "zombies/troll_run_step_effect.h"
+#include "unused/zombies/troll_run_step_effect.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "battle/gameplay.h"
-#include "battle/level/unused/beacon_controller.h"
+#include "battle/level/beacon_controller.h"
 #include "game/game_hub.h"
 #include "loading/bundle_util.h"
 

@@ -1,6 +1,6 @@
 #include "battle/level/fast_collider_wall_group.h"
 
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "loading/loading_manager.h"
 #include "zombies/pool/zombie_pool_manager.h"
 
@@ -9,7 +9,7 @@ namespace Orvale {
 DESCRIBE(FastColliderWallGroup)
 
 void FastColliderWallGroup::InitMe() {
-    Object().SetParent(&DSystem::instance()->zombilePool->Object());
+    Object().SetParent(&GameHub::instance()->zombilePool->Object());
     fastcollider = Object().GetAllBelow<FastCollider>();
     for (const auto& wall : fastcollider) wall->isWall = true;
     LoadingManager::LoadingSceneStart().Add(this, &FastColliderWallGroup::LoadingSceneStart);

@@ -14,7 +14,7 @@
 #include "engine/text/text.h"
 #include "engine/ui/widgets.h"
 #include "game/d_system.h"
-#include "tutorial/quick_tutorial.h"
+#include "ui/guide/quick_tutorial.h"
 
 namespace Orvale {
 

@@ -4,7 +4,7 @@
 #include "engine/data/settings_store.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 #include "shop/offer_popups.h"
 #include "shop/one_time_offer_controller.h"
@@ -19,7 +19,7 @@ using engine::Format;
 namespace {
 
 PromotionSystem& Promotions() { return *PromotionSystem::instance(); }
-const DataNetworkTransfer::UserData& PiggyKeeper() { return *DSystem::instance()->userData; }
+const DataNetworkTransfer::UserData& PiggyKeeper() { return *GameHub::instance()->userData; }
 
 // ---- Popups
 

@@ -9,12 +9,12 @@
 #include "engine/data/settings_store.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
+#include "game/server_config_manager.h"
 #include "liveops/passes/pass_system.h"
 #include "net/game_server_commands.h"
 #include "net/messages/command.pb.h"
 #include "net/messages/queryEventResponse.pb.h"
 #include "net/messages/setConfigResponse.pb.h"
-#include "shop/server_config_manager.h"
 
 namespace Orvale::Commands {
 

@@ -18,7 +18,7 @@
 #include "game/data_player_default.h"
 #include "game/user_data.h"
 #include "guns/gun_system.h"
-#include "tutorial/quick_tutorial.h"
+#include "ui/guide/quick_tutorial.h"
 #include "ui/popup_controller.h"
 
 namespace Orvale {

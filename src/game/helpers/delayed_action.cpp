@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "game/game_hub.h"
+#include "game/d_system.h"
 
 namespace Orvale::DUtil {
 
@@ -38,16 +38,16 @@ Action Keep(std::function<void()> action) {
 }  // namespace
 
 void DelayAction(std::function<void()> action, int frameCount) {
-    GameHub::instance()->StartRoutine(RunAfterFrames(Keep(std::move(action)), frameCount));
+    DSystem::instance()->StartRoutine(RunAfterFrames(Keep(std::move(action)), frameCount));
 }
 
 void DelayAction(std::function<void()> action, float seconds) {
-    GameHub::instance()->StartRoutine(RunAfter(Keep(std::move(action)), seconds));
+    DSystem::instance()->StartRoutine(RunAfter(Keep(std::move(action)), seconds));
 }
 
 void DelayAction(std::function<void()> action, std::function<bool()> condition) {
     const auto held = std::make_shared<std::function<bool()>>(std::move(condition));
-    GameHub::instance()->StartRoutine(RunWhen(Keep(std::move(action)), held));
+    DSystem::instance()->StartRoutine(RunWhen(Keep(std::move(action)), held));
 }
 
 }  // namespace Orvale::DUtil

@@ -4,8 +4,8 @@
 
 #include "engine/data/wall_clock.h"
 #include "game/game_hub.h"
+#include "game/server_config_manager.h"
 #include "game/user_data.h"
-#include "shop/server_config_manager.h"
 
 namespace Orvale {
 

@@ -6,13 +6,13 @@
 #include "config/tables/shop/config_shop_bank_cash_progression.h"
 #include "engine/data/settings_store.h"
 #include "game/d_system.h"
+#include "game/server_config_manager.h"
 #include "game/user_data.h"
 #include "liveops/passes/pass_system.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "meta/quests/daily_quest_panel.h"
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "shop/promotions/promotion_system.h"
-#include "shop/server_config_manager.h"
 
 // Its seasons and its experience; the skins are in user_daily_pass_data_skins.cpp.
 namespace Orvale {

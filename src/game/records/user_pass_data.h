@@ -5,9 +5,10 @@
 #include <vector>
 
 #include "engine/core/describe.h"
-#include "terms/event_id.h"
 
 namespace Orvale {
+
+enum class EventID : int;
 
 // What has been claimed of a tier.
 struct ClaimedPair {

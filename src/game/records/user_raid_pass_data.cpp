@@ -7,9 +7,9 @@
 #include "engine/core/log.h"
 #include "engine/data/date_time.h"
 #include "engine/math/numbers.h"
+#include "game/server_config_manager.h"
 #include "liveops/passes/pass_system.h"
 #include "net/messages/queryEventResponse.pb.h"
-#include "shop/server_config_manager.h"
 #include "terms/pass_premium_type.h"
 
 namespace Orvale {

@@ -1,6 +1,6 @@
 #include "game/save/refused_save.h"
 
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/game_text.h"
 #include "ui/d_message_box.h"
 
@@ -14,7 +14,7 @@ constexpr int kTitleText = 3020, kSaveRefusedText = 3025;
 
 engine::Routine<> RefusedSave::Tell() {
     co_await engine::Until([] {
-        return DSystem::instance()->gameCurState == GameState::GAME_STATE_MAP && DMessageBox::instance() &&
+        return GameHub::instance()->gameCurState == GameState::GAME_STATE_MAP && DMessageBox::instance() &&
                !DMessageBox::instance()->IsMessageBoxShowing();
     });
     DMessageBox::instance()->ShowNotice(DUtil::GetString(kTitleText), DUtil::GetString(kSaveRefusedText));

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "guns/fired/fired_item.h"
-#include "skills/base_skill.h"
+#include "skills/frame/base_skill.h"
 
 namespace engine {
 class ParticleSystem;

@@ -2,7 +2,7 @@
 
 #include "core/util/geometry.h"
 #include "engine/physics/physics.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/d_define.h"
 #include "guns/broken_thor/broken_thor_controller.h"
 #include "player/player_controller.h"
@@ -29,7 +29,7 @@ void BrokenThorSub::Reflect(bool handsOver, Vec3 surfaceNormal, Vec3 mainEnd) {
 void BrokenThorSub::Update(Vec3 muzzle, Vec3 reflectPoint) {
     const bool strikes = TakeStrike();
     // Near by it would hide what he aims at.
-    const float seen = Clamp01((Distance(DSystem::instance()->player->Position(), reflectPoint) - 5) / 15);
+    const float seen = Clamp01((Distance(GameHub::instance()->player->Position(), reflectPoint) - 5) / 15);
     lineRenderer->OwnMaterial().Set("_Color", Colour::White().WithAlpha(seen));
     if (isTransition)
         DrawTransition(muzzle, reflectPoint);

@@ -8,7 +8,7 @@
 #include "engine/physics/collider.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
-#include "skills/shock_wave.h"
+#include "skills/in_flight/shock_wave.h"
 #include "terms/e_popup.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/bosses/ripper/many_eyed_ripper.h"

@@ -13,8 +13,8 @@
 #include "engine/core/time.h"
 #include "engine/render/camera.h"
 #include "engine/render/particle_system.h"
-#include "game/d_system.h"
 #include "game/events/battle_events.h"
+#include "game/game_hub.h"
 #include "guns/bullet_controller.h"
 #include "guns/gun_controller.h"
 #include "guns/smoking_horizon/pie_mesh_render.h"
@@ -63,11 +63,11 @@ void SmokeHorizonGun::Init(PlayerController* player, float fireRate, int gunId) 
 
 void SmokeHorizonGun::OnEnable() {
     SpecialGun::OnEnable();
-    DSystem::Events().AddEventHandler<&SmokeHorizonGun::OnTargetPanelSetup>(this);
+    GameHub::Events().AddEventHandler<&SmokeHorizonGun::OnTargetPanelSetup>(this);
 }
 
 void SmokeHorizonGun::OnDisable() {
-    DSystem::Events().RemoveEventHandler<&SmokeHorizonGun::OnTargetPanelSetup>(this);
+    GameHub::Events().RemoveEventHandler<&SmokeHorizonGun::OnTargetPanelSetup>(this);
     SpecialGun::OnDisable();
     currentBurningTimeLeft = 0;
     DeSpawnLaser();

@@ -12,11 +12,11 @@
 #include "game/d_system.h"
 #include "guns/gun_buffs.h"
 #include "guns/gun_controller.h"
-#include "meta/guns/unused/tech_inventory_view.h"
 #include "player/player_controller.h"
+#include "terms/damage_type.h"
+#include "ui/actions/tech_hud_action.h"
 #include "ui/game_director.h"
 #include "ui/host/older_gui_manager.h"
-#include "ui/screens/hud/unused/techs/hud_tech_ctrl.h"
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
 
@@ -127,7 +127,7 @@ void GunTechs::StrikeByLightning(ZombieBase& zombie, double damage, Vec3 seenAt)
 void GunTechs::Notify(const TechEffectData& tech, float value) {
     const std::string text =
         Format("<b>{0}</b>\n<i><size||16>HP</size></i> -<b><color||{1}>{2}</color></b>\uFE6A", tech.techName,
-               TechItemDisplay::rareColors.at(static_cast<std::size_t>(std::max(tech.techrare, 1) - 1)),
+               kTechColours.at(static_cast<std::size_t>(std::max(tech.techrare, 1) - 1)),
                ToText(value, "##,0.###"));
     GameDirector::Events().HandleEvent(
         TechHudActionEvent(TechHudAction::ActiveTechEffect,

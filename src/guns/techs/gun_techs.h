@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <map>
 #include <string>
 
@@ -17,6 +18,9 @@ DESCRIBED_ENUM(TechEffectType, int, NONE = -1, BOOST_DAMAGE = 0, BOOST_DAMAGE_ON
                BOOST_DAMAGE_ON_FULL_HEALTH_ZOMBIE = 7, REDUCE_ZOMBIE_HEALTH_ZOMBIE_WHEN_APPEAR = 8,
                REDUCE_BOSS_HEALTH_WHEN_KILL_ZOMBIE = 9, FREEZE_ZOMBIE_AND_REDUCE_HEALTH_PER_SECOND = 10,
                ELECTROCUTE_ZOMBIE_RANDOM_PER_SECOND = 11)
+
+// By rarity, from 1.
+constexpr std::array kTechColours{"#999999", "#86B286", "#6699CC", "#903AE6", "#FFAA00"};
 
 struct TechEffectData {
     TechEffectType effectType = TechEffectType::NONE;

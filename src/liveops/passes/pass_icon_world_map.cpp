@@ -1,13 +1,13 @@
 #include "liveops/passes/pass_icon_world_map.h"
 
 #include "config/tables/liveops/config_raid_pass.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
+#include "game/server_config_manager.h"
 #include "liveops/passes/pass_notifiers.h"
 #include "liveops/passes/pass_system.h"
 #include "liveops/passes/raid_pass_flow.h"
 #include "liveops/passes/screens/season_pass_view.h"
 #include "meta/quests/quest_notifiers.h"
-#include "shop/server_config_manager.h"
 #include "ui/screens/map/flows/quest_pass_flow.h"
 
 namespace Orvale {
@@ -37,7 +37,7 @@ void PassIconWorldMap::Refresh() {
 }
 
 void PassIconWorldMap::OnButtonIconClick() {
-    if (pass == EventID::BATTLEPASS_RAIDBOSS) DSystem::instance()->SetMissiontype(MissionType::RaidBoss_QZ2);
+    if (pass == EventID::BATTLEPASS_RAIDBOSS) GameHub::instance()->SetMissiontype(MissionType::RaidBoss_QZ2);
     SeasonPassView::Open(pass);
 }
 

@@ -11,13 +11,13 @@
 #include "game/d_system.h"
 #include "game/helpers/durations.h"
 #include "game/save/stored_value.h"
+#include "game/server_config_manager.h"
 #include "game/trade.h"
 #include "game/user_data.h"
 #include "net/game_server_commands.h"
 #include "net/messages/command.pb.h"
 #include "net/messages/queryEventResponse.pb.h"
 #include "services/analytics/appsflyer_event_tracking.h"
-#include "shop/server_config_manager.h"
 
 namespace Orvale {
 

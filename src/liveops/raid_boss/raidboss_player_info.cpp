@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "zombies/gear/zombie_equipment.h"
 #include "zombies/zombie_base.h"
 
@@ -63,7 +63,7 @@ void RaidbossPlayerInfo::ResetStat() {
 void RaidbossPlayerInfo::CalcDam(double damage, bool isBoss) {
     if (isBoss)
         bossDam += damage * BossDmgPercentage;
-    else if (const auto boss = DSystem::instance()->boss(); boss && !boss->isDead())
+    else if (const auto boss = GameHub::instance()->boss(); boss && !boss->isDead())
         servantDam += damage * ServantDmgPercentage;
     CheckPointAndRank();
 }

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/numbers.h"
 #include "liveops/raid_boss/raidboss_player_info.h"
 #include "player/player_controller.h"
@@ -44,7 +44,7 @@ void ReviveRaidbossUI::Show(bool isPause) {
         RevivePlayerInfoUI& row = *playerElements.at(static_cast<std::size_t>(id));
         row.SetName(info->name);
         row.SetColor(id == 0);
-        row.UpdateHP(*DSystem::instance()->players.at(static_cast<std::size_t>(id)));
+        row.UpdateHP(*GameHub::instance()->players.at(static_cast<std::size_t>(id)));
         row.UpdatePoint(info->TotalPoint());
         row.UpdateRank(info->rank, std::max(info->rank, 0));
         info->onPointChanged.Add(&row, &RevivePlayerInfoUI::UpdatePoint);
@@ -62,7 +62,7 @@ void ReviveRaidbossUI::Clear() {
 }
 
 void ReviveRaidbossUI::OnFrame() {
-    const auto& players = DSystem::instance()->players;
+    const auto& players = GameHub::instance()->players;
     for (const auto& [id, info] : *RaidbossPlayerInfo::raidbossPlayerInfos) {
         const auto place = static_cast<std::size_t>(id);
         if (place >= players.size() || place >= playerElements.size() || !players[place]) continue;

@@ -5,7 +5,7 @@
 #include "core/is_one_of.h"
 #include "engine/core/enum_info.h"
 #include "engine/text/format.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
 #include "liveops/event_icon.h"
@@ -62,7 +62,7 @@ bool EventShortTimeController::IsInSpecialSpace() {
 int EventShortTimeController::FormInSpace() { return IsInSpecialSpace() ? Instance->CurEvent.EventForm : 0; }
 
 bool EventShortTimeController::IsUnlocked() const {
-    return DSystem::instance()->userData->battleCompleted.Max() >= EST_MissionUnlockEvent;
+    return GameHub::instance()->userData->battleCompleted.Max() >= EST_MissionUnlockEvent;
 }
 
 bool EventShortTimeController::IsHaveBackkey() {
@@ -144,7 +144,7 @@ void EventShortTimeController::OnSecond() {
     }
     // A battle, and a box that is being opened, may end.
     if (CurMyState == InSpecialSpaceEvent && isOver &&
-        DSystem::instance()->gameCurState == GameState::GAME_STATE_MAP &&
+        GameHub::instance()->gameCurState == GameState::GAME_STATE_MAP &&
         !GUIManager::instance()->IsLastestView(Popup_BoxGachaView::DescribedType())) {
         DMessageBox::instance()->ShowNotice(DUtil::GetString(kEventNoticeTitle),
                                             DUtil::GetString(kEventOverText));

@@ -15,9 +15,10 @@
 #include "engine/render/picture_atlas.h"
 #include "engine/scene/template.h"
 #include "engine/text/text.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/game_text.h"
 #include "game/save/save_text.h"
+#include "game/server_config_manager.h"
 #include "game/user_data.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "liveops/short_time/event_short_time_energy_controller.h"
@@ -29,7 +30,6 @@
 #include "meta/quests/daily_quest_panel.h"
 #include "services/ads/ad_promise.h"
 #include "shop/promotions/promotion_system.h"
-#include "shop/server_config_manager.h"
 
 namespace Orvale {
 
@@ -128,7 +128,7 @@ void EventShortTimeController::DropSpecialTables() {
 
 // His quests of the event, if he was here before; else new ones, which change every quarter of an hour.
 void EventShortTimeController::LoadSomeUserData() {
-    auto& user = *DSystem::instance()->userData;
+    auto& user = *GameHub::instance()->userData;
     const auto pieces = engine::Split(SettingsStore::GetText("EST_dailyQuestData"), ":");
     if (pieces.size() > 2) {
         user.EST_dailyQuestClaimedBigReward = pieces[0] == "1";
@@ -140,7 +140,7 @@ void EventShortTimeController::LoadSomeUserData() {
     user.EST_dailyQuestResetTime =
         ServerConfigManager::instance()->lServerTime() +
         DailyQuestPanel::MIN_TIME_RESET_SHORT_TIME_QUEST * engine::TimeSpan::kMinute;
-    DSystem::instance()->dailyQuestManager->Init(true);
+    GameHub::instance()->dailyQuestManager->Init(true);
 }
 
 // Whatever a feature keeps for the event begins with "EST_", so the next event finds nothing of this one.
@@ -157,7 +157,7 @@ void EventShortTimeController::ClearDataEvent() {
         SettingsStore::Delete(mark.key.In(Space::Normal));
     SettingsStore::Delete("cash_multiplier_begin_event");
 
-    User& user = *DSystem::instance()->userData;
+    User& user = *GameHub::instance()->userData;
     Renew(user, &User::EST_gameMoney, &User::EST_inventory, &User::EST_unlockinventory,
           &User::EST_equipedItems, &User::EST_rankLevel, &User::EST_gunSkinInfo, &User::EST_gunSkinData,
           &User::EST_gunAcquiredVisitStatus, &User::EST_gunAcquiredSecondaryVisitStatus,
@@ -181,7 +181,7 @@ void EventShortTimeController::ClearDataEvent() {
 // ---- What follows from the form
 
 int EventShortTimeController::GetMilestoneCount() {
-    const auto& user = *DSystem::instance()->userData;
+    const auto& user = *GameHub::instance()->userData;
     return FormOfCurrent() == 2   ? user.EST_NumOfBossKill
            : FormOfCurrent() == 3 ? user.EST_totalToken
                                   : user.EST_battleCompleted.Max();
@@ -206,7 +206,7 @@ int EventShortTimeController::GetMilestoneViewDes() const {
 
 bool EventShortTimeController::SpinAvailable() {
     if (!IsInSpecialSpace()) return false;
-    const auto& user = *DSystem::instance()->userData;
+    const auto& user = *GameHub::instance()->userData;
     if (FormInSpace() != 3) return user.EST_WheelTicket > 0;
     const auto* levels = ConfigManager::instance()->ConfigESTSpinMachineLevel();
     const auto* level = levels ? levels->GetConfigByMachineLevel(user.EST_spinMachineLevel) : nullptr;

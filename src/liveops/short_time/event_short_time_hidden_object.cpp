@@ -3,7 +3,7 @@
 #include "engine/core/time.h"
 #include "engine/render/solids.h"
 #include "engine/render/sprite.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "player/player_controller.h"
 
 namespace Orvale {
@@ -30,7 +30,7 @@ void EventShortTimeHiddenObject::OnLateFrame() {
     if (!_target || _timer >= _lifeTime) return Dispose();
     SetTurn(Rotation::AngleAxis(_rotateSpeed * engine::Time::Delta(), Vec3::Up()) * Turn());
     SetPosition(_target->Position() + Vec3::Up() * kHeight);
-    const Vec3 toPlayer = DSystem::instance()->player->Position() - Position();
+    const Vec3 toPlayer = GameHub::instance()->player->Position() - Position();
     if (_spriteRenderer) _spriteRenderer->SetTurn(Rotation::Look(toPlayer));
     if (_timer > _warningTime) SetAlpha(_alphaCurve.At((_timer - _warningTime) / (_lifeTime - _warningTime)));
     _timer += engine::Time::Delta();

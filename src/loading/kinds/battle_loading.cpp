@@ -35,7 +35,7 @@
 #include "services/analytics/firebase_crashlytics.h"
 #include "services/analytics/tracking_manager.h"
 #include "services/analytics/tracking_records.h"
-#include "tutorial/qz2_tutorial_controller.h"
+#include "ui/guide/qz2_tutorial_controller.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/result/ui_result_control.h"

@@ -4,8 +4,8 @@
 
 #include "game/helpers/durations.h"
 #include "game/helpers/game_text.h"
+#include "game/server_config_manager.h"
 #include "meta/afk/afk_rewards.h"
-#include "shop/server_config_manager.h"
 #include "ui/screens/map/control_map_view.h"
 
 namespace Orvale {

@@ -6,11 +6,11 @@
 #include "config/config_manager.h"
 #include "config/tables/cards/config_lucky_spinner_reward.h"
 #include "game/d_system.h"
+#include "game/server_config_manager.h"
 #include "game/trade.h"
 #include "game/user_data.h"
 #include "meta/boxes/owed_prizes.h"
 #include "meta/spinner/lucky_spinner_manager.h"
-#include "shop/server_config_manager.h"
 
 namespace Orvale {
 

@@ -4,7 +4,7 @@
 
 #include "config/config_manager.h"
 #include "config/tables/gear/config_supply_box.h"
-#include "shop/server_config_manager.h"
+#include "game/server_config_manager.h"
 
 namespace Orvale {
 

@@ -8,9 +8,9 @@
 #include "engine/data/settings_store.h"
 #include "engine/text/format.h"
 #include "game/save/time_shift.h"
+#include "game/server_config_manager.h"
 #include "game/trade.h"
 #include "liveops/short_time/event_short_time_controller.h"
-#include "shop/server_config_manager.h"
 
 namespace Orvale {
 

@@ -4,10 +4,10 @@
 #include "effects/sound_manager.h"
 #include "engine/ui/palette.h"
 #include "game/helpers/durations.h"
+#include "game/server_config_manager.h"
 #include "meta/boosters/booster_look.h"
 #include "meta/boosters/booster_manager.h"
 #include "meta/boosters/supply_box.h"
-#include "shop/server_config_manager.h"
 #include "terms/effect_id.h"
 
 namespace Orvale {

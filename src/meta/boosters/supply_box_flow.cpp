@@ -1,8 +1,8 @@
 #include "meta/boosters/supply_box_flow.h"
 
 #include "meta/boosters/supply_box.h"
-#include "tutorial/quick_tutorial.h"
-#include "tutorial/qz2_tutorial_node.h"
+#include "ui/guide/quick_tutorial.h"
+#include "ui/guide/qz2_tutorial_node.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/screens/map/control_point_map_2d_ctrl.h"
 

@@ -13,12 +13,12 @@
 #include "engine/text/format.h"
 #include "game/d_system.h"
 #include "game/helpers/game_ids.h"
+#include "game/server_config_manager.h"
 #include "game/user_data.h"
 #include "liveops/raid_boss/raid_boss_manager_qz2.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "meta/boxes/owed_prizes.h"
 #include "services/analytics/firebase_crashlytics.h"
-#include "shop/server_config_manager.h"
 #include "ui/resource_string_controller.h"
 
 namespace Orvale {

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "game/server_config_manager.h"
 #include "liveops/short_time/event_short_time_controller.h"
-#include "shop/server_config_manager.h"
 
 namespace Orvale {
 

@@ -1,9 +1,9 @@
 #include "meta/encyclopedia/zombie_category_flow.h"
 
 #include "meta/encyclopedia/zombie_category_view.h"
-#include "tutorial/quick_tutorial.h"
-#include "tutorial/qz2_tutorial_node.h"
 #include "ui/gui_manager.h"
+#include "ui/guide/quick_tutorial.h"
+#include "ui/guide/qz2_tutorial_node.h"
 #include "ui/parts/introductory_scroll.h"
 
 namespace Orvale {

@@ -14,7 +14,7 @@
 #include "engine/data/settings_store.h"
 #include "engine/math/numbers.h"
 #include "engine/text/text.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
 #include "guns/gun_system.h"
@@ -41,7 +41,7 @@ struct OwnMail {
     std::int64_t (*amount)();  // below 1: the player is owed nothing
 };
 
-UserData& MailOwner() { return *DSystem::instance()->userData; }
+UserData& MailOwner() { return *GameHub::instance()->userData; }
 
 bool BeganBefore(int version) {
     return MailOwner().newUserVersion < version && GunSystem::instance()->GetFirePowerUI() > 0;

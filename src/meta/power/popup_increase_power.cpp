@@ -7,8 +7,8 @@
 #include "effects/sound_manager.h"
 #include "engine/core/random.h"
 #include "engine/core/timer.h"
-#include "game/d_system.h"
 #include "game/data_player_default.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 #include "guns/gun_system.h"
 #include "meta/guns/shop/weapon_shop_view.h"
@@ -67,18 +67,18 @@ void PopupIncreasePower::Show(const std::string& message, double powerPlayer, do
 const ItemConfig* PopupIncreasePower::GetCheapestGun() { return WeaponSkinView::GetCheapestGun(); }
 
 int PopupIncreasePower::GetRandomOwnedGunID() {
-    const auto& guns = DSystem::instance()->userData->Inventory();
+    const auto& guns = GameHub::instance()->userData->Inventory();
     return std::next(guns.begin(), engine::Random::Range(0, static_cast<int>(guns.size())))->first;
 }
 
 void PopupIncreasePower::ButtonUpgrade() {
-    const int battle = DSystem::instance()->curBattleIDSelect;
+    const int battle = GameHub::instance()->curBattleIDSelect;
     AppsflyerEventTracking::TrackEventLobbyInteract("Battle", battle == 1 ? -1 : battle, "UPGRADE");
     ButtonUpgrade_2(true);  // the hand knows for whom it is
 }
 
 void PopupIncreasePower::ButtonUpgrade_2(bool withHand) {
-    auto& user = *DSystem::instance()->userData;
+    auto& user = *GameHub::instance()->userData;
     GunSystem& guns = *GunSystem::instance();
     SoundManager::instance()->PlayAudio2D(EffectID::N_Select_UpgradeBTN);
     if (std::ssize(user.Inventory()) >= ConfigManager::instance()->configItem()->count())

@@ -8,7 +8,7 @@
 #include "guns/gun_system.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "terms/effect_id.h"
-#include "tutorial/qz2_tutorial_controller.h"
+#include "ui/guide/qz2_tutorial_controller.h"
 
 namespace Orvale {
 

@@ -4,7 +4,7 @@
 #include "config/tables/screens/config_bad_words.h"
 #include "effects/sound_manager.h"
 #include "engine/text/text.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/game_text.h"
 #include "game/helpers/numbers.h"
 #include "game/trade.h"
@@ -38,7 +38,7 @@ bool ChangeNameView::IsValidName(std::string_view name) {
 }
 
 void ChangeNameView::Render(UIState*) {
-    const bool hasName = IsValidName(DSystem::instance()->userData->playerName);
+    const bool hasName = IsValidName(GameHub::instance()->userData->playerName);
     txtRule->SetTextId(kNameRuleText, kShortest, kLongest);
     btnAccept->SetActive(!hasName);
     btnChangeByGold->SetActive(hasName);
@@ -58,7 +58,7 @@ void ChangeNameView::Choose(int price) {
         return DMessageBox::instance()->ShowNotice(DUtil::GetString(kNameNoticeTitle),
                                                    DUtil::GetString(kNameRefusedText));
     const bool isBought = Trade{.price = Price::Gold(price)}.Make(
-        [&] { DSystem::instance()->userData->playerName = name; });
+        [&] { GameHub::instance()->userData->playerName = name; });
     if (isBought) Close();
 }
 

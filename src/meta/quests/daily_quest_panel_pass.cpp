@@ -5,10 +5,10 @@
 #include "config/tables/liveops/config_quest_pass.h"
 #include "engine/core/random.h"
 #include "game/helpers/game_text.h"
+#include "game/server_config_manager.h"
 #include "liveops/passes/pass_system.h"
 #include "liveops/passes/screens/season_pass_view.h"
-#include "shop/server_config_manager.h"
-#include "tutorial/qz2_tutorial_controller.h"
+#include "ui/guide/qz2_tutorial_controller.h"
 #include "ui/screens/map/flows/quest_pass_flow.h"
 
 namespace Orvale {

@@ -12,10 +12,10 @@
 #include "meta/quests/daily_quest_panel.h"
 #include "meta/quests/quest_notifiers.h"
 #include "tutorial/d_tutorial_manager.h"
-#include "tutorial/quick_tutorial.h"
 #include "tutorial/tutorial_hand.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
+#include "ui/guide/quick_tutorial.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/parts/block_ray_cast.h"
 #include "ui/screens/map/control_map_helper.h"
@@ -27,7 +27,7 @@ DESCRIBE(QuestInfoView, dailytask, dailyBonusGui, goQuestTabs, _goTabs, _goShort
          QuestClick, EventClick, ShowRecommend)
 
 namespace {
-constexpr int kOfflineTitle = 5178, kOfflineText = 10716;
+constexpr int kOfflineTitle = 5178, kNoNetworkText = 10716;
 constexpr float kBlockedOnOpening = 0.5f, kPressedScale = 0.9f;
 }  // namespace
 
@@ -90,7 +90,7 @@ void QuestInfoView::WarnIfOffline() {
         game.isNetworkAvailable())
         return;
     warningInternet = true;
-    DMessageBox::instance()->ShowNotice(DUtil::GetString(kOfflineTitle), DUtil::GetString(kOfflineText),
+    DMessageBox::instance()->ShowNotice(DUtil::GetString(kOfflineTitle), DUtil::GetString(kNoNetworkText),
                                         true);
 }
 

@@ -20,11 +20,11 @@
 #include "meta/skins/skin_picture.h"
 #include "meta/skins/weapon_skin_stat.h"
 #include "terms/effect_id.h"
-#include "tutorial/qz2_tutorial_controller.h"
-#include "tutorial/qz2_tutorial_node.h"
 #include "tutorial/tutorial_hand.h"
 #include "ui/game_director.h"
 #include "ui/gui_manager.h"
+#include "ui/guide/qz2_tutorial_controller.h"
+#include "ui/guide/qz2_tutorial_node.h"
 #include "ui/parts/notification_dot.h"
 #include "ui/screens/wrappers/screens.h"
 

@@ -16,10 +16,10 @@
 #include "meta/guns/shop/weapon_shop_view.h"
 #include "meta/skins/skin_sources.h"
 #include "shop/promotions/promotion_system.h"
-#include "tutorial/quick_tutorial.h"
-#include "tutorial/qz2_tutorial_controller.h"
 #include "tutorial/tutorial_hand.h"
 #include "ui/d_message_box.h"
+#include "ui/guide/quick_tutorial.h"
+#include "ui/guide/qz2_tutorial_controller.h"
 #include "ui/parts/notification_dot.h"
 #include "ui/reward_received_manager.h"
 

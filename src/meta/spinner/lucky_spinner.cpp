@@ -5,12 +5,12 @@
 #include "engine/core/time.h"
 #include "game/helpers/game_text.h"
 #include "game/helpers/numbers.h"
+#include "game/server_config_manager.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "shop/remove_ads_banners.h"
-#include "shop/server_config_manager.h"
 #include "terms/effect_id.h"
-#include "tutorial/qz2_tutorial_node.h"
 #include "ui/d_message_box.h"
+#include "ui/guide/qz2_tutorial_node.h"
 
 namespace Orvale {
 

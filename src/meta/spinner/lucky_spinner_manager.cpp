@@ -9,6 +9,7 @@
 #include "engine/core/timer.h"
 #include "engine/text/format.h"
 #include "game/d_system.h"
+#include "game/server_config_manager.h"
 #include "game/trade.h"
 #include "game/user_data.h"
 #include "liveops/short_time/event_short_time_controller.h"
@@ -16,7 +17,6 @@
 #include "services/account/google_achievement_manager.h"
 #include "services/analytics/tracked_event.h"
 #include "services/local_notification_manager.h"
-#include "shop/server_config_manager.h"
 
 namespace Orvale {
 

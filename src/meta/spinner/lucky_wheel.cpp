@@ -6,10 +6,10 @@
 #include "engine/core/tween.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
+#include "game/server_config_manager.h"
 #include "game/trade.h"
 #include "game/user_data.h"
 #include "shop/bank/shop_bank_view.h"
-#include "shop/server_config_manager.h"
 #include "terms/effect_id.h"
 #include "ui/game_director.h"
 

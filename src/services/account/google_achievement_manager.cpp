@@ -13,7 +13,7 @@
 #include "engine/services/games_service.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 
 namespace Orvale {
@@ -88,7 +88,7 @@ bool GoogleAchievementManager::IsAuthenticated() { return !GamesService::Current
 // Only for a player who has signed in himself, and not out again.
 void GoogleAchievementManager::EnsureAuthenticated(OnComplete onComplete) {
     if (IsAuthenticated()) return onComplete(true);
-    if (!DSystem::instance()->userData->isLoginGoogle) return onComplete(false);
+    if (!GameHub::instance()->userData->isLoginGoogle) return onComplete(false);
     if (std::exchange(*isAuthenticating, true)) return WaitForAccount(std::move(onComplete));
     GamesService::Current().SignIn(true, [onComplete](bool hasWorked) {
         isAuthenticating = false;

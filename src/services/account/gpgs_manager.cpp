@@ -1,13 +1,13 @@
 #include "services/account/gpgs_manager.h"
 
-#include "debug/unused/automation.h"
+#include "debug/harness/firebase_test_lab_controller.h"
 #include "engine/core/log.h"
 #include "engine/core/timer.h"
 #include "engine/data/settings_store.h"
 #include "engine/services/analytics.h"
 #include "engine/services/games_service.h"
 #include "engine/text/format.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/game_ids.h"
 #include "game/user_data.h"
 #include "net/network_infos.h"
@@ -37,7 +37,7 @@ void GPGSManager::Init() {
 }
 
 void GPGSManager::TakeId(const std::string& id) {
-    DataNetworkTransfer::UserData& user = *DSystem::instance()->userData;
+    DataNetworkTransfer::UserData& user = *GameHub::instance()->userData;
     if (id.empty()) return;
     if (id != user.ggid) user.isSynchonized = false;  // that account has a save of its own
     user.isLoginGoogle = true;
@@ -64,7 +64,7 @@ void GPGSManager::SignIn(GPGSSigninCallback onEnd) {
 }
 
 void GPGSManager::SignOut() {
-    DataNetworkTransfer::UserData& user = *DSystem::instance()->userData;
+    DataNetworkTransfer::UserData& user = *GameHub::instance()->userData;
     engine::SettingsStore::SetInt(KEY_IGNORE_AUTO_LOGIN, kSignedOut);
     user.isLoginGoogle = user.isSynchonized = false;
     user.ggid.clear();

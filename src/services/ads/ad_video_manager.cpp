@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "debug/unused/automation.h"
+#include "debug/harness/firebase_test_lab_controller.h"
 #include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "engine/core/timer.h"
@@ -24,9 +24,9 @@
 #include "services/analytics/facebook_event_manager.h"
 #include "services/analytics/firebase_remote_config.h"
 #include "services/analytics/tik_tok_event_manager.h"
-#include "tutorial/quick_tutorial.h"
-#include "tutorial/qz2_tutorial_controller.h"
 #include "ui/d_message_box.h"
+#include "ui/guide/quick_tutorial.h"
+#include "ui/guide/qz2_tutorial_controller.h"
 #include "ui/host/older_gui_manager.h"
 
 namespace Orvale {

@@ -7,8 +7,8 @@
 #include "game/helpers/game_text.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "services/ads/native_ads_placement_controller.h"
-#include "tutorial/quick_tutorial.h"
-#include "tutorial/qz2_tutorial_controller.h"
+#include "ui/guide/quick_tutorial.h"
+#include "ui/guide/qz2_tutorial_controller.h"
 
 namespace Orvale {
 

@@ -4,7 +4,7 @@
 #include "engine/core/log.h"
 #include "engine/host/device.h"
 #include "engine/services/analytics.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 #include "net/json_answer.h"
 #include "services/analytics/ab_test_manager.h"
@@ -24,14 +24,14 @@ void AppsFlyerManager::Init() {
 
 std::string AppsFlyerManager::GetAppsFlyerId() const { return Attribution::Current().InstallId(); }
 bool AppsFlyerManager::IsOrganicUser() const {
-    return DSystem::instance()->userData->appsflyerMediaSource.empty();
+    return GameHub::instance()->userData->appsflyerMediaSource.empty();
 }
 
 // It tells a lot about the player: that it has come is enough for the log. The next save keeps it.
 void AppsFlyerManager::onConversionDataSuccess(const std::string& data) {
     engine::log::Info("onConversionDataSuccess");
     FirebaseCrashlytics::Log("start onConversionDataSuccess");
-    DataNetworkTransfer::UserData& user = *DSystem::instance()->userData;
+    DataNetworkTransfer::UserData& user = *GameHub::instance()->userData;
     const std::pair<const char*, std::string&> fields[] = {{"media_source", user.appsflyerMediaSource},
                                                            {"is_first_launch", user.appsflyerIsFirstLaunch},
                                                            {"af_status", user.appsflyerStatus},

@@ -7,7 +7,6 @@
 
 #include "services/analytics/tracked_event.h"
 #include "services/analytics/tracking_records.h"
-#include "terms/event_id.h"
 #include "terms/mission_type.h"
 
 namespace engine {
@@ -25,6 +24,7 @@ enum class PriceType : int;
 enum class Rarity : int;
 enum class TradeFeature : int;
 enum class VirtualCurrency : int;
+enum class EventID : int;
 
 // An operation for each event that the game reports. The events themselves, with all that they carry, are
 // listed in tracked_event.cpp. Each heading below names the source file, `appsflyer_event_tracking_*.cpp`.

@@ -1,10 +1,11 @@
 #include "config/tables/liveops/config_elo_lucky_wheel.h"
 #include "config/tables/liveops/config_elo_step_up_purchase.h"
 #include "engine/data/value.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 #include "liveops/short_time/config_event_short_time_first_record.h"
 #include "services/analytics/appsflyer_event_tracking.h"
+#include "terms/event_id.h"
 
 namespace Orvale {
 
@@ -43,7 +44,7 @@ void AppsflyerEventTracking::TrackGetRewardsEventShortTime(const ConfigEventShor
     TrackedEvent("af_event_reward")
         .With("af_event_id", event.EventName)
         .With("af_milestone", milestone)
-        .With("af_event_cash_remain", DSystem::instance()->userData->EST_gameMoney)
+        .With("af_event_cash_remain", GameHub::instance()->userData->EST_gameMoney)
         .With("af_gun_info", engine::ToJson(guns))
         .Send();
 }

@@ -9,7 +9,7 @@
 #include "liveops/short_time/event_short_time_controller.h"
 #include "services/analytics/apps_flyer_manager.h"
 #include "services/analytics/appsflyer_event_tracking.h"
-#include "tutorial/qz2_tutorial_controller.h"
+#include "ui/guide/qz2_tutorial_controller.h"
 
 namespace Orvale {
 

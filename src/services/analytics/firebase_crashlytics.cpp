@@ -4,7 +4,7 @@
 #include "engine/services/analytics.h"
 #include "engine/text/format.h"
 #include "engine/text/ids.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 #include "loading/download_manager.h"
 #include "services/analytics/firebase_manager.h"
@@ -29,7 +29,7 @@ void FirebaseCrashlytics::LogStateChanged(GameState oldState, GameState newState
 void FirebaseCrashlytics::LogMissionCompleted(int battle, MissionType type) {
     SetCrashlyticCustomKey("battleInfoID", std::to_string(battle));
     SetCrashlyticCustomKey("missionType", engine::ToText(type));
-    SetCrashlyticCustomKey("ggid", engine::EndOfId(DSystem::instance()->userData->ggid));
+    SetCrashlyticCustomKey("ggid", engine::EndOfId(GameHub::instance()->userData->ggid));
 }
 
 void FirebaseCrashlytics::OnFrame() {

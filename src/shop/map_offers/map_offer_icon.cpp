@@ -5,7 +5,7 @@
 #include "config/config_manager.h"
 #include "config/tables/system/config_feature_ab_test.h"
 #include "engine/ui/box.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "shop/packs/popup_promotion_packs.h"
@@ -33,7 +33,7 @@ bool WaitForFirstPurchase() {
 bool MapOfferIcon::AreHidden() {
     return EventShortTimeController::IsInSpecialSpace() || IsOnScreen<PopupPromotionPacks>() ||
            IsOnScreen<VipSubscriptionPanel>() ||
-           (DSystem::instance()->userData->purchasedCount < 1 && WaitForFirstPurchase());
+           (GameHub::instance()->userData->purchasedCount < 1 && WaitForFirstPurchase());
 }
 
 void MapOfferIcon::OnEnable() {

@@ -12,7 +12,7 @@
 #include "engine/data/wall_clock.h"
 #include "engine/text/text.h"
 #include "engine/ui/palette.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/game_text.h"
 #include "game/helpers/numbers.h"
 #include "game/user_data.h"
@@ -83,7 +83,7 @@ Items Only(const Items& items, std::initializer_list<ItemType> types) {
 
 const ConfigPiggyBankRecord& PiggyLevelNow() {
     return *ConfigManager::instance()->configPiggyBankInfo()->GetPiggyBankInfoByLevel(
-        DSystem::instance()->userData->piggyBank_PigLevel);
+        GameHub::instance()->userData->piggyBank_PigLevel);
 }
 
 // In dollars; 0 without one.
@@ -161,7 +161,7 @@ void PromotionPacksContentFormat::SetupMainInfo() {
     go_GroupSaleOff->SetActive(!pack.saleOff.empty());
     txt_SaleOffPercent->SetText(pack.saleOff);
     if (pack.packType == PromotionPackType::PIGGYBANK) {
-        const PiggyState texts = PiggyTexts(*DSystem::instance()->userData, PiggyLevelNow());
+        const PiggyState texts = PiggyTexts(*GameHub::instance()->userData, PiggyLevelNow());
         txt_Title->SetTextId(texts.title);
         return txt_PiggyDesc->SetTextId(texts.description);
     }
@@ -225,7 +225,7 @@ void PromotionPacksContentFormat::SetupInfoPromoItems(const Items& items) {
 void PromotionPacksContentFormat::SetupInfoPiggyBankItems(const Items& items) {
     const Items piggies = Only(items, {PIGGYBANK_ITEM});
     if (piggies.empty()) return;
-    DataNetworkTransfer::UserData& user = *DSystem::instance()->userData;
+    DataNetworkTransfer::UserData& user = *GameHub::instance()->userData;
     const ConfigPiggyBankRecord& level = PiggyLevelNow();
     user.piggyBank_CurStep = std::max(user.piggyBank_CurStep, 1);
     const int gold = user.piggyBank_CurGoldAmount();

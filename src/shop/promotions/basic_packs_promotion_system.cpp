@@ -8,9 +8,9 @@
 #include "game/d_system.h"
 #include "game/helpers/int_extensions.h"
 #include "game/save/stored_value.h"
+#include "game/server_config_manager.h"
 #include "shop/bank/shop_bank_view.h"
 #include "shop/promotions/basic_packs_first_purchase_manager.h"
-#include "shop/server_config_manager.h"
 #include "terms/trade_feature.h"
 #include "ui/game_director.h"
 

@@ -12,8 +12,8 @@
 #include "shop/offer_popups.h"
 #include "shop/promotions/basic_packs_first_purchase_manager.h"
 #include "shop/promotions/promotion_system.h"
-#include "tutorial/quick_tutorial.h"
 #include "ui/gui_manager.h"
+#include "ui/guide/quick_tutorial.h"
 #include "ui/screens/wrappers/popups.h"
 #include "ui/ui_state.h"
 

@@ -4,7 +4,7 @@
 
 #include "engine/core/event.h"
 #include "engine/scene/scene_object.h"
-#include "skills/base_skill.h"
+#include "skills/frame/base_skill.h"
 #include "terms/skill_type.h"
 
 namespace Orvale {

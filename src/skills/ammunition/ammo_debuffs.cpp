@@ -7,7 +7,7 @@
 #include "engine/navigation/navigation.h"
 #include "engine/render/effect.h"
 #include "engine/render/figure.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "skills/frame/skill_launch.h"
@@ -101,7 +101,7 @@ Colour AmmoDebuffs::TintOf(SpecialBulletType element) {
     return std::ranges::find(kElements, element, &Element::type)->tint;
 }
 
-GunController& AmmoDebuffs::Gun() { return *DSystem::instance()->player->gun; }
+GunController& AmmoDebuffs::Gun() { return *GameHub::instance()->player->gun; }
 
 AmmoDebuffs::Held& AmmoDebuffs::HeldBy(DebuffType type) {
     return zombies[static_cast<std::size_t>(&ElementOf(type) - kElements)];
@@ -153,7 +153,7 @@ void AmmoDebuffs::Chill(ZombieBase& zombie, Entry& entry) {
 // ---- In every frame
 
 void AmmoDebuffs::OnFrame() {
-    if (DSystem::instance()->IsGameEnd()) return Clear();
+    if (GameHub::instance()->IsGameEnd()) return Clear();
     for (Held& held : zombies)
         for (auto one = held.begin(); one != held.end();)
             one = one->first && Suffer(*one->first, one->second) ? std::next(one) : held.erase(one);
@@ -190,7 +190,7 @@ bool AmmoDebuffs::Suffer(ZombieBase& zombie, Entry& entry) {
 
 void AmmoDebuffs::Hurt(ZombieBase& zombie, double damage, SpecialBulletType element) {
     const Vec3 head = zombie.HeadPosition();
-    if (zombie.BeHitWithoutAnim(DSystem::instance()->player, damage, 1))
+    if (zombie.BeHitWithoutAnim(GameHub::instance()->player, damage, 1))
         GuiManager::instance()->ShowDamage(damage, DamageTypeOf(element), head, false, false, &zombie);
 }
 
@@ -267,7 +267,7 @@ void AmmoDebuffs::Die(ZombieBase& zombie, const Entry& entry) {
 void AmmoDebuffs::Burst(ZombieBase& zombie, const Entry& entry, float seconds) {
     const Element& element = ElementOf(entry.type);
     const auto strike = std::make_shared<SkillLaunch>();
-    strike->player = DSystem::instance()->player;
+    strike->player = GameHub::instance()->player;
     strike->kind = element.damageType;
     strike->damage = Gun().damage;
     for (const auto& neighbour : Neighbours(zombie, kBurstReach)) {

@@ -6,8 +6,8 @@
 #include "engine/core/time.h"
 #include "engine/render/effect.h"
 #include "player/player_controller.h"
+#include "skills/frame/skill_family.h"
 #include "skills/frame/skill_item.h"
-#include "skills/skill_family.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {

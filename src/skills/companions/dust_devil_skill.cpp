@@ -8,7 +8,7 @@
 #include "engine/render/effect.h"
 #include "player/player_controller.h"
 #include "skills/frame/companion.h"
-#include "skills/skill_family.h"
+#include "skills/frame/skill_family.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {

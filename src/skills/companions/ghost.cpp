@@ -8,7 +8,7 @@
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "skills/frame/launched_skills.h"
-#include "skills/skill_manager.h"
+#include "skills/frame/skill_manager.h"
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
 

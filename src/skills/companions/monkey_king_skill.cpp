@@ -16,7 +16,7 @@
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "skills/frame/companion.h"
-#include "skills/skill_family.h"
+#include "skills/frame/skill_family.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {

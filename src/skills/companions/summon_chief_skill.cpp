@@ -8,8 +8,8 @@
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "skills/companions/zombie_chief_item.h"
+#include "skills/frame/skill_family.h"
 #include "skills/frame/skill_item.h"
-#include "skills/skill_family.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {

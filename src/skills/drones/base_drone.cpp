@@ -11,7 +11,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/solids.h"
 #include "engine/text/format.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/d_define.h"
 #include "game/user_data.h"
 #include "guns/gun_controller.h"
@@ -52,7 +52,7 @@ DroneWeapon& BaseDrone::Weapon() const { return *weapon; }
 
 // Index 0 is its own look.
 void BaseDrone::UpdateSkin(const DroneConfig& config) const {
-    const int skin = DSystem::instance()->userData->GetDroneDataIndex(&config);
+    const int skin = GameHub::instance()->userData->GetDroneDataIndex(&config);
     if (skin < 1) return;
     for (const auto& mesh : Object().GetAllBelow<Solids>())
         if (const auto look = BundleUtil::LoadDroneMaterial(
@@ -67,7 +67,7 @@ void BaseDrone::OnSceneStart() {
 }
 
 void BaseDrone::OnFrame() {
-    if (!player || DSystem::instance()->IsGameEnd()) return;
+    if (!player || GameHub::instance()->IsGameEnd()) return;
     StepStatus();
     StepBody();
     StepGun();

@@ -3,7 +3,7 @@
 #include "config/config_manager.h"
 #include "config/tables/gear/config_drone.h"
 #include "config/tables/gear/config_upgrade_drone.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/game_ids.h"
 #include "game/user_data.h"
 #include "loading/bundle_util.h"
@@ -16,7 +16,7 @@ namespace Orvale {
 DESCRIBE(DroneManager)
 
 DroneConfig* DroneManager::MainPlayerDrone() {
-    const int equipped = DSystem::instance()->userData->equippedDrone;
+    const int equipped = GameHub::instance()->userData->equippedDrone;
     return equipped == -1 ? nullptr : ConfigManager::instance()->configDrone()->GetConfigByID(equipped);
 }
 

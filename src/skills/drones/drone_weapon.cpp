@@ -2,6 +2,7 @@
 
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
+#include "terms/damage_type.h"
 
 namespace Orvale {
 

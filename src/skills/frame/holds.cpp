@@ -6,7 +6,7 @@
 #include "engine/core/time.h"
 #include "engine/physics/physics.h"
 #include "engine/render/figure.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/d_define.h"
 #include "player/player_controller.h"
 #include "skills/frame/targets.h"
@@ -110,7 +110,7 @@ void Holds::DrawIn(const std::vector<Ref<ZombieBase>>& enemies, Vec3 to, float s
 }
 
 void Holds::OnFrame() {
-    const bool isOver = DSystem::instance()->IsGameEnd();
+    const bool isOver = GameHub::instance()->IsGameEnd();
     for (Entry& entry : entries)
         if (entry.hold.inRealTime && Time::Scale() > 0) entry.until -= Time::UnscaledDelta() - Time::Delta();
     Release([&](const Entry& entry) {
@@ -155,7 +155,7 @@ void Holds::Apply(ZombieBase& enemy, Hold::Kind kind) {
             enemy.ForceSlowZombie(strength, -1);
             break;
         case Hold::Burn: {
-            const auto& player = enemy.LastShotPlayer ? enemy.LastShotPlayer : DSystem::instance()->player;
+            const auto& player = enemy.LastShotPlayer ? enemy.LastShotPlayer : GameHub::instance()->player;
             enemy.SetZombieOnFire(player, entry.hold.strength, entry.until - Time::Now(), true,
                                   ZombiePart::None);
             break;

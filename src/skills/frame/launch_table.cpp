@@ -7,7 +7,7 @@
 #include "engine/navigation/navigation.h"
 #include "engine/physics/physics.h"
 #include "engine/text/text.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/d_define.h"
 #include "guns/gun_controller.h"
 #include "loading/bundle_util.h"
@@ -195,7 +195,7 @@ bool ThrownToGround(SkillLaunch& launch, Stand& stand) {
 
 bool WhirlPoolPlace(SkillLaunch& launch, Stand& stand) {
     if (!At(launch, stand, Navigation::Nearest(launch.target->Position(), 5))) return false;
-    stand.turn = Rotation::Look((DSystem::instance()->player->Position() - stand.start).Flat());
+    stand.turn = Rotation::Look((GameHub::instance()->player->Position() - stand.start).Flat());
     return true;
 }
 
@@ -229,7 +229,7 @@ bool PumpkinPlace(SkillLaunch& launch, Stand& stand) {
 
 bool PhoenixPlace(SkillLaunch& launch, Stand& stand) {
     const PlayerController& player = *launch.player;
-    return IsOneOf(DSystem::instance()->gameCurState,
+    return IsOneOf(GameHub::instance()->gameCurState,
                    {GameState::GAME_STATE_ACTION_PHRASE, GameState::GAME_STATE_IGM}) &&
            At(launch, stand, player.Position() - kUp * (player.IsMain() ? 0.7f : 0));
 }

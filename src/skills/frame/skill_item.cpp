@@ -4,7 +4,7 @@
 
 #include "engine/core/time.h"
 #include "engine/scene/spawn_pool.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "guns/gun_controller.h"
 #include "zombies/zombie_base.h"
 
@@ -23,7 +23,7 @@ Routine<> SkillItem::Run() {
 }
 
 Routine<> SkillItem::EndWithBattle() {
-    co_await Until([] { return DSystem::instance()->IsGameEnd(); });
+    co_await Until([] { return GameHub::instance()->IsGameEnd(); });
     OnBattleEnd();
     End();
 }

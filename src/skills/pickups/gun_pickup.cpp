@@ -1,7 +1,7 @@
 #include "skills/pickups/gun_pickup.h"
 
 #include "engine/core/time.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "skills/frame/skill_launch.h"
@@ -28,7 +28,7 @@ void GunPickup::ShowBadge() const { launch->player->ShowSkillPopup(kind); }
 
 void GunPickup::OnFrame() {
     if (!isOut) return;
-    if (DSystem::instance()->IsGameEnd())
+    if (GameHub::instance()->IsGameEnd())
         Despawn();
     else if (Time::Now() >= until)
         Expire();

@@ -12,7 +12,7 @@
 #include "game/game_hub.h"
 #include "game/user_data.h"
 #include "tutorial/hints/tutorial_node.h"
-#include "tutorial/qz2_tutorial_view_new.h"
+#include "ui/guide/qz2_tutorial_view_new.h"
 #include "ui/screens/map/control_map_helper.h"
 
 namespace Orvale {

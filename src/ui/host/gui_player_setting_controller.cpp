@@ -5,8 +5,8 @@
 #include "engine/text/format.h"
 #include "game/d_system.h"
 #include "player/player_controller.h"
+#include "ui/host/older_dialogs.h"
 #include "ui/host/older_gui_manager.h"
-#include "ui/host/unused/older_dialogs.h"
 
 namespace Orvale {
 

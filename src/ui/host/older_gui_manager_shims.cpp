@@ -1,4 +1,4 @@
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/user_data.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "meta/power/update_power_view.h"
@@ -53,7 +53,7 @@ void GuiManager::BattleEquipmentShowBoostBonus() { TellLoadout(BattlePreparation
 void GuiManager::BattleEquipmentOnPlayClick() { TellLoadout(BattlePreparationUIAction::OnPlayClick); }
 
 void GuiManager::BattleEquipmentRemoveDroneNotice() {
-    auto& record = *DSystem::instance()->userData;
+    auto& record = *GameHub::instance()->userData;
     record.notiNewDroneOwned = false;
     if (record.currentDroneSession > 3) return;
     TellLoadout(BattlePreparationUIAction::RemoveDroneNotice);

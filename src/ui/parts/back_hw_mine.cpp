@@ -7,8 +7,8 @@
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
 #include "shop/payment_controller.h"
-#include "tutorial/quick_tutorial.h"
-#include "tutorial/qz2_tutorial_controller.h"
+#include "ui/guide/quick_tutorial.h"
+#include "ui/guide/qz2_tutorial_controller.h"
 #include "ui/screens/map/control_map_helper.h"
 
 namespace Orvale {

@@ -4,7 +4,7 @@
 
 #include "engine/data/wall_clock.h"
 #include "game/helpers/durations.h"
-#include "shop/server_config_manager.h"
+#include "game/server_config_manager.h"
 
 namespace Orvale {
 

@@ -1,8 +1,8 @@
 #include "ui/parts/hint_arrow.h"
 
 #include "engine/input/input.h"
-#include "meta/guns/unused/select_ui_weapon_view.h"
 #include "ui/host/older_gui_manager.h"
+#include "unused/meta/guns/select_ui_weapon_view.h"
 
 namespace Orvale {
 

@@ -6,8 +6,8 @@
 #include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "engine/ui/palette.h"
-#include "tutorial/quick_tutorial.h"
-#include "tutorial/qz2_tutorial_controller.h"
+#include "ui/guide/quick_tutorial.h"
+#include "ui/guide/qz2_tutorial_controller.h"
 
 namespace Orvale {
 

@@ -4,12 +4,12 @@
 #include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
+#include "game/loaded_scenes.h"
 #include "loading/content/bundle_names.h"
-#include "tutorial/quick_tutorial.h"
-#include "tutorial/qz2_tutorial_controller.h"
 #include "ui/d_message_box.h"
+#include "ui/guide/quick_tutorial.h"
+#include "ui/guide/qz2_tutorial_controller.h"
 #include "ui/popup_controller.h"
-#include "ui/screens/mission/unused/control_mission.h"
 
 namespace Orvale {
 
@@ -71,7 +71,7 @@ void WatchedDownload::Answer(bool isReachable, const Action& askAgain, const Act
 void WatchedDownload::KeepContent(const Names& files) {
     for (const std::string& file : files) {
         const std::string name = engine::Replace(file, ".qzobj", "");
-        if (DSystem::IsScene(name)) (*ControlMission::cdnSceneInRam)[name] = true;
+        if (DSystem::IsScene(name)) (*LoadedScenes::cdnSceneInRam)[name] = true;
         KeepSkin(name);
     }
 }

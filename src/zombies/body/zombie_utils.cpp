@@ -10,6 +10,7 @@
 #include "effects/sound_manager.h"
 #include "engine/animation/animator.h"
 #include "engine/physics/collider.h"
+#include "terms/damage_type.h"
 #include "terms/effect_id.h"
 #include "ui/host/older_gui_manager.h"
 #include "zombies/body/weak_points.h"

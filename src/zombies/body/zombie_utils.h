@@ -48,7 +48,7 @@ struct ZombieUtils {
         float radius = 0;
         PlayerRef player = {};
         double dmg = 0;
-        DamageType dmgType = DamageType::Normal;
+        DamageType dmgType{};
         bool showDmg = true;
         float skillRagdollForce = 0;
         bool forceBehitAnim = false;

@@ -2,7 +2,7 @@
 
 #include "engine/render/camera.h"
 #include "engine/render/material.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "player/player_controller.h"
 
 namespace Orvale {
@@ -21,7 +21,7 @@ void ZombieWeaknessIndicator::UpdateProgress(float innerValue, float outterValue
 
 void ZombieWeaknessIndicator::OnLateFrame() {
     if (!root) return;
-    const engine::Vec3 part = root->Position(), eye = DSystem::instance()->player->mainCamera->Position();
+    const engine::Vec3 part = root->Position(), eye = GameHub::instance()->player->mainCamera->Position();
     SetPosition(part + (eye - part).Normalized() * clearance);
 }
 

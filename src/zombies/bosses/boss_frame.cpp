@@ -10,7 +10,7 @@
 #include "engine/core/timer.h"
 #include "engine/physics/physics.h"
 #include "engine/render/solids.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "liveops/raid_boss/raid_boss_controller.h"
 #include "liveops/raid_boss/raid_boss_manager_qz2.h"
 #include "player/camera_anim.h"
@@ -24,7 +24,7 @@
 namespace Orvale {
 
 void BossFrame::Join(ZombieBase& boss) {
-    auto& bosses = DSystem::instance()->listBosses;
+    auto& bosses = GameHub::instance()->listBosses;
     if (!std::ranges::count(bosses, engine::Ref(&boss))) bosses.push_back(&boss);
 }
 
@@ -34,7 +34,7 @@ void BossFrame::Watch(ZombieBase& boss) {
 
 void BossFrame::BeginFight() {
     MainUIEvent::Current()->ToggleDead(false);
-    if (DSystem::instance()->missiontype() == MissionType::RaidBoss_QZ2)
+    if (GameHub::instance()->missiontype() == MissionType::RaidBoss_QZ2)
         RaidBossManager_QZ2::instance()->startCountDown = true;
 }
 
@@ -42,16 +42,16 @@ void BossFrame::Tread(ZombieBase& boss, float delay) {
     engine::Timer::After(
         delay,
         [] {
-            DSystem::instance()->player->cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::ButcherRun);
+            GameHub::instance()->player->cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::ButcherRun);
             SoundManager::instance()->PlayAudio2D(EffectID::TrollStep);
         },
         &boss);
 }
 
 void BossFrame::Fall(ZombieBase& boss, const BossEnd& end) {
-    if (RaidBossController::IsInBattle() && !DSystem::instance()->IsWin() && boss.LastShotPlayer)
+    if (RaidBossController::IsInBattle() && !GameHub::instance()->IsWin() && boss.LastShotPlayer)
         RaidbossPlayerInfo::Of(boss.LastShotPlayer->id).killBoss = true;
-    DSystem::instance()->player->CameraBossDead();
+    GameHub::instance()->player->CameraBossDead();
     if (const auto effects = boss.Get<SC_EF_LoadEF_01>()) effects->batAanim = true;
     boss.SetAnimationSpeed(1);
     if (end.blast >= 0) boss.StartRoutine(boss.PlayBoomEffect(end.blast));

@@ -4,12 +4,12 @@
 #include "config/tables/battles/config_battle.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 
 namespace Orvale {
 
 int BossStringValue(ZombieModel boss, BossStr place) {
-    const bool isRaid = DSystem::instance()->missiontype() == MissionType::RaidBoss_QZ2;
+    const bool isRaid = GameHub::instance()->missiontype() == MissionType::RaidBoss_QZ2;
     const std::string text = isRaid ? Gameplay::GetRaidBossStri(engine::Index(boss)).value_or("")
                                     : Gameplay::instance()->currBattle->bossStr;
     const std::vector<std::string> values = engine::Split(text, ";");

@@ -13,6 +13,7 @@
 #include "game/game_hub.h"
 #include "guns/card_equipment_behavior.h"
 #include "player/player_controller.h"
+#include "terms/damage_type.h"
 #include "terms/effect_type.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"

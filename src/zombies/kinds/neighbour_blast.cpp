@@ -4,6 +4,7 @@
 #include "effects/sound_manager.h"
 #include "game/game_hub.h"
 #include "player/player_controller.h"
+#include "terms/damage_type.h"
 #include "ui/host/older_gui_manager.h"
 #include "zombies/pool/zombie_pool_manager.h"
 

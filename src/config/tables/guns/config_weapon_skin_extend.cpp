@@ -4,7 +4,7 @@
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "loading/bundle_util.h"
-#include "skills/skill_manager.h"
+#include "skills/frame/skill_manager.h"
 #include "terms/damage_type.h"
 
 namespace Orvale {

@@ -6,8 +6,8 @@
 #include "config/tables/guns/config_weapon_skin.h"
 #include "core/util/dates.h"
 #include "game/game_hub.h"
+#include "game/server_config_manager.h"
 #include "game/user_data.h"
-#include "shop/server_config_manager.h"
 
 namespace Orvale {
 

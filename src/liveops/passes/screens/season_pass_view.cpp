@@ -3,7 +3,7 @@
 #include "config/tables/liveops/config_quest_pass.h"
 #include "config/tables/liveops/config_raid_pass.h"
 #include "engine/data/wall_clock.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/game_text.h"
 #include "liveops/passes/pass_system.h"
 #include "liveops/passes/screens/pass_last_reward.h"
@@ -42,12 +42,12 @@ float LineOf(const UserPassData& player, const ConfigRaidPassRecord* next) {
 // What asks can come back when he has long gone into a battle.
 void SeasonView::OpenIn(EventID pass, const engine::TypeInfo& screen) {
     if (PassSystem::instance()->SeasonOf(pass) == 0) return TellThatNoneRuns();
-    if (DSystem::instance()->gameCurState == GameState::GAME_STATE_MAP)
+    if (GameHub::instance()->gameCurState == GameState::GAME_STATE_MAP)
         GUIManager::instance()->ShowView(screen);
 }
 
 void SeasonView::TellThatNoneRuns() {
-    if (DSystem::instance()->gameCurState == GameState::GAME_STATE_MAP)
+    if (GameHub::instance()->gameCurState == GameState::GAME_STATE_MAP)
         DMessageBox::instance()->ShowNotice(DUtil::GetString(kPassNoticeTitle),
                                             DUtil::GetString(kNoPassText));
 }

@@ -6,10 +6,10 @@
 #include "engine/ui/palette.h"
 #include "game/helpers/durations.h"
 #include "game/helpers/game_text.h"
+#include "game/server_config_manager.h"
 #include "meta/boxes/box_gacha_manager.h"
 #include "meta/cards/card_system_controller.h"
 #include "shop/bank/shop_bank_view.h"
-#include "shop/server_config_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/screens/wrappers/popups.h"
 

@@ -2,6 +2,7 @@
 
 #include "meta/cards/card_system_controller.h"
 #include "player/player_controller.h"
+#include "terms/damage_type.h"
 #include "ui/host/older_gui_manager.h"
 #include "zombies/zombie_base.h"
 

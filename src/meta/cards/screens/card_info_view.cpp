@@ -23,8 +23,8 @@
 #include "services/account/google_achievement_manager.h"
 #include "shop/bank/shop_bank_view.h"
 #include "terms/effect_id.h"
-#include "tutorial/quick_tutorial.h"
-#include "tutorial/qz2_tutorial_node.h"
+#include "ui/guide/quick_tutorial.h"
+#include "ui/guide/qz2_tutorial_node.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/screens/wrappers/popups.h"
 

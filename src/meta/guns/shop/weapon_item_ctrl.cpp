@@ -11,8 +11,8 @@
 #include "meta/guns/gun_notifiers.h"
 #include "meta/guns/shop/weapon_shop_view.h"
 #include "terms/effect_id.h"
-#include "tutorial/qz2_tutorial_node.h"
 #include "ui/gui_manager.h"
+#include "ui/guide/qz2_tutorial_node.h"
 
 namespace Orvale {
 

@@ -15,11 +15,11 @@
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "shop/shop_button_ctrl.h"
 #include "tutorial/hints/tutorial_node.h"
-#include "tutorial/qz2_tutorial_node.h"
-#include "tutorial/qz2_tutorial_view_new.h"
 #include "tutorial/tutorial_hand.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
+#include "ui/guide/qz2_tutorial_node.h"
+#include "ui/guide/qz2_tutorial_view_new.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/reward_received_manager.h"
 

@@ -10,9 +10,9 @@
 #include "meta/guns/shop/weapon_item_ctrl.h"
 #include "meta/guns/shop/weapon_upgrade_effect.h"
 #include "shop/shop_button_ctrl.h"
-#include "tutorial/quick_tutorial.h"
-#include "tutorial/qz2_tutorial_node.h"
 #include "tutorial/tutorial_hand.h"
+#include "ui/guide/quick_tutorial.h"
+#include "ui/guide/qz2_tutorial_node.h"
 
 namespace Orvale {
 

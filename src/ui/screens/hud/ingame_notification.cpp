@@ -1,7 +1,7 @@
 #include "ui/screens/hud/ingame_notification.h"
 
 #include "engine/core/time.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "guns/techs/gun_techs.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/overlays/on_screen.h"
@@ -83,7 +83,7 @@ void IngameNotificationItem::Hide() {
 void IngameNotificationItem::OnLateFrame() {
     age += Time::Delta();
     const bool isOver = lasts > 0 ? age >= lasts : !baseZb || baseZb->isDead();
-    if (DSystem::instance()->endBattle || (isOver && !isBadge))
+    if (GameHub::instance()->endBattle || (isOver && !isBadge))
         return GuiManager::instance()->ingameNofication->Despawn(*this);
     if (isOver) Hide();
     if (!isBadge)

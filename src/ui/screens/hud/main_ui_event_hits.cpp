@@ -12,6 +12,7 @@
 #include "effects/sound_manager.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
+#include "terms/damage_type.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/gear/equipment_new.h"
 #include "zombies/ob_throw_by_zombie.h"

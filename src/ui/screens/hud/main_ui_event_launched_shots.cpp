@@ -14,6 +14,7 @@
 #include "guns/broken_thor/broken_thor_controller.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
+#include "terms/damage_type.h"
 #include "zombies/gear/equipment_new.h"
 #include "zombies/ob_throw_by_zombie.h"
 #include "zombies/zombie_base.h"

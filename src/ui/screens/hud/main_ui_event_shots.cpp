@@ -19,6 +19,7 @@
 #include "meta/quests/daily_quest_manager.h"
 #include "player/auto_aim_manager.h"
 #include "player/player_controller.h"
+#include "terms/damage_type.h"
 #include "terms/e_popup.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/pool/zombie_pool_manager.h"

@@ -10,6 +10,7 @@
 #include "guns/gun_controller.h"
 #include "player/auto_aim_manager.h"
 #include "player/player_controller.h"
+#include "terms/damage_type.h"
 #include "ui/host/older_gui_manager.h"
 #include "zombies/gear/equipment_new.h"
 #include "zombies/pool/zombie_pool_manager.h"

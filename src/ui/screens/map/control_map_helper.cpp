@@ -4,9 +4,9 @@
 #include "engine/text/format.h"
 #include "game/game_hub.h"
 #include "shop/promotions/promotion_system.h"
-#include "tutorial/qz2_tutorial_controller.h"
 #include "ui/actions/map_actions.h"
 #include "ui/game_director.h"
+#include "ui/guide/qz2_tutorial_controller.h"
 #include "ui/screens/map/control_map_view.h"
 
 namespace Orvale {

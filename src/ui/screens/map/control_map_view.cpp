@@ -17,6 +17,7 @@
 #include "game/d_system.h"
 #include "game/data_player_default.h"
 #include "game/helpers/play_days.h"
+#include "game/server_config_manager.h"
 #include "game/user_data.h"
 #include "liveops/event_frame.h"
 #include "liveops/passes/pass_system.h"
@@ -24,18 +25,17 @@
 #include "meta/boosters/booster_manager.h"
 #include "meta/boxes/box_gacha_manager.h"
 #include "meta/guns/shop/weapon_shop_view.h"
-#include "meta/quests/unused/d_recommend.h"
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "shop/offer_popups.h"
-#include "shop/server_config_manager.h"
-#include "tutorial/qz2_tutorial_controller.h"
 #include "ui/actions/map_actions.h"
 #include "ui/game_director.h"
+#include "ui/guide/qz2_tutorial_controller.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/parts/block_ray_cast.h"
 #include "ui/screens/hud/overlays/battle_overlay_controllers.h"
 #include "ui/screens/map/control_map_drag_ctrl.h"
 #include "ui/screens/map/control_point_map_2d_ctrl.h"
+#include "unused/meta/quests/d_recommend.h"
 
 namespace Orvale {
 

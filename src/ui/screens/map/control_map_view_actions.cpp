@@ -3,8 +3,8 @@
 
 #include "battle/battle_statistics.h"
 #include "engine/core/log.h"
-#include "game/d_system.h"
 #include "game/data_player_default.h"
+#include "game/game_hub.h"
 #include "game/time_scale_manager.h"
 #include "game/user_data.h"
 #include "meta/boosters/supply_box.h"
@@ -56,9 +56,9 @@ const std::map<std::string_view, void (ControlMapView::*)()> kIconActions = {
     {"OpenSettingsOniOSDevice", {}}};
 
 void OpenCardOf(int missionId) {
-    GUIManager::UIState()->UpdateMissionInfoData(DSystem::instance()->missiontype(), missionId);
+    GUIManager::UIState()->UpdateMissionInfoData(GameHub::instance()->missiontype(), missionId);
     GUIManager::instance()->ShowView(
-        GUIManager::GetViewTypeByMissionMode(DSystem::instance()->missiontype()));
+        GUIManager::GetViewTypeByMissionMode(GameHub::instance()->missiontype()));
 }
 
 }  // namespace
@@ -82,7 +82,7 @@ void ControlMapView::Battle_FarmMode() { OpenCardOf(0); }
 
 void ControlMapView::RaidBoss() {
     GUIManager::instance()->ShowView(
-        GUIManager::GetViewTypeByMissionMode(DSystem::instance()->missiontype()));
+        GUIManager::GetViewTypeByMissionMode(GameHub::instance()->missiontype()));
 }
 
 void ControlMapView::TowerMode() { GuiManager::instance()->ShowTowerInfoView(); }
@@ -109,12 +109,12 @@ void ControlMapView::AfkIconClick(engine::SceneObject& icon) {
 
 void ControlMapView::Quest() {
     if (!TakesClicks() || *DTutorialManager::isTutorialPlay) return;
-    DSystem::instance()->questManager->CounterQuestDone();
+    GameHub::instance()->questManager->CounterQuestDone();
     GuiManager::instance()->ShowQuest();
 }
 
 void ControlMapView::ShowQuest2() {
-    DSystem::instance()->questManager->CounterQuestDone();
+    GameHub::instance()->questManager->CounterQuestDone();
     GUIManager::instance()->ShowView<Screen_DailyQuestView>({kMainQuestTab});
 }
 
@@ -124,14 +124,14 @@ void ControlMapView::Payment() {
 }
 
 void ControlMapView::OpenShop() {
-    const bool isFirstVisit = DSystem::instance()->userData->tutorialStep == 12;
+    const bool isFirstVisit = GameHub::instance()->userData->tutorialStep == 12;
     TutorialNode::ForwardClick(isFirstVisit ? tutorialNode12 : tutorialNode40);
     Shop();
 }
 
 // While a hint shows, the player gets in only where it sends him there.
 void ControlMapView::Shop() {
-    auto& data = *DSystem::instance()->userData;
+    auto& data = *GameHub::instance()->userData;
     const bool isSent = data.tutorialStep == 12 || data.tutorialStep == 35 || data.tutorialStep2 == 3;
     if (!TakesClicks() || (*DTutorialManager::isTutorialPlay && !isSent)) return;
     if (const int* gun = data.EquipedItems().Find(DataPlayerDefault::Default_SlotEqui1))

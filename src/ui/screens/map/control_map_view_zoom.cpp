@@ -2,8 +2,8 @@
 #include <algorithm>
 
 #include "engine/ui/canvas.h"
-#include "tutorial/quick_tutorial.h"
-#include "tutorial/qz2_tutorial_controller.h"
+#include "ui/guide/quick_tutorial.h"
+#include "ui/guide/qz2_tutorial_controller.h"
 #include "ui/screens/map/control_map_drag_ctrl.h"
 #include "ui/screens/map/control_map_view.h"
 

@@ -14,7 +14,7 @@
 #include "meta/tower/tower_mode_flow.h"
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "terms/effect_id.h"
-#include "tutorial/qz2_tutorial_node.h"
+#include "ui/guide/qz2_tutorial_node.h"
 #include "ui/parts/download.h"
 #include "ui/parts/notification_dot.h"
 #include "ui/screens/map/control_map_view.h"

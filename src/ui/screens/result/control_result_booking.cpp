@@ -24,7 +24,7 @@
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "services/analytics/firebase_crashlytics.h"
 #include "services/analytics/tracking_records.h"
-#include "tutorial/qz2_tutorial_controller.h"
+#include "ui/guide/qz2_tutorial_controller.h"
 #include "zombies/kinds/humvee/zombie_humvee.h"
 
 namespace Orvale {

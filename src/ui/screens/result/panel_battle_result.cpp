@@ -15,7 +15,7 @@
 #include "meta/farm/farm_mode_manager.h"
 #include "services/ads/ad_video_manager.h"
 #include "shop/money_button.h"
-#include "tutorial/qz2_tutorial_controller.h"
+#include "ui/guide/qz2_tutorial_controller.h"
 #include "ui/parts/reward_item.h"
 #include "ui/reward_received_manager.h"
 #include "ui/screens/result/battle_texts.h"

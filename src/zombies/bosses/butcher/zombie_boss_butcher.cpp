@@ -12,7 +12,7 @@
 #include "engine/core/timer.h"
 #include "engine/navigation/navigation_agent.h"
 #include "engine/physics/collider.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/c_debug.h"
 #include "game/helpers/d_define.h"
 #include "player/player_controller.h"
@@ -97,7 +97,7 @@ private:
     bool IsHiding() const { return Position().y < -0.1f; }
     float Progress() const { return animator->State().progress; }
     static Vec3 Nearest(const std::vector<MapPoints<ButcherMovement>::Point>& points, Vec3 from);
-    static bool IsSquadRaid() { return DSystem::instance()->missiontype() == MissionType::RaidBoss; }
+    static bool IsSquadRaid() { return GameHub::instance()->missiontype() == MissionType::RaidBoss; }
     static void Sounds(EffectID id, std::initializer_list<float> delays);
 
     // From his template
@@ -321,7 +321,7 @@ void ZombieBossButcher::ChooseDestination() {
 
 bool ZombieBossButcher::RotateTowardsPlayer(float deltaTime) {
     const Vec3 way = GetHorizontalDir(GetTargetPosition());
-    if (DSystem::instance()->IsGameEnd() || way == Vec3{} || Angle(Object().Forward().Flat(), way) <= 2.5f) return true;
+    if (GameHub::instance()->IsGameEnd() || way == Vec3{} || Angle(Object().Forward().Flat(), way) <= 2.5f) return true;
     SetTurn(Slerp(Turn(), engine::Rotation::Look(way), engine::Clamp01(2.5f * deltaTime)));
     return false;
 }

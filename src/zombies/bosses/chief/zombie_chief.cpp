@@ -3,9 +3,10 @@
 #include "core/state_machine.h"
 #include "engine/core/time.h"
 #include "engine/navigation/navigation_agent.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "liveops/raid_boss/raid_boss_manager_qz2.h"
 #include "player/i_enemy_target.h"
+#include "terms/damage_type.h"
 #include "terms/effect_id.h"
 #include "zombies/body/weak_points.h"
 #include "zombies/bosses/boss_frame.h"
@@ -125,7 +126,7 @@ void ZombieChief::LeaveStateWhileLocked() {
 
 void ZombieChief::StateAppear(Phase phase) {
     if (phase == Phase::Enter) FindTargetPlayer();
-    if (phase == Phase::Exit && DSystem::instance()->missiontype() == MissionType::RaidBoss_QZ2)
+    if (phase == Phase::Exit && GameHub::instance()->missiontype() == MissionType::RaidBoss_QZ2)
         RaidBossManager_QZ2::instance()->startCountDown = true;
 }
 

@@ -10,7 +10,7 @@
 #include "engine/core/random.h"
 #include "engine/render/particle_system.h"
 #include "engine/render/solids.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "player/player_controller.h"
 #include "zombies/gear/protector.h"
 
@@ -95,7 +95,7 @@ void ZombieChief2023::OnDestroy() {
 
 bool ZombieChief2023::isImmune() {
     using enum ActionState;
-    const PlayerRef& player = DSystem::instance()->player;
+    const PlayerRef& player = GameHub::instance()->player;
     return (player && player->isDead()) || Is(Appear) || Is(AppearWithShield) || Is(RoarAppear);
 }
 
@@ -270,7 +270,7 @@ void ZombieChief2023::OnBlow(bool isWhole) {
         if (blow.isAdvanced) Discharge();
         return;
     }
-    const engine::SceneObject& player = DSystem::instance()->player->Object();
+    const engine::SceneObject& player = GameHub::instance()->player->Object();
     if (!BossFrame::StrikeWithLightning("Effects/EF_LightingEffectBossChiefFire", 5, headCollider->Position(),
                                         player.Position() + player.Forward()))
         return;

@@ -5,7 +5,7 @@
 #include "config/tables/guns/config_gun_transform.h"
 #include "engine/core/timer.h"
 #include "engine/render/camera.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
 
@@ -22,7 +22,7 @@ float CameraStroke::At(float time) const {
 void CameraPush::Begin(const CameraStroke& zoom, const CameraStroke& forward, const CameraStroke& up,
                        std::function<void()> onComplete) {
     End();
-    engine::SceneObject& view = DSystem::instance()->player->mainCamera->Object();
+    engine::SceneObject& view = GameHub::instance()->player->mainCamera->Object();
     place = view.LocalPosition();
     const float length = std::max({zoom.Length(), forward.Length(), up.Length()});
     tween = engine::Tween::Run(view, length, [=, this](float t) {
@@ -35,12 +35,12 @@ void CameraPush::End() {
     completion.Dispose();
     if (!tween.IsRunning()) return;
     tween.Kill();
-    if (DSystem::instance()->player) Show(0, {});
+    if (GameHub::instance()->player) Show(0, {});
 }
 
 // He may have raised his sights meanwhile.
 void CameraPush::Show(float zoom, Vec3 step) const {
-    const PlayerController& player = *DSystem::instance()->player;
+    const PlayerController& player = *GameHub::instance()->player;
     const float usual =
         player.isAds ? static_cast<float>(player.gunADS->ADSFov) : GunController::DEFAULT_CAM_FOV;
     player.mainCamera->SetFieldOfView(usual - zoom);

@@ -5,9 +5,10 @@
 #include "effects/particle_effects.h"
 #include "effects/sound_manager.h"
 #include "engine/core/time.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
+#include "terms/damage_type.h"
 #include "terms/effect_id.h"
 #include "zombies/gear/protector.h"
 #include "zombies/zombie_base.h"
@@ -59,7 +60,7 @@ void QueenRootBase::StateIdle(StateMachine&, Phase phase) {
 
 void QueenRootBase::StateCharging(StateMachine& machine, Phase phase) {
     if (phase == Phase::Enter) {
-        if (DSystem::instance()->missiontype() != MissionType::RaidBoss_QZ2)
+        if (GameHub::instance()->missiontype() != MissionType::RaidBoss_QZ2)
             zombie->protector->SetMaxArmor(zombie->armor * rootArmorMul);
         Light({1, 0, 0, 1});
         dam = 0;
@@ -85,7 +86,7 @@ void QueenRootBase::OnBulletHit(const BulletHitEvent& hit) {
         SoundManager::instance()->PlayAudio2D(EffectID::TrollProtected);
         return;
     }
-    const auto& player = DSystem::instance()->player;
+    const auto& player = GameHub::instance()->player;
     DamageType type = DamageType::Normal;
     zombie->BeHit({.player = player,
                    .damage = player->gun->GetDamage(type) * rootArmorMul,

@@ -9,7 +9,7 @@
 #include "engine/scene/scene.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "terms/effect_id.h"
@@ -554,7 +554,7 @@ void ZombieQueen::OnDie() {
     Trigger(ZombieState::Dead);
     moveUtimate = false;
     ShieldObj->SetActive(false);
-    const PlayerRef& player = DSystem::instance()->player;
+    const PlayerRef& player = GameHub::instance()->player;
     if (player->IsPow()) player->PlayerUnPow();
     fall.Begin(Position());
     leftPoison.Drop();

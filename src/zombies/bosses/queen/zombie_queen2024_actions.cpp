@@ -4,7 +4,7 @@
 #include "effects/sound_manager.h"
 #include "engine/core/time.h"
 #include "engine/scene/scene.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "player/player_controller.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
@@ -107,7 +107,7 @@ void ZombieQueen2024::ShowBeams(bool isOn) {
     SoundManager& sounds = *SoundManager::instance();
     isOn ? sounds.PlayLoopSound(kHum, Bloodsucking) : sounds.StopLoopSound(kHum);
     if (const auto hud = MainUIEvent::Current()) hud->ForceShowDangerWarning(isOn);
-    if (const auto& player = DSystem::instance()->player)
+    if (const auto& player = GameHub::instance()->player)
         player->isChangeHP = true;  // the warning is shown anew
 }
 
@@ -121,7 +121,7 @@ void ZombieQueen2024::ResumeHum() {
 
 // From beside him to her hands. Their length is their scale.
 void ZombieQueen2024::PlaceBeams() {
-    const Vec3 player = DSystem::instance()->player->Position(), way = (Position() - player).Flat();
+    const Vec3 player = GameHub::instance()->player->Position(), way = (Position() - player).Flat();
     const Vec3 aside = Vec3{-way.z, 0, way.x}.Normalized() * 0.125f;
     for (std::size_t i = 0; i < bsFxs.size(); ++i) {
         const Vec3 end = player + (i ? aside : -aside) - Vec3::Up() * (i ? 0.35f : 0.3f),
@@ -231,7 +231,7 @@ void ZombieQueen2024::StateSpawnZombies(StateMachine&, Phase phase) {
 // ---- And a replica of herself. It waits unseen until then, and fights beside her afterwards.
 
 void ZombieQueen2024::MakeReplica() {
-    const auto made = DSystem::instance()->zombilePool->SpawnZombieType(
+    const auto made = GameHub::instance()->zombilePool->SpawnZombieType(
         ZOMBIE_TYPE(), zombieID, Gameplay::ZOMBIE_HIDDEN_PLACE, true, 1, nullptr, 0);
     replica = made->Get<ZombieQueen2024>();
     replica->master = this;

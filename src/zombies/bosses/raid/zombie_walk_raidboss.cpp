@@ -8,7 +8,7 @@
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/navigation/navigation_agent.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "liveops/raid_boss/raid_boss_controller.h"
 #include "player/player_controller.h"
 #include "terms/effect_id.h"
@@ -72,7 +72,7 @@ bool ZombieWalkRaidboss::FindTargetPlayer() {
     std::vector<PlayerRef> living =
         RaidBossController::IsInBattle() ? FindAlivePlayers() : std::vector<PlayerRef>();
     if (living.empty()) {
-        SetTargetPlayer(DSystem::instance()->player.Get());
+        SetTargetPlayer(GameHub::instance()->player.Get());
         return false;
     }
     const auto order = [this](const PlayerRef& player) {
@@ -94,7 +94,7 @@ void ZombieWalkRaidboss::ChooseDestination() {
 }
 
 bool ZombieWalkRaidboss::RotateTowardsPlayer(float deltaTime) {
-    if (DSystem::instance()->IsGameEnd()) return true;
+    if (GameHub::instance()->IsGameEnd()) return true;
     const bool isFacing = explorer && ZombieWalkMinion::RotateTowardsPlayer(deltaTime);
     if (explorer) explorer->SetTurn(Turn());
     return isFacing;
@@ -110,7 +110,7 @@ void ZombieWalkRaidboss::StateAppear(StateMachine&, Phase phase) {
     appearFrom = zombieStartPos = raid.appearPosStart();
     appearTo = raid.appearPosEnd;
     SetPosition(appearFrom);
-    Object().LookAt(Position() + (DSystem::instance()->player->Position() - Position()).Flat());
+    Object().LookAt(Position() + (GameHub::instance()->player->Position() - Position()).Flat());
     appearWaitTime = 0.5f;
     shadow->SetActive(false);
     BossFrame::Tread(*this, 1.2f);

@@ -4,7 +4,7 @@
 #include "engine/audio/sound_clip.h"
 #include "engine/core/time.h"
 #include "engine/render/particle_system.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "player/player_controller.h"
 #include "services/auto_detect_country.h"
 #include "zombies/body/weak_points.h"
@@ -58,7 +58,7 @@ void ManyEyedRipper::Despawn(bool force) {
 void ManyEyedRipper::ZombieUpdate() {
     const float step = Time::Delta();
     for (StoneControl& stone : stoneTFs) UpdateStone(stone, step);
-    if (DSystem::instance()->IsGameEnd()) return SilenceEyes();
+    if (GameHub::instance()->IsGameEnd()) return SilenceEyes();
     movementTime += step;
     ZombieRipperBase::ZombieUpdate();
     UpdateLasers(step);
@@ -90,7 +90,7 @@ void ManyEyedRipper::TriggerAnimator(ZombieState state) {
 }
 
 float ManyEyedRipper::DistanceToPlayer() const {
-    return Distance(Position(), DSystem::instance()->player->Position());
+    return Distance(Position(), GameHub::instance()->player->Position());
 }
 
 void ManyEyedRipper::StateAppear(StateMachine& machine, Phase phase) {
@@ -100,7 +100,7 @@ void ManyEyedRipper::StateAppear(StateMachine& machine, Phase phase) {
     }
     if (phase == Phase::Enter) {
         originPos = Position();
-        const PlayerRef& player = DSystem::instance()->player;
+        const PlayerRef& player = GameHub::instance()->player;
         const float middle = (player->minimumX + player->maximumX) / 2;
         SetTurn(engine::Rotation::Look(-engine::Rotation::Euler(0, middle, 0).Forward()));
         for (const ObjectRef& effect : stoneFxs) effect->SetActive(true);

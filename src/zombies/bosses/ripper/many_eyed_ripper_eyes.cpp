@@ -6,7 +6,7 @@
 #include "engine/core/random.h"
 #include "engine/render/particle_system.h"
 #include "engine/text/format.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/c_debug.h"
 #include "player/player_controller.h"
 #include "zombies/body/weak_points.h"
@@ -97,7 +97,7 @@ void ManyEyedRipper::EyeControl::Fire() {
     Laser.Show({.hitAction =
                     [this] {
                         if (Laser.IsEyeHit) return;
-                        DSystem::instance()->player->BeHit(zombie.damage, zombie.ZOMBIE_TYPE(), &zombie);
+                        GameHub::instance()->player->BeHit(zombie.damage, zombie.ZOMBIE_TYPE(), &zombie);
                         Weakness().Deactive(false);
                     },
                 .finishAction = [this] { hasDoneAction = true; },
@@ -262,7 +262,7 @@ bool ManyEyedRipper::HitEye(EyeControl& eye, double damage, bool behittable, dou
     const bool interrupted = eye.BeHit(1.5 * damage, behittable, dealt, bar);
     if (!interrupted) _weakpoints.at(eye.Part->part)->UpdateHPOnly(eye.Part->part, dealt);
     ShowOnlyBarOf(curHpEyeObj, bar);
-    ZombieTally::UltraRocket(DSystem::instance()->player, *this);
+    ZombieTally::UltraRocket(GameHub::instance()->player, *this);
     return interrupted;
 }
 

@@ -7,8 +7,8 @@
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/render/camera.h"
-#include "game/d_system.h"
 #include "game/events/zombie_events.h"
+#include "game/game_hub.h"
 #include "guns/card_equipment_behavior.h"
 #include "guns/gun_controller.h"
 #include "player/auto_aim_manager.h"
@@ -78,7 +78,7 @@ void ManyEyedRipper::UpdateStone(StoneControl& stone, float step) {
     stone.isStoneFlying = false;
     stone.flyingStone->SetActive(false);
     PlaySound(stone.Part()->part == ZombiePart::Enviroment ? stone1OnPlayerSound : stone2OnPlayerSound);
-    const PlayerRef& player = DSystem::instance()->player;
+    const PlayerRef& player = GameHub::instance()->player;
     player->BeHit(2 * damage, ZOMBIE_TYPE(), this);
     player->CameraGrenadesExplose();
 }
@@ -230,7 +230,7 @@ void ManyEyedRipper::DieOf(const SkillHit& hit) {
 void ManyEyedRipper::HandleFireDamage(double dmg, const std::vector<ZombiePart>& parts) {
     const std::vector<ZombiePart> all{ZombiePart::None};  // an equal share for each eye
     for (const ZombiePart part : parts.empty() ? all : std::vector(parts))
-        BeHitSkill({.player = DSystem::instance()->player,
+        BeHitSkill({.player = GameHub::instance()->player,
                     .part = part,
                     .damage = dmg,
                     .pointHit = Position(),
@@ -302,7 +302,7 @@ std::optional<ManyEyedRipper::Aimed> ManyEyedRipper::GetGunHitInfo(Vec3 point, f
 }
 
 std::optional<ManyEyedRipper::Aimed> ManyEyedRipper::GetGunHitInfo(Vec3 point, Vec3 direction) const {
-    const float radius = DSystem::instance()->player->autoAimManager->gunConfigCur()->radiusCast;
+    const float radius = GameHub::instance()->player->autoAimManager->gunConfigCur()->radiusCast;
     Vec3 met;
     for (const PartRef& part : AimableParts())
         if (part->fastCollider->IsCylindricalIntersect(point, point + direction, radius, met)) return Aimed{part, met};

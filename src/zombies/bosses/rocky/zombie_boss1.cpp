@@ -7,7 +7,7 @@
 #include "engine/navigation/navigation_agent.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "game/helpers/d_define.h"
 #include "player/player_controller.h"
 #include "skills/abilities/grenades_controller.h"
@@ -74,7 +74,7 @@ private:
     void CountAttack();
     bool IsInReach();
     bool IsReachOnHeightPlayer();
-    static bool IsSquadRaid() { return DSystem::instance()->missiontype() == MissionType::RaidBoss; }
+    static bool IsSquadRaid() { return GameHub::instance()->missiontype() == MissionType::RaidBoss; }
 
     ThrownRing stones;
     AnimAttackType cacheAttackType = AnimAttackType::None;
@@ -121,7 +121,7 @@ void ZombieBoss1::OnPhysicsStep() {
     if (!StepTowardsAction()) return;
     const float step = Time::PhysicsStep();
     const bool isHeld =  // the player's rage keeps it from growing
-        soaking.State() == SoakingArmour::eBossState::RegenArmor && DSystem::instance()->player->IsPow();
+        soaking.State() == SoakingArmour::eBossState::RegenArmor && GameHub::instance()->player->IsPow();
     if (!isDead() && !isHeld && soaking.Update(step, speedRegenArmor)) Stagger();
     if (stateManager) Act(step);
     ZombieBase::OnPhysicsStep();
@@ -252,7 +252,7 @@ bool ZombieBoss1::FindTargetPlayer() {
     if (targetPlayer() && !targetPlayer()->isDead() && currentAttackCount >= 1) return true;
     const std::vector<PlayerRef> alive = IsSquadRaid() ? FindAlivePlayers() : std::vector<PlayerRef>();
     IEnemyTarget* const last = targetPlayer();
-    IEnemyTarget* next = DSystem::instance()->player.Get();
+    IEnemyTarget* next = GameHub::instance()->player.Get();
     for (int draw = 0; draw < 20 && !alive.empty(); ++draw) {
         next = alive[static_cast<std::size_t>(engine::Random::Range(0, static_cast<int>(alive.size())))].Get();
         if (next != last || alive.size() == 1) break;

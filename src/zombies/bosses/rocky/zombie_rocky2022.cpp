@@ -7,7 +7,7 @@
 #include "engine/navigation/navigation.h"
 #include "engine/render/material.h"
 #include "engine/scene/spawn_pool.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "guns/gun_controller.h"
 #include "guns/special_bullet.h"
 #include "player/camera_anim.h"
@@ -93,7 +93,7 @@ void ZombieRocky2022::OnFrame() {
 
 bool ZombieRocky2022::isImmune() {
     using enum ActionState;
-    const PlayerRef& player = DSystem::instance()->player;
+    const PlayerRef& player = GameHub::instance()->player;
     return (player && player->isDead()) || own._manualImmune || Is(Appear) || Is(RoarAppear) ||
            Is(Showoff1) || Is(Knockback) || Is(ShoulderCharge);
 }
@@ -115,7 +115,7 @@ void ZombieRocky2022::StateAppear(StateMachine&, Phase phase) {
 }
 
 void ZombieRocky2022::AppearBegin() {
-    DSystem::instance()->player->cameraAnim->PlayCamAnim("Appear", false, true);
+    GameHub::instance()->player->cameraAnim->PlayCamAnim("Appear", false, true);
     EffectNamed("Ground")->SetLocalPosition({});
     ShowEffect("Ground");
     ShowEffect("PickUpBig");
@@ -127,7 +127,7 @@ void ZombieRocky2022::Slam(const std::string& sound) {
 }
 
 void ZombieRocky2022::AppearLanding() {
-    DSystem::instance()->player->CameraBossDead();
+    GameHub::instance()->player->CameraBossDead();
     ShowEffect("Landing");
     ActiveShadow(true);
     Tween::Turn(Object(), Rotation::Look((GetTargetPosition() - Position()).Flat()), 0.5f);
@@ -212,7 +212,7 @@ float ZombieRocky2022::BeginTwoHands() {
 }
 
 void ZombieRocky2022::PlayerCamFollowBoss(Vec3 target, float seconds) {
-    const PlayerRef player = DSystem::instance()->player;
+    const PlayerRef player = GameHub::instance()->player;
     Tween::Turn(player->Object(), Rotation::Look(target - player->Position()), seconds)
         .OnUpdate([player] { player->destinationRot = player->Turn(); })
         .OnEnd([player] { player->LockMoveCam = false; });
@@ -230,7 +230,7 @@ void ZombieRocky2022::OnChargeOpens() {
 // The player's view reels as slowly as he strikes.
 void ZombieRocky2022::ShowChargeSpeed(float speed) {
     ZombieBossBase::ShowChargeSpeed(speed);
-    const PlayerRef& player = DSystem::instance()->player;
+    const PlayerRef& player = GameHub::instance()->player;
     if (player && player->cameraAnim) player->cameraAnim->UpdateSpeed(player->isDead() ? 1 : speed);
 }
 
@@ -251,7 +251,7 @@ void ZombieRocky2022::DoStun() {
     CutCharge();
     own._timer = 0;
     animator->SetTrigger("Stun");
-    DSystem::instance()->player->cameraAnim->Stop(false);
+    GameHub::instance()->player->cameraAnim->Stop(false);
     SetStunned(true);
 }
 
@@ -339,7 +339,7 @@ void ZombieRocky2022::StateKnockback(StateMachine&, Phase phase) {
 
 void ZombieRocky2022::StateShowoff1(StateMachine&, Phase phase) {
     if (phase != Phase::Enter) return;
-    DSystem::instance()->player->cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::BossCenter);
+    GameHub::instance()->player->cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::BossCenter);
     own._manualImmune = true;
     DeactiveWeakpoint();
 }
@@ -357,22 +357,22 @@ void ZombieRocky2022::Showoff1Done() {
 void ZombieRocky2022::UltimateDone() {
     constexpr float kWave = 3;
     const auto wave = ZombiePoolManager::Instance()->Pool->SpawnFor(kWave, _ultimateFxBase, Position());
-    wave->Get<RockyUltimate>()->Init(targetPlayer(), *this, DSystem::instance()->player->maxHP() * 0.5,
+    wave->Get<RockyUltimate>()->Init(targetPlayer(), *this, GameHub::instance()->player->maxHP() * 0.5,
                                      Position(), GetTargetPosition());
 }
 
 // ---- What is seen
 
 void ZombieRocky2022::BeginShoulderCharge() {
-    DSystem::instance()->player->cameraAnim->PlayCamAnim("MeleeTwoHands", animator->State().progress);
+    GameHub::instance()->player->cameraAnim->PlayCamAnim("MeleeTwoHands", animator->State().progress);
 }
 void ZombieRocky2022::BeginUtilmate() {
-    DSystem::instance()->player->cameraAnim->PlayCamAnim("Ultimate", false, true);
+    GameHub::instance()->player->cameraAnim->PlayCamAnim("Ultimate", false, true);
 }
 
 void ZombieRocky2022::BeginPickUp(int type) {
     ShowEffect(type == 0 ? "PickUpBig" : "PickUpSmall");
-    DSystem::instance()->player->gun->CameraShakeOverride(0.5f, 0.5f, 5);
+    GameHub::instance()->player->gun->CameraShakeOverride(0.5f, 0.5f, 5);
 }
 
 void ZombieRocky2022::BeginSpakleOnArm(int arm) {

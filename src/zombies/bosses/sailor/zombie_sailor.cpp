@@ -6,7 +6,7 @@
 #include "engine/animation/animator.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "player/player_controller.h"
 #include "terms/effect_id.h"
 #include "zombies/body/weak_points.h"
@@ -346,7 +346,7 @@ void ZombieSailor::OnThrowAnchor() {
 
 void ZombieSailor::AttackDone() {
     hasAttackPlayer = false;
-    if (const auto& player = DSystem::instance()->player)
+    if (const auto& player = GameHub::instance()->player)
         player->BeHit(damage, ZOMBIE_TYPE(), this, false, nullptr);
 }
 

@@ -10,7 +10,7 @@
 #include "engine/core/time.h"
 #include "engine/render/camera.h"
 #include "engine/render/solids.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "player/player_controller.h"
 #include "terms/effect_id.h"
 #include "zombies/bosses/boss_frame.h"
@@ -328,7 +328,7 @@ void ZombieGiantSnakeHead::StateAttack(StateMachine&, Phase phase) {
     if (phase == Phase::Exit) return anim->ResetTrigger("BeHit");
     const auto& neck = PartOf(ZombiePart::BodyBelow)->fastCollider;
     mark_point->SetPlace(neck->colliderNodes.front().GetWorldCenter(),
-                         engine::Rotation::Look(DSystem::instance()->player->mainCamera->Object().Forward()));
+                         engine::Rotation::Look(GameHub::instance()->player->mainCamera->Object().Forward()));
     if (phase == Phase::Enter) return;
     if (hp <= 0)
         setDead();

@@ -4,7 +4,7 @@
 #include "effects/particle_effects.h"
 #include "effects/sound_manager.h"
 #include "engine/core/time.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "player/camera_anim.h"
 #include "player/player_controller.h"
 #include "terms/effect_id.h"
@@ -193,7 +193,7 @@ void ZombieTroll::Advance(float seconds, float speedFactor) {
 // By a howl.
 void ZombieTroll::CallServants() {
     if (IsIn(ZombieState::Move)) stateManager->Howl();
-    DSystem::instance()->player->cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::TrollHowl);
+    GameHub::instance()->player->cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::TrollHowl);
     Gameplay::instance()->TrollCallServant();
     SoundManager::instance()->PlayAudio2D(EffectID::TrollHowl, 0.5f);
 }
@@ -239,7 +239,7 @@ void ZombieTroll::OnBreakWeakPoint() {
 
 void ZombieTroll::UnlockZombie() {
     isAnimPause = false;
-    if (!DSystem::instance()->player->IsPow()) ZombieClassic::UnlockZombie();
+    if (!GameHub::instance()->player->IsPow()) ZombieClassic::UnlockZombie();
 }
 
 }  // namespace Orvale

@@ -14,6 +14,7 @@
 #include "guns/gun_system.h"
 #include "player/camera_anim.h"
 #include "player/player_controller.h"
+#include "terms/damage_type.h"
 #include "terms/effect_id.h"
 #include "ui/host/older_gui_manager.h"
 #include "zombies/body/ragdoll_stand_up_helper.h"

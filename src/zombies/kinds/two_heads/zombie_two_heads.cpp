@@ -6,6 +6,7 @@
 #include "engine/physics/collider.h"
 #include "engine/render/particle_system.h"
 #include "player/player_controller.h"
+#include "terms/damage_type.h"
 #include "terms/effect_id.h"
 #include "zombies/behaviours/zombie_state_behaviour.h"
 

@@ -84,7 +84,7 @@ private:
     engine::Ref<engine::ParticleSystem> ParHeadSpawn, FxHeadExplodeLeft, FxHeadExplodeRight;
     engine::Ref<Head> curHead;  // whose turn it is to bite
     engine::Ref<Head> curHeadBehitSkill;
-    DamageType cacheDamageType = DamageType::Normal;  // of the next number that a head shows
+    DamageType cacheDamageType{};  // of the next number that a head shows
 };
 
 }  // namespace Orvale

@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "core/double_extensions.h"
-#include "game/d_system.h"
+#include "game/game_hub.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "terms/damage_type.h"
@@ -78,7 +78,7 @@ ShowDamageController::Look ShowDamageController::LookOf(double amount, DamageTyp
 }
 
 float ShowDamageController::GetSkillScale(double amount, float scale, DamageType kind, bool isMain) const {
-    const auto& player = DSystem::instance()->player;
+    const auto& player = GameHub::instance()->player;
     if (kind == DamageType::Skill && isMain && player && player->gun && player->gun->damage > 0)
         scale = static_cast<float>(amount / (3 * player->gun->damage));
     return std::clamp(scale, normalScale, MAX_DMG_SCALE);
@@ -87,7 +87,7 @@ float ShowDamageController::GetSkillScale(double amount, float scale, DamageType
 void ShowDamageController::SpawnV2(double amount, const std::string& text, DamageType kind,
                                    engine::Vec3 position, bool isMain, BuffType buff,
                                    IShowDmgTarget* target) {
-    if (DSystem::instance()->isGameEnded) return;
+    if (GameHub::instance()->isGameEnded) return;
     GuiManager& host = *GuiManager::instance();
     float offsetX = 0;
     const engine::Vec3 start =

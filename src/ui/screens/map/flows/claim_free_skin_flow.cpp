@@ -11,9 +11,9 @@
 #include "meta/guns/shop/weapon_shop_view.h"
 #include "meta/skins/gun_skin_item_ctrl.h"
 #include "meta/skins/weapon_skin_view.h"
-#include "tutorial/quick_tutorial.h"
-#include "tutorial/qz2_tutorial_controller.h"
-#include "tutorial/qz2_tutorial_node.h"
+#include "ui/guide/quick_tutorial.h"
+#include "ui/guide/qz2_tutorial_controller.h"
+#include "ui/guide/qz2_tutorial_node.h"
 
 namespace Orvale {
 

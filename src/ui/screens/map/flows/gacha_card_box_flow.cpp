@@ -4,8 +4,8 @@
 #include "meta/boxes/screens/box_offer.h"
 #include "meta/boxes/screens/pop_up_box_gacha.h"
 #include "meta/cards/card_system_controller.h"
-#include "tutorial/quick_tutorial.h"
-#include "tutorial/qz2_tutorial_node.h"
+#include "ui/guide/quick_tutorial.h"
+#include "ui/guide/qz2_tutorial_node.h"
 #include "ui/screens/wrappers/screens.h"
 #include "ui/top_persistent_hud.h"
 

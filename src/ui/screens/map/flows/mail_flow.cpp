@@ -1,11 +1,11 @@
 #include "ui/screens/map/flows/mail_flow.h"
 
 #include "game/game_hub.h"
+#include "game/server_config_manager.h"
 #include "game/user_data.h"
 #include "meta/mail/mail_box_view.h"
-#include "shop/server_config_manager.h"
-#include "tutorial/quick_tutorial.h"
-#include "tutorial/qz2_tutorial_node.h"
+#include "ui/guide/quick_tutorial.h"
+#include "ui/guide/qz2_tutorial_node.h"
 #include "ui/top_persistent_hud.h"
 
 namespace Orvale {

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "game/d_system.h"
+#include "game/server_config_manager.h"
 #include "game/user_data.h"
 #include "meta/quests/daily_quest_panel.h"
-#include "shop/server_config_manager.h"
-#include "tutorial/quick_tutorial.h"
-#include "tutorial/qz2_tutorial_node.h"
+#include "ui/guide/quick_tutorial.h"
+#include "ui/guide/qz2_tutorial_node.h"
 #include "ui/screens/map/control_point_map_2d_ctrl.h"
 #include "ui/screens/map/flows/quest_pass_flow.h"
 

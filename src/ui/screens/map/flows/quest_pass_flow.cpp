@@ -1,10 +1,10 @@
 #include "ui/screens/map/flows/quest_pass_flow.h"
 
 #include "engine/core/time.h"
+#include "game/server_config_manager.h"
 #include "liveops/passes/pass_system.h"
 #include "meta/quests/daily_quest_panel.h"
-#include "shop/server_config_manager.h"
-#include "tutorial/quick_tutorial.h"
+#include "ui/guide/quick_tutorial.h"
 
 namespace Orvale {
 

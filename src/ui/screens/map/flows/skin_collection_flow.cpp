@@ -9,9 +9,9 @@
 #include "meta/skins/gun_skin_item_ctrl.h"
 #include "meta/skins/skin_collection_controller.h"
 #include "meta/skins/weapon_skin_view.h"
-#include "tutorial/quick_tutorial.h"
-#include "tutorial/qz2_tutorial_node.h"
 #include "ui/gui_manager.h"
+#include "ui/guide/quick_tutorial.h"
+#include "ui/guide/qz2_tutorial_node.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/screens/wrappers/screens.h"
 

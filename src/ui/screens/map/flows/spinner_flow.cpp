@@ -1,11 +1,11 @@
 #include "ui/screens/map/flows/spinner_flow.h"
 
 #include "game/helpers/game_text.h"
+#include "game/server_config_manager.h"
 #include "meta/spinner/lucky_spinner.h"
 #include "meta/spinner/lucky_spinner_manager.h"
-#include "shop/server_config_manager.h"
-#include "tutorial/quick_tutorial.h"
-#include "tutorial/qz2_tutorial_node.h"
+#include "ui/guide/quick_tutorial.h"
+#include "ui/guide/qz2_tutorial_node.h"
 #include "ui/screens/map/control_point_map_2d_ctrl.h"
 #include "ui/screens/wrappers/screens.h"
 

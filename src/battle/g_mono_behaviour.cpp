@@ -1,7 +1,0 @@
-#include "battle/g_mono_behaviour.h"
-
-namespace Orvale {
-
-DESCRIBE(GMonoBehaviour, _scriptName)
-
-}  // namespace Orvale

@@ -1,9 +1,0 @@
-#include "config/config_generator.h"
-
-#include "engine/core/describe.h"
-
-namespace Orvale {
-
-DESCRIBE(ConfigGenerator, configName, GenerateNewConfig)
-
-}  // namespace Orvale

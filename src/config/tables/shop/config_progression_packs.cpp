@@ -1,7 +1,0 @@
-#include "config/tables/shop/config_progression_packs.h"
-
-namespace Orvale {
-
-DESCRIBE(ConfigProgressionPacksRecord, id, price, fakePrice, purchaseId, bonus, packType)
-
-}  // namespace Orvale

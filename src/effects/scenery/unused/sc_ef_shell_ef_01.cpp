@@ -1,7 +1,0 @@
-#include "effects/scenery/unused/sc_ef_shell_ef_01.h"
-
-namespace Orvale {
-
-DESCRIBE(SC_EF_ShellEF_01, ShellEfect)
-
-}  // namespace Orvale

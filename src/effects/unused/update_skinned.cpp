@@ -1,7 +1,0 @@
-#include "effects/unused/update_skinned.h"
-
-namespace Orvale {
-
-DESCRIBE(UpdateSkinned, sourceObject, targetObject)
-
-}  // namespace Orvale

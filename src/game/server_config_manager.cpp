@@ -1,0 +1,65 @@
+#include "game/server_config_manager.h"
+
+#include "engine/core/time.h"
+#include "engine/data/settings_store.h"
+#include "engine/data/wall_clock.h"
+#include "engine/math/numbers.h"
+#include "engine/text/text.h"
+#include "game/game_hub.h"
+#include "net/messages/loginResponse.pb.h"
+#include "net/network_infos.h"
+#include "services/ads/native_ads_manager.h"
+
+namespace Orvale {
+
+DESCRIBE(ServerConfigManager, SkinShopSaleOffRate, SkinShopSaleOffMonth, HaveServerTime, servertime, IsLogged)
+
+using engine::DateTime, engine::TimeKind, engine::TimeSpan;
+
+void ServerConfigManager::OnCreate() {
+    Object().Root().Persist();
+    const std::int64_t now = engine::WallClock::UtcNow().Ticks();
+    lServerTimeFromStartUp = DateTime(now - now % TimeSpan::kSecond, TimeKind::Local).ToFileTime();
+    fTimeFromGetServerTime = engine::Time::RealNow();
+}
+
+std::optional<DateTime> ServerConfigManager::ParseDateTime(std::string_view text) {
+    for (const char* form : {NetworkInfos::kTimeFormat, "yyyy-MM-dd HH:mm:ss", "yyyy.MM.dd HH:mm:ss"})
+        if (const auto time = DateTime::Parse(text, form)) return time;
+    return std::nullopt;
+}
+
+void ServerConfigManager::GetServerTimeOnly(const std::string& data, const char* format) {
+    const bool usesDevice = GameHub::instance() && GameHub::instance()->isUseCheat &&
+                            engine::SettingsStore::GetText("use_device_time", "1") == "1";
+    const std::string text =
+        usesDevice ? engine::WallClock::UtcNow().ToText(NetworkInfos::kTimeFormat) : data;
+    const bool isExact = format || usesDevice;
+    const auto reading = isExact ? ParseDateTime(engine::Replace(text, "\"", "")) : DateTime::Parse(text);
+    if (!reading) return;
+    servertime = isExact ? text : reading->ToText(NetworkInfos::kTimeFormat);
+    currentServerTime = *reading;
+    lServerTimeFromStartUp = reading->WithKind(TimeKind::Local).ToFileTime();
+    fTimeFromGetServerTime = engine::Time::RealNow();
+    HaveServerTime = true;
+}
+
+void ServerConfigManager::InitLoginDataFromServer(const LoginResponse& answer) {
+    IsLogged = true;
+    GetServerTimeOnly(answer.servertime(), NetworkInfos::kTimeFormat);
+    IsEnableGiftCode = answer.enablegiftcode();
+    StatusForceUpdate = answer.forceupdate();
+    NativeAdsManager::ApplyRemoteConfig(answer.confignativeads());
+}
+
+void ServerConfigManager::LoginDataFail() {
+    IsLogged = true;
+    StatusForceUpdate = -1;
+}
+
+std::int64_t ServerConfigManager::lServerTime() const {
+    const float passed = engine::Time::RealNow() - fTimeFromGetServerTime;
+    return lServerTimeFromStartUp + engine::ToInt<std::int64_t>(passed) * TimeSpan::kSecond;
+}
+
+}  // namespace Orvale

@@ -1,9 +1,0 @@
-#include "meta/medals/unused/tier_item_ctrl.h"
-
-namespace Orvale {
-
-DESCRIBE(TierItemCtrl)
-
-engine::Routine<> TierItemCtrl::RefreshDelay(float delay) { co_await engine::Seconds(delay); }
-
-}  // namespace Orvale

@@ -1,0 +1,27 @@
+#include "skills/abilities/flame_damage.h"
+
+#include "player/player_controller.h"
+#include "zombies/pool/zombie_pool_manager.h"
+#include "zombies/zombie_base.h"
+#include "zombies/zombie_helper.h"
+
+namespace Orvale {
+
+DESCRIBE(FlameDamage)
+
+void FlameDamage::OnFrame() {
+    for (const engine::Ref<ZombieBase>& zombie : std::vector(ZombiePoolManager::Instance()->zombiesSpawned)) {
+        if (!zombie->IsInitialized() || zombie->isDead() || zombie->isDeadAlready || zombie->beingFire ||
+            (zombie->IsBoss() && zombie->ZOMBIE_TYPE() != ZombieModel::Humvee_1) ||
+            Distance(ZombieHelper::FeetOf(*zombie), Position()) >= range || !struck.insert(zombie).second)
+            continue;
+        zombie->BeHitSkill({.player = player,
+                            .skill = AnimSkill::Fire,
+                            .damage = damage,
+                            .pointHit = Position(),
+                            .dir = zombie->Position() - Position(),
+                            .skillType = Skill_Type::FireEnvir});
+    }
+}
+
+}  // namespace Orvale

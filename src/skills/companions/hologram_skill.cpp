@@ -1,0 +1,167 @@
+#include "skills/companions/hologram_skill.h"
+
+#include <algorithm>
+
+#include "effects/dissolving.h"
+#include "effects/effect_pool_manager.h"
+#include "engine/core/time.h"
+#include "engine/physics/physics.h"
+#include "engine/render/figure.h"
+#include "engine/ui/button.h"
+#include "game/game_hub.h"
+#include "game/helpers/d_define.h"
+#include "guns/gun_controller.h"
+#include "player/bot_controller.h"
+#include "skills/frame/skill_launch.h"
+#include "terms/damage_type.h"
+#include "terms/e_popup.h"
+#include "ui/screens/hud/main_ui_event.h"
+#include "ui/screens/hud/widgets/skill_button_ui.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+DESCRIBE(HologramSkill, bot, device, projectorEffect, deviceLocalOriginPos, Activate, Reset)
+
+namespace {
+constexpr float kFades = 0.6f;
+
+// They turn to him when he comes, and back when he goes.
+void LetEnemiesChoose() {
+    for (const auto& enemy : Targets::All()) {
+        enemy->FindAndGoToTarget();
+        enemy->PlayerPositionChanged();
+    }
+}
+}  // namespace
+
+void HologramSkill::Init(PlayerController& player, float seconds, float pause, bool nova) {
+    owner = player;
+    activeTime = seconds;
+    cooldown = pause;
+    hasNova = nova;
+    bot->isHologram = true;
+    bot->hologramOwner = player;
+    bot->Init();
+    TurnOffBot();
+}
+
+// ---- His button
+
+void HologramSkill::FindButton() {
+    const auto hud = owner->IsMain() ? MainUIEvent::Current() : nullptr;
+    skillButton = hud ? hud->Object().GetBelow<SkillButtonUI>(true) : nullptr;
+    if (!skillButton) return;
+    skillButton->SetActive(true);
+    skillButton->Reset();
+    skillButton->Object().GetBelow<Button>()->clicked.Add(this, &HologramSkill::Activate);
+}
+
+void HologramSkill::OnFrame() {
+    if (!skillButton) FindButton();
+    if (GameHub::instance()->IsGameEnd() || owner->isDead()) return Reset();
+    if (currentActiveTime > 0) {
+        currentActiveTime -= Time::Delta();
+        if (!skillButton) return;
+        skillButton->SetInnerRing(std::max(currentActiveTime / activeTime, 0.0f));
+        skillButton->SetTime(static_cast<int>(currentActiveTime));
+    } else if (currentCooldown > 0 && !isActivated) {
+        currentCooldown -= Time::Delta();
+        if (!skillButton) return;
+        skillButton->SetOutterRing(std::max(1 - currentCooldown / cooldown, 0.0f));
+        skillButton->SetTime(static_cast<int>(currentCooldown));
+        if (currentCooldown <= 0) skillButton->Reset();
+    }
+}
+
+// ---- One use
+
+void HologramSkill::Activate() {
+    if (currentCooldown > 0 || GameHub::instance()->IsGameEnd() || owner->isDead()) return;
+    currentCooldown = cooldown;
+    currentActiveTime = activeTime;
+    if (skillButton) {
+        skillButton->SetEffectActive(false);
+        MainUIEvent::Current()->ShotPopupByDamageType(DamageType::Normal, ePopup::Hologram);
+    }
+    use = StartRoutine(SendOut());
+}
+
+Routine<> HologramSkill::SendOut() {
+    constexpr float kFar = 5, kBeforeWall = 0.65f, kSpeed = 10, kDeep = 30, kAboveGround = 0.1f,
+                    kArrives = 0.01f;
+    const Vec3 start = owner->Position() + owner->Turn() * deviceLocalOriginPos,
+               ahead = owner->Object().Forward().Flat().Normalized();
+    const auto wall = Physics::Raycast(start, ahead, kFar, DDefine::WallLayerMask);
+    const Vec3 end = start + ahead * (wall ? wall->distance - kBeforeWall : kFar);
+    const auto ground = Physics::Raycast(end, -Vec3::Up(), kDeep, DDefine::WallLayerMask);
+    const Vec3 landing = ground ? ground->point + Vec3::Up() * kAboveGround : end;
+    device->SetPosition(start);
+    device->SetActive(true);
+    for (const Vec3 goal : {end, landing})
+        while (Distance(device->Position(), goal) > kArrives) {
+            device->SetPosition(MoveTowards(device->Position(), goal, kSpeed * Time::Delta()));
+            co_await NextFrame();
+        }
+
+    TurnOnBot(landing);
+    co_await Until([this] { return bot->isDead() || currentActiveTime <= 0; });
+    if (currentActiveTime > 0 && hasNova) StartRoutine(Nova(bot->Position()));
+    currentActiveTime = 0;
+    Dissolve(bot->Object(), 1, kFades);
+    co_await Seconds(kFades);
+    TurnOffBot();
+}
+
+void HologramSkill::TurnOnBot(Vec3 place) {
+    isActivated = true;
+    bot->Object().SetActive(true);
+    bot->Object().SetPlace(place, Rotation::Look(owner->Object().Forward().Flat()));
+    bot->isPaused = false;
+    if (bot->gun->gunID != owner->gun->gunID) bot->gun->Init(owner->gun->curGunIndex, true);
+    bot->gun->EnableShoting();
+    bot->Respawn(false);
+    bot->gun->CheckShowBrokenThor();
+    projectorEffect->SetActive(true);
+    if (const auto figure = bot->Object().GetBelow<Figure>()) figure->Begin("Hologram");
+    Dissolve(bot->Object(), 1, 0);
+    Dissolve(bot->Object(), 0, kFades);
+    PlayerController::holograms->push_back(bot);
+    LetEnemiesChoose();
+}
+
+void HologramSkill::TurnOffBot() {
+    isActivated = false;
+    projectorEffect->SetActive(false);
+    device->SetActive(false);
+    if (skillButton) skillButton->SetInnerRing(0);
+    bot->isPaused = true;
+    bot->gun->StopShoting();
+    bot->gun->HideBrokenThor();
+    bot->Object().SetActive(false);
+    if (std::erase(*PlayerController::holograms, bot) > 0) LetEnemiesChoose();
+}
+
+// Little damage, but five seconds of ice.
+Routine<> HologramSkill::Nova(Vec3 place) {
+    constexpr float kRadius = 5, kSeconds = 5;
+    co_await Seconds(1);
+    EffectPoolManager::instance()->SpawnEffAt("Effects/EF_Gas_0001", place);
+    SkillLaunch frost;
+    frost.player = owner;
+    frost.damage = owner->gun->damage;
+    for (const auto& enemy : Targets::InBall(place, kRadius)) {
+        frost.Hit(*enemy, 1, {.from = place});
+        frost.Hold(*enemy, {.kind = Hold::Freeze, .seconds = kSeconds, .look = "Frozen"});
+    }
+}
+
+void HologramSkill::Reset() {
+    use.Stop();
+    currentActiveTime = 0;
+    if (bot && (isActivated || device->IsActive())) TurnOffBot();
+}
+
+}  // namespace Orvale

@@ -1,0 +1,56 @@
+#include "skills/frame/burns.h"
+
+#include <algorithm>
+
+#include "engine/core/time.h"
+#include "engine/render/effect.h"
+#include "game/game_hub.h"
+#include "player/player_controller.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+DESCRIBE(Burns)
+
+void Burns::Begin(ZombieBase& enemy, const TickingBurn& burn, const std::shared_ptr<SkillLaunch>& launch) {
+    if (enemy.isDead() || burn.seconds <= 0 || GameHub::instance()->IsGameEnd()) return;
+    launch->Hold(enemy, {.kind = Hold::Look, .seconds = burn.seconds, .look = burn.look});
+    if (burn.slow > 0)
+        launch->Hold(enemy, {.kind = Hold::Slow, .seconds = burn.seconds, .strength = burn.slow});
+    auto& entries = instance()->entries;
+    auto entry = std::ranges::find_if(
+        entries, [&](const Entry& other) { return other.launch == launch && other.enemy.Get() == &enemy; });
+    if (entry == entries.end()) {
+        entries.push_back({.enemy = &enemy, .launch = launch, .next = Time::Now() + burn.every});
+        entry = std::prev(entries.end());
+    }
+    entry->burn = burn;
+    entry->until = Time::Now() + burn.seconds;
+}
+
+// A strike may set others on fire, so the list can grow meanwhile.
+void Burns::OnFrame() {
+    if (GameHub::instance()->IsGameEnd()) return entries.clear();
+    for (std::size_t i = 0; i < entries.size(); ++i) {
+        Entry& entry = entries[i];
+        if (entry.next > Time::Now()) continue;
+        entry.next += entry.burn.every;
+        ++entry.strikes;
+        Strike(Entry(entry));
+    }
+    std::erase_if(entries,
+                  [](const Entry& entry) { return !entry.enemy.IsAlive() || entry.until <= Time::Now(); });
+}
+
+void Burns::Strike(const Entry& entry) {
+    const TickingBurn& burn = entry.burn;
+    if (!entry.enemy.IsAlive()) return;
+    const Vec3 place = entry.enemy->Position();
+    entry.launch->Hit(*entry.enemy, burn.factor * burn.every,
+                      {.flinches = burn.flinches, .shows = entry.strikes % burn.shows == 0});
+    if (burn.touch) Effect::Play(burn.touch, place);
+}
+
+}  // namespace Orvale

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "skills/frame/skill_family.h"
+#include "skills/frame/skill_item.h"
+#include "terms/zombie_model.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale {
+
+// Puts one thing where an enemy was hit. A new one takes the place of the last.
+template <Orvale::DamageType kind, class SkillSet, class Item>
+class BurstSkill : public SkillFamily<kind, SkillSet> {
+protected:
+    void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override {
+        if (last && last->IsOut()) last->End();
+        last = this->launch->template Spawn<Item>(item, PlaceFor(*hit.zombie), this->currentSkillSet);
+    }
+
+    // Below him; whoever hangs from a ceiling has it on the floor.
+    virtual engine::Vec3 PlaceFor(ZombieBase& enemy) const {
+        const float below = enemy.GetZombieType() == ZombieModel::CrawlCeiling ? 1.5f : 0;
+        return Targets::GroundPoint(enemy.Position() - engine::Vec3::Up() * below);
+    }
+
+    engine::TemplateRef item;
+    engine::Ref<Item> last;
+};
+
+}  // namespace Orvale

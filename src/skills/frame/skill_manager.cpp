@@ -1,0 +1,318 @@
+#include "skills/frame/skill_manager.h"
+
+#include "battle/skill_rolls.h"
+#include "config/config_manager.h"
+#include "config/tables/guns/config_skill_set.h"
+#include "config/tables/guns/config_upgrade_weapon.h"
+#include "config/tables/guns/config_weapon.h"
+#include "config/tables/guns/config_weapon_skin_extend.h"
+#include "core/event_manager.h"
+#include "core/util/skill_values.h"
+#include "engine/core/per_run.h"
+#include "engine/core/time.h"
+#include "engine/render/camera.h"
+#include "game/events/battle_events.h"
+#include "game/events/gun_events.h"
+#include "game/events/zombie_events.h"
+#include "game/game_hub.h"
+#include "game/user_data.h"
+#include "guns/gun_controller.h"
+#include "guns/gun_skin_manager.h"
+#include "guns/special_bullet.h"
+#include "loading/bundle_util.h"
+#include "loading/download_manager.h"
+#include "player/player_controller.h"
+#include "skills/companions/rising_phoenix.h"
+#include "skills/frame/base_skill.h"
+#include "skills/frame/launched_skills.h"
+#include "skills/on_the_ground/prism_turret.h"
+#include "skills/pickups/gun_pickups.h"
+#include "ui/screens/hud/main_ui_event.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale {
+
+namespace {
+
+using engine::Vec3;
+
+engine::PerRun<engine::OrderedMap<std::string, engine::OrderedMap<int, DamageType>>> gunSkillSet;
+engine::PerRun<std::map<int, DamageType>> gloveSkillSet;
+
+// Special ammunition triggers these too.
+constexpr DamageType kAmmoSkills[] = {DamageType::TempestWrath, DamageType::ExplosiveTouch,
+                                      DamageType::AncientCurses};
+constexpr int kFirstOtherValue = 3;
+
+Vec3 FlatForward(const engine::Camera& camera) {
+    const Vec3 forward = camera.Object().Forward();
+    return Vec3(forward.x, 0, forward.z).Normalized();
+}
+
+}  // namespace
+
+SkillManager::SkillManager() = default;
+SkillManager::~SkillManager() { Clear(); }
+
+void SkillManager::Init(PlayerController* owner) {
+    player = owner;
+    gun = owner->gun;
+    launched = std::make_unique<LaunchedSkills>(*owner);
+    if (std::exchange(isListening, true)) return;
+    GameHub::Events().AddEventHandler<&SkillManager::OnGunInitComplete>(this);
+    GameHub::Events().AddEventHandler<&SkillManager::OnZbBehit>(this);
+    GameHub::Events().AddEventHandler<&SkillManager::OnBattleEvent>(this);
+}
+
+void SkillManager::Clear() {
+    if (!std::exchange(isListening, false)) return;
+    GameHub::Events().RemoveEventHandler<&SkillManager::OnGunInitComplete>(this);
+    GameHub::Events().RemoveEventHandler<&SkillManager::OnZbBehit>(this);
+    GameHub::Events().RemoveEventHandler<&SkillManager::OnBattleEvent>(this);
+}
+
+void SkillManager::OnGunInitComplete(const OnGunInitCompleteEvent&) {
+    if (!gun || !gun->gunConfig) return;
+    InitStat(gun->skinIndex);
+    launched->TakeUpGun();
+    GunPickups::TakeUpGun(*gun);
+}
+
+void SkillManager::OnBattleEvent(const BattleEvent& event) {
+    if (event.BattleStateEvt != BattleEvent::BattleState::End) return;
+    isArmed = false;
+    for (const auto& skill : std::exchange(initSkills, {}))
+        if (skill) skill->Despawn();
+}
+
+bool SkillManager::OnPlayerDead() {
+    for (const auto& skill : std::vector(initSkills))
+        if (skill && skill->IsActive() && skill->OnPlayerDead()) return true;
+    const auto phoenix = launched->Held(DamageType::RisingPhoenix);
+    if (phoenix) static_cast<RisingPhoenix&>(*phoenix).SavePlayer();
+    return static_cast<bool>(phoenix);
+}
+
+// ---- The skin's values
+
+void SkillManager::InitStat(int skin) {
+    const UpgradeWeaponRecord& config = *gun->gunConfig;
+    PrismXDamageRate = config.PrismXDamageRate(skin);
+    PrismDelayAppear = config.PrismDelayAppear(skin);
+    PrismExistDur = config.PrismExistDur(skin);
+    PrismMaxTargetCount = config.PrismMaxTargetCount(skin);
+    BrutalBeastXDamageRate = config.BrutalBeastXDamageRate(skin);
+    BrutalBeastXDamageRate_Second = config.BrutalBeastXDamageRate_Second(skin);
+    BrutalBeastStunDuration = config.BrutalBeastStunDuration(skin);
+    BrutalBeastDelayMin = config.BrutalBeastDelayMin(skin);
+
+    skills.clear();
+    isArmed = true;
+    const bool isTrial = GameHub::instance()->missiontype() == MissionType::TrialSkin;
+    for (const DamageType skill : DUtil::GetNewSkillNames()) {
+        const std::string name = engine::ToText(skill);
+        const float rate = config.GetRate(skill, skin, name);
+        if (!(rate > 0)) continue;
+        LoadPrefab(skill);
+        skillSetLevel[skill] = isTrial ? static_cast<int>(GetItemInSkillSet(skill).size())
+                               : player->IsRelatingToMain() ? GetUserSkillLevel(skill)
+                                                            : 1;
+        skills[skill] = {
+            rate, config.GetDmgRate(skill, skin, name), config.GetDelayMin(skill, skin, name), {}};
+        LoadOtherValue(skill);
+    }
+}
+
+void SkillManager::Load(const UpgradeWeaponRecord& config) {
+    ConfigManager& tables = *ConfigManager::instance();
+    const int skin = GunSkinManager::GetCurSkinIndex(config.idItem);
+    const auto* row = tables.configItemSkinExtend()->GetSkinRecord(
+        tables.configItem()->GetPicNameFromID(config.idItem), skin);
+    if (!row) return;
+    LaunchRow::Load(row->extend);
+    for (const DamageType skill : DUtil::GetNewSkillNames())
+        if (config.GetRate(skill, skin, engine::ToText(skill)) > 0) LoadPrefab(skill);
+}
+
+engine::Ref<BaseSkill> SkillManager::LoadPrefab(DamageType skill) {
+    if (const auto known = prefabs.find(skill); known != prefabs.end() && known->second) return known->second;
+    const std::string name = engine::ToText(skill);
+    const auto original = BundleUtil::LoadSkillGameObject(
+        DownloadManager::Instance()->IsBundleValid(name) ? name : "Skill_" + name, name);
+    const auto prefab = original ? original->Content().Get<BaseSkill>() : nullptr;
+    if (!prefab) return nullptr;
+    prefab->original = original.Get();
+    prefabs[skill] = prefab;
+    templates.push_back(original);
+    prefab->LoadPrefabExtends();
+    return prefab;
+}
+
+void SkillManager::LoadOtherValue(DamageType skill) {
+    const auto prefab = prefabs.find(skill);
+    if (prefab == prefabs.end() || !prefab->second || prefab->second->GetOtherValueCount() < 1) return;
+    skills[skill].others = gun->gunConfig->GetOtherValue(skill, prefab->second->GetOtherValueCount(),
+                                                         gun->skinIndex, engine::ToText(skill));
+}
+
+const SkillManager::Values& SkillManager::ValuesOf(DamageType skill) const {
+    static const Values kNone;
+    const auto values = skills.find(skill);
+    return values == skills.end() ? kNone : values->second;
+}
+
+int SkillManager::GetLevel(DamageType skill) const {
+    return skillSetLevel.contains(skill) ? skillSetLevel.at(skill) : 0;
+}
+float SkillManager::GetRate(DamageType skill) const { return ValuesOf(skill).rate; }
+double SkillManager::GetDmgRate(DamageType skill) const { return ValuesOf(skill).damageRate; }
+float SkillManager::GetDelayMin(DamageType skill) const { return ValuesOf(skill).delayMin; }
+
+float SkillManager::GetOtherValue(DamageType skill, int element) const {
+    const auto& others = ValuesOf(skill).others;
+    const auto index = static_cast<std::size_t>(element - kFirstOtherValue);
+    return index < others.size() ? others[index] : 0;
+}
+
+// ---- The roll
+
+// Skills don't hit as the gun, so one never triggers another.
+void SkillManager::OnZbBehit(const ZombieBehitEvent& hit) {
+    const bool isPlain = DUtil::IsNormalDamageType(hit.damageType);
+    if (!hit.fromGun || !(isPlain || SpecialBullet::IsSpecialBulletDamageType(hit.damageType)) || !player ||
+        hit.player != player)
+        return;
+    if (isPlain) {
+        if (PrismSkill()) InitPrism();
+        if (BrutalBeastSkill()) InitBrutalBeast();
+        CheckAndInitSkills(hit);
+    }
+    for (const DamageType skill : kAmmoSkills)
+        if (isArmed) InitSkill(skill, hit);
+}
+
+void SkillManager::CheckAndInitSkills(const ZombieBehitEvent& hit) {
+    if (GameHub::instance()->IsGameEnd()) return;
+    std::vector<DamageType> rolled;  // a skill may end the battle, or change the gun
+    for (const auto& [skill, values] : skills)
+        if (!std::ranges::count(kAmmoSkills, skill)) rolled.push_back(skill);
+    for (const DamageType skill : rolled)
+        if (isArmed) InitSkill(skill, hit);
+}
+
+void SkillManager::InitSkill(DamageType skill, const ZombieBehitEvent& hit) {
+    if (!HasSkill(skill)) return;
+    const bool wasLoaded = prefabs.contains(skill);
+    const auto prefab = LoadPrefab(skill);
+    if (!wasLoaded) LoadOtherValue(skill);
+    if (prefab) Keep(prefab->CreateSkill(*this, hit));
+}
+
+void SkillManager::Keep(const engine::Ref<BaseSkill>& skill) {
+    if (skill && !std::ranges::count(initSkills, skill)) initSkills.push_back(skill);
+}
+
+bool SkillManager::HasSkill(DamageType skill) {
+    if (!skills.contains(skill)) return false;
+    float delay = GetDelayMin(skill);
+    CheckSkillSetDelay(skill, delay);
+    return DUtil::HasSkill(GetRate(skill), delay, skillTimerCounts[skill]);
+}
+
+void SkillManager::FailToInitSkill(DamageType skill) {
+    if (skills.contains(skill)) skillTimerCounts[skill] = engine::Time::Now() - GetDelayMin(skill);
+}
+
+// ---- The two skills that come without chance, as often as their time allows
+
+bool SkillManager::PrismSkill() {
+    return PrismXDamageRate > 0 && DUtil::HasSkill(100, PrismDelayAppear + PrismExistDur, prismCount);
+}
+bool SkillManager::BrutalBeastSkill() {
+    return BrutalBeastXDamageRate > 0 && DUtil::HasSkill(100, BrutalBeastDelayMin, brutalBeastCount);
+}
+
+engine::Ref<BaseSkill> SkillManager::SpawnSkinSkill(engine::TemplateRef& original, const std::string& name) {
+    if (!original) original = BundleUtil::LoadGameObjectFromBundle(name, name + "Skill");
+    return original ? gun->PoolSpawn(original, {})->Get<BaseSkill>() : nullptr;
+}
+
+void SkillManager::StartSkinSkill(BaseSkill& skill, DamageType kind) {
+    Keep(skill);
+    skill.InitFromSkin(*this, player.Get(), gun->damage);
+    if (const auto hud = MainUIEvent::Current()) hud->ShotPopupByDamageType(kind, ePopup::None);
+}
+
+void SkillManager::InitPrism() {
+    const auto place = GetPrismPos();
+    const auto prism = place ? SpawnSkinSkill(basePrismObj, "Prism") : nullptr;
+    if (!prism) return;
+    prism->Object().SetActive(false);  // it appears by itself
+    prism->Object().SetLocalScale(Vec3::One());
+    prism->SetPosition(*place);
+    StartSkinSkill(*prism, DamageType::Prism);
+}
+
+void SkillManager::InitBrutalBeast() {
+    const auto beast = SpawnSkinSkill(baseBrutalBeastObj, "BrutalBeast");
+    if (!beast) return;
+    beast->SetPosition(player->Position() - Vec3::Up() * 1.5f);
+    beast->Object().LookAt(beast->Position() + FlatForward(*player->mainCamera));
+    StartSkinSkill(*beast, DamageType::BrutalBeast);
+}
+
+std::optional<Vec3> SkillManager::GetPrismPos() const {
+    constexpr int kNearest = 4, kFarthest = 9;
+    if (const auto queen = PrismTurret::Queen()) return PrismTurret::PlaceBefore(*queen, *player);
+    return PrismTurret::PlaceAhead(*player, kNearest, kFarthest);
+}
+
+// ---- Sets
+
+std::optional<int>& SkillManager::PlayedTier() {
+    static engine::PerRun<std::optional<int>> tier;
+    return *tier;
+}
+
+bool SkillManager::HasSkillSet(DamageType skill) {
+    const auto* sets = ConfigManager::instance()->configSkillSet();
+    return sets && sets->Has(engine::ToText(skill));
+}
+
+void SkillManager::AddGunIntoSet(DamageType skill, const std::string& gun, int skin) {
+    if (HasSkillSet(skill)) (*gunSkillSet)[gun][skin] = skill;
+}
+
+void SkillManager::AddGloveIntoSet(DamageType skill, int glove) {
+    if (HasSkillSet(skill)) (*gloveSkillSet)[glove] = skill;
+}
+
+DamageType SkillManager::GetSkillSetOfGun(const std::string& gun, int skin) {
+    const auto* skins = gunSkillSet->Find(gun);
+    return skins && skins->contains(skin) ? skins->at(skin) : DamageType::Normal;
+}
+
+DamageType SkillManager::GetSkillSetOfGlove(int glove) {
+    return gloveSkillSet->contains(glove) ? gloveSkillSet->at(glove) : DamageType::Normal;
+}
+
+std::vector<SkillManager::SkillInfo> SkillManager::GetItemInSkillSet(DamageType skill) {
+    std::vector<SkillInfo> items;
+    for (const auto& [gun, skins] : *gunSkillSet) {
+        const SkinData* owned = GameHub::instance()->userData->GunSkinData().Find(gun);
+        for (const auto& [skin, carried] : skins)
+            if (carried == skill)
+                items.push_back({SkillOrigin::Gun, gun, skin, owned && owned->IsEnable(skin)});
+    }
+    return items;
+}
+
+int SkillManager::GetUserSkillLevel(DamageType skill) {
+    return static_cast<int>(std::ranges::count(GetItemInSkillSet(skill), true, &SkillInfo::hasOwned));
+}
+
+void SkillManager::CheckSkillSetDelay(DamageType skill, float& delay) {
+    if (skill == DamageType::SweetEmbrace && GetUserSkillLevel(skill) > 4) delay = 25;
+}
+
+}  // namespace Orvale

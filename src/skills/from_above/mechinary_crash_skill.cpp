@@ -1,0 +1,101 @@
+// Five damaged fighters fall out of the sky, one after another, each at another enemy. Where one crashes a
+// shock wave runs far down the street.
+
+#include "engine/core/random.h"
+#include "engine/core/time.h"
+#include "engine/render/effect.h"
+#include "guns/gun_controller.h"
+#include "skills/frame/skill_family.h"
+#include "skills/frame/skill_item.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+struct MechinaryCrashSkillSet {
+    DESCRIBED_RECORD()
+    int amount = 5;
+    float sizeMul = 1.4f;
+    float range = 8, damageMultiplier = 20;
+    float shockwavesRange = 25, damageShockwavesMultiplier = 2;  // 0: there is no wave
+    bool isThrowUp = true;
+    float slowTime = 6, endTime = 10;  // seconds; the second is for the wreck
+};
+DESCRIBE(MechinaryCrashSkillSet, amount, sizeMul, range, damageMultiplier, shockwavesRange,
+         damageShockwavesMultiplier, isThrowUp, slowTime, endTime)
+
+class MechinaryCrashItem : public SkillItemWith<MechinaryCrashSkillSet> {
+    DESCRIBED(SkillItem)
+    Routine<> Live() override {
+        Object().SetLocalScale(Vec3::One() * set.sizeMul);
+        wreck->SetActive(false);
+        co_await Dive();
+        wreck->SetActive(true);
+        Effect::Play(_efxExplose, Position())->SetSize(set.sizeMul);
+        Strike(set.range, set.damageMultiplier);
+        shakeCameraDataFinal.Play(launch->Gun());
+        co_await NextFrame();
+        if (set.damageShockwavesMultiplier > 0) {
+            Effect::Play(_efxShockwaves, Position());
+            Strike(set.shockwavesRange, set.damageShockwavesMultiplier);
+            shakeCameraData.Play(launch->Gun());
+        }
+        co_await Seconds(set.endTime);
+    }
+
+    // From high up, and somewhere around.
+    Routine<> Dive() {
+        constexpr float kHigh = 40, kAround = 6, kSpeed = 17;
+        const Vec2 aside = Random::InsideUnitCircle() * (set.range * kAround);
+        _fighter->SetActive(true);
+        _fighter->SetPosition(Position() + Vec3(aside.x, kHigh, aside.y));
+        _fighter->LookAt(Position());
+        while (Distance(_fighter->Position(), Position()) > 0) {
+            _fighter->SetPosition(MoveTowards(_fighter->Position(), Position(), kSpeed * Time::Delta()));
+            co_await NextFrame();
+        }
+        _fighter->SetActive(false);
+    }
+
+    void Strike(float reach, float factor) const {
+        constexpr float kInTheAir = 3.25f;
+        for (const auto& enemy : Targets::InDisc(Position(), reach)) {
+            Hit(*enemy, factor);
+            launch->Hold(*enemy, {.kind = Hold::Slow, .seconds = set.slowTime, .strength = 0.5});
+            if (set.isThrowUp) launch->Hold(*enemy, {.kind = Hold::Toss, .seconds = kInTheAir});
+        }
+    }
+
+    Ref<SceneObject> _fighter, wreck;
+    TemplateRef _efxExplose, _efxShockwaves;
+    ShakeCameraData shakeCameraData, shakeCameraDataFinal;
+};
+DESCRIBE(MechinaryCrashItem, _fighter, wreck, _efxExplose, _efxShockwaves, shakeCameraData,
+         shakeCameraDataFinal)
+
+class MechinaryCrashSkill : public SkillFamily<DamageType::MechinaryCrash, MechinaryCrashSkillSet> {
+    DESCRIBED(BaseSkill)
+    bool MayStart(const ZombieBehitEvent&) const override { return !Targets::All().empty(); }
+    void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override {
+        StartRoutine(SendFighters(LastPlace(hit.zombie)));
+    }
+
+    Routine<> SendFighters(LastPlace around) {
+        constexpr float kBetween = 0.45f;
+        Claims claims;
+        for (int i = 0; i < currentSkillSet.amount; ++i) {
+            const auto target = claims.Next(Targets::All(), around.Get());
+            const Vec3 place = Targets::GroundPoint(target ? target->Position() : around.Get());
+            const auto yaw = static_cast<float>(Random::Range(0, 360));
+            launch->Spawn<MechinaryCrashItem>(_skillItem, {place, Rotation::Euler(0, yaw, 0)},
+                                              currentSkillSet);
+            co_await Seconds(kBetween);
+        }
+    }
+
+    TemplateRef _skillItem;
+};
+DESCRIBE(MechinaryCrashSkill, _skillSets, _skillItem)
+
+}  // namespace Orvale

@@ -1,0 +1,90 @@
+// Gates open in the sky above the enemy who was hit. Out of each a stone falls, and strikes all around where
+// it lands.
+
+#include <algorithm>
+
+#include "engine/core/random.h"
+#include "engine/physics/physics.h"
+#include "engine/render/effect.h"
+#include "game/helpers/d_define.h"
+#include "player/player_controller.h"
+#include "skills/frame/skill_family.h"
+#include "skills/frame/skill_item.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+class MeteorStone : public SkillItem {
+    DESCRIBED(SkillItem)
+public:
+    void Init(Vec3 place, float seconds) { landingPos = place, delay = seconds; }
+
+private:
+    Routine<> Live() override {
+        constexpr float kOpens = 0.25f, kSlowest = 17, kFastest = 20, kGains = 3;
+        const Vec3 start = Position();
+        view->SetActive(false);
+        co_await Seconds(delay);
+        Effect::Play(gate, start, Rotation::Look(launch->player->Position() - start));
+        co_await Seconds(kOpens);
+        view->SetActive(true);
+        co_await Fly(landingPos,
+                     {.speed = Random::Range(kSlowest, kFastest), .gains = kGains, .meets = 0.5f});
+        Explode();
+    }
+
+    void Explode() const {
+        constexpr float kReach = 5.5f, kAbove = 1.5f, kDeep = 2, kPush = 140;
+        const Vec3 place = Position();
+        const auto ground =
+            Physics::Raycast(place + Vec3::Up() * kAbove, -Vec3::Up(), kDeep, DDefine::WallLayerMask);
+        Effect::Play(ground ? explosionFx : explosionInAir, ground ? ground->point : place);
+        if (launch->player->IsMain()) launch->player->CameraGrenadesExplose();
+        for (const auto& enemy : Targets::InDisc(place, kReach)) {
+            Hit(*enemy);
+            if (!enemy->isDead()) Holds::Push(*enemy, (enemy->Position() - place).Flat().Normalized(), kPush);
+        }
+    }
+
+    Ref<SceneObject> view;
+    TemplateRef gate, explosionFx, explosionInAir;
+    Vec3 landingPos;
+    float delay = 0;
+};
+DESCRIBE(MeteorStone, view, gate, explosionFx, explosionInAir)
+
+struct MeteorRainSkillSet {
+    DESCRIBED_RECORD()
+    int NumOfStone = 9;
+};
+DESCRIBE(MeteorRainSkillSet, NumOfStone)
+
+class MeteorRainSkill : public SkillFamily<DamageType::MeteorRain, MeteorRainSkillSet> {
+    DESCRIBED(BaseSkill)
+    void ActiveSkill(SkillManager& manager, const ZombieBehitEvent& hit) override {
+        constexpr float kHigh = 8, kHigher = 11, kSky = 6, kStreet = 5, kFirst = 1;
+        ZombieBase& target = *hit.zombie;
+        const auto rain = std::make_shared<SkillLaunch>(*launch);  // each keeps the damage of its own hit
+        rain->damage *= manager.GetDmgRate(DamageType());
+        const Vec3 way = (player->Position() - target.Position()).Flat().Normalized();
+        const Vec3 sky =
+            target.HeadPosition() + way + Vec3::Up() * (target.IsWalkingKind() ? kHigher : kHigh);
+        const bool isQueen = target.GetZombieType() == ZombieModel::Queen;  // she stays where she is
+        const Vec3 centre =
+            isQueen ? target.Position() : Targets::GroundPoint(target.Position() + way * 0.25f);
+        float delay = 0;
+        for (int i = 0; i < currentSkillSet.NumOfStone; ++i) {
+            delay = std::max(delay + Random::Range(-0.2f, 1.0f), kFirst);
+            rain->Spawn<MeteorStone>(stonePrefab, sky + Aside(kSky), centre + Aside(isQueen ? 0 : kStreet),
+                                     delay);
+        }
+    }
+    static Vec3 Aside(float most) { return {Random::Range(-most, most), 0, Random::Range(-most, most)}; }
+
+    TemplateRef stonePrefab;
+};
+DESCRIBE(MeteorRainSkill, _skillSets, stonePrefab)
+
+}  // namespace Orvale

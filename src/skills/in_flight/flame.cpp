@@ -1,0 +1,201 @@
+#include "skills/in_flight/flame.h"
+
+#include <cmath>
+
+#include "battle/battle_statistics.h"
+#include "battle/gameplay.h"
+#include "battle/gun_hits.h"
+#include "battle/scenery/control_dynamic_object.h"
+#include "core/is_one_of.h"
+#include "effects/effect_pool_manager.h"
+#include "effects/particle_effects.h"
+#include "engine/core/random.h"
+#include "engine/core/time.h"
+#include "engine/physics/collider.h"
+#include "guns/gun_controller.h"
+#include "player/player_controller.h"
+#include "skills/frame/flame_mat_on_zombie_manager.h"
+#include "terms/d_layer.h"
+#include "ui/host/older_gui_manager.h"
+#include "ui/screens/hud/main_ui_event.h"
+#include "zombies/gear/equipment_new.h"
+#include "zombies/gear/zombie_equipment.h"
+#include "zombies/ob_throw_by_zombie.h"
+#include "zombies/zombie_base.h"
+#include "zombies/zombie_effect.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+DESCRIBE(Flame, lifeTime, speed, _burnFX, _burningColor, _burnEndColor)
+
+namespace {
+
+// Which of three ways to burn an enemy shows.
+int RollReaction() {
+    constexpr int ONFIRE_ANIM_PERCENT[] = {33, 66, 100};
+    const int roll = Random::Range(1, 101);
+    return static_cast<int>(
+        std::ranges::find_if(ONFIRE_ANIM_PERCENT, [=](int upTo) { return upTo >= roll; }) -
+        ONFIRE_ANIM_PERCENT);
+}
+
+bool StopsFlames(const SceneObject& object) {
+    return LayerMask::Of(DLayer::DynamicObject, DLayer::Ground, DLayer::Fence).Contains(object.Layer()) &&
+           object.Tag() != "EnvPenetrate";
+}
+
+bool IsFireproof(const ZombieBase& zombie) {
+    return IsOneOf(zombie.ZOMBIE_TYPE(), {ZombieModel::Hazmat, ZombieModel::HazmatBurn});
+}
+
+bool IsHuge(ZombieBase& zombie) { return zombie.IsBoss() || zombie.ZOMBIE_TYPE() == ZombieModel::Queen2024; }
+
+}  // namespace
+
+void Flame::Init(GunController& controller, const Shot& fired) {
+    gun = controller;
+    shot = fired;
+    damageType = fired.damageType;
+    fromPoint = Position();
+    direction = fired.aim - fromPoint;
+    currentTime = 3 * lifeTime;
+    hitcounter = kills = 0;
+    countHit = false;
+    SetTurn(Rotation::Look(direction));
+    Object().SetLocalScale(Vec3::One());
+}
+
+void Flame::OnFrame() {
+    if (hitcounter >= MAXPENETRATE) currentTime = 0;
+    SetPosition(Position() + direction * (speed * Time::Delta()));
+    if (currentTime > 0)
+        currentTime -= Time::Delta();
+    else
+        EffectPoolManager::instance()->DeSpawnEff(Object());
+}
+
+void Flame::OnTriggerEnter(Collider& other) {
+    if (StopsFlames(other.Object())) hitcounter = MAXPENETRATE;
+    if (hitcounter >= MAXPENETRATE || !gun) return;
+    ++hitcounter;
+    damage = shot.damage;
+    const auto zombie = other.Object().GetAbove<ZombieBase>();
+    if (!zombie) return HitOther(other);
+    if (zombie->beingFrozen && gun->HasBoostDamageOnFreezedZombie())
+        damage = std::trunc(damage * gun->boostDamageOnFreezedZombie);
+    HitZombie(*zombie, other);
+}
+
+void Flame::HitOther(Collider& touched) const {
+    const Vec3 point = touched.SurfaceSeenFrom(Position());
+    if (const auto prop = touched.Get<ControlDynamicObject>())
+        prop->BeHit(point, GunType::Lightning);
+    else if (const auto thrown = touched.Object().GetAbove<OBThrowByZombie>())
+        thrown->Behit(point, damage, damageType, nullptr, shot.powerFirstBullet);
+    MainUIEvent::Current()->CheckHitSkillItem(touched.Object(), damage, shot.powerFirstBullet);
+}
+
+void Flame::HitZombie(ZombieBase& zombie, Collider& touched) {
+    if (zombie.IsOutOfReach()) return;
+    ++*BattleStatistics::hitBulletCount;
+    bool isHead = false;
+    if (zombie.headCollider && zombie.ZOMBIE_TYPE() != ZombieModel::Humvee_1) {
+        std::vector<BulletHit> hits;
+        bool stops = false;
+        ZombieBase::BulletLine line{fromPoint, shot.aim, gun->gunConfig->radiusCast, hits, stops};
+        isHead = zombie.CheckHeadShot(line);
+    }
+    damageType = !isHead                                   ? shot.damageType
+                 : shot.damageType == DamageType::Critical ? DamageType::CritHeadshot
+                                                           : DamageType::Headshot;
+    zombie.isHeadshot = HitBody(zombie, touched, isHead);
+    gun->CheckIfLightOrFlameDamage(&zombie, damage);
+    gun->CheckIfSpecialSkill(&zombie, damage);
+    if (!std::exchange(countHit, true)) gun->BulletHitZombie();
+}
+
+bool Flame::HitBody(ZombieBase& zombie, Collider& touched, bool isHead) {
+    const auto nearest = zombie.GetPartNearHitPointByAngle(fromPoint, shot.aim);
+    const ZombiePart part = nearest ? nearest->part : ZombiePart::None;
+    const ZombieEquipment* gear = zombie.zombieEquipment.Get();
+    if (gear && gear->shield) {
+        Strike(zombie, ZombiePart::Shield, false, false);
+        return isHead;
+    }
+    if (gear && gear->hat) {
+        if (isHead) {
+            Strike(zombie, ZombiePart::Hat, true, false);
+        } else if (!IsFireproof(zombie)) {
+            Scorch(zombie, part, RollReaction());
+            SetOnFire(zombie);
+        }
+        return isHead;
+    }
+    if (IsFireproof(zombie)) {
+        isHead ? Scorch(zombie, part, RollReaction())
+               : ShowBlocked(zombie, touched.SurfaceSeenFrom(Position()));
+        return isHead;
+    }
+    if (isHead && static_cast<float>(Random::Range(0, 100)) < gun->ExtHeadshotRate) {
+        Strike(zombie, ZombiePart::Head, true, true);
+        return true;
+    }
+    if (IsHuge(zombie))
+        ZombieEffect::instance()->PlayAristocratEffectOnZombie(gun->playerController, nullptr, &zombie, true);
+    else
+        SetOnFire(zombie);
+    if (part == ZombiePart::NonHit)
+        ShowBlocked(zombie, touched.SurfaceSeenFrom(Position()));
+    else
+        Scorch(zombie, part, Random::Range(0, 3));
+    return isHead;
+}
+
+void Flame::Strike(ZombieBase& zombie, ZombiePart part, bool byFire, bool ofGun) const {
+    zombie.BeHit(
+        {.player = gun->playerController,
+         .damage = damage,
+         .beHitPart = part,
+         .pointHit = Position(),
+         .dir = direction,
+         .damageType = damageType,
+         .byFlameThrower = byFire,
+         .freezeBySkin = shot.freezeBySkin,
+         .gunDmg = ofGun,
+         .specialMissionType = ofGun ? Gameplay::instance()->specialMissionType : SpecialMissionType::NONE,
+         .powerFirstBullet = shot.powerFirstBullet});
+}
+
+void Flame::Scorch(ZombieBase& zombie, ZombiePart part, int reaction) {
+    const auto shown = AnimSkill{Index(AnimSkill::OnFire1) + reaction};
+    zombie.BeHitSkill({.player = gun->playerController,
+                       .part = part,
+                       .skill = zombie.CanEffectByFlame() ? shown : AnimSkill::Fire,
+                       .damage = damage,
+                       .pointHit = Position(),
+                       .dir = direction,
+                       .skillType = Skill_Type::FireEnvir,
+                       .flame = this,
+                       .freezeBySkin = shot.freezeBySkin,
+                       .gunDmg = true,
+                       .specialMissionType = Gameplay::instance()->specialMissionType,
+                       .powerFirstBullet = shot.powerFirstBullet,
+                       .damageType = damageType});
+}
+
+void Flame::SetOnFire(ZombieBase& zombie) const {
+    if (!IsHuge(zombie))
+        Gameplay::instance()->flameMatOnZombieManager().AddZombie(zombie, _burnFX, _burningColor,
+                                                                  _burnEndColor);
+}
+
+void Flame::ShowBlocked(ZombieBase& zombie, Vec3 point) const {
+    GuiManager::instance()->ShowDamage(1, DamageType::Block, point, false, false, &zombie);
+    if (const auto& effects = ParticleEffects::instance())
+        effects->HitProtectedZombie(&zombie.Object(), point, 0.15f);
+    MainUIEvent::Current()->PlayHitShieldPanelAnimation(static_cast<float>(gun->fireRate) / 1000);
+}
+
+}  // namespace Orvale

@@ -1,0 +1,60 @@
+// A pot of gold drops on whoever was hit, burns all around it four times, and bursts.
+
+#include "engine/core/tween.h"
+#include "engine/render/effect.h"
+#include "guns/gun_controller.h"
+#include "skills/frame/burst_skill.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+struct PotOfGoldSkillSet {
+    DESCRIBED_RECORD()
+    bool isGreenFire = true;
+    float damageRangeMultiplier = 1;
+};
+DESCRIBE(PotOfGoldSkillSet, isGreenFire, damageRangeMultiplier)
+
+class PotOfGoldPot : public SkillItemWith<PotOfGoldSkillSet> {
+    DESCRIBED(SkillItem)
+    Routine<> Live() override {
+        constexpr int kBurns = 4;
+        constexpr float kBurst = 9;
+        const Ref<SceneObject> zone = set.isGreenFire ? _greenBurningZoneEffect : _burningZoneEffect;
+        const float reach = _baseAffectRange * set.damageRangeMultiplier;
+        const Vec3 ground = Position();
+        for (const auto& fire : {_burningZoneEffect, _greenBurningZoneEffect}) fire->SetActive(false);
+        pot->SetActive(true);
+        SetPosition(ground + Vec3::Up() * _potDropHeight);
+        Tween::Move(Object(), ground, _potDropDuration).Ease(Ease::InQuad);
+        co_await Seconds(_potDropDuration);
+        potDropShakeCameraData.Play(launch->Gun());
+        zone->SetActive(true);
+        zone->SetLocalScale(Vec3::One() * reach);
+        for (int burn = 0; burn < kBurns; ++burn) {
+            co_await Seconds(1);
+            Hit(Targets::InBall(Position(), reach));
+        }
+        zone->SetActive(false);
+        pot->SetActive(false);
+        Effect::Play(_explosionEffect, Position());
+        explosionShakeCameraData.Play(launch->Gun());
+        Hit(Targets::InBall(Position(), reach), kBurst);
+        co_await Seconds(1);
+    }
+
+    Ref<SceneObject> pot, _burningZoneEffect, _greenBurningZoneEffect;
+    TemplateRef _explosionEffect;
+    float _potDropHeight = 12, _potDropDuration = 1, _baseAffectRange = 3;
+    ShakeCameraData potDropShakeCameraData, explosionShakeCameraData;
+};
+DESCRIBE(PotOfGoldPot, pot, _burningZoneEffect, _greenBurningZoneEffect, _explosionEffect, _potDropHeight,
+         _potDropDuration, _baseAffectRange, potDropShakeCameraData, explosionShakeCameraData)
+
+class PotOfGoldSkill : public BurstSkill<DamageType::PotOfGold, PotOfGoldSkillSet, PotOfGoldPot> {
+    DESCRIBED(BaseSkill)
+};
+DESCRIBE(PotOfGoldSkill, _skillSets, item)
+
+}  // namespace Orvale

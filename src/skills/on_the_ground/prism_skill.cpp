@@ -1,0 +1,80 @@
+// A prism grows out of the street before the player and holds a ray on each enemy near it. They may strike it
+// down.
+
+#include "battle/gameplay.h"
+#include "effects/effect_pool_manager.h"
+#include "engine/core/time.h"
+#include "game/d_system.h"
+#include "player/i_enemy_target.h"
+#include "player/player_controller.h"
+#include "skills/frame/base_skill.h"
+#include "skills/frame/skill_manager.h"
+#include "skills/on_the_ground/prism_turret.h"
+#include "terms/show_hp_type.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+class PrismSkill : public BaseSkill, public IEnemyTarget {
+    DESCRIBED(BaseSkill)
+public:
+    static constexpr float HP = 10, MAX_RADIUS = 7, INTERVAL_DO_DMG = 0.1f;
+
+    // The skill manager brings it, and shows its name.
+    Orvale::DamageType DamageType() const override { return Orvale::DamageType::Normal; }
+    ePopup PopupType() const override { return ePopup::None; }
+    Ref<BaseSkill> CreateSkill(SkillManager&, const ZombieBehitEvent&) override { return nullptr; }
+
+    void InitFromSkin(SkillManager& manager, PlayerController* owner, double gunDamage) override {
+        Object().SetActive(true);
+        Init(nullptr, owner, gunDamage * manager.PrismXDamageRate);
+        launch->kind = Orvale::DamageType::Prism;
+        curHp = HP;
+        Gameplay::instance()->AddZbTarget(this);
+        StartRoutine(Live(manager.PrismMaxTargetCount, manager.PrismExistDur));
+    }
+
+    int Priority() const override { return 0; }
+    bool IsMain() const override { return false; }
+    bool isDead() const override { return curHp <= 0; }
+    float behitRadius() const override { return 1; }
+    SceneObject& GetTransform() const override { return Object(); }
+    // Any blow costs it the same.
+    void BeHit(double, ZombieModel, ZombieBase*, bool, OBThrowByZombie*) override {
+        if (isDead()) return;
+        --curHp;
+        EffectPoolManager::instance()->ShowHPBarZB(Object(), curHp / HP, ShowHPType::Total);
+    }
+
+private:
+    Routine<> Live(int maxZombieTarget, float seconds) {
+        constexpr float DelayHitZb = 1, DelayDespawn = 2;
+        PrismTurret& turret = *Get<PrismTurret>();
+        turret.Appear(MAX_RADIUS, maxZombieTarget);
+        const float end = Time::Now() + seconds;
+        co_await Seconds(DelayHitZb);
+        for (float next = 0; Time::Now() < end && !isDead(); co_await NextFrame()) {
+            turret.Aim();
+            if (Time::Now() < next) continue;
+            next = Time::Now() + INTERVAL_DO_DMG;
+            for (const auto& ray : std::vector(turret.Rays()))
+                if (ray.enemy.IsAlive()) launch->Hit(*ray.enemy, 1, {.from = Position(), .flinches = false});
+        }
+        LeaveTargets();
+        turret.Vanish();
+        co_await Seconds(DelayDespawn);
+        Despawn();
+    }
+
+    void LeaveTargets() {
+        if (const auto& director = Gameplay::instance()) director->RemoveZbTarget(this);
+    }
+    void OnDisable() override { LeaveTargets(); }
+
+    float curHp = 0;
+};
+DESCRIBE(PrismSkill)
+
+}  // namespace Orvale

@@ -1,0 +1,58 @@
+// Spikes break out of the ground below the enemy who was hit, again and again. The blood of all whom they
+// hurt flies to the player and heals him.
+
+#include "engine/core/random.h"
+#include "engine/render/effect.h"
+#include "guns/gun_controller.h"
+#include "player/player_controller.h"
+#include "skills/frame/blood_particle.h"
+#include "skills/frame/burst_skill.h"
+#include "skills/frame/skill_item.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale {
+
+using namespace engine;
+
+struct SweetEmbraceSkillSet {
+    DESCRIBED_RECORD()
+    std::vector<float> spikeDamageMultipliers;  // one for each stab
+    bool isRed = false;
+    int healAmountForEachZombieHit = 0;
+};
+DESCRIBE(SweetEmbraceSkillSet, spikeDamageMultipliers, isRed, healAmountForEachZombieHit)
+
+class SweetEmbraceItem : public SkillItemWith<SweetEmbraceSkillSet> {
+    DESCRIBED(SkillItem)
+    Routine<> Live() override {
+        for (const float factor : set.spikeDamageMultipliers) {
+            Effect::Play(set.isRed ? redSpikeEffectPrefab : spikeEffectPrefab, Position());
+            shake.Play(launch->Gun());
+            for (const auto& enemy : Targets::InBall(Position(), spikeRange)) {
+                Hit(*enemy, factor, {.ofGunNow = true});
+                if (set.healAmountForEachZombieHit > 0) SendBlood(Targets::AimPoint(*enemy));
+            }
+            co_await Seconds(timeBetweenStabs);
+        }
+    }
+
+    void SendBlood(Vec3 from) const {
+        const auto side = BloodParticle::Direction{Random::Range(0, 2)};
+        bloodTrailEffectPrefab->Clone(from)->Get<BloodParticle>()->Init(*launch->player, side,
+                                                                        set.healAmountForEachZombieHit);
+    }
+
+    TemplateRef spikeEffectPrefab, redSpikeEffectPrefab, bloodTrailEffectPrefab;
+    float timeBetweenStabs = 1, spikeRange = 3.5f;
+    ShakeCameraData shake;
+};
+DESCRIBE(SweetEmbraceItem, spikeEffectPrefab, redSpikeEffectPrefab, bloodTrailEffectPrefab, timeBetweenStabs,
+         spikeRange, shake)
+
+class SweetEmbraceSkill
+    : public BurstSkill<DamageType::SweetEmbrace, SweetEmbraceSkillSet, SweetEmbraceItem> {
+    DESCRIBED(BaseSkill)
+};
+DESCRIBE(SweetEmbraceSkill, _skillSets, item)
+
+}  // namespace Orvale

@@ -1,7 +1,0 @@
-#include "ui/framework/unused/building_blocks.h"
-
-namespace PimLibs {
-
-DESCRIBE(TextureResourceComp, Name)
-
-}  // namespace PimLibs

@@ -1,8 +1,0 @@
-#include "ui/framework/unused/library_records.h"
-
-namespace PimLibs {
-
-DESCRIBE(ItemAmount, Name, Value)
-DESCRIBE(PimTemplate, Name, EditorClass, PostProcessorClass, AssetClass, DataClass)
-
-}  // namespace PimLibs

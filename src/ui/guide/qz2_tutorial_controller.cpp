@@ -1,0 +1,247 @@
+#include "ui/guide/qz2_tutorial_controller.h"
+
+#include "config/config_manager.h"
+#include "config/tables/guns/config_weapon.h"
+#include "debug/cheats/cheat_manager.h"
+#include "engine/core/log.h"
+#include "engine/core/time.h"
+#include "engine/host/script_target.h"
+#include "game/d_system.h"
+#include "game/helpers/game_text.h"
+#include "game/user_data.h"
+#include "guns/gun_system.h"
+#include "loading/kinds/map_loading.h"
+#include "loading/loading_manager.h"
+#include "meta/guns/gun_deals.h"
+#include "meta/guns/shop/weapon_shop_view.h"
+#include "services/analytics/appsflyer_event_tracking.h"
+#include "ui/guide/qz2_tutorial_view_new.h"
+#include "ui/host/older_gui_manager.h"
+#include "ui/parts/block_ray_cast.h"
+#include "ui/screens/map/control_map_helper.h"
+#include "ui/screens/result/control_result.h"
+
+namespace Orvale {
+
+using engine::Routine, engine::Until;
+
+DESCRIBE(QZ2TutorialController, currentStep, requiredClick)
+
+namespace {
+
+constexpr int kFirstGuidedVersion = 60, kSecondGun = 10, kLevelToReach = 10, kGuidedMissionPlace = 36;
+constexpr int kUpgradeTip = 101801, kGoOnTip = 101802, kAlmostThereTip = 101803, kNewGunTip = 101804;
+constexpr int kUpgradeStep = 1;
+constexpr float kBlockBetweenSteps = 0.25f, kLongestWaitForScreen = 10;  // real seconds
+
+engine::PerRun<QZ2TutorialController> mainTutorial;
+const engine::ScriptTarget mainTutorialInScripts([] { return QZ2TutorialController::instance(); });
+
+bool CanBuyLevel() {
+    const auto& shop = WeaponShopView::Instance;
+    return shop && GunSystem::instance()->CanUpgradeGun() && GunDeals::CanAffordLevel(shop->CurWeapon());
+}
+
+bool CanBuySecondGun() {
+    const ItemConfig* gun = ConfigManager::instance()->configItem()->GetConfigByID(kSecondGun);
+    return gun && !DSystem::instance()->CheckHaveGun(kSecondGun) && GunDeals::BuyPrice(*gun).IsAffordable();
+}
+
+// A tap on the gun that is selected already is not reported.
+bool CanSelectSecondGun() {
+    return CanBuySecondGun() && !QZ2TutorialController::IsTrigger(TutorialTriggerType::GunShop, kSecondGun);
+}
+
+// The steps through the shop.
+std::vector<QZ2TutorialConfig> InitConfigs() {
+    using Node = TutorialNodeType;
+    using Trigger = TutorialTriggerType;
+    using enum RectTransformExtensions::AnchorPresets;
+    return {{.nodeType = Node::GunShop, .triggerType = Trigger::WorldMap, .hand = {75, 100}},
+            {.nodeType = Node::Upgrade,
+             .triggerType = Trigger::GunShop,
+             .requiredAmount = kLevelToReach - 1,
+             .desc = kUpgradeTip,
+             .handAnchor = MiddleRight,
+             .mask = {0, 100},
+             .delayToTrigger = 0.3f,
+             .canBeDone = CanBuyLevel},
+            {.nodeType = Node::TabGun2,
+             .triggerType = Trigger::GunShop,
+             .desc = kNewGunTip,
+             .handAnchor = MiddleRight,
+             .canBeDone = CanSelectSecondGun},
+            {.nodeType = Node::BuyGun,
+             .triggerType = Trigger::GunShop,
+             .customId = kSecondGun,
+             .desc = kNewGunTip,
+             .handAnchor = MiddleLeft,
+             .canBeDone = CanBuySecondGun},
+            {.nodeType = Node::YesBuy, .triggerType = Trigger::ClickBuyGun, .hand = {75, 140}},
+            {.nodeType = Node::EquipGun,
+             .triggerType = Trigger::PopupReceiveWeapon,
+             .hand = {75, 140},
+             .delayToTrigger = 1.5f}};
+}
+
+std::string TipWithLevel(int tip, int level) {
+    return engine::Format(DUtil::GetString(tip), level, kLevelToReach);
+}
+
+std::string TipAfterUpgrades(int upgrades) {
+    const int level = upgrades + 1, cheer = upgrades == 2 ? kGoOnTip : upgrades == 6 ? kAlmostThereTip : 0;
+    return cheer ? DUtil::GetString(cheer) + engine::Format(" ({0}/{1})", level, kLevelToReach)
+                 : TipWithLevel(kUpgradeTip, level);
+}
+
+// No touch gets in between two steps, where nothing covers the screen.
+void BlockTouchesFor(float seconds) {
+    GuiManager::instance()->BlockRaycast->Block(std::max(seconds, kBlockBetweenSteps));
+}
+
+}  // namespace
+
+QZ2TutorialController::QZ2TutorialController() : tutorialConfigs(InitConfigs()) {}
+QZ2TutorialController* QZ2TutorialController::instance() { return &*mainTutorial; }
+
+bool QZ2TutorialController::IsRunning() { return instance()->_runCo.IsRunning(); }
+
+void QZ2TutorialController::StartTutorial() {
+    DSystem& game = *DSystem::instance();
+    if (CheatManager::instance()->Auto() || game.userData->newUserVersion < kFirstGuidedVersion ||
+        IsRunning())
+        return;
+    QZ2TutorialController& self = *instance();
+    if (!self.tutorialView) self.tutorialView = QZ2TutorialViewNew::Make("MainTutorial");
+    self._runCo = game.StartRoutine(self.RunTutorial());
+}
+
+void QZ2TutorialController::StopTutorial() {
+    QZ2TutorialController& self = *instance();
+    self.tutorialConfigs.clear();
+    self._runCo.Stop();
+    if (self.tutorialView && self.tutorialView->IsShowing()) self.tutorialView->HideNode();
+}
+
+// ---- What screens tell
+
+void QZ2TutorialController::AddNode(QZ2TutorialNode& node) {
+    instance()->tutorialNodeDic[node.nodeType] = &node;
+}
+
+void QZ2TutorialController::SetTrigger(TutorialTriggerType type, int customId, bool isOn) {
+    instance()->tutorialTriggerDic[type] = {isOn, customId};
+}
+
+bool QZ2TutorialController::IsTrigger(TutorialTriggerType type, int customId) {
+    const TriggerValue& trigger = instance()->tutorialTriggerDic[type];
+    return trigger.isTrigger && (customId == -1 || customId == trigger.customValue);
+}
+
+void QZ2TutorialController::TutorialNodeTypeClick(TutorialNodeType type) {
+    if (const auto node = instance()->tutorialNodeDic[type]) node->Click();
+}
+
+void QZ2TutorialController::TutorialNodeClick(QZ2TutorialNode& node) {
+    QZ2TutorialController& self = *instance();
+    if (self.currentNode.Get() != &node) return;
+    ++self.requiredClick;
+    if (node.nodeType != TutorialNodeType::Upgrade || !self.tutorialView->IsShowing()) return;
+    if (self.currentStep == kUpgradeStep)
+        self.tutorialView->tutorialNodeUI->Tip->SetText(TipAfterUpgrades(self.requiredClick));
+    self.tutorialView->FadeMaskColor();
+}
+
+// ---- Its course
+
+Routine<> QZ2TutorialController::RunTutorial() {
+    ResetNodeValue();
+    while (currentStep < std::ssize(tutorialConfigs)) {
+        const QZ2TutorialConfig step = tutorialConfigs[currentStep];
+        bool goesOn = co_await WaitForTrigger(step);
+        if (goesOn) goesOn = co_await RunStep(step);
+        if (!goesOn) {
+            engine::log::Info(
+                engine::Format("--> tutorial: {0} can't be done, so the main tutorial ends", step.nodeType));
+            StopTutorial();
+            co_return;
+        }
+        ResetNodeValue();
+        ++currentStep;
+    }
+
+    co_await WaitEndBattle(tutorial_Mission2);
+    co_await WaitLoadingMap();
+    LoadingManager::instance()->OnTouchToPlay();
+    co_await WaitWorldMap();
+    DSystem& game = *DSystem::instance();
+    game.SetMissiontype(MissionType::Normal);
+    game.curMissionSelect = kGuidedMissionPlace;
+    game.curBattleIDSelect = tutorial_Mission3;
+    ControlMapHelper::ShowBattleNotification();
+}
+
+// The way to the map takes as long as the player likes. Any other screen comes by the last step's tap, or
+// never.
+Routine<bool> QZ2TutorialController::WaitForTrigger(QZ2TutorialConfig step) {
+    const float began = engine::Time::UnscaledNow();
+    while (!IsTrigger(step.triggerType, step.customId)) {
+        if (DSystem::instance()->gameCurState == GameState::GAME_STATE_LOADING_SENCE) co_return false;
+        if (currentStep > 0 && engine::Time::UnscaledNow() - began > kLongestWaitForScreen) co_return false;
+        if (currentStep > 0) BlockTouchesFor(0);
+        co_await engine::NextFrame();
+    }
+    co_return true;
+}
+
+Routine<bool> QZ2TutorialController::RunStep(QZ2TutorialConfig step) {
+    BlockTouchesFor(step.delayToTrigger + kBlockBetweenSteps);
+    co_await engine::Seconds(step.delayToTrigger);
+    currentNode = tutorialNodeDic[step.nodeType];
+    if (!currentNode) {
+        engine::log::Warning(engine::Format("Null at node type: {0}", step.nodeType));
+        co_return true;
+    }
+    requiredClick = 0;
+    const std::string tip =
+        step.desc ? TipWithLevel(step.desc, DSystem::instance()->userData->GunLevel()) : "";
+    tutorialView->ShowNode(currentNode,
+                           {.tip = tip, .anchor = step.handAnchor, .mask = step.mask, .hand = step.hand});
+    QZ2TutorialNode::Watch watch(currentNode);
+    while (!IsDoneStep(step.requiredAmount)) {
+        if (watch.IsLost() || (step.canBeDone && !step.canBeDone())) co_return false;
+        co_await engine::NextFrame();
+    }
+    AppsflyerEventTracking::TrackEventFinishMainTutorial(step);
+    tutorialView->HideNode();
+    co_return true;
+}
+
+void QZ2TutorialController::ResetNodeValue() {
+    isForceNext = false;
+    requiredClick = 0;
+}
+
+Routine<> QZ2TutorialController::WaitEndBattle(int mission) {
+    co_await Until([mission] {
+        return ControlResult::Instance && ControlResult::Instance->Object().IsActive() &&
+               DSystem::instance()->userData->BattleCompletedVal().Max() >= mission;
+    });
+}
+
+Routine<> QZ2TutorialController::WaitLoadingMap() {
+    co_await Until([] {
+        const LoadingManager& loading = *LoadingManager::instance();
+        return dynamic_cast<MapLoading*>(loading.CurrentLoading()) && loading.step >= Loading::kTouchStep;
+    });
+}
+
+Routine<> QZ2TutorialController::WaitWorldMap() {
+    co_await Until([] { return GuiManager::instance()->CheckOnWorldMap(); });
+}
+
+Routine<> QZ2TutorialController::WaitUntilStep(int step) {
+    co_await Until([step] { return *TutorialTotalStep == step; });
+}
+
+}  // namespace Orvale

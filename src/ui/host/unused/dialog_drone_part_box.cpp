@@ -1,8 +1,0 @@
-#include "ui/host/unused/dialog_drone_part_box.h"
-
-namespace Orvale {
-
-DESCRIBE(DialogDronePartBox)
-DESCRIBE(DialogDronePartBoxController)
-
-}  // namespace Orvale

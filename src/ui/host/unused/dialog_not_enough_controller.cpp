@@ -1,7 +1,0 @@
-#include "ui/host/unused/dialog_not_enough_controller.h"
-
-namespace Orvale {
-
-DESCRIBE(DialogNotEnoughController)
-
-}  // namespace Orvale

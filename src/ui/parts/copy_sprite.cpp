@@ -1,7 +1,0 @@
-#include "ui/parts/copy_sprite.h"
-
-namespace Orvale {
-
-DESCRIBE(CopySprite, target)
-
-}  // namespace Orvale

@@ -1,7 +1,0 @@
-#include "ui/parts/copy_text.h"
-
-namespace Orvale {
-
-DESCRIBE(CopyText, target)
-
-}  // namespace Orvale

@@ -1,7 +1,0 @@
-#include "ui/parts/img_copy.h"
-
-namespace Orvale {
-
-DESCRIBE(ImgCopy, targetImg)
-
-}  // namespace Orvale

@@ -1,7 +1,0 @@
-#include "ui/screens/hud/unused/endless/boost_bonus.h"
-
-namespace Orvale {
-
-DESCRIBE(BoostBonus, lbWave, NumberLbl, NameLbl, IconSprt)
-
-}  // namespace Orvale

@@ -1,8 +1,0 @@
-#include "ui/screens/hud/unused/endless/endless_process_ui.h"
-
-namespace Orvale {
-
-DESCRIBE(EndlessProcessUI, lbWave, lbNumOfGold, lbNumOfCash, grRewardFirst, goRewardGold, goRewardCash,
-         goRewardBox)
-
-}  // namespace Orvale

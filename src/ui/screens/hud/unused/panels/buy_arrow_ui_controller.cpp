@@ -1,7 +1,0 @@
-#include "ui/screens/hud/unused/panels/buy_arrow_ui_controller.h"
-
-namespace Orvale {
-
-DESCRIBE(BuyArrowUIController)
-
-}  // namespace Orvale

@@ -1,7 +1,0 @@
-#include "ui/screens/hud/unused/techs/hud_medal_ctrl.h"
-
-namespace Orvale {
-
-DESCRIBE(HUDMedalCtrl, _medalLiteTemplate, _medalRoot)
-
-}  // namespace Orvale

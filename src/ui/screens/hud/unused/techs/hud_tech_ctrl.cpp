@@ -1,7 +1,0 @@
-#include "ui/screens/hud/unused/techs/hud_tech_ctrl.h"
-
-namespace Orvale {
-
-DESCRIBE(HUDTechCtrl, _techLiteTemplate, _techRoot)
-
-}  // namespace Orvale

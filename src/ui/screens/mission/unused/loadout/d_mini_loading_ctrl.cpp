@@ -1,7 +1,0 @@
-#include "ui/screens/mission/unused/loadout/d_mini_loading_ctrl.h"
-
-namespace Orvale {
-
-DESCRIBE(DMiniLoadingCtrl)
-
-}  // namespace Orvale

@@ -1,0 +1,7 @@
+#include "unused/effects/update_skinned.h"
+
+namespace Orvale {
+
+DESCRIBE(UpdateSkinned, sourceObject, targetObject)
+
+}  // namespace Orvale

@@ -1,0 +1,40 @@
+#include "unused/liveops/battle_pass_screens.h"
+
+#include "engine/text/format.h"
+#include "game/d_system.h"
+#include "game/helpers/game_text.h"
+#include "game/user_data.h"
+#include "terms/sub_map_state.h"
+
+namespace Orvale {
+
+DESCRIBE(BattlePassX2Token, goInfo, lbInfo, lbNote, ShowInfo, HideInfo, Hide)
+DESCRIBE(UpgradeBattlePassPopup, lbMessage, Hide)
+
+void BattlePassX2Token::Show() {
+    using enum SubMapState;
+    const auto text = [](int id) { return DUtil::GetString(id); };
+    const auto golden = [](int id) { return "<color=Gold>" + DUtil::GetString(id) + "</color>"; };
+    DSystem& game = *DSystem::instance();
+    if (game.subMapState() == MAP_STATE_NONE || game.subMapState() == MAP_STATE_BATTLE_PASS)
+        game.SetSubMapState(MAP_STATE_BATTLE_PASS_X2_TOKEN);
+    lbInfo->SetText("{0}\n{1}\n{2}\n\n{3}\n{4}\n\n{5}\n\n{6}", golden(5753), text(5754), text(5755),
+                    golden(5756), golden(5757), text(5758), golden(5759));
+    lbNote->SetText("{0}\n{1}\n{2}", text(5774), DUtil::ParseString(5775, "x3", 2),
+                    DUtil::ParseString(5775, "x6", 3));
+    goInfo->SetActive(std::exchange(game.userData->firstTimeShowX2Token, false));
+}
+
+void BattlePassX2Token::Hide() {
+    DSystem& game = *DSystem::instance();
+    if (game.subMapState() == SubMapState::MAP_STATE_BATTLE_PASS_X2_TOKEN)
+        game.SetSubMapState(SubMapState::MAP_STATE_BATTLE_PASS);
+    Object().SetActive(false);
+}
+
+void UpgradeBattlePassPopup::ShowPopup(std::string_view message) {
+    lbMessage->SetText(message);
+    Object().SetActive(true);
+}
+
+}  // namespace Orvale

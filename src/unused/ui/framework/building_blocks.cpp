@@ -1,0 +1,7 @@
+#include "unused/ui/framework/building_blocks.h"
+
+namespace PimLibs {
+
+DESCRIBE(TextureResourceComp, Name)
+
+}  // namespace PimLibs

@@ -1,0 +1,7 @@
+#include "unused/ui/screens/hud/panels/buy_arrow_ui_controller.h"
+
+namespace Orvale {
+
+DESCRIBE(BuyArrowUIController)
+
+}  // namespace Orvale

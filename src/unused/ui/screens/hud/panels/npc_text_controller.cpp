@@ -1,0 +1,7 @@
+#include "unused/ui/screens/hud/panels/npc_text_controller.h"
+
+namespace Orvale {
+
+DESCRIBE(NPCTextController)
+
+}  // namespace Orvale

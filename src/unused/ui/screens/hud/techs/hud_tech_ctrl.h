@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/scene/template.h"
+#include "unused/ui/screens/hud/techs/in_game_hud_item.h"
+
+namespace Orvale {
+
+// The holder of badges for tech modules. It makes none, and never shows again once it is hidden.
+class HUDTechCtrl : public InGameHUDItem {
+    DESCRIBED(InGameHUDItem)
+    void Show() override {}
+
+    engine::TemplateRef _techLiteTemplate;
+    engine::Ref<engine::SceneObject> _techRoot;
+};
+
+}  // namespace Orvale

@@ -47,5 +47,5 @@ show_progress() {
 build() {  # PRESET [TARGET…]
     install_missing
     [ "build/$1/build.ninja" -nt CMakePresets.json ] || cmake --preset "$1" >/dev/null
-    NINJA_STATUS='@step %p ' cmake --build "build/$1" ${2:+--target "${@:2}"} ${JOBS:+-j "$JOBS"} 2>&1 | show_progress
+    NINJA_STATUS='@step %p ' cmake --build "build/$1" ${2:+--target sounds "${@:2}"} ${JOBS:+-j "$JOBS"} 2>&1 | show_progress
 }

@@ -1,20 +1,24 @@
 #!/usr/bin/env python3
-"""Makes every sound of the game: tools/make_sounds.py [WORD...] writes those whose name holds a word, or all.
+"""Makes every sound of the game: tools/make_sounds.py [WORD...] makes those whose name holds a word, or all.
 
-Each recipe below is one sound, or several that differ by chance, in assets/Sound. The same recipe gives the same
-file every time, so a changed file in a commit is a changed recipe. docs/sound.md tells how to add one.
+Each recipe below is one sound, or several that differ by chance, in assets/Sound. The build runs this script, which
+makes what is missing or has a new recipe and leaves the rest. docs/sound.md tells how to add one.
 """
 
+import fcntl
+import hashlib
 import math
 import multiprocessing
 import pathlib
 import random
 import sys
+import types
 from dataclasses import dataclass
 
-from sound.synth import RATE, Wave, moving, noise, path, pluck, pulse, ring, saw, sine, slide, write
+from sound import synth
+from sound.synth import RATE, Wave, moving, noise, path, pluck, pulse, ring, saw, sine, slide
 
-FOLDER = pathlib.Path(__file__).resolve().parent.parent / "assets" / "Sound"
+ASSETS = pathlib.Path(__file__).resolve().parent.parent / "assets"
 RECIPES = {}
 
 
@@ -29,12 +33,37 @@ def sound(name, loudness, variants=1, loop=False):
     return register
 
 
-def make(file):
-    recipe, arguments, loudness, loop = RECIPES[file]
-    random.seed(file)
-    folder = FOLDER.parent if file.startswith("bundles/") else FOLDER  # some lie with their gun
-    write(folder / f"{file}.wav", recipe(*arguments), loudness, loop)
-    return file
+def place(name):
+    return ASSETS / ("" if name.startswith("bundles/") else "Sound") / f"{name}.wav"  # some lie with their gun
+
+
+def make(name):
+    recipe, arguments, loudness, loop = RECIPES[name]
+    random.seed(name)
+    synth.write(place(name), recipe(*arguments), loudness, loop, mark(name))
+    return name
+
+
+def mark(name):
+    """What a sound is made of, in 16 bytes that its file keeps: the code of its recipe and of all that this calls."""
+    made_of, seen = hashlib.md5(pathlib.Path(synth.__file__).read_bytes()), set()
+
+    def add(thing):
+        if isinstance(thing, types.FunctionType):
+            if thing.__module__ != synth.__name__ and thing not in seen:
+                seen.add(thing)
+                add((thing.__code__, thing.__defaults__, [cell.cell_contents for cell in thing.__closure__ or ()]))
+        elif isinstance(thing, types.CodeType):
+            made_of.update(thing.co_code)
+            add((thing.co_consts, thing.co_names, [globals().get(name) for name in thing.co_names]))
+        elif isinstance(thing, (tuple, list)):
+            for part in thing:
+                add(part)
+        elif not isinstance(thing, types.ModuleType):
+            made_of.update(repr(thing).encode())
+
+    add(RECIPES[name])
+    return made_of.digest()
 
 
 def near(value, spread=0.06):
@@ -246,7 +275,7 @@ def shells(seconds):
     return first + second + third + pump().at(0.84 * seconds - 0.08)
 
 
-def drums(seconds):
+def cylinder(seconds):
     opened = click(1800).at(0.2 * seconds) + click(2100).at(0.23 * seconds)
     closed = (click(1300, 0.016) + click(1500, 0.016).at(0.05)).at(0.85 * seconds) * 1.4
     return opened + shell_in().at(0.48 * seconds) + shell_in().at(0.58 * seconds) + closed
@@ -261,7 +290,7 @@ def belt_change(seconds):
 for gun, steps, seconds in [("Blaster", magazine_change, 1.6), ("AK47", magazine_change, 2.2), ("XM1014", shells, 2.6),
                             ("M1911", magazine_change, 1.3), ("MP5", magazine_change, 1.7), ("M3S90", shells, 2.2),
                             ("P90", magazine_change, 2.4), ("M249", belt_change, 4.2), ("M4A1", magazine_change, 1.9),
-                            ("Magnum", drums, 2.0), ("AC12", magazine_change, 2.0), ("MGL", magazine_change, 2.6),
+                            ("Magnum", cylinder, 2.0), ("AC12", magazine_change, 2.0), ("MGL", magazine_change, 2.6),
                             ("Laser", magazine_change, 2.0), ("FlameThrower", magazine_change, 2.6), ("Minigun", belt_change, 4.6),
                             ("McMilanCS5", magazine_change, 2.8), ("SoundBreaker", magazine_change, 2.6), ("RocketLauncher", shells, 3.2),
                             ("MultiRayLaser", magazine_change, 2.2), ("ChainSaw", magazine_change, 2.4)]:
@@ -1837,7 +1866,7 @@ def rubble(seconds, pitch=60):
     return sum((blow(pitch * k, 0.5).at(seconds * i / 5) * 0.6 for i, k in enumerate((1.3, 0.8, 1.6, 1.1, 0.9)[1:], 1)), blow(pitch, 0.7))
 
 
-def crackle(seconds, rate=34):
+def discharge(seconds, rate=34):
     return (saw(slide(1500, 90, over=seconds * 0.7), seconds) * 0.6 + noise(seconds).highpass(2600)).wobble(rate, 0.95).shape((0, 0), (0.02, 1), (seconds, 0))
 
 
@@ -1859,21 +1888,28 @@ for name, loudness, recipe in (
         ("Sailor/Dead", -9, lambda: giant(1.6, 84, "aouo", 0.9)),
         ("Sailor/Dead2", -10, lambda: blow(44, 1.1) + ring((294, 1, 0.7), (660, 0.5, 0.5)) * 0.5),
         ("Chief/Appear", -10, lambda: giant(0.9, 92, "ao", 0.6) + blow(66, 0.6) * 0.7),
-        ("Chief/Stun", -11, lambda: giant(0.9, 110, "aou", 0.9) + crackle(0.5) * 0.4),
-        ("Chief/Dead", -9, lambda: giant(1.8, 72, "aouu", 0.9) + crackle(1.1).at(0.3) * 0.5),
-        ("Chief/Attack_Baton", -10, lambda: blow(82) + crackle(0.5) * 0.6),
-        ("Chief/Attack_Lighting", -9, lambda: (crackle(0.9, 46) + thud(64, 1) * 1.4).drive(1.5).room(1, 0.4))):
+        ("Chief/Stun", -11, lambda: giant(0.9, 110, "aou", 0.9) + discharge(0.5) * 0.4),
+        ("Chief/Dead", -9, lambda: giant(1.8, 72, "aouu", 0.9) + discharge(1.1).at(0.3) * 0.5),
+        ("Chief/Attack_Baton", -10, lambda: blow(82) + discharge(0.5) * 0.6),
+        ("Chief/Attack_Lighting", -9, lambda: (discharge(0.9, 46) + thud(64, 1) * 1.4).drive(1.5).room(1, 0.4))):
     sound(f"Boss/{name}", loudness)(recipe)
 
 
 def main():
-    wanted = [file for file in RECIPES if not sys.argv[1:] or any(word in file for word in sys.argv[1:])]
+    wanted = [name for name in RECIPES if not sys.argv[1:] or any(word in name for word in sys.argv[1:])]
     if not wanted:
         sys.exit("No sound has such a name. There are: " + " ".join(RECIPES))
-    wanted.sort(key=lambda file: not file.startswith("Music"))  # the longest work first
+    alone = open(__file__)  # two builds at once would make everything twice
+    fcntl.flock(alone, fcntl.LOCK_EX)
+    marks = {file: synth.mark_of(file) for file in ASSETS.rglob("*.wav")}
+    for file in marks.keys() - map(place, RECIPES):
+        if marks[file]:  # else it is a recording
+            file.unlink()
+    wanted = [name for name in wanted if marks.get(place(name)) != mark(name)]
+    wanted.sort(key=lambda name: not name.startswith("Music"))  # the longest work first
     with multiprocessing.Pool() as pool:
-        for file in pool.imap_unordered(make, wanted):
-            print(file)
+        for name in pool.imap_unordered(make, wanted):
+            print(name)
 
 
 if __name__ == "__main__":

@@ -11,7 +11,6 @@ import math
 import operator
 import random
 import struct
-import wave
 
 RATE = 44100
 BLOCK = 32  # samples between two looks at a moving cut-off
@@ -239,9 +238,9 @@ def pluck(pitch, seconds, bright=0.5, ring=1.5):
     return Wave(result)
 
 
-def write(file, sound, loudness, loop=False):
+def write(file, sound, loudness, loop, mark):
     """Saves a 16 bit mono WAV. `loudness` is that of its loudest twentieth of a second, in decibels of full scale
-    and as ears weigh it; a sound with high peaks stays as quiet as they demand."""
+    and as ears weigh it; a sound with high peaks stays as quiet as they demand. `mark` is for `mark_of`."""
     samples, rate = halve(sound.samples, loop), RATE // 2
     window = rate // 20
     heard = without_depths(samples, rate)
@@ -254,10 +253,21 @@ def write(file, sound, loudness, loop=False):
         fade = min(rate // 50, audible // 4)
         for i in range(fade):
             samples[-1 - i] *= i / fade
+    samples = struct.pack(f"<{len(samples)}h", *(round(v * 32767) for v in samples))
+    format = struct.pack("<HHIIHH", 1, 1, rate, rate * 2, 2, 16)
+    chunks = b"".join(name + struct.pack("<I", len(data)) + data
+                      for name, data in ((b"mark", mark), (b"fmt ", format), (b"data", samples)))
     file.parent.mkdir(parents=True, exist_ok=True)
-    with wave.open(str(file), "wb") as out:
-        out.setparams((1, 2, rate, 0, "NONE", None))
-        out.writeframes(struct.pack(f"<{len(samples)}h", *(round(v * 32767) for v in samples)))
+    part = file.with_suffix(".part")  # who is interrupted leaves no half sound
+    part.write_bytes(b"RIFF" + struct.pack("<I", 4 + len(chunks)) + b"WAVE" + chunks)
+    part.rename(file)
+
+
+def mark_of(file):
+    """The 16 bytes that `write` was given; nothing for a file that it did not write."""
+    with open(file, "rb") as wav:
+        head = wav.read(36)
+    return head[20:] if head[12:16] == b"mark" else None
 
 
 def without_depths(samples, rate):

@@ -7,6 +7,7 @@ import json
 import re
 import shutil
 import tomllib
+from itertools import count
 from pathlib import Path
 
 TOOLS = Path(__file__).parent
@@ -21,6 +22,7 @@ FREE_SKIN = dict(EN="Look what I found in the rubble: a new look for your gun. I
                  DE="Schau, was ich in den Trümmern gefunden habe: ein neuer Anstrich für deine Waffe. Er gehört dir.")
 SKILL_COLOUR = "FFCB45"
 ICE_DETAIL = "8CDCFF:5311"  # its line of text; the other bonuses have lines of their own in the shop
+USUAL_VALUES = ["chance", "damage", "delay"]
 
 
 def columns_and_rows(name):
@@ -74,9 +76,20 @@ def solids_of(thing):
     return next(filter(None, map(solids_of, parts)), None)
 
 
+def skill_row(skin):
+    """skill.spear = { chance = 20, damage = 3, delay = 10 } becomes "spear:20:3:10"; several follow each other."""
+    entries = []
+    for key, given in skin["skill"].items():
+        names = DESCRIBED["skills"].get(key, USUAL_VALUES)
+        values = [given.get(name.rstrip("%")) for name in names]
+        assert set(given) <= {name.rstrip("%") for name in names} and None not in values, f"{key} has {names}, not {given}"
+        entries.append(":".join([key] + [f"{value / 100 if name[-1] == '%' else value:g}" for name, value in zip(names, values)]))
+    return "|".join(entries)
+
+
 def skill_bundle(skin):
-    """The bundle with what its skill shows, if it has one: Skill_Boat for "boatdmg:20:2", else what it names."""
-    key = re.sub(r"(damage|dmg)$", "", skin.get("skill", "").split(":")[0].lower())
+    """The bundle with what its skill shows, if it has one: Skill_Boat for "boatdmg", else what it names."""
+    key = re.sub(r"(damage|dmg)$", "", next(iter(skin.get("skill", [""]))).lower())
     return skin.get("bundle") or next((name for name in BUNDLES if name.lower() in (key, "skill_" + key)), None)
 
 
@@ -97,6 +110,19 @@ def write_bundle(name, gun, index, palette, skin):
         write_json(f"bundles/{name}/MyTrail_{name}", {"template": skin["trail"]})
 
 
+def text_numbers():
+    """Each skin's number, from which those of its texts follow. It keeps the one that it has."""
+    _, rows = columns_and_rows("Config/AllItem/ConfigWeaponSkin.txt")
+    numbers = {}
+    for row in rows:
+        number = int(row["nameID"]) - FIRST_SKIN_TEXT
+        name = f"{row['picName']}_{row['index']}"
+        if name in DESCRIBED["skins"] and number not in numbers.values():  # two branches may have taken the same
+            numbers[name] = number
+    free = (number for number in count(1) if number not in set(numbers.values()))
+    return numbers | {name: next(free) for name in DESCRIBED["skins"] if name not in numbers}
+
+
 def note_by_index(table, gun, index, value):
     by_index = table.setdefault(gun, [])
     by_index += [""] * (int(index) + 1 - len(by_index))
@@ -110,7 +136,9 @@ for folder in (ASSETS / "bundles").iterdir():
 texts = {FREE_SKIN_TEXT: FREE_SKIN}
 skins, sales, free, skills, charms, trails = [], [], [], [], {}, {}
 effects = {effect: {} for effect in EFFECTS}
-for number, (name, skin) in enumerate(DESCRIBED["skins"].items(), 1):
+numbers = text_numbers()
+for name, skin in DESCRIBED["skins"].items():
+    number = numbers[name]
     gun, index = name.rsplit("_", 1)
     palette = DESCRIBED["palettes"].get(skin.get("palette"), {}) | skin.get("colours", {})
     worn = skin.get("worn", {})
@@ -123,7 +151,7 @@ for number, (name, skin) in enumerate(DESCRIBED["skins"].items(), 1):
         texts[FIRST_SKILL_TEXT + number] = skin["tells"]
         details = [f"{SKILL_COLOUR}:{FIRST_SKILL_TEXT + number}"] + details
         bundle = skill_bundle(skin)
-        skills.append(dict(picName=gun, index=index, extend="|".join([skin["skill"]] + [f"bundle:{bundle}"] * bool(bundle))))
+        skills.append(dict(picName=gun, index=index, extend="|".join([skill_row(skin)] + [f"bundle:{bundle}"] * bool(bundle))))
     details += [ICE_DETAIL] * ("iceBulletRate" in worn)
     skins.append(OWN_LOOKS[gun] | dict(
         index=index, indexInShop=1 + sum(row["picName"] == gun for row in skins), nameID=FIRST_SKIN_TEXT + number,

@@ -20,7 +20,7 @@ DESCRIBED_ENUM(TechEffectType, int, NONE = -1, BOOST_DAMAGE = 0, BOOST_DAMAGE_ON
                ELECTROCUTE_ZOMBIE_RANDOM_PER_SECOND = 11)
 
 // By rarity, from 1.
-constexpr std::array kTechColours{"#999999", "#86B286", "#6699CC", "#903AE6", "#FFAA00"};
+inline constexpr std::array kTechColours{"#999999", "#86B286", "#6699CC", "#903AE6", "#FFAA00"};
 
 struct TechEffectData {
     TechEffectType effectType = TechEffectType::NONE;

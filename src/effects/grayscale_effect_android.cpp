@@ -1,7 +1,6 @@
 #include "effects/grayscale_effect_android.h"
 
 #include "engine/core/log.h"
-#include "engine/core/tween.h"
 #include "engine/render/camera.h"
 
 namespace Orvale {
@@ -16,18 +15,19 @@ void GrayscaleEffectAndroid::Show(float next) {
 }
 
 void GrayscaleEffectAndroid::OnDisable() {
-    Tween::KillAllOf(*this);
+    transition.Kill();
     Show(0);
 }
 
 void GrayscaleEffectAndroid::SmoothTransition(float duration) {
     if (duration <= 0) return log::Warning("SmoothTransition() called with non-positive duration.");
-    Tween::KillAllOf(*this);
-    Show(0);
-    const auto fade = [this](float t) {
-        Show(t < 0.5f ? Eased(Ease::OutExpo, 2 * t) : 1 - Eased(Ease::InExpo, 2 * t - 1));
+    const float from = transition.IsRunning() ? amount : 0;
+    transition.Kill();
+    Show(from);
+    const auto fade = [this, from](float t) {
+        Show(t < 0.5f ? Lerp(from, 1, Eased(Ease::OutExpo, 2 * t)) : 1 - Eased(Ease::InExpo, 2 * t - 1));
     };
-    Tween::Run(*this, duration, fade).Ease(Ease::Linear).Unscaled();
+    transition = Tween::Run(*this, duration, fade).Ease(Ease::Linear).Unscaled();
 }
 
 }  // namespace Orvale

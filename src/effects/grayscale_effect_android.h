@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/tween.h"
 #include "engine/scene/component.h"
 
 namespace Orvale {
@@ -19,6 +20,7 @@ private:
     void Show(float next);
 
     float amount = 1;
+    engine::Tween transition;
 };
 
 }  // namespace Orvale

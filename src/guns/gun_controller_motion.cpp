@@ -92,7 +92,13 @@ void GunController::DoOverridePunchShotAnim() {
     const Vec3 way = (PerlinDir3(noiseSeedPos += kPosSeedInc, time) * kPosBaseScale - Vec3::Forward() * 2) *
                      (focus * newGunStat->positionAccuracy);
     const float seconds = std::max(static_cast<float>(fireRate) / 1000, 0.02f);
-    KickTo(way, angles, seconds / 3, seconds * 2 / 3);
+    if (!Is(GUNID::RocketLauncher)) return KickTo(way, angles, seconds / 3, seconds * 2 / 3);
+    constexpr float kSwings = 6, kElasticity = 0.2f;  // it is heavy, and swings back
+    const auto swing = [&](Tween::Of what, Vec3 by) {
+        return Tween::Punch(Object(), what, by, seconds, ToInt(std::ceil(kSwings / seconds)), kElasticity);
+    };
+    RestGun();
+    kick = Sequence(*this).Append(swing(Tween::Of::Position, way)).Join(swing(Tween::Of::Angles, angles)).Play();
 }
 
 void GunController::DoOverridePunchShotgunShotAnim() {

@@ -476,8 +476,7 @@ double ZombieBase::GetMortisSkillDamage(const PlayerRef& player, double damage, 
     return BoostedByMortis(player, damage);
 }
 
-const SpecialBullet& ZombieBase::CheckSpecialBullet(const PlayerRef& player, bool gunDmg,
-                                                    DamageType damageType) {
+const SpecialBullet& ZombieBase::CheckSpecialBullet(const PlayerRef& player, bool gunDmg, DamageType) {
     if (!player) return SpecialBullet::None();
     const SpecialBullet& bullet = player->bulletController->specialBullet;
     if (gunDmg) bullet.CheckDebuff(*this);

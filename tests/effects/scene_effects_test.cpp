@@ -7,7 +7,7 @@
 #include "engine/ui/image.h"
 #include "skills/in_flight/arrow.h"
 #include "unused/effects/pipe_mesh_generator.h"
-#include "unused/effects/set_ui_effect_uv.h"
+#include "effects/set_ui_effect_uv.h"
 #include "unused/zombies/cuts/test_script.h"
 #include "unused/zombies/cuts/test_script_detail.h"
 

@@ -1,5 +1,7 @@
 // The framework's services and helpers that no part of the game uses yet.
+#include "effects/grayscale_effect_android.h"
 #include "engine/data/resources.h"
+#include "engine/render/camera.h"
 #include "engine/render/solids.h"
 #include "engine/test/game.h"
 #include "ui/framework/bundle_system.h"
@@ -150,6 +152,21 @@ TEST_F(FrameworkServices, AMaterialFadesToGreyAndBackInTheGamesTime) {
     game.Frame();
     EXPECT_GE(grey(), before) << "it goes on from what it is";
     game.Run(4.1f);
+    EXPECT_EQ(grey(), 0);
+}
+
+TEST_F(FrameworkServices, TheViewFadesToGreyAndBackAndGoesOnFromTheGreyThatIsThere) {
+    const auto eye = game.FromJson(R"({"Camera": {}, "GrayscaleEffectAndroid": {}})");
+    const auto effect = eye->Get<Orvale::GrayscaleEffectAndroid>();
+    const auto grey = [&] { return eye->Get<engine::Camera>()->Grey(); };
+    effect->SmoothTransition(2);
+    EXPECT_EQ(grey(), 0);
+    game.Run(1);
+    EXPECT_NEAR(grey(), 1, 0.02f);
+    effect->SmoothTransition(2);
+    game.Frame();
+    EXPECT_GT(grey(), 0.9f);
+    game.Run(2.1f);
     EXPECT_EQ(grey(), 0);
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/random_generator.h"
+#include "effects/set_ui_effect_uv.h"
 #include "effects/sound_manager.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
@@ -68,7 +69,9 @@ void ELO_LuckyWheelContent::Init(const Row& row, const WheelData& data) {
     cell->Show(PrizeOfSlot(row), row.Rarity);
     cell->SetScale(row.IconScale);
     cell->SetMark(isWon ? RewardCell::Mark::Claimed : RewardCell::Mark::None);
-    MythicalEffect->SetActive(row.Rarity == Rarity::Mythical && !isWon);
+    const bool isMythical = row.Rarity == Rarity::Mythical;  // it shines also when it is won
+    MythicalEffect->SetActive(isMythical);
+    Get<SetUIEffectUV>()->SetEnabled(isMythical);
 }
 
 void ELO_LuckyWheelContent::OnClickMe() { Object().GetAbove<ELO_LuckyWheelView>()->OnContainClick(*this); }

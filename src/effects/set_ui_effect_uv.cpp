@@ -1,4 +1,4 @@
-#include "unused/effects/set_ui_effect_uv.h"
+#include "effects/set_ui_effect_uv.h"
 
 #include <cmath>
 

@@ -2,7 +2,11 @@
 
 #include <sqlite3.h>
 
+#include <algorithm>
+#include <bit>
 #include <cmath>
+#include <cstdint>
+#include <cstring>
 #include <filesystem>
 #include <limits>
 #include <map>
@@ -19,6 +23,11 @@
 // One SQLite table, read whole into memory at the start. A flush writes the entries that changed since the
 // last one in one transaction. With the write-ahead log that costs one wait for the disk, a third of the time
 // that the other ways take. The file stays locked, so that two copies of the game never mix their progress.
+//
+// Each flush also writes a sum over all entries, by which the next start notices a damaged byte, and the same
+// entries into a second file, without waiting for the disk. The start takes the newer one that is whole. Any
+// other write, by hand or by an older version, deletes the sum through a trigger: such a file is taken as it
+// is.
 namespace engine {
 
 namespace {
@@ -33,7 +42,7 @@ public:
 
 class SettingsDatabase {
 public:
-    explicit SettingsDatabase(const std::string& path) {
+    SettingsDatabase(const std::string& path, const char* waitForDisk) {
         const int code =
             sqlite3_open_v2(path.c_str(), &handle, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr);
         try {
@@ -41,8 +50,12 @@ public:
             sqlite3_busy_timeout(handle, 1000);  // a copy of the game that is just ending
             Run("pragma locking_mode = exclusive");
             Run("pragma journal_mode = wal");
-            Run("pragma synchronous = full");
-            Run("create table if not exists settings (name text primary key, value) without rowid");
+            Run(waitForDisk);
+            Run("create table if not exists settings (name text primary key, value) without rowid;"
+                "create table if not exists sum (flushes integer, value integer);"
+                "create trigger if not exists added after insert on settings begin delete from sum; end;"
+                "create trigger if not exists changed after update on settings begin delete from sum; end;"
+                "create trigger if not exists deleted after delete on settings begin delete from sum; end");
         } catch (...) {
             sqlite3_close(handle);
             throw;
@@ -84,6 +97,8 @@ public:
         if (const float* real = std::get_if<float>(&entry)) sqlite3_bind_double(handle, place, *real);
         if (const auto* text = std::get_if<std::string>(&entry)) BindText(place, *text);
     }
+    void BindWhole(int place, std::int64_t value) { sqlite3_bind_int64(handle, place, value); }
+    std::int64_t Whole(int column) const { return sqlite3_column_int64(handle, column); }
     std::string Text(int column) const {
         const auto* text = reinterpret_cast<const char*>(sqlite3_column_text(handle, column));
         return {text ? text : "", static_cast<std::size_t>(sqlite3_column_bytes(handle, column))};
@@ -106,12 +121,95 @@ private:
     sqlite3_stmt* handle = nullptr;
 };
 
-struct SettingsTable {
-    explicit SettingsTable(const std::string& path) : database(path) {
+using Settings = std::map<std::string, Setting, std::less<>>;
+using SettingNames = std::set<std::string, std::less<>>;
+
+std::uint64_t SumOf(const Settings& entries) {
+    std::uint64_t sum = 1;
+    const auto add = [&](std::uint64_t word) {
+        sum = (sum ^ word) * 0x9E3779B97F4A7C15;
+        sum ^= sum >> 32;
+    };
+    const auto addText = [&](std::string_view text) {
+        add(text.size());
+        while (!text.empty()) {
+            std::uint64_t word = 0;
+            const std::size_t size = std::min(text.size(), sizeof word);
+            std::memcpy(&word, text.data(), size);
+            add(word);
+            text.remove_prefix(size);
+        }
+    };
+    for (const auto& [name, setting] : entries) {
+        addText(name);
+        add(setting.index());
+        if (const int* whole = std::get_if<int>(&setting)) add(static_cast<std::uint32_t>(*whole));
+        // SQLite keeps neither the sign of a zero nor which kind of "not a number" it was.
+        if (const float* real = std::get_if<float>(&setting))
+            add(std::isnan(*real) ? 1 : *real == 0 ? 0 : std::bit_cast<std::uint32_t>(*real));
+        if (const auto* text = std::get_if<std::string>(&setting)) addText(*text);
+    }
+    return sum;
+}
+
+// One of the two files, and what it held when it was opened.
+struct SettingsFile {
+    SettingsFile(const std::string& path, const char* waitForDisk) : database(path, waitForDisk) {
         SqlStatement check(database, "pragma quick_check(1)");
         if (!check.Step() || check.Text(0) != "ok") throw SettingsError(SQLITE_CORRUPT, check.Text(0));
         SqlStatement all(database, "select name, value from settings");
         while (all.Step()) entries.emplace(all.Text(0), all.Value(1));
+        SqlStatement sum(database, "select flushes, value from sum");
+        if (!sum.Step()) return;
+        flushes = sum.Whole(0);
+        isAltered = sum.Whole(1) != static_cast<std::int64_t>(SumOf(entries));
+    }
+
+    // Names without an entry are deleted.
+    void Write(const Settings& now, const SettingNames& changed, bool isCleared, std::int64_t flush) {
+        database.Run("begin immediate");
+        try {
+            if (isCleared) database.Run("delete from settings");
+            SqlStatement put(database, "replace into settings values (?, ?)");
+            SqlStatement remove(database, "delete from settings where name = ?");
+            for (const std::string& name : changed) {
+                const auto entry = now.find(name);
+                SqlStatement& statement = entry == now.end() ? remove : put;
+                statement.BindText(1, name);
+                if (entry != now.end()) put.BindSetting(2, entry->second);
+                statement.Step();
+            }
+            database.Run("delete from sum");
+            SqlStatement sum(database, "insert into sum values (?, ?)");
+            sum.BindWhole(1, flush);
+            sum.BindWhole(2, static_cast<std::int64_t>(SumOf(now)));
+            sum.Step();
+            database.Run("commit");
+        } catch (...) {
+            sqlite3_exec(database.handle, "rollback", nullptr, nullptr, nullptr);
+            throw;
+        }
+    }
+
+    SettingsDatabase database;
+    Settings entries;
+    std::int64_t flushes = 0;  // when it was written; 0 without a sum
+    bool isAltered = false;    // not what was written
+};
+using SettingsFilePtr = std::unique_ptr<SettingsFile>;
+
+class SettingsTable {
+public:
+    SettingsTable(SettingsFilePtr mainFile, SettingsFilePtr copyFile, Settings all, bool isInMain)
+        : entries(std::move(all)), file(std::move(mainFile)), copy(std::move(copyFile)) {
+        flushes = std::max(file->flushes, copy ? copy->flushes : 0);
+        isCopyBehind = copy && (copy->isAltered || copy->flushes != file->flushes || file->flushes == 0);
+        if (!isInMain) {
+            isCleared = true;
+            for (const auto& [name, value] : entries) changed.insert(name);
+        }
+        file->entries.clear();
+        if (copy) copy->entries.clear();
     }
     ~SettingsTable() { Flush(); }
 
@@ -137,35 +235,38 @@ struct SettingsTable {
 
     bool HasChanges() const { return !isFrozen && (!changed.empty() || isCleared); }
 
+    Settings entries;
+    SettingNames changed;  // since the last flush; those without an entry are deleted
+    bool isFrozen = false;
+    bool isRefused = false;  // the last flush was
+    bool isCleared = false;  // everything was deleted before these changes
+
+private:
     void Save() {
         if (!HasChanges()) return;
-        database.Run("begin immediate");
-        try {
-            if (isCleared) database.Run("delete from settings");
-            SqlStatement put(database, "replace into settings values (?, ?)");
-            SqlStatement remove(database, "delete from settings where name = ?");
-            for (const std::string& name : changed) {
-                const auto entry = entries.find(name);
-                SqlStatement& statement = entry == entries.end() ? remove : put;
-                statement.BindText(1, name);
-                if (entry != entries.end()) put.BindSetting(2, entry->second);
-                statement.Step();
-            }
-            database.Run("commit");
-        } catch (...) {
-            sqlite3_exec(database.handle, "rollback", nullptr, nullptr, nullptr);
-            throw;
-        }
+        file->Write(entries, changed, isCleared, flushes + 1);
+        ++flushes;
+        if (copy) SaveCopy();
         changed.clear();
         isCleared = false;
     }
 
-    SettingsDatabase database;
-    std::map<std::string, Setting, std::less<>> entries;
-    std::set<std::string, std::less<>> changed;  // since the last flush; those without an entry are deleted
-    bool isFrozen = false;
-    bool isRefused = false;  // the last flush was
-    bool isCleared = false;  // everything was deleted before these changes
+    void SaveCopy() {
+        try {
+            SettingNames all;
+            if (isCopyBehind)
+                for (const auto& [name, value] : entries) all.insert(all.end(), name);
+            copy->Write(entries, isCopyBehind ? all : changed, isCopyBehind || isCleared, flushes);
+            isCopyBehind = false;
+        } catch (const SettingsError& error) {
+            if (!std::exchange(isCopyBehind, true))
+                log::Warning(std::string("cannot save the copy of the settings: ") + error.what());
+        }
+    }
+
+    SettingsFilePtr file, copy;
+    std::int64_t flushes = 0;
+    bool isCopyBehind = false;
 };
 
 // Moves a database with its log; a log that stayed would be read into the next one.
@@ -178,21 +279,47 @@ std::string PutAside(const std::string& path) {
     return aside;
 }
 
-std::unique_ptr<SettingsTable> OpenSettings() {
-    const std::string path = UserFiles::Path("settings.db");
-    std::filesystem::create_directories(UserFiles::Folder());
+// None when it is damaged.
+SettingsFilePtr ReadSettings(const std::string& path, const char* waitForDisk, std::string& damage) {
     try {
-        return std::make_unique<SettingsTable>(path);
+        auto file = std::make_unique<SettingsFile>(path, waitForDisk);
+        if (file->isAltered) damage = "its sum is wrong";
+        return file;
     } catch (const SettingsError& error) {
         if (error.code == SQLITE_BUSY)
             throw Error("the settings in " + path + " are in use: is the game running already?");
-        const bool damaged =
-            error.code == SQLITE_CORRUPT || error.code == SQLITE_NOTADB || error.code == SQLITE_ERROR;
-        if (!damaged) throw Error("cannot open the settings in " + path + ": " + error.what());
-        log::Error("the settings in " + path + " are damaged (" + error.what() + "); they are kept as " +
-                   PutAside(path));
-        return std::make_unique<SettingsTable>(path);
+        if (error.code != SQLITE_CORRUPT && error.code != SQLITE_NOTADB && error.code != SQLITE_ERROR)
+            throw Error("cannot open the settings in " + path + ": " + error.what());
+        damage = error.what();
+        return nullptr;
     }
+}
+
+std::unique_ptr<SettingsTable> OpenSettings() {
+    constexpr auto kWaits = "pragma synchronous = full", kGoesOn = "pragma synchronous = off";
+    const std::string path = UserFiles::Path("settings.db"), copyPath = UserFiles::Path("settings-copy.db");
+    std::filesystem::create_directories(UserFiles::Folder());
+    std::string damage, damageOfCopy;
+    SettingsFilePtr file = ReadSettings(path, kWaits, damage);
+    SettingsFilePtr copy = ReadSettings(copyPath, kGoesOn, damageOfCopy);
+    if (!copy) {
+        PutAside(copyPath);
+        copy = std::make_unique<SettingsFile>(copyPath, kGoesOn);
+    }
+    const bool hasWholeCopy = copy->flushes > 0 && !copy->isAltered;
+    const bool isLost = !file || file->isAltered || (file->flushes == 0 && file->entries.empty());
+    const bool isOlder = file && file->flushes > 0 && hasWholeCopy && copy->flushes > file->flushes;
+    const bool takesCopy = hasWholeCopy && (isLost || isOlder);
+    if (!damage.empty()) {
+        const bool staysAway = takesCopy || !file;  // else what can be read of it is the best there is
+        if (staysAway) file.reset();
+        log::Error("the settings in " + path + " are damaged (" + damage + "); " +
+                   (staysAway ? "they are kept as " + PutAside(path) : "they are used all the same") +
+                   (takesCopy ? ", and the copy is used" : ""));
+        if (!file) file = std::make_unique<SettingsFile>(path, kWaits);
+    }
+    Settings entries = takesCopy ? copy->entries : file->entries;
+    return std::make_unique<SettingsTable>(std::move(file), std::move(copy), std::move(entries), !takesCopy);
 }
 
 PerRun<std::unique_ptr<SettingsTable>> openedSettings;

@@ -1,10 +1,12 @@
 #include "engine/test/local_server.h"
 
 #include <arpa/inet.h>
+#include <poll.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
 #include <algorithm>
+#include <chrono>
 #include <cstdio>
 #include <cstdlib>
 #include <optional>
@@ -21,10 +23,16 @@ bool IsWholeRequest(const std::string& text) {
     return length == text.npos || text.size() - end - 4 >= std::strtoul(&text[length + 16], nullptr, 10);
 }
 
+// None when it does not come whole, soon: all others wait meanwhile.
 std::optional<std::string> ReadRequest(int connection) {
+    using Clock = std::chrono::steady_clock;
+    const auto end = Clock::now() + std::chrono::seconds(2);
     std::string text;
     while (!IsWholeRequest(text)) {
-        char buffer[4096];
+        char buffer[65536];
+        pollfd arrival{connection, POLLIN, 0};
+        const auto left = std::chrono::duration_cast<std::chrono::milliseconds>(end - Clock::now());
+        if (poll(&arrival, 1, std::max(static_cast<int>(left.count()), 0)) != 1) return std::nullopt;
         const ssize_t count = read(connection, buffer, sizeof buffer);
         if (count <= 0) return std::nullopt;
         text.append(buffer, count);
@@ -41,7 +49,7 @@ void SendAnswer(int connection, const std::string& head, std::size_t length, con
 
 }  // namespace
 
-LocalServer::LocalServer(std::function<void(const Call&)> serve) : listener(socket(AF_INET, SOCK_STREAM, 0)) {
+LocalServer::LocalServer(std::function<void(const Call&)> serve) : listener(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0)) {
     setenv("no_proxy", "*", 1);
     sockaddr_in address{};
     address.sin_family = AF_INET;
@@ -52,9 +60,11 @@ LocalServer::LocalServer(std::function<void(const Call&)> serve) : listener(sock
     getsockname(listener, reinterpret_cast<sockaddr*>(&address), &size);
     url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port));
     thread = std::thread([this, serve = std::move(serve)] {
-        for (int connection; (connection = accept(listener, nullptr, nullptr)) >= 0; close(connection))
+        for (int connection; (connection = accept4(listener, nullptr, nullptr, SOCK_CLOEXEC)) >= 0;
+             close(connection))
             if (const auto text = ReadRequest(connection)) {
                 const auto words = Split(text->substr(0, text->find("\r\n")), " ");
+                if (words.size() < 2) continue;
                 const std::string body = text->substr(text->find("\r\n\r\n") + 4);
                 serve({connection, *text, words.at(0), words.at(1), body});
             }

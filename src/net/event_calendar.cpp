@@ -120,7 +120,7 @@ std::string EventCalendar::Answer(const UpdateScoreRequest& question, const Date
     // The next better rank that counts; on the top of the board each does.
     int next = std::max(rank - 1, 1);
     for (const int mark : question.rankmarks())
-        if (rank > kTop && mark < rank && (next == rank - 1 || mark > next)) next = mark;
+        if (rank > kTop && mark > 0 && mark < rank && (next == rank - 1 || mark > next)) next = mark;
 
     UpdateScoreResponse answer;
     answer.set_retcode(SUCCESS);

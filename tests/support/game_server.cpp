@@ -72,10 +72,15 @@ Response With(bool isSuccess) {
     return response;
 }
 
-QueryEventResponse EventOf(const std::string& json) {
-    auto event = With<QueryEventResponse>(true);
-    if (!google::protobuf::util::JsonStringToMessage(json, &event).ok())
+// What the JSON leaves open is as in the calendar, or else begins today.
+QueryEventResponse EventOf(const std::string& json, const std::string& usual, const engine::DateTime& now) {
+    QueryEventResponse said, event;
+    if (!google::protobuf::util::JsonStringToMessage(json, &said).ok())
         throw engine::Error("no event: " + json);
+    event.ParseFromString(usual);
+    if (event.starttime().empty()) event.set_starttime(now.Date().ToText(NetworkInfos::kTimeFormat));
+    event.set_retcode(SUCCESS);
+    event.MergeFrom(said);
     return event;
 }
 
@@ -143,7 +148,8 @@ std::vector<GameServer::Row> GameServer::Ask(const char* text, const std::vector
         }
     }
     std::vector<Row> rows;
-    while (sqlite3_step(statement) == SQLITE_ROW) {
+    int result = SQLITE_DONE;
+    while ((result = sqlite3_step(statement)) == SQLITE_ROW) {
         Row& row = rows.emplace_back();
         for (int i = 0; i < sqlite3_column_count(statement); ++i) {
             const void* const bytes = sqlite3_column_blob(statement, i);
@@ -151,6 +157,7 @@ std::vector<GameServer::Row> GameServer::Ask(const char* text, const std::vector
         }
     }
     sqlite3_finalize(statement);
+    if (result != SQLITE_DONE) throw engine::Error(sqlite3_errstr(result));  // nothing is kept
     return rows;
 }
 
@@ -293,10 +300,11 @@ std::string GameServer::AnswerCommand(int command, const std::string& message) {
         case QUERY_EVENT: {
             const auto request = Parsed<QueryEventRequest>(message);
             const auto added = Ask("select event from events where type = ?", {request.eventtype()});
-            if (added.empty()) return EventCalendar{events, names}.Answer(request, UtcNow());
-            if (!request.requestall()) return EventOf(added[0][0]).SerializeAsString();
+            const std::string usual = EventCalendar{events, names}.Answer(request, UtcNow());
+            if (added.empty()) return usual;
+            if (!request.requestall()) return EventOf(added[0][0], usual, UtcNow()).SerializeAsString();
             auto answer = With<QueryAllEventResponse>(true);
-            for (const Row& event : added) *answer.add_eventdata() = EventOf(event[0]);
+            for (const Row& event : added) *answer.add_eventdata() = EventOf(event[0], "", UtcNow());
             return answer.SerializeAsString();
         }
         case SET_CONFIG: {

@@ -81,6 +81,7 @@ engine::Routine<> MailBoxController::FetchInboxAsync() {
     co_await DFB_InboxConnector::UpdateInboxMailGroup(id);
     if (game.isNewUser) co_return;
     const std::vector<DbInboxData> page = co_await DFB_InboxConnector::GetInbox(id, 0, kMailsPerPage);
+    while (game.isFirstTimeWorldMap) co_await engine::NextFrame();  // only then is it known how far he is
     instance()->InitMailData(page);
 }
 

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 #include <signal.h>
+#include <sqlite3.h>
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -95,6 +96,7 @@ TEST_F(SettingsStoreTest, PutsADamagedDatabaseAside) {
 
     int count = 0;
     for (const std::string& damaged : {cut, std::string("no database at all")}) {
+        std::filesystem::remove(folder.Path() + "/settings-copy.db");
         std::vector<std::string> errors;
         engine::log::SetFilter([&](engine::log::Level, std::string_view text) {
             errors.emplace_back(text);
@@ -113,6 +115,50 @@ TEST_F(SettingsStoreTest, PutsADamagedDatabaseAside) {
         EXPECT_NE(errors[0].find(aside), std::string::npos) << errors[0];
         EXPECT_EQ(engine::ReadFile(aside), damaged);
     }
+}
+
+// What a start finds after something has happened to the two files, which held the same.
+TEST_F(SettingsStoreTest, OneOfTwoFilesIsEnough) {
+    const std::string path = folder.Path() + "/settings.db", copy = folder.Path() + "/settings-copy.db";
+    for (int i = 0; i < 500; ++i) SettingsStore::SetText("entry" + std::to_string(i), std::string(100, 'x'));
+    SettingsStore::Close();
+    const std::string older = *engine::ReadFile(path);  // as after a kill, when the log is damaged
+    SettingsStore::SetInt("last", 1);
+    SettingsStore::Close();
+    const std::string whole = *engine::ReadFile(path), wholeCopy = *engine::ReadFile(copy);
+    const auto flipped = [](std::string text, std::size_t place) {
+        text[place] ^= 4;
+        return text;
+    };
+    engine::log::SetFilter([](engine::log::Level, std::string_view) { return true; });
+    const auto startsWhole = [&](const std::string& first, const std::string& second) {
+        engine::WriteFile(path, first);
+        engine::WriteFile(copy, second);
+        const engine::Value entries = SettingsStore::Entries();
+        bool isWhole = SettingsStore::GetInt("last") == 1 && entries.AsObject().size() == 501;
+        for (const auto& [name, value] : entries.AsObject())
+            isWhole &= name == "last" || value == engine::Value(std::string(100, 'x'));
+        SettingsStore::Close();
+        return isWhole;
+    };
+    for (std::size_t place = 20; place < whole.size(); place += whole.size() / 23) {
+        EXPECT_TRUE(startsWhole(flipped(whole, place), wholeCopy)) << place;
+        EXPECT_TRUE(startsWhole(whole, flipped(wholeCopy, place))) << place;
+    }
+    EXPECT_TRUE(startsWhole(older, wholeCopy));
+    EXPECT_TRUE(startsWhole("", wholeCopy));
+    EXPECT_TRUE(startsWhole(whole, ""));
+    engine::log::SetFilter({});
+}
+
+TEST_F(SettingsStoreTest, WhatOthersWroteIntoTheFileCounts) {
+    SettingsStore::SetInt("gold", 5);
+    SettingsStore::Close();
+    sqlite3* handle = nullptr;
+    ASSERT_EQ(sqlite3_open((folder.Path() + "/settings.db").c_str(), &handle), SQLITE_OK);
+    EXPECT_EQ(sqlite3_exec(handle, "update settings set value = 7", nullptr, nullptr, nullptr), SQLITE_OK);
+    sqlite3_close(handle);
+    EXPECT_EQ(SettingsStore::GetInt("gold"), 7);
 }
 
 TEST_F(SettingsStoreTest, AFlushThatFailsIsMadeUpForByTheNext) {

@@ -16,14 +16,19 @@ import types
 from dataclasses import dataclass
 
 from sound import synth
-from sound.synth import RATE, Wave, moving, noise, path, pluck, pulse, ring, saw, sine, slide
+from sound.synth import RATE, Wave, moving, noise, path, pluck, pulse, ring, saw, sine, slide, stage
 
 ASSETS = pathlib.Path(__file__).resolve().parent.parent / "assets"
 RECIPES = {}
 
+# How many dB louder a folder is than its recipes say: the balance of the whole.
+DESK = {"Gun": -6, "GunSounds": -6, "bundles": -6, "Hit": -3, "Boss": -2, "Zombie": 4, "Ui": 6}
+
 
 def sound(name, loudness, variants=1, loop=False):
     """Registers a recipe. Several variants are numbered from 1, and the recipe is told which it makes."""
+    loudness += DESK.get(name.split("/")[0], 0)
+
     def register(recipe):
         for i in range(1, variants + 1):
             arguments = (i - 1,) if variants > 1 else ()
@@ -424,7 +429,7 @@ def squelch(seconds, wet=1.0):
     return result * wet + noise(seconds).bandpass(900, 1.0).wobble(near(55, 0.3), 1).decay(seconds / 3) * 0.8
 
 
-@sound("Hit/Headshot", -11)
+@sound("Hit/Headshot", -14)
 def _():
     crack = Wave([])
     for moment in (0, 0.009, 0.016, 0.031):
@@ -478,7 +483,7 @@ def crackle(seconds, grains, pitch):
     result = Wave([])
     for _ in range(grains):
         tick = noise(0.012).bandpass(random.uniform(0.6, 1.5) * pitch, 3).decay(0.002)
-        result += tick.at(seconds * random.random() ** 2) * random.uniform(0.5, 3)
+        add(result, tick, seconds * random.random() ** 2, random.uniform(0.5, 3))
     return result
 
 
@@ -938,25 +943,37 @@ def drum(deep=70, decay=0.12, skin=0.5):
         noise(0.05).lowpass(1800).decay(0.01) * skin
 
 
-@sound("Battle/WaveStart", -13)
+@sound("Battle/WaveStart", -18)
 def _():
     call = brass("D2", 1.5, 1.2, 0.1) + brass("D3", 1.5, 0.9, 0.1) * 0.8 + brass("A3", 1.3, 0.6, 0.12).at(0.2) * 0.6
     return (call.drive(1.5) + drum(48, 0.25) * 0.9).room(0.8, 0.35, 0.4, 1.4)
 
 
-@sound("Battle/Victory", -14)
+@sound("Battle/Victory", -17)
 def _():
-    beat = 0.17
-    score = (("D4", 0, 1), ("D4", 1, 1), ("D4", 2, 1), ("A4", 3, 3), ("F#4", 6, 1.5), ("A4", 7.5, 6))
-    below = (("F#3", 3, 3), ("D3", 6, 1.5), ("F#4", 7.5, 6), ("D4", 7.5, 6), ("D3", 7.5, 6), ("D2", 7.5, 6))
+    """A fanfare for the banner. Then the street grows quiet, and home is reached as the sum lands, five seconds later."""
+    beat, sum_lands = 0.17, 5.1
+    score = (("D4", 0, 1), ("D4", 1, 1), ("D4", 2, 1), ("A4", 3, 3), ("F#4", 6, 1.5), ("A4", 7.5, 7))
+    below = (("F#3", 3, 3), ("D3", 6, 1.5), ("F#4", 7.5, 7), ("D4", 7.5, 7), ("D3", 7.5, 7), ("D2", 7.5, 7))
     band = Wave([])
     for note, start, length in score:
-        band += brass(note, length * beat, 1.2, 0.02).at(start * beat)
+        add(band, brass(note, length * beat, 1.2, 0.02), start * beat, 1)
     for note, start, length in below:
-        band += brass(note, length * beat, 0.7, 0.03).at(start * beat) * 0.6
+        add(band, brass(note, length * beat, 0.7, 0.03), start * beat, 0.6)
     for start in (0, 3, 7.5):
-        band += drum(65, 0.16).at(start * beat) * 0.9
-    return (band + bell("D6", 0.3).at(7.5 * beat) * 0.25).room(0.7, 0.3, 0.5, 1.2)
+        add(band, drum(65, 0.16), start * beat, 0.9)
+    add(band, bell("D6", 0.3), 7.5 * beat, 0.25)
+    calm = Wave([])
+    for chord, start, length in ((("G2", "D3", "G3", "B3", "D4"), 2.5, 1.3), (("A2", "E3", "A3", "C#4", "E4"), 3.8, 1.3),
+                                 (("D2", "A2", "D3", "F#3", "A3", "D4"), sum_lands, 2.6)):
+        for note in chord:
+            add(calm, strings(note, length, 1500), start, 1)
+    for note, start, length in (("B4", 2.5, 0.9), ("G4", 3.4, 0.4), ("A4", 3.8, 0.7), ("C#5", 4.5, 0.6), ("D5", sum_lands, 1.9)):
+        add(calm, brass(note, length, 0.5, 0.06), start, 0.5)
+    for note in ("D5", "F#5", "A5", "D6"):
+        add(calm, bell(note, 0.5), sum_lands + 0.06 * (note != "D5"), 0.16)
+    add(calm, drum(65, 0.2), sum_lands, 0.5)
+    return [ear.room(1.2, 0.3, 0.5, size) for ear, size in zip(stage((band, 0), (calm, 0.1)), (1.2, 1.3))]
 
 
 @sound("Battle/Defeat", -15)
@@ -977,64 +994,126 @@ def _():
     return beat(62) + beat(52).at(0.17) * 0.8
 
 
-# ---- Beds that go round without a seam
+# ---- The air of each place: half a minute that goes round without a seam
 
-BED = 8  # seconds
+AIR = 30  # seconds
 
-def bed(cutoff, *swell):
-    """Air or water, which swells along these points."""
-    return noise(BED + 1).lowpass(cutoff).shape(*swell, (BED, swell[0][1]), (BED + 1, swell[0][1])).blend(BED, 1)
 
-def calls(call, *moments):
-    """From far away."""
-    return sum((call.at(moment) for moment in moments), Wave([])).room(1.4, 0.7, 0.3, 1.6).wrap(BED)
+def blow_over(*points, rough=1.5):
+    """Wind or water, as (second, highest frequency, loudness), which ends as it began."""
+    points += ((AIR, *points[0][1:]), (AIR + 2, *points[0][1:]))
+    cutoff = path(*((at, highest) for at, highest, _ in points))
+    return noise(AIR + 2).lowpass(cutoff, rough).shape(*((at, loudness) for at, _, loudness in points)).blend(AIR, 2)
 
-@sound("Ambience/Harbour", -31, loop=True)
+
+def air(*points, far=(), rough=1.5):
+    """What blows, made anew for each ear, and what is heard from far away: (sound, side, moments…)."""
+    def ear(which):
+        calls = Wave([])
+        for sound, side, *moments in far:
+            for moment in moments:
+                add(calls, sound, moment, math.sqrt((1 + which * side) / 2))
+        return calls.room(2.2, 0.8, 0.3, 1.6 + 0.1 * which).wrap(AIR) + blow_over(*points, rough=rough)
+    return [ear(-1), ear(1)]
+
+
+def church_bell(base, loudness):
+    return ring((base * 0.5, 0.5, 1.6), (base, 1, 1.1), (base * 1.19, 0.7, 0.9), (base * 1.5, 0.4, 0.7), (base * 2, 0.6, 0.5)) * loudness
+
+
+@sound("Ambience/Dusk", -23, loop=True)
 def _():
-    bell = ring((620, 1, 0.5), (1490, 0.4, 0.25)) * 0.06
-    horn = (saw(82, 1.8) + saw(123, 1.8)).lowpass(320).shape((0, 0), (0.3, 0.09), (1.3, 0.09), (1.8, 0))
-    return bed(800, (0, 0.25), (1.6, 1), (4, 0.2), (5.4, 0.8)) + calls(bell, 1, 1.9) + calls(horn, 4.5)
+    """A town that nobody lives in: wind between the houses, crickets, a dog streets away, and a clock that still strikes."""
+    chirp = sum((sine(4300, 0.03).shape((0, 0), (0.012, 0.07), (0.03, 0)).at(0.042 * i) for i in range(3)), Wave([]))
+    dog = sum((yap(0.16, 330, "oa", 0.5).lowpass(1100).at(at) for at in (0, 0.42, 1.3)), Wave([])) * 0.5
+    shutter = sum((click(420, 0.05).lowpass(900).at(at) for at in (0, 0.21, 0.55)), Wave([])) * 0.2
+    moan = voice(1.8, path((0, 70), (1.8, 52)), "uou").shape((0, 0), (0.5, 0.3), (1.8, 0)).lowpass(500)
+    return air((0, 480, 1), (5, 260, 0.45), (9, 440, 0.9), (14, 240, 0.4), (20, 520, 1), (25, 280, 0.5), far=(
+        (chirp, -0.7, 0.4, 1.05, 1.7, 6.2, 6.85, 7.5, 15.1, 15.75, 22.4, 23.05, 23.7), (chirp, 0.8, 3.4, 4.05, 11.2, 11.85, 18.9, 27.3, 27.95),
+        (dog, 0.6, 8.6), (church_bell(262, 0.09), -0.5, 12, 14.2, 16.4), (shutter, 0.9, 20.7), (moan, -0.8, 24.5)))
 
-@sound("Ambience/Plains", -33, loop=True)
+
+@sound("Ambience/Harbour", -23, loop=True)
 def _():
-    chuff = noise(0.5).bandpass(900, 0.8).decay(0.12, 0.03) * 0.35
-    return bed(420, (0, 0.6), (3, 1), (5, 0.5)) + calls(chuff, *(1.6 * i for i in range(5)))
+    """Water that slaps against the quay, gulls, a buoy's bell, and a ship that asks to be let in."""
+    buoy = ring((620, 1, 0.5), (1490, 0.4, 0.25)) * 0.07
+    horn = (saw(82, 3.4) + saw(123, 3.4) + saw(82.7, 3.4)).lowpass(420).shape((0, 0), (0.4, 0.13), (2.8, 0.13), (3.4, 0))
+    gull = sum((saw(path((0, 900), (0.08, 1500), (0.3, 1050)), 0.32).bandpass(1900, 2).shape((0, 0), (0.05, 0.4), (0.32, 0)).at(0.37 * i)
+                for i in range(4)), Wave([]))
+    rope = saw(path((0, 70), (0.5, 96), (1.1, 64)), 1.1).wobble(29, 0.9).bandpass(620, 3).shape((0, 0), (0.3, 0.28), (1.1, 0))
+    waves = [point for at in range(0, 30, 5) for point in ((at, 330, 0.3), (at + 1.4, 1500, 1), (at + 3.2, 620, 0.5))]
+    return air(*waves, rough=0.7, far=((buoy, 0.8, 1, 1.9, 9.3, 10.3, 18.8, 24.1, 25), (horn, -0.6, 12, 16.2), (gull, -0.8, 5.5), (gull, 0.4, 21.6),
+                                       (rope, 0.9, 7.7, 27.2)))
 
-@sound("Ambience/Jungle", -33, loop=True)
+
+@sound("Ambience/Railway", -23, loop=True)
 def _():
-    frog = pulse(170, 0.22).wobble(30, 0.9).bandpass(700).shape((0, 0), (0.04, 0.2), (0.22, 0))
-    bird = sine(slide(1500, 2300, over=0.2), 0.25).shape((0, 0), (0.08, 0.05), (0.25, 0))
-    cicadas = sine(5200, 2.5).wobble(45, 1).shape((0, 0), (1, 0.03), (2.5, 0))
-    return bed(250, (0, 0.7), (4, 1)) + calls(frog, 0.5, 0.85, 4.2, 4.55) + calls(bird, 2.4, 2.8, 6.9) + calls(cicadas, 1, 5)
+    """Open land: the wind hums in the wires, and far off a train goes through without stopping."""
+    joints = sum((noise(0.09).bandpass(760, 1).decay(0.02, 0.004).at(0.86 * i + 0.13 * j) * math.sin(math.pi * (i + 1) / 14) for i in range(13) for j in (0, 1)), Wave([]))
+    rumble = noise(12).lowpass(150).wobble(2.3, 0.3).shape((0, 0), (6, 2.4), (12, 0))
+    whistle = sum((sine(pitch, 1.9) for pitch in (311, 370, 466)), Wave([])).shape((0, 0), (0.15, 0.1), (1.6, 0.1), (1.9, 0))
+    wires = sum((sine(pitch, 9).wobble(0.37 * k + 0.3, 0.9) for k, pitch in enumerate((196, 294, 393))), Wave([])).shape((0, 0), (4, 0.02), (9, 0))
+    return air((0, 420, 0.7), (6, 700, 1), (12, 300, 0.4), (19, 380, 0.5), (24, 640, 0.9), far=(
+        (joints * 0.9 + rumble, 0.5, 9), (whistle, -0.5, 8.2), (whistle.cut(0.8), -0.4, 10.6), (wires, -0.9, 0, 20), (wires, 0.9, 4.5)))
 
-@sound("Ambience/Graveyard", -33, loop=True)
+
+@sound("Ambience/Winter", -23, loop=True)
 def _():
-    owl = sine(slide(400, 350, over=0.4), 0.45).shape((0, 0), (0.1, 0.08), (0.45, 0))
-    return bed(330, (0, 0.4), (2.5, 1), (5.5, 0.3)) + calls(owl, 4.6, 5.3) + calls(ring((147, 0.07, 1), (352, 0.04, 0.6)), 0.5)
+    """Snow swallows all but a thin high wind, ice that drops, and a muffled bell."""
+    def whine(low, high):
+        return noise(7).bandpass(path((0, low), (3, high), (7, low)), 14).shape((0, 0), (3, 0.9), (7, 0))
+    ice = sum((ring((random.uniform(3200, 6400), 0.05, 0.07)).at(0.11 * i) for i in range(5)), Wave([]))
+    wolf = sine(path((0, 300), (0.6, 520), (2, 500), (2.8, 330)), 2.8).shape((0, 0), (0.7, 0.1), (1.9, 0.08), (2.8, 0))
+    return air((0, 900, 0.25), (8, 1600, 0.4), (15, 700, 0.2), (22, 1800, 0.45), rough=0.6, far=(
+        (whine(620, 980), -0.8, 1, 16), (whine(760, 1240), 0.8, 6, 21.5), (ice, 0.7, 4.2, 13.6), (ice, -0.6, 19.8),
+        (church_bell(196, 0.08).lowpass(700), 0.3, 9.5, 12.3), (wolf, -0.5, 24.8)))
 
-@sound("Ambience/Rain", -29, loop=True)
+
+@sound("Ambience/Jungle", -23, loop=True)
 def _():
-    return (noise(4.5).bandpass(2600, 0.5) + noise(4.5).lowpass(400) + crackle(4.5, 300, 3000) * 0.3).blend(4, 0.5)
+    """It never is quiet: cicadas in waves, frogs that answer each other, birds, drops from leaf to leaf."""
+    frog = pulse(170, 0.22).wobble(30, 0.9).bandpass(700).shape((0, 0), (0.04, 0.34), (0.22, 0))
+    toad = pulse(112, 0.34).wobble(24, 0.9).bandpass(480).shape((0, 0), (0.05, 0.4), (0.34, 0))
+    bird = sum((sine(slide(1500, 2300, over=0.2), 0.25).shape((0, 0), (0.08, 0.09), (0.25, 0)).at(at) for at in (0, 0.3, 0.75)), Wave([]))
+    whoop = sum((sine(slide(420 + 60 * i, 760 + 60 * i, over=0.18), 0.2).shape((0, 0), (0.1, 0.1), (0.2, 0)).at(0.26 * i) for i in range(6)), Wave([]))
+    cicadas = (sine(5200, 6) + sine(4870, 6) * 0.7).wobble(45, 1).shape((0, 0), (2.5, 0.045), (4, 0.04), (6, 0))
+    drop = sine(slide(900, 1500, over=0.03), 0.06).decay(0.015) * 0.2
+    return air((0, 250, 0.5), (9, 420, 0.8), (17, 240, 0.45), (23, 380, 0.7), far=(
+        (frog, -0.7, 0.5, 0.85, 5.2, 5.55, 12.4, 12.75, 20.3, 20.65, 26.1), (toad, 0.6, 1.6, 6.4, 13.5, 13.95, 21.6, 27), (bird, 0.8, 3.1, 16.8), (bird, -0.3, 23.9),
+        (whoop, -0.8, 9.2), (cicadas, 0.9, 0, 14), (cicadas, -0.9, 7, 21), (drop, 0.3, 4.4, 10.9, 11.3, 18.2, 25.2)))
 
-@sound("Ambience/Dusk", -33, loop=True)
+
+@sound("Ambience/Graveyard", -23, loop=True)
 def _():
-    seconds, spare = 9, 1.5
-    gusts = path((0, 1), (2.5, 0.45), (4.5, 0.9), (6.5, 0.5), (9, 1), (10.5, 0.85))
-    wind = noise(seconds + spare).lowpass(lambda t: 180 + 320 * gusts(t), 1.5)
-    wind = Wave([v * gusts(i / RATE) for i, v in enumerate(wind.samples)])
-    air = noise(seconds + spare).lowpass(180) * 0.8
-    bed = (wind + air).blend(seconds, spare)
+    """An owl, a raven, an iron gate in the wind, and whispers that may be leaves."""
+    owl = (sine(slide(400, 350, over=0.4), 0.45).shape((0, 0), (0.1, 0.2), (0.45, 0)) +
+           sine(slide(390, 330, over=0.7), 0.8).wobble(9, 0.4).shape((0, 0), (0.1, 0.2), (0.8, 0)).at(0.8))
+    raven = sum((yap(0.22, 260, "aa", 0.9).at(0.4 * i) for i in range(3)), Wave([])) * 0.3
+    gate = saw(path((0, 210), (0.9, 330), (1.9, 230)), 1.9).wobble(26, 0.8).bandpass(1000, 4).shape((0, 0), (0.5, 0.16), (1.9, 0))
+    whisper = noise(2.4).bandpass(path((0, 1900), (0.7, 2900), (1.3, 1700), (2.4, 2600)), 5).wobble(5.3, 0.9).shape((0, 0), (0.8, 0.3), (2.4, 0))
+    return air((0, 330, 0.5), (7, 560, 1), (13, 280, 0.35), (21, 500, 0.9), (26, 300, 0.4), far=(
+        (owl, 0.7, 4.6, 22.8), (raven, -0.7, 10.5), (gate, 0.9, 7.1), (gate, -0.4, 27), (whisper, -0.9, 2, 18.6), (whisper, 0.9, 12.6),
+        (church_bell(147, 0.12), -0.2, 15)))
 
-    creatures = Wave([])
-    for start in (0.4, 1.05, 1.7, 4.9, 5.55, 7.9):  # a cricket: three pulses a chirp
-        for i in range(3):
-            chirp = sine(4300, 0.03).shape((0, 0), (0.012, 1), (0.03, 0))
-            creatures += chirp.at(start + 0.042 * i) * 0.12
-    far = sine(path((0, 430), (0.6, 560), (1.6, 370)), 1.8).shape((0, 0), (0.5, 1), (1.8, 0)).wobble(5, 0.3)
-    creatures += (far.lowpass(900) * 0.12).at(3.0)  # a dog, streets away
-    creatures += (voice(1.6, path((0, 70), (1.6, 52)), "uou").shape((0, 0), (0.5, 1), (1.6, 0)).lowpass(500) *
-                  0.25).at(6.3)
-    return bed + creatures.room(1.6, 0.8, 0.3, 1.6).wrap(seconds)
+
+@sound("Ambience/Rain", -22, loop=True)
+def _():
+    """On roofs and in gutters; now and then the storm is heard from where it has gone."""
+    drops = crackle(AIR, 900, 3000) * 0.4
+    roll = noise(5).lowpass(slide(260, 90, over=4)).wobble(3.1, 0.6).shape((0, 0), (0.5, 5), (5, 0))
+    def ear(which):
+        fall = noise(AIR + 1).bandpass(2600, 0.5).blend(AIR, 1) + noise(AIR + 1).lowpass(400).blend(AIR, 1)
+        return fall + drops + (roll.at(7) * (1 - 0.5 * which) + roll.at(21) * (1 + 0.5 * which)).wrap(AIR)
+    return [ear(-1), ear(1)]
+
+
+@sound("Ambience/Journey", -32, loop=True)
+def _():
+    """Between two places: an engine that runs evenly, and the road."""
+    engine = (saw(82, AIR / 3 + 1) + saw(123.4, AIR / 3 + 1) * 0.6).lowpass(330).wobble(1.1, 0.3) * 0.3
+    road = noise(AIR / 3 + 1).lowpass(path((0, 500), (4, 760), (10, 500)), 0.8) * 0.7
+    other = noise(AIR / 3 + 1).lowpass(path((0, 700), (6, 480), (10, 700)), 0.8) * 0.7
+    return [(engine + side).blend(AIR / 3, 1) for side in (road, other)]
 
 
 def score(beat, notes, instrument):
@@ -1063,7 +1142,7 @@ def strings(note, seconds, bright=700):
     return bow.lowpass(bright).shape((0, 0), (0.5, 1), (seconds, 0.9), (seconds + 0.6, 0)) * 0.2
 
 
-@sound("Music/Map", -25, loop=True)
+@sound("Music/Map", -18.5, loop=True)
 def _():
     """Evening over the town: a harp, low strings, and a music box that remembers a tune. Then a flute looks over the
     hills, and the tune comes back lower, with the box for its echo."""
@@ -1096,21 +1175,21 @@ def _():
         return tone.wobble(4.5, 0.18).shape((0, 0), (0.12, 1), (seconds * 0.8, 0.8), (seconds, 0))
 
     harp = [(chord[pattern[i]], at + i * 0.5, 3, 0.5 if i % 4 else 0.75) for at, chord, pattern in chords for i in range(8)]
-    music = score(beat, harp, lambda note, seconds: pluck(pitch(note), seconds, 0.25, 2.2).shape(
-        (0, 1), (seconds * 0.8, 1), (seconds, 0)))
-    music += score(beat, [(note, at, 4, 0.5) for at, chord, _ in chords for note in chord[1:4]], strings) * 0.55
-    music += score(beat, [(chord[0], at + half, 2, 0.6) for at, chord, _ in chords for half in (0, 2.5)],
-                   lambda note, seconds: ring((pitch(note) / 2, 1, 0.5), (pitch(note), 0.4, 0.3))) * 0.5
-    music += score(beat, later(tune, 0, 1) + later(echo, 2), lambda note, seconds: bell(note, 0.35)) * 0.2
-    music += score(beat, later(view, 1), flute) * 0.2
-    music += score(beat, later(tune, 2), lambda note, seconds: strings(note, seconds, 1600)) * 0.65
+    harp = score(beat, harp, lambda note, seconds: pluck(pitch(note), seconds, 0.25, 2.2).shape((0, 1), (seconds * 0.8, 1), (seconds, 0)))
+    low = score(beat, [(note, at, 4, 0.5) for at, chord, _ in chords for note in chord[1:4]], strings) * 0.55
+    bass = score(beat, [(chord[0], at + half, 2, 0.6) for at, chord, _ in chords for half in (0, 2.5)],
+                 lambda note, seconds: ring((pitch(note) / 2, 1, 0.5), (pitch(note), 0.4, 0.3))) * 0.5
+    box = score(beat, later(tune, 0, 1) + later(echo, 2), lambda note, seconds: bell(note, 0.35)) * 0.2
+    hill = score(beat, later(view, 1), flute) * 0.2
+    high = score(beat, later(tune, 2), lambda note, seconds: strings(note, seconds, 1600)) * 0.65
     shaker = noise(0.06).highpass(5000).shape((0, 0), (0.02, 1), (0.06, 0))
     for i in range(2 * length):  # the last part goes without
-        add(music, shaker, i * 0.5 * beat, 0.05 if i % 2 else 0.025)
-    return music.room(1.6, 0.3, 0.4, 1.4).wrap(len(parts) * length * beat)
+        add(bass, shaker, i * 0.5 * beat, 0.05 if i % 2 else 0.025)
+    ears = stage((harp, -0.6), (low, 0.5), (bass, 0), (box, 0.4), (hill, -0.3), (high, 0.2))
+    return [ear.room(1.6, 0.3, 0.4, size).wrap(len(parts) * length * beat) for ear, size in zip(ears, (1.4, 1.5))]
 
 
-@sound("Music/Battle", -23, loop=True)
+@sound("Music/Battle", -25, loop=True)
 def _():
     """They are coming. You look for a way out; there is none; you turn round."""
     return march(138,
@@ -1132,7 +1211,7 @@ def _():
                      ("A4", 0, 4), ("F4", 4, 4), ("F4", 8, 4), ("G4", 12, 4), ("Bb4", 16, 4), ("D5", 20, 4), ("D5", 24, 4), ("C#5", 28, 4))))
 
 
-@sound("Music/Boss", -22, loop=True)
+@sound("Music/Boss", -24, loop=True)
 def _():
     """Something big is coming: faster, and always half a tone from home. It stands over you, draws breath, and comes on."""
     call = (("D3", 0, 3), ("A2", 3, 1), ("Eb3", 4, 3), ("Bb2", 7, 1), ("F3", 8, 2), ("D3", 10, 2), ("G3", 12, 2),
@@ -1201,13 +1280,14 @@ def march(tempo, *parts):
 
     kit = dict(kick=drum(50, 0.09, 0.9), tick=noise(0.05).highpass(7000).decay(0.012), tom=drum(85, 0.12, 0.4),
                snare=noise(0.25).highpass(1100).decay(0.045) * 0.8 + sine(slide(260, 175, over=0.03), 0.15).decay(0.03))
-    music = score(beat, bass, growl) * 0.42
-    music += score(beat, bed, lambda note, seconds: strings(note, seconds, 1500))
-    music += score(beat, horns, lambda note, seconds: brass(note, seconds, 0.8, 0.04)) * 0.55
-    music += score(beat, violins, lambda note, seconds: strings(note, seconds, 2600)) * 0.75
+    middle = score(beat, bass, growl) * 0.42
     for name, at, loudness in beats:
-        add(music, kit[name], at * beat, loudness)
-    return music.room(0.5, 0.18, 0.5).wrap(bars * 4 * beat).drive(0.7)
+        add(middle, kit[name], at * beat, loudness)
+    ears = stage((middle, 0),
+                 (score(beat, bed, lambda note, seconds: strings(note, seconds, 1500)), -0.7),
+                 (score(beat, horns, lambda note, seconds: brass(note, seconds, 0.8, 0.04)) * 0.55, 0.6),
+                 (score(beat, violins, lambda note, seconds: strings(note, seconds, 2600)) * 0.75, -0.5))
+    return [ear.room(0.5, 0.18, 0.5, size).wrap(bars * 4 * beat).drive(0.7) for ear, size in zip(ears, (1, 1.1))]
 
 
 def drums(pattern, bar, bars):
@@ -1765,11 +1845,11 @@ for name, loudness, recipe in (
         ("FirstBullet", -20, lambda: thud(220, 0.3) + ring((1320, 0.4, 0.08))),
         ("Ice", -24, lambda: rising_notes((3136, 2349, 2794, 3520), 0.04, 0.1).room(0.4)),
         ("Revive", -19, lambda: (thud(70, 0.5) + rising_notes((262, 330, 392, 523, 659, 784), 0.35, 0.4).at(0.3) * 0.4).room(0.8)),
-        ("BoxDrop", -17, lambda: thud(130, 0.4) + click(700, 0.03).at(0.02) * 0.4),
-        ("BoxOpen", -18, lambda: (click(900, 0.02) + thud(170, 0.3).at(0.2) + rising_notes((523, 659, 784, 1047, 1319), 0.06).at(0.22) * 0.4).room(0.5)),
-        ("Appear", -22, lambda: whoosh(1200, 3500, 0.12) + rising_notes((988, 1319), 0.07, 0.15).at(0.05) * 0.4),
-        ("Tick", -27, lambda: click(1500)),
-        ("Spin", -26, lambda: sum((click(1500).at(1.15 * (1 - math.sqrt(1 - i / 20))) for i in range(1, 21)), click(1500)))):
+        ("BoxDrop", -12, lambda: thud(130, 0.4) + click(700, 0.03).at(0.02) * 0.4),
+        ("BoxOpen", -12, lambda: (click(900, 0.02) + thud(170, 0.3).at(0.2) + rising_notes((523, 659, 784, 1047, 1319), 0.06).at(0.22) * 0.4).room(0.5)),
+        ("Appear", -16, lambda: whoosh(1200, 3500, 0.12) + rising_notes((988, 1319), 0.07, 0.15).at(0.05) * 0.4),
+        ("Tick", -20, lambda: click(1500)),
+        ("Spin", -18, lambda: sum((click(1500).at(1.15 * (1 - math.sqrt(1 - i / 20))) for i in range(1, 21)), click(1500)))):
     sound(f"Cards/{name}", loudness)(recipe)
 
 
@@ -1906,7 +1986,7 @@ def main():
         if marks[file]:  # else it is a recording
             file.unlink()
     wanted = [name for name in wanted if marks.get(place(name)) != mark(name)]
-    wanted.sort(key=lambda name: not name.startswith("Music"))  # the longest work first
+    wanted.sort(key=lambda name: not name.startswith(("Music", "Ambience")))  # the longest work first
     with multiprocessing.Pool() as pool:
         for name in pool.imap_unordered(make, wanted):
             print(name)

@@ -117,8 +117,9 @@ void SoundDevice::Set(int channel, const Tone& tone) {
     const unsigned source = channels[channel].source;
     alSourcef(source, AL_GAIN, tone.volume);
     alSourcef(source, AL_PITCH, tone.pitch);
-    // Never so far aside that one ear hears nothing.
-    alSource3f(source, AL_POSITION, 0.35f * tone.pan, 0, -1);
+    // Who stands at the edge of the screen is heard from there; yet no ear hears nothing.
+    const float side = tone.pan * (1.6f - 0.6f * std::abs(tone.pan));
+    alSource3f(source, AL_POSITION, side, 0, -1);
     alSourcei(source, AL_LOOPING, tone.loop);
 }
 

@@ -4,6 +4,7 @@
 #include "engine/audio/sound_source.h"
 #include "engine/scene/scene_object.h"
 #include "game/helpers/effect_paths.h"
+#include "meta/boxes/owed_prizes.h"
 #include "tests/support/arena.h"
 #include "tests/support/battles.h"
 #include "zombies/pool/zombie_pool_manager.h"
@@ -74,6 +75,18 @@ TEST(BattleSound, GivingUpSilencesTheBattle) {
     game.Run(5);
     EXPECT_EQ(Playing("Sound/Music/Map"), 1);
     EXPECT_EQ(Playing("Sound/Zombie") + Playing("Sound/Gun"), 0);
+}
+
+TEST(MapSound, PrizesAreHeardOnceHoweverManyComeAtATime) {
+    test::RealGame game;
+    game.GoToMap();
+    OwedPrizes::Give({.kind = Prize::Kind::Gold, .amount = 5}, {});
+    OwedPrizes::Give({.kind = Prize::Kind::RaidBossTicket, .amount = 1}, {});
+    EXPECT_EQ(Playing("Sound/Ui/Coins"), 1);
+    EXPECT_EQ(Playing("Sound/Ui/Reward"), 0);
+    game.Run(0.1f);
+    OwedPrizes::Give({.kind = Prize::Kind::RaidBossTicket, .amount = 1}, {});
+    EXPECT_EQ(Playing("Sound/Ui/Reward"), 1);
 }
 
 }  // namespace

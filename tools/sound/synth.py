@@ -3,12 +3,10 @@
     thump = sine(slide(170, 55, over=0.08), 0.2).decay(0.06)
     shot = (noise(0.3).lowpass(4000).decay(0.05) + thump * 0.8).drive(3)
 
-Everything runs at RATE and is saved at half of it. Pitches and cut-offs are numbers, or functions of the time in
-seconds.
+Everything runs at RATE. Pitches and cut-offs are numbers, or functions of the time in seconds.
 """
 
 import math
-import operator
 import random
 import struct
 
@@ -97,20 +95,21 @@ class Wave:
     # ---- Colour
 
     def lowpass(self, cutoff, q=0.7):
-        return self._filter(cutoff, q, lambda a, k, low, band: low)
+        return self._filter(cutoff, q, 0, 0, 1)
 
     def highpass(self, cutoff, q=0.7):
-        return self._filter(cutoff, q, lambda a, k, low, band: a - k * band - low)
+        return self._filter(cutoff, q, 1, -1 / q, -1)
 
     def bandpass(self, centre, q=2.0):
         """Keeps the level of `centre`."""
-        return self._filter(centre, q, lambda a, k, low, band: k * band)
+        return self._filter(centre, q, 0, 1 / q, 0)
 
-    def _filter(self, cutoff, q, pick):
-        # A state variable filter that stays stable while its cut-off moves.
+    def _filter(self, cutoff, q, all_of, middle, deep):
+        # A state variable filter that stays stable while its cut-off moves. The last three say how much of it is heard.
         cutoff, k = moving(cutoff), 1 / q
         s1 = s2 = 0.0
         result = []
+        hear = result.append
         for start in range(0, len(self.samples), BLOCK):
             g = math.tan(math.pi * min(cutoff(start / RATE), 0.45 * RATE) / RATE)
             a1 = 1 / (1 + g * (g + k))
@@ -120,7 +119,7 @@ class Wave:
                 band = a1 * s1 + a2 * rest
                 low = s2 + a2 * s1 + a3 * rest
                 s1, s2 = 2 * band - s1, 2 * low - s2
-                result.append(pick(v, k, low, band))
+                hear(all_of * v + middle * band + deep * low)
         return Wave(result)
 
     def drive(self, amount):
@@ -238,23 +237,29 @@ def pluck(pitch, seconds, bright=0.5, ring=1.5):
     return Wave(result)
 
 
+def stage(*players):
+    """What two ears hear of players, each given as (sound, side) with a side from -1, left, to 1, right."""
+    return [sum((sound * math.sqrt((1 + ear * side) / 2) for sound, side in players), Wave([])) for ear in (-1, 1)]
+
+
 def write(file, sound, loudness, loop, mark):
-    """Saves a 16 bit mono WAV. `loudness` is that of its loudest twentieth of a second, in decibels of full scale
-    and as ears weigh it; a sound with high peaks stays as quiet as they demand. `mark` is for `mark_of`."""
-    samples, rate = halve(sound.samples, loop), RATE // 2
-    window = rate // 20
-    heard = without_depths(samples, rate)
-    power = max(sum(v * v for v in heard[i:i + window]) / window for i in range(0, len(heard), window // 2))
-    gain = min(10 ** (loudness / 20) / math.sqrt(power), 0.9 / max(map(abs, samples)))
-    samples = [v * gain for v in samples]
+    """Saves a 16 bit WAV of a wave, or of one for each ear. `loudness` is that of its loudest twentieth of a second, in
+    decibels of full scale and as ears weigh it; a sound with high peaks stays as quiet as they demand. `mark` is for
+    `mark_of`."""
+    ears = [ear.samples for ear in ([sound] if isinstance(sound, Wave) else sound)]
+    window = RATE // 20
+    powers = [[sum(v * v for v in heard[i:i + window]) / window for i in range(0, len(heard), window // 2)]
+              for heard in map(without_depths, ears)]
+    power = max(map(sum, zip(*powers)))
+    gain = min(10 ** (loudness / 20) / math.sqrt(power), 0.9 / max(max(map(abs, ear)) for ear in ears))
+    ears = [[v * gain for v in ear] for ear in ears]
     if not loop:
-        audible = max(i for i, v in enumerate(samples) if abs(v) > 0.001) + 1
-        samples = samples[:audible]
-        fade = min(rate // 50, audible // 4)
-        for i in range(fade):
-            samples[-1 - i] *= i / fade
-    samples = struct.pack(f"<{len(samples)}h", *(round(v * 32767) for v in samples))
-    format = struct.pack("<HHIIHH", 1, 1, rate, rate * 2, 2, 16)
+        audible = max(i for ear in ears for i, v in enumerate(ear) if abs(v) > 0.001) + 1
+        fade = min(RATE // 50, audible // 4)
+        ears = [ear[:audible - fade] + [v * i / fade for i, v in zip(range(fade, 0, -1), ear[audible - fade:])] for ear in ears]
+    samples = [round(v * 32767) for moment in zip(*ears) for v in moment]
+    samples = struct.pack(f"<{len(samples)}h", *samples)
+    format = struct.pack("<HHIIHH", 1, len(ears), RATE, RATE * 2 * len(ears), 2 * len(ears), 16)
     chunks = b"".join(name + struct.pack("<I", len(data)) + data
                       for name, data in ((b"mark", mark), (b"fmt ", format), (b"data", samples)))
     file.parent.mkdir(parents=True, exist_ok=True)
@@ -270,23 +275,11 @@ def mark_of(file):
     return head[20:] if head[12:16] == b"mark" else None
 
 
-def without_depths(samples, rate):
+def without_depths(samples):
     """Ears take little notice of what is deep."""
-    pull = 1 - math.exp(-2 * math.pi * 500 / rate)
+    pull = 1 - math.exp(-2 * math.pi * 500 / RATE)
     deep, result = 0.0, []
     for v in samples:
         deep += (v - deep) * pull
         result.append(v - deep)
     return result
-
-
-def halve(samples, loop):
-    """Every second sample, without what the lower rate can't hold."""
-    reach = 32
-    taps = []
-    for i in range(-reach, reach + 1):
-        ideal = 0.46 if i == 0 else math.sin(math.pi * 0.46 * i) / (math.pi * i)
-        taps.append(ideal * (0.54 + 0.46 * math.cos(math.pi * i / reach)))
-    before, behind = (samples[-reach:], samples[:reach]) if loop else ([0.0] * reach, [0.0] * reach)
-    padded = before + samples + behind
-    return [sum(map(operator.mul, taps, padded[i:i + 2 * reach + 1])) for i in range(0, len(samples), 2)]

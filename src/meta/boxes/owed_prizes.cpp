@@ -5,6 +5,9 @@
 #include "config/config_manager.h"
 #include "config/tables/liveops/config_raid_boss_scales.h"
 #include "core/is_one_of.h"
+#include "effects/sound_manager.h"
+#include "engine/core/per_run.h"
+#include "engine/core/time.h"
 #include "engine/input/screen.h"
 #include "game/d_system.h"
 #include "game/trade.h"
@@ -13,6 +16,7 @@
 #include "meta/boxes/box_gacha_manager.h"
 #include "meta/boxes/combo_card_box_system.h"
 #include "meta/power/update_power_view.h"
+#include "terms/effect_id.h"
 #include "ui/framework/view_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/guide/qz2_tutorial_controller.h"
@@ -35,6 +39,16 @@ bool IsMapAlone() {
            GuiManager::instance()->CheckOnWorldMap() &&
            !PimLibs::UI::ViewManager::GetInstance()->GetCurrentView(ViewLayerType::Topmost) &&
            !QZ2TutorialController::IsRunning();
+}
+
+// Guns, skins, cards and boxes are heard on the screens that show them. Several prizes at once are one sound.
+void PlaySoundOf(Prize::Kind kind) {
+    using enum Prize::Kind;
+    static PerRun<std::int64_t> lastFrame{-1};
+    if (IsOneOf(kind, {Nothing, Gun, Skin, Cards, Box, PackBox})) return;
+    if (std::exchange(*lastFrame, Time::Frame()) == Time::Frame()) return;
+    SoundManager::instance()->PlayAudio2D(IsOneOf(kind, {Cash, Gold, Coin}) ? EffectID::N_Plus_Cash
+                                                                            : EffectID::GiftReiceve);
 }
 
 }  // namespace
@@ -108,6 +122,7 @@ void OwedPrizes::Give(const Prize& prize, const std::optional<Vec3>& from) {
     constexpr float kTicketSeconds = 2;
     DSystem& game = *DSystem::instance();
     RewardReceivedManager& notices = *RewardReceivedManager::instance();
+    PlaySoundOf(prize.kind);
     switch (prize.kind) {
         case Prize::Kind::Nothing:
             return;

@@ -79,17 +79,22 @@ TEST_F(Sound, PausesAndGoesOnFromThere) {
 
 TEST_F(Sound, FadesEvenlyWithTheDistanceAndComesFromItsSide) {
     game.Add<SoundListener>("Ears");
+    source->SetClip(Assets::Load<SoundClip>("Sound/Skill/WhirlPool"));
     source->SetSpatialBlend(1);
     source->SetDistances(1, 11);
     source->Play();
     source->Object().SetPosition({1, 0, 0});
     const Vec2 near = Hear(2);
-    EXPECT_GT(near.y, near.x * 1.1f);
+    EXPECT_GT(near.y, near.x * 8);
 
     source->Object().SetPosition({-6, 0, 0});
     source->SetPlayTime(0);
     const Vec2 halfway = Hear(2);
     EXPECT_NEAR(halfway.x, near.y / 2, near.y * 0.1f);
+
+    source->Object().SetPosition({-1, 0, 3});
+    const Vec2 littleAside = Hear(1);
+    EXPECT_GT(littleAside.x, littleAside.y * 2);
 
     source->Object().SetPosition({0, 0, 12});
     Hear(0.1f);

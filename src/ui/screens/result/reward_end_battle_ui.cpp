@@ -35,9 +35,10 @@ namespace {
 constexpr int kLettersPerSecond = 40;
 constexpr float kOfferSeconds = 0.5f, kOfferWay = 400;
 
-void TypeAmount(engine::SceneObject& line, engine::Label& label, int amount) {
+Tween TypeAmount(engine::SceneObject& line, engine::Label& label, int amount) {
     line.SetActive(amount > 0);
-    if (amount > 0) TweenUtil::TweenText(label, DUtil::GetStringFormatNum(amount), kLettersPerSecond);
+    if (amount <= 0) return {};
+    return TweenUtil::TweenText(label, DUtil::GetStringFormatNum(amount), kLettersPerSecond);
 }
 
 // To the middle of its parent.
@@ -71,7 +72,10 @@ void RewardEndBattleUI::ShowRewardCash(int cash, int cashBooster, int cashPerk, 
 
     CashRewardBonus = cashBooster + cashPerk + cashVIP;
     CashRewardBase = cash - CashRewardBonus;
-    if (CashRewardBase > 0) TypeAmount(*panelCash, *txtCash, CashRewardBase);
+    if (CashRewardBase > 0)
+        TypeAmount(*panelCash, *txtCash, CashRewardBase).OnEnd([] {
+            SoundManager::instance()->PlayAudio2D(EffectID::N_Plus_Cash);
+        });
     RewardReceivedManager::instance()->AddCash(cash, panelCash->Position(), true);
 }
 

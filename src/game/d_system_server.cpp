@@ -120,8 +120,9 @@ engine::Routine<> DSystem::WaitServerTime() {
 }
 
 void DSystem::CheckNewDayLocal() {
-    IsNewDay = ServerConfigManager::instance()->Now().Ticks() / engine::TimeSpan::kDay >
-               userData->lastLocalTimePlaying / engine::TimeSpan::kDay;
+    const std::int64_t now = ServerConfigManager::instance()->Now().Ticks();
+    userData->lastLocalTimePlaying = std::min(userData->lastLocalTimePlaying, now);  // the clock was wrong
+    IsNewDay = now / engine::TimeSpan::kDay > userData->lastLocalTimePlaying / engine::TimeSpan::kDay;
     if (!IsNewDay) return;
     for (int popup = 0; popup < kDayLimitedPopups; ++popup)
         for (const char* key : {"skiptoday_eventpopup", "specialpopupLimitTime", "specialpopupCrtDay"})

@@ -7,6 +7,7 @@
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
 #include "game/save/stored_value.h"
+#include "game/helpers/limit_end.h"
 #include "game/server_config_manager.h"
 #include "game/user_data.h"
 #include "liveops/raid_boss/raid_boss_qz2_view.h"
@@ -98,7 +99,9 @@ void VIPSubscriptionController::SyncWithOrders(const std::vector<engine::StoreOr
 
 bool VIPSubscriptionController::GrantDailyReward() {
     const DateTime today = engine::WallClock::Now().Date();
-    if (*isVipRewardShown || kLastVipReward.Get() >= today) return false;
+    auto last = kLastVipReward.Get();
+    if (last && LimitEnd(*last, today)) kLastVipReward.Set(last);
+    if (*isVipRewardShown || last == today) return false;
     isVipRewardShown = true;
     const auto box = DMessageBoxRewardList::instance();
     box->Show(DUtil::GetString(kVipRewardTitle), DUtil::GetString(kVipRewardText), DaysReward(),

@@ -113,6 +113,28 @@ public:
 
 }  // namespace
 
+// One visit with a wrong date, after the purchase or with it. On the right day he has what he paid for.
+void ExpectItOutlastsWrongDates(ClaimRun& run, const RealGame::Store& bought, const std::string& after) {
+    for (const double days : {40.0, 3650.0, -40.0})
+        for (const bool buysThen : {false, true}) {
+            if (buysThen && days < 0 && run.claim.mayEndBehind) continue;
+            engine::WallClock::Advance(engine::TimeSpan::FromDays(days));
+            if (buysThen) {
+                run.ReachAgain();
+                run.Tap();
+                run.Settle();
+            } else {
+                run.Restart(bought);
+            }
+            run.game.Run(3);
+            const auto left = run.game.StoreIfClosed();
+            engine::WallClock::Advance(engine::TimeSpan::FromDays(-days));
+            run.Restart(left);
+            run.game.Run(3);
+            EXPECT_EQ(run.State(), after) << (buysThen ? "bought " : "a visit ") << days << " days off";
+        }
+}
+
 TEST_P(Claims, NothingIsLostOrDoubled) {
     ClaimRun run(GetParam());
     RealGame& game = run.game;
@@ -138,6 +160,7 @@ TEST_P(Claims, NothingIsLostOrDoubled) {
     game.Run(3);  // the day's watcher has looked
     EXPECT_EQ(run.State(), after) << "the clock set back";
     engine::WallClock::Advance(engine::TimeSpan::FromSeconds(kSecondsSetBack));
+    if (GetParam().costsMoney) ExpectItOutlastsWrongDates(run, stores.back(), after);
 
     run.ReachAgain();
     run.TapTwice(GetParam().button);

@@ -37,7 +37,7 @@ std::string Purchases() {
                copies, user.luckySpinnerTicket, GrowthFundSystem::purchased_growthfund.Get(),
                GrowthFundSystem::lst_claim_id_growthfund.Get().size(), user.piggyBank_PigLevel,
                user.piggyBank_CurStep, packs) +
-           (FarmModeManager::Instance()->UserFarmModeData().timeStartMembership ? ", member" : "") +
+           (FarmModeManager::Instance()->MembershipRemainTime() ? ", member" : "") +
            (engine::SettingsStore::GetText("vip_subscription_expiry_utc").empty() ? "" : ", VIP");
 }
 
@@ -60,10 +60,17 @@ Claim BuyingRow(std::string name, std::string_view product, std::string entries)
             .reach = "wait for Buy",
             .button = "Buy",
             .holdings = Purchases,
+            .costsMoney = true,
             .entries = std::move(entries)};
 }
 
 namespace {
+
+Claim Membership() {
+    Claim row = BuyingRow("Membership", "promo.hijack.membership");
+    row.mayEndBehind = true;
+    return row;
+}
 
 // A button of the store's page.
 Claim StoreRow(std::string name, ShopBankCategoryType block, std::string reach, std::string button,
@@ -104,7 +111,7 @@ std::vector<Claim> StoreClaims() {
         BuyingRow("PiggyBank", "promo.piggy1"),
         BuyingRow("NoAds", "promo.adsfree.20lifetime"),
         BuyingRow("Fund", "promo.growthfund"),
-        BuyingRow("Membership", "promo.hijack.membership"),
+        Membership(),
         BuyingRow("Subscription", "subs.7d",
                   R"({"vip_subscription_last_reward_received": "\"2025-03-05T00:00:00\""})"),
         {.name = "DayOfASubscriber",

@@ -9,6 +9,7 @@
 #include "game/server_config_manager.h"
 #include "game/user_data.h"
 #include "liveops/passes/pass_system.h"
+#include "liveops/passes/seasons_aside.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "meta/quests/daily_quest_panel.h"
 #include "services/analytics/appsflyer_event_tracking.h"
@@ -26,6 +27,7 @@ DESCRIBE(UserDailyPassData, CashScale, LastSeasonPremiumPassSkin, LastSeasonNotO
 namespace {
 
 constexpr EventID kQuests = EventID::BATTLEPASS_DAILY;
+constexpr SeasonsAside<UserDailyPassData> kSeasonsAside{{{{"daily_pass_seasons_aside", Space::Normal}}}};
 constexpr std::int64_t kSeasonTicks = UserDailyPassData::SEASON_DURATION_TIME_DAY * TimeSpan::kDay;
 
 std::int64_t ServerTicks() { return ServerConfigManager::instance()->Now().Ticks(); }
@@ -47,13 +49,23 @@ void UserDailyPassData::CheckDataEvent() {
     } else if (ServerConfigManager::instance()->HaveServerTime) {
         startSeasonGachaBoxLevel = std::max(startSeasonGachaBoxLevel, 1);
         const bool isMoved = engine::SettingsStore::Has(PassSystem::PREF_CHEAT_DP_ADDITIONAL_REMAINING_TIME);
-        if (endTimeInTick - ServerTicks() > kSeasonTicks && !isMoved) {
-            startTimeInTick = ServerTicks();
-            endTimeInTick = startTimeInTick + kSeasonTicks;
-        }
+        if (!isMoved) FollowClock();
         CheckNewSeason();
     }
     SaveDataPass();
+}
+
+void UserDailyPassData::FollowClock() {
+    const std::int64_t now = ServerTicks();
+    const bool isAhead = endTimeInTick - now > kSeasonTicks;
+    if (!isAhead && now < endTimeInTick) return;
+    const auto isDue = [now](const UserPassData& season) {
+        return season.startTimeInTick <= now && now < season.endTimeInTick;
+    };
+    if (kSeasonsAside.Return(*this, kQuests, isDue) || !isAhead) return;
+    kSeasonsAside.Put(*this, true);
+    startTimeInTick = now;
+    endTimeInTick = now + kSeasonTicks;
 }
 
 void UserDailyPassData::Begin(int season) {
@@ -70,6 +82,7 @@ void UserDailyPassData::CheckNewSeason() {
     AppsflyerEventTracking::TrackEventEndPass(kQuests, seasonId, passTier);
     OfferSkinsOfLastSeason();
     if (seasonId <= FINAL_CUSTOM_SEASON() + 1) RetireSkins(GetAllSkinsOfSeason(seasonId - 1));
+    kSeasonsAside.Put(*this, false);
     Begin(seasonId + 1);
     if (seasonId > FINAL_CUSTOM_SEASON()) CurrentLoopSeasonPremiumPassSkin = FindLoopSkins();
     engine::SettingsStore::Delete(PassSystem::PREF_CHEAT_DP_ADDITIONAL_REMAINING_TIME);

@@ -45,6 +45,7 @@ public:
     int CurrentEndSeasonSkinPackSeason = 0;  // whose pack is on offer; -1: none
 
 private:
+    void FollowClock();  // which may have been wrong, or is
     void Begin(int season);
     void CheckNewSeason();
     void OfferSkinsOfLastSeason();

@@ -38,6 +38,7 @@ public:
     std::int64_t lastTimeOpenPass = 0;
     bool doneLogEnd = false;  // the season's end has been reported
     int startSeasonGachaBoxLevel = 0;
+    bool isCutShort = false;  // see SeasonsAside
 
 protected:
     void BeginSeason(EventID pass, int season);

@@ -9,6 +9,7 @@
 #include "engine/math/numbers.h"
 #include "game/server_config_manager.h"
 #include "liveops/passes/pass_system.h"
+#include "liveops/passes/seasons_aside.h"
 #include "net/messages/queryEventResponse.pb.h"
 #include "terms/pass_premium_type.h"
 
@@ -21,6 +22,7 @@ DESCRIBE(UserRaidPassData, nextSeasonPremium_Type)
 namespace {
 
 constexpr EventID kRaid = EventID::BATTLEPASS_RAIDBOSS;
+constexpr SeasonsAside<UserRaidPassData> kRaidsAside{{{{"raid_pass_seasons_aside", Space::Normal}}}};
 
 // Seasons count from the calendar's first day. What lies before it belongs to the first.
 int SeasonAt(std::int64_t now, std::int64_t start, std::int64_t period) {
@@ -44,9 +46,16 @@ void UserRaidPassData::CheckDataEvent(const QueryEventResponse& schedule) {
     interValTime = schedule.intervaldays();
     const std::int64_t period = TimeSpan::FromDays(durationTime + interValTime).ticks;
     if (const int season = SeasonAt(clock.Now().Ticks(), startTimeInTick, period); season != seasonId) {
-        BeginSeason(kRaid, season);
-        if (const PassPremiumType paid{std::exchange(nextSeasonPremium_Type, 0)};
-            paid != PassPremiumType::None)
+        const PassPremiumType paid{std::exchange(nextSeasonPremium_Type, 0)};
+        const auto isDue = [season, start = startTimeInTick](const UserPassData& one) {
+            return one.seasonId == season && one.startTimeInTick == start;
+        };
+        if (!kRaidsAside.Return(*this, kRaid, isDue)) {
+            if (seasonId > 0) kRaidsAside.Put(*this, season < seasonId);
+            BeginSeason(kRaid, season);
+        }
+        done_CheckDataEvent = true;
+        if (paid != PassPremiumType::None)
             PassSystem::instance()->BuyPass(paid, kRaid);
     }
     startSeasonGachaBoxLevel = std::max(startSeasonGachaBoxLevel, 1);

@@ -21,7 +21,7 @@ namespace Orvale {
 using engine::DateTime, engine::TimeSpan;
 
 DESCRIBE(UserFarmModeData, tickTime_RestartLimit, current_LimitPlay, current_LimitPlay_Ads, currentMission,
-         highestDamage, timeStartMembership)
+         highestDamage, timeStartMembership, membershipsInRow, otherMembership)
 DESCRIBE(FarmModeManager, FARMMODE_REWARD_MULTIPLY_BASE, FARMMODE_REWARD_MULTIPLY_BONUS,
          FARMMODE_GAMECOUNTDOWN_BASE, FARMMODE_GAMECOUNTDOWN_BONUS, FARMMODE_MAX_LIMIT_PERDAYS,
          FARMMODE_ZOMBIEHP_SCALE, farmMode_CountDownTime, EnrollMembership, CheatAddLimitPerDay,
@@ -32,6 +32,8 @@ namespace {
 constexpr const char* FARMMODE_PREF_KEY = "farmmode_data";
 constexpr StoredJson<UserFarmModeData> kFarmRecord{{{FARMMODE_PREF_KEY, Space::Normal}}};
 constexpr TimeSpan kMembership{14 * TimeSpan::kDay};
+
+TimeSpan LeftOf(const DateTime& membership) { return kMembership - (DayTries::Now() - membership); }
 
 ConfigBattleFarmMode& FarmLevels() { return *ConfigManager::instance()->configBattleFarmMode(); }
 
@@ -95,15 +97,50 @@ void FarmModeManager::CheatAddLevel(int level) {
 // ---- The membership
 
 std::optional<TimeSpan> FarmModeManager::MembershipRemainTime() {
+    FollowClock();
     const auto& start = Record().timeStartMembership;
-    const TimeSpan left = start ? kMembership - (DayTries::Now() - *start) : TimeSpan();
+    const TimeSpan left = start ? LeftOf(*start) : TimeSpan();
     return left > TimeSpan() ? std::optional(left) : std::nullopt;
+}
+
+// A clock that was wrong has begun a membership at another time, or is wrong now.
+void FarmModeManager::FollowClock() {
+    Orvale::UserFarmModeData& data = Record();
+    auto& start = data.timeStartMembership;
+    auto& other = data.otherMembership;
+    if (!start) return;
+    const DateTime now = DayTries::Now();
+    const TimeSpan left = LeftOf(*start);
+    const bool otherRuns = other && *other <= now && LeftOf(*other) > TimeSpan();
+    if (data.membershipsInRow == 0)
+        data.membershipsInRow = std::max(static_cast<int>(left.ticks / kMembership.ticks) + 1, 1);
+    if (left > TimeSpan(data.membershipsInRow * kMembership.ticks)) {
+        const TimeSpan later((data.membershipsInRow - 1) * kMembership.ticks);
+        if (otherRuns) {
+            start = *std::exchange(other, std::nullopt) + kMembership + later;
+            ++data.membershipsInRow;
+        } else {
+            other = std::exchange(start, now + later);
+        }
+    } else if (left <= TimeSpan() && otherRuns) {
+        start = std::exchange(other, std::nullopt);
+    } else if (other && left > TimeSpan() && left < kMembership && now.Date() != start->Date()) {
+        other.reset();  // a day has passed as days do: this clock is right
+    } else {
+        return;
+    }
+    Save();
 }
 
 void FarmModeManager::EnrollMembership() {
     const bool isMember = MembershipRemainTime().has_value();
-    if (!isMember) ++Record().current_LimitPlay;
-    Record().timeStartMembership = {isMember ? *Record().timeStartMembership + kMembership : DayTries::Now()};
+    Orvale::UserFarmModeData& data = Record();
+    if (!isMember) {
+        ++data.current_LimitPlay;
+        data.otherMembership = data.timeStartMembership;
+    }
+    data.timeStartMembership = {isMember ? *data.timeStartMembership + kMembership : DayTries::Now()};
+    data.membershipsInRow = isMember ? data.membershipsInRow + 1 : 1;
     Save();
 }
 

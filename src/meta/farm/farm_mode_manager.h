@@ -18,7 +18,9 @@ struct UserFarmModeData {
     int current_LimitPlay = 1, current_LimitPlay_Ads = 1;
     int currentMission = 1;  // the highest level that is open
     double highestDamage = 0;
-    std::optional<engine::DateTime> timeStartMembership;
+    std::optional<engine::DateTime> timeStartMembership;  // of the last of those that follow one another
+    int membershipsInRow = 0;                             // 0: from before they were counted
+    std::optional<engine::DateTime> otherMembership;      // the start that a wrong clock has left
 };
 
 // The rules of the farm mode, which players know as the hijack: half a minute against an armoured car, for
@@ -73,6 +75,7 @@ public:
     bool startCountDown = false;
 
 private:
+    void FollowClock();
     Orvale::UserFarmModeData& Record();
     void Save();
 

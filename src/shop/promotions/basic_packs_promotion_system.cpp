@@ -18,15 +18,22 @@ namespace Orvale {
 
 namespace {
 
+std::int64_t TicksToMidnight() {
+    const engine::DateTime now = ServerConfigManager::instance()->Now();
+    return engine::TimeSpan::kDay - engine::TimeSpan::kSecond - now.TimeOfDay().ticks;
+}
+
 // `end` is a file time of the server's clock. What is stored of a day that is over means nothing.
 struct DaysPrice {
     PriceType currency;
     StoredInt isActive, wasActive;
     StoredText end;
 
+    // No day lasts longer than until midnight, whatever a wrong clock has stored.
     std::int64_t TicksLeft() const {
         const auto time = engine::ParseInt<std::int64_t>(end.Get());
-        return std::max<std::int64_t>(time.value_or(0) - ServerConfigManager::instance()->lServerTime(), 0);
+        const std::int64_t left = time.value_or(0) - ServerConfigManager::instance()->lServerTime();
+        return std::clamp<std::int64_t>(left, 0, TicksToMidnight());
     }
     void SetTicksLeft(std::int64_t ticks) const {
         end.Set(std::to_string(ServerConfigManager::instance()->lServerTime() + ticks));
@@ -44,11 +51,6 @@ constexpr DaysPrice kDaysPrices[] = {{PriceType::PriceTypeGame,
 const DaysPrice* PriceOf(PriceType currency) {
     const auto* price = std::ranges::find(kDaysPrices, currency, &DaysPrice::currency);
     return price == std::end(kDaysPrices) ? nullptr : price;
-}
-
-std::int64_t TicksToMidnight() {
-    const engine::DateTime now = ServerConfigManager::instance()->Now();
-    return engine::TimeSpan::kDay - engine::TimeSpan::kSecond - now.TimeOfDay().ticks;
 }
 
 }  // namespace

@@ -56,6 +56,7 @@ public:
     std::string NextDealOfTheDay();  // empty before it is unlocked
     bool IsDealOfTheDay(std::string_view sku);
     static bool IsDealOfTheWeekOpen();
+    static engine::DateTime EndOfToday();
     static engine::DateTime MondayNextWeek();
 
     // ---- Packs without ads
@@ -127,6 +128,7 @@ private:
     static void RenewDeal(PromoPacksData& deal);
     void ClimbDealOfTheDay();
     void TurnDealOfTheDay();
+    static void LimitOffer(const Pack& pack, PromoPacksData& offer);
     void ChangeForeverAdsPackPrice(std::string_view sku);
 
     void SortByPriority();

@@ -3,6 +3,7 @@
 #include <array>
 
 #include "engine/data/wall_clock.h"
+#include "game/helpers/limit_end.h"
 #include "shop/iap_manager.h"
 #include "shop/promotions/promotion_system.h"
 
@@ -20,8 +21,6 @@ constexpr std::string_view kWeeksDeal = "com.pellix.blazmora.vovadez.promo.dealo
 constexpr double kDealBounds[] = {4.99, 9.99,
                                   19.99};  // what he is used to paying, for each step but the last
 constexpr StoredText kNextDeal{{"next_deal_of_the_day", Space::Normal}};
-
-DateTime EndOfToday() { return WallClock::Now().Date() + TimeSpan(TimeSpan::kDay - TimeSpan::kSecond); }
 
 std::string_view DealStepsFrom(std::string_view deal, int steps) {
     const auto step = std::ranges::find(kDaysDeals, deal) - kDaysDeals.begin() + steps;
@@ -56,6 +55,10 @@ bool PromotionSystem::IsDealOfTheWeekOpen() {
     return !hiddenUntil || WallClock::Now() >= *hiddenUntil;
 }
 
+DateTime PromotionSystem::EndOfToday() {
+    return WallClock::Now().Date() + TimeSpan(TimeSpan::kDay - TimeSpan::kSecond);
+}
+
 DateTime PromotionSystem::MondayNextWeek() {
     constexpr int kWeek = 7;
     const DateTime today = WallClock::Now().Date();
@@ -78,6 +81,9 @@ void PromotionSystem::ClimbDealOfTheDay() {
 // At the start of a run: deals that have ended begin anew, that of the day a step lower when it was not
 // bought.
 void PromotionSystem::TurnDealOfTheDay() {
+    for (const auto& [hidden, latest] : {std::pair(&DatePurchaseDealOfTheDay, EndOfToday()),
+                                         std::pair(&DatePurchaseDealOfTheWeek, MondayNextWeek())})
+        if (auto until = hidden->Get(); until && LimitEnd(*until, latest)) hidden->Set(until);
     Unlocked& unlocked = *normal.unlocked;
     if (PromoPacksData* week = unlocked.Find(kWeeksDeal); week && !week->IsLive())
         week->date_EndPromo = MondayNextWeek();

@@ -8,6 +8,7 @@
 #include "engine/core/log.h"
 #include "engine/data/wall_clock.h"
 #include "game/d_system.h"
+#include "game/helpers/limit_end.h"
 #include "game/user_data.h"
 #include "liveops/passes/pass_system.h"
 #include "meta/boxes/combo_card_box_system.h"
@@ -71,9 +72,19 @@ void PromotionSystem::FirstTimeCheckPromo() {
     for (auto& [sku, pack] : Dic_PromoPacksUnlocked()) pack.waitPacingMission = false;
 }
 
+void PromotionSystem::LimitOffer(const Pack& pack, PromoPacksData& offer) {
+    if (IsDealOfTheWeekSku(pack.sku))
+        LimitEnd(offer.date_EndPromo, MondayNextWeek());
+    else if (IsDealOfTheDaySku(pack.sku))
+        LimitEnd(offer.date_EndPromo, EndOfToday());
+    else if (pack.limitedTime > 0)
+        LimitEnd(offer.date_EndPromo, EndOfSeasonPack(pack.limitedTime));
+}
+
 void PromotionSystem::CheckUnlockPromotionPacks() {
     Unlocked& unlocked = Dic_PromoPacksUnlocked();
     for (const Pack* pack : *ConfigManager::instance()->configPromotionPacks()) {
+        if (PromoPacksData* offer = unlocked.Find(pack->sku)) LimitOffer(*pack, *offer);
         const bool isNeedless = pack->packType == PromotionPackType::REMOVE_ADS && IsSubscriptionAdsForever();
         if (isNeedless && !OwnedThisPromo(pack->sku)) Lst_PromoSkuOwned().push_back(pack->sku);
         if (unlocked.contains(pack->sku) || (!isNeedless && !MeetsConditions(*pack))) continue;

@@ -66,8 +66,8 @@ Claim BuyingRow(std::string name, std::string_view product, std::string entries)
 
 namespace {
 
-Claim Membership() {
-    Claim row = BuyingRow("Membership", "promo.hijack.membership");
+Claim LastingRow(std::string name, std::string_view product, std::string entries = "{}") {
+    Claim row = BuyingRow(std::move(name), product, std::move(entries));
     row.mayEndBehind = true;
     return row;
 }
@@ -111,9 +111,9 @@ std::vector<Claim> StoreClaims() {
         BuyingRow("PiggyBank", "promo.piggy1"),
         BuyingRow("NoAds", "promo.adsfree.20lifetime"),
         BuyingRow("Fund", "promo.growthfund"),
-        Membership(),
-        BuyingRow("Subscription", "subs.7d",
-                  R"({"vip_subscription_last_reward_received": "\"2025-03-05T00:00:00\""})"),
+        LastingRow("Membership", "promo.hijack.membership"),
+        LastingRow("Subscription", "subs.7d",
+                   R"({"vip_subscription_last_reward_received": "\"2025-03-05T00:00:00\""})"),
         {.name = "DayOfASubscriber",
          .open = [] { VIPSubscriptionController::GrantDailyReward(); },
          .reach = "wait for btnOk",

@@ -87,6 +87,12 @@ def skill_row(skin):
     return "|".join(entries)
 
 
+def skill_line(skin, language):
+    """Its line in the shop, in which {delay} becomes the first delay that the skin has."""
+    values = {name: value for given in reversed(skin["skill"].values()) for name, value in given.items()}
+    return re.sub(r"{([a-zA-Z]+)}", lambda name: f"{values[name[1]]:g}", skin["tells"][language])
+
+
 def skill_bundle(skin):
     """The bundle with what its skill shows, if it has one: Skill_Boat for "boatdmg", else what it names."""
     key = re.sub(r"(damage|dmg)$", "", next(iter(skin.get("skill", [""]))).lower())
@@ -148,7 +154,7 @@ for name, skin in DESCRIBED["skins"].items():
     shots = ":".join(map(str, bytes.fromhex(palette["shots"][1:] + "FF"))) if "shots" in palette else ""
     details = skin.get("details", [])
     if "skill" in skin:  # its line comes first, because the entries are counted like the lines
-        texts[FIRST_SKILL_TEXT + number] = skin["tells"]
+        texts[FIRST_SKILL_TEXT + number] = {language: skill_line(skin, language) for language in skin["tells"]}
         details = [f"{SKILL_COLOUR}:{FIRST_SKILL_TEXT + number}"] + details
         bundle = skill_bundle(skin)
         skills.append(dict(picName=gun, index=index, extend="|".join([skill_row(skin)] + [f"bundle:{bundle}"] * bool(bundle))))

@@ -168,9 +168,9 @@ DamageType GunController::RollDamageType(int roll) {
     if (ActiveFireworkSkill()) return Firework;
     if (ActiveBabyPumpkin(BabyPumpkin::ActivePumpkin())) return BabyPumpkin;
     if (ActiveGhost(Ghost::GetActiveGhost(*playerController))) return Ghost;
-    if (ActiveSunShine()) return SunShine;
-    if (ActiveDeer()) return Deer;
-    if (ActiveDeathTimer()) return DeathTimer;
+    if (Fires(SunShine)) return SunShine;
+    if (Fires(Deer)) return Deer;
+    if (Fires(DeathTimer)) return DeathTimer;
     if (HasPAWEff()) return PAW;
     if (hasCyberDamage && activeCyberDamage) return Cybernetik;
     if (fatalPercent * (cardEquipment->IsAddCritChange() ? cardEquipment->multiplyCritChange : 1) >= roll)

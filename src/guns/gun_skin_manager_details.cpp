@@ -120,6 +120,7 @@ const NamedSkillDetail kNamedSkillDetails[] = {
     {"trapper", VALUES(s.TrapperRate, s.TrapperDamageRate * 100)},
     {"fireworkdamage", VALUES(s.FireworkRate * 100, s.FireworkDmgRate * 100)},
     {"burningdamage", VALUES(s.burningDamageRate * 100)},
+    {"boostdamageonzombiefreeze", VALUES(s.damageRateOnFreezedZombie * 100 - 100)},
     {"crystal", VALUES(At(s.CrystalTypeRatio, 0))},
     {"god", VALUES(s.GodRate)},
     {"lunisolar", VALUES(Percent(s.LuniSolarRate), Percent(s.LuniSolarDamageRate * 100),

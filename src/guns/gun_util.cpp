@@ -6,6 +6,7 @@
 #include "player/player_controller.h"
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_part_detect_on_hit.h"
+#include "zombies/zombie_traits.h"
 
 namespace Orvale::DUtil {
 
@@ -31,8 +32,7 @@ Ref<SceneObject> InstantiateFireFxOnZb(const TemplateRef& effect, GunController&
     const auto spawned = gun.PoolSpawn(effect, anchor.Position());
     if (!spawned) return nullptr;
 
-    const bool isSailor = model == ZombieModel::Sailor || model == ZombieModel::Sailor2022;
-    if (scale) spawned->SetLocalScale(zombie.Object().LocalScale() * (isSailor ? 3.5f : 1));
+    if (scale) spawned->SetLocalScale(zombie.Object().LocalScale() * (zombie.traits->isHuge ? 3.5f : 1));
     spawned->SetParent(&anchor);
     spawned->SetLocalPosition({0, -below, 0});
     spawned->SetLocalTurn({});

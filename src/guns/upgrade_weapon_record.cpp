@@ -199,7 +199,6 @@ const WeaponSkinExtendRecord* UpgradeWeaponRecord::CurrentGunRecord(int& skinind
         return UnlessCheated<TYPE>(#NAME, VALUE);            \
     }
 #include "config/tables/guns/skin_skill_getters.inc"
-#undef GETTER
 
 float UpgradeWeaponRecord::GetRate(DamageType skillType, int skinindex, std::string_view cheatName,
                                    bool forcedCheat) const {

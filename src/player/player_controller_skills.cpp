@@ -17,47 +17,18 @@ using namespace engine;
 
 namespace {
 
-struct HitSkill {
-    DamageType kind;
-    bool (GunSkills::*fires)();
-};
+using enum DamageType;
 
 // Each draws its own roll, so their order counts.
-constexpr HitSkill kHitSkills[] = {
-    {DamageType::Ascended, &GunSkills::HasAscendedSkill},
-    {DamageType::Bus1, &GunSkills::HasBusSkill},
-    {DamageType::Spartan, &GunSkills::HasSpartanSkill},
-    {DamageType::Bomb, &GunSkills::HasBombSkill},
-    {DamageType::Lava, &GunSkills::HasLavaSkill},
-    {DamageType::DeathRose, &GunSkills::HasDeathRoseSkill},
-    {DamageType::NavalMine, &GunSkills::HasNavalMineSkill},
-    {DamageType::TrickTreat, &GunSkills::HasTrickTreatSkill},
-    {DamageType::VoidCall, &GunSkills::HasVoidCallSkill},
-    {DamageType::TornadoStrike, &GunSkills::HasTornadoStrikeSkill},
-    {DamageType::RoyalFlush, &GunSkills::HasRoyalFlushSkill},
-    {DamageType::BoucingBubble, &GunSkills::HasBouncingBubbleSkill},
-    {DamageType::WindWall, &GunSkills::HasWindWallSkill},
-    {DamageType::BloodSeeker, &GunSkills::HasBloodSeekerSkill},
-    {DamageType::UAVFireScout, &GunSkills::HasUAVFireScout},
-    {DamageType::SnowMan, &GunSkills::HasSnowManSkill},
-    {DamageType::HeartDrop, &GunSkills::HasHeartDropSkill},
-    {DamageType::HellBeckon, &GunSkills::HasHellBeckonSkill},
-    {DamageType::Spear, &GunSkills::HasSpearSkill},
-    {DamageType::WhirlingSaw, &GunSkills::HasWhirlingSawSkill},
-    {DamageType::Shuriken, &GunSkills::HasShurikenSkill},
-    {DamageType::LuniSolar, &GunSkills::HasLuniSolarSkill},
-    {DamageType::HeatWave, &GunSkills::HasHeatWaveSkill},
-    {DamageType::BouncingBetty, &GunSkills::HasBouncingBettySkill},
-    {DamageType::RainingArrow, &GunSkills::HasRainingArrowSkill},
-    {DamageType::SummonShadow, &GunSkills::HasSummonShadowSkill},
-    {DamageType::Octopus, &GunSkills::HasOctopusSkill},
-    {DamageType::Incendiary, &GunSkills::HasIncendiary},
-    {DamageType::ChainLink, &GunSkills::HasChainLinkSkill},
-    {DamageType::WhirlPool, &GunSkills::IsActiveWhirlPool},
-    {DamageType::Exterminatus, &GunSkills::HasExterminatusSkill},
-    {DamageType::ExterminatusPre, &GunSkills::HasExterminatusPremiumSkill},
-    {DamageType::RisingPhoenix, &GunSkills::IsActiveRisingPhoenix},
-};
+constexpr DamageType kHitSkills[] = {Ascended,     Bus1,          Spartan,      Bomb,
+                                     Lava,         DeathRose,     NavalMine,    TrickTreat,
+                                     VoidCall,     TornadoStrike, RoyalFlush,   BoucingBubble,
+                                     WindWall,     BloodSeeker,   UAVFireScout, SnowMan,
+                                     HeartDrop,    HellBeckon,    Spear,        WhirlingSaw,
+                                     Shuriken,     LuniSolar,     HeatWave,     BouncingBetty,
+                                     RainingArrow, SummonShadow,  Octopus,      Incendiary,
+                                     ChainLink,    WhirlPool,     Exterminatus, ExterminatusPre,
+                                     RisingPhoenix};
 
 constexpr float kWindWallReach = 10;
 
@@ -67,13 +38,13 @@ void PlayerController::LaunchSkillsOfHit(ZombieBase& target, Vec3 hitPoint, doub
                                          bool bySpecialAbility) {
     LaunchedSkills& launched = *skillMng->launched;
     if (!byGun) return launched.BurstBloodMark(target);
-    for (const auto& [kind, fires] : kHitSkills) {
+    for (const DamageType kind : kHitSkills) {
         if (kind == DamageType::Lava && bySpecialAbility) continue;
         if (kind == DamageType::HeatWave && launched.Held(kind)) continue;  // one at a time
         if (kind == DamageType::WindWall &&
             (target.Position() - Position()).Flat().Length() >= kWindWallReach)
             continue;
-        if (((*gun).*fires)())
+        if (gun->Fires(kind))
             LaunchSkill(kind, &target, hitPoint, dmg);
         else if (kind == DamageType::BloodSeeker)
             launched.BurstBloodMark(target);

@@ -17,6 +17,7 @@
 #include "zombies/gear/zombie_equipment.h"
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_effect.h"
+#include "zombies/zombie_traits.h"
 
 namespace Orvale {
 
@@ -57,7 +58,7 @@ void ZombieBase::InitMeshes() {
         if (!data.SupportLOD(model, lod))
             body->DestroyNow();
         else if (const auto cutting = body->Get<MeshDynamicCutting>())
-            cutting->GenerateMeshes(model);
+            cutting->GenerateMeshes(Get<ZombieTraits>()->hasBelly);
         else
             body->SetActive(false);
     }
@@ -70,7 +71,7 @@ ZombieBase::ObjectRef ZombieBase::GenerateMissingMesh(ModelStatus index) {
             ZombieModelData::GetMeshName(ZOMBIE_TYPE(), lod, ModelStatus::Full, randomMeshIndex);
         const auto cutting = Find<MeshDynamicCutting>(name + MeshDynamicCutting::kUnused);
         if (cutting && ZombieModelData::instance()->SupportLOD(ZOMBIE_TYPE(), lod))
-            return cutting->GenerateMissingMesh(index, ZOMBIE_TYPE());
+            return cutting->GenerateMissingMesh(index, traits->hasBelly);
     }
     return {};
 }

@@ -16,6 +16,7 @@
 #include "zombies/body/zombie_bone.h"
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_tally.h"
+#include "zombies/zombie_traits.h"
 
 namespace Orvale {
 
@@ -145,12 +146,12 @@ void ZombieSbApEffControl::ActiveEffect(Skill_Type type, ZombiePart zombiePart) 
 
     using enum ZombieModel;
     const ZombieModel model = zombie->ZOMBIE_TYPE();
-    const bool isSailor = IsOneOf(model, {Sailor, Sailor2022}),
+    const bool isHuge = zombie->traits->isHuge,
                isFire = IsOneOf(type, {Skill_Type::Fire, Skill_Type::FireEnvir});
     float size = zombie->Object().LocalScale().x;
     if (isFire || IsOneOf(type, {Skill_Type::FireMiniGrenade, Skill_Type::Toxic})) size *= 2;
-    if (isSailor) size *= isFire ? 4 : 2;
-    const float rootSize = type == Skill_Type::Ice && (isSailor || model == Snail) ? 2 : 1;
+    if (isHuge) size *= isFire ? 4 : 2;
+    const float rootSize = type == Skill_Type::Ice && (isHuge || model == Snail) ? 2 : 1;
     for (const auto& part : EffectParts(zombiePart))
         if (part->IsActive())
             part->PlayEffect(type, model == RipperBoss ? 1 : size, rootSize,
@@ -187,9 +188,9 @@ void ZombieSbApEffControl::ActiveSingleEffect() {
     _singleEffect->SetParent(&zombie->Object());
     _singleEffect->SetLocalPosition({});
     _singleEffect->SetLocalScale(engine::Vec3::One() *
-                                 (IsOneOf(model, {Sailor, Sailor2022, Humvee_1}) ? 2.5f : 1));
-    _singleEffect->SetLocalAngles({0, static_cast<float>(engine::Random::Range(0, 360)),
-                                   IsOneOf(model, {Troll, CrawlCeiling}) ? 180.0f : 0});
+                                 (zombie->traits->isHuge || model == Humvee_1 ? 2.5f : 1));
+    _singleEffect->SetLocalAngles(
+        {0, static_cast<float>(engine::Random::Range(0, 360)), zombie->traits->hangsHigh ? 180.0f : 0});
 }
 
 void ZombieSbApEffControl::ShowHit() { figure->Begin("Hit"); }

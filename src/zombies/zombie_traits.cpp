@@ -3,6 +3,7 @@
 namespace Orvale {
 
 DESCRIBE(ZombieTraits, burns, isRootable, hostsParasites, isRevivable, isAboveFire, feelsBlockedHits,
-         isSawnApart, flies, isAloft, hasGreenBlood, bursts, chestMark, headMark, hoverHeight)
+         isSawnApart, flies, isAloft, hangsHigh, isHuge, hasBelly, hasGreenBlood, bursts, chestMark, headMark,
+         hoverHeight)
 
 }  // namespace Orvale

@@ -20,7 +20,10 @@ public:
 
     // ---- What it counts as
     bool flies = false;
-    bool isAloft = false;  // flies or clings
+    bool isAloft = false;    // flies or clings
+    bool hangsHigh = false;  // the ground is far below it
+    bool isHuge = false;     // what skills put on it is larger, too
+    bool hasBelly = false;   // that can be shot off by itself; else it is a part of the body
     bool hasGreenBlood = false;
     bool bursts = false;  // and is gone at once, where others dissolve
 

@@ -3,12 +3,14 @@
 #include "config/config_manager.h"
 #include "config/tables/guns/config_skin_collection.h"
 #include "config/tables/guns/config_weapon_skin.h"
+#include "config/tables/guns/config_weapon_skin_extend.h"
 #include "config/tables/loading/config_streaming_assets_bundles.h"
 #include "config/tables/shop/config_skin_for_sale.h"
 #include "engine/data/content_bundle.h"
 #include "engine/render/material.h"
 #include "engine/test/game.h"
 #include "engine/text/format.h"
+#include "guns/gun_skin_manager.h"
 #include "loading/bundle_util.h"
 #include "terms/gun_id.h"
 #include "terms/price_type.h"
@@ -43,6 +45,15 @@ TEST_F(ShippedSkins, ComeWithTheGameAndCanBeHad) {
         ASSERT_TRUE(sale);
         EXPECT_GT(sale->pricesaleoff, 0);
         EXPECT_EQ(skin->iceBulletRate > 0, skin->freezeTime > 0);
+    }
+}
+
+TEST_F(ShippedSkins, HaveTheSkillThatTheirRowNamesAndALineWithItsNumbers) {
+    for (const WeaponSkinExtendRecord* row : *tables.configItemSkinExtend()) {
+        SCOPED_TRACE(row->picName + "_" + std::to_string(row->index));
+        EXPECT_THAT(row->unknownSkills, testing::IsEmpty());
+        const std::string line = GunSkinManager::GetSkinDetailUGUI(row->picName, row->index);
+        EXPECT_THAT(line, testing::Not(testing::AnyOf(testing::HasSubstr("% %"), testing::HasSubstr("{"))));
     }
 }
 

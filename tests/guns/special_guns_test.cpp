@@ -5,6 +5,7 @@
 #include <iostream>
 #include <map>
 
+#include "battle/battle_statistics.h"
 #include "battle/gameplay.h"
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/guns/config_static_bow_level.h"
@@ -343,6 +344,7 @@ TEST_P(EachSpecialGun, DoesTheDamageOfItsLevel) {
     std::cout << "  " << gun << ": " << strength << " times its level's damage\n";
     EXPECT_GE(strength, 0.8);
     EXPECT_LE(strength, 1.4);
+    EXPECT_GT(BattleStatistics::Accuracy(), 0);
 }
 
 // Whoever has outlived it comes on as fast as before, and nothing of it is left but a spider.

@@ -57,6 +57,19 @@ TEST_F(Ammunition, EveryRowHurtsEndsAndLeavesTheEnemyAsHeWas) {
     }
 }
 
+TEST_F(Ammunition, OneWhoIsFrozenStaysSoWhenAnotherKindEnds) {
+    Hit(hit, SpecialBulletType::Cryo, 2);
+    Hit(neighbour, SpecialBulletType::Incendiary, 2);
+    game.Run(0.2f);
+    EXPECT_TRUE(AmmoDebuffs::HasZombies(SpecialBulletType::Incendiary, hit.Get()));
+    neighbour->BeHit({.player = &game.Player(), .damage = 1e12, .beHitPart = ZombiePart::Head});
+    game.Run(2);
+    EXPECT_FALSE(AmmoDebuffs::HasZombies(SpecialBulletType::Incendiary, hit.Get()));
+    EXPECT_TRUE(hit->beingFrozen);
+    game.Run(2);
+    EXPECT_FALSE(hit->beingFrozen);
+}
+
 TEST_F(Ammunition, AllWhoBurnSpreadItAndNobodyIsDisarmed) {
     const auto left = game.Stand(6, -6);  // beside the far one only
     Hit(hit, SpecialBulletType::Incendiary, 2);

@@ -72,6 +72,21 @@ TEST_F(GunPowers, TechsStrikeOnceASecondWithTheirChance) {
     EXPECT_EQ(gun.fireRate, pace);
 }
 
+TEST_F(GunPowers, CrystalsWaitForTheControls) {
+    game.Hud().SetcontrollUIActive(false);  // as in an opening
+    gun.CrystalTypeRatio = {1, 0, 0, 0, 0, 0, 0};
+    gun.CrystalExistDur = 9;
+    GunPickups::TakeUpGun(gun);
+    const GunPickups& pickups = *gun.Get<GunPickups>();
+    game.Run(2);
+    EXPECT_TRUE(pickups.Crystals().empty());
+    game.Hud().SetcontrollUIActive(true);
+    game.Run(0.4f);
+    EXPECT_TRUE(pickups.Crystals().empty());
+    game.Run(1.4f);
+    EXPECT_EQ(pickups.Crystals().size(), 3u);
+}
+
 TEST_F(GunPowers, CrystalsAndFruitsAppearWhereTheyCanBeShot) {
     gun.CrystalTypeRatio = {0, 1, 0, 3, 0, 0, 0};
     GunPickups::TakeUpGun(gun);

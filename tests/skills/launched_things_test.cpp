@@ -19,6 +19,7 @@
 #include "skills/frame/skill_manager.h"
 #include "tests/support/arena.h"
 #include "ui/screens/hud/widgets/skill_button_ui.h"
+#include "zombies/ob_throw_by_zombie.h"
 
 namespace {
 
@@ -118,6 +119,84 @@ TEST_F(LaunchedThings, TheDartStrikesWhenItIsBackAndFreesWhomItForgets) {
     launched.TakeUpGun();
     EXPECT_EQ(Holds::Count(), 0u);
     EXPECT_FALSE(launched.Held(DamageType::Exterminatus));
+}
+
+TEST_F(LaunchedThings, TheDartGoesForTheOthersWhenItsShotHasKilled) {
+    const Enemy dead = game.Stand(8), other = game.Stand(10, 1);
+    game.AimAt(other->bodyPart->Position());
+    gun.exterminatusRate = 100, gun.exterminatusDmgRate = 2;
+    player.skillMng->launched->TakeUpGun();
+    test::Arena::Hit(*dead, ZombiePart::Head, 1e12);
+    Launch(DamageType::Exterminatus, dead);
+    game.Run(4);
+    EXPECT_EQ(Loss(other), 200);
+}
+
+TEST_F(LaunchedThings, TheVoidBurnsOnceASecond) {
+    const Enemy target = game.Stand(12);
+    gun.voidCallDmgRate = 1, gun.voidCallBurnDmgRate = 0.5f, gun.voidCallBurnDuration = 2.5f;
+    Launch(DamageType::VoidCall, target);
+    game.RunUntil([&] { return Loss(target) > 0; }, "the sphere", 3);
+    EXPECT_EQ(Loss(target), 100);
+    game.Run(1.05f);
+    EXPECT_EQ(Loss(target), 150);
+    game.Run(5);
+    EXPECT_EQ(Loss(target), 250);
+}
+
+// Also on his feet, and on a boss, whose chest is far above.
+TEST_F(LaunchedThings, WhatFliesMeetsAnEnemyAnywhereOnHim) {
+    gun.FireworkDmgRate = 1;
+    for (const float height : {0.2f, 1.0f, 1.8f}) {
+        const Enemy target = game.Stand(9);
+        const Vec3 aim = target->Position() + Vec3::Up() * height;
+        player.LaunchSkill(DamageType::BeerRush, target.Get(), aim, 100);
+        game.Run(1.2f);
+        EXPECT_GT(Loss(target), 0) << height;
+        test::Arena::Hit(*target, ZombiePart::Head, 1e12);
+        game.WaitUntilGone(*target);
+    }
+}
+
+TEST_F(LaunchedThings, ARocketAtANearEnemyIsSeenFirst) {
+    for (const float ahead : {3.0f, 5.0f, 8.0f}) {
+        const Enemy target = game.Stand(ahead);
+        const auto launch = std::make_shared<SkillLaunch>();  // by chance it goes for those of the waves
+        launch->player = player;
+        launch->damage = 100;
+        launch->target = target;
+        launch->Spawn<SkillItem>(engine::Template::Named("Effects/EF_FireworkBullet"),
+                                 player.Position() + Vec3(1, 1.2f, 0));
+        game.Run(0.45f);
+        EXPECT_EQ(Loss(target), 0) << ahead;
+        game.Run(2.2f);
+        EXPECT_GT(Loss(target), 0) << ahead;
+        test::Arena::Hit(*target, ZombiePart::Head, 1e12);
+        game.WaitUntilGone(*target);
+    }
+}
+TEST_F(LaunchedThings, ATornadoStrikesOnceMoreThanItsTimeHasBeats) {
+    const Enemy target = game.Stand(9);
+    gun.tornadoStrikeDmgRate = 3, gun.tornadoStrikeDmgOverTimeRate = 1;
+    gun.tornadoStrikeDmgOverTimeInterval = 0.5f, gun.tornadoStrikeDuration = 5;
+    Launch(DamageType::TornadoStrike, target);
+    game.Run(6);
+    EXPECT_EQ(Loss(target), 300 + 10 * 100);
+}
+
+TEST_F(LaunchedThings, TheRaisedWindWallStopsWhatIsThrown) {
+    const Enemy before = game.Stand(12);
+    gun.windWallRate = 100, gun.windWallDmgRate = 1;
+    player.skillMng->launched->TakeUpGun();
+    gun.windWallRate = 0;
+    Launch(DamageType::WindWall, before);
+    game.Run(1);
+    const auto thrown =
+        engine::Template::Named("Prefab/Zombie/Spit")->Clone(before->Position())->Get<OBThrowByZombie>();
+    thrown->Create(*before, 10, false);
+    thrown->ZombieThrow(&player, before->Position() + Vec3::Up(), player.Position(), {});
+    game.RunUntil([&] { return thrown->Destroyed(); }, "its end", 2.5f);
+    EXPECT_GT(Distance(thrown->Position(), player.Position()), 3);
 }
 
 TEST_F(LaunchedThings, TheWindWallStopsBlowsFromTheFrontAndThenThrowsBack) {

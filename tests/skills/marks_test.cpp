@@ -118,7 +118,7 @@ TEST(MarkSkillsInBattle, AHeartsStunOutlastsItsBurst) {
 
 TEST(MarkSkillsInBattle, ABallOfPorcelainDrawsInAPlainWalker) {
     MarksArena game("Magnum", DamageType::Porcelain);
-    const Enemy centre = game.Stand(9), walker = game.Stand(9, 3.2f);
+    const Enemy centre = game.Stand(9), walker = game.Stand(12.2f);  // not between two balls
     game.SetOff(*centre);
     game.Run(2.6f);
     const Vec3 place = centre->Position();

@@ -209,6 +209,25 @@ TEST(Summons, CrystalsDifferAndBurstWhenTheirTimeIsUp) {
     EndBattle(game);
 }
 
+TEST(Claims, FallBackOnTheFirstOrOnTheBoss) {
+    test::Arena game({1});
+    const Targets::Zombies all = {game.Stand(6), game.Stand(9, 2), game.Stand(9, -2)};
+    Claims claims;
+    for (int i = 0; i < 3; ++i) claims.NextOrFirst(all, {});
+    for (int i = 0; i < 8; ++i) EXPECT_EQ(claims.NextOrFirst(all, {}), all[0]);
+}
+
+TEST(Summons, TwentyAreMarkedAsSoonAsEight) {
+    SkillBattle game("Magnum", 40, DamageType::ExplosiveTouch);
+    std::vector<Enemy> crowd;
+    for (int i = 0; i < 20; ++i)
+        crowd.push_back(game.Stand(9 + static_cast<float>(i % 4), static_cast<float>(i / 4) - 2));
+    game.SetOff(*crowd[0]);
+    const float begin = engine::Time::Now();
+    game.RunUntil([] { return !SkillBattle::Out().empty(); }, "the marks", 3);
+    EXPECT_NEAR(engine::Time::Now() - begin, 0.5f + 0.8f, 0.05f);
+}
+
 TEST(Rhythm, StandsAPaceOfZero) {
     engine::test::Game game;
     game.ExpectError("need some time between them");

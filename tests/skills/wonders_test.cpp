@@ -187,7 +187,10 @@ TEST_F(OlderWonders, ABabyPumpkinBurstsThreeTimesAtWhomTheLastShotHit) {
     EXPECT_EQ(BabyPumpkin::ActivePumpkin(), 1);
     gun.BabyPumpkinLimit = 1, gun.ActiveBabyPumpkinRate = 100;
     EXPECT_FALSE(gun.ActiveBabyPumpkin(BabyPumpkin::ActivePumpkin()));
-    game.RunUntil([] { return BabyPumpkin::ActivePumpkin() == 0; }, "its end", 8);
+    game.RunUntil([&] { return Loss(target) > 0; }, "its first burst", 5);
+    game.Run(2.4f);  // the third comes 2.5 s after it
+    EXPECT_EQ(Loss(target), 200);
+    game.RunUntil([] { return BabyPumpkin::ActivePumpkin() == 0; }, "its end", 1);
     EXPECT_EQ(Loss(target), 300);
     EXPECT_EQ(Loss(far), 0);
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/battle_statistics.h"
 #include "engine/physics/collider.h"
 #include "game/helpers/d_define.h"
 #include "guns/gun_controller.h"
@@ -37,6 +38,11 @@ std::shared_ptr<SkillLaunch> FiredItem::NewLaunch(GunController& gun, const Fire
 void FiredItem::Init(const FiredShot& fired) {
     shot = fired;
     met.clear();
+    isCounted = false;
+}
+
+void FiredItem::CountHit() {
+    if (!std::exchange(isCounted, true)) ++*BattleStatistics::hitBulletCount;
 }
 
 void FiredItem::Sweep(Vec3 way, float radius) {

@@ -33,6 +33,7 @@ public:
 
 protected:
     GunController& Gun() const { return launch->Gun(); }
+    void CountHit();  // for the accuracy: once, however many it hits
     // Goes on by `way`, and meets each collider there once, in their order, however fast it is.
     void Sweep(engine::Vec3 way, float radius);
     virtual void OnMeet(engine::Collider& /*other*/, engine::Vec3 /*point*/) {}
@@ -43,6 +44,7 @@ private:
     static std::shared_ptr<SkillLaunch> NewLaunch(GunController& gun, const FiredShot& shot);
 
     std::vector<std::uint64_t> met;  // ids of colliders
+    bool isCounted = false;
 };
 
 }  // namespace Orvale

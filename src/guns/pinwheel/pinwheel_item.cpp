@@ -38,10 +38,11 @@ ZombieUtils::Zombies PinwheelItem::Cut(Vec3 place, float radius, double damage, 
     return struck;
 }
 
-bool PinwheelItem::Strike(Collider& other, double damage, DamageType type, HeldZombie* struck) const {
+bool PinwheelItem::Strike(Collider& other, double damage, DamageType type, HeldZombie* struck) {
     Ref<ZombieBase> zombie;
     if (!ZombieUtils::CheckHitObject(Object(), other, shot.damage, zombie) || !zombie) return false;
     if (struck) *struck = zombie;
+    CountHit();
     if (!zombie->isDead())
         zombie->BeHit({.player = launch->player,
                        .damage = damage,

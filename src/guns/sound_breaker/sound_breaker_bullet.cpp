@@ -50,6 +50,7 @@ void SoundBreakerBullet::CheckHit(Collider& other) {
     if (!IsOut() || lies || !ZombieUtils::CheckHitObject(Object(), other, shot.damage, zombie)) return;
     Effect::Play(vfxExplode, Position());
     if (zombie) {
+        CountHit();
         HitZb(*zombie);
         if (!GameHub::instance()->IsGameEnd()) DoExplode();
         hasHitZombie = true;

@@ -213,6 +213,7 @@ void StaticBowArrow::Meet(Collider& other, Vec3 point) {
 void StaticBowArrow::MeetZombie(ZombieBase& zombie, Vec3 point) {
     constexpr float kHeadWins = 0.1f, kPush = 10000;
     if (zombie.isDead()) return;
+    CountHit();
     mainTarget = &zombie;
     // Where its line passes him, not where it comes near him.
     const Vec3 chest = zombie.bodyPart ? zombie.bodyPart->Position() : point;

@@ -170,9 +170,9 @@ bool AmmoDebuffs::Suffer(ZombieBase& zombie, Entry& entry) {
         entry.frozenUntil = 0;
         if (grade.bursts) Burst(zombie, entry, entry.seconds);
     }
-    if (isDead || Time::Now() >= entry.until) {
+    if (isDead || Time::Now() >= std::max(entry.until, entry.frozenUntil)) {
         if (isDead && !entry.isPassive) Die(zombie, entry);
-        Holds::End(zombie, *this);
+        if (grade.slows > 0) Holds::End(zombie, *this);  // only the cold holds him
         if (const auto figure = zombie.Get<Figure>()) figure->End(ElementOf(entry.type).look);
         return false;
     }

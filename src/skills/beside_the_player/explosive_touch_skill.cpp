@@ -13,6 +13,7 @@
 #include "player/camera_anim.h"
 #include "player/firing_data.h"
 #include "player/player_controller.h"
+#include "skills/frame/rhythm.h"
 #include "skills/frame/skill_item.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/zombie_base.h"
@@ -56,13 +57,16 @@ Routine<> ExplosiveTouchSkill::RunActiveSkill() {
     player->firingData->isFireBtnPressed = true;
     co_await Seconds(kAims);
     GunBuffs::SetPace(*gunController, "ExplosiveTouch", kFast);
-    const float each = std::min(kEach, kMost / static_cast<float>(std::max<std::size_t>(seen.size(), 1)));
+    const auto count = static_cast<float>(std::max<std::size_t>(seen.size(), 1));
+    const float each = std::min(kEach, kMost / count);
+    Rhythm turns(each, each * count);
+    co_await turns.Next();
     for (const HeldZombie& enemy : seen) {
         if (!enemy.IsAlive()) continue;
         Vec3 aim = Targets::AimPoint(*enemy, ZombiePart::Head);
         if (!player->IsMain()) aim.y = player->Position().y;
         Tween::Turn(player->Object(), Rotation::Look(aim - player->Position()), each / 2);
-        co_await Seconds(each);
+        co_await turns.Next();
     }
     Restore();
     const SkillLaunch::MarkEnds burst = [this](Vec3 place, ZombieBase* enemy) {

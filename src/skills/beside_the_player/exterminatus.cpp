@@ -50,7 +50,8 @@ class Exterminatus : public SkillItem {
     Routine<> FlyThroughAll() {
         constexpr float kIsHome = 0.1f;
         trail->SetActive(true);
-        for (target = launch->target; target.IsAlive(); target = Next()) {
+        const HeldZombie& hit = launch->target;  // the shot itself may have killed him
+        for (target = hit.IsAlive() ? hit : Next(); target.IsAlive(); target = Next()) {
             while (target.IsAlive() && Distance(Position(), target->HeadPosition()) > reach)
                 co_await NextFrame();
             if (target.IsAlive()) Meet(*target);

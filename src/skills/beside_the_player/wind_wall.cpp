@@ -21,7 +21,7 @@ class WindWall : public SkillItem, public IZombieObjectBlocker {
 public:
     bool IsHit(Vec3 attackerPosition) override {
         if (isRaised) return IsInFront(attackerPosition);
-        if (!launch->Gun().HasWindWallSkill()) return false;
+        if (!launch->Gun().Fires(DamageType::WindWall)) return false;
         Raise(launch->Gun().damage, attackerPosition);
         return true;
     }

@@ -6,6 +6,7 @@
 #include "engine/core/time.h"
 #include "engine/render/effect.h"
 #include "player/player_controller.h"
+#include "skills/frame/rhythm.h"
 #include "skills/frame/skill_family.h"
 #include "skills/frame/skill_item.h"
 #include "zombies/zombie_base.h"
@@ -49,8 +50,10 @@ class AncestorSpiritFreezeZone : public SkillItemWith<AncestorSpiritSkillSet> {
         constexpr float kOtherwise = 0.1f;
         const float tick = set.IceStoneDropRate > 0 ? 1 / set.IceStoneDropRate : kOtherwise;
         int hits = 0;
-        for (float age = 0; age < set.AreaLifetime - 1; age += tick) {
-            co_await Seconds(tick);
+        Rhythm beat(tick, set.AreaLifetime - 1);
+        ++beat;  // not at once
+        while (!beat.IsOver()) {
+            co_await beat.Next();
             const auto inside = Targets::InDisc(Position(), radius);
             Holds::Keep(inside, {.kind = Hold::Slow, .strength = set.AreaSlowMultiplier}, this);
             Hit(inside, tick * set.AreaDamageMultiplier, {.flinches = false, .shows = hits++ % 2 == 0});

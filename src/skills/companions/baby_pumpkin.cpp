@@ -11,6 +11,7 @@
 #include "engine/render/effect.h"
 #include "engine/render/world_text.h"
 #include "player/player_controller.h"
+#include "skills/frame/rhythm.h"
 #include "terms/effect_id.h"
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
@@ -56,9 +57,16 @@ Routine<> BabyPumpkin::Live() {
     co_await Until([this, end] {
         return Time::Now() >= end || ZombiePoolManager::Instance()->IsZombieNearThisPos(Position(), kFeels);
     });
+    constexpr float kBeat = 0.25f, kAll = 3.5f;
+    Rhythm beat(kBeat, kAll);
     for (int state = 0; state < 3; ++state) {
         Show(state);
-        co_await CountDown();
+        for (int left = 4; left > 0; --left) {
+            co_await beat.Next();
+            SoundManager::instance()->PlayAudio2D(EffectID::Tit);
+            countdown->Get<WorldText>()->SetText(left < 4 ? std::to_string(left) : "");
+        }
+        co_await beat.Next();
         Explode(state);
     }
 }
@@ -70,15 +78,6 @@ void BabyPumpkin::Show(int state) {
     countdown->Get<WorldText>()->SetText("");
     countdown->Get<WorldText>()->SetColour(Colour::Hex(kColours.at(state)));
     Tween::Punch(Object(), Tween::Of::Scale, Vec3::One() * 0.25f, 0.5f);
-}
-
-Routine<> BabyPumpkin::CountDown() {
-    constexpr float kBeat = 0.25f;
-    for (int left = 4; left > 0; --left) {
-        SoundManager::instance()->PlayAudio2D(EffectID::Tit);
-        countdown->Get<WorldText>()->SetText(left < 4 ? std::to_string(left) : "");
-        co_await Seconds(kBeat);
-    }
 }
 
 // Bosses laugh at it, and only the first three fly.

@@ -31,14 +31,15 @@ DESCRIBE(BlackPearlEchoSkillSet, is2Ship, isShipShoot, hasSkeletonCaptain, hasFe
 class BlackPearlEchoShipBullet : public SkillItem {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
-        constexpr float kFar = 20, kTouches = 0.8f;
+        constexpr float kFar = 20, kTouches = 0.2f;
         const Vec3 way = Object().Forward();
         const auto wall = Physics::Raycast(Position(), way, kFar, DDefine::WallLayerMask);
         const float length = wall ? wall->distance : kFar;
         const HeldZombie met = co_await Fly(Position() + way * length, {.speed = speed, .meets = kTouches});
         if (!met && !wall) co_return;
         Effect::Play(explodeEffect, Position());
-        Hit(Targets::InBall(Position(), explodeRange), damageMultiplier, {.ofGunNow = true});
+        Hit(Targets::InBall(Position(), explodeRange), damageMultiplier,
+            {.ofGunNow = true, .kind = DamageType::Normal});
     }
     float speed = 18, explodeRange = 2, damageMultiplier = 1;
     TemplateRef explodeEffect;
@@ -55,10 +56,11 @@ public:
 
 private:
     Routine<> Live() override {
-        constexpr float kFades = 2;
+        constexpr float kFades = 2, kSailIsLater = 1;
         Object().SetLocalScale(Vec3::One() * set.sizeMultiplier);
         Dissolve(Object(), 1, 0);
-        Dissolve(Object(), 0, kFades);
+        Dissolve(*hull, 0, kFades);
+        Dissolve(*sail, 0, kFades, kSailIsLater);
         StartRoutine(Fire(aliveDuration - kFades));
         float nextRam = 0;
         bool isFading = false;
@@ -96,10 +98,11 @@ private:
     float aliveDuration = 8, halfLength = 1.8f, halfWidth = 1.3f, damagePushDelay = 0.25f,
           pushZombieForce = 150, damageMultiplier = 1, minShootDelay = 0.5f, maxShootDelay = 1.1f;
     std::vector<Ref<SceneObject>> portsLeft, portsRight, ports;
+    Ref<SceneObject> hull, sail;
     TemplateRef cannonball;
 };
 DESCRIBE(BlackPearlEchoShip, aliveDuration, halfLength, halfWidth, damagePushDelay, pushZombieForce,
-         damageMultiplier, minShootDelay, maxShootDelay, portsLeft, portsRight, cannonball)
+         damageMultiplier, minShootDelay, maxShootDelay, portsLeft, portsRight, hull, sail, cannonball)
 
 class BlackPearlEchoCaptain : public SkillItem {
     DESCRIBED(SkillItem)
@@ -110,7 +113,7 @@ class BlackPearlEchoCaptain : public SkillItem {
             const Vec3 next = Position() + Object().Forward() * (speed * Time::Delta());
             SetPosition({next.x, Targets::GroundBelow(next).y, next.z});
             if (const auto met = Targets::InDisc(Position(), kTouches * launch->size); !met.empty()) {
-                Hit(*met[0], 1, {.ofGunNow = true, .kills = !met[0]->IsBoss()});
+                Hit(*met[0], 1, {.ofGunNow = true, .kills = !met[0]->IsBoss(), .kind = DamageType::Normal});
                 Effect::Play(explodeEffect, Position());
                 launch->size += kGrows;
                 co_return;

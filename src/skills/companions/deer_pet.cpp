@@ -2,11 +2,11 @@
 
 #include <map>
 
-#include "core/is_one_of.h"
 #include "engine/core/time.h"
 #include "engine/render/effect.h"
 #include "skills/frame/skill_item.h"
 #include "zombies/zombie_base.h"
+#include "zombies/zombie_traits.h"
 
 namespace Orvale {
 
@@ -31,9 +31,7 @@ class DeerPet : public SkillItem {
 
     // It runs on the ground, but up to those who hang high.
     static Vec3 Goal(ZombieBase& enemy) {
-        const bool hangsHigh =
-            IsOneOf(enemy.GetZombieType(), {ZombieModel::Troll, ZombieModel::CrawlCeiling});
-        return hangsHigh ? enemy.HeadPosition() : enemy.Position();
+        return enemy.traits->hangsHigh ? enemy.HeadPosition() : enemy.Position();
     }
 
     void Trample(ZombieBase& enemy) {

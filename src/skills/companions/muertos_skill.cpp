@@ -12,6 +12,7 @@
 #include "engine/render/effect.h"
 #include "guns/gun_controller.h"
 #include "skills/ammunition/charges.h"
+#include "skills/frame/rhythm.h"
 #include "skills/frame/skill_family.h"
 #include "skills/frame/skill_item.h"
 #include "zombies/zombie_base.h"
@@ -131,9 +132,10 @@ class MuertosSkill : public SkillFamily<DamageType::Muertos, MuertosSkillSet> {
         constexpr float kPause = 0.2f;
         constexpr int kShare = 5;
         const int batches = currentSkillSet.amount;
+        Rhythm swarm(kPause, kPause * static_cast<float>(batches));
         for (int i = 0; i < batches; ++i) {
+            co_await swarm.Next();
             for (int j = 0; j < batches / kShare; ++j) Release(from);
-            co_await Seconds(kPause);
         }
     }
     void Release(Vec3 from) const {

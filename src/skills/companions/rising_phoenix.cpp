@@ -1,6 +1,5 @@
 #include "skills/companions/rising_phoenix.h"
 
-#include "core/is_one_of.h"
 #include "effects/effect_pool_manager.h"
 #include "engine/core/time.h"
 #include "guns/gun_buffs.h"
@@ -8,6 +7,7 @@
 #include "player/player_controller.h"
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
+#include "zombies/zombie_traits.h"
 
 namespace Orvale {
 
@@ -50,8 +50,8 @@ void RisingPhoenix::SavePlayer() {
 std::optional<Vec3> RisingPhoenix::BlastPlace(const PlayerController& player) {
     const auto target = ZombiePoolManager::Instance()->FindZombieNearPlayerByAngle();
     if (!target) return std::nullopt;
-    const bool isHuge = IsOneOf(target->GetZombieType(), {ZombieModel::Sailor, ZombieModel::Sailor2022});
-    return target->Position() - (target->Position() - player.Position()).Normalized() * (isHuge ? 3 : 1);
+    return target->Position() -
+           (target->Position() - player.Position()).Normalized() * (target->traits->isHuge ? 3 : 1);
 }
 
 void RisingPhoenix::Explode() const {

@@ -30,16 +30,16 @@ void Burns::Begin(ZombieBase& enemy, const TickingBurn& burn, const std::shared_
     entry->until = Time::Now() + burn.seconds;
 }
 
-// A strike may set others on fire, so the list can grow meanwhile.
+// A strike may set others on fire, so the list can grow meanwhile. A slow frame strikes as often as is due.
 void Burns::OnFrame() {
+    constexpr float kAlmost = 0.001f;
     if (GameHub::instance()->IsGameEnd()) return entries.clear();
-    for (std::size_t i = 0; i < entries.size(); ++i) {
-        Entry& entry = entries[i];
-        if (entry.next > Time::Now()) continue;
-        entry.next += entry.burn.every;
-        ++entry.strikes;
-        Strike(Entry(entry));
-    }
+    for (std::size_t i = 0; i < entries.size(); ++i)
+        while (entries[i].next <= std::min(Time::Now(), entries[i].until) + kAlmost) {
+            entries[i].next += entries[i].burn.every;
+            ++entries[i].strikes;
+            Strike(Entry(entries[i]));
+        }
     std::erase_if(entries,
                   [](const Entry& entry) { return !entry.enemy.IsAlive() || entry.until <= Time::Now(); });
 }

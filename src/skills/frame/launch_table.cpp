@@ -15,6 +15,7 @@
 #include "skills/companions/baby_pumpkin.h"
 #include "zombies/classic/zombie_walking_base.h"
 #include "zombies/pool/zombie_pool_manager.h"
+#include "zombies/zombie_traits.h"
 
 namespace Orvale {
 
@@ -30,9 +31,9 @@ const Vec3 kUp = Vec3::Up();
 bool Is(const SkillLaunch& launch, std::initializer_list<ZombieModel> models) {
     return std::ranges::count(models, launch.target->GetZombieType()) > 0;
 }
-bool IsSailor(const SkillLaunch& launch) { return Is(launch, {Sailor, Sailor2022}); }
+bool IsHuge(const SkillLaunch& launch) { return launch.target->traits->isHuge; }
 bool IsRocky(const SkillLaunch& launch) { return Is(launch, {Rocky, RockyRaidboss, Rocky2022}); }
-bool HangsHigh(const SkillLaunch& launch) { return Is(launch, {CrawlCeiling, Troll}); }
+bool HangsHigh(const SkillLaunch& launch) { return launch.target->traits->hangsHigh; }
 
 Vec3 TowardsTarget(const SkillLaunch& launch) {
     return (launch.target->Position() - launch.player->Position()).Flat();
@@ -80,13 +81,13 @@ bool BesidePlayer(SkillLaunch& launch, Stand& stand) {
 }
 
 bool AtTarget(SkillLaunch& launch, Stand& stand) {
-    stand.scale = Vec3::One() * (IsSailor(launch) ? 2 : 1);
+    stand.scale = Vec3::One() * (IsHuge(launch) ? 2 : 1);
     return At(launch, stand, launch.target->Position());
 }
 
 bool DeathTimerPlace(SkillLaunch& launch, Stand& stand) {
     constexpr float kCeiling = 4.4f;
-    stand.scale = Vec3::One() * (IsSailor(launch) || Is(launch, {Queen}) ? 1.5f : 1);
+    stand.scale = Vec3::One() * (IsHuge(launch) || Is(launch, {Queen}) ? 1.5f : 1);
     return At(launch, stand, launch.target->Position() - kUp * (HangsHigh(launch) ? kCeiling : 0));
 }
 
@@ -112,9 +113,6 @@ bool VoidPlace(SkillLaunch& launch, Stand& stand) {
     return launch.damage != 0;
 }
 
-bool TornadoPlace(SkillLaunch& launch, Stand& stand) {
-    return OnGroundBelow(launch, stand, Is(launch, {CrawlCeiling}) ? -0.5f : 0.5f);
-}
 bool RoyalFlushPlace(SkillLaunch& launch, Stand& stand) { return OnGroundBelow(launch, stand, 0.25f); }
 
 bool BubblePlace(SkillLaunch& launch, Stand& stand) {
@@ -128,14 +126,14 @@ bool BubblePlace(SkillLaunch& launch, Stand& stand) {
 }
 
 bool SnowManPlace(SkillLaunch& launch, Stand& stand) {
-    const float more = IsRocky(launch) ? 0.5f : IsSailor(launch) ? 2 : 0;
+    const float more = IsRocky(launch) ? 0.5f : IsHuge(launch) ? 2 : 0;
     stand.scale = launch.target->Object().LocalScale() * (2.2f + more);
     stand.turn = Rotation::Look(TowardsTarget(launch));
     return OnGroundBelow(launch, stand);
 }
 
 bool HeartPlace(SkillLaunch& launch, Stand& stand) {
-    const float more = IsRocky(launch) ? 0.5f : IsSailor(launch) ? 2 : 0;
+    const float more = IsRocky(launch) ? 0.5f : IsHuge(launch) ? 2 : 0;
     stand.scale = launch.target->Object().LocalScale() * (1.5f + more);
     stand.turn = Rotation::Look(TowardsTarget(launch) * (Random::Range(0, 2) == 1 ? -1.0f : 1.0f));
     if (!OnGroundBelow(launch, stand)) return false;
@@ -183,7 +181,7 @@ bool ShadowPlace(SkillLaunch& launch, Stand& stand) {
 }
 
 bool AboveTarget(SkillLaunch& launch, Stand& stand, float height) {
-    const float factor = Is(launch, {CrawlCeiling, Troll, Desmodus}) ? -0.8f : 1;
+    const float factor = HangsHigh(launch) || Is(launch, {Desmodus}) ? -0.8f : 1;
     return At(launch, stand, launch.target->Position() + kUp * (height * factor));
 }
 bool OctopusPlace(SkillLaunch& launch, Stand& stand) { return AboveTarget(launch, stand, 2); }
@@ -222,7 +220,7 @@ bool DeerPlace(SkillLaunch& launch, Stand& stand) {
 bool PumpkinPlace(SkillLaunch& launch, Stand& stand) {
     const Vec3 way = launch.player->Position() - launch.target->Position();
     if (way.Length() < 3) return false;
-    const Vec3 part = IsSailor(launch) ? Vec3() : way * Random::Range(0.15f, 0.3f);
+    const Vec3 part = IsHuge(launch) ? Vec3() : way * Random::Range(0.15f, 0.3f);
     stand.turn = Rotation::Look(-way.Flat());
     return At(launch, stand, Navigation::Nearest(launch.target->Position() + part, 50));
 }
@@ -252,7 +250,7 @@ const auto& Rows() {
         {NavalMine, "naval", Row::Hit, nullptr, "Effects/EF_NavalMine", OnGroundNear, Row::Placed, &Skills::navalMineDmgRate, false, EffectID::HadesLava},
         {TrickTreat, "trick", Row::Hit, nullptr, "Effects/EF_TrickTreat", OnGroundNear, Row::Placed, nullptr, false, EffectID::Pumpkin_Laught},
         {VoidCall, "voidcall", Row::Hit, "VoidCall", "EF_VoidCall", VoidPlace},
-        {TornadoStrike, "tornado", Row::Hit, "TornadoStrike", "EF_TornadoStrike", TornadoPlace, Row::Placed, nullptr, false, EffectID::HadesLava},
+        {TornadoStrike, "tornado", Row::Hit, "TornadoStrike", "EF_TornadoStrike", OnGroundBelow, Row::Placed, nullptr, false, EffectID::HadesLava},
         {RoyalFlush, "royal", Row::Hit, "Skill_RoyalFlush", "EF_RoyalFlush", RoyalFlushPlace},
         {BoucingBubble, "boucingBubble", Row::Hit, "BouncingBubble", "EF_BouncingBubble", BubblePlace, Row::Placed, &Skills::bouncingBubbleDmgRate},
         {WindWall, "windWall", Row::Hit, "WindWall", "EF_WindWall", AtPlayer, Row::None, nullptr, true},

@@ -25,18 +25,11 @@
 #include "ui/screens/hud/overlays/battle_overlay_controllers.h"
 #include "ui/screens/hud/overlays/shot_popup.h"
 #include "zombies/zombie_base.h"
+#include "zombies/zombie_traits.h"
 
 namespace Orvale {
 
 using namespace engine;
-
-namespace {
-
-bool IsSailor(const ZombieBase& zombie) {
-    return IsOneOf(zombie.GetZombieType(), {ZombieModel::Sailor, ZombieModel::Sailor2022});
-}
-
-}  // namespace
 
 LaunchedSkills::~LaunchedSkills() {
     if (hologram) hologram->Object().Destroy();
@@ -213,13 +206,12 @@ Routine<> RaiseHands(std::vector<std::shared_ptr<SkillLaunch>> groups) {
     for (const auto& launch : groups) {
         if (std::ranges::none_of(launch->group, &HeldZombie::IsAlive)) continue;
         const HeldZombie first = *std::ranges::find_if(launch->group, &HeldZombie::IsAlive);
-        const bool hangsHigh =
-            IsOneOf(first->GetZombieType(), {ZombieModel::CrawlCeiling, ZombieModel::Troll});
-        const auto ground = Physics::Raycast(first->Position() + Vec3::Up() * (hangsHigh ? -0.5f : 0.5f),
-                                             -Vec3::Up(), 15, DDefine::WallLayerMask);
+        const float height = first->traits->hangsHigh ? -0.5f : 0.5f;
+        const auto ground = Physics::Raycast(first->Position() + Vec3::Up() * height, -Vec3::Up(), 15,
+                                             DDefine::WallLayerMask);
         if (ground) {
             const Vec3 way = (launch->player->Position() - ground->point).Flat();
-            launch->size = IsSailor(*first) ? 4 : 1;
+            launch->size = first->traits->isHuge ? 4 : 1;
             launch->place = ground->point - way.Normalized() * (launch->size + 0.75f);
             launch->Spawn<SkillItem>(original, Stand(ground->point, Rotation::Look(way), Vec3::One() * 1.5f));
         }

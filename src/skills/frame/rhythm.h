@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/log.h"
+#include "engine/core/routine.h"
 #include "engine/core/time.h"
 #include "engine/math/numbers.h"
 
@@ -11,6 +12,8 @@ namespace Orvale {
 //
 //     for (Rhythm tick(0.1f, 10); !tick.IsOver(); co_await NextFrame())
 //         for (; tick.IsDue(); ++tick) Hit(…, 1, {.shows = tick.IsEach(5)});
+//
+// One after another: `for (…) { co_await beat.Next(); Shoot(); }`
 class Rhythm {
 public:
     Rhythm(float seconds, float lasts)
@@ -21,7 +24,13 @@ public:
     bool IsOver() const { return beat >= beats; }
     bool IsDue() const { return !IsOver() && engine::Time::ExactNow() >= start + every * beat - 1e-4; }
     bool IsEach(int count) const { return beat % count == 0; }  // the first, and each so many later
+    bool IsFirst() const { return beat == 0; }
+    bool IsLast() const { return beat == beats - 1; }
     Rhythm& operator++() { return ++beat, *this; }
+    engine::Routine<> Next() {  // waits for the next one, and takes it
+        co_await engine::Until([this] { return IsDue() || IsOver(); });
+        ++beat;
+    }
 
 private:
     static double Fastest() {

@@ -77,11 +77,11 @@ Routine<HeldZombie> SkillItem::FlyAfter(LastPlace to, HeldZombie enemy, Flight h
         }
         const float left = Clamp01(Distance(ground, goal) / length);
         const Vec3 next = ground + Vec3::Up() * (4 * how.height * left * (1 - left));
-        if (how.turns <= 0 && Distance(next, Position()) > 0) Object().LookAt(next + next - Position());
+        const Vec3 from = Position();
+        if (how.turns <= 0 && Distance(next, from) > 0) Object().LookAt(next + next - from);
         SetPosition(next);
-        if (how.meets > 0)
-            for (const auto& met : Targets::All())
-                if (Distance(Targets::AimPoint(*met), next) < how.meets) co_return met;
+        if (const auto met = how.meets > 0 ? Targets::FirstOnWay(from, next, how.meets) : nullptr)
+            co_return met;
         if (Distance(ground, goal) <= kArrives) co_return enemy.IsAlive() ? enemy : HeldZombie();
         co_await NextFrame();
     }

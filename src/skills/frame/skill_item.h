@@ -9,7 +9,7 @@ struct Flight {
     float speed = 12;
     float gains = 0;   // it flies so many times as fast again each second
     float height = 0;  // of its arc
-    float meets = 0;   // it ends at an enemy who is so near to its way
+    float meets = 0;   // so thick it is: it ends at the first enemy whom it touches
     float turns = 0;   // degrees a second, when it can't follow at once
     float most = 10;   // seconds, wherever it is by then
 };

@@ -46,7 +46,7 @@ bool SkillLaunch::Hit(ZombieBase& enemy, float factor, const Blow& how) const {
         if (sum >= how.cap->most) return false;
         sum += dealt;
     }
-    const DamageType type = how.kind == DamageType::Normal ? kind : how.kind;
+    const DamageType type = how.kind.value_or(kind);
     const Vec3 place = enemy.Position(), head = enemy.HeadPosition();
     const Vec3 way = (place - how.from.value_or(player->Position())).Flat().Normalized();
     if (how.flinches || how.kills)

@@ -43,7 +43,7 @@ struct Blow {
     bool shows = true;   // its number
     bool kills = false;  // whatever he had left
     ZombiePart part = ZombiePart::BodyUpper;
-    DamageType kind = DamageType::Normal;  // when it is another one than the skill's
+    std::optional<DamageType> kind;  // when it is another one than the skill's
     DamageCap* cap = nullptr;
     const SpecialBullet* ammunition = nullptr;  // whose debuff it leaves
 };
@@ -62,6 +62,7 @@ struct SkillLaunch : std::enable_shared_from_this<SkillLaunch> {
     std::vector<HeldZombie> group;  // whom one thing is for, when it is for several
     float size = 1;                 // as large as they need it
     std::function<void(engine::Vec3)> onLanding;  // of a projectile
+    std::function<void(ZombieBase&)> onStruck;    // of a thrown thing: who has lived through its blow
 
     GunController& Gun() const;
 

@@ -7,6 +7,7 @@
 #include "core/is_one_of.h"
 #include "core/list_extensions.h"
 #include "engine/navigation/navigation.h"
+#include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
 #include "engine/render/camera.h"
 #include "game/helpers/d_define.h"
@@ -95,6 +96,17 @@ Zombies Visible(PlayerController& player) {
     return seen;
 }
 
+Ref<ZombieBase> FirstOnWay(Vec3 from, Vec3 to, float radius) {
+    const Vec3 way = to - from;
+    auto hits = Physics::SphereCastAll(from, radius, way, way.Length(), LayerMask::Of(DLayer::Zombie));
+    std::ranges::stable_sort(hits, {}, &RaycastHit::distance);
+    for (const RaycastHit& hit : hits)
+        if (const auto zombie = hit.collider ? hit.collider->Object().GetAbove<ZombieBase>() : nullptr;
+            IsAffectable(zombie.Get()))
+            return zombie;
+    return nullptr;
+}
+
 Ref<ZombieBase> NearestInView(PlayerController& player) {
     constexpr float kOutOfView = 1000;  // times as far
     const Camera& camera = *player.mainCamera;
@@ -166,6 +178,15 @@ Vec3 CeilingPoint(Vec3 point, float height) {
 
 }  // namespace Targets
 
+namespace {
+
+Ref<ZombieBase> BossAmong(const Targets::Zombies& zombies) {
+    const auto boss = std::ranges::find_if(zombies, [](const auto& zombie) { return zombie->IsBoss(); });
+    return boss == zombies.end() ? nullptr : *boss;
+}
+
+}  // namespace
+
 Ref<ZombieBase> Claims::NextFree(const Targets::Zombies& among, Vec3 from, float away) {
     Ref<ZombieBase> next;
     float least = kInfinity;
@@ -179,8 +200,14 @@ Ref<ZombieBase> Claims::NextFree(const Targets::Zombies& among, Vec3 from, float
 
 Ref<ZombieBase> Claims::Next(const Targets::Zombies& among, Vec3 from, float away) {
     if (const auto free = NextFree(among, from, away)) return free;
-    const auto boss = std::ranges::find_if(among, [](const auto& zombie) { return zombie->IsBoss(); });
-    return boss != among.end() ? *boss : ListExtensions::RandomElement(among);
+    const auto boss = BossAmong(among);
+    return boss ? boss : ListExtensions::RandomElement(among);
+}
+
+Ref<ZombieBase> Claims::NextOrFirst(const Targets::Zombies& among, Vec3 from) {
+    if (const auto free = NextFree(among, from)) return free;
+    const auto boss = BossAmong(among);
+    return boss || among.empty() ? boss : among.front();
 }
 
 Targets::Zombies Contacts::New(const Targets::Zombies& there) {

@@ -28,6 +28,8 @@ Zombies InColumn(Vec3 foot, float radius, float height);  // from a little below
 Zombies OnLine(Vec3 from, Vec3 to, float radius);
 Zombies InCone(Vec3 tip, Vec3 forward, float length, float angle);  // degrees to each side
 Zombies Visible(PlayerController& player);  // not behind a wall, the nearest to him first
+// The first whom a thing so thick touches on its way, anywhere on him.
+engine::Ref<ZombieBase> FirstOnWay(Vec3 from, Vec3 to, float radius);
 engine::Ref<ZombieBase> NearestInView(PlayerController& player);
 engine::Ref<ZombieBase> BossOrNearest(const Zombies& among, Vec3 from);
 bool CanHold(ZombieBase& zombie);                // no boss, and nobody who is immune
@@ -50,8 +52,9 @@ class Claims {
 public:
     // Takes who is free and the nearest to being `away` metres off; absent when nobody is free.
     engine::Ref<ZombieBase> NextFree(const Targets::Zombies& among, engine::Vec3 from, float away = 0);
-    // Then a boss, then anybody; absent when there is nobody.
+    // Then a boss, then anybody by lot, or the first; absent when there is nobody.
     engine::Ref<ZombieBase> Next(const Targets::Zombies& among, engine::Vec3 from, float away = 0);
+    engine::Ref<ZombieBase> NextOrFirst(const Targets::Zombies& among, engine::Vec3 from);
     void Clear() { taken.clear(); }
     void Release(ZombieBase& zombie) { taken.erase(&zombie); }
 

@@ -153,6 +153,10 @@ void ThrownItem::Strike(ZombieBase& enemy, std::size_t place) {
     Struck(enemy);
 }
 
+void ThrownItem::Struck(ZombieBase& enemy) {
+    if (launch->onStruck) launch->onStruck(enemy);
+}
+
 // ---- Wearing down
 
 Routine<> ThrownItem::WearDown() {

@@ -79,7 +79,7 @@ protected:
     virtual Targets::Zombies Reached() const;               // by the present stroke
     virtual Orvale::Hold WhileInside() const;               // how slow somebody is there
     virtual void Tick(ZombieBase& enemy, const Blow& how);  // of who is worn down
-    virtual void Struck(ZombieBase& /*enemy*/) {}           // who has lived through a blow
+    virtual void Struck(ZombieBase& enemy);                 // who has lived through a blow
 
     const Stroke& Now() const { return thing.strokes[static_cast<std::size_t>(stroke)]; }
     bool IsWearingDown() const { return wornSince > 0; }

@@ -112,7 +112,7 @@ class EntropicSkill : public SkillFamily<DamageType::Entropic, EntropicSkillSet>
             ->SetSize(set.sizeMul);
         for (int i = 0; i < set.amount; ++i) {
             const Vec3 place = centre.Get();
-            if (const auto next = launch->claims.Next(Targets::InDisc(place, set.rangeSpawn), place))
+            if (const auto next = launch->claims.NextOrFirst(Targets::InDisc(place, set.rangeSpawn), place))
                 launch->Spawn<EntropicItem>(_skillItem, Targets::GroundPoint(next->Position()), set);
             co_await Seconds(kBetween);
         }

@@ -1,6 +1,5 @@
 // Older skills whose thing falls from the sky.
 
-#include "core/is_one_of.h"
 #include "effects/sound_manager.h"
 #include "engine/core/time.h"
 #include "guns/gun_controller.h"
@@ -8,6 +7,7 @@
 #include "skills/frame/burst.h"
 #include "terms/effect_id.h"
 #include "zombies/zombie_base.h"
+#include "zombies/zombie_traits.h"
 
 namespace Orvale {
 
@@ -79,8 +79,7 @@ class BouncingBetty : public SkillItem {
     static constexpr float WaitTime = 1.75f, ExplosinRadius = 7;
 
     Routine<> Live() override {
-        const float scale =
-            IsOneOf(launch->target->GetZombieType(), {ZombieModel::Sailor, ZombieModel::Sailor2022}) ? 2 : 1;
+        const float scale = launch->target->traits->isHuge ? 2 : 1;
         SetTurn(Rotation::Look((Position() - launch->player->Position()).Flat()));
         Place(scale, -0.5f);
         co_await GoUp(scale, 0, 1);

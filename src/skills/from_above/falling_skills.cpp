@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/audio/sound_source.h"
-#include "engine/core/per_run.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/render/effect.h"
@@ -92,25 +91,17 @@ struct SnowflakeSkillSet {
 };
 DESCRIBE(SnowflakeSkillSet, amount, rangeSpawn, freezeTime, thing)
 
-namespace {
-
-PerRun<std::map<HeldZombie, float>> chilledUntil;  // game time
-
-}  // namespace
-
-class SnowflakeItem : public ThrownItem {
-    DESCRIBED(ThrownItem)
-    void Struck(ZombieBase& enemy) override {
-        if (Now().slowTime > 0 && Targets::CanHold(enemy))
-            (*chilledUntil)[&enemy] = Time::Now() + Now().slowTime;
-    }
-};
-DESCRIBE(SnowflakeItem)
-
 class SnowflakeSkill : public ThingsSkill<DamageType::Snowflake, SnowflakeSkillSet> {
     DESCRIBED(BaseSkill)
     bool MayStart(const ZombieBehitEvent&) const override { return true; }
-    void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override { StartRoutine(Snow(hit.zombie)); }
+    void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override {
+        const float chills =
+            things.at(static_cast<std::size_t>(currentSkillSet.thing)).strokes.front().slowTime;
+        launch->onStruck = [this, chills](ZombieBase& enemy) {
+            if (chills > 0 && Targets::CanHold(enemy)) chilledUntil[&enemy] = Time::Now() + chills;
+        };
+        StartRoutine(Snow(hit.zombie));
+    }
 
     Routine<> Snow(HeldZombie hit) {
         constexpr float kPause = 0.5f;
@@ -129,7 +120,7 @@ class SnowflakeSkill : public ThingsSkill<DamageType::Snowflake, SnowflakeSkillS
     void OnFrame() override {
         BaseSkill::OnFrame();
         std::vector<HeldZombie> freezing;
-        std::erase_if(*chilledUntil, [&](const auto& one) {
+        std::erase_if(chilledUntil, [&](const auto& one) {
             const bool isOver = Time::Now() >= one.second;
             if (isOver && one.first.IsAlive()) freezing.push_back(one.first);
             return isOver || !one.first.IsAlive();
@@ -151,6 +142,7 @@ class SnowflakeSkill : public ThingsSkill<DamageType::Snowflake, SnowflakeSkillS
     TemplateRef indicator, ice;
     Ref<SoundClip> freezeSound;
     float lastTimeFreezeSound = 0;
+    std::map<HeldZombie, float> chilledUntil;  // game time
 };
 DESCRIBE(SnowflakeSkill, _skillSets, things, indicator, ice, freezeSound)
 

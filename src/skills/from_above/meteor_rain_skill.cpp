@@ -31,7 +31,7 @@ private:
         co_await Seconds(kOpens);
         view->SetActive(true);
         co_await Fly(landingPos,
-                     {.speed = Random::Range(kSlowest, kFastest), .gains = kGains, .meets = 0.5f});
+                     {.speed = Random::Range(kSlowest, kFastest), .gains = kGains, .meets = 0.3f});
         Explode();
     }
 

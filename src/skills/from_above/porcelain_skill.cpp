@@ -4,7 +4,7 @@
 #include "core/util/geometry.h"
 #include "engine/core/time.h"
 #include "engine/render/effect.h"
-#include "skills/frame/pull.h"
+#include "skills/frame/rhythm.h"
 #include "skills/frame/skill_family.h"
 #include "skills/frame/skill_item.h"
 
@@ -67,23 +67,18 @@ class PorcelainItem : public SkillItemWith<PorcelainSkillSet> {
 
     // The last pulse comes as the ball ends.
     Routine<> GrowFlowerBall() {
-        constexpr float kBursts = 0.5f;
+        constexpr float kBursts = 0.5f, kStep = 0.9f, kNear = 1;  // metres, from one pulse to the next
         ball->SetActive(true);
-        for (float left = set.ultiThreshold; left > 0; left -= set.ultiUnitTime) {
-            co_await Seconds(std::min(left, set.ultiUnitTime));
-            DamageZbSet3();
+        for (Rhythm pulse(set.ultiUnitTime, set.ultiThreshold); !pulse.IsOver(); co_await NextFrame()) {
+            const auto inside = Targets::InDisc(Position(), set.ultiRange);
+            for (; pulse.IsDue(); ++pulse)
+                if (!pulse.IsFirst()) Hit(inside, set.ultiDamagePerUnitTime * set.ultiUnitTime);
+            Holds::DrawIn(inside, Position(), kStep / set.ultiUnitTime, kNear);
         }
         ball->SetActive(false);
         Effect::Play(_fxSet3ExploseFlowerBall, Position());
         Hit(Targets::InDisc(Position(), set.ultiRange), set.ultiExploseDamage);
         co_await Seconds(kBursts);
-    }
-
-    void DamageZbSet3() const {
-        for (const auto& enemy : Targets::InDisc(Position(), set.ultiRange)) {
-            Hit(*enemy, set.ultiDamagePerUnitTime * set.ultiUnitTime);
-            PullTo(Position(), *enemy, *launch);
-        }
     }
 
     Ref<SceneObject> flower, ball;

@@ -92,7 +92,7 @@ class PumpkinSmashSkill : public SkillFamily<DamageType::PumpkinSmash, PumpkinSm
         constexpr float kBetween = 0.25f;
         LastPlace centre(hit);
         for (int i = 0; i < set.amount; ++i) {
-            const auto next = launch->claims.Next(Targets::All(), centre.Get());
+            const auto next = launch->claims.NextOrFirst(Targets::All(), centre.Get());
             if (!next) continue;
             launch->Spawn<PumpkinSmashItem>(_skillItem, Targets::GroundPoint(next->Position()), set);
             co_await Seconds(kBetween);

@@ -79,6 +79,9 @@ DESCRIBE(NewDawnSkill, _skillSets, things)
 class BattlefurySkill : public ThrownSkill<DamageType::Battlefury> {
     DESCRIBED(BaseSkill)
     bool MayStart(const ZombieBehitEvent&) const override { return true; }
+    Ref<ZombieBase> Choose(Claims& taken, Vec3 from) override {
+        return taken.NextOrFirst(Targets::All(), from);
+    }
 };
 DESCRIBE(BattlefurySkill, _skillSets, things)
 

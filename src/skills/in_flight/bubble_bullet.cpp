@@ -44,7 +44,7 @@ protected:
         launch->player->ShowSkillPopup(launch->kind);
     }
 
-    float Speed = 20, SplitMoveSpeed = 4, TimeSplitDestroy = 2, TimeExist = 4, touches = 0.7f;
+    float Speed = 20, SplitMoveSpeed = 4, TimeSplitDestroy = 2, TimeExist = 4, touches = 0.25f;
     TemplateRef burst;
 };
 DESCRIBE(BubbleSplit, Speed, SplitMoveSpeed, TimeSplitDestroy, TimeExist, touches, burst)

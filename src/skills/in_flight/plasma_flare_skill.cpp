@@ -13,6 +13,7 @@
 #include "game/helpers/d_define.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
+#include "skills/frame/rhythm.h"
 #include "skills/frame/skill_family.h"
 #include "skills/frame/skill_item.h"
 #include "zombies/zombie_base.h"
@@ -138,9 +139,10 @@ class PlasmaFlareSkill : public GrowingSkillFamily<DamageType::PlasmaFlare, Plas
     Routine<> Play(Vec3 board, std::shared_ptr<PlasmaVolley> volley, float pause) {
         constexpr float kProtects = 5;
         const int count = currentSkillSet.plasmaBulletCount;
+        Rhythm shot(shootDuration / static_cast<float>(count), shootDuration);
         for (int i = 0; i < count; ++i) {
+            co_await shot.Next();
             Shoot(board, volley);
-            co_await Seconds(shootDuration / static_cast<float>(count));
         }
         co_await Until([this] {
             return std::ranges::none_of(bullets,
@@ -149,9 +151,10 @@ class PlasmaFlareSkill : public GrowingSkillFamily<DamageType::PlasmaFlare, Plas
         co_await Seconds(pause);
         if (player->IsMain()) shake.Play(*gunController);
         const PlasmaFlareBullet::Bombs row = *bombs;
+        Rhythm blast(bombDuration / static_cast<float>(std::max<std::size_t>(row.size(), 1)), bombDuration);
         for (const auto& bomb : row) {
+            co_await blast.Next();
             if (bomb && bomb->IsOut()) bomb->Explode();
-            co_await Seconds(bombDuration / static_cast<float>(row.size()));
         }
         if (currentSkillSet.hasProtectiveBarrier && !volley->zombiesKilled.empty())
             player->Immortal(kProtects, static_cast<int>(volley->zombiesKilled.size()));

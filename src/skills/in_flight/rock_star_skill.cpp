@@ -54,7 +54,7 @@ class RockStarSheet : public SkillItem {
     }
 
     SheetColor color = SheetColor::Red;
-    float speed = 8, touches = 1;
+    float speed = 8, touches = 0.5f;
     TemplateRef explosionFx;
 };
 DESCRIBE(RockStarSheet, color, speed, touches, explosionFx)

@@ -45,19 +45,22 @@ class FireworkBullet : public SkillItem {
     Routine<> Live() override {
         const Vec3 above = launch->target->HeadPosition() + Vec3::Up() * 0.8f;
         Object().LookAt(above + Vec3::Up() * 4);
-        const float straight = std::max(0.0f, Distance(Position(), above) - kFeels);
+        const float away = Distance(Position(), above), straight = std::max(0.0f, away - kFeels);
+        const float pace = std::min(speed, away / kLeast);  // a near one is seen, too
+        const float curve = std::max(turns, kTight * pace / away);  // or it would circle round him
         const HeldZombie met =
-            co_await Fly(Position() + Object().Forward() * straight, {.speed = speed, .meets = kTouches});
+            co_await Fly(Position() + Object().Forward() * straight, {.speed = pace, .meets = kTouches});
         if (!met)
             co_await Fly(
                 above,
-                {.speed = speed, .meets = kTouches, .turns = turns, .most = DestroyForce - straight / speed});
+                {.speed = pace, .meets = kTouches, .turns = curve, .most = DestroyForce - straight / pace});
         if (!ZombieBase::IsInBattle()) co_return;
         Effect::Play(display, Position());
         launch->player->ShowSkillPopup(launch->kind);
         launch->player->UseFireworkExplosion(launch->damage, Position());
     }
-    static constexpr float DestroyForce = 2.5f, kFeels = 30, kTouches = 0.5f;
+    static constexpr float DestroyForce = 2.5f, kLeast = 0.5f;  // seconds
+    static constexpr float kFeels = 30, kTouches = 0.15f, kTight = 250;
     float speed = 13, turns = 220;
     TemplateRef display;
 };
@@ -71,7 +74,7 @@ class Eff_Boat : public SkillItem {
 
     Routine<> Live() override {
         hull->SetActive(true);
-        const HeldZombie met = co_await Fly(launch->place, {.speed = speedBoat, .meets = 1.3f});
+        const HeldZombie met = co_await Fly(launch->place, {.speed = speedBoat, .meets = 0.4f});
         const Vec3 place = met ? met->Position() : Position();
         hull->SetActive(false);
         const float stun = static_cast<float>(launch->skin.boatStunDuration) / MAX_BOAT_EXPLODE;

@@ -1,7 +1,6 @@
 // Five stars leave one after another, each in an arc to one side of the player. It stops at the top, then
 // dives to the ground near the enemy who was hit, and bursts there again and again, wider and weaker.
 
-#include "core/is_one_of.h"
 #include "core/util/geometry.h"
 #include "effects/sound_manager.h"
 #include "engine/core/random.h"
@@ -13,6 +12,7 @@
 #include "skills/frame/skill_item.h"
 #include "terms/effect_id.h"
 #include "zombies/zombie_base.h"
+#include "zombies/zombie_traits.h"
 
 namespace Orvale {
 
@@ -95,10 +95,7 @@ class Shuriken : public SkillItem {
         }
         return place;
     }
-    bool hangsHigh() const {
-        return launch->target &&
-               IsOneOf(launch->target->GetZombieType(), {ZombieModel::CrawlCeiling, ZombieModel::Troll});
-    }
+    bool hangsHigh() const { return launch->target && launch->target->traits->hangsHigh; }
 
     void Throw() {
         const PlayerController& player = *launch->player;

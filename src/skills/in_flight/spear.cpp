@@ -14,6 +14,7 @@
 #include "skills/frame/skill_item.h"
 #include "terms/effect_id.h"
 #include "zombies/zombie_base.h"
+#include "zombies/zombie_traits.h"
 
 namespace Orvale {
 
@@ -58,8 +59,8 @@ class Spear : public SkillItem {
         const auto [leftPlace, rightPlace] = DUtil::TwoPosAppearInfrontPlayer(
             player.Position() + Vec3::Up() * (size - 1), player.mainCamera->Object().Forward(), appearLen,
             appearAngle, appearHeight);
-        using enum ZombieModel;
-        const bool hangsHigh = IsOneOf(target->GetZombieType(), {CrawlCeiling, Troll, Queen, Desmodus});
+        const bool hangsHigh = target->traits->hangsHigh ||
+                               IsOneOf(target->GetZombieType(), {ZombieModel::Queen, ZombieModel::Desmodus});
         SetTurn(Rotation::Look((place - player.Position()).Flat()));
         sides = {{lSpear, lImpact, leftPlace, {}, 1}, {rSpear, rImpact, rightPlace, {}, -1}};
         for (Side& side : sides) {

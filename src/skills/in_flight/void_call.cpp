@@ -1,12 +1,15 @@
 // A dark sphere flies to where the shot has hit, and burns whoever it passes. On both sides a rock rolls
 // along the ground and knocks them aside, up to the first wall or step.
 
+#include <cmath>
+
 #include "effects/sound_manager.h"
 #include "engine/core/time.h"
 #include "engine/core/tween.h"
 #include "engine/physics/physics.h"
 #include "game/helpers/d_define.h"
 #include "guns/gun_controller.h"
+#include "skills/frame/burns.h"
 #include "skills/frame/skill_item.h"
 #include "terms/effect_id.h"
 #include "zombies/zombie_base.h"
@@ -56,9 +59,13 @@ class VoidCall : public SkillItem {
         const GunSkills& gun = launch->skin;
         for (const auto& enemy : touched.New(Targets::InBall(mid->Position(), sphereRadius))) {
             Hit(*enemy, gun.voidCallDmgRate, {.from = enemy->Position() - direction, .push = kPush});
-            launch->Hold(*enemy, {.kind = Hold::Burn,
-                                  .seconds = gun.voidCallBurnDuration,
-                                  .strength = launch->damage * gun.voidCallBurnDmgRate});
+            Burns::Begin(*enemy,
+                         {.seconds = std::ceil(gun.voidCallBurnDuration),
+                          .factor = gun.voidCallBurnDmgRate,
+                          .every = 1,
+                          .shows = 1,
+                          .flinches = true},
+                         launch);
         }
     }
 

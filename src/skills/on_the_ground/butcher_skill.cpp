@@ -1,9 +1,8 @@
 // Knives circle where an enemy stands, cut whoever they meet once each, and at last strike everybody far
 // around. Who was cut burns, and can hardly walk.
 
-#include "engine/core/per_run.h"
-#include "engine/core/time.h"
 #include "engine/render/effect.h"
+#include "skills/frame/burns.h"
 #include "skills/frame/thrown_skill.h"
 
 namespace Orvale {
@@ -15,13 +14,6 @@ struct ButcherSkillSet : ThrownTier {
     float damageBurnMultiplier = 4, burnTime = 10;  // a second, and for so long
 };
 DESCRIBE(ButcherSkillSet, damageBurnMultiplier, burnTime)
-
-namespace {
-
-PerRun<std::vector<HeldZombie>> cutNow;            // since the skill's last frame
-PerRun<std::map<HeldZombie, float>> burningUntil;  // game time
-
-}  // namespace
 
 class ButcherItem : public ThrownItem {
     DESCRIBED(ThrownItem)
@@ -46,8 +38,6 @@ class ButcherItem : public ThrownItem {
         if (IsSpent() && thing.strokes.front().range > 0 && !std::exchange(hasBurst, true))
             Effect::Play(_explosePrefab, GroundAt(place));
     }
-    void Struck(ZombieBase& enemy) override { cutNow->emplace_back(&enemy); }
-
     std::vector<Ref<SceneObject>> _knifes;
     TemplateRef _explosePrefab;  // at whom they were thrown
     float reach = 0.9f;
@@ -61,35 +51,21 @@ DESCRIBE(ButcherItem, _knifes, _explosePrefab, reach)
 class ButcherSkill : public ThrownSkill<DamageType::Butcher, ButcherSkillSet> {
     DESCRIBED(BaseSkill)
     bool GoesOnWithoutEnemies() const override { return true; }
-
-    void OnFrame() override {
-        constexpr float durationBurning = 0.2f;
-        BaseSkill::OnFrame();
-        for (const HeldZombie& enemy : std::exchange(*cutNow, {}))
-            if (enemy.IsAlive() && currentSkillSet.burnTime > 0) Burn(*enemy);
-        std::erase_if(*burningUntil,
-                      [](const auto& one) { return !one.first.IsAlive() || Time::Now() >= one.second; });
-        if (burningUntil->empty()) {
-            nextTick = Time::Now();
-            ticks = 0;
-            return;
-        }
-        for (; nextTick <= Time::Now(); nextTick += durationBurning, ++ticks)
-            for (const auto& [enemy, until] : *burningUntil)
-                if (enemy.IsAlive())
-                    launch->Hit(*enemy, currentSkillSet.damageBurnMultiplier * durationBurning,
-                                {.flinches = false, .shows = ticks % 2 == 0});
+    Ref<ZombieBase> Choose(Claims& taken, Vec3 from) override {
+        return taken.NextOrFirst(Targets::All(), from);
     }
-    void Burn(ZombieBase& enemy) const {
-        constexpr double kHardlyWalks = 0.01;
-        const float seconds = currentSkillSet.burnTime;
-        (*burningUntil)[&enemy] = Time::Now() + seconds;
-        launch->Hold(enemy, {.kind = Hold::Look, .seconds = seconds, .look = "Burning"});
-        launch->Hold(enemy, {.kind = Hold::Slow, .seconds = seconds, .strength = kHardlyWalks});
+    void ActiveSkill(SkillManager& manager, const ZombieBehitEvent& hit) override {
+        constexpr float kHardlyWalks = 0.01f, kEach = 0.2f;
+        launch->onStruck = [this](ZombieBase& enemy) {
+            Burns::Begin(enemy,
+                         {.seconds = currentSkillSet.burnTime,
+                          .factor = currentSkillSet.damageBurnMultiplier,
+                          .every = kEach,
+                          .slow = kHardlyWalks},
+                         launch);
+        };
+        ThrownSkill::ActiveSkill(manager, hit);
     }
-
-    float nextTick = 0;
-    int ticks = 0;
 };
 DESCRIBE(ButcherSkill, _skillSets, things)
 

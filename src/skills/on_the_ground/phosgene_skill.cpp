@@ -160,7 +160,7 @@ class PhosgeneSkill : public SkillFamily<DamageType::Phosgene, PhosgeneSkillSet>
     void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override {
         Claims chosen;
         for (int i = 0; i < currentSkillSet.amount; ++i)
-            if (const auto target = chosen.Next(Targets::All(), hit.zombie->Position()))
+            if (const auto target = chosen.NextOrFirst(Targets::All(), hit.zombie->Position()))
                 launch->Spawn<PhosgeneItem>(_skillItem, Throws::BesideGun(*player), currentSkillSet,
                                             target->Position(), 0);
     }

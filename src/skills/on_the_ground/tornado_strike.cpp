@@ -5,6 +5,7 @@
 #include "engine/physics/physics.h"
 #include "game/helpers/d_define.h"
 #include "skills/frame/burst.h"
+#include "skills/frame/rhythm.h"
 #include "zombies/classic/zombie_walking_base.h"
 
 namespace Orvale {
@@ -28,16 +29,12 @@ class TornadoStrike : public SkillItem {
             Physics::Raycast(Position() + Vec3::Up() * 0.1f, Vec3::Up(), 8, DDefine::WallLayerMask);
         throwingAwayHeight = ceiling ? ceiling->point.y - 0.7f : Position().y + 8;
         Catch(3);
-        Strike(gun.tornadoStrikeDmgRate);
-        float next = gun.tornadoStrikeDmgOverTimeInterval;
-        for (float age = 0; age < gun.tornadoStrikeDuration; age += Time::Delta()) {
-            if (age >= next) {
-                next += gun.tornadoStrikeDmgOverTimeInterval;
-                Strike(gun.tornadoStrikeDmgOverTimeRate);
-            }
+        float factor = gun.tornadoStrikeDmgRate;  // of the first; the others have their own
+        for (Rhythm strike(gun.tornadoStrikeDmgOverTimeInterval, gun.tornadoStrikeDuration); !strike.IsOver();
+             co_await NextFrame()) {
+            for (; strike.IsDue(); ++strike) Strike(std::exchange(factor, gun.tornadoStrikeDmgOverTimeRate));
             Carry();
             Pull();
-            co_await NextFrame();
         }
     }
     void Catch(float reach) {

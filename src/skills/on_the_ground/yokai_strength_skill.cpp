@@ -28,7 +28,8 @@ class YokaiStrengthOrb : public SkillItemWith<YokaiStrengthSkillSet> {
     Routine<> Live() override {
         spirit->SetActive(true);
         orb->SetActive(false);
-        co_await Fly(launch->hitPoint.Flat() + Vec3::Up() * 1.2f, {.speed = 11, .height = 1.2f});
+        constexpr float kAboveGround = 1.2f;
+        co_await Fly(target->Position() + Vec3::Up() * kAboveGround, {.speed = 11, .height = 1.2f});
         spirit->SetActive(false);
         orb->SetActive(true);
 

@@ -144,7 +144,7 @@ private:
     void Fire(SceneObject& muzzle) override {
         if (IsHunting()) return HoveringGun::Fire(muzzle);
         for (; heartsLeft > 0; --heartsLeft)
-            if (const auto next = launch->claims.Next(Targets::All(), _startPos))
+            if (const auto next = launch->claims.NextOrFirst(Targets::All(), _startPos))
                 launch->Spawn<CupidItem>(_skillItem, Targets::GroundPoint(next->Position()), heartSet);
         SetShooting(false);
     }

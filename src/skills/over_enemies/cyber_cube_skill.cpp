@@ -4,7 +4,7 @@
 #include "core/list_extensions.h"
 #include "engine/core/time.h"
 #include "engine/render/effect.h"
-#include "skills/frame/pull.h"
+#include "skills/frame/rhythm.h"
 #include "skills/frame/skill_family.h"
 #include "skills/frame/skill_item.h"
 #include "skills/frame/vanish.h"
@@ -95,16 +95,16 @@ class CyberCubeItem : public SkillItemWith<CyberCubeSkillSet> {
         shakeCameraData.Play(launch->Gun());
     }
 
-    // Once a second, but not as it ends.
+    // Once a second, but neither at first nor as it ends.
     Routine<> Thunder() {
-        constexpr float kEach = 1, kBursts = 0.3f;
+        constexpr float kEach = 1, kBursts = 0.3f, kPull = 0.9f, kNear = 1;
         const Vec3 place = _hugeCubeThunderFx->Position();
         _hugeCubeThunderFx->SetActive(true);
-        for (float age = kEach; age < set.ultiTimelife; age += kEach) {
-            co_await Seconds(kEach);
-            StrikeAndPull(place);
+        for (Rhythm beat(kEach, set.ultiTimelife); !beat.IsOver(); co_await NextFrame()) {
+            for (; beat.IsDue(); ++beat)
+                if (!beat.IsFirst() && !beat.IsLast()) StrikeAround(place);
+            Holds::DrawIn(Targets::InDisc(place, set.ultiPushBackRange), place, kPull, kNear);
         }
-        co_await Seconds(kEach);
         _hugeCubeFx->SetActive(false);
         _hugeCubeThunderFx->SetActive(false);
         Effect::Play(_hugeCubeExploseFx, place);
@@ -116,12 +116,10 @@ class CyberCubeItem : public SkillItemWith<CyberCubeSkillSet> {
         shakeCameraDataFinal.Play(launch->Gun());
     }
 
-    void StrikeAndPull(Vec3 place) const {
+    void StrikeAround(Vec3 place) const {
         constexpr float kMinute = 60;
         Hit(Targets::InDisc(place, set.ultiRange), set.ultiDamagePerUnitTime * set.ultiRPM / kMinute,
             {.from = place});
-        for (const auto& enemy : Targets::InDisc(place, set.ultiPushBackRange))
-            PullTo(place, *enemy, *launch);
     }
 
     Ref<CyberDroneController> _cyberDroneController;

@@ -5,7 +5,6 @@
 #include "engine/core/time.h"
 #include "skills/frame/homing_bullet.h"
 #include "skills/frame/hoverer.h"
-#include "skills/frame/pull.h"
 #include "skills/frame/skill_family.h"
 #include "skills/frame/throws.h"
 
@@ -49,7 +48,7 @@ public:
 
 private:
     Routine<> Live() override {
-        constexpr float kSpawns = 0.125f, kLands = 0.25f;
+        constexpr float kSpawns = 0.125f, kLands = 0.25f, kPull = 2, kNear = 1;
         Object().SetLocalScale(Vec3::One() * set.sizeMul);
         _goView->SetLocalScale(Vec3::One());
         co_await Seconds(kSpawns);
@@ -58,19 +57,12 @@ private:
         co_await Seconds(kLands);
         for (Rhythm tick(set.attackDuration, set.attackTime); !tick.IsOver(); co_await NextFrame()) {
             const auto touched = Targets::InDisc(Position(), touches);
-            for (const auto& enemy : touched) Pull(*enemy);
+            Holds::DrawIn(touched, Position(), kPull, kNear);
             for (; tick.IsDue(); ++tick)
                 Hit(touched, set.attackDuration * set.damageMultiplier, {.shows = tick.IsEach(2)});
         }
         Explode();
         co_await Vanish(*_goView, 0.05f);
-    }
-
-    void Pull(ZombieBase& enemy) const {
-        constexpr float kSpeed = 2;
-        if (Targets::CanHold(enemy) && IsDrawnTo(Position(), enemy, *launch))
-            Holds::Drag(enemy,
-                        (Position() - enemy.Position()).Flat().Normalized() * (kSpeed * Time::Delta()));
     }
 
     void Explode() const {

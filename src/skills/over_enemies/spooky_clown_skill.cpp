@@ -138,7 +138,7 @@ class SpookyClownSkill : public SkillFamily<DamageType::SpookyClown, SpookyClown
     void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override {
         Claims chosen;
         for (int i = 0; i < currentSkillSet.amount; ++i)
-            if (const auto target = chosen.Next(Targets::All(), hit.zombie->Position()))
+            if (const auto target = chosen.NextOrFirst(Targets::All(), hit.zombie->Position()))
                 launch->Spawn<SpookyClownItem>(_skillItem, Throws::BesideGun(*player), currentSkillSet,
                                                _skillSets.front(), target->Position());
     }

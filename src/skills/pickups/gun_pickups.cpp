@@ -3,7 +3,6 @@
 #include <numeric>
 
 #include "core/global_layers_mask.h"
-#include "core/is_one_of.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/navigation/navigation.h"
@@ -13,8 +12,10 @@
 #include "guns/gun_controller.h"
 #include "loading/bundle_util.h"
 #include "player/player_controller.h"
+#include "ui/screens/hud/main_ui_event.h"
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
+#include "zombies/zombie_traits.h"
 
 namespace Orvale {
 
@@ -55,7 +56,12 @@ void GunPickups::TakeUpGun(GunController& gun) {
 }
 
 void GunPickups::OnFrame() {
-    if (DSystem::instance()->IsGameEnd() || !DSystem::instance()->checkShowCutScene) return;
+    if (DSystem::instance()->IsGameEnd()) return;
+    if (!hasBegun) {  // not before the opening is over, and he can shoot at them
+        const auto hud = MainUIEvent::Current();
+        hasBegun = DSystem::instance()->checkShowCutScene && hud && hud->ControllUI()->IsActive();
+        return;
+    }
     const GunController& gun = Gun();
     crystals.rest = gun.CrystalDelayAppear, crystals.lasts = gun.CrystalExistDur;
     fruits.rest = gun.FruitDelayAppear, fruits.lasts = gun.FruitExistDur;
@@ -154,9 +160,7 @@ std::optional<Vec3> GunPickups::FruitPlace(int) {
             place = BeforePlayer();
         } else if (next != zombies.end()) {
             fruitZbId.insert((*next)->uuid);
-            const bool hangsHigh =
-                IsOneOf((*next)->GetZombieType(), {ZombieModel::CrawlCeiling, ZombieModel::Troll});
-            const Vec3 foot = (*next)->Position() - Vec3::Up() * (hangsHigh ? 0.5f : 0);
+            const Vec3 foot = (*next)->Position() - Vec3::Up() * ((*next)->traits->hangsHigh ? 0.5f : 0);
             place =
                 Navigation::Nearest(foot + (player.Position() - foot).Normalized() * 0.5f, kReachesGround);
             if (!place) place = BeforePlayer();

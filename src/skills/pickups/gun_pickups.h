@@ -48,6 +48,7 @@ private:
 
     Kind crystals{.place = &GunPickups::CrystalPlace}, fruits{.place = &GunPickups::FruitPlace};
     std::set<int> fruitZbId;
+    bool hasBegun = false;
 };
 
 }  // namespace Orvale

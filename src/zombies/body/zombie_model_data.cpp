@@ -14,6 +14,7 @@
 #include "zombies/cuts/mesh_cutting.h"
 #include "zombies/cuts/mesh_dynamic_cutting.h"
 #include "zombies/zombie_base.h"
+#include "zombies/zombie_traits.h"
 
 namespace Orvale {
 
@@ -170,7 +171,7 @@ engine::Ref<engine::SceneObject> ZombiePartModelData::LoadModel(ZombieModel mode
     const charactorPart kept{part == Head, false,        part == HandR, part == HandL,
                              part == LegR, part == LegL, false};
     engine::Mesh mesh = MeshCutting::SelectRegions(
-        body->Posed(), MeshDynamicCutting::initThisPart(*body->Shown(), kept, model));
+        body->Posed(), MeshDynamicCutting::initThisPart(*body->Shown(), kept, zombie.traits->hasBelly));
     if (mesh.vertices.empty()) return {};
     const engine::Vec3 centre = MeshCutting::GetCenterPoint(mesh, mesh.triangles).point;
     for (auto& vertex : mesh.vertices) vertex.position -= centre;

@@ -25,14 +25,6 @@ constexpr std::string_view kLacks[] = {
     "*",  "r*", "l*",  "rl*", "R*",  "Rr",  "Rl", "Rrl", "Lr",  "Ll",  "Lrl", "L*",    "RLr",  "RLl",    "H*",
     "Hr", "Hl", "Hrl", "HR",  "HRr", "HRl", "HL", "HLr", "HLl", "HRL", "RL*", "HBRL*", "rlw*", "BRLrlw*"};
 
-// The others have it as a part of their body.
-bool HasBelly(ZombieModel model) {
-    using enum ZombieModel;
-    return (model >= NormalMale && model <= Screamer) || (model >= ChefNew && model <= SecretaryNew) ||
-           model == Homeless || model == Machinist || model == Police || model == HazmatBurn ||
-           model == Nurse_New;
-}
-
 bool Keeps(const charactorPart& kept, std::string_view region, bool hasBelly) {
     const auto isOneOf = [](std::string_view name, std::initializer_list<std::string_view> names) {
         return std::ranges::count(names, name) > 0;
@@ -67,21 +59,20 @@ charactorPart ZombieMeshPartConfig::MechanicMeshPart(ModelStatus status) {
 }
 
 std::vector<bool> MeshDynamicCutting::initThisPart(const Model& model, const charactorPart& kept,
-                                                   ZombieModel zombietype) {
+                                                   bool hasBelly) {
     std::vector<bool> regions;
-    for (const std::string& region : model.Regions())
-        regions.push_back(Keeps(kept, region, HasBelly(zombietype)));
+    for (const std::string& region : model.Regions()) regions.push_back(Keeps(kept, region, hasBelly));
     return regions;
 }
 
-void MeshDynamicCutting::GenerateMeshes(ZombieModel zombietype) {
+void MeshDynamicCutting::GenerateMeshes(bool hasBelly) {
     for (int status = 0; status < engine::Index(ModelStatus::End); ++status)
         if (ZombieMeshPartConfig::MechanicMeshPart(ModelStatus{status}).cache)
-            GenerateMissingMesh(ModelStatus{status}, zombietype);
+            GenerateMissingMesh(ModelStatus{status}, hasBelly);
     Object().SetName(Name() + kUnused);
 }
 
-Ref<engine::SceneObject> MeshDynamicCutting::GenerateMissingMesh(ModelStatus index, ZombieModel zombietype) {
+Ref<engine::SceneObject> MeshDynamicCutting::GenerateMissingMesh(ModelStatus index, bool hasBelly) {
     if (!s) s = Get<engine::Solids>();
     if (OrigenalName.empty()) OrigenalName = Name();
     std::string name = OrigenalName;
@@ -93,7 +84,7 @@ Ref<engine::SceneObject> MeshDynamicCutting::GenerateMissingMesh(ModelStatus ind
     body->SetLayer(Object().Layer());
     const auto solids = body->Add<engine::Solids>();
     solids->SetModel(SelectionOf(
-        s->Shown(), initThisPart(*s->Shown(), ZombieMeshPartConfig::MechanicMeshPart(index), zombietype)));
+        s->Shown(), initThisPart(*s->Shown(), ZombieMeshPartConfig::MechanicMeshPart(index), hasBelly)));
     solids->SetMaterial(MatCharator ? MatCharator : s->SharedMaterial());
     solids->SetSkeleton(Object().Parent());
     s->Object().SetActive(false);

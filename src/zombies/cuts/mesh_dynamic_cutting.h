@@ -8,7 +8,6 @@
 namespace Orvale {
 
 enum class ModelStatus : int;
-enum class ZombieModel : int;
 
 // Which of seven regions a classic body keeps.
 struct charactorPart {
@@ -28,12 +27,12 @@ class MeshDynamicCutting : public engine::Component {
 public:
     static constexpr auto kUnused = "_Unused";
 
-    void GenerateMeshes(ZombieModel zombietype);  // those that are built in advance; it retires itself
-    engine::Ref<engine::SceneObject> GenerateMissingMesh(ModelStatus index, ZombieModel zombietype);
+    void GenerateMeshes(bool hasBelly);  // those that are built in advance; it retires itself
+    engine::Ref<engine::SceneObject> GenerateMissingMesh(ModelStatus index, bool hasBelly);
 
     // Of an upright figure's model: true for the regions that are kept.
     static std::vector<bool> initThisPart(const engine::Model& model, const charactorPart& kept,
-                                          ZombieModel zombietype);
+                                          bool hasBelly);
 
 private:
     engine::Ref<engine::Solids> s;              // none: its object's

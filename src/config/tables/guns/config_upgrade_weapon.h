@@ -105,7 +105,6 @@ struct UpgradeWeaponRecord {
                                      std::string_view cheatName = {}, bool forcedCheat = false) const;
 #define GETTER(TYPE, NAME, VALUE) TYPE NAME(int skinindex = -1) const;
 #include "config/tables/guns/skin_skill_getters.inc"
-#undef GETTER
 };
 
 // The guns' stats. A row counts for all levels of its gun.

@@ -43,8 +43,8 @@ void WeaponSkinExtendRecord::ParseData() {
             if (values.empty()) throw engine::Error("the skill bundle has no name");
             skillBundleName = values[0];
             AddSkillBundle(picName + "_" + std::to_string(index), skillBundleName);
-        } else {
-            ReadEntry(keyword, values);
+        } else if (!ReadEntry(keyword, values)) {
+            unknownSkills.push_back(keyword);
         }
     }
 }

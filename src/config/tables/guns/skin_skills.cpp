@@ -214,9 +214,9 @@ Number ReadSkillValue(std::span<const std::string> values, std::size_t index) {
 
 }  // namespace
 
-void SkinSkills::ReadEntry(std::string_view keyword, std::span<const std::string> values) {
+bool SkinSkills::ReadEntry(std::string_view keyword, std::span<const std::string> values) {
     const std::vector<SkillSlot>* slots = SlotsOfKeyword(keyword);
-    if (!slots) return;
+    if (!slots) return false;
 
     std::size_t next = 0;
     for (const SkillSlot& slot : *slots) {
@@ -240,6 +240,7 @@ void SkinSkills::ReadEntry(std::string_view keyword, std::span<const std::string
         };
         std::visit(read, slot.field);
     }
+    return true;
 }
 
 void SkinSkills::ReadEntry(DamageType newSkill, std::span<const std::string> values) {

@@ -163,9 +163,9 @@ struct SkinSkills {
         DUtil::SetSkillValue(rates, skill, value, element, elementCount);
     }
 
-    // Takes one entry of a skin's table, such as "spear" with "5", "3" and "10". Unknown keywords are
-    // ignored; a missing or wrong value is an error.
-    void ReadEntry(std::string_view keyword, std::span<const std::string> values);
+    // Takes one entry of a skin's table, such as "spear" with "5", "3" and "10". False for an unknown
+    // keyword, which does nothing; a missing or wrong value is an error.
+    bool ReadEntry(std::string_view keyword, std::span<const std::string> values);
     void ReadEntry(DamageType newSkill, std::span<const std::string> values);
 };
 

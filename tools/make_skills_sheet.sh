@@ -1,11 +1,20 @@
 #!/usr/bin/env bash
 # Makes docs/skills.png: four moments of every skill of a gun skin, 13 to 16 m away, as in a window of 1280x720.
-# It needs ImageMagick, and test_skills in ORVALE_BIN (build/dev/bin). A word picks the skins whose name holds it.
+# It needs ImageMagick, and test_skills in ORVALE_BIN (build/dev/bin). A word draws anew only the skins whose name holds it.
 set -euo pipefail
 cd "$(dirname "$0")/.."
 shots=build/look/skills
+sheet=docs/skills.png
 export ORVALE_SWEEP_DAY=  # all of them
+rm -rf $shots
 mkdir -p $shots
+
+table=assets/Config/AllItem/ConfigWeaponSkinExtend.txt
+skins=$(tail -n +2 $table | cut -f1,2 | md5sum | cut -c1-32)  # the sheet remembers of which it is
+if [ -n "${1:-}" ] && [ "$(identify -format %c $sheet)" != "$skins" ]; then
+    echo "There are other skins than on $sheet: draw them all, without a word." >&2
+    exit 1
+fi
 
 for part in 0 1 2; do
     GTEST_TOTAL_SHARDS=3 GTEST_SHARD_INDEX=$part LP_NUM_THREADS=1 SDL_VIDEODRIVER=offscreen "${ORVALE_BIN:-build/dev/bin}/test_skills" \
@@ -14,11 +23,22 @@ for part in 0 1 2; do
 done
 wait
 
-tiles=()
+wide=904 high=162 cell=0
+drawn=()
 while IFS=$'\t' read -r gun index skill; do
     name=${gun}_${index}_${skill%%:*}
+    place=+$((cell % 2 * wide + 4))+$((cell / 2 * high))
+    cell=$((cell + 1))
     [ -f "$shots/$name-0.png" ] || continue
-    convert "$shots/$name"-[0-3].png -gravity center -crop 560x400+0-20 +repage -resize 26% +append "$shots/$name.png"
-    tiles+=(-label "${skill%%:*} ($gun $index)" "$shots/$name.png")
-done < assets/Config/AllItem/ConfigWeaponSkinExtend.txt
-montage "${tiles[@]}" -tile 3x -geometry +4+2 -pointsize 11 png:- | convert - +dither -colors 72 png8:docs/skills.png
+    convert "$shots/$name"-[0-3].png -gravity center -crop 448x280+0-10 +repage -resize 50% +append \
+        -background white -gravity south -splice 0x20 -pointsize 13 -annotate +0+3 "${skill%%:*} ($gun $index)" "$shots/$name.png"
+    drawn+=(-page "$place" "$shots/$name.png")
+done < <(tail -n +2 $table)
+
+if [ -n "${1:-}" ]; then
+    sheet_before=(-page +0+0 $sheet) colours=(-remap $sheet)
+else
+    sheet_before=(-size $((2 * wide))x$(((cell + 1) / 2 * high)) xc:white) colours=(-colors 64)
+fi
+convert "${sheet_before[@]}" "${drawn[@]}" -flatten +dither "${colours[@]}" -set comment "$skins" png8:$shots/sheet.png
+mv $shots/sheet.png $sheet

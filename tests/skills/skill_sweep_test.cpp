@@ -258,11 +258,11 @@ const std::map<std::string, std::array<float, 4>> kMoments = {{"YokaiStrength", 
                                                               {"beerdmg", {0.3f, 0.55f, 0.9f, 3}},
                                                               {"boucingBubble", {0.3f, 0.75f, 1.1f, 1.7f}},
                                                               {"voidcall", {0.3f, 0.8f, 1.3f, 2}},
-                                                              {"whirlingsaw", {0.4f, 0.9f, 1.5f, 2.4f}},
+                                                              {"whirlingsaw", {0.7f, 1, 1.2f, 2.7f}},
                                                               {"spear", {0.5f, 2, 2.75f, 3.1f}},
                                                               {"shuriken", {0.35f, 0.8f, 1.9f, 3}},
-                                                              {"Exterminatus", {0.2f, 0.6f, 1, 3}},
-                                                              {"ExterminatusPremium", {0.2f, 0.6f, 1, 3}},
+                                                              {"Exterminatus", {0.2f, 0.4f, 1.5f, 4.05f}},
+                                                              {"ExterminatusPremium", {0.2f, 0.4f, 1.5f, 3.9f}},
                                                               {"windWall", {0.4f, 1, 3, 5.3f}},
                                                               {"holo", {0.4f, 1, 2, 6}},
                                                               {"AncestorSpirit", {0.8f, 1.7f, 3, 6}},
@@ -370,9 +370,11 @@ TEST_P(SkillSweep, DISABLED_SitsForItsPictures) {
     const SkillSkin& skin = GetParam();
     const auto own = kMoments.find(skin.skill);
     const std::map<std::string, float> nearer = {{"windWall", 6}, {"prism", 10}};
+    const std::set<std::string> needsDead = {"virusdamage", "decimatordamage"};
     const bool isSure = skin.skill != "prism";  // it comes in any case
     SkillArena game(skin.gun, skin.index, isSure, nearer.contains(skin.skill) ? nearer.at(skin.skill) : 13);
     engine::Screen::SetSize({1280, 720});
+    if (skin.skill == "shadow") game.Run(5);  // it never comes sooner
     game.PullTrigger(true);
     float time = 0;
     for (int moment = 0; moment < 4; ++moment) {
@@ -381,6 +383,8 @@ TEST_P(SkillSweep, DISABLED_SitsForItsPictures) {
         game.Run(next - std::exchange(time, next));
         engine::Display::SaveScreenshot(engine::Format("build/look/skills/{0}-{1}.png", skin.Name(), moment));
         if (moment == 0 && own != kMoments.end()) game.PullTrigger(false);
+        if (moment < 2 && needsDead.contains(skin.skill))
+            game.Hit(*game.crowd[static_cast<std::size_t>(moment)], ZombiePart::Head, 2 * SkillArena::kTough);
     }
 }
 

@@ -57,9 +57,9 @@ class Exterminatus : public SkillItem {
             if (target.IsAlive()) Meet(*target);
         }
         target = {};
+        trail->SetActive(false);
         for (float rest = 0; rest < DelayDoDmg; co_await NextFrame())
             if (Distance(Position(), home->Position()) < kIsHome) rest += Time::Delta();
-        trail->SetActive(false);
         Holds::EndAllOf(*this);
         for (const Touch& touch : std::exchange(touched, {}))
             if (touch.enemy.IsAlive()) {
@@ -83,7 +83,7 @@ class Exterminatus : public SkillItem {
         const GunSkills& gun = launch->skin;
         touched.push_back({&enemy, Position(), Object().Forward()});
         if (!IsOneOf(enemy.GetZombieType(), {ZombieModel::Toad, ZombieModel::Dog}))
-            Hold(enemy, {.kind = Hold::Slow, .strength = kAlmostStill});
+            Hold(enemy, {.kind = Hold::Slow, .strength = kAlmostStill, .look = "Pierced"});
         if (isPremium) {
             Hold(enemy, {.kind = Hold::Stun});
             launch->Hold(enemy, {.kind = Hold::Burn,

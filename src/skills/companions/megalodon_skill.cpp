@@ -51,7 +51,7 @@ private:
 
     void Slow(ZombieBase& enemy) const {
         constexpr float kSlow = 5;
-        launch->Hold(enemy, {.kind = Hold::Slow, .seconds = kSlow, .strength = 0.5, .look = "Chilled"});
+        launch->Hold(enemy, {.kind = Hold::Slow, .seconds = kSlow, .strength = 0.5, .look = "Drenched"});
     }
 
     // Once around, so that they come down where they stood.

@@ -67,7 +67,7 @@ class NightshadeItem : public SkillItemWith<NightshadeSkillSet> {
         Effect::Play(explosePrefab, Targets::AimPoint(enemy));
         Hit(enemy, set.damageMultiplier);
         if (set.isSlow)
-            launch->Hold(enemy, {.kind = Hold::Slow, .seconds = kSlow, .strength = 0.5, .look = "Chilled"});
+            launch->Hold(enemy, {.kind = Hold::Slow, .seconds = kSlow, .strength = 0.5, .look = "Benighted"});
     }
 
     std::set<HeldZombie> struck;

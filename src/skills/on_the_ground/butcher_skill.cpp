@@ -61,6 +61,7 @@ class ButcherSkill : public ThrownSkill<DamageType::Butcher, ButcherSkillSet> {
                          {.seconds = currentSkillSet.burnTime,
                           .factor = currentSkillSet.damageBurnMultiplier,
                           .every = kEach,
+                          .look = "Wounded",
                           .slow = kHardlyWalks},
                          launch);
         };

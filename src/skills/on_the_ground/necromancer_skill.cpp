@@ -33,7 +33,7 @@ class NecromancerPool : public BurstWith<NecromancerSkillSet> {
 
     // The clocks run on when another pool takes its place.
     void Catch(ZombieBase& enemy) override {
-        if (set.isSlow) Hold(enemy, {.kind = Hold::Slow, .strength = set.slowRate, .look = "Doomed"});
+        if (set.isSlow) Hold(enemy, {.kind = Hold::Slow, .strength = set.slowRate, .look = "Soulless"});
         if (set.isDamageZombieOverTime)
             launch->Hold(enemy, {.kind = Hold::Burn,
                                  .seconds = _chargeUpTime,

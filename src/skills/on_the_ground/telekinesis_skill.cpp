@@ -47,7 +47,7 @@ class TelekinesisItem : public SkillItemWith<TelekinesisSkillSet> {
         constexpr float durationBurning = 0.5f;
         for (const HeldZombie& enemy : burning)
             if (enemy.IsAlive())
-                Hold(*enemy, {.kind = Hold::Look, .seconds = set.burnTime, .look = "Burning"});
+                Hold(*enemy, {.kind = Hold::Look, .seconds = set.burnTime, .look = "Mindfire"});
         int tick = 0;
         for (float age = 0; age < set.burnTime; age += durationBurning) {
             const bool isSeen = tick++ % 2 == 0;

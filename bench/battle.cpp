@@ -8,7 +8,6 @@
 #include "bench/dense_crowd.h"
 #include "config/tables/cards/config_card.h"
 #include "config/tables/guns/config_weapon.h"
-#include "config/tables/guns/config_weapon_skin_extend.h"
 #include "debug/bot/player_auto_play.h"
 #include "meta/cards/card_system_controller.h"
 #include "zombies/pool/zombie_pool_manager.h"
@@ -22,12 +21,6 @@ constexpr int kMission = 11;
 
 double SecondsSince(std::chrono::steady_clock::time_point begin) {
     return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
-}
-
-void KeepAlive() {
-    for (const auto& enemy : ZombiePoolManager::Instance()->zombiesSpawned)
-        if (enemy->IsLiving() && enemy->totalHP < 1e6)
-            enemy->SetCurTotalHP(enemy->totalHP = enemy->curHeadHP = enemy->curBodyHP = 1e9);
 }
 
 void Enemies(benchmark::State& state) {
@@ -84,7 +77,7 @@ void EnemiesAndAllCards(benchmark::State& state) {
     game.Run(3);
     CheatManager::instance()->SetBotFights(true);
     for (auto _ : state) {
-        KeepAlive();
+        bench::GameRun::KeepAlive();
         game.Frame();
     }
     state.counters["alive"] = Gameplay::instance()->currZombieAlive;
@@ -94,18 +87,12 @@ void EnemiesAndAllCards(benchmark::State& state) {
 void EnemiesAndFourSkills(benchmark::State& state, const char* skills) {
     bench::GameRun game;
     game.Run(1);
-    DSystem& system = *DSystem::instance();
-    ConfigManager& tables = *ConfigManager::instance();
-    WeaponSkinExtendRecord& skin = *tables.configItemSkinExtend()->GetSkinRecord("AK47", 11);
-    skin.extend = skills;
-    skin.ParseData();
-    system.UnlockGunSkinOnly("AK47", 11, true);
-    system.EquipedItems(0, tables.configItem()->GetConfigByName("AK47")->idItem);
+    game.EquipSkills(skills);
     game.LoadCrowd(kMission, 60);
     game.Run(3);
     CheatManager::instance()->SetBotFights(true);
     for (auto _ : state) {
-        KeepAlive();
+        bench::GameRun::KeepAlive();
         game.Frame();
     }
     state.counters["alive"] = Gameplay::instance()->currZombieAlive;
@@ -129,7 +116,7 @@ void EnemiesAndGun(benchmark::State& state) {
     game.Run(3);
     CheatManager::instance()->SetBotFights(true);
     for (auto _ : state) {
-        KeepAlive();
+        bench::GameRun::KeepAlive();
         game.Frame();
     }
     state.SetLabel(gun);

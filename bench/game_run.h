@@ -4,6 +4,8 @@
 
 #include "config/config_manager.h"
 #include "config/tables/battles/config_mission.h"
+#include "config/tables/guns/config_weapon.h"
+#include "config/tables/guns/config_weapon_skin_extend.h"
 #include "debug/cheats/cheat_manager.h"
 #include "engine/core/frame_loop.h"
 #include "engine/core/log.h"
@@ -12,22 +14,28 @@
 #include "engine/data/user_files.h"
 #include "engine/data/wall_clock.h"
 #include "engine/host/profile.h"
+#include "engine/render/display.h"
 #include "engine/scene/scene.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "loading/loading_manager.h"
 #include "loading/transition_manager.h"
+#include "zombies/pool/zombie_pool_manager.h"
+#include "zombies/zombie_base.h"
 
 namespace Orvale::bench {
 
-// The real game without a screen, from its first scene to the map, for a player who taps the moment he can.
+// The real game from its first scene to the map, for a player who taps the moment he can. It has a window
+// only if that has a size.
 class GameRun {
 public:
     static constexpr float kFrame = 1.0f / 60;
 
-    explicit GameRun(const std::string& profile = "mission11", std::string_view entries = "{}") {
+    explicit GameRun(const std::string& profile = "mission11", std::string_view entries = "{}",
+                     engine::Vec2 window = {}) {
         engine::UserFiles::SetFolder(playerData.Path());
         engine::FrameLoop::Start(1);
+        if (window.x > 0) engine::Display::Open("Benchmark", window);
         engine::log::SetLeast(engine::log::Level::Error);
         engine::WallClock::Set(engine::WallClock::UtcNow());
         engine::ApplyProfile(profile);
@@ -43,6 +51,25 @@ public:
     }
     void Run(float seconds) {
         for (float time = 0; time < seconds; time += kFrame) Frame();
+    }
+
+    // A gun with these in place of the skills of its skin.
+    void EquipSkills(const char* skills) {
+        constexpr const char* kGun = "AK47";
+        constexpr int kSkin = 11;
+        DSystem& system = *DSystem::instance();
+        ConfigManager& tables = *ConfigManager::instance();
+        WeaponSkinExtendRecord& skin = *tables.configItemSkinExtend()->GetSkinRecord(kGun, kSkin);
+        skin.extend = skills;
+        skin.ParseData();
+        system.UnlockGunSkinOnly(kGun, kSkin, true);
+        system.EquipedItems(0, tables.configItem()->GetConfigByName(kGun)->idItem);
+    }
+    // Whoever is here outlasts everything.
+    static void KeepAlive() {
+        for (const auto& enemy : ZombiePoolManager::Instance()->zombiesSpawned)
+            if (enemy->IsLiving() && enemy->totalHP < 1e6)
+                enemy->SetCurTotalHP(enemy->totalHP = enemy->curHeadHP = enemy->curBodyHP = 1e9);
     }
 
     void LoadMap() { Go(GameState::GAME_STATE_LOADING_MAP, GameState::GAME_STATE_MAP); }

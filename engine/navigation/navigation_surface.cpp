@@ -23,6 +23,12 @@ namespace {
 PerRun<std::vector<NavigationSurface*>> activeSurfaces;
 }
 
+struct NavigationSurface::Baked {
+    Ground ground;
+    Unfolding unfolding;
+};
+
+NavigationSurface::NavigationSurface() = default;
 NavigationSurface::~NavigationSurface() = default;
 
 void NavigationSurface::OnEnable() { activeSurfaces->push_back(this); }
@@ -51,9 +57,17 @@ void NavigationSurface::Bake() {
     for (const Ref<NavigationWall>& wall : FindAll<NavigationWall>())
         if (wall->agentType == agentType) walls.push_back({wall->Position(), wall->Turn(), wall->size});
     Unfolding unfolding(std::move(walls), *agentType, solids);
-    Ground baked = Ground::Bake(*agentType, solids, patches);
-    if (baked.IsEmpty()) return log::Warning(Describe(this) + ": there is no ground to walk on");
-    mesh = std::make_unique<NavigationMesh>(std::move(baked), std::move(unfolding));
+    const auto bake = [type = *agentType, solids = std::move(solids), patches = std::move(patches),
+                       unfolding = std::move(unfolding)] {
+        return std::make_shared<Baked>(Ground::Bake(type, solids, patches), unfolding);
+    };
+    baking = std::async(std::launch::async, bake);
+}
+
+void NavigationSurface::TakeBaked() {
+    const std::shared_ptr<Baked> baked = baking.get();
+    if (baked->ground.IsEmpty()) return log::Warning(Describe(this) + ": there is no ground to walk on");
+    mesh = std::make_unique<NavigationMesh>(std::move(baked->ground), std::move(baked->unfolding));
     linkChanges = obstacleChanges = 0;
 }
 
@@ -75,6 +89,7 @@ void NavigationSurface::AddSolid(const Collider& collider, std::vector<GroundSol
 
 NavigationMesh* NavigationSurface::Mesh() {
     if (!isBaked) Bake();
+    if (baking.valid()) TakeBaked();
     if (mesh && linkChanges != NavigationLink::Changes()) {
         linkChanges = NavigationLink::Changes();
         std::vector<Ref<NavigationLink>> links = FindAll<NavigationLink>();

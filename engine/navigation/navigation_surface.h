@@ -1,5 +1,6 @@
 #pragma once
 
+#include <future>
 #include <memory>
 
 #include "engine/navigation/navigation.h"
@@ -18,10 +19,13 @@ struct GroundSolid;
 class NavigationSurface final : public Component {
     DESCRIBED(Component)
 public:
+    NavigationSurface();
     ~NavigationSurface() override;
 
     AgentTypeId Type() const { return agentType; }
-    void Bake();  // anew, from the colliders that there are now
+    // Anew, from the colliders that there are now. That goes on beside the frames: who asks for the mesh
+    // first waits.
+    void Bake();
 
 private:
     friend class NavigationMesh;
@@ -30,12 +34,15 @@ private:
     void OnSceneStart() override { Bake(); }
     void OnDisable() override;
     void AddSolid(const Collider& collider, std::vector<GroundSolid>& solids) const;
+    void TakeBaked();
     NavigationMesh* Mesh();
 
     AgentTypeId agentType;
     LayerMask ground;                         // what can be walked on
     LayerMask obstacles = LayerMask::None();  // what is only in the way, also its top
 
+    struct Baked;
+    std::future<std::shared_ptr<Baked>> baking;
     std::unique_ptr<NavigationMesh> mesh;
     bool isBaked = false;
     std::uint64_t linkChanges = 0, obstacleChanges = 0;

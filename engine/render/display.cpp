@@ -1,7 +1,10 @@
 #include "engine/render/display.h"
 
+#include <malloc.h>
+
 #include <algorithm>
 #include <cmath>
+#include <map>
 #include <memory>
 
 #include "engine/core/contain.h"
@@ -27,6 +30,12 @@ struct Studio {
     Renderer renderer;
     FrameTimes times;
     Painter flat, ui;  // what stands in the world, and what lies over it
+
+    struct Place {
+        StillSolids solids;
+        bool isWanted = true;  // in this frame
+    };
+    std::map<std::uint64_t, Place> places;  // by their stage
 };
 
 struct WantedFrame {
@@ -48,8 +57,10 @@ void DrawShot(Studio& used, const Camera& camera) {
         const float scale = settings->pictureScale;
         area = {area.x * scale, area.y * scale, area.width * scale, area.height * scale};
     }
+    const bool isPlace = shot.stage && shot.clear == CameraClear::Sky;
     StillSolids onStage;
-    shot.still = shot.stage ? &onStage : &StillSolids::Current();
+    if (isPlace) used.places[shot.stage].isWanted = true;
+    shot.still = isPlace ? &used.places[shot.stage].solids : shot.stage ? &onStage : &StillSolids::Current();
     shot.flat = &used.flat;
     used.flat.BeginInWorld();
     std::vector<Drawable*> drawables = Drawable::All();
@@ -59,6 +70,7 @@ void DrawShot(Studio& used, const Camera& camera) {
     for (Drawable* drawable : drawables) Contain(drawable, [&] { drawable->Prepare(shot); });
     std::ranges::sort(shot.flashes, {},
                       [&](const PointLight& flash) { return Distance(flash.position, shot.view.eye); });
+    if (isPlace && !shot.still->Update(shot.air, used.isShown)) return;  // it is seen when its light is ready
     used.renderer.DrawStill(shot);
 
     // Far ones first: what has no surface hides only what lies behind it.
@@ -86,6 +98,8 @@ void DrawFrame(Studio& used) {
         wanted.camera->SetTarget(usual);
     }
     for (const Ref<Camera>& camera : Camera::AllActive()) DrawShot(used, *camera);
+    std::erase_if(used.places, [](const auto& entry) { return !entry.second.isWanted; });
+    for (auto& [stage, place] : used.places) place.isWanted = false;
     used.ui.Begin(screen);
     if (paintUi) Contain(nullptr, [&] { paintUi(used.ui); });
     const Ref<Camera> main = Camera::Main();
@@ -112,6 +126,9 @@ const FrameJob showFrame(FramePart::Draw, [] {
 }  // namespace
 
 void Display::Open(const std::string& title, Vec2 size) {
+    // Pictures come and go. To give their memory back and ask for it again takes longer than to draw them.
+    mallopt(M_MMAP_THRESHOLD, 32 << 20);
+    mallopt(M_TRIM_THRESHOLD, 256 << 20);
     studio->reset();
     *studio = std::make_unique<Studio>(std::make_unique<Window>(title, ToInt(size.x), ToInt(size.y)), true);
     Screen::SetSize((*studio)->window->Size());
@@ -146,8 +163,11 @@ Pixels Display::TakeScreenshot() {
         studio->reset();
         *studio = std::make_unique<Studio>(Window::Hidden(ToInt(size.x), ToInt(size.y)), false);
     }
-    DrawFrame(**studio);
-    return (*studio)->renderer.Read();
+    Studio& used = **studio;
+    const bool wasShown = std::exchange(used.isShown, false);  // so that nothing is left for the next frames
+    DrawFrame(used);
+    used.isShown = wasShown;
+    return used.renderer.Read();
 }
 
 void Display::Capture(const Ref<Camera>& camera, const Ref<RenderTexture>& picture,

@@ -22,15 +22,18 @@ public:
     // A piece of the texture, in texels from its first row.
     struct Patch {
         float x = 0, y = 0, width = 0, height = 0;
+        std::int64_t row = -1;  // the same as y, but of all rows ever
     };
     struct Letter {
         Patch patch;
         float left = 0, top = 0;  // from the pen, right and up
     };
 
-    PaintAtlas();
+    // First of all. Patches hold until the next frame begins; the texture's height depends on the screen's
+    // size.
+    void BeginFrame(Vec2 screen);
 
-    Patch White() const { return {1.5f, 1.5f, 0, 0}; }
+    Vec2 White();  // a place in a white patch
     const Letter& GetLetter(char32_t sign, font::Face face, float size, float edge, float shift);
 
     // The upper right corner of a rounded box. Its first column and last row are as the box's edges go on.
@@ -41,26 +44,28 @@ public:
     const Patch& GetCorner(const CornerShape& shape);
     const Patch& GetIcon(const Picture& picture, int width, int height, bool isGrey);
 
-    // When a screen of this size has taken most of it, forgets everything. Never within a frame.
-    void MakeRoom(Vec2 screen);
-
-    struct Pixels {
-        int height = 0;
-        int firstRow = 0, endRow = 0;  // changed since the last look
-        const std::uint32_t* data = nullptr;
+    int Height() const { return height; }
+    const std::uint32_t* Pixels() const { return pixels.data(); }  // premultiplied RGBA
+    struct Area {
+        int x, y, width, height;
     };
-    Pixels Take();  // premultiplied RGBA
+    std::vector<Area> TakeChanged();  // since the last look
 
 private:
-    void Clear();
+    bool Has(Patch& patch);
     Patch Reserve(int width, int height);
     std::uint32_t* Row(const Patch& patch, int y);
 
     std::vector<std::uint32_t> pixels;
     int height = 0;
-    int shelfX = 0, shelfY = 0, shelfHeight = 0;
-    int firstChanged = 0, endChanged = 0;
+    std::int64_t shelfRow = 0;  // of the newest shelf, among all rows ever
+    int shelfX = 0, shelfHeight = 0;
+    std::int64_t firstKept = 0;  // rows before it are overwritten
+    std::int64_t firstUsed = 0;  // in this frame
+    std::int64_t forgetAt = 0;   // as firstKept gets there, what is lost leaves the lists below
+    std::vector<Area> changed;
 
+    Patch white;
     std::unordered_map<std::uint64_t, Letter> letters;
     std::unordered_map<std::uint64_t, Patch> corners;
     std::map<std::tuple<std::uint64_t, int, int, bool>, Patch> icons;

@@ -1,6 +1,7 @@
 #include "engine/render/paint_pass.h"
 
 #include <cstddef>
+#include <utility>
 
 #include "engine/render/gl.h"
 #include "engine/render/paint_list.h"
@@ -24,17 +25,16 @@ PaintPass::PaintPass()
 PaintPass::~PaintPass() { gl::DeleteTextures(1, &texture); }
 
 void PaintPass::CopyAtlas(PaintAtlas& atlas) {
-    const PaintAtlas::Pixels pixels = atlas.Take();
     gl::BindTexture(GL_TEXTURE_2D, texture);
-    if (pixels.height != textureHeight) {
-        textureHeight = pixels.height;
-        gl::TexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, PaintAtlas::kWidth, pixels.height, 0, GL_RGBA,
-                       GL_UNSIGNED_BYTE, pixels.data);
-    } else if (pixels.firstRow < pixels.endRow) {
-        gl::TexSubImage2D(GL_TEXTURE_2D, 0, 0, pixels.firstRow, PaintAtlas::kWidth,
-                          pixels.endRow - pixels.firstRow, GL_RGBA, GL_UNSIGNED_BYTE,
-                          pixels.data + static_cast<std::ptrdiff_t>(pixels.firstRow) * PaintAtlas::kWidth);
-    }
+    if (std::exchange(textureHeight, atlas.Height()) != atlas.Height())
+        gl::TexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, PaintAtlas::kWidth, textureHeight, 0, GL_RGBA,
+                       GL_UNSIGNED_BYTE, nullptr);
+    gl::PixelStorei(GL_UNPACK_ROW_LENGTH, PaintAtlas::kWidth);
+    for (const PaintAtlas::Area& area : atlas.TakeChanged())
+        gl::TexSubImage2D(GL_TEXTURE_2D, 0, area.x, area.y, area.width, area.height, GL_RGBA,
+                          GL_UNSIGNED_BYTE,
+                          atlas.Pixels() + static_cast<std::ptrdiff_t>(area.y) * PaintAtlas::kWidth + area.x);
+    gl::PixelStorei(GL_UNPACK_ROW_LENGTH, 0);
 }
 
 void PaintPass::MakeTriangles(std::size_t quads) {
@@ -60,8 +60,8 @@ void PaintPass::Draw(Painter& painter, Vec2 screen) {
 
 void PaintPass::DrawInWorld(Painter& painter, const Matrix& toScreen) {
     Painter::List& list = painter.Drawn();
+    CopyAtlas(list.atlas);  // also before there is anything to show: the first time takes long
     if (list.batches.empty()) return;
-    CopyAtlas(list.atlas);
     geometry.SetCorners(std::span<const Corner>(list.corners));
     MakeTriangles(list.corners.size() / 4);
     program.Use();

@@ -151,7 +151,7 @@ Painter::Painter() : list(std::make_unique<List>()) {}
 Painter::~Painter() = default;
 
 void Painter::Begin(Vec2 screen) {
-    list->atlas.MakeRoom(screen);
+    list->atlas.BeginFrame(screen);
     list->corners.clear();
     list->batches.clear();
     list->place = {};
@@ -274,9 +274,8 @@ void Painter::Line(Vec2 a, Vec2 b, float width, Colour colour) {
 }
 
 void Painter::Triangle(Vec2 a, Vec2 b, Vec2 c, Colour colour) {
-    const Patch white = list->atlas.White();
     const std::uint32_t inside = Pack(colour, *list), outside = 0;
-    const Vec2 middle = (a + b + c) / 3, texel{white.x, white.y};
+    const Vec2 middle = (a + b + c) / 3, texel = list->atlas.White();
     const float soft = 1 / PixelsPerUnit(*list);
     const std::array corners{a, b, c};
     // Grown outward by half a pixel and inward by as much, with the soft edge between.
@@ -301,7 +300,7 @@ void Painter::Triangle(Vec2 a, Vec2 b, Vec2 c, Colour colour) {
 void Painter::Arc(Vec2 centre, float radius, float width, Colour colour, float from, float sweep) {
     if (sweep == 0 || !IsVisible({centre.x - radius, centre.y - radius, 2 * radius, 2 * radius})) return;
     const float unit = PixelsPerUnit(*list), soft = 0.5f / unit;
-    const Patch white = list->atlas.White();
+    const Vec2 white = list->atlas.White();
     const std::uint32_t inside = Pack(colour, *list);
     const float radii[] = {radius - width - soft, radius - width + soft, radius - soft, radius + soft};
     const std::uint32_t colours[] = {0, inside, inside, 0};
@@ -313,7 +312,7 @@ void Painter::Arc(Vec2 centre, float radius, float width, Colour colour, float f
     for (int step = 0; step < steps; ++step) {
         const Vec2 a = hand(step), b = hand(step + 1);
         const auto point = [&](Vec2 along, int ring) -> Point {
-            return {centre + along * std::max(0.0f, radii[ring]), {white.x, white.y}, colours[ring]};
+            return {centre + along * std::max(0.0f, radii[ring]), white, colours[ring]};
         };
         for (int ring = 0; ring < 3; ++ring)
             AddQuad(*list, {point(a, ring), point(a, ring + 1), point(b, ring + 1), point(b, ring)});

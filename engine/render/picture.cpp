@@ -241,23 +241,27 @@ std::vector<std::uint32_t> Picture::Draw(int width, int height) const {
                 high = {std::max(high.x, p.x), std::max(high.y, p.y)};
             }
         }
-        const font::Bitmap cover = font::Fill(outline, width, height);
         const int left = std::max(0, ToInt(low.x)), right = std::min(width, ToInt(high.x) + 1);
-        const int top = std::max(0, height - 1 - ToInt(high.y)),
-                  bottom = std::min(height, height - ToInt(low.y));
-        for (int y = top; y < bottom; ++y) {
-            const float row = static_cast<float>(height - y) - 0.5f;
+        const int foot = std::max(0, ToInt(low.y)), top = std::min(height, ToInt(high.y) + 1);
+        if (left >= right || foot >= top) continue;
+        const Vec2 corner{static_cast<float>(left), static_cast<float>(foot)};
+        for (Outline& part : outline)
+            for (Vec2& p : part) p -= corner;
+        const font::Bitmap cover = font::Fill(outline, right - left, top - foot);
+        const std::uint8_t* covered = cover.cover.data();
+        for (int y = top; y-- > foot;) {
+            const float row = static_cast<float>(y) + 0.5f;
             Colour paint = Lerp(shape.bottom, shape.top, InverseLerp(low.y, high.y, row));
-            for (int x = left; x < right; ++x) {
-                const std::size_t i = static_cast<std::size_t>(y) * width + x;
+            for (int x = left; x < right; ++x, ++covered) {
+                if (*covered == 0) continue;
                 if (shape.isRadial) {
                     const float inward =
                         1 - Clamp01(Distance(Vec2{static_cast<float>(x), row}, centre) / (100 * unit));
                     paint = Lerp(shape.bottom, shape.top, inward * inward * (3 - 2 * inward));
                 }
-                const float alpha = paint.a * static_cast<float>(cover.cover[i]) / 255;
-                if (alpha > 0)
-                    picture[i] = Colour{paint.r, paint.g, paint.b, 1} * alpha + picture[i] * (1 - alpha);
+                const float alpha = paint.a * static_cast<float>(*covered) / 255;
+                Colour& pixel = picture[static_cast<std::size_t>(height - 1 - y) * width + x];
+                if (alpha > 0) pixel = Colour{paint.r, paint.g, paint.b, 1} * alpha + pixel * (1 - alpha);
             }
         }
     }

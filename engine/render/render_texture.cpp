@@ -9,7 +9,7 @@ namespace engine {
 
 RenderTexture::RenderTexture(int width, int height, std::vector<std::uint32_t> pixels)
     : width(std::clamp(width, 1, 8192)), height(std::clamp(height, 1, 8192)), made(std::move(pixels)) {
-    made.resize(static_cast<std::size_t>(this->width) * this->height);
+    if (!made.empty()) made.resize(static_cast<std::size_t>(this->width) * this->height);
 }
 
 RenderTexture::~RenderTexture() {
@@ -22,6 +22,7 @@ RenderTexture::~RenderTexture() {
 std::vector<std::uint32_t> RenderTexture::PixelsOf(const Picture& picture, int width, int height) {
     const auto* texture = dynamic_cast<const RenderTexture*>(&picture);
     if (!texture) return picture.Draw(width, height);
+    if (texture->made.empty()) return std::vector<std::uint32_t>(static_cast<std::size_t>(width) * height);
     std::vector<std::uint32_t> pixels;
     for (int y = 0; y < height; ++y)
         for (int x = 0; x < width; ++x)
@@ -36,10 +37,11 @@ unsigned RenderTexture::Texture() const {
     framebuffer = depth = 0;
     gl::GenTextures(1, &texture);
     gl::BindTexture(GL_TEXTURE_2D, texture);
-    std::vector<std::uint32_t> fromBelow;
-    for (auto row = made.end(); row != made.begin(); row -= width)
-        fromBelow.insert(fromBelow.end(), row - width, row);
-    gl::TexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, fromBelow.data());
+    gl::TexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+    // Row by row, as the texture counts them from below. What cameras draw into has none yet.
+    for (int y = 0; y < height && !made.empty(); ++y)
+        gl::TexSubImage2D(GL_TEXTURE_2D, 0, 0, height - 1 - y, width, 1, GL_RGBA, GL_UNSIGNED_BYTE,
+                          &made[static_cast<std::size_t>(y) * width]);
     for (const unsigned filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
         gl::TexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
     for (const unsigned wrap : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/render/gl.h"
 #include "engine/render/picture.h"
 
 namespace engine {
@@ -17,6 +18,8 @@ public:
     static std::vector<std::uint32_t> PixelsOf(const Picture& picture, int width, int height);
 
     Vec2 Size() const override { return {static_cast<float>(width), static_cast<float>(height)}; }
+
+    bool IsDrawn() const { return framebuffer && context == gl::Context(); }  // a camera has been at it
 
     // For the renderer: made on first use, which needs a graphics context.
     unsigned Texture() const;

@@ -14,7 +14,7 @@
 namespace engine {
 
 struct Renderer::Passes {
-    StillPass still;
+    StillPass still, stage;  // each keeps the corners of one street
     MovingPass moving;
     PaintPass flat, ui;
     Program effect{"Effect"}, finish{"Finish"};
@@ -84,10 +84,9 @@ void Renderer::DrawStill(const Shot& shot) {
         clear |= GL_COLOR_BUFFER_BIT;
     }
     if (clear) gl::Clear(clear);
-    if (!shot.stage)
-        passes->still.Draw(shot);
-    else if (!shot.still->Corners().empty())
-        StillPass().Draw(shot);  // a pass keeps the corners of one street
+    StillPass& pass = shot.stage ? passes->stage : passes->still;
+    if (shot.stage) pass.Forget();
+    pass.Draw(shot);
     gl::Flush();
 }
 

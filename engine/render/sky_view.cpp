@@ -77,9 +77,17 @@ float SkyView::OpenSky(Vec3 place, Vec3 normal) {
 }
 
 // The moon is large, so that shadows end softly.
-float SkyView::Moonlight(Vec3 place, Vec3 normal) const {
+float SkyView::Moonlight(Vec3 place, Vec3 normal) {
     constexpr int kRays = 6;
+    constexpr float kSpread = 0.07f;  // none leads further aside than this, a metre away
     const Vec3 from = Above(place, normal);
+    nearest.clear();
+    for (const Blocker* blocker : towardsMoon) {
+        const Vec3 to = blocker->centre - from;
+        const float ahead = Dot(to, moon), reach = blocker->radius + kSpread * std::max(0.0f, ahead);
+        if (ahead > -blocker->radius && to.SquaredLength() - ahead * ahead < reach * reach)
+            nearest.push_back(blocker);
+    }
     int seen = 0;
     for (int ray = 0; ray < kRays; ++ray) {
         const Vec3 spread{static_cast<float>(ray % 3 - 1) * 0.05f,
@@ -87,7 +95,7 @@ float SkyView::Moonlight(Vec3 place, Vec3 normal) const {
         const Vec3 along = (moon + spread).Normalized();
         if (Dot(along, normal) < -0.15f) continue;
         seen += std::ranges::none_of(
-            towardsMoon, [&](const Blocker* blocker) { return blocker->WayTo(from, along) < kInfinity; });
+            nearest, [&](const Blocker* blocker) { return blocker->WayTo(from, along) < kInfinity; });
     }
     return static_cast<float>(seen) / kRays;
 }

@@ -22,12 +22,12 @@ public:
     SkyView(const std::vector<Blocker>& blockers, Vec3 centre, float radius, Vec3 moonDirection);
 
     float OpenSky(Vec3 place, Vec3 normal);  // from 0 to 1
-    float Moonlight(Vec3 place, Vec3 normal) const;
+    float Moonlight(Vec3 place, Vec3 normal);
 
 private:
     Vec3 moon;
     std::vector<const Blocker*> near, towardsMoon;  // those that can matter
-    std::vector<const Blocker*> nearest;            // to the last place
+    std::vector<const Blocker*> nearest;            // to the last place, or to its way to the moon
 };
 
 }  // namespace engine

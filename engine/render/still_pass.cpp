@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstddef>
 
+#include "engine/render/display.h"
 #include "engine/render/gl.h"
 
 namespace engine {
@@ -56,13 +57,14 @@ void StillPass::Choose(const StillSolids& solids, const View& view, LayerMask la
 
 void StillPass::Draw(const Shot& shot) {
     StillSolids& solids = *shot.still;
-    solids.Update(shot.air);
+    solids.Update(shot.air, Display::IsOpen() && !shot.stage);
     const StillSolids::Range changed = solids.TakeChanged();
     const std::span<const Corner> corners = solids.Corners();
     if (corners.size() != cornerCount) {
         cornerCount = corners.size();
         geometry.SetCorners(corners);
         chosen.clear();
+        order.clear();
     } else if (changed.begin < changed.end) {
         geometry.SetCorners(corners.subspan(changed.begin, changed.end - changed.begin), changed.begin);
     }

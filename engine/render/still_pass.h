@@ -14,6 +14,7 @@ class StillPass {
 public:
     StillPass();
     void Draw(const Shot& shot);
+    void Forget() { cornerCount = 0; }  // before it draws other solids
 
 private:
     void Choose(const StillSolids& solids, const View& view, LayerMask layers);

@@ -1,6 +1,7 @@
 #include "engine/render/still_solids.h"
 
 #include <algorithm>
+#include <chrono>
 #include <thread>
 
 #include "engine/core/per_run.h"
@@ -213,15 +214,20 @@ void StillSolids::RemoveLamp(std::uint64_t id) {
     lamps.erase(lamp);
 }
 
-void StillSolids::Update(const Air& air) {
+bool StillSolids::Update(const Air& air, bool mayTakeFrames) {
     if (goneCorners > corners.size() / 2 && shadedUntil == corners.size()) {
         Compact();
         shadedUntil = corners.size();
     }
-    if (shadedUntil < corners.size()) {
-        FindShade(shadedUntil, corners.size(), air.keyFrom);
-        Touch(shadedUntil, corners.size());
-        shadedUntil = corners.size();
+    using Clock = std::chrono::steady_clock;
+    constexpr std::size_t kAtOnce = 4096;
+    for (const auto begin = Clock::now();
+         shadedUntil < corners.size() &&
+         !(mayTakeFrames && Clock::now() - begin > std::chrono::milliseconds(12));) {
+        const std::size_t end = std::min(corners.size(), shadedUntil + kAtOnce);
+        FindShade(shadedUntil, end, air.keyFrom);
+        Touch(shadedUntil, end);
+        shadedUntil = end;
     }
     const std::array now{air.key.Linear(),
                          air.fill.Linear(),
@@ -244,6 +250,7 @@ void StillSolids::Update(const Air& air) {
         done = range.end;
     }
     dark.clear();
+    return shadedUntil == corners.size();
 }
 
 StillSolids::Range StillSolids::TakeChanged() { return std::exchange(changed, {}); }

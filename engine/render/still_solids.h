@@ -45,8 +45,9 @@ public:
     void SetLamp(std::uint64_t id, const PointLight& lamp);
     void RemoveLamp(std::uint64_t id);
 
-    // Works out the light of whatever has changed since the last time.
-    void Update(const Air& air);
+    // Works out the light of whatever has changed since the last time. A whole street takes long: it may be
+    // left for the next frames, while a load hides it. Then this is false.
+    bool Update(const Air& air, bool mayTakeFrames);
 
     const std::vector<Corner>& Corners() const { return corners; }
     const std::vector<std::uint32_t>& Triangles() const { return triangles; }

@@ -2,10 +2,12 @@
 
 #include <algorithm>
 #include <cmath>
+#include <unordered_map>
 
 #include "engine/core/contain.h"
 #include "engine/core/frame_loop.h"
 #include "engine/core/per_run.h"
+#include "engine/core/time.h"
 #include "engine/input/screen.h"
 #include "engine/render/display.h"
 #include "engine/render/painter.h"
@@ -32,11 +34,39 @@ void EachWidgetOf(const SceneObject& object, const Action& action) {
             action(static_cast<Widget&>(*component));
 }
 
+struct PaintedScale {
+    float scale = 0, changedAt = -kInfinity;
+};
+PerRun<std::unordered_map<std::uint64_t, PaintedScale>>
+    paintedScales;  // of objects that are not in their own size
+
+// Whether it has grown or shrunk within the last second.
+bool IsGrowing(const SceneObject& object) {
+    constexpr std::size_t kMostKnown = 4096;
+    constexpr float kRest = 1;
+    const Vec3 scale = object.LocalScale();
+    if (scale.x == 1 || scale.x <= 0 || scale.x != scale.y || !Display::IsOpen()) return false;
+    if (paintedScales->size() > kMostKnown) paintedScales->clear();
+    const auto [entry, isNew] = paintedScales->try_emplace(object.Id());
+    PaintedScale& painted = entry->second;
+    if (std::exchange(painted.scale, scale.x) != scale.x && !isNew) painted.changedAt = Time::UnscaledNow();
+    return Time::UnscaledNow() - painted.changedAt < kRest;
+}
+
+// What grows keeps the letters and icons of its own size meanwhile: to draw them for each size on the way
+// would take longer than a frame lasts.
+void PlaceObject(const SceneObject& object, Painter& painter) {
+    const bool grows = IsGrowing(object);
+    painter.Place(
+        Matrix::Place(object.LocalPosition(), object.LocalTurn(), grows ? Vec3::One() : object.LocalScale()));
+    if (grows) painter.Zoom({}, object.LocalScale().x);
+}
+
 void PaintObject(SceneObject& object, Painter& painter) {
     const Ref<Box> box = object.Get<Box>();
     if (!box) return;  // not laid out yet
     const auto kept = painter.Keep();
-    painter.Place(Matrix::Place(object.LocalPosition(), object.LocalTurn(), object.LocalScale()));
+    PlaceObject(object, painter);
     const Rect area = box->Area();
     EachWidgetOf(object, [&](const Widget& widget) { widget.Surround(painter, area); });
     constexpr float kFar = 1e6f;

@@ -134,7 +134,7 @@ void ModelView::Prepare() {
         size * std::min(canvas->PixelsPerUnit() * kFineness, kLongestSide / std::max(size.x, size.y));
     const bool fits =
         picture && drawnIn == gl::Context() && Distance(picture->Size(), wanted) < wanted.Length() / 16;
-    if (fits && !live) return ClearStage();
+    if (fits && !live && picture->IsDrawn()) return ClearStage();
     if (!fits) picture = RenderTexture::Make(ToInt(wanted.x), ToInt(wanted.y));
     drawnIn = gl::Context();
     if (!stage) SetUpStage();
@@ -203,7 +203,7 @@ std::optional<Vec2> ModelView::PlaceOf(std::string_view part) const {
 }
 
 void ModelView::Paint(Painter& painter, const Rect& area) const {
-    if (picture) painter.ImageRounded(*picture, area, corner, colour);
+    if (picture && picture->IsDrawn()) painter.ImageRounded(*picture, area, corner, colour);
 }
 
 }  // namespace engine

@@ -35,16 +35,38 @@ TEST(Bounds, NumbersBeyondThemAreRefusedByName) {
 TEST(Bounds, TheAtlasHasRoomForALargeScreen) {
     engine::PaintAtlas atlas;
     const auto fill = [&] {
+        atlas.BeginFrame({3840, 2160});
         for (float size = 100; size < 256; size += 4)
             for (const char32_t sign : U"ABDEGHKMNOQRSTUVWX") atlas.GetLetter(sign, {}, size, 0, 0);
+        return atlas.TakeChanged().size();
     };
-    atlas.MakeRoom({3840, 2160});
-    fill();
-    const int height = atlas.Take().height;
-    EXPECT_GT(height, 4096);
-    atlas.MakeRoom({3840, 2160});
-    fill();
-    EXPECT_EQ(atlas.Take().firstRow, height) << "all of it stayed";
+    EXPECT_GT(fill(), 0u);
+    EXPECT_EQ(fill(), 0u) << "all of it stayed";
+}
+
+TEST(Bounds, WhatTheAtlasShowsStaysWhileFarMoreThanItHoldsPassesBy) {
+    engine::PaintAtlas atlas;
+    const auto pixelsOfA = [&] {
+        const engine::PaintAtlas::Patch patch = atlas.GetLetter(U'A', {}, 200, 0, 0).patch;
+        std::vector<std::uint32_t> pixels;
+        for (float y = -1; y <= patch.height; ++y) {  // with its empty edge
+            const auto* row = atlas.Pixels() + static_cast<int>(patch.y + y) * engine::PaintAtlas::kWidth;
+            pixels.insert(pixels.end(), row + static_cast<int>(patch.x) - 1,
+                          row + static_cast<int>(patch.x + patch.width) + 1);
+        }
+        return pixels;
+    };
+    atlas.BeginFrame({1280, 720});
+    const auto drawn = pixelsOfA();
+    const float once = atlas.GetLetter(U'A', {}, 200, 0, 0).patch.y;
+    bool hasMoved = false;
+    for (float size = 100; size < 250; size += 0.25f) {
+        atlas.BeginFrame({1280, 720});
+        for (const char32_t sign : U"MNOQWXYZ") atlas.GetLetter(sign, {}, size, 0, 0);
+        ASSERT_EQ(pixelsOfA(), drawn) << size;
+        hasMoved |= atlas.GetLetter(U'A', {}, 200, 0, 0).patch.y != once;
+    }
+    EXPECT_TRUE(hasMoved);
 }
 
 }  // namespace

@@ -1,3 +1,3 @@
 #include "engine/host/host.h"
 
-int main(int count, char** arguments) { return engine::WindowHost("Orvale").Run(count, arguments); }
+int main(int count, char** arguments) { return engine::WindowHost("Blazmora 3D").Run(count, arguments); }

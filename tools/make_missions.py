@@ -134,7 +134,7 @@ SPAWN_POINTS = 8  # of every battle scene; the first four are in front
 MOST_ALIVE = 12
 
 # The places of ConfigPosition, a mission each in turn, from the mission on.
-PLACES = [(1, [2, 4, 3, 5]), (11, [1, 4, 7, 2, 8, 6, 5, 7, 3, 1, 8])]
+PLACES = [(1, [2, 4, 3, 1, 5, 8, 2, 4, 3, 6]), (11, [1, 4, 7, 2, 8, 6, 5, 7, 3, 1, 8])]
 
 # From the third mission on they take turns; "0" is the place's own air. Enemies enter up to 40 metres away, so no fog
 # ends before 75. src/battle/weather/weather_data.h tells the form.
@@ -149,7 +149,7 @@ RULES = {44: "THE_CURSED_BOND", 49: "INTOXICATED", 54: "OVER_NURTURED"}  # rows 
 BEHIND_GATE = 2  # the stand point from which the player only walks in
 # Where the first missions begin: in the middle, looking ahead, to the right of it, or to the left. The others walk.
 VIEWS = {1: 0, 2: 0, 3: 1, 4: 1, 5: 3, 7: 0, 8: 3, 10: 1}
-# Turns of each wave. The first ten missions have two places only, and differ in this, in the view and in the weather.
+# Turns of each wave. The first ten missions also differ in this, in the view and in the weather.
 TURNS = {2: [4, 5, 6], 3: [7, 8], 4: [4, 4, 4, 5], 5: [5, 5, 7], 6: [8, 8], 7: [4, 5, 4, 6], 8: [6, 5, 8], 9: [5, 5, 4, 5]}
 
 

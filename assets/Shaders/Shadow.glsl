@@ -7,8 +7,8 @@ out float dark;
 
 void main() {
     vec3 place = vec4(corner, 1.0) * boneRows(int(bone));
-    mat3x4 whole = boneRows(0);
-    vec3 foot = vec3(whole[0].w, whole[1].w, whole[2].w);
+    ivec3 beside = things[gl_InstanceID] + ivec3(3, 4, 5);
+    vec3 foot = vec3(texelFetch(rows, beside.x).w, texelFetch(rows, beside.y).w, texelFetch(rows, beside.z).w);
     float height = max(place.y - foot.y, 0.0);
     place -= keyFrom / keyFrom.y * height;
     place.y = foot.y + 0.018;

@@ -1,6 +1,6 @@
 // Many things of one model at once. `rows` holds for each: the dark and the bright end of its wash; the light of lamps on
-// its left, right, lower, upper, back and front sides, each with how far it is dissolved; three rows of a matrix for
-// every bone; and from `palette` on its tint and its named colours. `things` says where each begins.
+// its left, right, lower, upper, back and front sides, beside them how far it is dissolved and where its shadow begins;
+// three rows of a matrix for every bone; and from `palette` on its tint and its named colours. `things` says where each begins.
 layout(location = 0) in vec3 corner;
 layout(location = 1) in vec3 facing;
 layout(location = 2) in uint bone;

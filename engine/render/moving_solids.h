@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <span>
 #include <vector>
 
@@ -21,6 +22,8 @@ struct SolidLook {
     bool isInFront = false;
     const Material* material = nullptr;  // for the model's named colours
     const HoleMask* holes = nullptr;
+    std::optional<Vec3>
+        foot;  // where its shadow begins, if not at its own place: gear is worn above the ground
 };
 
 // Figures and everything else that moves, as one camera sees them in this frame.

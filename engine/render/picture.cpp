@@ -6,6 +6,7 @@
 #include "engine/data/resources.h"
 #include "engine/render/font.h"
 #include "engine/render/material.h"
+#include "engine/render/model.h"
 #include "engine/render/model_picture.h"
 #include "engine/scene/template.h"
 
@@ -151,14 +152,16 @@ Ref<T> NamedIn(const Value& description, std::string_view key) {
     return asset;
 }
 
-std::shared_ptr<const ModelPicture> ReadModelPicture(const Value& description) {
+std::shared_ptr<const ModelDrawing> ReadDrawing(const Value& description) {
+    const Ref<Model> model = NamedIn<Model>(description, "model");
     const TemplateRef shown = NamedIn<Template>(description, "of");
-    if (!shown) return nullptr;
+    if (!model && !shown) return nullptr;
     const Value *turn = description.Find("turn"), *mirror = description.Find("mirror");
     const auto angles = turn ? Numbers(*turn, 3) : std::vector<float>(3);
-    return std::make_shared<ModelPicture>(shown->Content(), NamedIn<Material>(description, "material").Get(),
-                                          Rotation::Euler(angles[0], angles[1], angles[2]),
-                                          mirror && mirror->AsBool());
+    const Rotation turned = Rotation::Euler(angles[0], angles[1], angles[2]);
+    if (model) return std::make_shared<ModelDrawing>(*model, turned);
+    return std::make_shared<ModelDrawing>(shown->Content(), NamedIn<Material>(description, "material").Get(),
+                                          turned, mirror && mirror->AsBool());
 }
 
 }  // namespace
@@ -173,8 +176,7 @@ bool Picture::Load() {
     const auto text = Resources::Text(Path());
     if (!text) return false;
     const Value description = Value::ParseJson(*text);
-    CheckKeys(description, {"size", "border", "shapes", "of", "material", "turn", "mirror"});
-    model = ReadModelPicture(description);
+    CheckKeys(description, {"size", "border", "shapes", "of", "model", "material", "turn", "mirror"});
     if (const Value* given = description.Find("size")) {
         const auto n = Numbers(*given, 2);
         size = {n[0], n[1]};
@@ -183,6 +185,9 @@ bool Picture::Load() {
         const auto n = Numbers(*given, 4);
         border = {n[0], n[1], n[2], n[3]};
     }
+    if (auto drawing = ReadDrawing(description))
+        model = std::make_shared<ModelPicture>(
+            ModelPicture{{{std::move(drawing), 0, {{0, 0}, {100 * size.x / size.y, 0}, {0, 100}}}}});
     if (const Value* list = description.Find("shapes"))
         for (const Value& shape : list->AsList()) Add(shape);
     return true;
@@ -192,6 +197,7 @@ void Picture::Add(const Value& shape) {
     CheckKeys(shape, {"disc", "arc", "box", "line", "poly", "icon", "colour", "radial", "round", "width",
                       "from", "sweep", "at", "scale", "turn", "around"});
     std::vector<Shape> added;
+    std::vector<ModelPicture::Place> models;
     Colour top = Colour::White(), bottom = top;
     if (const Value* colour = shape.Find("colour")) {
         const bool fades = colour->IsList() && colour->AsList().size() == 2;
@@ -202,6 +208,7 @@ void Picture::Add(const Value& shape) {
         const Ref<Picture> other = Picture::Named(name->AsText());
         if (!other) throw Error("There is no icon " + name->AsText());
         added = other->shapes;
+        if (other->model) models = other->model->places;
         for (Shape& part : added) {
             part.top = part.top * top;
             part.bottom = part.bottom * bottom;
@@ -215,9 +222,21 @@ void Picture::Add(const Value& shape) {
     const Value* given = shape.Find("at");
     const auto at = given ? Numbers(*given, 2) : std::vector<float>{0, 0};
     const float c = std::cos(turn) * scale, s = std::sin(turn) * scale;
+    const auto place = [&](Outline& outline) {
+        for (Vec2& p : outline) p = {at[0] + p.x * c + p.y * s, at[1] - p.x * s + p.y * c};
+    };
+    if (!models.empty()) {
+        ModelPicture all = model ? *model : ModelPicture();
+        for (ModelPicture::Place& own : models) {
+            place(own.room);
+            own.shapesBelow += shapes.size();
+            all.places.push_back(std::move(own));
+        }
+        if (all.places.size() > 64) throw Error("An icon shows at most 64 models");
+        model = std::make_shared<ModelPicture>(std::move(all));
+    }
     for (Shape& part : added) {
-        for (Outline& outline : part.outline)
-            for (Vec2& p : outline) p = {at[0] + p.x * c + p.y * s, at[1] - p.x * s + p.y * c};
+        std::ranges::for_each(part.outline, place);
         for (const Outline& outline : part.outline)
             if (std::ranges::any_of(outline, [](Vec2 p) { return p.Length() > 20'000; }))
                 throw Error("An icon's \"scale\" takes it too far: " + shape.ToJson());
@@ -228,10 +247,17 @@ void Picture::Add(const Value& shape) {
 
 std::vector<std::uint32_t> Picture::Draw(int width, int height) const {
     std::vector<Colour> picture(static_cast<std::size_t>(width) * height, Colour::Clear());
-    if (model) picture = model->Draw(width, height);
     const float unit = static_cast<float>(height) / 200;
     const Vec2 centre{static_cast<float>(width) / 2, static_cast<float>(height) / 2};
-    for (const Shape& shape : shapes) {
+    const auto drawModels = [&](std::size_t shapesBelow) {
+        for (std::size_t i = 0; model && i < model->places.size(); ++i)
+            if (const auto& [drawing, below, room] = model->places[i]; below == shapesBelow)
+                drawing->Draw(picture, width, height, centre + room[0] * unit, (room[1] - room[0]) * unit,
+                              (room[2] - room[0]) * unit);
+    };
+    for (std::size_t number = 0; number < shapes.size(); ++number) {
+        drawModels(number);
+        const Shape& shape = shapes[number];
         std::vector<Outline> outline = shape.outline;
         Vec2 low{kInfinity, kInfinity}, high = -low;
         for (Outline& part : outline) {
@@ -265,6 +291,7 @@ std::vector<std::uint32_t> Picture::Draw(int width, int height) const {
             }
         }
     }
+    drawModels(shapes.size());
     std::vector<std::uint32_t> result;
     result.reserve(picture.size());
     for (const Colour& c : picture) {

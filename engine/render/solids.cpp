@@ -86,12 +86,21 @@ static Wash Emitting(Wash wash, const Colour& emission) {
             Clamp01(std::max({wash.glow, light.x, light.y, light.z}))};
 }
 
+// Whoever wears or holds it.
+static const SceneObject& WearerOf(const SceneObject& object) {
+    const SceneObject* wearer = &object;
+    for (const SceneObject* above = object.Parent(); above; above = above->Parent())
+        if (above->Get<Solids>()) wearer = above;
+    return *wearer;
+}
+
 void Solids::Draw(Shot& shot) {
     if (still || !model) return;
     const std::vector<Matrix> places = Places();
     const Colour flash = Flash();
     HoleMask holes = SharedMaterial() ? CutsOf(*SharedMaterial(), *model, Object()) : HoleMask();
     if (throughMask) holes.insert(holes.end(), throughMask->begin(), throughMask->end());
+    const Vec3 foot = castsShadow ? WearerOf(Object()).Position() : Vec3{};
     // What is opened keeps a ghost of its outline.
     if (const float opened = SharedMaterial() ? SharedMaterial()->Number("_XrayRadius") : 0; opened > 0)
         shot.moving.Add(model, places, shot.lamps,
@@ -99,13 +108,13 @@ void Solids::Draw(Shot& shot) {
                          Wash().Under(Colour::Hex(0x101C60), Colour::Hex(0x3D8BFF), 1, 0.6f)});
     shot.moving.Add(model, places, shot.lamps,
                     {Tint(), Emitting(wash.Under(flash, flash, flash.a, 1), Emission()), Dissolved(),
-                     castsShadow, IsInFront(), SharedMaterial().Get(), &holes});
+                     castsShadow, IsInFront(), SharedMaterial().Get(), &holes, foot});
     if (!castsShadow || IsInFront()) return;
     // Where it touches the ground hardly any light comes. A figure that falls takes that along.
     Vec3 spot;
     for (const Ref<SceneObject>& bone : bones)
         spot += (bone && bone->IsActive() ? bone->Position() : Position()) / static_cast<float>(bones.size());
-    spot.y = Position().y + 0.02f;
+    spot.y = foot.y + 0.02f;
     const float reach = bones.size() > 1 ? 0.45f * Object().Scale().x : model->Reach() * 0.7f;
     shot.ground.OnGround(shot.view, spot, {reach, reach * 0.8f}, {0.04f, 0.02f, 0.1f, 0.62f},
                          EffectList::Blend::Paint);

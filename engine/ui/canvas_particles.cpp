@@ -11,7 +11,11 @@ DESCRIBE(CanvasParticles, picture, text, life, size, scale, angle, burst, rate, 
 
 void CanvasParticles::Play() {
     isPlaying = true;
-    Emit(burst);
+    // A box that has just been switched on has no size yet.
+    if (fillsBox)
+        due += static_cast<float>(burst);
+    else
+        Emit(burst);
 }
 
 void CanvasParticles::Emit(int count) {

@@ -95,6 +95,10 @@ void ModelView::SetModel(Ref<Model> next) {
 void ModelView::SetClip(Ref<Clip> next) {
     if (std::exchange(clip, next) != next) Forget();
 }
+void ModelView::SetWeather(std::function<void(Air&)> next) {
+    weather = std::move(next);
+    Forget();
+}
 void ModelView::SetDressing(std::function<void(SceneObject&)> next) {
     dressing = std::move(next);
     Forget();
@@ -164,7 +168,9 @@ void ModelView::SetUpStage() {
     if (clip) isPlace ? PoseCrowd(*figure, clip) : TakePose(*figure, clip, 0);
     const Ref<Environment> own = shows ? shows->Content().GetBelow<Environment>(true) : Ref<Environment>();
     camera = SceneObject::Create("Camera", stage.Get())->Add<Camera>();
-    camera->SetStage(stage->Id(), own ? own->air : isPlace ? Air{} : air, isPlace);
+    Air shown = own ? own->air : isPlace ? Air{} : air;
+    if (weather) weather(shown);
+    camera->SetStage(stage->Id(), shown, isPlace);
     Aim();
 }
 

@@ -29,6 +29,7 @@ public:
     void SetTemplate(TemplateRef next);  // only what is seen of it comes to the stage
     void SetModel(Ref<Model> next);      // alone, or in place of the template's first one
     void SetClip(Ref<Clip> next);  // its pose, or its motion when it is live; in a place, of all figures
+    void SetWeather(std::function<void(Air&)> next);                  // changes the air of a place
     void SetDressing(std::function<void(SceneObject& figure)> next);  // changes the copy on the stage
 
     Ref<Picture> ShownPicture() const { return picture; }  // absent until it has been drawn
@@ -52,6 +53,7 @@ private:
     TemplateRef shows;
     Ref<Model> model;
     Ref<Clip> clip;
+    std::function<void(Air&)> weather;
     std::function<void(SceneObject&)> dressing;
     Frame frame = Frame::Whole;
     Vec3 eye{0, 1.7f, 0};

@@ -4,6 +4,7 @@
 #include "engine/render/font.h"
 #include "engine/render/painter.h"
 #include "engine/text/text.h"
+#include "engine/ui/palette.h"
 #include "engine/ui/widgets.h"
 
 namespace engine {
@@ -89,6 +90,15 @@ struct FlawFinder {
             !IsBehindPopup(control.Object(), area.Centre()))
             Note(control, "is covered by " + front->Object().Path());
     }
+
+    void CheckNextStep(const Button& button) {
+        const Rect area = Unclipped(button.Box().AreaOnScreen(), button.Object());
+        const bool isGreen = button.Colour() == Palette::Mint || button.Colour() == Palette::Easy;
+        if (!isGreen || area.IsEmpty() || IsBehindPopup(button.Object(), area.Centre())) return;
+        if (nextStep) Note(button, "is green, as is " + nextStep->Object().Path());
+        nextStep = &button;
+    }
+    const Button* nextStep = nullptr;
 };
 
 }  // namespace
@@ -101,6 +111,7 @@ std::vector<std::string> FindScreenFlaws(SceneObject& screen) {
     for (const Ref<Widget>& widget : screen.GetAllBelow<Widget>()) {
         if (const auto text = widget.As<TextWidget>()) finder.CheckText(text);
         if (const auto image = widget.As<Image>()) finder.CheckPanel(*image);
+        if (const auto button = widget.As<Button>()) finder.CheckNextStep(*button);
         if (widget.As<Button>() || widget.As<Toggle>() || widget.As<Slider>()) finder.CheckControl(*widget);
     }
     return finder.flaws;

@@ -25,6 +25,7 @@
 #include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/main_ui_end_mission_animation.h"
 #include "ui/screens/hud/main_ui_event.h"
+#include "ui/screens/result/last_fall.h"
 #include "ui/screens/result/ui_result_control.h"
 #include "zombies/zombie_base.h"
 
@@ -173,6 +174,7 @@ void Gameplay::WinAfterKillCam() {
 void Gameplay::ZombieDead(ZombieBase& zombie) {
     for (auto& [player, attackers] : AttackingPlayerZombie) std::erase(attackers, Zombie(zombie));
     CountDown(liveZombieCounts, zombie);
+    if (zombie.zombieConfig) LastFall::Note(*zombie.zombieConfig);
 }
 
 void Gameplay::ZombieDestroyed(ZombieBase& zombie) {

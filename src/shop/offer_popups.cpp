@@ -38,7 +38,8 @@ engine::Routine<> FreeQueueAfter(const OfferPopups::Screen* screen) {
 }  // namespace
 
 bool OfferPopups::MayGreet() {
-    if (kSkipsOffers.Get()) return false;
+    // After a lost mission the way up comes first: the mission's card, with its upgrade.
+    if (kSkipsOffers.Get() || DSystem::instance()->lastMainMissionStatus == "LOSE") return false;
     if (visitOffers->most == 0)
         visitOffers->most = kDayOfLastOffer.Get() != engine::WallClock::Now().Date() ? kOffersOnFirstVisit
                             : visitOffers->rest > 0                                  ? 0

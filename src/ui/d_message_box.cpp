@@ -3,6 +3,7 @@
 #include "config/tables/guns/config_weapon.h"
 #include "engine/render/picture_atlas.h"
 #include "engine/text/text.h"
+#include "engine/ui/palette.h"
 #include "game/d_system.h"
 #include "game/helpers/c_debug.h"
 #include "ui/gui_manager.h"
@@ -208,6 +209,7 @@ void DMessageBox::LayOut(const Message& message) {
     const auto layout = std::ranges::find(kBoxLayouts, message.type, &BoxLayout::type);
     if (layout == std::end(kBoxLayouts)) return;
     GroupYesNo->SetActive(layout->buttons == BoxButtons::YesNo);
+    GroupYesNo->Find("Yes")->Get<engine::Button>()->SetColour(engine::Palette::Mint);  // red for one message
     GroupOK->SetActive(layout->buttons == BoxButtons::OK);
     GroupExitGame->SetActive(layout->buttons == BoxButtons::ExitGame);
     GroupBuyGun->SetActive(layout->buttons == BoxButtons::BuyGun);

@@ -8,6 +8,7 @@
 #include "engine/core/per_run.h"
 #include "engine/core/time.h"
 #include "engine/core/timer.h"
+#include "engine/input/input.h"
 #include "engine/text/format.h"
 #include "game/game_hub.h"
 #include "tutorial/d_tutorial_manager.h"
@@ -37,6 +38,7 @@ bool IsSupported(QueuedName name) {
 // What is in the way of a popup; empty when nothing is.
 std::string_view ReasonToWait(const PopupObject& popup) {
     if (ControlMapView::countFrameClick >= engine::Time::Frame()) return "clicked in current frame";
+    if (!engine::Input::Touches().empty()) return "a finger is down";
     if (DTutorialManager::isTutorialPlay) return "tutorial is playing";
     if (QZ2TutorialController::IsRunning()) return "qz2 tutorial is running";
     if (GuiManager::instance()->IsMessageBoxShowing()) return "message box is showing";

@@ -132,6 +132,15 @@ void WeatherManager::PlaceSky() {
     }
 }
 
+void WeatherManager::ShowFog(Air& air, const FogData& fog, float share) {
+    const engine::Colour colour = Lerp(fog.FogColor, fog.FogColorLerp, share);
+    air.hasFog = true;
+    air.fog = {colour, kFogLight};
+    air.fogAtMoon = {colour, kFogLightAtMoon};
+    air.fogStart = engine::Lerp(fog.FogStart, fog.FogStartLerp, share);
+    air.fogEnd = engine::Lerp(fog.FogEnd, fog.FogEndLerp, share);
+}
+
 void WeatherManager::StartFog() {
     const DSystem& system = *DSystem::instance();
     engine::Camera& camera = *system.player->mainCamera;
@@ -143,14 +152,8 @@ void WeatherManager::StartFog() {
     }
 
     const FogData fog = *weather.fogData;
-    const auto show = [scene, fog](float t) {
-        const engine::Colour colour = Lerp(fog.FogColor, fog.FogColorLerp, t);
-        scene->air.fog = {colour, kFogLight};
-        scene->air.fogAtMoon = {colour, kFogLightAtMoon};
-        scene->air.fogStart = engine::Lerp(fog.FogStart, fog.FogStartLerp, t);
-        scene->air.fogEnd = engine::Lerp(fog.FogEnd, fog.FogEndLerp, t);
-    };
-    scene->air.hasFog = isFogActive = true;
+    const auto show = [scene, fog](float t) { ShowFog(scene->air, fog, t); };
+    isFogActive = true;
     show(0);
     fogTween.Kill();
     if (fog.FogLerpDuration != 0 && std::abs(fog.FogLoopCount) == 1)

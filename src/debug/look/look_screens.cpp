@@ -55,7 +55,10 @@ const Mode kScreens{[](const Request& request) {
                                request.data.Find("parameters");
                     },
                     &DrawScreen};
-const Mode kIcons{
-    [](const Request& request) { return request.data.Find("shapes") || request.data.Find("of"); }, &DrawIcon};
+const Mode kIcons{[](const Request& request) {
+                      return request.data.Find("shapes") || request.data.Find("of") ||
+                             request.data.Find("model");
+                  },
+                  &DrawIcon};
 
 }  // namespace Orvale::Look

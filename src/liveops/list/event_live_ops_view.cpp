@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <numeric>
 
+#include "engine/ui/palette.h"
 #include "game/helpers/game_text.h"
 #include "liveops/event_live_ops_controller.h"
 #include "liveops/event_timer.h"
@@ -34,23 +35,62 @@ void TrackEnterSteps() {
 struct EventKindRow {
     EventID kind;
     const char* picture;
+    engine::Colour colour;
     void (*trackEnter)();
     const engine::TypeInfo& (*screen)();
 };
 constexpr EventKindRow kEventKinds[] = {
-    {EventID::EVENT_LUCKY_WHEEL, "Icons/Events/LuckyWheel", Track::TrackEnterEventSpin,
+    {EventID::EVENT_LUCKY_WHEEL, "Icons/Events/LuckyWheel", engine::Palette::Blue, Track::TrackEnterEventSpin,
      Screen_ELO_LuckyWheelView::DescribedType},
-    {EventID::EVENT_STEP_UP_PURCHASE, "Icons/Events/StepUp", TrackEnterSteps,
+    {EventID::EVENT_STEP_UP_PURCHASE, "Icons/Events/StepUp", engine::Palette::Ember, TrackEnterSteps,
      Screen_ELO_StepUpPurchaseView::DescribedType},
-    {EventID::EVENT_WHEEL_OF_FORTUNE, "Icons/Events/Fortune", Track::TrackEnterEventWheelOfFortune,
-     Screen_ELO_WheelOfFortuneView::DescribedType},
-    {EventID::EVENT_GACHA_BOX, "Icons/Events/GachaBox", Track::TrackEnterEventGachaBox,
-     Screen_ELO_GachaBoxView::DescribedType},
-    {EventID::EVENT_EXCHANGE_SPIN, "Icons/Events/Exchange", Track::TrackEnterEventExchangeSpin,
-     Screen_ELO_ExchangeSpinView::DescribedType}};
+    {EventID::EVENT_WHEEL_OF_FORTUNE, "Icons/Events/Fortune", engine::Palette::Gold,
+     Track::TrackEnterEventWheelOfFortune, Screen_ELO_WheelOfFortuneView::DescribedType},
+    {EventID::EVENT_GACHA_BOX, "Icons/Events/GachaBox", engine::Palette::Mythical,
+     Track::TrackEnterEventGachaBox, Screen_ELO_GachaBoxView::DescribedType},
+    {EventID::EVENT_EXCHANGE_SPIN, "Icons/Events/Exchange", engine::Palette::Mint,
+     Track::TrackEnterEventExchangeSpin, Screen_ELO_ExchangeSpinView::DescribedType}};
 
 const EventKindRow& RowOfKind(EventID kind) {
     return *std::ranges::find(kEventKinds, kind, &EventKindRow::kind);
+}
+
+template <class Record, class Table>
+std::vector<std::string> SkinsIn(const Table& table, ItemType Record::*type, std::string Record::*skin) {
+    std::vector<std::string> skins;
+    for (const Record* row : table)
+        if (row->*type == ItemType::WEAPON_SKIN) skins.push_back(row->*skin);
+    return skins;
+}
+
+// Nothing that an event gives is worth more.
+std::vector<std::string> SkinsToWin(const ELOConfig& tables) {
+    switch (tables.EventLiveOpsType) {
+        case EventID::EVENT_LUCKY_WHEEL:
+            return static_cast<const ELOConfigLuckyWheel&>(tables).ConfigELOLuckyWheelDetail->GetListSkins();
+        case EventID::EVENT_STEP_UP_PURCHASE:
+            return SkinsIn(
+                *static_cast<const ELOConfigStepUpPurchase&>(tables).ConfigELOStepUpPurchaseItemDetail,
+                &ConfigELOStepUpPurchaseItemDetailRecord::Type,
+                &ConfigELOStepUpPurchaseItemDetailRecord::Val);
+        case EventID::EVENT_WHEEL_OF_FORTUNE:
+            return SkinsIn(*static_cast<const ELOConfigWheelOfFortune&>(tables).ConfigELOWheelOfFortuneDetail,
+                           &ConfigELOWheelOfFortuneDetailRecord::Type,
+                           &ConfigELOWheelOfFortuneDetailRecord::Val);
+        case EventID::EVENT_GACHA_BOX: {
+            std::vector<std::string> skins;
+            for (const auto* skin : *static_cast<const ELOConfigGachaBox&>(tables).ConfigELOGachaBoxRateSkin)
+                skins.push_back(skin->picName);
+            return skins;
+        }
+        case EventID::EVENT_EXCHANGE_SPIN:
+            return SkinsIn(
+                *static_cast<const ELOConfigExchangeSpin&>(tables).ConfigELOExchangeSpinExchangeRewards,
+                &ConfigELOExchangeSpinExchangeRewardRecord::Type,
+                &ConfigELOExchangeSpinExchangeRewardRecord::RewardID);
+        default:
+            return {};
+    }
 }
 
 float Share(std::int64_t done, std::int64_t total) {
@@ -98,7 +138,9 @@ void EventLiveOpsContent::Init(const ConfigEventLiveOpsRecord& event) {
     if (!tables || !data) return;
     configEventLiveOpsRecord = std::make_shared<const ConfigEventLiveOpsRecord>(event);
     const bool isGachaBox = event.EventLiveOpsType == EventID::EVENT_GACHA_BOX;
-    BG->SetPicture(RowOfKind(event.EventLiveOpsType).picture);
+    const EventKindRow& kind = RowOfKind(event.EventLiveOpsType);
+    BG->SetPicture(kind.picture);
+    Get<engine::Image>()->SetColour(Lerp(engine::Palette::PanelTop, kind.colour, 0.5f));
     Title->SetTextId(event.EventNameDes);
     timer->CountTo(isGachaBox ? std::nullopt : std::optional(event.EventEndTimeStamp));
 
@@ -108,8 +150,7 @@ void EventLiveOpsContent::Init(const ConfigEventLiveOpsRecord& event) {
     Percent->SetText("{0:N0}%", progress * 100);
     New->SetActive(!data->IsShowed);
 
-    const auto* const wheel = Events::Instance->ConfigOf<ELOConfigLuckyWheel>(event.EventName);
-    auto skins = wheel ? wheel->ConfigELOLuckyWheelDetail->GetListSkins() : std::vector<std::string>();
+    std::vector<std::string> skins = SkinsToWin(*tables);
     constexpr std::size_t kMostSkins = 3;
     skins.resize(std::min(skins.size(), kMostSkins));
     rewardContainer->SetActive(!skins.empty());

@@ -34,6 +34,7 @@
 #include "ui/host/older_gui_manager.h"
 #include "ui/parts/block_ray_cast.h"
 #include "ui/parts/notification_dot.h"
+#include "ui/screens/loading/place_backdrop.h"
 #include "ui/screens/map/control_map_helper.h"
 #include "ui/screens/map/control_map_view.h"
 #include "ui/screens/mission/battle_equipment.h"
@@ -276,6 +277,7 @@ void RaidBoss_QZ2_View::OnClickPlay() {
     if (!Raid().StartRaidBossMission()) return;
     SoundManager::instance()->PlayAudio2D(EffectID::N_Fire_Mission);
     BattleConfig& battle = *game.GetCurBattleSelect();
+    PlaceBackdrop::Remember(*picScene, battle.strSetWeather);
     battle.bossID = game.raidbossInfo->bossId;
     game.GetAllZbTypeInBattle(
         battle, ConfigManager::instance()->configMissionRaidboss()->GetConfigByMission(battle.missionID),

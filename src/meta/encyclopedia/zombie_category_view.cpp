@@ -26,7 +26,7 @@ DESCRIBE(ZombieCategoryView, scrollRect, content, allZombies, zombieDetail, scro
 
 namespace {
 
-constexpr float kGridSide = 30, kGridHead = 144;
+constexpr float kGridSide = 30, kGridHead = 12;
 constexpr engine::Vec2 kSmallestEntry{210, 300};
 constexpr struct { float withoutDetail, withDetail; } bottonPadding{90, 400};
 

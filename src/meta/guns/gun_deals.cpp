@@ -7,6 +7,7 @@
 #include "config/tables/progress/config_rank_up.h"
 #include "config/tables/shop/config_skin_for_sale.h"
 #include "core/event_manager.h"
+#include "engine/text/format.h"
 #include "game/d_system.h"
 #include "game/data_player_default.h"
 #include "game/helpers/float_extensions.h"
@@ -25,7 +26,7 @@ namespace Orvale {
 
 namespace {
 
-constexpr int kClipsWithBoughtGun = 10, kBuyTheGunFirstText = 5638;
+constexpr int kClipsWithBoughtGun = 10, kBuyTheGunFirstText = 5638, kSureText = 3005;
 
 Price CashOrGold(int type, std::int64_t amount) {
     return PriceType{type} == PriceType::PriceTypeGame ? Price::Cash(amount) : Price::Gold(amount);
@@ -40,6 +41,21 @@ SkinData& SkinsOf(const ItemConfig& gun) {
 }
 
 }  // namespace
+
+void GunDeals::AskToBuy(int questionText, int nameText, const Price& price, Action yes) {
+    DMessageBox& box = *DMessageBox::instance();
+    const auto hide = [&box] { box.Hide(); };
+    box.ShowItem(engine::Format("{0:N0}", price.amount),
+                 engine::Picture::Named(price.IsGold() ? "Icons/Loot/Gold" : "Icons/Loot/Cash"));
+    box.Show(
+        DMessageType::Question, DUtil::GetString(kSureText),
+        DUtil::GetString(nameText) + "\n" + DUtil::GetString(questionText),
+        [hide, yes = std::move(yes)] {
+            hide();
+            yes();
+        },
+        hide, engine::Align::Centre, true);
+}
 
 // ---- Guns
 

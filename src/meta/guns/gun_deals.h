@@ -16,6 +16,9 @@ namespace GunDeals {
 
 using Action = std::function<void()>;
 
+// "Are you sure?", with the thing's name and what it costs.
+void AskToBuy(int questionText, int nameText, const Price& price, Action yes);
+
 // ---- Guns. A price of 0 is no offer.
 Price BuyPrice(const ItemConfig& gun);
 Price UnlockPrice(const ItemConfig& gun);  // less during its sale

@@ -30,7 +30,7 @@
 
 namespace Orvale {
 
-DESCRIBE(WeaponSkinView, _skinName, _skinIndex, _skinProperties, noEffect, noOwnedEffect, _skinPic,
+DESCRIBE(WeaponSkinView, _skinName, _skinIndex, _skinProperties, skill, noEffect, noOwnedEffect, _skinPic,
          txtSkinBonusAtt, txtSkinBonusValue, ListWeaponSkinStat, powerIncreaseEffect, _buttonHolder,
          _btnBuyPrimary, hint, _btnEquipGun, notiDot, ScrollRectRef, _gunSkinItems, redNotiScrollRight,
          redNotiScrollLeft, QZ2TutorialNode, OnBtnSkinCollectionClick, OnBtnEquipEffectQuestionClick,
@@ -137,7 +137,7 @@ void WeaponSkinView::Refresh() {
                           ConfigManager::instance()->configItemSkin()->GetSkinRecord(gun, skin));
     const bool hasLines = ListWeaponSkinStat.Count() > 0;
     _skinProperties->SetText(skin == 0 && hasLines ? "" : GunSkinManager::GetSkinDetailUGUI(gun, skin));
-    _skinProperties->SetActive(!_skinProperties->Text().empty());
+    skill->SetActive(!_skinProperties->Text().empty());
     noEffect->SetActive(!hasLines && _skinProperties->Text().empty());
 
     ShowBonusRows();

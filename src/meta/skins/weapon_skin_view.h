@@ -77,7 +77,7 @@ private:
     engine::ListOf<WeaponSkinStat> ListWeaponSkinStat;
     Ref<SkinPicture> _skinPic;
     Ref<PowerIncreaseEffect> powerIncreaseEffect;
-    Ref<engine::SceneObject> _buttonHolder;
+    Ref<engine::SceneObject> _buttonHolder, skill;
     Ref<NotificationDot> notiDot, redNotiScrollRight, redNotiScrollLeft;
     Ref<Orvale::TutorialHand> _tutorialHand;
 

@@ -30,7 +30,7 @@ namespace {
 constexpr int kGunEquippedText = 101743, kEquipTheGunText = 101744, kWornText = 101745, kWearText = 101746,
               kBuySkinText = 101747, kClaimSkinText = 101751, kClaimFloorText = 102362,
               kComingSoonText = 101750, kBuyGunFirstText = 5589;
-constexpr int kSkinQuestionTitle = 3005, kSkinQuestion = 101915, kLacksGunTitle = 5262;
+constexpr int kSkinQuestion = 101915, kLacksGunTitle = 5262;
 
 }  // namespace
 
@@ -102,10 +102,10 @@ void WeaponSkinView::BuySkin(const SkinForSaleRecord& sale) {
     const Price price = GunDeals::SkinPrice(sale);
     if (GunDeals::IsForEarning(sale)) return AddSkin(sale, price);
     if (!price.CheckOrOpenBank()) return;
-    DMessageBox::instance()->Ask(DUtil::GetString(kSkinQuestionTitle), DUtil::GetString(kSkinQuestion),
-                                 [self = Ref<WeaponSkinView>(this), &sale, price] {
-                                     if (self) self->AddSkin(sale, price);
-                                 });
+    const auto buy = [self = Ref<WeaponSkinView>(this), &sale, price] {
+        if (self) self->AddSkin(sale, price);
+    };
+    GunDeals::AskToBuy(kSkinQuestion, GunSkinManager::GetNameID(sale.picName, sale.skinIndex), price, buy);
 }
 
 void WeaponSkinView::AddSkin(const SkinForSaleRecord& sale, const Price& price) {

@@ -27,7 +27,7 @@ namespace Orvale {
 
 namespace {
 
-constexpr int kConfirmTitle = 3005, kBuyQuestion = 3006, kUnlockQuestion = 3008;
+constexpr int kBuyQuestion = 3006, kUnlockQuestion = 3008;
 
 struct MasteryGroup {
     int card;
@@ -59,11 +59,10 @@ void WeaponShopView::UnlockClick() {
 
 void WeaponShopView::AskToBuy(const Price& price, bool isUnlock) {
     if (!price.CheckOrOpenBank()) return;
-    DMessageBox::instance()->Ask(DUtil::GetString(kConfirmTitle),
-                                 DUtil::GetString(isUnlock ? kUnlockQuestion : kBuyQuestion),
-                                 [self = Ref<WeaponShopView>(this), &gun = CurWeapon(), price, isUnlock] {
-                                     if (self) self->BuyThisItemOK(gun, price, isUnlock);
-                                 });
+    const auto buy = [self = Ref<WeaponShopView>(this), &gun = CurWeapon(), price, isUnlock] {
+        if (self) self->BuyThisItemOK(gun, price, isUnlock);
+    };
+    GunDeals::AskToBuy(isUnlock ? kUnlockQuestion : kBuyQuestion, CurWeapon().idName, price, buy);
 }
 
 void WeaponShopView::BuyThisItemOK(const ItemConfig& gun, const Price& price, bool isUnlock) {

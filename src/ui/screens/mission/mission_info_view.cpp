@@ -36,6 +36,7 @@
 #include "ui/guide/quick_tutorial.h"
 #include "ui/guide/qz2_tutorial_controller.h"
 #include "ui/host/older_gui_manager.h"
+#include "ui/screens/loading/place_backdrop.h"
 #include "ui/screens/map/control_map_helper.h"
 #include "ui/screens/map/control_map_view.h"
 #include "ui/screens/mission/battle_equipment.h"
@@ -222,6 +223,7 @@ void MissionInfoView::OnButtonForceStart() {
 }
 
 void MissionInfoView::RealStart() {
+    PlaceBackdrop::Remember(*picScene, battle->strSetWeather);
     if (IsFarmCard()) return FarmModeManager::Instance()->OnClickStartBattle_FarmMode();
     if (DSystem::instance()->missiontype() == MissionType::EventShortTime &&
         !EventShortTimeEnergyController::instance()->StartBattle())

@@ -87,6 +87,7 @@ private:
     engine::Ref<engine::Label> txtRewardCash, txtCashBonusByBooster;
     engine::Ref<engine::Image> imgDifficulty;
     engine::Ref<engine::ModelView> picScene, picZB;
+    std::string shownWeather;
     engine::Ref<engine::Button> btnStart, btnUpgrade;
     engine::Ref<engine::CanvasGroup> goRecommendAndRewards;
     engine::Ref<engine::SceneObject> goRewards, goCashMissionProgress, goPowerEnough, _gunPowerNoti, GoEnergy;

@@ -1,4 +1,5 @@
 // What the card says about the mission.
+#include "battle/weather/weather_manager.h"
 #include "config/config_manager.h"
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/battles/config_mission.h"
@@ -83,6 +84,11 @@ void MissionInfoView::ShowFarmModeInfo() {
 
 void MissionInfoView::ShowScenePicture(const PositionConfig& place) {
     picScene->SetTemplate(engine::Template::Named("Prefab/Postcard/" + place.picAtPos));
+    if (std::exchange(shownWeather, battle->strSetWeather) == battle->strSetWeather) return;
+    const auto fog = shownWeather.empty() ? std::nullopt : WeatherManager::Parse(shownWeather).fogData;
+    picScene->SetWeather([fog](engine::Air& air) {
+        if (fog) WeatherManager::ShowFog(air, *fog);
+    });
 }
 
 void MissionInfoView::ShowUnknownMission(int battleInfoID) {
@@ -117,7 +123,10 @@ void MissionInfoView::UpdateTextMissionUI(int difficulty) {
                             look ? engine::Colour::Hex(look->colour).ToHex().substr(0, 6) : "",
                             look ? engine::ToUpper(DUtil::GetString(look->nameText)) : "");
     imgDifficulty->SetActive(look != nullptr);
-    if (look) imgDifficulty->SetPicture(MissionLook::Sprite(std::string(look->icon) + "_round"));
+    if (!look) return;
+    const bool hasBoss = DSystem::instance()->IsWaveBasedBossMission(battle);
+    imgDifficulty->SetPicture(
+        MissionLook::Sprite(std::string(hasBoss ? "btn_battle_boss" : look->icon) + "_round"));
 }
 
 void MissionInfoView::UpdateGunStartUI(int level) {

@@ -34,7 +34,7 @@ using Pack = ConfigPromotionPacksRecord;
 using Packs = std::vector<Pack*>;
 
 constexpr int kMostChecks = 10, kBoughtText = 8330, kSkinTitle = 10448, kGoldTitle = 10449;
-constexpr int kSureTitle = 3005, kSureToBuySkin = 101915;
+constexpr int kSureToBuySkin = 101915;
 constexpr const char* kGoldOffer = "com.pellix.blazmora.vovadez.010paymoney";
 
 // The store's list has only those that he could still buy.
@@ -141,7 +141,9 @@ void PanelBattleResult::OnButtonBuySkin() {
         RewardReceivedManager::instance()->ShowReward();
         if (self) self->DisablePurchase();
     };
-    DMessageBox::instance()->Ask(DUtil::GetString(kSureTitle), DUtil::GetString(kSureToBuySkin), buy);
+    const SkinForSaleRecord& sale = *recordSelectedSkin;
+    GunDeals::AskToBuy(kSureToBuySkin, GunSkinManager::GetNameID(sale.picName, sale.skinIndex),
+                       GunDeals::SkinPrice(sale), buy);
 }
 
 void PanelBattleResult::ShowSkinToolTip() {

@@ -2,7 +2,9 @@
 
 #include "engine/core/timer.h"
 #include "engine/data/settings_store.h"
+#include "engine/scene/tree_tools.h"
 #include "engine/services/device_services.h"
+#include "engine/ui/palette.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
@@ -29,6 +31,14 @@ void RunIfSet(const AccountSteps::Action& action) {
 
 void Warn(const std::string& question, AccountSteps::Action yes) {
     DMessageBox::instance()->Ask(DUtil::GetString(kWarningText), question, std::move(yes));
+}
+
+// Green is for the next step, never for an end.
+void WarnOfLoss(const std::string& question, AccountSteps::Action yes) {
+    Warn(question, std::move(yes));
+    engine::FindNearestBelow(DMessageBox::instance()->Object(), "Yes")
+        ->Get<engine::Button>()
+        ->SetColour(engine::Palette::Hard);
 }
 
 void ShowWait() {
@@ -89,13 +99,13 @@ void AccountSteps::CopyId() {
 // ---- Deleting
 
 void AccountSteps::DeleteAccount() {
-    Warn(DUtil::GetString(kDeleteText), [] {
+    WarnOfLoss(DUtil::GetString(kDeleteText), [] {
         const auto deleteHere = [] {
             ShowWait();
             DeleteAccountLocal();
         };
         if (!GPGSManager::instance()->isSignedIn())
-            return Warn(DUtil::ParseString(kDeleteHereText, "Google"), deleteHere);
+            return WarnOfLoss(DUtil::ParseString(kDeleteHereText, "Google"), deleteHere);
         NetworkInfos::HasGameServer() ? DeleteEverywhere() : deleteHere();
     });
 }

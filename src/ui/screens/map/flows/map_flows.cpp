@@ -53,6 +53,12 @@ void AddShopDots(MapIcon& icon) {
     withoutGun.AllGun = withoutGun.Secondary = true;
 }
 
+// Red is for what is new or free.
+void AddUpgradeDot(MapIcon& icon) {
+    icon.blueNotifier->Object().SetActive(true);
+    icon.blueNotifier->AddNotiContext<UpgradeCardNotifier>();
+}
+
 void AddStoreMarks(MapIcon& icon) {
     AddDots<FreeBoxNotifier, GrowthFundNotifier>(icon);
     engine::Template::Named("Prefab/UI/CashGoldPromotionWorldMap")->Clone(&icon.pic->Object());
@@ -72,7 +78,7 @@ const std::map<std::string_view, MapFeature> kMapFeatures = {
     {"Shop", {AddFlows<SkinCollectionFlow, ClaimFreeSkinFlow>, AddShopDots}},
     {"Payment", {AddFlows<BankFlow, GachaCardBoxFlow>, AddStoreMarks}},
     {"Quest", {AddFlows<QuestFlow, QuestPassFlow>, AddDots<QuestNotifier, QuestPassNotifier>}},
-    {"CardSystem", {AddFlows<CardSystemFlow>, AddDots<UpgradeCardNotifier>}},
+    {"CardSystem", {AddFlows<CardSystemFlow>, AddUpgradeDot}},
     {"Buff", {AddFlows<SupplyBoxFlow>, AddBoosterBadges}},
     {"ZombieCategory", {AddFlows<ZombieCategoryFlow>, AddDots<UnlockZombieNotifier>}},
     {"TowerMode", {AddFlows<TowerModeFlow, TowerPassFlow>, AddDots<TowerPassNotifier>}},

@@ -1,0 +1,7 @@
+#include "ui/parts/stays_upright.h"
+
+namespace Orvale {
+
+DESCRIBE(StaysUpright)
+
+}  // namespace Orvale

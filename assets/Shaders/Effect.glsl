@@ -13,5 +13,15 @@ void main() {
 in vec4 colour;
 out vec4 pixel;
 
+#ifdef GIVES_WAY
+uniform vec4 middle;  // in pixels; its reach; metres
+#include "FreeMiddle"
+
+void main() {
+    float off = distance(gl_FragCoord.xy, middle.xy) / middle.z;
+    pixel = colour * clamp(leftInMiddle(off, 1.0 / (gl_FragCoord.w * middle.w)), 0.12, 1.0);
+}
+#else
 void main() { pixel = colour; }
+#endif
 #endif

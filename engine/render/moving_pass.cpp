@@ -89,24 +89,21 @@ void MovingPass::Draw(const Shot& shot, Which which) {
                                               : Which::Solid;
         if (own != which || !IsInView(toScreen, thing.centre, thing.radius)) continue;
         const Model::Detail detail = DetailOf(thing, shot.view);
-        if (!thing.holes.empty() && which != Which::SeenThrough) {
-            SetLight(dissolving, shot, thing.isInFront);
-            SetHoles(dissolving, thing.holes);
-            DrawAll(dissolving, *thing.model, detail, {thing.firstRow});
-            SetHoles(dissolving, {});
-            continue;
-        }
-        if (which != Which::SeenThrough) {
+        if (which != Which::SeenThrough && thing.holes.empty()) {
             (thing.isDissolving ? dissolved : whole)[{thing.model.Get(), detail}].push_back(thing.firstRow);
             continue;
         }
-        // They come from back to front. Each shows only its nearest surface, which the first pass finds.
-        Program& used = thing.isDissolving ? dissolving : program;
+        Program& used = thing.isDissolving || !thing.holes.empty() ? dissolving : program;
         SetLight(used, shot, thing.isInFront);
-        gl::BlendFunc(GL_ZERO, GL_ONE);
+        if (!thing.holes.empty()) SetHoles(used, thing.holes);
+        if (which == Which::SeenThrough) {
+            // They come from back to front. Each shows only its nearest surface, which the first pass finds.
+            gl::BlendFunc(GL_ZERO, GL_ONE);
+            DrawAll(used, *thing.model, detail, {thing.firstRow});
+            gl::BlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+        }
         DrawAll(used, *thing.model, detail, {thing.firstRow});
-        gl::BlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-        DrawAll(used, *thing.model, detail, {thing.firstRow});
+        if (!thing.holes.empty()) SetHoles(used, {});
     }
     if (!whole.empty()) SetLight(program, shot, which == Which::InFront);
     for (const auto& [kind, rows] : whole) DrawAll(program, *kind.first, kind.second, rows);

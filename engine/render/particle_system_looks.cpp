@@ -1,5 +1,6 @@
 #include <array>
 
+#include "engine/render/free_middle.h"
 #include "engine/render/particle_system.h"
 #include "engine/render/shot.h"
 
@@ -48,6 +49,20 @@ std::span<const float> OutlineOf(const ParticleEffect& effect, std::uint32_t see
     }
 }
 
+// How much is left of a particle where the aimed enemy himself stands. Small ones, as of blood, hide nobody.
+float LeftWhereAimed(const Shot& shot, Vec3 place, float width) {
+    constexpr float kSmall = 0.022f;  // of the picture's height
+    constexpr float kBefore = 1.2f, kBehind = 0.8f, kLeft = 0.3f;
+    const Vec4 middle = FreeMiddle::Current().In(shot);
+    const Vec3 way = place - shot.view.eye, ahead = shot.view.turn * Vec3::Forward();
+    const float along = Dot(way, ahead), pixels = shot.view.PixelsPerMetre() / std::max(along, 0.1f);
+    const bool isThere = middle.w > 0 && along > middle.w - kBefore && along < middle.w + kBehind;
+    return isThere && width * pixels > kSmall * shot.view.screen.height &&
+                   ((way - ahead * along).Length() - width / 2) * pixels < middle.z
+               ? kLeft
+               : 1;
+}
+
 }  // namespace
 
 void ParticleSystem::Prepare(Shot& shot) {
@@ -67,17 +82,21 @@ void ParticleSystem::Draw(Shot& shot) {
 
 void ParticleSystem::DrawOne(Shot& shot, const Particle& particle, const Colour& tint) const {
     const float age = particle.age / particle.life;
-    const Colour shown = particle.colour * effect->fade.At(age) * tint;
-    Colour hot = Colour::Hex(0xFFF8E0, shown.a);
+    Colour shown = particle.colour * effect->fade.At(age) * tint;
     float width = particle.size * effect->growth.At(age);
     if (shown.a <= 0 || width <= 0) return;
     const bool isLocal = effect->staysWithObject, lies = effect->facing == ParticleFacing::Ground;
     Vec3 place = isLocal ? Object().ToWorld(particle.place) : particle.place;
-    if (effect->clearance > 0) {
-        const float distance = Distance(place, shot.view.eye);
-        if (distance < effect->clearance) return;
-        width = std::min(width, distance * shot.view.screen.height / 60 / shot.view.PixelsPerMetre());
-    }
+    const float distance = Distance(place, shot.view.eye);
+    const float seen = distance * shot.view.screen.height / shot.view.PixelsPerMetre();  // from foot to top
+    if (distance < effect->clearance) return;
+    if (effect->clearance > 0) width = std::min(width, seen / 60);
+    // However near they are, they never fill the view. A ring that goes with something only marks it.
+    if (!lies && !IsInFront())
+        width = std::min(width, effect->look == ParticleLook::Ring && isLocal ? seen / 6 : seen / 2);
+    if (!(effect->look == ParticleLook::Ring && isLocal) && !lies && !IsInFront())
+        shown.a *= LeftWhereAimed(shot, place, width);
+    Colour hot = Colour::Hex(0xFFF8E0, shown.a);
     if (lies) place.y += 0.045f;  // marks keep off the surface that they lie on
     if (effect->facing == ParticleFacing::Object) place = MoveTowards(place, shot.view.eye, 0.03f);
     const Rotation own = isLocal ? Turn() * particle.turn : particle.turn;
@@ -121,8 +140,11 @@ void ParticleSystem::DrawOne(Shot& shot, const Particle& particle, const Colour&
             const std::vector<Matrix> bones(
                 effect->model->Bones().size(),
                 Matrix::Place(place, particle.spin != 0 ? tumbled : upright, Vec3::One() * width));
-            return shot.moving.Add(effect->model, bones, shot.lamps,
-                                   {.tint = shown, .castsShadow = false, .isInFront = IsInFront()});
+            HoleMask holes;
+            FreeMiddle::Current().Open(shot, Object(), *effect->model, bones, holes);
+            return shot.moving.Add(
+                effect->model, bones, shot.lamps,
+                {.tint = shown, .castsShadow = false, .isInFront = IsInFront(), .holes = &holes});
         }
         default: {
             Radii radii;

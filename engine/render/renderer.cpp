@@ -3,6 +3,7 @@
 #include <cmath>
 #include <cstddef>
 
+#include "engine/render/free_middle.h"
 #include "engine/render/gl.h"
 #include "engine/render/moving_pass.h"
 #include "engine/render/paint_pass.h"
@@ -17,7 +18,7 @@ struct Renderer::Passes {
     StillPass still, stage;  // each keeps the corners of one street
     MovingPass moving;
     PaintPass flat, ui;
-    Program effect{"Effect"}, finish{"Finish"};
+    Program effect{"Effect"}, givingEffect{"GivingEffect"}, finish{"Finish"};
     Geometry effects{sizeof(EffectList::Corner),
                      {{Geometry::Kind::Float, 3, offsetof(EffectList::Corner, place)},
                       {Geometry::Kind::UnsignedByte, 4, offsetof(EffectList::Corner, colour)}}};
@@ -40,10 +41,14 @@ struct Renderer::Passes {
         gl::Disable(GL_BLEND);
     }
 
-    void DrawEffects(const EffectList& list, const Matrix& toScreen) {
+    // Those of a shot leave the middle free, where something is aimed at.
+    void DrawEffects(const EffectList& list, const Matrix& toScreen, const Shot* shot = nullptr) {
         if (list.corners.empty()) return;
-        effect.Use();
-        effect.Set("toScreen", toScreen);
+        const Vec4 middle = shot ? FreeMiddle::Current().In(*shot) : Vec4{};
+        Program& used = middle.w > 0 ? givingEffect : effect;
+        used.Use();
+        used.Set("toScreen", toScreen);
+        used.Set("middle", middle);
         effects.SetCorners(std::span(list.corners));
         effects.Bind();
         gl::DrawArrays(GL_TRIANGLES, 0, static_cast<GLsizei>(list.corners.size()));
@@ -112,14 +117,14 @@ void Renderer::DrawRest(const Shot& shot) {
     gl::Enable(GL_CULL_FACE);
     if (quality > 0) passes->moving.DrawShadows(shot);
     gl::Disable(GL_CULL_FACE);
-    passes->DrawEffects(shot.effects, toViewport);
+    passes->DrawEffects(shot.effects, toViewport, &shot);
     gl::Enable(GL_CULL_FACE);
     gl::DepthMask(GL_TRUE);
     gl::DepthFunc(GL_LEQUAL);
     passes->moving.Draw(shot, MovingPass::Which::SeenThrough);
     gl::DepthMask(GL_FALSE);
     gl::Disable(GL_CULL_FACE);
-    passes->DrawEffects(shot.front.effects, shot.view.ToFront());
+    passes->DrawEffects(shot.front.effects, shot.view.ToFront(), &shot);
     if (shot.flat) passes->flat.DrawInWorld(*shot.flat, toViewport);
     gl::ColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
     gl::DepthMask(GL_TRUE);

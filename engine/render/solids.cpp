@@ -1,5 +1,6 @@
 #include "engine/render/solids.h"
 
+#include "engine/render/free_middle.h"
 #include "engine/render/shot.h"
 #include "engine/render/still_solids.h"
 #include "engine/scene/bones.h"
@@ -99,6 +100,7 @@ void Solids::Draw(Shot& shot) {
     const std::vector<Matrix> places = Places();
     const Colour flash = Flash();
     HoleMask holes = SharedMaterial() ? CutsOf(*SharedMaterial(), *model, Object()) : HoleMask();
+    FreeMiddle::Current().Open(shot, Object(), *model, places, holes);
     if (throughMask) holes.insert(holes.end(), throughMask->begin(), throughMask->end());
     const Vec3 foot = castsShadow ? WearerOf(Object()).Position() : Vec3{};
     // What is opened keeps a ghost of its outline.

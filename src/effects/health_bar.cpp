@@ -199,6 +199,7 @@ void HealthBarBehitFly::OnFrame() {
     if (countScale >= Duration) return Despawn();
     const float lived = countScale / Duration;
     behit->Object().SetLocalScale({1, scaleYCurve.At(lived), 1});
+    behit->SetAlpha(1 - lived);
     behit->Box().SetOffset({0, moveYVecCurve.At(lived) * MoveYMul});
 }
 

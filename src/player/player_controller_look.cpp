@@ -12,6 +12,7 @@
 #include "engine/scene/tree_tools.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
+#include "guns/gun_anim_event.h"
 #include "guns/gun_buffs.h"
 #include "guns/gun_controller.h"
 #include "guns/parts/custom_iron_sight.h"
@@ -154,6 +155,9 @@ void PlayerController::UpdateRotVelocityDirection() {
 // ---- The sights
 
 void PlayerController::ActiveADS(bool active) {
+    constexpr float kFlashInSights = 0.33f;  // it burns just below what he aims at
+    for (const auto& anim : {gun->gunAnim, gun->gunAnimL})
+        if (anim) anim->Muzzle().SetLocalScale(Vec3::One() * (active ? kFlashInSights : 1));
     const auto folding = gun->gunModelChild ? gun->gunModelChild->GetBelow<CustomIronSight>() : nullptr;
     const auto stock = gun->gunModelChild ? engine::FindNearestBelow(*gun->gunModelChild, "Stock") : nullptr;
     if (!active) {

@@ -9,6 +9,7 @@
 #include "engine/core/time.h"
 #include "engine/physics/collider.h"
 #include "engine/render/detail_group.h"
+#include "engine/render/free_middle.h"
 #include "engine/render/visual.h"
 #include "game/d_system.h"
 #include "game/events/zombie_events.h"
@@ -85,6 +86,7 @@ void ZombieBase::BaseDead(ZombiePart part, AnimSkill skill, AnimStrength strengt
 
 void ZombieBase::TakeDeath(ZombiePart part, AnimSkill skill, AnimStrength strength, Skill_Type skillType) {
     colliderZb->SetEnabled(false);
+    Object().GetOrAdd<engine::GivesWay>()->SetEnabled(true);
     livingState = ZombieLivingState::ZOMBIE_DYING;
     timeDead = engine::Time::Now();
     CreditRaidKill(false);

@@ -8,6 +8,7 @@
 #include "engine/core/time.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/rigid_body.h"
+#include "engine/render/free_middle.h"
 #include "engine/render/solids.h"
 #include "engine/text/format.h"
 #include "game/d_system.h"
@@ -103,6 +104,7 @@ void ZombieBase::FindBody() {
 }
 
 void ZombieBase::ForgetLastLife() {
+    if (const auto fallen = Get<engine::GivesWay>()) fallen->SetEnabled(false);
     willStartAction = isStartedAction = isDeathReported = false;
     isFallDownHole = shouldUpdateFallPos = false;
 

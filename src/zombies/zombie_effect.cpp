@@ -45,6 +45,17 @@ engine::Ref<SceneObject> SpawnById(EffectID id) {
     return path.empty() ? nullptr : EffectPoolManager::instance()->SpawnEff(path);
 }
 
+// Right before the player, blood would hide who comes next: half as many pieces, and half as large.
+void FitToDistance(const SceneObject& effect, float distance) {
+    constexpr float kNear = 5;
+    for (const auto& system : effect.GetAllBelow<engine::ParticleSystem>(true)) {
+        const engine::ParticleEffect& played = *system->Played();
+        const bool isNear = distance < kNear && played.burst > 0;
+        system->SetMost(isNear ? std::max(1, played.burst / 2) : played.most);
+        system->SetSize(played.size * (isNear ? 0.5f : 1));
+    }
+}
+
 // Where on an enemy the aristocrat's mark sits, seen from the part; `choice` is the part's number.
 engine::Vec3 MarkPlace(ZombieModel model, int choice, float jitter) {
     using enum ZombieModel;
@@ -199,6 +210,7 @@ void ZombieEffect::PlayEffDelay(EffectID id, const Player& player, Vec3 point, V
         effect->SetLocalScale(Vec3::One() * 300 *
                               std::clamp(Distance(player->Position(), point) / 10, 0.75f, 1.5f));
     PrepareEffect(*effect, point, facing, scale);
+    FitToDistance(*effect, Distance(EyeOr(point), point));
     if (!IsSharedSpray(id)) return;
     for (const auto& system : effect->GetAllBelow<engine::ParticleSystem>(true)) {
         const engine::ParticleEffect& played = *system->Played();

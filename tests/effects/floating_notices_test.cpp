@@ -20,8 +20,9 @@ protected:
     std::string IconOf(int kind) {
         const auto notice = game.Spawn<TextChangeEff>("Prefab/UI/BigShop/EffTextChange");
         notice->ShowOneEff("+1", kind, false, {});
-        const auto icon = notice->Object().GetBelow<engine::Image>();
-        return icon ? icon->ShownPicture()->Path() : "";
+        for (const auto& image : notice->Object().GetAllBelow<engine::Image>())
+            if (image->ShownPicture()) return image->ShownPicture()->Path();
+        return "";
     }
 
     test::RealGame game{"mission11"};

@@ -1,5 +1,6 @@
 #include "skills/frame/base_skill.h"
 
+#include "engine/render/free_middle.h"
 #include "engine/scene/spawn_pool.h"
 #include "game/events/zombie_events.h"
 #include "game/game_hub.h"
@@ -49,6 +50,7 @@ void BaseSkill::Init(ZombieBase* target, PlayerController* owner, double hitDama
 }
 
 void BaseSkill::Begin(PlayerController* owner) {
+    Object().GetOrAdd<engine::GivesWay>();
     player = launch->player = owner;
     launch->kind = DamageType();
     isActive = true;

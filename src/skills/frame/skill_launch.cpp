@@ -3,8 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/render/camera.h"
-#include "engine/render/solids.h"
+#include "engine/render/free_middle.h"
 #include "guns/gun_controller.h"
 #include "guns/special_bullet.h"
 #include "player/player_controller.h"
@@ -15,25 +14,6 @@
 namespace Orvale {
 
 using namespace engine;
-
-namespace {
-
-// A thing that would fill the player's view is seen through, the more the nearer it is.
-Routine<> KeepViewFree(Ref<SceneObject> thing, Ref<Camera> eye) {
-    constexpr float kBegins = 2.5f, kMost = 0.85f;  // so many times as far as it is large
-    constexpr float kNear = 7;                      // metres: a tall thing farther off hides little
-    for (const auto solids = thing->GetAllBelow<Solids>(true); eye; co_await NextFrame())
-        for (const auto& one : solids) {
-            if (!one || !one->Shown()) continue;
-            const float size = std::max(one->Shown()->Reach() * one->Object().Scale().x, 0.01f),
-                        away = Distance(one->Position(), eye->Position()),
-                        fade = std::clamp(std::min(kBegins - away / size, kNear - away), 0.0f, kMost),
-                        now = one->SharedMaterial() ? one->SharedMaterial()->Number("_Fade") : 0;
-            if (now != fade) one->OwnMaterial().Set("_Fade", fade);
-        }
-}
-
-}  // namespace
 
 GunController& SkillLaunch::Gun() const { return *player->gun; }
 
@@ -84,6 +64,7 @@ Ref<SkillItem> SkillLaunch::Take(const TemplateRef& original, const Stand& stand
         if (spawned) Gun().Despawn(*spawned);
         return nullptr;
     }
+    spawned->GetOrAdd<GivesWay>();
     spawned->SetTurn(stand.turn);
     spawned->SetLocalScale(spawned->LocalScale() * stand.scale);
     item->launch = shared_from_this();
@@ -98,7 +79,6 @@ void SkillLaunch::Renew(SkillItem& item) {
 void SkillLaunch::Start(SkillItem& item) {
     item.isOut = true;
     item.StartRoutine(item.EndWithBattle());
-    if (item.isOut) item.StartRoutine(KeepViewFree(item.Object(), item.launch->player->mainCamera));
     if (item.isOut) item.StartRoutine(item.Run());
 }
 

@@ -8,6 +8,7 @@
 #include "effects/effect_pool_manager.h"
 #include "effects/sound_manager.h"
 #include "effects/venom_poison_controller.h"
+#include "engine/core/per_run.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/canvas_particles.h"
 #include "engine/ui/palette.h"
@@ -147,6 +148,10 @@ void MainUIEvent::ShowOnScreen(const std::string& effect, float height, float se
 
 void MainUIEvent::ShowOnScreen(const ObjectRef& splash, float height, float seconds) {
     if (!splash) return;
+    static engine::PerRun<engine::Ref<engine::CanvasGroup>> last;  // fades when the next comes
+    const auto own = splash->Get<engine::CanvasGroup>(), before = std::exchange(*last, own);
+    if (before && before != own) before->FadeTo(0, 0.4f);
+    own->SetAlpha(1);
     splash->SetParent(&shown->Object(), engine::SceneObject::Keep::Local);
     splash->SetPlaceAmongSiblings(0);
     splash->Get<engine::Box>()->SetOffset({0, height});

@@ -97,7 +97,12 @@ void PlayerBehit::CreateBehitEffect(ePlayerBehit direction, AnimAttackType kind)
         effect.origin = PlaceFor(direction, kind);
         effect.scale = stroke == Stroke::Huge ? kHugeSize / effect.size : ParSize;
     }
-    effect.Play();
+    if (stroke != Stroke::Splash) return effect.Play();
+    constexpr int kDrops = 4;
+    for (int i = 0; i < kDrops; ++i) {
+        effect.origin = AtTheEdge(Random::InsideUnitCircle() * kScatter);
+        effect.Emit(1);
+    }
 }
 
 void PlayerBehit::CreateCustomFx(CanvasParticles& effect) {

@@ -38,7 +38,7 @@ void ShowDamage::Init(std::string_view text, float size, DamageType kind, float 
 
     engine::RandomSource chance(seed);  // its own: what is only seen changes nothing else
     drift = MoveXMul * chance.Range(-1.0f, 1.0f);
-    start = std::copysign(besideTarget, drift);
+    start = std::copysign(besideTarget, drift) + drift;  // those of one blow lie beside each other
     rise = MoveYMul * chance.Range(0.75f, 1.25f) * riseFactor;
     if (target && target->BigTarget()) rise = -rise;  // the boss bar lies at the top of the screen
     life = timeHide * chance.Range(0.75f, 1.25f);

@@ -1,0 +1,3 @@
+// Effects that leave the middle of the picture free.
+#define GIVES_WAY
+#include "Effect"

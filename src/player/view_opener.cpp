@@ -1,0 +1,57 @@
+#include <algorithm>
+#include <utility>
+
+#include "battle/camera_slow_motion.h"
+#include "battle/cut_scenes/cut_scene_manager.h"
+#include "engine/core/time.h"
+#include "engine/render/camera.h"
+#include "engine/render/free_middle.h"
+#include "zombies/ob_throw_by_zombie.h"
+#include "zombies/pool/zombie_pool_manager.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale {
+
+using engine::FreeMiddle, engine::Vec3;
+
+// Stands on the player's camera. Skills, shots, blood and the fallen open around the crosshair, up to the
+// enemy, or the thing that he has thrown, at whom the player aims.
+class ViewOpener final : public engine::Component {
+    DESCRIBED(engine::Component)
+
+    void OnLateFrame() override {
+        constexpr float kOpens = 60;  // metres a second
+        float& depth = FreeMiddle::Current().depth;
+        const bool isFilm = CameraSlowMotion::IsRunning() || CutSceneManager::isPlayingCutScene();
+        depth =
+            isFilm ? 0 : engine::MoveTowards(depth, AimedDistance(), kOpens * engine::Time::UnscaledDelta());
+    }
+    void OnDisable() override { FreeMiddle::Current().depth = 0; }
+
+    // Of whoever is nearest to the crosshair; 0 when nobody is near it.
+    float AimedDistance() const {
+        const float slope =
+            2 * FreeMiddle::kReach * std::tan(Get<engine::Camera>()->FieldOfView() / 2 / engine::kDegrees);
+        std::pair<float, float> best{slope, 0};  // how far aside, and how far away
+        const auto look = [&](Vec3 place, float radius) {
+            const Vec3 way = place - Position(), ahead = Object().Forward();
+            const float along = Dot(way, ahead);
+            if (along < 1) return;
+            const float aside = std::max(0.0f, (way - ahead * along).Length() - radius) / along;
+            best = std::min(best, {aside, along - radius});
+        };
+        for (const auto& enemy : ZombiePoolManager::Instance()->ZombiesActive()) {
+            if (enemy->isDead()) continue;
+            const float radius = 0.25f * std::max(1.0f, enemy->defaultSize.y);
+            look(enemy->HeadPosition(), radius);
+            look((enemy->HeadPosition() + enemy->Position()) / 2, radius);
+        }
+        for (const auto& thrown : OBThrowByZombie::CurActivated())
+            if (thrown && thrown->ShowDmgTrans()) look(thrown->ShowDmgTrans()->Position(), 0.3f);
+        return best.second;
+    }
+};
+
+DESCRIBE(ViewOpener)
+
+}  // namespace Orvale

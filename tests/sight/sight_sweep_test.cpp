@@ -1,0 +1,245 @@
+// The head that a player aims at stays in sight, whatever a fight puts between them. Prints a table, the
+// worst first; with ORVALE_SIGHT_PICTURES=FOLDER also what hid it.
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <cstdlib>
+#include <iostream>
+#include <map>
+
+#include "debug/cheats/cheat_manager.h"
+#include "debug/cheats/fast_play.h"
+#include "engine/core/time.h"
+#include "engine/data/files.h"
+#include "engine/input/screen.h"
+#include "engine/render/camera.h"
+#include "engine/render/display.h"
+#include "engine/render/solids.h"
+#include "engine/text/format.h"
+#include "engine/text/text.h"
+#include "skills/frame/skill_item.h"
+#include "tests/support/arena.h"
+#include "tests/support/todays_part.h"
+#include "ui/host/older_gui_manager.h"
+#include "ui/screens/hud/overlays/battle_overlay_controllers.h"
+#include "ui/screens/hud/overlays/player_behit.h"
+
+namespace {
+
+using namespace Orvale;
+using engine::Camera, engine::Pixels, engine::Time, engine::Vec2, engine::Vec3;
+
+constexpr Vec2 kScreen{640, 360};
+constexpr int kPlain = 1, kSpider = 106;  // rows of the enemy table
+
+// What may come between: something on the glass, or what a gun or its skin's skill does.
+struct Cover {
+    std::string kind, gun = "AK47";
+    int skin = 0;
+    std::string Name() const { return engine::Format("{0}_{1}_{2}", kind, gun, skin); }
+};
+void PrintTo(const Cover& cover, std::ostream* out) { *out << cover.Name(); }
+
+// What is meant to be there, by its name or its gun, with the share of the looks that it may hide.
+const std::map<std::string, float> kMeant = {
+    // What they fire bursts where he stands
+    {"RocketLauncher", 0.85f},
+    {"MGL", 0.6f},
+    {"Bee", 0.5f},
+    {"Pinwheel", 0.4f},
+    {"SoundBreaker", 0.4f},
+    {"SmokingHorizon", 0.3f},
+    // They kick before the eye
+    {"Sights_XM1014_0", 0.75f},
+    {"Sights_M3S90_0", 0.5f},
+    {"Sights_M1911_0", 0.5f},
+    {"Sights_McMilanCS5_0", 0.5f},
+    {"Sights_M249_0", 0.25f},
+    // What a skill does to him
+    {"Skill_P90_80", 1},       // he wears a mask
+    {"Skill_P90_11", 0.6f},    // he floats behind others
+    {"Skill_AC12_40", 0.6f},   // a shark swallows him
+    {"Skill_M1911_40", 0.5f},  // he turns into a ghost
+    {"Skill_Magnum_11", 0.5f},
+    {"Skill_XM1014_42", 0.7f},
+    {"Skill_MP5_42", 0.35f},
+    {"Skill_P90_60", 0.3f},
+    {"Skill_AK47_40", 0.3f},
+    {"Skill_Blaster_13", 0.25f},
+    {"Skill_M3S90_22", 0.25f},
+};
+
+std::vector<std::vector<std::string>> Rows(const std::string& table) {
+    std::vector<std::vector<std::string>> rows;
+    const std::string text = engine::ReadFile("assets/Config/AllItem/" + table + ".txt").value_or("");
+    for (const std::string& line : engine::Split(text, "\n", engine::EmptyParts::Drop))
+        if (auto cells = engine::Split(line, "\t"); engine::ParseInt(cells[1])) rows.push_back(cells);
+    return rows;
+}
+
+std::vector<Cover> AllCovers() {
+    std::vector<Cover> covers{{"Slime"}, {"Blows"}, {"Web"}, {"NearKill", "XM1014"}};
+    for (const auto& row : Rows("ConfigWeaponSkin"))
+        if (row[1] == "0")
+            for (const char* kind : {"Hip", "Sights", "Reload"}) covers.push_back({kind, row[0]});
+    for (const auto& row : Rows("ConfigWeaponSkinExtend"))
+        covers.push_back({"Skill", row[0], std::stoi(row[1])});
+    return covers;
+}
+
+// The head of an enemy who stands still. It counts as seen if hiding him changes half of its pixels that
+// change with a free view, and half as much: so no colour that a skill gives him matters.
+class AimedHead {
+public:
+    explicit AimedHead(test::Arena& game)
+        : enemy(game.Stand(12)), body(enemy->Object().GetAllBelow<engine::Solids>()) {
+        test::Arena::AimAt(enemy->HeadPosition());
+        game.Frame();
+        const std::vector<int> changes = Changes();
+        int sum = 0, changed = 0;
+        for (const int change : changes)
+            if (change > 3) sum += change, ++changed;
+        usual = sum / std::max(changed, 1);
+        whole = Share(changes);
+    }
+
+    bool IsThere() const { return enemy && !enemy->isDead() && enemy->Object().IsActive(); }
+    Vec3 Place() const { return enemy->HeadPosition(); }
+    bool IsSeen() const { return Share(Changes()) > whole / 2; }
+    float Whole() const { return whole; }
+
+private:
+    // How much each pixel changes when he is hidden.
+    std::vector<int> Changes() const {
+        Camera::Main()->SetGrey(0);  // slow motion takes the colours away
+        const Pixels with = engine::Display::TakeScreenshot();
+        for (const auto& solids : body) solids->SetEnabled(false);
+        const Pixels without = engine::Display::TakeScreenshot();
+        for (const auto& solids : body) solids->SetEnabled(true);
+
+        constexpr float kRadius = 0.15f;  // metres
+        const Camera& camera = *Camera::Main();
+        const Vec3 centre = camera.ToScreen(Place());
+        const float radius = camera.ToScreen(Place() + Vec3::Up() * kRadius).y - centre.y;
+        std::vector<int> changes;
+        for (std::size_t i = 0; i < with.data.size(); ++i) {
+            const Vec2 pixel{static_cast<float>(i % with.width),
+                             kScreen.y - static_cast<float>(i / with.width)};
+            if ((pixel - centre.XY()).Length() > radius) continue;
+            int most = 0;
+            for (const int shift : {0, 8, 16})
+                most = std::max(most, std::abs(static_cast<int>(with.data[i] >> shift & 255) -
+                                               static_cast<int>(without.data[i] >> shift & 255)));
+            changes.push_back(most);
+        }
+        return changes;
+    }
+    float Share(const std::vector<int>& changes) const {
+        const auto seen = std::ranges::count_if(changes, [&](int change) { return change * 2 >= usual; });
+        return static_cast<float>(seen) / static_cast<float>(std::max<std::size_t>(changes.size(), 1));
+    }
+
+    test::Arena::Enemy enemy;
+    std::vector<engine::Ref<engine::Solids>> body;
+    int usual = 0;
+    float whole = 0;
+};
+
+class SightBattle : public test::Arena {
+public:
+    explicit SightBattle(const Cover& cover)
+        : Arena({kPlain, kSpider}, cover.gun,
+                [&] {
+                    FastPlay::SetIsCheatSkill(true);
+                    ConfigManager::instance()->UnLoadConfigsInList({"_configItemSkinExtend"});
+                    Equip(0, cover.gun, cover.skin);
+                    Equip(1, cover.gun == "AK47" ? "Blaster" : "AK47");
+                }),
+          kind(cover.kind) {
+        engine::Screen::SetSize(kScreen);
+        CheatManager::instance()->SetIsImmortal(true);
+        if (kind == "Sights") Hud().ADSBtnOnClick(), Run(0.6f);
+    }
+
+    void Begin() {
+        start = Time::Now();
+        if (kind == "Hip" || kind == "Sights" || kind == "Skill") PullTrigger(true);
+        if (kind == "Reload") FireOneBullet(), Hud().ReloadBtnOnClick();
+        if (kind == "Web") Enter(kSpider, 9, 3);
+        if (kind != "Skill") return;
+        for (const float aside : {-2.2f, -1.1f, 1.1f, 2.2f}) {  // whom it may fling about
+            const Enemy other = Enter(kPlain, aside > 0 ? 11.0f : 9.0f, aside);
+            other->SetOriginalSpeed(0);
+            other->SetMoveSpeed(0);
+        }
+    }
+
+    // Called often; false when it is over.
+    bool GoOn() {
+        const float time = Time::Now() - start;
+        const auto isDue = [&](float every, int most) {
+            return done < most && time >= every * done && ++done;
+        };
+        if (kind == "Slime" && isDue(3, 2)) Hud().BehitVenom(5), Hud().BehitSpitter(5), Hud().BehitGecko(5);
+        if (kind == "Blows" && isDue(0.3f, 34))
+            GuiManager::instance()->playerBehitController->playerBehit->CreateBehitEffect(
+                ePlayerBehit{done % 5}, AnimAttackType{done - 1});
+        if (kind == "NearKill" && isDue(1, 3)) Hit(*Enter(kPlain, 3), ZombiePart::Head, 1e9);
+        if (kind == "Reload") return Gun().handStatus != TwoHandStatus::Idle;
+        if (kind != "Skill") return time < (kind == "Hip" || kind == "Sights" || kind == "NearKill" ? 3 : 11);
+        if (time > 1.2f) PullTrigger(false);
+        const auto isOut = [](const auto& item) { return item->IsOut(); };
+        return time < 4 || (time < 10 && std::ranges::any_of(engine::FindAll<SkillItem>(), isOut));
+    }
+
+private:
+    std::string kind;
+    float start = 0;
+    int done = 0;
+};
+
+class Sight : public testing::TestWithParam<Cover> {
+protected:
+    static void TearDownTestSuite() {
+        for (const auto& [share, line] : table) std::cout << line << "\n";
+        table.clear();
+    }
+    static inline std::multimap<float, std::string, std::greater<>> table;
+};
+
+TEST_P(Sight, TheAimedHeadIsSeenWhateverComesBetween) {
+    constexpr int kFrames = 8;  // from one look to the next
+    SightBattle game(GetParam());
+    const AimedHead head(game);
+    ASSERT_GT(head.Whole(), GetParam().kind == "Sights" ? 0.3f : 0.5f);  // the sights themselves hide a part
+    const std::string name = GetParam().Name();
+    const char* const folder = std::getenv("ORVALE_SIGHT_PICTURES");
+
+    int looks = 0, hidden = 0, gone = 0, longest = 0;
+    game.Begin();
+    while (game.GoOn()) {
+        for (int frame = 0; frame < kFrames && head.IsThere(); ++frame) {
+            game.AimAt(head.Place());
+            game.Frame();
+        }
+        if (!head.IsThere()) break;
+        ++looks;
+        const bool isSeen = head.IsSeen();
+        hidden += !isSeen;
+        longest = std::max(longest, gone = isSeen ? 0 : gone + 1);
+        if (folder && !isSeen)
+            engine::Display::SaveScreenshot(engine::Format("{0}/{1}-{2}.png", folder, name, looks));
+    }
+    const float share = static_cast<float>(hidden) / static_cast<float>(std::max(looks, 1)),
+                seconds = static_cast<float>(longest * kFrames) / 60;
+    table.emplace(share, engine::Format("HIDDEN {0} % of {1} looks, {2:0.0} s: {3}",
+                                        static_cast<int>(100 * share), looks, seconds, name));
+    const auto own = kMeant.find(name), meant = own == kMeant.end() ? kMeant.find(GetParam().gun) : own;
+    EXPECT_LE(share, meant == kMeant.end() ? 0.1f : meant->second);
+    if (meant == kMeant.end()) EXPECT_LE(seconds, 0.54f);
+}
+
+INSTANTIATE_TEST_SUITE_P(All, Sight, testing::ValuesIn(test::TodaysPart(AllCovers())),
+                         [](const auto& info) { return info.param.Name(); });
+
+}  // namespace

@@ -144,7 +144,7 @@ TEST_F(LaunchedThings, TheVoidBurnsOnceASecond) {
     EXPECT_EQ(Loss(target), 250);
 }
 
-// Also on his feet, and on a boss, whose chest is far above.
+// Also at his feet, and over his chest.
 TEST_F(LaunchedThings, WhatFliesMeetsAnEnemyAnywhereOnHim) {
     gun.FireworkDmgRate = 1;
     for (const float height : {0.2f, 1.0f, 1.8f}) {

@@ -116,6 +116,15 @@ TEST(Wonders, WhateverEndsTheStillTimeTheWorldGoesOn) {
     EXPECT_GT(game.Taken(*other), 0);
 }
 
+TEST(Wonders, ASpiritSwellsBesideItsVictimAlsoOnARoof) {
+    SkillBattle game("Blaster", 11, DamageType::YokaiStrength);
+    const Enemy enemy = game.Stand(9);
+    SkillBattle::Hold(*enemy, enemy->Position() + engine::Vec3::Up() * 6);
+    game.SetOff(*enemy);
+    game.RunUntilAllIsOver();
+    EXPECT_GT(game.Taken(*enemy), 0);
+}
+
 TEST(Wonders, ThornsHealThePlayerWithTheBloodOfAll) {
     SkillBattle game("XM1014", 43, DamageType::SweetEmbrace);
     const Enemy enemy = game.Stand(8);

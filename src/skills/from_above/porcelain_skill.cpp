@@ -7,6 +7,7 @@
 #include "skills/frame/rhythm.h"
 #include "skills/frame/skill_family.h"
 #include "skills/frame/skill_item.h"
+#include "zombies/zombie_base.h"
 
 namespace Orvale {
 

@@ -9,6 +9,7 @@
 #include "skills/frame/skill_item.h"
 #include "skills/frame/vanish.h"
 #include "skills/over_enemies/cyber_drone_controller.h"
+#include "zombies/zombie_base.h"
 #include "zombies/zombie_traits.h"
 
 namespace Orvale {

@@ -7,6 +7,7 @@
 #include "skills/frame/hoverer.h"
 #include "skills/frame/skill_family.h"
 #include "skills/frame/throws.h"
+#include "zombies/zombie_base.h"
 
 namespace Orvale {
 

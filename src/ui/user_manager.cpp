@@ -10,6 +10,8 @@ UserManager::~UserManager() { GameDirector::Events().RemoveEventHandler<&UserMan
 
 DataNetworkTransfer::UserData& UserManager::UserData() const { return *DSystem::instance()->userData; }
 
+bool UserManager::LoadLocalUserData() { return DSystem::instance()->LoadGameLocal(); }
+
 void UserManager::Dispatch(const UserDataActionEvent&) {
     DSystem::instance()->SaveGameLocal();
     GameDirector::Events().HandleEvent(OnUserDataChangeEvent{});

@@ -12,6 +12,7 @@ public:
     ~UserManager();
 
     DataNetworkTransfer::UserData& UserData() const;
+    static bool LoadLocalUserData();
 
 private:
     void Dispatch(const UserDataActionEvent&);

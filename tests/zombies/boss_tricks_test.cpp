@@ -28,6 +28,24 @@ TEST(Bosses, RockySlidesBackWithoutArmour) {
     EXPECT_GT(rocky->Position().z, before + 0.8f);
 }
 
+TEST(Bosses, RockyIsHealedByPainWhereThatIsTheRule) {
+    Arena game({kRocky});
+    const auto rocky = game.Enter(kRocky, 14);
+    game.Run(2);
+    rocky->SetCurTotalHP(rocky->totalHP - 15);
+    const auto gained = [&](ZombiePart part) {
+        const double before = rocky->CurTotalHP();
+        rocky->BeHit({.player = &game.Player(),
+                      .damage = 10,
+                      .beHitPart = part,
+                      .specialMissionType = SpecialMissionType::PLEASURE_FROM_PAIN});
+        return rocky->CurTotalHP() - before;
+    };
+    EXPECT_EQ(gained(ZombiePart::BodyUpper), 10);
+    EXPECT_EQ(gained(ZombiePart::BodyUpper), 5) << "no more than he has";
+    EXPECT_LE(gained(ZombiePart::Head), 0);
+}
+
 TEST(Bosses, RockysStonesCanBeShotAndGoWithALostBattle) {
     Arena game({kRocky});
     const auto rocky = game.Enter(kRocky, 22, 5);

@@ -31,7 +31,7 @@ struct OnHaveNewMailEvent {
 // ---- On DSystem::Events()
 
 struct OnLoadAndSynchonizeDataEvent {
-    Orvale::FBDecode* FBDecode = nullptr;
+    const Orvale::FBDecode* FBDecode = nullptr;
 };
 struct OnPrepareSaveDataEvent {};
 struct OnSaveAndSynchonizeDataEvent {};

@@ -33,6 +33,7 @@
 #include "guns/gun_system.h"
 #include "liveops/raid_boss/control_bot_player_info.h"
 #include "player/bot_controller.h"
+#include "skills/drones/drone_manager.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
 #include "ui/host/older_gui_manager.h"
@@ -200,6 +201,7 @@ void RaidBossController::SpawnSquad() {
                               ->Get<BotController>();
         ally->id = id;
         game.players.push_back(ally);
+        if (info->droneId >= 0) DroneManager::Equip(*ally, info->droneId, info->droneLevel);
     }
 }
 

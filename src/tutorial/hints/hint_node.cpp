@@ -36,9 +36,20 @@ void HintNode::HearDrag(const engine::Touch& touch) {
     OnDrag(touch.moved);
 }
 
-// The end of a tap is heard as a click, and would count twice as a release.
+// A tap is let go, too. Its click follows in the same frame, and counts alone.
 void HintNode::HearRelease(const engine::Touch&) {
     if (std::exchange(isDragged, false)) OnDragEnd();
+    if (!std::exchange(isLetGo, true)) StartRoutine(CountRelease());
+}
+
+void HintNode::HearClick(const engine::Touch&) {
+    isLetGo = false;
+    OnClick();
+}
+
+engine::Routine<> HintNode::CountRelease() {
+    co_await engine::EndOfFrame();
+    if (std::exchange(isLetGo, false)) OnRelease();
 }
 
 void HintNode::FindRowIn(const ConfigTutorial& table) {

@@ -49,12 +49,13 @@ protected:
 private:
     void HearButton();
     void HearPress(const engine::Touch&) { OnPress(); }
-    void HearClick(const engine::Touch&) { OnClick(); }
+    void HearClick(const engine::Touch&);
     void HearDrag(const engine::Touch& touch);
     void HearRelease(const engine::Touch&);
+    engine::Routine<> CountRelease();
 
     BattleHold hold;
-    bool isDragged = false;
+    bool isDragged = false, isLetGo = false;
 };
 
 }  // namespace Orvale

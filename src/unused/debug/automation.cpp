@@ -9,6 +9,7 @@
 
 namespace Orvale {
 
+DESCRIBE(PocoLoader)
 DESCRIBE(AutomationNotifier, message)
 DESCRIBE(ViewNotifier)
 DESCRIBE(ButtonNotifier)

@@ -3,6 +3,8 @@
 #include <string>
 #include <string_view>
 
+#include "core/build_info.h"
+#include "core/singleton_behaviour.h"
 #include "engine/ui/box.h"
 
 namespace Orvale {
@@ -10,6 +12,13 @@ namespace Orvale {
 // Tagged lines in the log, by which a driver outside follows the game.
 struct AutomationLogger {
     static void Notify(std::string_view message);
+};
+
+// For a driver that plays through an agent in the game. There is none.
+class PocoLoader : public SingletonBehaviour<PocoLoader> {
+    DESCRIBED(SingletonBehaviour)
+public:
+    static bool isLiveBuild() { return !BuildInfo::AllowsCheats(); }
 };
 
 class AutomationNotifier : public engine::Component {

@@ -75,7 +75,7 @@ void UserRecords::SaveAndSynchonizeData(FBEncode& encoder) {
 
 void UserRecords::LoadAndSynchonizeData(const FBDecode& decoder) {
     if (decoder.getInt(UserKeyDataVersion, -1) > UserManagement::GetLocalVersion())
-        GameHub::Events().HandleEvent(OnLoadAndSynchonizeDataEvent{decoder});
+        GameHub::Events().HandleEvent(OnLoadAndSynchonizeDataEvent{&decoder});
 }
 
 }  // namespace Orvale

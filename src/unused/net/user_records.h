@@ -6,16 +6,11 @@
 #include <vector>
 
 #include "engine/core/describe.h"
+#include "game/events/user_data_events.h"
 #include "unused/net/fb_codec.h"
 
 // A way for features to keep records of their own in the cloud, beside the save. None uses it yet.
 namespace Orvale {
-
-struct OnPrepareSaveDataEvent {};
-struct OnSaveAndSynchonizeDataEvent {};
-struct OnLoadAndSynchonizeDataEvent {
-    const FBDecode& decoder;
-};
 
 // A described record whose numbers and texts travel under their positions. Their order is its form:
 //     struct Score : UserEncodableData { DESCRIBED_USER_RECORD() int points = 0; std::string name; };

@@ -2,7 +2,27 @@
 
 #include <algorithm>
 
+#include "player/player_controller.h"
+#include "terms/damage_type.h"
+#include "terms/mission_type.h"
+#include "ui/host/older_gui_manager.h"
+#include "ui/screens/hud/ingame_notification.h"
+#include "zombies/zombie_base.h"
+
 namespace Orvale {
+
+bool FollowsPainRules(ZombieBase& boss, const PartHit& hit) {
+    if (boss.isDead() || !hit.player) return false;
+    GuiManager& host = *GuiManager::instance();
+    if (hit.specialMissionType == SpecialMissionType::INTOXICATED && hit.player->CurrentHpRate() < 1)
+        host.ingameNofication->ShowIntoxicatedIcon(boss);
+    if (hit.specialMissionType != SpecialMissionType::PLEASURE_FROM_PAIN || hit.beHitPart == ZombiePart::Head)
+        return false;
+    boss.SetCurTotalHP(std::min(boss.CurTotalHP() + hit.damage, boss.totalHP));
+    host.ShowDamage(hit.damage, DamageType::Normal, boss.HeadPosition(), false, true, &boss);
+    host.ingameNofication->ShowPleasureIcon(boss);
+    return true;
+}
 
 void SoakingArmour::Fill(double points) {
     armor = currentArmor = points;

@@ -6,6 +6,7 @@
 
 namespace Orvale {
 
+class ZombieBase;
 struct SpecialBullet;
 
 // The armour of the first bosses. It soaks a part of each hit, and is worn away by that over the next moments.
@@ -25,11 +26,18 @@ private:
     eBossState state = eBossState::HaveArmor;
 };
 
+// What a bullet does to these bosses under some battle rules. True when the hit ends there.
+bool FollowsPainRules(ZombieBase& boss, const PartHit& hit);
+
 // An enemy of that base with such armour. A grenade does not ask for its strength: it takes a fifth of him.
 template <class Base, bool isPiercedByBones = false>
 class SoaksDamage : public Base {
 public:
+    using Base::BeHit;
     float ShownArmour() const override { return soaking.Share(); }
+    void BeHit(PartHit hit) override {
+        if (!FollowsPainRules(*this, hit)) Base::BeHit(std::move(hit));
+    }
     void BeHitSkill(SkillHit hit) override {
         if (hit.skillType == Skill_Type::Fire) hit.damage = this->totalHP * 20 / 100;
         isPiercing = isPiercedByBones && hit.skillType == Skill_Type::BoneCorpse;

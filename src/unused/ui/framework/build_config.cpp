@@ -94,6 +94,14 @@ void BuildConfig::ParseXMLContent(std::string_view text) {
     if (dicConfigStore.contains(current)) currentStore = current;
 }
 
+void BuildConfig::ReadDataField(const pugi::xml_document& document, const std::string& fieldName,
+                                std::string& result) {
+    if (const pugi::xml_node field = document.document_element().child(fieldName.c_str()))
+        result = field.text().get();
+    else
+        engine::log::Error("Field " + fieldName + " not found!");
+}
+
 // ---- Reporters
 
 namespace {

@@ -8,6 +8,10 @@
 #include "engine/core/describe.h"
 #include "engine/core/ordered_map.h"
 
+namespace pugi {
+class xml_document;
+}
+
 // For the build pipeline: what each store's package is to be, and how builds report. The game itself asks
 // BuildInfo.
 namespace PimLibs::Build {
@@ -40,6 +44,10 @@ public:
     void InitData();                           // a plain store for each of AppStores
     void LoadConfig(const std::string& path);  // only those when there is no such file
     void LoadConfig(const std::string& name, std::string_view text);
+
+    // The text of the root's child with that name; an error line, and nothing changed, without one.
+    static void ReadDataField(const pugi::xml_document& document, const std::string& fieldName,
+                              std::string& result);
 
     const ConfigStore& CurrentConfigStore() const { return dicConfigStore.at(currentStore); }
     engine::OrderedMap<std::string, ConfigStore> dicConfigStore;

@@ -5,6 +5,7 @@
 #include "engine/core/time.h"
 #include "engine/input/screen.h"
 #include "engine/render/camera.h"
+#include "engine/render/foreground.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 
@@ -14,6 +15,10 @@ DESCRIBE(WorldSpaceCanvas, scale)
 DESCRIBE(PinToSafeArea, Enable)
 DESCRIBE(TimeUnscaleMaterial, UnscaleTimeMaterial)
 DESCRIBE(CustomShapeImage)
+
+void WorldSpaceCanvas::OnSceneStart() {
+    if (!Get<engine::Foreground>()) Object().Add<engine::Foreground>();
+}
 
 void WorldSpaceCanvas::OnLateFrame() {
     const auto camera = engine::Camera::Main();

@@ -7,10 +7,12 @@
 // Small components for what stands on canvases.
 namespace PimLibs::UI {
 
-// Turns its object to the camera, and scales it so that it looks the same at any distance.
+// Turns its object to the camera, scales it so that it looks the same at any distance, and draws it over the
+// scene.
 class WorldSpaceCanvas : public engine::Component {
     DESCRIBED(engine::Component)
 private:
+    void OnSceneStart() override;
     void OnLateFrame() override;
 
     float scale = 1;

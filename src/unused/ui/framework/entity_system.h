@@ -1,6 +1,7 @@
 #pragma once
 
 #include <set>
+#include <vector>
 
 #include "engine/scene/component.h"
 #include "ui/framework/systems.h"
@@ -29,6 +30,11 @@ private:
 };
 using IEntity = InjectEntity;  // there is no other kind
 using Entities = std::set<engine::Ref<IEntity>>;
+
+struct ComponentGroup {
+    engine::Ref<IEntity> gameObject;
+    std::vector<engine::Ref<engine::Component>> components;
+};
 
 struct EntityChanged {
     engine::Ref<IEntity> entity;

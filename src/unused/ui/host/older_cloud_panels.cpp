@@ -6,6 +6,7 @@
 #include "meta/gift_code/gift_code_event.h"
 #include "ui/host/older_dialogs.h"
 #include "ui/popup_controller.h"
+#include "ui/resource_string_controller.h"
 #include "ui/screens/settings/sync_data_gui.h"
 
 namespace Orvale {
@@ -20,12 +21,18 @@ engine::Ref<engine::SceneObject> GiftCodeController::Init() {
     return GuiController::Init();
 }
 
+void GiftCodeController::Show(Params params) {
+    static_cast<View&>(*giftcodeEvent).Show();
+    GuiController::Show(params);
+}
+
 engine::Ref<engine::SceneObject> SyncDataController::Init() {
     syncData = OlderDialogs::Make<SyncDataGui>(*this);
     return GuiController::Init();
 }
 
 void SyncDataController::Show(Params params) {
+    static_cast<View&>(*syncData).Show();
     syncData->ShowMe();
     GuiController::Show(params);
 }
@@ -43,6 +50,8 @@ void RemindLoginFB::Show() {
     ++game.popupRequestLoginFacebookTimelifeCounter;
     game.isGameResourceChanged = true;
     game.SaveGameLocal();
+    const bool isLong = ResourceStringController::Instance()->language() == Language::Vietnamese;
+    LabelTittle->SetTextSize(isLong ? 30 : 40);
     _BaseDialog->SetActive(true);
 }
 

@@ -13,6 +13,7 @@ class GiftCodeController : public GuiController {
     DESCRIBED(GuiController)
 public:
     engine::Ref<engine::SceneObject> Init() override;
+    void Show(Params params) override;
     engine::Ref<GiftCodeEvent> giftcodeEvent;
 };
 

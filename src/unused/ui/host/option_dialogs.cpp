@@ -50,11 +50,11 @@ Ref<SceneObject> GuiMovingSettingController::Init() {
 
 Ref<SceneObject> OptionControllerController::Init() {
     optionController = OlderDialogs::Make<OptionController>(*this);
-    guiObject->SetPosition({0, 1000, -1.753647f});
     return GuiController::Init();
 }
 
 void OptionControllerController::Show(Params params) {
+    static_cast<View&>(*optionController).Show();
     optionController->ShowMe();
     GuiController::Show(params);
 }

@@ -19,6 +19,7 @@
 #include <vector>
 
 #include "engine/core/frame_loop.h"
+#include "engine/math/numbers.h"
 #include "engine/render/gl.h"
 
 namespace Orvale::bench {

@@ -134,7 +134,7 @@ SPAWN_POINTS = 8  # of every battle scene; the first four are in front
 MOST_ALIVE = 12
 
 # The places of ConfigPosition, a mission each in turn, from the mission on.
-PLACES = [(1, [2, 4, 3, 1, 5, 8, 2, 4, 3, 6]), (11, [1, 4, 7, 2, 8, 6, 5, 7, 3, 1, 8])]
+PLACES = [(1, [2, 4, 3, 1, 5, 8, 2, 4, 3, 5]), (11, [1, 4, 7, 2, 8, 6, 5, 7, 3, 1, 8])]
 
 # From the third mission on they take turns; "0" is the place's own air. Enemies enter up to 40 metres away, so no fog
 # ends before 75. src/battle/weather/weather_data.h tells the form.

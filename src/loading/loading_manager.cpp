@@ -39,7 +39,6 @@ using engine::Scenes;
 constexpr float kLongestStep =
     30;  // real seconds that a battle's load may stand still while nothing downloads
 constexpr int kNoticeTitle = 5178, kLoadFailedText = 27201;
-constexpr std::string_view kReusedScenes[] = {"Jungle1", "ZombieHouse"};  // in the order of `gameplays`
 
 struct LoadingEvents {
     engine::Event<> start, end, loadedBattle;
@@ -240,7 +239,7 @@ engine::Routine<> LoadingManager::LoadYourAsyncScene() {
         const bool isEarly =
             system.curBattleIDSelect >= 2 && system.curBattleIDSelect <= MapLoading::kLastKeptBattle;
         const std::size_t director =
-            std::ranges::find(kReusedScenes, battle->scenename) - std::begin(kReusedScenes);
+            std::ranges::find(MapLoading::kReusedScenes, battle->scenename) - MapLoading::kReusedScenes;
         if (loaded && isEarly && system.missiontype() == MissionType::Normal && director < gameplays.size()) {
             co_await engine::NextFrame();
             Scenes::SetActive(*loaded);

@@ -87,9 +87,6 @@ TEST_F(Campaign, BattlesCanBePlayed) {
         const int scene = configs.configPosition()->GetConfigByID(battle.idPosition)->idScene;
         scenes.insert(scene);
         EXPECT_TRUE(configs.configPlayerPos()->GetConfigBySceneId(scene, battle.PlayerPos));
-        // After the first ten battles the map comes back beside the scene, which only these two allow.
-        if (mission <= 10)
-            EXPECT_THAT(static_cast<SceneID>(scene), AnyOf(SceneID::Jungle1, SceneID::ZombieHouse));
     }
     EXPECT_EQ(scenes.size(), 5u);
     EXPECT_TRUE(configs.ConfigGiftRewardLimit()->GetConfig("Boss"));

@@ -1,5 +1,7 @@
 #include "loading/kinds/map_loading.h"
 
+#include <algorithm>
+
 #include "battle/gameplay.h"
 #include "effects/effect_pool_manager.h"
 #include "engine/audio/sound_listener.h"
@@ -102,7 +104,8 @@ void MapLoading::BringMapScene() const {
     using engine::Scenes;
     constexpr int kMapScene = static_cast<int>(SceneID::Map);
     const int battle = DSystem::instance()->curBattleIDSelect;
-    if (!mayKeepBattleScene || battle < 1 || battle > kLastKeptBattle || !IsAfterMainMission()) {
+    const bool isReused = std::ranges::count(kReusedScenes, Scenes::Active()->Name()) > 0;
+    if (!mayKeepBattleScene || !isReused || battle < 1 || battle > kLastKeptBattle || !IsAfterMainMission()) {
         Scenes::LoadSoon(kMapScene);
         return;
     }

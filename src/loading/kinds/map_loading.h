@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string_view>
+
 #include "engine/scene/scene.h"
 #include "loading/loading.h"
 
@@ -8,7 +10,10 @@ namespace Orvale {
 // From a battle back to the world map.
 class MapLoading : public Loading {
 public:
-    static constexpr int kLastKeptBattle = 10;  // up to this one, a battle's scene stays for the next
+    // Up to this battle its scene stays for the next one, if it is one of those that can be used again.
+    static constexpr int kLastKeptBattle = 10;
+    static constexpr std::string_view kReusedScenes[] = {"Jungle1",
+                                                         "ZombieHouse"};  // in the order of `gameplays`
 
     MapLoading(LoadingManager& manager, bool mayKeepBattleScene)
         : Loading(manager), mayKeepBattleScene(mayKeepBattleScene) {}

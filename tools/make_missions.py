@@ -40,6 +40,7 @@ class Boss:
     row: int  # of ConfigZombie
     waves: int = 1  # of his escort: some bring the last one again and again, others call them in turn
     escort: int = 1  # in each of them. A battle without any is won at once, so those who fight alone also have one
+    company: int = 0  # the row of every other one of them, in place of plain ones
     point: int = LANE
     place: int = None  # where he needs room
     says: str = ""  # the rest of what his mission tells him: set of actions, level, route, weak points
@@ -49,13 +50,13 @@ class Boss:
 
 # A boss whose row is not there yet is left out.
 BOSSES = [
-    Boss(15, 309, escort=3),  # Rocky
+    Boss(15, 309, escort=3, point=YARD),  # Rocky
     Boss(20, 319, waves=3, escort=3),  # Troll
     Boss(25, 323, escort=3),  # Chief
     Boss(30, 327, point=NEST),  # Sailor
     Boss(35, 344, point=YARD, says="-1;0", helpers=2),  # Rocky of sandstone
     Boss(40, 321, waves=3, escort=3, point=SKY),  # Butcher
-    Boss(45, 332, waves=3, escort=3),  # Surgeon
+    Boss(45, 332, waves=3, escort=4, company=218, point=YARD),  # Surgeon, with nurses
     Boss(50, 324, point=SKY),  # Queen
     Boss(55, 343, point=NEST, says="-1;0", helpers=2),  # Sailor in oilskins
     Boss(60, 325, point=NEST),  # Giant snake
@@ -221,6 +222,13 @@ def reward(mission):
     return round(2108.8 * mission ** 0.45 * surcharge(mission), -2)
 
 
+def gold(mission):
+    """Each ten missions pay 5 more than the ten before, by three wins. A loss keeps 6 % of one, which below 20 is nothing; of a
+    boss's it would keep 30 %, so he has none."""
+    ten = 5 * (mission // 10 + 1)
+    return {3: ten // 3, 6: (ten + 1) // 3, 9: (ten + 2) // 3}.get(mission % 10, 0)
+
+
 def newcomer(mission):
     return next((kind for kind in KINDS if kind.first == mission), None)
 
@@ -317,11 +325,12 @@ def entries(mission, wave, is_last):
 
 
 def escort(boss, wave):
-    """As entries, all on foot: mostly plain ones, the first of a later boss being of an older kind."""
+    """As entries, all on foot: mostly plain ones, the first of a later boss being of an older kind, and his company."""
     known = [kind for kind in KINDS if kind.first < boss.mission and kind.points == IN_FRONT
              and kind.actions == ("",) and kind.effort == kind.pack == 1]
-    return [(i, known[(boss.mission + wave) % len(known)].row if i == 0 and boss.mission > 20 else PLAIN_ENEMIES[(wave + i) % 3],
-             (wave + 2 * i) % 6, "") for i in range(boss.escort)]
+    return [(i, boss.company if boss.company and i % 2 else
+             known[(boss.mission + wave) % len(known)].row if i == 0 and boss.mission > 20 else PLAIN_ENEMIES[(wave + i) % 3],
+             (wave + 2 * i) % 4 if boss.company else (wave + 2 * i) % 6, "") for i in range(boss.escort)]
 
 
 battles = []
@@ -335,7 +344,7 @@ for mission in range(1, MISSIONS + 2):  # the one behind the last only gives its
         suggestGunLevel=suggested(mission)[0],
         idPosition=place(mission),
         gamemoney=f"{reward(mission):.0f}",
-        paymoney=mission // 2 if ends_ten else 0,
+        paymoney=gold(mission),
         type="B" if ends_ten or boss else RULES.get(mission, ""),
         suggestGunPower=f"{suggested(mission)[1]:.0f}" if mission > BY_LEVELS else f"{power(mission):.4g}",
         bossID=boss.row if boss else 0,
@@ -418,7 +427,7 @@ write("Map/ConfigLoopMission.txt", [
 EVENT_BATTLES = 50
 EVENT_LEVELS = 1.4  # from one to the next
 LIKE = [mission for mission in range(11, BY_LEVELS) if mission not in BOSSES and not has_portals(mission)]
-EVENT_BOSSES = [boss for boss in BOSSES.values() if boss.point == LANE and not boss.helpers and not boss.place]
+EVENT_BOSSES = [boss for boss in BOSSES.values() if boss.point in (LANE, YARD) and not boss.helpers and not boss.place]
 FORMS = {  # config bundle: a boss in every so many battles
     "EventShortTimeForm1Config2D": 0, "EventShortTimeForm2Config2D": 3, "EventShortTimeForm2Config4D": 3, "EventShortTimeForm3Config4D": 0}
 PAGES = {int(row["ZombieID"]): row for row in read("ConfigBeforeLoadingNormal.txt")}

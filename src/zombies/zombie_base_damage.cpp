@@ -54,6 +54,22 @@ double WithHeadBonus(const PlayerRef& player, double damage) {
 
 bool IsRaid() { return DSystem::instance()->missiontype() == MissionType::RaidBoss; }
 
+// Of several parts of a kind the nearest, as each head of the giant snake has a neck; of all for none.
+ZombiePartDetectOnHit* NearestPart(const ZombieBase& zombie, ZombiePart kind, Vec3 point) {
+    ZombiePartDetectOnHit* nearest = nullptr;
+    float best = engine::kInfinity;
+    for (const auto& part : zombie.listParts) {
+        if (!part || !part->fastCollider || !part->fastCollider->isActive ||
+            (kind != ZombiePart::None && part->part != kind))
+            continue;
+        const float distance = Distance(part->fastCollider->GetWorldCenter(), point);
+        if (distance >= best) continue;
+        best = distance;
+        nearest = part.Get();
+    }
+    return nearest;
+}
+
 }  // namespace
 
 ZombiePart ZombieBase::RandomPartBelowHead() { return ZombiePart{1 << engine::Random::Range(1, 11)}; }
@@ -121,7 +137,14 @@ void ZombieBase::BeHit(PartHit hit) {
     }
 
     CountRaidBossDamage(hit.damage);
+    const double before = _curTotalHP;
     TakeDamageOnPart(hit, gearDamage);
+    // Blades and blasts name no part that they have met.
+    if (hit.gunDmg)
+        ThrowZombiePartHitEvent(hit.zombiePartDetectOnHit
+                                    ? hit.zombiePartDetectOnHit
+                                    : NearestPart(*this, ZombiePart::None, hit.pointHit),
+                                before - _curTotalHP);
     if (hit.damageType != DamageType::Skill) ZombieTally::UltraRocket(hit.player, *this);
     OnHpDecreased(hit.beHitPart, hit.damage);
     if (_deadbyHead && isDead()) ShowHeadKill();
@@ -322,7 +345,9 @@ void ZombieBase::BeHitSkill(SkillHit hit) {
     if (!IsLiving() || !isStartedAction) return;
     if (hit.damage <= 0) return CheckZbBehit(trigger, nullptr);
 
+    const double before = _curTotalHP;
     TakeSkillDamage(hit);
+    if (hit.gunDmg) ThrowZombiePartHitEvent(NearestPart(*this, hit.part, hit.pointHit), before - _curTotalHP);
     ShowDmgInfo(hit);
     if (isDead() || (hit.skillType == Skill_Type::Fire && IsZombieActivatedParasite())) {
         DieOfSkill(hit);

@@ -186,7 +186,6 @@ void ZombiePartDetectOnHit::CallMyPartHit(const PlayerRef& player, Vec3 pointHit
     }
     const double before = zombie->CurTotalHP();
     zombie->BeHit(hit);
-    zombie->ThrowZombiePartHitEvent(this, before - zombie->CurTotalHP());
     ShowDamageNumber(hit, zombie->CurTotalHP() != before);
 }
 

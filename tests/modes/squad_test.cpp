@@ -7,6 +7,7 @@
 #include "player/bot_controller.h"
 #include "tests/modes/modes_game.h"
 #include "ui/screens/hud/revive_ui.h"
+#include "unused/liveops/raid_boss/raid_boss_hp.h"
 #include "zombies/gear/zombie_equipment.h"
 #include "zombies/zombie_base.h"
 

@@ -1,9 +1,17 @@
 #include "tests/support/gun_battle.h"
 
+#include "debug/bot/player_auto_play.h"
+#include "debug/cheats/cheat_manager.h"
 #include "engine/animation/animator.h"
 #include "engine/navigation/navigation_agent.h"
 
 namespace Orvale::test {
+
+void GunBattle::PlayAsPerson(const std::string& picName) {
+    Equip(0, picName);
+    DSystem::instance()->autoPlay().SetProfile(AutoPlayProfile::Person());
+    CheatManager::instance()->SetPowerRatio(1);
+}
 
 void GunBattle::Hold(ZombieBase& enemy, engine::Vec3 place) {
     const auto agent = enemy.Get<engine::NavigationAgent>();

@@ -159,18 +159,19 @@ TEST_P(BossSweep, EntersHurtsFallsAndIsTheSameAgain) {
     EXPECT_EQ(first.armour, second.armour);
 }
 
-TEST_P(BossSweep, FallsToTheBot) {
+// With the power that his mission's card ticks. tools/boss_fights.py tells how it is with other guns.
+TEST_P(BossSweep, IsAFightForAnAveragePlayer) {
     const Place place = PlaceOf(GetParam().model);
     if (place.mission == 0) GTEST_SKIP() << "no mission has him yet";
-    test::GunBattle game{"mission11", engine::Format("{{\"GunLevel\": {0}}}", place.gunLevel + 2)};
+    test::GunBattle game{"mission11", engine::Format("{{\"GunLevel\": {0}}}", place.gunLevel)};
+    game.PlayAsPerson("M4A1");
     Begin(game, place.mission);
     const test::Outcome outcome = test::FightWithBot(game);
     std::printf("%s: %.0f s, %.0f %% health\n", NameOf(GetParam()).c_str(), outcome.seconds,
                 outcome.health * 100);
     EXPECT_TRUE(outcome.isWin);
-    const bool hasList = GetParam().actions >= 0;
-    EXPECT_GT(outcome.seconds, hasList ? 60 : 25);  // he never misses
-    if (hasList) EXPECT_LT(outcome.seconds, 125);
+    EXPECT_GT(outcome.seconds, 40);
+    EXPECT_LT(outcome.seconds, 150);
 }
 
 // No check: tools/make_kinds_sheet.sh makes docs/bosses.png of these pictures.

@@ -1,5 +1,6 @@
 // How each boss is beaten, and that it pays.
 #include "core/list_extensions.h"
+#include "debug/cheats/cheat_manager.h"
 #include "tests/support/arena.h"
 #include "zombies/body/weak_points.h"
 #include "zombies/classic/zombie_state_manager.h"
@@ -132,6 +133,22 @@ TEST(Bosses, TwoShotsAtTheMarkedNeckDriveAHeadAway) {
     game.Run(4);
     EXPECT_EQ(game.Player().CurrentHpRate(), 1) << "its bite does not land";
     EXPECT_FALSE(neck->fastCollider->isActive) << "it is in cover";
+}
+
+TEST(Bosses, AnyGunStrikesTheMarkedNeck) {
+    for (const char* gun : {"Blaster", "FlameThrower", "MGL", "RocketLauncher", "SoundBreaker", "Pinwheel",
+                            "StaticBow", "AC12"}) {
+        SCOPED_TRACE(gun);
+        Arena game({kSnake}, gun);
+        const auto snake = game.Enter(kSnake, 9);
+        game.MakeTough(*snake);
+        int struck = 0;
+        snake->OnZombiePartHit.Add([&](ZombiePartDetectOnHit* part, double) {
+            struck += part && part->part == ZombiePart::BodyBelow;
+        });
+        CheatManager::instance()->SetBotFights(true);
+        game.RunUntil([&] { return KeepAlive(game), struck >= 2; }, "two hits on a neck", 60);
+    }
 }
 
 TEST(Bosses, TheSnakesHeadsComeOutUntilItIsDead) {

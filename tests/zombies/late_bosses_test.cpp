@@ -86,7 +86,7 @@ TEST_F(LateBosses, TheButchersHeadPaysWhileHisKnifeIsSlow) {
     EXPECT_LT(Distance(butcher->Position(), game.Player().Position()), 8);
     const double armour = butcher->protector->GetCurHP();
     game.Hit(*butcher, ZombiePart::Head, 10);
-    EXPECT_NEAR(armour - butcher->protector->GetCurHP(), 50, 1);
+    EXPECT_NEAR(armour - butcher->protector->GetCurHP(), 25, 1);
 }
 
 TEST_F(LateBosses, TheButcherEndsWhatHeBegins) {

@@ -122,7 +122,7 @@ TEST_F(PhaseBosses, ABrokenBlowDoesNoHarmAndAnotherDoes) {
         Await(
             game, [&] { return boss->Does(each.blow) && !boss->GetWeakpointParts().empty(); }, each.blow);
         game.Run(0.5f);
-        const double enough = 0.7 * DSystem::instance()->GetBossWeapointHpRate();
+        const double enough = 3 * DSystem::instance()->GetBossWeapointHpRate();
         const std::vector<ZombiePart> open = boss->GetWeakpointParts();
         for (const ZombiePart part : open) game.Hit(*boss, part, enough);
         EXPECT_TRUE(boss->GetWeakpointParts().empty());

@@ -6,6 +6,7 @@
 #include "engine/render/particle_system.h"
 #include "tests/support/arena.h"
 #include "zombies/gear/equipment_new.h"
+#include "zombies/kinds/jumper/jumper_jump.h"
 #include "zombies/kinds/jumper/zombie_jumper_new.h"
 #include "zombies/kinds/two_heads/zombie_two_heads.h"
 #include "zombies/ob_throw_by_zombie.h"
@@ -156,6 +157,17 @@ TEST(InfernoHazmat, AnswersLongBurstsOnly) {
         game.Run(1.1f);
         EXPECT_EQ(game.Player().CurrentHpRate() < 1, answers);
     }
+}
+
+TEST(Jumper, TurnsRoundByTheAngle) {
+    engine::test::Game game;
+    const auto jumper = engine::SceneObject::Create("Jumper")->Add<RotateToTarget>();
+    jumper->Play({0, 0, -5}, 1);
+    const auto turned = [&] { return Angle(jumper->Object().Forward(), engine::Vec3::Forward()); };
+    game.Run(0.5f);
+    EXPECT_NEAR(turned(), 90, 5);
+    game.Run(0.6f);
+    EXPECT_NEAR(turned(), 180, 1);
 }
 
 TEST(Jumper, ShotOutOfItsLeapItFallsGetsUpAndGoesBack) {

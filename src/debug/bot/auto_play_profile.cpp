@@ -3,10 +3,15 @@
 namespace Orvale {
 
 DESCRIBE(AutoPlayProfile, name, TimeToTarget, AccuracyRatio, HeadshotRatio, EarlyShotAngle, LateShotDuration,
-         HelmetAvoidanceRatio, BossWeakPointFocusRatio, AvailableGrenades, AvailableMedkits)
+         HelmetAvoidanceRatio, BossWeakPointFocusRatio, AvailableGrenades, AvailableMedkits, TurnSpeed,
+         Reaction, AimError)
 DESCRIBE(AutoPlayPreset, FromMission, ToMission, Loop, AIIndex, BoostImmortal, BoostNoreload, BoostDamage,
          BoostFirerate, BoostCritical, Gun, GunSkin, PowerRatio, Glove, Drone, DroneLevel, ArmorLevel,
          LimitRange, InstantAim)
+
+AutoPlayProfile AutoPlayProfile::Person() {
+    return {.name = "Person", .TurnSpeed = 150, .Reaction = 0.3f, .AimError = 3};
+}
 
 std::string AutoPlayPreset::ToJsonString() const { return engine::ToJson(*this); }
 

@@ -17,6 +17,11 @@ struct AutoPlayProfile {
     float LateShotDuration = 0.5f;  // its view rests so long after a kill
     int HelmetAvoidanceRatio = 50, BossWeakPointFocusRatio = 100;
     int AvailableGrenades = 1, AvailableMedkits = 1;
+    // With a turning speed it plays by hand: it goes on for so many seconds before it follows a target that
+    // is elsewhere, turns by so many degrees a second, and aims up to so many beside it.
+    float TurnSpeed = 0, Reaction = 0, AimError = 0;
+
+    static AutoPlayProfile Person();  // an average player, by whom the bosses are measured
 };
 
 // One saved set-up of the balance harness.

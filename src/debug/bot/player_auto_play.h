@@ -40,6 +40,7 @@ public:
     bool use_swicht_dir = false;  // the view turns to the player's `destinationRot`, until it is there
 
     void SetProfile(const AutoPlayProfile& next) { profile = next; }
+    bool PlaysByHand() const { return profile.TurnSpeed > 0; }
     void Init();   // with the player of a battle
     void Reset();  // at the end of its load
 
@@ -104,6 +105,7 @@ private:
     void AimAtZombie();
     void Sweep();
     void TurnTo(Vec3 point);
+    Vec3 TurnByHand(Vec3 way);  // gives where it means to look
     void TweenRotate(Vec3 direction, float targetAmplitude);
     float FiringCone(float distance, float near) const;
     void RotateTowardsTargetForBot();
@@ -129,6 +131,8 @@ private:
 
     bool isShot = false, isLastReloadedDuringRage = false;
     float lerpTime = 0, lerpDuration = 0, amplitude = 0;
+    Vec3 lastWay;  // to its target, when it plays by hand
+    float noticesAt = 0;
     float angle = 0;  // between the view and where it should be
     float start_shot_in_angle = 4;
     float time_ready_rotate = 0, time_stop_shot = 0, lastRageTime = 0, lastGrenadeTime = 0;

@@ -216,12 +216,28 @@ void PlayerAutoPlay::Sweep() {
 }
 
 void PlayerAutoPlay::TurnTo(Vec3 point) {
-    if (TestLevelDesignUGUI::UseInstantAim())
+    if (PlaysByHand())
+        point = Eye() + TurnByHand(point - Eye());
+    else if (TestLevelDesignUGUI::UseInstantAim())
         playerController().SetTurn(Rotation::Look(point - Eye()));
     else
         TweenRotate(point - Eye(), 0);
     playerController().LockRotationAutoMode();
     angle = AngleTo(point);
+}
+
+engine::Vec3 PlayerAutoPlay::TurnByHand(Vec3 way) {
+    constexpr float kElsewhere = 4, kErrs = 1.3f;  // degrees; how often it errs anew, a second
+    const auto error = [this](float axis) {
+        return profile.AimError * (2 * engine::PerlinNoise(axis, Time::Now() * kErrs) - 1);
+    };
+    if (engine::Angle(std::exchange(lastWay, way), way) > kElsewhere && Time::Now() >= noticesAt)
+        noticesAt = Time::Now() + profile.Reaction;
+    const Rotation meant = Rotation::Look(way) * Rotation::Euler(error(0.5f), error(7.5f), 0);
+    PlayerController& player = playerController();
+    if (Time::Now() >= noticesAt)
+        player.SetTurn(engine::RotateTowards(player.Turn(), meant, profile.TurnSpeed * Time::Delta()));
+    return meant.Forward();
 }
 
 // Each step goes a share of the way that is left. The share grows after a change of target, up to a quarter.

@@ -101,7 +101,8 @@ double CheatManager::GetDamage(const PlayerController& player) const {
 }
 
 bool CheatManager::UseLogicAccuracyForAuto(const PlayerController* player) const {
-    return player && DSystem::instance()->autoPlay().isAutoPlayBattle() && player->IsMain() &&
+    const PlayerAutoPlay& bot = DSystem::instance()->autoPlay();
+    return player && bot.isAutoPlayBattle() && !bot.PlaysByHand() && player->IsMain() &&
            player->gun->Is(GUNID::AK47);
 }
 

@@ -43,7 +43,7 @@ void RocketLauncherBullet::Init(const FiredShot& fired, const Ref<ZombiePartDete
     indexBullet = number;
     speed = startspeed;
     time = 0;
-    hasTouched = false;
+    hasTouched = hasReachedBoss = false;
     bulletD = AnySway();
     bullet->SetActive(false);
     bullet->SetLocalPosition({});
@@ -123,7 +123,10 @@ bool RocketLauncherBullet::IsNearTarget() const {
 
 void RocketLauncherBullet::OnMeet(Collider& other, Vec3) {
     const std::string& tag = other.Object().Tag();
-    if (tag != "ZombieObjectBlocker" && tag != "EnvPenetrate") hasTouched = true;
+    if (tag == "ZombieObjectBlocker" || tag == "EnvPenetrate") return;
+    hasTouched = true;
+    const auto zombie = other.Object().GetAbove<ZombieBase>();
+    hasReachedBoss = target && zombie && zombie->IsBoss() && zombie == target->zombieBase();
 }
 
 // ---- Its end
@@ -134,6 +137,7 @@ void RocketLauncherBullet::Explosion() {
     for (const auto& window : Gameplay::instance()->GetWindowInRange(Position(), kBreaksWindows))
         window->BrokenFrom(Object());
     const auto zombie = target ? target->zombieBase() : nullptr;
+    if (hasReachedBoss) SetPosition(target->Position());  // the box around him may lie far before it
     if (zombie) HitTarget();
     const bool isRipper = zombie && (zombie->GetZombieType() == ZombieModel::RipperBoss ||
                                      zombie->GetZombieType() == ZombieModel::RipperBoss2023);

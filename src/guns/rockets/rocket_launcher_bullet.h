@@ -47,7 +47,7 @@ private:
     engine::Vec3 bulletD;  // where it sways to
     float delay = 0, speed = 0, time = 0;
     int indexBullet = -1;
-    bool hasTouched = false;
+    bool hasTouched = false, hasReachedBoss = false;
 };
 
 }  // namespace Orvale

@@ -8,7 +8,6 @@
 
 #include "engine/core/describe.h"
 #include "engine/math/vector.h"
-#include "engine/math/colour.h"
 #include "liveops/raid_boss/raidboss_player_info.h"
 #include "terms/raid_boss_gacha_box.h"
 
@@ -20,7 +19,9 @@ struct RaidbossRecord;
 // shares one pool of health, which is what the squad's guns do in 90 seconds: the boss has nine tenths of it.
 // Whole numbers are kept in a double, which late gun levels need.
 //
-// No button leads here; a script plays it (tours/squad.txt): ChooseBoss, FillLobby, and the rest goes by itself.
+// Who joins is in raid_boss_controller_squad.cpp, health in raid_boss_controller_health.cpp.
+//
+// No button leads here; a script plays it (tours/squad.txt) by ChooseBoss and FillLobby.
 class RaidBossController {
     DESCRIBED_RECORD()
 public:
@@ -86,25 +87,13 @@ public:
     engine::Vec3 appearPosStart() const { return appearPosEnd + engine::Vec3{0, 15, 0}; }
 
 private:
+    static float DpsOf(int gun, int level);  // 0 for one that no table has
+
     bool wasCounting = false;  // "3", "2", "1", "FIGHT!"
     double totalhp = 0;  // 0: not worked out yet
     std::map<int, WaveInfo> waveinfos;
     int waveRateHPTotal = 0;
     std::unique_ptr<RaidbossRecord> raid;
-};
-
-// The colours of a health bar that is drawn in six layers, one over the other.
-class RaidBossHP {
-public:
-    struct Layer {
-        bool hasChanged = false;
-        float percent = 0;  // of this layer
-        engine::Colour background, foreground;
-    };
-    Layer GetColor(float rawPercent);
-
-private:
-    int lastIdx = 0;
 };
 
 }  // namespace Orvale

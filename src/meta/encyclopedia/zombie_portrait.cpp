@@ -1,6 +1,7 @@
 #include "meta/encyclopedia/zombie_portrait.h"
 
 #include "config/config_manager.h"
+#include "config/tables/battles/config_battle.h"
 #include "config/tables/enemies/config_zombie.h"
 #include "config/tables/gear/config_equipment.h"
 #include "engine/animation/animator.h"
@@ -15,6 +16,8 @@
 #include "loading/download_manager.h"
 #include "ui/screens/loading/load_in_battle.h"
 #include "zombies/body/zombie_bone.h"
+#include "zombies/bosses/boss_string.h"
+#include "zombies/bosses/ripper/many_eyed_ripper.h"
 #include "zombies/gear/equipment_new.h"
 #include "zombies/gear/zombie_equipment_new.h"
 #include "zombies/zombie_normal_new.h"
@@ -70,7 +73,7 @@ void PutOnGear(SceneObject& figure, int id) {
 
 }  // namespace
 
-bool ZombiePortrait::Show(engine::ModelView& view, const ZombieRecord& zombie) {
+bool ZombiePortrait::Show(engine::ModelView& view, const ZombieRecord& zombie, const BattleConfig* battle) {
     const engine::TemplateRef shown = LoadInBattle::PortraitOf(zombie);
     const auto kind = shown ? shown->Content().Get<ZombieNormalNew>() : nullptr;
     const bool isReady = shown && (!kind || zombie.EquipmentIDs.empty() || GearTemplates());
@@ -80,7 +83,9 @@ bool ZombiePortrait::Show(engine::ModelView& view, const ZombieRecord& zombie) {
     view.SetClip(idle || shown->Content().GetBelow<engine::Animator>(true)
                      ? idle
                      : engine::Assets::Load<engine::Clip>("Animation/Walker/Idle"));
-    view.SetDressing([kind, row = &zombie](SceneObject& figure) {
+    const auto ripper = battle ? shown->Content().Get<ManyEyedRipper>() : nullptr;
+    view.SetDressing([kind, ripper, battle, row = &zombie](SceneObject& figure) {
+        if (ripper) ripper->HideLackingEyes(figure, BossStringValue(battle->bossStr, BossStr::SubBossId));
         if (!kind) return ShowMeshes(figure);
         PutOnClothes(figure, *kind, row->level);
         for (const int id : row->EquipmentIDs) PutOnGear(figure, id);

@@ -93,7 +93,7 @@ int ZombieUtils::DoDmgToZbInSphereRadius(const AreaHit& hit) {
             zombie->BeHit({.player = hit.player,
                            .damage = hit.dmg,
                            .beHitPart = weak == ZombiePart::None ? hit.hitpart : weak,
-                           .pointHit = zombie->Position(),
+                           .pointHit = zombie->IsBoss() ? hit.origin : zombie->Position(),
                            .dir = zombie->Position() - hit.origin,
                            .damageType = hit.dmgType,
                            .gunDmg = true,

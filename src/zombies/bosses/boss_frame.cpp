@@ -3,13 +3,18 @@
 #include <algorithm>
 
 #include "battle/gameplay.h"
+#include "config/config_manager.h"
+#include "config/tables/enemies/config_boss_action.h"
 #include "effects/beams/lightting_effect.h"
 #include "effects/effect_pool_manager.h"
 #include "effects/scenery/sc_ef_load_ef_01.h"
 #include "effects/sound_manager.h"
+#include "engine/animation/animator.h"
+#include "engine/core/log.h"
 #include "engine/core/timer.h"
 #include "engine/physics/physics.h"
 #include "engine/render/solids.h"
+#include "engine/text/format.h"
 #include "game/game_hub.h"
 #include "liveops/raid_boss/raid_boss_controller.h"
 #include "liveops/raid_boss/raid_boss_manager_qz2.h"
@@ -18,8 +23,8 @@
 #include "terms/d_layer.h"
 #include "terms/effect_id.h"
 #include "ui/screens/hud/main_ui_event.h"
+#include "zombies/bosses/boss_string.h"
 #include "zombies/pool/zombie_pool_manager.h"
-#include "zombies/zombie_base.h"
 
 namespace Orvale {
 
@@ -101,6 +106,27 @@ engine::Ref<ZombiePartDetectOnHit> BossFrame::OpenPartInLine(ZombieBase& boss, e
         nearest = part;
     }
     return nearest;
+}
+
+bool BossFrame::CheckOpenPart(ZombieBase& boss, ZombieBase::BulletLine& line) {
+    boss.SpecialPart = OpenPartInLine(boss, line.fromPoint, line.toPoint, line.radius);
+    return boss.SpecialPart && boss.SpecialPart != boss.headPart ? boss.CheckBodyShot(line)
+                                                                 : boss.ZombieBase::CheckHeadShot(line);
+}
+
+void BossFrame::KeepPace(ZombieBase& boss, engine::Animator& animator) {
+    boss.OnSpeedChanged.Add([&] { animator.SetSpeed(boss.moveSpeed / boss.originalSpeed); });
+}
+
+const BossActionRecord* BossFrame::NumbersOf(const ZombieBase& boss, int action) {
+    const int kind = engine::Index(boss.ZOMBIE_TYPE()),
+              level = BossStringValue(boss.ZOMBIE_TYPE(), BossStr::SubBossId);
+    const BossActionRecord* const found =
+        ConfigManager::instance()->ConfigBossAction()->GetRecord(kind, level, action);
+    if (!found)
+        engine::log::Error(
+            engine::Format("boss {0} has no numbers for action {1} at level {2}", kind, action, level));
+    return found;
 }
 
 void BossFrame::SetVisible(ZombieBase& boss, bool isVisible) {

@@ -1,14 +1,14 @@
 #pragma once
 
-#include <string>
+#include "zombies/zombie_base.h"
 
-#include "engine/core/referable.h"
-#include "engine/math/vector.h"
+namespace engine {
+class Animator;
+}
 
 namespace Orvale {
 
-class ZombieBase;
-class ZombiePartDetectOnHit;
+struct BossActionRecord;
 
 constexpr int kGiantAgent = 3;  // their place in assets/Navigation.json
 
@@ -39,10 +39,30 @@ float HealthShare(ZombieBase& boss);  // what his phases go by: of a raid's boss
 // The weak point that a shot meets first, also behind an arm or where his head is in its way.
 engine::Ref<ZombiePartDetectOnHit> OpenPartInLine(ZombieBase& boss, engine::Vec3 from, engine::Vec3 to,
                                                   float radius);
+bool CheckOpenPart(ZombieBase& boss, ZombieBase::BulletLine& line);  // that part first, then all others
+void KeepPace(ZombieBase& boss, engine::Animator& animator);         // his clips, until he has despawned
+// Of his action at his level; an error without a row.
+const BossActionRecord* NumbersOf(const ZombieBase& boss, int action);
 void SetVisible(ZombieBase& boss, bool isVisible);
 // So many bolts, or one when something stands in their way: then it is false.
 bool StrikeWithLightning(const std::string& bolt, int count, engine::Vec3 from, engine::Vec3 to);
 
 }  // namespace BossFrame
+
+// A boss of that base who stands still with all that he throws, while he is frozen or stunned.
+template <class Base>
+class HoldsStill : public Base {
+public:
+    void FreezeZombie(const std::string& reason,
+                      const engine::Ref<engine::SceneObject>& stunEffect) override {
+        if (this->CCImmune()) return;
+        Base::FreezeZombie(reason, stunEffect);
+        this->SetSlowMotion(0.01f);
+    }
+    void UnfreezeZombie(const std::string& reason) override {
+        this->ResumeSlowMotion();
+        Base::UnfreezeZombie(reason);
+    }
+};
 
 }  // namespace Orvale

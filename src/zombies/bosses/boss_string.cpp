@@ -10,9 +10,13 @@ namespace Orvale {
 
 int BossStringValue(ZombieModel boss, BossStr place) {
     const bool isRaid = GameHub::instance()->missiontype() == MissionType::RaidBoss_QZ2;
-    const std::string text = isRaid ? Gameplay::GetRaidBossStri(engine::Index(boss)).value_or("")
-                                    : Gameplay::instance()->currBattle->bossStr;
-    const std::vector<std::string> values = engine::Split(text, ";");
+    return BossStringValue(isRaid ? Gameplay::GetRaidBossStri(engine::Index(boss)).value_or("")
+                                  : Gameplay::instance()->currBattle->bossStr,
+                           place);
+}
+
+int BossStringValue(std::string_view bossStr, BossStr place) {
+    const std::vector<std::string> values = engine::Split(bossStr, ";");
     const auto index = static_cast<std::size_t>(place);
     return index < values.size() ? engine::ParseInt(values[index]).value_or(0) : 0;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstddef>
+#include <string_view>
 
 #include "terms/zombie_model.h"
 
@@ -10,6 +11,8 @@ namespace Orvale {
 // route, and where he is weak.
 enum class BossStr : std::size_t { PositionId, ActionId, SubBossId, Route, WeakPointKind };
 
-int BossStringValue(ZombieModel boss, BossStr place);  // 0 where there is none
+// 0 where there is none.
+int BossStringValue(ZombieModel boss, BossStr place);  // in the battle that runs
+int BossStringValue(std::string_view bossStr, BossStr place);
 
 }  // namespace Orvale

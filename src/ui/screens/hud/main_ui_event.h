@@ -385,7 +385,7 @@ private:
     void ShowScanning(int textId, float value);
     void SetScanningDone(bool isDone);
 
-    ObjectRef missionProgress, boss, ProgressGroupObj, cashPos_FarmMode;
+    ObjectRef missionProgress, boss, bossDefeated, ProgressGroupObj, cashPos_FarmMode;
     Ref<engine::Image> killBar, Thumb, ScanningProgress;
     Ref<engine::Label> waveText, enemiesLeft, txt_CashValue_FarmMode, ScanningText;
     Ref<engine::Label> txt_CountDown;

@@ -32,6 +32,7 @@ namespace {
 
 constexpr float lowHP1 = 0.5f;
 constexpr int kShieldPerMark = 100;
+constexpr int kLowHealthText = 61002, kDangerText = 61003;
 constexpr int kAutoAimGun = 12, kGunWithoutBullets = 23;
 constexpr float kSplashOffset = 100;  // above or below the crosshair
 
@@ -99,6 +100,7 @@ void MainUIEvent::UpdateLowHealthWarning() {
     if (!isLow) return;
     SoundManager::instance()->UpdateSoundHPPlayer(share);
     LowHPPanel->SetColor(share);
+    tweenLowHPTip->Get<engine::Label>()->SetTextId(share <= lowHP1 ? kLowHealthText : kDangerText);
     tweenLowHPTip->ResetToBeginning();
     for (const Ref<MyTweenColor>& blinker : tweenColorList) {
         blinker->Object().SetActive(true);

@@ -122,12 +122,15 @@ engine::Ref<BossHP> MainUIEvent::AddNewBossHP(ZombieBase& zombie) {
     return bar;
 }
 
+// What follows his fall takes seconds, so it says that he has fallen.
 void MainUIEvent::RemoveBossHp(const ZombieBase& zombie) {
-    const Ref<BossHP> bar = bossHps.size() == 1 ? bossHps.front() : FindBossHP(zombie);
-    if (!bar) return;
-    std::erase(bossHps, bar);
-    bar->Object().Destroy();
-    StackBossBars();
+    ProgressGroupObj->SetActive(false);
+    if (const Ref<BossHP> bar = bossHps.size() == 1 ? bossHps.front() : FindBossHP(zombie)) {
+        std::erase(bossHps, bar);
+        bar->Object().Destroy();
+        StackBossBars();
+    }
+    bossDefeated->SetActive(bossHps.empty());
 }
 
 void MainUIEvent::StackBossBars() {

@@ -29,11 +29,13 @@ constexpr float kLongestLink = 4;  // metres that lightning jumps
 
 bool IsSeenThrough(const BulletHit& hit) { return !hit.hitObject || hit.hitObject->Tag() == "EnvPenetrate"; }
 
-// A weak point is struck itself; else the enemy says where. Absent when it offers nothing.
+// A weak point is struck itself, and what is open of a boss; else the enemy says where. Absent when it offers
+// nothing.
 Ref<ZombiePartDetectOnHit> PartToStrike(ZombiePartDetectOnHit& locked, const GunController& gun) {
     const auto zombie = locked.zombieBase();
     if (!zombie || locked.part == ZombiePart::Stone ||
-        std::ranges::count(zombie->GetWeakpointParts(), locked.part))
+        std::ranges::count(zombie->GetWeakpointParts(), locked.part) ||
+        (zombie->IsBoss() && zombie->OpenPart() == &locked))
         return locked;
     return zombie->GetRandomHitPart(gun.ExtHeadshotRate);
 }

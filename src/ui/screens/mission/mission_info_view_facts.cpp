@@ -100,7 +100,7 @@ void MissionInfoView::ShowUnknownMission(int battleInfoID) {
 
 void MissionInfoView::SetPicZb() {
     const ZombieRecord* zombie = GetPicZBShow(*battle);
-    if (!zombie || !ZombiePortrait::Show(*picZB, *zombie))
+    if (!zombie || !ZombiePortrait::Show(*picZB, *zombie, battle))
         picZB->SetTemplate(zombie ? LoadInBattle::PortraitOf(*zombie) : nullptr);  // as yet without its gear
     lbNameZB->SetText(zombie ? ZombiePortrait::NameOf(*zombie) : "");
 }

@@ -34,7 +34,7 @@ using engine::Time, engine::Vec3;
 // ground.
 //
 // His state machine follows his animator.
-class ZombieBossButcher final : public ZombieWalkingBase, public IProtectable {
+class ZombieBossButcher final : public HoldsStill<ZombieWalkingBase>, public IProtectable {
     DESCRIBED(ZombieWalkingBase)
 public:
     using Phase = StateMachine::Phase;
@@ -61,8 +61,6 @@ public:
 
     void SetSlowMotion(float animSp) override;
     void ResumeSlowMotion() override;
-    void FreezeZombie(const std::string& reason, const ObjectRef& stunEffect) override;
-    void UnfreezeZombie(const std::string& reason) override;
 
     // ---- Called by his clips
     void PreparePoison() { poisons.Take(*this, std::trunc(rightAimBoss)); }
@@ -117,6 +115,7 @@ private:
     float jump_height = 0, countHidingTime = 0, moveDelay = 0, CountSlowTime = 0;
     bool jump_landing = false, jumpTrigged = false, canBeDrop = false, bossDropping = false;
     bool beHit = false;         // stunned since his last jump
+    bool staggers = false;      // from this rest: it begins nothing else
     bool butcherImmune = false;  // from a stun to the next jump
 };
 DESCRIBE(ZombieBossButcher, poisons, Knife, hole, HideTimeMin, HideTimeMax, AppearTime, distanceDrop, dropSpeed,
@@ -164,8 +163,7 @@ void ZombieBossButcher::ResetLife() {
 }
 
 void ZombieBossButcher::Enter(AppearanceType) {
-    // Despawning has forgotten it.
-    OnSpeedChanged.Add([this] { animator->SetSpeed(moveSpeed / originalSpeed); });
+    BossFrame::KeepPace(*this, *animator);
     SetPosition(zombieStartPos);
     OpenHoles();
     poisons.HideAll();
@@ -248,17 +246,17 @@ void ZombieBossButcher::StateAppear(StateMachine&, Phase phase) {
 void ZombieBossButcher::StateIdle(StateMachine& machine, Phase phase) {
     if (phase == Phase::Enter) {
         curAttackType = AnimAttackType::None;
-        jumpTrigged = false;
+        jumpTrigged = staggers = false;
         countHidingTime = engine::Random::Range(HideTimeMin, HideTimeMax);
         animator->ResetTrigger("Behit");
         canBeDrop = true;
         FindTargetPlayer();
     }
-    if (phase != Phase::Update || !IsSafeToChangeState() || bossDropping) return;
+    if (phase != Phase::Update || staggers || !IsSafeToChangeState() || bossDropping) return;
     if (protector->IsBroken()) {
         if (IsHiding())
             protector->StartRegen();
-        else if (!std::exchange(beHit, true))
+        else if ((staggers = !std::exchange(beHit, true)))
             return Trigger(ZombieState::BeHit);
     }
     if (IsHiding()) {
@@ -479,17 +477,6 @@ void ZombieBossButcher::SetSlowMotion(float animSp) {
 void ZombieBossButcher::ResumeSlowMotion() {
     ZombieWalkingBase::ResumeSlowMotion();
     poisons.SlowMotion(1);
-}
-
-void ZombieBossButcher::FreezeZombie(const std::string& reason, const ObjectRef& stunEffect) {
-    if (CCImmune()) return;
-    ZombieWalkingBase::FreezeZombie(reason, stunEffect);
-    SetSlowMotion(0.01f);
-}
-
-void ZombieBossButcher::UnfreezeZombie(const std::string& reason) {
-    ResumeSlowMotion();
-    ZombieWalkingBase::UnfreezeZombie(reason);
 }
 
 // ---- His end

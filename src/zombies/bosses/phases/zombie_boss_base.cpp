@@ -159,12 +159,8 @@ const BossActionRecord* ZombieBossBase::GetActionConfig(Action action) {
     constexpr float kIdleTimeDefault = 0.5f;
     const auto [known, isNew] = fight.records.try_emplace(action.value);
     if (!isNew) return known->second;
-    known->second = ConfigManager::instance()->ConfigBossAction()->GetRecord(static_cast<int>(ZOMBIE_TYPE()),
-                                                                             fight.subBossId, action.value);
+    known->second = BossFrame::NumbersOf(*this, action.value);
     fight.idleTime = known->second ? known->second->IdleTime : kIdleTimeDefault;
-    if (!known->second)
-        engine::log::Error(
-            engine::Format("missing config for:{0} action:{1}", fight.subBossId, action.value));
     return known->second;
 }
 
@@ -355,18 +351,6 @@ bool ZombieBossBase::HurtTarget(double damage) {
 
 // ---- Hits
 
-void ZombieBossBase::FreezeZombie(const std::string& reason, const ObjectRef& stunEffect) {
-    if (CCImmune()) return;
-    ZombieClassic::FreezeZombie(reason, stunEffect);
-    SetSlowMotion(0.01f);
-}
-
-void ZombieBossBase::UnfreezeZombie(const std::string& reason) {
-    if (CCImmune()) return;
-    ResumeSlowMotion();
-    ZombieClassic::UnfreezeZombie(reason);
-}
-
 void ZombieBossBase::BulletHitZombie(const PartHit& hit) {
     ZombieClassic::BulletHitZombie(hit);
     CheckBloodyBulletHole(hit.player, hit.zombiePartDetectOnHit, hit.pointHit);
@@ -377,10 +361,7 @@ void ZombieBossBase::CheckBloodyBulletHole(const PlayerRef& player, ZombiePartDe
     if (const auto holes = Get<BloodyBulletHole>()) holes->Create(player, part, hitPoint);
 }
 
-bool ZombieBossBase::CheckHeadShot(BulletLine& line) {
-    SpecialPart = BossFrame::OpenPartInLine(*this, line.fromPoint, line.toPoint, line.radius);
-    return SpecialPart && SpecialPart != headPart ? CheckBodyShot(line) : ZombieClassic::CheckHeadShot(line);
-}
+bool ZombieBossBase::CheckHeadShot(BulletLine& line) { return BossFrame::CheckOpenPart(*this, line); }
 
 std::vector<engine::Ref<FastCollider>> ZombieBossBase::GetWeakPointColliers() {
     std::vector<engine::Ref<FastCollider>> colliders = OBThrowByZombie::InFlightOf(*this);

@@ -45,7 +45,7 @@ struct MyLevelPartsStruct {
 //
 // A kind names its actions in an enumeration of its own, registers a state for each, and begins with its
 // entrance.
-class ZombieBossBase : public ZombieClassic, public IProtectable {
+class ZombieBossBase : public HoldsStill<ZombieClassic>, public IProtectable {
     DESCRIBED(ZombieClassic)
 public:
     using Phase = StateMachine::Phase;
@@ -63,8 +63,6 @@ public:
     bool CanPushBack() override { return false; }
     using ZombieClassic::PushBackV2;
     void PushBackV2(float) override {}
-    void FreezeZombie(const std::string& reason, const ObjectRef& stunEffect) override;
-    void UnfreezeZombie(const std::string& reason) override;
     void BulletHitZombie(const PartHit& hit) override;
     void CheckBloodyBulletHole(const PlayerRef& player, ZombiePartDetectOnHit* part, Vec3 hitPoint) override;
     void BehitOrtherPart(double damage, ZombiePart, DamageType) override { SubTotalHP(damage); }

@@ -190,8 +190,7 @@ void ZombieQueen::ResetLife() {
 }
 
 void ZombieQueen::Enter(AppearanceType) {
-    // Despawning has forgotten it.
-    OnSpeedChanged.Add([this] { animator->SetSpeed(moveSpeed / originalSpeed); });
+    BossFrame::KeepPace(*this, *animator);
     curAppearType = AnimAppearType::Jump;
     DestroyAllStones();
     SetMoveSpeed(originalSpeed);

@@ -90,7 +90,7 @@ void ZombieQueen2024::PrepareStates() {
 }
 
 void ZombieQueen2024::Enter(AppearanceType) {
-    OnSpeedChanged.Add([this] { animator->SetSpeed(moveSpeed / originalSpeed); });
+    BossFrame::KeepPace(*this, *animator);
     SetMoveSpeed(originalSpeed);
     DestroyAllStones();
     if (master) return;
@@ -153,12 +153,8 @@ void ZombieQueen2024::SetIsCharging(bool value) { animator->SetBool("IsCharging"
 
 const BossActionRecord& ZombieQueen2024::ConfigOf(ActionState action) const {
     static const BossActionRecord kNone;
-    const int level = BossStringValue(ZOMBIE_TYPE(), BossStr::SubBossId);
-    if (const BossActionRecord* const found = ConfigManager::instance()->ConfigBossAction()->GetRecord(
-            static_cast<int>(ZOMBIE_TYPE()), level, static_cast<int>(action)))
-        return *found;
-    engine::log::Error(engine::Format("missing config for:{0} action:{1}", level, engine::ToText(action)));
-    return kNone;
+    const BossActionRecord* const found = BossFrame::NumbersOf(*this, static_cast<int>(action));
+    return found ? *found : kNone;
 }
 
 double ZombieQueen2024::WeakpointHpOf(ActionState action) const {
@@ -291,10 +287,7 @@ bool ZombieQueen2024::FaceTarget() {
 
 // ---- A broken charge
 
-bool ZombieQueen2024::CheckHeadShot(BulletLine& line) {
-    SpecialPart = BossFrame::OpenPartInLine(*this, line.fromPoint, line.toPoint, line.radius);
-    return SpecialPart && SpecialPart != headPart ? CheckBodyShot(line) : ZombieClassic::CheckHeadShot(line);
-}
+bool ZombieQueen2024::CheckHeadShot(BulletLine& line) { return BossFrame::CheckOpenPart(*this, line); }
 
 void ZombieQueen2024::OnBreakWeakPoint() {
     if (isCharging && !isBehit) {

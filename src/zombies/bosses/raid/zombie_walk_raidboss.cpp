@@ -231,18 +231,6 @@ void ZombieWalkRaidboss::StrikeTarget() {
     if (targetPlayer()) targetPlayer()->BeHit(damage, ZombieModel::None, this);
 }
 
-void ZombieWalkRaidboss::FreezeZombie(const std::string& reason, const ObjectRef& stunEffect) {
-    constexpr float kFrozenSpeed = 0.01f;
-    if (CCImmune()) return;
-    ZombieWalkMinion::FreezeZombie(reason, stunEffect);
-    SetSlowMotion(kFrozenSpeed);
-}
-
-void ZombieWalkRaidboss::UnfreezeZombie(const std::string& reason) {
-    ResumeSlowMotion();
-    ZombieWalkMinion::UnfreezeZombie(reason);
-}
-
 void ZombieWalkRaidboss::StateDead(StateMachine&, Phase phase) {
     if (phase == Phase::Enter) BossFrame::Fall(*this, kEnd);
 }

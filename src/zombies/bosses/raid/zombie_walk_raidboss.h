@@ -1,5 +1,6 @@
 #pragma once
 
+#include "zombies/bosses/boss_frame.h"
 #include "zombies/classic/zombie_walk_minion.h"
 #include "zombies/gear/i_protectable.h"
 
@@ -9,7 +10,7 @@ namespace Orvale {
 // at the player who has died least. When his armour breaks he is stunned.
 //
 // His controller has the states "Idle", "Walk", "Behit" and "Dead", and the number "AttackType".
-class ZombieWalkRaidboss : public ZombieWalkMinion, public IProtectable {
+class ZombieWalkRaidboss : public HoldsStill<ZombieWalkMinion>, public IProtectable {
     DESCRIBED(ZombieWalkMinion)
 public:
     static constexpr float StateWaitTime = 1.5f, StunMaxTime = 3;
@@ -27,8 +28,6 @@ public:
     void OnBeHit(ZombiePart, Vec3, double) override {}
     void PlayAnimBehit(ZombiePart, AnimSkill) override {}
     bool CheckRagdoll() override { return false; }
-    void FreezeZombie(const std::string& reason, const ObjectRef& stunEffect) override;
-    void UnfreezeZombie(const std::string& reason) override;
     AnimAttackType GetAttackType() override { return curAttackType; }
     ZombieStateManager* GetStateManager() const override { return nullptr; }  // the stun is his own state
 

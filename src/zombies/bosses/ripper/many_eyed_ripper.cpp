@@ -4,10 +4,12 @@
 #include "engine/audio/sound_clip.h"
 #include "engine/core/time.h"
 #include "engine/render/particle_system.h"
+#include "engine/scene/tree_tools.h"
 #include "game/game_hub.h"
 #include "player/player_controller.h"
 #include "services/auto_detect_country.h"
 #include "zombies/body/weak_points.h"
+#include "zombies/bosses/boss_string.h"
 
 namespace Orvale {
 
@@ -34,7 +36,8 @@ void ManyEyedRipper::BuildUpdateInit() {
     BossFrame::Join(*this);
 
     MakeEyes();
-    for (EyeControl& eye : eyes) eye.isThere = HasEye(eye.hitType);
+    const int level = BossStringValue(ZOMBIE_TYPE(), BossStr::SubBossId);
+    for (EyeControl& eye : eyes) eye.isThere = HasEye(eye.hitType, level);
     for (EyeControl& eye : eyes) eye.isThere ? eye.Init(totalHP / CountEyes()) : eye.Hide();
     for (StoneControl& stone : stoneTFs) stone.Init(StoneMaxHp());
     SetIsCharging(false);
@@ -48,6 +51,13 @@ void ManyEyedRipper::MakeEyes() {
         const ZombiePart part = eyes.back().Part->part;
         _weakpoints[part] = std::make_shared<WeakPointsV2>(*this, weakpointUI, 3.0f);
     }
+}
+
+void ManyEyedRipper::HideLackingEyes(engine::SceneObject& figure, int bossLevel) const {
+    int type = static_cast<int>(HitType::RightEyeAttack);
+    for (const ObjectRef& pupil : GetAvailableFireTrans())
+        if (!HasEye(HitType{type++}, bossLevel))
+            engine::FindNearestBelow(figure, pupil->Parent()->Name())->SetLocalScale({});
 }
 
 void ManyEyedRipper::Despawn(bool force) {

@@ -46,6 +46,8 @@ public:
     bool isImmune() override { return IsIn(ZombieState::Appear); }
     bool IsDeadExtention() override { return !eyes.empty() && GetAliveEyes() == 0; }
     PartRef OpenPart() const override;
+    virtual bool HasEye(HitType, int /*bossLevel*/) const { return true; }
+    void HideLackingEyes(engine::SceneObject& figure, int bossLevel) const;  // of one that only shows him
 
     // ---- Hits
     bool CanCauseDamageOn(ZombiePart part, Vec3 hitPos, double dmg) override;
@@ -131,7 +133,6 @@ protected:
     };
 
     // ---- In which they differ
-    virtual bool HasEye(HitType) const { return true; }
     virtual bool IsFiringVolleys() const = 0;
     virtual void EndVolley();
     virtual double LaserBehitHp() const = 0;

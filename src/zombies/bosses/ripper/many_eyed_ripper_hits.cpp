@@ -129,7 +129,8 @@ void ManyEyedRipper::BeHit(PartHit hit) {
     if (isDead() || isImmune() || !IsActing() ||
         (hit.gunDmg && hit.player && hit.player->IsActiveSkillExplosiveTouch()))
         return;
-    if (!hit.gunDmg || !DUtil::IsNormalDamageType(hit.damageType))
+    // Blades and blasts strike the whole of him.
+    if (!hit.gunDmg || !hit.zombiePartDetectOnHit || !DUtil::IsNormalDamageType(hit.damageType))
         return BeHitSkill({.player = hit.player,
                            .damage = hit.isForcedDead ? totalHP : hit.damage,
                            .pointHit = hit.pointHit,

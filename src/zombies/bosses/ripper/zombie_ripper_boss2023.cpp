@@ -45,6 +45,7 @@ public:
     DESCRIBED_NESTED_ENUM(BossLevel, int, Level0, Level1, Level2, Max)
 
     ZombieModel ZOMBIE_TYPE() const override { return ZombieModel::RipperBoss2023; }
+    bool HasEye(HitType type, int bossLevel) const override;
     bool IsOutOfReach() const override { return isMelee && !isOpen && !IsReaching() && !isDeadAlready; }
     engine::TemplateRef HurtEffect() const override;
 
@@ -52,7 +53,12 @@ public:
     void OnBeHit(ZombiePart part, Vec3 hitPos, double damage) override;
     bool CanCauseDamageOn(ZombiePart part, Vec3 hitPos, double dmg) override;
     bool BeHitWithoutAnim(const PlayerRef& player, double dmg, float ragdollForce) override;
+    // His body would swallow the shots at eyes before it.
+    using ZombieBase::CheckHeadShot;
+    bool CheckHeadShot(BulletLine& line) override { return CheckBodyShot(line); }
     PartRef OpenPart() const override;
+    using ManyEyedRipper::CheckAimablePart;
+    bool CheckAimablePart(const ZombiePartDetectOnHit& part) override;
     std::vector<ColliderRef> GetWeakPointColliers() override;
 
     // ---- Called by his clips
@@ -83,7 +89,6 @@ private:
     bool IsWeak() { return walk.PhaseAt(static_cast<float>(CurTotalHP() / totalHP)) > 0; }
 
     // ---- His eyes
-    bool HasEye(HitType type) const override;
     bool IsFiringVolleys() const override { return !isMelee; }
     void EndVolley() override { CancelCharging(); }
     double LaserBehitHp() const override { return WeakpointHpOf(ActionState::FlowerHit); }
@@ -310,11 +315,11 @@ void ZombieRipperBoss2023::CancelCharging() {
 
 // ---- His eyes
 
-bool ZombieRipperBoss2023::HasEye(HitType type) const {
+bool ZombieRipperBoss2023::HasEye(HitType type, int bossLevel) const {
     using enum HitType;
-    if (bossLevel == BossLevel::Max) return true;
-    return IsOneOf(type, {RightUpAttack, LeftUpAttack}) ||
-           (bossLevel == BossLevel::Level2 && IsOneOf(type, {RightDownAttack, LeftDownAttack}));
+    const BossLevel level{bossLevel};
+    return level == BossLevel::Max || IsOneOf(type, {RightUpAttack, LeftUpAttack}) ||
+           (level == BossLevel::Level2 && IsOneOf(type, {RightDownAttack, LeftDownAttack}));
 }
 
 float ZombieRipperBoss2023::BlendOf(const EyeControl& eye) const {
@@ -335,8 +340,7 @@ float ZombieRipperBoss2023::BlendOf(const EyeControl& eye) const {
 
 const BossActionRecord& ZombieRipperBoss2023::ConfigOf(ActionState action) const {
     static const BossActionRecord kNone{.WeakpointHp = 0.1f, .Speed = 1};
-    const BossActionRecord* const found = ConfigManager::instance()->ConfigBossAction()->GetRecord(
-        static_cast<int>(ZOMBIE_TYPE()), static_cast<int>(bossLevel), static_cast<int>(action));
+    const BossActionRecord* const found = BossFrame::NumbersOf(*this, static_cast<int>(action));
     return found ? *found : kNone;
 }
 
@@ -520,8 +524,13 @@ std::vector<ZombieRipperBoss2023::PartRef> ZombieRipperBoss2023::AimableParts() 
     std::vector<PartRef> parts;
     for (const Hand& hand : hands)
         if (WeaknessOf(hand).IsActive()) parts.push_back(hand.weakpoint->Get<ZombiePartDetectOnHit>());
-    if (parts.empty() && isOpen) parts.push_back(headPart);
+    if (parts.empty() && isOpen) parts.push_back(headCollider->Get<ZombiePartDetectOnHit>());
     return parts;
+}
+
+bool ZombieRipperBoss2023::CheckAimablePart(const ZombiePartDetectOnHit& part) {
+    return isMelee ? std::ranges::count(AimableParts(), &part, &PartRef::Get) > 0
+                   : ManyEyedRipper::CheckAimablePart(part);
 }
 
 std::vector<ZombieRipperBoss2023::ColliderRef> ZombieRipperBoss2023::GetWeakPointColliers() {

@@ -26,7 +26,7 @@ using engine::Time, engine::Vec3;
 // Rocky. He walks up, throws a stone now and then, and strikes. Whoever empties his armour drives him back.
 //
 // He runs by tables (the set "Boss"), which also decide when he throws.
-class ZombieBoss1 final : public SoaksDamage<ZombieWalkingBase, true> {
+class ZombieBoss1 final : public HoldsStill<SoaksDamage<ZombieWalkingBase, true>> {
     DESCRIBED(ZombieWalkingBase)
 public:
     static constexpr float MOVE_DELAY_PERIOD = 1;
@@ -52,8 +52,6 @@ public:
 
     void SetSlowMotion(float animSp) override;
     void ResumeSlowMotion() override;
-    void FreezeZombie(const std::string& reason, const ObjectRef& stunEffect) override;
-    void UnfreezeZombie(const std::string& reason) override;
 
 private:
     void PrepareStates() override;
@@ -294,17 +292,6 @@ void ZombieBoss1::SetSlowMotion(float animSp) {
 void ZombieBoss1::ResumeSlowMotion() {
     ZombieWalkingBase::ResumeSlowMotion();
     stones.SlowMotion(slowRateEffect);
-}
-
-void ZombieBoss1::FreezeZombie(const std::string& reason, const ObjectRef& stunEffect) {
-    if (CCImmune()) return;
-    ZombieWalkingBase::FreezeZombie(reason, stunEffect);
-    SetSlowMotion(0.01f);
-}
-
-void ZombieBoss1::UnfreezeZombie(const std::string& reason) {
-    ResumeSlowMotion();
-    ZombieWalkingBase::UnfreezeZombie(reason);
 }
 
 // ---- His end

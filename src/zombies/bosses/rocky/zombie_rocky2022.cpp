@@ -328,6 +328,13 @@ void ZombieRocky2022::ShoulderChargeEndMoveMove() {
     BeginMove();
 }
 
+// So near him, the player looks up at his head.
+void ZombieRocky2022::ShoulderChargeBackEndMove() {
+    constexpr float kLooksUp = 0.4f;
+    EndMove();
+    PlayerCamFollowBoss(HeadPosition(), kLooksUp);
+}
+
 void ZombieRocky2022::StateKnockback(StateMachine&, Phase phase) {
     if (phase == Phase::Enter) {
         protector->StopRegen();

@@ -65,7 +65,7 @@ public:
     void TwoHandOpenEye();
     void ShoulderChargeBeginMove();
     void ShoulderChargeEndMoveMove();  // he steps back
-    void ShoulderChargeBackEndMove() { EndMove(); }
+    void ShoulderChargeBackEndMove();
     void KnockbackBeginMove() { BeginMove(); }
     void EyeOpenBegin();
     void UltimateDone();

@@ -26,7 +26,7 @@ DESCRIBED_ENUM(SailorJumpType, int, JumpOnContainerForThrow = 0, JumpToPlayer = 
 // anchor.
 //
 // `nextAction` is what he does as soon as a clip has ended, so every clip must call EndAnimCallback.
-class ZombieSailor final : public ZombieWalkingBase, public IProtectable {
+class ZombieSailor final : public HoldsStill<ZombieWalkingBase>, public IProtectable {
     DESCRIBED(ZombieWalkingBase)
 public:
     using Phase = StateMachine::Phase;
@@ -52,8 +52,6 @@ public:
     bool isImmune() override;
     void CheckStateManagerBehit(std::vector<ZombiePart>& beHitPart) override { beHitPart.clear(); }
     void BeHitSkill(SkillHit hit) override;
-    void FreezeZombie(const std::string& reason, const ObjectRef& stunEffect) override;
-    void UnfreezeZombie(const std::string& reason) override;
     void SetupStunAnchor(engine::SceneObject& effect) override;
     void DestroyAllStones() override;
 
@@ -139,8 +137,7 @@ void ZombieSailor::ShowModel() {
 }
 
 void ZombieSailor::Enter(AppearanceType) {
-    // Despawning has forgotten it.
-    OnSpeedChanged.Add([this] { animator->SetSpeed(moveSpeed / originalSpeed); });
+    BossFrame::KeepPace(*this, *animator);
     Trigger(ZombieState::Appear);
     nextAction = ZombieState::PickUpItem;
     SetMoveSpeed(originalSpeed);
@@ -367,17 +364,6 @@ void ZombieSailor::BeHitSkill(SkillHit hit) {
     ZombieWalkingBase::BeHitSkill(hit);
     if (gunDmg && weakpoints->HasWeakPoint())
         weakpoints->RecordDmg(weakpoints->GetWeakPart(), dealt * weakpoints->weakPointMulti);
-}
-
-void ZombieSailor::FreezeZombie(const std::string& reason, const ObjectRef& stunEffect) {
-    if (CCImmune()) return;
-    ZombieWalkingBase::FreezeZombie(reason, stunEffect);
-    SetSlowMotion(0.01f);
-}
-
-void ZombieSailor::UnfreezeZombie(const std::string& reason) {
-    ResumeSlowMotion();
-    ZombieWalkingBase::UnfreezeZombie(reason);
 }
 
 void ZombieSailor::SetupStunAnchor(engine::SceneObject& effect) {

@@ -39,6 +39,9 @@ public:
     void UpdateSpeed();
     void Struck(ZombiePart part, double damage);
     bool Has(const ZombiePartDetectOnHit& detector) const;
+    bool Has(ZombiePart part) const {
+        return std::ranges::any_of(colliders, [part](const auto& own) { return own->part == part; });
+    }
     const engine::Ref<ZombiePartDetectOnHit>& PartOf(ZombiePart part) const;
     bool IsIn(ZombieState state) const { return sm.IsCurrentState(state); }
     void Renew(double health);
@@ -79,6 +82,7 @@ public:
     static constexpr int kHeadsAtFirst = 5;
 
     ZombieModel ZOMBIE_TYPE() const override { return ZombieModel::GiantSnake; }
+    RagdollBoneType GetRagDollBoneType() const override { return RagdollBoneType::None; }
     void CacheStateManager() override {}
     void InitMeshes() override {}
     bool isImmune() override { return sm && sm->IsCurrentState(ZombieState::Appear); }
@@ -86,6 +90,10 @@ public:
         return sm ? ZombieState{sm->cur_state()} : ZombieState::None;
     }
     PartRef OpenPart() const override;
+    PartRef GetPart(ZombiePart part) const override;  // of the head that strikes, or of another that is out
+    void ListDetectExplosion() override;
+    bool CheckAimablePart(const ZombiePartDetectOnHit& part) override { return &part == OpenPart().Get(); }
+    void CheckAimablePart(std::vector<engine::Ref<FastCollider>>& colliders) override;
 
 private:
     using Head = engine::Ref<ZombieGiantSnakeHead>;
@@ -102,6 +110,7 @@ private:
     void popHead();
     void UpdateHeadHp();
     void UpdateHeadCollider();
+    Head HeadThatIsOut() const;
     void OnHeadStateChanged(StateMachine& state);
     void OnPartHit(const ZombiePartDetectOnHit& part, double damage);
 
@@ -228,14 +237,34 @@ void ZombieGiantSnake::UpdateHeadCollider() {
     for (const auto* group : {&attackingHeads, &hidingHeads})
         for (const Head& head : *group)
             if (!headCollider && head->hp > 0) headCollider = head->PartOf(ZombiePart::Head)->fastCollider;
+    if (const Head head = HeadThatIsOut()) headPart = head->PartOf(ZombiePart::Head);
+}
+
+ZombieGiantSnake::Head ZombieGiantSnake::HeadThatIsOut() const {
+    for (const Head& head : attackingHeads)
+        if (head->IsIn(ZombieState::Attack)) return head;
+    const auto living = std::ranges::find_if(attackingHeads, [](const Head& head) { return head->hp > 0; });
+    return living == attackingHeads.end() ? nullptr : *living;
 }
 
 ZombieBase::PartRef ZombieGiantSnake::OpenPart() const {
-    for (const Head& head : attackingHeads)
-        if (head->IsIn(ZombieState::Attack)) return head->PartOf(ZombiePart::BodyBelow);
-    for (const Head& head : attackingHeads)
-        if (head->hp > 0) return head->PartOf(ZombiePart::Head);
-    return ZombieClassic::OpenPart();
+    const Head head = HeadThatIsOut();
+    return head ? head->PartOf(head->IsIn(ZombieState::Attack) ? ZombiePart::BodyBelow : ZombiePart::Head)
+                : ZombieClassic::OpenPart();
+}
+
+ZombieBase::PartRef ZombieGiantSnake::GetPart(ZombiePart part) const {
+    const Head head = HeadThatIsOut();
+    return head && head->Has(part) ? head->PartOf(part) : ZombieClassic::GetPart(part);
+}
+
+void ZombieGiantSnake::ListDetectExplosion() {
+    for (const PartRef& part : Object().GetAllBelow<ZombiePartDetectOnHit>(true))
+        listDetectExplosion.push_back(part->Object());
+}
+
+void ZombieGiantSnake::CheckAimablePart(std::vector<engine::Ref<FastCollider>>& colliders) {
+    if (const PartRef open = OpenPart()) colliders.push_back(open->fastCollider);
 }
 
 // ---- A head

@@ -69,8 +69,9 @@ void JumperJump::OnFrame() {
 }
 
 void RotateToTarget::Play(Vec3 des, float timeRotate) {
-    cacheForward = Object().Forward();
-    desForward = (des - Position()).Flat().Normalized();
+    const Vec3 way = (des - Position()).Flat();
+    cacheTurn = Turn();
+    desTurn = way == Vec3{} ? cacheTurn : engine::Rotation::Look(way);
     this->timeRotate = timeRotate;
     counter = 0;
     SetEnabled(true);
@@ -78,8 +79,7 @@ void RotateToTarget::Play(Vec3 des, float timeRotate) {
 
 void RotateToTarget::OnFrame() {
     const float progress = CountUp(counter, timeRotate);
-    if (const Vec3 forward = Lerp(cacheForward, desForward, progress); forward != Vec3{})
-        SetTurn(engine::Rotation::Look(forward));
+    SetTurn(Slerp(cacheTurn, desTurn, progress));
     if (progress >= 1) SetEnabled(false);
 }
 

@@ -37,7 +37,7 @@ public:
 private:
     void OnFrame() override;
 
-    engine::Vec3 cacheForward, desForward;
+    engine::Rotation cacheTurn, desTurn;
     float timeRotate = 0, counter = 0;
 };
 

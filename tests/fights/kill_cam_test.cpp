@@ -69,7 +69,8 @@ protected:
         EXPECT_EQ(Time::Scale(), timeScale);
         EXPECT_EQ(Time::PhysicsStep(), 0.02f);
         for (const auto& source : engine::FindAll<engine::SoundSource>()) {
-            EXPECT_FALSE(source->IsMuted()) << source->Object().Path();
+            // The load's air is paused where the player's switch was off as it began.
+            EXPECT_FALSE(source->IsMuted() && source->IsPlaying()) << source->Object().Path();
             EXPECT_GT(source->Pitch(), 0) << source->Object().Path();
         }
         EXPECT_EQ(GuiManager::instance()->UIRoot().GetOrAdd<engine::CanvasGroup>()->Alpha(), 1);

@@ -44,7 +44,7 @@ for place, gun in list(enumerate(guns))[2:2 + GUN_DEALS]:
     skin = skins_of(gun)[0]
     add_pack(FIRST_GUN_DEAL + deal - 1, f"gundeal{deal}", GUN_PRICES[deal - 1],
              [("WEAPON", gun, 120), ("WEAPON_SKIN", f"{gun}_{skin['skinIndex']}", int(skin["price"]) // 2)],
-             title=GUN_DEAL_TEXT, limitedTime=7200, missionUnlock=5, priorityPopUp=5, pacingMission=6, orderInShop=20,
+             title=GUN_DEAL_TEXT, limitedTime=7200, missionUnlock=5, priorityPopUp=1, pacingMission=6, orderInShop=20,
              strPackFormat="FORMAT_1", strPackType="GUN_RECOMMENDATION", gunReccomend=gun)
 
 for number, (word, gun) in enumerate(SKIN_DEALS.items(), FIRST_SKIN_DEAL):
@@ -54,7 +54,7 @@ for number, (word, gun) in enumerate(SKIN_DEALS.items(), FIRST_SKIN_DEAL):
     worth = sum(int(skin["price"]) for skin in skins)
     add_pack(number, f"skindeal.{word}", max(2.99, round(worth / 150) + 0.99),
              [("WEAPON_SKIN", f"{gun}_{skin['skinIndex']}", int(skin["price"]) // 2) for skin in skins],
-             title=SKIN_DEAL_TEXT, limitedTime=4320, missionUnlock=7, priorityPopUp=7, pacingMission=8, orderInShop=30,
+             title=SKIN_DEAL_TEXT, limitedTime=4320, missionUnlock=7, priorityPopUp=1, pacingMission=8, orderInShop=30,
              strPackFormat="FORMAT_6", strPackType="SKIN_COMBO", gunReccomend=gun)
 
 tables.write("Promotion/ConfigPromotionPacks/Guns.txt", packs)

@@ -9,11 +9,12 @@
 namespace engine {
 
 void OpenLink(const std::string& address) {
-    if (!address.starts_with("https://") && !address.starts_with("http://"))
+    if (!address.starts_with("https://") && !address.starts_with("http://") &&
+        !address.starts_with("market://"))
         throw Error("\"" + address + "\" is no web address");
     log::Info("opens " + address);
     if (Display::IsOpen() && SDL_OpenURL(address.c_str()))
-        log::Warning("the browser doesn't open: " + std::string(SDL_GetError()));
+        log::Warning("nothing opens it: " + std::string(SDL_GetError()));
 }
 
 }  // namespace engine

@@ -12,8 +12,10 @@
 #include "net/game_server_commands.h"
 #include "net/messages/command.pb.h"
 #include "net/messages/loadDataResponse.pb.h"
+#include "net/user_management.h"
 #include "services/account/gpgs_helper.h"
 #include "services/account/gpgs_manager.h"
+#include "shop/offer_popups.h"
 #include "tutorial/d_tutorial_manager.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
@@ -47,6 +49,12 @@ void Notice(int text, CloudSave::Action then = {}, bool hasCloseButton = true) {
                                    .showCloseBtn = hasCloseButton});
 }
 
+// Until the answer has come, nothing else can be opened.
+void ShowWaitingBox() {
+    DMessageBox::instance()->Show(DMessageType::Blank, DUtil::GetString(kCloudTitle),
+                                  DUtil::GetString(31052));
+}
+
 void Question(int text, CloudSave::Action yes, CloudSave::Action no) {
     DSystem::instance()->isClickPlay = true;
     DMessageBox::instance()->Show({.type = DMessageType::Question,
@@ -66,6 +74,11 @@ void EnterMap() {
 
 void AskForCopy(std::function<void(int code, const LoadDataResponse&)> onAnswer) {
     LoadDataCommand(DSystem::instance()->userData->ggid).SendCommand(std::move(onAnswer));
+}
+
+void LogBackup(int code) {
+    engine::log::Info(code == DClient::kDone ? "[SUCCESS] Save UserData By Google."
+                                             : "[FAILED] Save UserData By Google.");
 }
 
 engine::Routine<> OfferCopyAfterTutorial() {
@@ -95,7 +108,9 @@ CloudSave& CloudSave::Current() { return *theCloudSave; }
 // ---- What the copy holds
 
 void CloudSave::QuickRemindUserSyncData(Action then) {
+    ShowWaitingBox();
     const auto show = [then] {
+        DMessageBox::instance()->Hide();
         GUIManager::instance()->ShowView<Popup_SyncDataView>();
         if (then) then();
     };
@@ -111,6 +126,7 @@ void CloudSave::QuickRemindUserSyncData(Action then) {
                 HandleResponseAskUserData(code, answer);
                 show();
             });
+        DMessageBox::instance()->Hide();
         if (DSystem::instance()->curSceneID == SceneID::Map) Notice(kSignInFailed);
         if (then) then();
     });
@@ -120,6 +136,7 @@ void CloudSave::HandleResponseAskUserData(int code, const LoadDataResponse& answ
     CloudSave& cloud = Current();
     cloud.crtPowerOnCloud = -1;
     cloud.crtGoldOnCloud = cloud.crtCashOnCloud = -1;
+    cloud.versionOnCloud = 0;
     if (code != HttpCommands::kAnswered) return;
     if (answer.retcode() != SUCCESS)
         return engine::log::Warning("POST: Response success; Result: No data on cloud");
@@ -128,8 +145,49 @@ void CloudSave::HandleResponseAskUserData(int code, const LoadDataResponse& answ
     cloud.crtPowerOnCloud = pack->Power();
     cloud.crtGoldOnCloud = pack->Gold();
     cloud.crtCashOnCloud = pack->Cash();
+    cloud.versionOnCloud = pack->Version();
+    DataNetworkTransfer::UserData& user = *DSystem::instance()->userData;
+    if (user.isSynchonized && pack->Version() > UserManagement::GetLocalVersion() && !pack->IsFromHere()) {
+        user.isSynchonized = false;
+        engine::SettingsStore::Delete(GPGSHelper::KEY_IGNORE_ASK_SYNC_DATA);
+        DSystem::instance()->SaveGameLocal();
+    }
     engine::log::Warning(engine::Format("POST: Response success; Result: {0}-{1}", cloud.crtGoldOnCloud,
                                         cloud.crtCashOnCloud));
+}
+
+// ---- Backups that the player doesn't ask for
+
+void CloudSave::BackUp() {
+    if (Current().isCopyKnown) return DClient::SaveUserData(LogBackup);
+    Current().isBackupWaiting = true;
+    LookForCopy();
+}
+
+void CloudSave::LookForCopy() {
+    if (std::exchange(Current().isLooking, true)) return;
+    AskForCopy([](int code, const LoadDataResponse& answer) {
+        const DSystem& game = *DSystem::instance();
+        CloudSave& cloud = Current();
+        cloud.isLooking = false;
+        if (code != HttpCommands::kAnswered) return;
+        HandleResponseAskUserData(code, answer);
+        cloud.isCopyKnown = true;
+        const bool isWaiting = std::exchange(cloud.isBackupWaiting, false);
+        if (answer.retcode() != SUCCESS || (isWaiting && game.userData->isSynchonized))
+            return DClient::SaveUserData(LogBackup);
+        if (!game.userData->isSynchonized && cloud.crtPowerOnCloud != -1 &&
+            engine::SettingsStore::GetInt(GPGSHelper::KEY_IGNORE_ASK_SYNC_DATA) == 0)
+            game.Object().Get<GPGSHelper>()->CallPopupAskLoadData();
+    });
+}
+
+void CloudSave::OfferCopy() {
+    using enum PopupController::POPUP_NAME;
+    OfferPopups::Show(UPLOADFAIL, Popup_SyncDataView::DescribedType(), [] {
+        engine::SettingsStore::SetInt(GPGSHelper::KEY_IGNORE_ASK_SYNC_DATA, 1);  // no answer is a no
+        return true;
+    });
 }
 
 // ---- Questions
@@ -196,8 +254,7 @@ void CloudSave::QuickEnterGameByLoadDataFromCloud(bool isInGame, Action then) {
 void CloudSave::AskSyncDataAtTutorial() { DSystem::instance()->StartRoutine(OfferCopyAfterTutorial()); }
 
 void CloudSave::SignInGoogle() {
-    DMessageBox::instance()->Show(DMessageType::Blank, DUtil::GetString(kCloudTitle),
-                                  DUtil::GetString(31052));
+    ShowWaitingBox();
     GPGSManager::instance()->SignIn(
         [](GPGSResult result) { Notice(result == GPGSResult::SUCCESS ? 31105 : kSignInFailed); });
 }

@@ -12,7 +12,8 @@ namespace Orvale {
 DESCRIBED_ENUM(CheckSaveLoadResult, int, SUCCESS = 1, FAILED = 2, CANCEL = 3)
 
 // The player's copy in the cloud: what it holds, and the questions and notices around saving and loading it.
-// No rule here compares it with the save of this device; the player chooses. DClient carries it.
+// Where another device has saved since this one last did, nothing goes up until the player has chosen. DClient
+// carries it.
 struct CloudSave {
     using Action = std::function<void()>;
 
@@ -23,6 +24,11 @@ struct CloudSave {
     static void HandleResponseAskUserData(int code, const LoadDataResponse& answer);
     double crtPowerOnCloud = -1;  // -1: not known
     std::int64_t crtGoldOnCloud = -1, crtCashOnCloud = -1;
+    int versionOnCloud = 0;
+
+    static void BackUp();       // by itself
+    static void LookForCopy();  // after a sign-in. A cloud without a copy gets this save
+    static void OfferCopy();    // on the map, both side by side
 
     static void AskUserToSaveDataToCloud(Action yes, Action no);
     // `no` runs before the question too, so that whoever doesn't answer has declined.
@@ -43,6 +49,9 @@ struct CloudSave {
 
     bool isConfirmedLoadData = false;  // the player has chosen to load, not to save
     bool isLoadCloudBefore = false;    // the map comes after a load
+
+private:
+    bool isCopyKnown = false, isLooking = false, isBackupWaiting = false;
 };
 
 }  // namespace Orvale

@@ -11,6 +11,7 @@
 #include "engine/data/wall_clock.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
+#include "game/cloud_save.h"
 #include "game/d_system.h"
 #include "game/data_player_default.h"
 #include "game/helpers/game_text.h"
@@ -21,7 +22,6 @@
 #include "meta/encyclopedia/zombie_category_controller.h"
 #include "meta/quests/main_quest_helper.h"
 #include "meta/skins/skin_collection_controller.h"
-#include "net/d_client.h"
 #include "services/account/gpgs_manager.h"
 #include "services/analytics/ab_test_manager.h"
 #include "services/analytics/firebase_crashlytics.h"
@@ -98,10 +98,7 @@ void DSystem::SaveGame() {
     SaveGameLocal();
     isGameResourceChanged = false;
     if (!userData->isSynchonized || !isDataLoadOK || !GPGSManager::instance()->isSignedIn()) return;
-    DClient::SaveUserData([](int code) {
-        engine::log::Info(code == DClient::kDone ? "[SUCCESS] Save UserData By Google."
-                                                 : "[FAILED] Save UserData By Google.");
-    });
+    CloudSave::BackUp();
 }
 
 bool DSystem::KeepsRecord() const {

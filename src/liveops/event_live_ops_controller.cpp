@@ -199,14 +199,12 @@ Routine<> EventLiveOpsController::FinishDownload() {
 // ---- The announcement of a lucky wheel: once in a run, and once in half a day for each
 
 void EventLiveOpsController::Announce() {
-    if (PopUp_ELO_LuckyWheelIntro::IntroShowed() || !OfferPopups::MayGreet() ||
-        !InitPopupLuckyWheelIntroData())
-        return;
+    if (PopUp_ELO_LuckyWheelIntro::IntroShowed()) return;
     showIntro.Stop();
     showIntro = StartRoutine(WaitToShowIntro());
 }
 
-bool EventLiveOpsController::InitPopupLuckyWheelIntroData() {
+std::vector<std::string> EventLiveOpsController::WheelsToAnnounce() {
     auto wheels = ListEventLuckyWheelActivated;
     std::ranges::stable_sort(
         wheels, {}, [](const Record& event) { return std::pair(!event.IsLocal, event.EventStartTimeStamp); });
@@ -215,16 +213,22 @@ bool EventLiveOpsController::InitPopupLuckyWheelIntroData() {
     const auto unknown = std::ranges::find_if(
         wheels, [&](const Record& event) { return std::ranges::count(queue, event.EventName) == 0; });
     if (unknown != wheels.end()) queue.insert(queue.begin(), unknown->EventName);
-    if (queue.empty()) return false;
+    if (queue.empty()) return {};
+    const auto* progress = ProgressOf<EventLiveOpsLuckyWheelData>(queue.front());
+    const bool isDue = progress && progress->NextPopupTimer < RealTimeController::Seconds() &&
+                       DownloadManager::Instance()->GetBundle(FindByName(wheels, queue.front())->BundleIntro);
+    return isDue ? queue : std::vector<std::string>();
+}
 
+bool EventLiveOpsController::InitPopupLuckyWheelIntroData() {
+    std::vector<std::string> queue = WheelsToAnnounce();
+    if (queue.empty()) return false;
     const std::string name = queue.front();
-    const std::int64_t now = RealTimeController::Seconds();
-    auto* const progress = ProgressOf<EventLiveOpsLuckyWheelData>(name);
-    if (!progress || progress->NextPopupTimer >= now) return false;
-    const auto bundle = DownloadManager::Instance()->GetBundle(FindByName(wheels, name)->BundleIntro);
-    if (!bundle) return false;
-    map_PopUp_ELO_LuckyWheelIntroObject = LuckyWheelIntro::Of(name, *bundle);
-    progress->NextPopupTimer = now + kSecondsBetweenIntros;
+    const auto& intro = FindByName(ListEventLuckyWheelActivated, name)->BundleIntro;
+    map_PopUp_ELO_LuckyWheelIntroObject =
+        LuckyWheelIntro::Of(name, *DownloadManager::Instance()->GetBundle(intro));
+    ProgressOf<EventLiveOpsLuckyWheelData>(name)->NextPopupTimer =
+        RealTimeController::Seconds() + kSecondsBetweenIntros;
     std::ranges::rotate(queue, queue.begin() + 1);
     kPopupQueue.Set(engine::Join(queue, "|"));
     Save();
@@ -233,8 +237,10 @@ bool EventLiveOpsController::InitPopupLuckyWheelIntroData() {
 
 Routine<> EventLiveOpsController::WaitToShowIntro() {
     while (EventShortTimeController::IsInSpecialSpace()) co_await NextFrame();
-    OfferPopups::Greet(PopupController::POPUP_NAME::GENERAL, Popup_ELO_LuckyWheelIntroView::DescribedType(),
-                       [] { return !QuickTutorial::IsPlaying(); });
+    if (!WheelsToAnnounce().empty())
+        OfferPopups::Suggest(
+            {OfferPopups::Name::GENERAL, Popup_ELO_LuckyWheelIntroView::DescribedType(),
+             [this] { return !QuickTutorial::IsPlaying() && InitPopupLuckyWheelIntroData(); }});
 }
 
 }  // namespace Orvale

@@ -150,6 +150,7 @@ private:
     engine::Routine<> FinishDownload();
     void Announce();
     engine::Routine<> WaitToShowIntro();
+    std::vector<std::string> WheelsToAnnounce();  // the next one first; none when it isn't time yet
     bool InitPopupLuckyWheelIntroData();
 
     engine::Routine<> DownloadFirstBundleELO();

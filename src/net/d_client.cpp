@@ -1,5 +1,8 @@
 #include "net/d_client.h"
 
+#include <algorithm>
+
+#include "game/cloud_save.h"
 #include "game/d_system.h"
 #include "game/save/data_pack.h"
 #include "game/user_data.h"
@@ -31,6 +34,9 @@ void DClient::SaveUserData(Ended onEnd) {
     if (!game.isNetworkAvailable() || !game.isDataLoadOK || game.userData->ggid.empty())
         return onEnd(kFailed);
     const std::string id = game.userData->ggid;
+    // Above what the player has chosen to replace.
+    UserManagement::SetLocalVersion(
+        std::max(UserManagement::GetLocalVersion(), CloudSave::Current().versionOnCloud));
     BackupDataCommand(id, DataPack::Pack().ToJson())
         .SendCommand([onEnd, id](int code, const BackupDataResponse& answer) {
             if (code != HttpCommands::kAnswered || answer.retcode() != SUCCESS) return onEnd(kFailed);

@@ -11,8 +11,8 @@ int UserManagement::GetLocalVersion() {
     return SettingsStore::GetInt(LocalVersionDataKey);
 }
 
-void UserManagement::IncreaseLocalVersion() {
-    SettingsStore::SetInt(LocalVersionDataKey, GetLocalVersion() + 1);
-}
+void UserManagement::IncreaseLocalVersion() { SetLocalVersion(GetLocalVersion() + 1); }
+
+void UserManagement::SetLocalVersion(int version) { SettingsStore::SetInt(LocalVersionDataKey, version); }
 
 }  // namespace Orvale

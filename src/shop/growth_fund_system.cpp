@@ -69,7 +69,7 @@ void GrowthFundSystem::CheckShowPopUp_GrowthFund() {
         return opens;
     };
     if (UnlockedGrowthFund() && isWanted())
-        OfferPopups::Greet(OfferPopups::Name::GROWTH_FUND, Popup_GrowthFundView::DescribedType(), open);
+        OfferPopups::Suggest({OfferPopups::Name::GROWTH_FUND, Popup_GrowthFundView::DescribedType(), open});
 }
 
 void GrowthFundSystem::ResetData() {

@@ -21,12 +21,33 @@ namespace {
 constexpr int kOffersAVisit = 1, kOffersOnFirstVisit = 2, kVisitsOfRest = 5;
 constexpr StoredInt kSkipsOffers{{"skip_offers", Space::Normal}};  // for profiles, whose player has a script
 constexpr StoredDate kDayOfLastOffer{{{"day_of_last_offer", Space::Normal}}};
+constexpr StoredJson<std::vector<std::string>> kSeenOffers{{{"seen_offers", Space::Normal}}};  // the last one last
 
 struct VisitOffers {
     int shown = 0, most = 0;
     int rest = 0;  // visits, of a day on which he has been greeted
 };
 engine::PerRun<VisitOffers> visitOffers;
+engine::PerRun<std::vector<OfferPopups::Offer>> suggestedOffers;  // in this frame
+
+bool HasRoom() {
+    if (visitOffers->most == 0)
+        visitOffers->most = kDayOfLastOffer.Get() != engine::WallClock::Now().Date() ? kOffersOnFirstVisit
+                            : visitOffers->rest > 0                                  ? 0
+                                                                                     : kOffersAVisit;
+    return visitOffers->shown < visitOffers->most;
+}
+
+// Or open.
+bool IsWaiting(OfferPopups::Name name) {
+    return std::ranges::any_of(PopupController::Instance()->PopupList,
+                               [name](const auto& popup) { return popup->PopupName == name; });
+}
+
+engine::Routine<> ChooseSoon(void (*choose)()) {
+    co_await engine::NextFrame();
+    choose();
+}
 
 engine::Routine<> FreeQueueAfter(const OfferPopups::Screen* screen) {
     const auto opened = PopupController::Instance()->CurPopup;
@@ -37,29 +58,47 @@ engine::Routine<> FreeQueueAfter(const OfferPopups::Screen* screen) {
 
 }  // namespace
 
-bool OfferPopups::MayGreet() {
+void OfferPopups::Suggest(Offer offer) {
     // After a lost mission the way up comes first: the mission's card, with its upgrade.
-    if (kSkipsOffers.Get() || DSystem::instance()->lastMainMissionStatus == "LOSE") return false;
-    if (visitOffers->most == 0)
-        visitOffers->most = kDayOfLastOffer.Get() != engine::WallClock::Now().Date() ? kOffersOnFirstVisit
-                            : visitOffers->rest > 0                                  ? 0
-                                                                                     : kOffersAVisit;
-    return visitOffers->shown < visitOffers->most;
+    const bool hasLost = DSystem::instance()->lastMainMissionStatus == "LOSE";
+    if (kSkipsOffers.Get() || hasLost || IsWaiting(offer.name)) return;
+    if (offer.kind.empty()) offer.kind = offer.screen.get().name;
+    if (suggestedOffers->empty()) DSystem::instance()->StartRoutine(ChooseSoon(Choose));
+    suggestedOffers->push_back(std::move(offer));
 }
 
-bool OfferPopups::Greet(Name name, const Screen& screen, std::function<bool()> prepare) {
-    if (!MayGreet()) return false;
+void OfferPopups::Choose() {
+    std::vector<Offer> offers = std::exchange(*suggestedOffers, {});
+    const std::vector<std::string> seen = kSeenOffers.Get();
+    const auto lastSeen = [&](const Offer& offer) { return std::ranges::find(seen, offer.kind) - seen.begin(); };
+    const auto isNew = [&](const Offer& offer) { return lastSeen(offer) == std::ssize(seen); };
+    std::ranges::stable_sort(offers, {}, [&](const Offer& offer) {
+        return isNew(offer) ? (offer.isOnlyChance ? -2 : -1) : lastSeen(offer);
+    });
+    bool hasNewOne = false;  // that has to wait; nobody sees another one again before
+    for (const Offer& offer : offers) {
+        const bool hasRoom = HasRoom(), isItsTurn = isNew(offer) || !hasNewOne;
+        const bool comesAnyway = offer.isOnlyChance && isNew(offer) && visitOffers->shown == 0;
+        if (!comesAnyway && !(hasRoom && isItsTurn)) return;
+        IsWaiting(offer.name) ? void(hasNewOne |= isNew(offer)) : Greet(offer);
+    }
+}
+
+void OfferPopups::Greet(const Offer& offer) {
     ++visitOffers->shown;
     kDayOfLastOffer.Set(engine::WallClock::Now().Date());
-    Queue(name, screen, std::move(prepare));
-    return true;
+    Queue(offer.name, offer.screen, [kind = offer.kind, prepare = offer.prepare] {
+        if (prepare && !prepare()) return false;
+        std::vector<std::string> seen = kSeenOffers.Get();
+        std::erase(seen, kind);
+        seen.push_back(kind);
+        kSeenOffers.Set(seen);
+        return true;
+    });
 }
 
 void OfferPopups::Show(Name name, const Screen& screen, std::function<bool()> prepare) {
-    const auto& queue = PopupController::Instance()->PopupList;
-    const bool isThere =
-        std::ranges::any_of(queue, [name](const auto& popup) { return popup->PopupName == name; });
-    if (!isThere) Queue(name, screen, std::move(prepare));
+    if (!IsWaiting(name)) Queue(name, screen, std::move(prepare));
 }
 
 void OfferPopups::Queue(Name name, const Screen& screen, std::function<bool()> prepare) {

@@ -43,8 +43,10 @@ void OneTimeOfferController::CheckShowOneTimeOffer() {
     if (!*hasFlashSaleShown && user.battleCompleted.Max() >= offer.MissionUnlock &&
         user.purchasedCount >= 1 && !EventShortTimeController::IsInSpecialSpace() &&
         user.sessionPerday == offer.SessionTrigger && user.playBattleTimePerSession >= offer.BattleTrigger)
-        OfferPopups::Greet(OfferPopups::Name::ONETIMEOFFER, Popup_OneTimeOfferView::DescribedType(),
-                           OpenFlashSale);
+        OfferPopups::Suggest({.name = OfferPopups::Name::ONETIMEOFFER,
+                              .screen = Popup_OneTimeOfferView::DescribedType(),
+                              .prepare = OpenFlashSale,
+                              .isOnlyChance = true});
 }
 
 void OneTimeOfferController::TriggerPopup() {

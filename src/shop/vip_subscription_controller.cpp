@@ -9,8 +9,11 @@
 #include "game/save/stored_value.h"
 #include "game/helpers/limit_end.h"
 #include "game/server_config_manager.h"
+#include "game/trade.h"
 #include "game/user_data.h"
 #include "liveops/raid_boss/raid_boss_qz2_view.h"
+#include "liveops/short_time/event_short_time_controller.h"
+#include "meta/boxes/owed_prizes.h"
 #include "shop/offer_popups.h"
 #include "ui/dialogs/d_message_box_reward_list.h"
 #include "ui/gui_manager.h"
@@ -33,7 +36,6 @@ constexpr StoredDate kLastVipReward{{{"vip_subscription_last_reward_received", S
 constexpr StoredInt kHasTrial{{"vip_subscription_trial_offer", Space::Normal}, 1};
 
 engine::PerRun<bool> hasVipPopupShown;
-engine::PerRun<bool> isVipRewardShown;  // and waits for its OK
 
 DateTime ServerNow() { return ServerConfigManager::instance()->Now(); }
 
@@ -48,6 +50,15 @@ std::vector<GiftRewardData> DaysReward() {
     if (!OwnsVipSkin())
         rewards.emplace_back(GiftRewardType::GunSkin, 1, engine::ParseInt(skin[1]).value(), skin[0]);
     return rewards;
+}
+
+Prize OwedFor(const GiftRewardData& reward) {
+    if (reward.RewardType == GiftRewardType::GunSkin)
+        return {.kind = Prize::Kind::Skin, .item = VIPSubscriptionController::GunSkinReward};
+    return {.kind = reward.RewardType == GiftRewardType::PayMoney ? Prize::Kind::Gold
+                                                                  : Prize::Kind::RaidBossTicket,
+            .amount = reward.number,
+            .reason = TradeFeature::Giftcode};
 }
 
 void ShowTicketsInRaid() {
@@ -101,15 +112,19 @@ bool VIPSubscriptionController::GrantDailyReward() {
     const DateTime today = engine::WallClock::Now().Date();
     auto last = kLastVipReward.Get();
     if (last && LimitEnd(*last, today)) kLastVipReward.Set(last);
-    if (*isVipRewardShown || last == today) return false;
-    isVipRewardShown = true;
+    if (last == today) return false;
+    const std::vector<GiftRewardData> rewards = DaysReward();
+    Trade{.reason = TradeFeature::Giftcode}.Make([&] {
+        EventShortTimeController::InNormalSpace([&] {
+            for (const GiftRewardData& reward : rewards) OwedPrizes::Add(OwedFor(reward));
+        });
+        kLastVipReward.Set(today);
+    });
     const auto box = DMessageBoxRewardList::instance();
-    box->Show(DUtil::GetString(kVipRewardTitle), DUtil::GetString(kVipRewardText), DaysReward(),
-              [today] { kLastVipReward.Set(today); });
-    box->OnCompleteClaim = [] {
-        isVipRewardShown = false;
-        ShowTicketsInRaid();
-    };
+    box->Show(DUtil::GetString(kVipRewardTitle), DUtil::GetString(kVipRewardText), rewards, [rewards] {
+        for (const GiftRewardData& reward : rewards) OwedPrizes::Strike(OwedFor(reward));
+    });
+    box->OnCompleteClaim = ShowTicketsInRaid;
     return true;
 }
 
@@ -125,8 +140,10 @@ void VIPSubscriptionController::CheckShowPopupVIPSubscription() {
     if (IsActive()) GrantDailyReward();  // unless he has had it; the game may have ended before
     if (*hasVipPopupShown || DSystem::instance()->userData->battleCompleted.Max() != kMissionOfVipPopup)
         return;
-    hasVipPopupShown =
-        OfferPopups::Greet(OfferPopups::Name::VIPSUBSCRIPTION, Popup_VipSubscriptionView::DescribedType());
+    OfferPopups::Suggest({.name = OfferPopups::Name::VIPSUBSCRIPTION,
+                          .screen = Popup_VipSubscriptionView::DescribedType(),
+                          .prepare = [] { return !std::exchange(*hasVipPopupShown, true); },
+                          .isOnlyChance = true});
 }
 
 }  // namespace Orvale

@@ -1,3 +1,4 @@
+#include "engine/core/per_run.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "game/d_system.h"
@@ -50,9 +51,26 @@ void BlockWhileZooming(float seconds) {
     if (const auto& blocker = GuiManager::instance()->BlockRaycast) blocker->Block(seconds);
 }
 
+// So that a panel that turns round in mid-move still knows its place.
+struct PanelZoom {
+    engine::Ref<engine::SceneObject> panel;
+    Tween run;
+};
+engine::PerRun<std::vector<PanelZoom>> panelZooms;
+
+void EndZoomOf(const engine::SceneObject& panel) {
+    const std::vector<PanelZoom> zooms = std::exchange(*panelZooms, {});
+    for (PanelZoom zoom : zooms) {
+        if (zoom.panel.Get() == &panel)
+            zoom.run.Complete();
+        else if (zoom.run.IsRunning())
+            panelZooms->push_back(zoom);
+    }
+}
+
 Tween PlayZoom(const GUIManager& owner, engine::SceneObject& panel, Vec3 rest, Tween scale, Tween move,
                GUIManager::Action onEnd) {
-    return engine::Sequence(owner).Append(scale).Join(move).Play(true).OnEnd(
+    const Tween run = engine::Sequence(owner).Append(scale).Join(move).Play(true).OnEnd(
         [panel = engine::Ref(panel), rest, onEnd] {
             if (panel) {
                 panel->SetLocalScale(Vec3::One());
@@ -61,6 +79,8 @@ Tween PlayZoom(const GUIManager& owner, engine::SceneObject& panel, Vec3 rest, T
             ControlMapHelper::ToggleTopBarBlocker(false);
             if (onEnd) onEnd();
         });
+    panelZooms->push_back({engine::Ref(panel), run});
+    return run;
 }
 
 // The weapon shop has a second view, of the skins, whose panel goes along.
@@ -96,6 +116,7 @@ engine::Ref<engine::SceneObject> GUIManager::FindPointInWorldMap(const Type& typ
 Tween GUIManager::DoAnimShow(engine::SceneObject& panel, const engine::SceneObject& icon, Action onEnd) {
     constexpr float kSeconds = 0.25f;
     BlockWhileZooming(kSeconds);
+    EndZoomOf(panel);
     engine::Canvas::LayoutNow();  // the screen may just have been made
     const Vec3 rest = panel.LocalPosition();
     panel.SetPosition(icon.Position());
@@ -107,8 +128,13 @@ Tween GUIManager::DoAnimShow(engine::SceneObject& panel, const engine::SceneObje
 
 Tween GUIManager::DoAnimHide(engine::SceneObject& panel, const engine::SceneObject* icon, Action onEnd) {
     BlockWhileZooming(0.35f);
+    const Vec3 place = panel.Position(), size = panel.LocalScale();
+    EndZoomOf(panel);
+    const Vec3 rest = panel.LocalPosition();
+    panel.SetPosition(place);
+    panel.SetLocalScale(size);
     return PlayZoom(
-        *this, panel, panel.LocalPosition(), Tween::Scale(panel, {}, 0.25f).Ease(engine::Ease::OutCubic),
+        *this, panel, rest, Tween::Scale(panel, {}, 0.25f).Ease(engine::Ease::OutCubic),
         Tween::Move(panel, icon ? icon->Position() : panel.Position(), 0.2f).Ease(engine::Ease::OutCubic),
         std::move(onEnd));
 }

@@ -61,6 +61,9 @@ void TopPersistentHUD::OnCreate() {
     mailBtn->Get<IconFlow>()->UpdateActive();
     liveTopBar = this;
     tutorialHand->Object().SetActive(false);
+    engine::Button::AnyClicked().Add([hand = engine::Ref(&tutorialHand->Object())](engine::Button&) {
+        if (hand) hand->SetActive(false);  // it has been seen
+    });
     GameDirector::Events().AddEventHandler<&TopPersistentHUD::Dispatch>(this);
     DSystem& game = *DSystem::instance();
     game.GamemoneyChange.Add(this, &TopPersistentHUD::ShowCash);

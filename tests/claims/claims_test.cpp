@@ -12,6 +12,7 @@
 #include "meta/power/power_calculate.h"
 #include "services/ads/ad_video_manager.h"
 #include "ui/d_message_box.h"
+#include "ui/dialogs/d_message_box_reward_list.h"
 #include "ui/gui_manager.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/screens/wrappers/popups.h"
@@ -64,7 +65,7 @@ public:
     }
     void Restart(const RealGame::Store& store) {
         Begin(store);
-        game.RunUntil([] { return OwedPrizes::All().empty(); }, "what he is owed");
+        game.RunUntil([] { return OwedPrizes::All().empty() || HasGiftList(); }, "what he is owed");
     }
     void ReachAgain() {
         Restart(start);
@@ -74,6 +75,7 @@ public:
     // `leaveResult` is for a claim with a battle.
     void Settle(const std::function<void()>& leaveResult = {}) {
         game.Run(claim.seconds);
+        TakeGifts();
         if (!claim.battle || DSystem::instance()->gameCurState == GameState::GAME_STATE_MAP) return;
         game.WaitForBattle();
         game.Run(0.5f);
@@ -85,6 +87,10 @@ public:
         game.GoToMap();
     }
 
+    static bool HasGiftList() { return DMessageBoxRewardList::instance()->Object().IsActiveSelf(); }
+    void TakeGifts() {
+        if (HasGiftList()) game.Play("wait 0.6 seconds\ntap btnOk\nwait 0.6 seconds");
+    }
     void OpenBox() {
         while (GUIManager::instance()->IsCurrentView<Popup_BoxGachaView>())
             game.Play("call PopUpBoxGacha.OnClickMainButtonOpenGacha\nwait 0.5 seconds");
@@ -192,7 +198,8 @@ TEST_P(Claims, NothingIsLostOrDoubled) {
         GUIManager::instance()->ShowView<Popup_BoxGacha_InfoNextLevelView>();
         game.Run(0.5f);
         if (GuiManager::instance()->IsMessageBoxShowing())
-            game.Play("back\nwait 0.5 seconds");  // a notice of the reward
+            game.Play("tap OKBackkey\nwait 0.5 seconds");  // a notice of the reward
+        run.TakeGifts();
         game.Play("tap OnClickClose");
         run.Settle();
         EXPECT_EQ(run.State(), after) << "another popup on top";

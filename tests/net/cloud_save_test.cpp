@@ -84,6 +84,7 @@ TEST_F(Cloud, ANewDeviceTakesTheWholeSaveOrNone) {
     const std::vector<std::string> anew = {"piggyBank_CurStep",      // at least 1
                                            "EST_remainAdsToSpinV2",  // full without a time
                                            "EST_GunSkinData",        // made with the first load
+                                           "SentBy",
                                            "dicMission",
                                            "backupList",
                                            "EnterGameCounter",
@@ -120,6 +121,53 @@ TEST_F(Cloud, AnotherAccountIsNotOverwritten) {
     DSystem::instance()->SaveGame();
     game.Run(1);
     EXPECT_EQ(server.Ask("select data from saves where user = 'Ben'")[0][0], "his");
+}
+
+// He plays here, then there, and here again.
+TEST_F(Cloud, ANewerCopyOfAnotherDeviceIsNotOverwritten) {
+    const auto gold = [this] {
+        return Value::ParseJson(server.Ask("select data from saves")[0][0]).Find("PayMoney")->ToJson();
+    };
+    RealGame game("mission11", R"({"payMoney": "10"})");
+    Enter(game);
+    ASSERT_EQ(Save(game), DClient::kDone);
+    const auto here = game.StoreIfClosed();
+
+    game.RestartFrom(Value::ParseJson(R"({"BattleCompleted": "1|3|", "skip_tutorial": 1, "skip_offers": 1})"));
+    Enter(game);
+    game.RunUntil([] { return bool(Popup_SyncDataView::Live()); }, "the offer of his copy", 20);
+    ASSERT_EQ(Load(game), DClient::kDone);
+    game.Restart();
+    Enter(game);
+    EXPECT_TRUE(Player().isSynchonized);
+    Player().payMoney = 500;
+    ASSERT_EQ(Save(game), DClient::kDone);
+    const std::string newer = gold();
+
+    game.RestartFrom(here);
+    Enter(game);
+    DSystem::instance()->isGameResourceChanged = true;
+    DSystem::instance()->SaveGame();
+    game.RunUntil([] { return bool(Popup_SyncDataView::Live()); }, "the question", 20);
+    EXPECT_FALSE(Player().isSynchonized);
+    EXPECT_EQ(gold(), newer);
+    EXPECT_EQ(CloudSave::Current().crtGoldOnCloud, 500);
+
+    ASSERT_EQ(Save(game), DClient::kDone) << "he keeps what is here";
+    game.Restart();
+    Enter(game);
+    EXPECT_TRUE(Player().isSynchonized);
+}
+
+TEST_F(Cloud, ABackupWhoseAnswerWasLostIsHisOwn) {
+    RealGame game("mission11");
+    Enter(game);
+    ASSERT_EQ(Save(game), DClient::kDone);
+    server.Plan("BACKUP_DATA", {Trouble::BreaksOff});
+    EXPECT_EQ(Save(game), DClient::kFailed);
+    game.Restart();
+    Enter(game);
+    EXPECT_TRUE(Player().isSynchonized);
 }
 
 TEST_F(Cloud, ADamagedCopyChangesNothing) {

@@ -3,10 +3,12 @@
 
 #include "engine/data/settings_store.h"
 #include "engine/data/wall_clock.h"
+#include "engine/scene/scene.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "guns/gun_system.h"
 #include "meta/mail/mail_box_controller.h"
+#include "meta/mail/mail_box_icon_status.h"
 #include "meta/mail/mail_box_rule_filter.h"
 #include "meta/mail/own_mails.h"
 #include "tests/support/game_server.h"
@@ -79,6 +81,19 @@ TEST_F(Inbox, PaysOnceWhateverBecomesOfTheReport) {
         EXPECT_THAT(Titles(), ElementsAre()) << start;
     }
     EXPECT_FALSE(engine::SettingsStore::Has("ib_rw_colleted")) << "confirmed at last";
+}
+
+TEST_F(Inbox, PaysBehindAnyLinkAndShowsNothingThatItCantPay) {
+    AddMail(R"({"title": "Rate us", "content": "Here: market://details?id=orvale ", "status": "Unread",
+                "rewards": [{"code": "gold", "value": 5}, {"code": "moonstone", "value": 9}]})");
+    game.emplace("mission11", R"({"SessionId": 2})");
+    Enter();
+    const auto icon = engine::FindAll<MailBoxIconStatus>().front()->Object().GetBelow<IconNotificationCtrl>();
+    EXPECT_TRUE(icon && icon->IsActive()) << "its number";
+    game->Play("tap mailBtn\nwait 1 seconds\ntap mailitems 2\nwait 0.5 seconds\ntap btnOpenLink\nwait 0.5 seconds");
+    game->Play("tap btnclaim\nwait 0.5 seconds");
+    EXPECT_EQ(DSystem::instance()->payMoney(), 5);
+    EXPECT_EQ(MailBoxController::instance()->MailDatas.back().rewards.size(), 1u);
 }
 
 TEST_F(Inbox, OutlastsAnyAnswer) {

@@ -23,7 +23,8 @@ TEST(Pack, KeepsTheFormOfEachMember) {
     const Value whole = Value::ParseJson(*engine::ReadFile("tests/net/whole_pack.json"));
     DataPack::Parse(whole.ToJson())->UnPack();
     const Value packed = PackedHere();
-    const std::vector<std::string> lost = {"dicMission", "backupList", "EST_DicMission", "EST_BackupList"};
+    const std::vector<std::string> lost = {"dicMission",     "backupList",      "EST_DicMission",
+                                           "EST_BackupList", "UserDataVersion", "SentBy"};
     for (const auto& [name, value] : whole.AsObject())
         if (std::ranges::count(lost, name) == 0)
             EXPECT_EQ(packed.Find(name)->ToJson(), value.ToJson()) << name;

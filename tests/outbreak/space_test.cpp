@@ -190,6 +190,19 @@ TEST(Outbreak, TheBackKeyLeadsToTheWayOut) {
     game.Leave();
 }
 
+TEST(Outbreak, TheMilestonesComeBackHoweverTheWayOutCloses) {
+    OutbreakGame game;
+    game.Enter();
+    const auto onMap = [] {
+        const auto panel = engine::FindObject("MilestoneMiniPanel");
+        return panel && panel->IsActive() && panel->Path().find("Milestones") != std::string::npos;
+    };
+    ASSERT_TRUE(onMap());
+    game.Play("back\nwait 1 seconds\ntap MilestoneMiniPanel\nwait 1.5 seconds\ntap addGoldBtn\nwait 1.5 seconds");
+    game.Play("back\nwait 1.5 seconds\nback\nwait 1.5 seconds\nback\nwait 1.5 seconds");
+    EXPECT_TRUE(onMap());
+}
+
 TEST(Outbreak, TimeThatRunsOutEndsNoBattle) {
     OutbreakGame game;
     game.Enter();

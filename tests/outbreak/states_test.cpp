@@ -78,6 +78,19 @@ TEST(Outbreak, EndsWithoutAWordForWhoHasNotPlayedAndTheNextOneBegins) {
     EXPECT_EQ(game.Event().CurEvent.EventForm, 2);
 }
 
+TEST(Outbreak, WhoseContentIsGoneMakesRoomForTheNextOne) {
+    OutbreakGame game;
+    auto gone = game.Event().CurEvent;
+    gone.EventName = "Outbreak_Gone";
+    gone.BundleConfigName = "EventShortTimeGone.qzobj";
+    gone.EventEndTimeStamp = gone.EventStartTimeStamp;
+    EventShortTimeController::EventData.Set(gone);
+    DSystem::instance()->userData->EST_battleCompleted.Init({1, 5});
+    game.Restart();
+    game.Arrive();
+    EXPECT_NE(game.Event().CurEvent.EventName, "Outbreak_Gone");
+}
+
 TEST(Outbreak, ThatTheCalendarHasReplacedPaysWhoHasPlayed) {
     for (const bool hasPlayed : {true, false}) {
         OutbreakGame game;

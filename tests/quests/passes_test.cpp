@@ -295,13 +295,14 @@ TEST_F(Passes, EveryCellShowsWhatIsPaid) {
 TEST_F(Passes, ABannerComesAfterSevenBattlesAndLeadsToItsPass) {
     BattlePassBannerManager& banners = *BattlePassBannerManager::instance();
     DSystem::instance()->playingSession = 2;
+    engine::SettingsStore::SetInt("skip_offers", 0);
     for (int battle = 1; battle <= 7; ++battle) {
-        EXPECT_FALSE(banners.CheckShowBanner()) << battle;
+        banners.CheckShowBanner();
+        game.Run(0.5f);
+        EXPECT_FALSE(IsOpen<Popup_RaidPassBannerView>()) << battle;
         banners.CountMission(kRaidPass);
     }
-    engine::SettingsStore::SetInt("skip_offers", 0);
-    ASSERT_TRUE(banners.CheckShowBanner());
-    EXPECT_FALSE(banners.CheckShowBanner()) << "the same battle";
+    banners.CheckShowBanner();
     game.Run(1);
     ASSERT_TRUE(IsOpen<Popup_RaidPassBannerView>());
     game.Play("tap OnButtonGoToPass\nwait 2 seconds");

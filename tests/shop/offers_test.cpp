@@ -242,11 +242,18 @@ TEST_F(Offers, TheFundPaysEachMilestoneOnce) {
 
 TEST_F(Offers, TwoGreetOnADaysFirstVisitAndThenOneInSix) {
     engine::SettingsStore::SetInt("skip_offers", 0);
-    const auto greetings = [] {
+    const auto greetings = [&] {
+        using enum PopupController::POPUP_NAME;
         OfferPopups::EndVisit();
+        PopupController::Instance()->ClearPopup();
         int count = 0;
-        while (OfferPopups::Greet(OfferPopups::Name::DOUBLE_REWARD, Popup_DoubleRewardView::DescribedType()))
-            ++count;
+        for (const auto name : {DOUBLE_REWARD, GROWTH_FUND, VIPSUBSCRIPTION})
+            OfferPopups::Suggest(
+                {.name = name, .screen = Popup_DoubleRewardView::DescribedType(), .prepare = [&] {
+                     ++count;
+                     return false;
+                 }});
+        game.Run(1);
         return count;
     };
     EXPECT_EQ(greetings(), 2);
@@ -256,6 +263,48 @@ TEST_F(Offers, TwoGreetOnADaysFirstVisitAndThenOneInSix) {
     engine::SettingsStore::SetInt("skip_offers", 1);
     EXPECT_EQ(greetings(), 0);
 }
+
+// Ten days of a player who has bought once, in three rhythms: battles in each of a day's sittings.
+class OffersInTurn : public Offers, public testing::WithParamInterface<std::vector<int>> {};
+
+TEST_P(OffersInTurn, AllAreSeenInTenDays) {
+    auto store = game.StoreIfClosed();
+    store["skip_offers"] = 0;
+    store["GunLevel"] = 17;
+    game.RestartFrom(store);
+    PaymentController::ApplyPurchase(Sku("002paymoney"));
+    int mission = 3, greetings = 0;
+    const auto visit = [&] { greetings += CloseGreetings().offers; };
+    const auto shown = [] {
+        std::vector<std::string> kinds;
+        engine::detail::Read(
+            kinds, engine::Value::ParseJson(engine::SettingsStore::GetText("seen_offers", "[]")), nullptr);
+        return kinds;
+    };
+    for (int day = 0; day < 10; ++day) {
+        for (const int battles : GetParam()) {
+            const auto closed = game.StoreIfClosed();
+            if (day > 0 || mission > 3) game.RestartFrom(closed);
+            game.GoToMap();
+            visit();
+            for (int battle = 0; battle < battles; ++battle) {
+                Player().playBattleTimePerSession += 1;
+                Win(std::min(++mission, 18));
+                ComeBackToMap();
+                visit();
+            }
+        }
+        WallClock::Advance(TimeSpan::FromDays(1));
+    }
+    std::string all;
+    for (const std::string& kind : shown()) all += kind + " ";
+    EXPECT_GE(shown().size(), 10u) << all;
+    // Two at a day's first start, one at each other, and one that has only this chance.
+    EXPECT_LE(greetings, 10 * (1 + std::ssize(GetParam())) + 1) << all;
+}
+
+INSTANTIATE_TEST_SUITE_P(Rhythms, OffersInTurn,
+                         testing::Values(std::vector{2}, std::vector{1, 1}, std::vector{0, 3, 0}));
 
 }  // namespace
 }  // namespace Orvale::test

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "core/util/device_id.h"
 #include "engine/core/describe.h"
 #include "engine/core/log.h"
 #include "engine/data/settings_store.h"
@@ -31,6 +32,7 @@
 #include "meta/spinner/lucky_wheel.h"
 #include "meta/tower/tower_info_view.h"
 #include "meta/tower/tower_mode_flow.h"
+#include "net/user_management.h"
 #include "services/analytics/ab_test_manager.h"
 #include "ui/screens/map/flows/bank_flow.h"
 #include "ui/screens/map/flows/card_system_flow.h"
@@ -120,6 +122,15 @@ const PackedFlag kFirstShows[] = {{.flag = &SpinnerFlow::FirstShow},
                                   {.flag = &GachaCardBoxFlow::FirstShow},
                                   {.flag = &ZombieCategoryFlow::FirstShow}};
 
+constexpr const char *kVersionMember = "UserDataVersion", *kSenderMember = "SentBy";
+
+// Doesn't travel: who restores a copy is another sender.
+std::string SenderOfBackups() {
+    constexpr const char* kKey = "sender_of_backups";
+    if (!SettingsStore::Has(kKey)) SettingsStore::SetText(kKey, DUtil::UDID::GenUserID());
+    return SettingsStore::GetText(kKey);
+}
+
 // Entries of the store that travel as they are: what was paid for and not opened yet, what has paid already,
 // the marks of the day, and the cards that boxes have given.
 constexpr const char* kFeatureKeys[] = {
@@ -132,7 +143,7 @@ constexpr const char* kFeatureKeys[] = {
     "vip_subscription_last_reward_received", "vip_subscription_trial_offer", "EST_event_first_time",
     "EST_event_leaderboard_collected", "cash_multiplier_begin_event", "leaderboard_show_change_name",
     "next_deal_of_the_day", "date_purchase_deal_of_the_week", "exclusive_skin_selected",
-    "show_growth_fund_popup", "day_of_last_offer", "alreadyFirstSignalPurchase",
+    "show_growth_fund_popup", "day_of_last_offer", "seen_offers", "alreadyFirstSignalPurchase",
     // The passes
     "first_time_unlock_tower_pass", "count_extreme_battle", "count_raid_boss_battle",
     "milestone-extreme-pass-showed", "milestone-raid-pass-showed", "quest_pass_max_milestone",
@@ -552,6 +563,8 @@ void PackPass::Rest() {
     Member("IsEnableXRay", Value(user.isEnableXRay),
            [&](const Value& isOn) { user.isEnableXRay = !isOn.IsBool() || isOn.AsBool(); });
     Member("AdCountEndBattle", StoredInt{{"count_ad", Space::Normal}});
+    Member(kVersionMember, UserManagement::GetLocalVersion() + 1, UserManagement::SetLocalVersion);
+    if (kind == Kind::Pack) Put(kSenderMember, SenderOfBackups());
 
     // Other readers pass this member over.
     Value entries = Value::Members();
@@ -602,6 +615,18 @@ void DataPack::UnPack() const {
     game.SaveDailyQuestLocal();
     game.SaveDicMissionPos();
     if (GunSystem::IsInstanceValid()) GunSystem::instance()->ReCalculatePower();
+}
+
+int DataPack::Version() const {
+    int version = 0;
+    if (const Value* member = members.Find(kVersionMember); member && !member->IsNull())
+        engine::detail::Read(version, *member, nullptr);
+    return version;
+}
+
+bool DataPack::IsFromHere() const {
+    const Value* sender = members.Find(kSenderMember);
+    return sender && sender->IsText() && sender->AsText() == SenderOfBackups();
 }
 
 std::int64_t DataPack::Amount(const char* name) const {

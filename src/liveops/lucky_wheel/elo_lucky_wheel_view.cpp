@@ -47,6 +47,13 @@ float WeightOf(const WheelPrize& row) {
     return Events::CurrentConfig<Wheel>()->ConfigELOLuckyWheelRate->GetInitRate(row.Rarity);
 }
 
+std::vector<ConfigEventLiveOpsRecord> RunningWheels() {
+    auto wheels = Events::Instance->ListEventLuckyWheelActivated;
+    std::erase_if(wheels,
+                  [](const auto& event) { return !event.IsActivated(RealTimeController::Seconds()); });
+    return wheels;
+}
+
 EventOdds::Percent OddsNow() {
     EventOdds::Percent odds{};
     float total = 0;
@@ -129,10 +136,13 @@ void ELO_LuckyWheelView::Refresh() {
     ShowTabs();
 }
 
+void ELO_LuckyWheelView::OnFrame() {
+    EventScreen::OnFrame();
+    if (Tabs.Count() > 0 && Tabs.Count() != std::ssize(RunningWheels())) ShowTabs();
+}
+
 void ELO_LuckyWheelView::ShowTabs() {
-    auto running = Events::Instance->ListEventLuckyWheelActivated;
-    std::erase_if(running,
-                  [](const auto& event) { return !event.IsActivated(RealTimeController::Seconds()); });
+    std::vector<ConfigEventLiveOpsRecord> running = RunningWheels();
     if (running.size() < 2) running.clear();
     Tabs.Show(running, [this](engine::Button& tab, const ConfigEventLiveOpsRecord& event) {
         tab.SetTextId(event.EventNameDes);

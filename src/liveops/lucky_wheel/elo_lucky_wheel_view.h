@@ -58,6 +58,7 @@ public:
 
 private:
     void Refresh() override;
+    void OnFrame() override;
     void SetSpinning(bool spins) override;
     void ShowTabs();
     void OnSpinClick();

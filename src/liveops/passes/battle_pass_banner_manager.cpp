@@ -89,12 +89,13 @@ bool BattlePassBannerManager::IsDue(EventID pass) const {
            std::ranges::count(ShownMilestones(pass), count) == 0;
 }
 
-bool BattlePassBannerManager::CheckShowBanner() {
-    return (IsDue(kOfQuests) && DSystem::instance()->playingSession > 1 && ShowBannerSeasonPass(kOfQuests)) ||
-           (IsDue(kOfTower) && ShowBannerTowerPass()) || (IsDue(kOfRaids) && ShowBannerSeasonPass(kOfRaids));
+void BattlePassBannerManager::CheckShowBanner() {
+    if (IsDue(kOfQuests) && DSystem::instance()->playingSession > 1) ShowBannerSeasonPass(kOfQuests);
+    if (IsDue(kOfTower)) ShowBannerTowerPass();
+    if (IsDue(kOfRaids)) ShowBannerSeasonPass(kOfRaids);
 }
 
-bool BattlePassBannerManager::ShowBannerSeasonPass(EventID pass) {
+void BattlePassBannerManager::ShowBannerSeasonPass(EventID pass) {
     const auto isWanted = [pass] {
         PassSystem& passes = *PassSystem::instance();
         return passes.SeasonOf(pass) != 0 && !passes.GetUserPassData(pass)->HasPass() &&
@@ -103,28 +104,29 @@ bool BattlePassBannerManager::ShowBannerSeasonPass(EventID pass) {
     const StoredDate& shownAtTop = pass == kOfQuests ? kQuestShownAtTop : kRaidShownAtTop;
     const auto last = shownAtTop.Get();
     const engine::DateTime now = engine::WallClock::Now();
-    if (!isWanted() || (last && *last >= now.Date())) return false;
+    if (!isWanted() || (last && *last >= now.Date())) return;
     const auto& banner = pass == kOfQuests ? Popup_QuestPassBannerView::DescribedType()
                                            : Popup_RaidPassBannerView::DescribedType();
-    if (!OfferPopups::Greet(OfferPopups::Name::BATTLEPASSBANNER, banner, isWanted)) return false;
-    PushMilestone(pass);
-    const int highest = PassSystem::TiersOf(pass).GetConfigHighestTier()->level;
-    if (PassSystem::instance()->GetUserPassData(pass)->passTier >= highest) shownAtTop.Set(now);
-    return true;
+    OfferPopups::Suggest({OfferPopups::Name::BATTLEPASSBANNER, banner, [=, this, &shownAtTop] {
+                              if (!isWanted()) return false;
+                              PushMilestone(pass);
+                              const int highest = PassSystem::TiersOf(pass).GetConfigHighestTier()->level;
+                              if (PassSystem::instance()->GetUserPassData(pass)->passTier >= highest)
+                                  shownAtTop.Set(now);
+                              return true;
+                          }});
 }
 
-bool BattlePassBannerManager::ShowBannerTowerPass() {
+void BattlePassBannerManager::ShowBannerTowerPass() {
     const int phase = GetPhaseBannerTowerPass(towerPassSelector);
-    const auto prepare = [phase] {
-        PopupTowerPassBanner::DisplayPhase = phase;
-        return true;
-    };
-    if (phase < 1 || !OfferPopups::Greet(OfferPopups::Name::BATTLEPASSBANNER,
-                                         Popup_TowerPassBannerView::DescribedType(), prepare))
-        return false;
-    PushMilestone(kOfTower);
-    ++towerPassSelector;
-    return true;
+    if (phase < 1) return;
+    OfferPopups::Suggest(
+        {OfferPopups::Name::BATTLEPASSBANNER, Popup_TowerPassBannerView::DescribedType(), [phase, this] {
+             PopupTowerPassBanner::DisplayPhase = phase;
+             PushMilestone(kOfTower);
+             ++towerPassSelector;
+             return true;
+         }});
 }
 
 // High in the tower they take turns, until one phase is bought.

@@ -15,7 +15,7 @@ public:
     ~BattlePassBannerManager();
 
     void CountMission(EventID pass);               // a battle of its kind has ended
-    bool CheckShowBanner();                        // when the map comes; true when one of them shows
+    void CheckShowBanner();                        // when the map comes
     static int GetPhaseBannerTowerPass(int turn);  // which passes of the tower to advertise; -1 for none
 
 private:
@@ -23,8 +23,8 @@ private:
     std::vector<int> ShownMilestones(EventID pass) const;
     bool IsDue(EventID pass) const;
     void PushMilestone(EventID pass);
-    bool ShowBannerSeasonPass(EventID pass);
-    bool ShowBannerTowerPass();
+    void ShowBannerSeasonPass(EventID pass);
+    void ShowBannerTowerPass();
 
     int CountMainBattle = 0;                    // in this run
     std::vector<int> showedMilestoneQuestPass;  // likewise

@@ -75,8 +75,9 @@ void EventShortTimeController::OnBackUGUI(ViewLayerType layer) {
     if (Instance->CurMyState == MyState::ShowIntroduce) return Instance->UIIntroduce->OnBackUGUI();
     if (const auto exit = Popup_EST_ExitView::Live(); exit && IsMapShown()) return exit->Hide();
     if (IsMapScreenNewest()) return overlay->OnBackBtnClick();
+    const bool leavesList = GUIManager::instance()->IsLastestView(Screen_EventRankView::DescribedType());
     GUIManager::instance()->BackHandle(layer);
-    if (std::exchange(*Milestones::NeedBackToExitPopup, false)) overlay->OnBackBtnClick();
+    if (leavesList && std::exchange(*Milestones::NeedBackToExitPopup, false)) overlay->OnBackBtnClick();
 }
 
 void EventShortTimeController::BackToWorldMap() { StartRoutine(CloseScreens()); }

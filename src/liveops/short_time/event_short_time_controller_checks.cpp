@@ -19,6 +19,7 @@
 #include "liveops/event_icon.h"
 #include "liveops/real_time_controller.h"
 #include "liveops/short_time/event_short_time_controller.h"
+#include "loading/download_manager.h"
 #include "loading/silent_partial_download_controller.h"
 #include "net/game_server_commands.h"
 #include "net/messages/command.pb.h"
@@ -82,6 +83,12 @@ Routine<std::shared_ptr<ServerSays>> AskForShortTimeEvent() {
     co_return said;
 }
 
+// An update has taken it away; then there is nothing to play, and nobody knows what the milestones paid.
+bool IsContentGone(const EventRecord& event) {
+    const DownloadManager& content = *DownloadManager::Instance();
+    return content.ConfigLoaded() && !content.IsBundleValid(content.StripBundleSuffix(event.BundleConfigName));
+}
+
 bool IsSameRun(const EventRecord& a, const EventRecord& b) {
     return a.EventName == b.EventName && a.BundleConfigName == b.BundleConfigName &&
            a.EventStartTimeStamp == b.EventStartTimeStamp && a.EventEndTimeStamp == b.EventEndTimeStamp;
@@ -125,6 +132,8 @@ Routine<> EventShortTimeController::CheckEvent() {
     }
     if (CurEvent.EventName.empty()) co_return SetMyState(MyState::None);
     if (StateByTime() == MyState::WatingToNextEvent) co_return SetMyState(MyState::WatingToNextEvent);
+    if (IsContentGone(CurEvent))
+        co_return SetMyState(StateByTime() == MyState::CollectReward ? MyState::EndEvent : MyState::None);
     const bool hasTables = co_await LoadConfigs();
     if (!hasTables) co_return;
     NeedBundlesOfMissions();

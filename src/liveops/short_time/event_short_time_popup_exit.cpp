@@ -28,9 +28,14 @@ void EventShortTimePopupExit::ShowPopupExit(std::function<void()> leave, ObjectR
     NativeAdsManager::SetInteractable(false);
 }
 
+void EventShortTimePopupExit::GiveBackMilestones() {
+    if (milestoneMiniPanel && eventShortTimeMilestoneMini)
+        milestoneMiniPanel->SetParent(eventShortTimeMilestoneMini.Get(), engine::SceneObject::Keep::Local);
+}
+
 void EventShortTimePopupExit::HidePopupExit() {
     if (IsRunningAnim) return;
-    milestoneMiniPanel->SetParent(eventShortTimeMilestoneMini.Get(), engine::SceneObject::Keep::Local);
+    GiveBackMilestones();
     IsRunningAnim = true;
     const auto& icon = EventShortTimeController::Instance->EventIcon->Object();
     GUIManager::instance()->DoAnimHide(*panel, &icon, [self = engine::Ref(this)] {

@@ -13,9 +13,10 @@ class EventShortTimePopupExit : public engine::Component {
 public:
     using ObjectRef = engine::Ref<engine::SceneObject>;
 
-    // It borrows the content of the map's milestones, and gives it back.
+    // It borrows the content of the map's milestones, and gives it back however it closes.
     void ShowPopupExit(std::function<void()> leave, ObjectRef milestones, ObjectRef content);
     void HidePopupExit();
+    void GiveBackMilestones();
 
 private:
     void OnBtnLeaveClick();

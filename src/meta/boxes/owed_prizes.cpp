@@ -16,6 +16,7 @@
 #include "meta/boxes/box_gacha_manager.h"
 #include "meta/boxes/combo_card_box_system.h"
 #include "meta/power/update_power_view.h"
+#include "ui/dialogs/d_message_box_reward_list.h"
 #include "terms/effect_id.h"
 #include "ui/framework/view_manager.h"
 #include "ui/gui_manager.h"
@@ -38,7 +39,8 @@ bool IsMapAlone() {
     return GUIManager::instance()->IsCurrentView<Screen_WorldMapView>() &&
            GuiManager::instance()->CheckOnWorldMap() &&
            !PimLibs::UI::ViewManager::GetInstance()->GetCurrentView(ViewLayerType::Topmost) &&
-           !QZ2TutorialController::IsRunning();
+           !QZ2TutorialController::IsRunning() &&
+           !DMessageBoxRewardList::instance()->Object().IsActiveSelf();  // it gives what it shows
 }
 
 // Guns, skins, cards and boxes are heard on the screens that show them. Several prizes at once are one sound.

@@ -15,6 +15,7 @@
 #include "net/d_database_server.h"
 #include "net/inbox_connector.h"
 #include "shop/payment_controller.h"
+#include "shop/product_grants.h"
 #include "ui/reward_received_manager.h"
 #include "ui/screens/map/control_map_helper.h"
 
@@ -28,6 +29,11 @@ constexpr const char* kClaimedIdsKey = "ib_rw_colleted";
 constexpr int kMailsPerPage = 20;
 
 std::string IdAtTheInbox() { return DSystem::instance()->Get3rdId(); }
+
+// A mail may be written for a later version.
+bool IsKnown(const MailReward& reward) {
+    return reward.IsCash() || reward.IsGold() || (reward.IsProduct() && ProductGrants::Knows(reward.id));
+}
 
 void ShowPurchase(const std::vector<PurchaseRewardResult>& results, engine::Vec3 place) {
     RewardReceivedManager& notices = *RewardReceivedManager::instance();
@@ -99,8 +105,8 @@ void MailBoxController::InitMailData(const std::vector<DbInboxData>& page) {
                          .content = record.content,
                          .urlLink = GetLinkFromText(record.content),
                          .isRead = record.status != "Unread"};
-        for (const DataObject::DbItemData& reward : record.rewards)
-            mail.rewards.push_back({reward.code, reward.value});
+        for (const DataObject::DbItemData& item : record.rewards)
+            if (const MailReward reward{item.code, item.value}; IsKnown(reward)) mail.rewards.push_back(reward);
         PushToMailbox(std::move(mail));
     }
     ReportClaimed();

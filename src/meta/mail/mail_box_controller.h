@@ -36,6 +36,7 @@ public:
     void RefreshMailCounter();
     static void SetNewMailCounter();  // tells the last count again
     static bool IsMailNeedCount(const MailBoxData& mail);
+    int NewMails() const { return newMailCounter; }
 
     // The first address in a text, without what follows it.
     static std::string GetLinkFromText(const std::string& text);

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/core/time.h"
+#include "meta/mail/mail_box_controller.h"
 
 namespace Orvale {
 
@@ -15,10 +16,16 @@ constexpr float kFirstTurn = 1.5f, kTurn = 2.5f, kDegrees = 10, kSwing = 0.075f;
 void MailBoxIconStatus::SetNewMailCounter(int count) {
     if (count < 0) return;
     newMails = count;
-    if (IsEnabled()) OnEnable();
+    if (IsEnabled()) ShowCounter();
 }
 
+// The mails may have come before the icon.
 void MailBoxIconStatus::OnEnable() {
+    newMails = MailBoxController::instance()->NewMails();
+    ShowCounter();
+}
+
+void MailBoxIconStatus::ShowCounter() {
     newMailCounterLb->CheckShowNumber(newMails);
     ForceStopTween();
     wobbles = newMails > 0;

@@ -15,6 +15,7 @@ private:
     void OnEnable() override;
     void OnDisable() override { newMailCounterLb->Hide(); }
     void OnFrame() override;
+    void ShowCounter();
 
     engine::Ref<IconNotificationCtrl> newMailCounterLb;
     int newMails = 0;

@@ -1,15 +1,9 @@
 #include "services/account/gpgs_helper.h"
 
-#include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "engine/data/settings_store.h"
 #include "game/cloud_save.h"
 #include "game/d_system.h"
-#include "game/user_data.h"
-#include "net/d_client.h"
-#include "net/game_server_commands.h"
-#include "net/messages/command.pb.h"
-#include "net/messages/loadDataResponse.pb.h"
 #include "net/network_infos.h"
 #include "services/account/gpgs_manager.h"
 #include "ui/d_message_box.h"
@@ -17,24 +11,6 @@
 namespace Orvale {
 
 DESCRIBE(GPGSHelper, Init, CallPopupAskLoadData)
-
-namespace {
-
-// A cloud without a copy gets this one.
-void LookForCopy() {
-    LoadDataCommand(DSystem::instance()->userData->ggid)
-        .SendCommand([](int code, const LoadDataResponse& answer) {
-            if (code != HttpCommands::kAnswered) return;
-            CloudSave::HandleResponseAskUserData(code, answer);
-            if (answer.retcode() == SUCCESS) return;
-            DClient::SaveUserData([](int result) {
-                const std::string word = result == DClient::kDone ? "SUCCESS" : "FAILED";
-                engine::log::Warning("POST: [" + word + "] Save UserData By Google.");
-            });
-        });
-}
-
-}  // namespace
 
 void GPGSHelper::OnFrame() {
     if (DSystem::instance()->isGameLogoShowing || delayInitFrameCounter == kDone) return;
@@ -55,12 +31,14 @@ void GPGSHelper::Init() {
     GPGSManager::instance()->SignIn([](GPGSResult result) {
         if (result == GPGSResult::FAILED)
             engine::SettingsStore::SetInt(kKey, engine::SettingsStore::GetInt(kKey) + 1);
-        else if (!DSystem::instance()->userData->isSynchonized)
-            LookForCopy();
+        else
+            CloudSave::LookForCopy();
     });
 }
 
+// A first lesson that has not begun yet asks. Else he is asked on the map.
 engine::Routine<> GPGSHelper::AskLoadDataWaiting(float waitTime) {
+    bool isLeftToLesson = false;
     for (;; waitTime = 0.5f) {
         co_await engine::Seconds(waitTime);
         switch (DSystem::instance()->gameCurState) {
@@ -71,7 +49,11 @@ engine::Routine<> GPGSHelper::AskLoadDataWaiting(float waitTime) {
             case GameState::GAME_STATE_LOADING_MAP:
             case GameState::GAME_STATE_LOADING_SENCE:
             case GameState::GAME_STATE_ACTION_PHRASE:
-                CloudSave::Current().askLoadDataWhenDoneTutorial = true;
+                if (!std::exchange(isLeftToLesson, true)) CloudSave::Current().askLoadDataWhenDoneTutorial = true;
+                break;
+            case GameState::GAME_STATE_MAP:
+                if (!isLeftToLesson || std::exchange(CloudSave::Current().askLoadDataWhenDoneTutorial, false))
+                    CloudSave::OfferCopy();
                 co_return;
             default:
                 break;

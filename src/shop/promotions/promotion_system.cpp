@@ -102,7 +102,6 @@ void PromotionSystem::ClearOwnedSku(std::string_view sku) {
 
 void PromotionSystem::ClearUnlockedPromo() {
     Dic_PromoPacksUnlocked().clear();
-    Here().available.clear();
     Here().missionPacing.clear();
     SavePromoData();
 }

@@ -116,8 +116,7 @@ private:
     struct Packs {
         std::optional<Unlocked> unlocked;  // once they are read
         std::optional<std::vector<std::string>> owned;
-        engine::OrderedMap<std::string, int> missionPacing;  // battles since a pack is on offer in this run
-        std::vector<std::string> available;                  // chosen for popups, until the next battle
+        engine::OrderedMap<std::string, int> missionPacing;  // battles since a pack has greeted in this run
     };
 
     void OnCreate() override;
@@ -141,9 +140,7 @@ private:
     void ApplySomeFilter(std::vector<Pack*>& packs);
 
     bool MayGreet(const Pack& pack, const PromoPacksData& unlocked);
-    bool IsDue(const Pack& pack, PromoPacksData& unlocked, int& missions);
-    bool IsPiggyDue(PromoPacksData& unlocked, int& missions, bool isPaced);
-    void ShowPopUpPromotionPacks();
+    bool IsDue(const Pack& pack, const PromoPacksData& unlocked);
 
     Packs normal, ofEvent;
     bool checkFirstTime = true;

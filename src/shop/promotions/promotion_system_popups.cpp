@@ -1,11 +1,9 @@
-// Packs that greet the player on the map. Each live pack shows once in a run, and again after `pacingMission`
-// battles.
+// Packs that greet the player on the map.
 #include <algorithm>
+#include <cctype>
 
 #include "config/config_manager.h"
 #include "config/tables/shop/config_piggy_bank_info.h"
-#include "engine/core/log.h"
-#include "engine/text/format.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "liveops/passes/pass_system.h"
@@ -29,9 +27,18 @@ ConfigPromotionPacksRecord* PackToGreet(std::string_view sku) {
     return ConfigManager::instance()->configPromotionPacks()->GetConfigBySku(sku);
 }
 
-void MoveToFront(std::vector<std::string>& skus, const std::string& sku) {
-    std::erase(skus, sku);
-    skus.insert(skus.begin(), sku);
+// Deals of one sort are one offer to the player: "gundeal" of all guns.
+std::string KindOfPack(std::string_view sku) {
+    constexpr std::string_view kPromo = "promo.";
+    if (const auto at = sku.find(kPromo); at != sku.npos) sku.remove_prefix(at + kPromo.size());
+    std::string kind(sku.substr(0, sku.find('.')));
+    while (kind.size() > 1 && std::isdigit(static_cast<unsigned char>(kind.back()))) kind.pop_back();
+    return kind;
+}
+
+const ConfigPiggyBankRecord& PiggyLevel() {
+    return *ConfigManager::instance()->configPiggyBankInfo()->GetPiggyBankInfoByLevel(
+        DSystem::instance()->userData->piggyBank_PigLevel);
 }
 
 // As the popup opens: another may have been bought, or its time be over.
@@ -40,6 +47,9 @@ bool PreparePackPopup(const std::string& sku) {
     PromoPacksData* unlocked = promotions.Dic_PromoPacksUnlocked().Find(sku);
     if (!unlocked || !unlocked->IsLive()) return false;
     unlocked->limitShow |= PackToGreet(sku)->limitShow;
+    if (PackToGreet(sku)->packType == PromotionPackType::PIGGYBANK)
+        unlocked->waitPacingMission =
+            DSystem::instance()->userData->piggyBank_CurStep >= PiggyLevel().ShowingSteps.back();
     promotions.SavePromoData();
     GUIManager::UIState()->popupPromotionPacksData.sku = sku;
     return true;
@@ -48,7 +58,6 @@ bool PreparePackPopup(const std::string& sku) {
 }  // namespace
 
 void PromotionSystem::OnBattleOver(bool isMainMission) {
-    Here().available.clear();
     for (auto& [sku, missions] : Here().missionPacing) ++missions;
     if (!isMainMission) return;
     for (int* missionsLeft : {&count_CheckGunRecommend, &count_CheckSkinCombo})
@@ -71,79 +80,45 @@ bool PromotionSystem::MayGreet(const Pack& pack, const PromoPacksData& unlocked)
            (pack.packType != PromotionPackType::PIGGYBANK || UnlockPiggyBank());
 }
 
-// `missions` are the battles since it came on offer in this run.
-bool PromotionSystem::IsDue(const Pack& pack, PromoPacksData& unlocked, int& missions) {
-    const bool isPaced = pack.pacingMission > 0 && missions % pack.pacingMission == 0;
-    if (pack.packType == PromotionPackType::PIGGYBANK) return IsPiggyDue(unlocked, missions, isPaced);
-    if (missions == 0 && !unlocked.waitPacingMission) return true;
-    if (!isPaced || DSystem::instance()->playingSession < kSessionOfReminders) return false;
-    if (pack.packType != PromotionPackType::SKIN_COMBO) return true;
-    if (missions == 0) return false;
-    unlocked.waitPacingMission = false;
-    return true;
-}
-
-// The piggy bank comes before all others when it is half full and when it is full, else in its turn.
-bool PromotionSystem::IsPiggyDue(PromoPacksData& unlocked, int& missions, bool isPaced) {
-    DataNetworkTransfer::UserData& user = *DSystem::instance()->userData;
-    const ConfigPiggyBankRecord& level =
-        *ConfigManager::instance()->configPiggyBankInfo()->GetPiggyBankInfoByLevel(user.piggyBank_PigLevel);
-    const auto& steps = level.ShowingSteps;
-    const int step = user.piggyBank_CurStep;
-    if (!level.CanShowPiggy(step)) return false;
-    const bool isFull = step >= steps.back(), isHalfFull = step == steps.at(steps.size() - 2);
-    if (unlocked.waitPacingMission || !(isFull || isHalfFull)) return missions == 0 || isPaced;
-    unlocked.pacingMission = 0;
-    unlocked.waitPacingMission = isFull;
-    if (isFull && !std::exchange(user.piggyBank_ResetPacingMissionWhenFull, true)) missions = 0;
-    ForceShowNextTimeWorldMapPromoPacks.push_back(unlocked.sku);
-    return false;
+// Once in a run, and again after enough battles. The piggy bank is also due while it is half full, and once when it
+// is full.
+bool PromotionSystem::IsDue(const Pack& pack, const PromoPacksData& unlocked) {
+    const int* missions = Here().missionPacing.Find(pack.sku);
+    const bool isPaced = missions && pack.pacingMission > 0 && *missions >= pack.pacingMission;
+    if (pack.packType != PromotionPackType::PIGGYBANK)
+        return missions ? isPaced && DSystem::instance()->playingSession >= kSessionOfReminders
+                        : !unlocked.waitPacingMission;
+    const int step = DSystem::instance()->userData->piggyBank_CurStep;
+    const auto& steps = PiggyLevel().ShowingSteps;
+    const bool isHalfFull = step >= steps.back() || step == steps.at(steps.size() - 2);
+    return PiggyLevel().CanShowPiggy(step) &&
+           (!missions || isPaced || (isHalfFull && !unlocked.waitPacingMission && *missions > 0));
 }
 
 void PromotionSystem::CheckShowPromotionPacks() {
-    Packs& packs = Here();
     PassSystem::instance()->DailyPassData().CheckSkinPackOver();
-    const bool wasChosen = !packs.available.empty();  // since the last battle
-    if (wasChosen && ForceShowNextTimeWorldMapPromoPacks.empty()) return;
-    if (!wasChosen) {
-        for (const auto& [sku, unlocked] : Dic_PromoPacksUnlocked())
-            if (unlocked.IsLive() && !packs.missionPacing.contains(sku) && !UserOwnedSkinOrWeapon(sku))
-                packs.missionPacing[sku] = 0;
-        for (auto& [sku, missions] : packs.missionPacing) {
-            const Pack* pack = PackToGreet(sku);
-            PromoPacksData* unlocked = Dic_PromoPacksUnlocked().Find(sku);
-            if (!pack || !unlocked || !MayGreet(*pack, *unlocked) || !IsDue(*pack, *unlocked, missions))
-                continue;
-            engine::log::Info(engine::Format("--> promotion: {0} is due after {1} missions", sku, missions));
-            packs.available.push_back(sku);
-        }
-        std::ranges::stable_sort(packs.available, {}, [](const std::string& sku) {
-            return std::pair(PackToGreet(sku)->layer, PackToGreet(sku)->priorityPopUp);
-        });
-    }
     for (const std::string& sku : std::exchange(ForceShowNextTimeWorldMapPromoPacks, {}))
-        if (IsLive(sku) && PackToGreet(sku)) MoveToFront(packs.available, sku);
-    ShowPopUpPromotionPacks();
-}
-
-// One of each layer.
-void PromotionSystem::ShowPopUpPromotionPacks() {
-    std::optional<int> lastLayer;
+        Here().missionPacing.erase(sku);
     const std::vector<Pack*> listed = GetListPromoInShop();
-    for (const std::string& sku : std::vector(Here().available)) {
+    std::vector<Pack*> due;
+    for (const auto& [sku, unlocked] : Dic_PromoPacksUnlocked()) {
         Pack* pack = PackToGreet(sku);
-        if (pack->layer == lastLayer ||
-            (sku.starts_with(kGunDealSku) && std::ranges::count(listed, pack) == 0))
-            continue;
-        const auto prepare = [sku] { return PreparePackPopup(sku); };
-        if (!OfferPopups::Greet(OfferPopups::Name::PROMOTION, Popup_PromotionPackView::DescribedType(),
-                                prepare)) {
-            Here().missionPacing.erase(sku);  // its turn comes with the next visit that has room
-            break;
-        }
-        lastLayer = pack->layer;
+        if (pack && !UserOwnedSkinOrWeapon(sku) && MayGreet(*pack, unlocked) && IsDue(*pack, unlocked) &&
+            (!sku.starts_with(kGunDealSku) || std::ranges::count(listed, pack) > 0))
+            due.push_back(pack);
     }
-    SavePromoData();
+    if (due.empty()) return;
+    const int first = (*std::ranges::min_element(due, {}, &Pack::priorityPopUp))->priorityPopUp;
+    for (const Pack* pack : due)
+        if (pack->priorityPopUp == first)
+            OfferPopups::Suggest({.name = OfferPopups::Name::PROMOTION,
+                                  .screen = Popup_PromotionPackView::DescribedType(),
+                                  .prepare =
+                                      [this, sku = pack->sku] {
+                                          Here().missionPacing[sku] = 0;
+                                          return PreparePackPopup(sku);
+                                      },
+                                  .kind = KindOfPack(pack->sku)});
 }
 
 void PromotionSystem::ForceShowPopUp(const std::string& sku) {
@@ -158,10 +133,11 @@ void PromotionSystem::CheckDoubleReward() {
     if (kHasToldOfDouble.Get() == "True" || !isOnOffer || game.playingSession < kSessionOfReminders ||
         game.userData->HighestMissionWonId() < kMissionOfDoubleReward)
         return;
-    const bool isQueued =
-        OfferPopups::Greet(OfferPopups::Name::DOUBLE_REWARD, Popup_DoubleRewardView::DescribedType(),
-                           [] { return !QuickTutorial::IsPlaying(); });
-    if (isQueued) kHasToldOfDouble.Set("True");
+    OfferPopups::Suggest({OfferPopups::Name::DOUBLE_REWARD, Popup_DoubleRewardView::DescribedType(), [] {
+                              if (QuickTutorial::IsPlaying()) return false;
+                              kHasToldOfDouble.Set("True");
+                              return true;
+                          }});
 }
 
 }  // namespace Orvale

@@ -140,7 +140,7 @@ void ControlMapView::PreRender() {
 void ControlMapView::Show() {
     View::Show();
     DSystem& system = *DSystem::instance();
-    if (!GuiManager::instance()->IsMessageBoxShowing()) system.listBtnBack.clear();
+    std::erase_if(system.listBtnBack, [](const auto& button) { return !button || !button->IsActive(); });
     if (isAfterLoading) {
         DUtil::CheckFirstSession();
         auto& data = *system.userData;

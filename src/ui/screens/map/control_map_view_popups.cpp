@@ -113,7 +113,7 @@ void OnBackupWanted() {
     });
 }
 
-// A visit has room for one or two (OfferPopups), so those that come only once go first.
+// Each says whether it is due, and OfferPopups chooses.
 void ShowOffers() {
     BattlePassBannerManager::instance()->CheckShowBanner();
     VIPSubscriptionController::CheckShowPopupVIPSubscription();

@@ -51,6 +51,11 @@ void Popup_EST_ExitView::StartView() {
                                            GetData<ObjectRef>(2));
 }
 
+void Popup_EST_ExitView::OnDispose() {
+    eventShortTimePopupExit->GiveBackMilestones();
+    BaseView::OnDispose();
+}
+
 void Popup_EST_ExitView::Hide() { eventShortTimePopupExit->HidePopupExit(); }
 
 bool Popup_ExtremePassRuleView::OnEvent(PimLibs::UI::IEventSender* sender, PimLibs::UI::UIEventType type,

@@ -48,6 +48,7 @@ class Popup_EST_ExitView
     DESCRIBED(BaseView)
 public:
     void StartView() override;
+    void OnDispose() override;
     void Hide();
 
 private:

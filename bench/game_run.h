@@ -45,9 +45,9 @@ public:
     }
     ~GameRun() { engine::FrameLoop::End(); }
 
-    void Frame() {
-        engine::WallClock::Advance(engine::TimeSpan::FromSeconds(kFrame));
-        engine::FrameLoop::Step(kFrame);
+    void Frame(float seconds = kFrame) {
+        engine::WallClock::Advance(engine::TimeSpan::FromSeconds(seconds));
+        engine::FrameLoop::Step(seconds);
     }
     void Run(float seconds) {
         for (float time = 0; time < seconds; time += kFrame) Frame();

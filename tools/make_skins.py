@@ -6,13 +6,13 @@ Rows with index 0 belong to their guns, and stay as they are.
 import json
 import re
 import shutil
-import tomllib
 from itertools import count
 from pathlib import Path
 
+from skill_rows import DESCRIBED, skill_row
+
 TOOLS = Path(__file__).parent
 ASSETS = TOOLS.parent / "assets"
-DESCRIBED = tomllib.loads((TOOLS / "skins.toml").read_text())
 
 PRICE_TYPES = dict(gold=1, cash=2, afterMission=4, secondsPlayed=6, kills=7, towerFloor=8,
                    towerPass=9, questPass=10, luckyWheel=13, fortuneWheel=19, exchangeSpin=20, subscription=21)
@@ -22,7 +22,6 @@ FREE_SKIN = dict(EN="Look what I found in the rubble: a new look for your gun. I
                  DE="Schau, was ich in den Trümmern gefunden habe: ein neuer Anstrich für deine Waffe. Er gehört dir.")
 SKILL_COLOUR = "FFCB45"
 ICE_DETAIL = "8CDCFF:5311"  # its line of text; the other bonuses have lines of their own in the shop
-USUAL_VALUES = ["chance", "damage", "delay"]
 
 
 def columns_and_rows(name):
@@ -74,17 +73,6 @@ def solids_of(thing):
         return thing["Solids"]
     parts = ([read_json(thing["template"])] if "template" in thing else []) + thing.get("children", [])
     return next(filter(None, map(solids_of, parts)), None)
-
-
-def skill_row(skin):
-    """skill.spear = { chance = 20, damage = 3, delay = 10 } becomes "spear:20:3:10"; several follow each other."""
-    entries = []
-    for key, given in skin["skill"].items():
-        names = DESCRIBED["skills"].get(key, USUAL_VALUES)
-        values = [given.get(name.rstrip("%")) for name in names]
-        assert set(given) <= {name.rstrip("%") for name in names} and None not in values, f"{key} has {names}, not {given}"
-        entries.append(":".join([key] + [f"{value / 100 if name[-1] == '%' else value:g}" for name, value in zip(names, values)]))
-    return "|".join(entries)
 
 
 def skill_line(skin, language):
@@ -157,7 +145,7 @@ for name, skin in DESCRIBED["skins"].items():
         texts[FIRST_SKILL_TEXT + number] = {language: skill_line(skin, language) for language in skin["tells"]}
         details = [f"{SKILL_COLOUR}:{FIRST_SKILL_TEXT + number}"] + details
         bundle = skill_bundle(skin)
-        skills.append(dict(picName=gun, index=index, extend="|".join([skill_row(skin)] + [f"bundle:{bundle}"] * bool(bundle))))
+        skills.append(dict(picName=gun, index=index, extend="|".join([skill_row(skin["skill"])] + [f"bundle:{bundle}"] * bool(bundle))))
     details += [ICE_DETAIL] * ("iceBulletRate" in worn)
     skins.append(OWN_LOOKS[gun] | dict(
         index=index, indexInShop=1 + sum(row["picName"] == gun for row in skins), nameID=FIRST_SKIN_TEXT + number,

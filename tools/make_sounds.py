@@ -296,8 +296,8 @@ for gun, steps, seconds in [("Blaster", magazine_change, 1.6), ("AK47", magazine
                             ("M1911", magazine_change, 1.3), ("MP5", magazine_change, 1.7), ("M3S90", shells, 2.2),
                             ("P90", magazine_change, 2.4), ("M249", belt_change, 4.2), ("M4A1", magazine_change, 1.9),
                             ("Magnum", cylinder, 2.0), ("AC12", magazine_change, 2.0), ("MGL", magazine_change, 2.6),
-                            ("Laser", magazine_change, 2.0), ("FlameThrower", magazine_change, 2.6), ("Minigun", belt_change, 4.6),
-                            ("McMilanCS5", magazine_change, 2.8), ("SoundBreaker", magazine_change, 2.6), ("RocketLauncher", shells, 3.2),
+                            ("Laser", magazine_change, 2.0), ("FlameThrower", magazine_change, 2.6), ("Minigun", belt_change, 3.6),
+                            ("McMilanCS5", magazine_change, 2.8), ("SoundBreaker", magazine_change, 2.0), ("RocketLauncher", shells, 3.2),
                             ("MultiRayLaser", magazine_change, 2.2), ("ChainSaw", magazine_change, 2.4)]:
     sound(f"Gun/Reload{gun}", -20)(lambda steps=steps, seconds=seconds: steps(seconds))
 
@@ -359,7 +359,7 @@ for name, loudness, loop, recipe in (
         ("Gun/Vulcan/Reload", -20, False, lambda: belt_change(3.8) + ring((180, 0.7, 0.4), (273, 0.4, 0.3)).at(3.0) * 0.5),
         ("Gun/Vulcan/Cartridge", -30, False, lambda: ring((3100, 1, 0.05), (4650, 0.5, 0.04)) + ring((2900, 0.6, 0.04)).at(0.11)),
         ("Gun/Bee/Shoot", -11, False, lambda: street(shot(0.7, 1.7, 1.3, 6500, 0.4, 140) + wings(0.5, slide(170, 330, over=0.3)).shape((0, 0), (0.05, 1), (0.5, 0)) * 0.5, 0.9, 0.5)),
-        ("Gun/Bee/Reload", -20, False, lambda: magazine_change(2.6) + squelch(0.4).at(0.9) * 0.5 + wings(0.5).shape((0, 0), (0.2, 0.5), (0.5, 0)).at(1.9)),
+        ("Gun/Bee/Reload", -20, False, lambda: magazine_change(2.0) + squelch(0.4).at(0.7) * 0.5 + wings(0.5).shape((0, 0), (0.2, 0.5), (0.5, 0)).at(1.45)),
         ("Gun/Bee/HumNear", -20, True, lambda: held(wings)),
         ("Gun/Bee/HumFar", -28, True, lambda: held(lambda seconds: wings(seconds, 190).lowpass(700))),
         ("Gun/Pinwheel/01. Idle - 01. Big Loop", -38, True, lambda: held(lambda seconds: sawing(seconds, 72))),

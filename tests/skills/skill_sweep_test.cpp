@@ -1,7 +1,6 @@
 // Every skin with a skill is taken into real battles: docs/skills.md.
 #include <gtest/gtest.h>
 
-#include <cmath>
 #include <iostream>
 #include <set>
 
@@ -191,42 +190,12 @@ TEST_P(SkillSweep, LeavesNothingWhateverCutsItShort) {
     }
 }
 
-// No check: it prints by how much a skill raises its gun's damage. A quarter to a half is right.
+// No check: it prints by how much a skill raises its gun's damage against a crowd that never dies.
 TEST_P(SkillSweep, DISABLED_TellsWhatItAdds) {
     const SkillSkin& skin = GetParam();
     const double plain = SkillArena(skin.gun, 0, false).LostInFire(60);
     const double worn = SkillArena(skin.gun, skin.index, false).LostInFire(60);
     std::cout << engine::Format("ADDS {0} {1} %\n", skin.Name(), static_cast<int>(100 * (worn / plain - 1)));
-}
-
-// The same in three real missions, where who is dead takes no more: how many bullets fewer are needed. The
-// bot rests in between, so that a crowd forms as it does for people. Up to a quarter is right.
-TEST_P(SkillSweep, DISABLED_TellsWhatItSpares) {
-    const SkillSkin& skin = GetParam();
-    const auto bulletsWith = [&](int index) {
-        int fired = 0;
-        for (const int mission : {18, 26, 34}) {
-            test::GunBattle game("mission11");
-            game.Equip(0, skin.gun, index);
-            game.Equip(1, skin.gun == "AK47" ? "Blaster" : "AK47");
-            game.Begin(mission);
-            CheatManager& cheats = *CheatManager::instance();
-            cheats.SetIsImmortal(true);
-            cheats.SetPowerRatio(1);
-            int last = test::GunBattle::Bullets();
-            const auto fightOn = [&] {
-                cheats.SetBotFights(std::fmod(Time::Now(), 6.0f) < 2);
-                const int now = test::GunBattle::Bullets();
-                fired += std::max(0, std::exchange(last, now) - now);
-                return DSystem::instance()->IsGameEnd();
-            };
-            game.RunUntil(fightOn, "the battle's end", 400);
-        }
-        return fired;
-    };
-    const double plain = bulletsWith(0), worn = bulletsWith(skin.index);
-    std::cout << engine::Format("SPARES {0} {1} %\n", skin.Name(),
-                                static_cast<int>(100 * (1 - worn / plain)));
 }
 
 // Who hangs from a ceiling, flies, stands on a roof or can't be held: it strikes them or stays away.

@@ -1,9 +1,15 @@
 #include "engine/services/device_services.h"
 
+#include <SDL.h>
+
+#include "engine/core/log.h"
 #include "engine/core/timer.h"
 #include "engine/data/user_files.h"
 #include "engine/host/script_target.h"
+#include "engine/net/web_request.h"
+#include "engine/render/display.h"
 #include "engine/services/service_panel.h"
+#include "engine/text/format.h"
 
 namespace engine {
 
@@ -11,6 +17,14 @@ DESCRIBE(Notifications, areAllowed, Count, Cancel, CancelAll)
 DESCRIBE(Consent, isAsked, formError, Given)
 static const ScriptTarget notificationsInScripts([] { return &Notifications::Current(); });
 static const ScriptTarget consentInScripts([] { return &Consent::Current(); });
+
+void Sharing::Mail(Letter letter) {
+    mailed = std::move(letter);
+    const std::string address = Format("mailto:{0}?subject={1}&body={2}", mailed.to,
+                                       EscapeForUrl(mailed.subject), EscapeForUrl(mailed.body));
+    if (Display::IsOpen() && SDL_OpenURL(address.c_str()))
+        log::Warning("no mail program opens: " + std::string(SDL_GetError()));
+}
 
 namespace {
 constexpr auto kConsentFile = "consent";  // of the service, which has nothing to do with the game's save

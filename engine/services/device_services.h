@@ -6,6 +6,7 @@
 
 #include "engine/core/describe.h"
 #include "engine/data/date_time.h"
+#include "engine/input/clipboard.h"
 #include "engine/services/service.h"
 
 namespace engine {
@@ -42,7 +43,7 @@ public:
     std::vector<Reminder> scheduled;
 };
 
-// Hands things to the player's other programs. Locally it keeps the last one of each kind.
+// Hands things to the player's other programs. Without a window it only keeps the last one of each kind.
 class Sharing : public Service<Sharing> {
 public:
     struct Letter {
@@ -50,10 +51,10 @@ public:
     };
 
     virtual void Share(std::string text) { shared = std::move(text); }
-    virtual void Mail(Letter letter) { mailed = std::move(letter); }
-    virtual void Copy(std::string text) { clipboard = std::move(text); }
+    virtual void Mail(Letter letter);  // opens it for him to send
+    virtual void Copy(const std::string& text) { Clipboard::Set(text); }
 
-    std::string shared, clipboard;
+    std::string shared;
     Letter mailed;
 };
 

@@ -4,6 +4,7 @@
 
 #include "engine/core/per_run.h"
 #include "engine/core/time.h"
+#include "engine/input/clipboard.h"
 #include "engine/render/painter.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
@@ -16,7 +17,12 @@ DESCRIBE(TextField, hint, longest, digitsOnly, change, submit)
 
 namespace {
 PerRun<Ref<TextField>> selectedField;
+
+std::string PastedText() {
+    const bool isControlHeld = Input::KeyHeld("Left Ctrl") || Input::KeyHeld("Right Ctrl");
+    return isControlHeld && Input::KeyPressed("V") ? Clipboard::Text() : "";
 }
+}  // namespace
 
 TextField::TextField() : TextWidget(Palette::Text) {
     align = Align::Left;
@@ -34,7 +40,7 @@ void TextField::OnFrame() {
         if (touch.Began() && !Box().AreaOnScreen().Contains(touch.position)) selectedField = Ref<TextField>();
 
     std::u32string signs = ToCodePoints(text);
-    for (const char32_t sign : ToCodePoints(Input::TypedText())) {
+    for (const char32_t sign : ToCodePoints(Input::TypedText() + PastedText())) {
         const bool isWanted = digitsOnly ? sign >= U'0' && sign <= U'9' : sign >= U' ' && sign != 0x7F;
         if (isWanted && static_cast<int>(signs.size()) < longest) signs += sign;
     }

@@ -1,3 +1,4 @@
+#include "game/helpers/decimals.h"
 #include "guns/gun_skin_manager.h"
 
 #include <algorithm>
@@ -71,15 +72,13 @@ const NewSkillDetail kNewSkillDetails[] = {
     {DamageType::PlasmaFlare, {{0}, {1, 100}, {3, 100}, {4}, {5, 100}}},
 };
 
-// Without the noise of single precision: 0.15f * 100 is 15.
-std::string DetailNumber(float value) { return engine::ToText(value, "0.###"); }
-std::string Percent(float value) { return DetailNumber(value) + "%"; }
+constexpr auto Percent = DUtil::PercentText;
 float At(const std::vector<float>& list, std::size_t index) { return index < list.size() ? list[index] : 0; }
 
 struct DetailValue {
     DetailValue(std::string text) : text(std::move(text)) {}
     template <class Number>
-    DetailValue(Number number) : text(DetailNumber(static_cast<float>(number))) {}
+    DetailValue(Number number) : text(DUtil::DecimalText(static_cast<float>(number))) {}
     std::string text;
 };
 using DetailValues = std::vector<DetailValue>;

@@ -1,6 +1,6 @@
 #include "liveops/event_odds.h"
 
-#include "engine/text/format.h"
+#include "game/helpers/decimals.h"
 #include "ui/framework/view_manager.h"
 
 namespace Orvale {
@@ -9,17 +9,15 @@ DESCRIBE(EventOdds, rarities, rates)
 
 namespace {
 
-std::string PercentText(float percent) { return engine::Format("{0:0.##}%", percent); }
-
 void CountTo(engine::Label& label, float from, float to) {
     using engine::Tween, engine::Vec3;
     constexpr float kPause = 0.35f, kCount = 0.5f, kRest = 0.25f;
     Tween::KillAllOf(label.Object());
     engine::Sequence(label.Object())
         .AppendWait(kPause)
-        .Append(
-            Tween::Run(label, kCount,
-                       [&label, from, to](float t) { label.SetText(PercentText(from + (to - from) * t)); }))
+        .Append(Tween::Run(
+            label, kCount,
+            [&label, from, to](float t) { label.SetText(DUtil::PercentText(from + (to - from) * t)); }))
         .Join(Tween::Scale(label.Object(), Vec3::One() * 1.5f, kCount).Ease(engine::Ease::InExpo))
         .Append(Tween::Scale(label.Object(), Vec3::One(), kRest))
         .Play(true);
@@ -34,7 +32,7 @@ void EventOdds::OnFrame() {
     for (std::size_t i = 0; i < rates.size(); ++i) {
         const auto rarity = engine::Index(rarities[i]);
         if (isNew)
-            rates[i]->SetText(PercentText(wanted[rarity]));
+            rates[i]->SetText(DUtil::PercentText(wanted[rarity]));
         else if (wanted[rarity] != shown[rarity])
             CountTo(*rates[i], shown[rarity], wanted[rarity]);
     }

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/core/log.h"
+#include "game/helpers/decimals.h"
 #include "game/helpers/game_text.h"
 #include "meta/cards/card_system_controller.h"
 #include "shop/vip_subscription_controller.h"
@@ -58,7 +59,7 @@ void IconPerkCash::UpdateIcon() {
         return engine::log::Error("Invalid CardStat");
     constexpr double kSum = 100'000;
     const double added = CardSystemController::ActiveCard(cardStat, kSum);
-    Show(added > 0 ? engine::Format("+{0}%", std::nearbyint(added / kSum * 10'000) / 100) : "");
+    Show(added > 0 ? "+" + DUtil::PercentText(std::nearbyint(added / kSum * 10'000) / 100) : "");
 }
 
 }  // namespace Orvale

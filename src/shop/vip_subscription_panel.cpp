@@ -33,7 +33,6 @@ constexpr int kWaitText = 8034, kRunsText = 10711, kSubscribeText = 104058, kTri
               kPriceText = 104057;
 constexpr int kCashText = 101444, kTicketText = 105009, kGoldText = 28406;
 constexpr int kAboutTitle = 104054, kAboutText = 104055, kAboutTextElsewhere = 2120;
-constexpr int kTrialDays = 3;
 
 struct GiftedSkin {
     std::string gun;
@@ -84,8 +83,7 @@ void VipSubscriptionPanel::ShowRunning(double seconds) {
 
 void VipSubscriptionPanel::ShowPrice() {
     const std::string price = IAPManager::GetLocalizedPricingSymbolAfter(Vip::SKU, Vip::PriceDisplay, true);
-    txtRemainingTime->SetText(Vip::TrialOffer() ? DUtil::ParseString(kTrialPriceText, kTrialDays, price)
-                                                : DUtil::ParseString(kPriceText, price));
+    txtRemainingTime->SetTextId(Vip::TrialOffer() ? kTrialPriceText : kPriceText, price);
     ShowButton(kSubscribeText, true);
 }
 

@@ -1,4 +1,5 @@
 #include "engine/data/settings_store.h"
+#include "engine/input/clipboard.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "meta/mail/mail_box_controller.h"
@@ -76,11 +77,13 @@ std::vector<Claim> GiftCodeClaims() {
     for (const std::string code : {"GOLD", "CASH", "SKIN"})
         rows.push_back({.name = code,
                         .open =
-                            [] {
+                            [code] {
                                 NetworkInfos::Servers() = CodeServer().Settings();
+                                engine::Clipboard::Set(code);
                                 GUIManager::instance()->ShowView<Popup_GiftCodeView>();
                             },
-                        .reach = "wait 1 seconds\ntap inputField\ntype " + code +
+                        .reach = "wait 1 seconds\n" +
+                                 (code == "GOLD" ? "tap OnPaste" : "tap inputField\ntype " + code) +
                                  "\ntap btnOK\nwait for btnOk\nwait 1 seconds",
                         .button = "btnOk",
                         .holdings =

@@ -8,6 +8,7 @@
 #include "core/string_util.h"
 #include "engine/test/game.h"
 #include "game/d_system.h"
+#include "game/helpers/decimals.h"
 #include "game/helpers/numbers.h"
 #include "game/user_data.h"
 
@@ -181,4 +182,13 @@ TEST(FloatExtensions, ScalesCashByTheMissionsWon) {
         system->userData->battleCompleted.ListVal = {1, mission};
         EXPECT_EQ(IntExtensions::ScaleByProgress(3000), amount) << mission;
     }
+}
+
+TEST(NumberTexts, DecimalsFollowTheLanguage) {
+    ExpectTexts({{15, "15"}, {0.15f * 100, "15"}, {12.3456, "12.346"}, {1234.5, "1,234.5"}},
+                &DUtil::DecimalText);
+    const Game game;
+    engine::SetNumberMarks({'.', ','});
+    EXPECT_EQ(DUtil::PercentText(30), "30%");
+    EXPECT_EQ(DUtil::PercentText(1234.5), "1.234,5%");
 }

@@ -226,7 +226,6 @@ TEST(ExchangeSpin, FillsItsBarBetweenMilestones) {
     const std::vector all{&rows[0], &rows[1], &rows[2]};
     for (const auto& [spins, share] : {std::pair(20, 0.25f), {45, 0.75f}, {61, 1.0f}})
         EXPECT_FLOAT_EQ(ELO_ExchangeSpinMilestoneItem::FillFraction(all, spins), share) << spins;
-    EXPECT_EQ(ELO_ExchangeSpinRewardRateItem::FormatRate(12.3456f), "12.346");
 }
 
 }  // namespace

@@ -40,7 +40,8 @@ TEST(Pack, NothingOfALongGameIsForgotten) {
                                                    "skip_offers", "Rating"},
                                    madeAnew = {"dailyquest_dataversion", "is_force_update",
                                                "shop_bank_hide_categories", "welcomemail_create_key"};
-    for (const char* profile : {"places", "cards", "modes", "quests", "raid"}) {
+    for (const char* profile :
+         {"places", "cards", "modes", "quests", "raid", "store", "passes", "events", "outbreak"}) {
         RealGame game(profile);
         game.GoToMap();
         DSystem::instance()->SaveGameLocal();

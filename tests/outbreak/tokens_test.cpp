@@ -138,9 +138,4 @@ TEST(OutbreakMachine, EachReelStopsWithItsSymbolInTheWindow) {
     }
 }
 
-TEST(OutbreakMachine, WritesRatesWithThreeDecimals) {
-    EXPECT_EQ(SpinMachineRewardRow::FormatRate(12.5f), "12.500");
-    EXPECT_EQ(SpinMachineRewardRow::FormatRate(33.3333f), "33.333");
-}
-
 }  // namespace Orvale::test

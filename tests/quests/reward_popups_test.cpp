@@ -11,12 +11,15 @@
 #include "liveops/passes/pass_system.h"
 #include "liveops/passes/reward_box.h"
 #include "meta/boxes/box_gacha_manager.h"
+#include "meta/boxes/owed_prizes.h"
 #include "meta/farm/pop_up_sweep.h"
 #include "shop/bank/shop_bank_view.h"
 #include "shop/popup_double_reward.h"
 #include "tests/config/table_rows.h"
+#include "tests/support/on_map.h"
 #include "tests/support/real_game.h"
 #include "ui/gui_manager.h"
+#include "ui/parts/reward_cell.h"
 #include "ui/parts/tool_tip.h"
 #include "ui/screens/wrappers/popups.h"
 #include "ui/screens/wrappers/screens.h"
@@ -124,6 +127,24 @@ TEST_F(RewardPopups, ASweepsBoxCannotBeLeftBehind) {
     PopUpSweep::Open(101909, 500, box);
     game.Play("wait 1 seconds\nback\nwait 1 seconds\ntap btnClaim\nwait 1 seconds");
     EXPECT_TRUE(IsOpen<Popup_BoxGachaView>());
+}
+
+TEST_F(RewardPopups, EveryPrizeSaysWhatItIs) {
+    using Kind = Prize::Kind;
+    struct Case {
+        Prize prize;
+        const char* words;
+    };
+    const Case cases[] = {{{.kind = Kind::Cash, .amount = 24'000}, "24,000"},
+                          {{.kind = Kind::Cards, .id = 2, .amount = 3}, "Cards: Rare"},
+                          {{.kind = Kind::HijackTicket, .amount = 1}, "Hijack ticket"},
+                          {{.kind = Kind::Gun, .amount = 1, .item = "AK47"}, "AK47"},
+                          {{.kind = Kind::Skin, .amount = 1, .item = "AK47_2"}, "AK47"}};
+    engine::SceneObject& map = Screen_WorldMapView::Live()->DView()->Object();
+    for (const auto& [prize, words] : cases) {
+        RewardCell::ShowTip(*map.Find("docks/24"), prize);
+        EXPECT_TRUE(Shows(ToolTip::Instance()->Object(), words)) << words;
+    }
 }
 
 TEST_F(RewardPopups, AToolTipOpensTowardTheMiddleAndStaysOnTheScreenUntilThePressEnds) {

@@ -3,6 +3,7 @@
 
 #include "config/config_manager.h"
 #include "config/tables/shop/config_promotion_packs.h"
+#include "config/tables/shop/config_shop_bank_item.h"
 #include "engine/data/settings_store.h"
 #include "engine/services/store.h"
 #include "engine/text/currency.h"
@@ -11,6 +12,8 @@
 #include "game/server_config_manager.h"
 #include "game/user_data.h"
 #include "meta/boxes/combo_card_box_system.h"
+#include "shop/config_one_time_offer.h"
+#include "shop/one_time_offer_controller.h"
 #include "shop/vip_subscription_controller.h"
 #include "tests/shop/at_the_store.h"
 
@@ -126,6 +129,18 @@ TEST_F(AtTheStore, NothingIsSoldWhileNothingCanBeSaved) {
     DSystem::instance()->isDataLoadOK = true;
     game.Play("back\nwait 3 seconds");
     EXPECT_EQ(Gold(), kGoldAtFirst + 2 * kPackOfGold);
+}
+
+TEST_F(AtTheStore, AFlashSaleBeatsTheStoreAlsoOnItsFirstDoubledPack) {
+    const auto cashForADollar = [](double cash, double price) { return cash / price; };
+    for (const auto* packs :
+         {&OneTimeOfferController::Config().Pack1, &OneTimeOfferController::Config().Pack2})
+        for (const auto& pack : *packs)
+            for (const auto* row : *ConfigManager::instance()->configShopBankCashItem())
+                if (row->price <= pack.Price)
+                    EXPECT_GT(cashForADollar(pack.PackValue, pack.Price),
+                              cashForADollar(2 * row->itemValue, row->price))
+                        << pack.Sku << " and " << row->price;
 }
 
 TEST_F(AtTheStore, RestoringBringsBackWhatWasBoughtForGood) {

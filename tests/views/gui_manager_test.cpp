@@ -4,6 +4,7 @@
 #include "engine/ui/canvas.h"
 #include "game/user_data.h"
 #include "loading/loading_manager.h"
+#include "meta/profile/change_name_view.h"
 #include "screens.h"
 #include "ui/actions/gui_action_event.h"
 #include "ui/assets/asset_manager.h"
@@ -125,6 +126,18 @@ TEST_F(Screens, BackNeverReopensWhatWasPopped) {
     views->PopView(Layer::Topmost);
     gui->BackHandle(Layer::Topmost);
     EXPECT_EQ(views->GetViewCount(Layer::Topmost), 0);
+}
+
+TEST_F(Screens, ANameIsOfLettersThatOthersCanRead) {
+    for (const auto& [name, isValid] : {std::pair("Max_7", true),
+                                        {"Zoë Müller", true},
+                                        {"Иван", true},
+                                        {"Max", false},
+                                        {"SixteenLettersXX", false},
+                                        {"Max-Otto", false},
+                                        {"Max – Otto", false},
+                                        {"Max 😀 Otto", false}})
+        EXPECT_EQ(ChangeNameView::IsValidName(name), isValid) << name;
 }
 
 TEST_F(Screens, ABackWarningRefusesOrAsksFirst) {

@@ -31,7 +31,7 @@ void ELO_ExchangeSpinExchangeItem::Init(const Offer& row) {
     constexpr int kRemainingText = 102644;
     offer = &row;
     const bool isSoldOut = Spins::IsSoldOut(row), isAffordable = Spins::Data()->Crystal >= row.CrystalCost;
-    cell->Show(Spins::PrizeOf(row), row.Type == ItemType::WEAPON_SKIN ? Rarity::Legendary : Rarity::Rare);
+    cell->Show(Spins::PrizeOf(row));
     cell->SetMark(isSoldOut ? RewardCell::Mark::Claimed : RewardCell::Mark::None);
     const auto exchanged = Spins::Data()->RewardExchangeCount.find(row.ID);
     const int done = exchanged == Spins::Data()->RewardExchangeCount.end() ? 0 : exchanged->second;

@@ -8,6 +8,7 @@
 #include "engine/core/tween.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
+#include "game/helpers/decimals.h"
 #include "game/helpers/game_text.h"
 #include "game/helpers/numbers.h"
 #include "liveops/event_gold.h"
@@ -38,13 +39,6 @@ namespace {
 
 constexpr int kExchangeRules = 102650;
 
-Rarity RarityOfReward(const SpinReward& row) {
-    return row.Type == ItemType::WEAPON_SKIN   ? Rarity::Legendary
-           : row.Type == ItemType::GACHABOX    ? Rarity::Rare
-           : row.Type == ItemType::ELO_CRYSTAL ? Rarity::Mythical
-                                               : Rarity::Common;
-}
-
 }  // namespace
 
 // ---- Parts
@@ -52,7 +46,7 @@ Rarity RarityOfReward(const SpinReward& row) {
 void ELO_ExchangeSpinRewardItem::Init(const Row& row, bool received) {
     reward = &row;
     const auto cell = Get<RewardCell>();
-    cell->Show(Spins::PrizeOf(row), RarityOfReward(row));
+    cell->Show(Spins::PrizeOf(row));
     cell->SetMark(received ? RewardCell::Mark::Claimed : RewardCell::Mark::None);
     border->SetAlpha(0);
 }
@@ -69,14 +63,10 @@ void ELO_ExchangeSpinRewardItem::DoAnimActive(float duration, int loopTimes) {
 
 void ELO_ExchangeSpinRewardRateItem::Init(const SpinReward& row, float share) {
     const Prize prize = Spins::PrizeOf(row);
-    cell->Show(prize, RarityOfReward(row));
+    cell->Show(prize);
     title->SetText("{0}  <color=Gold>{1}</color>", engine::ToUpper(RewardCell::NameOf(prize)),
                    RewardCell::AmountOf(prize));
-    rate->SetText("{0}%", FormatRate(share * 100));
-}
-
-std::string ELO_ExchangeSpinRewardRateItem::FormatRate(float percent) {
-    return engine::Format("{0:F3}", percent);
+    rate->SetText(DUtil::PercentText(share * 100));
 }
 
 void ELO_ExchangeSpinMilestoneItem::Refresh(const SpinMilestone& row) {

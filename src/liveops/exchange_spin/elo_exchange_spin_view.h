@@ -29,7 +29,6 @@ class ELO_ExchangeSpinRewardRateItem : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void Init(const ConfigELOExchangeSpinRewardRecord& row, float rate);
-    static std::string FormatRate(float percent);  // "12.346"
 
 private:
     engine::Ref<RewardCell> cell;

@@ -4,6 +4,7 @@
 
 #include "effects/sound_manager.h"
 #include "engine/core/time.h"
+#include "game/helpers/decimals.h"
 #include "liveops/event_gold.h"
 #include "liveops/event_live_ops_controller.h"
 #include "liveops/gacha_box/elo_gacha_box_controller.h"
@@ -34,11 +35,10 @@ int PointsOf(int level) {
     return GachaBox::config()->ConfigELOGachaBoxRate->GetConfigByLevel(level)->LevelUpPoint;
 }
 
-std::string OddsText(float percent) { return engine::Format("{0:0.##}%", percent); }
-
 void ShowOdds(const std::vector<engine::Ref<engine::Label>>& labels, int level) {
     for (std::size_t rarity = 0; rarity < labels.size(); ++rarity)
-        labels[rarity]->SetText(OddsText(GachaBox::GetRarityRate(Rarity{static_cast<int>(rarity)}, level)));
+        labels[rarity]->SetText(
+            DUtil::PercentText(GachaBox::GetRarityRate(Rarity{static_cast<int>(rarity)}, level)));
 }
 
 void ClosePopup() { GUIManager::instance()->BackHandle(ViewLayerType::Topmost); }
@@ -161,7 +161,7 @@ void ELO_GachaBoxRewardInfo::PreRender() {
         isAnySkin ? slot.cell->ShowUnknownSkin(reward->Rarity)
                   : slot.cell->Show(GachaBox::PrizeOf(*reward), reward->Rarity);
         slot.cell->SetScale(reward->ImageScale);
-        slot.txtRate->SetText(OddsText(GachaBox::GetItemRate(reward->Rarity)));
+        slot.txtRate->SetText(DUtil::PercentText(GachaBox::GetItemRate(reward->Rarity)));
     });
 }
 void ELO_GachaBoxRewardInfo::OnButtonClose() { ClosePopup(); }

@@ -133,14 +133,6 @@ std::string PassReward::Description() const {
     return PassSystem::TiersOf(pass).GetConfigByTier(tier)->Description;
 }
 
-Rarity PassReward::Worth(const Prize& prize) {
-    if (prize.kind == Kind::Cards) return Rarity{prize.id};
-    return prize.kind == Kind::Skin   ? Rarity::Legendary
-           : prize.kind == Kind::Box  ? Rarity::Rare
-           : prize.kind == Kind::Gold ? Rarity::Uncommon
-                                      : Rarity::Common;
-}
-
 // ---- Claiming
 
 PassReward::Status PassReward::GetStatus() const {

@@ -6,7 +6,6 @@
 
 #include "engine/math/vector.h"
 #include "terms/event_id.h"
-#include "terms/rarity.h"
 
 namespace Orvale {
 
@@ -33,7 +32,6 @@ struct PassReward {
     // The words of a pass's table: "Cash", "Gold", "Box" with its id, "Card" with the rarity, "Skin" with its
     // name; or a skin's name alone.
     static Prize Named(const std::string& kind, int amount, const std::string& item);
-    static Rarity Worth(const Prize& prize);
 
     EventID pass;
     int season;  // 0 for the tower

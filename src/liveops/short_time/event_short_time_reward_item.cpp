@@ -3,7 +3,6 @@
 #include "config/tables/liveops/config_event_short_time_rewards.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "liveops/short_time/event_short_time_prize.h"
-#include "terms/rarity.h"
 #include "ui/parts/reward_cell.h"
 
 namespace Orvale {
@@ -15,8 +14,7 @@ void EventShortTimeRewardItem::Init(int index, const ConfigEventShortTimeMilesto
     const auto& event = *EventShortTimeController::Instance;
     const bool isPaid = checkData && index < eventCollected;
     Unlocked = checkData && EventShortTimeController::GetMilestoneCount() >= record.MissionFinished;
-    const Prize prize = EventShortTimePrize::Of(record);
-    Reward->Show(prize, prize.kind == Prize::Kind::Cards ? Rarity{prize.id} : Rarity::Common);
+    Reward->Show(EventShortTimePrize::Of(record));
     Reward->SetMark(isPaid                   ? RewardCell::Mark::Claimed
                     : checkData && !Unlocked ? RewardCell::Mark::Locked
                                              : RewardCell::Mark::None);

@@ -4,6 +4,7 @@
 #include "config/tables/liveops/config_est_tokens.h"
 #include "engine/render/sprite.h"
 #include "game/game_hub.h"
+#include "game/helpers/decimals.h"
 #include "game/user_data.h"
 #include "liveops/event_live_ops_controller.h"
 #include "liveops/short_time/event_short_time_battle_controller.h"
@@ -67,7 +68,7 @@ void EventShortTimePlayerBuff::OnFrame() {
     const auto* boost = _type == EventShortTimePlayerBuffType::TokenBoost
                             ? boosters.GetTokenBoostConfig()
                             : boosters.GetHiddenObjectBoosterConfig();
-    if (boost) _buffValue->SetText("+{0}%", boost->BoostValue);
+    if (boost) _buffValue->SetText("+" + DUtil::PercentText(boost->BoostValue));
 }
 
 bool EventShortTimePlayerBuff::IsOn() const {

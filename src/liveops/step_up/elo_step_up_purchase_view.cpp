@@ -78,9 +78,7 @@ void ELO_StepUpPurchaseContent::Init(int step) {
 
 void ELO_StepUpPurchaseContent::ShowRewards() {
     const auto prizes = Events::Instance->StepOffer(Events::Instance->CurEventName, Row().ID).Prizes;
-    rewards.Show(prizes, [](RewardCell& cell, const Prize& prize) {
-        cell.Show(prize, prize.kind == Prize::Kind::Skin ? Rarity::Legendary : Rarity::Common);
-    });
+    rewards.Show(prizes, [](RewardCell& cell, const Prize& prize) { cell.Show(prize); });
     const auto skin = std::ranges::find(prizes, Prize::Kind::Skin, &Prize::kind);
     btnVideo->Init(skin == prizes.end() ? "" : skin->item);
 }

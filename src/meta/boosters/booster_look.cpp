@@ -2,6 +2,8 @@
 
 #include <map>
 
+#include "game/helpers/decimals.h"
+
 namespace Orvale {
 
 const BoosterLook& BoosterLook::Of(BoosterType kind) {
@@ -12,6 +14,8 @@ const BoosterLook& BoosterLook::Of(BoosterType kind) {
     return kLooks.at(kind);
 }
 
-void BoosterLook::ShowBonus(engine::Label& label, float share) { label.SetText("+{0:0.##}%", share * 100); }
+void BoosterLook::ShowBonus(engine::Label& label, float share) {
+    label.SetText("+" + DUtil::PercentText(share * 100));
+}
 
 }  // namespace Orvale

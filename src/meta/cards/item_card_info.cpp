@@ -1,5 +1,6 @@
 #include "meta/cards/item_card_info.h"
 
+#include "game/helpers/decimals.h"
 #include "game/helpers/game_ids.h"
 #include "meta/cards/card_system_controller.h"
 
@@ -17,7 +18,7 @@ void ItemCardInfo::Init(const ItemCardInfoData& data) {
 void ItemCardPercent::Init(CardRarity cardRarity, float percent) {
     img_CardIcon->SetPicture(CardSystemController::GetSpriteRGBA(DUtil::GetCardInfoImage(cardRarity)));
     txt_Rarity->SetText(CardSystemController::GetCardRarity_Localized(cardRarity));
-    txt_CardPercent->SetText("{0}%", percent);
+    txt_CardPercent->SetText(DUtil::PercentText(percent));
 }
 
 }  // namespace Orvale

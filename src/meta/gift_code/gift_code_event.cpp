@@ -3,6 +3,8 @@
 #include "config/config_manager.h"
 #include "config/tables/shop/config_promotion_packs.h"
 #include "effects/sound_manager.h"
+#include "engine/input/clipboard.h"
+#include "engine/input/input.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
 #include "game/save/stored_value.h"
@@ -19,7 +21,7 @@
 
 namespace Orvale {
 
-DESCRIBE(GiftCodeEvent, inputField, btnOK, OnInput, BtnOKClick, BtnCancelClick)
+DESCRIBE(GiftCodeEvent, inputField, btnOK, OnInput, OnPaste, BtnOKClick, BtnCancelClick)
 
 namespace {
 
@@ -98,6 +100,11 @@ void GiftCodeEvent::Render(UIState*) {
     DSystem& game = *DSystem::instance();
     if (game.subMapState() == SubMapState::MAP_STATE_NONE) game.SetSubMapState(SubMapState::MAP_STATE_GIFTCODE);
     OnInput();
+}
+
+void GiftCodeEvent::OnPaste() {
+    inputField->Select();
+    engine::Input::Type(engine::Clipboard::Text());
 }
 
 void GiftCodeEvent::HideMe() {

@@ -28,6 +28,7 @@ public:
 private:
     void Render(UIState*) override;
     void OnInput() { btnOK->SetInteractable(!engine::Trim(inputField->Text()).empty()); }
+    void OnPaste();
     void BtnOKClick();
     void BtnCancelClick();
     void HideMe();

@@ -11,6 +11,7 @@
 #include "config/tables/guns/config_weapon_skin.h"
 #include "config/tables/progress/config_power_calculate.h"
 #include "config/tables/progress/config_rank_up.h"
+#include "core/build_info.h"
 #include "engine/data/settings_store.h"
 #include "engine/math/numbers.h"
 #include "engine/text/text.h"
@@ -167,10 +168,10 @@ std::vector<MailBoxData> OwnMails::Due() {
         if (!date) SettingsStore::SetText(mail.dateKey, std::to_string(now));
         const bool isClaimed = MailOwner().*mail.isClaimed;
         if (isClaimed && now - date.value_or(now) > kThreeDays) continue;
-            mails.push_back({.id = mail.id,
+        mails.push_back({.id = mail.id,
                          .date = {._seconds = date.value_or(now)},
                          .tittle = DUtil::GetString(mail.title),
-                         .content = DUtil::GetString(mail.text),
+                         .content = DUtil::ParseString(mail.text, BuildInfo::SupportEmail),
                          .isRead = isClaimed || SettingsStore::Has(mail.readKey),
                          .isclaimreward = isClaimed,
                          .rewards = {{mail.reward, amount}}});

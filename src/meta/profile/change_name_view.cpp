@@ -1,8 +1,13 @@
 #include "meta/profile/change_name_view.h"
 
+#include <algorithm>
+#include <cctype>
+#include <utility>
+
 #include "config/config_manager.h"
 #include "config/tables/screens/config_bad_words.h"
 #include "effects/sound_manager.h"
+#include "engine/render/font.h"
 #include "engine/text/text.h"
 #include "game/game_hub.h"
 #include "game/helpers/game_text.h"
@@ -21,15 +26,24 @@ DESCRIBE(ChangeNameView, inputName, btnLater, btnAccept, btnChangeByGold, txtRul
 
 namespace {
 constexpr int kNameRuleText = 102420, kNameRefusedText = 102417, kNameNoticeTitle = 5178;
+
+// A letter, digit or underscore that the others' screens can show.
+bool IsWordSign(char32_t sign) {
+    constexpr std::pair<char32_t, char32_t> kNoLetters[] = {
+        {0xD7, 0xD7},     {0xF7, 0xF7},     {0x2000, 0x2BFF}, {0x2E00, 0x2E7F},
+        {0x3000, 0x303F}, {0xFE00, 0xFE6F}, {0xFF00, 0xFF0F}, {0x1F000, 0x1FBFF}};
+    if (sign < 0xC0) return sign == '_' || std::isalnum(static_cast<int>(sign));
+    return engine::font::Has(sign) && std::ranges::none_of(kNoLetters, [sign](const auto& range) {
+               return sign >= range.first && sign <= range.second;
+           });
 }
+
+}  // namespace
 
 bool ChangeNameView::IsValidName(std::string_view name) {
     const std::u32string letters = engine::ToCodePoints(engine::Replace(name, " ", ""));
-    const auto isWordSign = [](char32_t sign) {
-        return sign >= 0xC0 || sign == '_' || std::isalnum(static_cast<int>(sign));
-    };
     if (letters.size() < kShortest || engine::ToCodePoints(name).size() > kLongest ||
-        !std::ranges::all_of(letters, isWordSign))
+        !std::ranges::all_of(letters, IsWordSign))
         return false;
     const auto* badWords = ConfigManager::instance()->ConfigBadWords();
     return !badWords || !badWords->FindFirst([&](const ConfigBadWordsRecord& bad) {

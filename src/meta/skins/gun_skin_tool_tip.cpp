@@ -3,22 +3,27 @@
 #include "config/config_manager.h"
 #include "config/tables/guns/config_weapon.h"
 #include "config/tables/guns/config_weapon_skin.h"
+#include "game/d_system.h"
+#include "game/helpers/game_text.h"
 #include "guns/gun_skin_manager.h"
 #include "ui/gui_manager.h"
 
 namespace Orvale {
 
-DESCRIBE(GunSkinToolTip, _txtName, _imgSkin, _skinBonusLbl, _txtDmgBonus, _skinBonusStatLbl,
+DESCRIBE(GunSkinToolTip, _txtName, txtGun, _imgSkin, _skinBonusLbl, _txtDmgBonus, _skinBonusStatLbl,
          _skinBonusStatVal, _txtDescription, ListWeaponSkinStat, OnBtnEquipEffectQuestionClick,
          OnBtnOwnEffectQuestionClick)
 
 void GunSkinToolTip::Refresh(int gunId, int skinId) {
-    constexpr int kPowerOfAllGuns = 101740, kCashBonus = 102108;
+    constexpr int kPowerOfAllGuns = 101740, kCashBonus = 102108, kOwnedText = 101763;
     ConfigManager& tables = *ConfigManager::instance();
     const std::string gun = tables.configItem()->GetPicNameFromID(gunId);
     const WeaponSkinRecord* skin = tables.configItemSkin()->GetSkinRecord(gun, skinId);
     if (!skin) return;
     _txtName->SetTextId(skin->nameID);
+    const bool isOwned = DSystem::instance()->isOwnedGunSkin(gun, skinId);
+    txtGun->SetText(isOwned ? "{0}  <color=Mint>{1}</color>" : "{0}",
+                    DUtil::GetString(GunSkinManager::GetNameID(gun, 0)), DUtil::GetString(kOwnedText));
     GUIManager::instance()->LoadSpriteGunOrSkin(*_imgSkin, GunSkinManager::LookName(gun, skinId));
     _skinBonusLbl->SetTextId(kPowerOfAllGuns);
     _txtDmgBonus->SetText(WeaponSkinStat::OwnedDamageText(gunId, skinId));

@@ -16,8 +16,8 @@ private:
     void OnBtnEquipEffectQuestionClick() { WeaponSkinStat::ExplainEquipEffect(); }
     void OnBtnOwnEffectQuestionClick() { WeaponSkinStat::ExplainOwnEffect(); }
 
-    engine::Ref<engine::Label> _txtName, _skinBonusStatLbl, _skinBonusStatVal, _skinBonusLbl, _txtDmgBonus,
-        _txtDescription;
+    engine::Ref<engine::Label> _txtName, txtGun, _skinBonusStatLbl, _skinBonusStatVal, _skinBonusLbl,
+        _txtDmgBonus, _txtDescription;
     engine::Ref<engine::Image> _imgSkin;
     engine::ListOf<WeaponSkinStat> ListWeaponSkinStat;
 };

@@ -64,7 +64,7 @@ void WeaponSkinStat::Stack(engine::ListOf<WeaponSkinStat>& lines, const WeaponSk
 std::string WeaponSkinStat::OwnedDamageText(int gun, int skin) {
     const auto [flat, share] = GunSystem::instance()->GetAllDmgBonus(gun, skin);
     return flat > 0    ? engine::Format("+{0:N0}", flat)
-           : share > 0 ? engine::Format("+{0:0.0}%", share * 100)
+           : share > 0 ? engine::Format("+{0:N1}%", share * 100)
                        : "";
 }
 

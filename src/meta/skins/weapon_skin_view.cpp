@@ -164,7 +164,7 @@ void WeaponSkinView::ShowBonusRows() {
                 engine::Format("+{0}", skin->goldBonusDailyQuest));
     } else {
         const auto [name, buff] = GunSystem::instance()->GetBuffFromGun(_gunConfigs->idItem);
-        showRow(1, buff > 0, name, engine::Format("+{0:0.0}%", buff * 100));
+        showRow(1, buff > 0, name, engine::Format("+{0:N1}%", buff * 100));
         showRow(2, false, "", "");
     }
 }

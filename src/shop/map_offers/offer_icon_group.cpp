@@ -5,6 +5,7 @@
 #include "config/config_manager.h"
 #include "config/tables/shop/config_promotion_offer_on_map.h"
 #include "engine/data/wall_clock.h"
+#include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/helpers/durations.h"
 #include "shop/packs/icon_offer_promotion_packs.h"
@@ -13,7 +14,7 @@
 
 namespace Orvale {
 
-DESCRIBE(OfferIconWorldMap, iconOffer, groupRemainTime, txtRemainTime)
+DESCRIBE(OfferIconWorldMap, iconOffer, txtName, groupRemainTime, txtRemainTime)
 DESCRIBE(OfferIconGroup, lstIcons, imgBG)
 
 // ---- A pack
@@ -53,6 +54,7 @@ void OfferIconWorldMap::Refresh() {
     groupRemainTime->SetActive(isForATime);
     if (isForATime) txtRemainTime->SetText(DUtil::TimeToStringFull((end - engine::WallClock::Now()).ticks));
     iconOffer->SetPicture(GUIManager::instance()->GetSpriteRGBA(GetIcon(*promoPack)));
+    txtName->SetTextId(engine::ParseInt(promoPack->title).value_or(0));
 }
 
 void OfferIconWorldMap::OnButtonIconClick() { PromotionSystem::instance()->ForceShowPopUp(promoPack->sku); }

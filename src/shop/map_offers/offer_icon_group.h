@@ -22,7 +22,7 @@ private:
 
     engine::Ref<engine::Image> iconOffer;
     engine::Ref<engine::SceneObject> groupRemainTime;
-    engine::Ref<engine::Label> txtRemainTime;
+    engine::Ref<engine::Label> txtName, txtRemainTime;
     const ConfigPromotionPacksRecord* promoPack = nullptr;
 };
 

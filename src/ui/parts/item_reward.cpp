@@ -2,16 +2,20 @@
 
 #include "config/config_manager.h"
 #include "config/tables/shop/config_shop_bank_cash_progression.h"
+#include "engine/math/numbers.h"
 #include "engine/text/text.h"
 #include "game/game_hub.h"
 #include "game/helpers/float_extensions.h"
 #include "game/helpers/numbers.h"
 #include "game/user_data.h"
+#include "liveops/short_time/event_short_time_controller.h"
+#include "meta/boxes/owed_prizes.h"
 #include "ui/gui_manager.h"
+#include "ui/parts/reward_cell.h"
 
 namespace Orvale {
 
-DESCRIBE(ItemReward, img_BG, img_Reward, txt_RewardAmound)
+DESCRIBE(ItemReward, img_BG, img_Reward, txt_RewardAmound, OnPress)
 
 void ItemReward::Init(const ItemRewardData& data) {
     itemData = data;
@@ -22,6 +26,7 @@ void ItemReward::Init(const ItemRewardData& data) {
             ConfigManager::instance()->ConfigShopBankCashProgression()->GetConfigById(mission, false);
         amount = FloatExtensions::RoundToK(static_cast<float>(amount) * (growth ? growth->Multiplier : 1));
     }
+    shownAmount = engine::ToInt(amount);
     txt_RewardAmound->SetText(DUtil::FormatNumberWithComma(amount));
 
     const GUIManager& screens = *GUIManager::instance();
@@ -32,6 +37,19 @@ void ItemReward::Init(const ItemRewardData& data) {
     if (!engine::Trim(data.imageBG).empty()) img_BG->SetPicture(screens.GetSpriteRGBA(data.imageBG));
     if (data.width_ImgReward != 0 || data.height_ImgReward != 0)
         img_Reward->Box().SetSize({data.width_ImgReward, data.height_ImgReward});
+}
+
+// A pack's ticket is for the one wheel that there is: the event's in its space, else the spinner.
+void ItemReward::OnPress() {
+    using Kind = Prize::Kind;
+    const bool isInEvent = EventShortTimeController::IsInSpecialSpace();
+    const Kind kind = itemData.rewardType == RewardType::Cash     ? Kind::Cash
+                      : itemData.rewardType == RewardType::Gold   ? Kind::Gold
+                      : itemData.rewardType == RewardType::Coin   ? Kind::Coin
+                      : itemData.rewardType != RewardType::Ticket ? Kind::Nothing
+                      : isInEvent                                 ? Kind::WheelTicket
+                                                                  : Kind::LuckySpinnerTicket;
+    RewardCell::ShowTip(Object(), {.kind = kind, .amount = shownAmount});
 }
 
 }  // namespace Orvale

@@ -10,10 +10,14 @@ class ItemReward : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     virtual void Init(const ItemRewardData& data);
+    void OnPress();  // names it
 
     ItemRewardData itemData;
     engine::Ref<engine::Image> img_BG, img_Reward;
     engine::Ref<engine::Label> txt_RewardAmound;
+
+private:
+    int shownAmount = 0;
 };
 
 }  // namespace Orvale

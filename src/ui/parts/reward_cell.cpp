@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "engine/ui/palette.h"
 #include "game/d_system.h"
@@ -27,20 +28,23 @@ struct PlainPrize {
     Kind kind;
     const char* sprite;
     int name;
+    int use = 0;  // what it is good for
 };
 constexpr PlainPrize kPlainPrizes[] = {{Kind::Cash, "Icon_Money0", 28042},
                                        {Kind::Gold, "Icon_Gold0", 101845},
-                                       {Kind::HijackTicket, "ticket_hijack", 102597},
-                                       {Kind::RaidBossTicket, "ticket_raidBoss", 102599},
-                                       {Kind::LuckySpinnerTicket, "ticket_luckySpinner", 102601},
-                                       {Kind::WheelTicket, "wheel_ticket_01", 28201},
-                                       {Kind::Coin, "EST_Coin", 28202},
-                                       {Kind::Crystal, "ELO_Crystal", 102654}};
+                                       {Kind::HijackTicket, "ticket_hijack", 102597, 102598},
+                                       {Kind::RaidBossTicket, "ticket_raidBoss", 102599, 102600},
+                                       {Kind::LuckySpinnerTicket, "ticket_luckySpinner", 102601, 102602},
+                                       {Kind::WheelTicket, "wheel_ticket_01", 28201, 102380},
+                                       {Kind::Coin, "EST_Coin", 28202, 102568},
+                                       {Kind::Crystal, "ELO_Crystal", 102654, 102662}};
 
 const PlainPrize* PlainOf(const Prize& prize) {
     const auto* const found = std::ranges::find(kPlainPrizes, prize.kind, &PlainPrize::kind);
     return found == std::end(kPlainPrizes) ? nullptr : found;
 }
+
+constexpr int kCardsText = 102233;
 
 bool IsLook(const Prize& prize) { return prize.kind == Kind::Skin || prize.kind == Kind::Gun; }
 
@@ -60,8 +64,8 @@ void RewardCell::ShowUnknownSkin(Rarity rarity) {
     Text->SetTextId(kAnySkinText);
 }
 
-void RewardCell::Show(const Prize& prize, Rarity rarity) {
-    Begin(prize, rarity);
+void RewardCell::Show(const Prize& prize, std::optional<Rarity> rarity) {
+    Begin(prize, rarity.value_or(WorthOf(prize)));
     ShowPicture(*Picture, prize);
     const std::string amount = AmountOf(prize);
     Text->SetText(amount.empty() ? NameOf(prize) : amount);
@@ -89,10 +93,12 @@ void RewardCell::ShowPicture(engine::Image& image, const Prize& prize) {
 std::string RewardCell::NameOf(const Prize& prize) {
     if (IsLook(prize)) {
         const auto [gun, skin] = GunSkinManager::GunAndSkinOf(prize.item);
-        return engine::ToUpper(DUtil::GetString(GunSkinManager::GetNameID(gun, skin)));
+        return DUtil::GetString(GunSkinManager::GetNameID(gun, skin));
     }
     if (const PlainPrize* const plain = PlainOf(prize)) return DUtil::GetString(plain->name);
-    if (prize.kind == Kind::Cards) return CardSystemController::GetCardRarity_Localized(CardRarity{prize.id});
+    if (prize.kind == Kind::Cards)
+        return engine::Format("{0}: {1}", DUtil::GetString(kCardsText),
+                              CardSystemController::GetCardRarity_Localized(CardRarity{prize.id}));
     return prize.kind == Kind::Nothing ? "" : OwedPrizes::BoxOf(prize).boxName;
 }
 
@@ -100,6 +106,25 @@ std::string RewardCell::AmountOf(const Prize& prize) {
     const bool isOne = IsLook(prize) || (prize.kind == Kind::Box && prize.amount < 2);
     if (isOne) return {};
     return (prize.kind == Kind::Box ? "x" : "") + DUtil::GetStringFormatNum(prize.amount);
+}
+
+Rarity RewardCell::WorthOf(const Prize& prize) {
+    switch (prize.kind) {
+        case Kind::Cards:
+            return Rarity{prize.id};
+        case Kind::Gold:
+            return Rarity::Uncommon;
+        case Kind::Box:
+        case Kind::PackBox:
+            return Rarity::Rare;
+        case Kind::Skin:
+        case Kind::Gun:
+            return Rarity::Legendary;
+        case Kind::Crystal:
+            return Rarity::Mythical;
+        default:
+            return Rarity::Common;
+    }
 }
 
 engine::Colour RewardCell::ColourOf(Rarity rarity) {
@@ -110,13 +135,18 @@ engine::Colour RewardCell::ColourOf(Rarity rarity) {
 
 void RewardCell::ShowTip(engine::SceneObject& cell, const Prize& prize) {
     const auto canvas = cell.GetAbove<engine::Canvas>();
-    if (!canvas) return;
+    if (!canvas || prize.kind == Kind::Nothing) return;
     if (prize.kind == Kind::Skin) {
         const auto [gun, skin] = GunSkinManager::GunAndSkinOf(prize.item);
         ToolTip::Instance()->ShowGunSkinToolTip(canvas->Object(), cell, ToolTip::GUN_SKIN_REWARD_OFFSET,
                                                 DSystem::instance()->GetGunID(gun), skin);
     } else if (prize.kind == Kind::Box) {
         ToolTip::Instance()->ShowBoxToolTip(canvas->Object(), cell, ToolTip::BOX_REWARD_OFFSET, prize.id);
+    } else {
+        const PlainPrize* const plain = PlainOf(prize);
+        ToolTip::Instance()->ShowThingToolTip(
+            canvas->Object(), cell, ToolTip::BOX_REWARD_OFFSET,
+            {NameOf(prize), AmountOf(prize), plain && plain->use ? DUtil::GetString(plain->use) : ""});
     }
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "engine/ui/widgets.h"
@@ -11,13 +12,13 @@ namespace Orvale {
 struct Prize;
 
 // A prize as a tile of the kit ("use": "RewardCell"): its picture, how much of it, and a colour for how rare
-// it is. While it is pressed, a skin or a box says more.
+// it is. While it is pressed, it says what it is.
 class RewardCell : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     enum class Mark { None, Claimed, Locked };
 
-    void Show(const Prize& prize, Rarity rarity = Rarity::Common);
+    void Show(const Prize& prize, std::optional<Rarity> rarity = {});  // WorthOf, unless odds hang on another
     void ShowUnknownSkin(Rarity rarity);  // one of many
     void SetMark(Mark mark);
     void SetScale(float scale) { Picture->Object().SetLocalScale(engine::Vec3::One() * scale); }
@@ -26,8 +27,9 @@ public:
     static void ShowPicture(engine::Image& image, const Prize& prize);
     static std::string NameOf(const Prize& prize);    // of a skin, a gun, a box, or the sort of thing
     static std::string AmountOf(const Prize& prize);  // "16,000"; empty for a single skin, gun or box
+    static Rarity WorthOf(const Prize& prize);
     static engine::Colour ColourOf(Rarity rarity);
-    // From the press of a touch area: nothing for what needs no words.
+    // From the press of a touch area.
     static void ShowTip(engine::SceneObject& cell, const Prize& prize);
 
 private:

@@ -10,7 +10,7 @@
 
 namespace Orvale {
 
-DESCRIBE(ToolTip, _pivot, _gunSkinToolTip, _gachaBoxToolTip)
+DESCRIBE(ToolTip, _pivot, _gunSkinToolTip, _gachaBoxToolTip, thingToolTip)
 
 namespace {
 engine::PerRun<engine::Ref<ToolTip>> sharedToolTip;
@@ -40,6 +40,13 @@ void ToolTip::ShowBoxToolTip(engine::SceneObject& parent, engine::SceneObject& c
     Follow();
 }
 
+void ToolTip::ShowThingToolTip(engine::SceneObject& parent, engine::SceneObject& cell,
+                               const ToolTipOffset& cardOffset, const ThingToolTip::Words& words) {
+    Open(*thingToolTip, parent, cell, cardOffset, {});
+    thingToolTip->Refresh(words);
+    Follow();
+}
+
 void ToolTip::Open(const ToolTipFormat& card, engine::SceneObject& parent, engine::SceneObject& cell,
                    const ToolTipOffset& cardOffset, engine::Vec2 centre) {
     screenCenter = centre == engine::Vec2{} ? engine::Screen::Size() / 2 : centre;
@@ -47,6 +54,7 @@ void ToolTip::Open(const ToolTipFormat& card, engine::SceneObject& parent, engin
     offset = cardOffset;
     _gunSkinToolTip->Object().SetActive(&card == _gunSkinToolTip.Get());
     _gachaBoxToolTip->Object().SetActive(&card == _gachaBoxToolTip.Get());
+    thingToolTip->Object().SetActive(&card == thingToolTip.Get());
     Object().SetParent(&parent);
     Object().SetLocalScale(engine::Vec3::One());
     Object().SetActive(true);

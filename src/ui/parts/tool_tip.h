@@ -34,6 +34,8 @@ public:
                             const ToolTipOffset& cardOffset, int gunId, int skinId, engine::Vec2 centre = {});
     void ShowBoxToolTip(engine::SceneObject& parent, engine::SceneObject& cell,
                         const ToolTipOffset& cardOffset, int boxId, engine::Vec2 centre = {});
+    void ShowThingToolTip(engine::SceneObject& parent, engine::SceneObject& cell,
+                          const ToolTipOffset& cardOffset, const ThingToolTip::Words& words);
     void Hide() { Object().SetActive(false); }
 
     std::optional<bool> InEvent;  // for the next box only
@@ -48,6 +50,7 @@ private:
     engine::Ref<engine::SceneObject> _pivot, followingRT;
     engine::Ref<GunSkinToolTip> _gunSkinToolTip;
     engine::Ref<GachaBoxToolTip> _gachaBoxToolTip;
+    engine::Ref<ThingToolTip> thingToolTip;
     ToolTipOffset offset{0, 0};
     engine::Vec2 screenCenter;
 };

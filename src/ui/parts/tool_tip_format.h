@@ -1,6 +1,8 @@
 #pragma once
 
-#include "engine/scene/component.h"
+#include <string>
+
+#include "engine/ui/widgets.h"
 
 namespace Orvale {
 
@@ -13,6 +15,19 @@ public:
 
 private:
     engine::Ref<engine::SceneObject> _bg;
+};
+
+// Of what needs no pictures: money, cards, tickets.
+class ThingToolTip : public ToolTipFormat {
+    DESCRIBED(ToolTipFormat)
+public:
+    struct Words {
+        std::string name, amount, use;
+    };
+    void Refresh(const Words& words);
+
+private:
+    engine::Ref<engine::Label> txtName, txtAmount, txtUse;
 };
 
 }  // namespace Orvale

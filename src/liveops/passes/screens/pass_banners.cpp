@@ -93,8 +93,7 @@ engine::Routine<> ToTowerPass() {
 void PassBannerOffer::Show(const Content& content) {
     txtName->SetTextId(content.name);
     imgPass->SetPicture(GUIManager::instance()->GetSpriteRGBA(content.picture));
-    imgSkin.Show(content.prizes,
-                 [](RewardCell& cell, const Prize& prize) { cell.Show(prize, PassReward::Worth(prize)); });
+    imgSkin.Show(content.prizes, [](RewardCell& cell, const Prize& prize) { cell.Show(prize); });
 }
 
 void PassBanner::PreRender() {

@@ -55,7 +55,7 @@ void RewardPassElement::Show(const PassReward& shown) {
     GroupDesc->SetActive(!description.empty());
     TxtDesc->SetText(LinesOf(description));
     tile->Object().SetActive(prize.kind != Prize::Kind::Nothing);
-    if (prize.kind != Prize::Kind::Nothing) tile->Show(prize, PassReward::Worth(prize));
+    if (prize.kind != Prize::Kind::Nothing) tile->Show(prize);
     tile->SetScale(prize.kind == Prize::Kind::Skin ? 1 : kSmallerThings);
     Refresh();
 }

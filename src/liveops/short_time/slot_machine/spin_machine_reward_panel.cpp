@@ -1,7 +1,7 @@
 #include "liveops/short_time/slot_machine/spin_machine_reward_panel.h"
 
 #include "effects/sound_manager.h"
-#include "engine/text/format.h"
+#include "game/helpers/decimals.h"
 #include "liveops/short_time/slot_machine/spin_machine_reward.h"
 #include "terms/effect_id.h"
 #include "ui/screens/map/control_map_helper.h"
@@ -18,11 +18,7 @@ void SpinMachineRewardRow::Refresh(const SpinMachine::Pattern& pattern) {
                          [](SpinMachineReward& symbol, SpinMachine::Type type) { symbol.Init(type); });
     _finalReward->Init(pattern.RewardType);
     _finalReward->ShowAmount(pattern.RewardFactor);
-    _rewardRate->SetText(FormatRate(pattern.Rate) + "%");
-}
-
-std::string SpinMachineRewardRow::FormatRate(float rate) {
-    return engine::Format("{0:F3}", engine::RoundToEven(rate * 1000) / 1000);
+    _rewardRate->SetText(DUtil::PercentText(pattern.Rate));
 }
 
 void SpinMachineRewardPanel::Show() {

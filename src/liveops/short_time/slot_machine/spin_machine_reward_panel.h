@@ -13,7 +13,6 @@ class SpinMachineRewardRow : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void Refresh(const SpinMachine::Pattern& pattern);
-    static std::string FormatRate(float rate);  // "12.500"
 
 private:
     engine::ListOf<SpinMachineReward> _rewardPatterns;

@@ -13,6 +13,7 @@
 #include "engine/ui/palette.h"
 #include "game/game_hub.h"
 #include "game/helpers/c_debug.h"
+#include "game/helpers/decimals.h"
 #include "game/helpers/game_text.h"
 #include "guns/gun_system.h"
 #include "liveops/short_time/event_short_time_controller.h"
@@ -105,7 +106,7 @@ void CardInfoView::SpawnCard() {
                                 std::ssize(all));
     const double bonus = GunSystem::instance()->powerCalculate().GetAllCardsPowerPerOne() +
                          Collection().CardPowerBonusPercent();
-    txtTotalBonusValue->SetText("+{0}%", RoundToEven(bonus * 10000) / 100);
+    txtTotalBonusValue->SetText("+" + DUtil::PercentText(RoundToEven(bonus * 10000) / 100));
     if (std::ssize(owned) >= kCardsOfCollector && !EventShortTimeController::IsInSpecialSpace())
         GoogleAchievementManager::Unlock(AchievementName::CardCollector);
 

@@ -6,6 +6,7 @@
 #include "effects/sound_manager.h"
 #include "engine/core/tween.h"
 #include "engine/ui/palette.h"
+#include "game/helpers/decimals.h"
 #include "game/helpers/game_text.h"
 #include "meta/cards/card_system_controller.h"
 #include "meta/cards/screens/card_info_view.h"
@@ -28,7 +29,8 @@ constexpr int kBaseValuesText = 10834, kAwakenValuesText = 10835, kCardPowerText
 using StatRows = std::vector<CardUpgradeValue::Row>;
 
 std::string WithUnit(float value, const std::string& unit) {
-    return unit.empty() ? ToText(value) : Format("{0} {1}", value, unit);
+    if (unit == "%") return DUtil::PercentText(value);
+    return DUtil::DecimalText(value) + (unit.empty() ? "" : " " + unit);
 }
 
 StatRows RowsOfLevel(const ConfigCardRecord& card, int level) {

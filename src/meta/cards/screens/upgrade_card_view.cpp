@@ -8,6 +8,7 @@
 #include "effects/sound_manager.h"
 #include "engine/core/timer.h"
 #include "engine/core/tween.h"
+#include "game/helpers/decimals.h"
 #include "game/trade.h"
 #include "meta/cards/card_system_controller.h"
 #include "meta/cards/card_tracking.h"
@@ -31,8 +32,8 @@ DESCRIBE(UnlockCardView, rootPanel, canvasGroupUP, descGraphic, Card, txtDesc, t
 namespace {
 
 std::string CardBonusText() {
-    return Format("{0}%",
-                  RoundToEven(CardSystemController::Instance()->CardPowerBonusPercent() * 10000.0) / 100);
+    return DUtil::PercentText(
+        RoundToEven(CardSystemController::Instance()->CardPowerBonusPercent() * 10000.0) / 100);
 }
 
 template <class Wrapper, class Presentation>

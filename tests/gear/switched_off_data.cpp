@@ -21,6 +21,7 @@
 #include "unused/liveops/gui_challenge_event.h"
 #include "unused/liveops/item_exchange/event_controller.h"
 #include "unused/liveops/mystery_event.h"
+#include "unused/liveops/older_events.h"
 #include "unused/liveops/passes/older_pass_widgets.h"
 #include "unused/liveops/trial_event_survey.h"
 #include "unused/meta/achievements/achievement_view.h"
@@ -194,10 +195,10 @@ SwitchedOffData::SwitchedOffData(engine::SceneObject& screen) {
     });
 
     // ---- Older events
-    Fill<ConfigSpinRecord>(ConfigManager::instance()->ConfigSpin, "id", {});
-    mystery.LoadFromString(
-        TableText<ConfigMysteryRewardRecord>("id slotId picName price num", {"0 0 Icon_Gold3 0 77"}));
-    with(type_identity<MysteryEvent>(), "FREE", [&](auto& it) {
+    Fill<ConfigSpinRecord>(ConfigManager::instance()->ConfigSpin, "id", {"0"});
+    mystery.LoadFromString(TableText<ConfigMysteryRewardRecord>(
+        "id slotId type picName subId price num", {"0 0 0 - 0 0 77", "1 1 10 AK47 1 0 1", "2 2 11 - 1 0 1"}));
+    with(type_identity<MysteryEvent>(), "77", [&](auto& it) {
         it.SetBoard({mystery.records.begin(), mystery.records.end()});
         it.ShowEvent();
     });
@@ -208,8 +209,16 @@ SwitchedOffData::SwitchedOffData(engine::SceneObject& screen) {
         it.SetData(event);
         it.ShowEvent();
     });
+    with(type_identity<EventItemDropController>(), "",
+         [](auto& it) { it.Init(GUIManager::instance()->GetSpriteRGBA("Icon_Gold5")); });
     with(type_identity<BossChallengeEventV2>(), "Ends in", asItIs);
-    with(type_identity<BossChallengeRewardItem>(), "7", [](auto& it) { it.UpdateRewardGunPiece(10, 7); });
+    with(type_identity<BossChallengeRewardItem>(), "7", [](auto& it) {
+        it.UpdateRewardGlove(1);
+        it.UpdateRewardGunPiece(10, 7);
+    });
+    with(type_identity<EventFirstShowPopUp>(), "Something new", asItIs);
+    with(type_identity<BattlePass35>(), "", [](auto& it) { it.Show(); });
+    with(type_identity<BattlePassPopupSuccess>(), "", [](auto& it) { it.Show(); });
     with(type_identity<GuiChallengeEvent>(), "Opens at level 1", [](auto& it) { it.Show(); });
     with(type_identity<GuiChallengeSkinItem>(), "0/", [](auto& it) { it.SetData(AnySkin(), true, false); });
     with(type_identity<GuiChallengePopupEvent>(), "+0", [](auto& it) {

@@ -5,11 +5,20 @@
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
 #include "terms/sub_map_state.h"
+#include "ui/host/older_gui_manager.h"
+#include "unused/ui/host/manual_scale.h"
 
 namespace Orvale {
 
-DESCRIBE(BattlePassX2Token, goInfo, lbInfo, lbNote, ShowInfo, HideInfo, Hide)
+DESCRIBE(BattlePass35, Container, PromoPackTemplate, btnBack, Hide)
+DESCRIBE(BattlePassPopupSuccess, ReceiveRewards)
+DESCRIBE(BattlePassX2Token, goInfo, Container, lbInfo, lbNote, ShowInfo, HideInfo, Hide)
 DESCRIBE(UpgradeBattlePassPopup, lbMessage, Hide)
+
+void BattlePass35::Hide() {
+    GuiManager::instance()->HideHide(&Object());
+    Object().SetActive(false);
+}
 
 void BattlePassX2Token::Show() {
     using enum SubMapState;
@@ -23,6 +32,10 @@ void BattlePassX2Token::Show() {
     lbNote->SetText("{0}\n{1}\n{2}", text(5774), DUtil::ParseString(5775, "x3", 2),
                     DUtil::ParseString(5775, "x6", 3));
     goInfo->SetActive(std::exchange(game.userData->firstTimeShowX2Token, false));
+    const bool isNarrow = GuiManager::instance()->manualScale().isScale,
+               isFirst = game.userData->multiTokenInBattle == 1;
+    Container->SetLocalPosition(
+        {isNarrow ? (isFirst ? -220.0f : -50.0f) : (isFirst ? -260.0f : -60.0f), 35, 0});
 }
 
 void BattlePassX2Token::Hide() {

@@ -7,6 +7,25 @@
 // What the first battle pass sold. Nothing opens these, and their lists of packs are empty.
 namespace Orvale {
 
+class BattlePass35 : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    void Show() { Object().SetActive(true); }
+    void Hide();
+
+private:
+    engine::Ref<engine::SceneObject> Container, PromoPackTemplate;
+    engine::Ref<engine::Button> btnBack;
+};
+
+class BattlePassPopupSuccess : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    void Show() { Object().SetActive(true); }
+    void Hide() { Object().SetActive(false); }
+    void ReceiveRewards() { Hide(); }
+};
+
 class BattlePassX2Token : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -17,7 +36,7 @@ private:
     void ShowInfo() { goInfo->SetActive(true); }
     void HideInfo() { goInfo->SetActive(false); }
 
-    engine::Ref<engine::SceneObject> goInfo;
+    engine::Ref<engine::SceneObject> goInfo, Container;  // the packs
     engine::Ref<engine::Label> lbInfo, lbNote;
 };
 

@@ -3,21 +3,28 @@
 #include <algorithm>
 
 #include "config/config_manager.h"
+#include "config/tables/guns/config_hand_skin.h"
 #include "config/tables/guns/config_weapon.h"
 #include "engine/core/tween.h"
 #include "engine/text/format.h"
+#include "game/d_system.h"
 #include "game/helpers/durations.h"
 #include "game/helpers/game_text.h"
+#include "game/loaded_scenes.h"
 #include "game/server_config_manager.h"
 #include "guns/gun_skin_manager.h"
+#include "loading/bundle_util.h"
 #include "loading/download_manager.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
 
 namespace Orvale {
 
-DESCRIBE(BossChallengeRewardItem, Icon, Number)
-DESCRIBE(BossChallengeEventV2, goInfo, goInfoNotify, lbEventTime, rankGrid, ShowInfo, HideInfo, HideContent)
+DESCRIBE(EventSkinInfo, GunID, SkinIndex)
+DESCRIBE(EventGloveInfo, handId)
+DESCRIBE(BossChallengeRewardItem, Icon, Number, SkinInfo, GloveInfo, goGlovesWaiting, lbGlovesDownloadWarning)
+DESCRIBE(BossChallengeEventV2, goInfo, goInfoNotify, goEventItemAlign, lbEventTime, lbEventItem, rankGrid,
+         initRankReward, ShowInfo, HideInfo, HideContent, OnContentEnable)
 
 namespace {
 
@@ -31,8 +38,37 @@ const std::string& PictureNameOf(int gunId) {
 
 void BossChallengeRewardItem::UpdateRewardSkin(int gunId, int skinIndex) {
     Number->SetActive(false);
+    SkinInfo->GunID = gunId;
+    SkinInfo->SkinIndex = skinIndex;
     GUIManager::instance()->LoadSpriteGunOrSkin(*Icon,
                                                 GunSkinManager::LookName(PictureNameOf(gunId), skinIndex));
+}
+
+void BossChallengeRewardItem::UpdateRewardGlove(int handSkinId) {
+    constexpr int kWillNotCome = -1;
+    const HandSkinRecord* const gloves =
+        ConfigManager::instance()->configHandSkin()->GetIDSkinRecords(handSkinId);
+    if (!gloves) return;
+    Number->SetActive(false);
+    GloveInfo->handId = handSkinId;
+    ActiveGlovesDownloadWarning(false);
+    if (ShowGloves(gloves->picName)) return;
+    const auto arrived = [item = engine::Ref(*this)](const std::string& picture) {
+        if (item) item->ShowGloves(picture);
+    };
+    const auto failed = [item = engine::Ref(*this)](int why) {
+        if (!item || why != kWillNotCome) return;
+        item->ActiveGlovesWaiting(false);
+        item->ActiveGlovesDownloadWarning(true);
+    };
+    DSystem::instance()->RequestDownloadSkinFromCDN(gloves->picName, arrived, failed);
+}
+
+bool BossChallengeRewardItem::ShowGloves(const std::string& picture) {
+    const auto* const here = BundleUtil::allSpriteFromCDN().Find(picture);
+    if (here) Icon->SetPicture(*here);
+    ActiveGlovesWaiting(!here);
+    return here;
 }
 
 void BossChallengeRewardItem::UpdateRewardGunPiece(int gunId, int number) {
@@ -49,11 +85,23 @@ void BossChallengeEventV2::ShowInfo() {
 
 void BossChallengeEventV2::OnFrame() {
     constexpr std::int64_t kMoreThanThreeDays = 2'592'010'000'000;
+    if (!initRankReward) return;
     const std::int64_t left =
         endOfEvent ? endOfEvent->ToFileTime() - ServerConfigManager::instance()->lServerTime() : 0;
     lbEventTime->SetColour(engine::Colour::Hex(left >= kMoreThanThreeDays ? 0x00FF00 : 0xFF0000));
     lbEventTime->SetText(left < 0 ? "00 : 00"
                                   : DUtil::ParseString(kChallengeEndsText, DUtil::TimeToStringFull(left)));
+}
+
+void BossChallengeEventV2::OnContentEnable() {
+    if (initRankReward) StartRoutine(AlignItem());
+}
+
+engine::Routine<> BossChallengeEventV2::AlignItem() {
+    constexpr int kItemWidth = 42;
+    co_await engine::NextFrame();  // when the number has its width
+    const int place = (engine::ToInt(lbEventItem->Box().Width()) - kItemWidth) / 2;
+    goEventItemAlign->SetLocalPosition({static_cast<float>(place), 0, 0});
 }
 
 int BossChallengeEventV2::HeightOfIndex(int row) { return std::max(row - 3, 0) * kRankHeight; }
@@ -79,6 +127,11 @@ bool BossChallengeEventV2::IsCachedMap(const std::string& bundle, const std::str
     if (DownloadManager::Instance()->IsBundleCachedShort(bundle)) return true;
     DMessageBox::instance()->ShowNotice("Notice", engine::Format("You have to download {0} map", sceneName));
     return false;
+}
+
+void BossChallengeEventV2::LoadMapCDN(const std::string& sceneName) {
+    if (!LoadedScenes::cdnSceneInRam->contains(sceneName))
+        DSystem::instance()->LoadOrDownloadSceneFromMission(sceneName);
 }
 
 }  // namespace Orvale

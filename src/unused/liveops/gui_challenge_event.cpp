@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "battle/battle_statistics.h"
 #include "config/tables/guns/config_weapon_skin.h"
+#include "debug/cheats/cheats_only.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
@@ -13,15 +15,22 @@
 #include "terms/sub_map_state.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
+#include "ui/host/older_dialogs.h"
+#include "ui/host/older_gui_manager.h"
+#include "unused/ui/host/manual_scale.h"
 
 namespace Orvale {
 
 DESCRIBE(GuiChallengeSkinItem, Skin, SkinName, SkinInfo, lbLockedInfo, Check, SelectedBorder, goLocked,
-         OnSkinItemClick)
-DESCRIBE(GuiChallengePopupEvent, Name, Note, Amount, Notice_Num, Image, Progress, BtnOpenSkin, Hide)
-DESCRIBE(GuiChallengeEvent, Screen_UnlockInfo, Screen_SelectSkin, Screen_SelectDifficulty, GetPiecePopup,
-         UnlockInfo1, UnlockInfo2, ChallengeDescUnlock, lbnumofstars, BtnAccept, SkinItemList, starSprites,
-         OnBtnExitClick, OnBtnEasyClick, OnBtnNormalClick, OnBtnHardClick)
+         btnCheatPiece, OnSkinItemClick)
+DESCRIBE(GuiChallengePopupEvent, Name, Note, Amount, Notice_Num, Image, Progress, PieceIcon, BtnOpenSkin,
+         Flash, Notice, Hide)
+DESCRIBE(GuiChallengeEvent, Screen_UnlockInfo, Screen_SelectSkin, Screen_SelectDifficulty,
+         SelectDifficulty_SkinDetail, Cheat, GetPiecePopup, cheatpiecepopup, UnlockInfo1, UnlockInfo2,
+         ChallengeDescUnlock, lbnumofstars, BtnAccept, BtnMore, SkinItemList, starSprites, OnBtnExitClick,
+         OnBtnEasyClick, OnBtnNormalClick, OnBtnHardClick)
+DESCRIBE(GuiChallengeEventController)
+DESCRIBE(GuiChallengePopupEventController)
 DESCRIBE(GuiChallengeCheatPiecePopup, inputpiece, numofpiece, OnBtnApplyClick, OnBtnExitClick)
 
 namespace {
@@ -57,8 +66,12 @@ bool ChallengeSkin::IsOwner(const WeaponSkinRecord& skin) {
 
 // ---- A skin to choose
 
-void GuiChallengeSkinItem::SetData(const WeaponSkinRecord& skin, bool isSelected, bool isUnlocked) {
+void GuiChallengeSkinItem::SetData(const WeaponSkinRecord& skin, bool isSelected, bool isUnlocked,
+                                   engine::Ref<GuiChallengeCheatPiecePopup> cheatPopup) {
     SkinRecord = &skin;
+    cheatskinpopup = std::move(cheatPopup);
+    btnCheatPiece->SetActive(AreCheatsOn());
+    btnCheatPiece->SetClick([this] { OnBtnCheatClick(); });
     GUIManager::instance()->LoadSpriteGunOrSkin(*Skin, LookOf(skin));
     SkinName->SetTextId(skin.nameID);
     SkinInfo->SetText(PartsOf(skin));
@@ -74,13 +87,25 @@ void GuiChallengeSkinItem::OnSkinItemClick() {
     lbLockedInfo->FadeTo(0, 1);
 }
 
+void GuiChallengeSkinItem::OnBtnCheatClick() {
+    if (cheatskinpopup) cheatskinpopup->Show(SkinRecord->picName, SkinRecord->index, SkinRecord->numOfPart);
+}
+
 // ---- What a battle has brought
 
 void GuiChallengePopupEvent::Show() {
-    const WeaponSkinRecord* skin = *ChallengeSkin::Current;
-    Object().SetActive(skin != nullptr);
-    if (!skin) return;
     EnterMapState(SubMapState::MAP_STATE_CHALLENGEPOPUP);
+    ShowPopup();
+}
+
+void GuiChallengePopupEvent::ShowPopup() {
+    Object().SetActive(true);
+    Init();
+}
+
+void GuiChallengePopupEvent::Init() {
+    const WeaponSkinRecord* const skin = *ChallengeSkin::Current;
+    if (!skin) return Hide();
     const bool isOwner = ChallengeSkin::IsOwner(*skin);
     const std::string name = DUtil::GetString(skin->nameID);
     Name->SetText(isOwner ? "CONGRATULATION!" : name);
@@ -91,7 +116,14 @@ void GuiChallengePopupEvent::Show() {
     Progress->SetAmount(static_cast<float>(ChallengeSkin::Pieces(*skin)) /
                         static_cast<float>(skin->numOfPart));
     BtnOpenSkin->SetActive(isOwner);
-    Notice_Num->SetText("+0");  // no battle pays parts
+    Flash->SetActive(isOwner);
+    constexpr float kGap = 15;
+    engine::Canvas::LayoutNow();
+    const engine::Vec3 amount = Amount->Object().LocalPosition(), icon = PieceIcon->Object().LocalPosition();
+    PieceIcon->Object().SetLocalPosition({amount.x + Amount->Box().Width() / 2 + kGap, icon.y, icon.z});
+    Notice_Num->SetText("+{0}", *BattleStatistics::gunPiece);
+    Notice->SetActive(false);  // so that it slides again
+    Notice->SetActive(true);
 }
 
 void GuiChallengePopupEvent::Hide() {
@@ -110,8 +142,13 @@ void GuiChallengeEvent::Show() {
     Screen_UnlockInfo->SetActive(true);
     Screen_SelectSkin->SetActive(false);
     Screen_SelectDifficulty->SetActive(false);
+    SelectDifficulty_SkinDetail->SetActive(false);
+    BtnMore->SetActive(false);
+    Cheat->SetActive(AreCheatsOn());
+    cheatpiecepopup->OnBtnExitClick();
     const bool isAfterBattle = *ChallengeSkin::Current != nullptr, isWin = DSystem::instance()->isWin;
-    GetPiecePopup->SetActive(isAfterBattle && isWin);
+    GetPiecePopup->Object().SetActive(false);
+    if (isAfterBattle && isWin) GetPiecePopup->ShowPopup();
     if (!isAfterBattle || isWin) return;
     DMessageBox::instance()->Ask("Warning!", DUtil::GetString(kLostText), {});
     ChallengeSkin::Current = nullptr;
@@ -123,26 +160,28 @@ void GuiChallengeEvent::Hide() {
 }
 
 void GuiChallengeEvent::OnBtnExitClick() {
-    if (GetPiecePopup->IsActiveSelf()) {
-        ChallengeSkin::Current = nullptr;
-        return GetPiecePopup->SetActive(false);
-    }
+    if (GetPiecePopup->Object().IsActiveSelf()) return GetPiecePopup->Hide();
+    if (SelectDifficulty_SkinDetail->IsActiveSelf()) return SelectDifficulty_SkinDetail->SetActive(false);
     if (!Screen_SelectDifficulty->IsActiveSelf()) return Hide();
     Screen_SelectSkin->SetActive(true);
     Screen_SelectDifficulty->SetActive(false);
 }
 
 void GuiChallengeEvent::SetSkins(const std::vector<const WeaponSkinRecord*>& skins) {
-    SkinItemList.Show(skins, [](GuiChallengeSkinItem& item, const WeaponSkinRecord* skin, int index) {
-        item.SetData(*skin, index == *CurrentIndex, true);
+    SkinItemList.Show(skins, [this](GuiChallengeSkinItem& item, const WeaponSkinRecord* skin, int index) {
+        item.SetData(*skin, index == *CurrentIndex, true, cheatpiecepopup);
     });
-    if (!skins.empty()) SetIndex(*CurrentIndex);
+    if (skins.empty()) return;
+    SetIndex(*CurrentIndex);
+    FocusSelectMission();
 }
 
 void GuiChallengeEvent::SetIndex(int index) {
     CurrentIndex = index;
     for (int i = 0; i < SkinItemList.Count(); ++i) SkinItemList[i].SetIndex(i == index);
-    BtnAccept->SetInteractable(!ChallengeSkin::IsOwner(*SkinItemList[index].SkinRecord));
+    const bool isOpen = !ChallengeSkin::IsOwner(*SkinItemList[index].SkinRecord);
+    BtnAccept->SetInteractable(isOpen);
+    BtnMore->SetInteractable(isOpen);
 }
 
 // More than three are a star and a number.
@@ -155,6 +194,33 @@ float GuiChallengeEvent::ListPlace(int index, bool isNarrow) {
     constexpr int kSkinWidth = 285, kMiddle = 311, kNarrowShift = 58;
     if (index <= (isNarrow ? 1 : 2)) return 0;
     return static_cast<float>(kMiddle - index * kSkinWidth - (isNarrow ? kNarrowShift : 0));
+}
+
+void GuiChallengeEvent::FocusSelectMission() {
+    engine::SceneObject& list = *SkinItemList[0].Object().Parent();
+    const engine::Vec3 now = list.LocalPosition();
+    list.SetLocalPosition(
+        {ListPlace(*CurrentIndex, GuiManager::instance()->manualScale().isScale), now.y, now.z});
+}
+
+// ---- The older host's controllers
+
+engine::Ref<engine::SceneObject> GuiChallengeEventController::Init() {
+    guiChallengeEvent = OlderDialogs::Make<GuiChallengeEvent>(*this);
+    return GuiController::Init();
+}
+void GuiChallengeEventController::Show(Params params) {
+    guiChallengeEvent->Show();
+    GuiController::Show(params);
+}
+
+engine::Ref<engine::SceneObject> GuiChallengePopupEventController::Init() {
+    guiChallengePopupEvent = OlderDialogs::Make<GuiChallengePopupEvent>(*this);
+    return GuiController::Init();
+}
+void GuiChallengePopupEventController::Show(Params params) {
+    guiChallengePopupEvent->Show();
+    GuiController::Show(params);
 }
 
 // ---- Developers

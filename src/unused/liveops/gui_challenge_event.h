@@ -6,6 +6,7 @@
 #include "engine/core/per_run.h"
 #include "engine/ui/list_of.h"
 #include "engine/ui/widgets.h"
+#include "ui/gui_controller.h"
 
 // The gun skin challenge: a skin is chosen, and won part by part in battles. Nothing opens it or fills its
 // pages.
@@ -22,12 +23,29 @@ struct ChallengeSkin {
     static bool IsOwner(const WeaponSkinRecord& skin);
 };
 
+// A developer sets how many parts he has.
+class GuiChallengeCheatPiecePopup : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    void Show(const std::string& gun, int skin, int total);
+    void OnBtnApplyClick();
+    void OnBtnExitClick() { Object().SetActive(false); }
+
+private:
+    engine::Ref<engine::TextField> inputpiece;
+    engine::Ref<engine::Label> numofpiece;
+    std::string gunname;
+    int skinindex = 0, totalpiece = 0;
+};
+
 class GuiChallengeSkinItem : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void SetData(const WeaponSkinRecord& skin, bool isSelected, bool isUnlocked);
+    void SetData(const WeaponSkinRecord& skin, bool isSelected, bool isUnlocked,
+                 engine::Ref<GuiChallengeCheatPiecePopup> cheatPopup = {});
     void SetIndex(bool isSelected) { SelectedBorder->SetActive(isSelected); }
     void OnSkinItemClick();
+    void OnBtnCheatClick();
 
     const WeaponSkinRecord* SkinRecord = nullptr;
 
@@ -35,6 +53,8 @@ private:
     engine::Ref<engine::Image> Skin;
     engine::Ref<engine::Label> SkinName, SkinInfo, lbLockedInfo;
     engine::Ref<engine::SceneObject> Check, SelectedBorder, goLocked;
+    engine::Ref<engine::Button> btnCheatPiece;
+    engine::Ref<GuiChallengeCheatPiecePopup> cheatskinpopup;
 };
 
 // The parts that a battle has brought.
@@ -42,12 +62,16 @@ class GuiChallengePopupEvent : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void Show();
+    void ShowPopup();  // as a part of the challenge's screen
     void Hide();
 
 private:
+    void OnSceneStart() override { Init(); }
+    void Init();
+
     engine::Ref<engine::Label> Name, Note, Amount, Notice_Num;
-    engine::Ref<engine::Image> Image, Progress;
-    engine::Ref<engine::SceneObject> BtnOpenSkin;
+    engine::Ref<engine::Image> Image, Progress, PieceIcon;
+    engine::Ref<engine::SceneObject> BtnOpenSkin, Flash, Notice;
 };
 
 class GuiChallengeEvent : public engine::Component {
@@ -64,6 +88,7 @@ public:
     void SetIndex(int index);
     void UpdateStarDiff(int stars);
     static float ListPlace(int index, bool isNarrow);  // of the list, so that this skin shows
+    void FocusSelectMission();
 
 private:
     void OnBtnEasyClick() { SetDifficulty(ChallengeDif::Easy); }
@@ -72,26 +97,32 @@ private:
     static void SetDifficulty(ChallengeDif difficulty) { Difficulty->at(*CurrentIndex) = difficulty; }
 
     engine::Ref<engine::SceneObject> Screen_UnlockInfo, Screen_SelectSkin, Screen_SelectDifficulty,
-        GetPiecePopup;
+        SelectDifficulty_SkinDetail, Cheat;
+    engine::Ref<GuiChallengePopupEvent> GetPiecePopup;
+    engine::Ref<GuiChallengeCheatPiecePopup> cheatpiecepopup;
     engine::Ref<engine::Label> UnlockInfo1, UnlockInfo2, ChallengeDescUnlock, lbnumofstars;
-    engine::Ref<engine::Button> BtnAccept;
+    engine::Ref<engine::Button> BtnAccept, BtnMore;
     engine::ListOf<GuiChallengeSkinItem> SkinItemList;
     engine::ListOf<engine::Image> starSprites;
 };
 
-// A developer sets how many parts he has.
-class GuiChallengeCheatPiecePopup : public engine::Component {
-    DESCRIBED(engine::Component)
+// The older host's ways to both screens.
+class GuiChallengeEventController : public GuiController {
+    DESCRIBED(GuiController)
 public:
-    void Show(const std::string& gun, int skin, int total);
-    void OnBtnApplyClick();
-    void OnBtnExitClick() { Object().SetActive(false); }
+    engine::Ref<engine::SceneObject> Init() override;
+    void Show(Params params) override;
 
-private:
-    engine::Ref<engine::TextField> inputpiece;
-    engine::Ref<engine::Label> numofpiece;
-    std::string gunname;
-    int skinindex = 0, totalpiece = 0;
+    engine::Ref<GuiChallengeEvent> guiChallengeEvent;
+};
+
+class GuiChallengePopupEventController : public GuiController {
+    DESCRIBED(GuiController)
+public:
+    engine::Ref<engine::SceneObject> Init() override;
+    void Show(Params params) override;
+
+    engine::Ref<GuiChallengePopupEvent> guiChallengePopupEvent;
 };
 
 }  // namespace Orvale

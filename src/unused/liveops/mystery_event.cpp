@@ -1,50 +1,123 @@
 #include "unused/liveops/mystery_event.h"
 
 #include <algorithm>
-#include <cmath>
-#include <numeric>
+#include <utility>
 
+#include "config/config_manager.h"
 #include "config/tables/cards/config_spin.h"
+#include "config/tables/guns/config_hand_skin.h"
+#include "config/tables/guns/config_weapon_skin.h"
 #include "config/tables/rewards/config_mystery_reward.h"
-#include "core/string_util.h"
 #include "debug/cheats/cheats_only.h"
 #include "effects/sound_manager.h"
+#include "engine/core/log.h"
 #include "engine/core/random.h"
-#include "engine/core/time.h"
-#include "engine/data/wall_clock.h"
-#include "engine/text/format.h"
+#include "engine/data/date_time.h"
 #include "game/d_system.h"
 #include "game/helpers/durations.h"
 #include "game/helpers/game_text.h"
+#include "game/helpers/numbers.h"
+#include "game/records/skin_data.h"
 #include "game/server_config_manager.h"
+#include "game/user_data.h"
+#include "guns/gun_skin_manager.h"
+#include "liveops/event_statics.h"
 #include "terms/effect_id.h"
 #include "terms/trade_feature.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
 #include "ui/host/older_gui_manager.h"
 #include "unused/liveops/older_event_controllers.h"
+#include "unused/meta/spinner/spin_sub_store.h"
+#include "unused/ui/host/shape_layout.h"
 
 namespace Orvale {
 
 using engine::DateTime, engine::Random;
 
-DESCRIBE(MysteryRewardItem, IconSprt, NumberLbl, ReceivedObj, Highlight)
+DESCRIBE(MysteryRewardItem, IconSprt, NumberLbl, ReceivedObj, Highlight, Select)
 DESCRIBE(MysteryEvent, items, Lbprice, lbEventName, lbEventTime, _limitCountDown, iconDiamond, cover,
-         CheatBtn, _killTrakHolder, purchaseBtn, AnimSpinCurve, SplitPerRewardTime, DoPurchase, ShowInfo,
-         Reset)
+         CheatBtn, _killTrakHolder, purchaseBtn, AnimSpinCurve, SplitPerRewardTime, isSpinLegacy, DoPurchase,
+         ShowInfo, Reset)
 
 namespace {
 
-constexpr int kCashPrize = 0, kGoldPrize = 1, kSkinPrize = 10;
-constexpr int kStockLeftText = 8081, kEndsText = 5273, kWonText = 5610, kSpinTitle = 5743, kSpinText = 5744;
+constexpr int kEndsText = 5273, kSpinTitle = 5743, kSpinText = 5744;
+
+MysteryRewardType TypeOfPrize(const ConfigMysteryRewardRecord& reward) {
+    return MysteryRewardType{reward.type};
+}
+
+struct PrizeLook {
+    std::string_view picture;
+    bool hasNumber = true;
+};
+PrizeLook LookOfPrize(MysteryRewardType type) {
+    switch (type) {
+        using enum MysteryRewardType;
+        case GameMoney:
+            return {"Icon_Money3"};
+        case PayMoney:
+            return {"Icon_Gold1"};
+        case Grenade:
+            return {"ItemGra"};
+        case Aidkit:
+            return {"ItemAID"};
+        case Damage:
+            return {"50Dam"};
+        case Critical:
+            return {"DoubleFatal"};
+        case FireRate:
+            return {"30Firerate"};
+        case NoReloadLimited:
+            return {"NoReload", false};
+        case InfityBulletLimited:
+            return {"InfiBullet", false};
+        case CrossbowPiece:
+            return {"skin_part"};
+        case CrossbowTicketf1:
+        case CrossbowTicketf2:
+        case CrossbowTicketf3:
+        case CrossbowTicketf4:
+            return {"monkeyTicket_f0"};
+        case BattlePass:
+            return {"BattlePassIconPaid", false};
+        case GunToken:
+            return {"GunToken", false};
+        default:
+            return {};
+    }
+}
 
 }  // namespace
 
-void MysteryRewardItem::SetData(const ConfigMysteryRewardRecord& reward) {
+void MysteryRewardItem::SetData(const ConfigMysteryRewardRecord& reward, Callback onSelect) {
     Record = &reward;
-    NumberLbl->SetText(reward.type == kSkinPrize ? reward.name : std::to_string(reward.num));
-    IconSprt->SetPicture(GUIManager::instance()->GetSpriteRGBA(reward.picName));
+    callback = std::move(onSelect);
+    ShowPicture();
     Highlight->SetActive(false);
+}
+
+void MysteryRewardItem::ShowPicture() {
+    GUIManager& screens = *GUIManager::instance();
+    ConfigManager& tables = *ConfigManager::instance();
+    NumberLbl->SetText("");
+    if (TypeOfPrize(*Record) == MysteryRewardType::GunSkin) {
+        if (Record->picName.empty()) return engine::log::Error("1Record.picName ");
+        if (!tables.configItemSkin()->GetSkinRecord(Record->picName, Record->subId))
+            return engine::log::Error("2Record.picName " + Record->picName);
+        return screens.LoadSpriteGunOrSkin(*IconSprt,
+                                           GunSkinManager::LookName(Record->picName, Record->subId));
+    }
+    if (TypeOfPrize(*Record) == MysteryRewardType::Gloves) {
+        const HandSkinRecord* const gloves = tables.configHandSkin()->GetIDSkinRecords(Record->subId);
+        if (gloves) screens.LoadOrDownloadSkin(*IconSprt, gloves->picName, false);
+        return;
+    }
+    const PrizeLook look = LookOfPrize(TypeOfPrize(*Record));
+    if (look.picture.empty()) return;
+    IconSprt->SetPicture(screens.GetSpriteRGBA(look.picture));
+    if (look.hasNumber) NumberLbl->SetText(DUtil::GetStringFormatNum(Record->num));
 }
 
 void MysteryRewardItem::SetReceived(bool isReceived) {
@@ -64,8 +137,8 @@ void MysteryEvent::SetBoard(std::vector<Reward> rewards) {
     pricesList.clear();
     for (const Reward reward : configs) pricesList.push_back(reward->price);
     std::ranges::sort(pricesList);
-    items.Show(configs, [](MysteryRewardItem& item, Reward reward) {
-        item.SetData(*reward);
+    items.Show(configs, [this](MysteryRewardItem& item, Reward reward) {
+        item.SetData(*reward, [this](const ConfigMysteryRewardRecord& tapped) { SelectReward(tapped); });
         item.SetReceived(IsReceived(reward));
     });
 }
@@ -76,15 +149,36 @@ MysteryRewardItem* MysteryEvent::CellOf(int id) const {
     return nullptr;
 }
 
+void MysteryEvent::ActiveHighlight(int id, bool isOn) {
+    MysteryRewardItem* const cell = CellOf(id);
+    if (!cell) return;
+    cell->ActiveHighlightEff(isOn);
+    SoundManager::instance()->PlayAudio2D(EffectID::Spin);
+}
+
+void MysteryEvent::SelectReward(const ConfigMysteryRewardRecord& record) {
+    ActiveHighlight(oldSelectId, false);
+    ActiveHighlight(oldSelectId = record.id, true);
+}
+
 void MysteryEvent::ShowEvent() {
     cover->SetActive(false);
+    CheckNewSpins();
     SetBoard(configs);
     CheatBtn->SetActive(AreCheatsOn());
-    const auto* event = MysteryEventController::instance()->CurSpinRecord();
-    lbEventName->SetText(event ? event->name : "");
+    lbEventName->SetText(EventStatics::currentMysteryEventLogName);
     GuiManager::instance()->TrackShowPopup(this);
     UpdatePrice();
-    SetupKillTrak();
+    CheckKillTrak();
+}
+
+void MysteryEvent::CheckNewSpins() {
+    const int spins = MysteryEventController::NumOfSpin();
+    if (spins <= num_of_spin) return;
+    num_of_spin = spins;
+    if (spins < 2) return;
+    if (const auto layout = Get<ShapeLayout>()) layout->Apply();  // with room for their buttons
+    MysteryEventController::instance()->CallChangeSpinAction();
 }
 
 void MysteryEvent::OnFrame() {
@@ -155,28 +249,30 @@ engine::Routine<> MysteryEvent::Spin() {
     const int id = GenerateRewardID();
     if (id == -1 || !DSystem::instance()->isSpentGoldSuccess) co_return;
     MysteryEventData& progress = Progress();
-    if (progress.SpinCount++ == 0) progress.SpinDate = ServerConfigManager::instance()->lServerTime();
+    if (!isSpinLegacy && progress.SpinCount < 1) {
+        progress.SpinDate = ServerConfigManager::instance()->lServerTime();
+        ++progress.SpinCount;
+    }
+    ActiveHighlight(std::exchange(rewardGeneratedIndex, id), false);
     cover->SetActive(true);
     const bool isLast = Available().size() == 1;
     for (float passed = 0, step = 0; !isLast && passed < kTotalSeconds; passed += step) {
         const std::vector<Reward> rest = Available();
-        MysteryRewardItem* lit =
-            CellOf(passed < kLastStep ? rest[Random::Range(0, static_cast<int>(rest.size()))]->id : id);
-        lit->ActiveHighlightEff(true);
-        SoundManager::instance()->PlayAudio2D(EffectID::Spin);
+        const int lit = passed < kLastStep ? rest[Random::Range(0, static_cast<int>(rest.size()))]->id : id;
+        ActiveHighlight(lit, true);
         step = std::max(AnimSpinCurve.At(passed / kTotalSeconds) * SplitPerRewardTime, 0.02f);
         co_await engine::Seconds(step);
-        lit->ActiveHighlightEff(false);
+        ActiveHighlight(lit, false);
     }
     Receive(id);
     co_await engine::Seconds(1.5f);
     const Reward reward = CellOf(id)->Record;
-    const GiftRewardType kind = reward->type == kCashPrize   ? GiftRewardType::GameMoney
-                                : reward->type == kSkinPrize ? GiftRewardType::GunSkin
-                                                             : GiftRewardType::PayMoney;
-    DMessageBox::instance()->ShowMultiRewards("CONGRATULATION!", DUtil::GetString(kWonText),
-                                              [] { DMessageBox::instance()->Hide(); },
-                                              {{kind, reward->num, reward->subId, reward->picName}});
+    const MysteryRewardType type = TypeOfPrize(*reward);
+    const GiftRewardType kind = type == MysteryRewardType::GameMoney ? GiftRewardType::GameMoney
+                                : type == MysteryRewardType::GunSkin ? GiftRewardType::GunSkin
+                                                                     : GiftRewardType::PayMoney;
+    const std::vector<GiftRewardData> gifts{{kind, reward->num, reward->subId, reward->picName}};
+    SpinSubStore::TellOfReward(*reward, gifts);
     cover->SetActive(false);
 }
 
@@ -198,9 +294,27 @@ void MysteryEvent::Receive(int id) {
 void MysteryEvent::AddReward(const ConfigMysteryRewardRecord& record) {
     constexpr TradeFeature kSource = TradeFeature::EventMystery;
     DSystem& game = *DSystem::instance();
-    if (record.type == kCashPrize) game.AddGameMoney(record.num, kSource);
-    if (record.type == kGoldPrize) game.AddPayMoney(record.num, kSource);
-    if (record.type == kSkinPrize) game.UnlockGunSkinOnly(record.picName, record.subId, false);
+    auto& user = *game.userData;
+    switch (TypeOfPrize(record)) {
+        using enum MysteryRewardType;
+        case GameMoney:
+            return game.AddGameMoney(record.num, kSource);
+        case PayMoney:
+            return game.AddPayMoney(record.num, kSource);
+        case GunSkin:
+            return void(game.UnlockGunSkinOnly(record.picName, record.subId, false));
+        case CrossbowPiece:
+            if (SkinData* const crossbow = user.GunSkinData().Find("Crossbow 001"))
+                crossbow->AddPart(0, record.num);
+            return;
+        case BattlePass:
+            user.isLazyEventPaidUser = true;
+            user.battlePassTier = std::max(user.battlePassTier, record.num);
+            game.isGameResourceChanged = true;
+            return game.CallLazyEventTokensChange();
+        default:  // what the game no longer has
+            return;
+    }
 }
 
 void MysteryEvent::Reset() {
@@ -220,26 +334,31 @@ void MysteryEvent::ShowInfo() {
     DMessageBox::instance()->ShowNotice(DUtil::GetString(kSpinTitle), text);
 }
 
-// ---- The stock: so many in each half of a day
+// ---- The stock
 
-int MysteryEvent::RemainingStock(const DateTime& start) {
-    constexpr std::array kSales{3000, 2000, 1500, 1000, 800, 500, 500, 400, 200, 90, 10};
-    const engine::TimeSpan passed = engine::WallClock::Now() - start;
-    const int hours = engine::ToInt(passed.TotalDays() + passed.TotalHours()), block = hours / 12;
-    if (block < 0 || block >= std::ssize(kSales)) return 0;
-    const float sold =
-        (static_cast<float>(hours) / 12 - static_cast<float>(block)) * static_cast<float>(kSales[block]);
-    return std::accumulate(kSales.begin() + block, kSales.end(), 0) - engine::ToInt(std::floor(sold));
+void MysteryEvent::CheckKillTrak() {
+    const auto* event = MysteryEventController::instance()->CurSpinRecord();
+    _killTrakHolder->SetActive(false);
+    if (event && event->killtrak) InitKillTrakData(DateTime());  // no event has dates
 }
 
-void MysteryEvent::SetupKillTrak() {
-    const auto* event = MysteryEventController::instance()->CurSpinRecord();
-    const int left = event && event->killtrak ? RemainingStock(DateTime()) : 0;
+void MysteryEvent::Test_KillTrakData(const DateTime& start) {
+    KillTrakLastShownCount.Set(10000);
+    InitKillTrakData(start);
+}
+
+void MysteryEvent::InitKillTrakData(const DateTime& start) {
+    const int hours = KillTrakStock::HoursSince(start), left = stock.PlannedFrom(hours / 12);
     _killTrakHolder->SetActive(left > 0);
-    if (left < 1) return;
-    KillTrakLastShownCount.Set(std::min(left, KillTrakLastShownCount.Get()));
-    _limitCountDown->SetText(StringUtil::FormatNumber(KillTrakLastShownCount.Get(), false) + " " +
-                             DUtil::GetString(kStockLeftText));
+    if (left == 0) return;
+    stock.block = hours / 12;
+    stock.perSecond = stock.SpeedIn(stock.block);
+    stock.counted = 0;
+    stock.atOpening = std::min(left - stock.SoldIn(stock.block, hours), KillTrakLastShownCount.Get());
+    KillTrakLastShownCount.Set(stock.atOpening);
+    _limitCountDown->SetText(stock.Text());
+    if (stock.atOpening > 0 && stock.IsWorthWatching() && !stockCount.IsRunning())
+        stockCount = StartRoutine(stock.Count(_limitCountDown, true));
 }
 
 }  // namespace Orvale

@@ -1,33 +1,64 @@
 #pragma once
 
-#include <map>
+#include <functional>
+#include <string>
 #include <vector>
 
 #include "engine/animation/curve.h"
 #include "engine/ui/list_of.h"
 #include "engine/ui/widgets.h"
 #include "game/save/stored_value.h"
-
-namespace engine {
-class DateTime;
-}
+#include "unused/meta/spinner/kill_trak_stock.h"
 
 namespace Orvale {
 
 struct ConfigMysteryRewardRecord;
 struct MysteryEventData;
 
+enum class MysteryRewardType {
+    GameMoney,
+    PayMoney,
+    Grenade,
+    Aidkit,
+    Damage,
+    Critical,
+    FireRate,
+    NoReloadLimited,
+    InfityBulletLimited,
+    EventToken,
+    GunSkin,
+    Gloves,
+    CrossbowPiece,
+    CrossbowArrow,
+    CrossbowTicketf1,
+    CrossbowTicketf2,
+    CrossbowTicketf3,
+    CrossbowTicketf4,
+    Crossbow,
+    RedDiamond,
+    BattlePass,
+    GunToken
+};
+
 // A reward of the board, and the light that stops on it.
 class MysteryRewardItem : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void SetData(const ConfigMysteryRewardRecord& reward);
+    using Callback = std::function<void(const ConfigMysteryRewardRecord&)>;
+
+    void SetData(const ConfigMysteryRewardRecord& reward, Callback onSelect);
+    void Select() {
+        if (Record) callback(*Record);
+    }
     void SetReceived(bool isReceived);
     void ActiveHighlightEff(bool isOn) { Highlight->SetActive(isOn); }
 
     const ConfigMysteryRewardRecord* Record = nullptr;
 
 private:
+    void ShowPicture();
+
+    Callback callback;
     engine::Ref<engine::Image> IconSprt;
     engine::Ref<engine::Label> NumberLbl;
     engine::Ref<engine::SceneObject> ReceivedObj, Highlight;
@@ -46,11 +77,15 @@ public:
     void DoPurchase();  // once a spend of gold has succeeded
     void Reset();       // for developers
     void AddReward(const ConfigMysteryRewardRecord& record);
+    void SelectReward(const ConfigMysteryRewardRecord& record);
 
-    int GenerateRewardID() const;                              // -1 for none
-    std::string GetPrice() const;                              // empty after the last
-    static int RemainingStock(const engine::DateTime& start);  // of the limited reward, which seems to sell
+    int GenerateRewardID() const;  // -1 for none
+    std::string GetPrice() const;  // empty after the last
     bool IsSpinning() const { return spin.IsRunning(); }
+
+    // The stock of the limited reward, whose sales began then.
+    void Test_KillTrakData(const engine::DateTime& start);
+    const KillTrakStock& Stock() const { return stock; }
 
 private:
     static MysteryEventData& Progress();
@@ -61,11 +96,15 @@ private:
     MysteryRewardItem* CellOf(int id) const;
 
     void OnFrame() override;
+    void OnDisable() override { StopAllRoutines(); }
+    void CheckNewSpins();
+    void ActiveHighlight(int id, bool isOn);
     engine::Routine<> Spin();
     void Receive(int id);
     void UpdatePrice();
     void ShowInfo();
-    void SetupKillTrak();
+    void CheckKillTrak();
+    void InitKillTrakData(const engine::DateTime& start);
 
     engine::ListOf<MysteryRewardItem> items;
     engine::Ref<engine::Label> Lbprice, lbEventName, lbEventTime, _limitCountDown;
@@ -73,10 +112,14 @@ private:
     engine::Ref<engine::Button> purchaseBtn;
     engine::Curve AnimSpinCurve = engine::Curve::Linear(0.4f, 3);
     float SplitPerRewardTime = 0.15f;
+    bool isSpinLegacy = false;  // whose spins are not counted
 
     std::vector<Reward> configs;
     std::vector<int> pricesList;
-    engine::RoutineHandle spin;
+    int rewardGeneratedIndex = -1, oldSelectId = -1;  // ids: of what he won last, and of what he tapped
+    int num_of_spin = 0;
+    KillTrakStock stock;
+    engine::RoutineHandle spin, stockCount;
 };
 
 }  // namespace Orvale

@@ -18,9 +18,10 @@ std::string MysteryEventData::ToJsonString() const { return engine::ToJson(*this
 
 int MysteryEventController::NumOfSpin() {
     const int reached = DSystem::instance()->GetHighestMissionID();
-    return static_cast<int>(
-        std::ranges::count_if(ConfigManager::instance()->ConfigSpin()->records,
-                              [=](const auto& spin) { return spin->unlockmission <= reached; }));
+    auto& table = ConfigManager::instance()->ConfigSpin;
+    if (table()->records.empty()) table.Drop();  // there may be one by now
+    return static_cast<int>(std::ranges::count_if(
+        table()->records, [=](const auto& spin) { return spin->unlockmission <= reached; }));
 }
 
 const ConfigSpinRecord* MysteryEventController::CurSpinRecord() const {

@@ -37,6 +37,7 @@ public:
 
     int CurSpinId = 0;
     engine::Event<> ChangeSpinAction;  // there are more spins than before
+    void CallChangeSpinAction() const { ChangeSpinAction.Raise(); }
 
 private:
     std::map<int, MysteryEventData> datas;
@@ -56,7 +57,8 @@ public:
         std::int64_t time_start = 0, time_end = 0;
     };
     struct Event {
-        std::string id, icon, desc, mission_count;
+        std::string id, icon, desc;
+        int mission_count = 0;
         std::int64_t time_start = 0, time_end = 0;
         std::vector<Mission> missions;
     };

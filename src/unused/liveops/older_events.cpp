@@ -21,7 +21,7 @@ DESCRIBE(DiamondDealerUserData, iCurrentEventCode, eUserLtvType, lstPackBought, 
 DESCRIBE(EventFirstShowPopUp, txt_FirstTimeShow)
 
 DiamondDealerUserData::DiamondDealerUserData() {
-    if (GameHub::instance()) userRank = GameHub::instance()->userData->rankLevel;
+    if (GameHub::instance()) userRank = GameHub::instance()->userData->level;
 }
 
 namespace {

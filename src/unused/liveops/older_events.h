@@ -27,7 +27,7 @@ DESCRIBED_ENUM(User_LTVType, int, free = 0, cpi3 = 1, minor5 = 2, dolphin10 = 3,
 
 struct DiamondDealerUserData {
     DESCRIBED_RECORD()
-    DiamondDealerUserData();  // with the player's rank
+    DiamondDealerUserData();  // with the player's level
 
     int iCurrentEventCode = 0;
     User_LTVType eUserLtvType = User_LTVType::free;

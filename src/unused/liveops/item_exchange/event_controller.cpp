@@ -14,10 +14,12 @@
 
 namespace Orvale {
 
-DESCRIBE(EventItemController, iconReward, progressBar, numberReward, numberEventItem, buttonChange,
-         BtnChangeClick)
-DESCRIBE(EventController, listEventItems, numberItemsCollected, dropItemIn, number, eventDialog, sprite,
-         ShowEvent, HideEvent, BtnExit)
+DESCRIBE(EventItemController, iconReward, iconEventItem, progressBar, numberReward, numberEventItem,
+         buttonChange, BtnChangeClick)
+DESCRIBE(EventDialog, sprite, number, BtnExit)
+DESCRIBE(EventItemDropController, particle)
+DESCRIBE(EventController, listEventItems, numberItemsCollected, dropItemIn, iconItem, eventDialog,
+         numberEventItemCollected, ShowEvent, HideEvent)
 
 namespace {
 
@@ -43,6 +45,7 @@ void EventItemController::UpdateValue(EventController& screen, const EventItemDa
     progressBar->SetAmount(std::min(share, 1.0f));
     buttonChange->SetInteractable(share >= 1 && !isClaimed);
     if (isClaimed) buttonChange->SetText("received");
+    if (screen.IconEventSprite()) iconEventItem->SetPicture(screen.IconEventSprite());
 }
 
 // The items are not used up. Only gold is still a thing of the game.
@@ -54,30 +57,56 @@ void EventItemController::BtnChangeClick() {
                 DSystem::instance()->AddPayMoney(data.numberReward, TradeFeature::EventF1F2);
         });
     if (!isTaken || !eventController) return;
-    eventController->ShowDialog(PictureOf(data.rewardType), data.numberReward);
+    eventController->eventDialog->Show(PictureOf(data.rewardType), data.numberReward);
     UpdateValue(*eventController, data);
 }
 
+void EventDialog::Show(const engine::Ref<engine::Picture>& picture, int amount) {
+    sprite->SetPicture(picture);
+    number->SetText(amount);
+    Object().SetActive(true);
+    ScaleTo(0, 1);
+}
+
+void EventDialog::Hide() {
+    ScaleTo(1, 0).OnEnd([this] { Object().SetActive(false); });
+}
+
+engine::Tween& EventDialog::ScaleTo(float from, float to) {
+    constexpr float kSeconds = 0.2f;
+    tweenScale.Kill();
+    Object().SetLocalScale(engine::Vec3::One() * from);
+    return tweenScale = engine::Tween::Scale(Object(), engine::Vec3::One() * to, kSeconds);
+}
+
+// ---- The screen
+
 void EventController::ShowEvent() {
-    eventDialog->SetActive(false);
+    eventDialog->Object().SetActive(false);
     if (!isActive()) return;
     DSystem& game = *DSystem::instance();
     if (game.subMapState() == SubMapState::MAP_STATE_NONE) game.SetSubMapState(SubMapState::MAP_STATE_EVENT);
-    numberItemsCollected->SetText(ExchangeCount(eventData->currentIdEventItem));
+    int& collected = ExchangeCount(eventData->currentIdEventItem);
+    if (numberEventItemCollected != 0) collected = numberEventItemCollected;
+    numberItemsCollected->SetText(collected);
+    UpdateRequireList();
+}
+
+void EventController::UpdateRequireList() {
     listEventItems.Show(eventData->requireList, [this](EventItemController& row, const EventItemData& entry) {
         row.UpdateValue(*this, entry);
     });
 }
 
+void EventController::SetIconEvent(const engine::Ref<engine::Picture>& icon) {
+    iconEventSprite = icon;
+    iconItem->SetPicture(icon);
+    if (isActive()) UpdateRequireList();
+}
+
 void EventController::HideEvent() {
     DSystem& game = *DSystem::instance();
     if (game.subMapState() == SubMapState::MAP_STATE_EVENT) game.SetSubMapState(SubMapState::MAP_STATE_NONE);
-}
-
-void EventController::ShowDialog(const engine::Ref<engine::Picture>& picture, int amount) {
-    eventDialog->SetActive(true);
-    sprite->SetPicture(picture);
-    number->SetText(amount);
 }
 
 void EventController::OnFrame() {

@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "engine/ui/canvas_particles.h"
 #include "engine/ui/list_of.h"
 #include "engine/ui/widgets.h"
 #include "unused/liveops/item_exchange/event_data.h"
@@ -18,11 +19,37 @@ public:
     void BtnChangeClick();
 
 private:
-    engine::Ref<engine::Image> iconReward, progressBar;
+    engine::Ref<engine::Image> iconReward, iconEventItem, progressBar;
     engine::Ref<engine::Label> numberReward, numberEventItem;
     engine::Ref<engine::Button> buttonChange;
     engine::Ref<EventController> eventController;
     EventItemData data;
+};
+
+// What he has just got.
+class EventDialog : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    void Show(const engine::Ref<engine::Picture>& picture, int amount);
+    void Hide();  // it shrinks away
+    void BtnExit() { Hide(); }
+
+private:
+    engine::Tween& ScaleTo(float from, float to);
+
+    engine::Ref<engine::Image> sprite;
+    engine::Ref<engine::Label> number;
+    engine::Tween tweenScale;
+};
+
+// Where an item falls.
+class EventItemDropController : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    void Init(const engine::Ref<engine::Picture>& item) { particle->picture = item; }
+
+private:
+    engine::Ref<engine::CanvasParticles> particle;
 };
 
 // Shows what the items of an event can be exchanged for.
@@ -33,16 +60,20 @@ public:
     bool isActive() const { return eventData && eventData->isActive; }
     void ShowEvent();
     void HideEvent();
-    void ShowDialog(const engine::Ref<engine::Picture>& sprite, int number);
+    void SetIconEvent(const engine::Ref<engine::Picture>& icon);  // of the item
+    const engine::Ref<engine::Picture>& IconEventSprite() const { return iconEventSprite; }
+
+    engine::Ref<EventDialog> eventDialog;
 
 private:
     void OnFrame() override;
-    void BtnExit() { eventDialog->SetActive(false); }
+    void UpdateRequireList();
 
     engine::ListOf<EventItemController> listEventItems;
-    engine::Ref<engine::Label> numberItemsCollected, dropItemIn, number;
-    engine::Ref<engine::SceneObject> eventDialog;  // what he has just got
-    engine::Ref<engine::Image> sprite;
+    engine::Ref<engine::Label> numberItemsCollected, dropItemIn;
+    engine::Ref<engine::Image> iconItem;
+    engine::Ref<engine::Picture> iconEventSprite;
+    int numberEventItemCollected = 0;  // when it is not 0, so many he has
     std::shared_ptr<EventData> eventData;
 };
 

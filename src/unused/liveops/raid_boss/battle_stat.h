@@ -41,9 +41,11 @@ private:
     engine::Ref<ControlPlayerBattleStat> raidbossStat;
 };
 
-// The field for the player's name on the raid's own screens.
+// The field for the player's name on the raid's own screens. It begins empty.
 class PlayerNameUI : public PlayerNameUICtrl {
     DESCRIBED(PlayerNameUICtrl)
+public:
+    void Init() override {}
 };
 
 }  // namespace Orvale

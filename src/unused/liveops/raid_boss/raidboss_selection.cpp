@@ -183,6 +183,8 @@ void RaidbossSelectBossUI::PreRender() {
     DUtil::CheckRaidbossPlayCount();
     GuiManager::instance()->ShowShow();
     RaidbossSelectionView::PreRender();
+    for (int i = 0; i < elements.Count(); ++i)
+        elements[i].button->SetClick([this, i] { OnClickItemShop(i); });
     spriteOverSelect->SetParent(&elements[0].Object(), engine::SceneObject::Keep::Local);
 }
 

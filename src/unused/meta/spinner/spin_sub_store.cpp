@@ -8,13 +8,13 @@
 #include "engine/core/per_run.h"
 #include "engine/core/random.h"
 #include "engine/core/timer.h"
-#include "engine/data/wall_clock.h"
 #include "game/d_system.h"
 #include "game/helpers/d_define.h"
 #include "game/helpers/game_text.h"
 #include "ui/d_message_box.h"
 #include "ui/game_director.h"
 #include "ui/host/older_gui_manager.h"
+#include "unused/meta/spinner/kill_trak_stock.h"
 #include "unused/meta/spinner/spin_view.h"
 
 namespace Orvale {
@@ -151,10 +151,9 @@ void SpinSubStore::SetLastRemainKillTrakShown(int count) {
 }
 
 void SpinSubStore::InitKillTrakData(const DateTime& start) {
-    const TimeSpan passed = WallClock::Now() - start;
     _spinData.StartDate = start;
-    _spinData.TotalSalePer12Hour = {3000, 2000, 1500, 1000, 800, 500, 500, 400, 200, 90, 10};
-    _spinData.CurrentKillTrakDayInHour = ToInt(passed.TotalDays() + passed.TotalHours());
+    _spinData.TotalSalePer12Hour = KillTrakStock().sales;
+    _spinData.CurrentKillTrakDayInHour = KillTrakStock::HoursSince(start);
     _spinData.IndexOfTotalSale = _spinData.CurrentKillTrakDayInHour / 12;
 }
 
@@ -174,18 +173,19 @@ std::vector<GiftRewardData> SpinSubStore::PrepairGift(const ConfigMysteryRewardR
 }
 
 void SpinSubStore::ShowMessageReceivedReward(const ConfigMysteryRewardRecord& reward) {
+    Timer::After(
+        1.5f, [&reward, gifts = PrepairGift(reward)] { TellOfReward(reward, gifts); },
+        DSystem::instance().Get());
+}
+
+void SpinSubStore::TellOfReward(const ConfigMysteryRewardRecord& reward,
+                                const std::vector<GiftRewardData>& gifts) {
     const int gun = reward.type == kMysteryGunSkin ? DSystem::instance()->GetGunID(reward.picName) : -1;
     const auto confirm = [gun] {
         DMessageBox::instance()->Hide();
         if (gun != -1) GuiManager::instance()->ShowWeaponShop(gun, false);
     };
-    Timer::After(
-        1.5f,
-        [confirm, gifts = PrepairGift(reward)] {
-            DMessageBox::instance()->ShowMultiRewards("CONGRATULATION!", DUtil::GetString(5610), confirm,
-                                                      gifts);
-        },
-        DSystem::instance().Get());
+    DMessageBox::instance()->ShowMultiRewards("CONGRATULATION!", DUtil::GetString(5610), confirm, gifts);
 }
 
 }  // namespace Orvale

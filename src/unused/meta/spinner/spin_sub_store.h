@@ -52,6 +52,9 @@ public:
 
     void ShowInfo();
     void ShowMessageReceivedReward(const ConfigMysteryRewardRecord& reward);
+    // At once. From a skin it leads on to its gun.
+    static void TellOfReward(const ConfigMysteryRewardRecord& reward,
+                             const std::vector<GiftRewardData>& gifts);
     std::vector<GiftRewardData> PrepairGift(const ConfigMysteryRewardRecord& reward) const;
 
     const ConfigMysteryReward* config = nullptr;

@@ -1,20 +1,16 @@
 #include "unused/meta/spinner/spin_view.h"
 
 #include <algorithm>
-#include <cmath>
-#include <numeric>
 #include <utility>
 
 #include "config/tables/rewards/config_mystery_reward.h"
 #include "core/event_manager.h"
-#include "core/string_util.h"
 #include "debug/cheats/cheats_only.h"
 #include "effects/sound_manager.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/core/timer.h"
 #include "game/helpers/durations.h"
-#include "game/helpers/game_text.h"
 #include "game/server_config_manager.h"
 #include "terms/effect_id.h"
 #include "ui/assets/asset_manager.h"
@@ -31,13 +27,6 @@ using namespace engine;
 DESCRIBE(SpinView, showPos, effs, cdnSprites, rewardContainer, lbEventName, lbEventInfo, lbprice,
          limitCountDown, trialBtn, cheatBtn, purchaseBtn, infoBtn, killTrakHolder, animSpinCurve,
          splitPerRewardTime, totalSpinTime, timeOffsetShowReward, delayShowResult)
-
-namespace {
-
-constexpr float kSaleBlockSeconds = 43200, kSlowestStockTick = 5;
-constexpr float _countDownSpeedMutiplier = 50;  // ticks of the stock for each planned sale
-
-}  // namespace
 
 void SpinView::OnSceneStart() {
     purchaseBtn->clicked.Add([this] { Send(SpinAction::Purchase); });
@@ -205,48 +194,19 @@ void SpinView::Grey(int slot, bool isGrey) {
 
 // ---- The stock
 
-float SpinView::SalesPerSecond(int block) const {
-    const auto& sales = _data.TotalSalePer12Hour;
-    return static_cast<float>(block >= 0 && block < std::ssize(sales) ? sales[block] : 1) / kSaleBlockSeconds;
-}
-
 void SpinView::SetupKillTrak() {
     if (_data.RemainKillTrak == 0) killTrakHolder->SetActive(false);
     if (!_data.IsKillTrakAvailaible) return;
     killTrakHolder->SetActive(true);
     const int block = _data.IndexOfTotalSale, last = _data.LastRemainKillTrakShown;
     _data.IndexOfTotalSale = std::min(block, static_cast<int>(_data.TotalSalePer12Hour.size()) - 1);
-    _countSpeed = SalesPerSecond(_data.IndexOfTotalSale);
-    const float shareOfBlock =
-        static_cast<float>(_data.CurrentKillTrakDayInHour) / 12 - static_cast<float>(block);
-    const int left =
-        _data.RemainKillTrak - std::max(0, ToInt(std::floor(shareOfBlock * kSaleBlockSeconds * _countSpeed)));
-    stockAtOpening = _data.LastRemainKillTrakShown = last < 0 ? left : std::min(left, last);
-    ShowStock();
-    if (stockAtOpening > 0 && _countSpeed * _countDownSpeedMutiplier * kSlowestStockTick > 1 &&
-        !stockCount.IsRunning())
-        stockCount = StartRoutine(CountKillTrak());
-}
-
-Routine<> SpinView::CountKillTrak() {
-    constexpr int kMostInOneTick = 4;
-    for (_killTrakCountWhenOpen = 0; _countSpeed > 0; ShowStock()) {
-        const auto& sales = _data.TotalSalePer12Hour;
-        const int planned = _indexOfTotalSale < std::ssize(sales)
-                                ? std::accumulate(sales.begin() + _indexOfTotalSale + 1, sales.end(), 0)
-                                : 0;
-        if (std::max(planned, 1) >= stockAtOpening - _killTrakCountWhenOpen)
-            _countSpeed = SalesPerSecond(++_indexOfTotalSale);
-        if (_countSpeed <= 0) co_return;
-        _killTrakCountWhenOpen =
-            std::min(_killTrakCountWhenOpen + Random::Range(0, kMostInOneTick + 1), stockAtOpening - 1);
-        co_await Seconds(1 / (_countSpeed * _countDownSpeedMutiplier));
-    }
-}
-
-void SpinView::ShowStock() {
-    limitCountDown->SetText(StringUtil::FormatNumber(stockAtOpening - _killTrakCountWhenOpen, false) + " " +
-                            DUtil::GetString(8081));
+    stock.sales = _data.TotalSalePer12Hour;
+    stock.perSecond = stock.SpeedIn(_data.IndexOfTotalSale);
+    const int left = _data.RemainKillTrak - stock.SoldIn(block, _data.CurrentKillTrakDayInHour);
+    stock.atOpening = _data.LastRemainKillTrakShown = last < 0 ? left : std::min(left, last);
+    limitCountDown->SetText(stock.Text());
+    if (stock.atOpening > 0 && stock.IsWorthWatching() && !stockCount.IsRunning())
+        stockCount = StartRoutine(stock.Count(limitCountDown, false));
 }
 
 }  // namespace Orvale

@@ -6,6 +6,7 @@
 #include "engine/animation/curve.h"
 #include "engine/ui/widgets.h"
 #include "ui/view.h"
+#include "unused/meta/spinner/kill_trak_stock.h"
 #include "unused/meta/spinner/spin_sub_store.h"
 
 namespace Orvale {
@@ -56,11 +57,7 @@ private:
     void Highlight(int slot, bool isOn);
     void Grey(int slot, bool isGrey);
 
-    // ---- The limited reward's stock, which seems to sell while he watches
     void SetupKillTrak();
-    engine::Routine<> CountKillTrak();
-    float SalesPerSecond(int block) const;
-    void ShowStock();
 
     std::vector<engine::Ref<engine::Image>> showPos;  // by slot
     std::vector<engine::Ref<SpinRewardFxItem>> effs;
@@ -75,8 +72,9 @@ private:
     Data _data;
     std::map<int, engine::Ref<SpinRewardItem>> dicUIItems;  // by the id of their reward
     bool isSpin = false, isShowReward = false;
-    float countTime = 0, countTotalTime = 0, _countSpeed = 0;
-    int spinIndex = 0, _killTrakCountWhenOpen = 0, _indexOfTotalSale = 0, stockAtOpening = 0;
+    float countTime = 0, countTotalTime = 0;
+    int spinIndex = 0;
+    KillTrakStock stock;
     engine::RoutineHandle stockCount;
 };
 

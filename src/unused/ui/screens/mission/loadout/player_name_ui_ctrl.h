@@ -9,7 +9,7 @@ namespace Orvale {
 class PlayerNameUICtrl : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void Init();
+    virtual void Init();
     void Show();
     void Hide() { Object().SetActive(false); }
     bool CheckName(bool showError = true);  // and keeps a good one

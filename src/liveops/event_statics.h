@@ -66,6 +66,8 @@ struct EventStatics {
     static constexpr int PERCENT_PUMPKIN = 0;  // of the enemies that wear an event's hat: no event has one
     static constexpr int MinSSRRewardAvailable = 2;  // rewards that he has before the rarest can come
     static constexpr auto currentMysteryEventLogName = "Mystery";
+    static constexpr auto offercampaignEventName = "Crazy Sale!";
+    static constexpr int monkeyEventUniversalTicketBuyMoreMaxPack = 1;  // packs of tickets on offer at once
 };
 
 }  // namespace Orvale

@@ -109,6 +109,17 @@ TEST_F(DevicePerformance, ObjectsAdaptWhenTheBattleBegins) {
     EXPECT_FALSE(high);
 }
 
+TEST_F(DevicePerformance, SlowMachinesGoWithoutWhatOnlyAdornsABlast) {
+    Start();
+    for (const auto level : {PerformanceType::LOW, PerformanceType::HIGH}) {
+        controller->SetPerformanceType(level);
+        const auto blast = game.Spawn("Prefab/Effect/Blast");
+        game.Frame();
+        EXPECT_TRUE(blast->Find("Balls")->IsActive());
+        EXPECT_EQ(blast->Find("Smoke")->IsActive(), level != PerformanceType::LOW);
+    }
+}
+
 TEST_F(DevicePerformance, ObjectsStayAsTheyAreInScenesWithoutAController) {
     EXPECT_TRUE(
         game.FromJson(R"({"AdaptToDevicePerformance": {"targetPerformanceType": "HIGH"}})")->IsActive());

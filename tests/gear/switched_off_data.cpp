@@ -2,6 +2,7 @@
 
 #include "config/config_manager.h"
 #include "config/tables/cards/config_spin.h"
+#include "config/tables/gear/config_drone.h"
 #include "config/tables/guns/config_weapon_skin.h"
 #include "config/tables/rewards/config_sponsor_tv.h"
 #include "config/tables/shop/config_piggy_bank_info.h"
@@ -10,6 +11,7 @@
 #include "config/tables/shop/config_weapon_sale_iap.h"
 #include "core/util/dates.h"
 #include "game/d_system.h"
+#include "game/helpers/game_text.h"
 #include "game/server_config_manager.h"
 #include "game/user_data.h"
 #include "meta/mail/mail_box_item_reward.h"
@@ -177,8 +179,13 @@ SwitchedOffData::SwitchedOffData(engine::SceneObject& screen) {
         it.Render(GUIManager::UIState());
     });
     with(type_identity<PiggyBankIconCtrl>(), "160",
-         [](auto& it) { it.SetStatus(true), it.SetAmount("160"); });
+         [](auto& it) { it.Init([] {}), it.SetStatus(true), it.SetAmount("160"); });
     with(type_identity<PiggyBankUI>(), "157", [](auto& it) { it.Show(157); });
+    const auto& drones = ConfigManager::instance()->configDrone()->GetAllConfig();
+    with(type_identity<DroneShopView>(), DUtil::GetString(drones.front()->idName), [&](auto& it) {
+        GUIManager::UIState()->DroneShopData.DroneRecords = drones;
+        it.PreRender();
+    });
     with(type_identity<SponsorTVGui>(), "5+", [](auto& it) {
         Fill<ConfigSponsorTVItem>(ConfigManager::instance()->configSponsorTV, "id type icon value",
                                   {"1 1 Icon_Gold0 5", "2 0 Icon_Money0 9", "3 1 Icon_Gold0 5",

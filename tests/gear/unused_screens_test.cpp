@@ -8,8 +8,10 @@
 #include "config/tables/guns/config_weapon.h"
 #include "config/tables/guns/config_weapon_skin.h"
 #include "config/tables/guns/config_weapon_skin_extend.h"
+#include "config/tables/guns/config_weapon_upgrade_effect.h"
 #include "engine/data/resources.h"
 #include "engine/data/wall_clock.h"
+#include "engine/input/input.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "guns/gun_skin_manager.h"
@@ -128,12 +130,32 @@ TEST_F(UnusedScreens, TheOlderBrowserGoesRoundAndSellsASkinOnce) {
     EXPECT_EQ(last, ofAll.substr(1) + ofAll);
     for (int i = 0; i < 99 && browser->lbSkinIndex->Text() != "4" + ofAll; ++i) browser->BtnPrev_OnClick();
     EXPECT_TRUE(browser->Btn_ComingSoon->IsActive());
+    engine::Input::Press(0, {1, 1});
+    game.Frame();
+    browser->OnDrag({1, 0});
+    EXPECT_EQ(browser->lbSkinIndex->Text(), "4" + ofAll) << "the finger is still down";
+    engine::Input::Release(0);
+    game.Frame();
     browser->OnDrag({0.5f, 0});
     browser->OnDrag({1, 0});
     game.Run(1);
     for (int i = 0; i < 2; ++i) browser->BtnBuy_OnClick(), DMessageBox::instance()->YesAction.Raise();
     EXPECT_EQ(GunSkinManager::GetCurSkinIndex(25), 2);
     EXPECT_EQ(DSystem::instance()->payMoney(), 940);
+}
+
+TEST_F(UnusedScreens, TheGunRisesAboveTheDarkWhileItIsUpgraded) {
+    const auto effect = Make<ControlItemShopUpgradeEffect>();
+    const auto paths = engine::SceneObject::Create("AK47", effect->Splines.Get());
+    for (const char* path : {"First", "Second"}) engine::SceneObject::Create(path, paths.Get());
+    ConfigWeaponUpgradeEffectRecord record;
+    record.picName = "AK47";
+    record.timeprocess = 0.1f;
+    effect->StartEffectUpgradeGun(&record);
+    const auto gun = effect->Find<engine::Canvas>("PicGunPanel");
+    EXPECT_EQ(gun->Order(), 7);
+    game.Run(1);
+    EXPECT_EQ(gun->Order(), 1);
 }
 
 TEST_F(UnusedScreens, AmountsAndStars) {

@@ -72,6 +72,11 @@ TEST_F(RewardPopups, TheOlderCalendarPaysOnceAndItsGiftIsShown) {
     const auto paid = DSystem::instance()->gameMoney() + DSystem::instance()->payMoney();
     EXPECT_GT(paid, cash + gold);
     game.Play("call PopupDailyRewards.BtnAcceptClick");
+    calendar->OnHideComplete();
+    calendar->Show();
+    game.Frame();
+    EXPECT_GT(calendar->Object().GetAllBelow<ItemDailyCtrl>().size(), 1u) << "the days show again";
+    game.Play("call PopupDailyRewards.BtnAcceptClick");
     EXPECT_EQ(DSystem::instance()->gameMoney() + DSystem::instance()->payMoney(), paid);
 
     Fill<PackConfig>(ConfigManager::instance()->configBasicGamePack, "index typeA idText", {"1 0 28904"});

@@ -2,8 +2,10 @@
 #include <gmock/gmock.h>
 
 #include "config/config_manager.h"
+#include "config/tables/gear/config_drone.h"
 #include "config/tables/gear/config_upgrade_drone.h"
 #include "config/tables/rewards/config_sponsor_tv.h"
+#include "config/tables/shop/config_shop_bank_item.h"
 #include "config/tables/shop/config_target_user_offer.h"
 #include "engine/data/wall_clock.h"
 #include "engine/text/text.h"
@@ -12,15 +14,23 @@
 #include "game/user_data.h"
 #include "tests/config/table_rows.h"
 #include "tests/support/on_map.h"
+#include "ui/d_message_box.h"
+#include "ui/gui_manager.h"
+#include "ui/ui_state.h"
+#include "unused/meta/guns/select_ui_weapon_view.h"
 #include "unused/shop/campaign_ltv_rule.h"
 #include "unused/shop/drone_sale_mng.h"
 #include "unused/shop/drone_shop_view.h"
 #include "unused/shop/event_segments.h"
+#include "unused/shop/legacy_collection_event_button_ctrl.h"
 #include "unused/shop/offer_segments.h"
 #include "unused/shop/older_packs.h"
 #include "unused/shop/older_promotion_tables.h"
+#include "unused/shop/payment_view.h"
+#include "unused/shop/piggy_bank_widgets.h"
 #include "unused/shop/recommend_pack_mng.h"
 #include "unused/shop/sale_widgets.h"
+#include "unused/shop/shop_bank_item_offer.h"
 #include "unused/shop/sponsor_tv.h"
 #include "unused/shop/street_vendor.h"
 #include "unused/shop/zur_promotions.h"
@@ -248,6 +258,57 @@ TEST_F(OlderOffers, SponsorsPayTheGiftsOfTheirTable) {
         EXPECT_EQ(SponsorTVGui::ClaimRewards(gift), isPaid) << gift;
     EXPECT_EQ(system.payMoney() - gold, 5);
     EXPECT_EQ(system.gameMoney() - cash, 9 * system.level());
+}
+
+TEST_F(OlderOffers, EachRowOfTheDroneShopChoosesItsOwnDrone) {
+    const auto& drones = ConfigManager::instance()->configDrone()->GetAllConfig();
+    GUIManager::UIState()->DroneShopData.DroneRecords = drones;
+    const auto shop = Make<DroneShopView>();
+    shop->PreRender();
+    const auto rows = shop->Object().GetAllBelow<DroneItemCtrl>();
+    ASSERT_EQ(rows.size(), drones.size());
+    rows.back()->OnClick();
+    EXPECT_EQ(shop->SelectedIndex() + 1, std::ssize(drones));
+}
+
+TEST_F(OlderOffers, AmountsOfAnOfferKeepTheirPlaces) {
+    const auto cell = Make<ShopBankItemOffer>();
+    auto row = *ConfigManager::instance()->configShopBankCashItem()->GetConfigByIndex(0);
+    row.itemReward = "Icon_Gold0;;Icon_Money0";
+    row.itemRewardAmount = "1;;3";
+    cell->Init({&row, ShopBankCategoryType::CASH});
+    ASSERT_EQ(cell->itemReward.Count(), 2);
+    EXPECT_EQ(cell->itemReward[1].itemData.rewardAmount, 3);
+}
+
+TEST_F(OlderOffers, APurchaseIsAskedForWithItsAmountAndPrice) {
+    const auto store = Make<PaymentView>();
+    for (const auto& [item, offer] : {std::pair(10, "Ammo: 400 Gold"), {12, "Ammo +3: 400 Gold"}}) {
+        store->BuyItemInGame({.itemID = item,
+                              .iconName = "Icon_Gold0",
+                              .amount = 3,
+                              .price = 400,
+                              .priceType = PriceType::PriceTypePay,
+                              .nameItem = "Ammo"});
+        EXPECT_TRUE(Shows(DMessageBox::instance()->Object(), offer)) << item;
+        DMessageBox::instance()->Hide();
+    }
+}
+
+TEST_F(OlderOffers, CoinsOfThePiggyBankStopWithIt) {
+    user.piggyBank_CurStep = 4;
+    const auto bank = Make<PiggyBankUI>();
+    bank->Show(0);
+    const std::string before = bank->PiggyIcon_GoldNum->Text();
+    EXPECT_EQ(before, "120") << "only the last step flies in";
+    bank->Hide();
+    game.Run(3);
+    EXPECT_EQ(bank->PiggyIcon_GoldNum->Text(), before);
+}
+
+TEST(OfferCampaign, AWideLabelMakesRoomForItsIcon) {
+    EXPECT_EQ(OfferCampaignEventButton::PlacesOfDownload(94), std::pair(9, -47));
+    EXPECT_EQ(OfferCampaignEventButton::PlacesOfDownload(120), std::pair(-17, -86));
 }
 
 TEST_F(OlderOffers, BarsOfDronesAreReadFromTheirTable) {

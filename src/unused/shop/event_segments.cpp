@@ -122,6 +122,10 @@ SpecialPopupRules::SpecialPopupRules(const engine::ContentBundle* bundle) {
     isInited = true;
 }
 
+bool SpecialPopupSignal::IsValidCountriesForSpecialPopup() const {
+    return ServerConfigManager::IsValidCountries(countriesForPopup);
+}
+
 std::int64_t SpecialPopupSignal::GetRemainTicksOfCurrentSpecialPopup() const {
     constexpr std::int64_t kTicksInMillisecond = engine::TimeSpan::kSecond / 1000;
     return beginSpecialPopupTimer.Ticks() + specialPopupRemainTimeInMilliseconds * kTicksInMillisecond -

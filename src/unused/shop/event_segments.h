@@ -10,6 +10,7 @@
 #include "engine/data/content_bundle.h"
 #include "engine/data/date_time.h"
 #include "engine/math/colour.h"
+#include "ui/popup_controller.h"
 
 // What a server said of events, ads and popups: whom they are for, and how they look. None says so any more.
 namespace Orvale {
@@ -58,8 +59,14 @@ struct SpecialPopupRules {
     std::string linkAction;
 };
 
+// What the button of such a popup does.
+DESCRIBED_ENUM(SPECIAL_POPUP_ACTION_CMD, int, NONE = 0, GOTO_SHOP = 1, GOTO_STORE = 2, GOTO_SPECIAL_LINK = 3,
+               GOTO_MAIN_EVENT = 4, GOTO_CROSSBOW_EVENT = 5, GOTO_MYSTERY_EVENT = 6,
+               GOTO_WEAPON_INVENTORY = 7)
+
 struct SpecialPopupSignal {
     bool IsWWWSpecialLink() const { return popupActionLink.find("://") != std::string::npos; }
+    bool IsValidCountriesForSpecialPopup() const;
     std::int64_t GetRemainTicksOfCurrentSpecialPopup() const;
     std::string GetCountryCode4Popup() const;  // the file of its banner: "PopupImage2_de.qzobj"
 
@@ -67,7 +74,11 @@ struct SpecialPopupSignal {
     std::string countriesForPopup;
     std::int64_t specialPopupRemainTimeInMilliseconds = 0;
     engine::DateTime beginSpecialPopupTimer;
+    std::optional<SpecialPopupRules> popupImageRules;
     std::string popupActionLink;
+    SPECIAL_POPUP_ACTION_CMD popupActionCmd = SPECIAL_POPUP_ACTION_CMD::NONE;
+    int minimumMissionRequired = 0;
+    PopupController::POPUP_NAME popupName = PopupController::POPUP_NAME::ASKTOSYNCDATA;
     std::string baseName = "PopupImage";
 };
 

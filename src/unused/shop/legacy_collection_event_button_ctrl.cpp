@@ -1,5 +1,7 @@
 #include "unused/shop/legacy_collection_event_button_ctrl.h"
 
+#include <algorithm>
+
 #include "engine/core/time.h"
 #include "game/d_system.h"
 #include "game/helpers/durations.h"
@@ -14,7 +16,7 @@ namespace Orvale {
 
 DESCRIBE(LegacyCollectionEventButtonCtrl, state, allowActive, lbEventTime, lbEventName, lbDownload, lbPercent,
          goDownload, OnClick)
-DESCRIBE(OfferCampaignEventButton)
+DESCRIBE(OfferCampaignEventButton, downloadIcon)
 DESCRIBE(OfferCampaignEvent, ShowInfo)
 
 namespace {
@@ -49,6 +51,7 @@ void LegacyCollectionEventButtonCtrl::NeedDownloadEvent() {
     state = EventState::NeedDownload;
     lbPercent->SetActive(false);
     lbDownload->SetText("DOWNLOAD");
+    PlaceDownloadLabel();
 }
 
 void LegacyCollectionEventButtonCtrl::DownloadEvent() {
@@ -84,12 +87,20 @@ void LegacyCollectionEventButtonCtrl::StopDownload() {
 }
 
 void LegacyCollectionEventButtonCtrl::ShowPopupUnstableNetwork() {
+    // The box can also go without an answer.
+    if (*isShowUnstableNetwork && DMessageBox::instance()->IsMessageBoxShowing()) return;
     const auto show = [](const ViewParams&) {
-        DMessageBox::instance()->ShowNotice(DUtil::GetString(kUnstableTitle),
-                                            DUtil::GetString(kUnstableText));
+        isShowUnstableNetwork = true;
+        const auto hide = [] {
+            isShowUnstableNetwork = false;
+            DMessageBox::instance()->Hide();
+        };
+        DMessageBox::instance()->Show(DMessageType::OKBtnOnly, DUtil::GetString(kUnstableTitle),
+                                      DUtil::GetString(kUnstableText), hide);
     };
     PopupController::Instance()->Push(show, PopupController::POPUP_NAME::DOWNLOAD_CDN_FAILED,
-                                      PopupController::POPUP_TYPE::MESSAGEBOX);
+                                      PopupController::POPUP_TYPE::MESSAGEBOX,
+                                      PopupController::DISPLAY_TYPE::WORLDMAP, {}, 0, true);
 }
 
 // ---- The event
@@ -107,6 +118,25 @@ void LegacyCollectionEventButtonCtrl::UpdateEventTime() {
     const bool isSoonOver = left.ticks < 3 * engine::TimeSpan::kDay + engine::TimeSpan::kSecond;
     lbEventTime->SetColour(engine::Colour::Hex(isSoonOver ? 0xFF0000 : 0x00FF00));
     lbEventTime->SetText(left.ticks < 0 ? "Ended" : DUtil::TimeToStringFull(left.ticks));
+}
+
+// ---- The campaign
+
+std::pair<int, int> OfferCampaignEventButton::PlacesOfDownload(int labelWidth) {
+    constexpr int kRoom = 94, kPlace = 9;
+    const int tooWide = std::max(0, labelWidth - kRoom);
+    return {kPlace - tooWide, -(labelWidth / 2 + tooWide)};
+}
+
+void OfferCampaignEventButton::PlaceDownloadLabel() {
+    const auto [label, icon] =
+        PlacesOfDownload(static_cast<int>(lbDownload->ContentSize(engine::kInfinity).x));
+    const auto place = [](engine::SceneObject& object, int x) {
+        const engine::Vec3 now = object.LocalPosition();
+        object.SetLocalPosition({static_cast<float>(x), now.y, now.z});
+    };
+    place(lbDownload->Object(), label);
+    place(*downloadIcon, icon);
 }
 
 void OfferCampaignEvent::ShowInfo() {

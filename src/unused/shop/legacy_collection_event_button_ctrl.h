@@ -1,7 +1,11 @@
 #pragma once
 
+#include <utility>
+
+#include "engine/core/per_run.h"
 #include "engine/data/date_time.h"
 #include "engine/ui/widgets.h"
+#include "liveops/event_statics.h"
 
 namespace Orvale {
 
@@ -20,6 +24,7 @@ public:
     engine::Ref<engine::Label> lbEventTime, lbEventName, lbDownload, lbPercent;
 
 protected:
+    virtual void PlaceDownloadLabel() {}
     virtual const char* Bundle() const { return "LegacyCollection.qzobj"; }
     virtual const char* EventName() const { return "LEGACY COLLECTION"; }
 
@@ -32,6 +37,8 @@ private:
     void UpdateEventTime();
     static void ShowPopupUnstableNetwork();
 
+    static inline engine::PerRun<bool> isShowUnstableNetwork;
+
     engine::Ref<engine::SceneObject> goDownload;
     int skipframe = 0;  // in which all was there
     float timewaiting = 0, lastpercent = 0;
@@ -40,9 +47,15 @@ private:
 // The same for the campaign of offers, whose screen has nothing but a text.
 class OfferCampaignEventButton : public LegacyCollectionEventButtonCtrl {
     DESCRIBED(LegacyCollectionEventButtonCtrl)
+public:
+    static std::pair<int, int> PlacesOfDownload(int labelWidth);  // of the label and its icon, sideways
+
 private:
+    void PlaceDownloadLabel() override;
     const char* Bundle() const override { return "OfferCampaignEvent.qzobj"; }
-    const char* EventName() const override { return "OFFER CAMPAIGN"; }
+    const char* EventName() const override { return EventStatics::offercampaignEventName; }
+
+    engine::Ref<engine::SceneObject> downloadIcon;
 };
 
 class OfferCampaignEvent : public engine::Component {

@@ -10,6 +10,7 @@
 #include "game/helpers/durations.h"
 #include "game/helpers/game_text.h"
 #include "game/helpers/utils.h"
+#include "liveops/event_statics.h"
 #include "ui/d_message_box.h"
 #include "ui/game_director.h"
 #include "ui/host/older_dialogs.h"
@@ -18,15 +19,15 @@
 namespace Orvale {
 
 DESCRIBE(DialogTechOffer, endEventTime, countDownTimeLbl, packsPos)
-DESCRIBE(DialogNotEnough, PromoPackTemplate, sections, HideMe, BtnGameMoneyBuyMore, BtnPayMoneyBuyMore,
-         BtnPayMoneyFreeGold)
+DESCRIBE(DialogNotEnough, PromoPackTemplate, baseDialog, baseDialog_Big, sections, HideMe,
+         BtnGameMoneyBuyMore, BtnPayMoneyBuyMore, BtnPayMoneyFreeGold)
 DESCRIBE(FreeGoldController, facebook, tapjoy, googlePlay, BtnFacebook, BtnGooglePlay, BtnTapjoy)
 DESCRIBE(GuiRecommendPackEvent, Show, Hide)
 DESCRIBE(GuiRecommendPackController)
 
 namespace {
 
-constexpr int kTechOfferEndsText = 5316, kTicketSection = 4, kTwoPacks = 9, kMostTicketPacks = 3;
+constexpr int kTechOfferEndsText = 5316, kTicketSection = 4, kTwoPacks = 9;
 constexpr float kPackWidth = 330;
 
 void TellOfFreeGold() { DMessageBox::instance()->ShowNotice("", "Comming Soon..."); }
@@ -62,11 +63,13 @@ void DialogNotEnough::HideMe() {
 }
 
 void DialogNotEnough::showTicketBuyPromo(int type) {
+    baseDialog->SetActive(false);
+    baseDialog_Big->SetActive(true);
     for (int i = 0; i < std::ssize(sections); ++i) sections[i]->SetActive(i == kTicketSection);
     ConfigManager& tables = *ConfigManager::instance();
     auto packs = tables.configRecommendPack_MonkeyEvent()->FindAll(
         [type](const RecommendPackRecord& pack) { return pack.promoType == type; });
-    const int places = type == kTwoPacks ? 2 : kMostTicketPacks;
+    const int places = type == kTwoPacks ? 2 : EventStatics::monkeyEventUniversalTicketBuyMoreMaxPack;
     if (std::ssize(packs) > places) packs.resize(places);
     PromoPackTemplate.Show(packs, [&](PromoPackObjectNewCtrl& cell, const RecommendPackRecord* pack,
                                       int number) {

@@ -39,7 +39,8 @@ public:
     engine::ListOf<PromoPackObjectNewCtrl> PromoPackTemplate;
 
 private:
-    std::vector<engine::Ref<engine::SceneObject>> sections;  // gold, diamonds, cash, pumpkins, tickets
+    engine::Ref<engine::SceneObject> baseDialog, baseDialog_Big;  // the frames
+    std::vector<engine::Ref<engine::SceneObject>> sections;       // gold, diamonds, cash, pumpkins, tickets
 };
 
 class FreeGoldController : public engine::Component {

@@ -64,11 +64,13 @@ void PromoPackObject::CheckSaleOffNoReload(const RecommendPackRecord& pack) {
     promoPackPrice->SetText("1400");
     promoPackFakePrice->SetActive(true);
     promoPackFakePrice->SetText(pack.price);
+    promoPackFakePrice->Object().SetLocalPosition({pack.fPosX, pack.fPosY, 0});
     Colour(*promoPackFakePrice, pack.fColor, pack.fSize);
     highlightText->SetActive(true);
     extraText1->Object().SetLocalPosition({0, -275, 0});
     extraText2->SetActive(true);
     extraText2->SetText("SALE 30% OFF");
+    extraText2->Object().SetLocalPosition({0, -350, 0});
     Colour(*extraText2, "FFFFFF", 50);
 }
 
@@ -122,10 +124,13 @@ void PromoPackObjectNewCtrl::ShowPrice(const RecommendPackRecord& pack) {
     promoPackPrice->SetText(isForMoney ? IAPManager::GetLocalizedPrice(pack.purchaseId, amount)
                             : hasPrice ? amount
                                        : "");
+    if (!isForMoney && hasPrice)
+        promoPackPrice->Object().SetLocalPosition({0, promoPackPrice->Object().LocalPosition().y, 0});
     Colour(*promoPackPrice, pack.priceColor, pack.priceSize);
     Colour(*promoPackFakePrice, pack.fColor, pack.fSize);
     arrowFakePrice->SetActive(pack.hasArrow);
     arrowFakePrice->SetLocalPosition({pack.aPosX, pack.aPosY, 0});
+    arrowFakePrice->SetLocalScale(engine::Vec3::One() * pack.aScale);
 }
 
 void PromoPackObjectNewCtrl::ShowTexts(const RecommendPackRecord& pack, const Items& items) {

@@ -1,5 +1,7 @@
 #include "unused/shop/payment_view.h"
 
+#include <algorithm>
+
 #include "config/config_manager.h"
 #include "config/tables/shop/config_skin_for_sale.h"
 #include "effects/sound_manager.h"
@@ -8,9 +10,11 @@
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
 #include "meta/quests/daily_quest_manager.h"
+#include "meta/spinner/prize_wheel_view.h"
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "terms/effect_id.h"
 #include "ui/d_message_box.h"
+#include "ui/framework/view_manager.h"
 #include "ui/game_director.h"
 #include "ui/gui_manager.h"
 #include "ui/screens/map/control_map_helper.h"
@@ -18,11 +22,12 @@
 namespace Orvale {
 
 DESCRIBE(PaymentView, lbNewSkinShop, lbShowPacksCheat, goOverYellow, items, posShowItem, Tabs, goInven,
-         goCheatShowPacks, bankskin, TagPackClick, TagGoldClick, TagCashClick, TagItemClick, TagExtraClick,
-         TagDiamondClick, TagDroneClick, TagSkinClick, CheatShowPacksNext, CheatShowPacksPre)
+         goCheatShowPacks, scrollViewRT, bankskin, TagPackClick, TagGoldClick, TagCashClick, TagItemClick,
+         TagExtraClick, TagDiamondClick, TagDroneClick, TagSkinClick, CheatShowPacksNext, CheatShowPacksPre)
 DESCRIBE(GuiPayment, lbNewSkinShop, lbSaleOfBoost, lbShowPacksCheat, dragPanels, OnCloseClick,
-         CheatShowPacksNext, CheatShowPacksPre, TagGoldClick, TagGoldClick_PlaySound, TagCashClick,
-         TagCashClick_PlaySound, TagDroneClick, TagSkinClick)
+         CheatShowPacksNext, CheatShowPacksPre, TagPackClick, TagGoldClick, TagGoldClick_PlaySound,
+         TagCashClick, TagCashClick_PlaySound, TagDiamondClick, TagItemClick, TagExtraClick, TagDroneClick,
+         TagSkinClick)
 
 namespace {
 
@@ -42,23 +47,47 @@ constexpr const char* kPackTypes[] = {"none",
                                       "free offer",
                                       "tech offer"};
 constexpr int kFirstItem = 10, kOpeningToReport = 3, kVisitsWhileNew = 4;
-constexpr int kSureTitle = 3005, kSureToBuyText = 3006, kCanNotBuyText = 5104, kForOneBattleText = 5107;
+constexpr int kSureTitle = 3005, kSureToBuyText = 3006, kCanNotBuyText = 5104, kForOneBattleText = 5107,
+              kCashWord = 5172, kGoldWord = 8431;
 
 struct ItemInfo {
     int item, text;
-    bool isForOneBattle;
+    bool isForOneBattle;  // there is only one of it to buy
 };
 constexpr ItemInfo kItemInfos[] = {{10, 5108, true}, {11, 5109, true},  {12, 5110, false}, {13, 5111, false},
                                    {14, 5112, true}, {16, 5113, false}, {17, 5114, true}};
 
+const ItemInfo* InfoOf(int item) {
+    const auto info = std::ranges::find(kItemInfos, item, &ItemInfo::item);
+    return info == std::end(kItemInfos) ? nullptr : info;
+}
+
 std::string DescriptionOf(int item) {
     if (item == 15) return "Double XP";
-    for (const ItemInfo& info : kItemInfos)
-        if (info.item == item)
-            return info.isForOneBattle
-                       ? DUtil::GetString(kForOneBattleText) + " \n" + DUtil::GetString(info.text)
-                       : DUtil::GetString(info.text);
-    return {};
+    const ItemInfo* info = InfoOf(item);
+    if (!info) return {};
+    return (info->isForOneBattle ? DUtil::GetString(kForOneBattleText) + " \n" : "") +
+           DUtil::GetString(info->text);
+}
+
+// "Never reload +3: 1,400 Gold"
+std::string OfferOf(const PaymentViewActionEvent::BuyItemData& item) {
+    const ItemInfo* info = InfoOf(item.itemID);
+    std::string offer = item.nameItem;
+    if (!info || !info->isForOneBattle) offer += engine::Format(" +{0}", item.amount);
+    if (item.priceType == PriceType::PriceTypePay || item.priceType == PriceType::PriceTypeGame)
+        offer += engine::Format(
+            ": {0:N0} {1}", item.price,
+            DUtil::GetString(item.priceType == PriceType::PriceTypePay ? kGoldWord : kCashWord));
+    return offer;
+}
+
+// The page stands lower where something is above it.
+float PlaceOfPage(TabIndex tab) {
+    const bool isLower = tab == TabIndex::Pack
+                             ? DSystem::instance()->isUseCheat
+                             : tab == TabIndex::Item || tab == TabIndex::Extra || tab == TabIndex::Skin;
+    return isLower ? -55 : -10;
 }
 
 void ShowOnly(const std::vector<engine::Ref<engine::SceneObject>>& pages, TabIndex tab) {
@@ -113,7 +142,8 @@ void PaymentView::ShowExtra(int item) {
 void PaymentView::SelectTab(TabIndex tab) {
     curTagIndex = tab;
     ShowOnly(posShowItem, tab);
-    ShowOnly(goInven, tab);
+    ShowOnly(goInven, tab == TabIndex::Diamond || tab == TabIndex::Drone ? TabIndex::Total : tab);
+    scrollViewRT->SetOffset({0, PlaceOfPage(tab)});
     for (int i = 0; i < std::ssize(Tabs); ++i)
         if (const auto button = Tabs[i]->GetBelow<engine::Button>(true))
             button->SetInteractable(i != engine::Index(tab));
@@ -168,10 +198,14 @@ void PaymentView::BuyItemInGame(const PaymentViewActionEvent::BuyItemData& item)
     const std::string question =
         DescriptionOf(item.itemID) + "\n\n" + DUtil::GetString(canBuy ? kSureToBuyText : kCanNotBuyText);
     const auto box = DMessageBox::instance();
-    box->ShowItem(engine::Format("{0} +{1}", item.nameItem, item.amount),
-                  GUIManager::instance()->GetSpriteRGBA(item.iconName));
-    canBuy ? box->Ask(DUtil::GetString(kSureTitle), question, item.yesAction)
-           : box->ShowNotice(DUtil::GetString(kSureTitle), question);
+    const auto hide = [box] { box->Hide(); };
+    const auto buy = [box, canBuy, yes = item.yesAction] {
+        box->Hide();
+        if (canBuy && yes) yes();
+    };
+    box->ShowItem(OfferOf(item), GUIManager::instance()->GetSpriteRGBA(item.iconName));
+    box->Show(canBuy ? DMessageType::Question : DMessageType::OKBtnOnly, DUtil::GetString(kSureTitle),
+              question, buy, hide, engine::Align::Centre, true);
 }
 
 // ---- The screen before it
@@ -179,6 +213,11 @@ void PaymentView::BuyItemInGame(const PaymentViewActionEvent::BuyItemData& item)
 void GuiPayment::Init() {
     lbSaleOfBoost->SetText("");
     Object().SetActive(false);
+}
+
+void GuiPayment::OnFrame() {
+    for (const auto& wheel : PimLibs::UI::ViewManager::GetInstance()->Object().GetAllBelow<PrizeWheelView>())
+        wheel->Object().SetActive(false);
 }
 
 void GuiPayment::SetCurTagIndex(TabIndex tab) {

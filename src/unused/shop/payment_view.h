@@ -84,6 +84,7 @@ private:
 
     std::vector<engine::Ref<engine::SceneObject>> posShowItem, Tabs, goInven;  // by tab
     engine::Ref<engine::SceneObject> goCheatShowPacks;
+    engine::Ref<engine::Box> scrollViewRT;
     engine::Ref<BankSkinUICtrl> bankskin;
     TabIndex curTagIndex = TabIndex::Pack;
     int idItemBuy = 0, counterOpenShop = 0;
@@ -107,7 +108,12 @@ public:
 
 private:
     void OnCreate() override { Instance = this; }
+    void OnFrame() override;  // the prize wheels hide while it is open
     void CheatShowPacks(int by);
+    void TagPackClick() { TagGoldClick(); }
+    void TagDiamondClick() { TagGoldClick(); }
+    void TagItemClick() { TagGoldClick(); }
+    void TagExtraClick() { TagGoldClick(); }
     void TagGoldClick() { SetCurTagIndex(TabIndex::Gold); }
     void TagGoldClick_PlaySound();
     void TagCashClick() { SetCurTagIndex(TabIndex::Cash); }

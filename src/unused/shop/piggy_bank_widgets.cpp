@@ -18,12 +18,13 @@ namespace Orvale {
 using engine::Tween, engine::Vec3;
 
 DESCRIBE(PopupPiggyBank, _amount, _openBtn, _notShowAdsCheck, _firstMileStoneAmount, _secondMileStoneAmount,
-         _progress, _firstMileStone, _secondMileStone, _hideWhenFull, _showWhenFull, Close, NotShowAdsToday)
+         _progress, _firstMileStone, _secondMileStone, _amountHodler, _hideWhenFull, _showWhenFull, Close,
+         NotShowAdsToday)
 DESCRIBE(PiggyBankIconCtrl, _button, _goIcon, _goIconFull, _amount)
 DESCRIBE(PiggyBankUI, PiggyIcon_GoldNum, PiggyPopup_GoldNum, PiggyIcon, PiggyPopup, PiggyIcon_PosSource,
          PiggyIcon_PosTarget, _notShowAdsCheck, PiggyIcon_GoldIcon, PiggyPopup_Text, _firstMileStoneValue,
-         _SecondMileStoneValue, _fillSprite, _buyButton, IconPiggy_OnClick, PopupPiggy_CloseButton_OnClick,
-         NotShowAdsToday)
+         _SecondMileStoneValue, _fillSprite, _buyButton, _firstMileStoneScale, _secondMileStoneScale,
+         _hideWhenFull, _showWhenFull, IconPiggy_OnClick, PopupPiggy_CloseButton_OnClick, NotShowAdsToday)
 DESCRIBE(PiggyBankUIController)
 
 namespace {
@@ -37,6 +38,12 @@ const ConfigPiggyBankRecord& PlayersPiggy() {
 
 void KeepQuietIfTicked(const engine::SceneObject& tick) {
     if (tick.IsActiveSelf()) PiggyPopups::NotShowAds.Set(DUtil::GetToday());
+}
+
+using Parts = std::vector<engine::Ref<engine::SceneObject>>;
+void ShowFull(const PiggyFill& fill, const Parts& hideWhenFull, const Parts& showWhenFull) {
+    for (const auto& part : hideWhenFull) part->SetActive(!fill.IsFull());
+    for (const auto& part : showWhenFull) part->SetActive(fill.IsFull());
 }
 
 Tween Bounce(engine::SceneObject& mark) {
@@ -60,13 +67,25 @@ void PopupPiggyBank::Render(UIState* state) {
     const ConfigPiggyBankRecord* level = state->PopupBiggyBankData.Config;
     if (!level || PiggyFill(*level).gold <= 0) return;
     const PiggyFill fill(*level);
-    for (const auto& part : _hideWhenFull) part->SetActive(!fill.IsFull());
-    for (const auto& part : _showWhenFull) part->SetActive(fill.IsFull());
+    ShowFull(fill, _hideWhenFull, _showWhenFull);
+    PopAmount();
     _amount->SetText(DUtil::GetStringFormatNum(fill.gold));
     _openBtn->SetInteractable(fill.IsBuyAble());
     _firstMileStoneAmount->SetText(DUtil::FormatNumberWithComma(fill.most / 2));
     _secondMileStoneAmount->SetText(DUtil::FormatNumberWithComma(fill.most));
     ShowMilestones(fill);
+}
+
+void PopupPiggyBank::PopAmount() {
+    const auto scale = [this](float to, float seconds, engine::Ease ease) {
+        return Tween::Scale(*_amountHodler, Vec3::One() * to, seconds).Ease(ease);
+    };
+    _amountHodler->SetLocalScale(Vec3::One() * 15);
+    engine::Sequence(*this)
+        .Append(scale(1, 0.25f, engine::Ease::OutSine))
+        .Append(scale(2, 0.2f, engine::Ease::OutBack))
+        .Append(scale(1, 0.1f, engine::Ease::InSine))
+        .Play();
 }
 
 void PopupPiggyBank::ShowMilestones(const PiggyFill& fill) {
@@ -90,10 +109,18 @@ void PopupPiggyBank::Close() {
 
 // ---- The icon on the map
 
-void PiggyBankIconCtrl::OnEnable() {
-    Tween::KillAllOf(Object());
-    Object().SetLocalScale(Vec3::One());
-    Tween::Scale(Object(), Vec3::One() * 1.2f, 0.75f).Loops(-1, Tween::Loop::BackAndForth);
+void PiggyBankIconCtrl::Init(std::function<void()> action) {
+    constexpr float kSwellSeconds = 0.75f;
+    const engine::Colour kTint{1, 235 / 255.0f, 4 / 255.0f, 1};
+    _button->clicked.Add(std::move(action));
+    Tween::Scale(Object(), Vec3::One() * 1.2f, kSwellSeconds)
+        .Ease(engine::Ease::Linear)
+        .Loops(-1, Tween::Loop::BackAndForth);
+    for (const auto& icon : {_goIcon, _goIconFull})
+        if (const auto image = icon->Get<engine::Image>())
+            image->ColourTo(kTint, kSwellSeconds)
+                .Ease(engine::Ease::Linear)
+                .Loops(-1, Tween::Loop::BackAndForth);
 }
 
 void PiggyBankIconCtrl::SetStatus(bool isFull) {
@@ -105,17 +132,21 @@ void PiggyBankIconCtrl::SetStatus(bool isFull) {
 
 void PiggyBankUI::OnEnable() { _notShowAdsCheck->SetActive(!PiggyPopups::CanAutoShowToday()); }
 
-void PiggyBankUI::ShowOnMapIcon(const std::string& gold) const {
-    const auto& button = GUIManager::UIState()->piggyBankData.btnOnWM;
-    const auto icon = button ? button->Get<PiggyBankIconCtrl>() : nullptr;
-    if (!icon) return;
-    icon->SetAmount(gold);
-    icon->SetStatus(PiggyFill(PlayersPiggy()).IsFull());
+void PiggyBankUI::ShowOnMapIcon(const std::string& gold) {
+    if (const auto& button = GUIManager::UIState()->piggyBankData.btnOnWM; !iconOnMap && button)
+        if ((iconOnMap = button->Get<PiggyBankIconCtrl>()))
+            iconOnMap->Init([self = engine::Ref(this)] {
+                if (self) self->IconPiggy_OnClick();
+            });
+    if (!iconOnMap) return;
+    iconOnMap->SetAmount(gold);
+    iconOnMap->SetStatus(PiggyFill(PlayersPiggy()).IsFull());
 }
 
 void PiggyBankUI::Show(int goldBefore) {
     const int gold = PiggyFill(PlayersPiggy()).gold;
-    PreGoldNum = std::min(goldBefore, gold);
+    RemoveAllGoldIconClone();
+    PreGoldNum = std::clamp(goldBefore, std::max(gold - PlayersPiggy().GoldPerStep, 0), gold);
     PiggyIcon_GoldNum->SetText(DUtil::GetStringFormatNum(PreGoldNum));
     ShowOnMapIcon(PiggyIcon_GoldNum->Text());
     Object().SetActive(true);
@@ -125,8 +156,13 @@ void PiggyBankUI::Show(int goldBefore) {
 }
 
 void PiggyBankUI::Hide() {
-    PiggyIcon_GoldIcon.Clear();
+    RemoveAllGoldIconClone();
     Object().SetActive(false);
+}
+
+void PiggyBankUI::RemoveAllGoldIconClone() {
+    for (int i = 0; i < PiggyIcon_GoldIcon.Count(); ++i) Tween::KillAllOf(PiggyIcon_GoldIcon[i].Object());
+    PiggyIcon_GoldIcon.Clear();
 }
 
 // The first of them starts last.
@@ -150,7 +186,7 @@ void PiggyBankUI::OnCoinArrived(engine::Image& coin) {
 
 void PiggyBankUI::IconPiggy_OnClick() {
     const PiggyFill fill(PlayersPiggy());
-    PiggyIcon_GoldIcon.Clear();
+    RemoveAllGoldIconClone();
     PiggyIcon->SetActive(false);
     PiggyPopup->SetActive(true);
     PiggyPopup_GoldNum->SetText(fill.gold);
@@ -158,8 +194,18 @@ void PiggyBankUI::IconPiggy_OnClick() {
     _firstMileStoneValue->SetText(DUtil::FormatNumberWithComma(fill.most / 2));
     _SecondMileStoneValue->SetText(DUtil::FormatNumberWithComma(fill.most));
     _buyButton->SetInteractable(fill.IsBuyAble());
-    _fillSprite->SetAmount(static_cast<float>(PreGoldNum) / static_cast<float>(fill.most));
-    _fillSprite->FillTo(fill.Share(), kAllCoinsSeconds).Delay(0.5f);
+    ShowFull(fill, _hideWhenFull, _showWhenFull);
+    const float before = static_cast<float>(PreGoldNum) / static_cast<float>(fill.most);
+    _fillSprite->SetAmount(before);
+    _fillSprite->FillTo(fill.Share(), kAllCoinsSeconds)
+        .Delay(0.5f)
+        .OnEnd([this, before, share = fill.Share()] { OnProgressDoneAnimation(before, share); });
+}
+
+// The milestone that the last coins reached.
+void PiggyBankUI::OnProgressDoneAnimation(float shareBefore, float share) {
+    if (share < PiggyFill::BuyAblePercent || shareBefore >= 1) return;
+    Bounce(shareBefore < PiggyFill::BuyAblePercent ? *_firstMileStoneScale : *_secondMileStoneScale);
 }
 
 void PiggyBankUI::PopupPiggy_CloseButton_OnClick() {

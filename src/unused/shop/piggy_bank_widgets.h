@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "engine/ui/widgets.h"
@@ -43,25 +44,25 @@ public:
     engine::Ref<engine::SceneObject> _notShowAdsCheck;
 
 private:
+    void PopAmount();
     void ShowMilestones(const PiggyFill& fill);
 
     engine::Ref<engine::Label> _firstMileStoneAmount, _secondMileStoneAmount;
     engine::Ref<engine::Image> _progress;
-    engine::Ref<engine::SceneObject> _firstMileStone, _secondMileStone;
+    engine::Ref<engine::SceneObject> _firstMileStone, _secondMileStone, _amountHodler;
     std::vector<engine::Ref<engine::SceneObject>> _hideWhenFull, _showWhenFull;
 };
 
 class PiggyBankIconCtrl : public engine::Component {
     DESCRIBED(engine::Component)
 public:
+    void Init(std::function<void()> action);  // of a tap; from then on it swells and shrinks
     void SetStatus(bool isFull);
     void SetAmount(const std::string& text) { _amount->SetText(text); }
 
     engine::Ref<engine::Button> _button;
 
 private:
-    void OnEnable() override;  // it swells and shrinks
-
     engine::Ref<engine::SceneObject> _goIcon, _goIconFull;
     engine::Ref<engine::Label> _amount;
 };
@@ -70,7 +71,7 @@ private:
 class PiggyBankUI : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void Show(int goldBefore);
+    void Show(int goldBefore);  // the coins of the last step fly in
     void Hide();
     void IconPiggy_OnClick();
     void PopupPiggy_CloseButton_OnClick();
@@ -82,10 +83,14 @@ private:
     void OnEnable() override;
     void SpawnCollectionGoldAnim(int coins);
     void OnCoinArrived(engine::Image& coin);
-    void ShowOnMapIcon(const std::string& gold) const;
+    void RemoveAllGoldIconClone();
+    void OnProgressDoneAnimation(float shareBefore, float share);
+    void ShowOnMapIcon(const std::string& gold);
 
     engine::Ref<engine::SceneObject> PiggyIcon, PiggyPopup, PiggyIcon_PosSource, PiggyIcon_PosTarget,
-        _notShowAdsCheck;
+        _notShowAdsCheck, _firstMileStoneScale, _secondMileStoneScale;
+    std::vector<engine::Ref<engine::SceneObject>> _hideWhenFull, _showWhenFull;
+    engine::Ref<PiggyBankIconCtrl> iconOnMap;
     engine::ListOf<engine::Image> PiggyIcon_GoldIcon;
     engine::Ref<engine::Label> PiggyPopup_Text, _firstMileStoneValue, _SecondMileStoneValue;
     engine::Ref<engine::Image> _fillSprite;

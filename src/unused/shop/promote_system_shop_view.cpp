@@ -12,7 +12,7 @@ namespace Orvale {
 
 DESCRIBE(PromoteSystemShopView, _tabsContens, _notiModuleBox, _notiTechBox, _tabsSelect, _groupModuleToken,
          _groupTechToken, _btnRecycle, _lbModuleTokenButton, _lbTechTokenButton, _moduleShopCtrl, OnTabChange,
-         OnModuleTokenClick, OnTechTokenClick, GunTokenInfo, TechTokenInfo)
+         OnModuleTokenClick, OnTechTokenClick, MoreToken, GunTokenInfo, TechTokenInfo)
 
 namespace {
 
@@ -84,6 +84,7 @@ void PromoteSystemShopView::OnTechTokenClick() {
     GoTo(Tab{GetState()->promoteSystemShopData.curTab} == Tab::TECH_SHOP ? Tab::TECH_BOX : Tab::TECH_SHOP);
 }
 
+void PromoteSystemShopView::MoreToken() { SoundManager::instance()->PlayAudio2D(EffectID::TechClick); }
 void PromoteSystemShopView::GunTokenInfo() { ExplainTokens(10475, 10476, 10477); }
 void PromoteSystemShopView::TechTokenInfo() { ExplainTokens(10478, 10479, 10480); }
 

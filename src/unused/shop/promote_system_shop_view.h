@@ -35,6 +35,7 @@ private:
 
     void OnModuleTokenClick();
     void OnTechTokenClick();
+    void MoreToken();
     void GunTokenInfo();
     void TechTokenInfo();
 

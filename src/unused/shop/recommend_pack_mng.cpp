@@ -171,6 +171,8 @@ Mng::Packs Mng::GetRecommendPackForCheat(int kind) {
     return packs;
 }
 
+void Mng::OnPurchased(int, int, TYPE, bool) { DSystem::instance()->SaveGame(); }
+
 Mng::Packs Mng::GetStarterPackFullForCheat() {
     Packs packs = GetRecommendPackForCheat(3);
     for (const RecommendPackID& pack :

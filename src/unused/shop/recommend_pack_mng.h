@@ -40,6 +40,8 @@ public:
     static Packs GetTargetUserOfferPack();
     static Packs GetPermanentPack();
 
+    static void OnPurchased(int packID, int packIndex, TYPE type, bool isForSpecialOffer);  // saves
+
     // ---- What is in the packs of an offer
     static std::vector<int> GetGunIDFromPack(int offer, TYPE type);
     static std::vector<int> GetBoostIDFromPack(int offer, TYPE type);

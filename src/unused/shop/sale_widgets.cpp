@@ -7,6 +7,7 @@
 #include "core/util/dates.h"
 #include "engine/data/wall_clock.h"
 #include "engine/text/text.h"
+#include "engine/ui/palette.h"
 #include "game/d_system.h"
 #include "game/helpers/durations.h"
 #include "game/helpers/game_text.h"
@@ -29,12 +30,15 @@ namespace Orvale {
 using engine::DateTime, engine::TimeSpan;
 
 DESCRIBE(ShopSaleCtrl, _icon, _originPrice, _salePercent, _countdown, _ribbonHolder, _canvasGroup)
-DESCRIBE(ShopIAPButtonCtrl, _price, _saleOffPrice, _saleHolder, _locked, OnClick)
+DESCRIBE(ShopIAPButtonCtrl, _price, _saleOffPrice, _saleHolder, _locked, _btnBG, OnClick)
 DESCRIBE(RedempBoxIconCtrl, boxId, lbNomalBox, btnNormalBox, btnNormalBoxDisable)
+DESCRIBE(EventPackObject)
 DESCRIBE(SaleoffEventController, eventTitle, eventDesc, eventEndDesc, packageInfo, btnBack, Hide)
 DESCRIBE(SaleUI, titleLabel, remainTime, price, percent, priceOld, iconGun, namegun, goBanrollSale, DisBuyGO,
          iconGameMoneyOld, iconPayMoneyOld, btnTry, btnShop, BtnCloseSlick)
 DESCRIBE(SaleUIController)
+DESCRIBE(BoostSaleUI, iconGun, namegun, remainTime, price, percent, priceOld, btnShop)
+DESCRIBE(BoostSaleUIController)
 
 namespace {
 
@@ -102,6 +106,7 @@ void ShopIAPButtonCtrl::Init(int gun, bool isUnlocked) {
     _itemId = gun;
     _isunlocked = isUnlocked;
     _locked->SetActive(!isUnlocked);
+    _btnBG->SetColour(isUnlocked ? engine::Palette::Easy : engine::Palette::Common);
     _weaponIAPSale = ConfigManager::instance()->configWeaponSaleIAP()->GetWeaponIAPSale(gun);
     if (!_weaponIAPSale) return;
     const auto price = [](int pack, float missing) {
@@ -143,6 +148,12 @@ bool StoreSaleoffController::IsValidCountries() {
     return DSystem::instance()->isUseCheat || Sale.IsValidCountries();
 }
 
+void EventPackObject::Show(float delay) {
+    Grow(Object(), delay);
+    Object().SetLocalAngles({0, 0, -90});
+    engine::Tween::TurnAngles(Object(), {}, kDialogSeconds).Delay(delay);
+}
+
 void SaleoffEventController::InitDataEvent() {
     Object().SetActive(false);
     eventTitle->SetText(engine::ToUpper(DUtil::GetString(kEventTitleText)));
@@ -151,7 +162,7 @@ void SaleoffEventController::InitDataEvent() {
 
 void SaleoffEventController::Show() {
     Grow(Object(), 0);
-    Grow(*packageInfo, 0.3f);
+    packageInfo->Show(0.3f);
     Grow(eventEndDesc->Object(), 0.8f);
     Grow(*btnBack, 0.9f);
     Countdown::On(*eventEndDesc).Start({.left = Countdown::UntilDevice(Sale.end), .form = TimeOfPackage});
@@ -211,5 +222,12 @@ void SaleUIController::Show(Params params) {
 
 int BoostSaleUI::GetPriceSaleOffBoost(int boost) { return OnSale(boost).price; }
 int BoostSaleUI::GetIdItemByBoostID(int boost) { return OnSale(boost).item; }
+
+engine::Ref<engine::SceneObject> BoostSaleUIController::Init() {
+    boostSaleUI = OlderDialogs::Make<BoostSaleUI>(*this);
+    return GuiController::Init();
+}
+
+void BoostSaleUIController::CorrectPosition() { boostSaleUI->Object().SetLocalPosition({}); }
 
 }  // namespace Orvale

@@ -39,6 +39,7 @@ public:
 
 private:
     engine::Ref<engine::SceneObject> _saleHolder, _locked;
+    engine::Ref<engine::Image> _btnBG;
     std::optional<WeaponSaleIAP> _weaponIAPSale;
     int _itemId = 0;
     bool _isunlocked = false;
@@ -73,6 +74,12 @@ struct StoreSaleoffController {
     static bool IsValidCountries();  // developers are of every country
 };
 
+class EventPackObject : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    void Show(float delay);  // it turns upright as it grows
+};
+
 // A dialog with a package, which appears part by part.
 class SaleoffEventController : public engine::Component {
     DESCRIBED(engine::Component)
@@ -84,7 +91,8 @@ public:
 
 private:
     engine::Ref<engine::Label> eventTitle, eventDesc, eventEndDesc;
-    engine::Ref<engine::SceneObject> packageInfo, btnBack;
+    engine::Ref<EventPackObject> packageInfo;
+    engine::Ref<engine::SceneObject> btnBack;
 };
 
 // ---- The gun of the hour
@@ -116,10 +124,27 @@ private:
     engine::Ref<SaleUI> saleUI;
 };
 
-// What boosters cost while they are on sale, and their items.
-struct BoostSaleUI {
+// What boosters cost while they are on sale, and their items. Its widgets show what the template holds.
+class BoostSaleUI : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
     static int GetPriceSaleOffBoost(int boost);
     static int GetIdItemByBoostID(int boost);
+
+private:
+    engine::Ref<engine::Image> iconGun;
+    engine::Ref<engine::Label> namegun, remainTime, price, percent, priceOld;
+    engine::Ref<engine::Button> btnShop;
+};
+
+class BoostSaleUIController : public GuiController {
+    DESCRIBED(GuiController)
+public:
+    engine::Ref<engine::SceneObject> Init() override;
+    void CorrectPosition();
+
+private:
+    engine::Ref<BoostSaleUI> boostSaleUI;
 };
 
 }  // namespace Orvale

@@ -2,6 +2,7 @@
 
 #include "config/tables/shop/config_shop_bank_item.h"
 #include "engine/text/text.h"
+#include "engine/ui/palette.h"
 #include "game/helpers/numbers.h"
 #include "shop/iap_manager.h"
 #include "ui/gui_manager.h"
@@ -13,10 +14,18 @@ DESCRIBE(ShopBankItemOffer, iconOffer, itemReward, txt_ItemValue, txt_Desc)
 
 namespace {
 
-std::vector<std::string> Pieces(const std::string& joined) {
-    auto pieces = engine::Split(joined, ";");
-    std::erase_if(pieces, [](const std::string& piece) { return engine::Trim(piece).empty(); });
-    return pieces;
+bool IsBlank(const std::string& piece) { return engine::Trim(piece).empty(); }
+
+// An amount belongs to the picture at its place, and blank places count.
+std::vector<ItemRewardData> RewardsOf(const ConfigShopBankItemRecord& offer) {
+    const auto sprites = engine::Split(offer.itemReward, ";"),
+               amounts = engine::Split(offer.itemRewardAmount, ";");
+    std::vector<ItemRewardData> rewards;
+    for (std::size_t i = 0; i < sprites.size(); ++i)
+        if (!IsBlank(sprites[i]))
+            rewards.push_back(
+                {.imageName = sprites[i], .rewardAmount = engine::ParseInt(amounts.at(i)).value()});
+    return rewards;
 }
 
 }  // namespace
@@ -33,18 +42,18 @@ void ShopBankItemOffer::Init(const ShopBankItemData& data) {
     txt_Desc->SetText(Record().desc);
     txt_ItemValue->SetText(DUtil::FormatNumberWithComma(Record().itemValue));
     btnBuy_Secondary->SetText(IAPManager::GetLocalizedPricingSymbolAfter(item_SKU, Record().price, true));
-    iconOffer.Show(Pieces(Record().itemImage),
-                   [](ShopBankIconOffer& icon, const std::string& sprite) { icon.Init(sprite); });
-    const auto amounts = engine::Split(Record().itemRewardAmount, ";");
-    itemReward.Show(
-        Pieces(Record().itemReward), [&](ItemReward& reward, const std::string& sprite, int number) {
-            reward.Init({.imageName = sprite, .rewardAmount = engine::ParseInt(amounts.at(number)).value()});
-        });
+    auto icons = engine::Split(Record().itemImage, ";");
+    std::erase_if(icons, IsBlank);
+    iconOffer.Show(icons, [](ShopBankIconOffer& icon, const std::string& sprite) { icon.Init(sprite); });
+    itemReward.Show(RewardsOf(Record()),
+                    [](ItemReward& cell, const ItemRewardData& reward) { cell.Init(reward); });
 }
 
 void ShopBankItemOffer::OnSetItemStatus(ShopBankItemStatus status) {
     itemData.itemStatus = status;
-    if (status == ShopBankItemStatus::LOCK) btnBuy_Primary->SetActive(false);
+    if (status != ShopBankItemStatus::LOCK) return;
+    btnBuy_Primary->SetActive(false);
+    btnBuy_Secondary->SetColour(engine::Palette::Common);
 }
 
 }  // namespace Orvale

@@ -3,6 +3,7 @@
 #include "config/config_manager.h"
 #include "config/tables/guns/config_weapon.h"
 #include "config/tables/shop/config_skin_for_sale.h"
+#include "engine/core/time.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/helpers/durations.h"
@@ -10,6 +11,7 @@
 #include "game/server_config_manager.h"
 #include "guns/gun_skin_manager.h"
 #include "meta/guns/gun_deals.h"
+#include "terms/country_use_languages.h"
 #include "ui/d_message_box.h"
 #include "ui/parts/countdown.h"
 #include "unused/meta/guns/control_base_skin.h"
@@ -29,14 +31,20 @@ DESCRIBE(BankSkinUI)
 namespace {
 
 constexpr int kPercentOffText = 5650, kHighestLevelInBank = 30;
+constexpr auto kComingSoon = "Coming soon";
+constexpr float kSecondsUntilRetry = 5;
 constexpr float kStripStep = 150, kStripSeconds = 0.1f;
 
 ConfigSkinForSale& SkinsOnSale() { return *ConfigManager::instance()->configSkinForSale(); }
 
 std::string WhyNotSold(GunSkinSaleStatus status) {
     switch (status) {
-        case Comingsoon:
-            return "COMING SOON";
+        case Comingsoon: {
+            const CountryUseLanguages language{DSystem::instance()->langUseByCountry()};
+            const bool asWritten =
+                language == CountryUseLanguages::VN || language == CountryUseLanguages::TUR;
+            return asWritten ? kComingSoon : engine::ToUpper(kComingSoon);
+        }
         case InEvent:
             return "REWARD FROM EVENT";
         case NextEvent:
@@ -62,6 +70,24 @@ void BankSkinSellPackCtrl::Init(SkinForSaleRecord* record) {
     pic->Load(GunSkinManager::LookName(skin->picName, skin->skinIndex));
     skinname->SetTextId(GunSkinManager::GetNameID(skin->picName, skin->skinIndex));
     InitStatus();
+    InitEffect();
+}
+
+void BankSkinSellPackCtrl::InitEffect() {
+    constexpr float kDelay = 0.1f, kSeconds = 0.2f;
+    engine::Tween::KillAllOf(Object());
+    Object().SetLocalScale({});
+    Object().SetLocalAngles({0, 0, -90});
+    engine::Tween::Scale(Object(), engine::Vec3::One(), kSeconds).Delay(kDelay);
+    engine::Tween::TurnAngles(Object(), {}, kSeconds).Delay(kDelay);
+}
+
+void BankSkinSellPackCtrl::OnFrame() {
+    const bool hasFailed = skin && pic->errorObj->IsActiveSelf();
+    timercheckdownload = hasFailed ? timercheckdownload + engine::Time::UnscaledDelta() : 0;
+    if (timercheckdownload < kSecondsUntilRetry) return;
+    timercheckdownload = 0;
+    pic->Load(std::string(pic->SpriteName()));
 }
 
 void BankSkinSellPackCtrl::InitStatus() {
@@ -101,7 +127,7 @@ void BankSkinSellPackCtrl::OnItemClick() {
             return ShowPopupBuySkin();
         case Comingsoon:
         case WaitingForAvailable:
-            return tell("Coming soon");
+            return tell(kComingSoon);
         case NextEvent:
             return tell("This skin will be available in next event");
         case UserOwned:

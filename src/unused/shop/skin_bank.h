@@ -16,11 +16,13 @@ class BankSkinSellPackCtrl : public SaleCard {
 public:
     void Init(SkinForSaleRecord* record);
     void InitStatus();
+    void InitEffect();  // it grows and turns in
     virtual void OnItemClick();
 
     engine::Ref<engine::Label> status;
 
 private:
+    void OnFrame() override;
     void ShowPrice();
     void ShowCountdown();
     void ShowPopupBuySkin();
@@ -29,6 +31,7 @@ private:
     engine::Ref<engine::Label> skinname, price, oldprice, saleoff_percent;
     engine::Ref<engine::SceneObject> pricegroup, saleoff, saleoff_banner;
     SkinForSaleRecord* skin = nullptr;
+    float timercheckdownload = 0;  // since its picture could not be loaded
 };
 
 class BankSkinItemCtrl : public engine::Component {

@@ -14,7 +14,7 @@
 namespace Orvale {
 
 DESCRIBE(SponsorGiftItem, lbStt, lbRwValue, sprRwImg, objCheck)
-DESCRIBE(SponsorTVGui, progress, giftItems, buttonAdsOffer, buttonClaim, HideMe, ShowOfferNoAds)
+DESCRIBE(SponsorTVGui, progress, giftItems, buttonAdsOffer, buttonClaim, DelayHide, HideMe, ShowOfferNoAds)
 DESCRIBE(SponsorTVController)
 
 namespace {
@@ -72,6 +72,12 @@ void SponsorTVGui::DisableButtons(float seconds) {
     SetButtons(false);
     engine::Timer::After(
         seconds, [this] { SetButtons(true); }, this);
+}
+
+void SponsorTVGui::DelayHide() {
+    constexpr float kPause = 0.5f;
+    engine::Timer::After(
+        kPause, [this] { HideMe(); }, this);
 }
 
 void SponsorTVGui::HideMe() {

@@ -32,6 +32,7 @@ public:
     void RenderContents(int crtCounter);     // the page of this gift, the next one
     static bool ClaimRewards(int claimIdx);  // false for one that there isn't
     void DisableButtons(float seconds);
+    void DelayHide();
     void HideMe();
     void ShowOfferNoAds();
 

@@ -2,6 +2,7 @@
 
 #include "config/tables/guns/config_hand_skin.h"
 #include "config/tables/guns/config_weapon_skin.h"
+#include "core/util/markup.h"
 #include "engine/text/text.h"
 #include "game/game_hub.h"
 #include "game/helpers/game_text.h"
@@ -9,6 +10,7 @@
 #include "ui/gui_manager.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/screens/map/control_map_helper.h"
+#include "unused/liveops/gui_challenge_event.h"
 
 namespace Orvale {
 
@@ -28,7 +30,7 @@ void BoxInfoDetailCtrl::ShowBoxInfo(const std::string& name, const std::string& 
 void ItemGloveDetailCtrl::SetData(const HandSkinRecord& glove) {
     lbName->SetText(DUtil::GetString(glove.nameID));
     lbHint->SetText(DUtil::GetString(glove.hintID));
-    lbDetail->SetText(glove.GetDetailString());
+    lbDetail->SetText(DUtil::GetColorTextFromUGUI(glove.GetDetailString()));
     GUIManager::instance()->LoadOrDownloadSkin(*picture, glove.picName, true);
 }
 
@@ -39,7 +41,10 @@ void ItemSkinDetailCtrl::BtnUseClick() {
 
 void ItemSkinDetailCtrl::BtnGoClick() {
     const int hundreds = skin ? skin->indexInShop / 100 : 0;
-    if (hundreds == 1) ControlMapHelper::OpenChallenge();
+    if (hundreds == 1) {
+        GuiChallengeEvent::CurrentIndex = 0;
+        ControlMapHelper::OpenChallenge();
+    }
     if (hundreds == 2) ControlMapHelper::OpenSale();
 }
 

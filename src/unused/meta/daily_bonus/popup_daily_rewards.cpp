@@ -1,6 +1,7 @@
 #include "unused/meta/daily_bonus/popup_daily_rewards.h"
 
 #include "config/tables/rewards/config_daily_bonus.h"
+#include "engine/data/settings_store.h"
 #include "engine/text/format.h"
 #include "game/d_system.h"
 #include "game/trade.h"
@@ -10,13 +11,16 @@
 #include "services/ads/ad_video_manager.h"
 #include "ui/actions/gui_action_event.h"
 #include "ui/game_director.h"
-#include "ui/popup_controller.h"
 #include "ui/screens/map/control_map_helper.h"
 #include "ui/ui_state.h"
 
 namespace Orvale {
 
 DESCRIBE(PopupDailyRewards, _listItem, _isQuestTab, BtnAcceptClick)
+
+namespace {
+constexpr auto kPaidDayKey = "olderCalendarPaidDay";
+}
 
 void PopupDailyRewards::Render(UIState* state) {
     if (_data) return;
@@ -25,8 +29,7 @@ void PopupDailyRewards::Render(UIState* state) {
 }
 
 void PopupDailyRewards::ShowMe() {
-    constexpr float kPause = 0.5f;
-    if (!_isGiveGift) return PopupController::Instance()->Pop(kPause);
+    _isGiveGift = true;
     DSystem& game = *DSystem::instance();
     ControlMapHelper::SetIsOpenningDailyPack(true);
     ShowItems();
@@ -45,12 +48,18 @@ void PopupDailyRewards::BtnAcceptClick() {
     constexpr int kFirstSpecialType = 400;
     const DailyBonusConfig* gift = _data ? _data->GetConfigByDay(_curGiftIndex) : nullptr;
     if (!gift || !std::exchange(_isGiveGift, false)) return;
+    const int day = DSystem::instance()->userData->countLastDayGift;
+    const bool isDue = engine::SettingsStore::GetInt(kPaidDayKey, -1) != day;
     GameDirector::Events().HandleEvent(
-        gift->type < kFirstSpecialType
+        isDue && gift->type < kFirstSpecialType
             ? GUIActionEvent(UIAction::OpenConfirmDailyPopup, {engine::Format("DayIndex={0}", _curGiftIndex)})
             : GUIActionEvent(UIAction::CloseLast));
-    for (int cell = 0; cell < _listItem.Count(); ++cell)
-        if (_listItem[cell].Config() == gift) Trade{}.Make([&] { _listItem[cell].GiveGift(); });
+    for (int cell = 0; isDue && cell < _listItem.Count(); ++cell)
+        if (_listItem[cell].Config() == gift)
+            Trade{}.Make([&] {
+                engine::SettingsStore::SetInt(kPaidDayKey, day);
+                _listItem[cell].GiveGift();
+            });
 }
 
 void PopupDailyRewards::OnHideComplete() {

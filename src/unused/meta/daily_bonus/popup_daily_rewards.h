@@ -7,7 +7,7 @@ namespace Orvale {
 
 class ConfigDailyBonus;
 
-// An older calendar of gifts. Nothing opens it: it keeps no record of a claim. See DailyBonusGui.
+// An older calendar of gifts, which nothing opens. See DailyBonusGui.
 class PopupDailyRewards : public View {
     DESCRIBED(View)
 public:
@@ -21,7 +21,7 @@ private:
 
     engine::ListOf<ItemDailyCtrl> _listItem;
     const ConfigDailyBonus* _data = nullptr;  // while the cells are there
-    bool _isQuestTab = false, _isGiveGift = true;
+    bool _isQuestTab = false, _isGiveGift = true;  // until he has tapped
     int _curGiftIndex = 0;
 };
 

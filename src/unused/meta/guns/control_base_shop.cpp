@@ -35,13 +35,15 @@ DESCRIBE(ControlInfoItemShop)
 DESCRIBE(ControlItemEquiped, pic, name, indexEquip, controlItemEquiped, Refresh, OnClick, OnOkEquip,
          ResetEquip)
 DESCRIBE(ControlItemShopUpgradeEffect, Smoke, UpgradeFinish, UpgradeProcess1, UpgradeProcess2, Splines, Black,
-         Star, AnchorLeft, SoundUpgrade, TimeProcessUpgrade, StarEffectTime, TargetX, TargetY)
+         Star, PicGunPanel, AnchorLeft, SoundUpgrade, TimeProcessUpgrade, StarEffectTime, TargetX, TargetY)
 DESCRIBE(ControlWeaponStarLevel)
 DESCRIBE(GunStarItem, gunscale)
 DESCRIBE(CtrProgressItemShop, backAll, backLine, backBase, backAdd1, backAdd2, backAdd, numAdd)
 DESCRIBE(WeaponViewGunDesScaling, _overallStat, _gunStat, _topParent, _additional)
 
 namespace {
+
+constexpr int kGunAtRest = 1, kGunAboveTheDark = 7;
 
 bool AreEffectSoundsOn() { return DSystem::instance()->userData->isEnableSoundEffect(); }
 
@@ -158,6 +160,7 @@ void ControlItemShopUpgradeEffect::StartEffectUpgradeGun(const ConfigWeaponUpgra
     upgradeEffectStep = StepGunUpgradeEffect::PreProcessing;
     Smoke->Play();
     MoveSparks();
+    PicGunPanel->SetOrder(kGunAboveTheDark);
     Black->SetActive(true);
     SoundUpgrade->SetActive(AreEffectSoundsOn());
     if (AreEffectSoundsOn()) SoundManager::instance()->SetBackSoundVolume(0);
@@ -202,6 +205,7 @@ void ControlItemShopUpgradeEffect::FlyStar() {
 
 void ControlItemShopUpgradeEffect::Finish() {
     upgradeEffectStep = StepGunUpgradeEffect::None;
+    PicGunPanel->SetOrder(kGunAtRest);
     Black->SetActive(false);
     Star->SetActive(false);
     UpgradeFinish->Play();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/canvas.h"
 #include "engine/ui/canvas_particles.h"
 #include "engine/ui/widgets.h"
 #include "meta/equipment/gear_info.h"
@@ -90,6 +91,7 @@ private:
 
     engine::Ref<engine::CanvasParticles> Smoke, UpgradeFinish, UpgradeProcess1, UpgradeProcess2;
     engine::Ref<engine::SceneObject> Black, Star, AnchorLeft, SoundUpgrade, spline1, spline2;
+    engine::Ref<engine::Canvas> PicGunPanel;
     float TimeProcessUpgrade = 2, StarEffectTime = 0.175f, t = 0;
     int TargetX = 28, TargetY = 102;
 };

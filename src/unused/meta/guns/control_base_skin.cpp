@@ -9,6 +9,7 @@
 #include "config/tables/guns/config_weapon_skin.h"
 #include "config/tables/shop/config_skin_for_sale.h"
 #include "core/util/markup.h"
+#include "engine/input/input.h"
 #include "engine/scene/template.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
@@ -27,7 +28,7 @@
 namespace Orvale {
 
 DESCRIBE(ItemSkin, lbName, picture, Blur, Lock, BtnUse, BtnGet, OnOpenSkinDetailClick)
-DESCRIBE(SkinBrowser, Pic, DownloadingStatus, BtnNext_OnClick, BtnPrev_OnClick)
+DESCRIBE(SkinBrowser, Pic, DownloadingStatus, BtnNext_OnClick, BtnPrev_OnClick, OnDrag)
 DESCRIBE(ControlBaseSkin, OriginalSkin, lbName, lbSkinIndex, Hint, Detail, timer, Pic_Effect, Btn_Use,
          Btn_Get, Btn_Buy, Btn_Unlock, Btn_NextEvent, Btn_ComingSoon, BtnUse_OnClick, BtnGet_OnClick,
          BtnBuy_OnClick, BtnUnlock_OnClick)
@@ -74,7 +75,13 @@ void ItemSkin::SetData(const IItemConfig& item, const ISkinRecord* skin) {
 // ---- All browsers
 
 void SkinBrowser::OnDrag(engine::Vec2 delta) {
-    if (std::abs(delta.x) >= 1) Step(delta.x < 0 ? 1 : -1);
+    if (const int by = StepOfDrag(delta)) Step(by);
+}
+
+int SkinBrowser::StepOfDrag(engine::Vec2 delta) {
+    const auto& touches = engine::Input::Touches();
+    if (touches.empty() || !touches.front().Ended() || std::abs(delta.x) < 1) return 0;
+    return delta.x < 0 ? 1 : -1;
 }
 
 void SkinBrowser::OnFrame() {

@@ -40,7 +40,8 @@ class SkinBrowser : public engine::Component {
 public:
     void BtnNext_OnClick() { Step(1); }
     void BtnPrev_OnClick() { Step(-1); }
-    void OnDrag(engine::Vec2 delta);  // of a finger that is let go
+    void OnDrag(engine::Vec2 delta);
+    static int StepOfDrag(engine::Vec2 delta);  // 0, but in the frame in which the finger lifts
 
 protected:
     virtual void Step(int by) = 0;

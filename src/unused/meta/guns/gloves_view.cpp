@@ -13,7 +13,7 @@ namespace Orvale {
 
 DESCRIBE(GlovesView, Name, lbSkinIndex, Hint, Detail, Pic, Btn_Use, Btn_Get, Btn_Del_Cheat, Btn_Get_Cheat,
          Btn_SkillSet, _gloveItemsHolder, _snapToScroll, _leftPivot, _rightPivot, BtnPrev_OnClick,
-         BtnNext_OnClick, BtnGet_OnClick, BtnUse_OnClick)
+         BtnNext_OnClick, BtnGet_OnClick, BtnUse_OnClick, OnDrag)
 
 void GlovesView::Step(int by) {
     const int count = static_cast<int>(lsGloveSkinRecord.size());
@@ -23,10 +23,7 @@ void GlovesView::Step(int by) {
 }
 
 void GlovesView::OnDrag(engine::Vec2 delta) {
-    const auto& touches = engine::Input::Touches();
-    if (touches.empty() || !touches.front().Ended()) return;
-    if (delta.x <= -1) BtnNext_OnClick();
-    if (delta.x >= 1) BtnPrev_OnClick();
+    if (const int by = SkinBrowser::StepOfDrag(delta)) Step(by);
 }
 
 void GlovesView::BtnGet_OnClick() {

@@ -14,6 +14,7 @@
 #include "ui/gui_manager.h"
 #include "ui/popup_controller.h"
 #include "ui/screens/map/control_map_helper.h"
+#include "unused/liveops/gui_challenge_event.h"
 #include "unused/meta/guns/control_base_skin.h"
 #include "unused/meta/guns/popup_skill_set.h"
 
@@ -46,7 +47,10 @@ void ItemSkinDetail::BtnUseClick() {
 // A skin's place in the shop says where it is from.
 void ItemSkinDetail::BtnGoClick() {
     const int hundred = SkinRecord ? SkinRecord->indexInShop / 100 : 0;
-    if (hundred == 1) ControlMapHelper::OpenChallenge();
+    if (hundred == 1) {
+        GuiChallengeEvent::CurrentIndex = 0;
+        ControlMapHelper::OpenChallenge();
+    }
     if (hundred == 2) ControlMapHelper::OpenSale();
 }
 

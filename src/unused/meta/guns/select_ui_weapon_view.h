@@ -80,7 +80,7 @@ class PopupBuyMore : public View {
 class DroneItemCtrl : public ObjectToPool {
     DESCRIBED(ObjectToPool)
 public:
-    void Init(const DroneConfig&, int /*index*/) {}
+    void Init(const DroneConfig&, int index) { _index = index; }
     void Refresh(int selectedIndex) { _selected->SetActive(selectedIndex == _index); }
     void OnClick();
 

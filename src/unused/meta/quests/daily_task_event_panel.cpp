@@ -18,8 +18,8 @@ DESCRIBE(DailyTaskItem, lbDesc, lbReward01Number, lbReward02Number, groupReward,
 DESCRIBE(DailyTaskEventPanel, listDailyTaskItem, lockDailyQuest, dailyQuestReward, dailyQuestTemp, infoPanel,
          InProcess, lbAllReward, lblRewardNum, lbComplete, lbProgress, btnClaimAll, btnRefresh,
          sliderProgress, Show)
-DESCRIBE(EventTaskItem)
-DESCRIBE(EventTaskPanel)
+DESCRIBE(EventTaskItem, OnButtonClaimRewardClick)
+DESCRIBE(EventTaskPanel, Show)
 DESCRIBE(OnOffComponent, graphics, activeColor, deactiveColor)
 
 namespace {
@@ -60,7 +60,7 @@ void DailyTaskItem::ShowRewards(int gold, int cash) {
     goBGNormal->SetActive(!data_battlepass);
     goBGSpecial->SetActive(data_battlepass != nullptr);
     groupReward->SetActive(gold != 0 || cash != 0);
-    draw(*reward01Icon, gold > 0 ? "Icon_Gold1" : "Icon_Money3");
+    if (!data_battlepass) draw(*reward01Icon, gold > 0 ? "Icon_Gold1" : "Icon_Money3");
     lbReward01Number->SetText(gold > 0 ? gold : cash);
     reward02Icon->SetActive(hasBoth);
     draw(*reward02Icon, "Icon_Money3");

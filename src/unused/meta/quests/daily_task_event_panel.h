@@ -51,10 +51,14 @@ private:
 // Nothing ever filled these rows.
 class EventTaskItem : public GuiEventTaskItem {
     DESCRIBED(GuiEventTaskItem)
+public:
+    void OnButtonClaimRewardClick() {}
 };
 
 class EventTaskPanel : public GuiEventTaskEvent {
     DESCRIBED(GuiEventTaskEvent)
+public:
+    void Show() {}
 };
 
 class OnOffComponent : public engine::Component {

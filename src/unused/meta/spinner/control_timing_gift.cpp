@@ -31,6 +31,18 @@ DESCRIBE(TimingGiftReel, itemsPos, sprLight, giftItems, btnFreeSpin, btnGoldSpin
 DESCRIBE(ControlTimingGift, reels, curveStart, curveDown, curveEnd, cellHeight, processBar,
          popupProgressBonusSpin, SetGoldSpin, HideTimingGift, OnShowSpinInfo, OnHideSpinInfo)
 
+namespace {
+
+// Where the next change of his money floats up.
+void ShowChangeBeside(const SceneObject& widget) {
+    const auto& bar = TopPersistentHUD::Instance();
+    if (!bar) return;
+    TextChangeEff::Slots().isShowAtPos = true;
+    TextChangeEff::Slots().posShow = bar->GoldPos->Parent()->ToLocal(widget.ToWorld({40, 0, 0}));
+}
+
+}  // namespace
+
 std::array<int, 7> TGConst::TimeToReSpin() {
     if (DSystem::instance()->isUseCheat) return {30, 30, 30, 30, 30, 30, 30};
     return {120, 120, 300, 300, 600, 600, 1200};
@@ -123,16 +135,12 @@ void ControlTimingGift::Spin(int reel) {
     widgets.sprLight->SetActive(true);
     AddGift(reel, cell);
     isRunVideoSpin = false;
-    widgets.btnGoldSpin->SetInteractable(true);
-    widgets.btnFreeSpin->SetInteractable(true);
+    EnabledButtonGoldSpin(true, reel);
+    EnabledButtonFreeSpin(true, reel);
 }
 
 void ControlTimingGift::AddGift(int reel, int cell) {
-    if (const auto& bar = TopPersistentHUD::Instance()) {
-        const Vec3 beside = reels[reel]->giftItems[cell].Object().ToWorld({40, 0, 0});
-        TextChangeEff::Slots().isShowAtPos = true;
-        TextChangeEff::Slots().posShow = bar->GoldPos->Parent()->ToLocal(beside);
-    }
+    ShowChangeBeside(reels[reel]->giftItems[cell].Object());
     const ConfigTGItemData& prize = *curPinItem[reel].configItems[curPinItem[reel].curItemID];
     const bool isGold = prize.giftType == "AddPayMoney";
     Trade{.allowed = [&] { return isGold || prize.giftType == "AddGameMoney"; }}.Make([&] {
@@ -152,8 +160,14 @@ void ControlTimingGift::ResetSpinPosition() {
 // ---- Buttons
 
 void ControlTimingGift::SetGoldSpin(int reel) {
+    if (Price::Gold(TGConst::cost.at(reel)).IsAffordable())
+        ShowChangeBeside(reels.at(reel)->btnGoldSpin->Object());
+    PayForSpin(reel);
+}
+
+void ControlTimingGift::PayForSpin(int reel) {
     Trade{.price = Price::Gold(TGConst::cost.at(reel)), .reason = TradeFeature::Casino}.Make([&] {
-        reels[reel]->btnGoldSpin->SetInteractable(false);
+        EnabledButtonGoldSpin(false, reel);
         for (std::size_t i = 0; i < reels.size(); ++i) reels[i]->btnGoldSpin->SetText(TGConst::cost.at(i));
     });
 }

@@ -69,8 +69,21 @@ public:
     void AddGift(int reel, int cell);
     void ResetSpinPosition();
     void SetGoldSpin(int reel);  // takes the gold, and starts nothing
+    void PayForSpin(int reel);
+    void EnabledButtonGoldSpin(bool enabled, int reel) {
+        reels.at(reel)->btnGoldSpin->SetInteractable(enabled);
+    }
+    void EnabledButtonFreeSpin(bool enabled, int reel) {
+        reels.at(reel)->btnFreeSpin->SetInteractable(enabled);
+    }
     void EnabledButtonVideoSpins(bool first, bool second, bool third);
     void ChangeTextVideoSpin(int reel, int textId, int seconds);  // the text, with -1 seconds
+    void UpdateStatusTextSpinSlot1(int textId, int seconds) { ChangeTextVideoSpin(0, textId, seconds); }
+    void UpdateStatusTextSpinSlot2(int textId, int seconds) { ChangeTextVideoSpin(1, textId, seconds); }
+    void UpdateStatusTextSpinSlot3(int textId, int seconds) { ChangeTextVideoSpin(2, textId, seconds); }
+    void UpdateStatusSpinSlot1(bool enabled) { reels.at(0)->btnVideoSpin->SetInteractable(enabled); }
+    void UpdateStatusSpinSlot2(bool enabled) { reels.at(1)->btnVideoSpin->SetInteractable(enabled); }
+    void UpdateStatusSpinSlot3(bool enabled) { reels.at(2)->btnVideoSpin->SetInteractable(enabled); }
     void DisableAllButtonVideoAds(int textId);
     void OnAdsOpenHandle(bool success);
     void UpdateProcessBar();

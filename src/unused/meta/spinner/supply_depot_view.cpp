@@ -54,7 +54,7 @@ void SupplyDepotView::BindButtons() {
         reels[reel]->btnVideoSpin->SetClick([this] { currentSpintType = TGSpinType::Ads; });
         reels[reel]->btnGoldSpin->SetClick([this, reel] {
             BeginSpin(TGSpinType::Gold);
-            Machine().SetGoldSpin(reel);
+            Machine().PayForSpin(reel);
         });
     }
 }
@@ -106,10 +106,6 @@ void SupplyDepotView::CorrectPosition(int reel) {
     const auto cells = RoundToEven(strip.y / cellHeight);
     strip.y = cells > strip.nOfItems() ? 0 : static_cast<float>(cells) * cellHeight;
     reels[reel]->itemsPos->Get<Box>()->SetOffset({0, strip.y});
-}
-
-void SupplyDepotView::EnabledButtonFreeSpin(bool enabled, int reel) {
-    reels.at(reel)->btnFreeSpin->SetInteractable(enabled);
 }
 
 bool SupplyDepotView::IsVideoEnabled(TGItemPanel reel) const {

@@ -24,12 +24,30 @@ public:
     void CorrectPosition(int reel);
     ControlTimingGift& Machine() const { return *Get<ControlTimingGift>(); }
 
-    void EnabledButtonFreeSpin(bool enabled, int reel);
+    void EnabledButtonFreeSpin(bool enabled, int reel) { Machine().EnabledButtonFreeSpin(enabled, reel); }
     bool IsBtnSpinSlot1Enable() const { return IsVideoEnabled(TimingGiftCash); }
     bool IsBtnSpinSlot2Enable() const { return IsVideoEnabled(TimingGiftGold); }
     bool IsBtnSpinSlot3Enable() const { return IsVideoEnabled(TimingGiftConsumable); }
 
+    // No reel ever turns here.
+    void Spin(int) {}
+    void CheckFreeSpin() {}
+    void CheckAdsSpin() {}
+    void SetSpin(int) {}
+    void SetFreeSpin(int) {}
+    void SetVideoSpin(int) {}
+    void ClickSpinVideo(int) {}
+    void EnabledButtonGoldSpin(bool, int) {}
+    void CheckingStatusSpinSlot1() {}
+    void CheckingStatusSpinSlot2() {}
+    void CheckingStatusSpinSlot3() {}
+    void UpdateFreeSpinLabel() {}
+    void NotificationListener() {}
+
     // No spin is counted, so there is never a milestone to claim.
+    void ComputeMileStoneAvailable() {}
+    void UpdateSpinProgressInfo() {}
+    void ResetMilestone() {}
     void OnClaimMilestoneReward01() {}
     void OnClaimMilestoneReward02() {}
     void OnClaimMilestoneReward03() {}
@@ -57,6 +75,7 @@ private:
 class SupplyDepotReward : public engine::Component {
     DESCRIBED(engine::Component)
 public:
+    void Setup() {}
     bool OnClaimMilestoneReward() { return false; }
 };
 

@@ -1,5 +1,7 @@
 #include "unused/ui/screens/mission/battle_preparation_view.h"
 
+#include <algorithm>
+
 #include "config/config_manager.h"
 #include "config/tables/gear/config_player_armor.h"
 #include "config/tables/guns/config_upgrade_weapon.h"
@@ -23,7 +25,10 @@
 #include "ui/game_director.h"
 #include "ui/gui_manager.h"
 #include "ui/host/older_gui_manager.h"
+#include "ui/parts/hint_arrow.h"
 #include "ui/screens/map/control_map_helper.h"
+#include "unused/liveops/boss_challenge_event_v2.h"
+#include "unused/shop/drone_sale_mng.h"
 
 namespace Orvale {
 
@@ -32,11 +37,12 @@ DESCRIBE(BattlePreparationView, playBtn, showMapBtn, battlePrepareWeapon1Ctrl, b
          lbRepairAmmorPrice, iconMoneyUpgrade, spIconArmor, promoUpgrade, lbUnlockDrone, droneInfoCtrl,
          droneBlurObj, droneNotificationIcon, gloveInfoCtrl, playerNameUI, newChallengeModeComp,
          challengeCashChange, battleWarning, hintDialog, hintContentNormal, hintContentP2P, fightLb,
-         lbNameBoost, lbDetailBoost, arrIBoostCtrl, arrEBoostCtrl, BBHintChild1, BBHintChild2, BBBtn,
-         OnPlayClick, OnShowMap, OnHandClick, OnDroneClick, OnAvatarClick, OnChangeGunClick,
-         OnChangeGun1Click, OnChangeGun2Click, OnSwitchGunClick, OnUpgradeClick, OnRepairClick,
-         OnClickLockGun, OnHintClick, OnCloseHintBB1, OnCloseHintBB2, OnClosePlayerNameHint, OnBuyGreClick,
-         OnBuyAidClick, OnBtnBoost)
+         lbNameBoost, lbDetailBoost, arrIBoostCtrl, arrEBoostCtrl, expCapsuleBoostCtrl, boostGroup1Obj,
+         boostGroup2, BBHintChild1, BBHintChild2, BBBtn, droneBtn, OnPlayClick, OnShowMap, OnHandClick,
+         OnDroneClick, OnAvatarClick, OnChangeGunClick, OnChangeGun1Click, OnChangeGun2Click,
+         OnSwitchGunClick, OnUpgradeClick, OnRepairClick, OnClickLockGun, OnHintClick, OnCloseHintBB1,
+         OnCloseHintBB2, OnClosePlayerNameHint, OnBuyGreClick, OnBuyAidClick, OnBtnBoost)
+DESCRIBE(BattlePreparationView::BoostUICtrl, inventoryBoost, equippedBoost)
 
 namespace {
 
@@ -55,6 +61,7 @@ void BattlePreparationView::OnCreate() {
     GameDirector::Events().AddEventHandler<&BattlePreparationView::Dispatch>(this);
     playBtn->SetClick([this] { OnPlayClick(); });
     showMapBtn->SetClick([this] { OnShowMap(); });
+    droneBtn->SetClick([this] { OnDroneClick(); });
     btnArmorRepair->SetClick([this] { OnRepairClick(); });
 }
 
@@ -147,7 +154,14 @@ void BattlePreparationView::ShowMe() {
     ShowEff();
     playBtn->SetActive(!IsOldRaid());
     showMapBtn->SetActive(IsOldRaid());
+    ShowDroneHint();
     HideLockGun();
+    boostGroup1Obj->SetActive(true);
+    constexpr std::size_t kCellThatAlwaysShows = 5;
+    if (arrIBoostCtrl.size() > kCellThatAlwaysShows)
+        arrIBoostCtrl[kCellThatAlwaysShows]->Object().SetActive(true);
+    expCapsuleBoostCtrl->Setup(false, *this);
+    for (const auto& group : boostGroup2) group->SetOffset({110, 0});
     hintContentNormal->SetActive(true);
     hintContentP2P->SetActive(false);
     if (!IsOldRaid()) return playerNameUI->Hide();
@@ -155,6 +169,14 @@ void BattlePreparationView::ShowMe() {
     UpdateRaidbossTicket();
     playerNameUI->Show();
     playerNameUI->ShowPlayerNameHint();
+}
+
+void BattlePreparationView::ShowDroneHint() {
+    constexpr int kDroneHint = 7, kGap = 50;
+    auto& shown = DSystem::instance()->userData->listHintTriggered;
+    if (std::ranges::count(shown, kDroneHint) || !DroneSaleMng::IsUnlock()) return;
+    if (GUIManager::instance()->hintArrow()->ShowHint(droneBtn->Box(), HintArrow::Side::Left, kGap))
+        shown.push_back(kDroneHint);
 }
 
 void BattlePreparationView::ShowEff() {
@@ -253,6 +275,7 @@ void BattlePreparationView::EnterBattle() {
     DSystem& game = *DSystem::instance();
     goForward = true;
     GameDirector::Events().HandleEvent(EndlessViewActionEvent(EnlessViewAction::KeepMissionType));
+    if (*BossChallengeEventV2::isShowing) GuiManager::instance()->ResetHistory();
     ControlMapHelper::ShowBattleNotification();
     const UpgradeWeaponRecord *first = game.GetCurEquipedGun(0), *second = game.GetCurEquipedGun(1);
     if (first && second) {
@@ -329,6 +352,22 @@ std::string BattlePreparationView::GetNameByBoostID(BoostItems boost) {
                                         [&](const PackConfig& row) { return row.typeA == item; })
                                   : nullptr;
     return pack ? DUtil::GetString(pack->idText) : "";
+}
+
+void BattlePreparationView::BoostUICtrl::Setup(bool isOn, BattlePreparationView& screen) {
+    inventoryBoost->Object().SetActive(isOn);
+    equippedBoost->Object().SetActive(isOn);
+    if (!isOn) return;
+    inventoryBoost->Init(screen);
+    inventoryBoost->ResetBoost();
+    equippedBoost->Init(screen);
+    UpdateEquip(BoostItems::None);
+}
+
+void BattlePreparationView::BoostUICtrl::UpdateEquip(BoostItems boost) {
+    equippedBoost->boostItem = boost;
+    inventoryBoost->ResetBoost();
+    equippedBoost->ResetBoost();
 }
 
 void BattlePreparationView::CheckDefaultBoosts() {

@@ -22,6 +22,17 @@ public:
     template <class T>
     using Ref = engine::Ref<T>;
 
+    // A boost that he has, and the slot that it goes into.
+    class BoostUICtrl : public engine::Component {
+        DESCRIBED(engine::Component)
+    public:
+        void Setup(bool isOn, BattlePreparationView& screen);
+        void UpdateEquip(BoostItems boost);
+
+        Ref<InventoryBoostCtrl> inventoryBoost;
+        Ref<EquippedBoostCtrl> equippedBoost;
+    };
+
     void PreRender() override;
     void Hide() override;
     void RefreshShow();
@@ -70,6 +81,7 @@ private:
     void OnDestroy() override;
     void Dispatch(const BattlePreparationUIActionEvent& event);
     void Init();
+    void ShowDroneHint();
     void OnLoadingSceneStart();
     void OnEquipItemChange();
     void ArmorItemChange();
@@ -97,13 +109,15 @@ private:
     void OnBuyAidClick() {}
     void OnBtnBoost() {}
 
-    Ref<engine::Button> playBtn, showMapBtn, btnArmorRepair;
+    Ref<engine::Button> playBtn, showMapBtn, droneBtn, btnArmorRepair;
     Ref<BattlePrepareWeaponCtrl> battlePrepareWeapon1Ctrl, battlePrepareWeapon2Ctrl;
     Ref<engine::Label> numlbArmorLevel, numlbArmorHP, lbUnlockAmmor, lbUpgradeAmmorPrice, lbRepairAmmorPrice,
         lbUnlockDrone, fightLb, lbNameBoost, lbDetailBoost;
     Ref<engine::Image> iconMoneyUpgrade, spIconArmor, promoUpgrade;
     Ref<engine::SceneObject> goArmorLock, droneBlurObj, droneNotificationIcon, hintDialog, hintContentNormal,
-        hintContentP2P, BBHintChild1, BBHintChild2;
+        hintContentP2P, BBHintChild1, BBHintChild2, boostGroup1Obj;
+    std::vector<Ref<engine::Box>> boostGroup2;
+    Ref<BoostUICtrl> expCapsuleBoostCtrl;
     Ref<engine::Box> BBBtn;
     Ref<DroneInfoCtrl> droneInfoCtrl;
     Ref<GloveInfoCtrl> gloveInfoCtrl;

@@ -163,6 +163,7 @@ void ControlMission::UpdateGunPic() {
     picGunRecommend->SetPicture(engine::Ref<engine::Picture>());
     if (const ItemConfig* gun = ConfigManager::instance()->configItem()->GetConfigByID(idGunRecommend))
         GUIManager::instance()->LoadSpriteGunOrSkin(*picGunRecommend, gun->picName);
+    picGunRecommend->SetNaturalSize();
 }
 
 bool ControlMission::IsGunEquipped() const {

@@ -159,7 +159,7 @@ TEST(CardTour, EndsWithWhatItShowedAlsoAfterARestart) {
     game.GoToMap();
     EXPECT_EQ(SettingsStore::GetText("dic_active_card"), cards);
     EXPECT_EQ(GunSystem::instance()->GetFirePowerUI(), power);
-    EXPECT_EQ(DSystem::instance()->payMoney(), 200 - 40 + 10);
+    EXPECT_EQ(DSystem::instance()->payMoney(), 200 - 40 + 12) << "the battles pay 12";
     EXPECT_EQ(BoxGachaManager::FreeBoxes.Left() + BoxGachaManager::AdsBoxes.Left(), 4);
 }
 

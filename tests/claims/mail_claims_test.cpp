@@ -83,7 +83,7 @@ std::vector<Claim> GiftCodeClaims() {
                                 GUIManager::instance()->ShowView<Popup_GiftCodeView>();
                             },
                         .reach = "wait 1 seconds\n" +
-                                 (code == "GOLD" ? "tap OnPaste" : "tap inputField\ntype " + code) +
+                                 (code == "GOLD" ? "tap OnPaste\nwait 0.5 seconds" : "tap inputField\ntype " + code) +
                                  "\ntap btnOK\nwait for btnOk\nwait 1 seconds",
                         .button = "btnOk",
                         .holdings =

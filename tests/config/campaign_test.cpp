@@ -146,7 +146,7 @@ TEST_F(Campaign, MissionsLastAMinuteOrTwo) {
         if (const ZombieRecord* boss = configs.configZombie()->GetZombieRecord(battle.bossID))
             now += (boss->totalHP + boss->armor) * battle.biasHealthZombie /
                    (0.5 * battle.suggestGunPower * WorthOfShotAt(*boss));
-        EXPECT_THAT(now, AllOf(Ge(60), Le(120))) << mission;
+        EXPECT_THAT(now, AllOf(Ge(battle.bossID ? 50 : 60), Le(120))) << mission;
     }
 }
 

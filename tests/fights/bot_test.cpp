@@ -174,7 +174,7 @@ TEST(Bot, EveryStandPointHasAMission) {
     engine::test::Game game;
     ConfigManager& tables = *ConfigManager::instance();
     std::set<std::pair<int, int>> used;
-    for (int mission = 1; mission <= 40; ++mission) {
+    for (int mission = 1; mission <= 80; ++mission) {
         const BattleConfig& battle =
             *tables.configBattle()->GetConfigByID(mission, false, MissionType::Normal);
         const int scene = tables.configPosition()->GetConfigByID(battle.idPosition)->idScene;

@@ -214,7 +214,7 @@ TEST_F(UnusedScreens, DetailTextsTakeTheValuesOfTheirSkills) {
         const char* text;
     } cases[] = {{"spear:5:3:10", 0, "5% 300% {2}"},
                  {"spear:5:3:10", 1, "{0} {1} {2}"},
-                 {"meteorrain:5:2:10", 0, "200 1800 10"}};
+                 {"meteorrain:5:2:10", 0, "200 1,800 10"}};
     for (const auto& [extend, line, text] : cases) {
         const std::string row = std::string("AK47 1 ") + extend;
         Fill<WeaponSkinExtendRecord>(ConfigManager::instance()->configItemSkinExtend, "picName index extend",

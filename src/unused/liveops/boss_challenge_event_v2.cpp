@@ -94,7 +94,7 @@ void BossChallengeEventV2::OnFrame() {
 }
 
 void BossChallengeEventV2::OnContentEnable() {
-    if (initRankReward) StartRoutine(AlignItem());
+    if (initRankReward && IsActive()) StartRoutine(AlignItem());
 }
 
 engine::Routine<> BossChallengeEventV2::AlignItem() {

@@ -149,7 +149,7 @@ WEATHERS = [
 RULES = {44: "THE_CURSED_BOND", 49: "INTOXICATED", 54: "OVER_NURTURED"}  # rows of ConfigSpecialMission
 BEHIND_GATE = 2  # the stand point from which the player only walks in
 # Where the first missions begin: in the middle, looking ahead, to the right of it, or to the left. The others walk.
-VIEWS = {1: 0, 2: 0, 3: 1, 4: 1, 5: 3, 7: 0, 8: 3, 10: 1}
+VIEWS = {1: 0, 2: 0, 3: 1, 4: 1, 5: 3, 7: 3, 8: 3, 10: 1}
 # Turns of each wave. The first ten missions also differ in this, in the view and in the weather.
 TURNS = {2: [4, 5, 6], 3: [7, 8], 4: [4, 4, 4, 5], 5: [5, 5, 7], 6: [8, 8], 7: [4, 5, 4, 6], 8: [6, 5, 8], 9: [5, 5, 4, 5]}
 

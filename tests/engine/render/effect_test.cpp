@@ -9,7 +9,8 @@ using engine::Colour, engine::Effect, engine::Figure, engine::Solids, engine::Sp
 
 TEST(Effects, AllOfTheKitGoBackToTheirPoolAndCanBeUsedAgain) {
     engine::test::Game game;
-    game.ExpectError("there is no type called DetectProfile");  // it is the game's
+    for (const char* name : {"GroundMark", "Blast"})
+        game.ExpectError(std::string(name) + ": DetectProfile: there is no type");  // it is the game's
     for (const char* name : {"Ring", "GroundMark", "Blast", "Explosion", "Bolt", "Beam", "Cloud", "Fire",
                              "Shards", "Pillar", "Blood"}) {
         for (int use = 0; use < 2; ++use) {

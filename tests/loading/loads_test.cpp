@@ -9,6 +9,7 @@
 #include "engine/core/frame_loop.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
+#include "loading/kinds/map_loading.h"
 #include "loading/loading_manager.h"
 #include "tests/support/battles.h"
 #include "tests/support/real_game.h"
@@ -58,9 +59,10 @@ TEST(Loads, OnlyEarlyBattlesKeepTheirSceneAndItIsSilentOnTheMap) {
     engine::Ref<engine::Scene> last;
     for (const int mission : {2, 4, 3, 5, 10, 11}) {
         const std::string before = last ? last->Name() : "";
-        const bool isKept = mission <= 10;
         game.StartBattle(mission);
-        EXPECT_EQ(engine::Scenes::Active() == last, isKept && engine::Scenes::Active()->Name() == before)
+        const std::string name = engine::Scenes::Active()->Name();
+        const bool isKept = mission <= 10 && std::ranges::count(MapLoading::kReusedScenes, name) > 0;
+        EXPECT_EQ(engine::Scenes::Active() == last, isKept && name == before)
             << mission;
         last = engine::Scenes::Active();
         EXPECT_TRUE(test::FightWithBot(game).isWin) << mission;

@@ -111,7 +111,7 @@ TEST(ResultPanel, TellsOfEachKindOfBattleAndTheBotLeavesIt) {
     } cases[] = {
         {MissionType::Normal, "Mission lost.*Mission 23.*", "Enemies killed.0.Accuracy.0%.Time.[0-9]:.*"},
         {MissionType::Extreme, "Floor lost.*Floor 1.*No reward.*No bonus.*", "Enemies killed.*"},
-        {MissionType::FarmMode, "Convoy stopped.*Mission 1.*", "Damage dealt.*Best damage.*0/0.*"}};
+        {MissionType::FarmMode, "Hijack won.*Mission 1.*", "Damage dealt.*Best damage.*0/0.*"}};
     for (const auto& [type, heading, numbers] : cases) {
         ModesGame game;
         ChooseResultPanel();

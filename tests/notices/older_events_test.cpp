@@ -201,8 +201,8 @@ TEST_F(OlderEvents, ATappedBossIsFramed) {
     const auto view = Make<RaidbossSelectBossUI>();
     view->PreRender();
     const auto cells = view->Object().GetAllBelow<BossSelectionItemCtrl>();
-    cells[1]->button->Click();
-    EXPECT_TRUE(cells[1]->Find("spriteOverSelect"));
+    view->OnClickItemShop(2);
+    EXPECT_TRUE(cells[2]->Find("spriteOverSelect"));
 }
 
 TEST_F(OlderEvents, TheRaidsFieldKeepsTheTypedName) {

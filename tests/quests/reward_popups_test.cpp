@@ -144,7 +144,7 @@ TEST_F(RewardPopups, EveryPrizeSaysWhatItIs) {
                           {{.kind = Kind::Cards, .id = 2, .amount = 3}, "Cards: Rare"},
                           {{.kind = Kind::HijackTicket, .amount = 1}, "Hijack ticket"},
                           {{.kind = Kind::Gun, .amount = 1, .item = "AK47"}, "AK47"},
-                          {{.kind = Kind::Skin, .amount = 1, .item = "AK47_2"}, "AK47"}};
+                          {{.kind = Kind::Skin, .amount = 1, .item = "AK47_11"}, "AK47"}};
     engine::SceneObject& map = Screen_WorldMapView::Live()->DView()->Object();
     for (const auto& [prize, words] : cases) {
         RewardCell::ShowTip(*map.Find("docks/24"), prize);

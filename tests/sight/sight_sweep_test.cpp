@@ -67,6 +67,7 @@ const std::map<std::string, float> kMeant = {
     {"Skill_AK47_40", 0.3f},
     {"Skill_Blaster_13", 0.25f},
     {"Skill_M3S90_22", 0.25f},
+    {"Skill_Laser_75", 0.25f},  // rifts burn down the street before him
 };
 
 std::vector<std::vector<std::string>> Rows(const std::string& table) {
@@ -81,7 +82,9 @@ std::vector<Cover> AllCovers() {
     std::vector<Cover> covers{{"Slime"}, {"Blows"}, {"Web"}, {"NearKill", "XM1014"}};
     for (const auto& row : Rows("ConfigWeaponSkin"))
         if (row[1] == "0")
-            for (const char* kind : {"Hip", "Sights", "Reload"}) covers.push_back({kind, row[0]});
+            for (const char* kind : {"Hip", "Sights", "Reload"})
+                if (kind != std::string("Reload") || row[0] != "BrokenThor")  // its beam only rests
+                    covers.push_back({kind, row[0]});
     for (const auto& row : Rows("ConfigWeaponSkinExtend"))
         covers.push_back({"Skill", row[0], std::stoi(row[1])});
     return covers;

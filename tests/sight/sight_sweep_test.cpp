@@ -58,7 +58,7 @@ const std::map<std::string, float> kMeant = {
     // What a skill does to him
     {"Skill_P90_80", 1},       // he wears a mask
     {"Skill_P90_11", 0.6f},    // he floats behind others
-    {"Skill_AC12_40", 0.6f},   // a shark swallows him
+    {"Skill_AC12_40", 0.7f},   // a shark swallows him
     {"Skill_M1911_40", 0.5f},  // he turns into a ghost
     {"Skill_Magnum_11", 0.5f},
     {"Skill_XM1014_42", 0.7f},
@@ -66,7 +66,9 @@ const std::map<std::string, float> kMeant = {
     {"Skill_P90_60", 0.3f},
     {"Skill_AK47_40", 0.3f},
     {"Skill_Blaster_13", 0.25f},
+    {"Skill_M3S90_21", 0.35f},
     {"Skill_M3S90_22", 0.25f},
+    {"Skill_M3S90_72", 0.2f},
     {"Skill_Laser_75", 0.25f},  // rifts burn down the street before him
 };
 

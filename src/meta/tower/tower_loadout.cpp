@@ -21,7 +21,7 @@ int HeldIn(int slot) {
     return gun ? *gun : 0;
 }
 
-void Hold(int slot, int gun) {
+void HoldGun(int slot, int gun) {
     DSystem& game = *DSystem::instance();
     gun != 0 ? game.EquipedItems(slot, gun) : void(game.userData->EquipedItems().erase(slot));
 }
@@ -33,9 +33,9 @@ void TowerLoadout::Lend(int gun) {
     GiveBack();
     const TowerLoadout own{.CacheEquip1 = HeldIn(kTowerSlot), .CacheEquip2 = HeldIn(kSpareSlot)};
     kOwnGuns.Set(own);
-    Hold(kTowerSlot, gun);
+    HoldGun(kTowerSlot, gun);
     if (own.CacheEquip2 == 0 || own.CacheEquip2 == gun)
-        Hold(kSpareSlot, own.CacheEquip1 == gun ? 0 : own.CacheEquip1);
+        HoldGun(kSpareSlot, own.CacheEquip1 == gun ? 0 : own.CacheEquip1);
     DSystem::instance()->SaveGameLocal();
 }
 
@@ -43,8 +43,8 @@ void TowerLoadout::GiveBack() {
     const TowerLoadout own = kOwnGuns.Get();
     if (own.CacheEquip1 == 0 && own.CacheEquip2 == 0) return;
     const engine::SettingsStore::OneFlush oneFlush;
-    Hold(kTowerSlot, own.CacheEquip1);
-    Hold(kSpareSlot, own.CacheEquip2);
+    HoldGun(kTowerSlot, own.CacheEquip1);
+    HoldGun(kSpareSlot, own.CacheEquip2);
     kOwnGuns.text.Set("");
     DSystem::instance()->SaveGameLocal();
 }

@@ -15,7 +15,7 @@ namespace engine {
 namespace {
 
 constexpr int kLeastHeight = 1024, kMaxHeight = 16384;
-constexpr float kScreens = 4;  // as many times the screen's pixels have room
+constexpr float kScreens = 8;  // as many times the screen's pixels have room
 
 std::uint32_t Grey(int cover) { return static_cast<std::uint32_t>(cover) * 0x01010101u; }
 

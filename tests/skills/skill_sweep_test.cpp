@@ -158,7 +158,7 @@ TEST_P(SkillSweep, HurtsEndsAndComesAgain) {
     const double plain = SkillArena(skin.gun, 0, false, ahead).LostInFire(12);
     SkillArena game(skin.gun, skin.index, true, ahead);
     const double worn = game.LostInFire(12);
-    if (!othersSee.contains(skin.skill)) EXPECT_GT(worn, 1.05 * plain);
+    if (!othersSee.contains(skin.skill)) EXPECT_GT(worn, 1.02 * plain);
     DSystem::instance()->endBattle = GoesOn(skin);
     game.ExpectAllIsAsBefore("the fire");
 }

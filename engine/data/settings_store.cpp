@@ -295,18 +295,28 @@ SettingsFilePtr ReadSettings(const std::string& path, const char* waitForDisk, s
     }
 }
 
-std::unique_ptr<SettingsTable> OpenSettings() {
-    constexpr auto kWaits = "pragma synchronous = full", kGoesOn = "pragma synchronous = off";
-    const std::string path = UserFiles::Path("settings.db"), copyPath = UserFiles::Path("settings-copy.db");
-    std::filesystem::create_directories(UserFiles::Folder());
-    std::string damage, damageOfCopy;
-    SettingsFilePtr file = ReadSettings(path, kWaits, damage);
-    SettingsFilePtr copy = ReadSettings(copyPath, kGoesOn, damageOfCopy);
-    if (!copy) {
-        PutAside(copyPath);
-        copy = std::make_unique<SettingsFile>(copyPath, kGoesOn);
+// None when it can't be written: the game goes on without it.
+SettingsFilePtr OpenCopy(const std::string& path) {
+    constexpr auto kGoesOn = "pragma synchronous = off";
+    std::string damage;
+    try {
+        if (auto copy = ReadSettings(path, kGoesOn, damage)) return copy;
+        PutAside(path);
+        return std::make_unique<SettingsFile>(path, kGoesOn);
+    } catch (const std::exception& error) {
+        log::Warning(std::string("there is no copy of the settings: ") + error.what());
+        return nullptr;
     }
-    const bool hasWholeCopy = copy->flushes > 0 && !copy->isAltered;
+}
+
+std::unique_ptr<SettingsTable> OpenSettings() {
+    constexpr auto kWaits = "pragma synchronous = full";
+    const std::string path = UserFiles::Path("settings.db");
+    std::filesystem::create_directories(UserFiles::Folder());
+    std::string damage;
+    SettingsFilePtr file = ReadSettings(path, kWaits, damage);
+    SettingsFilePtr copy = OpenCopy(UserFiles::Path("settings-copy.db"));
+    const bool hasWholeCopy = copy && copy->flushes > 0 && !copy->isAltered;
     const bool isLost = !file || file->isAltered || (file->flushes == 0 && file->entries.empty());
     const bool isOlder = file && file->flushes > 0 && hasWholeCopy && copy->flushes > file->flushes;
     const bool takesCopy = hasWholeCopy && (isLost || isOlder);

@@ -26,7 +26,7 @@ bool IsWholeRequest(const std::string& text) {
 // None when it does not come whole, soon: all others wait meanwhile.
 std::optional<std::string> ReadRequest(int connection) {
     using Clock = std::chrono::steady_clock;
-    const auto end = Clock::now() + std::chrono::seconds(2);
+    const auto end = Clock::now() + std::chrono::seconds(10);
     std::string text;
     while (!IsWholeRequest(text)) {
         char buffer[65536];

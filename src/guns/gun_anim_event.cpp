@@ -146,6 +146,13 @@ void GunAnimEvent::SetActiveFX(bool active) {
     ActiveFX(active);
 }
 
+// Charms, marks and further muzzles stand beside it.
+void GunAnimEvent::SetFlashSize(float times) const {
+    SceneObject& muzzle = Muzzle();
+    for (int i = 0; i < muzzle.ChildCount(); ++i)
+        if (muzzle.Child(i).LocalPosition() == Vec3()) muzzle.Child(i).SetLocalScale(Vec3::One() * times);
+}
+
 void GunAnimEvent::PlayOnFiringSides(Effect GunAnimEvent::*effect) const {
     Switch(this->*effect, true);
     if (gunController->isTweenShooting && gunController->gunAnimL)

@@ -28,6 +28,7 @@ public:
     void HideMesh(bool isHide);  // of the further meshes; true shows them
     void SetActiveMagEffect(bool active);
     void SetActiveFX(bool active);  // what glows while the gun is ready
+    void SetFlashSize(float times) const;
     void playFXGunShell();
     void playFXShootCustom();
     void playFlameThrowerFire();

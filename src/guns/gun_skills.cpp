@@ -52,7 +52,7 @@ bool GunSkills::HasCooledDown(float rate, int delayMin, float& cooldown) {
 bool GunSkills::Fires(DamageType skill) {
     using enum DamageType;
     const auto rolls = [&](float chance, float delay) {
-        float& next = nextTime[skill];
+        float& next = nextTime[skill == ExterminatusPre ? Exterminatus : skill];  // they share one
         if (next >= Time::Now() || !Chance(chance)) return false;
         next = Time::Now() + delay;
         return true;

@@ -157,7 +157,7 @@ void PlayerController::UpdateRotVelocityDirection() {
 void PlayerController::ActiveADS(bool active) {
     constexpr float kFlashInSights = 0.33f;  // it burns just below what he aims at
     for (const auto& anim : {gun->gunAnim, gun->gunAnimL})
-        if (anim) anim->Muzzle().SetLocalScale(Vec3::One() * (active ? kFlashInSights : 1));
+        if (anim) anim->SetFlashSize(active ? kFlashInSights : 1);
     const auto folding = gun->gunModelChild ? gun->gunModelChild->GetBelow<CustomIronSight>() : nullptr;
     const auto stock = gun->gunModelChild ? engine::FindNearestBelow(*gun->gunModelChild, "Stock") : nullptr;
     if (!active) {

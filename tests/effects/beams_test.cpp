@@ -40,12 +40,11 @@ TEST(Beams, ArcsTakeOtherColoursWhereGoreIsHidden) {
     engine::test::Game game;
     const auto arc = game.FromJson(R"({"Line": {"colours": ["#FF0000", "#FF0000"]},
         "Line_ChangeColor": {"lineRenderer": ".", "gradientChange": ["#0000FF", "#0000FF"]}})");
-    for (const auto& [country, red] : {std::pair("KR", 0), {"DE", 1}}) {
-        *AutoDetectCountry::AutoCountryUseLanguages =
-            country == "KR" ? CountryUseLanguages::KR : CountryUseLanguages::None;
+    for (const auto& [country, red] : {std::pair(CountryUseLanguages::KR, 0), {CountryUseLanguages::None, 1}}) {
+        *AutoDetectCountry::AutoCountryUseLanguages = country;
         arc->SetActive(false);
         arc->SetActive(true);
-        EXPECT_EQ(arc->Get<Line>()->Colours().At(0).r, red) << country;
+        EXPECT_EQ(arc->Get<Line>()->Colours().At(0).r, red);
     }
 }
 

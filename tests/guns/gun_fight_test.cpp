@@ -146,7 +146,12 @@ TEST(GunFight, ACharmSwingsAndGoesWithItsGun) {
     game.PullTrigger(true);
     EXPECT_THAT(widestLean(1), testing::AllOf(testing::Gt(10), testing::Lt(80)));
     game.PullTrigger(false);
-    EXPECT_LT(Distance(shown->Position(), game.Gun().gunModelChild->Position()), 0.2f);
+    const auto placeOnGun = [&] { return game.Gun().gunModelChild->ToLocal(shown->Position()); };
+    const engine::Vec3 hook = placeOnGun();
+    EXPECT_LT(hook.Length(), 0.2f);
+    game.Hud().ADSBtnOnClick();
+    game.Run(0.5f);
+    EXPECT_LT(Distance(placeOnGun(), hook), 0.01f);
 
     game.WaitUntilReady();
     game.Hud().BtnChangeGunOnClick();

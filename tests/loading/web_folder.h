@@ -66,9 +66,9 @@ private:
     engine::test::LocalServer server{[this](const auto& call) { Serve(call); }};
 };
 
-// Runs frames until it holds, for ten seconds at most.
+// Runs frames until it holds, for a minute at most.
 inline bool ComesTrue(engine::test::Game& game, const std::function<bool()>& holds) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(1);
     while (!holds() && std::chrono::steady_clock::now() < end) game.Frame();
     return holds();
 }

@@ -132,6 +132,13 @@ TEST_F(LaunchedThings, TheDartGoesForTheOthersWhenItsShotHasKilled) {
     EXPECT_EQ(Loss(other), 200);
 }
 
+TEST_F(LaunchedThings, TheTwoDartsShareOneDelay) {
+    gun.exterminatusRate = gun.exterminatusPremiumRate = 100;
+    gun.exterminatusDelayMin = 10;
+    EXPECT_TRUE(gun.Fires(DamageType::Exterminatus));
+    EXPECT_FALSE(gun.Fires(DamageType::ExterminatusPre));
+}
+
 TEST_F(LaunchedThings, TheVoidBurnsOnceASecond) {
     const Enemy target = game.Stand(12);
     gun.voidCallDmgRate = 1, gun.voidCallBurnDmgRate = 0.5f, gun.voidCallBurnDuration = 2.5f;
@@ -175,6 +182,7 @@ TEST_F(LaunchedThings, ARocketAtANearEnemyIsSeenFirst) {
         game.WaitUntilGone(*target);
     }
 }
+
 TEST_F(LaunchedThings, ATornadoStrikesOnceMoreThanItsTimeHasBeats) {
     const Enemy target = game.Stand(9);
     gun.tornadoStrikeDmgRate = 3, gun.tornadoStrikeDmgOverTimeRate = 1;

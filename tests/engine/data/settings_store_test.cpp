@@ -151,6 +151,16 @@ TEST_F(SettingsStoreTest, OneOfTwoFilesIsEnough) {
     engine::log::SetFilter({});
 }
 
+TEST_F(SettingsStoreTest, GoesOnWithoutACopyThatCantBeWritten) {
+    std::filesystem::create_directories(folder.Path() + "/settings-copy.db/full");
+    engine::log::SetFilter([](engine::log::Level, std::string_view) { return true; });
+    SettingsStore::SetInt("gold", 5);
+    EXPECT_TRUE(SettingsStore::Flush());
+    SettingsStore::Close();
+    EXPECT_EQ(SettingsStore::GetInt("gold"), 5);
+    engine::log::SetFilter({});
+}
+
 TEST_F(SettingsStoreTest, WhatOthersWroteIntoTheFileCounts) {
     SettingsStore::SetInt("gold", 5);
     SettingsStore::Close();

@@ -80,7 +80,10 @@ void OfferPopups::Choose() {
         const bool hasRoom = HasRoom(), isItsTurn = isNew(offer) || !hasNewOne;
         const bool comesAnyway = offer.isOnlyChance && isNew(offer) && visitOffers->shown == 0;
         if (!comesAnyway && !(hasRoom && isItsTurn)) return;
-        IsWaiting(offer.name) ? void(hasNewOne |= isNew(offer)) : Greet(offer);
+        if (IsWaiting(offer.name))
+            hasNewOne |= isNew(offer);
+        else
+            Greet(offer);
     }
 }
 

@@ -171,6 +171,26 @@ TEST(Farm, AMembershipLastsFourteenDaysAndASecondOneFollowsIt) {
     EXPECT_EQ(game.Farm().FARMMODE_REWARD_MULTIPLY(), 3);
 }
 
+TEST(Farm, MembershipsThatFollowOneAnotherOutlastAWrongDate) {
+    ModesGame game;
+    int bought = 0;
+    const auto buy = [&] { game.Farm().EnrollMembership(), ++bought; };
+    const auto pass = [&](int days) {
+        game.Play(engine::Format("call TimeService.PassDays {0}\nwait 2 seconds", days));
+    };
+    buy();
+    buy();
+    for (const int days : {-40, 40})
+        for (const bool buysThen : {false, true}) {
+            pass(days);
+            game.Farm().MembershipRemainTime();
+            if (buysThen) buy();
+            pass(-days);
+            EXPECT_NEAR(game.Farm().MembershipRemainTime()->TotalDays(), 14 * bought, 0.1)
+                << days << (buysThen ? " and one bought" : "");
+        }
+}
+
 TEST(Farm, EveryLevelHasItsCarInFrontOfThePlayer) {
     ModesGame game(R"({"GunLevel": 45})");
     game.OpenFarm();

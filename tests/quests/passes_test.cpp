@@ -180,6 +180,51 @@ TEST_F(Passes, AFarDateOfTheDeviceDoesNotLengthenTheFirstSeason) {
     EXPECT_EQ(QuestRecord().seasonId, 1);
 }
 
+struct WrongDate {
+    int season, days;
+    bool buysThen;
+};
+class PassesOnAWrongDate : public Passes, public testing::WithParamInterface<WrongDate> {};
+INSTANTIATE_TEST_SUITE_P(Visits, PassesOnAWrongDate,
+                         testing::Values(WrongDate{1, 38, false}, WrongDate{1, 38, true},
+                                         WrongDate{3, 38, false}, WrongDate{3, 38, true},
+                                         WrongDate{3, -20, false}, WrongDate{3, -20, true}));
+
+TEST_P(PassesOnAWrongDate, KeepWhatWasPaidForAsLongAsItLasts) {
+    const auto [season, days, buysThen] = GetParam();
+    const auto buyBoth = [&] { Buy("dailypass"), Buy("raidpass"); };
+    for (int past = 1; past < season; ++past) PassDays(15);
+    if (!buysThen) buyBoth();
+    PassDays(days);
+    if (buysThen) buyBoth();
+    PassDays(-days);
+    for (const EventID pass : {kQuestPass, kRaidPass}) {
+        EXPECT_EQ(Seasons().SeasonOf(pass), season);
+        EXPECT_TRUE(Seasons().GetUserPassData(pass)->HasPass());
+    }
+    PassDays(15);
+    for (const EventID pass : {kQuestPass, kRaidPass}) {
+        EXPECT_EQ(Seasons().SeasonOf(pass), season + 1);
+        EXPECT_FALSE(Seasons().GetUserPassData(pass)->HasPass());
+    }
+}
+
+// Whether the first season began by a wrong clock, or a visit with a later date a second one.
+TEST_F(Passes, SeasonsFollowOneAnotherAlsoAfterAWrongDate) {
+    for (const bool isFirst : {false, true}) {
+        if (isFirst) {
+            Seasons().SetDailyPassData({});
+            engine::SettingsStore::Delete("daily_pass_seasons_aside");
+        }
+        PassDays(40);
+        PassDays(-40);
+        for (int season = 1; season <= 5; ++season) {
+            EXPECT_EQ(QuestRecord().seasonId, season) << isFirst;
+            PassDays(15);
+        }
+    }
+}
+
 TEST_F(Passes, SkinsOfAPastSeasonAreOfferedOnceMore) {
     const auto skins = QuestRecord().GetAllSkinsOfCurrentSeason();
     PassDays(15);

@@ -59,8 +59,9 @@ void UserDailyPassData::FollowClock() {
     const std::int64_t now = ServerTicks();
     const bool isAhead = endTimeInTick - now > kSeasonTicks;
     if (!isAhead && now < endTimeInTick) return;
-    const auto isDue = [now](const UserPassData& season) {
-        return season.startTimeInTick <= now && now < season.endTimeInTick;
+    const auto isDue = [=, this](const UserPassData& season) {
+        const bool isLater = season.seasonId >= seasonId;  // no season comes twice
+        return (isAhead || isLater) && season.startTimeInTick <= now && now < season.endTimeInTick;
     };
     if (kSeasonsAside.Return(*this, kQuests, isDue) || !isAhead) return;
     kSeasonsAside.Put(*this, true);

@@ -10,7 +10,7 @@ namespace Orvale {
 DESCRIBE(ClaimedPair, Item1, Item2)
 DESCRIBE(UserPassData, eventId, seasonId, passTier, passPremium_Type, currentEXP, lastRewardClaimedCount,
          durationTime, interValTime, startTime, endTime, startTimeInTick, endTimeInTick, list_ClaimedReward,
-         hasOpenedPass, lastTimeOpenPass, doneLogEnd, startSeasonGachaBoxLevel, isCutShort)
+         hasOpenedPass, lastTimeOpenPass, doneLogEnd, startSeasonGachaBoxLevel, isCutShort, premiumBefore)
 
 bool UserPassData::HasPremiumPlus() const {
     return passPremium_Type == engine::Index(PassPremiumType::Premium_Plus);
@@ -24,7 +24,7 @@ void UserPassData::BeginSeason(EventID pass, int season) {
     eventId = 0;
     seasonId = season;
     passTier = 1;
-    passPremium_Type = currentEXP = lastRewardClaimedCount = 0;
+    passPremium_Type = premiumBefore = currentEXP = lastRewardClaimedCount = 0;
     hasOpenedPass = doneLogEnd = isCutShort = false;
     startSeasonGachaBoxLevel = BoxGachaManager::PlayerGachaLevel.Get(Space::Normal);
     list_ClaimedReward.assign(PassSystem::TiersOf(pass).records.size(), {});

@@ -38,7 +38,10 @@ public:
     std::int64_t lastTimeOpenPass = 0;
     bool doneLogEnd = false;  // the season's end has been reported
     int startSeasonGachaBoxLevel = 0;
-    bool isCutShort = false;  // see SeasonsAside
+
+    // See SeasonsAside.
+    bool isCutShort = false;
+    int premiumBefore = 0;  // what had been bought when the clock went back to this season
 
 protected:
     void BeginSeason(EventID pass, int season);

@@ -40,23 +40,24 @@ void UserRaidPassData::CheckDataEvent(const QueryEventResponse& schedule) {
     const auto start = DateTime::Parse(schedule.starttime()), end = DateTime::Parse(schedule.endtime());
     if (!start || start->Ticks() < 1)
         return engine::log::Error("Error TryParse " + std::string(engine::ToText(EventID{eventId})));
-    startTimeInTick = start->Ticks();
+    const bool isSameCalendar = std::exchange(startTimeInTick, start->Ticks()) == start->Ticks();
     endTimeInTick = end ? end->Ticks() : 0;
     durationTime = schedule.durationdays();
     interValTime = schedule.intervaldays();
     const std::int64_t period = TimeSpan::FromDays(durationTime + interValTime).ticks;
     if (const int season = SeasonAt(clock.Now().Ticks(), startTimeInTick, period); season != seasonId) {
-        const PassPremiumType paid{std::exchange(nextSeasonPremium_Type, 0)};
+        int paid = std::exchange(nextSeasonPremium_Type, 0);
         const auto isDue = [season, start = startTimeInTick](const UserPassData& one) {
             return one.seasonId == season && one.startTimeInTick == start;
         };
         if (!kRaidsAside.Return(*this, kRaid, isDue)) {
-            if (seasonId > 0) kRaidsAside.Put(*this, season < seasonId);
+            const bool wentBack = isSameCalendar && season < seasonId;
+            if (wentBack) paid = std::max(paid, passPremium_Type);
+            if (seasonId > 0) kRaidsAside.Put(*this, wentBack);
             BeginSeason(kRaid, season);
         }
-        done_CheckDataEvent = true;
-        if (paid != PassPremiumType::None)
-            PassSystem::instance()->BuyPass(paid, kRaid);
+        done_CheckDataEvent = true;  // also of one that has returned
+        if (paid > 0) PassSystem::instance()->BuyPass(PassPremiumType{paid}, kRaid);
     }
     startSeasonGachaBoxLevel = std::max(startSeasonGachaBoxLevel, 1);
     SaveDataPass();

@@ -147,7 +147,7 @@ constexpr const char* kFeatureKeys[] = {
     // The passes
     "first_time_unlock_tower_pass", "count_extreme_battle", "count_raid_boss_battle",
     "milestone-extreme-pass-showed", "milestone-raid-pass-showed", "quest_pass_max_milestone",
-    "raid_pass_max_milestone",
+    "raid_pass_max_milestone", "daily_pass_seasons_aside", "raid_pass_seasons_aside",
     // Events
     "elo_open_offers", "elo_gacha_box_cached_rewards", "ELO_PopupQueue"};
 

@@ -136,7 +136,10 @@ void PassSystem::HasPassEvent(EventID pass, const Action& onSuccess, const Actio
 }
 
 void PassSystem::CheckRaidSeason() {
-    if (!RaidPassData().done_CheckDataEvent || RemainTime_RaidPass() < 1) HasPassEvent(kRaidPass, {});
+    const std::int64_t left = RemainTime_RaidPass();
+    const bool isLater =
+        left > engine::TimeSpan::FromDays(RaidPassData().durationTime).ticks;  // the clock went back
+    if (!RaidPassData().done_CheckDataEvent || left < 1 || isLater) HasPassEvent(kRaidPass, {});
 }
 
 // A battle doesn't notice that a season ends.

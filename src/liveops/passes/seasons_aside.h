@@ -10,14 +10,16 @@
 namespace Orvale {
 
 // Seasons that a wrong clock has ended or put off. Each goes on when its time is there again, with what was
-// paid for meanwhile.
+// paid for meanwhile. Where the clock goes back, either time may be the wrong one: what was paid for then
+// counts in both seasons.
 template <class Season>
 struct SeasonsAside {
     // `isCutShort`: the clock went back, so the next one began without this one's end.
     void Put(Season season, bool isCutShort) const {
         constexpr std::size_t kMost = 6;
-        season.isCutShort = isCutShort;
         std::vector<Season> seasons = stored.Get();
+        for (Season& other : seasons) other.isCutShort &= isCutShort;  // a season has ended as they do
+        season.isCutShort = isCutShort;
         seasons.push_back(std::move(season));
         if (seasons.size() > kMost) seasons.erase(seasons.begin());
         stored.Set(seasons);
@@ -36,9 +38,14 @@ struct SeasonsAside {
             season.endTimeInTick = back.endTimeInTick;
         } else {
             Season left = std::exchange(season, std::move(back));
-            const bool wasWrong = left.seasonId > season.seasonId || std::exchange(season.isCutShort, false);
-            if (wasWrong && left.passPremium_Type > season.passPremium_Type)
-                paid = PassPremiumType{std::exchange(left.passPremium_Type, 0)};
+            const bool wentBack = left.seasonId > season.seasonId;
+            const bool isPaidSince = left.passPremium_Type > left.premiumBefore;
+            if ((wentBack || (season.isCutShort && isPaidSince)) &&
+                left.passPremium_Type > season.passPremium_Type)
+                paid = PassPremiumType{left.passPremium_Type};
+            left.isCutShort = wentBack;
+            season.isCutShort = false;
+            season.premiumBefore = wentBack ? season.passPremium_Type : 0;
             seasons.push_back(std::move(left));
         }
         stored.Set(seasons);

@@ -21,7 +21,7 @@ namespace Orvale {
 using engine::DateTime, engine::TimeSpan;
 
 DESCRIBE(UserFarmModeData, tickTime_RestartLimit, current_LimitPlay, current_LimitPlay_Ads, currentMission,
-         highestDamage, timeStartMembership, membershipsInRow, otherMembership)
+         highestDamage, timeStartMembership, membershipsInRow, otherMembership, otherInRow)
 DESCRIBE(FarmModeManager, FARMMODE_REWARD_MULTIPLY_BASE, FARMMODE_REWARD_MULTIPLY_BONUS,
          FARMMODE_GAMECOUNTDOWN_BASE, FARMMODE_GAMECOUNTDOWN_BONUS, FARMMODE_MAX_LIMIT_PERDAYS,
          FARMMODE_ZOMBIEHP_SCALE, farmMode_CountDownTime, EnrollMembership, CheatAddLimitPerDay,
@@ -33,6 +33,7 @@ constexpr const char* FARMMODE_PREF_KEY = "farmmode_data";
 constexpr StoredJson<UserFarmModeData> kFarmRecord{{{FARMMODE_PREF_KEY, Space::Normal}}};
 constexpr TimeSpan kMembership{14 * TimeSpan::kDay};
 
+TimeSpan Memberships(int count) { return TimeSpan(count * kMembership.ticks); }
 TimeSpan LeftOf(const DateTime& membership) { return kMembership - (DayTries::Now() - membership); }
 
 ConfigBattleFarmMode& FarmLevels() { return *ConfigManager::instance()->configBattleFarmMode(); }
@@ -108,24 +109,21 @@ void FarmModeManager::FollowClock() {
     Orvale::UserFarmModeData& data = Record();
     auto& start = data.timeStartMembership;
     auto& other = data.otherMembership;
+    int& inRow = data.membershipsInRow;
     if (!start) return;
-    const DateTime now = DayTries::Now();
-    const TimeSpan left = LeftOf(*start);
-    const bool otherRuns = other && *other <= now && LeftOf(*other) > TimeSpan();
-    if (data.membershipsInRow == 0)
-        data.membershipsInRow = std::max(static_cast<int>(left.ticks / kMembership.ticks) + 1, 1);
-    if (left > TimeSpan(data.membershipsInRow * kMembership.ticks)) {
-        const TimeSpan later((data.membershipsInRow - 1) * kMembership.ticks);
-        if (otherRuns) {
-            start = *std::exchange(other, std::nullopt) + kMembership + later;
-            ++data.membershipsInRow;
-        } else {
-            other = std::exchange(start, now + later);
-        }
-    } else if (left <= TimeSpan() && otherRuns) {
-        start = std::exchange(other, std::nullopt);
-    } else if (other && left > TimeSpan() && left < kMembership && now.Date() != start->Date()) {
-        other.reset();  // a day has passed as days do: this clock is right
+    const TimeSpan left = LeftOf(*start), leftOfOther = other ? LeftOf(*other) : TimeSpan();
+    const bool otherRuns = leftOfOther > TimeSpan() && leftOfOther <= Memberships(data.otherInRow);
+    if (inRow == 0) inRow = std::max(static_cast<int>(left.ticks / kMembership.ticks) + 1, 1);
+    if (left > Memberships(inRow) && otherRuns) {
+        start = *std::exchange(other, std::nullopt) + Memberships(inRow);
+        inRow += data.otherInRow;
+    } else if (left > Memberships(inRow)) {
+        other = std::exchange(start, DayTries::Now() + Memberships(inRow - 1));
+        data.otherInRow = inRow;
+    } else if (otherRuns && leftOfOther > left) {  // and goes on, with those bought meanwhile
+        start = *std::exchange(other, std::nullopt) + Memberships(inRow - data.otherInRow);
+    } else if (other && left > TimeSpan() && left < TimeSpan(kMembership.ticks / 2)) {
+        other.reset();  // so many days have passed as days do: this clock is right
     } else {
         return;
     }
@@ -138,9 +136,10 @@ void FarmModeManager::EnrollMembership() {
     if (!isMember) {
         ++data.current_LimitPlay;
         data.otherMembership = data.timeStartMembership;
+        data.otherInRow = std::exchange(data.membershipsInRow, 0);
     }
     data.timeStartMembership = {isMember ? *data.timeStartMembership + kMembership : DayTries::Now()};
-    data.membershipsInRow = isMember ? data.membershipsInRow + 1 : 1;
+    ++data.membershipsInRow;
     Save();
 }
 

@@ -20,7 +20,8 @@ struct UserFarmModeData {
     double highestDamage = 0;
     std::optional<engine::DateTime> timeStartMembership;  // of the last of those that follow one another
     int membershipsInRow = 0;                             // 0: from before they were counted
-    std::optional<engine::DateTime> otherMembership;      // the start that a wrong clock has left
+    std::optional<engine::DateTime> otherMembership;      // what a wrong clock has left
+    int otherInRow = 0;
 };
 
 // The rules of the farm mode, which players know as the hijack: half a minute against an armoured car, for

@@ -1,4 +1,5 @@
-// What a frame of the street costs to draw at 1280 x 720, for some numbers of figures.
+// What a frame of the street costs to draw at 1280 x 720, for some numbers of figures; and while those nearer than so many
+// metres open around the crosshair.
 //
 // `quiet` is the time on a machine with nothing else to do, in ms: the processor time of the game's own
 // thread, and an eighth of what the threads of a software rasteriser take. The yardstick is bare OpenGL:
@@ -13,6 +14,7 @@
 #include "engine/data/value.h"
 #include "engine/render/display.h"
 #include "engine/render/effect_list.h"
+#include "engine/render/free_middle.h"
 #include "engine/render/geometry.h"
 #include "engine/render/gl.h"
 #include "engine/render/program.h"
@@ -56,12 +58,20 @@ void Street(benchmark::State& state) {
     for (int i = 0; i < state.range(0); ++i)
         Template::Named(std::string("Prefab/Street/") + kinds[i % 8])
             ->Clone({static_cast<float>(i % 5 - 2) * 1.3f, 0, 4 + static_cast<float>(i) * 0.7f},
-                    Rotation::Euler(0, 180, 0));
+                    Rotation::Euler(0, 180, 0))
+            ->Add<GivesWay>();
+    FreeMiddle::Current().depth = static_cast<float>(state.range(1));
     Display::Open("", kWindow);
     Measure(state, [] { FrameLoop::Step(1 / 60.0f); });
     FrameLoop::End();
 }
-BENCHMARK(Street)->Arg(0)->Arg(12)->Arg(40)->Unit(benchmark::kMillisecond)->Iterations(100);
+BENCHMARK(Street)
+    ->ArgNames({"figures", "opened"})
+    ->Args({0, 0})
+    ->Args({12, 0})
+    ->Args({40, 0})
+    ->Args({40, 20})
+    ->Unit(benchmark::kMillisecond)->Iterations(100);
 
 void Yardstick(benchmark::State& state) {
     constexpr int kAcross = 100, kUp = 50;

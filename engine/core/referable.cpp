@@ -15,7 +15,11 @@ namespace engine {
 
 namespace {
 
-std::uint64_t lastId = 0;
+// Each run counts anew: the order of what is kept by reference, and chance that is only seen, come from it.
+std::uint64_t NextId() {
+    static PerRun<std::uint64_t> last(0);
+    return ++*last;
+}
 
 struct AbsentUses {
     // Whose code uses one where, and who has one in which field.
@@ -46,7 +50,7 @@ const TypeInfo& Referable::DescribedType() {
     return type;
 }
 
-Referable::Referable() : handle(new detail::Handle{this, ++lastId, 1, false}) {}
+Referable::Referable() : handle(new detail::Handle{this, NextId(), 1, false}) {}
 
 Referable::~Referable() {
     handle->object = nullptr;

@@ -1,5 +1,7 @@
 #include "engine/render/visual.h"
 
+#include "engine/core/per_run.h"
+
 namespace engine {
 
 DESCRIBE(Visual, material)
@@ -23,8 +25,10 @@ Material& Visual::OwnMaterial() {
 }
 
 const Shader& Visual::UsedShader() const {
-    static const Ref<Shader> plain = Assets::Make<Shader>();
-    return material && material->Shader() ? *material->Shader() : *plain;
+    if (material && material->Shader()) return *material->Shader();
+    static PerRun<Ref<Shader>> plain;
+    if (!*plain) plain = Assets::Make<Shader>();
+    return **plain;
 }
 
 Colour Visual::Tint() const {

@@ -15,6 +15,9 @@ namespace {
 
 PerRun<World> world;
 
+struct Plain final : Component {};
+PerRun<Plain> plainComponent;
+
 int FrameOrder(const Component* component) { return component->DynamicType().frameOrder; }
 
 bool RunsBefore(const Component* a, const Component* b) {
@@ -50,8 +53,7 @@ World::~World() {
 // Whether a type overrides a hook is read from its table of virtual functions, as every compiler for Linux
 // lays it out: a pointer to a virtual operation holds its offset in that table, plus one.
 unsigned World::HooksOf(const Component& component) {
-    static const struct Plain final : Component {
-    } plain;
+    const Component& plain = *plainComponent;
     static std::unordered_map<const void*, unsigned> known;
 
     using Slots = void* const*;

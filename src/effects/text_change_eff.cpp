@@ -186,7 +186,8 @@ void TextChangeEff::Queue(std::string text, std::int64_t value, int kind, int ga
 void TextChangeEff::OnFrame() {
     if (delayCounter > 0) {
         delayCounter -= engine::Time::UnscaledDelta();
-    } else if (!listEff.empty() && static_cast<std::int64_t>(engine::Time::Frame()) > timeDelayUpdate) {
+    } else if (!listEff.empty() && static_cast<std::int64_t>(engine::Time::Frame()) > timeDelayUpdate &&
+               !RewardReceivedManager::instance()->IsShowing) {  // the price waits until the new gun was looked at
         ShowEff(listEff.front());
         listEff.pop_front();
         delayCounter = DELAY_PER_EFF;

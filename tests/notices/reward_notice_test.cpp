@@ -1,5 +1,9 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
+#include "effects/text_change_eff.h"
+#include "game/d_system.h"
 #include "game/game_hub.h"
 #include "tests/support/on_map.h"
 #include "tests/support/real_game.h"
@@ -48,6 +52,23 @@ TEST_F(RewardNotice, OneGunAndOneSkinComeOneAfterTheOther) {
     EXPECT_EQ(Presented()[0].second, 1);
     CloseScreen();
     EXPECT_FALSE(notices.IsShowing);
+}
+
+TEST_F(RewardNotice, ThePriceFloatsAwayOnceTheNewGunWasLookedAt) {
+    const auto prices = [] {
+        return std::ranges::count_if(engine::FindAll<TextChangeEff>(),
+                                     [](const auto& each) { return bool(each->textlb); });
+    };
+    notices.AddWeapon("AK47");
+    notices.ShowReward();
+    game.Run(0.2f);
+    ASSERT_TRUE(notices.IsShowing);
+    TextChangeEff::Slots().gamemoney = -18'000;
+    DSystem::instance()->GamemoneyChange();
+    game.Run(0.5f);
+    EXPECT_EQ(prices(), 0);
+    CloseScreen();
+    EXPECT_EQ(prices(), 1);
 }
 
 TEST_F(RewardNotice, WhatCannotBePresentedHoldsNothingUp) {

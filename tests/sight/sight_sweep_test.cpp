@@ -98,7 +98,7 @@ class AimedHead {
 public:
     explicit AimedHead(test::Arena& game)
         : enemy(game.Stand(12)), body(enemy->Object().GetAllBelow<engine::Solids>()) {
-        test::Arena::AimAt(enemy->HeadPosition());
+        test::Arena::AimAt(Place());
         game.Frame();
         const std::vector<int> changes = Changes();
         int sum = 0, changed = 0;
@@ -109,7 +109,7 @@ public:
     }
 
     bool IsThere() const { return enemy && !enemy->isDead() && enemy->Object().IsActive(); }
-    Vec3 Place() const { return enemy->HeadPosition(); }
+    Vec3 Place() const { return enemy->GetPart(ZombiePart::Head)->fastCollider->GetWorldCenter(); }
     bool IsSeen() const { return Share(Changes()) > whole / 2; }
     float Whole() const { return whole; }
 
@@ -240,8 +240,10 @@ TEST_P(Sight, TheAimedHeadIsSeenWhateverComesBetween) {
     table.emplace(share, engine::Format("HIDDEN {0} % of {1} looks, {2:0.0} s: {3}",
                                         static_cast<int>(100 * share), looks, seconds, name));
     const auto own = kMeant.find(name), meant = own == kMeant.end() ? kMeant.find(GetParam().gun) : own;
-    EXPECT_LE(share, meant == kMeant.end() ? 0.1f : meant->second);
-    if (meant == kMeant.end()) EXPECT_LE(seconds, 0.54f);
+    constexpr int kSpare = 2;  // another machine rounds otherwise, and so draws another cloud
+    const bool isMeant = meant != kMeant.end();
+    EXPECT_LE(static_cast<float>(hidden - kSpare), (isMeant ? meant->second : 0.1f) * static_cast<float>(looks));
+    if (!isMeant) EXPECT_LE(static_cast<float>((longest - kSpare) * kFrames) / 60, 0.54f);
 }
 
 INSTANTIATE_TEST_SUITE_P(All, Sight, testing::ValuesIn(test::TodaysPart(AllCovers())),

@@ -270,6 +270,18 @@ TEST(Tree, WhatIsWrongInATemplateIsNamedAndTheRestIsRead) {
     EXPECT_EQ(object->Get<Diarist>()->letter, "q");
 }
 
+// So whatever is drawn from an object's number looks the same in each run.
+TEST(Tree, ObjectsAreNumberedAnewInEachRun) {
+    const auto lastNumber = [] {
+        Game game;
+        game.Spawn("Prefab/Test/Thing");
+        game.Frame();
+        return game.Add<Diarist>()->Id();
+    };
+    const std::uint64_t first = lastNumber();
+    EXPECT_EQ(lastNumber(), first);
+}
+
 TEST(Pool, AnOldTimerLeavesACopyToItsNewUser) {
     Game game;
     auto& pool = engine::SpawnPool::Named("Things");

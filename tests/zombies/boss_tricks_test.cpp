@@ -9,7 +9,7 @@
 namespace Orvale::test {
 namespace {
 
-constexpr int kRocky = 309, kTroll = 319, kChief = 323, kSnake = 325, kSailor = 327;
+constexpr int kRocky = 309, kTroll = 319, kButcher = 321, kChief = 323, kSnake = 325, kSailor = 327;
 
 bool IsIn(const ZombieBase& boss, ZombieState state) { return boss.GetCurrentState() == state; }
 
@@ -120,6 +120,23 @@ TEST(Bosses, TheSailorsContainerCanBeShotDownAndHeRagesBelowHalf) {
     const auto strikes = [&] { return KeepAlive(game), sailor->weakpoints->HasWeakPoint(); };
     game.RunUntil(strikes, "a blow from near", 60);
     EXPECT_LT(Distance(sailor->Position().Flat(), game.Player().Position().Flat()), 8);
+}
+
+TEST(Bosses, TheButcherFallsWhateverKillsHim) {
+    for (const bool isHeld : {true, false}) {
+        Arena game({kButcher}, "MGL");
+        const auto butcher = game.Enter(kButcher);
+        game.RunUntil([&] { return !butcher->isImmune(); }, "the fight", 20);
+        if (isHeld) butcher->SetSlowMotion(0.01f);
+        for (int grenade = 0; grenade < 2; ++grenade)  // the first breaks his armour
+            butcher->BeHitSkill({.player = &game.Player(),
+                                 .damage = 2 * butcher->totalHP,
+                                 .pointHit = butcher->Position(),
+                                 .dir = engine::Vec3::Forward(),
+                                 .isRagdoll = true,
+                                 .gunDmg = true});
+        game.RunUntil([&] { return IsIn(*butcher, ZombieState::Dead); }, "his fall", 3);
+    }
 }
 
 TEST(Bosses, TwoShotsAtTheMarkedNeckDriveAHeadAway) {

@@ -115,8 +115,9 @@ void StaticBowGun::OnHandStatus(TwoHandStatus status) {
     if (status == BringGunUp) {
         chargesSinceStart = false;
         if (_player->IsMain()) StaticBowRide::OverrideHealthBarScale(StaticBowRide::kHealthBarScale);
-    } else if (status == Idle && before == BringGunUp) {
-        if (!chargesSinceStart) StartCharge();
+    } else if (status == Idle) {
+        const bool isRevived = !canCharge && bulletController->curBullet() > 0;
+        if (before == BringGunUp ? !chargesSinceStart : isRevived) StartCharge();
     } else if (status ==
                Reloading) {  // the shot that has emptied it may still be on its way, with its charge
         StopCharging();

@@ -72,7 +72,10 @@ private:
     void OnFrame() override;
     void OnPhysicsStep() override {}
     void ResetLife() override;
-    void PrepareStates() override { BossFrame::Join(*this); }
+    void PrepareStates() override {
+        myRagdollState = RagdollState::None;  // that would end his clips, and his state follows them
+        BossFrame::Join(*this);
+    }
     void Enter(AppearanceType) override;
     void OpenHoles();
 
@@ -196,6 +199,7 @@ void ZombieBossButcher::OnFrame() {
         {"AttackGun", ZombieState::Attack},  {"AttackKnife", ZombieState::Attack}, {"Dead", ZombieState::Dead},
         {"Howl", ZombieState::Howl}};
     if (!StepTowardsAction()) return;
+    if (isDead()) animator->SetSpeed(1);  // also who dies held still has to fall, or the battle never ends
     CheckIfDrop();
     BossDrop();
     if (const auto state = PlayedState(*animator, kStates)) sm.SwitchState(*state);

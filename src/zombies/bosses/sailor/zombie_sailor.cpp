@@ -114,6 +114,7 @@ void ZombieSailor::ResetLife() {
 }
 
 void ZombieSailor::PrepareStates() {
+    myRagdollState = RagdollState::None;
     BossFrame::Join(*this);
     sm.emplace();
     using enum ZombieState;

@@ -19,8 +19,10 @@ namespace {
 PerRun<Ref<TextField>> selectedField;
 
 std::string PastedText() {
-    const bool isControlHeld = Input::KeyHeld("Left Ctrl") || Input::KeyHeld("Right Ctrl");
-    return isControlHeld && Input::KeyPressed("V") ? Clipboard::Text() : "";
+    // A short press may begin and end between two frames.
+    const auto isHeld = [](std::string_view key) { return Input::KeyHeld(key) || Input::KeyPressed(key); };
+    const bool isPasted = Input::KeyPressed("V") && (isHeld("Left Ctrl") || isHeld("Right Ctrl"));
+    return isPasted ? Clipboard::Text() : "";
 }
 }  // namespace
 

@@ -18,14 +18,15 @@ namespace Orvale {
 
 namespace {
 
-constexpr int kOffersAVisit = 1, kOffersOnFirstVisit = 2, kVisitsOfRest = 5;
+constexpr int kOffersAVisit = 1, kOffersOnFirstVisit = 2, kBattlesBetween = 6;
 constexpr StoredInt kSkipsOffers{{"skip_offers", Space::Normal}};  // for profiles, whose player has a script
 constexpr StoredDate kDayOfLastOffer{{{"day_of_last_offer", Space::Normal}}};
+// Battles, on a day on which he has been greeted
+constexpr StoredInt kRest{{"rest_of_offers", Space::Normal}, 0, kBattlesBetween};
 constexpr StoredJson<std::vector<std::string>> kSeenOffers{{{"seen_offers", Space::Normal}}};  // the last one last
 
 struct VisitOffers {
     int shown = 0, most = 0;
-    int rest = 0;  // visits, of a day on which he has been greeted
 };
 engine::PerRun<VisitOffers> visitOffers;
 engine::PerRun<std::vector<OfferPopups::Offer>> suggestedOffers;  // in this frame
@@ -33,7 +34,7 @@ engine::PerRun<std::vector<OfferPopups::Offer>> suggestedOffers;  // in this fra
 bool HasRoom() {
     if (visitOffers->most == 0)
         visitOffers->most = kDayOfLastOffer.Get() != engine::WallClock::Now().Date() ? kOffersOnFirstVisit
-                            : visitOffers->rest > 0                                  ? 0
+                            : kRest.Get() > 0                                        ? 0
                                                                                      : kOffersAVisit;
     return visitOffers->shown < visitOffers->most;
 }
@@ -75,21 +76,18 @@ void OfferPopups::Choose() {
     std::ranges::stable_sort(offers, {}, [&](const Offer& offer) {
         return isNew(offer) ? (offer.isOnlyChance ? -2 : -1) : lastSeen(offer);
     });
-    bool hasNewOne = false;  // that has to wait; nobody sees another one again before
     for (const Offer& offer : offers) {
-        const bool hasRoom = HasRoom(), isItsTurn = isNew(offer) || !hasNewOne;
-        const bool comesAnyway = offer.isOnlyChance && isNew(offer) && visitOffers->shown == 0;
-        if (!comesAnyway && !(hasRoom && isItsTurn)) return;
-        if (IsWaiting(offer.name))
-            hasNewOne |= isNew(offer);
-        else
-            Greet(offer);
+        const bool isFirst = visitOffers->shown == 0;
+        const bool comesAnyway = isFirst && isNew(offer) && offer.isOnlyChance;
+        if (!comesAnyway && !(HasRoom() && (isFirst || isNew(offer)))) return;
+        if (!IsWaiting(offer.name)) Greet(offer);
     }
 }
 
 void OfferPopups::Greet(const Offer& offer) {
     ++visitOffers->shown;
     kDayOfLastOffer.Set(engine::WallClock::Now().Date());
+    kRest.Set(kBattlesBetween);
     Queue(offer.name, offer.screen, [kind = offer.kind, prepare = offer.prepare] {
         if (prepare && !prepare()) return false;
         std::vector<std::string> seen = kSeenOffers.Get();
@@ -113,8 +111,10 @@ void OfferPopups::Queue(Name name, const Screen& screen, std::function<bool()> p
     PopupController::Instance()->Push(open, name);
 }
 
-void OfferPopups::EndVisit() {
-    visitOffers = {.rest = visitOffers->shown > 0 ? kVisitsOfRest : std::max(visitOffers->rest - 1, 0)};
+void OfferPopups::EndVisit() { visitOffers = VisitOffers(); }
+
+void OfferPopups::OnBattleOver() {
+    if (const int rest = kRest.Get(); rest > 0) kRest.Set(rest - 1);
 }
 
 void OfferPopups::Close() { GUIManager::instance()->BackHandle(ViewLayerType::Topmost); }

@@ -7,9 +7,9 @@
 
 namespace Orvale {
 
-// Which offers greet the player on the map: two on a day's first visit, and then one in six visits. Every offer
-// that is due says so here, and of all of them the visit takes the one that he hasn't seen for longest. A profile
-// with "skip_offers": 1 sees none.
+// Which offers greet the player on the map: one on a day's first visit, with a second that he has never seen, and
+// then one after six battles. Every offer that is due says so here, and of all of them the visit takes the one that he
+// hasn't seen for longest. A profile with "skip_offers": 1 sees none.
 class OfferPopups {
 public:
     using Name = PopupController::POPUP_NAME;
@@ -26,6 +26,7 @@ public:
     // By the player's own wish: it counts for nothing. A second tap brings no second one.
     static void Show(Name name, const Screen& screen, std::function<bool()> prepare = {});
     static void EndVisit();  // the map is left
+    static void OnBattleOver();
 
     // ---- Closing. However an offer closes, the next one in the queue may then open.
     static void Close();

@@ -3,6 +3,7 @@
 #include <string>
 #include <string_view>
 
+#include "core/product_name.h"
 #include "shop/purchase_rewards.h"
 
 namespace Orvale {
@@ -11,7 +12,7 @@ namespace Orvale {
 // have a line in the list at the top of the source file.
 class ProductGrants {
 public:
-    static constexpr std::string_view kPrefix = "com.pellix.blazmora.vovadez.";  // of every product
+    static constexpr std::string_view kPrefix = PRODUCT("");  // of every product
 
     static bool Knows(std::string_view sku);
     static bool CanGive(const std::string& sku);          // else its order waits

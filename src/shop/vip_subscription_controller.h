@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "core/product_name.h"
 #include "engine/services/store.h"
 #include "shop/purchase_rewards.h"
 
@@ -12,7 +13,7 @@ namespace Orvale {
 // brings a skin of its own. The store says how long it runs; days are the device's, as for the daily gift.
 class VIPSubscriptionController {
 public:
-    static constexpr const char* SKU = "com.pellix.blazmora.vovadez.subs.7d";
+    static constexpr const char* SKU = PRODUCT("subs.7d");
     static constexpr float PriceDisplay = 6.49f;    // in dollars
     static constexpr int CashIncreasePercent = 20;  // on what main missions pay
     static constexpr const char* GunSkinReward = "AK47_21";

@@ -23,8 +23,8 @@ namespace Orvale {
 
 using Vip = VIPSubscriptionController;
 
-DESCRIBE(VipSubscriptionPanel, imgRewardGunSkin, txtGunSkinName, txtRemainingTime, freeTag, obtainedTag,
-         btnQues, imgClock, btnActivate, txtBenefit, OnButtonMoreInfo, OnButtonPrivacy, OnButtonTermOfUse,
+DESCRIBE(VipSubscriptionPanel, imgRewardGunSkin, txtGunSkinName, txtGun, txtRemainingTime, freeTag,
+         obtainedTag, btnQues, imgClock, btnActivate, txtBenefit, OnButtonMoreInfo, OnButtonPrivacy, OnButtonTermOfUse,
          OnButtonVideo, OnButtonActive, OnToolTipTouchAreaPointerDown)
 
 namespace {
@@ -53,6 +53,7 @@ void VipSubscriptionPanel::OnEnable() {
     Instance = this;
     GUIManager::instance()->LoadSpriteGunOrSkin(*imgRewardGunSkin, Vip::GunSkinReward, {}, true);
     txtGunSkinName->SetText(NameOfVipSkin());
+    txtGun->SetTextId(GunSkinManager::GetNameID(VipSkin().gun, 0));
     const bool hasIt = DSystem::instance()->isOwnedGunSkin(Vip::GunSkinReward);
     freeTag->SetActive(!hasIt);
     obtainedTag->SetActive(hasIt);

@@ -26,7 +26,7 @@ private:
     void OnToolTipTouchAreaPointerDown();
 
     engine::Ref<engine::Image> imgRewardGunSkin;
-    engine::Ref<engine::Label> txtGunSkinName, txtRemainingTime;
+    engine::Ref<engine::Label> txtGunSkinName, txtGun, txtRemainingTime;
     engine::Ref<engine::SceneObject> freeTag, obtainedTag, btnQues, imgClock;
     engine::Ref<engine::Button> btnActivate;
     engine::ListOf<engine::Label> txtBenefit;

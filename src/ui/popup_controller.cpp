@@ -15,6 +15,7 @@
 #include "ui/framework/view_manager.h"
 #include "ui/guide/qz2_tutorial_controller.h"
 #include "ui/host/older_gui_manager.h"
+#include "ui/reward_received_manager.h"
 #include "ui/screens/map/control_map_view.h"
 
 namespace Orvale {
@@ -52,7 +53,8 @@ std::string_view ReasonToWait(const PopupObject& popup) {
     if (system.curSceneID != SceneID::Map) return "current scene is not Map";
     if (system.gameCurState != GameState::GAME_STATE_MAP) return "game state is not GAME_STATE_MAP";
     if (system.subMapState() != SubMapState::MAP_STATE_NONE) return "sub map state is not MAP_STATE_NONE";
-    return GuiManager::instance()->IsWorldMapActive() ? "" : "world map is not active.";
+    if (!GuiManager::instance()->IsWorldMapActive()) return "world map is not active.";
+    return RewardReceivedManager::instance()->IsMoneyArriving() ? "money is arriving" : "";
 }
 
 }  // namespace

@@ -26,7 +26,7 @@ DESCRIBE(RewardReceivedManager)
 
 namespace {
 
-constexpr float kIconFlightSeconds = 0.8f, kEnergyTextSeconds = 2;
+constexpr float kIconFlightSeconds = 0.8f, kEnergyTextSeconds = 2, kNoticeSeconds = 1.8f;
 
 void FloatGainAt(const engine::Ref<engine::SceneObject>& counter) {
     TextChangeEff::Slots().isShowAtPos = true;
@@ -151,9 +151,15 @@ void RewardReceivedManager::DropCurrencies() {
     }
 }
 
+bool RewardReceivedManager::IsMoneyArriving() const {
+    return (waitingToShow && MayGoOn()) || engine::Time::UnscaledNow() < endOfArrival;
+}
+
 void RewardReceivedManager::FlyCurrencies() {
     const auto& bar = TopPersistentHUD::Instance();
     if (!bar) return;
+    if (cashAmount > 0 || goldAmount > 0 || energyAmount > 0)
+        endOfArrival = engine::Time::UnscaledNow() + kIconFlightSeconds + kNoticeSeconds;
     const GUIManager& gui = *GUIManager::instance();
     const auto onArrival = [this](std::function<void()> action) {
         engine::Tween::Wait(*this, kIconFlightSeconds).OnEnd(std::move(action));

@@ -26,6 +26,7 @@ public:
     void AddWeaponSkin(const std::string& skin) { WeaponSkinIds.push_back(skin); }  // "AK47_2"
     void ShowReward() { waitingToShow = true; }
     void ShowLastPurchaseReward(engine::Vec3 cashFrom, engine::Vec3 goldFrom);
+    bool IsMoneyArriving() const;  // until its notice has faded
 
     std::vector<std::string> WeaponIds, WeaponSkinIds;  // not yet presented
     bool IsShowing = false;                             // until the screen that presents them hides
@@ -44,6 +45,7 @@ private:
     int energyAmount = 0;
     engine::Vec3 cashPosition, goldPosition, energyPosition;
     bool waitingToShow = false;
+    float endOfArrival = 0;
     int delayFrameCounter = 0;
     std::int64_t lastCountedFrame = -1;
 };

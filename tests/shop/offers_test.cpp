@@ -240,11 +240,12 @@ TEST_F(Offers, TheFundPaysEachMilestoneOnce) {
     EXPECT_EQ(DSystem::instance()->payMoney(), gold + 100);
 }
 
-TEST_F(Offers, TwoGreetOnADaysFirstVisitAndThenOneInSix) {
+TEST_F(Offers, TwoGreetOnADaysFirstVisitAndThenOneAfterSixBattles) {
     engine::SettingsStore::SetInt("skip_offers", 0);
     const auto greetings = [&] {
         using enum PopupController::POPUP_NAME;
         OfferPopups::EndVisit();
+        OfferPopups::OnBattleOver();
         PopupController::Instance()->ClearPopup();
         int count = 0;
         for (const auto name : {DOUBLE_REWARD, GROWTH_FUND, VIPSUBSCRIPTION})
@@ -299,8 +300,7 @@ TEST_P(OffersInTurn, AllAreSeenInTenDays) {
     std::string all;
     for (const std::string& kind : shown()) all += kind + " ";
     EXPECT_GE(shown().size(), 8u) << all;
-    // Two at a day's first start, one at each other, and one that has only this chance.
-    EXPECT_LE(greetings, 10 * (1 + std::ssize(GetParam())) + 1) << all;
+    EXPECT_LE(greetings, 15) << "one a day, and a few that were new; " << all;
 }
 
 INSTANTIATE_TEST_SUITE_P(Rhythms, OffersInTurn,

@@ -25,6 +25,7 @@
 #include "tests/modes/modes_game.h"
 #include "tests/shop/at_the_store.h"
 #include "ui/parts/item_reward.h"
+#include "ui/parts/tool_tip.h"
 #include "ui/screens/result/control_result.h"
 #include "ui/screens/wrappers/popups.h"
 #include "ui/ui_state.h"
@@ -205,6 +206,14 @@ TEST_F(StoreScreens, FormatsWithoutAPackHaveTheirPages) {
         EXPECT_TRUE(Shows(page->Object(), text)) << format;
         EXPECT_TRUE(Shows(page->Object(), "$4.50")) << format;
     }
+}
+
+TEST_F(StoreScreens, ATappedPrizeSaysWhatItIsUntilTheNextTouch) {
+    Promotions().ForceShowPopUp(Sku("promo.01starterpack"));
+    game.Play("wait for lstItemRewardCurrency\nwait 1 seconds\ntap Money1/Touch\nwait 1 seconds");
+    EXPECT_TRUE(ToolTip::Instance()->IsActive());
+    game.Play("tap 0.5 0.05\nwait 2 frames");
+    EXPECT_FALSE(ToolTip::Instance()->IsActive());
 }
 
 TEST_F(StoreScreens, ThePopupGoesOnWithTheOtherPacksAndClosesWithTheLast) {

@@ -6,6 +6,7 @@
 #include "config/tables/liveops/config_quest_pass.h"
 #include "config/tables/liveops/config_raid_pass.h"
 #include "config/tables/shop/config_promotion_packs.h"
+#include "core/product_name.h"
 #include "engine/core/timer.h"
 #include "engine/text/format.h"
 #include "game/d_system.h"
@@ -30,8 +31,7 @@ constexpr EventID kDailyPass = EventID::BATTLEPASS_DAILY, kRaidPass = EventID::B
 constexpr StoredJson<UserDailyPassData> kDailyRecord{{{"daily_pass_data", Space::Normal}}};
 constexpr StoredJson<UserRaidPassData> kRaidRecord{{{"raid_pass_data", Space::Normal}}};
 constexpr int kTiersOfQuestPlus = 10, kTiersOfRaidPlus = 5;
-constexpr std::string_view kSeasonPacks = "com.pellix.blazmora.vovadez.promo.dailypass.",
-                           kSeasonPackEnd = "skin";
+constexpr std::string_view kSeasonPacks = PRODUCT("promo.dailypass."), kSeasonPackEnd = "skin";
 constexpr int kGoldForOwnedSkin = 50;
 
 const ServerConfigManager& PassClock() { return *ServerConfigManager::instance(); }
@@ -168,8 +168,7 @@ bool PassSystem::HasRunningRaidPass() { return RaidPassData().HasPass() && Remai
 // ---- What he buys
 
 std::string PassSystem::SkuOf(EventID pass, PassPremiumType type) {
-    return engine::Format("com.pellix.blazmora.vovadez.promo.{0}{1}",
-                          pass == kDailyPass ? "dailypass" : "raidpass",
+    return engine::Format(PRODUCT("promo.{0}{1}"), pass == kDailyPass ? "dailypass" : "raidpass",
                           type == PassPremiumType::Premium_Plus ? "plus" : "");
 }
 

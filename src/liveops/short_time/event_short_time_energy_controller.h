@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "core/product_name.h"
 #include "core/singleton_mono.h"
 #include "engine/core/event.h"
 
@@ -55,7 +56,7 @@ public:
     engine::Event<float> EnergyChange;  // with the seconds for which its floating number shows
 
     int AdsRefillEnergy = 2, GoldRefillEnergy = 10, GoldRefillEnergyPrice = 50;
-    std::string RefillSKU = "com.pellix.blazmora.vovadez.refillenergy.est";
+    std::string RefillSKU = PRODUCT("refillenergy.est");
     float RefillBoost = 0.2f;   // the share of the time that the boost saves
     float RefillPrice = 2.99f;  // while the store names none
 

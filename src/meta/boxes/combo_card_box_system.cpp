@@ -5,6 +5,7 @@
 
 #include "config/config_manager.h"
 #include "config/tables/shop/config_sku.h"
+#include "core/product_name.h"
 #include "engine/data/settings_store.h"
 #include "engine/data/wall_clock.h"
 #include "game/d_system.h"
@@ -23,7 +24,7 @@ DESCRIBE(ComboCardBoxSystem)
 
 namespace {
 
-constexpr std::string_view kComboSku = "com.pellix.blazmora.vovadez.promo.box.combo";
+constexpr std::string_view kComboSku = PRODUCT("promo.box.combo");
 constexpr std::array kComboPrices{99, 249, 499, 749, 999, 1499, 1999};  // cents
 constexpr int kComboPacks = static_cast<int>(kComboPrices.size());
 constexpr StoredJson<std::vector<PackBoughtByDayData>> kPackDays{

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/product_name.h"
 #include "engine/ui/widgets.h"
 #include "ui/view.h"
 
@@ -11,7 +12,7 @@ struct ConfigPromotionPacksRecord;
 class PopupHijackMembership : public View {
     DESCRIBED(View)
 public:
-    static constexpr auto SKU_MEMBERSHIP_HIJACK = "com.pellix.blazmora.vovadez.promo.hijack.membership";
+    static constexpr auto SKU_MEMBERSHIP_HIJACK = PRODUCT("promo.hijack.membership");
 
     void PreRender() override;
     void SetStatusMembership();

@@ -5,6 +5,7 @@
 #include "config/config_manager.h"
 #include "config/tables/screens/config_icon_on_map_ui.h"
 #include "config/tables/shop/config_skin_for_sale.h"
+#include "core/product_name.h"
 #include "game/d_system.h"
 #include "game/helpers/durations.h"
 #include "game/helpers/game_text.h"
@@ -34,7 +35,7 @@ constexpr int kToTowerText = 101752, kToTowerPassText = 102204, kToQuestPassText
               kToSkinPackText = 8530, kToEventText = 102499, kToExclusiveDealText = 102500,
               kToSubscriptionText = 105016;
 constexpr int kWaitTitle = 5178, kWaitForDownloadText = 102455;
-constexpr auto kExclusiveDeal = "com.pellix.blazmora.vovadez.promo.exclusivedeal";
+constexpr auto kExclusiveDeal = PRODUCT("promo.exclusivedeal");
 
 std::string NameOfSale(const SkinForSaleRecord& sale) {
     return GunSkinManager::LookName(sale.picName, sale.skinIndex);

@@ -8,6 +8,7 @@
 #include "config/tables/cards/config_card.h"
 #include "config/tables/guns/config_weapon_skin.h"
 #include "config/tables/shop/config_piggy_bank_info.h"
+#include "core/product_name.h"
 #include "engine/core/log.h"
 #include "engine/data/wall_clock.h"
 #include "engine/text/text.h"
@@ -42,13 +43,12 @@ DESCRIBE(PromotionPacksContentFormat, txt_Title, txt_Info, txt_TimeCountDown, tx
 namespace {
 
 constexpr int kRestoredText = 102230, kPiggyIsFullText = 102005;
-constexpr std::string_view kForeverAfterSpell = "com.pellix.blazmora.vovadez.promo.adsfree.10lifetime";
+constexpr std::string_view kForeverAfterSpell = PRODUCT("promo.adsfree.10lifetime");
 
 // What "for ever without ads" would cost without the pack that he bought before.
 constexpr std::pair<std::string_view, std::string_view> kForeverAfter[] = {
-    {"com.pellix.blazmora.vovadez.promo.adsfree.7d", "com.pellix.blazmora.vovadez.promo.adsfree.13lifetime"},
-    {"com.pellix.blazmora.vovadez.promo.adsfree.30d",
-     "com.pellix.blazmora.vovadez.promo.adsfree.17lifetime"}};
+    {PRODUCT("promo.adsfree.7d"), PRODUCT("promo.adsfree.13lifetime")},
+    {PRODUCT("promo.adsfree.30d"), PRODUCT("promo.adsfree.17lifetime")}};
 
 struct CurrencyLook {
     ItemType item;

@@ -4,6 +4,7 @@
 
 #include "config/config_manager.h"
 #include "config/tables/guns/config_weapon.h"
+#include "core/product_name.h"
 #include "engine/core/log.h"
 #include "engine/data/settings_store.h"
 #include "engine/text/text.h"
@@ -23,8 +24,7 @@ namespace {
 
 constexpr StoredJson<PromotionSystem::Unlocked> kUnlockedPacks{{{"dic_promo_unlocked"}}};
 constexpr StoredJson<std::vector<std::string>> kOwnedPacks{{{"list_promo_owned"}}};
-constexpr std::string_view kNeverOwned[] = {"com.pellix.blazmora.vovadez.promo.destruction",
-                                            "com.pellix.blazmora.vovadez.promo.exclusivedeal"};
+constexpr std::string_view kNeverOwned[] = {PRODUCT("promo.destruction"), PRODUCT("promo.exclusivedeal")};
 constexpr double kOwnedShareOfSkins = 0.6;  // from which on a pack of skins is no offer any more
 
 ConfigPromotionPacks& PackTable() { return *ConfigManager::instance()->configPromotionPacks(); }

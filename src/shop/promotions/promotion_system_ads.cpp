@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "config/config_manager.h"
+#include "core/product_name.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
@@ -12,15 +13,13 @@ namespace Orvale {
 
 namespace {
 
-constexpr std::string_view kThreeDaysOld = "com.pellix.blazmora.vovadez.promo.noads.3d",
-                           kWeekOld = "com.pellix.blazmora.vovadez.promo.noads.7d",
-                           kWeek = "com.pellix.blazmora.vovadez.promo.adsfree.7d",
-                           kMonth = "com.pellix.blazmora.vovadez.promo.adsfree.30d",
-                           kForeverOld = "com.pellix.blazmora.vovadez.noadsoffer5",
-                           kForever20 = "com.pellix.blazmora.vovadez.promo.adsfree.20lifetime",
-                           kForever17 = "com.pellix.blazmora.vovadez.promo.adsfree.17lifetime",
-                           kForever13 = "com.pellix.blazmora.vovadez.promo.adsfree.13lifetime",
-                           kForever10 = "com.pellix.blazmora.vovadez.promo.adsfree.10lifetime";
+constexpr std::string_view kThreeDaysOld = PRODUCT("promo.noads.3d"), kWeekOld = PRODUCT("promo.noads.7d"),
+                           kWeek = PRODUCT("promo.adsfree.7d"), kMonth = PRODUCT("promo.adsfree.30d"),
+                           kForeverOld = PRODUCT("noadsoffer5"),
+                           kForever20 = PRODUCT("promo.adsfree.20lifetime"),
+                           kForever17 = PRODUCT("promo.adsfree.17lifetime"),
+                           kForever13 = PRODUCT("promo.adsfree.13lifetime"),
+                           kForever10 = PRODUCT("promo.adsfree.10lifetime");
 constexpr std::string_view kForASpell[] = {kThreeDaysOld, kWeekOld, kWeek, kMonth};
 constexpr std::string_view kForever[] = {kForeverOld, kForever20, kForever17, kForever13, kForever10};
 constexpr int kFirstVersionOfNewPacks = 64, kFirstVersionWithoutSpells = 65;

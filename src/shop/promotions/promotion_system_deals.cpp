@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <array>
 
+#include "core/product_name.h"
 #include "engine/data/wall_clock.h"
 #include "game/helpers/limit_end.h"
 #include "shop/iap_manager.h"
@@ -13,11 +14,10 @@ using engine::DateTime, engine::TimeSpan, engine::WallClock;
 
 namespace {
 
-constexpr std::array<std::string_view, 4> kDaysDeals{"com.pellix.blazmora.vovadez.promo.dealoftheday.deal1",
-                                                     "com.pellix.blazmora.vovadez.promo.dealoftheday.deal2",
-                                                     "com.pellix.blazmora.vovadez.promo.dealoftheday.deal3",
-                                                     "com.pellix.blazmora.vovadez.promo.dealoftheday.deal4"};
-constexpr std::string_view kWeeksDeal = "com.pellix.blazmora.vovadez.promo.dealoftheweek";
+constexpr std::array<std::string_view, 4> kDaysDeals{
+    PRODUCT("promo.dealoftheday.deal1"), PRODUCT("promo.dealoftheday.deal2"),
+    PRODUCT("promo.dealoftheday.deal3"), PRODUCT("promo.dealoftheday.deal4")};
+constexpr std::string_view kWeeksDeal = PRODUCT("promo.dealoftheweek");
 constexpr double kDealBounds[] = {4.99, 9.99,
                                   19.99};  // what he is used to paying, for each step but the last
 constexpr StoredText kNextDeal{{"next_deal_of_the_day", Space::Normal}};

@@ -4,6 +4,7 @@
 
 #include "config/config_manager.h"
 #include "config/tables/shop/config_piggy_bank_info.h"
+#include "core/product_name.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "liveops/passes/pass_system.h"
@@ -19,7 +20,7 @@ namespace Orvale {
 
 namespace {
 
-constexpr std::string_view kGunDealSku = "com.pellix.blazmora.vovadez.promo.gundeal";
+constexpr std::string_view kGunDealSku = PRODUCT("promo.gundeal");
 constexpr StoredText kHasToldOfDouble{{"show_banner_double_reward", Space::Normal}};
 constexpr int kSessionOfReminders = 2, kMissionOfDoubleReward = 3;
 
@@ -58,6 +59,7 @@ bool PreparePackPopup(const std::string& sku) {
 }  // namespace
 
 void PromotionSystem::OnBattleOver(bool isMainMission) {
+    OfferPopups::OnBattleOver();
     for (auto& [sku, missions] : Here().missionPacing) ++missions;
     if (!isMainMission) return;
     for (int* missionsLeft : {&count_CheckGunRecommend, &count_CheckSkinCombo})

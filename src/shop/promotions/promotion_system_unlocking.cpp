@@ -5,6 +5,7 @@
 
 #include "config/config_manager.h"
 #include "config/tables/guns/config_weapon.h"
+#include "core/product_name.h"
 #include "engine/core/log.h"
 #include "engine/data/wall_clock.h"
 #include "game/d_system.h"
@@ -165,9 +166,8 @@ std::optional<DateTime> PromotionSystem::EndOfOffer(const Pack& pack) {
 // for them in the table.
 void PromotionSystem::ChooseStarterGun(std::string_view sku, std::vector<Item>& items) {
     constexpr int kFirstStarterGun = 3;
-    static const std::map<std::string_view, int> placesAhead{
-        {"com.pellix.blazmora.vovadez.promo.01starterpack", 2},
-        {"com.pellix.blazmora.vovadez.promo.05starterpack", 1}};
+    static const std::map<std::string_view, int> placesAhead{{PRODUCT("promo.01starterpack"), 2},
+                                                             {PRODUCT("promo.05starterpack"), 1}};
     const auto ahead = placesAhead.find(sku);
     if (ahead == placesAhead.end()) return;
     const int wish = std::max(LastOwnedGun() + ahead->second, kFirstStarterGun);

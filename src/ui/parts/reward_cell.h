@@ -12,7 +12,7 @@ namespace Orvale {
 struct Prize;
 
 // A prize as a tile of the kit ("use": "RewardCell"): its picture, how much of it, and a colour for how rare
-// it is. While it is pressed, it says what it is.
+// it is. A tap tells what it is.
 class RewardCell : public engine::Component {
     DESCRIBED(engine::Component)
 public:

@@ -1,5 +1,7 @@
 #include "ui/parts/tool_tip.h"
 
+#include <algorithm>
+
 #include "engine/core/per_run.h"
 #include "engine/input/input.h"
 #include "engine/input/screen.h"
@@ -52,6 +54,7 @@ void ToolTip::Open(const ToolTipFormat& card, engine::SceneObject& parent, engin
     screenCenter = centre == engine::Vec2{} ? engine::Screen::Size() / 2 : centre;
     followingRT = &cell;
     offset = cardOffset;
+    isHeld = std::ranges::none_of(engine::Input::Touches(), &engine::Touch::Ended);
     _gunSkinToolTip->Object().SetActive(&card == _gunSkinToolTip.Get());
     _gachaBoxToolTip->Object().SetActive(&card == _gachaBoxToolTip.Get());
     thingToolTip->Object().SetActive(&card == thingToolTip.Get());
@@ -80,10 +83,13 @@ void ToolTip::KeepOnScreen(const engine::Box& card) {
     SetPosition(Position() + engine::Vec3(way));
 }
 
-void ToolTip::OnFrame() {
+bool ToolTip::IsOver() const {
     const auto& touches = engine::Input::Touches();
-    if (!followingRT || (!touches.empty() && touches.front().Ended())) return Hide();
-    Follow();
+    return !followingRT || std::ranges::any_of(touches, [this](const engine::Touch& touch) {
+        return isHeld ? touch.Ended() : touch.Began() && !touch.Ended();
+    });
 }
+
+void ToolTip::OnFrame() { IsOver() ? Hide() : Follow(); }
 
 }  // namespace Orvale

@@ -19,8 +19,8 @@ struct ToolTipOffset {
     float rightX, leftX, topY, bottomY;
 };
 
-// The one tooltip of all reward cells. It opens toward the middle, stays on the screen, and closes when the
-// press ends.
+// The one tooltip of all reward cells. It opens toward the middle and stays on the screen. One that a press has
+// opened closes when the press ends, one that came with a tap at the next touch.
 class ToolTip : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -44,6 +44,7 @@ private:
     void OnFrame() override;
     void Open(const ToolTipFormat& card, engine::SceneObject& parent, engine::SceneObject& cell,
               const ToolTipOffset& cardOffset, engine::Vec2 centre);
+    bool IsOver() const;
     void Follow();
     void KeepOnScreen(const engine::Box& card);
 
@@ -53,6 +54,7 @@ private:
     engine::Ref<ThingToolTip> thingToolTip;
     ToolTipOffset offset{0, 0};
     engine::Vec2 screenCenter;
+    bool isHeld = false;
 };
 
 }  // namespace Orvale

@@ -5,6 +5,7 @@
 #include "config/config_manager.h"
 #include "config/tables/liveops/config_tower_pass.h"
 #include "config/tables/shop/config_promotion_packs.h"
+#include "core/product_name.h"
 #include "engine/text/format.h"
 #include "liveops/passes/pass_notifiers.h"
 #include "liveops/passes/screens/pass_track.h"
@@ -46,8 +47,8 @@ void TowerPassLane::Show(int phase) {
     groupUnlock->SetActive(isBought);
     btnBuy->Object().SetActive(!isBought);
     imgPass->SetPicture(GUIManager::instance()->GetSpriteRGBA(TowerPassController::PictureOf(phase, stars)));
-    const std::string sku = engine::Format("com.pellix.blazmora.vovadez.promo.tower.pass{0}{1}",
-                                           stars == 3 ? "plus" : "", phase == 2 ? ".phase2" : "");
+    const std::string sku = engine::Format(PRODUCT("promo.tower.pass{0}{1}"), stars == 3 ? "plus" : "",
+                                           phase == 2 ? ".phase2" : "");
     if (const auto* pack = ConfigManager::instance()->configPromotionPacks()->GetConfigBySku(sku))
         btnBuy->Offer(sku, pack->priceDisplay);
 }

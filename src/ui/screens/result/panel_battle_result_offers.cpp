@@ -7,6 +7,7 @@
 #include "config/tables/shop/config_shop_bank_item.h"
 #include "config/tables/shop/config_skin_for_sale.h"
 #include "core/list_extensions.h"
+#include "core/product_name.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
@@ -35,7 +36,7 @@ using Packs = std::vector<Pack*>;
 
 constexpr int kMostChecks = 10, kBoughtText = 8330, kSkinTitle = 10448, kGoldTitle = 10449;
 constexpr int kSureToBuySkin = 101915;
-constexpr const char* kGoldOffer = "com.pellix.blazmora.vovadez.010paymoney";
+constexpr const char* kGoldOffer = PRODUCT("010paymoney");
 
 // The store's list has only those that he could still buy.
 bool CheckValidPromoPack(const Pack* pack, const Packs& store) {

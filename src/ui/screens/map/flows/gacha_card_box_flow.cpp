@@ -4,8 +4,10 @@
 #include "meta/boxes/screens/box_offer.h"
 #include "meta/boxes/screens/pop_up_box_gacha.h"
 #include "meta/cards/card_system_controller.h"
+#include "ui/gui_manager.h"
 #include "ui/guide/quick_tutorial.h"
 #include "ui/guide/qz2_tutorial_node.h"
+#include "ui/screens/wrappers/popups.h"
 #include "ui/screens/wrappers/screens.h"
 #include "ui/top_persistent_hud.h"
 
@@ -55,6 +57,8 @@ engine::Routine<> GachaCardBoxFlow::MoreSteps() {
     const auto open = QZ2TutorialNode::On(PopUpBoxGacha::Instance()->btn_OpenBox->Object());
     co_await QuickTutorial::ShowNode(open, false);
     co_await Track(4);
+    const auto isClosed = [] { return !GUIManager::instance()->IsCurrentView<Popup_BoxGachaView>(); };
+    co_await QuickTutorial::WaitForPlayer(isClosed, 1);
     TopPersistentHUD::Instance()->TriggerTutorialBackWM();
 }
 

@@ -61,11 +61,13 @@ public:
         if (engine::gl::Context()) engine::gl::Finish();  // else a later frame pays for this one's picture
         const double all = ProcessorMs(CLOCK_PROCESS_CPUTIME_ID), own = ProcessorMs(CLOCK_THREAD_CPUTIME_ID);
         const double ownTime = own - ownBefore, others = all - allBefore - ownTime;
-        if (isRunning) {
+        const bool wasRunning = isRunning.exchange(false);  // what follows is not the game's
+        if (wasRunning) {
             const double quiet = ownTime + others / 8;
             frames.push_back({quiet, quiet > kLong ? Doing(others / 8 / quiet) : ""});
         }
         samples = 0;
+        isRunning = wasRunning;
         allBefore = ProcessorMs(CLOCK_PROCESS_CPUTIME_ID);
         ownBefore = ProcessorMs(CLOCK_THREAD_CPUTIME_ID);
         frameBegan = std::chrono::steady_clock::now();
@@ -95,13 +97,14 @@ private:
         samples = samples + 1;
     }
 
-    // Of the game or the layer; none for what lies between two exported functions.
+    // In the game or the layer; none for what lies between two exported functions.
     static std::string NameOf(void* call) {
         Dl_info info;
         const ElfW(Sym)* symbol = nullptr;
-        if (!dladdr1(call, &info, reinterpret_cast<void**>(const_cast<ElfW(Sym)**>(&symbol)),
-                     RTLD_DL_SYMENT) ||
-            !symbol || !info.dli_sname ||
+        if (!dladdr1(call, &info, reinterpret_cast<void**>(const_cast<ElfW(Sym)**>(&symbol)), RTLD_DL_SYMENT))
+            return "";
+        if (std::string_view(info.dli_fname).ends_with("_dri.so")) return "graphics driver";
+        if (!symbol || !info.dli_sname ||
             static_cast<char*>(call) > static_cast<char*>(info.dli_saddr) + symbol->st_size)
             return "";
         int failed = 0;
@@ -118,11 +121,13 @@ private:
     static std::string Doing(double byOthers) {
         std::map<std::string, int> times;
         for (int i = 0; i < samples; ++i) {
-            std::string inner;
-            for (int call = 0, found = 0; call < noted[i].count && found < 2; ++call)
-                if (const std::string name = NameOf(noted[i].calls[call]); !name.empty()) {
-                    inner = found++ ? name + " > " + inner : name;
-                }
+            std::string inner, last;
+            for (int call = 0, found = 0; call < noted[i].count && found < 2; ++call) {
+                const std::string name = NameOf(noted[i].calls[call]);
+                if (name.empty() || name == last) continue;
+                inner = found++ ? name + " > " + inner : name;
+                last = name;
+            }
             ++times[inner];
         }
         std::vector<std::pair<std::string, int>> most(times.begin(), times.end());

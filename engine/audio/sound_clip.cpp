@@ -3,7 +3,7 @@
 #include <cstring>
 
 #include "engine/core/error.h"
-#include "engine/data/resources.h"
+#include "engine/data/asset_view.h"
 
 namespace engine {
 
@@ -43,8 +43,8 @@ void SoundClip::Read(std::string_view wav) {
     const std::string_view data = Chunk(wav, "data");
     channels = channelCount;
     rate = static_cast<int>(frequency);
-    samples.resize(data.size() / 2 / channelCount * channelCount);
-    if (!samples.empty()) std::memcpy(samples.data(), data.data(), samples.size() * 2);
+    const auto* first = reinterpret_cast<const std::int16_t*>(data.data());  // parts begin at even places
+    samples.assign(first, first + data.size() / 2 / channelCount * channelCount);
 }
 
 float SoundClip::Length() const {
@@ -52,7 +52,7 @@ float SoundClip::Length() const {
 }
 
 bool SoundClip::Load() {
-    const auto wav = Resources::Bytes(Path(), ".wav");
+    const auto wav = ViewAsset(Path(), ".wav");
     if (!wav) return false;
     Read(*wav);
     return true;

@@ -1,11 +1,19 @@
 #include "engine/data/resources.h"
 
+#include <fcntl.h>
+#include <sys/mman.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
 #include <cstdlib>
 #include <filesystem>
 #include <map>
+#include <utility>
 
+#include "engine/core/error.h"
 #include "engine/core/log.h"
 #include "engine/core/per_run.h"
+#include "engine/data/asset_view.h"
 #include "engine/data/files.h"
 #include "engine/text/text.h"
 
@@ -40,7 +48,7 @@ struct AssetFiles {
             root, std::filesystem::directory_options::follow_directory_symlink, error);
         for (; !error && entry != end(entry); entry.increment(error)) {
             if (!entry->is_regular_file(ignored)) continue;
-            const std::string path = entry->path().lexically_relative(root);
+            const std::string path = entry->path().native().substr(root.size() + !root.ends_with('/'));
             const auto [other, isNew] = files.emplace(ToLower(path), path);
             if (!isNew)
                 log::Error("two assets differ only in letter case: " + other->second + " and " + path);
@@ -59,14 +67,16 @@ AssetFiles& BuiltIn() {
 
 PerRun<std::map<std::string, std::string>> mountedFiles;  // by path in small letters
 
+const std::string* Mounted(std::string_view path, std::string_view extension) {
+    if (!mountedFiles.Exists()) return nullptr;
+    const auto mounted = mountedFiles->find(ToLower(path) + std::string(extension));
+    return mounted == mountedFiles->end() ? nullptr : &mounted->second;
+}
+
 std::optional<std::string> ReadAsset(std::string_view path,
                                      std::initializer_list<std::string_view> extensions) {
-    if (mountedFiles.Exists()) {
-        for (const std::string_view extension : extensions) {
-            const auto mounted = mountedFiles->find(ToLower(path) + std::string(extension));
-            if (mounted != mountedFiles->end()) return mounted->second;
-        }
-    }
+    for (const std::string_view extension : extensions)
+        if (const std::string* bytes = Mounted(path, extension)) return *bytes;
     const std::string file = Resources::File(path, extensions);
     return file.empty() ? std::nullopt : ReadFile(file);
 }
@@ -77,6 +87,26 @@ std::optional<std::string> Resources::Text(std::string_view path) { return ReadA
 
 std::optional<std::string> Resources::Bytes(std::string_view path, std::string_view extension) {
     return ReadAsset(path, {extension});
+}
+
+std::shared_ptr<const std::string_view> ViewAsset(std::string_view path, std::string_view extension) {
+    if (const std::string* mounted = Mounted(path, extension)) {
+        const auto held = std::make_shared<std::pair<std::string, std::string_view>>();
+        held->second = held->first = *mounted;
+        return {held, &held->second};
+    }
+    const std::string name = Resources::File(path, {extension});
+    if (name.empty()) return nullptr;
+    const int file = open(name.c_str(), O_RDONLY | O_CLOEXEC);
+    struct stat state {};
+    const std::size_t size = fstat(file, &state) == 0 ? static_cast<std::size_t>(state.st_size) : 0;
+    void* bytes = size > 0 ? mmap(nullptr, size, PROT_READ, MAP_PRIVATE, file, 0) : MAP_FAILED;
+    if (file >= 0) close(file);
+    if (bytes == MAP_FAILED) throw Error("cannot read " + name);
+    return {new std::string_view(static_cast<const char*>(bytes), size), [bytes](const auto* view) {
+                munmap(bytes, view->size());
+                delete view;
+            }};
 }
 
 std::vector<std::string> Resources::FilesBelow(std::string_view folder) {

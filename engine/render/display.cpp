@@ -1,9 +1,12 @@
 #include "engine/render/display.h"
 
 #include <malloc.h>
+#include <sys/mman.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <cmath>
+#include <cstdlib>
 #include <map>
 #include <memory>
 
@@ -123,12 +126,23 @@ const FrameJob showFrame(FramePart::Draw, [] {
     for (const WantedFrame& wanted : std::exchange(*wantedFrames, {})) Contain(nullptr, wanted.onDone);
 });
 
+// Pictures and sounds come and go, and to ask the system for their memory takes longer than to draw them. So
+// the process keeps what it had, and gets it in large pages: 32 MB then come in 5 ms, not in 100.
+void ReserveMemory() {
+    constexpr int kRoom = 512 << 20;  // taken as it is used
+    mallopt(M_MMAP_THRESHOLD, 32 << 20);
+    mallopt(M_TRIM_THRESHOLD, 2 * (kRoom - 1));
+    mallopt(M_TOP_PAD, kRoom);
+    void* const volatile first = std::malloc(1 << 20);  // volatile: else the compiler leaves it out
+    std::free(first);
+    mallopt(M_TOP_PAD, 1 << 20);
+    madvise(static_cast<char*>(sbrk(0)) - kRoom, kRoom, MADV_HUGEPAGE);
+}
+
 }  // namespace
 
 void Display::Open(const std::string& title, Vec2 size) {
-    // Pictures come and go. To give their memory back and ask for it again takes longer than to draw them.
-    mallopt(M_MMAP_THRESHOLD, 32 << 20);
-    mallopt(M_TRIM_THRESHOLD, 256 << 20);
+    ReserveMemory();
     studio->reset();
     *studio = std::make_unique<Studio>(std::make_unique<Window>(title, ToInt(size.x), ToInt(size.y)), true);
     Screen::SetSize((*studio)->window->Size());

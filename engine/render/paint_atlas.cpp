@@ -4,18 +4,25 @@
 #include <limits>
 #include <utility>
 
-#include "engine/core/error.h"
 #include "engine/math/numbers.h"
+#include "engine/render/gl.h"
 #include "engine/render/picture.h"
 
 // Patches stand on shelves: side by side in rows as high as their highest patch. The texture is a ring of
 // shelves, so each new one takes the place of the oldest. What is used while that comes near moves to the
-// newest shelf, and only what nobody has wanted for long is lost.
+// newest shelf, and only what nobody has wanted for long is lost. When one frame shows more than there is
+// room for, the texture grows.
 namespace engine {
 namespace {
 
-constexpr int kLeastHeight = 1024, kMaxHeight = 16384;
-constexpr float kScreens = 8;  // as many times the screen's pixels have room
+constexpr int kLeastHeight = 1024;
+constexpr float kScreens = 4;  // as many times the screen's pixels have room at first
+
+int MostRows() {
+    int most = 16384;
+    if (gl::Context()) gl::GetIntegerv(GL_MAX_TEXTURE_SIZE, &most);
+    return std::min(most, 16384);
+}
 
 std::uint32_t Grey(int cover) { return static_cast<std::uint32_t>(cover) * 0x01010101u; }
 
@@ -37,13 +44,8 @@ void PaintAtlas::BeginFrame(Vec2 screen) {
         forgetAt = firstKept + height;
     }
     const float rows = screen.x * screen.y * kScreens / kWidth;
-    const int wanted = std::clamp((ToInt(rows) + 1023) / 1024 * 1024, kLeastHeight, kMaxHeight);
-    if (wanted <= height) return;
-    height = wanted;
-    pixels.assign(static_cast<std::size_t>(kWidth) * height, 0);
-    firstKept = shelfRow += height - shelfRow % height;  // begins anew at the top
-    shelfX = shelfHeight = 0;
-    changed.clear();
+    const int wanted = std::max((ToInt(rows) + 1023) / 1024 * 1024, kLeastHeight);
+    if (wanted > height) Grow(wanted);
 }
 
 // Whether it still stands there. Moves it when it would soon be overwritten.
@@ -53,33 +55,57 @@ bool PaintAtlas::Has(Patch& patch) {
         std::vector<std::uint32_t> kept;
         const int w = ToInt(patch.width), h = ToInt(patch.height);
         for (int y = 0; y < h; ++y) kept.insert(kept.end(), Row(patch, y), Row(patch, y) + w);
-        patch = Reserve(w, h);
-        for (int y = 0; y < h; ++y) std::copy_n(&kept[static_cast<std::size_t>(y) * w], w, Row(patch, y));
+        if (const Patch moved = Add(w, h, kept); moved.row >= 0) patch = moved;
     }
     firstUsed = std::min(firstUsed, patch.row);
     return true;
 }
 
-// With an empty edge of one texel, which neighbours share.
-PaintAtlas::Patch PaintAtlas::Reserve(int w, int h) {
-    if (shelfX + w + 2 > kWidth) {
-        shelfRow += shelfHeight + 1;
+// What stands there keeps its place, and new shelves begin below it. False when the texture can't be larger.
+bool PaintAtlas::Grow(int rows) {
+    rows = std::min(rows, MostRows());
+    if (rows <= height) return false;
+    const auto countAnew = [this](Patch& patch) {
+        patch.row = patch.row < firstKept ? -1 : ToInt<std::int64_t>(patch.y) - 1;
+    };
+    countAnew(white);
+    for (auto& [key, letter] : letters) countAnew(letter.patch);
+    for (auto& [key, corner] : corners) countAnew(corner);
+    for (auto& [key, icon] : icons) countAnew(icon);
+    changed.assign(1, {0, 0, kWidth, height});
+    firstKept = firstUsed = 0;
+    shelfRow = height;
+    shelfX = shelfHeight = 0;
+    forgetAt = height = rows;
+    pixels.resize(static_cast<std::size_t>(kWidth) * height);
+    return true;
+}
+
+// With an empty edge of one texel, which neighbours share. An empty patch when there is no room at all.
+PaintAtlas::Patch PaintAtlas::Add(int w, int h, const std::vector<std::uint32_t>& drawn) {
+    if (w + 2 > kWidth) return {};
+    const auto beginShelf = [this](std::int64_t row) {
+        shelfRow = row;
         shelfX = shelfHeight = 0;
+    };
+    std::int64_t kept;
+    for (;;) {
+        if (shelfX + w + 2 > kWidth) beginShelf(shelfRow + shelfHeight + 1);
+        if (shelfRow % height + h + 2 > height) beginShelf(shelfRow + height - shelfRow % height);
+        kept = std::max(firstKept, shelfRow + h + 2 - height);
+        if (kept <= firstUsed && h + 2 <= height) break;
+        if (!Grow(2 * height)) return {};
     }
-    if (shelfRow % height + h + 2 > height) {
-        shelfRow += height - shelfRow % height;
-        shelfX = shelfHeight = 0;
-    }
-    const std::int64_t kept = std::max(firstKept, shelfRow + h + 2 - height);
-    if (w + 2 > kWidth || h + 2 > height || kept > firstUsed)
-        throw Error("Too many letters and icons at once");
     firstKept = kept;
     firstUsed = std::min(firstUsed, shelfRow);
 
     const Area area{shelfX, static_cast<int>(shelfRow % height), w + 2, h + 2};
-    for (int y = 0; y < area.height; ++y) {
-        std::uint32_t* row = &pixels[static_cast<std::size_t>(area.y + y) * kWidth + area.x];
-        std::fill_n(row, area.width, 0);
+    const Patch patch{static_cast<float>(area.x + 1), static_cast<float>(area.y + 1), static_cast<float>(w),
+                      static_cast<float>(h), shelfRow};
+    for (int y = -1; y <= h; ++y) {
+        std::uint32_t* row = Row(patch, y);
+        std::fill_n(row - 1, w + 2, 0);
+        if (y >= 0 && y < h) std::copy_n(&drawn[static_cast<std::size_t>(y) * w], w, row);
     }
     if (!changed.empty() && changed.back().y == area.y &&
         changed.back().x + changed.back().width == area.x + 1) {
@@ -90,21 +116,17 @@ PaintAtlas::Patch PaintAtlas::Reserve(int w, int h) {
     }
     shelfX += w + 1;
     shelfHeight = std::max(shelfHeight, h);
-    return {static_cast<float>(area.x + 1), static_cast<float>(area.y + 1), static_cast<float>(w),
-            static_cast<float>(h), shelfRow};
+    return patch;
 }
 
 std::uint32_t* PaintAtlas::Row(const Patch& patch, int y) {
-    return &pixels[(static_cast<std::size_t>(patch.y) + y) * kWidth + static_cast<std::size_t>(patch.x)];
+    return &pixels[static_cast<std::size_t>(ToInt(patch.y) + y) * kWidth + static_cast<std::size_t>(patch.x)];
 }
 
 std::vector<PaintAtlas::Area> PaintAtlas::TakeChanged() { return std::exchange(changed, {}); }
 
 Vec2 PaintAtlas::White() {
-    if (!Has(white)) {
-        white = Reserve(3, 3);
-        for (int y = 0; y < 3; ++y) std::fill_n(Row(white, y), 3, ~0u);
-    }
+    if (!Has(white)) white = Add(3, 3, std::vector<std::uint32_t>(9, ~0u));
     return {white.x + 1.5f, white.y + 1.5f};
 }
 
@@ -119,12 +141,10 @@ const PaintAtlas::Letter& PaintAtlas::GetLetter(char32_t sign, font::Face face, 
     Letter& letter = letters[key];
     if (!Has(letter.patch)) {
         const font::Bitmap drawn = font::Draw(sign, face, size, edge, shift);
-        letter.patch = Reserve(drawn.width, drawn.height);
-        letter.left = static_cast<float>(drawn.left);
-        letter.top = static_cast<float>(drawn.top);
-        for (int y = 0; y < drawn.height; ++y)
-            for (int x = 0; x < drawn.width; ++x)
-                Row(letter.patch, y)[x] = Grey(drawn.cover[static_cast<std::size_t>(y) * drawn.width + x]);
+        std::vector<std::uint32_t> grey(drawn.cover.size());
+        std::ranges::transform(drawn.cover, grey.begin(), Grey);
+        letter = {Add(drawn.width, drawn.height, grey), static_cast<float>(drawn.left),
+                  static_cast<float>(drawn.top)};
     }
     return letter;
 }
@@ -138,7 +158,7 @@ const PaintAtlas::Patch& PaintAtlas::GetCorner(const CornerShape& shape) {
         const float soft = std::max(shape.softness, 0.5f);
         const int size =
             ToInt(std::ceil(shape.radius + std::max(soft, shape.width))) + 2 + ToInt(std::ceil(soft));
-        corner = Reserve(size, size);
+        std::vector<std::uint32_t> drawn;
         const float edge = static_cast<float>(size) - std::ceil(soft);
         const float bend = edge - shape.radius;
         const auto cover = [&](float distance) {
@@ -151,9 +171,10 @@ const PaintAtlas::Patch& PaintAtlas::GetCorner(const CornerShape& shape) {
                 const float outside = p.x > 0 && p.y > 0 ? p.Length() : std::max(p.x, p.y);
                 const float distance = outside - shape.radius;
                 const float filled = cover(distance) - (shape.width > 0 ? cover(distance + shape.width) : 0);
-                Row(corner, y)[x] = Grey(ToInt(filled * 255 + 0.5f));
+                drawn.push_back(Grey(ToInt(filled * 255 + 0.5f)));
             }
         }
+        corner = Add(size, size, drawn);
     }
     return corner;
 }
@@ -163,9 +184,7 @@ const PaintAtlas::Patch& PaintAtlas::GetIcon(const Picture& picture, int width, 
     if (!Has(icon)) {
         std::vector<std::uint32_t> drawn = picture.Draw(width, height);
         if (isGrey) std::ranges::transform(drawn, drawn.begin(), WithoutColour);
-        icon = Reserve(width, height);
-        for (int y = 0; y < height; ++y)
-            std::copy_n(&drawn[static_cast<std::size_t>(y) * width], width, Row(icon, y));
+        icon = Add(width, height, drawn);
     }
     return icon;
 }

@@ -29,8 +29,7 @@ public:
         float left = 0, top = 0;  // from the pen, right and up
     };
 
-    // First of all. Patches hold until the next frame begins; the texture's height depends on the screen's
-    // size.
+    // First of all. Patches hold until the next frame begins. The larger the screen, the higher the texture.
     void BeginFrame(Vec2 screen);
 
     Vec2 White();  // a place in a white patch
@@ -53,7 +52,8 @@ public:
 
 private:
     bool Has(Patch& patch);
-    Patch Reserve(int width, int height);
+    bool Grow(int rows);
+    Patch Add(int width, int height, const std::vector<std::uint32_t>& drawn);
     std::uint32_t* Row(const Patch& patch, int y);
 
     std::vector<std::uint32_t> pixels;

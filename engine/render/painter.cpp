@@ -121,6 +121,7 @@ void AddRounded(List& list, const RoundedBox& shape, const Fill& fill) {
         const float sideX = i == 1 || i == 2 ? 1 : -1, sideY = i < 2 ? 1 : -1;
         const Patch& corner = list.atlas.GetCorner(
             {std::clamp(radii[i], 0.0f, most) * unit, shape.width * unit, shape.softness});
+        if (corner.width == 0) continue;
         // Distances from the centre, and the texels they fall on.
         const float halfX = box.width / 2, halfY = box.height / 2;
         const float inside = (corner.width - 0.5f) / unit - pad;

@@ -13,7 +13,7 @@ namespace engine {
 class ModelPicture;
 
 // Something flat to paint: an icon made of plain shapes, or the picture of a model (docs/rendering.md tells
-// how). It is drawn anew for every size it is shown at, so it is always sharp.
+// how). It is drawn anew for the sizes at which it rests, so it is sharp there; in between it is scaled.
 class Picture : public Asset {
     DESCRIBED(Asset)
 public:

@@ -1,11 +1,40 @@
 #include "engine/render/render_texture.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/core/error.h"
+#include "engine/core/per_run.h"
 #include "engine/render/gl.h"
 
 namespace engine {
+
+namespace {
+
+// Pictures are drawn one after the other, each from a clear depth: one buffer of the largest size does for
+// all.
+struct SharedDepth {
+    int context = 0, width = 0, height = 0;
+    unsigned buffer = 0;
+};
+PerRun<SharedDepth> sharedDepth;
+
+unsigned DepthFor(int width, int height) {
+    SharedDepth& depth = *sharedDepth;
+    if (std::exchange(depth.context, gl::Context()) != gl::Context()) {
+        depth.width = depth.height = 0;
+        gl::GenRenderbuffers(1, &depth.buffer);
+    }
+    if (width > depth.width || height > depth.height) {
+        depth.width = std::max(width, depth.width);
+        depth.height = std::max(height, depth.height);
+        gl::BindRenderbuffer(GL_RENDERBUFFER, depth.buffer);
+        gl::RenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, depth.width, depth.height);
+    }
+    return depth.buffer;
+}
+
+}  // namespace
 
 RenderTexture::RenderTexture(int width, int height, std::vector<std::uint32_t> pixels)
     : width(std::clamp(width, 1, 8192)), height(std::clamp(height, 1, 8192)), made(std::move(pixels)) {
@@ -15,7 +44,6 @@ RenderTexture::RenderTexture(int width, int height, std::vector<std::uint32_t> p
 RenderTexture::~RenderTexture() {
     if (!context || context != gl::Context()) return;
     gl::DeleteFramebuffers(1, &framebuffer);
-    gl::DeleteRenderbuffers(1, &depth);
     gl::DeleteTextures(1, &texture);
 }
 
@@ -34,7 +62,7 @@ std::vector<std::uint32_t> RenderTexture::PixelsOf(const Picture& picture, int w
 unsigned RenderTexture::Texture() const {
     if (context == gl::Context()) return texture;
     context = gl::Context();
-    framebuffer = depth = 0;
+    framebuffer = 0;
     gl::GenTextures(1, &texture);
     gl::BindTexture(GL_TEXTURE_2D, texture);
     gl::TexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
@@ -52,13 +80,11 @@ unsigned RenderTexture::Texture() const {
 unsigned RenderTexture::Framebuffer() const {
     const unsigned shown = Texture();
     if (framebuffer) return framebuffer;
-    gl::GenRenderbuffers(1, &depth);
-    gl::BindRenderbuffer(GL_RENDERBUFFER, depth);
-    gl::RenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, width, height);
+    const unsigned depthBuffer = DepthFor(width, height);
     gl::GenFramebuffers(1, &framebuffer);
     gl::BindFramebuffer(GL_FRAMEBUFFER, framebuffer);
     gl::FramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, shown, 0);
-    gl::FramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, depth);
+    gl::FramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, depthBuffer);
     if (gl::CheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE)
         throw Error("The graphics driver can't draw into a texture");
     return framebuffer;

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 #include <chrono>
+#include <string_view>
 #include <thread>
+#include <unordered_map>
 
 #include "engine/core/per_run.h"
 
@@ -19,6 +21,17 @@ void InParallel(std::size_t begin, std::size_t end, const Work& work) {
     for (std::size_t first = begin + step; first < end; first += step)
         threads.emplace_back([&work, first, last = std::min(end, first + step)] { work(first, last); });
     work(begin, std::min(end, begin + step));
+}
+
+// What was found for corners and blockers like these: a place is often shown again, on a card and in its
+// load.
+PerRun<std::unordered_map<std::size_t, std::vector<std::uint8_t>>> keptShades;
+constexpr std::size_t kMostKept = 1024;
+
+template <class T>  // of plain numbers
+std::size_t HashOf(const std::vector<T>& values) {
+    return std::hash<std::string_view>()(
+        {reinterpret_cast<const char*>(values.data()), values.size() * sizeof(T)});
 }
 
 }  // namespace
@@ -256,6 +269,21 @@ bool StillSolids::Update(const Air& air, bool mayTakeFrames) {
 StillSolids::Range StillSolids::TakeChanged() { return std::exchange(changed, {}); }
 
 void StillSolids::FindShade(std::size_t begin, std::size_t end, Vec3 keyFrom) {
+    std::vector<Vec3> asked{keyFrom};
+    for (std::size_t i = begin; i < end; ++i) {
+        asked.push_back(corners[i].place);
+        asked.push_back(corners[i].colour[3] > 100 ? Vec3{} : surfaces[i].normal);
+    }
+    if (keptShades->size() > kMostKept) keptShades->clear();
+    std::vector<std::uint8_t>& kept = (*keptShades)[HashOf(asked) * 31 + HashOf(blockers)];
+    if (!kept.empty()) {
+        for (std::size_t i = begin; i < end; ++i) {
+            surfaces[i].open = kept[2 * (i - begin)];
+            surfaces[i].moonlit = kept[2 * (i - begin) + 1];
+        }
+        return;
+    }
+
     constexpr std::size_t kTogether = 64;  // neighbours, which the same blockers concern
     InParallel(begin, end, [&](std::size_t first, std::size_t last) {
         for (; first < last; first += kTogether) {
@@ -275,6 +303,10 @@ void StillSolids::FindShade(std::size_t begin, std::size_t end, Vec3 keyFrom) {
             }
         }
     });
+    for (std::size_t i = begin; i < end; ++i) {
+        kept.push_back(surfaces[i].open);
+        kept.push_back(surfaces[i].moonlit);
+    }
 }
 
 void StillSolids::Light(std::size_t begin, std::size_t end, const Air& air) {

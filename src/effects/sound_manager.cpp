@@ -42,6 +42,19 @@ std::optional<EffectID> MusicOfScene(const DSystem& system) {
     return hasBoss ? EffectID::s_InBattle_Rocky : EffectID::s_InBattle_Train;
 }
 
+// A few in each frame. Who plays one before its turn brings it himself.
+engine::Routine<> InitSounds(SoundManager& manager) {
+    constexpr float kInOneFrame = 5;  // seconds of sound
+    float seconds = 0;
+    for (const EffConfig* effect : ConfigManager::instance()->configEff()->GetAllConfig()) {
+        if (effect->type != "sound") continue;
+        if (const auto clip = manager.GetFreeAudioClip(effect->path)) seconds += clip->Length();
+        if (seconds < kInOneFrame) continue;
+        seconds = 0;
+        co_await engine::NextFrame();
+    }
+}
+
 }  // namespace
 
 void SoundManager::OnCreate() {
@@ -111,10 +124,7 @@ const std::vector<SoundManager::Source>* SoundManager::GetCacheAudioSource(const
     return pool == pools.end() ? nullptr : &pool->second.sources;
 }
 
-void SoundManager::InitAllResource() {
-    for (const EffConfig* effect : ConfigManager::instance()->configEff()->GetAllConfig())
-        if (effect->type == "sound") InitEff(effect->path);
-}
+void SoundManager::InitAllResource() { StartRoutine(InitSounds(*this)); }
 
 void SoundManager::InitSoundGunAtLoad(const GunConfigRecord& gun) {
     for (const int id :

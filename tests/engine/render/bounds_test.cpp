@@ -44,18 +44,40 @@ TEST(Bounds, TheAtlasHasRoomForALargeScreen) {
     EXPECT_EQ(fill(), 0u) << "all of it stayed";
 }
 
+// With the empty edge around them.
+std::vector<std::uint32_t> PixelsOf(const engine::PaintAtlas& atlas, const engine::PaintAtlas::Patch& patch) {
+    std::vector<std::uint32_t> pixels;
+    for (float y = -1; y <= patch.height; ++y) {
+        const auto* row = atlas.Pixels() + static_cast<int>(patch.y + y) * engine::PaintAtlas::kWidth;
+        pixels.insert(pixels.end(), row + static_cast<int>(patch.x) - 1,
+                      row + static_cast<int>(patch.x + patch.width) + 1);
+    }
+    return pixels;
+}
+
+TEST(Bounds, TheAtlasGrowsWhenOneFrameShowsMoreThanItHolds) {
+    engine::PaintAtlas atlas;
+    atlas.BeginFrame({1280, 720});
+    const engine::PaintAtlas::Patch letter = atlas.GetLetter(U'A', {}, 200, 0, 0).patch;
+    const auto drawn = PixelsOf(atlas, letter);
+    const int height = atlas.Height();
+    const auto lastOf = [&](int corners) {
+        for (int i = 1; i < corners; ++i) atlas.GetCorner({500 + static_cast<float>(i)});
+        return atlas.GetCorner({500 + static_cast<float>(corners)});
+    };
+    EXPECT_GT(lastOf(24).width, 0);
+    EXPECT_GT(atlas.Height(), height);
+    EXPECT_EQ(PixelsOf(atlas, letter), drawn) << "what stood there keeps its place";
+
+    EXPECT_EQ(lastOf(200).width, 0) << "no texture has room for that";
+    EXPECT_EQ(PixelsOf(atlas, letter), drawn);
+    atlas.BeginFrame({1280, 720});
+    EXPECT_GT(atlas.GetCorner({700}).width, 0) << "the next frame has room again";
+}
+
 TEST(Bounds, WhatTheAtlasShowsStaysWhileFarMoreThanItHoldsPassesBy) {
     engine::PaintAtlas atlas;
-    const auto pixelsOfA = [&] {
-        const engine::PaintAtlas::Patch patch = atlas.GetLetter(U'A', {}, 200, 0, 0).patch;
-        std::vector<std::uint32_t> pixels;
-        for (float y = -1; y <= patch.height; ++y) {  // with its empty edge
-            const auto* row = atlas.Pixels() + static_cast<int>(patch.y + y) * engine::PaintAtlas::kWidth;
-            pixels.insert(pixels.end(), row + static_cast<int>(patch.x) - 1,
-                          row + static_cast<int>(patch.x + patch.width) + 1);
-        }
-        return pixels;
-    };
+    const auto pixelsOfA = [&] { return PixelsOf(atlas, atlas.GetLetter(U'A', {}, 200, 0, 0).patch); };
     atlas.BeginFrame({1280, 720});
     const auto drawn = pixelsOfA();
     const float once = atlas.GetLetter(U'A', {}, 200, 0, 0).patch.y;

@@ -1,0 +1,48 @@
+#include "ui/screens/mission/places_ahead.h"
+
+#include <set>
+
+#include "config/config_manager.h"
+#include "config/tables/battles/config_position.h"
+#include "engine/core/per_run.h"
+#include "engine/render/display.h"
+#include "engine/ui/model_view.h"
+#include "game/d_system.h"
+#include "game/misssion_info.h"
+#include "game/user_data.h"
+
+namespace Orvale {
+
+DESCRIBE(PlacesAhead)
+
+namespace {
+
+engine::PerRun<std::set<std::string>> placesSeen;
+
+bool HasDrawn(const engine::ModelView& view) {
+    const auto picture = view.ShownPicture();
+    const auto* drawn = dynamic_cast<const engine::RenderTexture*>(picture.Get());
+    return drawn && drawn->IsDrawn();
+}
+
+}  // namespace
+
+void PlacesAhead::OnEnable() {
+    if (engine::Display::IsOpen()) StartRoutine(LookAtAll());
+}
+
+engine::Routine<> PlacesAhead::LookAtAll() {
+    const auto view = Get<engine::ModelView>();
+    const engine::OrderedMap offered(DSystem::instance()->userData->DicMission());
+    for (const auto& [offer, mission] : offered) {
+        const PositionConfig* place =
+            ConfigManager::instance()->configPosition()->GetConfigByID(mission.idPosition);
+        if (!place || !placesSeen->insert(place->picAtPos).second) continue;
+        co_await engine::NextFrame();  // the map itself comes first
+        view->SetTemplate(engine::Template::Named("Prefab/Postcard/" + place->picAtPos));
+        while (!HasDrawn(*view)) co_await engine::NextFrame();
+    }
+    view->SetTemplate({});
+}
+
+}  // namespace Orvale

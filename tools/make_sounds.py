@@ -86,7 +86,13 @@ def shot(crack, body, push, bright, length, push_pitch=150):
 
 
 def street(sound, wet, seconds=0.5):
-    return sound.echoes((0.071, 0.16 * wet, 2600), (0.118, 0.1 * wet, 1700)).room(seconds, 0.5 * wet, 0.35, 1.3)
+    return pressed(sound.echoes((0.071, 0.16 * wet, 2600), (0.118, 0.1 * wet, 1700)).room(seconds, 0.5 * wet, 0.35, 1.3), 2)
+
+
+def pressed(sound, amount):
+    """As loud with peaks that are some 4 dB lower, for what comes in crowds: many peaks meet in a fight."""
+    peak = max(map(abs, sound.samples))
+    return (sound * (1 / peak)).drive(amount) * peak
 
 
 def click(pitch, decay=0.008, grit=0.6):
@@ -342,8 +348,8 @@ for name, loudness, loop, recipe in (
         ("Gun/FlameShot", -19, False, lambda: fire(0.3).shape((0, 0), (0.04, 1), (0.16, 0.8), (0.3, 0))),
         ("Gun/MinigunShot", -13, False, lambda: street(shot(1.1, 1.2, 0.9, 8500, 0.14, 170), 0.4, 0.25)),
         ("Gun/SoundShot", -10, False, lambda: street((sine(slide(420, 45, over=0.35), 0.8).decay(0.2) * 2 + whoosh(300, 2400, 0.25)).drive(2), 1.0, 0.8)),
-        ("GunSounds/mgl_explode", -9, False, lambda: street(burst(85, 1.1), 1.0, 0.8)),
-        ("Gun/RocketShot", -11, False, lambda: thud(120, 0.4) + (noise(1.1).bandpass(slide(900, 2600, over=0.9), 0.8).shape((0, 0), (0.08, 1), (1.1, 0))).at(0.04)),
+        ("GunSounds/mgl_explode", -15, False, lambda: street(burst(85, 1.1), 1.0, 0.8)),
+        ("Gun/RocketShot", -12, False, lambda: pressed(thud(120, 0.4) + (noise(1.1).bandpass(slide(900, 2600, over=0.9), 0.8).shape((0, 0), (0.08, 1), (1.1, 0))).at(0.04), 2.5)),
         ("Gun/FanShot", -14, False, lambda: street(sum((zap(3000 - 260 * i, 500, 0.2).at(i * 0.012) for i in range(1, 5)), zap(3200, 500, 0.2)) * 0.6, 0.6, 0.4)),
         ("Gun/SawShot", -13, False, lambda: click(900, 0.03) * 1.4 + sawing(0.7, slide(120, 260, over=0.3)).shape((0, 0), (0.04, 1), (0.7, 0))),
         ("Gun/SawIdle", -36, True, lambda: held(sawing)),
@@ -355,7 +361,7 @@ for name, loudness, loop, recipe in (
         ("Gun/ThorOverheated", -15, False, lambda: sine(slide(520, 70, over=0.9), 1).decay(0.4) + noise(1.4).highpass(2500).shape((0, 0), (0.1, 1), (1.4, 0)) * 0.6),
         ("Gun/Vulcan/ShotLoop", -13, True, lambda: sum((shot(0.9, 1.3, 1.2, 7000, 0.12, 130).at(i * 0.06) for i in range(1, 8)), shot(0.9, 1.3, 1.2, 7000, 0.12, 130)).wrap(0.48)),
         ("Gun/Vulcan/ShotEnd", -16, False, lambda: street(shot(0.6, 1.2, 1.0, 5000, 0.4, 120), 1.1, 0.7) + (sine(slide(190, 50, over=0.7), 0.8).decay(0.3) * 0.4)),
-        ("Gun/Vulcan/BurstShot", -8, False, lambda: street(burst(62, 1.3) + crackle(0.9, 60, 1300).at(0.05) * 1.2, 1.2, 0.9)),
+        ("Gun/Vulcan/BurstShot", -13, False, lambda: street(burst(62, 1.3) + crackle(0.9, 60, 1300).at(0.05) * 1.2, 1.2, 0.9)),
         ("Gun/Vulcan/Reload", -20, False, lambda: belt_change(3.8) + ring((180, 0.7, 0.4), (273, 0.4, 0.3)).at(3.0) * 0.5),
         ("Gun/Vulcan/Cartridge", -30, False, lambda: ring((3100, 1, 0.05), (4650, 0.5, 0.04)) + ring((2900, 0.6, 0.04)).at(0.11)),
         ("Gun/Bee/Shoot", -11, False, lambda: street(shot(0.7, 1.7, 1.3, 6500, 0.4, 140) + wings(0.5, slide(170, 330, over=0.3)).shape((0, 0), (0.05, 1), (0.5, 0)) * 0.5, 0.9, 0.5)),
@@ -366,7 +372,7 @@ for name, loudness, loop, recipe in (
         ("Gun/Pinwheel/01. Idle - 02. Small Loop", -24, True, lambda: held(lambda seconds: sawing(seconds, 124))),
         ("Gun/Pinwheel/02. Shoot - 03. Spider", -15, False, lambda: thud(190, 0.3) + whoosh(700, 3000, 0.35) + crackle(0.4, 24, 2600).at(0.1)),
         ("Gun/Pinwheel/03. Saw Loop", -18, False, lambda: sawing(0.9, slide(170, 220, over=0.5)).shape((0, 0), (0.06, 1), (0.9, 0))),
-        ("Gun/Pinwheel/04. Explode - 01. Big - 01. Near", -10, False, lambda: street(burst(74, 1.2) + ringing((1240, 1870, 2610), 1.2) * 0.3, 1.0, 0.8)),
+        ("Gun/Pinwheel/04. Explode - 01. Big - 01. Near", -12, False, lambda: street(burst(74, 1.2) + ringing((1240, 1870, 2610), 1.2) * 0.3, 1.0, 0.8)),
         ("Gun/Pinwheel/04. Explode - 01. Big - 02. Far", -18, False, lambda: burst(58, 1.4).lowpass(700).room(1, 0.6)),
         ("Gun/Pinwheel/04. Explode - 01. Small - 01. Near", -15, False, lambda: burst(130, 0.6) + ringing((2100, 3050), 0.6, 0.2) * 0.3),
         ("Gun/Pinwheel/04. Explode - 02. Small - 02. Far", -22, False, lambda: burst(100, 0.7).lowpass(800).room(0.8, 0.5)),
@@ -399,7 +405,7 @@ for name, loudness, loop, recipe in (
     sound(name, loudness, loop=loop)(recipe)
 
 
-@sound("Gun/Bee/Burst", -12, variants=3)
+@sound("Gun/Bee/Burst", -17, variants=3)
 def _(i):
     return street(burst(near(115), 0.7) + squelch(0.4).at(0.02), 0.8, 0.6)
 
@@ -416,7 +422,7 @@ def _():
 def _(i):
     slap = noise(0.1).lowpass(slide(near(3000), 400, over=0.05)).decay(0.014) * 1.6
     thud = sine(slide(near(160), 60, over=0.06), 0.16).decay(0.035)
-    return (slap + thud + squelch(0.12).at(0.015) * 0.8).drive(1.5)
+    return pressed((slap + thud + squelch(0.12).at(0.015) * 0.8).drive(1.5), 2.5)
 
 
 def squelch(seconds, wet=1.0):
@@ -444,7 +450,7 @@ def _(i):
     base = (620, 470)[i]
     plate = ring(*((base * ratio, random.uniform(0.4, 1), 0.09 / ratio ** 0.6) for ratio in
                    (1, 1.58, 2.14, 2.49, 3.3, 4.12, 4.87, 5.9, 7.3, 8.2)))
-    return plate + noise(0.04).highpass(2500).decay(0.004) * 4
+    return pressed(plate + noise(0.04).highpass(2500).decay(0.004) * 4, 2.5)
 
 
 @sound("Hit/Wood", -17, variants=2)
@@ -452,13 +458,13 @@ def _(i):
     base = (310, 255)[i]
     tone = ring((base, 1, 0.03), (base * 2.4, 0.8, 0.016), (base * 4.3, 0.5, 0.009))
     splinters = crackle(0.12, 24, 2400) * 0.6
-    return tone + noise(0.05).lowpass(2600).decay(0.008) * 2 + splinters.at(0.01)
+    return pressed(tone + noise(0.05).lowpass(2600).decay(0.008) * 2 + splinters.at(0.01), 2.5)
 
 
 @sound("Hit/Stone", -17, variants=2)
 def _(i):
     chip = noise(0.12).bandpass((3300, 2600)[i], 0.8).decay(0.016) * 2
-    return chip + ring((near(720), 0.5, 0.012)) + crackle(0.25, 30, 3200).at(0.03) * 0.5
+    return pressed(chip + ring((near(720), 0.5, 0.012)) + crackle(0.25, 30, 3200).at(0.03) * 0.5, 2.5)
 
 
 @sound("Hit/Water", -18, variants=2)
@@ -508,13 +514,13 @@ def voice(seconds, pitch, mouth, rough=0.5, breath=0.3):
     return result.drive(2.5)
 
 
-@sound("Zombie/Groan", -19, variants=4)
+@sound("Zombie/Groan", -20, variants=4)
 def _(i):
     seconds = (1.1, 0.9, 1.3, 0.8)[i]
     top = (98, 82, 74, 112)[i]
     pitch = path((0, top * 0.85), (seconds * 0.3, top), (seconds, top * 0.68))
     groan = voice(seconds, pitch, ("uou", "uao", "oau", "ueo")[i], 0.55, 0.25)
-    return groan.shape((0, 0), (0.12, 0.8), (seconds * 0.5, 1), (seconds, 0)).room(0.25, 0.2)
+    return pressed(groan.shape((0, 0), (0.12, 0.8), (seconds * 0.5, 1), (seconds, 0)).room(0.25, 0.2), 2.5)
 
 
 @sound("Zombie/Roar", -13, variants=2)
@@ -553,13 +559,13 @@ def _():
     return (noise(1).lowpass(700) + noise(1).bandpass(2400) * 0.25).wobble(13, 0.3)
 
 
-@sound("Zombie/Death", -15, variants=3)
+@sound("Zombie/Death", -17, variants=3)
 def _(i):
     seconds = (0.9, 0.75, 1.05)[i]
     top = (190, 150, 128)[i]
     pitch = path((0, top), (0.1, top * 1.12), (seconds, top * 0.4))
     cry = voice(seconds, pitch, ("aou", "eau", "aao")[i], 0.6, 0.4)
-    return cry.shape((0, 0), (0.02, 1), (seconds * 0.35, 0.8), (seconds, 0)).room(0.25, 0.2)
+    return pressed(cry.shape((0, 0), (0.02, 1), (seconds * 0.35, 0.8), (seconds, 0)).room(0.25, 0.2), 2.5)
 
 
 @sound("Battle/Hurt", -12, variants=3)

@@ -59,10 +59,19 @@ void Mixer::Pass(double seconds) {
 }
 
 void Mixer::Output() {
-    std::vector<Voice*> heard;
+    std::vector<Voice*> heard, begun;
     for (const auto& voice : voices) {
-        voice->isNoted = true;
+        const bool isNew = !std::exchange(voice->isNoted, true);
         const bool moves = !voice->ended && !voice->paused && voice->delay <= 0 && voice->tone.pitch > 0;
+        if (isNew && moves && !voice->tone.loop) {
+            const auto twin = std::ranges::find(begun, voice->clip, &Voice::clip);
+            if (twin == begun.end())
+                begun.push_back(voice.get());
+            else if ((*twin)->tone.volume < voice->tone.volume)
+                std::exchange(*twin, voice.get())->isDrowned = true;
+            else
+                voice->isDrowned = true;
+        }
         if (moves && voice->tone.volume > kInaudible)
             heard.push_back(voice.get());
         else
@@ -70,6 +79,7 @@ void Mixer::Output() {
     }
     std::erase_if(voices, [](const auto& voice) { return voice->ended; });
     if (!device) return;
+    std::erase_if(heard, [](const Voice* voice) { return voice->isDrowned; });
 
     if (heard.size() > SoundDevice::kChannels) {
         // One that is heard already counts double: it would be missed.

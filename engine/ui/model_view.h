@@ -32,7 +32,8 @@ public:
     void SetWeather(std::function<void(Air&)> next);                  // changes the air of a place
     void SetDressing(std::function<void(SceneObject& figure)> next);  // changes the copy on the stage
 
-    Ref<Picture> ShownPicture() const { return picture; }  // absent until it has been drawn
+    // Absent until it has been drawn.
+    Ref<Picture> ShownPicture() const { return picture && picture->IsDrawn() ? picture : nullptr; }
     // Where a part of a live figure is seen, from the middle of the box. Nothing while it is not drawn.
     std::optional<Vec2> PlaceOf(std::string_view part) const;
 

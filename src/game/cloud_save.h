@@ -26,7 +26,7 @@ struct CloudSave {
     std::int64_t crtGoldOnCloud = -1, crtCashOnCloud = -1;
     int versionOnCloud = 0;
 
-    static void BackUp();       // by itself
+    static void BackUp();       // whenever the game saves
     static void LookForCopy();  // after a sign-in. A cloud without a copy gets this save
     static void OfferCopy();    // on the map, both side by side
 

@@ -59,7 +59,7 @@ void IconPerkCash::UpdateIcon() {
         return engine::log::Error("Invalid CardStat");
     constexpr double kSum = 100'000;
     const double added = CardSystemController::ActiveCard(cardStat, kSum);
-    Show(added > 0 ? "+" + DUtil::PercentText(std::nearbyint(added / kSum * 10'000) / 100) : "");
+    Show(added > 0 ? "+" + DUtil::PercentText(added / kSum * 100) : "");
 }
 
 }  // namespace Orvale

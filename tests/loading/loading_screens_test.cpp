@@ -6,6 +6,7 @@
 #include "config/tables/guns/config_weapon.h"
 #include "config/tables/loading/config_after_loading.h"
 #include "config/tables/loading/config_before_loading.h"
+#include "engine/render/display.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
@@ -15,6 +16,7 @@
 #include "ui/screens/loading/load_in_battle.h"
 #include "ui/screens/loading/load_out_battle.h"
 #include "ui/screens/loading/new_loading.h"
+#include "ui/screens/loading/place_backdrop.h"
 
 using namespace Orvale;
 
@@ -103,6 +105,17 @@ TEST_F(LoadingScreens, EachLoadOfABattleTellsTheNextPointOfItsEnemy) {
     Screens().LoadInBattle();
     EXPECT_FALSE(IsShown("loadInBattle"));
     EXPECT_TRUE(IsShown("loadOutBattle"));
+}
+
+TEST_F(LoadingScreens, ABattleWithoutACardShowsItsPlaceToo) {
+    Screens().LoadInBattle();
+    const auto photo = Screens().Object().GetBelow<PlaceBackdrop>()->Find("photo");
+    EXPECT_FALSE(photo->IsActive());
+    for (int i = 0; i < 2; ++i) {
+        engine::Display::TakeScreenshot();  // only what is looked at is drawn
+        game.Frame();
+    }
+    EXPECT_TRUE(photo->IsActive());
 }
 
 TEST(ProgressBarOfALoad, FollowsAValueByHandAndTellsItsEndOnce) {

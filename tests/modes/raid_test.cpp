@@ -77,6 +77,8 @@ TEST_P(RaidBosses, MilestonesMakeThemStrongerAndPayCashAndABox) {
     game.Decide();
     game.Play("wait for Continue");
     EXPECT_TRUE(game.Player().isWin);
+    EXPECT_GT(Distance(game.Raid().CurrentRaidBoss->HeadPosition(), game.Player().player->Position()), 10)
+        << "he stands whole behind the figures";
     EXPECT_EQ(game.Player().gameMoney(), cash + pay);
     EXPECT_EQ(OwedPrizes::All().size(), 1u);
     game.Play(

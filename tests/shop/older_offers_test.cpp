@@ -304,6 +304,9 @@ TEST_F(OlderOffers, CoinsOfThePiggyBankStopWithIt) {
     bank->Hide();
     game.Run(3);
     EXPECT_EQ(bank->PiggyIcon_GoldNum->Text(), before);
+    bank->Show(0);
+    bank->IconPiggy_OnClick();
+    EXPECT_EQ(bank->PiggyIcon_GoldNum->Text(), bank->PiggyPopup_GoldNum->Text()) << "all of it, at once";
 }
 
 TEST(OfferCampaign, AWideLabelMakesRoomForItsIcon) {

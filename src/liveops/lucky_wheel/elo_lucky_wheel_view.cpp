@@ -28,7 +28,7 @@ using Wheel = ELOConfigLuckyWheel;
 using WheelData = EventLiveOpsLuckyWheelData;
 using WheelPrize = ConfigELOLuckyWheelDetailRecord;
 
-DESCRIBE(ELO_LuckyWheelContent, border, MythicalEffect, OnClickMe)
+DESCRIBE(ELO_LuckyWheelContent, Cell, border, MythicalEffect, OnClickMe)
 DESCRIBE(ELO_LuckyWheelFrame, imgFrame)
 DESCRIBE(ELO_LuckyWheelView, MaxRandomTime, TimeCur, FinishSpinAlphaCur, ListContent, Tabs, BtnSpin,
          AllRewardObtained, imgGlow, Frame, odds, info, OnSpinClick)
@@ -72,13 +72,12 @@ EventOdds::Percent OddsNow() {
 void ELO_LuckyWheelContent::Init(const Row& row, const WheelData& data) {
     reward = &row;
     const bool isWon = std::ranges::count(data.ListIDCollected, row.ID) > 0;
-    const auto cell = Get<RewardCell>();
-    cell->Show(PrizeOfSlot(row), row.Rarity);
-    cell->SetScale(row.IconScale);
-    cell->SetMark(isWon ? RewardCell::Mark::Claimed : RewardCell::Mark::None);
+    Cell->Show(PrizeOfSlot(row), row.Rarity);
+    Cell->SetScale(row.IconScale);
+    Cell->SetMark(isWon ? RewardCell::Mark::Claimed : RewardCell::Mark::None);
     const bool isMythical = row.Rarity == Rarity::Mythical;  // it shines also when it is won
     MythicalEffect->SetActive(isMythical);
-    Get<SetUIEffectUV>()->SetEnabled(isMythical);
+    Cell->Get<SetUIEffectUV>()->SetEnabled(isMythical);
 }
 
 void ELO_LuckyWheelContent::OnClickMe() { Object().GetAbove<ELO_LuckyWheelView>()->OnContainClick(*this); }

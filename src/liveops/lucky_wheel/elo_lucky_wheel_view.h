@@ -10,6 +10,7 @@ namespace Orvale {
 
 class EventOdds;
 class PrizeInfo;
+class RewardCell;
 struct ConfigELOLuckyWheelDetailRecord;
 struct ELOConfigLuckyWheel;
 struct EventLiveOpsLuckyWheelData;
@@ -28,7 +29,8 @@ public:
 private:
     void OnClickMe();
 
-    engine::Ref<engine::SceneObject> MythicalEffect;
+    engine::Ref<RewardCell> Cell;
+    engine::Ref<engine::SceneObject> MythicalEffect;  // beside the cell, which turns grey when it is won
 };
 
 // What lies behind the board: each event has its colour.

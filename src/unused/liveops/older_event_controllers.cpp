@@ -34,8 +34,25 @@ std::vector<std::string> MysteryEventController::ToSaveDataString() const {
     return texts;
 }
 
+// ---- The boss challenge
+
+namespace {
+
+struct CoefficientReward {
+    int tier, value;  // up to this tier
+};
+constexpr CoefficientReward kCoefficients[] = {{6, 6}, {11, 4}, {16, 3}};
+
+}  // namespace
+
+int BossChallengeNewUserEventController::GetCoefficientIndex(int tier) {
+    int index = 0;
+    while (tier > kCoefficients[index].tier && index + 1 < std::ssize(kCoefficients)) ++index;
+    return index;
+}
+
 int BossChallengeNewUserEventController::GetCoefficient(int tier, bool isFirstDay) {
-    return (tier <= 6 ? 6 : tier <= 11 ? 4 : 3) + isFirstDay;
+    return kCoefficients[GetCoefficientIndex(tier)].value + isFirstDay;
 }
 
 int BossChallengeNewUserEventController::GetCoefficient(bool isFirstTimeCurentEvent, bool isFirtTimeDay,

@@ -45,6 +45,7 @@ private:
 
 // How much more newcomers got for beating a boss.
 struct BossChallengeNewUserEventController {
+    static int GetCoefficientIndex(int tier);
     static int GetCoefficient(int tier, bool isFirstDay);
     static int GetCoefficient(bool isFirstTimeCurentEvent, bool isFirtTimeDay, int tier);
 };

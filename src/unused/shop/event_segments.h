@@ -69,6 +69,7 @@ struct SpecialPopupSignal {
     bool IsValidCountriesForSpecialPopup() const;
     std::int64_t GetRemainTicksOfCurrentSpecialPopup() const;
     std::string GetCountryCode4Popup() const;  // the file of its banner: "PopupImage2_de.qzobj"
+    void RequestDownloadBanner() { countryCode4Popup = GetCountryCode4Popup(); }
 
     int popupIndex = 0;  // below 1: it has no number
     std::string countriesForPopup;
@@ -79,7 +80,7 @@ struct SpecialPopupSignal {
     SPECIAL_POPUP_ACTION_CMD popupActionCmd = SPECIAL_POPUP_ACTION_CMD::NONE;
     int minimumMissionRequired = 0;
     PopupController::POPUP_NAME popupName = PopupController::POPUP_NAME::ASKTOSYNCDATA;
-    std::string baseName = "PopupImage";
+    std::string baseName = "PopupImage", countryCode4Popup;
 };
 
 }  // namespace Orvale

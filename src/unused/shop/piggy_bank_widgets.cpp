@@ -8,6 +8,7 @@
 #include "game/game_hub.h"
 #include "game/helpers/numbers.h"
 #include "game/user_data.h"
+#include "loading/loading_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/host/older_dialogs.h"
 #include "ui/popup_controller.h"
@@ -130,9 +131,15 @@ void PiggyBankIconCtrl::SetStatus(bool isFull) {
 
 // ---- The older widget
 
-void PiggyBankUI::OnEnable() { _notShowAdsCheck->SetActive(!PiggyPopups::CanAutoShowToday()); }
+void PiggyBankUI::OnEnable() {
+    _notShowAdsCheck->SetActive(!PiggyPopups::CanAutoShowToday());
+    LoadingManager::LoadingSceneStart().Add(this, &PiggyBankUI::Hide);
+}
+void PiggyBankUI::OnDisable() { LoadingManager::LoadingSceneStart().Remove(this, &PiggyBankUI::Hide); }
 
-void PiggyBankUI::ShowOnMapIcon(const std::string& gold) {
+void PiggyBankUI::ShowGold(int amount) {
+    const std::string gold = DUtil::GetStringFormatNum(amount);
+    PiggyIcon_GoldNum->SetText(gold);
     if (const auto& button = GUIManager::UIState()->piggyBankData.btnOnWM; !iconOnMap && button)
         if ((iconOnMap = button->Get<PiggyBankIconCtrl>()))
             iconOnMap->Init([self = engine::Ref(this)] {
@@ -147,8 +154,7 @@ void PiggyBankUI::Show(int goldBefore) {
     const int gold = PiggyFill(PlayersPiggy()).gold;
     RemoveAllGoldIconClone();
     PreGoldNum = std::clamp(goldBefore, std::max(gold - PlayersPiggy().GoldPerStep, 0), gold);
-    PiggyIcon_GoldNum->SetText(DUtil::GetStringFormatNum(PreGoldNum));
-    ShowOnMapIcon(PiggyIcon_GoldNum->Text());
+    ShowGold(PreGoldNum);
     Object().SetActive(true);
     PiggyIcon->SetActive(true);
     PiggyPopup->SetActive(false);
@@ -180,14 +186,15 @@ void PiggyBankUI::SpawnCollectionGoldAnim(int coins) {
 
 void PiggyBankUI::OnCoinArrived(engine::Image& coin) {
     coin.SetActive(false);
-    PiggyIcon_GoldNum->SetText(DUtil::GetStringFormatNum(++PreGoldNum));
-    ShowOnMapIcon(PiggyIcon_GoldNum->Text());
+    ShowGold(++PreGoldNum);
 }
 
 void PiggyBankUI::IconPiggy_OnClick() {
     const PiggyFill fill(PlayersPiggy());
     RemoveAllGoldIconClone();
+    ShowGold(fill.gold);
     PiggyIcon->SetActive(false);
+    if (iconOnMap) iconOnMap->Object().SetActive(false);
     PiggyPopup->SetActive(true);
     PiggyPopup_GoldNum->SetText(fill.gold);
     PiggyPopup_Text->SetText(fill.IsFull() ? "PIGGY BANK IS FULL" : "");
@@ -211,7 +218,8 @@ void PiggyBankUI::OnProgressDoneAnimation(float shareBefore, float share) {
 void PiggyBankUI::PopupPiggy_CloseButton_OnClick() {
     KeepQuietIfTicked(*_notShowAdsCheck);
     PiggyPopup->SetActive(false);
-    PiggyIcon->SetActive(true);
+    PiggyIcon->SetActive(!iconOnMap);
+    if (iconOnMap) iconOnMap->Object().SetActive(true);
 }
 
 engine::Ref<engine::SceneObject> PiggyBankUIController::Init() {

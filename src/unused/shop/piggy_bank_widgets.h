@@ -81,11 +81,12 @@ public:
 
 private:
     void OnEnable() override;
+    void OnDisable() override;
     void SpawnCollectionGoldAnim(int coins);
     void OnCoinArrived(engine::Image& coin);
     void RemoveAllGoldIconClone();
     void OnProgressDoneAnimation(float shareBefore, float share);
-    void ShowOnMapIcon(const std::string& gold);
+    void ShowGold(int amount);  // on both icons
 
     engine::Ref<engine::SceneObject> PiggyIcon, PiggyPopup, PiggyIcon_PosSource, PiggyIcon_PosTarget,
         _notShowAdsCheck, _firstMileStoneScale, _secondMileStoneScale;

@@ -114,6 +114,17 @@ TEST_F(Sound, OneShotsSoundOverTheClipAndGroupsTurnThemAllDown) {
     EXPECT_TRUE(source->IsPlaying());
 }
 
+TEST_F(Sound, ManyAtOnceAreNoLouderThanTheLoudest) {
+    const auto shot = Assets::Load<SoundClip>("Sound/Gun/PistolShot");
+    const auto loudnessOf = [&](int count) {
+        for (int i = 1; i <= count; ++i) source->PlayOnce(shot, static_cast<float>(i) / static_cast<float>(count));
+        return Hear(1).x;
+    };
+    const float one = loudnessOf(1);
+    EXPECT_GT(one, 0.01f);
+    EXPECT_NEAR(loudnessOf(5), one, one * 0.01f);
+}
+
 TEST_F(Sound, AtAPlaceLeavesNothingBehind) {
     const auto shot = Assets::Load<SoundClip>("Sound/Gun/PistolShot");
     const auto played = SoundSource::PlayAt(shot, {0, 0, 2});
@@ -144,6 +155,7 @@ TEST_F(Sound, MoreThanTheDeviceCanPlayGoOnUnheard) {
         sources.back()->SetClip(source->Clip());
         sources.back()->SetVolume(0.01f * static_cast<float>(i));
         sources.back()->Play();
+        game.Frame();
     }
     game.Run(0.5f);
     EXPECT_TRUE(std::ranges::all_of(sources, [](const auto& each) { return each->IsPlaying(); }));

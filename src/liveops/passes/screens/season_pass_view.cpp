@@ -83,8 +83,9 @@ void SeasonPassView::PreRender() {
     const ConfigPassLoopRewardRecord* loop = PassSystem::LoopRewardOf(pass);
     lastReward->Object().SetActive(loop != nullptr);
     if (loop) lastReward->Setup(*loop, pass);
-    txt_Title->SetText("{0} S{1}",
-                       DUtil::GetString(pass == EventID::BATTLEPASS_DAILY ? kQuestPassTitle : kRaidPassTitle),
+    // The server numbers the raids' seasons, which tells a player nothing.
+    if (pass == EventID::BATTLEPASS_RAIDBOSS) return txt_Title->SetTextId(kRaidPassTitle);
+    txt_Title->SetText("{0} S{1}", DUtil::GetString(kQuestPassTitle),
                        PassSystem::instance()->GetUserPassData(pass)->seasonId);
 }
 

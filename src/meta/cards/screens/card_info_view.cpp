@@ -106,7 +106,7 @@ void CardInfoView::SpawnCard() {
                                 std::ssize(all));
     const double bonus = GunSystem::instance()->powerCalculate().GetAllCardsPowerPerOne() +
                          Collection().CardPowerBonusPercent();
-    txtTotalBonusValue->SetText("+" + DUtil::PercentText(RoundToEven(bonus * 10000) / 100));
+    txtTotalBonusValue->SetText("+" + DUtil::PercentText(bonus * 100));
     if (std::ssize(owned) >= kCardsOfCollector && !EventShortTimeController::IsInSpecialSpace())
         GoogleAchievementManager::Unlock(AchievementName::CardCollector);
 

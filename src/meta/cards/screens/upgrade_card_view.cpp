@@ -32,8 +32,7 @@ DESCRIBE(UnlockCardView, rootPanel, canvasGroupUP, descGraphic, Card, txtDesc, t
 namespace {
 
 std::string CardBonusText() {
-    return DUtil::PercentText(
-        RoundToEven(CardSystemController::Instance()->CardPowerBonusPercent() * 10000.0) / 100);
+    return DUtil::PercentText(CardSystemController::Instance()->CardPowerBonusPercent() * 100.0);
 }
 
 template <class Wrapper, class Presentation>

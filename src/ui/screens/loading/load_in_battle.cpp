@@ -16,6 +16,7 @@
 #include "loading/bundle_util.h"
 #include "loading/transition_manager.h"
 #include "meta/encyclopedia/zombie_portrait.h"
+#include "ui/screens/loading/place_backdrop.h"
 #include "ui/screens/loading/shuffled_queue.h"
 #include "ui/screens/loading/view_boss.h"
 #include "zombies/body/zombie_bone.h"
@@ -106,6 +107,7 @@ engine::TemplateRef LoadInBattle::PortraitOf(const ZombieRecord& zombie) {
 int LoadInBattle::Show() {
     enemyChoice->cheatRow = -1;
     const BattleConfig* battle = ChosenBattle();
+    if (battle) PlaceBackdrop::ComeTo(*battle);
     const ConfigBeforeLoading& table = *ConfigManager::instance()->ConfigBeforeLoading();
     const auto* own =
         battle && !table.records.empty() ? table.GetConfigBeforeLoadingByID(battle->battleInfoID) : nullptr;

@@ -1,5 +1,4 @@
 // What the card says about the mission.
-#include "battle/weather/weather_manager.h"
 #include "config/config_manager.h"
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/battles/config_mission.h"
@@ -22,6 +21,7 @@
 #include "shop/vip_marks.h"
 #include "shop/vip_subscription_controller.h"
 #include "ui/screens/loading/load_in_battle.h"
+#include "ui/screens/loading/place_backdrop.h"
 #include "ui/screens/map/mission_look.h"
 #include "ui/screens/mission/mission_info_view.h"
 
@@ -84,11 +84,8 @@ void MissionInfoView::ShowFarmModeInfo() {
 
 void MissionInfoView::ShowScenePicture(const PositionConfig& place) {
     picScene->SetTemplate(engine::Template::Named("Prefab/Postcard/" + place.picAtPos));
-    if (std::exchange(shownWeather, battle->strSetWeather) == battle->strSetWeather) return;
-    const auto fog = shownWeather.empty() ? std::nullopt : WeatherManager::Parse(shownWeather).fogData;
-    picScene->SetWeather([fog](engine::Air& air) {
-        if (fog) WeatherManager::ShowFog(air, *fog);
-    });
+    if (std::exchange(shownWeather, battle->strSetWeather) != battle->strSetWeather)
+        PlaceBackdrop::ShowWeather(*picScene, shownWeather);
 }
 
 void MissionInfoView::ShowUnknownMission(int battleInfoID) {

@@ -15,7 +15,8 @@ struct BattleTexts {
     static std::string DifficultyLine(int difficulty);
     static std::string Clock(int seconds);  // "1:05"
     // From 0, with the sound of a tally. `extraText` follows the number.
-    static engine::Tween CountUp(engine::Label& label, int result, const std::string& extraText, bool isTime);
+    static engine::Tween CountUp(engine::Label& label, int result, const std::string& extraText = {},
+                                 bool isTime = false);
 };
 
 }  // namespace Orvale

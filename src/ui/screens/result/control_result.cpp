@@ -42,7 +42,7 @@ namespace Orvale {
 DESCRIBE(ControlResult, content, panelBattleResult, txtTittle, colorFailMission, colorCompleteMission,
          txtLevel, txtLevelValue, txtDifficulty, txtZombieKill, txtHeadshotCount, txtHeadshotRate,
          txtAccuracy, txtSurvivalDuration, mainDetail, hijackDetail, txtRewardedAds, totalReward, reward1,
-         reward2, rewardNew, groupExit, txtQuit, tweenScaleTxtQuit, resultEffectTweenScaleTitle,
+         reward2, coins, rewardNew, groupExit, txtQuit, tweenScaleTxtQuit, resultEffectTweenScaleTitle,
          resultEffectTweenAlphaTitle, resultEffectParticle, txtRaidBossProgress, particleRaidBossProgress,
          piggyBankEndBattle, myTweenScales, rewardCash, rewardGold, OnCloseClick, OnClickSpeedUp, Close,
          GetWatchVideoRewardClick, OnVIPClick)

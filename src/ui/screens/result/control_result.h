@@ -133,6 +133,7 @@ private:
 
     Ref<engine::SceneObject> totalReward;
     Ref<EndBattleItemAlignment> reward1, reward2;
+    Ref<engine::CanvasParticles> coins;
     Ref<RewardEndBattleUI> rewardNew;
     std::string towerGift;
 

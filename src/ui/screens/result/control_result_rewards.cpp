@@ -22,6 +22,7 @@
 #include "terms/trade_feature.h"
 #include "ui/gui_manager.h"
 #include "ui/reward_received_manager.h"
+#include "ui/screens/result/battle_texts.h"
 #include "ui/screens/result/end_battle_item_alignment.h"
 #include "ui/screens/result/reward_end_battle_ui.h"
 #include "zombies/zombie_base.h"
@@ -214,7 +215,10 @@ engine::Routine<> ControlResult::CreateTotalReward(float time) {
 void ControlResult::ShowTotals() {
     totalReward->SetActive(true);
     reward1->number->SetText(DUtil::GetStringFormatNum(rewardCash));
-    if (rewardCash >= 10) StartRoutine(DoUpdateResult(0, rewardCash, reward1->number));
+    if (rewardCash >= 10)
+        BattleTexts::CountUp(*reward1->number, rewardCash).OnEnd([this] {
+            RewardEndBattleUI::LandCash(*coins);
+        });
     if (rewardCash > 0)
         RewardReceivedManager::instance()->AddCash(rewardCash, reward1->icon->Object().Position(), true);
     reward2->Object().SetActive(rewardBox != nullptr);

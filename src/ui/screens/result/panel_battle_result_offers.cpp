@@ -133,18 +133,18 @@ bool PanelBattleResult::ShowOfferSkin() {
 }
 
 void PanelBattleResult::OnButtonBuySkin() {
-    const auto buy = [self = engine::Ref(this), sale = recordSelectedSkin] {
-        if (!GunDeals::GetSkin(*sale, GunDeals::SkinPrice(*sale), TradeFeature::BuySkin, false)) return;
+    const SkinForSaleRecord& sale = *recordSelectedSkin;
+    const Price price = GunDeals::SkinPrice(sale);
+    const auto buy = [self = engine::Ref(this), &sale, price] {
+        if (!GunDeals::GetSkin(sale, price, TradeFeature::BuySkin, false)) return;
         WeaponShopView::TrackSubAction("BUY");
         PromotionSystem::instance()->count_CheckSkinCombo = 1;
         RewardReceivedManager::instance()->AddWeaponSkin(
-            GunSkinManager::LookName(sale->picName, sale->skinIndex));
+            GunSkinManager::LookName(sale.picName, sale.skinIndex));
         RewardReceivedManager::instance()->ShowReward();
         if (self) self->DisablePurchase();
     };
-    const SkinForSaleRecord& sale = *recordSelectedSkin;
-    GunDeals::AskToBuy(kSureToBuySkin, GunSkinManager::GetNameID(sale.picName, sale.skinIndex),
-                       GunDeals::SkinPrice(sale), buy);
+    GunDeals::AskToBuy(kSureToBuySkin, GunSkinManager::GetNameID(sale.picName, sale.skinIndex), price, buy);
 }
 
 void PanelBattleResult::ShowSkinToolTip() {

@@ -73,10 +73,13 @@ void RewardEndBattleUI::ShowRewardCash(int cash, int cashBooster, int cashPerk, 
     CashRewardBonus = cashBooster + cashPerk + cashVIP;
     CashRewardBase = cash - CashRewardBonus;
     if (CashRewardBase > 0)
-        TypeAmount(*panelCash, *txtCash, CashRewardBase).OnEnd([] {
-            SoundManager::instance()->PlayAudio2D(EffectID::N_Plus_Cash);
-        });
+        TypeAmount(*panelCash, *txtCash, CashRewardBase).OnEnd([this] { LandCash(*fxDoubleRewardExplode); });
     RewardReceivedManager::instance()->AddCash(cash, panelCash->Position(), true);
+}
+
+void RewardEndBattleUI::LandCash(engine::CanvasParticles& coins) {
+    SoundManager::instance()->PlayAudio2D(EffectID::N_Plus_Cash);
+    coins.Play();
 }
 
 void RewardEndBattleUI::ShowReward(int cash, int cashBooster, int cashPerk, int cashVIP, int gold,

@@ -37,6 +37,7 @@ void ItemGloveDetailCtrl::SetData(const HandSkinRecord& glove) {
 void ItemSkinDetailCtrl::BtnUseClick() {
     if (SkinData* skins = GameHub::instance()->userData->GunSkinData().Find(picName))
         skins->CurrentIndex = SkinIndex;
+    GuiManager::instance()->BattleEquipmentRefreshShow();
 }
 
 void ItemSkinDetailCtrl::BtnGoClick() {

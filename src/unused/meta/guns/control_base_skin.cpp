@@ -23,6 +23,7 @@
 #include "meta/guns/gun_deals.h"
 #include "meta/quests/quest_manager.h"
 #include "ui/d_message_box.h"
+#include "ui/host/older_gui_manager.h"
 #include "unused/ui/parts/d_mini_loading.h"
 
 namespace Orvale {
@@ -208,6 +209,7 @@ void ControlBaseSkin::BtnUse_OnClick() {
     SkinData* skins = SkinDataOfItem(*iItemConfig);
     Trade{.allowed = [&] { return OwnsLook(*iItemConfig, ShownSkinIndex()); }}.Make(
         [&] { skins->CurrentIndex = ShownSkinIndex(); });
+    GuiManager::instance()->BattleEquipmentRefreshShow();
 }
 
 bool ControlBaseSkin::WarnIfPictureIsMissing() {

@@ -32,5 +32,5 @@ if files:
     commands = json.loads((ROOT / "build" / preset / "compile_commands.json").read_text())
     command = next(entry["command"] for entry in commands if "/game.dir/" in entry["command"])
     compiler = ["c++", "-std=c++20", *" ".join(re.findall(r"(?:-I|-isystem |-D)\S+", command)).split()]
-    with ThreadPoolExecutor(int(lines_of("nproc")[0])) as pool:
+    with ThreadPoolExecutor(int(os.environ.get("JOBS") or lines_of("nproc")[0])) as pool:
         sys.exit("\n".join(filter(None, pool.map(compiles, sorted(files)))) or None)

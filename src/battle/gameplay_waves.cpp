@@ -17,6 +17,7 @@
 #include "terms/zombie_model.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/pool/zombie_pool_manager.h"
+#include "zombies/zombie_base.h"
 #include "zombies/zombie_egg.h"
 
 // From one wave to the next.

@@ -3,18 +3,13 @@
 #include <algorithm>
 #include <tuple>
 
-#include "engine/text/text.h"
-#include "game/save/stored_value.h"
+#include "engine/core/log.h"
+#include "engine/text/format.h"
 #include "liveops/event_icon.h"
 #include "liveops/event_timer.h"
-#include "liveops/lucky_wheel/pop_up_elo_lucky_wheel_intro.h"
 #include "liveops/real_time_controller.h"
-#include "liveops/short_time/event_short_time_controller.h"
 #include "loading/download_manager.h"
-#include "shop/offer_popups.h"
 #include "ui/gui_manager.h"
-#include "ui/guide/quick_tutorial.h"
-#include "ui/screens/wrappers/popups.h"
 #include "ui/screens/wrappers/screens.h"
 
 // What is going on, and the icon.
@@ -29,13 +24,17 @@ namespace {
 using Record = ConfigEventLiveOpsRecord;
 
 constexpr int kMissionOfIcon = 10;
-constexpr std::int64_t kSecondsBetweenIntros = 12 * 3600;
-constexpr StoredText kPopupQueue{
-    {"ELO_PopupQueue", Space::Normal}};  // lucky wheels, the next to announce first
 
 const Record* FindByName(const std::vector<Record>& events, std::string_view name) {
     const auto found = std::ranges::find(events, name, &Record::EventName);
     return found == events.end() ? nullptr : &*found;
+}
+
+void ReportKindsWithoutRecord() {
+    for (const auto& kind : DescribedEnum(EventID{}).members)
+        if (kind.value > engine::Index(EventID::EVENT_SHORT_TIME) && !EventKind::Of(EventID(kind.value)))
+            engine::log::Error("No folder registers an EventKind for " + kind.name +
+                               ": such events never come");
 }
 
 }  // namespace
@@ -73,10 +72,13 @@ Routine<> EventLiveOpsController::DoCheckingEvent() {
     co_await DownloadFirstBundleELO();
     SetMyState(MyState::CheckingEvent);
     ListAllEventLiveOps.clear();
+    ReportKindsWithoutRecord();
     if (configEventLiveOpsLocal) {
         InitEventsLocal();
         if (IsOpenToEvents()) co_await InitEventsLiveOps();
     }
+    std::erase_if(ListAllEventLiveOps,
+                  [](const Record& event) { return !EventKind::Of(event.EventLiveOpsType); });
     SetListEventLiveOpsActivated();
     for (const Record& event : ListAllEventLiveOps) {
         Need(event.BundleConfigName);
@@ -120,7 +122,8 @@ void EventLiveOpsController::SetMyState(MyState state) {
     if (state == MyState::EndEvent) return FetchEvent();
     if (state == MyState::Activated) {
         LoadData();
-        Announce();
+        for (const EventKind& kind : EventKind::All())
+            if (kind.announce) kind.announce();
     }
     RefreshIcon();
 }
@@ -143,7 +146,6 @@ void EventLiveOpsController::OnSecond() {
 void EventLiveOpsController::DropEndedEvents() {
     const auto isOver = [this](const Record& event) { return !event.IsActivated(CacheTimeSec); };
     if (std::erase_if(ListEventLiveOpsActivated, isOver) == 0) return;
-    std::erase_if(ListEventLuckyWheelActivated, isOver);
     ListEventLiveOpsActivated.empty() ? SetMyState(MyState::EndEvent) : RefreshIcon();
 }
 
@@ -194,53 +196,6 @@ void EventLiveOpsController::LoadBundle() {
 Routine<> EventLiveOpsController::FinishDownload() {
     const bool isLoaded = co_await DoLoadBundle();
     if (isLoaded) SetMyState(MyState::Activated);
-}
-
-// ---- The announcement of a lucky wheel: once in a run, and once in half a day for each
-
-void EventLiveOpsController::Announce() {
-    if (PopUp_ELO_LuckyWheelIntro::IntroShowed()) return;
-    showIntro.Stop();
-    showIntro = StartRoutine(WaitToShowIntro());
-}
-
-std::vector<std::string> EventLiveOpsController::WheelsToAnnounce() {
-    auto wheels = ListEventLuckyWheelActivated;
-    std::ranges::stable_sort(
-        wheels, {}, [](const Record& event) { return std::pair(!event.IsLocal, event.EventStartTimeStamp); });
-    auto queue = engine::Split(kPopupQueue.Get(), "|", engine::EmptyParts::Drop);
-    std::erase_if(queue, [&](const std::string& name) { return !FindByName(wheels, name); });
-    const auto unknown = std::ranges::find_if(
-        wheels, [&](const Record& event) { return std::ranges::count(queue, event.EventName) == 0; });
-    if (unknown != wheels.end()) queue.insert(queue.begin(), unknown->EventName);
-    if (queue.empty()) return {};
-    const auto* progress = ProgressOf<EventLiveOpsLuckyWheelData>(queue.front());
-    const bool isDue = progress && progress->NextPopupTimer < RealTimeController::Seconds() &&
-                       DownloadManager::Instance()->GetBundle(FindByName(wheels, queue.front())->BundleIntro);
-    return isDue ? queue : std::vector<std::string>();
-}
-
-bool EventLiveOpsController::InitPopupLuckyWheelIntroData() {
-    std::vector<std::string> queue = WheelsToAnnounce();
-    if (queue.empty()) return false;
-    const std::string name = queue.front();
-    const auto& intro = FindByName(ListEventLuckyWheelActivated, name)->BundleIntro;
-    map_PopUp_ELO_LuckyWheelIntroObject =
-        LuckyWheelIntro::Of(name, *DownloadManager::Instance()->GetBundle(intro));
-    ProgressOf<EventLiveOpsLuckyWheelData>(name)->NextPopupTimer =
-        RealTimeController::Seconds() + kSecondsBetweenIntros;
-    std::ranges::rotate(queue, queue.begin() + 1);
-    kPopupQueue.Set(engine::Join(queue, "|"));
-    Save();
-    return true;
-}
-
-Routine<> EventLiveOpsController::WaitToShowIntro() {
-    while (EventShortTimeController::IsInSpecialSpace()) co_await NextFrame();
-    if (!WheelsToAnnounce().empty())
-        OfferPopups::Suggest(
-            {OfferPopups::Name::GENERAL, Popup_ELO_LuckyWheelIntroView::DescribedType(),
-             [this] { return !QuickTutorial::IsPlaying() && InitPopupLuckyWheelIntroData(); }});
 }
 
 }  // namespace Orvale

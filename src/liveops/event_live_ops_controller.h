@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <memory>
 #include <optional>
@@ -9,12 +10,8 @@
 #include <vector>
 
 #include "engine/data/date_time.h"
-#include "game/trade.h"
-#include "liveops/config_event_live_ops_record.h"
-#include "liveops/elo_config.h"
 #include "liveops/event_frame.h"
-#include "liveops/event_live_ops_single_data.h"
-#include "liveops/event_offer.h"
+#include "liveops/event_kind.h"
 
 namespace engine {
 class Picture;
@@ -25,11 +22,11 @@ namespace Orvale {
 
 class ConfigEventLiveOpsExcludeOnLocal;
 class ConfigEventLiveOpsLocal;
-struct LuckyWheelIntro;
 
 // The live-ops events: wheels, boxes and spins that come and go, several at a time, behind one icon on the
-// map. Each load of the map looks anew what is going on. Each heading below names the source file,
-// `event_live_ops_controller_*.cpp`; docs/events.md tells how to add an event.
+// map. Each load of the map looks anew what is going on. What differs between their kinds is in EventKind.
+// Each heading below names the source file, `event_live_ops_controller_*.cpp`; docs/events.md tells how to
+// add an event.
 class EventLiveOpsController : public EventFrame {
     DESCRIBED(EventFrame)
 public:
@@ -63,6 +60,7 @@ public:
     std::string CurEventName;                       // whose screen is open
 
     // ---- schedule: events that are built in for new players, and those that the server tells
+    static bool IsNewPlayer();  // since there are built-in ones
     static bool HasLocalEvent();
     static void SetHasLocalEvent(bool has);
     std::map<EventID, engine::DateTime>& DateUnlockELO();  // when each kind's built-in schedule began, UTC
@@ -78,8 +76,7 @@ public:
     SingleData* GetCurEventLiveOpsSingleData() { return GetEventLiveOpsSingleData(CurEventName); }
     template <class Data>
     Data* ProgressOf(std::string_view eventName) {  // none for an event of another kind
-        SingleData* const data = GetEventLiveOpsSingleData(eventName);
-        return data && data->EventLiveOpsType == Data::kKind ? static_cast<Data*>(data) : nullptr;
+        return dynamic_cast<Data*>(GetEventLiveOpsSingleData(eventName));
     }
     template <class Data>
     static Data* CurrentProgress() {
@@ -89,7 +86,7 @@ public:
     std::vector<Data*> ProgressOfAll() {  // events of this kind that there have been
         std::vector<Data*> found;
         for (const auto& data : AllProgress())
-            if (data->EventLiveOpsType == Data::kKind) found.push_back(static_cast<Data*>(data.get()));
+            if (auto* const own = dynamic_cast<Data*>(data.get())) found.push_back(own);
         return found;
     }
 
@@ -99,9 +96,7 @@ public:
     const ELOConfig* GetCurELOConfig() const { return GetELOConfig(CurEventName); }
     template <class Config>
     const Config* ConfigOf(std::string_view eventName) const {
-        const ELOConfig* const config = GetELOConfig(eventName);
-        return config && config->EventLiveOpsType == Config::kKind ? static_cast<const Config*>(config)
-                                                                   : nullptr;
+        return dynamic_cast<const Config*>(GetELOConfig(eventName));
     }
     template <class Config>
     static const Config* CurrentConfig() {
@@ -115,24 +110,13 @@ public:
     bool ShowInGunShop(std::string_view skin) const;
     enum class LuckyWheelRewardState { Exclusive, InCurrentEvent, NotInCurrentEvent };
     static LuckyWheelRewardState GetLuckyWheelRewardState(std::string_view skin);
-    std::vector<Record> ListEventLuckyWheelActivated;
 
-    // ---- rewards of the lucky wheel and of the steps
-    void GetLuckyWheelReward(const ConfigELOLuckyWheelDetailRecord& reward);  // notes that it is won
-    EventOffer StepOffer(const std::string& eventName, int step);
-    // Pays for a step of the open event and takes it; false when it is taken or he is short.
-    bool GetStepUpPurchaseReward(int step, engine::Vec3 from, const Price& price = {});
-    void OnStartWatchAds(int step);
-    void OnEndWatchAds(engine::Vec3 from);
-    static void ReclaimWatchAds();  // what an ad has paid in another run
-
-    // ---- what events sell for real money
-    static void Purchase(const std::string& sku, float price, const EventOffer& offer, engine::Vec3 from);
+    // ---- offers: what events give for real money or an ad
+    static void Purchase(const std::string& sku, float price, const EventOffer& offer,
+                         std::function<void()> onPaid = {});
     static bool KnowsProduct(const std::string& sku);
     static void ClaimIAP(const std::string& sku);
-
-    // What the next announcement of a lucky wheel shows; its event is empty for none.
-    std::shared_ptr<const LuckyWheelIntro> map_PopUp_ELO_LuckyWheelIntroObject;
+    void Take(const EventOffer& offer);  // owes its prizes, within a trade
 
 private:
     using SkinNames = std::set<std::string, std::less<>>;
@@ -148,14 +132,9 @@ private:
     void SetNextEventLiveOps();
     void DropEndedEvents();
     engine::Routine<> FinishDownload();
-    void Announce();
-    engine::Routine<> WaitToShowIntro();
-    std::vector<std::string> WheelsToAnnounce();  // the next one first; none when it isn't time yet
-    bool InitPopupLuckyWheelIntroData();
 
     engine::Routine<> DownloadFirstBundleELO();
     void InitEventsLocal();
-    void AddGachaGift();
     engine::Routine<> InitEventsLiveOps();
     bool IsOpenToEvents() const;
     bool IsExcludeEventLiveOps();
@@ -167,17 +146,14 @@ private:
 
     engine::Routine<bool> DoLoadBundle();
     engine::Routine<bool> LoadSharedPictures();
-    std::shared_ptr<ELOConfig> LoadTables(const Record& event, const engine::ContentBundle& bundle) const;
+    std::shared_ptr<ELOConfig> LoadTables(const Record& event, const Bundle& bundle) const;
     std::vector<std::string> SkinsInPlace(const Record& event) const;
     void NoteSkins(const Record& event, const ELOConfig& config, bool isLive);
 
-    std::optional<EventOffer> OfferOf(const std::string& sku);
-    void Take(const EventOffer& offer);
-    static void Present(const EventOffer& offer, engine::Vec3 from);
-    void TakeStepOfAd(EventLiveOpsStepUpPurchaseData& data, engine::Vec3 from);
+    std::optional<EventOffer> OfferOf(const std::string& sku) const;
 
     std::optional<Record> EventLiveOpsCounting;  // the next one, while none runs
-    engine::RoutineHandle work, showIntro;       // one check or load at a time
+    engine::RoutineHandle work;                  // one check or load at a time
     engine::Ref<ConfigEventLiveOpsExcludeOnLocal> configEventLiveOpsExcludeOnLocal;
     Bundle firstBundleELO;
     engine::Ref<engine::PictureAtlas> Event_RGBA_Atlas, Event_RGB_Atlas;

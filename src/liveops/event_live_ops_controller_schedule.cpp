@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <array>
 
 #include "config/config_loader.h"
 #include "config/tables/liveops/config_event_live_ops_local.h"
@@ -30,54 +29,19 @@ using Record = ConfigEventLiveOpsRecord;
 
 constexpr int kLastVersionWithoutSchedule = 71;
 constexpr std::int64_t kSecondsOfDay = 86'400;
-constexpr auto kUsualIntro = "ELO_LuckyWheelIntro_General.qzobj",
-               kGachaGift = "Default_GachaBox_Gun_New_User_1", kGachaBundle = "ELO_GachaBox.qzobj";
-constexpr int kGachaTitle = 102635;
-constexpr std::array kGiftNames{kGachaGift, "Default_GachaBox_Skin_New_User_1",
-                                "Default_GachaBox_Skin_New_User_2", "Default_GachaBox_Skin_New_User_3"};
-constexpr std::array kServerKinds{EventID::EVENT_LUCKY_WHEEL, EventID::EVENT_STEP_UP_PURCHASE,
-                                  EventID::EVENT_WHEEL_OF_FORTUNE, EventID::EVENT_EXCHANGE_SPIN};
+constexpr auto kUsualIntro = "ELO_LuckyWheelIntro_General.qzobj";
 
 constexpr StoredJson<std::map<EventID, DateTime>> kUnlockDates{{{"date_unlock_elo", Space::Normal}}};
 constexpr StoredJson<std::vector<Record>> kLocalEvents{{{"local_elo_new_user", Space::Normal}}};
-constexpr StoredJson<std::map<std::string, bool>> kGifts{{{"has_gacha_box_elo", Space::Normal}}};
 
-bool IsNewPlayer() { return GameHub::instance()->userData->newUserVersion > kLastVersionWithoutSchedule; }
-StoredInt ScheduleFlag() { return {{"is_has_local_elo", Space::Normal}, IsNewPlayer()}; }
-
-std::map<std::string, bool> Gifts() {
-    auto gifts = kGifts.Get();
-    if (kGifts.text.Get().empty() && IsNewPlayer())
-        for (const char* name : kGiftNames) gifts[name] = true;
-    return gifts;
+StoredInt ScheduleFlag() {
+    return {{"is_has_local_elo", Space::Normal}, EventLiveOpsController::IsNewPlayer()};
 }
 
 template <class Saved, class Stored>
 void SaveForeign(const Saved& saved, const Stored& value) {
     const engine::ForeignRecords numbersForKinds;
     saved.Set(value);
-}
-
-// ---- Titles
-
-struct TitleOfBundle {
-    std::string_view part;  // of the bundle's name
-    int text;
-};
-constexpr TitleOfBundle kKindTitles[] = {{"ELO_StepUpPurchase_", 102521},
-                                         {"ELO_WheelOfFortune_", 102395},
-                                         {"ELO_ExchangeSpin_", 102648},
-                                         {"", 102483}};
-
-int GetEventNameDesc(std::string_view bundle) {
-    // The wheels are numbered, and each has a name of its own.
-    constexpr std::array kWheelTitles{102605, 102606, 102607, 102608, 102609, 102615, 102616, 102617, 102618,
-                                      102619, 102620, 102621, 102622, 102623, 102624, 102625, 102626, 102627};
-    for (std::size_t i = 0; i < kWheelTitles.size(); ++i)
-        if (bundle == engine::Format("ELO_LuckyWheel_{0}.qzobj", i + 1)) return kWheelTitles[i];
-    return std::ranges::find_if(kKindTitles,
-                                [&](const auto& row) { return bundle.find(row.part) != bundle.npos; })
-        ->text;
 }
 
 // ---- The server's answers
@@ -88,23 +52,27 @@ std::int64_t SecondsOf(const std::string& text) {
     return static_cast<std::int64_t>(date->WithKind(engine::TimeKind::Utc).ToUnixSeconds());
 }
 
-Record RecordOf(EventID kind, const QueryEventResponse& event) {
+Record RecordOf(const EventKind& kind, const QueryEventResponse& event) {
     const auto bundles = engine::Split(event.usebundle(), "|");
     return {.EventName = event.eventname(),
-            .EventNameDes = GetEventNameDesc(bundles[0]),
+            .EventNameDes = kind.TitleOf(bundles[0]),
             .EventStartTimeStamp = SecondsOf(event.starttime()),
             .EventEndTimeStamp = SecondsOf(event.endtime()),
             .BundleConfigName = bundles[0],
             .BundleIntro = bundles.size() > 1 ? bundles[1] : kUsualIntro,
-            .EventLiveOpsType = kind};
+            .EventLiveOpsType = kind.id};
 }
 
 struct ServerAnswers {
     int open = 0;
-    std::array<std::vector<Record>, kServerKinds.size()> events;  // by kind, whatever came first
+    std::map<EventID, std::vector<Record>> events;  // by kind, whatever came first
 };
 
 }  // namespace
+
+bool EventLiveOpsController::IsNewPlayer() {
+    return GameHub::instance()->userData->newUserVersion > kLastVersionWithoutSchedule;
+}
 
 bool EventLiveOpsController::HasLocalEvent() { return ScheduleFlag().Get() != 0; }
 void EventLiveOpsController::SetHasLocalEvent(bool has) { ScheduleFlag().Set(has); }
@@ -133,8 +101,8 @@ std::map<EventID, DateTime>& EventLiveOpsController::DateUnlockELO() {
 }
 
 void EventLiveOpsController::RememberUnlock() {
-    for (int kind = 0; kind <= static_cast<int>(EventID::EVENT_EXCHANGE_SPIN); ++kind)
-        DateUnlockELO().try_emplace(EventID{kind}, RealTimeController::Instance->Now());
+    for (const auto& kind : DescribedEnum(EventID{}).members)
+        DateUnlockELO().try_emplace(EventID(kind.value), RealTimeController::Instance->Now());
     kUnlockDates.Set(DateUnlockELO());
 }
 
@@ -170,27 +138,12 @@ void EventLiveOpsController::InitEventsLocal() {
                               .EventLiveOpsType = kind,
                               .IsLocal = true});
         }
-        AddGachaGift();
+        for (const EventKind& kind : EventKind::All())
+            if (const auto gift = kind.gift ? kind.gift() : std::nullopt) events.push_back(*gift);
         SaveForeign(kLocalEvents, events);
         kUnlockDates.Set(DateUnlockELO());
     }
     ListAllEventLiveOps.insert(ListAllEventLiveOps.end(), events.begin(), events.end());
-}
-
-// The box of skins, which stays for good.
-void EventLiveOpsController::AddGachaGift() {
-    auto gifts = Gifts();
-    if (!std::exchange(gifts[kGachaGift], false)) return;
-    LocalEventNewUser().push_back({.EventName = kGachaGift,
-                                   .EventNameDes = kGachaTitle,
-                                   .strEventType = "EVENT_GACHA_BOX",
-                                   .EventStartTimeStamp = RealTimeController::Seconds(),
-                                   .EventEndTimeStamp = Record::kForever,
-                                   .BundleConfigName = kGachaBundle,
-                                   .BundleIntro = kUsualIntro,
-                                   .EventLiveOpsType = EventID::EVENT_GACHA_BOX,
-                                   .IsLocal = true});
-    kGifts.Set(gifts);
 }
 
 bool EventLiveOpsController::BeginLocalEvent(const std::string& name) {
@@ -229,13 +182,13 @@ bool EventLiveOpsController::IsExcluded(const std::string& eventName) const {
 Routine<> EventLiveOpsController::InitEventsLiveOps() {
     const bool isScheduled = IsExcludeEventLiveOps();
     const auto answers = std::make_shared<ServerAnswers>();
-    for (std::size_t i = 0; i < kServerKinds.size(); ++i) {
-        const EventID kind = kServerKinds[i];
-        const std::string name(engine::ToText(kind));
+    for (const EventKind& kind : EventKind::All()) {
+        if (kind.gift) continue;
+        const std::string name = engine::ToText(kind.id);
         const auto& lists = configEventLiveOpsExcludeOnLocal;
         if (isScheduled && lists && std::ranges::count(lists->ListEventTypeExclude, name) > 0) continue;
         ++answers->open;
-        const auto onAnswer = [this, answers, i, kind](int code, const QueryAllEventResponse& answer) {
+        const auto onAnswer = [this, answers, &kind](int code, const QueryAllEventResponse& answer) {
             --answers->open;
             if (code != HttpCommands::kAnswered || answer.retcode() != SUCCESS)
                 return engine::log::Warning("Fail to get config event Lucky Wheel");
@@ -243,7 +196,7 @@ Routine<> EventLiveOpsController::InitEventsLiveOps() {
                 for (const QueryEventResponse& event : answer.eventdata())
                     if (!DUtil::IsExcludeThisVersion(event.excludeversion()) && !event.eventname().empty() &&
                         !IsExcluded(event.eventname()))
-                        answers->events[i].push_back(RecordOf(kind, event));
+                        answers->events[kind.id].push_back(RecordOf(kind, event));
             } catch (const engine::Error& error) {
                 engine::log::Warning(std::string("Fail to get config event Lucky Wheel: ") + error.what());
             }
@@ -251,7 +204,7 @@ Routine<> EventLiveOpsController::InitEventsLiveOps() {
         QueryAllEventCommand(name).SendCommand(onAnswer);
     }
     while (answers->open > 0) co_await engine::NextFrame();
-    for (const auto& events : answers->events)
+    for (const auto& [kind, events] : answers->events)
         for (const Record& event : events)
             if (std::ranges::count(ListAllEventLiveOps, event.EventName, &Record::EventName) == 0)
                 ListAllEventLiveOps.push_back(event);

@@ -1,9 +1,8 @@
 #include "liveops/event_live_ops_single_data.h"
 
-#include <algorithm>
-
 #include "engine/core/log.h"
 #include "engine/text/format.h"
+#include "liveops/event_kind.h"
 
 namespace Orvale {
 
@@ -11,42 +10,8 @@ using engine::Value;
 
 DESCRIBE(EventLiveOpsSingleData, EventName, IsShowed, IsRemind, EventLiveOpsType, LastDayPlayed,
          MaxBattleCompleted)
-DESCRIBE(EventLiveOpsLuckyWheelData, ListIDCollected, NextPopupTimer)
-DESCRIBE(EventLiveOpsStepUpPurchaseData, ListIDCollected, IDRewardAds)
-DESCRIBE(EventLiveOpsWheelOfFortuneData, SpinHistory, RemainTicket, QuestProgress, QuestMilestone)
-DESCRIBE(EventLiveOpsGachaBoxData, Level, LevelProgress, CountOpenBox)
-DESCRIBE(EventLiveOpsExchangeSpinData, Crystal, SpinCount, LastSpinRewards, LastSpinClaimedRewards,
-         ClaimedMilestones, RewardReceivedCount, RewardExchangeCount)
 
 namespace {
-
-struct KindOfProgress {
-    EventID kind;
-    EventProgress::Record (*make)();
-    void (*read)(EventLiveOpsSingleData& record, const std::string& json);
-    std::string (*write)(const EventLiveOpsSingleData& record);
-};
-
-template <class Data>
-constexpr KindOfProgress ProgressOf() {
-    return {Data::kKind, [] { return EventProgress::Record(std::make_shared<Data>()); },
-            [](EventLiveOpsSingleData& record, const std::string& json) {
-                engine::FromJson(static_cast<Data&>(record), json);
-            },
-            [](const EventLiveOpsSingleData& record) {
-                return engine::ToJson(static_cast<const Data&>(record));
-            }};
-}
-
-constexpr KindOfProgress kKindsOfProgress[] = {
-    ProgressOf<EventLiveOpsLuckyWheelData>(), ProgressOf<EventLiveOpsStepUpPurchaseData>(),
-    ProgressOf<EventLiveOpsWheelOfFortuneData>(), ProgressOf<EventLiveOpsGachaBoxData>(),
-    ProgressOf<EventLiveOpsExchangeSpinData>()};
-
-const KindOfProgress* KindOf(EventID kind) {
-    const auto* const found = std::ranges::find(kKindsOfProgress, kind, &KindOfProgress::kind);
-    return found == std::end(kKindsOfProgress) ? nullptr : found;
-}
 
 const Value& MemberOf(const Value& element, std::string_view name) {
     if (const Value* const member = element.Find(name)) return *member;
@@ -54,10 +19,10 @@ const Value& MemberOf(const Value& element, std::string_view name) {
 }
 
 EventProgress::Record ReadElement(EventID id, const Value& element) {
-    const KindOfProgress* const kind = KindOf(id);
-    if (!kind) return nullptr;
-    const auto record = kind->make();
-    kind->read(*record, MemberOf(element, "Item2").AsText());
+    const auto record = EventProgress::New(id);
+    if (!record) return nullptr;
+    engine::ReadFields(record.get(), EventKind::Of(id)->progress(),
+                       Value::ParseJson(MemberOf(element, "Item2").AsText()));
     record->EventLiveOpsType = id;
     return record;
 }
@@ -65,9 +30,10 @@ EventProgress::Record ReadElement(EventID id, const Value& element) {
 }  // namespace
 
 EventProgress::Record EventProgress::New(EventID kind) {
-    const KindOfProgress* const known = KindOf(kind);
-    const Record record = known ? known->make() : nullptr;
-    if (record) record->EventLiveOpsType = kind;
+    const EventKind* const known = EventKind::Of(kind);
+    if (!known) return nullptr;
+    const Record record(static_cast<EventLiveOpsSingleData*>(known->progress().create()));
+    record->EventLiveOpsType = kind;
     return record;
 }
 
@@ -92,9 +58,11 @@ std::vector<EventProgress::Record> EventProgress::Read(const std::string& text, 
 std::string EventProgress::Write(const std::vector<Record>& records) {
     const engine::ForeignRecords foreign;
     Value::List elements;
-    for (const Record& record : records)
+    for (const Record& record : records) {
+        const engine::TypeInfo& type = EventKind::Of(record->EventLiveOpsType)->progress();
         elements.push_back(Value::Members{{"Item1", static_cast<std::int64_t>(record->EventLiveOpsType)},
-                                          {"Item2", KindOf(record->EventLiveOpsType)->write(*record)}});
+                                          {"Item2", engine::WriteFields(record.get(), type).ToJson()}});
+    }
     return Value(std::move(elements)).ToJson();
 }
 

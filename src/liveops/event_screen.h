@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/per_run.h"
 #include "engine/ui/widgets.h"
 #include "ui/busy_view.h"
 
@@ -11,6 +12,9 @@ class EventTimer;
 // says so and closes.
 class EventScreen : public BusyView {
     DESCRIBED(BusyView)
+public:
+    static inline engine::PerRun<bool> IsFirstTime;  // that the screen of this event opens
+
 protected:
     explicit EventScreen(int rulesText) : rulesText(rulesText) {}
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/helpers/int_extensions.h"
@@ -9,6 +10,7 @@
 #include "liveops/short_time/event_short_time_controller.h"
 #include "shop/iap_manager.h"
 #include "shop/offer_popups.h"
+#include "terms/trade_feature.h"
 #include "ui/guide/quick_tutorial.h"
 #include "ui/screens/wrappers/popups.h"
 

@@ -3,8 +3,13 @@
 
 #include "engine/data/settings_store.h"
 #include "liveops/event_live_ops_controller.h"
+#include "liveops/exchange_spin/exchange_spin_event.h"
 #include "liveops/gacha_box/elo_gacha_box_controller.h"
+#include "liveops/gacha_box/gacha_box_event.h"
 #include "liveops/list/event_live_ops_view.h"
+#include "liveops/lucky_wheel/lucky_wheel_event.h"
+#include "liveops/step_up/step_up_event.h"
+#include "liveops/wheel_of_fortune/wheel_of_fortune_event.h"
 #include "meta/boxes/owed_prizes.h"
 #include "tests/claims/claims.h"
 
@@ -20,6 +25,14 @@ std::string Progress() {
            engine::SettingsStore::GetText("elo_gacha_box_cached_rewards") + CardsAndStocks();
 }
 
+template <class Data>
+const ConfigEventLiveOpsRecord* RunningWith() {
+    const auto& events = Events::Instance->ListEventLiveOpsActivated;
+    const auto found = std::ranges::find_if(
+        events, [](const auto& event) { return Events::Instance->ProgressOf<Data>(event.EventName); });
+    return Events::Instance->IsActivated() && found != events.end() ? &*found : nullptr;
+}
+
 // Opens the screen of an event as `prepare` wants its progress, not for the first time, and without the
 // question before gold is spent.
 template <class Data>
@@ -29,13 +42,8 @@ Claim EventClaim(std::string name, std::string button, std::string event,
     const auto open = [=](RealGame& game) {
         game.RunUntil([] { return Events::Instance && Events::Instance->IsActivated(); }, "the events");
         if (!event.empty()) Events::Instance->BeginLocalEvent(event);
-        game.RunUntil(
-            [] {
-                return Events::GetActivatedConfigEventLiveOpsRecord(Data::kKind) &&
-                       Events::Instance->IsActivated();
-            },
-            "the event");
-        const auto running = *Events::GetActivatedConfigEventLiveOpsRecord(Data::kKind);
+        game.RunUntil([] { return RunningWith<Data>() != nullptr; }, "the event");
+        const auto running = *RunningWith<Data>();
         Data& data = *Events::Instance->ProgressOf<Data>(running.EventName);
         data.IsRemind = data.IsShowed = true;
         Events::Instance->CurEventName = running.EventName;

@@ -13,7 +13,11 @@
 #include "engine/test/game.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
-#include "liveops/elo_config.h"
+#include "liveops/exchange_spin/exchange_spin_event.h"
+#include "liveops/gacha_box/gacha_box_event.h"
+#include "liveops/lucky_wheel/lucky_wheel_event.h"
+#include "liveops/step_up/step_up_event.h"
+#include "liveops/wheel_of_fortune/wheel_of_fortune_event.h"
 #include "terms/price_type.h"
 
 namespace {
@@ -148,6 +152,7 @@ TEST_F(ShippedEvents, TheBoxOfSkinsHoldsEachRarity) {
 
 TEST_F(ShippedEvents, TheCalendarNamesBundlesThatAreThere) {
     for (const ConfigEventCalendarRecord* event : *tables.configEventCalendar()) {
+        EXPECT_NO_THROW(engine::ParseEnum<EventID>(event->eventType)) << event->eventName;
         EXPECT_GT(event->lengthDays, 0) << event->eventName;
         EXPECT_TRUE(event->everyDays == 0 || event->everyDays >= event->lengthDays) << event->eventName;
         for (const std::string& bundle : engine::Split(event->useBundle, "|", engine::EmptyParts::Drop))

@@ -13,11 +13,16 @@
 #include "liveops/event_live_ops_controller.h"
 #include "liveops/exchange_spin/elo_exchange_spin_controller.h"
 #include "liveops/exchange_spin/elo_exchange_spin_view.h"
+#include "liveops/exchange_spin/exchange_spin_event.h"
 #include "liveops/gacha_box/elo_gacha_box_controller.h"
+#include "liveops/gacha_box/gacha_box_event.h"
 #include "liveops/list/event_live_ops_view.h"
 #include "liveops/lucky_wheel/elo_lucky_wheel_view.h"
+#include "liveops/lucky_wheel/lucky_wheel_event.h"
 #include "liveops/real_time_controller.h"
+#include "liveops/step_up/step_up_event.h"
 #include "liveops/wheel_of_fortune/elo_wheel_of_fortune_controller.h"
+#include "liveops/wheel_of_fortune/wheel_of_fortune_event.h"
 #include "meta/boxes/owed_prizes.h"
 #include "tests/support/real_game.h"
 #include "ui/gui_manager.h"
@@ -49,10 +54,7 @@ protected:
         WaitForEvents();
         Events::Instance->BeginLocalEvent(event);
         game.RunUntil(
-            [] {
-                return Events::GetActivatedConfigEventLiveOpsRecord(Data::kKind) &&
-                       Events::Instance->IsActivated();
-            },
+            [&] { return Events::Instance->IsActivated() && Events::Instance->ProgressOf<Data>(event); },
             event);
         Events::Instance->CurEventName = event;
         return *Events::Instance->ProgressOf<Data>(event);
@@ -102,12 +104,12 @@ TEST_F(LiveOps, KeepAsideWhatTheyCannotRead) {
 
 TEST_F(LiveOps, GiveWhatAnAdHasPaidInAnotherRun) {
     Begin<EventLiveOpsStepUpPurchaseData>("Default_StepUpPurchase_New_User_1");
-    Events::Instance->OnStartWatchAds(1);
+    ELOStepUpPurchaseController::OnStartWatchAds(1);
     game.Restart();
     game.GoToMap();  // its tables are not there yet
     const int tickets = DSystem::instance()->userData->luckySpinnerTicket;
-    Events::ReclaimWatchAds();
-    Events::ReclaimWatchAds();
+    ELOStepUpPurchaseController::ReclaimWatchAds();
+    ELOStepUpPurchaseController::ReclaimWatchAds();
     EXPECT_EQ(DSystem::instance()->userData->luckySpinnerTicket, tickets + 2);
 }
 

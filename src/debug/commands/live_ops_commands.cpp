@@ -7,6 +7,7 @@
 #include "engine/text/format.h"
 #include "liveops/event_live_ops_controller.h"
 #include "liveops/gacha_box/elo_gacha_box_controller.h"
+#include "liveops/gacha_box/gacha_box_event.h"
 #include "liveops/raid_boss/raid_boss_manager_qz2.h"
 #include "liveops/real_time_controller.h"
 

@@ -11,6 +11,7 @@
 #include "game/trade.h"
 #include "liveops/event_live_ops_controller.h"
 #include "liveops/event_prize.h"
+#include "liveops/exchange_spin/exchange_spin_event.h"
 #include "services/analytics/appsflyer_event_tracking.h"
 
 namespace Orvale {

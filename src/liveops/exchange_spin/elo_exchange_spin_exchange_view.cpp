@@ -8,6 +8,7 @@
 #include "game/helpers/numbers.h"
 #include "liveops/event_live_ops_controller.h"
 #include "liveops/exchange_spin/elo_exchange_spin_controller.h"
+#include "liveops/exchange_spin/exchange_spin_event.h"
 #include "meta/boxes/owed_prizes.h"
 #include "terms/effect_id.h"
 #include "ui/d_message_box.h"

@@ -14,6 +14,7 @@
 #include "liveops/event_gold.h"
 #include "liveops/event_live_ops_controller.h"
 #include "liveops/exchange_spin/elo_exchange_spin_controller.h"
+#include "liveops/exchange_spin/exchange_spin_event.h"
 #include "meta/boxes/owed_prizes.h"
 #include "terms/effect_id.h"
 #include "ui/gui_manager.h"

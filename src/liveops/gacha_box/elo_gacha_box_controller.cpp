@@ -11,6 +11,7 @@
 #include "guns/gun_skin_manager.h"
 #include "liveops/event_live_ops_controller.h"
 #include "liveops/event_prize.h"
+#include "liveops/gacha_box/gacha_box_event.h"
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "ui/reward_received_manager.h"
 

@@ -8,6 +8,7 @@
 #include "liveops/event_gold.h"
 #include "liveops/event_live_ops_controller.h"
 #include "liveops/gacha_box/elo_gacha_box_controller.h"
+#include "liveops/gacha_box/gacha_box_event.h"
 #include "meta/boxes/owed_prizes.h"
 #include "ui/gui_manager.h"
 #include "ui/parts/reward_cell.h"

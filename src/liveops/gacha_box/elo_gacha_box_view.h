@@ -4,6 +4,7 @@
 #include <optional>
 #include <vector>
 
+#include "engine/ui/canvas_particles.h"
 #include "liveops/event_screen.h"
 
 namespace Orvale {

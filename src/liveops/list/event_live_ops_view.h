@@ -10,15 +10,12 @@ namespace Orvale {
 class EventTimer;
 class NativeAdsDisplayObject;
 struct ConfigEventLiveOpsRecord;
-struct ELOConfig;
-struct EventLiveOpsSingleData;
 
 // A live-ops event as a row of the list.
 class EventLiveOpsContent : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void Init(const ConfigEventLiveOpsRecord& event);
-    static float ProgressOf(const ELOConfig& tables, const EventLiveOpsSingleData& data);  // 0 to 1
 
 private:
     void OnClickMe();

@@ -7,14 +7,14 @@
 #include "effects/sound_manager.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
-#include "engine/text/text.h"
 #include "game/trade.h"
 #include "liveops/event_gold.h"
 #include "liveops/event_live_ops_controller.h"
 #include "liveops/event_odds.h"
 #include "liveops/event_prize.h"
 #include "liveops/list/event_live_ops_view.h"
-#include "liveops/real_time_controller.h"
+#include "liveops/lucky_wheel/lucky_wheel_event.h"
+#include "services/analytics/appsflyer_event_tracking.h"
 #include "terms/effect_id.h"
 #include "ui/gui_manager.h"
 #include "ui/parts/prize_info.h"
@@ -47,11 +47,10 @@ float WeightOf(const WheelPrize& row) {
     return Events::CurrentConfig<Wheel>()->ConfigELOLuckyWheelRate->GetInitRate(row.Rarity);
 }
 
-std::vector<ConfigEventLiveOpsRecord> RunningWheels() {
-    auto wheels = Events::Instance->ListEventLuckyWheelActivated;
-    std::erase_if(wheels,
-                  [](const auto& event) { return !event.IsActivated(RealTimeController::Seconds()); });
-    return wheels;
+void GetLuckyWheelReward(const WheelPrize& reward) {  // notes that it is won
+    AppsflyerEventTracking::TrackGetRewardEventSpin(reward);
+    Events::CurrentProgress<WheelData>()->ListIDCollected.push_back(reward.ID);
+    Events::Save();
 }
 
 EventOdds::Percent OddsNow() {
@@ -88,11 +87,8 @@ void ELO_LuckyWheelFrame::Refresh() {
     const auto* const event = Events::Instance->GetCurConfigEventLiveOpsRecord();
     if (!event) return;
     // The number in the name of the bundle that announces it, or else of its own.
-    const auto numberOf = [](std::string_view bundle) {
-        const std::string name(bundle.substr(0, bundle.find('.')));
-        return engine::ParseInt(engine::Split(name, "_").back());
-    };
-    const auto intro = numberOf(event->BundleIntro), own = numberOf(event->BundleConfigName);
+    const auto intro = EventKind::NumberOf(event->BundleIntro),
+               own = EventKind::NumberOf(event->BundleConfigName);
     const int number = intro && *intro >= 1 && *intro <= 4 ? *intro - 1
                        : own                               ? *own % static_cast<int>(kFrames.size())
                              : engine::Random::Range(0, static_cast<int>(kFrames.size()));
@@ -137,11 +133,11 @@ void ELO_LuckyWheelView::Refresh() {
 
 void ELO_LuckyWheelView::OnFrame() {
     EventScreen::OnFrame();
-    if (Tabs.Count() > 0 && Tabs.Count() != std::ssize(RunningWheels())) ShowTabs();
+    if (Tabs.Count() > 0 && Tabs.Count() != std::ssize(ListEventLuckyWheelActivated())) ShowTabs();
 }
 
 void ELO_LuckyWheelView::ShowTabs() {
-    std::vector<ConfigEventLiveOpsRecord> running = RunningWheels();
+    std::vector<ConfigEventLiveOpsRecord> running = ListEventLuckyWheelActivated();
     if (running.size() < 2) running.clear();
     Tabs.Show(running, [this](engine::Button& tab, const ConfigEventLiveOpsRecord& event) {
         tab.SetTextId(event.EventNameDes);
@@ -198,7 +194,7 @@ const WheelPrize* ELO_LuckyWheelView::Pay() {
     Trade{.price = Price::Gold(PriceOfSpin().value()), .reason = TradeFeature::ELO_LuckyWheel}.Make([&] {
         won = &Draw();
         OwedPrizes::Add(PrizeOfSlot(*won));
-        Events::Instance->GetLuckyWheelReward(*won);
+        GetLuckyWheelReward(*won);
     });
     return won;
 }

@@ -3,6 +3,7 @@
 #include "effects/sound_manager.h"
 #include "engine/core/per_run.h"
 #include "liveops/event_live_ops_controller.h"
+#include "liveops/lucky_wheel/lucky_wheel_event.h"
 #include "terms/effect_id.h"
 #include "ui/gui_manager.h"
 #include "ui/parts/reward_cell.h"
@@ -44,7 +45,7 @@ std::shared_ptr<const LuckyWheelIntro> LuckyWheelIntro::Of(const std::string& ev
 bool& Intro::IntroShowed() { return *isIntroShowed; }
 
 void Intro::PreRender() {
-    const LuckyWheelIntro& intro = *EventLiveOpsController::Instance->map_PopUp_ELO_LuckyWheelIntroObject;
+    const LuckyWheelIntro& intro = **map_PopUp_ELO_LuckyWheelIntroObject;
     BG->SetPicture(intro.look->BGSprite);
     Title->SetColours(intro.look->TitleColorUp, intro.look->TitleColorDown);
     Des->SetColour(intro.look->DesColor);

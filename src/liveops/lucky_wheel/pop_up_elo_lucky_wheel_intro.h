@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/per_run.h"
 #include "engine/data/content_bundle.h"
 #include "engine/ui/widgets.h"
 #include "ui/view.h"
@@ -55,6 +56,8 @@ class PopUp_ELO_LuckyWheelIntro : public View {
     DESCRIBED(View)
 public:
     static bool& IntroShowed();  // in this run
+    static inline engine::PerRun<std::shared_ptr<const LuckyWheelIntro>>
+        map_PopUp_ELO_LuckyWheelIntroObject;  // what it shows
 
 private:
     void PreRender() override;

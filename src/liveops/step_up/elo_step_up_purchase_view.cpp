@@ -7,7 +7,7 @@
 #include "liveops/event_live_ops_controller.h"
 #include "liveops/event_timer.h"
 #include "liveops/real_time_controller.h"
-#include "liveops/step_up/elo_step_up_purchase_object.h"
+#include "liveops/step_up/step_up_event.h"
 #include "services/ads/ad_video_manager.h"
 #include "shop/money_button.h"
 #include "ui/parts/bubble_message.h"
@@ -17,6 +17,7 @@
 namespace Orvale {
 
 using Events = EventLiveOpsController;
+using StepUp = ELOStepUpPurchaseController;
 using Steps = ELOConfigStepUpPurchase;
 using engine::SceneObject;
 
@@ -77,7 +78,7 @@ void ELO_StepUpPurchaseContent::Init(int step) {
 }
 
 void ELO_StepUpPurchaseContent::ShowRewards() {
-    const auto prizes = Events::Instance->StepOffer(Events::Instance->CurEventName, Row().ID).Prizes;
+    const auto prizes = StepUp::StepOffer(Events::Instance->CurEventName, Row().ID).Prizes;
     rewards.Show(prizes, [](RewardCell& cell, const Prize& prize) { cell.Show(prize); });
     const auto skin = std::ranges::find(prizes, Prize::Kind::Skin, &Prize::kind);
     btnVideo->Init(skin == prizes.end() ? "" : skin->item);
@@ -103,28 +104,29 @@ void ELO_StepUpPurchaseContent::OnFrame() {
 }
 
 void ELO_StepUpPurchaseContent::OnFreeCollectClick() {
-    Events::Instance->GetStepUpPurchaseReward(Row().ID, Position());
+    StepUp::GetStepUpPurchaseReward(Row().ID, Position());
 }
 
 void ELO_StepUpPurchaseContent::OnWatchAdsCollectClick() {
     AdVideoManager& ads = *AdVideoManager::Instance();
     if (ads.AdDisplaying()) return;
-    Events::Instance->OnStartWatchAds(Row().ID);
+    StepUp::OnStartWatchAds(Row().ID);
     ads.CacheRewardedAds(eTypeLuckyGift::ELO_SUP_Reward, Row().ID);
     AdVideoManager::WatchFor(SEGMENT_ID::elo_sup_reward,
-                             [from = Position()] { Events::Instance->OnEndWatchAds(from); });
+                             [from = Position()] { StepUp::OnEndWatchAds(from); });
 }
 
 void ELO_StepUpPurchaseContent::OnGoldCollectClick() {
-    AskForEventGold(
-        static_cast<int>(Row().Amount), [step = Row().ID, price = Row().Amount, from = Position()] {
-            Events::Instance->GetStepUpPurchaseReward(step, from, Price::Gold(static_cast<int>(price)));
-        });
+    AskForEventGold(static_cast<int>(Row().Amount),
+                    [step = Row().ID, price = Row().Amount, from = Position()] {
+                        StepUp::GetStepUpPurchaseReward(step, from, Price::Gold(static_cast<int>(price)));
+                    });
 }
 
 void ELO_StepUpPurchaseContent::OnIAPCollectClick() {
-    Events::Purchase(Row().Val, Row().Amount,
-                     Events::Instance->StepOffer(Events::Instance->CurEventName, Row().ID), Position());
+    const EventOffer offer = StepUp::StepOffer(Events::Instance->CurEventName, Row().ID);
+    Events::Purchase(Row().Val, Row().Amount, offer,
+                     [offer, from = Position()] { StepUp::Present(offer, from); });
 }
 
 void ELO_StepUpPurchaseContent::OnClickMe() {
@@ -150,7 +152,7 @@ void ELO_StepUpPurchaseView::Refresh() {
     ListELO_StepUpPurchaseContent.Show(
         steps, [](ELO_StepUpPurchaseContent& card, const auto*, int step) { card.Init(step); });
     engine::Canvas::LayoutNow();
-    if (*IsFirstTime) {
+    if (*IsFirstTime) {  // he is shown the way to the last step
         IsFirstTime = false;
         StartRoutine(ShowAllSteps());
     } else {

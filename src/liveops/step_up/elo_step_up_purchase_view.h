@@ -53,7 +53,6 @@ class ELO_StepUpPurchaseView : public EventScreen {
     DESCRIBED(EventScreen)
 public:
     static inline engine::Ref<ELO_StepUpPurchaseView> Instance;
-    static inline engine::PerRun<bool> IsFirstTime;  // it then shows the way to the last step
 
     ELO_StepUpPurchaseView() : EventScreen(0) {}
     void Refresh() override;

@@ -7,6 +7,7 @@
 #include "engine/core/log.h"
 #include "game/d_system.h"
 #include "liveops/event_live_ops_controller.h"
+#include "liveops/wheel_of_fortune/wheel_of_fortune_event.h"
 #include "ui/top_persistent_hud.h"
 
 namespace Orvale {

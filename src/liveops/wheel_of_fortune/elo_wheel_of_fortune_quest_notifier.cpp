@@ -2,8 +2,7 @@
 
 #include <algorithm>
 
-#include "config/tables/liveops/config_elo_quest.h"
-#include "liveops/event_live_ops_single_data.h"
+#include "liveops/wheel_of_fortune/wheel_of_fortune_event.h"
 
 namespace Orvale {
 

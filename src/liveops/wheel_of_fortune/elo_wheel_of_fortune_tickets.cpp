@@ -7,6 +7,7 @@
 #include "liveops/event_live_ops_controller.h"
 #include "liveops/wheel_of_fortune/elo_wheel_of_fortune_controller.h"
 #include "liveops/wheel_of_fortune/elo_wheel_of_fortune_view.h"
+#include "liveops/wheel_of_fortune/wheel_of_fortune_event.h"
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "shop/money_button.h"
 #include "ui/gui_manager.h"
@@ -115,7 +116,7 @@ void ELO_WheelOfFortuneTicketPack::InitPackData(const ConfigELOEventTicketPackRe
 
 void ELO_WheelOfFortuneTicketPack::OnButtonBuy() {
     Events::Purchase(ConfigManager::instance()->configSKU()->GetSKUByID(pack->SKU), pack->Price,
-                     {.EventName = Events::Instance->CurEventName, .Tickets = pack->Value}, Position());
+                     {.EventName = Events::Instance->CurEventName, .Tickets = pack->Value});
 }
 
 void ELO_WheelOfFortuneShopTicketView::Render(UIState*) {

@@ -14,6 +14,7 @@
 #include "liveops/event_prize.h"
 #include "liveops/wheel_of_fortune/elo_wheel_of_fortune_controller.h"
 #include "liveops/wheel_of_fortune/elo_wheel_of_fortune_quest_notifier.h"
+#include "liveops/wheel_of_fortune/wheel_of_fortune_event.h"
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "terms/effect_id.h"
 #include "ui/gui_manager.h"

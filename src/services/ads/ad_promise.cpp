@@ -12,10 +12,10 @@
 #include "game/helpers/game_text.h"
 #include "game/helpers/numbers.h"
 #include "game/trade.h"
-#include "liveops/event_live_ops_controller.h"
 #include "liveops/raid_boss/raid_boss_manager_qz2.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "liveops/short_time/event_short_time_energy_controller.h"
+#include "liveops/step_up/step_up_event.h"
 #include "meta/boosters/supply_box.h"
 #include "meta/boxes/screens/pop_up_box_gacha.h"
 #include "meta/cards/card_system_controller.h"
@@ -172,7 +172,8 @@ constexpr PromisedPlace kPlaces[] = {
     {farm_mode, 102291, PayHijack, OnePlay},
     {farm_mode_sweep, 102291, PayHijack, OnePlay},
     {est_energy_refill, 102466, PayEnergy, NoAmount, true},
-    {elo_sup_reward, 102517, [](const AdPromise&) { EventLiveOpsController::ReclaimWatchAds(); }, NoAmount},
+    {elo_sup_reward, 102517, [](const AdPromise&) { ELOStepUpPurchaseController::ReclaimWatchAds(); },
+     NoAmount},
 };
 
 const PromisedPlace* PlaceOf(SEGMENT_ID id) {

@@ -6,6 +6,7 @@
 #include "engine/core/time.h"
 #include "engine/render/effect.h"
 #include "guns/gun_controller.h"
+#include "player/player_controller.h"
 #include "skills/frame/skill_family.h"
 #include "skills/frame/skill_item.h"
 #include "zombies/zombie_base.h"

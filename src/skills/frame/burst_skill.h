@@ -2,8 +2,8 @@
 
 #include "skills/frame/skill_family.h"
 #include "skills/frame/skill_item.h"
-#include "terms/zombie_model.h"
 #include "zombies/zombie_base.h"
+#include "zombies/zombie_traits.h"
 
 namespace Orvale {
 
@@ -18,7 +18,7 @@ protected:
 
     // Below him; whoever hangs from a ceiling has it on the floor.
     virtual engine::Vec3 PlaceFor(ZombieBase& enemy) const {
-        const float below = enemy.GetZombieType() == ZombieModel::CrawlCeiling ? 1.5f : 0;
+        const float below = enemy.traits->hangsHigh ? 1.5f : 0;
         return Targets::GroundPoint(enemy.Position() - engine::Vec3::Up() * below);
     }
 

@@ -10,6 +10,7 @@
 #include "skills/frame/skill_family.h"
 #include "skills/frame/skill_item.h"
 #include "zombies/zombie_base.h"
+#include "zombies/zombie_traits.h"
 
 namespace Orvale {
 
@@ -107,10 +108,10 @@ class DevotionSkill : public SkillFamily<DamageType::Devotion, DevotionSkillSet>
     DESCRIBED(BaseSkill)
     void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override {
         const Vec3 feet = hit.zombie->Position();
-        const bool hangs = hit.zombie->GetZombieType() == ZombieModel::CrawlCeiling;
-        launch->Spawn<DevotionRing>(
-            _ringPrefab, hangs ? feet - Vec3::Up() * 0.25f : Targets::CeilingPoint(feet, _spawnHeight),
-            currentSkillSet);
+        launch->Spawn<DevotionRing>(_ringPrefab,
+                                    hit.zombie->traits->hangsHigh ? feet - Vec3::Up() * 0.25f
+                                                                  : Targets::CeilingPoint(feet, _spawnHeight),
+                                    currentSkillSet);
     }
 
     float _spawnHeight = 5;

@@ -10,6 +10,7 @@
 #include "game/save/stored_value.h"
 #include "game/user_data.h"
 #include "liveops/event_live_ops_controller.h"
+#include "liveops/lucky_wheel/lucky_wheel_event.h"
 #include "liveops/real_time_controller.h"
 
 namespace Orvale {

@@ -3,6 +3,7 @@
 #include "engine/core/error.h"
 #include "engine/core/random.h"
 #include "engine/data/value.h"
+#include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "game/game_hub.h"
 #include "game/server_config_manager.h"

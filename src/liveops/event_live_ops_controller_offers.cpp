@@ -1,0 +1,45 @@
+#include "engine/core/log.h"
+#include "game/trade.h"
+#include "liveops/event_live_ops_controller.h"
+#include "shop/payment_controller.h"
+
+// What events give for real money or an ad. It is owed in the step that pays for it, and then handed over.
+namespace Orvale {
+
+void EventLiveOpsController::Purchase(const std::string& sku, float price, const EventOffer& offer,
+                                      std::function<void()> onPaid) {
+    offer.Note(sku);
+    PaymentController::purchaseItemClick(sku, price, std::move(onPaid), SpaceCondition::Normal_EventLiveOps);
+}
+
+// Without a note it was bought on another device: then an event that runs has to know it.
+std::optional<EventOffer> EventLiveOpsController::OfferOf(const std::string& sku) const {
+    if (const auto noted = EventOffer::Noted(sku)) return noted;
+    for (const Record& event : ListEventLiveOpsActivated)
+        if (const ELOConfig* const config = GetELOConfig(event.EventName))
+            if (const auto offer = config->OfferOf(event.EventName, sku)) return offer;
+    return std::nullopt;
+}
+
+bool EventLiveOpsController::KnowsProduct(const std::string& sku) {
+    return Instance && Instance->OfferOf(sku).has_value();
+}
+
+void EventLiveOpsController::ClaimIAP(const std::string& sku) {
+    const auto offer = Instance ? Instance->OfferOf(sku) : std::nullopt;
+    if (!offer) return engine::log::Error("No event knows what " + sku + " gives");
+    engine::log::Info("Claim IAP Step Up Purchase " + sku);
+    EventOffer::Strike(sku);
+    Instance->Take(*offer);
+}
+
+void EventLiveOpsController::Take(const EventOffer& offer) {
+    for (const Prize& prize : offer.Prizes) OwedPrizes::Add(prize);
+    if (auto* const data = GetEventLiveOpsSingleData(offer.EventName))
+        data->Take(offer);
+    else
+        engine::log::Warning("There is no progress of " + offer.EventName);
+    Save();
+}
+
+}  // namespace Orvale

@@ -1,0 +1,111 @@
+#include "liveops/lucky_wheel/lucky_wheel_event.h"
+
+#include <algorithm>
+
+#include "engine/text/text.h"
+#include "engine/ui/palette.h"
+#include "game/save/stored_value.h"
+#include "liveops/event_live_ops_controller.h"
+#include "liveops/lucky_wheel/pop_up_elo_lucky_wheel_intro.h"
+#include "liveops/real_time_controller.h"
+#include "liveops/short_time/event_short_time_controller.h"
+#include "loading/download_manager.h"
+#include "services/analytics/appsflyer_event_tracking.h"
+#include "shop/offer_popups.h"
+#include "ui/guide/quick_tutorial.h"
+#include "ui/screens/wrappers/popups.h"
+#include "ui/screens/wrappers/screens.h"
+
+namespace Orvale {
+
+using engine::Routine;
+using Events = EventLiveOpsController;
+using Wheels = std::vector<ConfigEventLiveOpsRecord>;
+
+DESCRIBE(EventLiveOpsLuckyWheelData, ListIDCollected, NextPopupTimer)
+
+ELOConfig::Share ELOConfigLuckyWheel::Progress(const EventLiveOpsSingleData& data) const {
+    return {std::ssize(static_cast<const EventLiveOpsLuckyWheelData&>(data).ListIDCollected),
+            ConfigELOLuckyWheelDetail->count()};
+}
+
+Wheels ListEventLuckyWheelActivated() {
+    Wheels wheels = Events::Instance->ListEventLiveOpsActivated;
+    std::erase_if(wheels, [now = RealTimeController::Seconds()](const auto& event) {
+        return event.EventLiveOpsType != EventID::EVENT_LUCKY_WHEEL || !event.IsActivated(now);
+    });
+    return wheels;
+}
+
+// ---- The announcement: once in a run, and once in half a day for each
+
+namespace {
+
+constexpr std::int64_t kSecondsBetweenIntros = 12 * 3600;
+constexpr StoredText kPopupQueue{{"ELO_PopupQueue", Space::Normal}};  // the next to announce first
+engine::PerRun<engine::RoutineHandle> showIntro;
+
+const std::string& IntroOf(const Wheels& wheels, const std::string& name) {
+    return std::ranges::find(wheels, name, &ConfigEventLiveOpsRecord::EventName)->BundleIntro;
+}
+
+// None when it isn't time yet.
+std::vector<std::string> WheelsToAnnounce(const Wheels& wheels) {
+    auto queue = engine::Split(kPopupQueue.Get(), "|", engine::EmptyParts::Drop);
+    std::erase_if(queue, [&](const std::string& name) {
+        return std::ranges::count(wheels, name, &ConfigEventLiveOpsRecord::EventName) == 0;
+    });
+    const auto unknown = std::ranges::find_if(
+        wheels, [&](const auto& event) { return std::ranges::count(queue, event.EventName) == 0; });
+    if (unknown != wheels.end()) queue.insert(queue.begin(), unknown->EventName);
+    if (queue.empty()) return {};
+    const auto* progress = Events::Instance->ProgressOf<EventLiveOpsLuckyWheelData>(queue.front());
+    const bool isDue = progress && progress->NextPopupTimer < RealTimeController::Seconds() &&
+                       DownloadManager::Instance()->GetBundle(IntroOf(wheels, queue.front()));
+    return isDue ? queue : std::vector<std::string>();
+}
+
+bool InitPopupLuckyWheelIntroData() {
+    const Wheels wheels = ListEventLuckyWheelActivated();
+    std::vector<std::string> queue = WheelsToAnnounce(wheels);
+    if (queue.empty()) return false;
+    const std::string name = queue.front();
+    PopUp_ELO_LuckyWheelIntro::map_PopUp_ELO_LuckyWheelIntroObject =
+        LuckyWheelIntro::Of(name, *DownloadManager::Instance()->GetBundle(IntroOf(wheels, name)));
+    Events::Instance->ProgressOf<EventLiveOpsLuckyWheelData>(name)->NextPopupTimer =
+        RealTimeController::Seconds() + kSecondsBetweenIntros;
+    std::ranges::rotate(queue, queue.begin() + 1);
+    kPopupQueue.Set(engine::Join(queue, "|"));
+    Events::Save();
+    return true;
+}
+
+Routine<> WaitToShowIntro() {
+    while (EventShortTimeController::IsInSpecialSpace()) co_await engine::NextFrame();
+    if (!WheelsToAnnounce(ListEventLuckyWheelActivated()).empty())
+        OfferPopups::Suggest({OfferPopups::Name::GENERAL, Popup_ELO_LuckyWheelIntroView::DescribedType(),
+                              [] { return !QuickTutorial::IsPlaying() && InitPopupLuckyWheelIntroData(); }});
+}
+
+void Announce() {
+    if (PopUp_ELO_LuckyWheelIntro::IntroShowed()) return;
+    showIntro->Stop();
+    showIntro = Events::Instance->StartRoutine(WaitToShowIntro());
+}
+
+const bool isLuckyWheelRegistered = EventKind::Register(
+    {.id = EventID::EVENT_LUCKY_WHEEL,
+     .titles = {102605, 102606, 102607, 102608, 102609, 102615, 102616, 102617, 102618, 102619, 102620,
+                102621, 102622, 102623, 102624, 102625, 102626, 102627, 102483},
+     .picture = "Icons/Events/LuckyWheel",
+     .colour = engine::Palette::Blue,
+     .screen = Screen_ELO_LuckyWheelView::DescribedType,
+     .progress = EventLiveOpsLuckyWheelData::DescribedType,
+     .tables = EventKind::Load<ELOConfigLuckyWheel>,
+     .skins = EventKind::Skins::ExclusiveLater,
+     .trackEnter = AppsflyerEventTracking::TrackEnterEventSpin,
+     .announce = Announce});
+
+}  // namespace
+
+}  // namespace Orvale

@@ -347,8 +347,8 @@ HORIZON, BOW = "bundles/SmokingHorizon/Sounds/Smoking Horizon - ", "Gun/StaticBo
 for name, loudness, loop, recipe in (
         ("Gun/FlameShot", -19, False, lambda: fire(0.3).shape((0, 0), (0.04, 1), (0.16, 0.8), (0.3, 0))),
         ("Gun/MinigunShot", -13, False, lambda: street(shot(1.1, 1.2, 0.9, 8500, 0.14, 170), 0.4, 0.25)),
-        ("Gun/SoundShot", -10, False, lambda: street((sine(slide(420, 45, over=0.35), 0.8).decay(0.2) * 2 + whoosh(300, 2400, 0.25)).drive(2), 1.0, 0.8)),
-        ("GunSounds/mgl_explode", -15, False, lambda: street(burst(85, 1.1), 1.0, 0.8)),
+        ("Gun/SoundShot", -12, False, lambda: street((sine(slide(420, 45, over=0.35), 0.8).decay(0.2) * 2 + whoosh(300, 2400, 0.25)).drive(2), 1.0, 0.8)),
+        ("GunSounds/mgl_explode", -17, False, lambda: street(burst(85, 1.1), 1.0, 0.8)),
         ("Gun/RocketShot", -12, False, lambda: pressed(thud(120, 0.4) + (noise(1.1).bandpass(slide(900, 2600, over=0.9), 0.8).shape((0, 0), (0.08, 1), (1.1, 0))).at(0.04), 2.5)),
         ("Gun/FanShot", -14, False, lambda: street(sum((zap(3000 - 260 * i, 500, 0.2).at(i * 0.012) for i in range(1, 5)), zap(3200, 500, 0.2)) * 0.6, 0.6, 0.4)),
         ("Gun/SawShot", -13, False, lambda: click(900, 0.03) * 1.4 + sawing(0.7, slide(120, 260, over=0.3)).shape((0, 0), (0.04, 1), (0.7, 0))),
@@ -405,7 +405,7 @@ for name, loudness, loop, recipe in (
     sound(name, loudness, loop=loop)(recipe)
 
 
-@sound("Gun/Bee/Burst", -17, variants=3)
+@sound("Gun/Bee/Burst", -18, variants=3)
 def _(i):
     return street(burst(near(115), 0.7) + squelch(0.4).at(0.02), 0.8, 0.6)
 

@@ -9,6 +9,7 @@
 #include <cstdlib>
 #include <map>
 #include <memory>
+#include <thread>
 
 #include "engine/core/contain.h"
 #include "engine/core/frame_loop.h"
@@ -127,16 +128,20 @@ const FrameJob showFrame(FramePart::Draw, [] {
 });
 
 // Pictures and sounds come and go, and to ask the system for their memory takes longer than to draw them. So
-// the process keeps what it had, and gets it in large pages: 32 MB then come in 5 ms, not in 100.
+// the process keeps what it had, and a thread fetches the first of it while the game starts.
 void ReserveMemory() {
-    constexpr int kRoom = 512 << 20;  // taken as it is used
+    constexpr int kRoom = 256 << 20, kStep = 2 << 20;
     mallopt(M_MMAP_THRESHOLD, 32 << 20);
-    mallopt(M_TRIM_THRESHOLD, 2 * (kRoom - 1));
+    mallopt(M_TRIM_THRESHOLD, 4 * (kRoom - 1));
     mallopt(M_TOP_PAD, kRoom);
     void* const volatile first = std::malloc(1 << 20);  // volatile: else the compiler leaves it out
     std::free(first);
     mallopt(M_TOP_PAD, 1 << 20);
-    madvise(static_cast<char*>(sbrk(0)) - kRoom, kRoom, MADV_HUGEPAGE);
+    char* const room = static_cast<char*>(sbrk(0)) - kRoom;
+    madvise(room, kRoom, MADV_HUGEPAGE);
+    std::thread([room] {
+        for (int done = 0; done < kRoom; done += kStep) madvise(room + done, kStep, MADV_POPULATE_WRITE);
+    }).detach();
 }
 
 }  // namespace

@@ -16,7 +16,7 @@ namespace engine {
 namespace {
 
 constexpr int kLeastHeight = 1024;
-constexpr float kScreens = 4;  // as many times the screen's pixels have room at first
+constexpr float kScreens = 6;  // as many times the screen's pixels have room at first
 
 int MostRows() {
     int most = 16384;

@@ -11,6 +11,7 @@ namespace Orvale {
 
 namespace {
 constexpr auto kAdsOfferDaysKey = "subscriptionAdsOfferInDay";  // until the clock is known
+constexpr auto kEndedAdsOfferKey = "subadsoffer_ended";         // it goes on when the clock comes back
 constexpr int kDaysOfForever = 999'999;
 constexpr float kSpendingClasses[] = {0, 3, 5, 10, 15, 20, 30, 40, 50};
 }  // namespace
@@ -91,8 +92,15 @@ void DSystem::SetAdsOfferEnd(std::int64_t time) {
 }
 
 void DSystem::EndAdsOfferIfOver() {
-    const std::int64_t end = userData->subscriptionAdsOfferEndTime;
-    if (end >= 0 && ServerConfigManager::instance()->lServerTime() >= end) SubscriptionAdsOffer_UnRegister();
+    const std::int64_t now = ServerConfigManager::instance()->lServerTime(),
+                       end = userData->subscriptionAdsOfferEndTime;
+    if (end >= 0 && now >= end) {
+        engine::SettingsStore::SetText(kEndedAdsOfferKey, std::to_string(end));
+        SubscriptionAdsOffer_UnRegister();
+    } else if (end < 0) {
+        const auto ended = engine::ParseInt<std::int64_t>(engine::SettingsStore::GetText(kEndedAdsOfferKey));
+        if (ended > now) SetAdsOfferEnd(*ended);
+    }
 }
 
 bool DSystem::IsSubscriptionAdsOffer() {

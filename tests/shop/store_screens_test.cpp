@@ -209,8 +209,9 @@ TEST_F(StoreScreens, FormatsWithoutAPackHaveTheirPages) {
 }
 
 TEST_F(StoreScreens, ATappedPrizeSaysWhatItIsUntilTheNextTouch) {
-    Promotions().ForceShowPopUp(Sku("promo.01starterpack"));
-    game.Play("wait for lstItemRewardCurrency\nwait 1 seconds\ntap Money1/Touch\nwait 1 seconds");
+    game.Run(1);
+    Promotions().ForceShowPopUp(Promotions().NextDealOfTheDay());
+    game.Play("wait 2 seconds\ntap Money1/Touch\nwait 1 seconds");
     EXPECT_TRUE(ToolTip::Instance()->IsActive());
     game.Play("tap 0.5 0.05\nwait 2 frames");
     EXPECT_FALSE(ToolTip::Instance()->IsActive());

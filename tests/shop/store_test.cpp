@@ -156,6 +156,22 @@ TEST_F(AtTheStore, RestoringBringsBackWhatWasBoughtForGood) {
     EXPECT_TRUE(DSystem::instance()->isUsedRestoreNonConsumablePurchaseInThisDevice);
 }
 
+TEST_F(AtTheStore, DaysWithoutAdsOutlastAVisitWithALaterDate) {
+    const auto arrive = [this] {
+        game.RunUntil([] { return ServerConfigManager::instance()->HaveServerTime; }, "the server's time");
+        game.Run(1);
+    };
+    arrive();
+    PaymentController::ApplyPurchase(Sku("promo.adsfree.7d"));
+    game.Run(1);
+    for (const auto& [days, isActive] : {std::pair(40, false), {-40, true}, {8, false}}) {
+        game.Play(engine::Format("call TimeService.PassDays {0}\nwait 2 seconds", days));
+        Restart();
+        arrive();
+        EXPECT_EQ(DSystem::instance()->IsSubscriptionAdsOffer(), isActive) << days;
+    }
+}
+
 TEST_F(AtTheStore, TheStoreSaysHowLongASubscriptionRuns) {
     game.RunUntil([] { return ServerConfigManager::instance()->HaveServerTime; }, "the server's time");
     EXPECT_TRUE(VIPSubscriptionController::TrialOffer());

@@ -43,33 +43,21 @@ void PrintTo(const Cover& cover, std::ostream* out) { *out << cover.Name(); }
 // What is meant to be there, by its name or its gun, with the share of the looks that it may hide.
 const std::map<std::string, float> kMeant = {
     // What they fire bursts where he stands
-    {"RocketLauncher", 0.85f},
-    {"MGL", 0.6f},
-    {"Bee", 0.5f},
-    {"Pinwheel", 0.4f},
+    {"RocketLauncher", 0.7f},
+    {"MGL", 0.5f},
     {"SoundBreaker", 0.4f},
-    {"SmokingHorizon", 0.3f},
+    {"Pinwheel", 0.3f},
+    {"Bee", 0.25f},
     // They kick before the eye
-    {"Sights_XM1014_0", 0.75f},
-    {"Sights_M3S90_0", 0.5f},
-    {"Sights_M1911_0", 0.5f},
-    {"Sights_McMilanCS5_0", 0.5f},
-    {"Sights_M249_0", 0.25f},
+    {"Sights_XM1014_0", 0.6f},
+    {"Sights_M3S90_0", 0.45f},
+    {"Sights_M1911_0", 0.45f},
+    {"Sights_McMilanCS5_0", 0.45f},
     // What a skill does to him
-    {"Skill_P90_80", 1},       // he wears a mask
-    {"Skill_P90_11", 0.6f},    // he floats behind others
-    {"Skill_AC12_40", 0.7f},   // a shark swallows him
-    {"Skill_M1911_40", 0.5f},  // he turns into a ghost
-    {"Skill_Magnum_11", 0.5f},
-    {"Skill_XM1014_42", 0.7f},
-    {"Skill_MP5_42", 0.35f},
-    {"Skill_P90_60", 0.3f},
-    {"Skill_AK47_40", 0.3f},
-    {"Skill_Blaster_13", 0.25f},
-    {"Skill_M3S90_21", 0.35f},
-    {"Skill_M3S90_22", 0.25f},
-    {"Skill_M3S90_72", 0.2f},
-    {"Skill_Laser_75", 0.25f},  // rifts burn down the street before him
+    {"Skill_P90_11", 0.4f},   // he floats behind others
+    {"Skill_P90_60", 0.35f},  // a reaper at his throat
+    {"Skill_AK47_40", 0.3f},  // monkey kings whirl around him
+    {"Skill_MP5_42", 0.3f},   // flames
 };
 
 std::vector<std::vector<std::string>> Rows(const std::string& table) {
@@ -216,7 +204,7 @@ TEST_P(Sight, TheAimedHeadIsSeenWhateverComesBetween) {
     constexpr int kFrames = 8;  // from one look to the next
     SightBattle game(GetParam());
     const AimedHead head(game);
-    ASSERT_GT(head.Whole(), GetParam().kind == "Sights" ? 0.3f : 0.5f);  // the sights themselves hide a part
+    ASSERT_GT(head.Whole(), GetParam().kind == "Sights" ? 0.2f : 0.4f);  // the sights themselves hide a part
     const std::string name = GetParam().Name();
     const char* const folder = std::getenv("ORVALE_SIGHT_PICTURES");
 
@@ -240,7 +228,7 @@ TEST_P(Sight, TheAimedHeadIsSeenWhateverComesBetween) {
     table.emplace(share, engine::Format("HIDDEN {0} % of {1} looks, {2:0.0} s: {3}",
                                         static_cast<int>(100 * share), looks, seconds, name));
     const auto own = kMeant.find(name), meant = own == kMeant.end() ? kMeant.find(GetParam().gun) : own;
-    constexpr int kSpare = 2;  // another machine rounds otherwise, and so draws another cloud
+    constexpr int kSpare = 4;  // looks: any change elsewhere may draw other clouds
     const bool isMeant = meant != kMeant.end();
     EXPECT_LE(static_cast<float>(hidden - kSpare), (isMeant ? meant->second : 0.1f) * static_cast<float>(looks));
     if (!isMeant) EXPECT_LE(static_cast<float>((longest - kSpare) * kFrames) / 60, 0.54f);

@@ -1,6 +1,7 @@
 // How each boss is beaten, and that it pays.
 #include "core/list_extensions.h"
 #include "debug/cheats/cheat_manager.h"
+#include "engine/core/frame_loop.h"
 #include "tests/support/arena.h"
 #include "zombies/body/weak_points.h"
 #include "zombies/classic/zombie_state_manager.h"
@@ -27,6 +28,19 @@ TEST(Bosses, RockySlidesBackWithoutArmour) {
     const float before = rocky->Position().z;
     game.Run(1);
     EXPECT_GT(rocky->Position().z, before + 0.8f);
+}
+
+// However slow the machine is: nearer, no shot would meet him.
+TEST(Bosses, RockyStopsBeforeThePlayer) {
+    for (const float frame : {1 / 60.0f, 1 / 30.0f, 1 / 20.0f}) {
+        Arena game({kRocky});
+        const auto rocky = game.Enter(kRocky, 8);
+        for (float time = 0; time < 25; time += frame) {
+            KeepAlive(game);
+            engine::FrameLoop::Step(frame);
+            ASSERT_GT(Distance(rocky->Position(), game.Player().Position()), 4) << 1 / frame << " a second";
+        }
+    }
 }
 
 TEST(Bosses, RockyIsHealedByPainWhereThatIsTheRule) {

@@ -57,7 +57,7 @@ struct CurrencyLook {
 };
 constexpr CurrencyLook kCurrencies[] = {{GOLD, RewardType::Gold, "Icon_Gold0"},
                                         {CASH, RewardType::Cash, "Icon_Money0"},
-                                        {WHEEL_TICKET, RewardType::Ticket, "wheel_ticket_01"},
+                                        {WHEEL_TICKET, RewardType::Ticket, "wheel_ticket_02"},
                                         {EST_COIN, RewardType::Coin, "EST_Coin"}};
 
 // The last one that he has reached counts.

@@ -44,6 +44,7 @@ public:
 private:
     Routine<> Live() override {
         constexpr float kBites = 0.5f, kArrives = 0.2f, kGrows = 1.2f, kShrinks = 0.5f;
+        constexpr float kBeside = 0.38f;   // so that the player sees whom he aims at
         constexpr float kInMuzzle = 0.1f;  // how large it comes out of the gun, right before his eyes
         const Vec3 size = Object().LocalScale();
         Object().SetLocalScale(size * kInMuzzle);
@@ -58,12 +59,11 @@ private:
                 continue;
             }
             const Vec3 head = Targets::AimPoint(*prey, ZombiePart::Head);
-            if (Distance(Position(), head) > kBites) {
-                FlyTo(head, set.moveSpeed);
-            } else if (Time::Now() >= nextBite) {
-                nextBite = Time::Now() + set.hitDelay;
-                Hit(*prey, set.damageMultiplier);
-            }
+            FlyTo(head + launch->player->Object().Right() * kBeside, set.moveSpeed);
+            Object().LookAt(head);
+            if (Distance(Position(), head) > kBites || Time::Now() < nextBite) continue;
+            nextBite = Time::Now() + set.hitDelay;
+            Hit(*prey, set.damageMultiplier);
         }
         LetGo();
         if (set.isExplose) Burst();

@@ -206,4 +206,20 @@ TEST_F(Drawing, FlatThingsStandInTheWorld) {
     EXPECT_TRUE(IsRed(0.5f, 0.355f)) << "solids before it hide it";
 }
 
+TEST_F(Drawing, OneFrameShowsMorePicturesThanTheirTextureHeld) {
+    for (const std::string colour : {"FF0000", "00FF00"})
+        engine::WriteFile(files.Path() + "/Icons/" + colour + ".json",
+                          R"({"shapes": [{"box": [0, 0, 200, 200], "colour": "#)" + colour + R"("}]})");
+    engine::Resources::SetRoot(files.Path());
+    constexpr int kCount = 12, kStrip = 12;  // each leaves so many pixels of the one below it
+    std::string images;
+    for (int i = 0; i < kCount; ++i)
+        images += std::string(i ? ", " : "") + R"({"Image": {"picture": "Icons/)" +
+                  (i % 2 ? "00FF00" : "FF0000") + R"("}, "Box": {"anchor": "Left", "offset": [)" +
+                  std::to_string(i * kStrip) + ", 0], \"size\": [" + std::to_string(512 - 8 * i) + ", 512]}}";
+    game.FromJson(R"({"Canvas": {"referenceSize": [160, 90]}, "children": [)" + images + "]}");
+    Shoot();
+    for (int i = 0; i < kCount; ++i) EXPECT_EQ(IsRed((i + 0.5f) * kStrip / 160), i % 2 == 0) << i;
+}
+
 }  // namespace

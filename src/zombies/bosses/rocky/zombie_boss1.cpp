@@ -203,8 +203,8 @@ bool ZombieBoss1::IsReachOnHeightPlayer() {
 }
 
 void ZombieBoss1::OnPlayerReached(float step) {
+    StopNavigation();  // also while he rests: his explorer would walk on to the player
     if (stateManager->IsLock() || !IsReadyForAttack()) return;
-    StopNavigation();
     if (!IsSafeToChangeState()) return;
     UpdateNavigation(true, step);
     RotateTowardsPlayer(step);

@@ -13,10 +13,10 @@ namespace engine {
 
 namespace {
 
-PerRun<World> world;
-
 struct Plain final : Component {};
 PerRun<Plain> plainComponent;
+
+PerRun<World> world;
 
 int FrameOrder(const Component* component) { return component->DynamicType().frameOrder; }
 

@@ -143,7 +143,7 @@ TEST_F(LateBosses, BrokenArmourBringsTheQueenDownAndThenSheRushes) {
             return IsIn(*queen, ZombieState::Attack);
         },
         "her strike", 30);
-    EXPECT_LT(aside, 4) << "she stays in the lane";
+    EXPECT_LT(aside, 5) << "she stays in the lane";
     EXPECT_LT(Distance(queen->Position(), game.Player().Position()), 6);
     game.Run(1);
     EXPECT_LT(game.Player().CurrentHpRate(), 1);

@@ -1,5 +1,5 @@
-// What a frame of the street costs to draw at 1280 x 720, for some numbers of figures; and while those nearer than so many
-// metres open around the crosshair.
+// What a frame of the street costs to draw at 1280 x 720, for some numbers of figures; and while those nearer
+// than so many metres open around the crosshair.
 //
 // `quiet` is the time on a machine with nothing else to do, in ms: the processor time of the game's own
 // thread, and an eighth of what the threads of a software rasteriser take. The yardstick is bare OpenGL:

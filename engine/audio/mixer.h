@@ -22,9 +22,9 @@ private:
     bool isDrowned = false;  // by another one of the same clip that began in the same frame
 };
 
-// Plays any number of voices, of which the device makes the loudest audible. Of what begins many times at once, like
-// the pellets that hit, one is heard: together they would only be louder. When a voice ends depends on the game's clock
-// alone, so everything goes the same way without a sound card.
+// Plays any number of voices, of which the device makes the loudest audible. Of what begins many times at
+// once, like the pellets that hit, one is heard: together they would only be louder. When a voice ends
+// depends on the game's clock alone, so everything goes the same way without a sound card.
 class Mixer {
 public:
     static Mixer& Current();

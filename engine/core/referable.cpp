@@ -17,7 +17,7 @@ namespace {
 
 // Each run counts anew: the order of what is kept by reference, and chance that is only seen, come from it.
 std::uint64_t NextId() {
-    static auto& last = *new PerRun<std::uint64_t>(0);  // stays: hooks may make objects at the program's very end
+    static auto& last = *new PerRun<std::uint64_t>(0);  // stays: hooks make objects until the very end
     return ++*last;
 }
 

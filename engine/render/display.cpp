@@ -132,7 +132,7 @@ const FrameJob showFrame(FramePart::Draw, [] {
 void ReserveMemory() {
     constexpr int kRoom = 256 << 20, kStep = 2 << 20;
     mallopt(M_MMAP_THRESHOLD, 32 << 20);
-    mallopt(M_TRIM_THRESHOLD, 4 * (kRoom - 1));
+    mallopt(M_TRIM_THRESHOLD, 4 * kRoom);
     mallopt(M_TOP_PAD, kRoom);
     void* const volatile first = std::malloc(1 << 20);  // volatile: else the compiler leaves it out
     std::free(first);

@@ -187,7 +187,7 @@ void TextChangeEff::OnFrame() {
     if (delayCounter > 0) {
         delayCounter -= engine::Time::UnscaledDelta();
     } else if (!listEff.empty() && static_cast<std::int64_t>(engine::Time::Frame()) > timeDelayUpdate &&
-               !RewardReceivedManager::instance()->IsShowing) {  // the price waits until the new gun was looked at
+               !RewardReceivedManager::instance()->IsShowing) {  // the new gun is looked at first
         ShowEff(listEff.front());
         listEff.pop_front();
         delayCounter = DELAY_PER_EFF;

@@ -76,6 +76,7 @@ void DSystem::StartAdsOffer() {
     if (!engine::SettingsStore::Has(kAdsOfferDaysKey)) return;
     const int days = engine::SettingsStore::GetInt(kAdsOfferDaysKey);
     engine::SettingsStore::Delete(kAdsOfferDaysKey);
+    EndAdsOfferIfOver();  // those that a wrong clock has ended come first
     const std::int64_t now = ServerConfigManager::instance()->lServerTime(),
                        end = std::max(now, userData->subscriptionAdsOfferEndTime) +
                              days * engine::TimeSpan::kDay;

@@ -1,6 +1,5 @@
 #include "liveops/event_odds.h"
 
-#include "engine/math/numbers.h"
 #include "game/helpers/decimals.h"
 #include "ui/framework/view_manager.h"
 
@@ -10,8 +9,6 @@ DESCRIBE(EventOdds, rarities, rates)
 
 namespace {
 
-std::string OddsText(double percent) { return DUtil::PercentText(engine::RoundToEven(percent * 100) / 100); }
-
 void CountTo(engine::Label& label, float from, float to) {
     using engine::Tween, engine::Vec3;
     constexpr float kPause = 0.35f, kCount = 0.5f, kRest = 0.25f;
@@ -20,7 +17,7 @@ void CountTo(engine::Label& label, float from, float to) {
         .AppendWait(kPause)
         .Append(Tween::Run(
             label, kCount,
-            [&label, from, to](float t) { label.SetText(OddsText(from + (to - from) * t)); }))
+            [&label, from, to](float t) { label.SetText(DUtil::PercentText(from + (to - from) * t)); }))
         .Join(Tween::Scale(label.Object(), Vec3::One() * 1.5f, kCount).Ease(engine::Ease::InExpo))
         .Append(Tween::Scale(label.Object(), Vec3::One(), kRest))
         .Play(true);
@@ -35,7 +32,7 @@ void EventOdds::OnFrame() {
     for (std::size_t i = 0; i < rates.size(); ++i) {
         const auto rarity = engine::Index(rarities[i]);
         if (isNew)
-            rates[i]->SetText(OddsText(wanted[rarity]));
+            rates[i]->SetText(DUtil::PercentText(wanted[rarity]));
         else if (wanted[rarity] != shown[rarity])
             CountTo(*rates[i], shown[rarity], wanted[rarity]);
     }

@@ -7,9 +7,9 @@
 
 namespace Orvale {
 
-// Which offers greet the player on the map: one on a day's first visit, with a second that he has never seen, and
-// then one after six battles. Every offer that is due says so here, and of all of them the visit takes the one that he
-// hasn't seen for longest. A profile with "skip_offers": 1 sees none.
+// Which offers greet the player on the map: one on a day's first visit, with a second that he has never seen,
+// and then one after six battles. Every offer that is due says so here, and of all of them the visit takes
+// the one that he hasn't seen for longest. A profile with "skip_offers": 1 sees none.
 class OfferPopups {
 public:
     using Name = PopupController::POPUP_NAME;

@@ -24,8 +24,8 @@ namespace Orvale {
 using Vip = VIPSubscriptionController;
 
 DESCRIBE(VipSubscriptionPanel, imgRewardGunSkin, txtGunSkinName, txtGun, txtRemainingTime, freeTag,
-         obtainedTag, btnQues, imgClock, btnActivate, txtBenefit, OnButtonMoreInfo, OnButtonPrivacy, OnButtonTermOfUse,
-         OnButtonVideo, OnButtonActive, OnToolTipTouchAreaPointerDown)
+         obtainedTag, btnQues, imgClock, btnActivate, txtBenefit, OnButtonMoreInfo, OnButtonPrivacy,
+         OnButtonTermOfUse, OnButtonVideo, OnButtonActive, OnToolTipTouchAreaPointerDown)
 
 namespace {
 

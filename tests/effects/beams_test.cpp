@@ -40,7 +40,8 @@ TEST(Beams, ArcsTakeOtherColoursWhereGoreIsHidden) {
     engine::test::Game game;
     const auto arc = game.FromJson(R"({"Line": {"colours": ["#FF0000", "#FF0000"]},
         "Line_ChangeColor": {"lineRenderer": ".", "gradientChange": ["#0000FF", "#0000FF"]}})");
-    for (const auto& [country, red] : {std::pair(CountryUseLanguages::KR, 0), {CountryUseLanguages::None, 1}}) {
+    using enum CountryUseLanguages;
+    for (const auto& [country, red] : {std::pair(KR, 0), {None, 1}}) {
         *AutoDetectCountry::AutoCountryUseLanguages = country;
         arc->SetActive(false);
         arc->SetActive(true);

@@ -316,8 +316,8 @@ TEST(SpecialGuns, AnArrowIsAsStrongAsItsCharge) {
 
 class EachSpecialGun : public testing::TestWithParam<const char*> {};
 
-// Eight clips or heats against one who stands 8 metres away. docs/balance.md lists what comes out. Blades come
-// back to him by chance.
+// Eight clips or heats against one who stands 8 metres away. docs/balance.md lists what comes out. Blades
+// come back to him by chance.
 TEST_P(EachSpecialGun, DoesTheDamageOfItsLevel) {
     constexpr int kRounds = 8;
     Arena game({1}, GetParam(), [] {  // whoever a full arrow may kill at once tells nothing

@@ -209,6 +209,18 @@ TEST_P(PassesOnAWrongDate, KeepWhatWasPaidForAsLongAsItLasts) {
     }
 }
 
+TEST_F(Passes, ALesserPassPaidForInAPauseTakesNoGreaterOneAway) {
+    PassDays(14);
+    Buy("raidpassplus");  // in the second season, on a wrong date
+    PassDays(-14);
+    PassDays(11);
+    ASSERT_EQ(Seasons().SeasonOf(kRaidPass), 0) << "the pause after the first";
+    game.Play("call Store.Deliver " + PassSku("raidpass") + "\nwait 3 seconds\nback\nwait 1 seconds");
+    PassDays(3);
+    EXPECT_EQ(Seasons().SeasonOf(kRaidPass), 2);
+    EXPECT_TRUE(RaidRecord().HasPremiumPlus());
+}
+
 // Whether the first season began by a wrong clock, or a visit with a later date a second one.
 TEST_F(Passes, SeasonsFollowOneAnotherAlsoAfterAWrongDate) {
     for (const bool isFirst : {false, true}) {

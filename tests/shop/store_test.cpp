@@ -172,6 +172,21 @@ TEST_F(AtTheStore, DaysWithoutAdsOutlastAVisitWithALaterDate) {
     }
 }
 
+TEST_F(AtTheStore, DaysWithoutAdsBoughtAfterAWrongDateFollowThoseThatWereLeft) {
+    const auto buyAWeek = [this] {
+        game.RunUntil([] { return ServerConfigManager::instance()->HaveServerTime; }, "the server's time");
+        PaymentController::ApplyPurchase(Sku("promo.adsfree.7d"));
+        game.Run(1);
+    };
+    buyAWeek();
+    game.Play("call TimeService.PassDays 40\nwait 2 seconds");
+    EXPECT_FALSE(DSystem::instance()->IsSubscriptionAdsOffer());
+    game.Play("call TimeService.PassDays -40\nwait 2 seconds");
+    buyAWeek();
+    game.Play("call TimeService.PassDays 8\nwait 2 seconds");
+    EXPECT_TRUE(DSystem::instance()->IsSubscriptionAdsOffer());
+}
+
 TEST_F(AtTheStore, TheStoreSaysHowLongASubscriptionRuns) {
     game.RunUntil([] { return ServerConfigManager::instance()->HaveServerTime; }, "the server's time");
     EXPECT_TRUE(VIPSubscriptionController::TrialOffer());

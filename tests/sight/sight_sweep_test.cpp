@@ -230,7 +230,8 @@ TEST_P(Sight, TheAimedHeadIsSeenWhateverComesBetween) {
     const auto own = kMeant.find(name), meant = own == kMeant.end() ? kMeant.find(GetParam().gun) : own;
     constexpr int kSpare = 4;  // looks: any change elsewhere may draw other clouds
     const bool isMeant = meant != kMeant.end();
-    EXPECT_LE(static_cast<float>(hidden - kSpare), (isMeant ? meant->second : 0.1f) * static_cast<float>(looks));
+    EXPECT_LE(static_cast<float>(hidden - kSpare),
+              (isMeant ? meant->second : 0.1f) * static_cast<float>(looks));
     if (!isMeant) EXPECT_LE(static_cast<float>((longest - kSpare) * kFrames) / 60, 0.54f);
 }
 

@@ -218,7 +218,7 @@ TEST_P(SkillSweep, LeavesNobodyInTheAirWhomeverItIsSetOffAt) {
 }
 
 // When each shows what it is, in seconds.
-const std::map<std::string, std::array<float, 4>> kMoments = {{"YokaiStrength", {0.5f, 1.8f, 3.2f, 3.6f}},
+const std::map<std::string, std::array<float, 4>> kMoments = {{"YokaiStrength", {0.3f, 0.7f, 1.1f, 1.3f}},
                                                               {"ZeroGravity", {0.8f, 2.2f, 3.7f, 4.6f}},
                                                               {"Devotion", {0.4f, 1.5f, 3, 4.6f}},
                                                               {"SpaceControl", {0.5f, 7, 7.8f, 9}},

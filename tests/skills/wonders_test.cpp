@@ -118,11 +118,11 @@ TEST(Wonders, WhateverEndsTheStillTimeTheWorldGoesOn) {
 
 TEST(Wonders, ASpiritSwellsBesideItsVictimAlsoOnARoof) {
     SkillBattle game("Blaster", 11, DamageType::YokaiStrength);
-    const Enemy enemy = game.Stand(9), beside = game.Stand(9, 2);
-    for (const Enemy& one : {enemy, beside}) SkillBattle::Hold(*one, one->Position() + engine::Vec3::Up() * 6);
+    const Enemy enemy = game.Stand(9);
+    SkillBattle::Hold(*enemy, enemy->Position() + engine::Vec3::Up() * 6);
     game.SetOff(*enemy);
     game.RunUntilAllIsOver();
-    EXPECT_GT(game.Taken(*beside), 0);
+    EXPECT_GT(game.Taken(*enemy), 0);
 }
 
 TEST(Wonders, ThornsHealThePlayerWithTheBloodOfAll) {

@@ -57,7 +57,7 @@ void UserRaidPassData::CheckDataEvent(const QueryEventResponse& schedule) {
             BeginSeason(kRaid, season);
         }
         done_CheckDataEvent = true;  // also of one that has returned
-        if (paid > 0) PassSystem::instance()->BuyPass(PassPremiumType{paid}, kRaid);
+        if (paid > passPremium_Type) PassSystem::instance()->BuyPass(PassPremiumType{paid}, kRaid);
     }
     startSeasonGachaBoxLevel = std::max(startSeasonGachaBoxLevel, 1);
     SaveDataPass();

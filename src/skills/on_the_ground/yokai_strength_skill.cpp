@@ -1,8 +1,6 @@
 // A spirit flies to the enemy who was hit and swells beside him into an orb. Whoever comes near it is slow
 // until it bursts.
 
-#include <algorithm>
-
 #include "engine/animation/curve.h"
 #include "engine/core/time.h"
 #include "engine/render/effect.h"
@@ -31,7 +29,7 @@ class YokaiStrengthOrb : public SkillItemWith<YokaiStrengthSkillSet> {
         spirit->SetActive(true);
         orb->SetActive(false);
         constexpr float kAboveGround = 1.2f;
-        co_await Fly(target->Position() + Vec3::Up() * kAboveGround, {.speed = 11, .height = 1.2f});
+        co_await Fly(target->Position() + Vec3::Up() * kAboveGround, {.speed = 28, .height = 1.2f});
         spirit->SetActive(false);
         orb->SetActive(true);
 
@@ -68,12 +66,6 @@ DESCRIBE(YokaiStrengthOrb, spirit, orb, explosion, shake, chargeTime, enlargeSpe
 
 class YokaiStrengthSkill : public SkillFamily<DamageType::YokaiStrength, YokaiStrengthSkillSet> {
     DESCRIBED(BaseSkill)
-    // Who was hit has mostly fallen before it bursts, so it comes for those beside him.
-    bool MayStart(const ZombieBehitEvent& hit) const override {
-        const auto near = Targets::InBall(hit.zombie->Position(), _skillSets.at(Tier()).explosionRange);
-        return hit.zombie->IsBossType() ||
-               std::ranges::any_of(near, [&](const auto& enemy) { return enemy.Get() != hit.zombie.Get(); });
-    }
     void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override {
         launch->Spawn<YokaiStrengthOrb>(item, launch->Gun().OBFire().Position(), currentSkillSet, hit.zombie);
     }

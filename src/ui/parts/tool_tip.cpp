@@ -86,7 +86,7 @@ void ToolTip::KeepOnScreen(const engine::Box& card) {
 bool ToolTip::IsOver() const {
     const auto& touches = engine::Input::Touches();
     return !followingRT || std::ranges::any_of(touches, [this](const engine::Touch& touch) {
-        return isHeld ? touch.Ended() : touch.Began() && !touch.Ended();
+        return isHeld ? touch.Ended() : touch.Began();
     });
 }
 

@@ -19,8 +19,8 @@ struct ToolTipOffset {
     float rightX, leftX, topY, bottomY;
 };
 
-// The one tooltip of all reward cells. It opens toward the middle and stays on the screen. One that a press has
-// opened closes when the press ends, one that came with a tap at the next touch.
+// The one tooltip of all reward cells. It opens toward the middle and stays on the screen. One that a press
+// has opened closes when the press ends, one that came with a tap at the next touch.
 class ToolTip : public engine::Component {
     DESCRIBED(engine::Component)
 public:

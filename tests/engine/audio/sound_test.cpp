@@ -117,7 +117,8 @@ TEST_F(Sound, OneShotsSoundOverTheClipAndGroupsTurnThemAllDown) {
 TEST_F(Sound, ManyAtOnceAreNoLouderThanTheLoudest) {
     const auto shot = Assets::Load<SoundClip>("Sound/Gun/PistolShot");
     const auto loudnessOf = [&](int count) {
-        for (int i = 1; i <= count; ++i) source->PlayOnce(shot, static_cast<float>(i) / static_cast<float>(count));
+        for (int i = 1; i <= count; ++i)
+            source->PlayOnce(shot, static_cast<float>(i) / static_cast<float>(count));
         return Hear(1).x;
     };
     const float one = loudnessOf(1);

@@ -13,7 +13,7 @@ namespace Orvale {
 
 struct BattleConfig;
 
-// The place of the chosen battle behind the screens of the load and after it: `{ "use": "UI/PlaceBackdrop" }`.
+// The place of the chosen battle behind the screens of the load and after it, as "use": "UI/PlaceBackdrop".
 // Mostly its card has drawn it already, so that it costs the load nothing.
 class PlaceBackdrop : public engine::Component {
     DESCRIBED(engine::Component)

@@ -19,12 +19,6 @@ namespace {
 
 engine::PerRun<std::set<std::string>> placesSeen;
 
-bool HasDrawn(const engine::ModelView& view) {
-    const auto picture = view.ShownPicture();
-    const auto* drawn = dynamic_cast<const engine::RenderTexture*>(picture.Get());
-    return drawn && drawn->IsDrawn();
-}
-
 }  // namespace
 
 void PlacesAhead::OnEnable() {
@@ -40,7 +34,7 @@ engine::Routine<> PlacesAhead::LookAtAll() {
         if (!place || !placesSeen->insert(place->picAtPos).second) continue;
         co_await engine::NextFrame();  // the map itself comes first
         view->SetTemplate(engine::Template::Named("Prefab/Postcard/" + place->picAtPos));
-        while (!HasDrawn(*view)) co_await engine::NextFrame();
+        while (!view->ShownPicture()) co_await engine::NextFrame();
     }
     view->SetTemplate({});
 }

@@ -24,22 +24,20 @@ CONVOY = 450
 MISSIONS = {int(row["battleInfoID"]): row for row in read("Map/ConfigBattleUpBurningTown_4.43.txt")}
 WAVES = read("Map/ConfigMission.txt")
 GUN_IDS = {row["picName"]: row["idItem"] for row in read("AllItem/ConfigWeapon_4.92.txt")}
+# The first skin of each floor. Looped floors would give theirs again.
 GIFTS = {int(row["price"]): f"{row['picName']}_{row['skinIndex']}"
-         for row in read("AllItem/ConfigSkinForSale.txt") if row["pricetype"] == UNLOCK_AT_TOWER}
-assert not any(floor >= FIRST_LOOPED for floor in GIFTS), "looped floors would give their gift again"
+         for row in reversed(read("AllItem/ConfigSkinForSale.txt"))
+         if row["pricetype"] == UNLOCK_AT_TOWER and int(row["price"]) < FIRST_LOOPED}
 
 
 def waves_of(mission):
     return [row for row in WAVES if row["Mission"] == mission["missionID"]]
 
 
-def is_plain(mission):
-    return not mission["type"] and mission["bossID"] == "0" and mission["paymoney"] == "0"
-
-
 def fits_the_town(mission):
     waves = waves_of(mission)
-    return is_plain(mission) and mission["SpawnV2"] == "0" and waves and all(int(row["Position"]) < SPAWN_POINTS for row in waves)
+    is_plain = not mission["type"] and mission["bossID"] == "0"
+    return is_plain and mission["SpawnV2"] == "0" and waves and all(int(row["Position"]) < SPAWN_POINTS for row in waves)
 
 
 def gun_of(floor):
@@ -61,6 +59,7 @@ for floor in range(1, FLOORS + 2):  # the one behind the last only gives its hea
         paymoney=10 if floor % 5 == 0 else 0,
         type="C",
         bossID=0,
+        IDZombiePreview=0,
         strSetWeather=weather,
         missionID=lender["missionID"],
         bossStr="",
@@ -84,7 +83,8 @@ write("Map/ConfigLoopTowerMode.txt", [
 # No floor has a hint of its own: the loading screen takes one of the floor's enemies.
 hints = {row["ZombieID"]: row for row in read("ConfigBeforeLoadingNormal.txt") if row["UseConfigAfterLoading"] == "0"}
 write("ConfigBeforeLoadingPylon.txt", [dict(row, BattleInfoID=-number) for number, row in enumerate(hints.values(), 1)])
-write("ConfigAfterLoadingPylon.txt", [row for row in read("ConfigAfterLoadingNormal.txt") if not row["PicName"]])
+write("ConfigAfterLoadingPylon.txt", [row for row in read("ConfigAfterLoadingNormal.txt")
+                                          if not row["PicName"] and row["IsRandom"] == "1"])
 
 
 def convoy_point(place):
@@ -95,7 +95,7 @@ def convoy_point(place):
 
 # A level for each gun level.
 by_gun_level = {mission["suggestGunLevel"]: number for number, mission in reversed(MISSIONS.items())
-                if FARM_FROM <= number < max(MISSIONS) and is_plain(mission)}
+                if FARM_FROM <= number < max(MISSIONS)}
 levels = []
 for level, number in enumerate(sorted(by_gun_level.values()), 1):
     place = FARM_PLACES[(level - 1) % len(FARM_PLACES)]

@@ -1,6 +1,7 @@
 #!/usr/bin/env bash
 # Makes docs/skills.png: four moments of every skill of a gun skin, 13 to 16 m away, as in a window of 1280x720.
-# It needs ImageMagick, and test_skills in ORVALE_BIN (build/dev/bin). A word draws anew only the skins whose name holds it.
+# It needs ImageMagick, and test_skills in ORVALE_BIN (build/dev/bin). A word draws only the skins whose name holds it; while the
+# sheet has other skins than the game, it leaves them in build/look/skills.
 set -euo pipefail
 cd "$(dirname "$0")/.."
 shots=build/look/skills
@@ -12,8 +13,8 @@ mkdir -p $shots
 table=assets/Config/AllItem/ConfigWeaponSkinExtend.txt
 skins=$(tail -n +2 $table | cut -f1,2 | md5sum | cut -c1-32)  # the sheet remembers of which it is
 if [ -n "${1:-}" ] && [ "$(identify -format %c $sheet)" != "$skins" ]; then
-    echo "There are other skins than on $sheet: draw them all, without a word." >&2
-    exit 1
+    echo "There are other skins than on $sheet: what is drawn lies in $shots. Without a word all are, onto a new sheet." >&2
+    sheet=
 fi
 
 for part in 0 1 2; do
@@ -34,6 +35,7 @@ while IFS=$'\t' read -r gun index skill; do
         -background white -gravity south -splice 0x20 -pointsize 13 -annotate +0+3 "${skill%%:*} ($gun $index)" "$shots/$name.png"
     drawn+=(-page "$place" "$shots/$name.png")
 done < <(tail -n +2 $table)
+[ -n "$sheet" ] || exit 0
 
 if [ -n "${1:-}" ]; then
     sheet_before=(-page +0+0 $sheet) colours=(-remap $sheet)

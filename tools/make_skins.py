@@ -6,6 +6,7 @@ Rows with index 0 belong to their guns, and stay as they are.
 import json
 import re
 import shutil
+import subprocess
 from itertools import count
 from pathlib import Path
 
@@ -187,3 +188,4 @@ write_json("DataEvents/eventAffectResource", read_json("DataEvents/eventAffectRe
 for folder in (ASSETS / "bundles/ResourceString").glob("ConfigResourceString_*"):
     language = folder.name.rsplit("_", 1)[1]
     write_table(folder / "Skins.txt", ["id", "Val"], [dict(id=number, Val=text[language]) for number, text in sorted(texts.items())])
+subprocess.run([TOOLS / "make_bundle_lists.py"], check=True)

@@ -4,7 +4,7 @@
 A skill is worth the time for which the player need not hold the trigger, in per cent. bench/missions.cpp plays three missions
 with the skin and with its plain gun. From what that gives, this shortens or lengthens the skill's delay, then changes its
 damage, and lets the gun itself do more where that is not enough, until the skin is worth its price. It writes these values into
-tools/skins.toml, with `spares`, what it measured.
+tools/skins.toml, with `spares`, what it measured, and runs tools/make_skins.py.
 
 build/battles.tsv keeps every battle. Remove it after a change to the rules of skills, guns or missions.
 """
@@ -173,6 +173,7 @@ def write(scales):
 
 
 def main():
+    subprocess.run(["bash", "-c", "set -eo pipefail; . tools/build.sh; build dev bench_missions"], cwd=ROOT, check=True)
     battles = Battles()
     scales = [Scales(name, skin, battles) for name, skin in DESCRIBED["skins"].items()
               if "skill" in skin and not UNWEIGHED & set(skin["skill"]) and (len(sys.argv) == 1 or name in sys.argv[1:])]
@@ -190,6 +191,7 @@ def main():
         mark = "" if skin.least <= spared <= skin.most else "  <- out of its band"
         print(f"{skin.name:12} {'+'.join(skin.skills):24} {skin.spares(1, 0):5.1f} -> {spared:5.1f}  ({skin.least} to {skin.most}){mark}")
     write(scales)
+    subprocess.run([ROOT / "tools/make_skins.py"], check=True)
 
 
 if __name__ == "__main__":

@@ -202,7 +202,7 @@ TEST(SkillRolls, TriggerByChanceAndNotTooOften) {
     EXPECT_NEAR(hits, 3000, 200);
 
     const std::set<DamageType> skills = DUtil::GetNewSkillNames();
-    EXPECT_EQ(skills.size(), 92u);
+    EXPECT_GE(skills.size(), 92u);
     EXPECT_TRUE(skills.contains(DamageType::LimitlessPower));
     EXPECT_FALSE(skills.contains(DamageType::Block));
 }

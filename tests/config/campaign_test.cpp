@@ -92,6 +92,12 @@ TEST_F(Campaign, BattlesCanBePlayed) {
     EXPECT_TRUE(configs.ConfigGiftRewardLimit()->GetConfig("Boss"));
 }
 
+// They are few, and come to his help alone.
+TEST_F(Campaign, NoFloorOfTheTowerBorrowsABossesWaves) {
+    for (const BattleConfig* floor : *configs.configTowerMode())
+        EXPECT_EQ(Battle(floor->missionID).bossID, 0) << floor->battleInfoID;
+}
+
 TEST_F(Campaign, NeighboursDifferInTwoOfPlaceWeatherWalksAndPortals) {
     const auto scene = [&](int mission) {
         return configs.configPosition()->GetConfigByID(Battle(mission).idPosition)->idScene;

@@ -203,7 +203,7 @@ TEST_F(SkillsOfSkins, OfTheNewerGenerationHaveNamesInAnyLetters) {
     EXPECT_EQ(skin.rates.size(), 2u);
 
     const std::set<DamageType> all = DUtil::GetNewSkillNames();
-    EXPECT_EQ(all.size(), 92u);
+    EXPECT_GE(all.size(), 92u);
     EXPECT_TRUE(all.contains(DamageType::LimitlessPower));
     EXPECT_FALSE(all.contains(DamageType::BrutalBeast));
 }

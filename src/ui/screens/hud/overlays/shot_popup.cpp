@@ -54,7 +54,7 @@ void ShotPopup::CreateShotEffect2(ePopup value) {
 
 Ref<CanvasParticles> ShotPopup::BadgeOf(ePopup kind) {
     if (const auto own = skillPopups.find(kind); own != skillPopups.end()) return own->second;
-    if (kind < ePopup::Excellent || kind >= ePopup::None) return {};
+    if (kind < ePopup::Excellent || kind == ePopup::None) return {};
     Ref<CanvasParticles>& badge = fixedPopups[kind];
     if (!badge)
         badge = engine::SceneObject::Clone(plainBadge->Object(), rootParticle.Get())->Get<CanvasParticles>();

@@ -21,7 +21,7 @@ struct UserFarmModeData {
     std::optional<engine::DateTime> timeStartMembership;  // of the last of those that follow one another
     int membershipsInRow = 0;                             // 0: from before they were counted
     std::optional<engine::DateTime> otherMembership;      // what a wrong clock has left
-    int otherInRow = 0;
+    int otherInRow = 1;                                   // older versions did not count them
 };
 
 // The rules of the farm mode, which players know as the hijack: half a minute against an armoured car, for

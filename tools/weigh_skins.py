@@ -54,6 +54,8 @@ def at_strength(skills, strength):
         if values.get("damage") and (name[0].islower() or name in DAMAGE_IN_ROW) and abs(left - 1) > 0.1:
             damage = float(f"{given['damage'] * min(max(left, 1 / MOST_DAMAGE), MOST_DAMAGE):.2g}")
             values["damage"] = max(round(damage), 1) if name in ("wildlotusdamage", "snw") else damage  # they know whole ones only
+            if name == "boostdamageonzombiefreeze":  # more than without it
+                values["damage"] = max(damage, 1.1)
         changed[name] = values
     return changed
 

@@ -217,9 +217,10 @@ std::string GunSkinManager::GetSkinDetailUGUI(std::string_view picName, int skin
     if (!skin) return {};
     std::vector<std::string> lines;
     for (const DetailLine& line : DetailLinesOf(skin->detailID)) {
-        std::string text = GetSkinDetailContent(ResourceStringController::GetLocalizedString(line.text),
-                                                picName, skinIndex, line.index);
-        if (const auto value = CommonDetailValue(*skin, line.text)) text = FillDetail(text, {*value});
+        const std::string format = ResourceStringController::GetLocalizedString(line.text);
+        const auto value = CommonDetailValue(*skin, line.text);
+        const std::string text = value ? FillDetail(format, {*value})
+                                       : GetSkinDetailContent(format, picName, skinIndex, line.index);
         lines.push_back(DUtil::GetColorText(text, line.colour));
     }
     return engine::Join(lines, "\n");

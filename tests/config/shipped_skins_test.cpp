@@ -6,6 +6,7 @@
 #include "config/tables/guns/config_weapon_skin_extend.h"
 #include "config/tables/loading/config_streaming_assets_bundles.h"
 #include "config/tables/shop/config_skin_for_sale.h"
+#include "debug/look/screen_samples.h"
 #include "engine/data/content_bundle.h"
 #include "engine/render/material.h"
 #include "engine/test/game.h"
@@ -49,12 +50,17 @@ TEST_F(ShippedSkins, ComeWithTheGameAndCanBeHad) {
 }
 
 TEST_F(ShippedSkins, HaveTheSkillThatTheirRowNamesAndALineWithItsNumbers) {
+    Look::LoadTextsOf("EN");
     for (const WeaponSkinExtendRecord* row : *tables.configItemSkinExtend()) {
         SCOPED_TRACE(row->picName + "_" + std::to_string(row->index));
         EXPECT_THAT(row->unknownSkills, testing::IsEmpty());
         const std::string line = GunSkinManager::GetSkinDetailUGUI(row->picName, row->index);
-        EXPECT_THAT(line, testing::Not(testing::AnyOf(testing::HasSubstr("% %"), testing::HasSubstr("{"))));
+        EXPECT_THAT(line, testing::HasSubstr(" "));
+        for (const char* wrong : {"%%", "{", " -"})
+            EXPECT_THAT(line, testing::Not(testing::HasSubstr(wrong)));
     }
+    const std::string frozen = GunSkinManager::GetSkinDetailUGUI("Magnum", 12);
+    EXPECT_THAT(frozen, testing::HasSubstr("15% of its bullets freeze")) << "not what its skill does";
 }
 
 TEST_F(ShippedSkins, OneCollectionNeedsNoGold) {

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <cmath>
 #include <cstdlib>
 #include <iostream>
 #include <map>
@@ -15,6 +16,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/display.h"
 #include "engine/render/solids.h"
+#include "engine/scene/template.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "skills/frame/skill_item.h"
@@ -69,7 +71,7 @@ std::vector<std::vector<std::string>> Rows(const std::string& table) {
 }
 
 std::vector<Cover> AllCovers() {
-    std::vector<Cover> covers{{"Slime"}, {"Blows"}, {"Web"}, {"NearKill", "XM1014"}};
+    std::vector<Cover> covers{{"Slime"}, {"Blows"}, {"Web"}, {"Ring"}, {"NearKill", "XM1014"}};
     for (const auto& row : Rows("ConfigWeaponSkin"))
         if (row[1] == "0")
             for (const char* kind : {"Hip", "Sights", "Reload"})
@@ -159,6 +161,7 @@ public:
         if (kind == "Hip" || kind == "Sights" || kind == "Skill") PullTrigger(true);
         if (kind == "Reload") FireOneBullet(), Hud().ReloadBtnOnClick();
         if (kind == "Web") Enter(kSpider, 9, 3);
+        if (kind == "Ring") ring = engine::Template::Named("Prefab/Battle/OpenMark")->Clone(Vec3());
         if (kind != "Skill") return;
         for (const float aside : {-2.2f, -1.1f, 1.1f, 2.2f}) {  // whom it may fling about
             const Enemy other = Enter(kPlain, aside > 0 ? 11.0f : 9.0f, aside);
@@ -178,6 +181,10 @@ public:
             GuiManager::instance()->playerBehitController->playerBehit->CreateBehitEffect(
                 ePlayerBehit{done % 5}, AnimAttackType{done - 1});
         if (kind == "NearKill" && isDue(1, 3)) Hit(*Enter(kPlain, 3), ZombiePart::Head, 1e9);
+        if (ring) {  // what a boss throws flies at him, again and again
+            const engine::SceneObject& eye = Camera::Main()->Object();
+            ring->SetPosition(eye.Position() + eye.Forward() * (10 - 9 * std::fmod(time, 1.5f) / 1.5f));
+        }
         if (kind == "Reload") return Gun().handStatus != TwoHandStatus::Idle;
         if (kind != "Skill") return time < (kind == "Hip" || kind == "Sights" || kind == "NearKill" ? 3 : 11);
         if (time > 1.2f) PullTrigger(false);
@@ -187,6 +194,7 @@ public:
 
 private:
     std::string kind;
+    engine::Ref<engine::SceneObject> ring;
     float start = 0;
     int done = 0;
 };

@@ -8,6 +8,7 @@
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "skills/frame/companion.h"
+#include "skills/frame/rhythm.h"
 #include "skills/frame/skill_family.h"
 #include "zombies/zombie_base.h"
 
@@ -91,13 +92,11 @@ private:
     Targets::Zombies Seen() const override { return Targets::Visible(*launch->player); }
 
     Routine<> ShockWhomItTouches() {
-        constexpr float kTick = 0.2f, kReach = 1.2f;
-        for (int hits = 0;; ++hits) {
-            const bool isSeen = hits % 5 == 0;
-            Hit(Targets::InBall(Position(), kReach), set.behitDamageMultiplier,
-                {.flinches = isSeen, .shows = isSeen});
-            co_await Seconds(kTick);
-        }
+        constexpr float kTick = 0.2f, kReach = 1.2f, kLongestBattle = 3600;
+        for (Rhythm tick(kTick, kLongestBattle); !tick.IsOver(); co_await NextFrame())
+            for (; tick.IsDue(); ++tick)
+                Hit(Targets::InBall(Position(), kReach), set.behitDamageMultiplier,
+                    {.flinches = tick.IsEach(5), .shows = tick.IsEach(5)});
     }
 
     BioArachnidSkillSet set;

@@ -96,11 +96,13 @@ TEST(Parasite, IsSafeUntilItsHostFalls) {
     game.Run(3);
     EXPECT_LT(Distance(rider->Position(), host->headPart->Position()), 0.5f);
     EXPECT_FALSE(AHitHurts(*rider));
+    EXPECT_FALSE(rider->CheckAimablePart(*rider->headPart));
     EXPECT_FALSE(late->IsOutOfReach()) << "one host carries one";
     game.Hit(*host, ZombiePart::Head, 1000);
     game.Run(1.5f);
     EXPECT_LT(rider->Position().y, 0.3f);
     EXPECT_FALSE(Gameplay::instance()->ContainKeyParasiticTarget(*rider));
+    EXPECT_TRUE(rider->CheckAimablePart(*rider->headPart)) << "guns that lock on find it";
     EXPECT_TRUE(AHitHurts(*rider));
 }
 

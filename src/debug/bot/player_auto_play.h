@@ -61,6 +61,7 @@ public:
     // ---- Lines of fire (player_auto_play_targets.cpp)
     bool CanShoot(Vec3 to, Vec3 from, Vec3 offsetUp) const;
     bool CanShootZombiePart(const Part& part, Vec3 offsetUp) const;
+    bool IsBehindBoss(const Part& part) const;
     Part OpenPartOf(ZombieBase& boss) const;
     static Vec3 GetOffsetUp(const ZombieBase& zombie);
     bool CanAddPointThatZombieUsedToAppear(Vec3 point) const;

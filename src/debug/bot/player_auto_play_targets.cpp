@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "battle/fast_collider.h"
+#include "battle/gun_hits.h"
 #include "config/tables/guns/config_upgrade_weapon.h"
 #include "debug/bot/bot_knowledge.h"
 #include "debug/bot/player_auto_play.h"
@@ -116,7 +117,21 @@ bool PlayerAutoPlay::IsWorthAShot(ZombieBase& zombie, int others) {
 
     shothead =
         HasHead(zombie) && known.aim != BotKnowledge::Aim::Body && known.aim != BotKnowledge::Aim::Pelvis;
-    return CanShootZombiePart(HasHead(zombie) ? zombie.headPart : zombie.bodyPart, GetOffsetUp(zombie));
+    const Part& part = HasHead(zombie) ? zombie.headPart : zombie.bodyPart;
+    return CanShootZombiePart(part, GetOffsetUp(zombie)) && !(PlaysByHand() && IsBehindBoss(part));
+}
+
+// He would take the shot.
+bool PlayerAutoPlay::IsBehindBoss(const Part& part) const {
+    const auto boss = GameHub::instance()->boss();
+    const Vec3 eye = Eye(), target = CentreOf(part);
+    if (!boss || Distance(eye, boss->Position()) > Distance(eye, target)) return false;
+    std::vector<engine::Ref<FastCollider>> body, met;
+    for (const Part& own : boss->listParts)
+        if (own) body.push_back(own->fastCollider);
+    std::vector<Vec3> points;
+    DUtil::GetColForGun(eye, target, body, 0, points, met);
+    return !met.empty();
 }
 
 float PlayerAutoPlay::ScoreOf(ZombieBase& zombie, double mostHealth) const {

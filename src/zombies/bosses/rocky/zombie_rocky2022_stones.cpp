@@ -73,7 +73,7 @@ void ZombieRocky2022::ThrowPrepareMultiStone() {
 
 // One of index 0 can't be broken.
 void ZombieRocky2022::PrepareStone(bool isSmall, int index) {
-    if (fight.isStunned) return DestroyAllStones();
+    if (fight.isStunned || fight.lastAttack == kNone) return DestroyAllStones();
     ThrownRing& stones = isSmall ? smallStones : bigStones;
     stones.hand = own._throwRight ? _rHand : _lHand;
     const bool hasOwnLook = index >= 0 && index < std::ssize(_BigStoneMats);
@@ -107,7 +107,7 @@ void ZombieRocky2022::OnBurst(engine::SceneObject& rubble, Vec3 place, bool isSm
 void ZombieRocky2022::DoThrowStone(bool isSmall, bool splits) {
     constexpr float kBelowEye = 0.2f, kAboveHand = 1.2f;
     DeactiveWeakpoint();
-    if (fight.isStunned) return DestroyAllStones();
+    if (fight.isStunned || fight.lastAttack == kNone) return DestroyAllStones();  // the blow was broken
     (isSmall ? bigStones : smallStones).Crush();
     const Action before = _sm->prev_state();
     if (before != ActionState::ThrowStonesInShapeLeft && before != ActionState::ThrowStonesInShapeRight)

@@ -21,7 +21,7 @@ public:
     bool CanAffect() const override { return myState != MyState::Parasitic; }
     bool IsOutOfReach() const override { return !CanAffect(); }
     bool CheckAimablePart(const ZombiePartDetectOnHit& part) override {
-        return CanAffect() && BurstingZombie::CheckAimablePart(part);
+        return CanAffect() && &part == headPart.Get();
     }
     void BeHit(PartHit hit) override;
     void BeHitSkill(SkillHit hit) override;

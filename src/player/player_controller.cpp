@@ -64,6 +64,7 @@ DESCRIBE(PlayerController, gun, bulletController, cardEquipment, armor, cameraAn
 namespace {
 
 constexpr double kFullSpecialHealth = 100;  // what the special missions count up to
+constexpr double kDangerousHealth = 80;     // from here on there is a warning
 
 bool IsSpecialMission(SpecialMissionType type) { return Gameplay::instance()->specialMissionType == type; }
 
@@ -284,6 +285,7 @@ void PlayerController::UpdateOverNurture() {
         !IsSpecialMission(SpecialMissionType::OVER_NURTURED) || Time::Now() <= timeregenthp)
         return;
     timeregenthp = Time::Now() + 1;
+    MainUIEvent::Current()->ForceShowDangerWarning(_curHP >= kDangerousHealth);
     SetCurHP(_curHP + 1);
     if (_curHP < kFullSpecialHealth) return;
     if (armor->totalArmor > 0) {

@@ -253,6 +253,21 @@ TEST_F(WorldMap, NothingHangsOnTheScreenWhenALoadEndsAllMotion) {
     EXPECT_EQ(shown(), before);
 }
 
+TEST(MissionCard, AsksForTheGunLevelThatTheMissionsPowerNeeds) {
+    for (const auto& [mission, level] : {std::pair(79, "x42"), {186, "x76"}}) {
+        const std::string won = std::to_string(mission - 1);
+        RealGame game("mission3",
+                      R"({"BattleCompleted": "1|)" + won + R"(|", "highestMissionWonId": )" + won + "}");
+        game.GoToMap();
+        game.Play("tap Mission " + std::to_string(mission) + "\nwait 1 seconds");
+        const auto labels = MissionInfoView::instance()->Object().GetAllBelow<engine::Label>();
+        const auto shown =
+            std::ranges::find(labels, "addStarNum", [](const auto& label) { return label->Name(); });
+        ASSERT_NE(shown, labels.end());
+        EXPECT_EQ((*shown)->Text(), level) << mission;
+    }
+}
+
 TEST(MapHand, SendsAPlayerWhoIsTooWeakForHisMissionsToAFloorThatHeCanWin) {
     struct Case {
         int won, floor;

@@ -20,8 +20,12 @@ void CutSceneUIEvent::ShowBlackBorder() {
     Discription->SetActive(false);
 }
 
+// The line begins where it will stand when all of it is there.
 void CutSceneUIEvent::SetCutSceneDes(const std::string& text) {
+    constexpr float kWidest = 1800;
     Discription->SetActive(true);
+    Discription->SetText(text);
+    Discription->Box().SetWidth(Discription->ContentSize(kWidest).x);
     Discription->Object().GetOrAdd<TextTyper>()->StartTyper(text, 20);
 }
 

@@ -53,7 +53,7 @@ LastShotAction::BulletByGunID::BulletByGunID(const ItemConfig& gun)
 void LastShotAction::OnCreate() {
     ManualSingletonMono::OnCreate();
     LastShotDataConfigs = engine::Assets::Load<Orvale::LastShotDataConfigs>("LastShotData/LastShotDatas");
-    for (const auto& camera : {Camera, BulletCamera}) camera->SetNear(0.01f);
+    for (const auto& camera : {Camera, BulletCamera}) camera->SetNear(kNear);
     Contain->SetActive(false);
 }
 
@@ -239,6 +239,7 @@ void LastShotAction::GoRoundTarget() {
 }
 
 void LastShotAction::GlideBack() {
+    Camera->SetNear(kNear);
     const float share = countMove / TimeSmoothCamera;
     Show({Lerp(cameraData.position, PlayerCamera->Position(), share),
           Lerp(cameraData.rotation, PlayerCamera->Turn(), engine::Clamp01(share)),

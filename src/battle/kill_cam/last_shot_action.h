@@ -63,6 +63,8 @@ public:
     float TimeSmoothCamera = 0.5f;     // of the glide back
 
 private:
+    static constexpr float kNear = 0.01f;
+
     struct CameraData {
         Vec3 position;
         engine::Rotation rotation;
@@ -86,6 +88,7 @@ private:
     void UpdateMoveObject(float progress);
     CameraData UpdateCameraMove(float progress);
     CameraData UpdateCameraEndPhase(float normalizedEndPhase);
+    void CutAway(Vec3 camera);
     CameraData Show(const CameraData& pose);
 
     Place Contain, Begin, MoveObject, EndPhase, MuzzleEffect;

@@ -1,10 +1,13 @@
 // Where the kill-cam's bullet and camera are, as its film says.
 
+#include <algorithm>
 #include <cmath>
 
 #include "battle/kill_cam/last_shot_action.h"
 #include "battle/kill_cam/last_shot_data.h"
 #include "engine/core/time.h"
+#include "engine/physics/physics.h"
+#include "game/helpers/d_define.h"
 
 namespace Orvale {
 
@@ -79,13 +82,25 @@ LastShotAction::CameraData LastShotAction::UpdateCameraMove(float progress) {
         position += Rotation::Look(turn.Forward()) * ShakeAfterLookAt(record, progress);
         turn = turn * ShakeTurn(record, progress);
     }
+    CutAway(position);
     return Show({position, turn, fov});
 }
 
 LastShotAction::CameraData LastShotAction::UpdateCameraEndPhase(float normalizedEndPhase) {
     const Vec3 position = LastShotData->GetCameraPositionEndPhaseByNormalize(normalizedEndPhase);
+    CutAway(position);
     return Show({position, Rotation::Look(TargetPosition - position),
                  LastShotData->GetCameraFieldOfViewEndPhaseByNormalize(normalizedEndPhase)});
+}
+
+// A wall that comes between the victim and a camera that is near is left out of the picture.
+void LastShotAction::CutAway(Vec3 camera) {
+    constexpr float kNearVictim = 6, kRoomAroundVictim = 1;
+    const Vec3 way = camera - TargetPosition;
+    const bool isHidden =
+        way.Length() < kNearVictim &&
+        engine::Physics::Raycast(TargetPosition, way, way.Length(), DDefine::WallLayerMask | GlobalLayersMask::DynamicObjectMask);
+    Camera->SetNear(isHidden ? std::max(kNear, way.Length() - kRoomAroundVictim) : kNear);
 }
 
 LastShotAction::CameraData LastShotAction::Show(const CameraData& pose) {

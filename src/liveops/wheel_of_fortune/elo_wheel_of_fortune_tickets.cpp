@@ -80,6 +80,10 @@ void ELO_WheelOfFortuneQuestComponent::SetQuestInfo(const ConfigELOQuestRecord& 
     btnClaim->SetInteractable(!isDone && progress >= objective);
 }
 
+void ELO_WheelOfFortuneQuestComponent::BeginAll() {
+    for (const ConfigELOQuestRecord* quest : FortuneTables().ConfigELOQuest->records) StateOf(*quest);
+}
+
 bool ELO_WheelOfFortuneQuestComponent::Claim(const ConfigELOQuestRecord& row) {
     const QuestState state = StateOf(row);
     const int objective = ObjectiveOf(row, state.claims);

@@ -86,7 +86,10 @@ void ELO_WheelOfFortuneSlot::OnTouchIconReward() { RewardCell::ShowTip(imgReward
 
 ELO_WheelOfFortuneView::ELO_WheelOfFortuneView() : EventScreen(kFortuneRules) {}
 
-void ELO_WheelOfFortuneView::OnSceneStart() { questNoti->SetNotiContext<ELOWheelOfFortuneQuestNotifier>(); }
+void ELO_WheelOfFortuneView::OnCreate() {
+    EventScreen::OnCreate();
+    questNoti->SetNotiContext<ELOWheelOfFortuneQuestNotifier>();
+}
 
 void ELO_WheelOfFortuneView::PreRender() {
     EventScreen::PreRender();
@@ -104,6 +107,7 @@ void ELO_WheelOfFortuneView::OnToggleSkip(bool skips) { *isSkipAnim = skips; }
 void ELO_WheelOfFortuneView::Refresh() {
     const auto& rows = SlotTable().records;
     for (std::size_t i = 0; i < std::min(slots.size(), rows.size()); ++i) slots[i]->SetReward(*rows[i]);
+    ELO_WheelOfFortuneQuestComponent::BeginAll();
     if (!questNoti->Notifiers.empty())
         static_cast<ELOWheelOfFortuneQuestNotifier&>(*questNoti->Notifiers.front())
             .SetContext(&Progress(), Events::CurrentConfig<ELOConfigWheelOfFortune>()->ConfigELOQuest);

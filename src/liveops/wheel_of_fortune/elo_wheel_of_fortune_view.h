@@ -48,7 +48,7 @@ private:
     void Refresh() override;
     void SetSpinning(bool spins) override;
     void OnDisable() override;
-    void OnSceneStart() override;
+    void OnCreate() override;
     void OnButtonSpin();
     engine::Routine<> Turn(int slot);
     void OnSpinCompleted(int slot);
@@ -73,6 +73,7 @@ class ELO_WheelOfFortuneQuestComponent : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void SetQuestInfo(const ConfigELOQuestRecord& row);
+    static void BeginAll();                              // of the current wheel
     static bool Claim(const ConfigELOQuestRecord& row);  // false for one that is not done
 
 private:

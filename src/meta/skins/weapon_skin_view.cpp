@@ -37,6 +37,7 @@ DESCRIBE(WeaponSkinView, _skinName, _skinIndex, _skinProperties, skill, noEffect
          OnBtnOwnEffectQuestionClick)
 
 namespace {
+constexpr int kNoEffectText = 21505, kOnlySkillText = 21531;
 constexpr int kOwnedPowerText = 101740, kOwnedCashText = 102505, kOwnedQuestGoldText = 102589;
 }
 
@@ -137,8 +138,10 @@ void WeaponSkinView::Refresh() {
                           ConfigManager::instance()->configItemSkin()->GetSkinRecord(gun, skin));
     const bool hasLines = ListWeaponSkinStat.Count() > 0;
     _skinProperties->SetText(skin == 0 && hasLines ? "" : GunSkinManager::GetSkinDetailUGUI(gun, skin));
-    skill->SetActive(!_skinProperties->Text().empty());
-    noEffect->SetActive(!hasLines && _skinProperties->Text().empty());
+    const bool hasSkill = !_skinProperties->Text().empty();
+    skill->SetActive(hasSkill);
+    noEffect->SetActive(!hasLines);
+    noEffect->SetTextId(hasSkill ? kOnlySkillText : kNoEffectText);
 
     ShowBonusRows();
     ShowPowerPreview();

@@ -36,6 +36,14 @@ int BoosterBonusOn(int cash) {
     return engine::ToInt(BoosterManager::ActiveValue(BoosterType::Cash) * static_cast<float>(cash));
 }
 
+// A computed battle is a copy of a written one, so its level is the one that its power asks for.
+int SuggestedLevel(const BattleConfig& battle) {
+    int level = battle.suggestGunLevel;
+    const auto isWithin = [&](double power) { return power > 0 && power <= battle.SuggestPower; };
+    while (isWithin(GunSystem::instance()->GetGunPower(level + 1))) ++level;
+    return level;
+}
+
 }  // namespace
 
 void MissionInfoView::ShowBattle(const PositionConfig& place) {
@@ -47,7 +55,7 @@ void MissionInfoView::ShowBattle(const PositionConfig& place) {
     ShowScenePicture(place);
     SetPicZb();
     UpdateTextMissionUI(battle->difficultInfo);
-    UpdateGunStartUI(battle->suggestGunLevel);
+    UpdateGunStartUI(SuggestedLevel(*battle));
     SetPowerUI();
     const bool isMainMission = DSystem::instance()->missiontype() == MissionType::Normal;
     const int cash = battle->gamemoney;

@@ -88,10 +88,12 @@ void ZombieSbApEffControl::InitializeSpAb(const PlayerRef& playerController, con
                  .powerFirstBullet = powerFirstBullet};
     if (index == Skill_Type::FireRaidboss)
         hit.damage = RaidBossController::Instance().GetGrenadeRaidBossDmg();
-    // A skin's rocket or paw brings its own damage: a roll could set off the next one, without end.
-    const bool isOfSkin =
-        spAb && (spAb == player->spAbFireworkExpl.get() || spAb == player->spAbDroneExplosion.get());
-    if (index == Skill_Type::FireMiniGrenade && !isOfSkin) RollGrenade(hit);
+    // These bring their own damage, the pieces a fifth of their rocket's. A roll would make each as strong as a shot, and
+    // could set off the next paw, without end.
+    const bool hasOwnDamage =
+        IsOneOf<SpAb*>(spAb, {player->spAbFireworkExpl.get(), player->spAbDroneExplosion.get(),
+                              player->spAbFireRocketLauncherMini.get()});
+    if (index == Skill_Type::FireMiniGrenade && !hasOwnDamage) RollGrenade(hit);
     zombie->BeHitSkill(hit);
     if (index != Skill_Type::Ice || timeAlive <= 0) return;
     ZombieTally::Quest(QuestType::FreezeZombie);

@@ -139,6 +139,15 @@ TEST(SpecialGuns, ARocketLeavesForEachWhoIsLocked) {
     EXPECT_THAT(Losses(enemies), Each(Gt(0)));
 }
 
+// They fly off their rocket's place, and each does a fifth of what it does.
+TEST(SpecialGuns, APieceOfARocketIsNoRocket) {
+    Arena game({1}, "RocketLauncher");
+    const auto enemy = game.Stand(6);
+    const double shot = 5000;
+    game.Player().UseRocketLauncherExplosionMini(enemy->bodyPart->Position(), shot, false, false);
+    EXPECT_EQ(Loss(enemy), shot);
+}
+
 TEST(SpecialGuns, MoreOfTheLaserFanHitsWhoIsNear) {
     Arena game({1}, "MultiRayLaser");
     std::vector<double> losses;
@@ -283,6 +292,19 @@ TEST(SpecialGuns, ThePinwheelSendsASawThenItsBladesThenASpider) {
     game.RunUntil([&] { return game.Bullets() == Pinwheel::TOTAL_BULLET; }, "the reload", 6);
     game.Run(0.6f);
     EXPECT_TRUE(engine::FindFirst<PinwheelParasite>());
+}
+
+// They leave the wheel side by side, and must not throw each other back.
+TEST(SpecialGuns, ThePinwheelsBladesFanOut) {
+    Arena game({1}, "Pinwheel");
+    const std::vector enemies{game.Stand(5, -1.1f), game.Stand(5), game.Stand(5, 1.1f)};
+    game.AimAtTheSky();
+    game.FireOneBullet();  // the saw
+    game.Run(1.2f);
+    game.AimAt(enemies[1]->bodyPart->Position());
+    game.FireOneBullet();
+    game.Run(0.3f);
+    EXPECT_THAT(Losses(enemies), Each(Gt(0)));
 }
 
 TEST(SpecialGuns, AFullArrowTakesTheWholeRowAlongAndIsSteered) {

@@ -14,7 +14,8 @@ namespace Orvale {
 
 using engine::Colour;
 
-DESCRIBE(EF_GunSoundRing_01, MainPar, Poss, Enagy, speed, ParCount, ParDistance, delay, testPlay, Play)
+DESCRIBE(EF_GunSoundRing_01, MainPar, Poss, Enagy, speed, ParCount, ParDistance, ParSize, delay, testPlay,
+         Play)
 
 namespace {
 
@@ -70,7 +71,7 @@ void EF_GunSoundRing_01::AddRing() {
     for (const auto& point : Poss) {
         engine::Vec3 place = point->LocalPosition();
         place.z = ParDistance * static_cast<float>(tempCount);
-        MainPar->Emit({.place = place, .life = 1000, .colour = colour});
+        MainPar->Emit({.place = place, .life = 1000, .size = ParSize, .colour = colour});
     }
     const float glow = static_cast<float>(tempCount) / static_cast<float>(ParCount) * 0.5f;
     SetGlow({glow, glow, glow, 1});

@@ -25,6 +25,7 @@ private:
     float speed = 0.1f;                                  // seconds for a step
     int ParCount = 20;                                   // rings
     float ParDistance = 0.01f;                           // from one to the next
+    float ParSize = 1;                                   // metres
     int delay = 5;                                       // steps before the first one
     bool testPlay = false;                               // starts it, for developers
 

@@ -566,6 +566,31 @@ TEST_P(EachSpecialGun, InADoublesHandsLeavesThePlayersViewAlone) {
     ExpectStill(before);
 }
 
+// Some of their effects stay on the gun.
+TEST_P(EachSpecialGun, HidesNoMoreOfThePictureAfterAReload) {
+    Arena game({1}, GetParam());
+    engine::Screen::SetSize({320, 180});
+    game.Run(3);
+    const engine::Pixels before = engine::Display::TakeScreenshot();
+    game.PullTrigger(true);
+    game.Run(0.5f);
+    game.PullTrigger(false);
+    game.Hud().ReloadBtnOnClick();
+    game.Run(8);
+    const engine::Pixels after = engine::Display::TakeScreenshot();
+    std::size_t changed = 0;
+    for (std::size_t i = 0; i < before.data.size(); ++i)
+        for (const int shift : {0, 8, 16}) {
+            const auto part = [&](const engine::Pixels& picture) {
+                return static_cast<int>(picture.data[i] >> shift & 255);
+            };
+            if (std::abs(part(before) - part(after)) < 80) continue;
+            ++changed;
+            break;
+        }
+    EXPECT_LT(changed, before.data.size() / 20);
+}
+
 // When its shot and its hit show best, in seconds after the trigger.
 const std::map<std::string_view, std::pair<float, float>> kMoments = {
     {"FlameThrower", {0.35f, 1}},    {"McMilanCS5", {0.05f, 0.2f}},  {"Minigun", {1.2f, 1.5f}},

@@ -16,7 +16,8 @@ namespace Orvale {
 using engine::Tween, engine::Vec3;
 
 DESCRIBE(WhatsNewPage, imgWhatsNew, txtWhatsNew, txtDesc)
-DESCRIBE(PopupWhatsNew, overlay, txtEventRule, scrollSnap, whatsNewPage, marks, OnButtonCloseClick)
+DESCRIBE(PopupWhatsNew, overlay, txtEventRule, scrollSnap, whatsNewPage, marks, btnNext,
+         OnButtonNextClick, OnButtonCloseClick)
 
 namespace {
 
@@ -78,6 +79,7 @@ void PopupWhatsNew::PreRender() {
 void PopupWhatsNew::ShowPageMark(int page) {
     for (int i = 0; i < marks.Count(); ++i)
         marks[i].SetColour(i == page ? engine::Palette::Gold : engine::Palette::Plain);
+    btnNext->SetActive(page + 1 < marks.Count());
 }
 
 void PopupWhatsNew::OnButtonCloseClick() {

@@ -28,6 +28,7 @@ public:
 
 private:
     void OnCreate() override;
+    void OnButtonNextClick() { scrollSnap->ShowPage(scrollSnap->Page() + 1); }
     void OnButtonCloseClick();
     void ShowPageMark(int page);
 
@@ -36,6 +37,7 @@ private:
     engine::Ref<engine::ScrollView> scrollSnap;
     engine::ListOf<WhatsNewPage> whatsNewPage;
     engine::ListOf<engine::Image> marks;  // one for each page
+    engine::Ref<engine::Button> btnNext;
 };
 
 }  // namespace Orvale

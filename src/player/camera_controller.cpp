@@ -37,7 +37,7 @@ void CameraController::StartShakeCameraV2(Curve amplitudeCurve, Vec3 positionAmp
 }
 
 void CameraController::Start(Shake shake) {
-    if (IsShaking() || shake.duration <= 0 || !_camera || !owner) return;
+    if (IsShaking() || shake.duration <= 0 || !_camera || !owner || !owner->Object().IsActive()) return;
     _shakeCoroutine = owner->StartRoutine(Run(std::make_shared<Shake>(std::move(shake))));
 }
 

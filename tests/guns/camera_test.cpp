@@ -48,6 +48,12 @@ TEST_F(PlayersCamera, AShakeStaysNearAndGivesItsOffsetBack) {
     EXPECT_LT(Angle(camera->Turn(), {}), 0.1f);
 }
 
+TEST_F(PlayersCamera, NothingShakesWhoWaitsForHisReturn) {
+    camera->Object().SetActive(false);
+    Shake(1, false);
+    EXPECT_FALSE(controller.IsShaking());
+}
+
 TEST_F(PlayersCamera, AShiftedViewSnapsBack) {
     const float usual = camera->FieldOfView();
     controller.UpdateFovShift(1, usual + 20, {0, 2, 1}, 0.125f);

@@ -1,4 +1,5 @@
 #include "engine/core/time.h"
+#include "battle/gameplay.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "guns/bullet_controller.h"
@@ -7,6 +8,8 @@
 #include "tests/support/real_game.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/result/control_result.h"
+#include "zombies/pool/zombie_pool_manager.h"
+#include "zombies/zombie_base.h"
 
 namespace Orvale {
 namespace {
@@ -76,6 +79,15 @@ TEST_F(ControlsTest, GivingUpPaysNothingAndLeavesNoStatistics) {
     EXPECT_EQ(Shots(), 0);
     EXPECT_EQ(engine::Time::Scale(), 1);
     EXPECT_FALSE(MainUIEvent::Current());
+}
+
+TEST_F(ControlsTest, WhoFallsWhileTheBattleIsLeftWinsNothing) {
+    game.Play("tap pauseBtn\ntap GiveUp\ntap Yes");
+    game.RunUntil([] { return !MainUIEvent::Current(); }, "the HUD to go");
+    Gameplay& battle = *Gameplay::instance();
+    for (const auto& enemy : DSystem::instance()->zombilePool->ZombiesActive()) battle.ZombieBeHit(*enemy, 1e9);
+    game.GoToMap();
+    EXPECT_FALSE(DSystem::instance()->IsWin());
 }
 
 }  // namespace

@@ -67,6 +67,10 @@ TEST_P(Squad, FourFightOneBossAndWhoFallsComesBack) {
     EXPECT_TRUE(Infos::Of(players[2]->id).killBoss);
     LeaveResult(game);
     EXPECT_EQ(game.Player().gameCurState, GameState::GAME_STATE_MAP);
+
+    game.Start(GetParam());  // in which he does not fall
+    Gameplay::instance()->DoWin();
+    EXPECT_TRUE(RunBattle(game).isWin);
 }
 
 TEST(SquadRules, OnePoolOfHealthIsSharedByWeights) {

@@ -10,6 +10,7 @@
 #include "battle/props/obj_door.h"
 #include "config/tables/battles/config_player_moving.h"
 #include "core/event_manager.h"
+#include "effects/timeline_info.h"
 #include "engine/audio/sound_source.h"
 #include "engine/core/time.h"
 #include "engine/physics/collider.h"
@@ -62,6 +63,17 @@ TEST_P(Opening, TheBlasterHumsFromItsEnd) {
     game.RunUntil([] { return !CutSceneManager::isPlayingCutScene(); }, "its end", 8);
     game.Run(2);
     EXPECT_TRUE(hums());
+}
+
+TEST(OpeningScene, BeginsNoFightWhoseBattleIsLeft) {
+    PlaceBattle game(kRailRoad);
+    game.StartBattle(game.kMission);
+    game.RunUntil(CutSceneManager::isPlayingCutScene, "the opening scene", 5);
+    const auto film = engine::FindFirst<TimelineInfo>();
+    game.RunUntil([&] { return film->currTime > film->maxLength - 0.5f; }, "its last moments", 8);
+    game.Play("back\ntap GiveUp\ntap Yes");
+    game.GoToMap();
+    EXPECT_FALSE(CutSceneManager::isPlayingCutScene());
 }
 
 INSTANTIATE_TEST_SUITE_P(All, Opening,

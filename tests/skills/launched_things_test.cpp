@@ -1,6 +1,7 @@
 // What flies, stands or comes along for some skins, as far as the sweep of all skins does not see it.
 #include <gtest/gtest.h>
 
+#include "battle/gameplay.h"
 #include "engine/core/time.h"
 #include "engine/data/content_bundle.h"
 #include "engine/data/files.h"
@@ -18,6 +19,7 @@
 #include "skills/frame/skill_item.h"
 #include "skills/frame/skill_manager.h"
 #include "tests/support/arena.h"
+#include "tests/support/battles.h"
 #include "ui/screens/hud/widgets/skill_button_ui.h"
 #include "zombies/ob_throw_by_zombie.h"
 
@@ -312,6 +314,16 @@ TEST(Hologram, DrawsEnemiesWhileHeStands) {
     hologram->Activate();  // it must rest
     game.Run(2);
     EXPECT_FALSE(hologram->IsActivated());
+}
+
+TEST(Hologram, GoesWithHisOwnerFromAPlaceThatStays) {
+    constexpr int kEarly = 10;  // its place stays loaded under the map
+    test::GunBattle game("mission11");
+    game.Equip(0, "M1911", 22);
+    game.Begin(kEarly);
+    Gameplay::instance()->DoWin();
+    test::LeaveResult(game);
+    EXPECT_TRUE(engine::FindAll<HologramSkill>().empty());
 }
 
 }  // namespace

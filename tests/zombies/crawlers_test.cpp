@@ -160,6 +160,8 @@ TEST(Shark, ComesOutOfTheWaterAndLeapsAgainAndAgain) {
         game.RunUntil([&] { return shark->Position().y > 1.3f && shark->curDistanceToTarget < 2; }, "a leap",
                       20);
         game.RunUntil([&] { return shark->curDistanceToTarget > 5; }, "it to swim off", 5);
+        shark->CheckStuck();
+        EXPECT_FALSE(shark->CheckStuckPosition()) << "it comes by again";
     }
 }
 

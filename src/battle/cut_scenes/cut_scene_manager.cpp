@@ -67,8 +67,8 @@ void CutSceneManager::ForcePlayCutScene() {
 }
 
 void CutSceneManager::CutSceneDone() {
-    if (!std::exchange(isPlayingCutScene(), false)) return;
     const DSystem& system = *DSystem::instance();
+    if (system.IsExitBattle || !std::exchange(isPlayingCutScene(), false)) return;
     std::vector<int>& played = system.userData->CutSceneMapPlayed;
     if (!std::ranges::count(played, engine::Index(system.curSceneID)))
         played.push_back(engine::Index(system.curSceneID));

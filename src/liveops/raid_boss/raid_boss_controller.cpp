@@ -28,7 +28,7 @@ template <class Controller>
 void ShowPanel(const std::string& name, bool isShown) {
     static engine::PerRun<engine::Ref<Controller>> panel;
     GuiManager& host = *GuiManager::instance();
-    if (!*panel && !isShown) return;
+    if (!isShown && !(*panel && (*panel)->guiObject)) return;  // a load destroys the screen
     if (!*panel) {
         *panel = host.Object().Add<Controller>();
         (*panel)->PrefabName = name;

@@ -60,8 +60,8 @@ void HologramSkill::FindButton() {
 }
 
 void HologramSkill::OnFrame() {
+    if (GameHub::instance()->IsGameEnd() || owner->isDead()) return Reset();  // his owner goes before him
     if (!skillButton) FindButton();
-    if (GameHub::instance()->IsGameEnd() || owner->isDead()) return Reset();
     if (currentActiveTime > 0) {
         currentActiveTime -= Time::Delta();
         if (!skillButton) return;

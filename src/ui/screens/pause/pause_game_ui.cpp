@@ -176,6 +176,7 @@ void PauseGameUI::Exit() {
 
 void PauseGameUI::EndBattle() {
     DSystem& game = *DSystem::instance();
+    game.DecideOutcome(false);  // or what still strikes his enemies could win it
     Gameplay::instance()->playingLastShotSniperStep = -1;
     game.curTimeScale = TimeScaleManager::DefaultTimeScale;
     if (game.sniperBullet) game.sniperBullet->SetActive(false);

@@ -64,6 +64,11 @@ public:
         if (!ObliqueThrowing->IsEnabled()) SetTurn(desRot);
     }
 
+    // Who circles comes by where it was.
+    bool CheckStuckPosition() override {
+        return myState != MyState::MoveAround && ZombieSpecialNew::CheckStuckPosition();
+    }
+
     // ---- Its leap. Both give the seconds of what they begin.
     float MyJump() {
         DesPosition = GetTargetPosition() - GetHorizontalDir(GetTargetPosition()) * 1.5f - Vec3::Up() * 0.1f;

@@ -7,6 +7,7 @@
 #include "effects/sound_manager.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
+#include "engine/core/timer.h"
 #include "engine/physics/collider.h"
 #include "engine/render/detail_group.h"
 #include "engine/render/free_middle.h"
@@ -37,12 +38,23 @@ using engine::Routine, engine::Vec3;
 
 namespace {
 
+constexpr float kBossFalls = 2.5f;
+
 AnimSkill DeathClipFor(AnimSkill skill, Skill_Type type) {
     using enum Skill_Type;
     if (IsOneOf(type, {WildLotusExplode, DecimatorExplode, VirusExplode, DroneExplode, Trapper, Bomb}))
         return AnimSkill::Fire;
     if (IsOneOf(type, {Zeus, ZeusChain, CrystalElectric})) return AnimSkill::Lightning;
     return IsOneOf(type, {BeerRush, Boat}) ? AnimSkill::None : skill;
+}
+
+// One sees through the fallen. A boss first falls whole: that is what the fight was for.
+void GiveWay(ZombieBase& zombie) {
+    const auto fallen = zombie.Object().GetOrAdd<engine::GivesWay>();
+    fallen->SetEnabled(!zombie.IsBoss());
+    if (!zombie.IsBoss()) return;
+    const auto open = [&zombie, fallen] { fallen->SetEnabled(zombie.isDeadAlready); };
+    engine::Timer::After(kBossFalls, open, &zombie);
 }
 
 }  // namespace
@@ -86,7 +98,7 @@ void ZombieBase::BaseDead(ZombiePart part, AnimSkill skill, AnimStrength strengt
 
 void ZombieBase::TakeDeath(ZombiePart part, AnimSkill skill, AnimStrength strength, Skill_Type skillType) {
     colliderZb->SetEnabled(false);
-    Object().GetOrAdd<engine::GivesWay>()->SetEnabled(true);
+    GiveWay(*this);
     livingState = ZombieLivingState::ZOMBIE_DYING;
     timeDead = engine::Time::Now();
     CreditRaidKill(false);

@@ -107,6 +107,7 @@ TEST_F(Introduced, SeveralAtOnceLeaveMapBackKeyAndPopupsWorking) {
               (std::vector<std::string>{"QuestIcon", "BuffIcon", "TowerModeIcon", "Battle_FarmModeIcon"}));
 
     const engine::Vec2 before = ControlMapView::instance()->root->Offset();
+    EXPECT_EQ(before, engine::Vec2{}) << "the map stays where the guide has moved it";
     game.Play("wait 1 seconds\ndrag 0.5 0.5 0.6 0.4 0.3");
     EXPECT_NE(ControlMapView::instance()->root->Offset(), before);
     game.Play("wait 1 seconds\ntap QuestIcon\nwait 1 seconds\nback\nwait 1 seconds");

@@ -57,6 +57,13 @@ void PanMapTo(const engine::SceneObject& target) {
     map->root->SlideTo(map->root->Offset() + inside - at, kPanSeconds);
 }
 
+void PanMapBack() {
+    const auto& map = ControlMapView::instance();
+    if (!map || map->root->Offset() == engine::Vec2{}) return;
+    engine::Tween::KillAllOf(*map->root);
+    map->root->SlideTo({}, kPanSeconds);
+}
+
 // Hears of taps on a node and on its button for as long as it lives.
 class NodeListener {
 public:
@@ -161,6 +168,7 @@ void QuickTutorial::EndCurrent() {
     *waitsForPlayer = false;
     curTutorialPriority = TutorialPriority::None;
     Hide();
+    if (!HasTickets()) PanMapBack();
 }
 
 void QuickTutorial::OnDisable() {

@@ -29,10 +29,10 @@ PerRun<Queues> queues;
 
 Subscription Add(Pending pending) {
     auto& queue = pending.real ? queues->real : queues->scaled;
-    const double now = pending.real ? Time::ExactUnscaledNow() : Time::ExactNow();
+    const double due = (pending.real ? Time::ExactUnscaledNow() : Time::ExactNow()) + pending.period;
     const int id = queues->nextId++;
     const bool real = pending.real;
-    queue.emplace(now + pending.period, std::pair(id, std::move(pending)));
+    queue.emplace(due, std::pair(id, std::move(pending)));
     return Subscription([id, real] {
         if (!queues.Exists()) return;
         std::erase_if(real ? queues->real : queues->scaled,

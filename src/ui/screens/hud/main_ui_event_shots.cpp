@@ -57,6 +57,56 @@ bool DrawBotsHit(CheatManager& cheats) {
     return hits;
 }
 
+// True when a bullet has met a part of an enemy. What flies on by itself tells later, and not here.
+bool ResolveByGun(MainUIEvent& hud, PlayerController& player, Vec3 from, Vec3 to, Vec3 beamOffset,
+                  bool freezes, bool powerFirstBullet) {
+    GunController& gun = *player.gun;
+    const GunType type = gun.CurrentGunType();
+    bool hasHit = false;
+    switch (type) {
+        case GunType::ShotGun:
+            hud.FireDoneShotgun(player, from, to, freezes, powerFirstBullet);
+            gun.FireDoneEnd();
+            break;
+        case GunType::AutoAim:
+            hud.FireDoneAutoAim(player, from, to, freezes, powerFirstBullet);
+            break;
+        case GunType::RocketLauncher:
+            hud.FireDoneRocketLauncher(player, from, to, freezes, powerFirstBullet);
+            break;
+        case GunType::Lightning:
+            hud.FireDoneLighting(player, from, to, type, freezes, powerFirstBullet);
+            break;
+        case GunType::MiniGrenades:
+            hud.FireDoneMiniGrenades(player, from, to, freezes, powerFirstBullet);
+            break;
+        case GunType::Blaster:
+            hud.FireDoneBlaster(player, from, to, type, freezes, powerFirstBullet);
+            break;
+        case GunType::Flame:
+            hud.FireDoneFlame(player, from, to, type, freezes, powerFirstBullet);
+            break;
+        case GunType::ShockWave:
+            hud.FireDoneShockWave(player, from, to, type, freezes, powerFirstBullet);
+            break;
+        case GunType::MultiRayLaser:
+            hud.FireDoneMultiRayLaserStart(player, from, to, freezes, powerFirstBullet);
+            break;
+        case GunType::ChainSaw:
+            hud.FireDoneChainSawStart(player, from, to, freezes, powerFirstBullet);
+            break;
+        case GunType::BrokenThor:
+            hud.FireDoneBrokenThor(player, beamOffset, freezes, powerFirstBullet);
+            break;
+        default:
+            if (gun.CurrentGun && gun.CurrentGun->IsMainWeapon())
+                gun.CurrentGun->Fire(from, to, hasHit, type, freezes, powerFirstBullet);
+            else
+                hud.FireDoneNormal(player, from, to, hasHit, type, freezes, powerFirstBullet);
+    }
+    return hasHit;
+}
+
 }  // namespace
 
 engine::Ref<engine::SceneObject>& MainUIEvent::hitSource() { return *otherShootersMuzzle; }
@@ -91,53 +141,11 @@ void MainUIEvent::FireDoneEvent(PlayerController& player) {
                          gun.HasBoostDamageOnFreezedZombie();
     if (gunType != GunType::AutoAim && gunType != GunType::RocketLauncher) gun.DescreaseAccuracy();
 
-    bool isHitFastCollider = false;
-    switch (gunType) {
-        case GunType::ShotGun:
-            FireDoneShotgun(player, from, to, freezes, powerFirstBullet);
-            gun.FireDoneEnd();
-            break;
-        case GunType::AutoAim:
-            FireDoneAutoAim(player, from, to, freezes, powerFirstBullet);
-            break;
-        case GunType::RocketLauncher:
-            FireDoneRocketLauncher(player, from, to, freezes, powerFirstBullet);
-            break;
-        case GunType::Lightning:
-            FireDoneLighting(player, from, to, gunType, freezes, powerFirstBullet);
-            break;
-        case GunType::MiniGrenades:
-            FireDoneMiniGrenades(player, from, to, freezes, powerFirstBullet);
-            break;
-        case GunType::Blaster:
-            FireDoneBlaster(player, from, to, gunType, freezes, powerFirstBullet);
-            break;
-        case GunType::Flame:
-            FireDoneFlame(player, from, to, gunType, freezes, powerFirstBullet);
-            break;
-        case GunType::ShockWave:
-            FireDoneShockWave(player, from, to, gunType, freezes, powerFirstBullet);
-            break;
-        case GunType::MultiRayLaser:
-            FireDoneMultiRayLaserStart(player, from, to, freezes, powerFirstBullet);
-            break;
-        case GunType::ChainSaw:
-            FireDoneChainSawStart(player, from, to, freezes, powerFirstBullet);
-            break;
-        case GunType::BrokenThor:
-            FireDoneBrokenThor(player, beamOffset, freezes, powerFirstBullet);
-            break;
-        default:
-            if (gun.CurrentGun && gun.CurrentGun->IsMainWeapon())
-                gun.CurrentGun->Fire(from, to, isHitFastCollider, gunType, freezes, powerFirstBullet);
-            else
-                FireDoneNormal(player, from, to, isHitFastCollider, gunType, freezes, powerFirstBullet);
-    }
-
+    const bool hasHit = ResolveByGun(*this, player, from, to, beamOffset, freezes, powerFirstBullet);
     gun.BulletBurstEffect(to);
     gun.BubbleBulletActive(to);
     gun.CheckAvailableSkills();
-    if (isHitFastCollider) ++director.numberOfShootedAmmoOnZombie;
+    if (hasHit) ++director.numberOfShootedAmmoOnZombie;
     director.IsShoted = true;
 }
 

@@ -1,16 +1,15 @@
 #include "ui/screens/result/control_result.h"
 
 #include "battle/gameplay.h"
-
 #include "core/event_manager.h"
 #include "debug/bot/player_auto_play.h"
 #include "debug/harness/test_level_design_ugui.h"
 #include "effects/sound_manager.h"
+#include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "engine/input/input.h"
 #include "game/d_system.h"
 #include "game/events/battle_events.h"
-#include "game/helpers/c_debug.h"
 #include "game/helpers/game_text.h"
 #include "game/time_scale_manager.h"
 #include "game/user_data.h"
@@ -164,7 +163,7 @@ void ControlResult::OnCloseClick() {
     try {
         if (!ShowUnlockedCard()) PrepareClose();
     } catch (const std::exception& error) {
-        CDebug::Warning(error.what());
+        engine::log::Error(std::string("--> result: what follows it has failed: ") + error.what());
         Close();
     }
 }

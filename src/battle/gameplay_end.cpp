@@ -155,8 +155,10 @@ void Gameplay::ReallyDead(ZombieBase& zombie) {
         --currZombieAlive;
     } else {
         DSystem::instance()->zombieRemainInBattle = std::max(totalZombie - ++currentZombieDestroyed, 0);
+        const auto hud = MainUIEvent::Current();
+        if (!hud) return;  // the battle is being left
         if (currentZombieDestroyed < totalZombie)
-            MainUIEvent::Current()->endMissionAnim->isEndSlowMotion = false;
+            hud->endMissionAnim->isEndSlowMotion = false;
         else if (CameraSlowMotion::IsRunning())
             CameraSlowMotion::instance()->OnCompleteCommand.Add(this, &Gameplay::WinAfterKillCam);
         else

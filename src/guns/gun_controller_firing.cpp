@@ -110,6 +110,7 @@ void GunController::DeliverShot() {
 }
 
 void GunController::FireOneSide(bool isRight) {
+    if (!MainUIEvent::Current()) return;  // a volley goes on while the battle is left
     isRightGunShooting = isRight;
     PlaySoundShoot();
     if (newGunStat) animController->CameraShakeOverride(*newGunStat, 0.15f);

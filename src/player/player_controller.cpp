@@ -281,7 +281,8 @@ void PlayerController::PlayerStateNormal() {
 
 // Health grows by one a second, then the armour does, and he dies of having too much.
 void PlayerController::UpdateOverNurture() {
-    if (!IsMain() || !DSystem::instance()->isGameStarted || CutSceneManager::isPlayingCutScene() ||
+    const DSystem& system = *DSystem::instance();
+    if (!IsMain() || !system.isGameStarted || system.IsGameEnd() || CutSceneManager::isPlayingCutScene() ||
         !IsSpecialMission(SpecialMissionType::OVER_NURTURED) || Time::Now() <= timeregenthp)
         return;
     timeregenthp = Time::Now() + 1;

@@ -9,6 +9,7 @@
 #include "skills/abilities/grenades_controller.h"
 #include "skills/abilities/sp_ab.h"
 #include "tests/support/arena.h"
+#include "tests/support/battles.h"
 
 namespace {
 
@@ -95,6 +96,7 @@ TEST_F(Blasts, ARocketHandsItsDamageOnToItsPieces) {
 
     player.UseHellFire(near->Position(), 2, 70);
     EXPECT_TRUE(engine::FindFirst<FlameDamage>());
+    test::GiveUp(game);  // while it burns
 }
 
 TEST_F(Blasts, TheSunStrikesWhomThePlayerLooksAt) {

@@ -6,6 +6,7 @@
 #include "engine/scene/tree_tools.h"
 #include "engine/ui/widgets.h"
 #include "player/armor_controller.h"
+#include "tests/support/battles.h"
 #include "tests/support/gun_battle.h"
 #include "ui/screens/loading/load_in_battle.h"
 
@@ -43,6 +44,16 @@ TEST(SpecialRules, TheOverNurturedBeginWeakAndDieOfTooMuch) {
     game.Run(1.5f);
     EXPECT_FALSE(game.Player().isDead());
     game.RunUntil([&] { return game.Player().isDead(); }, "his death", 4 + game.Player().armor->totalArmor);
+}
+
+TEST(SpecialRules, TheOverNurturedGrowNoMoreOnceItIsOver) {
+    GunBattle game("modes");
+    BeginUnder(game, 54, SpecialMissionType::OVER_NURTURED);
+    Gameplay::instance()->DoWin();
+    RunBattle(game);
+    const double health = game.Player().curHP();
+    game.Run(2.5f);
+    EXPECT_EQ(game.Player().curHP(), health);
 }
 
 TEST(SpecialRules, TheIntoxicatedMission) {

@@ -7,6 +7,7 @@
 #include "effects/beams/lightting_effect.h"
 #include "effects/effect_pool_manager.h"
 #include "engine/scene/scene.h"
+#include "guns/double_gun_base.h"
 #include "guns/parts/custom_iron_sight.h"
 #include "guns/parts/my_trail.h"
 #include "guns/rockets/rocket_launcher_bullet.h"
@@ -58,6 +59,11 @@ TEST(Revolvers, FireAsAPairThenInTurnAndEndWithAVolley) {
     EXPECT_THAT(seen, ElementsAre(std::pair{6, 6}, std::pair{5, 5}, std::pair{4, 5}, std::pair{4, 4}));
     EXPECT_GE(beforeVolley - enemy->CurTotalHP(), 4 * game.Gun().damage) << "more than its two bullets";
     game.RunUntil([&] { return clips.curBullet() == 6 && clips.curBulletLeft() == 6; }, "the reload", 3);
+
+    game.Play("tap pauseBtn\nwait for GiveUp");
+    game.Gun().doubleGun->UltimateShooting();
+    game.Play("tap GiveUp\ntap Yes");  // in the midst of it
+    game.GoToMap();
 }
 
 TEST(AutoAim, LocksTheNearestInItsConeAndServesAllOfThem) {

@@ -85,7 +85,10 @@ TEST_F(ControlsTest, WhoFallsWhileTheBattleIsLeftWinsNothing) {
     game.Play("tap pauseBtn\ntap GiveUp\ntap Yes");
     game.RunUntil([] { return !MainUIEvent::Current(); }, "the HUD to go");
     Gameplay& battle = *Gameplay::instance();
-    for (const auto& enemy : DSystem::instance()->zombilePool->ZombiesActive()) battle.ZombieBeHit(*enemy, 1e9);
+    for (const auto& enemy : DSystem::instance()->zombilePool->ZombiesActive()) {
+        battle.ZombieBeHit(*enemy, 1e9);
+        battle.ReallyDead(*enemy);
+    }
     game.GoToMap();
     EXPECT_FALSE(DSystem::instance()->IsWin());
 }

@@ -1,5 +1,6 @@
 #include "skills/abilities/flame_damage.h"
 
+#include "game/game_hub.h"
 #include "player/player_controller.h"
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
@@ -10,6 +11,7 @@ namespace Orvale {
 DESCRIBE(FlameDamage)
 
 void FlameDamage::OnFrame() {
+    if (GameHub::instance()->IsGameEnd()) return;
     for (const engine::Ref<ZombieBase>& zombie : std::vector(ZombiePoolManager::Instance()->zombiesSpawned)) {
         if (!zombie->IsInitialized() || zombie->isDead() || zombie->isDeadAlready || zombie->beingFire ||
             (zombie->IsBoss() && zombie->ZOMBIE_TYPE() != ZombieModel::Humvee_1) ||

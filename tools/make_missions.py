@@ -13,6 +13,7 @@ MISSIONS = 80
 BY_LEVELS = 40  # up to here a mission is made for a gun level; later ones grow as the computed ones do
 PLAIN_ENEMIES = [1, 2, 3]  # three looks of one kind
 BIG_ENEMY = 10
+TOAD = 144  # its tongue would strike past a boss who stands before the player
 MACHINIST, DOZES = 7, "1;2"  # rows of ZombieBehavior: he stands until he hears shots
 ON_ROOF, BEHIND_WALL = 8, 9  # spawn points from which enemies jump
 PASTURE = 14  # the spawn point from which a deer goes to graze
@@ -40,12 +41,13 @@ class Boss:
     row: int  # of ConfigZombie
     waves: int = 1  # of his escort: some bring the last one again and again, others call them in turn
     escort: int = 1  # in each of them. A battle without any is won at once, so those who fight alone also have one
-    company: int = 0  # the row of every other one of them, in place of plain ones
+    company: int = 0  # the row of them all, in place of plain ones
     point: int = LANE
     place: int = None  # where he needs room
     says: str = ""  # the rest of what his mission tells him: set of actions, level, route, weak points
     helpers: int = 0  # groups that his list of actions calls in, from spawn points of the mission's own
     alone: bool = False  # until he calls them
+    brings: tuple = ()  # the rows that begin his escort and each group of helpers, in place of kinds that are known by then
 
 
 # A boss whose row is not there yet is left out.
@@ -56,15 +58,15 @@ BOSSES = [
     Boss(30, 327, point=NEST),  # Sailor
     Boss(35, 344, point=YARD, says="-1;0", helpers=2),  # Rocky of sandstone
     Boss(40, 321, waves=3, escort=3, point=SKY),  # Butcher
-    Boss(45, 332, waves=3, escort=4, company=218, point=YARD),  # Surgeon, with nurses
+    Boss(45, 332, waves=3, escort=4, company=186, point=YARD),  # Surgeon, with sprinters
     Boss(50, 324, point=SKY),  # Queen
     Boss(55, 343, point=NEST, says="-1;0", helpers=2),  # Sailor in oilskins
     Boss(60, 325, point=NEST),  # Giant snake
-    Boss(65, 347, says="-1;0", helpers=2),  # Chief of the riot police
+    Boss(65, 347, company=9, point=YARD, says="-1;0", helpers=2, alone=True),  # Chief of the riot police, with policemen
     Boss(70, 342, escort=3),  # Ripper
-    Boss(75, 350, says="-1;0;0", helpers=2),  # Ripper of vines, with two eyes
-    Boss(78, 350, says="-1;3;1", helpers=2),  # and with six
-    Boss(80, 352, point=SKY, says="-1;0;1;2", helpers=2, alone=True),  # Queen of blood
+    Boss(75, 350, says="-1;0;0", helpers=2, brings=(9, 11)),  # Ripper of vines, with two eyes
+    Boss(78, 350, says="-1;3;1", helpers=2, brings=(11, 4)),  # and with six
+    Boss(80, 352, point=SKY, says="-1;0;1", helpers=2, alone=True, brings=(9, 5)),  # Queen of blood
 ]
 
 WALLS = ("-7,3.2,11", "7,3.2,11")
@@ -328,8 +330,10 @@ def escort(boss, wave):
     """As entries, all on foot: mostly plain ones, the first of a later boss being of an older kind, and his company."""
     known = [kind for kind in KINDS if kind.first < boss.mission and kind.points == IN_FRONT
              and kind.actions == ("",) and kind.effort == kind.pack == 1]
-    return [(i, boss.company if boss.company and i % 2 else
-             known[(boss.mission + wave) % len(known)].row if i == 0 and boss.mission > 20 else PLAIN_ENEMIES[(wave + i) % 3],
+    leaders = boss.brings or [kind.row for kind in known]
+    leader = (boss.mission + wave) % len(leaders)
+    leader += leaders[leader] == TOAD
+    return [(i, boss.company or (leaders[leader] if i == 0 and boss.mission > 20 else PLAIN_ENEMIES[(wave + i) % 3]),
              (wave + 2 * i) % 4 if boss.company else (wave + 2 * i) % 6, "") for i in range(boss.escort)]
 
 
@@ -402,7 +406,7 @@ for boss in BOSSES.values():
         continue
     enemies = [(enemy, "", 3 * turn) for turn, enemy, _, _ in escort(boss, 1) if not boss.alone]
     enemies += [(enemy, f"Summon:{group},0", turn) for group in range(boss.helpers)
-                for turn, enemy in enumerate([3, escort(boss, group + 2)[0][1]])]
+                for turn, enemy in enumerate([3, boss.company or escort(boss, group + 2)[0][1]])]
     enemies.sort(key=lambda each: each[2])
     places = [dict(
         ID=i + 1, Mission=boss.mission, SpawnPoint="{};0;{};180".format(*ENTRIES[i % len(ENTRIES)]), JumpPoint="", TopWallPoint1="",
@@ -481,7 +485,7 @@ for bundle, every in FORMS.items():
             IDZombiePreview=boss.row if boss else 0,
             PlayerPos=0 if boss else battle % 2,
             SpawnV2=1))
-        known = [each["IDZombie"] for each in rows if each["IDZombie"] in PAGES]
+        known = [each["IDZombie"] for each in rows if each["IDZombie"] in PAGES] or PLAIN_ENEMIES
         newest = max(known, key=lambda enemy: (enemy not in PLAIN_ENEMIES, known.count(enemy)))
         pages.append({**PAGES[newest], "BattleInfoID": battle, "UseConfigAfterLoading": 0})
         if boss and boss.row in BOSS_PAGES:

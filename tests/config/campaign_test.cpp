@@ -127,10 +127,12 @@ TEST_F(Campaign, DifficultyAndRewardRise) {
     }
 }
 
-// What a shot at a boss's open part counts: at a Ripper's eye twice, half as much again each time.
+// What a shot at a boss's open part counts: at a Ripper's eye twice, half as much again each time. Of those at
+// a Chief, who is wide and comes straight on, three in four hit.
 double WorthOfShotAt(const ZombieRecord& boss) {
     using enum ZombieModel;
     const ZombieModel kind{boss.zombieType};
+    if (kind == Chief || kind == Chief2023) return 1.5;
     return kind == RipperBoss || kind == RipperBoss2023 ? 3 : kind == Queen2024 ? 2 : 1;
 }
 

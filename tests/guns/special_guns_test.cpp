@@ -14,6 +14,7 @@
 #include "engine/core/frame_loop.h"
 #include "engine/input/input.h"
 #include "engine/input/screen.h"
+#include "engine/physics/collider.h"
 #include "engine/render/camera.h"
 #include "engine/render/display.h"
 #include "engine/scene/scene.h"
@@ -171,6 +172,17 @@ TEST(SpecialGuns, ASawBladeGoesOnToTheNext) {
     game.FireOneBullet();
     game.Run(3);
     EXPECT_GE(std::ranges::count_if(Losses(enemies), [](double loss) { return loss > 0; }), 3);
+}
+
+// As around the giant snake.
+TEST(SpecialGuns, ASawFliesOnThroughTheBoxAroundALargeOne) {
+    Arena game({1}, "ChainSaw");
+    const auto enemy = game.Stand(12);
+    enemy->Get<engine::BoxCollider>()->SetSize({2, 4, 12});
+    game.AimAt(enemy->bodyPart->Position());
+    game.FireOneBullet();
+    game.Run(1.5f);
+    EXPECT_GT(Loss(enemy), 0);
 }
 
 TEST(SpecialGuns, TheBeamBendsWithADragAndRestsWhenItIsHot) {

@@ -28,6 +28,15 @@ TEST(Bosses, RockySlidesBackWithoutArmour) {
     const float before = rocky->Position().z;
     game.Run(1);
     EXPECT_GT(rocky->Position().z, before + 0.8f);
+
+    game.RunUntil([&] { return !IsIn(*rocky, ZombieState::BeHit); }, "its end", 5);
+    rocky->BeHitSkill({.player = &game.Player(),
+                       .part = ZombiePart::BodyUpper,
+                       .skill = AnimSkill::Fire,
+                       .damage = 1,
+                       .gunDmg = true});
+    game.Run(0.3f);
+    EXPECT_FALSE(IsIn(*rocky, ZombieState::BeHit)) << "a blast alone does not drive him back";
 }
 
 // However slow the machine is: nearer, no shot would meet him.

@@ -43,7 +43,7 @@ TEST_F(LateBosses, ShotsAtTheChargingArmBreakTheSurgeonsAttack) {
     const Enemy surgeon = game.Enter(kSurgeon, 10);
     AwaitOpening(*surgeon);
     const double health = surgeon->CurTotalHP();
-    game.Hit(*surgeon, surgeon->GetWeakPart(), surgeon->totalHP * 0.006);
+    game.Hit(*surgeon, surgeon->GetWeakPart(), surgeon->totalHP * 0.031);
     EXPECT_EQ(surgeon->CurTotalHP(), health) << "the charge takes it";
     EXPECT_EQ(surgeon->GetWeakPart(), ZombiePart::None);
     game.Run(4);
@@ -65,7 +65,7 @@ TEST_F(LateBosses, WithoutArmsTheSurgeonPaysForNewOnes) {
     EXPECT_EQ(surgeon->numOfDeadPart, 2);
 
     AwaitOpening(*surgeon);
-    game.Hit(*surgeon, ZombiePart::BodyUpper, surgeon->totalHP * 0.006);
+    game.Hit(*surgeon, ZombiePart::BodyUpper, surgeon->totalHP * 0.031);
     EXPECT_EQ(surgeon->GetWeakPart(), ZombiePart::None) << "broken off";
     game.Run(2);
     EXPECT_LE(surgeon->curLArmHP, 0);

@@ -168,6 +168,27 @@ TEST_F(PhaseBosses, RockysArmourTakesWhatMissesHisOpenParts) {
     EXPECT_FALSE(rocky->IsHitShield());
 }
 
+TEST_F(PhaseBosses, RockysBoulderSplitsBeforeAnySmallStoneWasInHisHand) {
+    Arena game{{kRocky}, "AK47", [] {
+                   Prepare("18;0;0");
+                   engine::Resources::Mount("Prefab/SplittingRocky.json", R"({
+            "template": "bundles/Z_Rocky2022/Rocky2022",
+            "ZombieRocky2022": { "actionDatas": [{ "PhaseHp": [1], "ActionPhases":
+                ["Appear", "SpawnZombies", "BeginLoop", "ThrowStonesSplit", "EndPhase"] }] } })");
+                   ZombieRecord& row = *ConfigManager::instance()->configZombie()->GetZombieRecord(kRocky);
+                   row.resourcesPath = "Prefab/SplittingRocky";
+                   row.bundleName.clear();
+               }};
+    game.Enter(kRocky, 16);
+    const OBThrowByZombie::List& flying = OBThrowByZombie::CurActivated();
+    Await(
+        game, [&] { return !flying.empty(); }, "the boulder");
+    const auto boulder = flying.front();
+    boulder->Behit(boulder->Position(), boulder->health, DamageType::Normal, nullptr, false);
+    game.Run(0.1f);
+    EXPECT_EQ(flying.size(), 4u);
+}
+
 TEST_F(PhaseBosses, WhoLeavesInTheMiddleLeavesTheViewAsItWas) {
     Arena game{{kSailor}, "AK47", [] { Prepare("16;0;0"); }};
     const auto sailor = game.Enter(kSailor, 12).As<ZombieSailor2022>();

@@ -70,7 +70,7 @@ TEST_F(PhaseBosses, TheRippersLevelTellsHowManyEyesHeHas) {
 
 TEST_F(PhaseBosses, AVineThatLosesItsTipDoesNotReachThePlayer) {
     Arena game{{kVineRipper}, "AK47", [] { Prepare("15;0;0"); }};
-    const Enemy ripper = game.Enter(kVineRipper, 20);
+    const Enemy ripper = game.Enter(kVineRipper, 12);
     Await(
         game, [&] { return !ripper->isImmune(); }, "the fight");
     ripper->SetCurTotalHP(ripper->totalHP * 0.4);
@@ -86,14 +86,18 @@ TEST_F(PhaseBosses, AVineThatLosesItsTipDoesNotReachThePlayer) {
     game.Player().SetCurHP(game.Player().maxHP());
     game.Run(2);
     EXPECT_EQ(game.Player().CurrentHpRate(), 1);
+    const auto isHurt = [&] {
+        const double before = ripper->CurTotalHP();
+        game.Hit(*ripper, ZombiePart::BodyUpper, 50);
+        return ripper->CurTotalHP() < before;
+    };
+    EXPECT_TRUE(isHurt()) << "he gasps";
 
     Await(
         game, [&] { return IsOpen(*ripper, ZombiePart::RightWing); }, "the next one");
     game.RunUntil([&] { return game.Player().CurrentHpRate() < 1; }, "its blow", 15);
     game.Run(1);
-    const double open = ripper->CurTotalHP();
-    game.Hit(*ripper, ZombiePart::BodyUpper, 50);
-    EXPECT_LT(ripper->CurTotalHP(), open) << "after a blow he gasps";
+    EXPECT_TRUE(isHurt()) << "also after a blow";
 }
 
 TEST_F(PhaseBosses, ABrokenDiveBringsTheQueenDown) {

@@ -4,6 +4,7 @@
 #include <map>
 
 #include "config/tables/enemies/config_zombie.h"
+#include "core/is_one_of.h"
 #include "zombies/kinds/jumper/zombie_jumper_new.h"
 #include "zombies/kinds/two_heads/zombie_two_heads.h"
 
@@ -29,9 +30,11 @@ float WhenItBites(const ZombieBase& zombie, float distance) {
 float WhileHisBlowCanBeBroken(const ZombieBase& zombie, float) {
     return zombie.GetWeakPart() != ZombiePart::None ? 256 : 0;
 }
-// He is closed for most of the time, and then no target at all.
-float WhileHeIsOpen(const ZombieBase& zombie, float distance) {
-    return 64 + WhileHisBlowCanBeBroken(zombie, distance);
+// Closed he is no target at all, so each opening counts; but his eyes charge for so long that whoever comes near is first.
+float WhileHeIsOpen(const ZombieBase& zombie, float) {
+    const ZombiePart weak = zombie.GetWeakPart();
+    if (IsOneOf(weak, {ZombiePart::LeftWing, ZombiePart::RightWing})) return 320;
+    return weak == ZombiePart::None ? 64 : 0;
 }
 
 // Both heads are worn down first, so that the second falls before the first is back.
@@ -82,6 +85,7 @@ const BotKnowledge& BotKnowledge::Of(ZombieModel kind) {
         {Shark, {.offsetUp = kLow}},
         {TwoHeads, {.bonus = WhenItBites, .part = HeadToWearDown}},
         {Nurse_New, {.aim = Aim::Body}},
+        {BossSurgeon, {.bonus = WhileHisBlowCanBeBroken}},
         {Rocky2022, {.bonus = WhileHisBlowCanBeBroken}},
         {Sailor2022, {.bonus = WhileHisBlowCanBeBroken}},
         {Chief2023, {.bonus = WhileHisBlowCanBeBroken}},

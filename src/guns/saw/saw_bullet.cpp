@@ -38,6 +38,7 @@ Routine<> SawBullet::Live() {
     forceMul = ForceMulOnGround;
     bounceTime = 0;
     lastestColli = nullptr;
+    isUncut = false;
     zb = {};
     partHit = nullptr;
     beginMove = Position();
@@ -57,7 +58,6 @@ void SawBullet::OnFrame() {
 // ---- What it touches
 
 void SawBullet::OnTriggerEnter(Collider& other) {
-    constexpr float kLeavesHands = 0.5f;  // metres, before which nothing throws it back
     if (!IsOut() || other.Object().Tag() == "EnvPenetrate" || lastestColli == &other) return;
     lastestColli = other;
     fxHitSpark->SetPosition(other.SurfaceSeenFrom(Position()));
@@ -65,14 +65,24 @@ void SawBullet::OnTriggerEnter(Collider& other) {
     if (const auto sparks = fxHitSpark->Get<ParticleSystem>()) sparks->Play();
     if (const auto window = other.Get<ObjWindow>()) return window->BrokenFrom(Object());
 
+    CutOrGoOn(other);
+    HitThings(other);
+}
+
+// The box around a large one may begin long before his body.
+void SawBullet::OnTriggerStay(Collider& other) {
+    if (IsOut() && isUncut && lastestColli == &other) CutOrGoOn(other);
+}
+
+void SawBullet::CutOrGoOn(Collider& other) {
+    constexpr float kLeavesHands = 0.5f;  // metres, before which nothing throws it back
     const auto touched = other.Object().GetAbove<ZombieBase>();
     zb = touched;
     const bool hasCut = touched && Cut(*touched);
-    if ((hasCut || other.Get<ControlEffectObject>()) && Distance(Position(), beginMove) >= kLeavesHands) {
-        BounceNext();
-        PlaySaw();
-    }
-    HitThings(other);
+    isUncut = touched && !hasCut;
+    if ((!hasCut && !other.Get<ControlEffectObject>()) || Distance(Position(), beginMove) < kLeavesHands) return;
+    BounceNext();
+    PlaySaw();
 }
 
 bool SawBullet::Cut(ZombieBase& touched) {

@@ -15,7 +15,9 @@ private:
     engine::Routine<> Live() override;
     void OnFrame() override;
     void OnTriggerEnter(engine::Collider& other) override;
+    void OnTriggerStay(engine::Collider& other) override;
 
+    void CutOrGoOn(engine::Collider& other);
     bool Cut(ZombieBase& touched);  // false when its way met no part of him
     void ShowCut(ZombieBase& touched) const;
     void HitThings(engine::Collider& other) const;
@@ -40,6 +42,7 @@ private:
     engine::Vec3 beginMove;
     float forceMul = 0;
     int bounceTime = 0;
+    bool isUncut = false;  // lastestColli's enemy
 };
 
 }  // namespace Orvale

@@ -78,7 +78,7 @@ void Flame::OnFrame() {
 
 void Flame::OnTriggerEnter(Collider& other) {
     if (StopsFlames(other.Object())) hitcounter = MAXPENETRATE;
-    if (hitcounter >= MAXPENETRATE || !gun) return;
+    if (hitcounter >= MAXPENETRATE || !gun || !MainUIEvent::Current()) return;  // the battle is being left
     ++hitcounter;
     damage = shot.damage;
     const auto zombie = other.Object().GetAbove<ZombieBase>();

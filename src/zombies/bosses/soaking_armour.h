@@ -2,6 +2,7 @@
 
 #include "engine/core/enum_info.h"
 #include "terms/skill_type.h"
+#include "zombies/classic/zombie_state_manager.h"
 #include "zombies/zombie_hit.h"
 
 namespace Orvale {
@@ -47,6 +48,13 @@ public:
     void DeadDone(float) override {}  // BossFrame::Fall removes him
 
 protected:
+    // No hit makes him flinch, only what empties his armour.
+    void ApplySpecialEffect(const SkillHit& hit) override {
+        const AnimLock locks = this->stateManager->curLock;
+        this->stateManager->SetLock(AnimLock::BeHitting);
+        Base::ApplySpecialEffect(hit);
+        this->stateManager->curLock = locks;
+    }
     double OnProtect(double damage, ZombiePart, const SpecialBullet&) override {
         return isPiercing ? damage : soaking.Soak(damage);
     }

@@ -82,11 +82,13 @@ private:
     void StateAttack(StateMachine& machine, Phase phase) override;
     void StateDead(StateMachine& machine, Phase phase) override;
     void TriggerAnimator(ZombieState state) override;
-    ZombieState StateAfterHit() const override { return isMelee ? ZombieState::Idle : ZombieState::Move; }
+    ZombieState StateAfterHit() const override { return IsWeak() ? ZombieState::Idle : ZombieState::Move; }
+    bool OnOtherIdleState() override;
     bool CanAttackPlayer() override;
+    void OnAttackPlayer() override;
     void UpdateAttack(StateMachine& machine);
     void ChoosePhase();
-    bool IsWeak() { return walk.PhaseAt(static_cast<float>(CurTotalHP() / totalHP)) > 0; }
+    bool IsWeak() const { return walk.PhaseAt(static_cast<float>(CurTotalHP() / totalHP)) > 0; }
 
     // ---- His eyes
     bool IsFiringVolleys() const override { return !isMelee; }
@@ -231,6 +233,16 @@ void ZombieRipperBoss2023::StateIdle(StateMachine&, Phase phase) {
 }
 
 // ---- His attacks
+
+// Weak, he comes to rest, and reaches for the player from then on.
+bool ZombieRipperBoss2023::OnOtherIdleState() {
+    return isMelee == IsWeak() && ManyEyedRipper::OnOtherIdleState();
+}
+
+// He gasps his fill first, or a broken blow would be worth nothing.
+void ZombieRipperBoss2023::OnAttackPlayer() {
+    if (!isMelee || (!CheckAnimState(ZombieState::BeHit) && !Plays("Gasp"))) ManyEyedRipper::OnAttackPlayer();
+}
 
 bool ZombieRipperBoss2023::CanAttackPlayer() {
     if (isMelee) return DistanceToPlayer() < StartAttackRange;

@@ -143,6 +143,7 @@ std::vector<Vec3> ZombieRocky2022::PointsOfShape(Vec3 from, Vec3 around, int cou
 // A boulder that is shot down bursts into small stones, which share what is left of it.
 void ZombieRocky2022::Split(OBThrowByZombie& boulder, int pieces) {
     const Vec3 player = GetTargetPosition(), place = boulder.obThrow->Position();
+    smallStones.hand = bigStones.hand;  // he may never have held a small one
     for (const Vec3 point : DUtil::GetCirclePoints(place, player, 1, pieces)) {
         if (fight.isStunned) return;
         OBThrowByZombie& piece = smallStones.TakeLoose(*this, boulder.health / pieces);

@@ -70,6 +70,12 @@ ZombiePartDetectOnHit* NearestPart(const ZombieBase& zombie, ZombiePart kind, Ve
     return nearest;
 }
 
+// Blades and blasts name no part that they have met.
+ZombiePartDetectOnHit* PartMet(const ZombieBase& zombie, const PartHit& hit) {
+    return hit.zombiePartDetectOnHit ? hit.zombiePartDetectOnHit
+                                     : NearestPart(zombie, ZombiePart::None, hit.pointHit);
+}
+
 }  // namespace
 
 ZombiePart ZombieBase::RandomPartBelowHead() { return ZombiePart{1 << engine::Random::Range(1, 11)}; }
@@ -139,12 +145,7 @@ void ZombieBase::BeHit(PartHit hit) {
     CountRaidBossDamage(hit.damage);
     const double before = _curTotalHP;
     TakeDamageOnPart(hit, gearDamage);
-    // Blades and blasts name no part that they have met.
-    if (hit.gunDmg)
-        ThrowZombiePartHitEvent(hit.zombiePartDetectOnHit
-                                    ? hit.zombiePartDetectOnHit
-                                    : NearestPart(*this, ZombiePart::None, hit.pointHit),
-                                before - _curTotalHP);
+    if (hit.gunDmg) ThrowZombiePartHitEvent(PartMet(*this, hit), before - _curTotalHP);
     if (hit.damageType != DamageType::Skill) ZombieTally::UltraRocket(hit.player, *this);
     OnHpDecreased(hit.beHitPart, hit.damage);
     if (_deadbyHead && isDead()) ShowHeadKill();
@@ -176,7 +177,8 @@ const SpecialBullet& ZombieBase::ModifyDamage(PartHit& hit) {
         weakpoints->RecordDmg(hit.beHitPart, hit.damage);
     }
     ReceiveDmg(hit.damage);
-    hit.damage = HandleProtectedPart(hit.damage, hit.beHitPart, false);
+    const auto* met = hit.gunDmg ? PartMet(*this, hit) : nullptr;
+    hit.damage = HandleProtectedPart(hit.damage, met ? met->part : hit.beHitPart, false);
     HandleWeakpointV2Behit(hit.gunDmg, hit.beHitPart, hit.damage);
     CalculatePlayerDamOnZombie(hit.damage);
     const SpecialBullet& bullet = CheckSpecialBullet(hit.player, hit.gunDmg, hit.damageType);

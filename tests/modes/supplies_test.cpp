@@ -157,10 +157,12 @@ TEST(Encyclopedia, ListsEveryEnemyOfTheMissionsWithAPictureAndPaysOnceForEach) {
     const auto gold = game.Player().payMoney();
     int promised = 0;
     std::set<const ZombieRecord*> listed;
+    std::set<std::string> figures;  // some have a second row, with other numbers
     for (int i = 0; i < Encyclopedia().allZombies.Count(); ++i) {
         ZombieCategoryCell& cell = Encyclopedia().allZombies[i];
         EXPECT_TRUE(cell.HasPicture()) << cell.zbRecord->name;
         EXPECT_TRUE(listed.insert(cell.zbRecord).second) << cell.zbRecord->name;
+        figures.insert(cell.zbRecord->assetDatabasePath);
         promised += cell.unlockDataRecord->rewardGold;
         cell.OnButtonZombie();
         for (int tap = 0; tap < 2; ++tap) Encyclopedia().zombieDetail->OnButtonClaimReward();
@@ -170,7 +172,7 @@ TEST(Encyclopedia, ListsEveryEnemyOfTheMissionsWithAPictureAndPaysOnceForEach) {
     std::set<std::string> missing;
     for (const ConfigMissionRecord* wave : *ConfigManager::instance()->configMission())
         if (const auto* enemy = ConfigManager::instance()->configZombie()->GetZombieRecord(wave->IDZombie))
-            if (!listed.contains(enemy) && ZombieModel{enemy->zombieType} != ZombieModel::Humvee_1)
+            if (!figures.contains(enemy->assetDatabasePath) && ZombieModel{enemy->zombieType} != ZombieModel::Humvee_1)
                 missing.insert(enemy->name);
     EXPECT_THAT(missing, testing::IsEmpty());
 }

@@ -53,6 +53,18 @@ TEST_F(LateBosses, ShotsAtTheChargingArmBreakTheSurgeonsAttack) {
     EXPECT_EQ(surgeon->CurTotalHP(), health - 3) << "half of it, while he has an arm";
 }
 
+TEST_F(LateBosses, BladesThatMeetTheChargingArmBreakItToo) {
+    const Enemy surgeon = game.Enter(kSurgeon, 10);
+    AwaitOpening(*surgeon);
+    const auto arm = surgeon->GetPart(surgeon->GetWeakPart());
+    surgeon->BeHit({.player = game.Player(),
+                    .damage = surgeon->totalHP * 0.031,
+                    .beHitPart = ZombiePart::BodyUpper,  // as all blades say
+                    .pointHit = arm->fastCollider->GetWorldCenter(),
+                    .gunDmg = true});
+    EXPECT_EQ(surgeon->GetWeakPart(), ZombiePart::None);
+}
+
 TEST_F(LateBosses, WithoutArmsTheSurgeonPaysForNewOnes) {
     const Enemy surgeon = game.Enter(kSurgeon, 10);
     AwaitState(*surgeon, ZombieState::Attack);

@@ -178,8 +178,9 @@ const SpecialBullet& ZombieBase::ModifyDamage(PartHit& hit) {
     }
     ReceiveDmg(hit.damage);
     const auto* met = hit.gunDmg ? PartMet(*this, hit) : nullptr;
-    hit.damage = HandleProtectedPart(hit.damage, met ? met->part : hit.beHitPart, false);
-    HandleWeakpointV2Behit(hit.gunDmg, hit.beHitPart, hit.damage);
+    const ZombiePart part = met ? met->part : hit.beHitPart;
+    hit.damage = HandleProtectedPart(hit.damage, part, false);
+    HandleWeakpointV2Behit(hit.gunDmg, part, hit.damage);
     CalculatePlayerDamOnZombie(hit.damage);
     const SpecialBullet& bullet = CheckSpecialBullet(hit.player, hit.gunDmg, hit.damageType);
     hit.damage = OnProtect(hit.damage, hit.beHitPart, bullet);

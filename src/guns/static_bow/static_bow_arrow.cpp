@@ -215,9 +215,10 @@ void StaticBowArrow::MeetZombie(ZombieBase& zombie, Vec3 point) {
     if (zombie.isDead()) return;
     CountHit();
     mainTarget = &zombie;
-    // Where its line passes him, not where it comes near him.
-    const Vec3 chest = zombie.bodyPart ? zombie.bodyPart->Position() : point;
-    const Vec3 inside = point + way * std::max(Dot(chest - point, way), 0.0f);
+    // Where its line passes him, or what is open on him, not where it comes near him.
+    const auto open = zombie.GetPart(zombie.GetWeakPart());
+    const Vec3 middle = open ? open->Position() : zombie.bodyPart ? zombie.bodyPart->Position() : point;
+    const Vec3 inside = point + way * std::max(Dot(middle - point, way), 0.0f);
     const auto part = DUtil::GetNearestZombiePartToHitPoint(zombie, inside, kHeadWins);
     if (takesAlong && !zombie.IsBoss()) return Drag(zombie, part.Get());
     StabIntoZombiePart(zombie, part.Get());
@@ -237,7 +238,7 @@ void StaticBowArrow::CauseAndShowDamage(ZombieBase& zombie, const ZombiePartDete
     const double dealt = std::trunc(isForcedDead ? left : std::min(left, shot.damage * sideDamageMultiplier));
     const bool isHead = part && part == zombie.headPart.Get();
     const DamageType type = isHead ? DamageType::Headshot : DamageType::Normal;
-    const Vec3 place = part ? part->Position() : zombie.HeadPosition();
+    const Vec3 place = part ? part->fastCollider->GetWorldCenter() : zombie.HeadPosition();
     zombie.BeHit({.player = launch->player,
                   .damage = dealt,
                   .beHitPart = isHead ? ZombiePart::Head : ZombiePart::BodyUpper,

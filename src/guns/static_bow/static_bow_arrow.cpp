@@ -238,7 +238,8 @@ void StaticBowArrow::CauseAndShowDamage(ZombieBase& zombie, const ZombiePartDete
     const double dealt = std::trunc(isForcedDead ? left : std::min(left, shot.damage * sideDamageMultiplier));
     const bool isHead = part && part == zombie.headPart.Get();
     const DamageType type = isHead ? DamageType::Headshot : DamageType::Normal;
-    const Vec3 place = part ? part->fastCollider->GetWorldCenter() : zombie.HeadPosition();
+    const Vec3 place =
+        part && part->fastCollider ? part->fastCollider->GetWorldCenter() : zombie.HeadPosition();
     zombie.BeHit({.player = launch->player,
                   .damage = dealt,
                   .beHitPart = isHead ? ZombiePart::Head : ZombiePart::BodyUpper,

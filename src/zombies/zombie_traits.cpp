@@ -2,7 +2,7 @@
 
 namespace Orvale {
 
-DESCRIBE(ZombieTraits, burns, isRootable, hostsParasites, isRevivable, isAboveFire, feelsBlockedHits,
+DESCRIBE(ZombieTraits, burns, isFireproof, isRootable, hostsParasites, isRevivable, isAboveFire, feelsBlockedHits,
          isSawnApart, flies, isAloft, hangsHigh, isHuge, hasBelly, hasGreenBlood, bursts, chestMark, headMark,
          hoverHeight)
 

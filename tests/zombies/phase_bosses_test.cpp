@@ -114,11 +114,11 @@ TEST_F(PhaseBosses, WhatStrikesTheWholeRipperCountsOnceAndOnlyWhileHeIsOpen) {
         shot.gunDmg = blast.gunDmg = true;
         blast.skillType = Skill_Type::FireMiniGrenade;
         const std::function<void()> strikes[] = {
-            [&] { ripper->BeHitSkill(bolt); },
-            [&] { ripper->BeHitSkill(shot); },
-            [&] { ripper->BeHitSkill(blast); },
-            [&] { ripper->HandleFireDamage(kDamage, {}); },
-            [&] { ripper->BeHit({.player = game.Player(), .damage = kDamage, .pointHit = point, .dir = dir}); }};
+            [&] { ripper->BeHitSkill(bolt); }, [&] { ripper->BeHitSkill(shot); },
+            [&] { ripper->BeHitSkill(blast); }, [&] { ripper->HandleFireDamage(kDamage, {}); },
+            [&] {
+                ripper->BeHit({.player = game.Player(), .damage = kDamage, .pointHit = point, .dir = dir});
+            }};
         for (const auto& strike : strikes) {
             const double before = ripper->CurTotalHP();
             strike();

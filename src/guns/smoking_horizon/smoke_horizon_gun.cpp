@@ -214,8 +214,8 @@ void SmokeHorizonGun::DealBurningDMG() {
     for (const Ray& ray : rays) {
         if (ray.isInAir) continue;
         for (const auto& zombie : ZombiePoolManager::Instance()->GetZombieInRange(ray.end, kReach)) {
-            const bool isBeside = zombie->traits->isFireproof &&
-                                  std::abs(zombie->HeadPosition().y - ray.end.y) > kAroundHead;
+            const bool isBeside =
+                zombie->traits->isFireproof && std::abs(zombie->HeadPosition().y - ray.end.y) > kAroundHead;
             if (!zombie->isDead() && !isBeside && zombiesIsBurning.insert(zombie).second) BurnZombie(*zombie);
         }
     }

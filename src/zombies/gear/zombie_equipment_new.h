@@ -9,6 +9,8 @@
 #include "terms/equipment_type_new.h"
 #include "zombies/gear/equipment_state.h"
 
+namespace Orvale {}  // namespace Orvale
+
 namespace engine {
 class Solids;
 }

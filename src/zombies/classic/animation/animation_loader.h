@@ -11,6 +11,8 @@
 #include "engine/core/referable.h"
 #include "zombies/classic/animation/animation_conditions.h"
 
+namespace Orvale {}  // namespace Orvale
+
 namespace engine {
 class Clip;
 }

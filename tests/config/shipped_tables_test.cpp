@@ -135,7 +135,9 @@ protected:
 
 std::string CellOf(const IConfigDataTable& table, int row, const engine::Field& field) {
     const void* cell = field.In(table.Row(row));
-    return field.type->number ? std::to_string(field.type->number(cell)) : field.type->write(cell).AsText();
+    if (field.type->number) return std::to_string(field.type->number(cell));
+    const engine::Value value = field.type->write(cell);
+    return value.IsText() ? value.AsText() : value.ToJson();
 }
 
 std::set<std::string> ValuesIn(const IConfigDataTable& table, std::string_view column) {

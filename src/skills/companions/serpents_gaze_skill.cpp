@@ -102,6 +102,7 @@ private:
         const bool isHeld = launch->Hold(
             enemy, {.kind = Hold::Slow, .seconds = common.freezeTime, .strength = 0.02, .look = "Petrified"});
         if (!isHeld || !common.isExplosive) return;
+        if (const auto known = launch->MarkOn(enemy)) return known->Renew(common.freezeTime);
         launch->Mark(
             enemy, mark,
             [by = launch, factor = common.exploseDamageMultiplier, blast = blast, shake = shake](

@@ -12,6 +12,7 @@
 #include "tests/modes/modes_game.h"
 #include "ui/screens/hud/revive_ui.h"
 #include "unused/liveops/raid_boss/raid_boss_hp.h"
+#include "unused/liveops/raid_boss/squad_lobby.h"
 #include "zombies/gear/zombie_equipment.h"
 #include "zombies/zombie_base.h"
 
@@ -30,7 +31,7 @@ public:
     static ZombieBase& Boss() { return *Player().boss(); }
     void Start(int boss) {
         Raid().selectedBossId = static_cast<std::uint16_t>(boss);
-        Raid().FillLobby();
+        SquadLobby::Instance().Fill();
         WaitForBattle();
         RunUntil([] { return Raid().isPlaying; }, "the count", 10);
         RunUntil([] { return Player().boss() && !Boss().isImmune(); }, "the boss", 10);
@@ -80,7 +81,7 @@ TEST_P(Squad, FourFightOneBossAndWhoFallsComesBack) {
 TEST(SquadRules, TheDroneOfAnAllyHasHisGunsDamage) {
     SquadGame game;
     game.Raid().selectedBossId = kRocky;
-    game.Raid().FillLobby();
+    SquadLobby::Instance().Fill();
     game.RunUntil([] { return Infos::raidbossPlayerInfos->contains(1); }, "an ally", 20);
     Infos::Of(1).droneId = Infos::Of(1).droneLevel = 1;
     game.WaitForBattle();

@@ -22,6 +22,7 @@
 #include "engine/scene/template.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
+#include "guns/fired/fired_item.h"
 #include "skills/frame/skill_item.h"
 #include "tests/support/arena.h"
 #include "tests/support/todays_part.h"
@@ -261,7 +262,8 @@ INSTANTIATE_TEST_SUITE_P(All, Sight, testing::ValuesIn(test::TodaysPart(AllCover
 int ShownOfShot() {
     std::vector<std::pair<engine::Drawable*, float>> parts;
     for (engine::Drawable* drawable : engine::Drawable::All())
-        if (drawable->Object().GetAbove<engine::StaysWhole>())
+        if (drawable->Object().GetAbove<engine::StaysWhole>() ||
+            drawable->Object().GetAbove<FiredItem>())
             parts.emplace_back(drawable, drawable->keyedColour.a);
     if (parts.empty()) return 0;
     const Pixels with = engine::Display::TakeScreenshot();

@@ -22,7 +22,7 @@ void main() {
             continue;
         }
         float along = dot(from, holeWay[i]) / dot(holeWay[i], holeWay[i]), off = length(from - holeWay[i] * along);
-        if (holeAt[i].w < 0.0 ? leftInMiddle(off / (-holeAt[i].w * along), along) < 0.4
+        if (holeAt[i].w < 0.0 ? leftInMiddle(off / (-holeAt[i].w * along), along) - 0.15 <= grit
                               : along > 0.0 && along < 1.0 && off < holeAt[i].w) discard;
     }
 #endif

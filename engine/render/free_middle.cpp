@@ -45,7 +45,7 @@ void FreeMiddle::Open(const Shot& shot, const SceneObject& object, const Model& 
         return along + radius > 0 && along - radius < depth &&
                (way - ahead * along).Length() - radius < (along + radius) * slope;
     });
-    // A radius below 0 makes a cone of it.
+    // A radius below 0 makes a cone of it, which crumbles towards its rim.
     if (isThere) holes.insert(holes.begin(), {-1, view.eye, ahead * depth, -slope * depth});
 }
 

@@ -6,7 +6,7 @@ from pathlib import Path
 
 ROOT = Path(__file__).parent.parent
 # How many times the power that a mission's card asks for players really have by then: levels, guns and free cards.
-LEADS = [(1, 2.5), (3, 2.5), (12, 1.75), (20, 1.3), (80, 1.3)]
+LEADS = [(1, 2.5), (3, 2.5), (12, 1.75), (20, 1.3), (41, 1.3), (80, 1.45)]
 Fight = namedtuple("Fight", "won seconds health hits in_view near")
 
 

@@ -170,7 +170,7 @@ KINDS = [kind for kind in KINDS if kind.row in HEALTH]
 BOSSES = {boss.mission: boss for boss in BOSSES if boss.row in HEALTH}
 
 # From which mission on the health grows by how much a mission. Levels cost more and more, so the growth slows down.
-GROWTH = [(BY_LEVELS + 1, 0.055), (101, 0.05), (201, 0.03), (301, 0.018), (501, 0.01)]
+GROWTH = [(BY_LEVELS + 1, 0.082), (101, 0.05), (201, 0.03), (301, 0.018), (501, 0.01)]
 BY_DIFFICULTY = dict(Easy=1, Normal=1, Hard=1, Hell=1.05, RIP=1.1)  # times health and cash
 
 

@@ -4,9 +4,12 @@
 // bench_fights 3 < jobs    so many at a time, for tools/street.py and tools/boss_fights.py. A job is a line: mission,
 //                          gun, player (Person or SlowPerson), how many times the power that the card asks for he has,
 //                          first and last seed
+//
+// With ORVALE_FIGHT_PICTURES=FOLDER it keeps a picture of each ten seconds there.
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <cstdlib>
 #include <iostream>
 #include <sstream>
 
@@ -16,6 +19,7 @@
 #include "config/tables/guns/config_upgrade_dps.h"
 #include "debug/bot/player_auto_play.h"
 #include "engine/core/random.h"
+#include "engine/input/screen.h"
 #include "engine/text/format.h"
 #include "engine/ui/canvas.h"
 #include "player/player_controller.h"
@@ -24,6 +28,8 @@
 using namespace Orvale;
 
 namespace {
+
+const char* const pictures = std::getenv("ORVALE_FIGHT_PICTURES");
 
 struct Job {
     int mission = 11;
@@ -47,6 +53,7 @@ void Begin(bench::GameRun& game, const Job& job) {
     CheatManager::instance()->SetPowerRatio(job.lead);
     system.autoPlay().SetProfile(job.player == "Person" ? AutoPlayProfile::Person() : SlowPerson());
     game.LoadBattle(job.mission);
+    if (pictures) return engine::Screen::SetSize({960, 540});
     for (const auto& canvas : engine::FindAll<engine::Canvas>()) canvas->SetEnabled(false);  // a third of the work
 }
 
@@ -58,11 +65,15 @@ std::string Fight(bench::GameRun& game, const Job& job, int seed) {
     system.random = engine::RandomSource(seed);
     CheatManager::instance()->SetBotFights(true);
     test::CrowdWatch watch;
-    int hits = 0;
+    int hits = 0, nextPicture = 10;
     while (!system.IsGameEnd() && watch.Seconds() < kLongest) {
         game.Frame();
         watch.Look();
         hits = std::max(hits, Gameplay::instance()->CountPlayerBehit);
+        if (pictures && watch.Seconds() >= static_cast<float>(nextPicture)) {
+            engine::Display::SaveScreenshot(engine::Format("{0}/{1}-{2:D3}.png", pictures, job.mission, nextPicture));
+            nextPicture += 10;
+        }
     }
     const double health = std::max(system.player->CurrentHpRate(), 0.0);
     return engine::Format("{0}\t{1}\t{2}\t{3}\t{4}\t{5:F0}\t{6:F0}\t{7}\t{8:F0}\t{9:F0}\n", job.mission, job.gun, job.player,

@@ -31,6 +31,7 @@ class Kind:
     actions: tuple = ("",)
     effort: float = 1  # how much longer it takes than its health says, since it hides, flies or is armoured
     pack: int = 1  # so many come at once
+    most: int = 3  # in a wave: of some, more overrun a slow player
     place: int = None  # it can't be elsewhere
     needs_host: bool = False
 
@@ -93,7 +94,7 @@ KINDS = [
     Kind(26, 102, IN_FRONT, effort=1.5),  # leech
     Kind(27, 181),  # worker with a drill
     Kind(28, 172, IN_FRONT),  # burning hazmat
-    Kind(29, 173, (ON_ROOF,)),  # scientist
+    Kind(29, 173, (ON_ROOF,), most=1),  # scientist
     Kind(31, 104, IN_FRONT, effort=1.5),  # snail
     Kind(32, 214, FLY_ROUTES, effort=1.5),  # desmodus
     Kind(33, 145, IN_FRONT),  # toad that bursts
@@ -107,14 +108,14 @@ KINDS = [
     Kind(43, 147, (PASTURE,)),  # grown deer
     Kind(46, 183),  # soldier with a submachine gun
     Kind(47, 152, (0,), effort=1.5),  # raven
-    Kind(48, 110, IN_FRONT, WALLS + CEILINGS, effort=1.5),  # beetle
+    Kind(48, 110, IN_FRONT, WALLS + CEILINGS, effort=1.5, most=1),  # beetle
     Kind(49, 222, CRAWL_ROUTES),  # ceiling crawler
-    Kind(51, 112, (0, 1), effort=1.5),  # worm
-    Kind(52, 114, IN_WATER, effort=2, place=HARBOUR),  # piranhas
-    Kind(53, 107, IN_FRONT, CEILINGS),  # hanging spider
+    Kind(51, 112, (0, 1), effort=1.5, most=1),  # worm
+    Kind(52, 114, IN_WATER, effort=2, most=1, place=HARBOUR),  # piranhas
+    Kind(53, 107, IN_FRONT, CEILINGS, most=1),  # hanging spider
     Kind(54, 224, IN_FRONT),  # elite spitter
     Kind(56, 184),  # traffic policeman
-    Kind(57, 118, IN_FRONT, WALLS + CEILINGS, effort=1.5),  # gecko
+    Kind(57, 118, IN_FRONT, WALLS + CEILINGS, effort=1.5, most=1),  # gecko
     Kind(58, 226, IN_FRONT, effort=1.5),  # Ripper
     Kind(59, 185, effort=1.5),  # bruiser
     Kind(61, 120, IN_WATER, effort=1.5, place=HARBOUR),  # shark
@@ -335,7 +336,8 @@ def entries(mission, wave, size, is_last):
         point = points[(wave + i) % len(points)]
         kind = Kind(1, PLAIN_ENEMIES[(mission + wave + i) % 3])
         if i % 3 == 1 and kinds:
-            kind = kinds[(mission + 2 * wave + i // 3) % len(kinds)]
+            new = kinds[(mission + 2 * wave + i // 3) % len(kinds)]
+            kind = new if sum(row == new.row for _, row, *_ in found) < new.most else kind
             point = point if is_behind or not kind.points else kind.points[choice % len(kind.points)]
         elif has_portals(mission) and i == 3:
             kind, point = Kind(1, MACHINIST), wave % 2

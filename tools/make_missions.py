@@ -20,7 +20,7 @@ PASTURE = 14  # the spawn point from which a deer goes to graze
 JUMPS_FROM = 6  # the mission
 HARBOUR = 7  # the place with water
 LANE, NEST, SKY, YARD = 15, 16, 17, 18  # where bosses enter: Prefab/Battle/BossGround
-IN_FRONT, FLY_ROUTES, CRAWL_ROUTES, IN_WATER = (0, 1, 2, 3), (0, 1, 2), (0, 1), (11, 10)
+IN_FRONT, FLY_ROUTES, CRAWL_ROUTES, IN_WATER = (0, 1, 2, 3), (0, 1, 2), (0, 1), (12, 10)
 
 
 @dataclass
@@ -31,7 +31,7 @@ class Kind:
     actions: tuple = ("",)
     effort: float = 1  # how much longer it takes than its health says, since it hides, flies or is armoured
     pack: int = 1  # so many come at once
-    most: int = 3  # in a wave: of some, more overrun a slow player
+    is_rare: bool = False  # one in every other wave: more overrun a slow player, who can't hit them or can't leave them
     place: int = None  # it can't be elsewhere
     needs_host: bool = False
 
@@ -94,7 +94,7 @@ KINDS = [
     Kind(26, 102, IN_FRONT, effort=1.5),  # leech
     Kind(27, 181),  # worker with a drill
     Kind(28, 172, IN_FRONT),  # burning hazmat
-    Kind(29, 173, (ON_ROOF,), most=1),  # scientist
+    Kind(29, 173, (0, 1), is_rare=True),  # scientist
     Kind(31, 104, IN_FRONT, effort=1.5),  # snail
     Kind(32, 214, FLY_ROUTES, effort=1.5),  # desmodus
     Kind(33, 145, IN_FRONT),  # toad that bursts
@@ -108,14 +108,14 @@ KINDS = [
     Kind(43, 147, (PASTURE,)),  # grown deer
     Kind(46, 183),  # soldier with a submachine gun
     Kind(47, 152, (0,), effort=1.5),  # raven
-    Kind(48, 110, IN_FRONT, WALLS + CEILINGS, effort=1.5, most=1),  # beetle
+    Kind(48, 110, IN_FRONT, WALLS + CEILINGS, effort=1.5, is_rare=True),  # beetle
     Kind(49, 222, CRAWL_ROUTES),  # ceiling crawler
-    Kind(51, 112, (0, 1), effort=1.5, most=1),  # worm
-    Kind(52, 114, IN_WATER, effort=2, most=1, place=HARBOUR),  # piranhas
-    Kind(53, 107, IN_FRONT, CEILINGS, most=1),  # hanging spider
+    Kind(51, 112, (0, 1), effort=1.5, is_rare=True),  # worm
+    Kind(52, 114, IN_WATER, effort=2, is_rare=True, place=HARBOUR),  # piranhas
+    Kind(53, 107, IN_FRONT, CEILINGS, is_rare=True),  # hanging spider
     Kind(54, 224, IN_FRONT),  # elite spitter
     Kind(56, 184),  # traffic policeman
-    Kind(57, 118, IN_FRONT, WALLS + CEILINGS, effort=1.5, most=1),  # gecko
+    Kind(57, 118, IN_FRONT, WALLS + CEILINGS, effort=1.5, is_rare=True),  # gecko
     Kind(58, 226, IN_FRONT, effort=1.5),  # Ripper
     Kind(59, 185, effort=1.5),  # bruiser
     Kind(61, 120, IN_WATER, effort=1.5, place=HARBOUR),  # shark
@@ -254,7 +254,8 @@ def cast(mission, wave):
 
 def crowd(mission):
     """How many enemies. They die fast in the first missions, and grow tougher later."""
-    return min(24 + mission, 36)
+    new = newcomer(mission)
+    return min(24 + mission, 36) - 7 * (new is not None and new.is_rare)
 
 
 def packs(enemies):
@@ -325,7 +326,9 @@ def entries(mission, wave, size, is_last):
     points = side(mission, wave)
     is_behind = points == BACK_THERE
     near = 0 if is_behind else round(size * (0.6 if is_last else 0.4))
-    kinds = [kind for kind in cast(mission, wave) if not is_behind or kind.points in (None, IN_FRONT) and kind.actions == ("",)]
+    kinds = [kind for kind in cast(mission, wave) if wave % 2 == 0 or not kind.is_rare]
+    if is_behind:
+        kinds = [kind for kind in kinds if kind.points in (None, IN_FRONT) and kind.actions == ("",)]
     found, left = [], 1.3 * size
     if is_last and mission % 10 == 0:
         found, size = [(0, BIG_ENEMY, IN_FRONT[mission // 10 % 4], "")], size - 3
@@ -337,7 +340,8 @@ def entries(mission, wave, size, is_last):
         kind = Kind(1, PLAIN_ENEMIES[(mission + wave + i) % 3])
         if i % 3 == 1 and kinds:
             new = kinds[(mission + 2 * wave + i // 3) % len(kinds)]
-            kind = new if sum(row == new.row for _, row, *_ in found) < new.most else kind
+            if not (new.is_rare and any(row == new.row for _, row, *_ in found)):
+                kind = new
             point = point if is_behind or not kind.points else kind.points[choice % len(kind.points)]
         elif has_portals(mission) and i == 3:
             kind, point = Kind(1, MACHINIST), wave % 2

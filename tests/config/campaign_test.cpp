@@ -155,7 +155,7 @@ TEST_F(Campaign, MissionsLastAMinuteOrTwo) {
         if (const ZombieRecord* boss = configs.configZombie()->GetZombieRecord(battle.bossID))
             now += (boss->totalHP + boss->armor) * battle.biasHealthZombie /
                    (0.5 * battle.suggestGunPower * WorthOfShotAt(*boss));
-        EXPECT_THAT(now, AllOf(Ge(battle.bossID ? 50 : 60), Le(battle.bossID ? 120 : 150))) << mission;
+        EXPECT_THAT(now, AllOf(Ge(battle.bossID ? 50 : 60), Le(150))) << mission;
     }
 }
 

@@ -34,6 +34,7 @@ constexpr engine::LayerMask kInTheWay = engine::LayerMask::Of(DLayer::DynamicObj
                                         engine::LayerMask::Of(DLayer::Window);
 constexpr float kFarthestHeadShot = 12;
 constexpr float kSameDirection = 15;  // degrees
+constexpr float kArmsLength = 4;      // from there walkers bite
 constexpr float kBossScore = 17;      // that of a walker 15 metres away: who is nearer comes before him
 constexpr float kSafeRange = 5, kSafeRangeOfOthers = 3, kLimitedRaidRange = 10;
 constexpr EquipmentTypeNew kWeapons[] = {EquipmentTypeNew::L_Knife,  EquipmentTypeNew::R_Knife,
@@ -159,6 +160,8 @@ float PlayerAutoPlay::ScoreOf(ZombieBase& zombie, double mostHealth) const {
     score += bonus;
     if (std::ranges::count(ZombiesPriorityToShoot, &zombie, &Zombie::Get)) score += 16;
     if (distance <= reach) score += Nearness(distance, 24) * 64;
+    // A person whom somebody bites forgets whoever throws something from afar.
+    if (PlaysByHand() && distance < kArmsLength) score += Nearness(distance, 24) * 1024;
     return score < 0 ? 0.1f : score;
 }
 

@@ -118,6 +118,8 @@ private:
 
     void Buy(bool isRight) {
         const Lasting& thing = kLasting[chance.Range(0, static_cast<int>(std::size(kLasting)))];
+        if (thing.isThere == VIPSubscriptionController::IsActive && thing.isThere())
+            return;  // it renews itself
         trail += engine::Format("{0}, ", thing.product);
         TheStore().Deliver(Sku(thing.product));
         CloseAll();

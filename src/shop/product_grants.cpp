@@ -22,6 +22,7 @@
 #include "shop/promotions/basic_packs_first_purchase_manager.h"
 #include "shop/promotions/basic_packs_promotion_system.h"
 #include "shop/promotions/pack_contents.h"
+#include "shop/promotions/promotion_system.h"
 #include "shop/vip_subscription_controller.h"
 
 namespace Orvale {
@@ -148,8 +149,9 @@ bool ProductGrants::IsOfEventSpace(std::string_view sku) {
 }
 
 bool ProductGrants::CanGive(const std::string& sku) {
-    const GrantLine* line = LineOf(sku);
-    return !line || line->canGive(sku);
+    if (const GrantLine* line = LineOf(sku)) return line->canGive(sku);
+    return !ConfigManager::instance()->configPromotionPacks()->GetConfigBySku(sku) ||
+           !PromotionSystem::instance()->GetListPackItems(sku).empty();  // some hold what a season has left
 }
 
 int ProductGrants::WhyNot(const std::string& sku) {

@@ -25,6 +25,9 @@ bool IsOfLiveOps(std::string_view product) { return product.starts_with("elo.");
 bool IsOfOutbreak(std::string_view product) {
     return product.starts_with("est.") || product.ends_with(".est");
 }
+bool IsEmptyNow(std::string_view product) {  // no season has ended yet, and no event with skins of its own
+    return product.starts_with("promo.dailypass.") || product == "promo.exclusivedeal";
+}
 bool IsGold(std::string_view product) { return product.ends_with("paymoney"); }
 
 Products ThatWait() {
@@ -57,7 +60,7 @@ TEST_P(LateOrders, ComeOnceAndWhereTheyBelong) {
         CloseNotices(game, 2);
     }
     const auto waitsHere = [&](std::string_view product) {
-        if (form == 0) return IsOfOutbreak(product) || IsOfLiveOps(product);
+        if (form == 0) return IsOfOutbreak(product) || IsOfLiveOps(product) || IsEmptyNow(product);
         return IsOfOutbreak(product) ? product == "est.token.booster" && form != 3 : !IsGold(product);
     };
     EXPECT_THAT(ThatWait(), testing::UnorderedElementsAreArray(AllProducts(waitsHere)));
@@ -66,7 +69,8 @@ TEST_P(LateOrders, ComeOnceAndWhereTheyBelong) {
     game.Leave();
     CloseNotices(game, 200);
     EXPECT_THAT(ThatWait(), testing::UnorderedElementsAreArray(AllProducts([&](std::string_view product) {
-                    return IsOfLiveOps(product) || (product == "est.token.booster" && form != 3);
+                    return IsOfLiveOps(product) || IsEmptyNow(product) ||
+                           (product == "est.token.booster" && form != 3);
                 })));
 }
 

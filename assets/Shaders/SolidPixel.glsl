@@ -30,8 +30,7 @@ bool hasCrumbled(vec3 at, float dissolved) {
 
 void main() {
 #ifdef DISSOLVING
-    if (grain.w > 0.0 && hasCrumbled(grain.xyz * 7.0, grain.w)) discard;
-    float grit = chance(floor(grain.xyz * 50.0)).x;
+    float dissolved = grain.w;
     for (int i = 0; i < holes; ++i) {
         vec3 from = inWorld - holeAt[i].xyz;
         if (holeWay[i] == vec3(0.0)) {
@@ -39,9 +38,12 @@ void main() {
             continue;
         }
         float along = dot(from, holeWay[i]) / dot(holeWay[i], holeWay[i]), off = length(from - holeWay[i] * along);
-        if (holeAt[i].w < 0.0 ? leftInMiddle(off / (-holeAt[i].w * along), along) - 0.15 <= grit
-                              : along > 0.0 && along < 1.0 && off < holeAt[i].w) discard;
+        if (holeAt[i].w < 0.0)
+            dissolved = max(dissolved, 1.0 - leftInMiddle(off / (-holeAt[i].w * along), along));
+        else if (along > 0.0 && along < 1.0 && off < holeAt[i].w)
+            discard;
     }
+    if (dissolved > 0.0 && hasCrumbled(grain.xyz * 7.0, dissolved)) discard;
 #endif
     pixel = shown;
 }

@@ -8,6 +8,7 @@
 #include "tests/modes/modes_game.h"
 #include "ui/screens/hud/revive_ui.h"
 #include "unused/liveops/raid_boss/raid_boss_hp.h"
+#include "unused/liveops/raid_boss/squad_lobby.h"
 #include "zombies/gear/zombie_equipment.h"
 #include "zombies/zombie_base.h"
 
@@ -26,7 +27,7 @@ public:
     static ZombieBase& Boss() { return *Player().boss(); }
     void Start(int boss) {
         Raid().selectedBossId = static_cast<std::uint16_t>(boss);
-        Raid().FillLobby();
+        SquadLobby::Instance().Fill();
         WaitForBattle();
         RunUntil([] { return Raid().isPlaying; }, "the count", 10);
         RunUntil([] { return Player().boss() && !Boss().isImmune(); }, "the boss", 10);

@@ -2,7 +2,6 @@
 
 #include "engine/input/input.h"
 #include "ui/host/older_gui_manager.h"
-#include "unused/meta/guns/select_ui_weapon_view.h"
 
 namespace Orvale {
 
@@ -53,7 +52,7 @@ void HintArrow::Hide() {
 }
 
 void HintArrow::OnFrame() {
-    if (GuiManager::instance()->IsMessageBoxShowing() || *PopupInfo::IsShowing) return;
+    if (GuiManager::instance()->IsMessageBoxShowing() || *waits) return;
     const bool isTouched = std::ranges::any_of(engine::Input::Touches(), &engine::Touch::Began);
     if (isTouched || !_rectTarget || !_rectTarget->IsActive()) Hide();
 }

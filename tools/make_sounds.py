@@ -22,7 +22,7 @@ ASSETS = pathlib.Path(__file__).resolve().parent.parent / "assets"
 RECIPES = {}
 
 # How many dB louder a folder is than its recipes say: the balance of the whole.
-DESK = {"Gun": -6, "GunSounds": -6, "bundles": -6, "Hit": -3, "Boss": -4, "Zombie": 4, "Ui": 6}
+DESK = {"Gun": -6, "GunSounds": -6, "bundles": -6, "Hit": -3, "Boss": -5.5, "Zombie": 4, "Ui": 6}
 
 
 def sound(name, loudness, variants=1, loop=False):

@@ -95,6 +95,16 @@ TEST(BattleSound, GivingUpSilencesTheBattle) {
     EXPECT_EQ(Playing("Sound/Zombie") + Playing("Sound/Gun"), 0);
 }
 
+TEST(MapSound, TheTitlesTuneStaysOnItsPage) {
+    test::RealGame game("mission11");
+    game.Play("wait for BtnPlay");
+    EXPECT_EQ(Playing("Sound/Music/Title"), 1);
+    game.GoToMap();
+    game.Run(3);
+    EXPECT_EQ(Playing("Sound/Music"), 1);
+    EXPECT_EQ(Playing("Sound/Music/Map"), 1);
+}
+
 TEST(MapSound, PrizesAreHeardOnceHoweverManyComeAtATime) {
     test::RealGame game;
     game.GoToMap();

@@ -1,18 +1,23 @@
 // The films of a battle: a boss's entrance, and the last one's fall.
 #include <algorithm>
 
+#include "battle/camera_slow_motion.h"
 #include "battle/film/entrance_film.h"
 #include "battle/film/fall_film.h"
 #include "battle/film/view_flight.h"
 #include "battle/gameplay.h"
+#include "battle/kill_cam/last_shot_action.h"
+#include "config/tables/battles/config_xray_slowmotion_mission.h"
 #include "core/event_manager.h"
 #include "engine/core/per_run.h"
 #include "engine/input/input.h"
 #include "engine/render/elsewhere.h"
 #include "game/events/battle_events.h"
 #include "player/firing_data.h"
+#include "tests/support/arena.h"
 #include "tests/support/battles.h"
 #include "tests/support/gun_battle.h"
+#include "zombies/bosses/boss_frame.h"
 
 namespace Orvale::test {
 namespace {
@@ -79,11 +84,65 @@ TEST(Film, TheViewStaysWithTheLastOneUntilTheResult) {
     LeaveResult(game);
 }
 
-TEST(Film, WhoComesAfterTheBossesFallIsShotByThePlayerHimself) {
+TEST(Film, AKillCamGlidesBackToWhereTheLastOneLies) {
+    Arena game({1}, "AK47");
+    for (auto* row : *ConfigManager::instance()->configXraySlowmotionMission()) row->CanActiveXray = 1;
+    CameraSlowMotion::instance()->LastShot100 = true;
+    Gameplay& battle = *Gameplay::instance();
+    const auto enemy = game.Enter(1, 8);
+    battle.totalZombie = battle.currentZombieDestroyed + 1;
+    game.Hit(*enemy, ZombiePart::Head, enemy->TotalHP() * 10);
+    game.RunUntil([] { return LastShotAction::instance()->MyStateVal == LastShotAction::MyState::SmoothCameraOut; },
+                  "its way back", 10);
+    EXPECT_LT(Distance(EyeOfView(), enemy->Position()), 7);
+    game.RunUntil([] { return !CameraSlowMotion::IsRunning(); }, "its end", 5);
+    game.Run(0.5f);
+    EXPECT_LT(Distance(EyeOfView(), enemy->Position()), 7);
+}
+
+// Also when he has called his escort anew, which counts each of the old one once.
+TEST(Film, TheTrollsWinComesWithHisRemoval) {
+    constexpr float kRemoval = 8;
     GunBattle game{"mission11"};
     game.StartBattle(kTrollsMission);
-    FightWithBot(game, [&] { game.Player().SetCurHP(game.Player().maxHP()); });
-    EXPECT_TRUE(DSystem::instance()->IsWin());
+    game.RunUntil([] { return Boss() && Boss()->isStartedAction; }, "the troll", 20);
+    const auto troll = Boss();
+    const auto keepAlive = [&] { game.Player().SetCurHP(game.Player().maxHP()); };
+    const auto othersThere = [&] { return BossFrame::IsEscortLeft() && Gameplay::instance()->currZombieActive > 1; };
+    for (int call = 0; call < 2; ++call) {
+        game.RunUntil([&] { return keepAlive(), othersThere(); }, "his escort", 30);
+        game.Run(4);
+        Gameplay::instance()->TrollCallServant();
+        game.Run(4);
+    }
+    keepAlive();
+    troll->Dead(ZombiePart::BodyUpper, AnimSkill::None, AnimStrength::Normal);
+    const float fell = engine::Time::Now();
+    game.RunUntil([&] {
+        keepAlive();
+        for (const auto& enemy : ZombiePoolManager::Instance()->ZombiesActive())
+            if (enemy->IsActing() && !enemy->isDead())
+                enemy->Dead(ZombiePart::BodyUpper, AnimSkill::None, AnimStrength::Normal);
+        return Gameplay::instance()->showwingame;
+    }, "the win", 30);
+    EXPECT_GT(engine::Time::Now() - fell, kRemoval);
+    EXPECT_TRUE(ViewFlight::IsAway());
+    LeaveResult(game);
+}
+
+// Else the battle would have no end: the view goes back to him, with his controls.
+TEST(Film, WhoComesAfterTheBossHasFallenIsLeftToThePlayer) {
+    GunBattle game{"mission11"};
+    game.StartBattle(kRockysMission);
+    game.RunUntil([] { return Boss() && BossFrame::IsEscortLeft() && ZombiePoolManager::Instance()->ZombiesActive().size() > 2; },
+                  "Rocky and his escort", 60);
+    const auto rocky = Boss();
+    rocky->Dead(ZombiePart::BodyUpper, AnimSkill::None, AnimStrength::Normal);
+    game.Run(2);
+    EXPECT_FALSE(ViewFlight::IsAway());
+    EXPECT_TRUE(FightWithBot(game, [&] { game.Player().SetCurHP(game.Player().maxHP()); }).isWin);
+    EXPECT_EQ(FallFilm::Current()->Fallen(), rocky->zombieConfig);
+    LeaveResult(game);
 }
 
 // ORVALE_BUTCHERS=50 makes it long.

@@ -13,6 +13,7 @@
 #include "player/player_controller.h"
 #include "battle/film/view_flight.h"
 #include "battle/film/film_title.h"
+#include "ui/screens/hud/main_ui_event.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {
@@ -24,7 +25,8 @@ DESCRIBE(EntranceFilm, isShown, End)
 namespace {
 
 constexpr float kThere = 0.5f, kBeforeHim = 2, kHome = 0.4f;  // seconds
-constexpr float kBeforeHead = 7, kBelowHead = 1.2f;                  // metres from his head
+constexpr float kBeforeHead = 7, kBelowHead = 1.2f;  // metres
+constexpr float kLowest = 3;                         // above signs and cars, also before one who stoops
 
 }  // namespace
 
@@ -45,9 +47,11 @@ bool EntranceFilm::IsPictureLit() {
            !(cover && cover->IsBusy());
 }
 
+// A raid's clock runs as soon as the player has his controls.
 bool EntranceFilm::WouldCostTime() {
     return GameHub::instance()->missiontype() == MissionType::RaidBoss_QZ2 &&
-           RaidBossManager_QZ2::instance()->startCountDown;
+           (RaidBossManager_QZ2::instance()->startCountDown ||
+            MainUIEvent::Current()->ControllUI()->IsActiveSelf());
 }
 
 void EntranceFilm::Offer(ZombieBase& entering) {
@@ -61,14 +65,16 @@ void EntranceFilm::Offer(ZombieBase& entering) {
     ViewFlight::Current()->GoTo(
         [this] {
             if (boss) head = Lerp(head, boss->HeadPosition(), 5 * Time::Delta());
-            return ViewFlight::Seat{head + way, Rotation::Look(-way), ViewFlight::kFieldOfView};
+            Vec3 eye = head + way;
+            eye.y = std::max(eye.y, kLowest);
+            return ViewFlight::Seat{eye, Rotation::Look(head - eye), ViewFlight::kFieldOfView};
         },
         kThere);
     FilmTitle::Show(ZombiePortrait::NameOf(*boss->zombieConfig), FilmTitle::At::Foot);
 }
 
 void EntranceFilm::OnFrame() {
-    if (!boss) return;
+    if (!boss || Time::Delta() == 0) return;  // the pause has touches of its own
     const bool isTouched = std::ranges::any_of(engine::Input::Touches(), &engine::Touch::Began);
     if ((left -= Time::Delta()) <= 0 || isTouched || boss->isDead() || WouldCostTime()) End();
 }
@@ -76,7 +82,7 @@ void EntranceFilm::OnFrame() {
 void EntranceFilm::End() {
     if (!std::exchange(boss, nullptr)) return;
     FilmTitle::Hide();
-    ViewFlight::Current()->GoBack(kHome);
+    ViewFlight::Current()->GoBack(WouldCostTime() ? 0 : kHome);
 }
 
 }  // namespace Orvale

@@ -1,20 +1,24 @@
 #include "battle/film/fall_film.h"
 
+#include <algorithm>
+
 #include "battle/camera_slow_motion.h"
 #include "battle/gameplay.h"
 #include "core/event_manager.h"
 #include "engine/core/time.h"
 #include "engine/physics/physics.h"
+#include "engine/render/free_middle.h"
 #include "battle/film/likeness.h"
 #include "game/d_system.h"
 #include "game/events/battle_events.h"
 #include "game/helpers/d_define.h"
 #include "game/helpers/game_text.h"
 #include "player/player_controller.h"
+#include "terms/d_layer.h"
 #include "battle/film/view_flight.h"
 #include "battle/film/film_title.h"
 #include "zombies/bosses/boss_frame.h"
-#include "zombies/zombie_traits.h"
+#include "zombies/zombie_special_new.h"
 
 namespace Orvale {
 
@@ -28,8 +32,9 @@ constexpr float kBack = 0.4f;       // seconds
 constexpr float kAfterBoss = 0.8f;  // he has begun to fall
 constexpr int kBossDefeatedText = 61004;
 
-// Where the eye stands, seen from the body: far enough away that the banner lies above him.
-constexpr float kAway = 4.5f, kAside = 1.5f, kUp = 1.8f, kLooksAbove = 1.3f;
+// Where the eye stands, seen from the body: near the line on which the player saw him, and so that the banner lies
+// above him.
+constexpr float kAway = 4.5f, kAside = 0.6f, kUp = 1.8f, kLooksAbove = 1.3f;
 constexpr float kBossSize = 1.7f, kLooksAboveBoss = 2.1f;
 
 }  // namespace
@@ -69,6 +74,7 @@ void FallFilm::KeepBody(ZombieBase& going) {
     if (body != &going || !(isBoss || isShown) || likeness) return;
     place = BodyPlace();
     likeness = MakeLikeness(going.Object());
+    likeness->Add<engine::GivesWay>();  // to whom it would hide
 }
 
 void FallFilm::RemoveLikeness() {
@@ -86,7 +92,8 @@ void FallFilm::BossFalls(ZombieBase& boss) {
 
 // Who comes after the boss's fall must be shot, or the battle has no end: the player gets his view back.
 void FallFilm::OnFrame() {
-    if (Gameplay::instance()->showwingame) return;
+    const Gameplay& battle = *Gameplay::instance();
+    if (battle.showwingame || battle.Showlosegame || GameHub::instance()->player->isDead()) return;
     bossFilmIn -= Time::Delta();
     const bool isDue = bossFilmIn <= 0 && !BossFrame::IsEscortLeft();
     if (isDue && !isShown) Begin();
@@ -125,7 +132,8 @@ void FallFilm::End() {
 // Not in a hole, nor in the water, nor burst.
 bool FallFilm::IsSeen() const {
     constexpr float kDeep = -0.6f;
-    return likeness || (body && !body->isDespawned && !body->isFallDownHole && body->Position().y > kDeep);
+    return likeness || (body && !body->isDespawned && !body->isFallDownHole && !body.As<BurstingZombie>() &&
+                        body->Position().y > kDeep);
 }
 
 Vec3 FallFilm::BodyPlace() const {
@@ -134,22 +142,29 @@ Vec3 FallFilm::BodyPlace() const {
     return {middle.x, ground ? ground->point.y : body->Position().y, middle.z};
 }
 
-// On the player's side of him, unless something stands between.
+// On the player's side of him, unless something stands between. All of him counts.
 void FallFilm::ChooseSide() {
+    constexpr engine::LayerMask kHides = DDefine::WallLayerMask | engine::LayerMask::Of(DLayer::StaticObject) |
+                                         engine::LayerMask::Of(DLayer::DynamicObject);
     const float size = isBoss ? kBossSize : 1;
     const Vec3 way = (GameHub::instance()->player->Position() - place).Flat().Normalized(),
-               across = Cross(Vec3::Up(), way), chest = place + Vec3::Up() * (0.8f * size);
-    const auto seatAt = [&](float turn, float side) {
-        return Rotation::Euler(0, turn, 0) * (way * kAway + across * (kAside * side)) * size + Vec3::Up() * (kUp * size);
+               across = Cross(Vec3::Up(), way);
+    const auto hidden = [&](Vec3 seat) {
+        int count = 0;
+        for (const Vec3 part : {across * 0.7f, -across * 0.7f, way * 0.7f, Vec3::Up() * 0.6f}) {
+            const Vec3 from = place + (part + Vec3::Up() * 0.3f) * size, look = place + seat - from;
+            count += engine::Physics::SphereCast(from, 0.1f, look, look.Length(), kHides).has_value();
+        }
+        return count;
     };
-    const auto isFree = [&](Vec3 seat) {
-        const Vec3 look = place + seat - chest;
-        return !engine::Physics::SphereCast(chest, 0.25f, look, look.Length(), DDefine::WallLayerMask);
-    };
-    aside = seatAt(0, 1);
-    for (const float turn : {0, 40, -40, 80, -80, 130, -130, 180})
-        for (const float side : {1, -1})
-            if (const Vec3 seat = seatAt(turn, side); isFree(seat)) return void(aside = seat);
+    int fewest = 100;
+    for (const float turn : {0, 35, -35, 70, -70, 110, -110, 150, 180})
+        for (const float side : {1, -1}) {
+            const Vec3 seat = Rotation::Euler(0, turn, 0) * (way * kAway + across * (kAside * side)) * size +
+                              Vec3::Up() * (kUp * size);
+            const int count = hidden(seat);
+            if (count < std::exchange(fewest, std::min(fewest, count))) aside = seat;
+        }
 }
 
 }  // namespace Orvale

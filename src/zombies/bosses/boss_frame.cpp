@@ -78,6 +78,10 @@ bool BossFrame::IsEscortLeft() {
                                [](const auto& enemy) { return enemy->IsLiving() && !enemy->isDead(); });
 }
 
+bool BossFrame::Hears(const ZombieBase& boss, ZombieState state) {
+    return !boss.isDeadAlready || state == ZombieState::Dead;
+}
+
 float BossFrame::HealthShare(ZombieBase& boss) {
     return boss.IsRaidBoss_QZ2() ? RaidBossManager_QZ2::instance()->RaidbossRatio()
                                  : static_cast<float>(boss.CurTotalHP() / boss.totalHP);
@@ -132,6 +136,7 @@ const BossActionRecord* BossFrame::NumbersOf(const ZombieBase& boss, int action)
 }
 
 void BossFrame::SetVisible(ZombieBase& boss, bool isVisible) {
+    if (const auto film = FallFilm::Current(); film && !isVisible) film->KeepBody(boss);
     for (const auto& solids : boss.Object().GetAllBelow<engine::Solids>()) solids->SetEnabled(isVisible);
 }
 

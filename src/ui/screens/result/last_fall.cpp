@@ -71,8 +71,9 @@ void LastFall::OnEnable() {
     if (!figure.IsEnabled()) return;
     engine::SceneObject& enemy = LoadInBattle::PortraitOf(*fallen)->Content();
     if (engine::FindBone(enemy, "ThighL")) {
-        constexpr const char* kWays[] = {"FallBack", "FallForward", "FallSeated"};
-        figure.SetClip(Falling(kWays[engine::Random::Range(0, 3)]));
+        const bool isGowned = engine::FindBone(enemy, "WingL");  // her legs would not show how she sits
+        const char* const way = engine::Random::Value() < 0.5f ? "FallSeated" : "FallKneeling";
+        figure.SetClip(Falling(isGowned ? "FallBack" : way));
     } else if (engine::FindBone(enemy, "Neck1")) {
         figure.SetClip(nullptr);
         figure.SetDressing(DropHeads);

@@ -213,7 +213,7 @@ void ZombieBossButcher::Trigger(ZombieState state) {
         {ZombieState::Idle, "Idle"}, {ZombieState::Move, "Walk"},     {ZombieState::BeHit, "Behit"},
         {ZombieState::Dead, "Dead"}, {ZombieState::Appear, "Appear"}, {ZombieState::Jump, "Jump"},
         {ZombieState::Howl, "Angry"}};
-    if (isDeadAlready && state != ZombieState::Dead) return;
+    if (!BossFrame::Hears(*this, state)) return;
     if (state == ZombieState::Attack)
         return animator->SetTrigger(curAttackType == AnimAttackType::Knife1 ? "AttackKnife" : "AttackGun");
     if (state == ZombieState::Dead)

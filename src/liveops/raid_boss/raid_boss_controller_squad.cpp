@@ -1,5 +1,7 @@
 #include "liveops/raid_boss/raid_boss_controller.h"
 
+#include <ranges>
+
 #include "config/config_manager.h"
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/battles/config_mission.h"
@@ -17,7 +19,6 @@
 #include "game/user_data.h"
 #include "guns/gun_skin_manager.h"
 #include "player/bot_controller.h"
-#include "skills/drones/drone_manager.h"
 #include "ui/screens/map/control_map_helper.h"
 
 // Who fights, and with what guns.
@@ -97,14 +98,13 @@ void RaidBossController::SpawnSquad() {
     if (!IsInBattle()) return;
     DSystem& game = *DSystem::instance();
     const engine::Vec3 feet = game.player->Position().Flat();
-    for (const auto& [id, info] : *RaidbossPlayerInfo::raidbossPlayerInfos) {
+    for (const int id : std::views::keys(*RaidbossPlayerInfo::raidbossPlayerInfos)) {
         if (id == 0) continue;
         const auto ally = engine::Template::Named("Prefab/Player/Ally")
                               ->Clone(feet + kPlaces[(id - 1) % std::size(kPlaces)])
                               ->Get<BotController>();
         ally->id = id;
         game.players.push_back(ally);
-        if (info->droneId >= 0) DroneManager::Equip(*ally, info->droneId, info->droneLevel);
     }
 }
 

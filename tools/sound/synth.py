@@ -12,6 +12,7 @@ import struct
 from operator import add
 
 RATE = 44100
+HIGHEST = 0.6  # peak of a sound, as several meet
 BLOCK = 32  # samples between two looks at a moving cut-off
 
 
@@ -266,7 +267,7 @@ def write(file, sound, loudness, loop, mark):
     powers = [[sum(v * v for v in heard[i:i + window]) / window for i in range(0, len(heard), window // 2)]
               for heard in map(without_depths, ears)]
     power = max(map(sum, zip(*powers)))
-    gain = min(10 ** (loudness / 20) / math.sqrt(power), 0.9 / max(max(map(abs, ear)) for ear in ears))
+    gain = min(10 ** (loudness / 20) / math.sqrt(power), HIGHEST / max(max(map(abs, ear)) for ear in ears))
     ears = [[v * gain for v in ear] for ear in ears]
     if not loop:
         audible = max(i for ear in ears for i, v in enumerate(ear) if abs(v) > 0.001) + 1

@@ -1,3 +1,4 @@
+#include "battle/film/view_flight.h"
 #include "battle/gameplay.h"
 #include "config/tables/battles/config_battle.h"
 #include "effects/effect_pool_manager.h"
@@ -17,7 +18,6 @@
 #include "player/camera_anim.h"
 #include "player/firing_data.h"
 #include "player/player_controller.h"
-#include "battle/film/view_flight.h"
 #include "services/analytics/tracking_manager.h"
 #include "skills/drones/base_drone.h"
 #include "skills/drones/drone_manager.h"

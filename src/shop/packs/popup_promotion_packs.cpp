@@ -17,6 +17,7 @@
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
 #include "ui/guide/quick_tutorial.h"
+#include "ui/loss_question.h"
 #include "ui/reward_received_manager.h"
 #include "ui/top_persistent_hud.h"
 #include "ui/ui_state.h"
@@ -138,11 +139,11 @@ bool PopupPromotionPacks::WouldLosePiggyBank() const {
 void PopupPromotionPacks::Leave(const std::function<void()>& onNext) {
     if (!Instance || Instance->isLeaving) return;
     if (!Instance->WouldLosePiggyBank()) return Instance->LeaveNow(onNext);
-    DMessageBox::instance()->Ask(engine::ToUpper(DUtil::GetString(kLeaveGoldTitle)),
-                                 DUtil::GetString(kLeaveGoldText), [onNext] {
-                                     PromotionSystem::instance()->ResetPiggyBank_Progress();
-                                     if (Instance) Instance->LeaveNow(onNext);
-                                 });
+    const auto leave = [onNext] {
+        PromotionSystem::instance()->ResetPiggyBank_Progress();
+        if (Instance) Instance->LeaveNow(onNext);
+    };
+    AskAboutLoss(engine::ToUpper(DUtil::GetString(kLeaveGoldTitle)), DUtil::GetString(kLeaveGoldText), leave);
 }
 
 void PopupPromotionPacks::LeaveNow(const std::function<void()>& onNext) {

@@ -207,7 +207,9 @@ Value Write(const T& field) {
 
 template <class T>
 constexpr bool CanWrite() {
-    if constexpr (requires { typename ElementOf<T>::Type; })
+    if constexpr (std::is_void_v<T>)
+        return false;
+    else if constexpr (requires { typename ElementOf<T>::Type; })
         return CanWrite<typename ElementOf<T>::Type>();
     else
         return IsRef<T>::value || std::is_arithmetic_v<T> || std::is_enum_v<T> || DescribedRecord<T> ||

@@ -463,7 +463,7 @@ public:
     virtual void Dead(ZombiePart part, AnimSkill skill, AnimStrength strength);
     virtual void Dead(ZombiePart part, AnimSkill skill, AnimStrength strength, Skill_Type skillType);
     void BaseDead(ZombiePart part, AnimSkill skill, AnimStrength strength, Skill_Type skillType);
-    virtual void DeadDone(float timeLength);             // its body stays for so long
+    virtual void DeadDone(float timeLength);  // its body stays for so long
     void DespawnAfter(float waitingTime);
     virtual void Despawn(bool force);                    // its body dissolves
     virtual void DoDespawn();                            // back into the pool

@@ -15,8 +15,8 @@ namespace Orvale {
 using engine::Tween, engine::Vec3;
 
 DESCRIBE(WhatsNewPage, imgWhatsNew, txtWhatsNew, txtDesc)
-DESCRIBE(PopupWhatsNew, overlay, txtEventRule, scrollSnap, whatsNewPage, marks, btnNext,
-         OnButtonNextClick, OnButtonCloseClick)
+DESCRIBE(PopupWhatsNew, overlay, txtEventRule, scrollSnap, whatsNewPage, marks, btnNext, OnButtonNextClick,
+         OnButtonCloseClick)
 
 namespace {
 

@@ -1,6 +1,5 @@
 #include "shop/bank/shop_bank_layout.h"
 
-
 #include "engine/input/screen.h"
 #include "engine/text/text.h"
 #include "meta/boxes/screens/box_offer.h"

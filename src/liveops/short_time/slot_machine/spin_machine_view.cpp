@@ -1,6 +1,5 @@
 #include "liveops/short_time/slot_machine/spin_machine_view.h"
 
-
 #include "effects/sound_manager.h"
 #include "engine/core/tween.h"
 #include "engine/text/format.h"

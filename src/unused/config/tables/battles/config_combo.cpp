@@ -1,6 +1,5 @@
 #include "unused/config/tables/battles/config_combo.h"
 
-
 namespace Orvale {
 
 DESCRIBE(ConfigComboRecord, ID, from, Description, gold, sound)
@@ -11,7 +10,8 @@ void ConfigCombo::OnDataLoaded() {
 }
 
 std::optional<ConfigComboRecord> ConfigCombo::GetGoldAtCombo(int combo) const {
-    const auto row = std::find_if(records.rbegin(), records.rend(), [&](auto* it) { return it->from <= combo; });
+    const auto row =
+        std::find_if(records.rbegin(), records.rend(), [&](auto* it) { return it->from <= combo; });
     return row == records.rend() ? std::nullopt : std::optional(**row);
 }
 

@@ -34,7 +34,7 @@ struct GrantLine {
     PurchaseRewards (*give)(const std::string& sku);
     bool (*canGive)(const std::string& sku) = [](const std::string&) {
         return true;
-    };  // else the order waits
+    };                            // else the order waits
     Space space = Space::Normal;  // where it counts, and may be granted
     int (*whyNot)() = [] { return 0; };
 

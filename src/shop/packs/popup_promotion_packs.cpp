@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <ranges>
 
 #include "config/config_manager.h"
 #include "config/tables/shop/config_piggy_bank_info.h"
@@ -91,7 +90,7 @@ void PopupPromotionPacks::SetSideIcon() {
     const std::vector<Page> pages = Pages();
     const auto [page, count] = shownPlace;
     scrollSnap->SetInteractable(count > 1);
-    toggleTemplate.Show(std::views::iota(0, count > 1 ? count : 0), [page](engine::Image& dot, int number) {
+    toggleTemplate.Show(std::vector<int>(count > 1 ? count : 0), [page = page](engine::Image& dot, int, int number) {
         dot.SetColour(number == page ? engine::Palette::Gold : engine::Palette::QuietText);
     });
     iconLeft->SetIcon(page > 0 ? pages[page - 1] : nullptr);

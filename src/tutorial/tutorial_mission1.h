@@ -37,7 +37,7 @@ private:
     engine::Routine<> WaitZombie();
     engine::Routine<> TeachFiring();
     engine::Routine<> WaitFire();
-    void ShowHint(engine::CanvasGroup& hint, engine::Box& region, int tip);
+    void ShowHint(engine::CanvasGroup& hint, engine::Box& region, Tip tip);
     void FadeIn();
     void FadeOut(bool forceResetTimeScale);
 

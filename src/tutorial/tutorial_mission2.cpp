@@ -16,7 +16,7 @@ DESCRIBE(TutorialMission2, tutorChangeGun, fadeChangeGun, tutorAimDownSights, fa
 
 namespace {
 
-constexpr int kChangeGunTip = 27912, kSightsTip = 21, kChangedGunStep = 16, kUsedSightsStep = 17;
+constexpr int kChangedGunStep = 16, kUsedSightsStep = 17;
 constexpr float kBeforeChangeHint = 3, kBeforeSightsHint = 13, kOutOfSightsAtEnd = 0.5f;
 
 enum SecondLessonStage { kNoStage, kChangeHintShown, kGunChanged, kSightsHintShown, kSightsUsed };
@@ -65,7 +65,7 @@ engine::Routine<> TutorialMission2::Stages() {
 engine::Routine<> TutorialMission2::WaitFire() {
     co_await engine::Seconds(kBeforeChangeHint);
     co_await WaitForIdleGun();
-    ShowHint(*btnChangeGun, *tutorChangeGun, *fadeChangeGun, kChangeGunTip);
+    ShowHint(*btnChangeGun, *tutorChangeGun, *fadeChangeGun, {27912, 27917});
     secondLesson->curStep = kChangeHintShown;
 }
 
@@ -79,7 +79,7 @@ engine::Routine<> TutorialMission2::WaitShowAimDownSight() {
         [] { return Gameplay::IsInstanceValid() && Gameplay::instance()->GetCurrentWave() >= 0; });
     co_await engine::Seconds(kBeforeSightsHint);
     co_await WaitForIdleGun();
-    ShowHint(*btnAimDownSights, *tutorAimDownSights, *fadeAimDownSights, kSightsTip);
+    ShowHint(*btnAimDownSights, *tutorAimDownSights, *fadeAimDownSights, {21, 27918});
     secondLesson->curStep = kSightsHintShown;
 }
 
@@ -99,7 +99,7 @@ engine::Routine<> TutorialMission2::WaitForIdleGun() {
 }
 
 void TutorialMission2::ShowHint(engine::Button& button, engine::SceneObject& hint, engine::SceneObject& fade,
-                                int tip) {
+                                Tip tip) {
     secondLesson->isRunning = true;
     button.SetActive(true);
     fade.SetActive(true);

@@ -1,5 +1,7 @@
-#include "engine/core/time.h"
 #include "battle/gameplay.h"
+#include "engine/core/time.h"
+#include "engine/input/input.h"
+#include "engine/input/mouse_aim.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "guns/bullet_controller.h"
@@ -13,6 +15,8 @@
 
 namespace Orvale {
 namespace {
+
+using engine::Input, engine::MouseAim;
 
 PlayerController& Player() { return *DSystem::instance()->player; }
 int Shots() { return *BattleStatistics::shotCount; }
@@ -69,6 +73,44 @@ TEST_F(ControlsTest, ThePauseTakesNoPressButEveryRelease) {
     EXPECT_EQ(ShotsIn("key M\nhold key N\ntap Resume"), 0);
     EXPECT_EQ(engine::Time::Scale(), 1);
     EXPECT_EQ(Player().gun->gunID, gun);
+}
+
+// As the window would, when the game lets it.
+class MouseTest : public ControlsTest {
+protected:
+    MouseTest() { MouseAim::SetOn(true); }
+    float TurnedBy(engine::Vec2 moved) {
+        const float yaw = Player().destinationRot.EulerAngles().y;
+        MouseAim::Move(moved);
+        game.Frame();
+        return engine::DeltaAngle(yaw, Player().destinationRot.EulerAngles().y);
+    }
+};
+
+TEST_F(MouseTest, LooksFiresAndPressesTheButtons) {
+    const int gun = Player().gun->gunID;
+    ASSERT_TRUE(MouseAim::Place());
+    EXPECT_NEAR(TurnedBy({100, 0}), 6, 0.1f);
+    EXPECT_GT(ShotsIn("hold key MouseLeft\nwait 0.5 seconds\nrelease key MouseLeft"), 0);
+    EXPECT_EQ(ShotsIn("key MouseRight"), 0);
+    EXPECT_TRUE(Player().isAds);
+    EXPECT_NE(Player().bulletController->curBullet(), Player().bulletController->clipSize);
+    game.Play("key R\nwait 4 seconds");
+    EXPECT_EQ(Player().bulletController->curBullet(), Player().bulletController->clipSize);
+    Input::TurnWheel({0, 1});
+    game.Run(2);
+    EXPECT_NE(Player().gun->gunID, gun);
+}
+
+TEST_F(MouseTest, PointsWhileSomethingLiesOverTheBattle) {
+    game.Play("back\nwait for Resume\nwait 0.5 seconds");
+    EXPECT_FALSE(MouseAim::Place());
+    EXPECT_EQ(TurnedBy({100, 0}), 0);
+    game.Play("tap Resume\nwait 0.5 seconds");
+    EXPECT_TRUE(MouseAim::Place());
+    DSystem::instance()->ShowGamePausedBox();
+    game.Run(0.5f);
+    EXPECT_FALSE(MouseAim::Place());
 }
 
 TEST_F(ControlsTest, GivingUpPaysNothingAndLeavesNoStatistics) {

@@ -22,14 +22,14 @@ using engine::Input, engine::Routine, engine::Tween;
 
 DESCRIBE(RightThumbTouch)
 DESCRIBE(TutorialMission1, tutorAim, tutorFire, bottomRightPanel, rightThumbTouch, btnChangeGun, btnReload,
-         btnAimDownSights, imgFade, aimRegion, fireRegion, aim, waiting, OnFire)
+         btnAimDownSights, findZombie, imgFade, aimRegion, fireRegion, aim, waiting, OnFire)
 
 namespace {
 
 constexpr int kAimedStep = 6, kFiredStep = 7;
 constexpr float kHintFade = 0.5f, kDimming = 0.37f, kUndimSeconds = 0.3f, kAimHintLingers = 1.5f;
 constexpr float kPressNeededFor = 3, kFireButtonDeadFor = 0.6f;  // real seconds
-constexpr float kSightRange = 100, kThumbTilt = 20, kThumbSeconds = 0.6f;
+constexpr float kSearchesAlone = 4, kSightRange = 100, kThumbTilt = 20, kThumbSeconds = 0.6f;
 
 engine::PerRun<bool> isFirstLessonRunning;
 
@@ -107,9 +107,13 @@ Routine<> TutorialMission1::TeachAiming() {
 }
 
 Routine<> TutorialMission1::WaitZombie() {
+    const float losesHimAt = engine::Time::Now() + kSearchesAlone;
     co_await engine::Seconds(aim);
-    do co_await engine::Seconds(0.1f);
-    while (!IsZombieInSight());
+    do {
+        co_await engine::Seconds(0.1f);
+        findZombie->SetActive(engine::Time::Now() > losesHimAt);
+    } while (!IsZombieInSight());
+    findZombie->SetActive(false);
 }
 
 Routine<> TutorialMission1::TeachFiring() {

@@ -43,7 +43,7 @@ private:
 
     engine::Ref<engine::CanvasGroup> tutorAim, tutorFire, bottomRightPanel;
     engine::Ref<RightThumbTouch> rightThumbTouch;
-    engine::Ref<engine::SceneObject> btnChangeGun, btnReload, btnAimDownSights;
+    engine::Ref<engine::SceneObject> btnChangeGun, btnReload, btnAimDownSights, findZombie;
     engine::Ref<engine::CutOut> imgFade;
     engine::Ref<engine::Box> aimRegion, fireRegion;
     float aim = 1.5f;  // seconds in which he may look around before the second hint

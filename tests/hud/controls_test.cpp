@@ -2,13 +2,15 @@
 #include "engine/core/time.h"
 #include "engine/input/input.h"
 #include "engine/input/mouse_aim.h"
+#include "engine/scene/tree_tools.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "guns/bullet_controller.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
-#include "tests/support/real_game.h"
+#include "tests/support/arena.h"
 #include "ui/screens/hud/main_ui_event.h"
+#include "ui/screens/hud/turn_hint.h"
 #include "ui/screens/result/control_result.h"
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
@@ -133,6 +135,22 @@ TEST_F(ControlsTest, WhoFallsWhileTheBattleIsLeftWinsNothing) {
     }
     game.GoToMap();
     EXPECT_FALSE(DSystem::instance()->IsWin());
+}
+
+TEST(TurnButton, GlowsWhileOneBitesWhomHeDoesNotSee) {
+    test::Arena game;
+    engine::FindNearestBelow(game.Hud().Object(), "btnSwitch")->SetActive(true);
+    const auto seen = game.Stand(5), unseen = game.Stand(-5);
+    const auto glowsAfterBiteOf = [&](ZombieBase& biter) {
+        game.Hud().Get<TurnHint>()->NoteBite(biter);
+        game.Run(0.1f);
+        return static_cast<bool>(engine::FindObject("switchGlow"));
+    };
+    EXPECT_FALSE(glowsAfterBiteOf(*seen));
+    EXPECT_TRUE(glowsAfterBiteOf(*unseen));
+    Player().SetPlayerRotation(engine::Rotation::Euler(0, 180, 0) * Player().Turn());
+    game.Run(1);
+    EXPECT_FALSE(engine::FindObject("switchGlow"));
 }
 
 }  // namespace

@@ -73,7 +73,8 @@ Seconds Fight(bench::GameRun& game, const Job& job, int seed) {
     CheatManager::instance()->SetPowerRatio(job.power * (seed % 2 ? 1 + aside : 1 - aside));
     Seconds passed;
     float frame = 0;
-    for (float time = 1.1f * static_cast<float>(seed); !system.IsGameEnd() && time < kLongest; time += frame) {
+    const float start = std::fmod(1.1f * static_cast<float>(seed), kBeat);
+    for (float time = start; !system.IsGameEnd() && time < kLongest; time += frame) {
         const bool fires = std::fmod(time, kBeat) < job.fires;
         frame = fires ? game.kFrame : 2 * game.kFrame;
         CheatManager::instance()->SetBotFights(fires);

@@ -46,6 +46,9 @@ show_progress() {
 
 build() {  # PRESET [TARGET…]
     install_missing
+    # A build folder knows its place. One that was copied or moved with the project begins anew, but keeps its other files.
+    [ "$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "build/$1/CMakeCache.txt" 2>/dev/null)" -ef . ] ||
+        cmake --fresh --preset "$1" >/dev/null
     [ "build/$1/build.ninja" -nt CMakePresets.json ] || cmake --preset "$1" >/dev/null
     NINJA_STATUS='@step %p ' cmake --build "build/$1" ${2:+--target sounds "${@:2}"} ${JOBS:+-j "$JOBS"} 2>&1 | show_progress
 }

@@ -1,6 +1,7 @@
 #!/usr/bin/env python3
 """Compiles each changed source file of the game alone, so that it doesn't live on what its neighbours in a batch include.
-Changed is what differs from main; --all takes every file, which needs a quarter of an hour on eight cores."""
+Changed is what differs from main; --all takes every file, which needs a quarter of an hour on eight cores.
+CXX=clang++ asks another compiler."""
 import json
 import os
 import re
@@ -31,6 +32,6 @@ else:
 if files:
     commands = json.loads((ROOT / "build" / preset / "compile_commands.json").read_text())
     command = next(entry["command"] for entry in commands if "/game.dir/" in entry["command"])
-    compiler = ["c++", "-std=c++20", *" ".join(re.findall(r"(?:-I|-isystem |-D)\S+", command)).split()]
+    compiler = [os.environ.get("CXX", "c++"), "-std=c++20", *" ".join(re.findall(r"(?:-I|-isystem |-D)\S+", command)).split()]
     with ThreadPoolExecutor(int(os.environ.get("JOBS") or lines_of("nproc")[0])) as pool:
         sys.exit("\n".join(filter(None, pool.map(compiles, sorted(files)))) or None)

@@ -1,13 +1,13 @@
 #!/usr/bin/env python3
-"""Players' builds compile up to 32 neighbouring source files as one (CMakeLists.txt), so what is local to a file needs a
-name that its neighbours don't have. This names those that could clash, before such a build stops at them."""
+"""Neighbouring source files are compiled as one (CMakeLists.txt), so what is local to a file needs a name that its neighbours
+don't have. This names those that could clash, before a build stops at them: today's neighbours may not be tomorrow's."""
 import re
 import sys
-from collections import defaultdict
+from collections import Counter, defaultdict
 from pathlib import Path
 
-BATCH = 32
 ROOT = Path(__file__).parent.parent
+BATCHES = {"src": 32, "engine": 8, "tests": 8}  # players build the game in larger ones than everybody else
 NAMESPACE = re.compile(r"^(?:inline )?namespace(?: ([\w:]+))? \{$")
 TYPE = re.compile(r"^(?:struct|enum class|class|enum) (\w+)[^;]*\{")
 FUNCTION = re.compile(r"^[\w:<>,*& ]*?[\w>*&] (\w+)\((.*)")
@@ -23,7 +23,7 @@ def locals_of(file):
             scopes.append(opened[1] or "")
         elif line.startswith("}  // namespace") and scopes:
             scopes.pop()
-        elif "" in scopes and line[:1].strip() and not line.startswith(("//", "#", "}")):
+        elif "" in scopes and line[:1].strip() and not line.startswith(("//", "#", "}", "public:", "protected:", "private:")):
             scope = "::".join(scopes)
             if found := TYPE.match(line):
                 yield scope, found[1]
@@ -43,11 +43,17 @@ def locals_of(file):
                     yield scope, name
 
 
-owners = defaultdict(list)
-files = sorted(ROOT.glob("src/**/*.cpp"))
-for place, file in enumerate(files):
-    for name in set(locals_of(file)):
-        owners[name].append(place)
-clashes = [f"{name} is local to {files[one].relative_to(ROOT)} and to {files[other].relative_to(ROOT)}: rename it in one of them"
-           for (_, name), places in owners.items() for one, other in zip(places, places[1:]) if other - one < BATCH]
-sys.exit("\n".join(clashes) or None)
+def clashes_below(top, batch):
+    counts, owners = Counter(), defaultdict(list)
+    for file in sorted((ROOT / top).rglob("*.cpp")):
+        batches = top if top == "src" else file.parent  # only the game's hold files of several folders
+        counts[batches] += 1
+        for name in set(locals_of(file)):
+            owners[batches, name].append((counts[batches], file.relative_to(ROOT)))
+    for (_, (_, name)), files in owners.items():
+        for (one, first), (other, second) in zip(files, files[1:]):
+            if other - one < batch:
+                yield f"{name} is local to {first} and to {second}: rename it in one of them"
+
+
+sys.exit("\n".join(clash for top, batch in BATCHES.items() for clash in clashes_below(top, batch)) or None)

@@ -29,7 +29,7 @@ struct InputState {
     std::string newText, text;
     Vec2 newWheel, wheel, mouse;
     std::optional<Vec2> pointer, aim;
-    bool isAiming = false;
+    bool isAiming = false, isAimStill = false;
     Vec2 newAimed;
     double lastAimed = 0, blockedUntil = 0;
 };
@@ -68,7 +68,8 @@ bool Apply(const FingerEvent& event) {
 void MoveAimingFinger(InputState& state) {
     constexpr float kWayOfMouse = 0.3f, kReach = 0.24f, kRests = 0.25f;  // pixels; of the screen; seconds
     const Vec2 moved = std::exchange(state.newAimed, {}) * kWayOfMouse;
-    const bool mayAim = state.isAiming && state.aim && !Input::IsBlocked(), hasMoved = !(moved == Vec2{});
+    const bool mayAim = state.isAiming && state.aim && !state.isAimStill && !Input::IsBlocked();
+    const bool hasMoved = !(moved == Vec2{});
     const double now = Time::ExactUnscaledNow();
     if (hasMoved) state.lastAimed = now;
     Touch* finger = FindTouch(MouseAim::kFinger);
@@ -172,14 +173,12 @@ void Input::TurnWheel(Vec2 by) { input->newWheel += by; }
 
 // ---- The mouse that aims
 
-void MouseAim::SetPlace(std::optional<Vec2> place) { input->aim = place; }
+void MouseAim::SetPlace(std::optional<Vec2> place, bool isStill) {
+    input->aim = place;
+    input->isAimStill = isStill;
+}
 const std::optional<Vec2>& MouseAim::Place() { return input->aim; }
 bool MouseAim::IsOn() { return input->isAiming; }
-
-bool MouseAim::TapBegan() {
-    return std::ranges::any_of(input->touches,
-                               [](const Touch& touch) { return touch.Began() && touch.finger != kFinger; });
-}
 
 void MouseAim::SetOn(bool isHeld) {
     if (std::exchange(input->isAiming, isHeld) == isHeld) return;

@@ -15,11 +15,10 @@ public:
     static constexpr int kFinger = -2;
     static constexpr std::string_view kLeftButton = "MouseLeft";  // it counts as a key then
 
-    static void SetPlace(
-        std::optional<Vec2> place);  // by the game, in each frame; none: the mouse has to point
+    // By the game, in each frame. None: the mouse has to point. Still: it stays caught, and its finger up.
+    static void SetPlace(std::optional<Vec2> place, bool isStill = false);
     static const std::optional<Vec2>& Place();
-    static bool IsOn();      // whether the window holds the mouse
-    static bool TapBegan();  // a touch in this frame that is not this finger's
+    static bool IsOn();  // whether the window holds the mouse
 
     // ---- By the host.
     static void SetOn(bool isHeld);  // lets go of all that the mouse held

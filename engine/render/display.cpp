@@ -20,6 +20,7 @@
 #include "engine/render/frame_times.h"
 #include "engine/render/renderer.h"
 #include "engine/render/sky.h"
+#include "engine/render/stays_whole.h"
 #include "engine/render/still_solids.h"
 #include "engine/scene/scene.h"
 
@@ -86,7 +87,11 @@ void DrawShot(Studio& used, const Camera& camera) {
         return a->Order() != b->Order() ? a->Order() < b->Order() : distance(a) > distance(b);
     });
     if (shot.clear == CameraClear::Sky) AddHeavens(shot);
-    for (Drawable* drawable : drawables) Contain(drawable, [&] { drawable->Draw(shot); });
+    WholeEffects::Current().Begin();
+    for (Drawable* drawable : drawables) {
+        WholeEffects::Current().BeginWith(drawable->Object());
+        Contain(drawable, [&] { drawable->Draw(shot); });
+    }
     used.renderer.DrawRest(shot);
 }
 

@@ -109,9 +109,9 @@ void Gameplay::Lose(std::string_view) {
     system.battleDuration = engine::Time::Now() - system.battleStart;
     Showlosegame = true;
 
-    const bool isDead = system.player->isDead();
-    if (isDead) system.player->CameraLose();
-    if (const auto boss = system.boss(); boss && (isDead || system.missiontype() == MissionType::RaidBoss))
+    if (system.player->isDead())
+        system.player->CameraLose();
+    else if (const auto boss = system.boss(); boss && system.missiontype() == MissionType::RaidBoss)
         boss->DestroyAllStones();
     ShowResult();
     const int battle = currBattle->battleInfoID;

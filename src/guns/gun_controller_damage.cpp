@@ -33,7 +33,7 @@ using namespace engine;
 
 namespace {
 
-// The card that strengthens a family of guns.
+// The card that strengthens a family of guns. BrokenThor (23) opens "Prototypes", and is not of them.
 std::optional<CardStat> CardOfGun(int gun) {
     // clang-format off
     switch (gun) {

@@ -245,6 +245,8 @@ void PlayerController::CameraLose() {
     LockMoveCam = LockRotation = true;
     cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::PlayerLose);
     StartRoutine(HideModelHandAndGun(0));
+    for (const auto& boss : DSystem::instance()->listBosses)
+        if (boss) boss->DestroyAllStones();
 }
 
 Routine<> PlayerController::HideModelHandAndGun(float delay) {

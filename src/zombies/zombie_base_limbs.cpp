@@ -231,8 +231,9 @@ void ZombieBase::PartTakeDamageByFire(double dmg) {
     _beHitPart.push_back(part);
 
     const Limb limb = *LimbOf(part);
-    const bool isCut =
-        Has(PartGroups::Arms, part) ? CutArm(part, limb, dmg, false) : CutLeg(part, limb, dmg, true, false);
+    const bool isArm = Has(PartGroups::Arms, part);
+    const bool isCut = isArm ? CutArm(part, limb, dmg, false) : CutLeg(part, limb, dmg, false, false);
+    if (isCut && !isArm) CheckAddLostPart(part);  // below the hip, but nothing of it is of use
     limb.SetHp(limb.hp - dmg);
     if (isCut) ForceDropItemAndPlayEffect(GetCachePart(part).Get());
 }

@@ -201,6 +201,7 @@ void ZombieBase::BulletHitZombie(const PartHit& hit) {
     TriggerBulletCards(player, hit.powerFirstBullet);
 }
 
+// It also reports the hit once more, which the kinds that count hits are made for.
 void ZombieBase::ApplySpecialEffect(const SkillHit& hit) {
     OnBeHit(hit.part, hit.pointHit, hit.damage);
     if (!beingFrozen && hit.player) {

@@ -2,8 +2,8 @@
 
 namespace Orvale {
 
-DESCRIBE(ZombieTraits, burns, isRootable, hostsParasites, isRevivable, isAboveFire, feelsBlockedHits,
-         isSawnApart, flies, isAloft, hangsHigh, isHuge, hasBelly, hasGreenBlood, bursts, chestMark, headMark,
-         hoverHeight)
+DESCRIBE(ZombieTraits, burns, isFireproof, isRootable, hostsParasites, isRevivable, isAboveFire,
+         feelsBlockedHits, isSawnApart, flies, isAloft, hangsHigh, isHuge, hasBelly, hasGreenBlood, bursts,
+         chestMark, headMark, hoverHeight)
 
 }  // namespace Orvale

@@ -11,6 +11,7 @@ class ZombieTraits : public engine::Component {
 public:
     // ---- What it can suffer
     bool burns = false;             // it dances in flames; others only lose health
+    bool isFireproof = false;       // but for its head
     bool isRootable = false;        // roots hold it
     bool hostsParasites = false;    // while its head is bare and its body whole
     bool isRevivable = false;       // the mad genius raises it

@@ -133,18 +133,21 @@ protected:
     }
 };
 
+std::string CellOf(const IConfigDataTable& table, int row, const engine::Field& field) {
+    const void* cell = field.In(table.Row(row));
+    if (field.type->number) return std::to_string(field.type->number(cell));
+    const engine::Value value = field.type->write(cell);
+    return value.IsText() ? value.AsText() : value.ToJson();
+}
+
 std::set<std::string> ValuesIn(const IConfigDataTable& table, std::string_view column) {
     const engine::Field* field = table.RecordType().FindField(column);
     if (!field) throw engine::Error(table.GetName() + " has no column " + std::string(column));
     std::set<std::string> values;
-    for (int i = 0; i < table.count(); ++i) {
-        const void* cell = field->In(table.Row(i));
-        const std::string text = field->type->number ? std::to_string(field->type->number(cell))
-                                                     : field->type->write(cell).AsText();
-        for (const std::string& some : engine::Split(text, ";"))
+    for (int i = 0; i < table.count(); ++i)
+        for (const std::string& some : engine::Split(CellOf(table, i, *field), ";"))
             for (const std::string& part : engine::Split(some, "|"))
                 for (const std::string& value : engine::Split(part, ",")) values.insert(value);
-    }
     for (const char* nothing : {"", "0", "-1", "E"}) values.erase(nothing);
     return values;
 }
@@ -167,6 +170,29 @@ TEST_F(ShippedTables, ReferToWhatThereIs) {
         for (const std::string& value : valuesOf(from).value_or(std::set<std::string>()))
             EXPECT_TRUE(to == kAsset ? isAsset(value) : known->contains(value))
                 << from << " names " << value << ", which is not in " << to;
+    }
+}
+
+// A table's rows are found by its first column, or by the first two. Of two rows with one key the second never comes.
+const std::set<std::string_view> kFoundByTwoColumns = {
+    "ConfigCardAwaken",         "ConfigEventCalendar",    "ConfigPlayerMoveInBattle",
+    "ConfigRaidBossHPContributeOnWave", "ConfigSkinForSale", "ConfigSupplyBox",
+    "ConfigWeaponSkin",         "ConfigWeaponSkinExtend", "ConfigZombieCategory",
+    "ConfigZombieCategoryStats"};
+
+TEST_F(ShippedTables, HaveEachKeyOnce) {
+    for (const auto& [name, table] : tables) {
+        if (!table) continue;
+        std::vector<const engine::Field*> key;
+        table->RecordType().EachField([&](const engine::Field& field) {
+            if (key.size() < (kFoundByTwoColumns.contains(name) ? 2 : 1)) key.push_back(&field);
+        });
+        std::set<std::string> seen;
+        for (int i = 0; i < table->count(); ++i) {
+            std::string value;
+            for (const engine::Field* field : key) value += " " + CellOf(*table, i, *field);
+            EXPECT_TRUE(seen.insert(value).second) << name << " has two rows" << value;
+        }
     }
 }
 

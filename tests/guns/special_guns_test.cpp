@@ -94,6 +94,19 @@ TEST(SpecialGuns, AFlameBurnsTwoAtATime) {
     EXPECT_THAT(Losses(row), ElementsAre(Gt(0), Gt(0), 0));
 }
 
+TEST(SpecialGuns, FlamesDoNothingToASuitUnlessItBurnsAlready) {
+    constexpr int kHazmat = 171, kBurningHazmat = 172;
+    for (const int row : {kHazmat, kBurningHazmat}) {
+        Arena game({row}, "FlameThrower");
+        const auto enemy = game.Enter(row, 5);
+        game.Hold(*enemy, enemy->Position());
+        game.AimAt(enemy->bodyPart->Position());
+        game.PullTrigger(true);
+        game.Run(2);
+        EXPECT_EQ(enemy->CurTotalHP() < enemy->TotalHP(), row == kBurningHazmat);
+    }
+}
+
 TEST(SpecialGuns, OneBulletOfTheHeavyRifleGoesThroughAWholeRow) {
     Arena game({1}, "McMilanCS5");
     const std::vector row{game.Stand(4), game.Stand(6), game.Stand(8), game.Stand(10), game.Stand(12)};
@@ -201,6 +214,7 @@ TEST(SpecialGuns, TheBeamBendsWithADragAndRestsWhenItIsHot) {
             game.Frame();
         }
         EXPECT_FALSE(thor.IsStraight);
+        EXPECT_NEAR(game.Gun().curAccuracy, 100 * thor.Heat(), 0.01f) << "no drag widens it";
         const Vec3 end = thor.slidePath.back() - thor.slidePath.front();
         EXPECT_GT(engine::Angle(end, game.Player().Object().Forward()), 5);
     }

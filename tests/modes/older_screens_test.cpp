@@ -7,7 +7,7 @@
 #include "engine/scene/scene.h"
 #include "engine/scene/tree_tools.h"
 #include "game/server_config_manager.h"
-#include "liveops/raid_boss/control_bot_player_info.h"
+#include "unused/liveops/raid_boss/control_bot_player_info.h"
 #include "player/input_manager.h"
 #include "tests/config/table_rows.h"
 #include "tests/modes/modes_game.h"

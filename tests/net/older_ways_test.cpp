@@ -14,7 +14,7 @@
 #include "tests/support/game_server.h"
 #include "tests/support/real_game.h"
 #include "ui/d_message_box.h"
-#include "ui/screens/settings/setting_sub_store.h"
+#include "unused/ui/screens/settings/setting_sub_store.h"
 #include "ui/view.h"
 #include "unused/net/fb_codec.h"
 #include "unused/net/http_client.h"

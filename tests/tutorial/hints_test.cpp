@@ -84,7 +84,7 @@ TEST_F(HintsScene, AClickStepWhoseViewClosesWaitsForItAgain) {
     views.PopView(ViewLayerType::Main);
     game.Run(1);
     EXPECT_FALSE(views.IsBlockEvent() || views.IsBlockEventForTutorial());
-    views.PushView("Prefab/Demo/Hints/Screen", ViewLayerType::Main);
+    views.PushView("Prefab/Unused/Hints/Screen", ViewLayerType::Main);
     game.Play("wait for RDialog\ntap Layer 1/First\nwait for LBDialog");
 }
 

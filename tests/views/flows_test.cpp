@@ -11,11 +11,11 @@ namespace {
 using namespace PimLibs::Tutorial;
 using Orvale::ViewLayerType;
 using Ids = std::vector<std::string>;
-const std::string kScreen = "Prefab/Demo/Hints/Screen";
+const std::string kScreen = "Prefab/Unused/Hints/Screen";
 
 struct Flows : Orvale::test::Screens {
     engine::Ref<MultiFlowTutorial> host = game.FromJson(R"({"MultiFlowTutorial": {"ListTutorialFlow": ["."]},
-        "TutorialManager": {"tutorialFlow": "Prefab/Demo/Hints/Flow"}, "DefaultTutorialFactory": {
+        "TutorialManager": {"tutorialFlow": "Prefab/Unused/Hints/Flow"}, "DefaultTutorialFactory": {
           "HolePrefab": "Prefab/UI/Tutorial/TutorialHole", "DialogPrefab": "Prefab/UI/Tutorial/TutorialDialog"}})")
                                               ->Get<MultiFlowTutorial>();
     TutorialManager& flow = *host->GetTutorialFlow(0);

@@ -13,7 +13,7 @@ using ViewPresenter::ProgressBar;
 struct Presenters : testing::Test {
     engine::test::Game game;
     engine::Ref<ViewManager> views =
-        game.FromJson(R"({"ViewManager": {"FlowData": "Prefab/Demo/Hints/Views"}})")->Get<ViewManager>();
+        game.FromJson(R"({"ViewManager": {"FlowData": "Prefab/Unused/Hints/Views"}})")->Get<ViewManager>();
     Orvale::test::EventLog log;
 
     Presenters() { game.Run(0.1f); }
@@ -89,7 +89,7 @@ TEST_F(Presenters, ButtonsDoWhatTheFlowHasUnderTheirName) {
 
 TEST_F(Presenters, AnEmbeddedTemplateJoinsTheViewAroundIt) {
     const auto view = Open(R"({"name": "Inner", "ChildView": {}, "children": [
-        {"name": "Slot", "size": [700, 300], "BindView": {"viewPrefab": "Prefab/Demo/Hints/Screen"}}]})");
+        {"name": "Slot", "size": [700, 300], "BindView": {"viewPrefab": "Prefab/Unused/Hints/Screen"}}]})");
     const auto inner = view->GetChildView(0);
     ASSERT_EQ(inner->GetChildViewCount(), 1);
     EXPECT_EQ(inner->GetParentView(), view);

@@ -15,7 +15,7 @@ namespace {
 using namespace Orvale;
 using engine::Vec3, test::Arena, test::PlaceBattle;
 
-constexpr int kClerk = 2, kScarab = 100, kLeech = 102, kSnail = 104, kSpider = 106, kHangingSpider = 107,
+constexpr int kWalker = 2, kScarab = 100, kLeech = 102, kSnail = 104, kSpider = 106, kHangingSpider = 107,
               kBeetle = 110, kWorm = 112, kPiranhas = 114, kParasite = 116, kGecko = 118, kShark = 120;
 constexpr auto kUpTheLeftPost = "-7,3.2,11", kOverTheRightPost = "7,3.2,11|2,5,11";
 
@@ -89,8 +89,8 @@ TEST(Worm, DivesWhenItHasLostMoreThanAQuarter) {
 }
 
 TEST(Parasite, IsSafeUntilItsHostFalls) {
-    Arena game({kClerk, kParasite});
-    const auto host = game.Enter(kClerk, 14), rider = game.Enter(kParasite, 17),
+    Arena game({kWalker, kParasite});
+    const auto host = game.Enter(kWalker, 14), rider = game.Enter(kParasite, 17),
                late = game.Enter(kParasite, 22);
     game.RunUntil([&] { return rider->IsOutOfReach(); }, "the ride", 5);
     game.Run(3);

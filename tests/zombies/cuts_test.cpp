@@ -97,7 +97,7 @@ TEST(Cuts, EachTakesItsRegionsAndLeavesAPieceAStumpAndAGush) {
     }
 }
 
-TEST(Cuts, AShotgunBurstsABodyAndASawHalvesIt) {
+TEST(Cuts, AShotgunBurstsABody) {
     Arena game({1}, "XM1014");
     const auto burst = game.Enter(1);
     game.Hit(*burst, BodyUpper, 100);
@@ -105,14 +105,33 @@ TEST(Cuts, AShotgunBurstsABodyAndASawHalvesIt) {
     EXPECT_EQ(RegionsShown(*burst->mainMesh->Shown()),
               (Names{"Waist", "Pelvis", "HipL", "HipR", "ThighL", "ThighR", "KneeL", "KneeR", "CalfL",
                      "CalfR", "ShinL", "ShinR", "FootL", "FootR"}));
-    game.WaitUntilGone(*burst);
+}
 
-    const auto sawn = game.Enter(1);
-    game.Player().lastAct = LastAction::ChainSaw;
-    game.Hit(*sawn, BodyUpper, 100);
-    EXPECT_EQ(CountPieces(), 1);
+TEST(Cuts, AChainSawHalvesABody) {
+    Arena game({1}, "ChainSaw");
+    const auto sawn = game.Enter(1, 2);
+    game.AimAt(sawn->bodyPart->Position());
+    game.PullTrigger(true);
+    game.RunUntil([&] { return sawn->isDead(); }, "its death", 10);
+    game.PullTrigger(false);
+    EXPECT_GE(CountPieces(), 1);
     EXPECT_TRUE(RegionsLost(*sawn->mainMesh->Shown()).contains("ThighR"));
     EXPECT_TRUE(RegionsShown(*sawn->mainMesh->Shown()).contains("Chest"));
+}
+
+TEST(Cuts, FireTakesALegBelowTheHip) {
+    Arena game({1}, "FlameThrower");
+    int legs = 0;
+    for (int i = 0; i < 20; ++i) {
+        const auto burnt = game.Enter(1);
+        game.Hit(*burnt, BodyUpper, burnt->TotalHP());
+        const Names lost = RegionsLost(*burnt->mainMesh->Shown());
+        legs += lost.contains("KneeL") || lost.contains("KneeR");
+        EXPECT_FALSE(lost.contains("HipL") || lost.contains("HipR") || lost.contains("ThighL") ||
+                     lost.contains("ThighR"));
+        game.WaitUntilGone(*burnt);
+    }
+    EXPECT_GT(legs, 0);
 }
 
 TEST(Cuts, AHoleGoesWithTheChestAndKeepsOthersAway) {

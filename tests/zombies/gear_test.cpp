@@ -2,6 +2,7 @@
 
 #include "config/tables/enemies/config_zombie.h"
 #include "effects/particle_effects.h"
+#include "engine/core/frame_loop.h"
 #include "engine/render/particle_system.h"
 #include "tests/support/arena.h"
 #include "zombies/gear/equipment_new.h"
@@ -52,6 +53,17 @@ TEST(Gear, AShieldTakesTheBulletsUntilItFalls) {
     EXPECT_LT(shield->Object().Position().y - enemy->Object().Position().y, 0.7f);
     game.RunUntil([&] { return shield->CurState == EquipmentNew::MyState::Despawn; }, "the shield to go", 10);
     game.RunUntil([&] { return game.Player().CurrentHpRate() < 1; }, "his blow", 20);
+}
+
+TEST(Gear, AGunnerHitsAlsoOnASlowMachine) {
+    constexpr int kGunner = 183;
+    for (const float frames : {12.0f, 15.0f}) {
+        Arena game({kGunner});
+        game.Enter(kGunner, 8);
+        for (float time = 0; time < 20 && game.Player().CurrentHpRate() == 1; time += 1 / frames)
+            engine::FrameLoop::Step(1 / frames);
+        EXPECT_LT(game.Player().CurrentHpRate(), 1) << frames << " frames a second";
+    }
 }
 
 TEST(Gear, ABulletShowsWhereItStrikesAndLeavesNoHoleInTheAir) {

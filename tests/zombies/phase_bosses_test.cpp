@@ -100,6 +100,40 @@ TEST_F(PhaseBosses, AVineThatLosesItsTipDoesNotReachThePlayer) {
     EXPECT_TRUE(isHurt()) << "also after a blow";
 }
 
+TEST_F(PhaseBosses, WhatStrikesTheWholeRipperCountsOnceAndOnlyWhileHeIsOpen) {
+    Arena game{{kVineRipper}, "AK47", [] { Prepare("15;0;0"); }};
+    const Enemy ripper = game.Enter(kVineRipper, 12);
+    Await(
+        game, [&] { return !ripper->isImmune(); }, "the fight");
+    constexpr double kDamage = 200;  // more than a bullet, or a blast does as much as that
+    const auto expectLosses = [&](double expected) {
+        const engine::Vec3 point = ripper->bodyPart->Position(),
+                           dir = (point - game.Player().Position()).Normalized();
+        const SkillHit bolt{.player = game.Player(), .damage = kDamage, .pointHit = point, .dir = dir};
+        SkillHit shot = bolt, blast = bolt;
+        shot.gunDmg = blast.gunDmg = true;
+        blast.skillType = Skill_Type::FireMiniGrenade;
+        const std::function<void()> strikes[] = {
+            [&] { ripper->BeHitSkill(bolt); }, [&] { ripper->BeHitSkill(shot); },
+            [&] { ripper->BeHitSkill(blast); }, [&] { ripper->HandleFireDamage(kDamage, {}); },
+            [&] {
+                ripper->BeHit({.player = game.Player(), .damage = kDamage, .pointHit = point, .dir = dir});
+            }};
+        for (const auto& strike : strikes) {
+            const double before = ripper->CurTotalHP();
+            strike();
+            EXPECT_NEAR((before - ripper->CurTotalHP()) / kDamage, expected, 0.01) << &strike - strikes;
+        }
+    };
+    ripper->SetCurTotalHP(ripper->totalHP * 0.4);
+    Await(
+        game, [&] { return ripper->IsOutOfReach(); }, "his vines");
+    expectLosses(0);
+    Await(
+        game, [&] { return ripper->CanCauseDamageOn(ZombiePart::BodyUpper, {}, 0); }, "an opening");
+    expectLosses(1.5);
+}
+
 TEST_F(PhaseBosses, ABrokenDiveBringsTheQueenDown) {
     Arena game{{kBloodQueen}, "AK47", [] { Prepare("15;0;0;0;0"); }};
     const Enemy queen = game.Enter(kBloodQueen, 20);

@@ -14,7 +14,7 @@ namespace {
 using engine::Vec3;
 using Style = ZombieStateManager::Style;
 
-constexpr int kWalker = 2, kMachinist = 7, kRipper = 226;
+constexpr int kWalker = 2, kMachinist = 7, kOneRipper = 226;
 
 void AwaitBlow(Arena& game) {
     game.Player().SetCurHP(game.Player().maxHP());
@@ -199,8 +199,8 @@ TEST(Entrances, OfTheUnusedKindsEndOnTheGround) {
 }
 
 TEST(Entrances, ARipperFallsFromAbove) {
-    Arena game({kRipper});
-    const auto enemy = game.Enter(kRipper, 14, 0, AppearanceType::Falldown);
+    Arena game({kOneRipper});
+    const auto enemy = game.Enter(kOneRipper, 14, 0, AppearanceType::Falldown);
     EXPECT_GT(enemy->Position().y, 5);
     game.RunUntil([&] { return enemy->GetCurrentState() == ZombieState::Move; }, "its walk", 10);
     EXPECT_NEAR(enemy->Position().y, 0, 0.2f);

@@ -89,7 +89,7 @@ Value WriteValue(const DailyQuestData& quest) { return WriteMembers(quest, QUEST
 
 namespace {
 
-// What has not been shown yet. Features that are not there yet have only their keys.
+// What has not been shown yet. Some are known by their keys alone.
 struct PackedFlag {
     const char* key = nullptr;
     FirstTimeFlag* flag = nullptr;

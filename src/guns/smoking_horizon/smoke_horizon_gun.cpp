@@ -29,6 +29,7 @@
 #include "zombies/ob_throw_by_zombie.h"
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
+#include "zombies/zombie_traits.h"
 
 namespace Orvale {
 
@@ -41,10 +42,6 @@ namespace {
 constexpr float kBurnsOn = 2;  // seconds after the last ray
 constexpr const char *kFireLoop = "Smoking Horizon - 02. Fire From Gun Loop",
                      *kBurnLoop = "Smoking Horizon - 03. Fire On Environment Loop";
-
-bool IsHazmat(const ZombieBase& zombie) {
-    return zombie.GetZombieType() == ZombieModel::Hazmat || zombie.GetZombieType() == ZombieModel::HazmatBurn;
-}
 
 }  // namespace
 
@@ -210,7 +207,7 @@ void SmokeHorizonGun::HitRayPart(ZombiePartDetectOnHit& part, Vec3 point) {
 // ---- What burns
 
 void SmokeHorizonGun::DealBurningDMG() {
-    constexpr float kReach = 1, kOverHazmat = 0.75f;  // metres
+    constexpr float kReach = 1, kAroundHead = 0.75f;  // metres
     nextBurnTime = Time::SinceSceneLoad() + _fireRate / 1000;
     currentBurningTimeLeft -= _fireRate / 1000;
     std::set<HeldZombie> zombiesIsBurning;  // each burns once, at however many ends he stands
@@ -218,7 +215,7 @@ void SmokeHorizonGun::DealBurningDMG() {
         if (ray.isInAir) continue;
         for (const auto& zombie : ZombiePoolManager::Instance()->GetZombieInRange(ray.end, kReach)) {
             const bool isBeside =
-                IsHazmat(*zombie) && std::abs(zombie->HeadPosition().y - ray.end.y) > kOverHazmat;
+                zombie->traits->isFireproof && std::abs(zombie->HeadPosition().y - ray.end.y) > kAroundHead;
             if (!zombie->isDead() && !isBeside && zombiesIsBurning.insert(zombie).second) BurnZombie(*zombie);
         }
     }

@@ -16,7 +16,7 @@
 
 namespace Orvale {
 
-DESCRIBE(RaidBossController, selectedBossId, PlayTime, ChooseBoss, FillLobby, StartBattle)
+DESCRIBE(RaidBossController, selectedBossId, PlayTime, StartBattle)
 
 namespace {
 

@@ -19,9 +19,9 @@ struct RaidbossRecord;
 // shares one pool of health, which is what the squad's guns do in 90 seconds: the boss has nine tenths of it.
 // Whole numbers are kept in a double, which late gun levels need.
 //
-// Who joins is in raid_boss_controller_squad.cpp, health in raid_boss_controller_health.cpp.
+// Who fights is in raid_boss_controller_squad.cpp, health in raid_boss_controller_health.cpp.
 //
-// No button leads here; a script plays it (tours/squad.txt) by ChooseBoss and FillLobby.
+// No button leads here; a script plays it (tours/squad.txt).
 class RaidBossController {
     DESCRIBED_RECORD()
 public:
@@ -40,8 +40,6 @@ public:
     static int RandomSkin(int gun);
     static std::pair<std::string, std::string> GetBoxSpriteName(RaidBossGachaBox box);  // closed, opened
     std::uint16_t selectedBossId = 0;
-    void ChooseBoss();
-    void FillLobby();
     void StartBattle();  // against the chosen boss, with those who have joined
 
     // ---- The battle

@@ -1,5 +1,7 @@
 #include "liveops/raid_boss/raid_boss_controller.h"
 
+#include <ranges>
+
 #include "config/config_manager.h"
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/battles/config_mission.h"
@@ -14,45 +16,13 @@
 #include "game/d_system.h"
 #include "game/data_player_default.h"
 #include "game/helpers/game_ids.h"
-#include "game/helpers/username_generator.h"
 #include "game/user_data.h"
 #include "guns/gun_skin_manager.h"
-#include "liveops/raid_boss/control_bot_player_info.h"
 #include "player/bot_controller.h"
-#include "skills/drones/drone_manager.h"
-#include "ui/gui_manager.h"
-#include "ui/host/older_gui_manager.h"
 #include "ui/screens/map/control_map_helper.h"
-#include "ui/screens/wrappers/screens.h"
 
-// Who joins: the user, and as many others as the lobby has room for.
+// Who fights, and with what guns.
 namespace Orvale {
-
-namespace {
-
-constexpr double kArmourOfOthers = 50;
-
-engine::Routine<> GatherSquad(engine::Ref<ControlBotPlayerInfo> lobby) {
-    RaidbossPlayerInfo::raidbossPlayerInfos->clear();
-    RaidbossPlayerInfo::raidbossPlayerInfoList->clear();
-    const auto user = std::make_shared<RaidbossPlayerInfo>();
-    const RaidBossController::Guns guns = RaidBossController::GetUserInfo();
-    const std::string& name = DSystem::instance()->userData->playerName;
-    user->name = name.empty() ? "Player" : name;
-    user->mainGunId = guns.mainGunId, user->gundLv = guns.gundLv, user->skinId = guns.skinId;
-    user->subGunId = guns.subGunId, user->subGundLv = guns.subGundLv, user->subSkinId = guns.subSkinId;
-    RaidbossPlayerInfo::Join(user);
-    lobby->Init();
-    co_await UsernameGenerator::GenerateName();
-    for (int id = 1; id < lobby->SquadSize(); ++id) lobby->AddPlayer(id, kArmourOfOthers, false, false);
-    lobby->OnReady.Add([lobby] {
-        lobby->Object().Destroy();
-        RaidBossController::Instance().StartBattle();
-    });
-    co_await lobby->ShowSync();
-}
-
-}  // namespace
 
 RaidBossController::Guns RaidBossController::GetUserInfo() {
     const auto& slots = DSystem::instance()->userData->EquipedItems();
@@ -105,15 +75,7 @@ std::pair<std::string, std::string> RaidBossController::GetBoxSpriteName(RaidBos
     return {"drone_" + kind + "_box_close", "drone_" + kind + "_box_open"};
 }
 
-// ---- From the choice of the boss into the battle
-
-void RaidBossController::ChooseBoss() { GUIManager::instance()->ShowView<Screen_RaidbossSelectionView>(); }
-
-void RaidBossController::FillLobby() {
-    GuiManager& host = *GuiManager::instance();
-    const auto lobby = engine::Template::Named("Prefab/UI/Raid/Lobby")->Clone(&host.UIRoot());
-    lobby->Get<ControlBotPlayerInfo>()->StartRoutine(GatherSquad(lobby->Get<ControlBotPlayerInfo>()));
-}
+// ---- Into the battle
 
 void RaidBossController::StartBattle() {
     DSystem& game = *DSystem::instance();
@@ -136,14 +98,13 @@ void RaidBossController::SpawnSquad() {
     if (!IsInBattle()) return;
     DSystem& game = *DSystem::instance();
     const engine::Vec3 feet = game.player->Position().Flat();
-    for (const auto& [id, info] : *RaidbossPlayerInfo::raidbossPlayerInfos) {
+    for (const int id : std::views::keys(*RaidbossPlayerInfo::raidbossPlayerInfos)) {
         if (id == 0) continue;
         const auto ally = engine::Template::Named("Prefab/Player/Ally")
                               ->Clone(feet + kPlaces[(id - 1) % std::size(kPlaces)])
                               ->Get<BotController>();
         ally->id = id;
         game.players.push_back(ally);
-        if (info->droneId >= 0) DroneManager::Equip(*ally, info->droneId, info->droneLevel);
     }
 }
 

@@ -6,7 +6,6 @@
 #include "battle/gameplay.h"
 #include "battle/gun_hits.h"
 #include "battle/scenery/control_dynamic_object.h"
-#include "core/is_one_of.h"
 #include "effects/effect_pool_manager.h"
 #include "effects/particle_effects.h"
 #include "engine/core/random.h"
@@ -23,6 +22,7 @@
 #include "zombies/ob_throw_by_zombie.h"
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_effect.h"
+#include "zombies/zombie_traits.h"
 
 namespace Orvale {
 
@@ -44,10 +44,6 @@ int RollReaction() {
 bool StopsFlames(const SceneObject& object) {
     return LayerMask::Of(DLayer::DynamicObject, DLayer::Ground, DLayer::Fence).Contains(object.Layer()) &&
            object.Tag() != "EnvPenetrate";
-}
-
-bool IsFireproof(const ZombieBase& zombie) {
-    return IsOneOf(zombie.ZOMBIE_TYPE(), {ZombieModel::Hazmat, ZombieModel::HazmatBurn});
 }
 
 bool IsHuge(ZombieBase& zombie) { return zombie.IsBoss() || zombie.ZOMBIE_TYPE() == ZombieModel::Queen2024; }
@@ -127,13 +123,13 @@ bool Flame::HitBody(ZombieBase& zombie, Collider& touched, bool isHead) {
     if (gear && gear->hat) {
         if (isHead) {
             Strike(zombie, ZombiePart::Hat, true, false);
-        } else if (!IsFireproof(zombie)) {
+        } else if (!zombie.traits->isFireproof) {
             Scorch(zombie, part, RollReaction());
             SetOnFire(zombie);
         }
         return isHead;
     }
-    if (IsFireproof(zombie)) {
+    if (zombie.traits->isFireproof) {
         isHead ? Scorch(zombie, part, RollReaction())
                : ShowBlocked(zombie, touched.SurfaceSeenFrom(Position()));
         return isHead;

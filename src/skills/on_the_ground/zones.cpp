@@ -116,6 +116,7 @@ DESCRIBE(DreadwayItem)
 
 class DreadwaySkill : public ThingsSkill<DamageType::Dreadway, DreadwaySkillSet> {
     DESCRIBED(BaseSkill)
+    bool GoesOn() const override { return true; }
     void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override {
         if (!laying.IsRunning()) laying = StartRoutine(LayAgainAndAgain());
         if (!currentSkillSet.second) return;

@@ -1,9 +1,7 @@
 #include "ui/parts/hint_arrow.h"
 
 #include "engine/input/input.h"
-#include "engine/input/mouse_aim.h"
 #include "ui/host/older_gui_manager.h"
-#include "unused/meta/guns/select_ui_weapon_view.h"
 
 namespace Orvale {
 
@@ -54,8 +52,9 @@ void HintArrow::Hide() {
 }
 
 void HintArrow::OnFrame() {
-    if (GuiManager::instance()->IsMessageBoxShowing() || *PopupInfo::IsShowing) return;
-    if (engine::MouseAim::TapBegan() || !_rectTarget || !_rectTarget->IsActive()) Hide();
+    if (GuiManager::instance()->IsMessageBoxShowing() || *waits) return;
+    const bool isTouched = std::ranges::any_of(engine::Input::Touches(), &engine::Touch::Began);
+    if (isTouched || !_rectTarget || !_rectTarget->IsActive()) Hide();
 }
 
 }  // namespace Orvale

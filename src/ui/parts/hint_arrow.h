@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/per_run.h"
 #include "engine/ui/box.h"
 
 namespace Orvale {
@@ -15,6 +16,8 @@ public:
     bool ShowHint2(engine::Box& target, float degrees);  // 0 points up
     void Hide();
     void TweenEffect(engine::Vec3 from, engine::Vec3 to);  // bobs between these local places
+
+    static inline engine::PerRun<bool> waits;  // no touch hides it: somebody shows something over it
 
 private:
     void OnFrame() override;

@@ -42,6 +42,8 @@ int CostOf(const UpgradeDroneRecord* level, DroneShopView::ResourceType kind) {
 void DroneShopView::OnCreate() {
     View::OnCreate();
     GameDirector::Events().AddEventHandler<&DroneShopView::Dispatch>(this);
+    const CoreAssetRef cell{.Pref = engine::Template::Named("Prefab/UI/Unused/DroneShopItem")};
+    GameDirector::Instance()->AssetManager()->LoadPoolObjs({AssetManager::LoadAssetAsync<ObjectToPool>(&cell)});
 }
 void DroneShopView::OnDestroy() { GameDirector::Events().RemoveEventHandler<&DroneShopView::Dispatch>(this); }
 

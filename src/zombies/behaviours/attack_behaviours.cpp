@@ -13,9 +13,11 @@ class OnAttack : public ZombieStateBehaviour<> {
         counter = zombie->SetAnimAttack();
         SoundManager::instance()->ZombieAttack(*zombie, zombie->ZOMBIE_TYPE());
         second.Reset();
+        wasFading = true;
     }
+    // A slow machine passes a late blow in the very frame in which the clip begins to fade out.
     void Frame(float progress) override {
-        if (IsFading()) return;
+        if (std::exchange(wasFading, IsFading()) && wasFading) return;
         zombie->UpdateAttack(progress);
         if (moment.ComesNow(counter.x > 0 && progress >= counter.x)) zombie->AttackDone(true);
         if (second.ComesNow(counter.y > 0 && progress >= counter.y)) zombie->AttackDone(false);
@@ -23,6 +25,7 @@ class OnAttack : public ZombieStateBehaviour<> {
 
     engine::Vec2 counter;
     Moment second;
+    bool wasFading = true;
 };
 DESCRIBE(OnAttack)
 

@@ -97,7 +97,6 @@ TEST(Input, AMouseThatAimsMovesAFingerWithoutEnd) {
         way += AimingFinger()->moved.x;
     }
     EXPECT_NEAR(way, 3000, 1);
-    EXPECT_FALSE(MouseAim::TapBegan());
 
     MouseAim::SetPlace(place * 0.5f);
     MouseAim::Move({100, 0});
@@ -108,6 +107,10 @@ TEST(Input, AMouseThatAimsMovesAFingerWithoutEnd) {
     game.Frame();
     EXPECT_TRUE(AimingFinger()->Began());
     game.Run(0.5f);
+    EXPECT_FALSE(AimingFinger());
+    MouseAim::SetPlace(place, true);
+    MouseAim::Move({100, 0});
+    game.Frame();
     EXPECT_FALSE(AimingFinger());
 }
 

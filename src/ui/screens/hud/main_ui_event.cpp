@@ -197,8 +197,6 @@ void MainUIEvent::ReadKeys() {
         if (!isTyping && Input::KeyPressed(key)) press(button);
     if (aims && Input::Wheel().y != 0) press(btnChangeGun);
     if (aims && Input::KeyPressed(Input::kRightMouseButton)) press(BtnAimDownSights->Get<engine::Button>());
-    if (aims && Input::KeyPressed(engine::MouseAim::kLeftButton) && !controllUI->IsActive())
-        MouseAndKeys::TouchMiddle();
 
     const auto isDown = [](std::string_view key) { return Input::KeyPressed(key) || Input::KeyHeld(key); };
     const bool isDownNow =

@@ -71,6 +71,7 @@ bool MainUIEvent::HitPart(const Shot& shot, ZombiePartDetectOnHit& part, const B
     const Ref<ZombieBase> zombie = part.zombieBase();
     bool counts = true, hasKilled = false;
     if (zombie && !zombie->isDeadAlready) {
+        const bool isImmuneSpot = zombie->IsImmuneSpot(part, shot.to);  // the hit may change that
         if (!BouncesOff(shot.gunType, *zombie, part)) {
             counts = part.BeHit(&shot.player, hit.hitPosition, shot.to - shot.from, shot.freezeBySkin,
                                 shot.gunType == GunType::MultiRayLaser ? "pushback" : "", shot.fromGun,
@@ -79,7 +80,7 @@ bool MainUIEvent::HitPart(const Shot& shot, ZombiePartDetectOnHit& part, const B
         }
         if (counts) SoundManager::instance()->ZombieBeHit(&part, zombie->GetZombieType());
         if (shot.fromGun && !hasKilled) {
-            hitImmune = zombie->IsImmuneSpot(part, shot.to);
+            hitImmune = isImmuneSpot;
             if (hitImmune) PlayHitShieldPanelAnimation(static_cast<float>(shot.player.gun->fireRate) / 1000);
         }
     }

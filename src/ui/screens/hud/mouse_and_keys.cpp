@@ -14,23 +14,32 @@
 
 namespace Orvale {
 
-using engine::MouseAim, engine::Vec2;
+using engine::Input, engine::MouseAim, engine::Vec2;
 
-DESCRIBE(MouseAndKeys, keys, keyCaps, shown)
+DESCRIBE(MouseAndKeys, keys, keyCaps, shown, controllUI)
 
-// Who hides the HUD to steer something else follows the same finger.
+// In a film the left button is a touch: what plays by itself knows nothing else.
 void MouseAndKeys::OnFrame() {
-    MouseAim::SetPlace(AimPlace());
-    for (const auto& cap : keyCaps) cap->SetActive(MouseAim::IsOn());
-    if (shown->Alpha() == 0) return;
-    for (const engine::Touch& touch : engine::Input::Touches())
+    const bool isFilm = IsFilm(), isOn = MouseAim::IsOn();
+    MouseAim::SetPlace(AimPlace(), isFilm);
+    for (const auto& cap : keyCaps) cap->SetActive(isOn);
+    if (isFilm && isOn && Input::KeyPressed(MouseAim::kLeftButton)) {
+        Input::Press(0, engine::Screen::Size() / 2);
+        Input::Release(0);
+    }
+    if (shown->Alpha() == 0) return;  // who hides the HUD steers something else with the same finger
+    for (const engine::Touch& touch : Input::Touches())
         if (touch.finger == MouseAim::kFinger) GameHub::instance()->player->NewUpdateCamera(touch.moved);
+}
+
+// The view flies by itself, and the controls are away.
+bool MouseAndKeys::IsFilm() const {
+    return shown->Object().LocalScale().x == 0 || !controllUI->IsActiveSelf();
 }
 
 void MouseAndKeys::OnDisable() { MouseAim::SetPlace({}); }
 
-// Where a finger would turn the view. None while something else lies in the middle: it wants to be pointed
-// at.
+// Where a finger would turn the view. None while something else lies in the middle, which wants pointing.
 std::optional<Vec2> MouseAndKeys::AimPlace() const {
     const GameHub& system = *GameHub::instance();
     if (system.gameCurState != GameState::GAME_STATE_ACTION_PHRASE || !system.isGameStarted ||
@@ -41,11 +50,6 @@ std::optional<Vec2> MouseAndKeys::AimPlace() const {
     if (front && !front->Object().IsBelow(Object())) return {};
     if (TutorialMission1::IsRunning()) return screen / 4;
     return screen * Vec2{system.userData->isControlRightHand ? 0.75f : 0.25f, 0.5f};
-}
-
-void MouseAndKeys::TouchMiddle() {
-    engine::Input::Press(0, engine::Screen::Size() / 2);
-    engine::Input::Release(0);
 }
 
 }  // namespace Orvale

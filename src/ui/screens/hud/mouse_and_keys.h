@@ -22,18 +22,17 @@ class MouseAndKeys : public engine::Component {
 public:
     static constexpr int kFrameOrder = 15;  // before the HUD
 
-    // While the controls are away, the left button is a touch: what plays by itself knows nothing else.
-    static void TouchMiddle();
-
     std::map<std::string, engine::Ref<engine::Button>> keys;
 
 private:
     void OnFrame() override;
     void OnDisable() override;
     std::optional<engine::Vec2> AimPlace() const;
+    bool IsFilm() const;
 
     std::vector<engine::Ref<engine::SceneObject>> keyCaps;  // what the buttons are with a mouse that aims
     engine::Ref<engine::CanvasGroup> shown;
+    engine::Ref<engine::SceneObject> controllUI;
 };
 
 }  // namespace Orvale

@@ -35,7 +35,7 @@
 #include "ui/screens/hud/overlays/battle_overlay_controllers.h"
 #include "ui/screens/map/control_map_drag_ctrl.h"
 #include "ui/screens/map/control_point_map_2d_ctrl.h"
-#include "unused/meta/quests/d_recommend.h"
+#include "ui/screens/map/quest_suggestion.h"
 
 namespace Orvale {
 
@@ -211,7 +211,6 @@ void ControlMapView::FixCountFrameClick() { countFrameClick = ThisFrame() - 1; }
 void ControlMapView::LoadingSceneStart() {
     if (DSystem::instance()->curSceneID == SceneID::Map) return;
     DSystem::instance()->SetSubMapState(SubMapState::MAP_STATE_NONE);
-    if (DRecommend::IsInstanceValid()) DRecommend::instance()->HideRecommend();
 }
 
 void ControlMapView::LoadingSceneEnd() {
@@ -244,7 +243,8 @@ void ControlMapView::Dispatch(const ControlMapEvent& event) {
         case LevelChange:
             return Refresh();
         case ShowRecommend:
-            if (DSystem::useNoticePanelForQuest) DSystem::instance()->StartRoutine(DRecommend::ShowSoon());
+            if (DSystem::useNoticePanelForQuest && showQuestSuggestion)
+                DSystem::instance()->StartRoutine(showQuestSuggestion());
             return;
         case LoadPromoPackageBinary:
             return this->LoadPromoPackageBinary();

@@ -1,4 +1,4 @@
-// What the player is offered when the map comes up. There are no passes or backups to show yet.
+// What the player is offered when the map comes up.
 #include <algorithm>
 
 #include "engine/core/log.h"

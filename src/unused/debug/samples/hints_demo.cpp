@@ -67,8 +67,8 @@ DESCRIBE(HintsDemoFactory)
 class HintsDemo : public engine::Component {
     DESCRIBED(engine::Component)
     void OnSceneStart() override {
-        ConfigManager::instance()->configTutorial.NewTable().LoadFromAssetPath("Prefab/Demo/Hints/Rows");
-        ConfigManager::instance()->configTutorial2.NewTable().LoadFromAssetPath("Prefab/Demo/Hints/Rows2");
+        ConfigManager::instance()->configTutorial.NewTable().LoadFromAssetPath("Prefab/Unused/Hints/Rows");
+        ConfigManager::instance()->configTutorial2.NewTable().LoadFromAssetPath("Prefab/Unused/Hints/Rows2");
         DSystem::instance()->SetLanguage();
         StartRoutine(ShowAll());
     }

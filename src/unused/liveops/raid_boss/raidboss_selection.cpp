@@ -17,6 +17,7 @@
 
 namespace Orvale {
 
+DESCRIBE_WRAPPER(Screen_RaidbossSelectionView)
 DESCRIBE(RewardRateInfoCtrl, rateLb, icon)
 DESCRIBE(BossSelectionItemCtrl, button, selectedHighlight, lockObj, bossImg)
 DESCRIBE(RaidbossSelectionView, snapToScroll, elements, bossImg, bossNameImg, fightTxt, noticeTxt, infoLb, btnPanel,

@@ -4,6 +4,7 @@
 #include "engine/ui/widgets.h"
 #include "game/save/stored_value.h"
 #include "ui/actions/mission_actions.h"
+#include "ui/screen_wrapper.h"
 #include "ui/view.h"
 
 namespace Orvale {
@@ -39,6 +40,8 @@ private:
     engine::Ref<engine::SceneObject> selectedHighlight, lockObj;
     engine::Ref<engine::Image> bossImg;
 };
+
+SCREEN_WRAPPER(Screen_RaidbossSelectionView, Screen_RaidbossSelectionController, Main)
 
 // Where the squad raid's boss is chosen. Nothing opens it for players; tours/squad.txt does.
 class RaidbossSelectionView : public View {

@@ -2,11 +2,11 @@
 
 #include <map>
 
-#include "engine/core/per_run.h"
 #include "engine/scene/template.h"
 #include "engine/ui/widgets.h"
 #include "meta/equipment/gear_info.h"
 #include "ui/assets/object_to_pool.h"
+#include "ui/parts/hint_arrow.h"
 #include "ui/ui_state.h"
 #include "ui/view.h"
 #include "unused/ui/marks.h"
@@ -42,7 +42,7 @@ private:
 class PopupInfo : public View {
     DESCRIBED(View)
 public:
-    static inline engine::PerRun<bool> IsShowing;
+    static inline engine::PerRun<bool>& IsShowing = HintArrow::waits;
 
     void Render(UIState* state) override;
     void OnCloseClick();

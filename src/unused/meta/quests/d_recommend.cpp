@@ -5,13 +5,24 @@
 #include "engine/core/random.h"
 #include "game/game_hub.h"
 #include "game/user_data.h"
+#include "loading/loading_manager.h"
 #include "meta/quests/daily_quest_manager.h"
 #include "meta/quests/quest_manager.h"
 #include "meta/quests/quest_text.h"
+#include "ui/screens/map/quest_suggestion.h"
 
 namespace Orvale {
 
 DESCRIBE(DRecommend, group, lbTitle, lbDes, HideRecommend, ShowEventRecommend)
+
+[[maybe_unused]] static const bool suggestsQuests = (showQuestSuggestion = &DRecommend::ShowSoon, true);
+
+void DRecommend::OnCreate() { LoadingManager::LoadingSceneStart().Add(this, &DRecommend::OnLoad); }
+void DRecommend::OnDestroy() { LoadingManager::LoadingSceneStart().Remove(this, &DRecommend::OnLoad); }
+
+void DRecommend::OnLoad() {
+    if (GameHub::instance()->curSceneID != SceneID::Map) HideRecommend();
+}
 
 engine::Routine<> DRecommend::ShowSoon() {
     constexpr float kDelay = 1.5f;

@@ -28,7 +28,10 @@ public:
     RecommendTask currentrecommend = RecommendTask::None;
 
 private:
+    void OnCreate() override;
+    void OnDestroy() override;
     void OnSceneStart() override { ShowKind(currentrecommend); }
+    void OnLoad();
     void ShowKind(RecommendTask kind);
 
     engine::Ref<engine::SceneObject> group;  // none when it was made on demand

@@ -146,4 +146,10 @@ void GuiQuestItem::OnFrame() {
     if (!growths.empty() && !growths.front()->IsPlaying()) growths.front()->Play(true);
 }
 
+// The rows of the screen's retired tab.
+void QuestInfoView::QuestPanelUpdateReward() {
+    if (!gridContainer) return;
+    for (const auto& row : gridContainer->GetAllBelow<GuiQuestItem>()) row->ItemQuestUpdateReward();
+}
+
 }  // namespace Orvale

@@ -28,6 +28,12 @@ DESCRIBE(SpinView, showPos, effs, cdnSprites, rewardContainer, lbEventName, lbEv
          limitCountDown, trialBtn, cheatBtn, purchaseBtn, infoBtn, killTrakHolder, animSpinCurve,
          splitPerRewardTime, totalSpinTime, timeOffsetShowReward, delayShowResult)
 
+void SpinView::OnCreate() {
+    View::OnCreate();
+    const CoreAssetRef cell{.Pref = Template::Named("Prefab/UI/Unused/SpinRewardItem")};
+    GameDirector::Instance()->AssetManager()->LoadPoolObjs({AssetManager::LoadAssetAsync<ObjectToPool>(&cell)});
+}
+
 void SpinView::OnSceneStart() {
     purchaseBtn->clicked.Add([this] { Send(SpinAction::Purchase); });
     infoBtn->clicked.Add([this] { Send(SpinAction::ShowInfo); });

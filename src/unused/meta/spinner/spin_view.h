@@ -35,6 +35,7 @@ public:
 private:
     using Reward = SpinSubStore::Reward;
 
+    void OnCreate() override;
     void OnSceneStart() override;
     void OnFrame() override;
     void Send(SpinAction action) const;

@@ -52,6 +52,9 @@ public:
     // ---- Hits
     void OnBeHit(ZombiePart part, Vec3 hitPos, double damage) override;
     bool CanCauseDamageOn(ZombiePart part, Vec3 hitPos, double dmg) override;
+    bool IsImmuneSpot(const ZombiePartDetectOnHit& part, Vec3 toPoint) override {
+        return !CanCauseDamageOn(part.part, toPoint, 0);  // any damage would hurt his stones
+    }
     bool BeHitWithoutAnim(const PlayerRef& player, double dmg, float ragdollForce) override;
     // His body would swallow the shots at eyes before it.
     using ZombieBase::CheckHeadShot;
@@ -480,6 +483,7 @@ bool ZombieRipperBoss2023::CanCauseDamageOn(ZombiePart part, Vec3 hitPos, double
 }
 
 void ZombieRipperBoss2023::OnBeHit(ZombiePart part, Vec3 hitPos, double damage) {
+    if (part == ZombiePart::None) return;  // the effects of a hit that has counted
     const HitType type = GetHitType(part, hitPos, ZombieState::Attack);
     double dealt = 1.5 * damage;
     bool flinches = true;
@@ -514,12 +518,10 @@ bool ZombieRipperBoss2023::FindTargetOf(SkillHit& hit) {
     const bool isAtBody = isLightning || (isMelee && !isCharging && isOpen);
     const bool isAtHands = !isAtBody && isMelee && isCharging && IsReaching();
     if (!isAtBody && !isAtHands) return ManyEyedRipper::FindTargetOf(hit);
-    if (hit.part != ZombiePart::None) return true;
-    if (hit.gunDmg && !DUtil::IsGrenade(hit.skillType)) return ManyEyedRipper::FindTargetOf(hit);
-    if (isAtBody) {
-        hit.part = ZombiePart::BodyUpper;
-        return true;
-    }
+    const bool isAimed = hit.gunDmg && !DUtil::IsGrenade(hit.skillType);
+    if (isAimed && hit.part == ZombiePart::None) ManyEyedRipper::FindTargetOf(hit);
+    if (isAtBody && hit.part == ZombiePart::None) hit.part = ZombiePart::BodyUpper;
+    if (isAimed || hit.part != ZombiePart::None) return true;
     for (const Hand& hand : hands) {
         if (!WeaknessOf(hand).IsActive()) continue;
         SkillHit whole = hit;

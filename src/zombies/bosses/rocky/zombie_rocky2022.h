@@ -33,6 +33,7 @@ public:
 
     // ---- Hits
     bool isImmune() override;
+    bool IsImmuneSpot(const ZombiePartDetectOnHit&, Vec3) override { return isImmune(); }
     bool IsHitShield() override { return isHitShield; }
     double OnProtect(double damage, ZombiePart part, const SpecialBullet& bullet) override;
     DamageType GetCustomDmgType(DamageType input) override;

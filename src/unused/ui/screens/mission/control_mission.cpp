@@ -13,7 +13,7 @@
 #include "game/helpers/game_ids.h"
 #include "game/helpers/numbers.h"
 #include "game/user_data.h"
-#include "liveops/raid_boss/control_bot_player_info.h"
+#include "unused/liveops/raid_boss/control_bot_player_info.h"
 #include "loading/download_manager.h"
 #include "loading/loading_manager.h"
 #include "ui/gui_manager.h"

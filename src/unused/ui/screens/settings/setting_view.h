@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/ui/widgets.h"
-#include "ui/screens/settings/setting_sub_store.h"
+#include "unused/ui/screens/settings/setting_sub_store.h"
 #include "ui/view.h"
 
 namespace Orvale {

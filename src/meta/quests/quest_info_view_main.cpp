@@ -12,7 +12,6 @@
 #include "meta/quests/quest_manager.h"
 #include "ui/parts/my_tween.h"
 #include "ui/screens/map/control_map_helper.h"
-#include "unused/meta/quests/gui_quest_item.h"
 
 namespace Orvale {
 
@@ -87,11 +86,6 @@ void QuestInfoView::CurrSkullChange() {
         tween->Duration = progressBarDur * DSystem::factorAnimationTutorialSpeed();
         tween->ResetToBeginning();
     }
-}
-
-void QuestInfoView::QuestPanelUpdateReward() {
-    if (!gridContainer) return;
-    for (const auto& row : gridContainer->GetAllBelow<GuiQuestItem>()) row->ItemQuestUpdateReward();
 }
 
 // An empty slider would still show the round end of its bar.

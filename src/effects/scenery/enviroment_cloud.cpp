@@ -1,4 +1,4 @@
-#include "unused/effects/scenery/enviroment_cloud.h"
+#include "effects/scenery/enviroment_cloud.h"
 
 #include "engine/core/random.h"
 #include "engine/core/tween.h"

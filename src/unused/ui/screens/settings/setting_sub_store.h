@@ -11,7 +11,7 @@ namespace Orvale {
 
 class View;
 
-// What the newer settings screen shows and edits.
+// What SettingView shows and edits.
 struct SettingViewData {
     SceneID CurSceneID = SceneID::Splash;  // in which it opened
     bool IsSync = false, GPGSSigned = false;

@@ -1,4 +1,4 @@
-#include "ui/screens/settings/setting_sub_store.h"
+#include "unused/ui/screens/settings/setting_sub_store.h"
 
 #include "effects/sound_manager.h"
 #include "engine/core/per_run.h"

@@ -54,7 +54,7 @@ public:
 };
 
 // The squad raid's lobby. Its players are made up on the device and join one after the other; when all are
-// there it counts down, and OnReady starts the battle. Only RaidBossController::FillLobby fills it.
+// there it counts down, and OnReady starts the battle. SquadLobby fills it.
 class ControlBotPlayerInfo : public engine::Component {
     DESCRIBED(engine::Component)
 public:

@@ -1,4 +1,4 @@
-#include "liveops/raid_boss/control_bot_player_info.h"
+#include "unused/liveops/raid_boss/control_bot_player_info.h"
 
 #include <algorithm>
 #include <numeric>

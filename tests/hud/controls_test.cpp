@@ -104,6 +104,23 @@ TEST_F(MouseTest, LooksFiresAndPressesTheButtons) {
     EXPECT_NE(Player().gun->gunID, gun);
 }
 
+TEST_F(MouseTest, TurnsNothingInAFilmWhereItsLeftButtonIsATouch) {
+    MainUIEvent::Current()->SetcontrollUIActive(false);
+    game.Frame();
+    EXPECT_EQ(TurnedBy({100, 0}), 0);
+    EXPECT_TRUE(Input::Touches().empty());
+    const int before = Shots();
+    Input::PressKey(MouseAim::kLeftButton);
+    bool isTouched = false;
+    for (int i = 0; i < 3; ++i) {
+        game.Frame();
+        isTouched |= !Input::Touches().empty();
+    }
+    EXPECT_TRUE(isTouched);
+    game.Run(1);
+    EXPECT_EQ(Shots(), before);
+}
+
 TEST_F(MouseTest, PointsWhileSomethingLiesOverTheBattle) {
     game.Play("back\nwait for Resume\nwait 0.5 seconds");
     EXPECT_FALSE(MouseAim::Place());

@@ -85,18 +85,10 @@ Seconds Fight(bench::GameRun& game, const Job& job, int seed) {
     return passed;
 }
 
-// In a process of its own, as is each seed's battle: what has been loaded serves them all.
-template <class Action>
-void Apart(const Action& action) {
-    if (fork() != 0) return;
-    action();
-    _exit(0);
-}
-
 void Play(bench::GameRun& game, const Job& job) {
     Begin(game, job);
     for (int seed = job.firstSeed; seed <= job.lastSeed; ++seed) {
-        Apart([&] {
+        game.Apart([&] {
             const Seconds passed = Fight(game, job, seed);
             const std::string line = engine::Format("{0}\t{1}\t{2}\t{3}\t{4}\t{5}\t{6:F1}\t{7:F1}\n", job.gun, job.skin,
                                                     job.mission, job.skills, seed, job.power, passed.battle, passed.fire);
@@ -123,7 +115,7 @@ int main(int argc, char** argv) {
         std::istringstream(line) >> job.gun >> job.skin >> job.mission >> job.skills >> job.firstSeed >> job.lastSeed >>
             job.power >> job.fires;
         if (running >= atOnce) wait(nullptr);
-        Apart([&] { Play(game, job); });
+        game.Apart([&] { Play(game, job); });
     }
     while (wait(nullptr) > 0) {
     }

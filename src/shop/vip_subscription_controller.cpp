@@ -90,10 +90,9 @@ double VIPSubscriptionController::GetRemainingSubscriptionTimeSeconds() {
 
 bool VIPSubscriptionController::TrialOffer() { return kHasTrial.Get(); }
 
+// An end that has passed is kept: a wrong clock may only say so.
 void VIPSubscriptionController::SyncSubscriptionExpireTime(double remainingTotalSeconds) {
-    remainingTotalSeconds > 1
-        ? kVipEnd.Set(ServerNow() + engine::TimeSpan::FromSeconds(remainingTotalSeconds))
-        : kVipEnd.Set({});
+    kVipEnd.Set(ServerNow() + engine::TimeSpan::FromSeconds(remainingTotalSeconds));
 }
 
 void VIPSubscriptionController::SyncWithOrders(const std::vector<engine::StoreOrder>& orders) {

@@ -69,7 +69,8 @@ std::map<std::string, std::string> KeptForEvent() {
     std::map<std::string, std::string> kept;
     const engine::Value entries = engine::SettingsStore::Entries();
     for (const auto& [key, value] : entries.AsObject()) {
-        if (!key.starts_with("EST_")) continue;
+        // Where the map shows a battle is left to chance.
+        if (!key.starts_with("EST_") || key == "EST_dicMissionPos") continue;
         auto pieces = engine::Split(std::regex_replace(value.ToJson(), moment, "then"), "|");
         std::ranges::sort(pieces);
         kept[key] = engine::Join(pieces, "|");

@@ -23,6 +23,7 @@ public:
         Row().idPosition = place, Row().PlayerPos = 0, Row().strSetWeather = "0", Row().gift = "";
         for (ConfigMissionRecord* slot : Slots()) {
             slot->IDZombie = slot->Wave = 1;
+            slot->Position = 0;  // each point keeps a place for its next one
             slot->timeWaitingSpawn = kNever;
             slot->strAction.clear();
         }

@@ -18,6 +18,7 @@ Arena::Arena(const std::vector<int>& rows, const std::string& gun, const std::fu
         slot->timeWaitingSpawn = kNever;
         slot->spawnImmediately = 0;
         slot->Wave = 1;
+        slot->Position = 0;  // each point keeps a place for its next one
         slot->strAction.clear();
     }
     Equip(0, gun);

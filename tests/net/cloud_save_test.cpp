@@ -35,9 +35,13 @@ protected:
         game.RunUntil(
             [&] { return GPGSManager::instance()->isSignedIn() && server.TimesAsked("LOAD_DATA") >= asked; },
             "the sign-in");
-        int quiet = 0;  // what follows from the answers has been asked and answered
+        WaitForAnswers(game);
+    }
+    // What follows from them has been asked and answered, too.
+    static void WaitForAnswers(RealGame& game) {
+        int quiet = 0;
         game.RunUntil([&] { return (quiet = engine::WebRequests::IsAnyOpen() ? 0 : quiet + 1) > 5; },
-                      "the rest");
+                      "the answers");
     }
     int Save(RealGame& game) {
         std::optional<int> code;
@@ -187,7 +191,7 @@ TEST_F(Cloud, AGameLeftOpenLooksWhetherAnotherDeviceHasSaved) {
         const int asked = server.TimesAsked("LOAD_DATA");
         DSystem::instance()->isGameResourceChanged = true;
         DSystem::instance()->SaveGame();
-        game.Run(1);
+        WaitForAnswers(game);
         return server.TimesAsked("LOAD_DATA") - asked;
     };
     EXPECT_EQ(saves(), 0);

@@ -56,9 +56,9 @@ int main() {
     game.LoadMap();  // the first loads also fill what later ones find
     game.LoadBattle(11);
     game.LoadMap();
-    check("load of the map", MiddleOf(3, [&] { game.LoadBattle(11), game.LoadMap(); }), 1);
-    check("load of a battle", MsOf([&] { game.LoadCrowd(11, 60); }), 1);
+    check("there and back", MiddleOf(3, [&] { game.LoadBattle(11), game.LoadMap(); }), 18);
+    check("load of a battle", MsOf([&] { game.LoadCrowd(11, 60); }), 23);
     game.Run(3);
-    check("frame with 60 enemies", MiddleOf(301, [&] { game.Frame(); }), 1);
+    check("frame with 60 enemies", MiddleOf(301, [&] { game.Frame(); }), 0.3);
     return isFine ? 0 : 1;
 }

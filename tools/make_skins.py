@@ -118,6 +118,18 @@ def text_numbers():
     return numbers | {name: next(free) for name in DESCRIBED["skins"] if name not in numbers}
 
 
+def colour_data(colour):
+    return ":".join(map(str, colour))
+
+
+def flashes(palette):
+    """What its shots light up around the player: their colour, or a paler one."""
+    if "shots" not in palette:
+        return ""
+    colour = bytes.fromhex(palette["shots"][1:])
+    return "|".join(colour_data([*shade, 255]) for shade in (colour, [(part + 255) // 2 for part in colour]))
+
+
 def note_by_index(table, gun, index, value):
     by_index = table.setdefault(gun, [])
     by_index += [""] * (int(index) + 1 - len(by_index))
@@ -140,7 +152,7 @@ for name, skin in DESCRIBED["skins"].items():
     write_bundle(name, gun, index, palette, skin)
     texts[FIRST_SKIN_TEXT + number] = skin["name"]
 
-    shots = ":".join(map(str, bytes.fromhex(palette["shots"][1:] + "FF"))) if "shots" in palette else ""
+    shots = colour_data(bytes.fromhex(palette["shots"][1:] + "FF")) if "shots" in palette else ""
     details = skin.get("details", [])
     if "skill" in skin:  # its line comes first, because the entries are counted like the lines
         texts[FIRST_SKILL_TEXT + number] = {language: skill_line(skin, language) for language in skin["tells"]}
@@ -150,7 +162,8 @@ for name, skin in DESCRIBED["skins"].items():
     details += [ICE_DETAIL] * ("iceBulletRate" in worn)
     skins.append(OWN_LOOKS[gun] | dict(
         index=index, indexInShop=1 + sum(row["picName"] == gun for row in skins), nameID=FIRST_SKIN_TEXT + number,
-        detailID=";".join(details), numOfPart=1, bulletTrailColor=shots, bonusDPSPercentage=skin["owned"]) | worn)
+        detailID=";".join(details), numOfPart=1, flashEffectColor=flashes(palette), bulletTrailColor=shots,
+        bonusDPSPercentage=skin["owned"]) | worn)
     if "charm" in skin:
         note_by_index(charms, gun, index, "Charm")
     for effect in EFFECTS:

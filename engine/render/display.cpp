@@ -17,9 +17,12 @@
 #include "engine/input/screen.h"
 #include "engine/render/camera.h"
 #include "engine/render/drawable.h"
+#include "engine/render/elsewhere.h"
+#include "engine/render/foreground.h"
 #include "engine/render/frame_times.h"
 #include "engine/render/renderer.h"
 #include "engine/render/sky.h"
+#include "engine/render/stays_whole.h"
 #include "engine/render/still_solids.h"
 #include "engine/scene/scene.h"
 
@@ -71,6 +74,9 @@ void DrawShot(Studio& used, const Camera& camera) {
     std::erase_if(drawables, [&](Drawable* drawable) {
         return drawable->Stage() != shot.stage || !drawable->LookAbove();
     });
+    if (const Ref<Elsewhere> elsewhere = camera.Get<Elsewhere>(); elsewhere && elsewhere->seat)
+        std::erase_if(drawables,
+                      [](const Drawable* drawable) { return drawable->Object().GetAbove<Foreground>(); });
     for (Drawable* drawable : drawables) Contain(drawable, [&] { drawable->Prepare(shot); });
     std::ranges::sort(shot.flashes, {},
                       [&](const PointLight& flash) { return Distance(flash.position, shot.view.eye); });
@@ -86,7 +92,11 @@ void DrawShot(Studio& used, const Camera& camera) {
         return a->Order() != b->Order() ? a->Order() < b->Order() : distance(a) > distance(b);
     });
     if (shot.clear == CameraClear::Sky) AddHeavens(shot);
-    for (Drawable* drawable : drawables) Contain(drawable, [&] { drawable->Draw(shot); });
+    WholeEffects::Current().Begin();
+    for (Drawable* drawable : drawables) {
+        WholeEffects::Current().BeginWith(drawable->Object());
+        Contain(drawable, [&] { drawable->Draw(shot); });
+    }
     used.renderer.DrawRest(shot);
 }
 
@@ -162,6 +172,8 @@ std::vector<WindowEvent> Display::TakeEvents() {
     Screen::SetSize(window.Size());
     return events;
 }
+
+bool Display::CatchMouse(bool isCaught) { return (*studio)->window->CatchMouse(isCaught); }
 
 DisplaySettings& Display::Settings() { return *settings; }
 

@@ -4,6 +4,7 @@
 #include "engine/render/effect.h"
 #include "engine/render/foreground.h"
 #include "engine/render/shot.h"
+#include "engine/render/stays_whole.h"
 
 namespace engine {
 
@@ -25,7 +26,11 @@ bool Drawable::LookAbove() {
     return share.isShown;
 }
 
-EffectList& Drawable::EffectsOf(Shot& shot) const { return isInFront ? shot.front.effects : shot.effects; }
+EffectList& Drawable::EffectsOf(Shot& shot) const {
+    WholeEffects& whole = WholeEffects::Current();
+    if (whole.areWhole) return isInFront ? whole.inFront : whole.inWorld;
+    return isInFront ? shot.front.effects : shot.effects;
+}
 
 void Drawable::AddFlash(Shot& shot, const PointLight& flash) const {
     shot.flashes.push_back(flash);

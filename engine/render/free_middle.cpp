@@ -5,15 +5,18 @@
 #include "engine/core/per_run.h"
 #include "engine/render/effect.h"
 #include "engine/render/shot.h"
+#include "engine/render/stays_whole.h"
 #include "engine/scene/scene_object.h"
 
 namespace engine {
 
 DESCRIBE(GivesWay)
+DESCRIBE(StaysWhole)
 
 namespace {
 
 PerRun<FreeMiddle> current;
+PerRun<WholeEffects> wholeEffects;
 
 bool CanOpen(const SceneObject& object) {
     const Component* const own = object.GetAbove(GivesWay::DescribedType());
@@ -34,15 +37,27 @@ void FreeMiddle::Open(const Shot& shot, const SceneObject& object, const Model& 
     if (depth <= 0 || shot.target || !CanOpen(object)) return;
     const View& view = shot.view;
     const Vec3 ahead = view.turn * Vec3::Forward();
-    const float slope = In(shot).z / view.PixelsPerMetre();
+    const float reach = WholeEffects::Current().areWhole ? StaysWhole::kReach : 1;
+    const float slope = In(shot).z * reach / view.PixelsPerMetre();
     const bool isThere = std::ranges::any_of(bones, [&](const Matrix& bone) {
         const Vec3 way = bone.Point({}) - view.eye;
-        const float reach = model.Reach() * bone.Direction(Vec3::Up()).Length(), along = Dot(way, ahead);
-        return along + reach > 0 && along - reach < depth &&
-               (way - ahead * along).Length() - reach < (along + reach) * slope;
+        const float radius = model.Reach() * bone.Direction(Vec3::Up()).Length(), along = Dot(way, ahead);
+        return along + radius > 0 && along - radius < depth &&
+               (way - ahead * along).Length() - radius < (along + radius) * slope;
     });
     // A radius below 0 makes a cone of it, which crumbles towards its rim.
     if (isThere) holes.insert(holes.begin(), {-1, view.eye, ahead * depth, -slope * depth});
+}
+
+WholeEffects& WholeEffects::Current() { return *wholeEffects; }
+
+void WholeEffects::Begin() {
+    inWorld.corners.clear();
+    inFront.corners.clear();
+}
+
+void WholeEffects::BeginWith(const SceneObject& object) {
+    areWhole = object.GetAbove(StaysWhole::DescribedType());
 }
 
 }  // namespace engine

@@ -3,6 +3,7 @@
 #include "engine/render/free_middle.h"
 #include "engine/render/particle_system.h"
 #include "engine/render/shot.h"
+#include "engine/render/stays_whole.h"
 
 // How particles are drawn. All but the soft ones have sharp rims, like pieces of paper.
 namespace engine {
@@ -54,11 +55,12 @@ float LeftWhereAimed(const Shot& shot, Vec3 place, float width) {
     constexpr float kSmall = 0.022f;  // of the picture's height
     constexpr float kBefore = 1.2f, kBehind = 0.8f, kLeft = 0.3f;
     const Vec4 middle = FreeMiddle::Current().In(shot);
+    const float reach = middle.z * (WholeEffects::Current().areWhole ? StaysWhole::kReach : 1);
     const Vec3 way = place - shot.view.eye, ahead = shot.view.turn * Vec3::Forward();
     const float along = Dot(way, ahead), pixels = shot.view.PixelsPerMetre() / std::max(along, 0.1f);
     const bool isThere = middle.w > 0 && along > middle.w - kBefore && along < middle.w + kBehind;
     return isThere && width * pixels > kSmall * shot.view.screen.height &&
-                   ((way - ahead * along).Length() - width / 2) * pixels < middle.z
+                   ((way - ahead * along).Length() - width / 2) * pixels < reach
                ? kLeft
                : 1;
 }

@@ -9,6 +9,7 @@
 #include "engine/render/paint_pass.h"
 #include "engine/render/render_texture.h"
 #include "engine/render/sky.h"
+#include "engine/render/stays_whole.h"
 #include "engine/render/still_pass.h"
 
 // All cameras draw into one texture, of the window's size or smaller; the last pass takes it from there.
@@ -42,9 +43,11 @@ struct Renderer::Passes {
     }
 
     // Those of a shot leave the middle free, where something is aimed at.
-    void DrawEffects(const EffectList& list, const Matrix& toScreen, const Shot* shot = nullptr) {
+    void DrawEffects(const EffectList& list, const Matrix& toScreen, const Shot* shot = nullptr,
+                     float reach = 1) {
         if (list.corners.empty()) return;
-        const Vec4 middle = shot ? FreeMiddle::Current().In(*shot) : Vec4{};
+        Vec4 middle = shot ? FreeMiddle::Current().In(*shot) : Vec4{};
+        middle.z *= reach;
         Program& used = middle.w > 0 ? givingEffect : effect;
         used.Use();
         used.Set("toScreen", toScreen);
@@ -117,7 +120,9 @@ void Renderer::DrawRest(const Shot& shot) {
     gl::Enable(GL_CULL_FACE);
     if (quality > 0) passes->moving.DrawShadows(shot);
     gl::Disable(GL_CULL_FACE);
+    const WholeEffects& whole = WholeEffects::Current();
     passes->DrawEffects(shot.effects, toViewport, &shot);
+    passes->DrawEffects(whole.inWorld, toViewport, &shot, StaysWhole::kReach);
     gl::Enable(GL_CULL_FACE);
     gl::DepthMask(GL_TRUE);
     gl::DepthFunc(GL_LEQUAL);
@@ -125,6 +130,7 @@ void Renderer::DrawRest(const Shot& shot) {
     gl::DepthMask(GL_FALSE);
     gl::Disable(GL_CULL_FACE);
     passes->DrawEffects(shot.front.effects, shot.view.ToFront(), &shot);
+    passes->DrawEffects(whole.inFront, shot.view.ToFront(), &shot, StaysWhole::kReach);
     if (shot.flat) passes->flat.DrawInWorld(*shot.flat, toViewport);
     gl::ColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
     gl::DepthMask(GL_TRUE);

@@ -1,5 +1,7 @@
 #include "effects/grayscale_effect_android.h"
 
+#include <algorithm>
+
 #include "engine/core/log.h"
 #include "engine/render/camera.h"
 
@@ -9,9 +11,13 @@ using namespace engine;
 
 DESCRIBE(GrayscaleEffectAndroid, rampOffset)
 
+// The view is as grey as the strongest of those beside each other wants it.
 void GrayscaleEffectAndroid::Show(float next) {
     amount = next;
-    if (const auto camera = Get<Camera>()) camera->SetGrey(amount * (1 - rampOffset));
+    float most = 0;
+    for (const auto& effect : Object().GetAll<GrayscaleEffectAndroid>())
+        most = std::max(most, effect->amount * (1 - effect->rampOffset));
+    if (const auto camera = Get<Camera>()) camera->SetGrey(most);
 }
 
 void GrayscaleEffectAndroid::OnDisable() {

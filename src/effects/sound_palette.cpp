@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "core/event_manager.h"
+#include "engine/core/per_run.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/text/text.h"
@@ -33,6 +34,22 @@ Tween FadeVolume(const engine::Ref<engine::SoundSource>& source, float from, flo
         .Ease(engine::Ease::InOutSine);
 }
 
+// The loudest moment of a clip, up to 1.
+float PeakOf(const engine::SoundClip& clip) {
+    static engine::PerRun<std::map<std::string, float>> known;
+    const auto [entry, isNew] = known->try_emplace(clip.Path());
+    for (std::size_t i = 0; isNew && i < clip.Samples().size(); ++i)
+        entry->second = std::max(entry->second, std::abs(clip.Samples()[i] / 32768.0f));
+    return entry->second;
+}
+
+// The slower time goes, the louder, but only as far as all that plays together leaves room for.
+float LoudnessAt(float timeScale, float peak) {
+    constexpr float kHighest = 0.89f;  // 1 dB below full scale
+    const float wanted = std::pow(10.0f, std::clamp(2 * (1 / timeScale - 1), -70.0f, 19.0f) / 20);
+    return peak * wanted > kHighest ? std::max(kHighest / peak, 1.0f) : wanted;
+}
+
 }  // namespace
 
 std::string SoundPalette::NameOf(const Clip& clip) {
@@ -48,7 +65,7 @@ bool SoundPalette::AudioChannel::Plays(const std::string& clip) const {
 void SoundPalette::Init(int maxChannels, int maxPlayingSounds, const std::vector<Clip>& sounds,
                         engine::Ref<engine::MixerGroup> mixerGroup) {
     _maxPlayingSounds = maxPlayingSounds;
-    _mixerGroup = std::move(mixerGroup);
+    _mixerGroup = mixerGroup ? std::move(mixerGroup) : engine::Assets::Make<engine::MixerGroup>();
     _lastTimeScale = _baseTimeScale = 1;
     _isEnableSoundEffect = PlayerWantsEffects();
     for (int i = static_cast<int>(_channels.size()); i < maxChannels; ++i) {
@@ -236,6 +253,7 @@ void SoundPalette::OnEnable() {
 }
 
 void SoundPalette::OnDisable() {
+    if (_mixerGroup) _mixerGroup->volume = 1;
     if (StopWhenGameEnd) GameHub::Events().RemoveEventHandler<&SoundPalette::OnGameEnd>(this);
     for (const AudioChannel& channel : _channels)
         if (channel.Source)
@@ -250,20 +268,23 @@ void SoundPalette::OnGameEnd(const GameEndEvent&) {
 void SoundPalette::OnFrame() {
     const bool isOn = PlayerWantsEffects();
     if (std::exchange(_isEnableSoundEffect, isOn) && !isOn) OnSoundConfigChange();
-    if (const float scale = engine::Time::Scale(); std::exchange(_lastTimeScale, scale) != scale)
-        OnTimeScaleChange(scale);
+    const float scale = engine::Time::Scale();
+    if (std::exchange(_lastTimeScale, scale) != scale) OnTimeScaleChange(scale);
+    if (scale == 0 || !_mixerGroup) return;
+    float peak = 0;
+    for (const AudioChannel& channel : _channels)
+        if (scale < 1 && channel.IsPlaying())
+            peak += PeakOf(*channel.Source->Clip()) * channel.Source->Volume();
+    _mixerGroup->volume = LoudnessAt(scale, peak);
 }
 
 float SoundPalette::GetPitchByTimeScale(float basePitch) const {
     return engine::Time::Scale() / _baseTimeScale * basePitch;
 }
 
-void SoundPalette::OnTimeScaleChange(float scale) {
+void SoundPalette::OnTimeScaleChange(float) {
     for (const AudioChannel& channel : _channels)
         channel.Source->SetPitch(GetPitchByTimeScale(channel.BasePitch));
-    if (scale == 0 || !_mixerGroup) return;
-    const float decibels = std::clamp(2 * (1 / scale - 1), -70.0f, 19.0f);
-    _mixerGroup->volume = std::pow(10.0f, decibels / 20);
 }
 
 }  // namespace Orvale

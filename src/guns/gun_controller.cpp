@@ -189,7 +189,7 @@ void GunController::Init(int indexEquip, bool first) {
     SetUpModel(first);
     InitForSpecialGun();
     SetupCrossHair();
-    DSystem::Events().HandleEvent(OnGunInitCompleteEvent{});
+    DSystem::Events().HandleEvent(OnGunInitCompleteEvent{this});
     cardEquipment->InitCardSystemIngame(first);
 }
 

@@ -36,7 +36,7 @@ void GunController::DescreaseAccuracy() {
 }
 
 void GunController::DescreaseAccuracyMoving(float deltaDist) {
-    if (isReloading) return;
+    if (isReloading || IsBrokenThorActive()) return;
     StepCrosshairOnMove();
     if (alphaUpRadius <= 0) return;
     accuracyDecreaseMovingTweener.Complete();

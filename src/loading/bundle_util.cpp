@@ -87,7 +87,7 @@ BundleUtil::ByName<std::string>& BundleUtil::droneHaveSkillBundle() { return loa
 std::vector<std::string>& BundleUtil::skillBundleCached() { return loadedBundles->skillNames; }
 
 void BundleUtil::LoadSkinConfig(bool reload) {
-    if (reload) ConfigManager::instance()->UnLoadConfigsInList({"configItemSkin", "configHandSkin"});
+    if (reload) ConfigManager::instance()->UnLoadConfigsInList({"_configItemSkin", "_configHandSkin"});
 }
 
 // ---- By path

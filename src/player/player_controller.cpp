@@ -134,7 +134,7 @@ void PlayerController::Init() {
     if (armor && IsMain()) armor->Init(system.userData->curArmor);
     if (armor && !IsMain() && !isHologram)
         armor->Init(system.userData->curArmor, RaidbossPlayerInfo::Of(id).armor);
-    if (IsMain()) DroneManager::EquipMain(*this);
+    if (!isHologram) DroneManager::EquipOwn(*this);
     RefreshHpAndMp();
     regTimeCounter = Time::ExactUnscaledNow();
     // It stays where it is when he turns, and goes with the battle also where the place stays loaded.

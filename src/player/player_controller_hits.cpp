@@ -1,3 +1,4 @@
+#include "battle/film/view_flight.h"
 #include "battle/gameplay.h"
 #include "config/tables/battles/config_battle.h"
 #include "effects/effect_pool_manager.h"
@@ -108,7 +109,7 @@ bool PlayerController::IgnoresHit() {
     const DSystem& system = *DSystem::instance();
     const bool isInBattle = system.gameCurState == GameState::GAME_STATE_ACTION_PHRASE ||
                             system.gameCurState == GameState::GAME_STATE_IGM;
-    if (system.isWin || !isInBattle) return true;
+    if (system.isWin || !isInBattle || (IsRelatingToMain() && ViewFlight::IsAway())) return true;
     if (currentPlayerState != ePlayerState::Immortal) return false;
     if (isUsingImmortalHitCount && --immortalHitCount <= 0) {
         immortalHitCount = 0;
@@ -245,6 +246,8 @@ void PlayerController::CameraLose() {
     LockMoveCam = LockRotation = true;
     cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::PlayerLose);
     StartRoutine(HideModelHandAndGun(0));
+    for (const auto& boss : DSystem::instance()->listBosses)
+        if (boss) boss->DestroyAllStones();
 }
 
 Routine<> PlayerController::HideModelHandAndGun(float delay) {

@@ -1,6 +1,7 @@
 #include <numeric>
 
 #include "battle/cut_scenes/cut_scene_manager.h"
+#include "battle/film/view_flight.h"
 #include "battle/gameplay.h"
 #include "battle/slowmotion_controller.h"
 #include "config/config_manager.h"
@@ -57,8 +58,8 @@ bool PlayerController::IsViewHeld() const {
 }
 
 bool PlayerController::IgnoresDrag() const {
-    return IsViewHeld() || LockMoveCam || DSystem::instance()->autoPlay().isAutoPlayBattle() ||
-           Gameplay::instance()->isLoadingEndlessWave;
+    return IsViewHeld() || LockMoveCam || ViewFlight::IsAway() ||
+           DSystem::instance()->autoPlay().isAutoPlayBattle() || Gameplay::instance()->isLoadingEndlessWave;
 }
 
 // ---- Drags

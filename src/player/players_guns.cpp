@@ -11,8 +11,10 @@
 namespace Orvale {
 
 namespace {
+// None for the user. A double has what his owner has.
 const RaidbossPlayerInfo* TeamMate(const PlayerController& player) {
-    return player.IsMain() || player.isHologram ? nullptr : &RaidbossPlayerInfo::Of(player.id);
+    const PlayerController& self = player.isHologram ? *player.hologramOwner : player;
+    return self.IsMain() ? nullptr : &RaidbossPlayerInfo::Of(self.id);
 }
 }  // namespace
 

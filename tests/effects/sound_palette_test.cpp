@@ -60,6 +60,17 @@ TEST_F(SoundPaletteTest, FollowsTheTimeScaleAndThePlayersSwitch) {
         EXPECT_EQ(loop->Source->Pitch(), 2 * scale);
         EXPECT_NEAR(group->volume, loudness, 0.001f);
     }
+    engine::Time::SetScale(0.1f);
+    loop->Source->SetVolume(1);
+    game.Frame();
+    EXPECT_GT(group->volume, 1);
+    EXPECT_LT(group->volume, 8) << "19 dB more would be too loud for the speakers";
+    palette->Object().SetActive(false);
+    EXPECT_EQ(group->volume, 1);
+    palette->Object().SetActive(true);
+    engine::Time::SetScale(1);
+    game.Frame();
+    loop = palette->PlaySoundHandler("Jungle", {.loop = true});
 
     DSystem::instance()->userData->SetIsEnableSoundEffect(false);
     game.Run(0.1f);

@@ -214,6 +214,7 @@ TEST(SpecialGuns, TheBeamBendsWithADragAndRestsWhenItIsHot) {
             game.Frame();
         }
         EXPECT_FALSE(thor.IsStraight);
+        EXPECT_NEAR(game.Gun().curAccuracy, 100 * thor.Heat(), 0.01f) << "no drag widens it";
         const Vec3 end = thor.slidePath.back() - thor.slidePath.front();
         EXPECT_GT(engine::Angle(end, game.Player().Object().Forward()), 5);
     }

@@ -1,10 +1,12 @@
 #include <gmock/gmock.h>
 
 #include "battle/scenery/hitable_glass.h"
+#include "engine/input/screen.h"
 #include "engine/scene/scene.h"
 #include "guns/techs/gun_techs.h"
 #include "tests/support/arena.h"
 #include "ui/host/older_gui_manager.h"
+#include "ui/parts/my_progress_bar.h"
 #include "ui/screens/hud/ingame_notification.h"
 
 namespace {
@@ -52,6 +54,20 @@ TEST_F(StatusIcons, OfTechsStayForTheirTimeOrHisLife) {
     icons.HideIconTech(TechEffectType::BOOST_DAMAGE, *enemy);
     game.Run(0.7f);
     EXPECT_EQ(Count(), 0u);
+}
+
+TEST(StatusIcon, OfABossHangsBelowHisBar) {
+    constexpr int kRocky = 309;
+    test::Arena game({kRocky});
+    const auto rocky = game.Enter(kRocky, 14);
+    game.Run(1);
+    GuiManager::instance()->ingameNofication->ShowIntoxicatedIcon(*rocky);
+    game.Run(0.1f);
+    const auto icons = engine::FindAll<IngameNotificationItem>();
+    ASSERT_EQ(icons.size(), 1u);
+    const float bar = game.Hud().bossHP()->back->Position().y;
+    EXPECT_LT(icons[0]->Position().y, bar);
+    EXPECT_GT(icons[0]->Position().y, bar - engine::Screen::Size().y / 8);
 }
 
 TEST_F(StatusIcons, ThickGlassTakesSeveralShots) {

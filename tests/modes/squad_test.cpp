@@ -3,8 +3,12 @@
 #include "battle/gameplay.h"
 #include "config/config_manager.h"
 #include "config/tables/battles/config_battle.h"
+#include "guns/gun_controller.h"
 #include "liveops/raid_boss/raid_boss_controller.h"
 #include "player/bot_controller.h"
+#include "skills/drones/base_drone.h"
+#include "skills/drones/drone_manager.h"
+#include "skills/drones/drone_weapon.h"
 #include "tests/modes/modes_game.h"
 #include "ui/screens/hud/revive_ui.h"
 #include "unused/liveops/raid_boss/raid_boss_hp.h"
@@ -72,6 +76,20 @@ TEST_P(Squad, FourFightOneBossAndWhoFallsComesBack) {
     game.Start(GetParam());  // in which he does not fall
     Gameplay::instance()->DoWin();
     EXPECT_TRUE(RunBattle(game).isWin);
+}
+
+TEST(SquadRules, TheDroneOfAnAllyHasHisGunsDamage) {
+    SquadGame game;
+    game.Raid().selectedBossId = kRocky;
+    SquadLobby::Instance().Fill();
+    game.RunUntil([] { return Infos::raidbossPlayerInfos->contains(1); }, "an ally", 20);
+    Infos::Of(1).droneId = Infos::Of(1).droneLevel = 1;
+    game.WaitForBattle();
+    PlayerController& ally = *game.Player().players.at(1);
+    ASSERT_TRUE(DroneManager::Of(ally));
+    DamageType kind{};
+    EXPECT_GE(DroneManager::DealerOf(ally)->GetDamage(kind), ally.gun->damage);
+    EXPECT_GT(ally.gun->damage, 0);
 }
 
 TEST(SquadRules, OnePoolOfHealthIsSharedByWeights) {

@@ -15,10 +15,14 @@
 #include "engine/input/screen.h"
 #include "engine/render/camera.h"
 #include "engine/render/display.h"
+#include "engine/render/drawable.h"
+#include "engine/render/free_middle.h"
 #include "engine/render/solids.h"
+#include "engine/render/stays_whole.h"
 #include "engine/scene/template.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
+#include "guns/fired/fired_item.h"
 #include "skills/frame/skill_item.h"
 #include "tests/support/arena.h"
 #include "tests/support/todays_part.h"
@@ -82,6 +86,20 @@ std::vector<Cover> AllCovers() {
     return covers;
 }
 
+// How much a pixel differs, up to 255.
+int Change(const Pixels& one, const Pixels& other, std::size_t pixel) {
+    int most = 0;
+    for (const int shift : {0, 8, 16})
+        most = std::max(most, std::abs(static_cast<int>(one.data[pixel] >> shift & 255) -
+                                       static_cast<int>(other.data[pixel] >> shift & 255)));
+    return most;
+}
+
+Vec2 PlaceOf(std::size_t pixel) {
+    const auto width = static_cast<std::size_t>(kScreen.x);
+    return {static_cast<float>(pixel % width), kScreen.y - static_cast<float>(pixel / width)};
+}
+
 // The head of an enemy who stands still. It counts as seen if hiding him changes half of its pixels that
 // change with a free view, and half as much: so no colour that a skill gives him matters.
 class AimedHead {
@@ -117,16 +135,8 @@ private:
         const Vec3 centre = camera.ToScreen(Place());
         const float radius = camera.ToScreen(Place() + Vec3::Up() * kRadius).y - centre.y;
         std::vector<int> changes;
-        for (std::size_t i = 0; i < with.data.size(); ++i) {
-            const Vec2 pixel{static_cast<float>(i % with.width),
-                             kScreen.y - static_cast<float>(i / with.width)};
-            if ((pixel - centre.XY()).Length() > radius) continue;
-            int most = 0;
-            for (const int shift : {0, 8, 16})
-                most = std::max(most, std::abs(static_cast<int>(with.data[i] >> shift & 255) -
-                                               static_cast<int>(without.data[i] >> shift & 255)));
-            changes.push_back(most);
-        }
+        for (std::size_t i = 0; i < with.data.size(); ++i)
+            if ((PlaceOf(i) - centre.XY()).Length() <= radius) changes.push_back(Change(with, without, i));
         return changes;
     }
     float Share(const std::vector<int>& changes) const {
@@ -245,5 +255,52 @@ TEST_P(Sight, TheAimedHeadIsSeenWhateverComesBetween) {
 
 INSTANTIATE_TEST_SUITE_P(All, Sight, testing::ValuesIn(test::TodaysPart(AllCovers())),
                          [](const auto& info) { return info.param.Name(); });
+
+// ---- The opposite: what a gun shoots at him is seen, also where all else gives way.
+
+// Pixels near the crosshair that show something of the shot.
+int ShownOfShot() {
+    std::vector<std::pair<engine::Drawable*, float>> parts;
+    for (engine::Drawable* drawable : engine::Drawable::All())
+        if (drawable->Object().GetAbove<engine::StaysWhole>() ||
+            drawable->Object().GetAbove<FiredItem>())
+            parts.emplace_back(drawable, drawable->keyedColour.a);
+    if (parts.empty()) return 0;
+    const Pixels with = engine::Display::TakeScreenshot();
+    for (const auto& [drawable, alpha] : parts) drawable->keyedColour.a = 0;
+    const Pixels without = engine::Display::TakeScreenshot();
+    for (const auto& [drawable, alpha] : parts) drawable->keyedColour.a = alpha;
+
+    constexpr int kPlain = 25;  // a change that is noticed
+    int shown = 0;
+    for (std::size_t i = 0; i < with.data.size(); ++i)
+        shown += (PlaceOf(i) - kScreen / 2).Length() < engine::FreeMiddle::kReach * kScreen.y &&
+                 Change(with, without, i) > kPlain;
+    return shown;
+}
+
+class ShotInSight : public testing::TestWithParam<const char*> {};
+
+TEST_P(ShotInSight, IsSeenOnItsWayToTheAimedHead) {
+    SightBattle game({"Hip", GetParam()});
+    const AimedHead head(game);
+    int most = 0, looks = 0, seen = 0;
+    game.Begin();
+    for (int look = 0; look < 80; ++look) {
+        for (int frame = 0; frame < 3; ++frame) game.AimAt(head.Place()), game.Frame();
+        const int shown = ShownOfShot();
+        most = std::max(most, shown);
+        ++looks, seen += shown > 20;
+    }
+    std::cout << "SHOWN up to " << most << " pixels, in " << 100 * seen / looks
+              << " % of looks: " << GetParam() << "\n";
+    EXPECT_GT(most, 60);
+}
+
+INSTANTIATE_TEST_SUITE_P(Special, ShotInSight,
+                         testing::Values("AC12", "Laser", "FlameThrower", "SoundBreaker", "RocketLauncher",
+                                         "MultiRayLaser", "ChainSaw", "BrokenThor", "SmokingHorizon",
+                                         "Blaster", "Bee", "Pinwheel", "StaticBow"),
+                         [](const auto& info) { return std::string(info.param); });
 
 }  // namespace

@@ -12,6 +12,7 @@
 #include "guns/gun_buffs.h"
 #include "loading/bundle_util.h"
 #include "player/bot_controller.h"
+#include "player/camera_anim.h"
 #include "skills/companions/hologram_skill.h"
 #include "skills/frame/base_skill.h"
 #include "skills/frame/holds.h"
@@ -53,6 +54,16 @@ TEST_F(LaunchedThings, BothSpearsStrikeTheTarget) {
     game.Run(4);
     EXPECT_EQ(Loss(target), 400);
     EXPECT_EQ(Loss(besides), 0);
+}
+
+TEST_F(LaunchedThings, TheFireGrenadeShakesTheViewWhenItBursts) {
+    const Enemy target = game.Stand(10);
+    gun.incendiaryDmgRate = 2, gun.incendiaryFireDuration = 3;
+    Launch(DamageType::Incendiary, target);
+    game.Run(2);
+    EXPECT_FALSE(player.cameraAnim->IsPlayingAnim());
+    game.RunUntil([&] { return player.cameraAnim->IsPlayingAnim(); }, "its burst", 2);
+    EXPECT_EQ(Loss(target), 200);
 }
 
 TEST_F(LaunchedThings, TheSawComesBackAndCutsAgain) {

@@ -56,7 +56,7 @@ struct Skills : testing::Test {
     }
     void Wear(int skin) {
         player->gun->skinIndex = skin;
-        DSystem::Events().HandleEvent(OnGunInitCompleteEvent{});
+        DSystem::Events().HandleEvent(OnGunInitCompleteEvent{player->gun});
     }
     void Hit(DamageType kind = DamageType::Headshot, bool fromGun = true, double damage = 10) {
         DSystem::Events().HandleEvent(

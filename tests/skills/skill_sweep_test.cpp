@@ -60,12 +60,12 @@ public:
     static constexpr double kTough = 1e7;
 
     SkillArena(const std::string& gun, int skin, bool isSure, float ahead = 9,
-               const std::vector<int>& rows = {1})
+               const std::vector<int>& rows = {1}, bool hasDouble = false)
         : Arena(rows, gun, [&] {
               FastPlay::SetIsCheatSkill(isSure);
               ConfigManager::instance()->UnLoadConfigsInList({"_configItemSkinExtend"});
               Equip(0, gun, skin);
-              Equip(1, gun == "AK47" ? "Blaster" : "AK47");
+              Equip(1, hasDouble ? "M1911" : gun == "AK47" ? "Blaster" : "AK47", hasDouble ? 22 : 0);
           }) {
         Gather(ahead);
         for (const auto& hologram : engine::FindAll<HologramSkill>()) hologram->Activate();
@@ -188,6 +188,16 @@ TEST_P(SkillSweep, LeavesNothingWhateverCutsItShort) {
         end();
         if (!GoesOn(skin) || DSystem::instance()->IsGameEnd()) game.ExpectAllIsAsBefore(how);
     }
+}
+
+// He sets it off, not the player.
+TEST_P(SkillSweep, GoesWithTheDouble) {
+    const SkillSkin& skin = GetParam();
+    if (skin.gun == "M1911") return;  // that is his own
+    SkillArena game(skin.gun, skin.index, true, 9, {1}, true);
+    game.Run(7);
+    engine::FindAll<HologramSkill>().at(0)->Reset();
+    game.ExpectAllIsAsBefore("his time");
 }
 
 // No check: it prints by how much a skill raises its gun's damage against a crowd that never dies.

@@ -7,6 +7,7 @@
 #include "engine/text/text.h"
 #include "loading/bundle_util.h"
 #include "skills/companions/zombie_chief_item.h"
+#include "skills/frame/companion.h"
 #include "skills/frame/rhythm.h"
 #include "tests/support/skill_battle.h"
 
@@ -121,6 +122,24 @@ TEST(Summons, WhoDiesUnderTheSerpentsGazeBursts) {
     EndBattle(game);
 }
 
+TEST(Summons, TheMarkOfTheGazeLastsAsLongAsItsSlowness) {
+    SkillBattle game("Magnum", 41, DamageType::SerpentsGaze);
+    const Enemy enemy = game.Stand(8);
+    const auto isMarked = [] {
+        return std::ranges::any_of(engine::FindAll<SkillMark>(),
+                                   [](const auto& mark) { return mark->IsOut(); });
+    };
+    game.SetOff(*enemy);
+    int slow = 0, unmarked = 0;  // frames
+    for (const float end = engine::Time::Now() + 13; engine::Time::Now() < end; game.Frame()) {
+        if (!Holds::Has(*enemy, Hold::Slow)) continue;
+        ++slow;
+        if (!isMarked()) ++unmarked;
+    }
+    EXPECT_GT(slow, 400);
+    EXPECT_LE(unmarked, 1);
+}
+
 TEST(Summons, TheRoyalSwordComesHomeAndItsRoarReachesAll) {
     SkillBattle game("P90", 40, DamageType::RoyalRoar);
     const Enemy enemy = game.Stand(9);
@@ -209,6 +228,53 @@ TEST(Summons, CrystalsDifferAndBurstWhenTheirTimeIsUp) {
     EndBattle(game);
 }
 
+struct PeekAtPrey : Companion {
+    static HeldZombie Of(const Companion& companion) { return companion.*&PeekAtPrey::enemy; }
+};
+
+// With eight enemies there.
+TEST(Summons, EachScorpionAndSpiderHasAnEnemyOfItsOwn) {
+    for (const auto& [gun, skin, kind, count] :
+         {std::tuple("AK47", 23, DamageType::DustDevil, 8), {"MP5", 22, DamageType::BioArachnid, 2}}) {
+        SkillBattle game(gun, skin, kind);
+        std::vector<Enemy> crowd;
+        for (int i = 0; i < 8; ++i)
+            crowd.push_back(game.Stand(9 + 2 * static_cast<float>(i / 4), 2 * static_cast<float>(i % 4) - 3));
+        game.SetOff(*crowd[5]);
+        std::map<engine::Ref<Companion>, HeldZombie> first;
+        for (const float end = engine::Time::Now() + 7; engine::Time::Now() < end; game.Frame())
+            for (const auto& companion : engine::FindAll<Companion>())
+                if (const HeldZombie prey = PeekAtPrey::Of(*companion); companion->IsOut() && prey)
+                    first.emplace(companion, prey);
+        std::set<HeldZombie> chosen;
+        for (const auto& [companion, prey] : first) chosen.insert(prey);
+        EXPECT_EQ(std::ssize(first), count) << gun;
+        EXPECT_EQ(std::ssize(chosen), count) << gun;
+        if (kind == DamageType::BioArachnid) EXPECT_TRUE(chosen.contains(crowd[5]));
+    }
+}
+
+TEST(Summons, EachStampedeStrikesAsTheFirst) {
+    test::Arena game({1}, "XM1014", [] { test::Arena::Equip(0, "XM1014", 40); });
+    const Enemy enemy = game.Stand(9);
+    std::vector<double> taken;
+    for (int i = 0; i < 4; ++i) {
+        const double before = enemy->CurTotalHP();
+        game.Player().skillMng->BrutalBeastDelayMin = 0;
+        DSystem::Events().HandleEvent(ZombieBehitEvent{.player = game.Player(),
+                                                       .zombie = enemy,
+                                                       .damage = 1,
+                                                       .damageType = DamageType::Normal,
+                                                       .fromGun = true});
+        game.Run(0.1f);
+        EXPECT_TRUE(enemy->beingFrozen);
+        game.Run(6);
+        taken.push_back(before - enemy->CurTotalHP());
+    }
+    EXPECT_GT(taken[0], 0);
+    EXPECT_EQ(taken, std::vector(4, taken[0]));
+}
+
 TEST(Claims, FallBackOnTheFirstOrOnTheBoss) {
     test::Arena game({1});
     const Targets::Zombies all = {game.Stand(6), game.Stand(9, 2), game.Stand(9, -2)};
@@ -226,6 +292,16 @@ TEST(Summons, TwentyAreMarkedAsSoonAsEight) {
     const float begin = engine::Time::Now();
     game.RunUntil([] { return !SkillBattle::Out().empty(); }, "the marks", 3);
     EXPECT_NEAR(engine::Time::Now() - begin, 0.5f + 0.8f, 0.05f);
+}
+
+TEST(Rhythm, IsOverWithItsTimeNotWithItsLastBeat) {
+    engine::test::Game game;
+    const float begin = engine::Time::Now();
+    int beats = 0;
+    for (Rhythm tick(0.62f, 6.5f); !tick.IsOver(); game.Frame())
+        for (; tick.IsDue(); ++tick) ++beats;
+    EXPECT_EQ(beats, 11);
+    EXPECT_NEAR(engine::Time::Now() - begin, 6.5f, 0.02f);
 }
 
 TEST(Rhythm, StandsAPaceOfZero) {

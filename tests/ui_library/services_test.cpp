@@ -168,6 +168,16 @@ TEST_F(FrameworkServices, TheViewFadesToGreyAndBackAndGoesOnFromTheGreyThatIsThe
     EXPECT_GT(grey(), 0.9f);
     game.Run(2.1f);
     EXPECT_EQ(grey(), 0);
+
+    const auto weaker = eye->Add<Orvale::GrayscaleEffectAndroid>();
+    weaker->rampOffset = 0.3f;
+    for (const bool isOn : {true, false}) {
+        weaker->SetEnabled(false);
+        weaker->SetEnabled(true);
+        effect->SetEnabled(!isOn);
+        effect->SetEnabled(isOn);
+        EXPECT_NEAR(grey(), isOn ? 1 : 0.7f, 0.01f) << "the end of one leaves the other";
+    }
 }
 
 TEST_F(FrameworkServices, DownloadedMaterialsGetTheGamesShaders) {

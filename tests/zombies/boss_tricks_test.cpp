@@ -81,7 +81,7 @@ TEST(Bosses, RockysStonesCanBeShotAndGoWithALostBattle) {
             thrown->Behit(thrown->Position(), 1, DamageType::Normal, nullptr, false);
             game.Run(0.1f);
         } else {
-            rocky->DestroyAllStones();
+            game.Player().DoDead();
         }
         EXPECT_TRUE(OBThrowByZombie::CurActivated().empty());
     }

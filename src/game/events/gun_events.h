@@ -9,7 +9,9 @@ class GunController;
 struct SetStatusEvent;
 enum class GunAnimIdx : int;
 
-struct OnGunInitCompleteEvent {};
+struct OnGunInitCompleteEvent {
+    engine::Ref<GunController> Gun;
+};
 struct OnGunChangeInCombatEvent {};
 
 struct OnGunStatusChangeEvent {

@@ -1,5 +1,6 @@
 #include "liveops/raid_boss/raid_boss_controller.h"
 
+
 #include "config/config_manager.h"
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/battles/config_mission.h"
@@ -17,7 +18,6 @@
 #include "game/user_data.h"
 #include "guns/gun_skin_manager.h"
 #include "player/bot_controller.h"
-#include "skills/drones/drone_manager.h"
 #include "ui/screens/map/control_map_helper.h"
 
 // Who fights, and with what guns.
@@ -104,7 +104,6 @@ void RaidBossController::SpawnSquad() {
                               ->Get<BotController>();
         ally->id = id;
         game.players.push_back(ally);
-        if (info->droneId >= 0) DroneManager::Equip(*ally, info->droneId, info->droneLevel);
     }
 }
 

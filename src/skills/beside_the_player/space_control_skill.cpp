@@ -36,7 +36,7 @@ public:
 
     // A new zone each time. It shows its name when it opens.
     Ref<BaseSkill> CreateSkill(SkillManager&, const ZombieBehitEvent&) override {
-        const auto zone = NewInstance(*GameHub::instance()->player).As<SpaceControlSkill>();
+        const auto zone = NewInstance().As<SpaceControlSkill>();
         zone->StartRoutine(zone->Live());
         return zone;
     }

@@ -52,16 +52,18 @@ class AncestorSpiritFreezeZone : public SkillItemWith<AncestorSpiritSkillSet> {
         int hits = 0;
         Rhythm beat(tick, set.AreaLifetime - 1);
         ++beat;  // not at once
-        while (!beat.IsOver()) {
-            co_await beat.Next();
-            const auto inside = Targets::InDisc(Position(), radius);
-            Holds::Keep(inside, {.kind = Hold::Slow, .strength = set.AreaSlowMultiplier}, this);
-            Hit(inside, tick * set.AreaDamageMultiplier, {.flinches = false, .shows = hits++ % 2 == 0});
-            if (set.IceStoneDropRate <= 0) continue;
-            const Vec3 aside(static_cast<float>(Random::Range(-2, 2)), 0,
-                             static_cast<float>(Random::Range(-2, 2)));
-            launch->Spawn<AncestorSpiritIceStone>(iceStone, Position() + aside, set);
-        }
+        for (; !beat.IsOver(); co_await NextFrame())
+            for (; beat.IsDue(); ++beat) {
+                const auto inside = Targets::InDisc(Position(), radius);
+                Holds::Keep(inside, {.kind = Hold::Slow, .strength = set.AreaSlowMultiplier}, this);
+                Hit(inside, tick * set.AreaDamageMultiplier, {.flinches = false, .shows = hits++ % 2 == 0});
+                if (set.IceStoneDropRate > 0) DropStone();
+            }
+    }
+    void DropStone() const {
+        const Vec3 aside(static_cast<float>(Random::Range(-2, 2)), 0,
+                         static_cast<float>(Random::Range(-2, 2)));
+        launch->Spawn<AncestorSpiritIceStone>(iceStone, Position() + aside, set);
     }
     float radius = 2.2f;
     TemplateRef iceStone;

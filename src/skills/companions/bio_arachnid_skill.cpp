@@ -109,12 +109,14 @@ class BioArachnidSkill : public SkillFamily<DamageType::BioArachnid, BioArachnid
     DESCRIBED(BaseSkill)
     void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override {
         launch->claims.Clear();
+        launch->claims.Take(*hit.zombie);
+        HeldZombie first = hit.zombie;  // of the first spider; the others find somebody else
         std::erase_if(spiders, [](const auto& spider) { return !spider || !spider->IsOut(); });
-        for (const auto& spider : spiders) spider->Call(hit.zombie);
+        for (const auto& spider : spiders) spider->Call(std::exchange(first, {}));
         const Vec3 start = gunController->gunModel->Position() + Vec3::Up();
         while (std::ssize(spiders) < currentSkillSet.spiderAmount) {
             const auto next =
-                launch->Spawn<BioArachnidSpider>(spider, start, currentSkillSet, HeldZombie(hit.zombie));
+                launch->Spawn<BioArachnidSpider>(spider, start, currentSkillSet, std::exchange(first, {}));
             if (!next) return;
             spiders.push_back(next);
         }

@@ -75,10 +75,8 @@ class DustDevilItem : public SkillItemWith<DustDevilSkillSet> {
     }
 
     void LetOutScorpions(Vec3 place) const {
-        for (int i = 0; i < set.scorpionAmount; ++i) {
-            launch->claims.Clear();
+        for (int i = 0; i < set.scorpionAmount; ++i)
             launch->Spawn<DustDevilScorpion>(scorpion, place, HeldZombie());
-        }
     }
 
     float radius = 1.2f;
@@ -93,6 +91,7 @@ class DustDevilSkill : public SkillFamily<DamageType::DustDevil, DustDevilSkillS
     void ActiveSkill(SkillManager&, const ZombieBehitEvent&) override {
         constexpr float kBehind = 6.5f, kRadius = 3.5f;
         const Vec3 forward = player->Object().Forward(), ahead = forward.Flat().Normalized();
+        launch->claims.Clear();  // each scorpion goes for somebody else
         for (const Vec3 point : DUtil::GetFanPoints(player->Position() - forward * kBehind, kRadius, ahead,
                                                     currentSkillSet.angle, currentSkillSet.amount))
             launch->Spawn<DustDevilItem>(tornado, {Targets::GroundPoint(point), Rotation::Look(ahead)},

@@ -2,17 +2,20 @@
 
 #include <algorithm>
 
+#include "core/event_manager.h"
 #include "effects/dissolving.h"
 #include "effects/effect_pool_manager.h"
 #include "engine/core/time.h"
 #include "engine/physics/physics.h"
 #include "engine/render/figure.h"
 #include "engine/ui/button.h"
+#include "game/events/gun_events.h"
 #include "game/game_hub.h"
 #include "game/helpers/d_define.h"
 #include "guns/gun_controller.h"
 #include "player/bot_controller.h"
 #include "skills/frame/skill_launch.h"
+#include "skills/frame/skill_manager.h"
 #include "terms/damage_type.h"
 #include "terms/e_popup.h"
 #include "ui/screens/hud/main_ui_event.h"
@@ -46,6 +49,12 @@ void HologramSkill::Init(PlayerController& player, float seconds, float pause, b
     bot->hologramOwner = player;
     bot->Init();
     TurnOffBot();
+    GameHub::Events().AddEventHandler<&HologramSkill::OnGunInitComplete>(this);
+}
+
+void HologramSkill::OnDestroy() {
+    GameHub::Events().RemoveEventHandler<&HologramSkill::OnGunInitComplete>(this);
+    Reset();
 }
 
 // ---- His button
@@ -120,16 +129,25 @@ void HologramSkill::TurnOnBot(Vec3 place) {
     bot->Object().SetActive(true);
     bot->Object().SetPlace(place, Rotation::Look(owner->Object().Forward().Flat()));
     bot->isPaused = false;
-    if (bot->gun->gunID != owner->gun->gunID) bot->gun->Init(owner->gun->curGunIndex, true);
-    bot->gun->EnableShoting();
+    TakeUpGun();
     bot->Respawn(false);
-    bot->gun->CheckShowBrokenThor();
     projectorEffect->SetActive(true);
     if (const auto figure = bot->Object().GetBelow<Figure>()) figure->Begin("Hologram");
     Dissolve(bot->Object(), 1, 0);
     Dissolve(bot->Object(), 0, kFades);
     PlayerController::holograms->push_back(bot);
     LetEnemiesChoose();
+}
+
+void HologramSkill::TakeUpGun() {
+    bot->gun->StopShoting();
+    bot->gun->Init(owner->gun->curGunIndex, true);
+    bot->gun->EnableShoting();
+    bot->gun->CheckShowBrokenThor();
+}
+
+void HologramSkill::OnGunInitComplete(const OnGunInitCompleteEvent& event) {
+    if (event.Gun == owner->gun && isActivated && !bot->isDead()) TakeUpGun();
 }
 
 void HologramSkill::TurnOffBot() {
@@ -140,6 +158,7 @@ void HologramSkill::TurnOffBot() {
     bot->isPaused = true;
     bot->gun->StopShoting();
     bot->gun->HideBrokenThor();
+    bot->skillMng->PutAway();
     bot->Object().SetActive(false);
     if (std::erase(*PlayerController::holograms, bot) > 0) LetEnemiesChoose();
 }

@@ -7,6 +7,7 @@ namespace Orvale {
 class BotController;
 class PlayerController;
 class SkillButtonUI;
+struct OnGunInitCompleteEvent;
 
 // Brings in a double of the player when he presses its button: a device flies ahead and drops, and there the
 // double stands, fights with the player's gun, and draws the enemies, until its time ends or they kill it.
@@ -21,13 +22,15 @@ public:
 
 private:
     void OnFrame() override;
-    void OnDestroy() override { Reset(); }
+    void OnDestroy() override;
     void FindButton();
 
     engine::Routine<> SendOut();
     engine::Routine<> Nova(engine::Vec3 place);
     void TurnOnBot(engine::Vec3 place);
     void TurnOffBot();
+    void TakeUpGun();  // the one that his owner holds, and with it its skills
+    void OnGunInitComplete(const OnGunInitCompleteEvent& event);
 
     engine::Ref<PlayerController> owner;
     engine::Ref<BotController> bot;

@@ -78,6 +78,7 @@ DESCRIBE(NightshadeItem, reach, explosePrefab)
 
 class NightshadeSkill : public SkillFamily<DamageType::Nightshade, NightshadeSkillSet> {
     DESCRIBED(BaseSkill)
+    bool GoesOn() const override { return true; }
     void ActiveSkill(SkillManager&, const ZombieBehitEvent&) override {
         if (!releasing.IsRunning()) releasing = StartRoutine(ReleaseAgainAndAgain());
     }

@@ -153,6 +153,7 @@ DESCRIBE(RoyalRoarItem, fire, impactEfx, blast, shakeCameraDataFinal, ForceStren
 
 class RoyalRoarSkill : public SkillFamily<DamageType::RoyalRoar, RoyalRoarSkillSet> {
     DESCRIBED(BaseSkill)
+    bool GoesOn() const override { return true; }
     // One serves the whole battle. A further trigger only gives it new damage.
     void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override {
         if (!item || !item->IsOut())

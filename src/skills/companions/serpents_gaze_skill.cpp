@@ -32,6 +32,7 @@ struct SerpentsGazeSkillSet {
 DESCRIBE(SerpentsGazeSkillSet, amount, damageMultiplier, exploseDamageMultiplier, hitDelay, freezeTime,
          isExplosive, isBurning, timeToxic, dmgRateToxicPerSecond)
 
+// Turns with the player, who so looks between the two wherever he looks.
 class SerpentsGazeSnake : public SkillItem {
     DESCRIBED(SkillItem)
 public:
@@ -43,12 +44,23 @@ private:
         constexpr float kFade = 0.1f;
         static constexpr std::pair<const char*, float> kPoses[] = {
             {"Appear", kReady / 2}, {"Idle", kReady / 2}, {"Attack", 1}, {"Idle", 8}, {"Disappear", 1}};
+        const Rotation back = Ahead().Inverse();
+        place = back * (Position() - launch->player->Position());
+        turn = back * Turn();
         for (const auto& [pose, seconds] : kPoses) {
             Get<Animator>()->CrossFade(pose, kFade);
             co_await Seconds(seconds);
         }
     }
+
+    Rotation Ahead() const { return Rotation::Look(launch->player->Object().Forward().Flat()); }
+    void OnLateFrame() override {
+        if (IsOut()) Object().SetPlace(launch->player->Position() + Ahead() * place, Ahead() * turn);
+    }
+
     Ref<SceneObject> firePos;
+    Vec3 place;  // seen from the player
+    Rotation turn;
 };
 DESCRIBE(SerpentsGazeSnake, firePos)
 
@@ -57,8 +69,9 @@ class SerpentsGazeItem : public SkillItemWith<SerpentsGazeSkillSet> {
     DESCRIBED(SkillItem)
 public:
     // How it holds and bursts them is that of the skill, whatever its own record says.
-    void Init(const SerpentsGazeSkillSet& record, const SerpentsGazeSkillSet& ofSkill) {
-        set = record, common = ofSkill;
+    void Init(const SerpentsGazeSkillSet& record, const SerpentsGazeSkillSet& ofSkill,
+              const Ref<const SerpentsGazeSnake>& looking) {
+        set = record, common = ofSkill, snake = looking;
     }
 
 private:
@@ -84,6 +97,10 @@ private:
         co_await Seconds(kFades);
     }
 
+    void OnLateFrame() override {
+        if (snake && snake->IsOut()) Object().SetPlace(snake->Mouth(), snake->Turn());
+    }
+
     void Burn(bool isSeen) {
         for (const HeldZombie& enemy : seen) {
             if (!enemy.IsAlive()) continue;
@@ -102,6 +119,7 @@ private:
         const bool isHeld = launch->Hold(
             enemy, {.kind = Hold::Slow, .seconds = common.freezeTime, .strength = 0.02, .look = "Petrified"});
         if (!isHeld || !common.isExplosive) return;
+        if (const auto known = launch->MarkOn(enemy)) return known->Renew(common.freezeTime);
         launch->Mark(
             enemy, mark,
             [by = launch, factor = common.exploseDamageMultiplier, blast = blast, shake = shake](
@@ -115,6 +133,7 @@ private:
     }
 
     SerpentsGazeSkillSet common;
+    Ref<const SerpentsGazeSnake> snake;
     std::vector<HeldZombie> seen;
     Ref<SceneObject> _lines;
     TemplateRef mark, blast;
@@ -210,7 +229,8 @@ class SerpentsGazeSkill : public SkillFamily<DamageType::SerpentsGaze, SerpentsG
     }
     void Look(const TemplateRef& look, const SerpentsGazeSnake& snake,
               const SerpentsGazeSkillSet& record) const {
-        launch->Spawn<SerpentsGazeItem>(look, {snake.Mouth(), snake.Turn()}, record, currentSkillSet);
+        launch->Spawn<SerpentsGazeItem>(look, {snake.Mouth(), snake.Turn()}, record, currentSkillSet,
+                                        Ref<const SerpentsGazeSnake>(&snake));
     }
 
     TemplateRef freezeSnake, poisonSnake, gaze, toxicGaze, bullet;

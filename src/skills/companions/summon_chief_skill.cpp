@@ -80,9 +80,11 @@ DESCRIBE(SummonChiefItem, impactEfx)
 class SummonChiefSkill : public SkillFamily<DamageType::SummonChief, SummonChiefSkillSet> {
     DESCRIBED(BaseSkill)
     // Those who follow by themselves keep the damage of the first, so a further trigger changes nothing.
-    bool MayStart(const ZombieBehitEvent&) const override {
-        return !HasLive() || !_skillSets.at(static_cast<std::size_t>(Tier())).isAddArmor;
+    bool MayStart(const ZombieBehitEvent& hit) const override {
+        const auto live = hit.player->skillMng->Live(DamageType());
+        return !live || !live->GoesOn();
     }
+    bool GoesOn() const override { return currentSkillSet.isAddArmor; }
 
     void ActiveSkill(SkillManager&, const ZombieBehitEvent&) override {
         Summon();
@@ -93,9 +95,7 @@ class SummonChiefSkill : public SkillFamily<DamageType::SummonChief, SummonChief
         constexpr float kBetween = 2.2f;
         for (;;) {
             co_await Seconds(kBetween);
-            co_await Until([this] {
-                return !(player->isHologram && player->isPaused) && !Targets::Visible(*player).empty();
-            });
+            co_await Until([this] { return !Targets::Visible(*player).empty(); });
             ShowPopupDamage();
             Summon();
         }

@@ -8,6 +8,7 @@
 #include "engine/core/random.h"
 #include "engine/core/tween.h"
 #include "engine/render/effect.h"
+#include "engine/render/figure.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "skills/frame/skill_family.h"
@@ -40,6 +41,7 @@ class WarHowlItem : public SkillItemWith<WarHowlSkillSet> {
         constexpr float kDrops = 0.2f, kHigh = 4, kAppears = 1.5f;
         Object().SetLocalScale(Vec3::One() * set.sizeMul);
         Dissolve(Object(), 0, 0);
+        body->Get<Figure>()->Begin("Hologram");  // so the player knows a friend
         Animate("Idle");
         body->SetLocalPosition({0, kHigh, 0});
         Tween::MoveLocal(*body, {}, kDrops).Ease(Ease::InQuad);

@@ -6,6 +6,7 @@
 #include "game/game_hub.h"
 #include "game/helpers/game_ids.h"
 #include "game/user_data.h"
+#include "liveops/raid_boss/raidboss_player_info.h"
 #include "loading/bundle_util.h"
 #include "player/player_controller.h"
 #include "skills/drones/base_drone.h"
@@ -20,9 +21,12 @@ DroneConfig* DroneManager::MainPlayerDrone() {
     return equipped == -1 ? nullptr : ConfigManager::instance()->configDrone()->GetConfigByID(equipped);
 }
 
-void DroneManager::EquipMain(PlayerController& player) {
-    if (const DroneConfig* drone = MainPlayerDrone())
-        Equip(player, drone->idItem, DUtil::GetLevelDrone(drone->idItem));
+void DroneManager::EquipOwn(PlayerController& player) {
+    const DroneConfig* drone = player.IsMain() ? MainPlayerDrone() : nullptr;
+    if (drone) return Equip(player, drone->idItem, DUtil::GetLevelDrone(drone->idItem));
+    if (player.IsMain()) return;
+    const RaidbossPlayerInfo& mate = RaidbossPlayerInfo::Of(player.id);
+    if (mate.droneId >= 0) Equip(player, mate.droneId, mate.droneLevel);
 }
 
 void DroneManager::Equip(PlayerController& player, int droneId, int level) {

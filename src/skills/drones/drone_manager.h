@@ -20,7 +20,7 @@ public:
     // Gives a player a drone of ConfigDrone, or takes his away for one that is not there. It starts by
     // itself.
     static void Equip(PlayerController& player, int droneId, int level);
-    static void EquipMain(PlayerController& player);                   // the one that the user has chosen
+    static void EquipOwn(PlayerController& player);                    // the one that he has chosen
     static engine::Ref<BaseDrone> Of(const PlayerController& player);  // absent without one
     static IDealDamage* DealerOf(const PlayerController& player);
 

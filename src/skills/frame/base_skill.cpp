@@ -28,14 +28,14 @@ bool BaseSkill::Refuses(SkillManager& manager, const ZombieBehitEvent& hit) cons
     return true;
 }
 
-engine::Ref<BaseSkill> BaseSkill::LiveInstance(const ZombieBehitEvent& hit) {
-    if (!_instance || !_instance->IsActive()) _instance = NewInstance(*hit.player);
-    _instance->Object().SetActive(true);
-    return _instance;
+engine::Ref<BaseSkill> BaseSkill::LiveInstance(const SkillManager& manager) const {
+    const auto live = manager.Live(DamageType());
+    return live ? live : NewInstance();
 }
 
-engine::Ref<BaseSkill> BaseSkill::NewInstance(PlayerController& owner) const {
-    return owner.gun->PoolSpawn(original, {})->Get<BaseSkill>();
+// Not from the pool: one that came back would still know the things of its last owner.
+engine::Ref<BaseSkill> BaseSkill::NewInstance() const {
+    return original->Clone(&GunController::spawnPool().Object())->Get<BaseSkill>();
 }
 
 void BaseSkill::Take(const ZombieBehitEvent& hit) {

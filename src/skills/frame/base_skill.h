@@ -12,8 +12,8 @@ class SkillManager;
 class ZombieBase;
 struct ZombieBehitEvent;
 
-// A skill that a hit has triggered. SkillManager asks the one in the template to make it; it then lives in
-// the gun's pool until the battle ends. Most skills derive from SkillFamily.
+// A skill that a hit has triggered. SkillManager asks the one in the template to make it; it then lives
+// until the battle ends. Most skills derive from SkillFamily.
 class BaseSkill : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -35,6 +35,7 @@ public:
     }
     virtual void Despawn();
     virtual bool OnPlayerDead() { return false; }  // true: it has saved him
+    virtual bool GoesOn() const { return false; }  // by a clock of its own, until the battle ends
     bool IsActive() const { return isActive; }     // from Init to Despawn
     void ShowPopupDamage() const;
 
@@ -47,10 +48,9 @@ protected:
     // A drone's hit and one without damage bring no skill, and a skill may have reasons of its own.
     bool Refuses(SkillManager& manager, const ZombieBehitEvent& hit) const;
     virtual bool MayStart(const ZombieBehitEvent&) const { return true; }
-    bool HasLive() const { return _instance && _instance->IsActive(); }  // of the one in the template
-    // The one that is live already, else a new copy of this one.
-    engine::Ref<BaseSkill> LiveInstance(const ZombieBehitEvent& hit);
-    engine::Ref<BaseSkill> NewInstance(PlayerController& owner) const;
+    // The one that the manager has live already, else a new copy of this one.
+    engine::Ref<BaseSkill> LiveInstance(const SkillManager& manager) const;
+    engine::Ref<BaseSkill> NewInstance() const;
     void Take(const ZombieBehitEvent& hit);  // a live one begins with what has set it off
 
     void Begin(PlayerController* owner);  // without a badge
@@ -60,7 +60,6 @@ protected:
     engine::Ref<GunController> gunController;
 
 private:
-    engine::Ref<BaseSkill> _instance;
     bool isActive = false;
 };
 

@@ -6,8 +6,9 @@
 
 namespace Orvale {
 
-// What the skills of the newer generation have in common: one live instance serves all triggers of a battle,
-// with the numbers of one tier. A skill says what it does at each of them; docs/skills.md shows one.
+// What the skills of the newer generation have in common: one live instance serves all triggers of a
+// fighter in a battle, with the numbers of one tier. A skill says what it does at each of them;
+// docs/skills.md shows one.
 template <Orvale::DamageType kind, class SkillSet>
 class SkillFamily : public BaseSkill {
 public:
@@ -16,7 +17,7 @@ public:
 
     engine::Ref<BaseSkill> CreateSkill(SkillManager& manager, const ZombieBehitEvent& hit) override {
         if (Refuses(manager, hit)) return nullptr;
-        auto& live = static_cast<SkillFamily&>(*LiveInstance(hit));
+        auto& live = static_cast<SkillFamily&>(*LiveInstance(manager));
         live.Take(hit);
         live.currentSkillSet = _skillSets.at(Tier());
         live.ActiveSkill(manager, hit);

@@ -3,9 +3,11 @@
 #include <algorithm>
 
 #include "engine/core/time.h"
+#include "engine/scene/scene.h"
 #include "engine/scene/spawn_pool.h"
 #include "game/game_hub.h"
 #include "guns/gun_controller.h"
+#include "player/player_controller.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {
@@ -34,6 +36,11 @@ void SkillItem::End() {
     SpawnPool& pool = GunController::spawnPool();
     Object().SetParent(&pool.Object());
     pool.GiveBack(Object());
+}
+
+void SkillItem::EndAllOf(const PlayerController& player) {
+    for (const auto& item : FindAll<SkillItem>())
+        if (item->IsOut() && item->launch->player == &player) item->End();
 }
 
 void SkillItem::Leave() {
@@ -93,10 +100,12 @@ Routine<HeldZombie> SkillItem::FlyAfter(LastPlace to, HeldZombie enemy, Flight h
 void SkillMark::Init(const HeldZombie& marked, const SkillLaunch::MarkEnds& action, float seconds) {
     enemy = marked;
     then = action;
-    until = seconds > 0 ? Time::Now() + seconds : kInfinity;
+    Renew(seconds);
     feet = LastPlace(marked);
     OnLateFrame();
 }
+
+void SkillMark::Renew(float seconds) { until = seconds > 0 ? Time::Now() + seconds : kInfinity; }
 
 bool SkillMark::IsDue() const { return !enemy.IsAlive() || Time::Now() >= until; }
 

@@ -27,6 +27,7 @@ class SkillItem : public engine::Component {
 public:
     void Init() {}  // its own Init takes what Spawn is given
     void End();     // at once
+    static void EndAllOf(const PlayerController& player);
     bool IsOut() const { return isOut; }
 
 protected:
@@ -75,6 +76,7 @@ class SkillMark : public SkillItem {
 public:
     void Init(const HeldZombie& marked, const SkillLaunch::MarkEnds& then, float seconds);
     void Burst();
+    void Renew(float seconds);     // from now on; 0: until something ends it
     void EndTime() { until = 0; }  // so that it bursts, as soon as it may
     const HeldZombie& Enemy() const { return enemy; }
 

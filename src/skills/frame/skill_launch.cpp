@@ -52,7 +52,7 @@ void SkillLaunch::Hit(const Targets::Zombies& enemies, float factor, const Blow&
 }
 
 bool SkillLaunch::Hold(ZombieBase& enemy, const Orvale::Hold& how) const {
-    return Holds::Begin(enemy, how, player);
+    return Holds::Begin(enemy, how, player->isHologram ? player->hologramOwner : player);
 }
 
 // ---- Things and marks

@@ -70,7 +70,8 @@ struct SkillLaunch : std::enable_shared_from_this<SkillLaunch> {
     bool Hit(ZombieBase& enemy, float factor = 1, const Blow& how = {}) const;
     void Hit(const Targets::Zombies& enemies, float factor = 1, const Blow& how = {}) const;
 
-    // Holds him for a time, whatever becomes of what has struck him. Things hold by themselves: SkillItem.
+    // Holds him for a time, whatever becomes of what has struck him, or of the double who has sent it. Things
+    // hold by themselves: SkillItem.
     bool Hold(ZombieBase& enemy, const Orvale::Hold& how) const;
 
     // Puts a thing into the battle: a copy of the template, told `Init(arguments…)`. Absent without a

@@ -25,6 +25,7 @@
 #include "skills/companions/rising_phoenix.h"
 #include "skills/frame/base_skill.h"
 #include "skills/frame/launched_skills.h"
+#include "skills/frame/skill_item.h"
 #include "skills/on_the_ground/prism_turret.h"
 #include "skills/pickups/gun_pickups.h"
 #include "ui/screens/hud/main_ui_event.h"
@@ -71,8 +72,8 @@ void SkillManager::Clear() {
     GameHub::Events().RemoveEventHandler<&SkillManager::OnBattleEvent>(this);
 }
 
-void SkillManager::OnGunInitComplete(const OnGunInitCompleteEvent&) {
-    if (!gun || !gun->gunConfig) return;
+void SkillManager::OnGunInitComplete(const OnGunInitCompleteEvent& event) {
+    if (event.Gun != gun || !gun->gunConfig) return;
     InitStat(gun->skinIndex);
     launched->TakeUpGun();
     GunPickups::TakeUpGun(*gun);
@@ -81,8 +82,27 @@ void SkillManager::OnGunInitComplete(const OnGunInitCompleteEvent&) {
 void SkillManager::OnBattleEvent(const BattleEvent& event) {
     if (event.BattleStateEvt != BattleEvent::BattleState::End) return;
     isArmed = false;
+    waiting.clear();
+    DespawnAll();
+}
+
+void SkillManager::DespawnAll() {
     for (const auto& skill : std::exchange(initSkills, {}))
         if (skill) skill->Despawn();
+}
+
+void SkillManager::PutAway() {
+    for (const auto& skill : initSkills)
+        if (skill && skill->IsActive() && skill->GoesOn()) waiting.insert(skill->DamageType());
+    DespawnAll();
+    SkillItem::EndAllOf(*player);
+}
+
+engine::Ref<BaseSkill> SkillManager::Live(DamageType kind) const {
+    const auto live = std::ranges::find_if(initSkills, [kind](const auto& skill) {
+        return skill && skill->IsActive() && skill->DamageType() == kind;
+    });
+    return live == initSkills.end() ? nullptr : *live;
 }
 
 bool SkillManager::OnPlayerDead() {
@@ -193,6 +213,7 @@ void SkillManager::OnZbBehit(const ZombieBehitEvent& hit) {
 
 void SkillManager::CheckAndInitSkills(const ZombieBehitEvent& hit) {
     if (GameHub::instance()->IsGameEnd()) return;
+    std::erase_if(waiting, [&](DamageType skill) { return Start(skill, hit); });
     std::vector<DamageType> rolled;  // a skill may end the battle, or change the gun
     for (const auto& [skill, values] : skills)
         if (!std::ranges::count(kAmmoSkills, skill)) rolled.push_back(skill);
@@ -201,11 +222,16 @@ void SkillManager::CheckAndInitSkills(const ZombieBehitEvent& hit) {
 }
 
 void SkillManager::InitSkill(DamageType skill, const ZombieBehitEvent& hit) {
-    if (!HasSkill(skill)) return;
+    if (HasSkill(skill)) Start(skill, hit);
+}
+
+bool SkillManager::Start(DamageType skill, const ZombieBehitEvent& hit) {
     const bool wasLoaded = prefabs.contains(skill);
     const auto prefab = LoadPrefab(skill);
     if (!wasLoaded) LoadOtherValue(skill);
-    if (prefab) Keep(prefab->CreateSkill(*this, hit));
+    const auto live = prefab ? prefab->CreateSkill(*this, hit) : nullptr;
+    Keep(live);
+    return static_cast<bool>(live);
 }
 
 void SkillManager::Keep(const engine::Ref<BaseSkill>& skill) {

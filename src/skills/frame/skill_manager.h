@@ -3,6 +3,7 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -46,6 +47,8 @@ public:
     void InitStat(int skinIndex);
     void Load(const UpgradeWeaponRecord& gun);  // what a gun in his other hand may set off
     bool OnPlayerDead();                        // true when a skill has saved him
+    void PutAway();  // all that he holds and has running; what goes on by itself comes back with his next hit
+    engine::Ref<BaseSkill> Live(DamageType skill) const;  // absent while there is none
 
     // ---- The roll
     bool HasSkill(DamageType skill);
@@ -89,14 +92,16 @@ private:
         std::vector<float> others;
     };
 
-    void OnGunInitComplete(const OnGunInitCompleteEvent&);
+    void OnGunInitComplete(const OnGunInitCompleteEvent& event);
     void OnBattleEvent(const BattleEvent& event);
     void OnZbBehit(const ZombieBehitEvent& hit);
     void CheckAndInitSkills(const ZombieBehitEvent& hit);
     const Values& ValuesOf(DamageType skill) const;
     engine::Ref<BaseSkill> LoadPrefab(DamageType skill);
     void LoadOtherValue(DamageType skill);
+    bool Start(DamageType skill, const ZombieBehitEvent& hit);  // false when it refuses
     void Keep(const engine::Ref<BaseSkill>& skill);
+    void DespawnAll();
 
     bool PrismSkill();
     bool BrutalBeastSkill();
@@ -111,6 +116,7 @@ private:
     bool isListening = false;
     bool isArmed = false;  // from a gun's set-up to the battle's end
     std::vector<engine::Ref<BaseSkill>> initSkills;
+    std::set<DamageType> waiting;  // put away, and due without a roll
     std::map<DamageType, Values> skills;
     std::map<DamageType, int> skillSetLevel;
     std::map<DamageType, float> skillTimerCounts;  // the game time before which each can't come again

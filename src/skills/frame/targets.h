@@ -55,6 +55,7 @@ public:
     // Then a boss, then anybody by lot, or the first; absent when there is nobody.
     engine::Ref<ZombieBase> Next(const Targets::Zombies& among, engine::Vec3 from, float away = 0);
     engine::Ref<ZombieBase> NextOrFirst(const Targets::Zombies& among, engine::Vec3 from);
+    void Take(ZombieBase& zombie) { taken.insert(&zombie); }
     void Clear() { taken.clear(); }
     void Release(ZombieBase& zombie) { taken.erase(&zombie); }
 

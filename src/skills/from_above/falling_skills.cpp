@@ -77,6 +77,9 @@ class PokerReworkSkill : public ThrownSkill<DamageType::PokerRework> {
         Lay(thing, enemy);
         Lay(kRain, enemy);
     }
+    Ref<ZombieBase> Choose(Claims& taken, Vec3 from) override {
+        return taken.NextOrFirst(Targets::All(), from);
+    }
     bool GoesOnWithoutEnemies() const override { return true; }
 };
 DESCRIBE(PokerReworkSkill, _skillSets, things)

@@ -73,13 +73,18 @@ class PorcelainItem : public SkillItemWith<PorcelainSkillSet> {
         for (Rhythm pulse(set.ultiUnitTime, set.ultiThreshold); !pulse.IsOver(); co_await NextFrame()) {
             const auto inside = Targets::InDisc(Position(), set.ultiRange);
             for (; pulse.IsDue(); ++pulse)
-                if (!pulse.IsFirst()) Hit(inside, set.ultiDamagePerUnitTime * set.ultiUnitTime);
+                if (!pulse.IsFirst()) Pulse(inside);
             Holds::DrawIn(inside, Position(), kStep / set.ultiUnitTime, kNear);
         }
+        Pulse(Targets::InDisc(Position(), set.ultiRange));
         ball->SetActive(false);
         Effect::Play(_fxSet3ExploseFlowerBall, Position());
         Hit(Targets::InDisc(Position(), set.ultiRange), set.ultiExploseDamage);
         co_await Seconds(kBursts);
+    }
+
+    void Pulse(const Targets::Zombies& inside) const {
+        Hit(inside, set.ultiDamagePerUnitTime * set.ultiUnitTime);
     }
 
     Ref<SceneObject> flower, ball;

@@ -107,6 +107,7 @@ public:
     }
 
 private:
+    bool GoesOn() const override { return true; }
     void LoadPrefabExtends() override { Charges::Check(1); }
     void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override {
         if (kicking.IsRunning()) return;

@@ -88,6 +88,7 @@ DESCRIBE(SUGReworkItem)
 
 class SUGReworkSkill : public SkillFamily<DamageType::SUGRework, SUGReworkSkillSet> {
     DESCRIBED(BaseSkill)
+    bool GoesOn() const override { return prism && prism->IsOut(); }
     void LoadPrefabExtends() override {
         for (const SUGReworkSkillSet& record : _skillSets) Charges::Check(record.bulletLevel);
     }

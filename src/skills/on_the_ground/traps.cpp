@@ -75,6 +75,10 @@ class TacticalIncendiary : public Burst {
         flames->SetActive(true);
     }
     void Prepare() override { factor = launch->skin.incendiaryDmgRate; }
+    Routine<> Remain() override {
+        launch->player->CameraGrenadesExplose();
+        return Burst::Remain();
+    }
     Routine<> Smoulder() {
         for (int second = 1; second <= ToInt(launch->skin.incendiaryFireDuration) + 1; ++second) {
             co_await Seconds(1);

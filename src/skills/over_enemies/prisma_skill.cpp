@@ -79,6 +79,7 @@ DESCRIBE(PrismaItem, _goTick, baseAppearFx, shakeCameraData)
 
 class PrismaSkill : public SkillFamily<DamageType::Prisma, PrismaSkillSet> {
     DESCRIBED(BaseSkill)
+    bool GoesOn() const override { return true; }
     void ActiveSkill(SkillManager&, const ZombieBehitEvent&) override {
         if (!_spawnPrismaCo.IsRunning()) _spawnPrismaCo = StartRoutine(SpawnPrisma());
     }

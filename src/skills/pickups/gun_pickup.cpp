@@ -28,7 +28,7 @@ void GunPickup::ShowBadge() const { launch->player->ShowSkillPopup(kind); }
 
 void GunPickup::OnFrame() {
     if (!isOut) return;
-    if (GameHub::instance()->IsGameEnd())
+    if (GameHub::instance()->IsGameEnd() || !launch->player->Object().IsActive())  // a double has gone
         Despawn();
     else if (Time::Now() >= until)
         Expire();

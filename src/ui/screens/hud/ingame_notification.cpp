@@ -1,5 +1,7 @@
 #include "ui/screens/hud/ingame_notification.h"
 
+#include <cmath>
+
 #include "engine/core/time.h"
 #include "game/game_hub.h"
 #include "guns/techs/gun_techs.h"
@@ -34,9 +36,11 @@ void IngameNotificationItem::Begin(ZombieBase* zombie, const Sprite& sprite, boo
     icon->Object().SetLocalScale(Vec3::One());
     bg->SetActive(badge);
     effect->SetActive(false);
+    posOffsetY = std::abs(posOffsetY);
     if (!zombie) return;
     screenPoint = GuiManager::instance()->GetHPUIPosition(zombie, originPosition, badge);
-    isInWorld = originPosition != Vec3{};  // else its bar is a part of the HUD
+    isInWorld = originPosition != Vec3{};  // else its bar is a part of the HUD, at the screen's upper edge
+    if (!isInWorld) posOffsetY = -posOffsetY;
 }
 
 void IngameNotificationItem::Pop(ZombieBase& zombie, const Sprite& sprite, bool follows) {

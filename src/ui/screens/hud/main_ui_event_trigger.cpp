@@ -1,5 +1,6 @@
 // From the fire button to the gun. A press only holds the trigger; each frame then asks the gate of
 // FiringData, and the gun comes back with FireDoneEvent when its shot leaves.
+#include "battle/film/view_flight.h"
 #include "debug/bot/player_auto_play.h"
 #include "effects/sound_manager.h"
 #include "game/d_system.h"
@@ -19,7 +20,9 @@ void MainUIEvent::OnFireBtnPressEvent(bool isPressed, PlayerController& player) 
     pressed = isPressed;
     if (!_changeGunDone || (!isPressed && player.IsActiveSkillExplosiveTouch())) return;
     if (!player.IsMain() && !player.gun->animController) return;
-    if (const auto boss = DSystem::instance()->boss(); boss && boss->isDead() && !BossFrame::IsEscortLeft())
+    const auto boss = DSystem::instance()->boss();
+    const bool isOver = boss && boss->isDead() && !BossFrame::IsEscortLeft();
+    if (isOver || (player.IsMain() && ViewFlight::IsAway()))
         ReleaseTrigger(player);
     else if (isPressed)
         player.firingData->isFireBtnPressed = true;

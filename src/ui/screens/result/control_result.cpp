@@ -1,5 +1,6 @@
 #include "ui/screens/result/control_result.h"
 
+#include "battle/film/fall_film.h"
 #include "battle/gameplay.h"
 #include "core/event_manager.h"
 #include "debug/bot/player_auto_play.h"
@@ -116,6 +117,8 @@ engine::Routine<> ControlResult::DoCompleteBattle(int pass) {
     game.backupBattleType = static_cast<int>(game.missiontype());
     if (hud) hud->Object().SetActive(false);
     TimeScaleManager::ResumeTimeScale();
+    constexpr float kToLastChord = 2;  // of the fanfare that came with the banner
+    Get<engine::SoundSource>()->PlayAfter(kToLastChord);
     ShowMainResult();
     if (game.isWin) {
         resultEffectTweenScaleTitle->ResetToBeginning();
@@ -129,6 +132,7 @@ engine::Routine<> ControlResult::DoCompleteBattle(int pass) {
 void ControlResult::ClearBattlefield() {
     const GuiManager& gui = *GuiManager::instance();
     Gameplay::instance()->PauseAllZombie();
+    if (const auto film = FallFilm::Current()) film->End();
     if (const auto cards = CardSystemController::Instance()) cards->DespawnAll();
     gui.showDamageController->DespawnAll();
     gui.showTokenDropController->DespawnAll();

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/render/effect_list.h"
+#include "engine/scene/component.h"
+
+namespace engine {
+
+// What the player's own gun shoots must be seen: what lies below this stays around the middle of the screen,
+// where all else gives way (free_middle.h), and opens over the aimed head alone.
+class StaysWhole final : public Component {
+    DESCRIBED(Component)
+public:
+    static constexpr float kReach = 0.25f;  // of the free middle's
+};
+
+// What of it the picture shows that is being drawn.
+struct WholeEffects {
+    static WholeEffects& Current();
+
+    void Begin();                               // a picture
+    void BeginWith(const SceneObject& object);  // what is added from now on
+
+    bool areWhole = false;
+    EffectList inWorld, inFront;
+};
+
+}  // namespace engine

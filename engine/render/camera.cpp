@@ -4,12 +4,14 @@
 
 #include "engine/core/per_run.h"
 #include "engine/input/screen.h"
+#include "engine/render/elsewhere.h"
 #include "engine/render/render_texture.h"
 #include "engine/scene/scene.h"
 
 namespace engine {
 
 DESCRIBE(Camera, fieldOfView, near, far, viewport, layers, order, clear, background)
+DESCRIBE(Elsewhere)
 
 namespace {
 
@@ -51,7 +53,8 @@ void Camera::SetStage(std::uint64_t next, const Air& air, bool hasSky) {
 View Camera::MakeView() const {
     const Vec2 whole = target ? target->Size() : Screen::Size();
     const Rect area{viewport.x * whole.x, viewport.y * whole.y, viewport.z * whole.x, viewport.w * whole.y};
-    return {Position(), Turn(), fieldOfView, near, far, area};
+    const Elsewhere::Seat seat = Elsewhere::Of(Object());
+    return {seat.eye, seat.turn, seat.fieldOfView, near, far, area};
 }
 
 Shot Camera::MakeShot() const {
@@ -81,6 +84,12 @@ Vec3 Camera::ToWorld(Vec3 screen) const {
     return view.eye + view.turn * Vec3(offset, screen.z);
 }
 
-Vec3 Camera::DirectionAt(Vec2 screen) const { return (ToWorld(Vec3(screen, 1)) - Position()).Normalized(); }
+Elsewhere::Seat Elsewhere::Of(const SceneObject& camera) {
+    const Ref<Elsewhere> elsewhere = camera.Get<Elsewhere>();
+    if (elsewhere && elsewhere->seat) return *elsewhere->seat;
+    return {camera.Position(), camera.Turn(), camera.Get<Camera>()->FieldOfView()};
+}
+
+Vec3 Camera::DirectionAt(Vec2 screen) const { return (ToWorld(Vec3(screen, 1)) - MakeView().eye).Normalized(); }
 
 }  // namespace engine

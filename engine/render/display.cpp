@@ -17,6 +17,8 @@
 #include "engine/input/screen.h"
 #include "engine/render/camera.h"
 #include "engine/render/drawable.h"
+#include "engine/render/elsewhere.h"
+#include "engine/render/foreground.h"
 #include "engine/render/frame_times.h"
 #include "engine/render/renderer.h"
 #include "engine/render/sky.h"
@@ -72,6 +74,8 @@ void DrawShot(Studio& used, const Camera& camera) {
     std::erase_if(drawables, [&](Drawable* drawable) {
         return drawable->Stage() != shot.stage || !drawable->LookAbove();
     });
+    if (const Ref<Elsewhere> elsewhere = camera.Get<Elsewhere>(); elsewhere && elsewhere->seat)
+        std::erase_if(drawables, [](const Drawable* drawable) { return drawable->Object().GetAbove<Foreground>(); });
     for (Drawable* drawable : drawables) Contain(drawable, [&] { drawable->Prepare(shot); });
     std::ranges::sort(shot.flashes, {},
                       [&](const PointLight& flash) { return Distance(flash.position, shot.view.eye); });

@@ -66,6 +66,21 @@ void TakePose(SceneObject& figure, const Ref<Clip>& clip, float seconds) {
     player->PoseNow();
 }
 
+// From where the clip begins to where it ends.
+Extent ExtentOfMotion(SceneObject& figure, const Clip& clip) {
+    ClipPlayer& player = *figure.Get<ClipPlayer>();
+    ClipPlayer::Track& track = *player.Find(clip.Name());
+    const float now = track.time;
+    Extent all;
+    for (const float moment : {clip.Length(), 0.0f, now}) {
+        track.time = moment;
+        player.PoseNow();
+        const Extent extent = ExtentOf(figure);
+        all = {Min(all.low, extent.low), Max(all.high, extent.high)};
+    }
+    return all;
+}
+
 // Each at another point of the clip.
 void PoseCrowd(SceneObject& place, const Ref<Clip>& clip) {
     constexpr float kApart = 0.37f;  // seconds
@@ -144,21 +159,22 @@ void ModelView::Prepare() {
     if (!stage) SetUpStage();
     camera->SetTarget(picture);
     if (!fits) Aim();
-    figure->SetLocalAngles({0, kFramings[Index(frame)].turn + turn + spin * Time::UnscaledNow(), 0});
+    figure->Parent()->SetLocalAngles({0, kFramings[Index(frame)].turn + turn + spin * Time::UnscaledNow(), 0});
 }
 
 void ModelView::SetUpStage() {
     stage = SceneObject::Create("Stage");
     stage->Persist();
+    const Ref<SceneObject> turntable = SceneObject::Create("Turntable", stage.Get());
     if (shows) {
         const Ref<SceneObject> bare = BareCopy(shows->Content(), [](const Component& component) {
             return component.IsA(Drawable::DescribedType());
         });
-        figure = SceneObject::Clone(*bare, Vec3{}, {}, stage.Get());
+        figure = SceneObject::Clone(*bare, Vec3{}, {}, turntable.Get());
         figure->SetActive(true);
         bare->Parent()->DestroyNow();
     } else {
-        figure = SceneObject::Create("Figure", stage.Get());
+        figure = SceneObject::Create("Figure", turntable.Get());
         figure->Add<Solids>();
     }
     if (model) figure->GetBelow<Solids>()->SetModel(model);
@@ -177,12 +193,12 @@ void ModelView::SetUpStage() {
 void ModelView::Aim() {
     camera->SetFieldOfView((frame == Frame::Eye ? kEyeView : kStageView) / zoom);
     if (frame == Frame::Eye) return camera->Object().SetPlace(eye, Rotation::Euler(pitch, 0, 0));
-    figure->SetLocalAngles({});
+    figure->Parent()->SetLocalAngles({});
     const auto [back, front] = ExtentOf(*figure);
     const bool isLong = front.z - back.z > front.y - back.y;  // a bust of a dog would be its ears
     const Framing& framing = kFramings[Index(isLong && frame == Frame::Bust ? Frame::Whole : frame)];
-    figure->SetLocalAngles({0, framing.turn + turn, 0});
-    const auto [low, high] = ExtentOf(*figure);
+    figure->Parent()->SetLocalAngles({0, framing.turn + turn, 0});
+    const auto [low, high] = live && clip ? ExtentOfMotion(*figure, *clip) : ExtentOf(*figure);
     const Vec3 size = high - low;
     const bool isAll = framing.low < 0;
     const float width = isAll ? (spin ? std::max(size.x, size.z) : size.x) * 1.12f : 0;

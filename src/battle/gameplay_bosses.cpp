@@ -195,7 +195,7 @@ void Gameplay::KillAllZombieServant() {
         ParticleEffects::instance()->ZombieServantDead(servant->Position());
         servant->Despawn(true);
     }
-    currZombieActive = currZombieAlive = 1;  // the boss
+    currZombieAlive = 1;  // the boss
 }
 
 void Gameplay::SpawnZombieServant() {

@@ -2,6 +2,7 @@
 
 #include "battle/camera_slow_motion.h"
 #include "battle/challenge_checker.h"
+#include "battle/film/fall_film.h"
 #include "battle/gameplay.h"
 #include "battle/level/hole_generated_manager.h"
 #include "battle/level/nav_mesh_link_manager.h"
@@ -25,7 +26,6 @@
 #include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/main_ui_end_mission_animation.h"
 #include "ui/screens/hud/main_ui_event.h"
-#include "ui/screens/result/last_fall.h"
 #include "ui/screens/result/ui_result_control.h"
 #include "zombies/zombie_base.h"
 
@@ -150,6 +150,7 @@ bool Gameplay::IsWaveWornDown() const {
 
 void Gameplay::ReallyDead(ZombieBase& zombie) {
     if (std::exchange(zombie.isDeadAlready, true)) return;
+    if (const auto film = FallFilm::Current()) film->Note(zombie);
     if (std::ranges::count(kBossesThatFallAtOnce, zombie.GetZombieType())) isKilledBoss = true;
     if (IsCentralBossMission()) {
         --currZombieAlive;
@@ -176,7 +177,6 @@ void Gameplay::WinAfterKillCam() {
 void Gameplay::ZombieDead(ZombieBase& zombie) {
     for (auto& [player, attackers] : AttackingPlayerZombie) std::erase(attackers, Zombie(zombie));
     CountDown(liveZombieCounts, zombie);
-    if (zombie.zombieConfig) LastFall::Note(*zombie.zombieConfig);
 }
 
 void Gameplay::ZombieDestroyed(ZombieBase& zombie) {

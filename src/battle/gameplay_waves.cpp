@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "battle/challenge_checker.h"
+#include "battle/film/fall_film.h"
 #include "battle/gameplay.h"
 #include "battle/portals/teleport_blocker.h"
 #include "config/tables/battles/config_player_moving.h"
@@ -74,6 +75,7 @@ void Gameplay::ShowGuiCooldown() {
         IncreaseCurrentWave(numberWaveBattle - 1, true);
     } else {
         IncreaseCurrentWave(1, false);
+        if (const auto film = FallFilm::Current()) film->ForgetBoss();
         if (currWaveBattle > 0)
             system.questManager->Counter(QuestType::ClearWaveByGun, system.player->gun->gunID);
     }

@@ -17,6 +17,7 @@
 #include "player/camera_anim.h"
 #include "player/firing_data.h"
 #include "player/player_controller.h"
+#include "battle/film/view_flight.h"
 #include "services/analytics/tracking_manager.h"
 #include "skills/drones/base_drone.h"
 #include "skills/drones/drone_manager.h"
@@ -108,7 +109,7 @@ bool PlayerController::IgnoresHit() {
     const DSystem& system = *DSystem::instance();
     const bool isInBattle = system.gameCurState == GameState::GAME_STATE_ACTION_PHRASE ||
                             system.gameCurState == GameState::GAME_STATE_IGM;
-    if (system.isWin || !isInBattle) return true;
+    if (system.isWin || !isInBattle || (IsRelatingToMain() && ViewFlight::IsAway())) return true;
     if (currentPlayerState != ePlayerState::Immortal) return false;
     if (isUsingImmortalHitCount && --immortalHitCount <= 0) {
         immortalHitCount = 0;

@@ -19,6 +19,7 @@
 #include "loading/device_info.h"
 #include "player/camera_controller.h"
 #include "player/player_controller.h"
+#include "battle/film/view_flight.h"
 #include "tutorial/d_tutorial_manager.h"
 
 namespace Orvale {
@@ -57,7 +58,7 @@ bool PlayerController::IsViewHeld() const {
 }
 
 bool PlayerController::IgnoresDrag() const {
-    return IsViewHeld() || LockMoveCam || DSystem::instance()->autoPlay().isAutoPlayBattle() ||
+    return IsViewHeld() || LockMoveCam || ViewFlight::IsAway() || DSystem::instance()->autoPlay().isAutoPlayBattle() ||
            Gameplay::instance()->isLoadingEndlessWave;
 }
 

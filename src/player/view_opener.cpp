@@ -6,6 +6,7 @@
 #include "engine/core/time.h"
 #include "engine/render/camera.h"
 #include "engine/render/free_middle.h"
+#include "battle/film/view_flight.h"
 #include "zombies/ob_throw_by_zombie.h"
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
@@ -22,7 +23,7 @@ class ViewOpener final : public engine::Component {
     void OnLateFrame() override {
         constexpr float kOpens = 60;  // metres a second
         float& depth = FreeMiddle::Current().depth;
-        const bool isFilm = CameraSlowMotion::IsRunning() || CutSceneManager::isPlayingCutScene();
+        const bool isFilm = CameraSlowMotion::IsRunning() || CutSceneManager::isPlayingCutScene() || ViewFlight::IsAway();
         depth =
             isFilm ? 0 : engine::MoveTowards(depth, AimedDistance(), kOpens * engine::Time::UnscaledDelta());
     }

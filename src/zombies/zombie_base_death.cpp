@@ -1,4 +1,5 @@
 #include "battle/battle_statistics.h"
+#include "battle/film/fall_film.h"
 #include "battle/gameplay.h"
 #include "battle/slowmotion_controller.h"
 #include "config/tables/enemies/config_zombie.h"
@@ -231,6 +232,7 @@ void ZombieBase::Despawn(bool) {
     _needRebindAnimator = true;
     OnSpeedChanged.Clear();
     if (isDespawned || isDissolve) return;
+    if (const auto film = FallFilm::Current()) film->KeepBody(*this);
 
     RemoveAllArrow();
     SoundManager::instance()->ZombieStopMove(*this);

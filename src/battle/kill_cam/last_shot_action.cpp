@@ -13,6 +13,7 @@
 #include "effects/sound_manager.h"
 #include "effects/vibration_helper.h"
 #include "engine/core/time.h"
+#include "engine/render/elsewhere.h"
 #include "engine/render/particle_system.h"
 #include "engine/ui/canvas_group.h"
 #include "game/helpers/effect_paths.h"
@@ -241,9 +242,10 @@ void LastShotAction::GoRoundTarget() {
 void LastShotAction::GlideBack() {
     Camera->SetNear(kNear);
     const float share = countMove / TimeSmoothCamera;
-    Show({Lerp(cameraData.position, PlayerCamera->Position(), share),
-          Lerp(cameraData.rotation, PlayerCamera->Turn(), engine::Clamp01(share)),
-          engine::Lerp(cameraData.fov, PlayerCamera->FieldOfView(), share)});
+    const engine::Elsewhere::Seat view = engine::Elsewhere::Of(PlayerCamera->Object());
+    Show({Lerp(cameraData.position, view.eye, share),
+          Lerp(cameraData.rotation, view.turn, engine::Clamp01(share)),
+          engine::Lerp(cameraData.fov, view.fieldOfView, share)});
     if (share >= 1) SetMyState(MyState::Complete);
 }
 

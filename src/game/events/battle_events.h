@@ -15,6 +15,10 @@ struct OnBattleReadyEvent {};
 struct OnAvatarInitCompleteEvent {};
 struct OnTargetPanelSetupDoneEvent {};
 
+// The player has beaten the last one, a boss or whoever fell last, and the view sets out to him: once in a
+// battle, 1 to 13 seconds before the banner. Not where nobody falls.
+struct LastFallEvent {};
+
 struct GameEndEvent {};      // the result screen comes up
 struct OnBattleEndEvent {};  // it has booked the battle
 struct ShowResultEvent {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/film/fall_film.h"
 #include "battle/gameplay.h"
 #include "config/config_manager.h"
 #include "config/tables/enemies/config_boss_action.h"
@@ -57,6 +58,7 @@ void BossFrame::Fall(ZombieBase& boss, const BossEnd& end) {
     if (RaidBossController::IsInBattle() && !GameHub::instance()->IsWin() && boss.LastShotPlayer)
         RaidbossPlayerInfo::Of(boss.LastShotPlayer->id).killBoss = true;
     GameHub::instance()->player->CameraBossDead();
+    if (const auto film = FallFilm::Current()) film->BossFalls(boss);
     if (const auto effects = boss.Get<SC_EF_LoadEF_01>()) effects->batAanim = true;
     boss.SetAnimationSpeed(1);
     if (end.blast >= 0) boss.StartRoutine(boss.PlayBoomEffect(end.blast));
@@ -74,6 +76,10 @@ void BossFrame::Fall(ZombieBase& boss, const BossEnd& end) {
 bool BossFrame::IsEscortLeft() {
     return std::ranges::any_of(ZombiePoolManager::Instance()->ZombiesActive(),
                                [](const auto& enemy) { return enemy->IsLiving() && !enemy->isDead(); });
+}
+
+bool BossFrame::Hears(const ZombieBase& boss, ZombieState state) {
+    return !boss.isDeadAlready || state == ZombieState::Dead;
 }
 
 float BossFrame::HealthShare(ZombieBase& boss) {
@@ -130,6 +136,7 @@ const BossActionRecord* BossFrame::NumbersOf(const ZombieBase& boss, int action)
 }
 
 void BossFrame::SetVisible(ZombieBase& boss, bool isVisible) {
+    if (const auto film = FallFilm::Current(); film && !isVisible) film->KeepBody(boss);
     for (const auto& solids : boss.Object().GetAllBelow<engine::Solids>()) solids->SetEnabled(isVisible);
 }
 

@@ -34,6 +34,7 @@ void Watch(ZombieBase& boss);
 void BeginFight();
 void Tread(ZombieBase& boss, float delay = 0);  // a step or a landing that the player feels
 void Fall(ZombieBase& boss, const BossEnd& end);
+bool Hears(const ZombieBase& boss, ZombieState state);  // the dead take no trigger but that they are dead
 bool IsEscortLeft();                  // then the player goes on firing when the boss is dead
 float HealthShare(ZombieBase& boss);  // what his phases go by: of a raid's boss it is the time that is left
 // The weak point that a shot meets first, also behind an arm or where his head is in its way.

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "battle/film/entrance_film.h"
 #include "engine/core/time.h"
 #include "engine/render/figure.h"
 #include "engine/render/solids.h"
@@ -45,10 +46,12 @@ void BossLook::LightSeam(engine::Solids& seam, bool isOpen) {
 }
 
 void BossLook::OnLateFrame() {
+    const auto entrance = EntranceFilm::Current();
+    if (entrance && IsHere()) entrance->Offer(*boss);
     const std::vector<ZombiePart> open = boss->GetWeakpointParts();
     for (const auto& [part, seam] : seams)
         LightSeam(*seam, std::ranges::count(open, part) > 0 && !boss->isDead());
-    const bool wasSafe = std::exchange(isSafe, !boss->isDead() && (boss->isImmune() || boss->IsOutOfReach()));
+    const bool wasSafe = std::exchange(isSafe, !boss->isDead() && !EntranceFilm::IsRunning() && (boss->isImmune() || boss->IsOutOfReach()));
     if (isSafe == wasSafe) return;
     for (const auto& figure : Object().GetAllBelow<engine::Figure>())
         isSafe ? figure->Begin("Unhurt") : figure->End("Unhurt");

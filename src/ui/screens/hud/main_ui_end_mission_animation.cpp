@@ -2,10 +2,12 @@
 
 #include <numbers>
 
+#include "battle/film/fall_film.h"
 #include "effects/sound_manager.h"
 #include "game/game_hub.h"
 #include "player/player_controller.h"
 #include "terms/effect_id.h"
+#include "battle/film/film_title.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/result/battle_texts.h"
 #include "ui/screens/result/control_result.h"
@@ -48,6 +50,7 @@ engine::Routine<> MainUIEndMissionAnimation::IE_SlowMotionEndMission() {
     isEndSlowMotion = true;
     for (const auto& part : lst_DisableGO) part->SetActive(false);
     if (const auto hud = MainUIEvent::Current()) hud->SimulateFireButtonFressed(false, *hud->playerCtrl);
+    if (const auto film = FallFilm::Current()) film->Begin();
     co_await Seconds(0.5f);
     slowMotion.Set(0.25f);
     co_await Seconds(0.5f);
@@ -75,6 +78,7 @@ void MainUIEndMissionAnimation::ShowOutcome(bool isWin) {
 
 void MainUIEndMissionAnimation::PlayAnimEndMission() {
     const bool isWin = GameHub::instance()->isWin;
+    FilmTitle::Hide();
     crosshair->SetActive(false);
     img_OverLay->SetActive(true);
     img_BGEndMission->SetActive(true);

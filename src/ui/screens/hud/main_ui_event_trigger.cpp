@@ -8,6 +8,7 @@
 #include "guns/gun_controller.h"
 #include "player/firing_data.h"
 #include "player/player_controller.h"
+#include "battle/film/view_flight.h"
 #include "services/analytics/tracking_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/bosses/boss_frame.h"
@@ -19,7 +20,9 @@ void MainUIEvent::OnFireBtnPressEvent(bool isPressed, PlayerController& player) 
     pressed = isPressed;
     if (!_changeGunDone || (!isPressed && player.IsActiveSkillExplosiveTouch())) return;
     if (!player.IsMain() && !player.gun->animController) return;
-    if (const auto boss = DSystem::instance()->boss(); boss && boss->isDead() && !BossFrame::IsEscortLeft())
+    const auto boss = DSystem::instance()->boss();
+    const bool isOver = boss && boss->isDead() && !BossFrame::IsEscortLeft();
+    if (isOver || (player.IsMain() && ViewFlight::IsAway()))
         ReleaseTrigger(player);
     else if (isPressed)
         player.firingData->isFireBtnPressed = true;

@@ -1,5 +1,6 @@
 #include "ui/screens/result/control_result.h"
 
+#include "battle/film/fall_film.h"
 #include "battle/gameplay.h"
 #include "core/event_manager.h"
 #include "debug/bot/player_auto_play.h"
@@ -129,6 +130,7 @@ engine::Routine<> ControlResult::DoCompleteBattle(int pass) {
 void ControlResult::ClearBattlefield() {
     const GuiManager& gui = *GuiManager::instance();
     Gameplay::instance()->PauseAllZombie();
+    if (const auto film = FallFilm::Current()) film->End();
     if (const auto cards = CardSystemController::Instance()) cards->DespawnAll();
     gui.showDamageController->DespawnAll();
     gui.showTokenDropController->DespawnAll();

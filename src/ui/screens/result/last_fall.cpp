@@ -1,10 +1,13 @@
 #include "ui/screens/result/last_fall.h"
 
+#include "battle/film/fall_film.h"
 #include "engine/animation/clip.h"
-#include "engine/core/per_run.h"
+#include "engine/animation/clip_player.h"
+#include "engine/core/random.h"
 #include "engine/core/tween.h"
 #include "engine/navigation/navigation_agent.h"
 #include "engine/render/foreground.h"
+#include "engine/render/solids.h"
 #include "engine/scene/bones.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/model_view.h"
@@ -21,8 +24,6 @@ DESCRIBE(LastFall, casings)
 
 namespace {
 
-engine::PerRun<const ZombieRecord*> lastKilled;
-
 // Nobody kills a raid's boss. He has fallen back, and stands whole beside the figures.
 void ShowSurvivor(ZombieBase& boss, PlayerController& player) {
     constexpr float kAway = 11, kAside = 3;
@@ -38,16 +39,29 @@ void ShowSurvivor(ZombieBase& boss, PlayerController& player) {
     player.SetPlayerRotation(player.Turn());
 }
 
-}  // namespace
+engine::Ref<engine::Clip> Falling(const std::string& way) {
+    return engine::Assets::Load<engine::Clip>("Animation/Result/" + way);
+}
 
-void LastFall::Note(const ZombieRecord& killed) { *lastKilled = &killed; }
+// Of the many-headed snake, each on its own neck.
+void DropHeads(engine::SceneObject& snake) {
+    for (const auto& head : snake.GetAllBelow<engine::Solids>()) {
+        if (head->Bones().size() < 2 || &head->Skeleton() != &head->Object()) continue;
+        const auto player = head->Object().GetOrAdd<engine::ClipPlayer>();
+        player->SetRealTime(true);
+        const int way = engine::Random::Range(1, 3);
+        player->Play(player->Add(engine::Assets::Load<engine::Clip>("Animation/Boss/Snake/Die" + std::to_string(way))).name);
+    }
+}
+
+}  // namespace
 
 void LastFall::OnEnable() {
     engine::ModelView& figure = *Get<engine::ModelView>();
     const DSystem& game = *DSystem::instance();
-    const bool isAlive = game.missiontype() == MissionType::RaidBoss_QZ2 ||  // nobody kills a raid's boss,
-                         game.missiontype() == MissionType::FarmMode;        // nor a car
-    figure.SetEnabled(game.IsWin() && !isAlive && *lastKilled && ZombiePortrait::Show(figure, **lastKilled));
+    const auto film = FallFilm::Current();
+    const ZombieRecord* const fallen = film ? film->Fallen() : nullptr;
+    figure.SetEnabled(game.IsWin() && fallen && ZombiePortrait::Show(figure, *fallen));
     casings->SetActive(figure.IsEnabled());
     if (const auto& boss = RaidBossManager_QZ2::instance()->CurrentRaidBoss;
         boss && game.missiontype() == MissionType::RaidBoss_QZ2)
@@ -55,11 +69,17 @@ void LastFall::OnEnable() {
     if (const auto hands = engine::FindFirst<engine::Foreground>(); hands && game.IsWin())
         hands->Object().SetActive(false);
     if (!figure.IsEnabled()) return;
-    const engine::TemplateRef enemy = LoadInBattle::PortraitOf(**lastKilled);
-    if (engine::FindBone(enemy->Content(), "ThighL"))
-        figure.SetClip(engine::Assets::Load<engine::Clip>("Animation/Result/Fall"));
-    else  // it has a body of its own, and tips over as a whole
-        engine::Tween::TurnAngles(Object(), {0, 0, 60}, 8).Ease(engine::Ease::OutExpo);
+    engine::SceneObject& enemy = LoadInBattle::PortraitOf(*fallen)->Content();
+    if (engine::FindBone(enemy, "ThighL")) {
+        const bool isGowned = engine::FindBone(enemy, "WingL");  // her legs would not show how she sits
+        const char* const way = engine::Random::Value() < 0.5f ? "FallSeated" : "FallKneeling";
+        figure.SetClip(Falling(isGowned ? "FallBack" : way));
+    } else if (engine::FindBone(enemy, "Neck1")) {
+        figure.SetClip(nullptr);
+        figure.SetDressing(DropHeads);
+    } else {
+        figure.SetClip(Falling("FallOver"));  // it has a body of its own
+    }
 }
 
 }  // namespace Orvale

@@ -4,16 +4,10 @@
 
 namespace Orvale {
 
-struct ZombieRecord;
-
 // Behind the result of a won battle: the last enemy falls, slower than time, and the gun is gone. Beside a
 // ModelView: `{ "use": "Prefab/UI/Result/LastFall" }`.
 class LastFall : public engine::Component {
     DESCRIBED(engine::Component)
-public:
-    static void Note(const ZombieRecord& killed);
-
-private:
     void OnEnable() override;
 
     engine::Ref<engine::SceneObject> casings;

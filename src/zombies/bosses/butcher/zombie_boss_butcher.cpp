@@ -94,6 +94,7 @@ private:
     void TriggerAttack();
     void CheckIfDrop();
     void BossDrop();
+    void LieOnGround();
     float PaceOfKnife(float step);
     bool IsHiding() const { return Position().y < -0.1f; }
     float Progress() const { return animator->State().progress; }
@@ -212,10 +213,15 @@ void ZombieBossButcher::Trigger(ZombieState state) {
         {ZombieState::Idle, "Idle"}, {ZombieState::Move, "Walk"},     {ZombieState::BeHit, "Behit"},
         {ZombieState::Dead, "Dead"}, {ZombieState::Appear, "Appear"}, {ZombieState::Jump, "Jump"},
         {ZombieState::Howl, "Angry"}};
+    if (!BossFrame::Hears(*this, state)) return;
     if (state == ZombieState::Attack)
         return animator->SetTrigger(curAttackType == AnimAttackType::Knife1 ? "AttackKnife" : "AttackGun");
-    for (const auto& [of, name] : kTriggers)
+    if (state == ZombieState::Dead)
+        for (const char* blow : {"AttackKnife", "AttackGun"}) animator->ResetTrigger(blow);
+    for (const auto& [of, name] : kTriggers) {
+        if (state == ZombieState::Dead) animator->ResetTrigger(name);  // what he was about to do
         if (of == state) animator->SetTrigger(name);
+    }
 }
 
 void ZombieBossButcher::Sounds(EffectID id, std::initializer_list<float> delays) {
@@ -358,6 +364,7 @@ void ZombieBossButcher::StateJump(StateMachine&, Phase phase) {
         ActiveShadow(false);
         butcherImmune = canBeDrop = jump_landing = false;
     } else if (phase == Phase::Exit) {
+        if (isDeadAlready) return;
         SetPosition(jump_to);
         ActiveShadow(!IsHiding());
         beHit = false;
@@ -485,10 +492,17 @@ void ZombieBossButcher::ResumeSlowMotion() {
 
 // ---- His end
 
+// Also who dies over a hole or in it.
+void ZombieBossButcher::LieOnGround() {
+    const Vec3 ground = IsHiding() ? Nearest(ButcherMovement::instance()->ShowAfterPos, Position()) : Position().Flat();
+    engine::Tween::Move(Object(), ground, 0.2f).Ease(engine::Ease::InQuad);
+}
+
 void ZombieBossButcher::StateDead(StateMachine&, Phase phase) {
     if (phase != Phase::Enter) return;
     ActiveShadow(true);
-    canBeDrop = false;
+    canBeDrop = bossDropping = false;
+    LieOnGround();
     poisons.Drop();
     BossFrame::Fall(*this, kEnd);
     engine::Timer::After(

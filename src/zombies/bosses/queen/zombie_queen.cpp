@@ -219,7 +219,7 @@ void ZombieQueen::OnFrame() {
 void ZombieQueen::Trigger(ZombieState state) {
     using enum ZombieState;
     if (state == BeHit && (sm.IsCurrentState(BeHit) || sm.prev_state() == engine::Index(BeHit))) return;
-    if (isDeadAlready && state != ZombieState::Dead) return;
+    if (!BossFrame::Hears(*this, state)) return;
     switch (state) {
         case Idle:
             lastesTrigger = "Idle";

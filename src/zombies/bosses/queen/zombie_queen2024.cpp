@@ -131,7 +131,7 @@ bool ZombieQueen2024::Plays(engine::NameHash state) const {
 
 void ZombieQueen2024::Trigger(ZombieState state) {
     using enum ZombieState;
-    if (isDeadAlready && state != ZombieState::Dead) return;
+    if (!BossFrame::Hears(*this, state)) return;
     if (state == Idle) animator->SetTrigger("Idle");
     if (state == ZombieState::Move) animator->SetTrigger("Move");
     if (state == Attack) animator->SetTrigger("Attack");

@@ -12,6 +12,7 @@
 #include "engine/scene/scene.h"
 #include "game/d_system.h"
 #include "player/player_controller.h"
+#include "ui/screens/hud/main_ui_event.h"
 #include "zombies/behaviours/animation_event_handler.h"
 #include "zombies/body/weak_points.h"
 #include "zombies/bosses/boss_string.h"
@@ -81,6 +82,7 @@ private:
     void Enter(AppearanceType appType) override;
     void OnLateFrame() override;
     void OnDestroy() override;
+    void StateAppear(StateMachine& machine, Phase phase) override;
     void StateIdle(StateMachine& machine, Phase phase) override;
     void StateAttack(StateMachine& machine, Phase phase) override;
     void StateDead(StateMachine& machine, Phase phase) override;
@@ -175,6 +177,7 @@ void ZombieRipperBoss2023::BuildUpdateInit() {
 void ZombieRipperBoss2023::Enter(AppearanceType appType) {
     ManyEyedRipper::Enter(appType);
     RemoveVines();
+    MainUIEvent::Current()->ToggleDead(true, true);
 }
 
 void ZombieRipperBoss2023::OnDestroy() {
@@ -189,6 +192,11 @@ void ZombieRipperBoss2023::OnLateFrame() {
         isBehit = false;
     }
     if (!DSystem::instance()->IsGameEnd()) RideVines();
+}
+
+void ZombieRipperBoss2023::StateAppear(StateMachine& machine, Phase phase) {
+    ManyEyedRipper::StateAppear(machine, phase);
+    if (phase == Phase::Exit) BossFrame::BeginFight();
 }
 
 void ZombieRipperBoss2023::StateDead(StateMachine& machine, Phase phase) {

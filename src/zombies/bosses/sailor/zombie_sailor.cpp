@@ -167,7 +167,7 @@ void ZombieSailor::DestroyAllStones() {
 }
 
 void ZombieSailor::Trigger(ZombieState state) {
-    if (!animator || (isDeadAlready && state != ZombieState::Dead)) return;
+    if (!animator || !BossFrame::Hears(*this, state)) return;
     animator->SetInt("State", engine::Index(state));
     animator->SetTrigger("ResetAttack");  // or a hop would not follow a hop, nor an anchor an anchor
     sm->SwitchState(state);

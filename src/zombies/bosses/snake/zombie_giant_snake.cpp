@@ -214,7 +214,7 @@ void ZombieGiantSnake::OnHeadStateChanged(StateMachine& state) {
     if (found == attackingHeads.end() || (!isHiding && !state.IsCurrentState(ZombieState::Dead))) return;
     if (isHiding) hidingHeads.push_back(*found);
     attackingHeads.erase(found);
-    if (attackingHeads.empty()) popHead();
+    if (attackingHeads.empty() && !isDeadAlready) popHead();
 }
 
 void ZombieGiantSnake::OnPartHit(const ZombiePartDetectOnHit& part, double damage) {

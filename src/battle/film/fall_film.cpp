@@ -1,0 +1,170 @@
+#include "battle/film/fall_film.h"
+
+#include <algorithm>
+
+#include "battle/camera_slow_motion.h"
+#include "battle/gameplay.h"
+#include "core/event_manager.h"
+#include "engine/core/time.h"
+#include "engine/physics/physics.h"
+#include "engine/render/free_middle.h"
+#include "battle/film/likeness.h"
+#include "game/d_system.h"
+#include "game/events/battle_events.h"
+#include "game/helpers/d_define.h"
+#include "game/helpers/game_text.h"
+#include "player/player_controller.h"
+#include "terms/d_layer.h"
+#include "battle/film/view_flight.h"
+#include "battle/film/film_title.h"
+#include "zombies/bosses/boss_frame.h"
+#include "zombies/zombie_special_new.h"
+
+namespace Orvale {
+
+using engine::Rotation, engine::Time, engine::Vec3;
+
+DESCRIBE(FallFilm, isShown)
+
+namespace {
+
+constexpr float kBack = 0.4f;       // seconds
+constexpr float kAfterBoss = 0.8f;  // he has begun to fall
+constexpr int kBossDefeatedText = 61004;
+
+// Where the eye stands, seen from the body: near the line on which the player saw him, and so that the banner lies
+// above him.
+constexpr float kAway = 4.5f, kAside = 0.6f, kUp = 1.8f, kLooksAbove = 1.3f;
+constexpr float kBossSize = 1.7f, kLooksAboveBoss = 2.1f;
+
+}  // namespace
+
+engine::Ref<FallFilm> FallFilm::Current() {
+    const auto flight = ViewFlight::Current();
+    return flight ? flight->Get<FallFilm>() : nullptr;
+}
+
+// ---- Who has fallen
+
+void FallFilm::Note(ZombieBase& dead) {
+    if (isBoss) return;
+    kind = dead.zombieConfig;
+    body = dead;
+    // It glides back into the player's view, which stands beside the victim by then.
+    if (CameraSlowMotion::IsRunning())
+        CameraSlowMotion::instance()->HitCommand.Add([film = engine::Ref(this)] {
+            const Gameplay& battle = *Gameplay::instance();
+            if (film && CameraSlowMotion::IsRunning() && battle.currentZombieDestroyed >= battle.totalZombie)
+                film->Begin(0);
+        });
+}
+
+void FallFilm::ForgetBoss() {
+    isBoss = false;
+    bossFilmIn = engine::kInfinity;
+    RemoveLikeness();
+}
+
+const ZombieRecord* FallFilm::Fallen() const {
+    const MissionType type = GameHub::instance()->missiontype();  // nobody kills a raid's boss, nor a car
+    return type == MissionType::RaidBoss_QZ2 || type == MissionType::FarmMode ? nullptr : kind;
+}
+
+void FallFilm::KeepBody(ZombieBase& going) {
+    if (body != &going || !(isBoss || isShown) || likeness) return;
+    place = BodyPlace();
+    likeness = MakeLikeness(going.Object());
+    likeness->Add<engine::GivesWay>();  // to whom it would hide
+}
+
+void FallFilm::RemoveLikeness() {
+    if (likeness) std::exchange(likeness, nullptr)->Destroy();
+}
+
+// ---- The film
+
+void FallFilm::BossFalls(ZombieBase& boss) {
+    kind = boss.zombieConfig;
+    body = boss;
+    isBoss = true;
+    if (Gameplay::instance()->IsLastWave()) bossFilmIn = kAfterBoss;
+}
+
+// Who comes after the boss's fall must be shot, or the battle has no end: the player gets his view back.
+void FallFilm::OnFrame() {
+    const Gameplay& battle = *Gameplay::instance();
+    if (battle.showwingame || battle.Showlosegame || GameHub::instance()->player->isDead()) return;
+    bossFilmIn -= Time::Delta();
+    const bool isDue = bossFilmIn <= 0 && !BossFrame::IsEscortLeft();
+    if (isDue && !isShown) Begin();
+    if (!isDue && isShown && isBoss) Stop(kBack);
+}
+
+void FallFilm::Begin(float flight) {
+    if (!Fallen()) return;
+    if (!CameraSlowMotion::IsRunning() && !std::exchange(isTold, true))
+        DSystem::Events().HandleEvent(LastFallEvent{});
+    if (isShown || !IsSeen()) return;
+    isShown = true;
+    place = BodyPlace();
+    ChooseSide();
+    ViewFlight::Current()->GoTo(
+        [this] {
+            if (!likeness && body) place = Lerp(place, BodyPlace(), 6 * Time::UnscaledDelta());
+            const Vec3 above = Vec3::Up() * (isBoss ? kLooksAboveBoss : kLooksAbove);
+            return ViewFlight::Seat{place + aside, Rotation::Look(above - aside), ViewFlight::kFieldOfView};
+        },
+        flight);
+    if (isBoss) FilmTitle::Show(DUtil::GetString(kBossDefeatedText), FilmTitle::At::Head);
+}
+
+void FallFilm::Stop(float flight) {
+    if (!std::exchange(isShown, false)) return;
+    FilmTitle::Hide();
+    ViewFlight::Current()->GoBack(flight);
+}
+
+void FallFilm::End() {
+    Stop(0);
+    RemoveLikeness();
+}
+
+// Not in a hole, nor in the water, nor burst.
+bool FallFilm::IsSeen() const {
+    constexpr float kDeep = -0.6f;
+    return likeness || (body && !body->isDespawned && !body->isFallDownHole && !body.As<BurstingZombie>() &&
+                        body->Position().y > kDeep);
+}
+
+Vec3 FallFilm::BodyPlace() const {
+    const Vec3 middle = body->bodyPart ? body->bodyPart->Position() : body->Position();
+    const auto ground = engine::Physics::Raycast(middle + Vec3::Up() * 0.5f, -Vec3::Up(), 20, DDefine::WallLayerMask);
+    return {middle.x, ground ? ground->point.y : body->Position().y, middle.z};
+}
+
+// On the player's side of him, unless something stands between. All of him counts.
+void FallFilm::ChooseSide() {
+    constexpr engine::LayerMask kHides = DDefine::WallLayerMask | engine::LayerMask::Of(DLayer::StaticObject) |
+                                         engine::LayerMask::Of(DLayer::DynamicObject);
+    const float size = isBoss ? kBossSize : 1;
+    const Vec3 way = (GameHub::instance()->player->Position() - place).Flat().Normalized(),
+               across = Cross(Vec3::Up(), way);
+    const auto hidden = [&](Vec3 seat) {
+        int count = 0;
+        for (const Vec3 part : {across * 0.7f, -across * 0.7f, way * 0.7f, Vec3::Up() * 0.6f}) {
+            const Vec3 from = place + (part + Vec3::Up() * 0.3f) * size, look = place + seat - from;
+            count += engine::Physics::SphereCast(from, 0.1f, look, look.Length(), kHides).has_value();
+        }
+        return count;
+    };
+    int fewest = 100;
+    for (const float turn : {0, 35, -35, 70, -70, 110, -110, 150, 180})
+        for (const float side : {1, -1}) {
+            const Vec3 seat = Rotation::Euler(0, turn, 0) * (way * kAway + across * (kAside * side)) * size +
+                              Vec3::Up() * (kUp * size);
+            const int count = hidden(seat);
+            if (count < std::exchange(fewest, std::min(fewest, count))) aside = seat;
+        }
+}
+
+}  // namespace Orvale

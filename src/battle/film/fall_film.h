@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/scene/component.h"
+
+namespace Orvale {
+
+class ZombieBase;
+struct ZombieRecord;
+
+// The end of a battle is a film: the view flies to whom the player has beaten, a boss or else the last, and
+// stays with him until the result, which shows him too. He lies there for as long. On the player's camera.
+class FallFilm final : public engine::Component {
+    DESCRIBED(engine::Component)
+public:
+    static engine::Ref<FallFilm> Current();  // absent without a battle
+
+    void Note(ZombieBase& dead);  // everybody who dies; a boss stays noted for the rest of the wave
+    void ForgetBoss();
+    const ZombieRecord* Fallen() const;  // none where nobody falls
+
+    void BossFalls(ZombieBase& boss);  // the film begins soon, once nobody is left whom the player must shoot
+    void Begin(float flight = 0.6f);  // seconds; 0 for being there at once
+    void End();
+    void KeepBody(ZombieBase& body);  // it is about to go: a likeness stays
+
+private:
+    void OnFrame() override;
+    void OnDestroy() override { RemoveLikeness(); }
+    void RemoveLikeness();
+    void Stop(float flight);
+    bool IsSeen() const;
+    engine::Vec3 BodyPlace() const;
+    void ChooseSide();
+
+    const ZombieRecord* kind = nullptr;
+    engine::Ref<ZombieBase> body;
+    engine::Ref<engine::SceneObject> likeness;
+    bool isBoss = false, isShown = false, isTold = false;
+    float bossFilmIn = engine::kInfinity;  // seconds
+    engine::Vec3 place;                    // of the body
+    engine::Vec3 aside;                    // from there to the eye
+};
+
+}  // namespace Orvale

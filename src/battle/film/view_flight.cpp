@@ -1,0 +1,73 @@
+#include "battle/film/view_flight.h"
+
+#include "battle/gameplay.h"
+#include "effects/health_bar.h"
+#include "engine/core/ease.h"
+#include "engine/core/time.h"
+#include "engine/render/camera.h"
+#include "game/game_hub.h"
+#include "player/player_controller.h"
+#include "ui/screens/hud/main_ui_event.h"
+
+namespace Orvale {
+
+using engine::Lerp, engine::Time;
+
+DESCRIBE(ViewFlight)
+
+engine::Ref<ViewFlight> ViewFlight::Current() {
+    const auto& player = GameHub::instance()->player;
+    return player && player->mainCamera ? player->mainCamera->Get<ViewFlight>() : nullptr;
+}
+
+bool ViewFlight::IsAway() {
+    const auto flight = Current();
+    return flight && flight->where;
+}
+
+void ViewFlight::GoTo(std::function<Seat()> next, float seconds) {
+    if (!where) TakeControls();
+    where = std::move(next);
+    speed = seconds > 0 ? 1 / seconds : engine::kInfinity;
+}
+
+void ViewFlight::GoBack(float seconds) {
+    if (seconds > 0)
+        speed = -1 / seconds;
+    else
+        Land();
+}
+
+void ViewFlight::TakeControls() {
+    PlayerController& player = *GameHub::instance()->player;
+    player.ResetGunHolder();
+    HealthBar::ShowCanvas(false);
+    const auto hud = MainUIEvent::Current();
+    if (!hud) return;
+    hud->SimulateFireButtonFressed(false, player);
+    hud->VisibleAll(false);
+}
+
+void ViewFlight::Land() {
+    if (!std::exchange(where, nullptr)) return;
+    share = 0;
+    Get<engine::Elsewhere>()->seat.reset();
+    HealthBar::ShowCanvas(true);
+    const auto hud = MainUIEvent::Current();
+    const auto& battle = Gameplay::instance();  // it may be being left
+    if (hud && battle && !battle->showwingame) hud->VisibleAll(true);
+}
+
+// As quick in slow motion as at any other time; the pause holds it.
+void ViewFlight::OnLateFrame() {
+    if (!where) return;
+    if (Time::Scale() > 0 || speed == engine::kInfinity)
+        share = engine::Clamp01(share + speed * Time::UnscaledDelta());
+    if (share <= 0 && speed < 0) return Land();
+    const Seat from{Position(), Turn(), Get<engine::Camera>()->FieldOfView()}, to = where();
+    const float way = Eased(engine::Ease::InOutSine, share);
+    Get<engine::Elsewhere>()->seat = {Lerp(from.eye, to.eye, way), Slerp(from.turn, to.turn, way),
+                                      Lerp(from.fieldOfView, to.fieldOfView, way)};
+}
+
+}  // namespace Orvale

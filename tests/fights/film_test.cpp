@@ -1,0 +1,172 @@
+// The films of a battle: a boss's entrance, and the last one's fall.
+#include <algorithm>
+
+#include "battle/camera_slow_motion.h"
+#include "battle/film/entrance_film.h"
+#include "battle/film/fall_film.h"
+#include "battle/film/view_flight.h"
+#include "battle/gameplay.h"
+#include "battle/kill_cam/last_shot_action.h"
+#include "config/tables/battles/config_xray_slowmotion_mission.h"
+#include "core/event_manager.h"
+#include "engine/core/per_run.h"
+#include "engine/input/input.h"
+#include "engine/render/elsewhere.h"
+#include "game/events/battle_events.h"
+#include "player/firing_data.h"
+#include "tests/support/arena.h"
+#include "tests/support/battles.h"
+#include "tests/support/gun_battle.h"
+#include "zombies/bosses/boss_frame.h"
+
+namespace Orvale::test {
+namespace {
+
+using engine::Vec3;
+
+constexpr int kRockysMission = 15, kTrollsMission = 20, kButchersMission = 40;
+
+Vec3 EyeOfView() { return engine::Elsewhere::Of(GunBattle::Player().mainCamera->Object()).eye; }
+engine::Ref<ZombieBase> Boss() { return DSystem::instance()->boss(); }
+
+engine::PerRun<int> heard;
+void OnLastFall(const LastFallEvent&) { ++*heard; }
+
+TEST(Film, ABossComesOnOnceAndNobodyIsHurtMeanwhile) {
+    GunBattle game{"mission11"};
+    game.StartBattle(kRockysMission);
+    game.RunUntil(EntranceFilm::IsRunning, "the entrance", 20);
+    game.Run(1);
+    EXPECT_LT(Distance(EyeOfView(), Boss()->HeadPosition()), 10);
+    const double health = game.Player().curHP();
+    game.Player().BeHit(20, ZombieModel::None, Boss().Get());
+    EXPECT_EQ(game.Player().curHP(), health);
+    game.PullTrigger(true);
+    game.Run(0.5f);
+    EXPECT_FALSE(game.Player().firingData->isFireBtnPressed);
+
+    game.RunUntil([] { return !ViewFlight::IsAway(); }, "its end", 3);
+    EXPECT_EQ(EyeOfView(), game.Player().mainCamera->Position());
+    game.Player().BeHit(20, ZombieModel::None, Boss().Get());
+    EXPECT_LT(game.Player().curHP(), health);
+    game.Run(3);
+    EXPECT_FALSE(ViewFlight::IsAway());
+}
+
+TEST(Film, ANewTouchEndsAnEntrance) {
+    GunBattle game{"mission11"};
+    engine::Input::Press(0, {600, 300});
+    game.StartBattle(kRockysMission);
+    engine::Input::Press(1, {600, 300});
+    game.RunUntil(EntranceFilm::IsRunning, "the entrance", 20);
+    game.Run(1);
+    EXPECT_TRUE(EntranceFilm::IsRunning()) << "a held one doesn't";
+    engine::Input::Release(1);
+    game.Run(0.1f);
+    engine::Input::Press(1, {600, 300});
+    game.Run(0.1f);
+    EXPECT_FALSE(EntranceFilm::IsRunning());
+}
+
+TEST(Film, TheViewStaysWithTheLastOneUntilTheResult) {
+    GunBattle game{"mission11"};
+    DSystem::Events().AddEventHandler<&OnLastFall>();
+    game.StartBattle(12);
+    RunBattle(game, [&] {
+        for (const auto& enemy : ZombiePoolManager::Instance()->ZombiesActive())
+            if (enemy->IsActing() && !enemy->isDead())
+                enemy->Dead(ZombiePart::BodyUpper, AnimSkill::None, AnimStrength::Normal);
+    });
+    game.Run(2);
+    ASSERT_TRUE(ViewFlight::IsAway());
+    EXPECT_EQ(*heard, 1);
+    EXPECT_TRUE(FallFilm::Current()->Fallen());
+    LeaveResult(game);
+}
+
+TEST(Film, AKillCamGlidesBackToWhereTheLastOneLies) {
+    Arena game({1}, "AK47");
+    for (auto* row : *ConfigManager::instance()->configXraySlowmotionMission()) row->CanActiveXray = 1;
+    CameraSlowMotion::instance()->LastShot100 = true;
+    Gameplay& battle = *Gameplay::instance();
+    const auto enemy = game.Enter(1, 8);
+    battle.totalZombie = battle.currentZombieDestroyed + 1;
+    game.Hit(*enemy, ZombiePart::Head, enemy->TotalHP() * 10);
+    game.RunUntil([] { return LastShotAction::instance()->MyStateVal == LastShotAction::MyState::SmoothCameraOut; },
+                  "its way back", 10);
+    EXPECT_LT(Distance(EyeOfView(), enemy->Position()), 7);
+    game.RunUntil([] { return !CameraSlowMotion::IsRunning(); }, "its end", 5);
+    game.Run(0.5f);
+    EXPECT_LT(Distance(EyeOfView(), enemy->Position()), 7);
+}
+
+// Also when he has called his escort anew, which counts each of the old one once.
+TEST(Film, TheTrollsWinComesWithHisRemoval) {
+    constexpr float kRemoval = 8;
+    GunBattle game{"mission11"};
+    game.StartBattle(kTrollsMission);
+    game.RunUntil([] { return Boss() && Boss()->isStartedAction; }, "the troll", 20);
+    const auto troll = Boss();
+    const auto keepAlive = [&] { game.Player().SetCurHP(game.Player().maxHP()); };
+    const auto othersThere = [&] { return BossFrame::IsEscortLeft() && Gameplay::instance()->currZombieActive > 1; };
+    for (int call = 0; call < 2; ++call) {
+        game.RunUntil([&] { return keepAlive(), othersThere(); }, "his escort", 30);
+        game.Run(4);
+        Gameplay::instance()->TrollCallServant();
+        game.Run(4);
+    }
+    keepAlive();
+    troll->Dead(ZombiePart::BodyUpper, AnimSkill::None, AnimStrength::Normal);
+    const float fell = engine::Time::Now();
+    game.RunUntil([&] {
+        keepAlive();
+        for (const auto& enemy : ZombiePoolManager::Instance()->ZombiesActive())
+            if (enemy->IsActing() && !enemy->isDead())
+                enemy->Dead(ZombiePart::BodyUpper, AnimSkill::None, AnimStrength::Normal);
+        return Gameplay::instance()->showwingame;
+    }, "the win", 30);
+    EXPECT_GT(engine::Time::Now() - fell, kRemoval);
+    EXPECT_TRUE(ViewFlight::IsAway());
+    LeaveResult(game);
+}
+
+// Else the battle would have no end: the view goes back to him, with his controls.
+TEST(Film, WhoComesAfterTheBossHasFallenIsLeftToThePlayer) {
+    GunBattle game{"mission11"};
+    game.StartBattle(kRockysMission);
+    game.RunUntil([] { return Boss() && BossFrame::IsEscortLeft() && ZombiePoolManager::Instance()->ZombiesActive().size() > 2; },
+                  "Rocky and his escort", 60);
+    const auto rocky = Boss();
+    rocky->Dead(ZombiePart::BodyUpper, AnimSkill::None, AnimStrength::Normal);
+    game.Run(2);
+    EXPECT_FALSE(ViewFlight::IsAway());
+    EXPECT_TRUE(FightWithBot(game, [&] { game.Player().SetCurHP(game.Player().maxHP()); }).isWin);
+    EXPECT_EQ(FallFilm::Current()->Fallen(), rocky->zombieConfig);
+    LeaveResult(game);
+}
+
+// ORVALE_BUTCHERS=50 makes it long.
+TEST(Film, TheButcherStaysDead) {
+    const char* const asked = std::getenv("ORVALE_BUTCHERS");
+    GunBattle game{"mission11"};
+    for (int fight = asked ? std::atoi(asked) : 3; fight > 0; --fight) {
+        game.StartBattle(kButchersMission);
+        game.RunUntil([] { return Boss() && Boss()->isStartedAction; }, "the butcher", 20);
+        const auto butcher = Boss();
+        // At any moment of what he does.
+        game.Run(engine::Random::Range(4.0f, 20.0f));
+        game.Player().SetCurHP(game.Player().maxHP());
+        butcher->Dead(ZombiePart::BodyUpper, AnimSkill::None, AnimStrength::Normal);
+        game.Run(3);
+        for (int look = 0; look < 20 && !butcher->isDissolve; ++look) {
+            game.Run(0.1f);
+            EXPECT_NEAR(butcher->Position().y, 0, 0.05f);
+            EXPECT_EQ(butcher->GetCurrentState(), ZombieState::Dead);
+            EXPECT_LT(butcher->HeadPosition().y, 1.3f);
+        }
+        LeaveResult(game);
+    }
+}
+
+}  // namespace
+}  // namespace Orvale::test

@@ -1,3 +1,4 @@
+#include "battle/film/view_flight.h"
 #include "battle/gameplay.h"
 #include "config/tables/battles/config_battle.h"
 #include "effects/effect_pool_manager.h"
@@ -17,7 +18,6 @@
 #include "player/camera_anim.h"
 #include "player/firing_data.h"
 #include "player/player_controller.h"
-#include "battle/film/view_flight.h"
 #include "services/analytics/tracking_manager.h"
 #include "skills/drones/base_drone.h"
 #include "skills/drones/drone_manager.h"
@@ -31,6 +31,7 @@
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/hud/overlays/battle_overlay_controllers.h"
 #include "ui/screens/hud/overlays/rada.h"
+#include "ui/screens/result/defeat.h"
 #include "ui/screens/result/ui_result_control.h"
 #include "zombies/zombie_base.h"
 
@@ -88,6 +89,7 @@ void PlayerController::BeHit(double dame, ZombieModel myModel, ZombieBase* attac
     if (dame > 0) battle.HealthLostInBattle += dame;
     OnMainBeHit();
     if (isDead() && !system.isWin) {
+        Defeat::NoteKiller(attacker);
         if (!skillMng->OnPlayerDead() && !AlreadyDead()) PlayerDead();
         return;
     }

@@ -90,6 +90,8 @@ Elsewhere::Seat Elsewhere::Of(const SceneObject& camera) {
     return {camera.Position(), camera.Turn(), camera.Get<Camera>()->FieldOfView()};
 }
 
-Vec3 Camera::DirectionAt(Vec2 screen) const { return (ToWorld(Vec3(screen, 1)) - MakeView().eye).Normalized(); }
+Vec3 Camera::DirectionAt(Vec2 screen) const {
+    return (ToWorld(Vec3(screen, 1)) - MakeView().eye).Normalized();
+}
 
 }  // namespace engine

@@ -75,7 +75,8 @@ void DrawShot(Studio& used, const Camera& camera) {
         return drawable->Stage() != shot.stage || !drawable->LookAbove();
     });
     if (const Ref<Elsewhere> elsewhere = camera.Get<Elsewhere>(); elsewhere && elsewhere->seat)
-        std::erase_if(drawables, [](const Drawable* drawable) { return drawable->Object().GetAbove<Foreground>(); });
+        std::erase_if(drawables,
+                      [](const Drawable* drawable) { return drawable->Object().GetAbove<Foreground>(); });
     for (Drawable* drawable : drawables) Contain(drawable, [&] { drawable->Prepare(shot); });
     std::ranges::sort(shot.flashes, {},
                       [&](const PointLight& flash) { return Distance(flash.position, shot.view.eye); });

@@ -6,8 +6,8 @@
 
 namespace engine {
 
-// Beside a camera: lets it look from another place for a while. Its object and the foreground stay behind, unseen,
-// and go on with whatever they do.
+// Beside a camera: lets it look from another place for a while. Its object and the foreground stay behind,
+// unseen, and go on with whatever they do.
 class Elsewhere final : public Component {
     DESCRIBED(Component)
 public:

@@ -159,7 +159,8 @@ void ModelView::Prepare() {
     if (!stage) SetUpStage();
     camera->SetTarget(picture);
     if (!fits) Aim();
-    figure->Parent()->SetLocalAngles({0, kFramings[Index(frame)].turn + turn + spin * Time::UnscaledNow(), 0});
+    figure->Parent()->SetLocalAngles(
+        {0, kFramings[Index(frame)].turn + turn + spin * Time::UnscaledNow(), 0});
 }
 
 void ModelView::SetUpStage() {

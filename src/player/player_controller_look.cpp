@@ -1,6 +1,7 @@
 #include <numeric>
 
 #include "battle/cut_scenes/cut_scene_manager.h"
+#include "battle/film/view_flight.h"
 #include "battle/gameplay.h"
 #include "battle/slowmotion_controller.h"
 #include "config/config_manager.h"
@@ -19,7 +20,6 @@
 #include "loading/device_info.h"
 #include "player/camera_controller.h"
 #include "player/player_controller.h"
-#include "battle/film/view_flight.h"
 #include "tutorial/d_tutorial_manager.h"
 
 namespace Orvale {
@@ -58,8 +58,8 @@ bool PlayerController::IsViewHeld() const {
 }
 
 bool PlayerController::IgnoresDrag() const {
-    return IsViewHeld() || LockMoveCam || ViewFlight::IsAway() || DSystem::instance()->autoPlay().isAutoPlayBattle() ||
-           Gameplay::instance()->isLoadingEndlessWave;
+    return IsViewHeld() || LockMoveCam || ViewFlight::IsAway() ||
+           DSystem::instance()->autoPlay().isAutoPlayBattle() || Gameplay::instance()->isLoadingEndlessWave;
 }
 
 // ---- Drags

@@ -3,10 +3,10 @@
 
 #include "battle/camera_slow_motion.h"
 #include "battle/cut_scenes/cut_scene_manager.h"
+#include "battle/film/view_flight.h"
 #include "engine/core/time.h"
 #include "engine/render/camera.h"
 #include "engine/render/free_middle.h"
-#include "battle/film/view_flight.h"
 #include "zombies/ob_throw_by_zombie.h"
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
@@ -23,7 +23,8 @@ class ViewOpener final : public engine::Component {
     void OnLateFrame() override {
         constexpr float kOpens = 60;  // metres a second
         float& depth = FreeMiddle::Current().depth;
-        const bool isFilm = CameraSlowMotion::IsRunning() || CutSceneManager::isPlayingCutScene() || ViewFlight::IsAway();
+        const bool isFilm =
+            CameraSlowMotion::IsRunning() || CutSceneManager::isPlayingCutScene() || ViewFlight::IsAway();
         depth =
             isFilm ? 0 : engine::MoveTowards(depth, AimedDistance(), kOpens * engine::Time::UnscaledDelta());
     }

@@ -92,8 +92,9 @@ TEST(Film, AKillCamGlidesBackToWhereTheLastOneLies) {
     const auto enemy = game.Enter(1, 8);
     battle.totalZombie = battle.currentZombieDestroyed + 1;
     game.Hit(*enemy, ZombiePart::Head, enemy->TotalHP() * 10);
-    game.RunUntil([] { return LastShotAction::instance()->MyStateVal == LastShotAction::MyState::SmoothCameraOut; },
-                  "its way back", 10);
+    game.RunUntil(
+        [] { return LastShotAction::instance()->MyStateVal == LastShotAction::MyState::SmoothCameraOut; },
+        "its way back", 10);
     EXPECT_LT(Distance(EyeOfView(), enemy->Position()), 7);
     game.RunUntil([] { return !CameraSlowMotion::IsRunning(); }, "its end", 5);
     game.Run(0.5f);
@@ -108,7 +109,9 @@ TEST(Film, TheTrollsWinComesWithHisRemoval) {
     game.RunUntil([] { return Boss() && Boss()->isStartedAction; }, "the troll", 20);
     const auto troll = Boss();
     const auto keepAlive = [&] { game.Player().SetCurHP(game.Player().maxHP()); };
-    const auto othersThere = [&] { return BossFrame::IsEscortLeft() && Gameplay::instance()->currZombieActive > 1; };
+    const auto othersThere = [&] {
+        return BossFrame::IsEscortLeft() && Gameplay::instance()->currZombieActive > 1;
+    };
     for (int call = 0; call < 2; ++call) {
         game.RunUntil([&] { return keepAlive(), othersThere(); }, "his escort", 30);
         game.Run(4);
@@ -118,13 +121,15 @@ TEST(Film, TheTrollsWinComesWithHisRemoval) {
     keepAlive();
     troll->Dead(ZombiePart::BodyUpper, AnimSkill::None, AnimStrength::Normal);
     const float fell = engine::Time::Now();
-    game.RunUntil([&] {
-        keepAlive();
-        for (const auto& enemy : ZombiePoolManager::Instance()->ZombiesActive())
-            if (enemy->IsActing() && !enemy->isDead())
-                enemy->Dead(ZombiePart::BodyUpper, AnimSkill::None, AnimStrength::Normal);
-        return Gameplay::instance()->showwingame;
-    }, "the win", 30);
+    game.RunUntil(
+        [&] {
+            keepAlive();
+            for (const auto& enemy : ZombiePoolManager::Instance()->ZombiesActive())
+                if (enemy->IsActing() && !enemy->isDead())
+                    enemy->Dead(ZombiePart::BodyUpper, AnimSkill::None, AnimStrength::Normal);
+            return Gameplay::instance()->showwingame;
+        },
+        "the win", 30);
     EXPECT_GT(engine::Time::Now() - fell, kRemoval);
     EXPECT_TRUE(ViewFlight::IsAway());
     LeaveResult(game);
@@ -134,8 +139,12 @@ TEST(Film, TheTrollsWinComesWithHisRemoval) {
 TEST(Film, WhoComesAfterTheBossHasFallenIsLeftToThePlayer) {
     GunBattle game{"mission11"};
     game.StartBattle(kRockysMission);
-    game.RunUntil([] { return Boss() && BossFrame::IsEscortLeft() && ZombiePoolManager::Instance()->ZombiesActive().size() > 2; },
-                  "Rocky and his escort", 60);
+    game.RunUntil(
+        [] {
+            return Boss() && BossFrame::IsEscortLeft() &&
+                   ZombiePoolManager::Instance()->ZombiesActive().size() > 2;
+        },
+        "Rocky and his escort", 60);
     const auto rocky = Boss();
     rocky->Dead(ZombiePart::BodyUpper, AnimSkill::None, AnimStrength::Normal);
     game.Run(2);

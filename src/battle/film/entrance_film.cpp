@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "battle/cut_scenes/cut_scene_manager.h"
+#include "battle/film/film_title.h"
+#include "battle/film/view_flight.h"
 #include "config/tables/enemies/config_zombie.h"
 #include "engine/core/time.h"
 #include "engine/input/input.h"
@@ -11,8 +13,6 @@
 #include "loading/transition_manager.h"
 #include "meta/encyclopedia/zombie_portrait.h"
 #include "player/player_controller.h"
-#include "battle/film/view_flight.h"
-#include "battle/film/film_title.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/zombie_base.h"
 
@@ -25,8 +25,8 @@ DESCRIBE(EntranceFilm, isShown, End)
 namespace {
 
 constexpr float kThere = 0.5f, kBeforeHim = 2, kHome = 0.4f;  // seconds
-constexpr float kBeforeHead = 7, kBelowHead = 1.2f;  // metres
-constexpr float kLowest = 3;                         // above signs and cars, also before one who stoops
+constexpr float kBeforeHead = 7, kBelowHead = 1.2f;           // metres
+constexpr float kLowest = 3;  // above signs and cars, also before one who stoops
 
 }  // namespace
 
@@ -61,7 +61,8 @@ void EntranceFilm::Offer(ZombieBase& entering) {
     boss = entering;
     left = kThere + kBeforeHim;
     head = boss->HeadPosition();
-    way = (GameHub::instance()->player->Position() - head).Flat().Normalized() * kBeforeHead - Vec3::Up() * kBelowHead;
+    way = (GameHub::instance()->player->Position() - head).Flat().Normalized() * kBeforeHead -
+          Vec3::Up() * kBelowHead;
     ViewFlight::Current()->GoTo(
         [this] {
             if (boss) head = Lerp(head, boss->HeadPosition(), 5 * Time::Delta());

@@ -3,20 +3,20 @@
 #include <algorithm>
 
 #include "battle/camera_slow_motion.h"
+#include "battle/film/film_title.h"
+#include "battle/film/likeness.h"
+#include "battle/film/view_flight.h"
 #include "battle/gameplay.h"
 #include "core/event_manager.h"
 #include "engine/core/time.h"
 #include "engine/physics/physics.h"
 #include "engine/render/free_middle.h"
-#include "battle/film/likeness.h"
 #include "game/d_system.h"
 #include "game/events/battle_events.h"
 #include "game/helpers/d_define.h"
 #include "game/helpers/game_text.h"
 #include "player/player_controller.h"
 #include "terms/d_layer.h"
-#include "battle/film/view_flight.h"
-#include "battle/film/film_title.h"
 #include "zombies/bosses/boss_frame.h"
 #include "zombies/zombie_special_new.h"
 
@@ -32,8 +32,8 @@ constexpr float kBack = 0.4f;       // seconds
 constexpr float kAfterBoss = 0.8f;  // he has begun to fall
 constexpr int kBossDefeatedText = 61004;
 
-// Where the eye stands, seen from the body: near the line on which the player saw him, and so that the banner lies
-// above him.
+// Where the eye stands, seen from the body: near the line on which the player saw him, and so that the banner
+// lies above him.
 constexpr float kAway = 4.5f, kAside = 0.6f, kUp = 1.8f, kLooksAbove = 1.3f;
 constexpr float kBossSize = 1.7f, kLooksAboveBoss = 2.1f;
 
@@ -138,13 +138,15 @@ bool FallFilm::IsSeen() const {
 
 Vec3 FallFilm::BodyPlace() const {
     const Vec3 middle = body->bodyPart ? body->bodyPart->Position() : body->Position();
-    const auto ground = engine::Physics::Raycast(middle + Vec3::Up() * 0.5f, -Vec3::Up(), 20, DDefine::WallLayerMask);
+    const auto ground =
+        engine::Physics::Raycast(middle + Vec3::Up() * 0.5f, -Vec3::Up(), 20, DDefine::WallLayerMask);
     return {middle.x, ground ? ground->point.y : body->Position().y, middle.z};
 }
 
 // On the player's side of him, unless something stands between. All of him counts.
 void FallFilm::ChooseSide() {
-    constexpr engine::LayerMask kHides = DDefine::WallLayerMask | engine::LayerMask::Of(DLayer::StaticObject) |
+    constexpr engine::LayerMask kHides = DDefine::WallLayerMask |
+                                         engine::LayerMask::Of(DLayer::StaticObject) |
                                          engine::LayerMask::Of(DLayer::DynamicObject);
     const float size = isBoss ? kBossSize : 1;
     const Vec3 way = (GameHub::instance()->player->Position() - place).Flat().Normalized(),

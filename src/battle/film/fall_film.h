@@ -19,7 +19,7 @@ public:
     const ZombieRecord* Fallen() const;  // none where nobody falls
 
     void BossFalls(ZombieBase& boss);  // the film begins soon, once nobody is left whom the player must shoot
-    void Begin(float flight = 0.6f);  // seconds; 0 for being there at once
+    void Begin(float flight = 0.6f);   // seconds; 0 for being there at once
     void End();
     void KeepBody(ZombieBase& body);  // it is about to go: a likeness stays
 

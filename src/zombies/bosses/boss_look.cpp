@@ -51,7 +51,8 @@ void BossLook::OnLateFrame() {
     const std::vector<ZombiePart> open = boss->GetWeakpointParts();
     for (const auto& [part, seam] : seams)
         LightSeam(*seam, std::ranges::count(open, part) > 0 && !boss->isDead());
-    const bool wasSafe = std::exchange(isSafe, !boss->isDead() && !EntranceFilm::IsRunning() && (boss->isImmune() || boss->IsOutOfReach()));
+    const bool wasSafe = std::exchange(
+        isSafe, !boss->isDead() && !EntranceFilm::IsRunning() && (boss->isImmune() || boss->IsOutOfReach()));
     if (isSafe == wasSafe) return;
     for (const auto& figure : Object().GetAllBelow<engine::Figure>())
         isSafe ? figure->Begin("Unhurt") : figure->End("Unhurt");

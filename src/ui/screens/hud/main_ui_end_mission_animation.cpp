@@ -3,11 +3,11 @@
 #include <numbers>
 
 #include "battle/film/fall_film.h"
+#include "battle/film/film_title.h"
 #include "effects/sound_manager.h"
 #include "game/game_hub.h"
 #include "player/player_controller.h"
 #include "terms/effect_id.h"
-#include "battle/film/film_title.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/result/battle_texts.h"
 #include "ui/screens/result/control_result.h"

@@ -1,5 +1,6 @@
 // From the fire button to the gun. A press only holds the trigger; each frame then asks the gate of
 // FiringData, and the gun comes back with FireDoneEvent when its shot leaves.
+#include "battle/film/view_flight.h"
 #include "debug/bot/player_auto_play.h"
 #include "effects/sound_manager.h"
 #include "game/d_system.h"
@@ -8,7 +9,6 @@
 #include "guns/gun_controller.h"
 #include "player/firing_data.h"
 #include "player/player_controller.h"
-#include "battle/film/view_flight.h"
 #include "services/analytics/tracking_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/bosses/boss_frame.h"

@@ -49,8 +49,9 @@ void DropHeads(engine::SceneObject& snake) {
         if (head->Bones().size() < 2 || &head->Skeleton() != &head->Object()) continue;
         const auto player = head->Object().GetOrAdd<engine::ClipPlayer>();
         player->SetRealTime(true);
-        const int way = engine::Random::Range(1, 3);
-        player->Play(player->Add(engine::Assets::Load<engine::Clip>("Animation/Boss/Snake/Die" + std::to_string(way))).name);
+        const char* const way =
+            engine::Random::Value() < 0.5f ? "Animation/Boss/Snake/Die1" : "Animation/Boss/Snake/Die2";
+        player->Play(player->Add(engine::Assets::Load<engine::Clip>(way)).name);
     }
 }
 

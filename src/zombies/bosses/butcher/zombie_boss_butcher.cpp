@@ -494,7 +494,8 @@ void ZombieBossButcher::ResumeSlowMotion() {
 
 // Also who dies over a hole or in it.
 void ZombieBossButcher::LieOnGround() {
-    const Vec3 ground = IsHiding() ? Nearest(ButcherMovement::instance()->ShowAfterPos, Position()) : Position().Flat();
+    const Vec3 ground =
+        IsHiding() ? Nearest(ButcherMovement::instance()->ShowAfterPos, Position()) : Position().Flat();
     engine::Tween::Move(Object(), ground, 0.2f).Ease(engine::Ease::InQuad);
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <unistd.h>
+
 #include <string>
 
 #include "config/config_manager.h"
@@ -51,6 +53,14 @@ public:
     }
     void Run(float seconds) {
         for (float time = 0; time < seconds; time += kFrame) Frame();
+    }
+
+    // In a process of its own: what has been loaded serves them all.
+    template <class Action>
+    void Apart(const Action& action) {
+        if (fork() != 0) return;
+        action();
+        _exit(0);
     }
 
     // A gun with these in place of the skills of its skin.

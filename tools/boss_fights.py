@@ -1,22 +1,18 @@
 #!/usr/bin/env python3
-"""Lets an average player (AutoPlayProfile::Person) fight the bosses, at the power that each mission's card ticks.
+"""Lets an average player (AutoPlayProfile::Person) fight the bosses, with the power that players have by then.
 
-    tools/boss_fights.py                             every boss with every gun, three times: about an hour
-    tools/boss_fights.py --missions 15,20 --guns AK47,Bee --fights 1 --at-once 2
+    tools/boss_fights.py                             every boss with every gun, three times: about half an hour
+    tools/boss_fights.py --missions 15,20 --guns AK47,Bee --fights 1 --at-once 2 --player SlowPerson
 
-A fight is meant to last 50 to 120 seconds and to leave 20 to 80 % of his health; it needs test_zombies, built before.
+A fight is meant to last 50 to 120 seconds and to leave 20 to 85 % of his health; it needs bench_fights, built before.
 """
 import argparse
-import os
 import statistics
-import subprocess
 from collections import defaultdict
-from concurrent.futures import ThreadPoolExecutor
-from pathlib import Path
 
+from fights import fight
 from tables import read
 
-ROOT = Path(__file__).parent.parent
 GUNS = [row["picName"] for row in read("AllItem/ConfigWeapon_4.92.txt")]
 MISSIONS = [int(row["battleInfoID"]) for row in read("Map/ConfigBattleUpBurningTown_4.43.txt") if int(row["bossID"])]
 
@@ -30,42 +26,34 @@ options.add_argument("--missions", type=words(int), default=MISSIONS)
 options.add_argument("--guns", type=words(str), default=GUNS)
 options.add_argument("--fights", type=int, default=3)
 options.add_argument("--at-once", type=int, default=3)
+options.add_argument("--player", default="Person")
 asked = options.parse_args()
 
 
-def fight(pair):
-    """Three fights in one run of the game."""
-    mission, gun = pair
-    run = subprocess.run(
-        [ROOT / os.environ.get("ORVALE_BIN", "build/dev/bin") / "test_zombies", "--gtest_also_run_disabled_tests", "--gtest_filter=BossFights.DISABLED_AsAsked"],
-        cwd=ROOT, capture_output=True, text=True, env=os.environ | {"ORVALE_FIGHTS": ";".join([f"{mission} {gun}"] * asked.fights)})
-    lines = [line.split() for line in run.stdout.splitlines() if line.startswith(f"{mission} {gun} ")]
-    return pair, [(won == "1", int(seconds), int(health)) for _, _, won, seconds, health in lines], run.returncode
-
-
-def is_fair(mission, fights):
-    wins = [each for each in fights if each[0]]
+def is_fair(fights):
+    wins = [each for each in fights if each.won]
     if len(wins) < len(fights) * 2 / 3 or not wins:
         return False
-    seconds, health = (statistics.median(each[i] for each in wins) for i in (1, 2))
-    return 50 <= seconds <= 120 and 20 <= health <= (90 if mission <= MISSIONS[2] else 80)
+    return (50 <= statistics.median(each.seconds for each in wins) <= 120
+            and 20 <= statistics.median(each.health for each in wins) <= 85)
 
 
-def summary(mission, fights):
+def summary(fights):
     """Seconds and health of the median win; before them, how many of the fights were lost."""
-    wins = [each for each in fights if each[0]]
+    wins = [each for each in fights if each.won]
     lost = f"-{len(fights) - len(wins)} " * (len(wins) < len(fights))
-    told = "{:.0f}s {:.0f}%".format(*(statistics.median(each[i] for each in wins) for i in (1, 2))) if wins else ""
-    return f"{lost}{told}{'' if is_fair(mission, fights) else ' !'}"
+    told = (f"{statistics.median(each.seconds for each in wins):.0f}s {statistics.median(each.health for each in wins):.0f}%"
+            if wins else "")
+    return f"{lost}{told}{'' if is_fair(fights) else ' !'}"
 
 
-table = defaultdict(dict)
+table = defaultdict(lambda: defaultdict(lambda: "failed"))
 fair = 0
-with ThreadPoolExecutor(asked.at_once) as at_once:
-    for (mission, gun), fights, code in at_once.map(fight, [(mission, gun) for mission in asked.missions for gun in asked.guns]):
-        table[gun][mission] = summary(mission, fights) if code == 0 and fights else "failed"
-        fair += code == 0 and is_fair(mission, fights)
-        print(f"{mission} {gun}: {table[gun][mission]}", flush=True)
+jobs = [(mission, gun, asked.player) for mission in asked.missions for gun in asked.guns]
+for (mission, gun, _), fights in fight(jobs, asked.fights, asked.at_once):
+    table[gun][mission] = summary(fights)
+    fair += is_fair(fights)
+    print(f"{mission} {gun}: {table[gun][mission]}", flush=True)
 print()
 print("| Gun |", " | ".join(map(str, asked.missions)), "|\n|", " --- |" * (len(asked.missions) + 1), sep="")
 for gun, row in table.items():

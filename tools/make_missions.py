@@ -20,7 +20,7 @@ PASTURE = 14  # the spawn point from which a deer goes to graze
 JUMPS_FROM = 6  # the mission
 HARBOUR = 7  # the place with water
 LANE, NEST, SKY, YARD = 15, 16, 17, 18  # where bosses enter: Prefab/Battle/BossGround
-IN_FRONT, FLY_ROUTES, CRAWL_ROUTES, IN_WATER = (0, 1, 2, 3), (0, 1, 2), (0, 1), (11, 10)
+IN_FRONT, FLY_ROUTES, CRAWL_ROUTES, IN_WATER = (0, 1, 2, 3), (0, 1, 2), (0, 1), (12, 10)
 
 
 @dataclass
@@ -31,6 +31,7 @@ class Kind:
     actions: tuple = ("",)
     effort: float = 1  # how much longer it takes than its health says, since it hides, flies or is armoured
     pack: int = 1  # so many come at once
+    is_rare: bool = False  # one in every other wave: more overrun a slow player, who can't hit them or can't leave them
     place: int = None  # it can't be elsewhere
     needs_host: bool = False
 
@@ -93,7 +94,7 @@ KINDS = [
     Kind(26, 102, IN_FRONT, effort=1.5),  # leech
     Kind(27, 181),  # worker with a drill
     Kind(28, 172, IN_FRONT),  # burning hazmat
-    Kind(29, 173, (ON_ROOF,)),  # scientist
+    Kind(29, 173, (0, 1), is_rare=True),  # scientist
     Kind(31, 104, IN_FRONT, effort=1.5),  # snail
     Kind(32, 214, FLY_ROUTES, effort=1.5),  # desmodus
     Kind(33, 145, IN_FRONT),  # toad that bursts
@@ -107,14 +108,14 @@ KINDS = [
     Kind(43, 147, (PASTURE,)),  # grown deer
     Kind(46, 183),  # soldier with a submachine gun
     Kind(47, 152, (0,), effort=1.5),  # raven
-    Kind(48, 110, IN_FRONT, WALLS + CEILINGS, effort=1.5),  # beetle
+    Kind(48, 110, IN_FRONT, WALLS + CEILINGS, effort=1.5, is_rare=True),  # beetle
     Kind(49, 222, CRAWL_ROUTES),  # ceiling crawler
-    Kind(51, 112, (0, 1), effort=1.5),  # worm
-    Kind(52, 114, IN_WATER, effort=2, place=HARBOUR),  # piranhas
-    Kind(53, 107, IN_FRONT, CEILINGS),  # hanging spider
+    Kind(51, 112, (0, 1), effort=1.5, is_rare=True),  # worm
+    Kind(52, 114, IN_WATER, effort=2, is_rare=True, place=HARBOUR),  # piranhas
+    Kind(53, 107, IN_FRONT, CEILINGS, is_rare=True),  # hanging spider
     Kind(54, 224, IN_FRONT),  # elite spitter
     Kind(56, 184),  # traffic policeman
-    Kind(57, 118, IN_FRONT, WALLS + CEILINGS, effort=1.5),  # gecko
+    Kind(57, 118, IN_FRONT, WALLS + CEILINGS, effort=1.5, is_rare=True),  # gecko
     Kind(58, 226, IN_FRONT, effort=1.5),  # Ripper
     Kind(59, 185, effort=1.5),  # bruiser
     Kind(61, 120, IN_WATER, effort=1.5, place=HARBOUR),  # shark
@@ -134,7 +135,12 @@ KINDS = [
 HITS = 0.5  # of a player's shots that find an enemy
 LEVELS_A_MISSION = 0.7
 SPAWN_POINTS = 8  # of every battle scene; the first four are in front
-MOST_ALIVE = 12
+SIDES = [IN_FRONT, (0, 2, 4, 6), (1, 3, 5, 7)]  # ahead, and to the left and the right of it
+RAILROAD, BACK_THERE = 8, (25, 26)  # there everybody comes from ahead, or from where the button turns him first
+NEAR, MIDWAY = (19, 20, 21), (22, 23, 24)  # out of the ground, 8 and 16 metres ahead; only plain walkers can
+MOST_ALIVE, MOST_IN_THE_END, MOST_BESIDE_A_BOSS = 8, 9, 12  # bodies count, too
+PACK = 5.2
+PACK_PAUSE = 0.4  # between two of a pack
 
 # The places of ConfigPosition, a mission each in turn, from the mission on.
 PLACES = [(1, [2, 4, 3, 1, 5, 8, 2, 4, 3, 5]), (11, [1, 4, 7, 2, 8, 6, 5, 7, 3, 1, 8])]
@@ -152,8 +158,7 @@ RULES = {44: "THE_CURSED_BOND", 49: "INTOXICATED", 54: "OVER_NURTURED"}  # rows 
 BEHIND_GATE = 2  # the stand point from which the player only walks in
 # Where the first missions begin: in the middle, looking ahead, to the right of it, or to the left. The others walk.
 VIEWS = {1: 0, 2: 0, 3: 1, 4: 1, 5: 3, 7: 3, 8: 3, 10: 1}
-# Turns of each wave. The first ten missions also differ in this, in the view and in the weather.
-TURNS = {2: [4, 5, 6], 3: [7, 8], 4: [4, 4, 4, 5], 5: [5, 5, 7], 6: [8, 8], 7: [4, 5, 4, 6], 8: [6, 5, 8], 9: [5, 5, 4, 5]}
+FIRST_TURNS = [5, 5, 6]  # of the first mission, who come one by one: its lesson stops the battle
 
 
 GUN_POWER = {int(row["level"]): float(row["dps"]) for row in read("AllItem/ConfigUpgradeDPS.txt")}
@@ -166,7 +171,7 @@ KINDS = [kind for kind in KINDS if kind.row in HEALTH]
 BOSSES = {boss.mission: boss for boss in BOSSES if boss.row in HEALTH}
 
 # From which mission on the health grows by how much a mission. Levels cost more and more, so the growth slows down.
-GROWTH = [(BY_LEVELS + 1, 0.055), (101, 0.05), (201, 0.03), (301, 0.018), (501, 0.01)]
+GROWTH = [(BY_LEVELS + 1, 0.082), (101, 0.05), (201, 0.03), (301, 0.018), (501, 0.01)]
 BY_DIFFICULTY = dict(Easy=1, Normal=1, Hard=1, Hell=1.05, RIP=1.1)  # times health and cash
 
 
@@ -247,9 +252,19 @@ def cast(mission, wave):
     return [new, known[-1], new] + old if new else known[-2:] + old
 
 
-def jump_point(mission, wave, i):
-    """The third enemy of a wave, and in later missions the fifth, comes from the roof or over the wall."""
-    return mission >= JUMPS_FROM and (i == 2 or i == 4 and mission > 12) and (ON_ROOF, BEHIND_WALL)[(mission + wave + i // 4) % 2]
+def crowd(mission):
+    """How many enemies. They die fast in the first missions, and grow tougher later."""
+    new = newcomer(mission)
+    return min(24 + mission, 36) - 7 * (new is not None and new.is_rare)
+
+
+def packs(enemies):
+    """How large each wave is: a small one first, then one breathes after each large one, and the end is the climax.
+    None but the last is larger than the street may hold, as its rest comes at once when the next one is called."""
+    count = min(max(round(enemies / PACK), 3), 7)
+    shares = [0.6] + [(1.2, 0.8)[i % 2] for i in range(count - 2)] + [1.5]
+    sizes = [round(enemies * share / sum(shares)) for share in shares]
+    return [min(size, MOST_ALIVE) for size in sizes[:-1]] + [min(sizes[-1], MOST_IN_THE_END)]
 
 
 def difficulty(mission):
@@ -292,36 +307,56 @@ def work(row, effort=1):
     return effort * (HEALTH[row] + sum(GEAR_HEALTH.get(piece, 0) for piece in GEAR[row])) / HEALTH[PLAIN_ENEMIES[0]]
 
 
-def entries(mission, wave, is_last):
-    """A wave as (turn, row, spawn point, action text). Every third turn is a kind's, later every second; a wave of
-    tough ones has fewer turns."""
-    turns = TURNS[mission][wave - 1] if mission in TURNS else 5 + is_last + (mission > 10)
-    points = 4 if mission <= 5 else SPAWN_POINTS
-    has_brute = is_last and mission % 10 == 0 and mission not in BOSSES
-    kinds, every = cast(mission, wave), 3 if mission <= BY_LEVELS else 2
-    found, left = [], 1.2 * turns
-    if has_brute:
-        found, turns = [(0, BIG_ENEMY, (mission + wave) % points, "")], 3
-    for i in range(turns):
-        if left < 1 and i > 3:
+def first_entries(wave):
+    """Of the first mission: plain ones, as (turn, row, spawn point, action text)."""
+    return [(i, PLAIN_ENEMIES[(1 + wave + i) % 3], 0 if wave == 1 and i == 0 else (1 + wave + 3 * i) % 4, "")
+            for i in range(FIRST_TURNS[wave - 1])]
+
+
+def side(mission, wave):
+    """Where a pack comes from: spawn points."""
+    if place(mission) == RAILROAD:
+        return BACK_THERE if wave % 3 == 0 else IN_FRONT
+    return IN_FRONT if mission <= 5 else SIDES[(mission + wave) % len(SIDES)]
+
+
+def entries(mission, wave, size, is_last):
+    """A pack, as first_entries. Every third is of a kind; of the plain ones some creep out of the ground. A pack of tough
+    ones is smaller."""
+    points = side(mission, wave)
+    is_behind = points == BACK_THERE
+    near = 0 if is_behind else round(size * (0.6 if is_last else 0.4))
+    kinds = [kind for kind in cast(mission, wave) if wave % 2 == 0 or not kind.is_rare]
+    if is_behind:
+        kinds = [kind for kind in kinds if kind.points in (None, IN_FRONT) and kind.actions == ("",)]
+    found, left = [], 1.3 * size
+    if is_last and mission % 10 == 0:
+        found, size = [(0, BIG_ENEMY, IN_FRONT[mission // 10 % 4], "")], size - 3
+    for i in range(size):
+        if left < 1 and i > 2:
             break
-        turn = i + has_brute
-        point = jump_point(mission, wave, turn) or (mission + wave + 3 * turn) % points
-        walker = PLAIN_ENEMIES[(mission + wave + i) % 3]
-        kind = kinds[(mission + 2 * wave + i // every) % len(kinds)] if kinds and i % every == 1 else Kind(1, walker)
-        if (mission, wave, turn) == (1, 1, 0):
-            point = 0  # straight ahead, where the first lesson waits for him
-        if has_portals(mission) and turn == 3:
-            kind = Kind(1, MACHINIST, (wave % 2,))
+        choice = wave + i // 3
+        point = points[(wave + i) % len(points)]
+        kind = Kind(1, PLAIN_ENEMIES[(mission + wave + i) % 3])
+        if i % 3 == 1 and kinds:
+            new = kinds[(mission + 2 * wave + i // 3) % len(kinds)]
+            if not (new.is_rare and any(row == new.row for _, row, *_ in found)):
+                kind = new
+            point = point if is_behind or not kind.points else kind.points[choice % len(kind.points)]
+        elif has_portals(mission) and i == 3:
+            kind, point = Kind(1, MACHINIST), wave % 2
+        elif mission >= JUMPS_FROM and i == 2 and not is_behind:
+            point = (ON_ROOF, BEHIND_WALL)[(mission + wave) % 2]
+        elif near > 0:
+            near -= 1
+            point = (NEAR, MIDWAY)[near % 2][(wave + near // 2) % 3]
         for member in range(kind.pack):
-            choice = wave + i // every + member
-            point = kind.points[choice % len(kind.points)] if kind.points else point
             dozes = kind.row == MACHINIST and i == 1 and wave == 1
             if dozes:
                 point = IN_FRONT[mission % 4]  # one who stands out of sight is taken for stuck
             if kind.needs_host:
-                found.append((turn - 0.5, walker, point, ""))
-            found.append((turn + 0.1 * member, kind.row, point, DOZES if dozes else kind.actions[choice % len(kind.actions)]))
+                found.append((i - 0.5, PLAIN_ENEMIES[(mission + wave + i) % 3], point, ""))
+            found.append((i + 0.1 * member, kind.row, point, DOZES if dozes else kind.actions[choice % len(kind.actions)]))
             left -= work(kind.row, kind.effort) + kind.needs_host
     return found
 
@@ -368,7 +403,7 @@ write("Map/ConfigPlayerMoveInBattle.txt", [
 
 
 
-def row(number, mission, wave, is_last, enemy, point, seconds, action="", speed=1):
+def row(number, mission, wave, is_last, enemy, point, seconds, action="", speed=1, most=MOST_BESIDE_A_BOSS):
     return dict(
         ID=number,
         Mission=mission,
@@ -379,7 +414,7 @@ def row(number, mission, wave, is_last, enemy, point, seconds, action="", speed=
         Position=point,
         Speed=speed,
         timeWaitingSpawn=f"{seconds:.1f}",
-        maxZombies=MOST_ALIVE,
+        maxZombies=most,
         timeDelay=0,
         strAction=action,
         spawnImmediately=0,
@@ -388,15 +423,29 @@ def row(number, mission, wave, is_last, enemy, point, seconds, action="", speed=
         bonusForAR=0)
 
 
-waves = []
-for mission in range(1, MISSIONS + 1):
+def pack_rows(number, like, sizes, speed=lambda enemy: 1):
+    """The waves of a battle without a boss, whose packs are those of a mission."""
+    numbers = itertools.count(100 * number)  # so that a new enemy changes only the missions that he is in
+    for wave, size in enumerate(sizes, 1):
+        is_last = wave == len(sizes)
+        for turn, enemy, point, action in entries(like, wave, size, is_last):
+            yield row(next(numbers), number, wave, is_last, enemy, point, turn * PACK_PAUSE, action, speed(enemy),
+                      MOST_IN_THE_END if is_last else MOST_ALIVE)
+
+
+def boss_rows(number, boss, pause, speed=lambda enemy: 1):
+    numbers = itertools.count(100 * number)
+    for wave in range(1, boss.waves + 1):
+        for turn, enemy, point, action in escort(boss, wave):
+            yield row(next(numbers), number, wave, wave == boss.waves, enemy, point, turn * pause, action, speed(enemy))
+
+
+numbers = itertools.count(100)
+waves = [row(next(numbers), 1, wave, wave == len(FIRST_TURNS), enemy, point, turn * 4)
+         for wave in range(1, len(FIRST_TURNS) + 1) for turn, enemy, point, _ in first_entries(wave)]
+for mission in range(2, MISSIONS + 1):
     boss = BOSSES.get(mission)
-    count = boss.waves if boss else len(TURNS.get(mission, [])) or 3 + (mission > 10) + (mission > 25)
-    pause = 4 - 1.5 * min(progress(mission), 1)  # between two turns
-    numbers = itertools.count(100 * mission)  # so that a new enemy changes only the missions that he is in
-    for wave in range(1, count + 1):
-        for turn, enemy, point, action in escort(boss, wave) if boss else entries(mission, wave, wave == count):
-            waves.append(row(next(numbers), mission, wave, wave == count, enemy, point, turn * pause, action))
+    waves += boss_rows(mission, boss, 4 - 1.5 * min(progress(mission), 1)) if boss else pack_rows(mission, mission, packs(crowd(mission)))
 write("Map/ConfigMission.txt", waves)
 
 # A boss with helpers has one wave of his own, and a place for each row. What ConfigMission has for him is not played.
@@ -430,6 +479,7 @@ write("Map/ConfigLoopMission.txt", [
 # campaign mission with fewer waves, and made for a much higher level than the one before. Nobody walks there.
 EVENT_BATTLES = 50
 EVENT_LEVELS = 1.4  # from one to the next
+EVENT_CROWD = 14
 LIKE = [mission for mission in range(11, BY_LEVELS) if mission not in BOSSES and not has_portals(mission)]
 EVENT_BOSSES = [boss for boss in BOSSES.values() if boss.point in (LANE, YARD) and not boss.helpers and not boss.place]
 FORMS = {  # config bundle: a boss in every so many battles
@@ -450,12 +500,7 @@ def event_cash(battle):
 
 
 def event_waves(battle, like, boss):
-    count = boss.waves if boss else 2 + (battle > 20)
-    numbers = itertools.count(100 * battle)
-    for wave in range(1, count + 1):
-        is_last = wave == count
-        for turn, enemy, point, action in escort(boss, wave) if boss else entries(like, wave, is_last):
-            yield row(next(numbers), battle, wave, is_last, enemy, point, 2.5 * turn, action, SPEED[enemy])
+    return boss_rows(battle, boss, 2.5, SPEED.get) if boss else pack_rows(battle, like, packs(EVENT_CROWD), SPEED.get)
 
 
 for bundle, every in FORMS.items():

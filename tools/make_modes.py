@@ -10,7 +10,8 @@ from tables import CONFIG, read, write
 
 FLOORS, FIRST_LOOPED = 30, 21
 FIRST_MISSION, LAST_MISSION = 15, 41  # whose power floor 1 asks for, and the first computed floor
-TOWER_PLACE, SPAWN_POINTS = 206, 10
+TOWER_PLACE = 206
+TOWN_POINTS = {*range(10), *range(19, 27)}  # no water, pasture or boss
 TOWER_PAYS = 1.5  # times the mission
 UNLOCK_AT_TOWER = "8"  # the price type of a skin that is a floor's gift
 SNOW = "Snow"
@@ -37,7 +38,7 @@ def waves_of(mission):
 def fits_the_town(mission):
     waves = waves_of(mission)
     is_plain = not mission["type"] and mission["bossID"] == "0"
-    return is_plain and mission["SpawnV2"] == "0" and waves and all(int(row["Position"]) < SPAWN_POINTS for row in waves)
+    return is_plain and mission["SpawnV2"] == "0" and waves and all(int(row["Position"]) in TOWN_POINTS for row in waves)
 
 
 def gun_of(floor):

@@ -20,6 +20,7 @@
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
 #include "ui/host/older_gui_manager.h"
+#include "ui/loss_question.h"
 #include "ui/popup_controller.h"
 #include "ui/screens/hud/main_ui_controller.h"
 #include "ui/screens/map/control_map_helper.h"
@@ -199,6 +200,7 @@ void CloudSave::AskUserToSaveDataToCloud(Action yes, Action no) {
 void CloudSave::DetectDataOnCloudAndAskUser(Action yes, Action no) {
     if (no) no();
     Question(Current().crtPowerOnCloud == -1 ? kAskToLoad : kAskToLoadKnown, std::move(yes), std::move(no));
+    PreferNo();
 }
 
 void CloudSave::OnCheckSaveGameComplete(CheckSaveLoadResult result) {

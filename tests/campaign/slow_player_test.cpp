@@ -4,6 +4,8 @@
 #include <cstdlib>
 
 #include "battle/props/obstacle_door.h"
+#include "config/config_manager.h"
+#include "config/tables/battles/config_mission.h"
 #include "debug/cheats/cheat_manager.h"
 #include "engine/core/time.h"
 #include "game/d_system.h"
@@ -51,7 +53,12 @@ INSTANTIATE_TEST_SUITE_P(Missions, SlowPlayer, testing::ValuesIn(WatchedMissions
                          testing::PrintToStringParamName());
 
 TEST(SlowPlayerInTheCity, IsNotDrilledThroughAFarDoor) {
+    constexpr int kDriller = 181, kBehindDoor = 7;
     RealGame game("modes");
+    game.GoToMap();
+    ConfigMissionRecord& first = *ConfigManager::instance()->configMission()->GetConfigByMission(27).front();
+    first.IDZombie = kDriller;
+    first.Position = kBehindDoor;
     game.StartBattle(27);
     const auto isDoorDown = [] {
         return std::ranges::any_of(engine::FindAll<ObstacleDoor>(), [](const auto& door) {

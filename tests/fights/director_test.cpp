@@ -29,13 +29,22 @@ namespace {
 using namespace Orvale;
 using namespace Orvale::test;
 
-// Mission 11, the first that can be lost, with plain walkers only.
+// Mission 11, the first that can be lost, as four waves of plain walkers who come down the lane one by one.
 class Director : public testing::Test {
 protected:
     Director() {
         game.GoToMap();
         rows = ConfigManager::instance()->configMission()->GetConfigByMission(11);
-        for (ConfigMissionRecord* row : rows) row->IDZombie = 1, row->strAction.clear();
+        const int inWave = (static_cast<int>(rows.size()) + 3) / 4;
+        for (int i = 0; ConfigMissionRecord * row : rows) {
+            row->IDZombie = 1;
+            row->strAction.clear();
+            row->Wave = 1 + i / inWave;
+            row->Position = i % 4;
+            row->timeWaitingSpawn = 3.5f * static_cast<float>(i % inWave);
+            row->maxZombies = 12;
+            ++i;
+        }
     }
 
     static Gameplay& Battle() { return *Gameplay::instance(); }
@@ -96,7 +105,7 @@ TEST_F(Director, WavesThatComeEarlyLoseAndDoubleNobody) {
     ASSERT_TRUE(RunBattle(game, KillAll).isWin);
     EXPECT_EQ(battle->_trackDmgPerWave.at(1), -1) << "no wave came early";
     EXPECT_EQ(battle->countZb, battle->totalZombie);
-    game.Run(8);
+    game.RunUntil([&] { return battle->currZombieActive <= 0; }, "the last body to go", 20);
     EXPECT_EQ(battle->currZombieActive, 0);
     EXPECT_EQ(battle->currZombieAlive, 0);
 }

@@ -64,8 +64,7 @@ TEST_F(Cover, ItsOwnPauseComesByTheBackKeyAndGoesByATap) {
 
 TEST(LanguageChooser, ChangesTheSplashsTextsAndGoesWithPlay) {
     test::RealGame game;
-    game.Play(
-        "wait for BtnPlay\ntap btnLanguage\nwait 1 seconds\ntap DE\ntap Done\nwait 1 seconds");
+    game.Play("wait for BtnPlay\ntap btnLanguage\nwait 1 seconds\ntap DE\ntap Done\nwait 1 seconds");
     EXPECT_EQ(DUtil::GetString(31019), "Sprache");
     game.GoToMap();
     EXPECT_EQ(DUtil::GetString(31019), "Sprache");

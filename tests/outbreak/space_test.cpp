@@ -198,7 +198,8 @@ TEST(Outbreak, TheMilestonesComeBackHoweverTheWayOutCloses) {
         return panel && panel->IsActive() && panel->Path().find("Milestones") != std::string::npos;
     };
     ASSERT_TRUE(onMap());
-    game.Play("back\nwait 1 seconds\ntap MilestoneMiniPanel\nwait 1.5 seconds\ntap addGoldBtn\nwait 1.5 seconds");
+    game.Play(
+        "back\nwait 1 seconds\ntap MilestoneMiniPanel\nwait 1.5 seconds\ntap addGoldBtn\nwait 1.5 seconds");
     game.Play("back\nwait 1.5 seconds\nback\nwait 1.5 seconds\nback\nwait 1.5 seconds");
     EXPECT_TRUE(onMap());
 }

@@ -34,6 +34,7 @@ constexpr engine::LayerMask kInTheWay = engine::LayerMask::Of(DLayer::DynamicObj
                                         engine::LayerMask::Of(DLayer::Window);
 constexpr float kFarthestHeadShot = 12;
 constexpr float kSameDirection = 15;  // degrees
+constexpr float kArmsLength = 4;      // from there walkers bite
 constexpr float kBossScore = 17;      // that of a walker 15 metres away: who is nearer comes before him
 constexpr float kSafeRange = 5, kSafeRangeOfOthers = 3, kLimitedRaidRange = 10;
 constexpr EquipmentTypeNew kWeapons[] = {EquipmentTypeNew::L_Knife,  EquipmentTypeNew::R_Knife,
@@ -159,6 +160,8 @@ float PlayerAutoPlay::ScoreOf(ZombieBase& zombie, double mostHealth) const {
     score += bonus;
     if (std::ranges::count(ZombiesPriorityToShoot, &zombie, &Zombie::Get)) score += 16;
     if (distance <= reach) score += Nearness(distance, 24) * 64;
+    // A person whom somebody bites forgets whoever throws something from afar.
+    if (PlaysByHand() && distance < kArmsLength) score += Nearness(distance, 24) * 1024;
     return score < 0 ? 0.1f : score;
 }
 
@@ -291,6 +294,8 @@ PlayerAutoPlay::Part PlayerAutoPlay::GetPartToShoot(ZombieBase& zombie, float di
     using Aim = BotKnowledge::Aim;
     const BotKnowledge& known = BotKnowledge::Of(zombie.GetZombieType());
     if (zombie.IsBoss()) return OpenPartOf(zombie);
+    for (const ZombiePart piece : *BotKnowledge::Wanted)
+        if (const Part part = zombie.GetPart(piece); CanShootZombiePart(part, {})) return part;
     if (zombie.GetWeakPart() != ZombiePart::None) return zombie.OpenPart();
     if (known.part) return known.part(zombie);
     const Aim aim = known.aim;

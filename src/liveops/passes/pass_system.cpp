@@ -184,7 +184,7 @@ void PassSystem::BuyPass(PassPremiumType type, EventID pass) {
     const bool isOver =
         raid.startTimeInTick < 1 || (PassClock().HaveServerTime && raid.SeasonEnd() <= PassNow());
     if (pass == kRaidPass && isOver)
-        raid.nextSeasonPremium_Type = std::max(raid.nextSeasonPremium_Type, engine::Index(type));
+        raid.PayForNext(engine::Index(type));
     else
         Apply(type, pass);
     SaveData(pass);
@@ -199,7 +199,8 @@ void PassSystem::Apply(PassPremiumType type, EventID pass) {
         if (!isRaid && data.passTier == last) data.currentEXP = 0;
     }
     if (isRaid) data.list_ClaimedReward.at(0).Item2 = true;  // its abilities
-    data.passPremium_Type = engine::Index(type);
+    data.passPremium_Type =
+        std::max(data.passPremium_Type, engine::Index(type));  // a late order may be lesser
 }
 
 bool PassSystem::BuyRaidPassTier(EventID pass, int season, int tier) {

@@ -177,9 +177,10 @@ bool ControlMapView::PushDailyBonus() {
     });
 }
 
+// A day begins on the normal map: its gift, and the quests that it renews, are of that game.
 void ControlMapView::CallDailyBonusOpenDialog() {
-    if (QZ2TutorialController::IsRunning() || PushDailyBonus() || !DailyBonusManager::IsUnlocked() ||
-        !DailyBonusManager::instance()->HasBonus())
+    if (EventShortTimeController::IsInSpecialSpace() || QZ2TutorialController::IsRunning() ||
+        PushDailyBonus() || !DailyBonusManager::IsUnlocked() || !DailyBonusManager::instance()->HasBonus())
         return;
     PopupController::Instance()->Push(
         [](const ViewParams&) { DSystem::instance()->StartRoutine(OpenGiftWhenFree()); },

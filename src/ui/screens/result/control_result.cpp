@@ -118,6 +118,8 @@ engine::Routine<> ControlResult::DoCompleteBattle(int pass) {
     game.backupBattleType = static_cast<int>(game.missiontype());
     if (hud) hud->Object().SetActive(false);
     TimeScaleManager::ResumeTimeScale();
+    constexpr float kToLastChord = 2;  // of the fanfare that came with the banner
+    Get<engine::SoundSource>()->PlayAfter(kToLastChord);
     ShowMainResult();
     if (game.isWin) {
         resultEffectTweenScaleTitle->ResetToBeginning();

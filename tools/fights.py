@@ -1,0 +1,33 @@
+"""Real battles, fought by the bot as a person would (bench/fights.cpp), for the tools that measure missions and bosses."""
+import os
+import subprocess
+from collections import defaultdict, namedtuple
+from pathlib import Path
+
+ROOT = Path(__file__).parent.parent
+# How many times the power that a mission's card asks for players really have by then: levels, guns and free cards.
+LEADS = [(1, 2.5), (3, 2.5), (12, 1.75), (20, 1.3), (41, 1.3), (80, 1.45)]
+Fight = namedtuple("Fight", "won seconds health hits in_view near")
+
+
+def lead(mission):
+    for (low, first), (high, last) in zip(LEADS, LEADS[1:]):
+        if mission <= high:
+            return first + (last - first) * (mission - low) / (high - low)
+
+
+def fight(jobs, fights, at_once):
+    """For each (mission, gun, player) its fights, as soon as all of them are over. No two have the same seed."""
+    program = ROOT / os.environ.get("ORVALE_BIN", "build/dev/bin") / "bench_fights"
+    lines = "".join(f"{mission} {gun} {player} {lead(mission):.3f} 1 {fights}\n" for mission, gun, player in jobs)
+    run = subprocess.Popen([program, str(at_once)], cwd=ROOT, stdin=subprocess.PIPE, stdout=subprocess.PIPE, text=True,
+                           env=os.environ | {"SDL_VIDEODRIVER": "offscreen"})
+    run.stdin.write(lines)
+    run.stdin.close()
+    found = defaultdict(list)
+    for line in run.stdout:
+        mission, gun, player, _, *values = line.split("\t")
+        job = int(mission), gun, player
+        found[job].append(Fight(*map(int, values)))
+        if len(found[job]) == fights:
+            yield job, found[job]

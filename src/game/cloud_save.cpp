@@ -2,6 +2,7 @@
 
 #include "engine/core/log.h"
 #include "engine/core/per_run.h"
+#include "engine/core/time.h"
 #include "engine/data/settings_store.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
@@ -34,6 +35,8 @@ constexpr int kCloudTitle = 5178, kSignInFailed = 5222, kServerAway = 31101;
 constexpr int kSaved = 5863, kNotSaved = 5497, kNotSavedUnknown = 5227;
 constexpr int kLoaded = 5210, kNotLoaded = 5229, kNotLoadedUnknown = 5228;
 constexpr int kAskToSave = 101920, kAskToLoad = 5213, kAskToLoadKnown = 101922;
+
+constexpr float kCopyIsKnownFor = 10 * 60;  // seconds
 
 engine::PerRun<CloudSave> theCloudSave;
 
@@ -160,10 +163,12 @@ void CloudSave::HandleResponseAskUserData(int code, const LoadDataResponse& answ
 // ---- Backups that the player doesn't ask for
 
 void CloudSave::BackUp() {
-    if (Current().isCopyKnown) return DClient::SaveUserData(LogBackup);
+    if (engine::Time::RealNow() < Current().copyKnownUntil) return DClient::SaveUserData(LogBackup);
     Current().isBackupWaiting = true;
     LookForCopy();
 }
+
+void CloudSave::ForgetCopy() { Current().copyKnownUntil = 0; }
 
 void CloudSave::LookForCopy() {
     if (std::exchange(Current().isLooking, true)) return;
@@ -173,7 +178,7 @@ void CloudSave::LookForCopy() {
         cloud.isLooking = false;
         if (code != HttpCommands::kAnswered) return;
         HandleResponseAskUserData(code, answer);
-        cloud.isCopyKnown = true;
+        cloud.copyKnownUntil = engine::Time::RealNow() + kCopyIsKnownFor;
         const bool isWaiting = std::exchange(cloud.isBackupWaiting, false);
         if (answer.retcode() != SUCCESS || (isWaiting && game.userData->isSynchonized))
             return DClient::SaveUserData(LogBackup);
@@ -217,15 +222,12 @@ void CloudSave::QuickSaveGameOnCloud(std::function<void(int code)> then) {
         if (isDone) DSystem::instance()->SaveGameLocal();  // it knows now that it has a copy
         if (then) then(code);
         const int text = isDone ? kSaved : isSignedIn ? kNotSaved : kNotSavedUnknown;
-        PopupController::Instance()->Push(
-            [text](const ViewParams&) {
-                Notice(
-                    text, [] { PopupController::Instance()->Pop(0); }, false);
-            },
-            isDone       ? UPLOADSUCCESS
-            : isSignedIn ? UPLOADFAIL
-                         : LOGINFAIL,
-            PopupController::POPUP_TYPE::MESSAGEBOX, PopupController::DISPLAY_TYPE::ANYWHERE);
+        PopupController::Instance()->Push([text](const ViewParams&) { Notice(text, {}, false); },
+                                          isDone       ? UPLOADSUCCESS
+                                          : isSignedIn ? UPLOADFAIL
+                                                       : LOGINFAIL,
+                                          PopupController::POPUP_TYPE::MESSAGEBOX,
+                                          PopupController::DISPLAY_TYPE::ANYWHERE);
     });
 }
 

@@ -31,6 +31,7 @@
 #include "tests/support/on_map.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
+#include "ui/screens/wrappers/popups.h"
 #include "ui/screens/wrappers/screens.h"
 
 namespace Orvale::test {
@@ -246,6 +247,28 @@ TEST_F(LiveOps, DrawAsTheGachaBoxShows) {
         EXPECT_NEAR(static_cast<float>(drawn[rarity]) / (kBatches / 10.0f),
                     ELOGachaBoxController::GetRarityRate(Rarity{rarity}, 3), 5)
             << rarity;
+}
+
+TEST_F(LiveOps, TheBoxGrowsOnceItsCardsHaveBeenSeen) {
+    WaitForEvents();
+    const auto event = *Events::GetActivatedConfigEventLiveOpsRecord(EventID::EVENT_GACHA_BOX);
+    auto& data = *Events::Instance->ProgressOf<EventLiveOpsGachaBoxData>(event.EventName);
+    data.IsRemind = data.IsShowed = true;
+    Events::Instance->CurEventName = event.EventName;
+    EventLiveOpsView::Open(event);
+    game.Run(1);
+    data.LevelProgress =
+        ELOGachaBoxController::config()->ConfigELOGachaBoxRate->GetConfigByLevel(data.Level)->LevelUpPoint -
+        1;
+    for (auto* reward : *ELOGachaBoxController::config()->ConfigELOGachaBoxDetail)
+        reward->strRewardType = "CARD", reward->RewardID = "Common", reward->ParseData();
+    DSystem::instance()->AddPayMoney(1'000, TradeFeature::Unknown);
+    game.Play("tap btnPlayX1\nwait 1 seconds\ntap btnOpen\nwait 3 seconds\ntap btnClaim\nwait 3 seconds");
+    EXPECT_TRUE(GUIManager::instance()->IsCurrentView<Popup_BoxGachaView>());
+    for (int tap = 0; tap < 60 && Popup_BoxGachaView::Live(); ++tap)
+        game.Play("tap 0.5 0.03\nback\nwait 0.3 seconds");
+    game.Run(2);
+    EXPECT_TRUE(GUIManager::instance()->IsCurrentView<Popup_ELO_GachaBoxLevelUpView>());
 }
 
 float PercentIn(const engine::SceneObject& object) {

@@ -19,6 +19,7 @@ protected:
         const std::string json = R"({"TransitionManager": {"SplashScreenFadingTime": 0.5, )" + settings +
                                  R"(}, "Canvas": {}, "children": [
             {"name": "fadingTexture", "anchor": "Fill", "Image": {}}, {"name": "imgBM3D", "CanvasGroup": {}},
+            {"name": "tune", "SoundSource": {}},
             {"name": "BtnPlay", "active": false}]})";
         engine::ReadTree(*tree, engine::Value::ParseJson(json), "test");
         cover = engine::SceneObject::Clone(*tree);

@@ -69,8 +69,7 @@ std::map<std::string, std::string> KeptForEvent() {
     std::map<std::string, std::string> kept;
     const engine::Value entries = engine::SettingsStore::Entries();
     for (const auto& [key, value] : entries.AsObject()) {
-        // Where the map shows a battle is left to chance.
-        if (!key.starts_with("EST_") || key == "EST_dicMissionPos") continue;
+        if (!key.starts_with("EST_") || key == "EST_dicMissionPos") continue;  // where icons lie is chance
         auto pieces = engine::Split(std::regex_replace(value.ToJson(), moment, "then"), "|");
         std::ranges::sort(pieces);
         kept[key] = engine::Join(pieces, "|");

@@ -1,9 +1,10 @@
-// How a player fares in real missions: whether he wins, in how many seconds, with what share of his health, how often
-// he was hit, and for how much of the time three enemies were in view and two near (CrowdWatch).
+// How a player fares in real missions: whether he wins, in how many seconds, with what share of his health,
+// how often he was hit, and for how much of the time three enemies were in view and two near (CrowdWatch).
 //
-// bench_fights 3 < jobs    so many at a time, for tools/street.py and tools/boss_fights.py. A job is a line: mission,
-//                          gun, player (Person or SlowPerson), how many times the power that the card asks for he has,
-//                          first and last seed
+// bench_fights 3 < jobs    so many at a time, for tools/street.py and tools/boss_fights.py. A job is a line:
+// mission,
+//                          gun, player (Person or SlowPerson), how many times the power that the card asks
+//                          for he has, first and last seed
 //
 // With ORVALE_FIGHT_PICTURES=FOLDER it keeps a picture of each ten seconds there.
 #include <sys/wait.h>
@@ -39,14 +40,19 @@ struct Job {
 };
 
 // One who is new to such games.
-AutoPlayProfile SlowPerson() { return {.name = "SlowPerson", .TurnSpeed = 75, .Reaction = 0.8f, .AimError = 6}; }
+AutoPlayProfile SlowPerson() {
+    return {.name = "SlowPerson", .TurnSpeed = 75, .Reaction = 0.8f, .AimError = 6};
+}
 
 void Begin(bench::GameRun& game, const Job& job) {
     DSystem& system = *DSystem::instance();
     ConfigManager& tables = *ConfigManager::instance();
-    const BattleConfig& battle = *tables.configBattle()->GetConfigByID(job.mission, true, MissionType::Normal);
+    const BattleConfig& battle =
+        *tables.configBattle()->GetConfigByID(job.mission, true, MissionType::Normal);
     int& level = system.userData->GunLevel();
-    for (level = 1; tables.configUpgradeDPS()->GetConfigByLevel(level + 1)->dps < job.lead * battle.suggestGunPower;) ++level;
+    for (level = 1;
+         tables.configUpgradeDPS()->GetConfigByLevel(level + 1)->dps < job.lead * battle.suggestGunPower;)
+        ++level;
     const int gun = tables.configItem()->GetConfigByName(job.gun)->idItem;
     if (!system.CheckHaveGun(gun)) system.InventoryUpdate(gun, level, true);
     system.EquipedItems(0, gun);
@@ -54,7 +60,8 @@ void Begin(bench::GameRun& game, const Job& job) {
     system.autoPlay().SetProfile(job.player == "Person" ? AutoPlayProfile::Person() : SlowPerson());
     game.LoadBattle(job.mission);
     if (pictures) return engine::Screen::SetSize({960, 540});
-    for (const auto& canvas : engine::FindAll<engine::Canvas>()) canvas->SetEnabled(false);  // a third of the work
+    for (const auto& canvas : engine::FindAll<engine::Canvas>())
+        canvas->SetEnabled(false);  // a third of the work
 }
 
 // Whoever needs four minutes has lost.
@@ -71,14 +78,15 @@ std::string Fight(bench::GameRun& game, const Job& job, int seed) {
         watch.Look();
         hits = std::max(hits, Gameplay::instance()->CountPlayerBehit);
         if (pictures && watch.Seconds() >= static_cast<float>(nextPicture)) {
-            engine::Display::SaveScreenshot(engine::Format("{0}/{1}-{2:D3}.png", pictures, job.mission, nextPicture));
+            engine::Display::SaveScreenshot(
+                engine::Format("{0}/{1}-{2:D3}.png", pictures, job.mission, nextPicture));
             nextPicture += 10;
         }
     }
     const double health = std::max(system.player->CurrentHpRate(), 0.0);
-    return engine::Format("{0}\t{1}\t{2}\t{3}\t{4}\t{5:F0}\t{6:F0}\t{7}\t{8:F0}\t{9:F0}\n", job.mission, job.gun, job.player,
-                          seed, system.IsWin() ? 1 : 0, watch.Seconds(), health * 100, hits, watch.ShareInView() * 100,
-                          watch.ShareNear() * 100);
+    return engine::Format("{0}\t{1}\t{2}\t{3}\t{4}\t{5:F0}\t{6:F0}\t{7}\t{8:F0}\t{9:F0}\n", job.mission,
+                          job.gun, job.player, seed, system.IsWin() ? 1 : 0, watch.Seconds(), health * 100,
+                          hits, watch.ShareInView() * 100, watch.ShareNear() * 100);
 }
 
 }  // namespace
@@ -87,13 +95,16 @@ int main(int argc, char** argv) {
     const int atOnce = argc > 1 ? std::atoi(argv[1]) : 2;
     bench::GameRun game;
     game.Run(1);
-    if (argc < 2) std::cout << "mission\tgun\tplayer\tseed\twon\tseconds\thealth %\thits\tthree in view %\ttwo near %" << std::endl;
+    if (argc < 2)
+        std::cout << "mission\tgun\tplayer\tseed\twon\tseconds\thealth %\thits\tthree in view %\ttwo near %"
+                  << std::endl;
     std::istringstream usual("3 AK47 Person 2.5\n18 AK47 Person 1.3\n33 AK47 Person 1.3\n");
     std::istream& jobs = argc > 1 ? std::cin : usual;
     int running = 0;
     for (std::string line; std::getline(jobs, line);) {
         Job job;
-        std::istringstream(line) >> job.mission >> job.gun >> job.player >> job.lead >> job.firstSeed >> job.lastSeed;
+        std::istringstream(line) >> job.mission >> job.gun >> job.player >> job.lead >> job.firstSeed >>
+            job.lastSeed;
         for (int seed = job.firstSeed; seed <= job.lastSeed; ++seed, ++running) {
             if (running >= atOnce) wait(nullptr);
             game.Apart([&] {

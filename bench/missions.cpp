@@ -1,11 +1,12 @@
-// How long three real missions take with a gun, and for how much of that the trigger is held: what a gun, and the
-// skill of its skin, is worth there. The player can't fall.
+// How long three real missions take with a gun, and for how much of that the trigger is held: what a gun, and
+// the skill of its skin, is worth there. The player can't fall.
 //
 // bench_missions               each gun, without a pause in its fire
-// bench_missions 3 < jobs      so many at a time, for tools/weigh_skins.py. A job is a line: gun, skin, mission, the
-//                              skin's skills as in ConfigWeaponSkinExtend (or -), first and last seed, how many times
-//                              the usual damage, and for how many seconds of six he fires: two, so that a crowd forms
-//                              as it does for people
+// bench_missions 3 < jobs      so many at a time, for tools/weigh_skins.py. A job is a line: gun, skin,
+// mission, the
+//                              skin's skills as in ConfigWeaponSkinExtend (or -), first and last seed, how
+//                              many times the usual damage, and for how many seconds of six he fires: two, so
+//                              that a crowd forms as it does for people
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -21,9 +22,9 @@
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/text/format.h"
+#include "engine/ui/canvas.h"
 #include "player/firing_data.h"
 #include "player/player_controller.h"
-#include "engine/ui/canvas.h"
 
 using namespace Orvale;
 using engine::Time;
@@ -56,7 +57,8 @@ void Begin(bench::GameRun& game, const Job& job) {
     equip(1, job.gun == "AK47" ? "Blaster" : "AK47", 0);
     game.LoadBattle(job.mission);
     CheatManager::instance()->SetIsImmortal(true);
-    for (const auto& canvas : engine::FindAll<engine::Canvas>()) canvas->SetEnabled(false);  // a third of the work
+    for (const auto& canvas : engine::FindAll<engine::Canvas>())
+        canvas->SetEnabled(false);  // a third of the work
 }
 
 struct Seconds {
@@ -91,8 +93,9 @@ void Play(bench::GameRun& game, const Job& job) {
     for (int seed = job.firstSeed; seed <= job.lastSeed; ++seed) {
         game.Apart([&] {
             const Seconds passed = Fight(game, job, seed);
-            const std::string line = engine::Format("{0}\t{1}\t{2}\t{3}\t{4}\t{5}\t{6:F1}\t{7:F1}\n", job.gun, job.skin,
-                                                    job.mission, job.skills, seed, job.power, passed.battle, passed.fire);
+            const std::string line =
+                engine::Format("{0}\t{1}\t{2}\t{3}\t{4}\t{5}\t{6:F1}\t{7:F1}\n", job.gun, job.skin,
+                               job.mission, job.skills, seed, job.power, passed.battle, passed.fire);
             if (write(STDOUT_FILENO, line.data(), line.size()) < 0) _exit(1);
         });
         wait(nullptr);
@@ -113,8 +116,8 @@ int main(int argc, char** argv) {
     int running = 0;
     for (std::string line; std::getline(jobs, line); ++running) {
         Job job;
-        std::istringstream(line) >> job.gun >> job.skin >> job.mission >> job.skills >> job.firstSeed >> job.lastSeed >>
-            job.power >> job.fires;
+        std::istringstream(line) >> job.gun >> job.skin >> job.mission >> job.skills >> job.firstSeed >>
+            job.lastSeed >> job.power >> job.fires;
         if (running >= atOnce) wait(nullptr);
         game.Apart([&] { Play(game, job); });
     }

@@ -71,7 +71,8 @@ BENCHMARK(Street)
     ->Args({12, 0})
     ->Args({40, 0})
     ->Args({40, 20})
-    ->Unit(benchmark::kMillisecond)->Iterations(100);
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(100);
 
 void Yardstick(benchmark::State& state) {
     constexpr int kAcross = 100, kUp = 50;

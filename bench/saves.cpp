@@ -1,5 +1,5 @@
-// A save of a far player, with and without its way to the cloud: less than a frame. The yardstick is to write the
-// same pack as JSON once more.
+// A save of a far player, with and without its way to the cloud: less than a frame. The yardstick is to write
+// the same pack as JSON once more.
 #include <benchmark/benchmark.h>
 
 #include "bench/game_run.h"

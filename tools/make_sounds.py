@@ -22,7 +22,7 @@ ASSETS = pathlib.Path(__file__).resolve().parent.parent / "assets"
 RECIPES = {}
 
 # How many dB louder a folder is than its recipes say: the balance of the whole.
-DESK = {"Gun": -6, "GunSounds": -6, "bundles": -6, "Hit": -3, "Boss": -2, "Zombie": 4, "Ui": 6}
+DESK = {"Gun": -6, "GunSounds": -6, "bundles": -6, "Hit": -3, "Boss": -5.5, "Zombie": 4, "Ui": 6}
 
 
 def sound(name, loudness, variants=1, loop=False):
@@ -45,7 +45,11 @@ def place(name):
 def make(name):
     recipe, arguments, loudness, loop = RECIPES[name]
     random.seed(name)
-    synth.write(place(name), recipe(*arguments), loudness, loop, mark(name))
+    try:
+        made = recipe(*arguments)
+    except Discord as discord:
+        raise Discord(f"{name}: {discord}") from None
+    synth.write(place(name), made, loudness, loop, mark(name))
     return name
 
 
@@ -489,7 +493,7 @@ def crackle(seconds, grains, pitch):
     result = Wave([])
     for _ in range(grains):
         tick = noise(0.012).bandpass(random.uniform(0.6, 1.5) * pitch, 3).decay(0.002)
-        add(result, tick, seconds * random.random() ** 2, random.uniform(0.5, 3))
+        result.mix(tick, seconds * random.random() ** 2, random.uniform(0.5, 3))
     return result
 
 
@@ -940,7 +944,7 @@ def brass(note, seconds, bright=1.0, attack=0.05):
     for off in (-0.004, 0, 0.005):
         lip = path((0, 0.97), (attack, 1), (seconds, 1))
         players += saw(lambda t, off=off: base * (1 + off) * lip(t), seconds, random.random())
-    opening = path((0, base + 100), (attack * 1.5, base * 2 + 1500 * bright), (seconds, base * 2 + 600 * bright))
+    opening = path((0, base + 100), (attack * 1.5, base * 2 + 6000 * bright), (seconds, base * 2 + 4000 * bright))
     return players.lowpass(opening, 1).shape((0, 0), (attack, 1), (seconds * 0.7, 0.85), (seconds, 0)) * 0.33
 
 
@@ -963,22 +967,22 @@ def _():
     below = (("F#3", 3, 3), ("D3", 6, 1.5), ("F#4", 7.5, 7), ("D4", 7.5, 7), ("D3", 7.5, 7), ("D2", 7.5, 7))
     band = Wave([])
     for note, start, length in score:
-        add(band, brass(note, length * beat, 1.2, 0.02), start * beat, 1)
+        band.mix(brass(note, length * beat, 2, 0.02), start * beat, 1)
     for note, start, length in below:
-        add(band, brass(note, length * beat, 0.7, 0.03), start * beat, 0.6)
+        band.mix(brass(note, length * beat, 0.7, 0.03), start * beat, 0.6)
     for start in (0, 3, 7.5):
-        add(band, drum(65, 0.16), start * beat, 0.9)
-    add(band, bell("D6", 0.3), 7.5 * beat, 0.25)
+        band.mix(drum(65, 0.16), start * beat, 0.9)
+    band.mix(bell("D6", 0.3), 7.5 * beat, 0.25)
     calm = Wave([])
     for chord, start, length in ((("G2", "D3", "G3", "B3", "D4"), 2.5, 1.3), (("A2", "E3", "A3", "C#4", "E4"), 3.8, 1.3),
                                  (("D2", "A2", "D3", "F#3", "A3", "D4"), sum_lands, 2.6)):
         for note in chord:
-            add(calm, strings(note, length, 1500), start, 1)
+            calm.mix(strings(note, length, 1500), start, 1)
     for note, start, length in (("B4", 2.5, 0.9), ("G4", 3.4, 0.4), ("A4", 3.8, 0.7), ("C#5", 4.5, 0.6), ("D5", sum_lands, 1.9)):
-        add(calm, brass(note, length, 0.5, 0.06), start, 0.5)
+        calm.mix(brass(note, length, 0.9, 0.06), start, 0.5)
     for note in ("D5", "F#5", "A5", "D6"):
-        add(calm, bell(note, 0.5), sum_lands + 0.06 * (note != "D5"), 0.16)
-    add(calm, drum(65, 0.2), sum_lands, 0.5)
+        calm.mix(bell(note, 0.5), sum_lands + 0.06 * (note != "D5"), 0.16)
+    calm.mix(drum(65, 0.2), sum_lands, 0.5)
     return [ear.room(1.2, 0.3, 0.5, size) for ear, size in zip(stage((band, 0), (calm, 0.1)), (1.2, 1.3))]
 
 
@@ -1018,7 +1022,7 @@ def air(*points, far=(), rough=1.5):
         calls = Wave([])
         for sound, side, *moments in far:
             for moment in moments:
-                add(calls, sound, moment, math.sqrt((1 + which * side) / 2))
+                calls.mix(sound, moment, math.sqrt((1 + which * side) / 2))
         return calls.room(2.2, 0.8, 0.3, 1.6 + 0.1 * which).wrap(AIR) + blow_over(*points, rough=rough)
     return [ear(-1), ear(1)]
 
@@ -1129,17 +1133,29 @@ def score(beat, notes, instrument):
     for note, start, length, loudness in notes:
         if (note, length) not in made:
             made[note, length] = instrument(note, length * beat)
-        result = add(result, made[note, length], start * beat, loudness)
+        result = result.mix(made[note, length], start * beat, loudness)
     return result
 
 
-def add(total, part, seconds, loudness):
-    """In place: a long piece has hundreds of notes."""
-    start = round(seconds * RATE)
-    total.samples.extend([0.0] * (start + len(part) - len(total)))
-    for i, v in enumerate(part.samples, start):
-        total.samples[i] += v * loudness
-    return total
+class Discord(Exception):
+    """A melody that leaves its chords."""
+
+
+def tune(chords, notes, start=0):
+    """For `score`: "A4/1.5 F4/.5 - D4" lasts a beat each unless it says else, and "-" is a rest. There is a chord for each bar
+    of four beats. What sounds on the first beat of a bar, or for two beats and more, has to belong to it."""
+    result, at = [], start
+    for word in notes.replace("|", "").split():
+        note, _, length = word.partition("/")
+        length = float(length or 1)
+        if note != "-":
+            result.append((note, at, length, 1))
+            for bar in range(int(at // 4), math.ceil((at + length) / 4)):
+                names = [name.rstrip("0123456789") for name in chords[bar]]
+                if (length >= 2 or at <= 4 * bar) and note[:-1] not in names:
+                    raise Discord(f"{note} on beat {max(at, 4 * bar) + 1:g} is foreign to its chord, {' '.join(names)}")
+        at += length
+    return result
 
 
 def strings(note, seconds, bright=700):
@@ -1159,14 +1175,9 @@ def _():
     hills = (("F3", "C4", "F4", "G4", "A4"), ("C3", "G3", "C4", "E4", "G4"), ("G2", "D3", "G3", "Bb3", "D4"),
              ("D3", "A3", "D4", "F4", "A4"), ("Bb2", "F3", "Bb3", "D4", "F4"), ("F3", "C4", "F4", "A4", "C5"),
              ("G2", "D3", "Bb3", "D4", "G4"), ("A2", "E3", "A3", "C#4", "E4"))
-    tune = (("A4", 0, 1.5), ("F4", 1.5, 0.5), ("E4", 2, 1), ("D4", 3, 1), ("F4", 4, 2), ("D4", 6, 1), ("F4", 7, 1),
-            ("A4", 8, 1.5), ("C5", 9.5, 0.5), ("A4", 10, 2), ("G4", 12, 3), ("E4", 15, 1),
-            ("A4", 16, 1.5), ("F4", 17.5, 0.5), ("A4", 18, 1), ("D5", 19, 1), ("Bb4", 20, 2), ("A4", 22, 1),
-            ("G4", 23, 1), ("F4", 24, 2), ("G4", 26, 1), ("A4", 27, 1), ("E4", 28, 2), ("C#4", 30, 2))
-    view = (("C5", 0, 3), ("A4", 3, 1), ("G4", 4, 3), ("E4", 7, 1), ("D5", 8, 2), ("Bb4", 10, 2), ("A4", 12, 4),
-            ("F4", 16, 1), ("G4", 17, 1), ("Bb4", 18, 2), ("A4", 20, 2), ("C5", 22, 2), ("D5", 24, 2), ("Bb4", 26, 1),
-            ("G4", 27, 1), ("A4", 28, 4))
-    echo = (("D5", 6, 1), ("F5", 7, 1), ("E5", 14, 1), ("C5", 15, 1), ("D5", 22, 1), ("A5", 23, 1), ("E5", 30, 2))
+    song = "A4/1.5 F4/.5 E4 D4 | F4/2 D4 F4 | A4/1.5 C5/.5 A4/2 | G4/3 E4 | A4/1.5 F4/.5 A4 D5 | Bb4/2 A4 G4 | F4/2 G4 A4 | E4/2 C#4/2"
+    view = "C5/3 A4 | G4/3 E4 | D5/2 Bb4/2 | A4/4 | F4 G4 Bb4/2 | A4/2 C5/2 | D5/2 Bb4 G4 | A4/4"
+    echo = "-/6 D5 F5 | -/6 E5 C5 | -/6 D5 A5 | -/6 E5/2"
     up, waves = (0, 2, 3, 4, 1, 3, 4, 2), (0, 1, 2, 3, 4, 3, 2, 1)
     length = 4 * len(home)
     parts = ((home, up), (hills, waves), (home, up))
@@ -1174,75 +1185,183 @@ def _():
               for bar, chord in enumerate(bars)]
 
     def later(notes, index, octaves=0):
-        return [(note[:-1] + str(int(note[-1]) + octaves), index * length + at, held, 1) for note, at, held in notes]
+        return [(note[:-1] + str(int(note[-1]) + octaves), at, held, loudness)
+                for note, at, held, loudness in tune([chord for _, chord, _ in chords], notes, index * length)]
 
     def flute(note, seconds):
         tone = sine(pitch(note), seconds) + sine(pitch(note) * 2, seconds) * 0.18 + noise(seconds).bandpass(pitch(note) * 2, 6) * 0.12
         return tone.wobble(4.5, 0.18).shape((0, 0), (0.12, 1), (seconds * 0.8, 0.8), (seconds, 0))
 
-    harp = [(chord[pattern[i]], at + i * 0.5, 3, 0.5 if i % 4 else 0.75) for at, chord, pattern in chords for i in range(8)]
-    harp = score(beat, harp, lambda note, seconds: pluck(pitch(note), seconds, 0.25, 2.2).shape((0, 1), (seconds * 0.8, 1), (seconds, 0)))
+    strummed = [(chord[pattern[i]], at + i * 0.5, 3, 0.5 if i % 4 else 0.75) for at, chord, pattern in chords for i in range(8)]
     low = score(beat, [(note, at, 4, 0.5) for at, chord, _ in chords for note in chord[1:4]], strings) * 0.55
     bass = score(beat, [(chord[0], at + half, 2, 0.6) for at, chord, _ in chords for half in (0, 2.5)],
                  lambda note, seconds: ring((pitch(note) / 2, 1, 0.5), (pitch(note), 0.4, 0.3))) * 0.5
-    box = score(beat, later(tune, 0, 1) + later(echo, 2), lambda note, seconds: bell(note, 0.35)) * 0.2
+    box = score(beat, later(song, 0, 1) + later(echo, 2), lambda note, seconds: bell(note, 0.35)) * 0.2
     hill = score(beat, later(view, 1), flute) * 0.2
-    high = score(beat, later(tune, 2), lambda note, seconds: strings(note, seconds, 1600)) * 0.65
+    high = score(beat, later(song, 2), lambda note, seconds: strings(note, seconds, 1600)) * 0.65
     shaker = noise(0.06).highpass(5000).shape((0, 0), (0.02, 1), (0.06, 0))
     for i in range(2 * length):  # the last part goes without
-        add(bass, shaker, i * 0.5 * beat, 0.05 if i % 2 else 0.025)
-    ears = stage((harp, -0.6), (low, 0.5), (bass, 0), (box, 0.4), (hill, -0.3), (high, 0.2))
+        bass.mix(shaker, i * 0.5 * beat, 0.05 if i % 2 else 0.025)
+    ears = stage((score(beat, strummed, harp), -0.6), (low, 0.5), (bass, 0), (box, 0.4), (hill, -0.3), (high, 0.2))
     return [ear.room(1.6, 0.3, 0.4, size).wrap(len(parts) * length * beat) for ear, size in zip(ears, (1.4, 1.5))]
 
 
-@sound("Music/Battle", -25, loop=True)
+def harp(note, seconds):
+    """A finger leaves the string with a small click."""
+    finger = noise(0.02).highpass(6000).decay(0.004)
+    return (pluck(pitch(note), seconds, 0.5, 2.2) + finger * 0.22).shape((0, 1), (seconds * 0.8, 1), (seconds, 0))
+
+
+@sound("Music/Title", -19, loop=True)
 def _():
-    """They are coming. You look for a way out; there is none; you turn round."""
-    return march(138,
-                 Part("D D D D Bb C D D G G Bb A", horns=(
-                     ("D3", 8, 3), ("F3", 11, 1), ("E3", 12, 2), ("D3", 14, 2), ("F3", 16, 3), ("D3", 19, 1), ("G3", 20, 2),
-                     ("E3", 22, 2), ("A3", 24, 4), ("D4", 32, 2), ("Bb3", 34, 2), ("A3", 36, 2), ("G3", 38, 2),
-                     ("F3", 40, 4), ("E3", 44, 2), ("C#3", 46, 2))),
-                 Part("Bb D C F G Bb F A", bass="steps", drums="half", bed=0.5, violins=(
-                     ("F4", 0, 3), ("E4", 3, 1), ("D4", 4, 4), ("C4", 8, 3), ("D4", 11, 1), ("A3", 12, 4), ("Bb3", 16, 3),
-                     ("C4", 19, 1), ("D4", 20, 2), ("E4", 22, 2), ("F4", 24, 4), ("E4", 28, 2), ("C#4", 30, 2))),
-                 Part("D D Eb Eb D D Bb A", bass="pulse", drums="roll", horns=(
-                     ("D3", 0, 1), ("A3", 1, 2), ("D3", 4, 1), ("A3", 5, 2), ("Eb3", 8, 1), ("Bb3", 9, 2), ("Eb3", 12, 1),
-                     ("Bb3", 13, 2), ("D3", 16, 1), ("A3", 17, 1), ("D4", 18, 2), ("D4", 20, 1), ("E4", 21, 1), ("F4", 22, 2),
-                     ("F4", 24, 2), ("D4", 26, 2), ("E4", 28, 2), ("C#4", 30, 2))),
-                 Part("D D Bb C G G Bb A", bed=0.4, horns=(
-                     ("D4", 0, 3), ("F4", 3, 1), ("D4", 4, 2), ("A3", 6, 2), ("Bb3", 8, 2), ("D4", 10, 2), ("C4", 12, 3), ("E4", 15, 1),
-                     ("D4", 16, 2), ("Bb3", 18, 2), ("G3", 20, 2), ("Bb3", 22, 2), ("F4", 24, 2), ("D4", 26, 2), ("E4", 28, 2),
-                     ("C#4", 30, 2)), violins=(
-                     ("A4", 0, 4), ("F4", 4, 4), ("F4", 8, 4), ("G4", 12, 4), ("Bb4", 16, 4), ("D5", 20, 4), ("D5", 24, 4), ("C#5", 28, 4))))
+    """Before the town: a horn far off, over a harp and strings, that has not yet decided what it calls for."""
+    beat = 0.95
+    chords = [("D2", "A2", "D3", "F3", "A3", "D4"), ("D2", "A2", "D3", "F3", "A3", "E4"), ("Bb1", "F2", "Bb2", "D3", "F3", "D4"),
+              ("G1", "D2", "G2", "Bb2", "D3", "D4"), ("D2", "A2", "D3", "F3", "A3", "D4"), ("F1", "C2", "F2", "A2", "C3", "F4"),
+              ("C2", "G2", "C3", "E3", "G3", "E4"), ("A1", "E2", "A2", "C#3", "E3", "E4"), ("G1", "D2", "G2", "Bb2", "D3", "Bb4"),
+              ("D2", "A2", "D3", "F3", "A3", "A4"), ("Eb2", "Bb2", "Eb3", "G3", "Bb3", "G4"), ("Bb1", "F2", "Bb2", "D3", "F3", "F4"),
+              ("G1", "D2", "G2", "Bb2", "D3", "G4"), ("D2", "A2", "D3", "F3", "A3", "F4"), ("Bb1", "F2", "Bb2", "D3", "F3", "D4"),
+              ("A1", "E2", "A2", "C#3", "E3", "C#4")]
+    call = tune(chords, """-/4 | A3/3 D4 | F4/3 E4 | D4/4 | A3/2 D4 E4 | F4/3 G4 | G4/2 E4/2 | E4/4
+                           Bb4/3 A4 | A4/2 F4/2 | G4/3 F4 | F4/2 D4/2 | D4/2 G4/2 | F4/3 E4 | D4/3 F4 | E4/2 C#4/2""")
+    strummed = [(chord[note], 4 * bar + i / 2, 3, 0.8 if i in (0, 4) else 0.5)
+                for bar, chord in enumerate(chords) for i, note in enumerate((1, 2, 3, 4, 5, 4, 3, 2))]
+    low = [(note, 4 * bar, 4, 0.5) for bar, chord in enumerate(chords) for note in chord[:3]]
+    heart = Wave([])
+    for bar in range(len(chords)):
+        heart.mix(drum(55, 0.2), 4 * bar * beat, 0.35)
+        heart.mix(drum(55, 0.2), (4 * bar + 0.5) * beat, 0.2)
+    ears = stage((score(beat, strummed, harp), -0.5), (score(beat, low, strings) * 0.5, 0.4), (heart, 0),
+                 (score(beat, call, lambda note, seconds: brass(note, seconds, 0.5, 0.12)) * 0.5, 0.3))
+    return [ear.room(2, 0.35, 0.5, size).wrap(4 * len(chords) * beat) for ear, size in zip(ears, (1.4, 1.5))]
 
 
-@sound("Music/Boss", -24, loop=True)
+@sound("Music/Result", -21, loop=True)
+def _():
+    """What is over, won or lost: no chord has a third. It begins under the last chord of a fanfare."""
+    beat = 1.0
+    home, away, far, back = ("D2", "A2", "D3", "A3", "D4"), ("G1", "D2", "G2", "D3", "G4"), ("C2", "G2", "C3", "G3", "C4"), ("A1", "E2", "A2", "E3", "A4")
+    chords = [home, home, away, home, far, away, back, back, home, home, far, away, home, back, away, back]
+    song = tune(chords, """-/4 | A4/3 G4 | D4/4 | -/2 D4 E4 | G4/3 E4 | D4/4 | E4/2 A4/2 | E4/4
+                           D5/3 A4 | A4/4 | G4/2 C5/2 | D5/4 | A4/3 G4 | E4/4 | D4/2 G4/2 | E4/4""")
+    strummed = [(chord[note], 4 * bar + i, 3, 0.6) for bar, chord in enumerate(chords) for i, note in enumerate((1, 2, 3, 2))]
+    low = [(note, 4 * bar, 4, 0.5) for bar, chord in enumerate(chords) for note in chord[:3]]
+    ears = stage((score(beat, strummed, harp), -0.4), (score(beat, low, strings) * 0.7, 0.3),
+                 (score(beat, song, lambda note, seconds: bell(note, 0.5)) * 0.25, 0.4))
+    return [ear.room(2, 0.35, 0.5, size).wrap(4 * len(chords) * beat) for ear, size in zip(ears, (1.4, 1.5))]
+
+
+@sound("Battle/Fall", -27)
+def _():
+    """Low strings that swell while somebody falls. They wait for the D of a fanfare."""
+    def bow(note):
+        return strings(note, 14, 900).wobble(9, 0.3)
+    swell = (bow("A1") + bow("A2") + bow("A3") * 0.6).shape((0, 0.2), (2.4, 0.8), (9, 1), (14, 1), (14.6, 0))
+    return [swell, swell.at(0.013)]
+
+
+BATTLE = (138, "D D D D Bb C D D G G Bb A", "Bb D C F G Bb F A", "D D Eb Eb D D Bb A", "D D Bb C G G Bb A")
+
+
+@sound("Music/Battle", -26, loop=True)
+def _():
+    """They are coming. You look for a way out; there is none; you turn round. What is sung to it depends on the place."""
+    tempo, first, second, third, last = BATTLE
+    return march(tempo, Part(first), Part(second, bass="steps", drums="half", bed=0.5, violins="F4/4 F4/4 E4/4 F4/4 D4/4 D4/4 C4/4 C#4/4"),
+                 Part(third, bass="pulse", drums="roll"),
+                 Part(last, bed=0.4, violins="A4/4 F4/4 F4/4 G4/4 Bb4/4 D5/4 D5/4 C#5/4"))
+
+
+def accordion(note, seconds):
+    base = pitch(note)
+    reeds = pulse(base * 0.995, seconds, 0.3) + pulse(base * 1.005, seconds, 0.3) + pulse(base / 2, seconds, 0.2) * 0.5
+    return reeds.lowpass(4200).shape((0, 0), (0.03, 1), (seconds * 0.85, 0.8), (seconds, 0))
+
+
+def wooden_flute(note, seconds):
+    breath = path((0, pitch(note) * 0.94), (0.06, pitch(note)), (seconds, pitch(note)))
+    tone = sine(breath, seconds) + sine(lambda t: breath(t) * 3, seconds) * 0.12 + noise(seconds).bandpass(pitch(note) * 2, 3) * 0.25
+    return tone.wobble(5.5, 0.25).shape((0, 0), (0.05, 1), (seconds * 0.7, 0.8), (seconds, 0))
+
+
+def harmonica(note, seconds):
+    bend = path((0, pitch(note) * 0.95), (0.09, pitch(note)), (seconds, pitch(note)))
+    reeds = pulse(bend, seconds, 0.25) + pulse(lambda t: bend(t) * 2.006, seconds, 0.25) * 0.4
+    return reeds.bandpass(lambda t: 1500 + 700 * math.sin(30 * t), 0.8).wobble(4.8, 0.35).shape((0, 0), (0.05, 1), (seconds * 0.8, 0.8), (seconds, 0))
+
+
+def organ(note, seconds):
+    pipes = sum((sine(pitch(note) * k, seconds) * loudness for k, loudness in ((1, 1), (2, 0.7), (3, 0.35), (4, 0.4), (8, 0.15))),
+                sine(pitch(note) / 2, seconds) * 0.6)
+    return pipes.shape((0, 0), (0.02, 1), (seconds * 0.92, 1), (seconds, 0))
+
+
+# Each place of battle: how loud its melody is, what plays it, and the notes, a paragraph for each part of the march.
+for name, loudness, player, melody in (
+        ("Town", -26.5, lambda note, seconds: brass(note, seconds, 0.8, 0.04), """
+            -/8 | D3/3 F3 | A3/2 D3/2 | F3/3 D3 | G3/2 E3/2 | A3/4 | - A3 C4 D4 | D4/2 Bb3/2 | G3 A3 Bb3/2 | F3/3 D3 | E3/2 C#3/2
+            F3/3 E3 | D3/4 | E3/3 G3 | A3/4 | Bb3/3 C4 | D4/2 Bb3/2 | C4/4 | C#4/2 A3/2
+            D3 A3/2 - | D3 A3/2 - | Eb3 Bb3/2 - | Eb3 Bb3/2 - | D3 A3 D4/2 | D4 E4 F4/2 | F4/2 D4/2 | E4/2 C#4/2
+            D4/3 F4 | D4/2 A3/2 | Bb3/2 D4/2 | C4/3 E4 | D4/2 Bb3/2 | G3/2 Bb3/2 | F4/2 D4/2 | E4/2 C#4/2"""),
+        ("Harbour", -26.5, accordion, """
+            -/4 | -/3 A4 | D5/1.5 C5/.5 A4 F4 | A4 G4/.5 F4/.5 D4/2 | F4/1.5 G4/.5 F4 D4 | E4 G4 C5/2 | D5/1.5 E5/.5 F5 D5 | A4/3 A4
+            Bb4/1.5 A4/.5 G4 Bb4 | D5 C5/.5 Bb4/.5 G4/2 | F4 G4/.5 A4/.5 Bb4 D5 | C#5/2 A4/2
+            D5/2 F5/2 | A4/3 G4 | G4/2 E4/2 | F4/3 A4 | Bb4/2 G4/2 | F4/3 D4 | C5/2 A4/2 | E4 G4 C#5 E5
+            D5/.5 A4/.5 D5/.5 A4/.5 F4 A4 | D5/.5 A4/.5 D5/.5 E5/.5 F5/2 | Eb5/.5 Bb4/.5 Eb5/.5 Bb4/.5 G4 Bb4 | Eb5/.5 F5/.5 G5 Eb5/2
+            D5/.5 A4/.5 D5/.5 A4/.5 F4 A4 | A4/.5 D5/.5 F5 E5 D5 | Bb4 D5 F5/2 | E5/2 C#5/2
+            D5/1.5 C5/.5 A4 F4 | A4 G4/.5 F4/.5 D4/2 | F4/1.5 G4/.5 Bb4 D5 | C5 E5 G5/2 | D5/1.5 C5/.5 Bb4 G4 | Bb4 A4/.5 Bb4/.5 D5/2
+            F5 D5 Bb4 D5 | C#5 E5 A4/2"""),
+        ("Jungle", -26, wooden_flute, """
+            -/4 | A4/2 -/2 | D5/.5 C5/.5 A4/3 | -/2 A4/.5 C5/.5 D5 | F5/3 D5 | E5/.5 D5/.5 C5/3 | A4/4 | -/2 F5 E5
+            D5/.5 F5/.5 G5/3 | D5/3 C5 | Bb4/.5 D5/.5 F5/3 | E5/4
+            F5/4 | -/2 A5 F5 | G5/.5 E5/.5 C5/3 | A5/3 G5 | G5/.5 F5/.5 D5/3 | F5/4 | A5/.5 G5/.5 F5/3 | E5/3 -
+            D5/.5 -/.5 D5/.5 F5/.5 D5 - | A5/.5 -/.5 A5/.5 F5/.5 D5 - | Eb5/.5 -/.5 Eb5/.5 G5/.5 Eb5 - | Bb5/.5 -/.5 Bb5/.5 G5/.5 Eb5 -
+            D5/.5 -/.5 D5/.5 F5/.5 D5 - | A5/.5 -/.5 A5/.5 F5/.5 D5 - | F5/.5 -/.5 F5/.5 D5/.5 Bb4 D5 | E5 C#5 A4/2
+            D5/.5 F5/.5 A5/3 | -/2 F5 E5 | D5/.5 F5/.5 Bb5/3 | G5/3 E5 | Bb5/.5 A5/.5 G5/3 | D5/2 -/2 | F5/.5 G5/.5 F5 D5/2 | C#5/3 -"""),
+        ("Railway", -24.5, harmonica, """
+            -/8 | A4/2 G4/.5 F4/.5 D4 | F4/3 G4 | Bb4/2 A4/.5 G4/.5 F4 | G4/3 E4 | F4/.5 G4/.5 Ab4/.5 G4/.5 F4 D4 | D4/4
+            Bb4/2 D5/.5 C5/.5 Bb4 | G4/3 F4 | D4 F4 Bb4/2 | A4/2 G4 E4
+            F4/4 | A4/3 G4 | E4/4 | F4/2 A4/2 | Bb4/3 A4 | F4/4 | C5/2 A4/2 | C#5/4
+            D4/.5 F4/.5 A4 D4/.5 F4/.5 A4 | D4/.5 F4/.5 A4 D5/2 | Eb4/.5 G4/.5 Bb4 Eb4/.5 G4/.5 Bb4 | Eb4/.5 G4/.5 Bb4 Eb5/2
+            D4/.5 F4/.5 A4 D4/.5 F4/.5 A4 | D4/.5 F4/.5 A4 D5/2 | Bb4/.5 D5/.5 F5 Bb4/.5 D5/.5 F5 | E5/4
+            A4/2 G4/.5 F4/.5 D4 | F4/.5 G4/.5 Ab4/.5 G4/.5 F4/2 | D5/2 C5/.5 Bb4/.5 F4 | G4 C5 E5/2 | D5/2 Bb4 G4
+            Bb4/.5 C5/.5 C#5/.5 C5/.5 Bb4/2 | F4 Bb4 D5/2 | C#5/2 E5/2"""),
+        ("Manor", -29.5, organ, """
+            D4/2 E4 F4 | A4/3 F4 | D5/2 C#5 D5 | A4/4 | Bb4/2 A4 G4 | G4/2 F4 E4 | F4/.5 G4/.5 A4/.5 Bb4/.5 A4 F4 | D4/4
+            G4/2 A4 Bb4 | D5/3 Bb4 | F4/.5 G4/.5 A4/.5 Bb4/.5 D5 F5 | E5/2 C#5/2
+            D5/3 F5 | F5/2 D5/2 | E5/3 G5 | C5/4 | D5/.5 C5/.5 Bb4/.5 A4/.5 G4/2 | F4/3 Bb4 | A4/.5 Bb4/.5 C5/.5 D5/.5 F5/2 | E5/4
+            D5/.5 A4/.5 F4/.5 A4/.5 D5/.5 A4/.5 F4/.5 A4/.5 | F5/.5 D5/.5 A4/.5 D5/.5 F5/.5 D5/.5 A4/.5 D5/.5
+            Eb5/.5 Bb4/.5 G4/.5 Bb4/.5 Eb5/.5 Bb4/.5 G4/.5 Bb4/.5 | G5/.5 Eb5/.5 Bb4/.5 Eb5/.5 G5/.5 Eb5/.5 Bb4/.5 Eb5/.5
+            D5/.5 A4/.5 F4/.5 A4/.5 D5/.5 A4/.5 F4/.5 A4/.5 | F5/.5 D5/.5 A4/.5 D5/.5 F5/.5 D5/.5 A4/.5 D5/.5
+            D5/.5 Bb4/.5 F4/.5 Bb4/.5 F5/.5 D5/.5 Bb4/.5 D5/.5 | C#5/.5 E5/.5 A5 E5 C#5
+            D5/3 E5 | F5/2 D5 A4 | Bb4/2 D5 F5 | E5/2 G5 E5 | D5/2 Bb4/2 | G5/.5 F5/.5 Eb5/.5 D5/.5 C5/.5 Bb4/.5 A4/.5 G4/.5
+            F4 Bb4 D5 F5 | E5/2 C#5/2""")):
+    @sound(f"Music/Battle{name}", loudness, loop=True)
+    def _(player=player, melody=melody):
+        tempo, *roots = BATTLE
+        chords = [triad(root) for root in " ".join(roots).split()]
+        return score(60 / tempo, tune(chords, melody), player).room(0.7, 0.25).wrap(4 * len(chords) * 60 / tempo)
+
+
+@sound("Music/Boss", -25.5, loop=True)
 def _():
     """Something big is coming: faster, and always half a tone from home. It stands over you, draws breath, and comes on."""
-    call = (("D3", 0, 3), ("A2", 3, 1), ("Eb3", 4, 3), ("Bb2", 7, 1), ("F3", 8, 2), ("D3", 10, 2), ("G3", 12, 2),
-            ("Eb3", 14, 2), ("Bb3", 16, 3), ("G3", 19, 1), ("Bb3", 20, 2), ("D4", 22, 2), ("C#4", 24, 4),
-            ("A3", 28, 2), ("E3", 30, 2))
-    answer = (("A3", 0, 1), ("D4", 1, 3), ("Bb3", 4, 1), ("Eb4", 5, 3), ("D4", 8, 1), ("C4", 9, 1), ("A3", 10, 2), ("Bb3", 12, 4),
-              ("G3", 16, 2), ("Bb3", 18, 2), ("D4", 20, 3), ("F4", 23, 1), ("E4", 24, 4), ("C#4", 28, 4))
+    call = "D3/3 A2 | Eb3/3 Bb2 | F3/2 D3/2 | G3/2 Eb3/2 | Bb3/3 G3 | Bb3/2 D4/2 | C#4/4 | A3/2 E3/2"
+    answer = "A3 D4/3 | Bb3 Eb4/3 | D4 C4 A3/2 | Bb3/4 | G3/2 Bb3/2 | D4/3 F4 | E4/4 | C#4/4"
     return march(156,
                  Part("D Eb D Eb G Bb A A", horns=call),
                  Part("D Eb D Eb G Bb A A", horns=answer, bed=0.4),
-                 Part("G Eb Bb G D Eb Eb A", bass="steps", drums="toms", bed=0.6, horns=(
-                     ("D4", 0, 4), ("Eb4", 4, 4), ("D4", 8, 3), ("C4", 11, 1), ("Bb3", 12, 4), ("A3", 16, 4), ("Bb3", 20, 3),
-                     ("C4", 23, 1), ("Eb4", 24, 4), ("C#4", 28, 4))),
-                 Part("D D Eb Eb D D Eb A", bass="pulse", drums="roll", violins=(
-                     ("D4", 0, 8), ("Eb4", 8, 8), ("F4", 16, 4), ("G4", 20, 4), ("Bb4", 24, 4), ("A4", 28, 2), ("C#5", 30, 2))),
-                 Part("D Eb D Eb G Bb A A", horns=call, bed=0.4, violins=(
-                     ("A4", 0, 4), ("Bb4", 4, 4), ("A4", 8, 4), ("G4", 12, 4), ("D5", 16, 4), ("F5", 20, 4), ("E5", 24, 4), ("C#5", 28, 4))))
+                 Part("G Eb Bb G D Eb Eb A", bass="steps", drums="toms", bed=0.6, horns="D4/4 Eb4/4 D4/3 C4 Bb3/4 A3/4 Bb3/3 C4 Eb4/4 C#4/4"),
+                 Part("D D Eb Eb D D Eb A", bass="pulse", drums="roll", violins="D4/8 Eb4/8 F4/4 A4/4 Bb4/4 A4/2 C#5/2"),
+                 Part("D Eb D Eb G Bb A A", horns=call, bed=0.4, violins="A4/4 Bb4/4 A4/4 G4/4 D5/4 F5/4 E5/4 C#5/4"))
 
 
 @dataclass
 class Part:
     """Of a march: a root for each bar, and who plays."""
     roots: str
-    horns: tuple = ()
-    violins: tuple = ()
+    horns: str = ""  # as `tune` reads them
+    violins: str = ""
     bass: str = "drive"  # of RIFFS
     drums: str = "march"
     bed: float = 0.3  # how loud the chords are
@@ -1255,11 +1374,17 @@ RIFFS = dict(  # (beat, half tones above the root, loudness)
     pulse=tuple((i / 2, 0, 0.6 if i % 2 else 0.9) for i in range(8)))
 
 
+THIRDS = {"D": 3, "Eb": 4, "Bb": 4, "C": 4, "G": 3, "A": 4, "F": 4}
+
+
+def triad(root):
+    return [list(NOTES)[(NOTES[root] + steps) % 12] for steps in (0, THIRDS[root], 7)]
+
+
 def march(tempo, *parts):
     """A driven bass, drums, low horns and strings, in parts that follow each other."""
     beat = 60 / tempo
     octave = {"D": 2, "Eb": 2, "Bb": 1, "C": 2, "G": 1, "A": 1, "F": 2}
-    thirds = {"D": 3, "Eb": 4, "Bb": 4, "C": 4, "G": 3, "A": 4, "F": 4}
     names = list(NOTES)
 
     def above(root, steps):
@@ -1272,23 +1397,24 @@ def march(tempo, *parts):
         return string.lowpass(slide(3200, 700, over=0.25), 1.4).drive(1.6).shape(
             (0, 0), (0.004, 1), (seconds * 0.7, 0.6), (seconds, 0))
 
+    chords = [triad(root) for part in parts for root in part.roots.split()]
     bass, bed, horns, violins, beats, bars = [], [], [], [], [], 0
     for part in parts:
         start, roots = bars * 4, part.roots.split()
         for bar, root in enumerate(roots):
             first = start + bar * 4
             bass += [(above(root, steps), first + at, 0.5, loudness) for at, steps, loudness in RIFFS[part.bass]]
-            bed += [(above(root, 24 + steps), first, 4, part.bed) for steps in (0, thirds[root], 7)]
+            bed += [(above(root, 24 + steps), first, 4, part.bed) for steps in (0, THIRDS[root], 7)]
             beats += [(drum, first + at, loudness) for drum, at, loudness in drums(part.drums, bar, len(roots))]
-        horns += [(note, start + at, length, 1) for note, at, length in part.horns]
-        violins += [(note, start + at, length, 1) for note, at, length in part.violins]
+        horns += tune(chords, part.horns, start)
+        violins += tune(chords, part.violins, start)
         bars += len(roots)
 
     kit = dict(kick=drum(50, 0.09, 0.9), tick=noise(0.05).highpass(7000).decay(0.012), tom=drum(85, 0.12, 0.4),
                snare=noise(0.25).highpass(1100).decay(0.045) * 0.8 + sine(slide(260, 175, over=0.03), 0.15).decay(0.03))
     middle = score(beat, bass, growl) * 0.42
     for name, at, loudness in beats:
-        add(middle, kit[name], at * beat, loudness)
+        middle.mix(kit[name], at * beat, loudness)
     ears = stage((middle, 0),
                  (score(beat, bed, lambda note, seconds: strings(note, seconds, 1500)), -0.7),
                  (score(beat, horns, lambda note, seconds: brass(note, seconds, 0.8, 0.04)) * 0.55, 0.6),
@@ -1994,8 +2120,11 @@ def main():
     wanted = [name for name in wanted if marks.get(place(name)) != mark(name)]
     wanted.sort(key=lambda name: not name.startswith(("Music", "Ambience")))  # the longest work first
     with multiprocessing.Pool() as pool:
-        for name in pool.imap_unordered(make, wanted):
-            print(name)
+        try:
+            for name in pool.imap_unordered(make, wanted):
+                print(name)
+        except Discord as discord:
+            sys.exit(str(discord))
 
 
 if __name__ == "__main__":

@@ -1,3 +1,3 @@
-// Solids that fall to pieces: grain by grain, the further they are dissolved. Also those with holes.
+// Solids that fall to pieces, the more the further they are dissolved. Also those with holes.
 #define DISSOLVING
 #include "Solid"

@@ -8,13 +8,29 @@ uniform int holes;
 uniform vec4 holeAt[4];  // start, radius
 uniform vec3 holeWay[4];
 #include "FreeMiddle"
+
+vec3 chance(vec3 cell) {
+    return fract(sin(vec3(dot(cell, vec3(12.99, 78.23, 37.72)), dot(cell, vec3(39.35, 11.14, 83.16)),
+                          dot(cell, vec3(73.16, 52.24, 9.15)))) * 43758.55);
+}
+
+// Flat pieces with straight edges, each at its own time and from its edges inwards.
+bool hasCrumbled(vec3 at, float dissolved) {
+    float nearest = 9.0, second = 9.0, turn = 0.0;
+    for (int i = 0; i < 27; ++i) {
+        vec3 cell = floor(at) + vec3(i % 3, i / 3 % 3, i / 9) - 1.0, own = chance(cell);
+        float off = distance(at, cell + 0.1 + 0.8 * own);
+        second = min(second, max(off, nearest));
+        if (off < nearest) turn = own.x;
+        nearest = min(nearest, off);
+    }
+    return second - nearest < (dissolved * 1.5 - turn) * 4.0;
+}
 #endif
 
 void main() {
 #ifdef DISSOLVING
-    vec3 cell = floor(grain.xyz * 50.0);
-    float grit = fract(sin(dot(cell, vec3(12.99, 78.23, 37.72))) * 43758.55);
-    if (grit < grain.w) discard;
+    float dissolved = grain.w;
     for (int i = 0; i < holes; ++i) {
         vec3 from = inWorld - holeAt[i].xyz;
         if (holeWay[i] == vec3(0.0)) {
@@ -22,9 +38,12 @@ void main() {
             continue;
         }
         float along = dot(from, holeWay[i]) / dot(holeWay[i], holeWay[i]), off = length(from - holeWay[i] * along);
-        if (holeAt[i].w < 0.0 ? leftInMiddle(off / (-holeAt[i].w * along), along) - 0.15 <= grit
-                              : along > 0.0 && along < 1.0 && off < holeAt[i].w) discard;
+        if (holeAt[i].w < 0.0)
+            dissolved = max(dissolved, 1.0 - leftInMiddle(off / (-holeAt[i].w * along), along));
+        else if (along > 0.0 && along < 1.0 && off < holeAt[i].w)
+            discard;
     }
+    if (dissolved > 0.0 && hasCrumbled(grain.xyz * 7.0, dissolved)) discard;
 #endif
     pixel = shown;
 }

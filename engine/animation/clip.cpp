@@ -202,7 +202,8 @@ bool Clip::Load() {
     if (!text) return false;
     const auto beside = [this](const std::string& other) {
         const bool isElsewhere = other.find('/') != std::string::npos;
-        const auto original = Resources::Text(isElsewhere ? other : Path().substr(0, Path().rfind('/') + 1) + other);
+        const auto original =
+            Resources::Text(isElsewhere ? other : Path().substr(0, Path().rfind('/') + 1) + other);
         if (!original) throw Error("there is no clip \"" + other + "\"");
         return *original;
     };

@@ -17,8 +17,8 @@ struct Voice {
 
 private:
     friend class Mixer;
-    int channel = -1;      // of the device, while it is among the loudest
-    bool isNoted = false;  // time runs for it from the end of the frame in which it started
+    int channel = -1;        // of the device, while it is among the loudest
+    bool isNoted = false;    // time runs for it from the end of the frame in which it started
     bool isDrowned = false;  // by another one of the same clip that began in the same frame
 };
 

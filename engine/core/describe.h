@@ -21,8 +21,8 @@
 //     DESCRIBE(StreetLamp, bulb, health, OnHit)      // in its source file: fields and operations, in order
 //
 // A column of a text table whose cell may be empty is written with what an empty cell means: (price, "0").
-// A field can have any type below, or a type with `ReadValue` and `WriteValue` beside it. Lists, maps, optional
-// values and tuples of them are fields as well.
+// A field can have any type below, or a type with `ReadValue` and `WriteValue` beside it. Lists, maps,
+// optional values and tuples of them are fields as well.
 namespace engine {
 
 // ---- How values of each type are read and written. Overloads for further types stand beside those types.
@@ -207,7 +207,9 @@ Value Write(const T& field) {
 
 template <class T>
 constexpr bool CanWrite() {
-    if constexpr (requires { typename ElementOf<T>::Type; })
+    if constexpr (std::is_void_v<T>)
+        return false;
+    else if constexpr (requires { typename ElementOf<T>::Type; })
         return CanWrite<typename ElementOf<T>::Type>();
     else
         return IsRef<T>::value || std::is_arithmetic_v<T> || std::is_enum_v<T> || DescribedRecord<T> ||

@@ -2,7 +2,8 @@
 
 namespace engine {
 
-// While one of these lives, records skip members that they don't know: a newer version of the game wrote them.
+// While one of these lives, records skip members that they don't know: a newer version of the game wrote
+// them.
 class NewerRecords {
 public:
     NewerRecords() { ++scopes; }

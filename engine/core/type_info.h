@@ -94,8 +94,8 @@ public:
 // "StreetLamp" for the mangled name of any type, described or not.
 std::string ShortTypeName(const char* mangledName);
 
-// While one lives, records are read and written as other programs have them: members without a field are passed
-// over, null leaves a field as it is, and enumerations are written as numbers.
+// While one lives, records are read and written as other programs have them: members without a field are
+// passed over, null leaves a field as it is, and enumerations are written as numbers.
 class ForeignRecords {
 public:
     ForeignRecords() : before(std::exchange(apply, true)) {}

@@ -238,6 +238,7 @@ public:
     Settings entries;
     SettingNames changed;  // since the last flush; those without an entry are deleted
     bool isFrozen = false;
+    bool wasEmptied = false;
     bool isRefused = false;  // the last flush was
     bool isCleared = false;  // everything was deleted before these changes
 
@@ -309,13 +310,20 @@ SettingsFilePtr OpenCopy(const std::string& path) {
     }
 }
 
+// A game that was ended in its first moments has at least written their heads.
+bool IsEmptied(const std::string& path) {
+    std::error_code missing;
+    return std::filesystem::file_size(path, missing) == 0 && !missing;
+}
+
 std::unique_ptr<SettingsTable> OpenSettings() {
     constexpr auto kWaits = "pragma synchronous = full";
-    const std::string path = UserFiles::Path("settings.db");
+    const std::string path = UserFiles::Path("settings.db"), copyPath = UserFiles::Path("settings-copy.db");
     std::filesystem::create_directories(UserFiles::Folder());
+    const bool wasEmptied = IsEmptied(path) && IsEmptied(copyPath);
     std::string damage;
     SettingsFilePtr file = ReadSettings(path, kWaits, damage);
-    SettingsFilePtr copy = OpenCopy(UserFiles::Path("settings-copy.db"));
+    SettingsFilePtr copy = OpenCopy(copyPath);
     const bool hasWholeCopy = copy && copy->flushes > 0 && !copy->isAltered;
     const bool isLost = !file || file->isAltered || (file->flushes == 0 && file->entries.empty());
     const bool isOlder = file && file->flushes > 0 && hasWholeCopy && copy->flushes > file->flushes;
@@ -326,10 +334,17 @@ std::unique_ptr<SettingsTable> OpenSettings() {
         log::Error("the settings in " + path + " are damaged (" + damage + "); " +
                    (staysAway ? "they are kept as " + PutAside(path) : "they are used all the same") +
                    (takesCopy ? ", and the copy is used" : ""));
-        if (!file) file = std::make_unique<SettingsFile>(path, kWaits);
+    } else if (isOlder) {  // by a damaged log, or because the player has put it back
+        file.reset();
+        log::Warning("the settings in " + path +
+                     " are older than their copy, which is used; they are kept as " + PutAside(path));
     }
+    if (!file) file = std::make_unique<SettingsFile>(path, kWaits);
     Settings entries = takesCopy ? copy->entries : file->entries;
-    return std::make_unique<SettingsTable>(std::move(file), std::move(copy), std::move(entries), !takesCopy);
+    auto table =
+        std::make_unique<SettingsTable>(std::move(file), std::move(copy), std::move(entries), !takesCopy);
+    table->wasEmptied = wasEmptied;
+    return table;
 }
 
 PerRun<std::unique_ptr<SettingsTable>> openedSettings;
@@ -379,6 +394,8 @@ Value SettingsStore::Find(std::string_view name) {
 }
 
 void SettingsStore::Freeze() { CurrentSettings().isFrozen = true; }
+bool SettingsStore::IsFrozen() { return CurrentSettings().isFrozen; }
+bool SettingsStore::WasEmptied() { return CurrentSettings().wasEmptied; }
 
 void SettingsStore::SetInt(std::string_view name, int value) { CurrentSettings().Put(name, value); }
 void SettingsStore::SetFloat(std::string_view name, float value) { CurrentSettings().Put(name, value); }

@@ -30,6 +30,10 @@ public:
 
     // The file stays as the last flush left it. Writes can still be read, and go with the run.
     static void Freeze();
+    static bool IsFrozen();
+
+    // Both files were there at the start, without a byte: the disk has lost what they held.
+    static bool WasEmptied();
 
     // False when the disk refused it: that is logged, and the next flush tries again.
     static bool Flush();

@@ -87,8 +87,10 @@ void Host::Play(const HostOptions& options) {
     SettingsStore::Open();
     if (profile) ApplyProfile(*profile);
 
+    playsScript = script.has_value();
     if (script)
         script->Play([this](bool succeeded) {
+            playsScript = false;
             if (!succeeded || EndsByItself()) FrameLoop::Quit();
         });
     LoadFirstScene(options.scene);

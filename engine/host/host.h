@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 
+#include "engine/host/caught_mouse.h"
 #include "engine/host/options.h"
 
 namespace engine {
@@ -25,6 +26,7 @@ protected:
     virtual bool EndsByItself() const = 0;  // with the script
 
     static bool WasStopped();  // by a signal
+    bool playsScript = false;
 
 private:
     void Play(const HostOptions& options);
@@ -33,7 +35,7 @@ private:
     std::unique_ptr<TemporaryFolder> freshFolder;  // for the player's files, where they go with the run
 };
 
-// In a window, by the real clock, with the mouse as the finger and Escape as the back key.
+// In a window, by the real clock, with the mouse as the finger, until it may aim, and Escape as the back key.
 class WindowHost final : public Host {
 public:
     explicit WindowHost(std::string title) : title(std::move(title)) {}
@@ -46,8 +48,9 @@ private:
     void SetAway(bool away);
 
     std::string title;
+    CaughtMouse mouse;
     double lastFrame = 0;
-    bool isAway = false, playsScript = false;
+    bool isAway = false;
 };
 
 // Without a screen, in steps of 1/60 s, as fast as the machine can.

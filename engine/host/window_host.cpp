@@ -7,6 +7,7 @@
 #include "engine/core/frame_loop.h"
 #include "engine/host/host.h"
 #include "engine/input/input.h"
+#include "engine/input/mouse_aim.h"
 #include "engine/render/display.h"
 #include "engine/render/frame_times.h"
 
@@ -27,6 +28,8 @@ void TakeInput(const WindowEvent& event) {
             return Input::Move(event.finger, event.position);
         case Kind::PointerUp:
             return Input::Release(event.finger);
+        case Kind::CaughtMove:
+            return MouseAim::Move(event.position);
         case Kind::Wheel:
             return Input::TurnWheel(event.position);
         case Kind::KeyDown:
@@ -45,7 +48,6 @@ void TakeInput(const WindowEvent& event) {
 void WindowHost::Open(const HostOptions& options) {
     Mixer::Current().OpenSpeakers();
     Display::Open(title, {static_cast<float>(options.width), static_cast<float>(options.height)});
-    playsScript = !options.script.empty();
     lastFrame = RealSecondsNow();
 }
 
@@ -58,13 +60,18 @@ void WindowHost::SetAway(bool away) {
     if (std::exchange(isAway, away) != away) FrameLoop::TellPause(away);
 }
 
-// While the window is minimised the game stands still, unless a script plays it.
+// While the window is minimised the game stands still, unless a script plays it. So it does when another
+// window takes away the mouse that aims.
 float WindowHost::PrepareFrame() {
+    mouse.Update(!playsScript, &Display::CatchMouse);
     for (const WindowEvent& event : Display::TakeEvents()) {
+        if (mouse.Takes(event)) continue;
         if (event.kind == WindowEvent::Kind::Close) {
             FrameLoop::Quit();
         } else if (event.kind == WindowEvent::Kind::Focus || event.kind == WindowEvent::Kind::Blur) {
-            FrameLoop::TellFocus(event.kind == WindowEvent::Kind::Focus);
+            const bool hasFocus = event.kind == WindowEvent::Kind::Focus;
+            FrameLoop::TellFocus(hasFocus);
+            if (hasFocus || MouseAim::IsOn()) SetAway(!hasFocus);
         } else if (event.kind == WindowEvent::Kind::Minimise || event.kind == WindowEvent::Kind::Restore) {
             SetAway(event.kind == WindowEvent::Kind::Minimise && !playsScript);
         } else {

@@ -5,6 +5,7 @@
 
 #include "engine/core/per_run.h"
 #include "engine/core/time.h"
+#include "engine/input/mouse_aim.h"
 #include "engine/input/screen.h"
 
 // The host reports what happens at any time; the game sees one change for each finger and frame. A tap that
@@ -27,8 +28,10 @@ struct InputState {
     std::set<std::string, std::less<>> heldKeys;
     std::string newText, text;
     Vec2 newWheel, wheel, mouse;
-    std::optional<Vec2> pointer;
-    double blockedUntil = 0;
+    std::optional<Vec2> pointer, aim;
+    bool isAiming = false, isAimStill = false;
+    Vec2 newAimed;
+    double lastAimed = 0, blockedUntil = 0;
 };
 
 PerRun<InputState> input;
@@ -61,6 +64,31 @@ bool Apply(const FingerEvent& event) {
     return true;
 }
 
+// `moved` is the whole way; the place stays near, on the half of the screen that the game looks at.
+void MoveAimingFinger(InputState& state) {
+    constexpr float kWayOfMouse = 0.3f, kReach = 0.24f, kRests = 0.25f;  // pixels; of the screen; seconds
+    const Vec2 moved = std::exchange(state.newAimed, {}) * kWayOfMouse;
+    const bool mayAim = state.isAiming && state.aim && !state.isAimStill && !Input::IsBlocked();
+    const bool hasMoved = !(moved == Vec2{});
+    const double now = Time::ExactUnscaledNow();
+    if (hasMoved) state.lastAimed = now;
+    Touch* finger = FindTouch(MouseAim::kFinger);
+    if (!finger && mayAim && hasMoved)
+        finger = &state.touches.emplace_back(
+            Touch{MouseAim::kFinger, Touch::Phase::Began, *state.aim, *state.aim});
+    if (!finger) return;
+    if (!mayAim || finger->start != *state.aim || now > state.lastAimed + kRests) {
+        finger->phase = Touch::Phase::Ended;
+        state.pointer.reset();
+    }
+    if (!mayAim || !hasMoved) return;
+    finger->moved = moved;
+    const Vec2 way = finger->position + moved - finger->start;
+    const float longest = screenSize->x * kReach;
+    finger->position = finger->start + way * std::min(1.0f, longest / std::max(way.Length(), 1.0f));
+    state.pointer = finger->start;
+}
+
 }  // namespace
 
 namespace {
@@ -86,6 +114,7 @@ void Input::NextFrame() {
         if (std::ranges::count(waiting, event.finger, &FingerEvent::finger) || !Apply(event))
             waiting.push_back(event);
     state.events = std::move(waiting);
+    MoveAimingFinger(state);
 
     state.pressedKeys = std::exchange(state.newKeys, {});
     state.text = std::exchange(state.newText, {});
@@ -141,5 +170,21 @@ void Input::ReleaseKey(std::string_view key) {
 }
 void Input::Type(std::string_view text) { input->newText += text; }
 void Input::TurnWheel(Vec2 by) { input->newWheel += by; }
+
+// ---- The mouse that aims
+
+void MouseAim::SetPlace(std::optional<Vec2> place, bool isStill) {
+    input->aim = place;
+    input->isAimStill = isStill;
+}
+const std::optional<Vec2>& MouseAim::Place() { return input->aim; }
+bool MouseAim::IsOn() { return input->isAiming; }
+
+void MouseAim::SetOn(bool isHeld) {
+    if (std::exchange(input->isAiming, isHeld) == isHeld) return;
+    Input::Release(0);
+    for (const std::string_view button : {kLeftButton, Input::kRightMouseButton}) Input::ReleaseKey(button);
+}
+void MouseAim::Move(Vec2 by) { input->newAimed += by; }
 
 }  // namespace engine

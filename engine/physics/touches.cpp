@@ -37,8 +37,8 @@ void Touches::Update(Simulation& simulation) {
     FindInTriggers(simulation);
     FindContacts(simulation);
     std::ranges::stable_sort(other, {}, &Touch::Key);
-    const auto doubles = std::ranges::unique(other, {}, &Touch::Key);
-    other.erase(doubles.begin(), doubles.end());
+    const auto isDouble = [](const Touch& one, const Touch& next) { return one.Key() == next.Key(); };
+    other.erase(std::unique(other.begin(), other.end(), isDouble), other.end());
 
     auto next = other.begin();
     for (Touch& before : current) {

@@ -173,6 +173,8 @@ std::vector<WindowEvent> Display::TakeEvents() {
     return events;
 }
 
+bool Display::CatchMouse(bool isCaught) { return (*studio)->window->CatchMouse(isCaught); }
+
 DisplaySettings& Display::Settings() { return *settings; }
 
 int Display::RefreshRate() { return studio.Exists() && *studio ? (*studio)->window->RefreshRate() : 60; }

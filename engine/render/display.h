@@ -23,6 +23,7 @@ public:
     static void Open(const std::string& title, Vec2 size);
     static bool IsOpen();
     static std::vector<WindowEvent> TakeEvents();  // none without a window
+    static bool CatchMouse(bool isCaught);
 
     static DisplaySettings& Settings();
     static int RefreshRate();       // of the screen, a second; 60 without a window

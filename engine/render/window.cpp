@@ -8,6 +8,7 @@
 #include "engine/core/error.h"
 #include "engine/core/log.h"
 #include "engine/input/input.h"
+#include "engine/input/mouse_aim.h"
 #include "engine/render/gl.h"
 
 namespace engine {
@@ -79,6 +80,14 @@ void Window::Present(int refreshes) {
     SDL_GL_SwapWindow(window);
 }
 
+bool Window::CatchMouse(bool isCaught) {
+    if (SDL_SetRelativeMouseMode(isCaught ? SDL_TRUE : SDL_FALSE)) return false;
+    int width = 0, height = 0;
+    SDL_GetWindowSize(window, &width, &height);
+    if (!isCaught) SDL_WarpMouseInWindow(window, width / 2, height / 2);  // where he looks for it
+    return true;
+}
+
 std::vector<WindowEvent> Window::TakeEvents() {
     int width = 1, height = 1;
     SDL_GetWindowSize(window, &width, &height);
@@ -93,6 +102,7 @@ std::vector<WindowEvent> Window::TakeEvents() {
         return static_cast<int>(event.fingerId % 1000) + 1;
     };
 
+    const bool isCaught = SDL_GetRelativeMouseMode();
     std::vector<WindowEvent> events;
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
@@ -101,18 +111,28 @@ std::vector<WindowEvent> Window::TakeEvents() {
                 events.push_back({Kind::Close});
                 break;
             case SDL_MOUSEBUTTONDOWN:
-            case SDL_MOUSEBUTTONUP:
-                if (event.button.button == SDL_BUTTON_LEFT)
-                    events.push_back({event.type == SDL_MOUSEBUTTONDOWN ? Kind::PointerDown : Kind::PointerUp,
-                                      0, mouse(event.button.x, event.button.y)});
-                if (event.button.button == SDL_BUTTON_RIGHT)
-                    events.push_back({event.type == SDL_MOUSEBUTTONDOWN ? Kind::KeyDown : Kind::KeyUp,
-                                      0,
-                                      {},
-                                      std::string(Input::kRightMouseButton)});
+            case SDL_MOUSEBUTTONUP: {
+                const bool isDown = event.type == SDL_MOUSEBUTTONDOWN,
+                           isLeft = event.button.button == SDL_BUTTON_LEFT;
+                if (isLeft && !isCaught)
+                    events.push_back({isDown ? Kind::PointerDown : Kind::PointerUp, 0,
+                                      mouse(event.button.x, event.button.y)});
+                else if (isLeft || event.button.button == SDL_BUTTON_RIGHT)
+                    events.push_back(
+                        {isDown ? Kind::KeyDown : Kind::KeyUp,
+                         0,
+                         {},
+                         std::string(isLeft ? MouseAim::kLeftButton : Input::kRightMouseButton)});
                 break;
+            }
             case SDL_MOUSEMOTION:
-                events.push_back({Kind::PointerMove, 0, mouse(event.motion.x, event.motion.y)});
+                if (isCaught)
+                    events.push_back(
+                        {Kind::CaughtMove,
+                         0,
+                         {static_cast<float>(event.motion.xrel), static_cast<float>(-event.motion.yrel)}});
+                else
+                    events.push_back({Kind::PointerMove, 0, mouse(event.motion.x, event.motion.y)});
                 break;
             case SDL_FINGERDOWN:
             case SDL_FINGERMOTION:

@@ -16,6 +16,7 @@ struct WindowEvent {
         PointerDown,
         PointerMove,
         PointerUp,
+        CaughtMove,  // of the caught mouse, whose buttons are keys
         Wheel,
         KeyDown,
         KeyUp,
@@ -28,7 +29,7 @@ struct WindowEvent {
     };
     Kind kind;
     int finger = 0;   // the mouse is 0, fingers on a touch screen count from 1
-    Vec2 position;    // of the pointer; for the wheel how far it turned, up and right
+    Vec2 position;    // of the pointer; for the wheel and the caught mouse how far it went, up and right
     std::string key;  // "A", "Space", "Escape", which is the back key of a phone too; or the typed text
 };
 
@@ -47,6 +48,7 @@ public:
     float DotsPerInch() const;              // 0 where it doesn't tell
     void Present(int refreshes);            // shows what was drawn for so many of them; 0: at once
     std::vector<WindowEvent> TakeEvents();  // since the last call
+    bool CatchMouse(bool isCaught);         // it moves without end and is unseen; false where that can't be
 
 private:
     Window(const std::string& title, int width, int height, bool isHidden);

@@ -49,7 +49,8 @@ void SendAnswer(int connection, const std::string& head, std::size_t length, con
 
 }  // namespace
 
-LocalServer::LocalServer(std::function<void(const Call&)> serve) : listener(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0)) {
+LocalServer::LocalServer(std::function<void(const Call&)> serve)
+    : listener(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0)) {
     setenv("no_proxy", "*", 1);
     sockaddr_in address{};
     address.sin_family = AF_INET;

@@ -4,6 +4,7 @@
 #include "engine/core/contain.h"
 #include "engine/core/frame_loop.h"
 #include "engine/core/per_run.h"
+#include "engine/input/mouse_aim.h"
 #include "engine/input/screen.h"
 #include "engine/ui/canvas.h"
 
@@ -88,6 +89,7 @@ void End(Finger& finger, const Touch& touch) {
 const FrameJob touchJob(FramePart::Input, [] {
     Input::NextFrame();
     for (const Touch& now : std::vector(Input::Touches())) {  // a handler may block all of them
+        if (now.finger == MouseAim::kFinger) continue;
         Finger& finger = (*fingers)[now.finger];
         Touch touch = now;
         if (touch.Began()) {
@@ -97,7 +99,7 @@ const FrameJob touchJob(FramePart::Input, [] {
         Follow(finger, touch);
         if (touch.Ended()) End(finger, touch);
     }
-    if (const Vec2 turned = Input::Wheel(); !(turned == Vec2{}))
+    if (const Vec2 turned = Input::Wheel(); !(turned == Vec2{}) && !MouseAim::IsOn())
         if (const Ref<Widget> touched = Canvas::WidgetAt(Input::MousePosition()))
             if (const Ref<Widget> listener = FindListener(*touched, Gesture::Wheel))
                 Contain(listener.Get(), [&] { listener->OnWheel(turned); });

@@ -4,7 +4,9 @@
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/battles/config_eff.h"
 #include "config/tables/guns/config_weapon_anim.h"
+#include "effects/music_source.h"
 #include "engine/core/log.h"
+#include "engine/core/per_run.h"
 #include "engine/core/time.h"
 #include "engine/core/timer.h"
 #include "engine/text/text.h"
@@ -23,6 +25,7 @@ DESCRIBE(SoundManager, SetEnableSoundBG, StopAllAudio2D)
 
 namespace {
 
+engine::PerRun<engine::Ref<SoundSource>> musicSource;
 constexpr std::size_t kMostSources = 5;
 constexpr float kMusicFadeSeconds = 2;
 constexpr float kNearDistance = 2, kFarDistance = 50;
@@ -233,10 +236,13 @@ SoundManager::Source SoundManager::PlayAudio3D(const std::string& filename, floa
 
 // ---- Music
 
+engine::Ref<SoundSource> MusicSource() { return *musicSource; }
+
 void SoundManager::SetEnableSoundBG() {
     if (!IsMusicOn()) return StopSoundBack();
     if (!bgAuSourceSound) {
-        bgAuSourceSound = PlayBGMusic2DHaveControl(DUtil::GetPathEffByID(EffectID::s_InMap), true);
+        *musicSource = bgAuSourceSound =
+            PlayBGMusic2DHaveControl(DUtil::GetPathEffByID(EffectID::s_InMap), true);
         StopSoundBack();
     }
     PlayBackSound();

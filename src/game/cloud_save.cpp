@@ -2,6 +2,7 @@
 
 #include "engine/core/log.h"
 #include "engine/core/per_run.h"
+#include "engine/core/time.h"
 #include "engine/data/settings_store.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
@@ -20,6 +21,7 @@
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
 #include "ui/host/older_gui_manager.h"
+#include "ui/loss_question.h"
 #include "ui/popup_controller.h"
 #include "ui/screens/hud/main_ui_controller.h"
 #include "ui/screens/map/control_map_helper.h"
@@ -33,6 +35,8 @@ constexpr int kCloudTitle = 5178, kSignInFailed = 5222, kServerAway = 31101;
 constexpr int kSaved = 5863, kNotSaved = 5497, kNotSavedUnknown = 5227;
 constexpr int kLoaded = 5210, kNotLoaded = 5229, kNotLoadedUnknown = 5228;
 constexpr int kAskToSave = 101920, kAskToLoad = 5213, kAskToLoadKnown = 101922;
+
+constexpr float kCopyIsKnownFor = 10 * 60;  // seconds
 
 engine::PerRun<CloudSave> theCloudSave;
 
@@ -159,10 +163,12 @@ void CloudSave::HandleResponseAskUserData(int code, const LoadDataResponse& answ
 // ---- Backups that the player doesn't ask for
 
 void CloudSave::BackUp() {
-    if (Current().isCopyKnown) return DClient::SaveUserData(LogBackup);
+    if (engine::Time::RealNow() < Current().copyKnownUntil) return DClient::SaveUserData(LogBackup);
     Current().isBackupWaiting = true;
     LookForCopy();
 }
+
+void CloudSave::ForgetCopy() { Current().copyKnownUntil = 0; }
 
 void CloudSave::LookForCopy() {
     if (std::exchange(Current().isLooking, true)) return;
@@ -172,7 +178,7 @@ void CloudSave::LookForCopy() {
         cloud.isLooking = false;
         if (code != HttpCommands::kAnswered) return;
         HandleResponseAskUserData(code, answer);
-        cloud.isCopyKnown = true;
+        cloud.copyKnownUntil = engine::Time::RealNow() + kCopyIsKnownFor;
         const bool isWaiting = std::exchange(cloud.isBackupWaiting, false);
         if (answer.retcode() != SUCCESS || (isWaiting && game.userData->isSynchonized))
             return DClient::SaveUserData(LogBackup);
@@ -199,6 +205,7 @@ void CloudSave::AskUserToSaveDataToCloud(Action yes, Action no) {
 void CloudSave::DetectDataOnCloudAndAskUser(Action yes, Action no) {
     if (no) no();
     Question(Current().crtPowerOnCloud == -1 ? kAskToLoad : kAskToLoadKnown, std::move(yes), std::move(no));
+    PreferNo();
 }
 
 void CloudSave::OnCheckSaveGameComplete(CheckSaveLoadResult result) {
@@ -215,15 +222,12 @@ void CloudSave::QuickSaveGameOnCloud(std::function<void(int code)> then) {
         if (isDone) DSystem::instance()->SaveGameLocal();  // it knows now that it has a copy
         if (then) then(code);
         const int text = isDone ? kSaved : isSignedIn ? kNotSaved : kNotSavedUnknown;
-        PopupController::Instance()->Push(
-            [text](const ViewParams&) {
-                Notice(
-                    text, [] { PopupController::Instance()->Pop(0); }, false);
-            },
-            isDone       ? UPLOADSUCCESS
-            : isSignedIn ? UPLOADFAIL
-                         : LOGINFAIL,
-            PopupController::POPUP_TYPE::MESSAGEBOX, PopupController::DISPLAY_TYPE::ANYWHERE);
+        PopupController::Instance()->Push([text](const ViewParams&) { Notice(text, {}, false); },
+                                          isDone       ? UPLOADSUCCESS
+                                          : isSignedIn ? UPLOADFAIL
+                                                       : LOGINFAIL,
+                                          PopupController::POPUP_TYPE::MESSAGEBOX,
+                                          PopupController::DISPLAY_TYPE::ANYWHERE);
     });
 }
 

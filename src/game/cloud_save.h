@@ -27,6 +27,7 @@ struct CloudSave {
     int versionOnCloud = 0;
 
     static void BackUp();       // whenever the game saves
+    static void ForgetCopy();   // after a pause, in which another device may have saved
     static void LookForCopy();  // after a sign-in. A cloud without a copy gets this save
     static void OfferCopy();    // on the map, both side by side
 
@@ -51,7 +52,8 @@ struct CloudSave {
     bool isLoadCloudBefore = false;    // the map comes after a load
 
 private:
-    bool isCopyKnown = false, isLooking = false, isBackupWaiting = false;
+    float copyKnownUntil = 0;  // real seconds
+    bool isLooking = false, isBackupWaiting = false;
 };
 
 }  // namespace Orvale

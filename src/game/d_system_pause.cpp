@@ -3,6 +3,7 @@
 #include "engine/core/log.h"
 #include "engine/core/timer.h"
 #include "engine/data/settings_store.h"
+#include "game/cloud_save.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
 #include "game/server_config_manager.h"
@@ -55,6 +56,7 @@ void DSystem::OnPause(bool paused) {
     isGamePaused = paused || staysInMenu;
     if (!paused) {
         realTimeStartPlayingGame = engine::Time::RealNow();
+        CloudSave::ForgetCopy();
         if (ServerConfigManager::instance()->HaveServerTime) GetServerTimeOnly();
         if (!staysInMenu) ResumeGame();
         return;

@@ -105,8 +105,7 @@ void DSystem::EndAdsOfferIfOver() {
 }
 
 bool DSystem::IsSubscriptionAdsOffer() {
-    if (userData->subscriptionAdsOfferEndTime < 0 || !ServerConfigManager::instance()->HaveServerTime)
-        return false;
+    if (!ServerConfigManager::instance()->HaveServerTime) return false;
     EndAdsOfferIfOver();
     return userData->subscriptionAdsOfferEndTime >= 0;
 }

@@ -38,7 +38,8 @@ using engine::SettingsStore;
 namespace {
 
 constexpr auto kButtonLayoutKey = "CustomButtonsData";
-constexpr int kLoadFailedTitleText = 3020, kLoadFailedText = 3021, kPartlyLoadedText = 3024;
+constexpr int kLoadFailedTitleText = 3020, kLoadFailedText = 3021, kPartlyLoadedText = 3024,
+              kEmptySaveText = 3028;
 
 void SumGoldBonusOfSkins(UserData& user) {
     user.goldBonusByGunSkin = 0;
@@ -146,8 +147,8 @@ void DSystem::SaveReceivedDailyRewards() {
 bool DSystem::LoadGameLocal() {
     try {
         SavePass(SavePass::Kind::Read, *this);
-        hasLoadFailureToShow = !SavePass::DamagedThemes().empty();
-        if (hasLoadFailureToShow) KeepDamagedSave(*this);
+        if (!SavePass::DamagedThemes().empty()) KeepDamagedSave(*this);
+        hasLoadFailureToShow = !SavePass::DamagedThemes().empty() || SettingsStore::WasEmptied();
         isLoadedCountry = true;
         SumGoldBonusOfSkins(*userData);
         RepairRifleSkin(*userData);
@@ -170,6 +171,8 @@ bool DSystem::LoadGameLocal() {
 void DSystem::ShowLoadFailure() {
     if (!std::exchange(hasLoadFailureToShow, false)) return;
     const std::string title = ResourceStringController::GetLocalizedString(kLoadFailedTitleText, "Error");
+    if (SettingsStore::WasEmptied())
+        return DMessageBox::instance()->ShowNotice(title, DUtil::GetString(kEmptySaveText));
     std::vector<std::string> damaged;
     for (const int theme : SavePass::DamagedThemes())
         damaged.push_back(ResourceStringController::GetLocalizedString(theme));

@@ -2,6 +2,7 @@
 
 #include "engine/data/wall_clock.h"
 #include "game/d_system.h"
+#include "game/helpers/limit_end.h"
 #include "game/server_config_manager.h"
 
 namespace Orvale {
@@ -40,10 +41,8 @@ std::optional<TimeSpan> DayTries::Update(const std::function<void()>& save,
                                          const std::function<void()>& begin) const {
     if (!ServerConfigManager::instance()->HaveServerTime) return std::nullopt;
     const std::int64_t now = Now().Ticks();
-    if (nextDay <= 0 || nextDay - now > kOneDay.ticks) {
-        nextDay = NextMidnight();
-        save();
-    }
+    if (nextDay <= 0) nextDay = DateTime::kMaxTicks;
+    if (LimitEnd(nextDay, NextMidnight())) save();
     if (nextDay <= now) begin();
     return TimeSpan(nextDay - now);
 }

@@ -98,7 +98,8 @@ void GunController::DoOverridePunchShotAnim() {
         return Tween::Punch(Object(), what, by, seconds, ToInt(std::ceil(kSwings / seconds)), kElasticity);
     };
     RestGun();
-    kick = Sequence(*this).Append(swing(Tween::Of::Position, way)).Join(swing(Tween::Of::Angles, angles)).Play();
+    kick =
+        Sequence(*this).Append(swing(Tween::Of::Position, way)).Join(swing(Tween::Of::Angles, angles)).Play();
 }
 
 void GunController::DoOverridePunchShotgunShotAnim() {

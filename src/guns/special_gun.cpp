@@ -65,7 +65,8 @@ void SpecialGun::RestView() {
 }
 
 void SpecialGun::OnFrame() {
-    if (!gun || !gunConfig) return;  // it is only looked at
+    if (!gun || !gunConfig) return;       // it is only looked at
+    if (!MainUIEvent::Current()) return;  // the battle is being left
     if (GameHub::instance()->gameCurState == GameState::GAME_STATE_IGM) return RestView();
     using enum TwoHandStatus;
     if (_isFiring && gun->handStatus != ShootStart && gun->handStatus != ShootIdle) StopFire();

@@ -5,10 +5,14 @@
 
 #include "engine/core/log.h"
 #include "engine/text/format.h"
+#include "game/helpers/game_text.h"
+#include "game/trade.h"
 #include "liveops/event_icon.h"
 #include "liveops/event_timer.h"
 #include "liveops/real_time_controller.h"
+#include "liveops/short_time/event_short_time_controller.h"
 #include "loading/download_manager.h"
+#include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
 #include "ui/screens/wrappers/screens.h"
 
@@ -138,6 +142,7 @@ std::string EventLiveOpsController::StateText() const {
 
 void EventLiveOpsController::OnSecond() {
     MatureExclusiveSkins(CacheTimeSec);
+    if (IsMapShown() && !EventShortTimeController::IsInSpecialSpace()) OweUnclaimed();
     if (CurMyState == MyState::Activated && IsMapShown()) DropEndedEvents();
     if (CurMyState == MyState::WatingToNextEvent && EventLiveOpsCounting->IsActivated(CacheTimeSec))
         FetchEvent();
@@ -149,7 +154,31 @@ void EventLiveOpsController::DropEndedEvents() {
     ListEventLiveOpsActivated.empty() ? SetMyState(MyState::EndEvent) : RefreshIcon();
 }
 
+// What can no longer be claimed on an event's screen comes on the map.
+void EventLiveOpsController::OweUnclaimed() {
+    for (const auto& data : AllProgress()) {
+        if (IsOn(data->EventName)) continue;
+        const std::vector<Prize> prizes = data->TakeUnclaimed();
+        if (prizes.empty()) continue;
+        Trade{}.Make([&] {
+            for (const Prize& prize : prizes) OwedPrizes::Add(prize);
+            Save();
+        });
+    }
+}
+
 // ---- Who runs
+
+bool EventLiveOpsController::IsOn(std::string_view eventName) {
+    const auto& clock = RealTimeController::Instance;
+    const SingleData* const data = GetEventLiveOpsSingleData(eventName);
+    return data && clock && clock->Verified() && clock->RealTimestampSec() <= data->EventEndTimeStamp;
+}
+
+void EventLiveOpsController::TellThatItIsOver() {
+    constexpr int kNoticeTitle = 5178, kOverText = 10696;
+    DMessageBox::instance()->ShowNotice(DUtil::GetString(kNoticeTitle), DUtil::GetString(kOverText));
+}
 
 const Record* EventLiveOpsController::GetActivatedConfigEventLiveOpsRecord(EventID kind) {
     if (!Instance) return nullptr;

@@ -53,6 +53,9 @@ public:
     const Record* GetCurConfigEventLiveOpsRecord() const;
     std::optional<std::int64_t> CountdownEnd() const;  // of the icon; none when only an endless event runs
 
+    bool IsOn(std::string_view eventName);  // by the clock; false while nobody knows the time
+    static void TellThatItIsOver();
+
     int MissionUnlock = 32;
     MyState CurMyState = MyState::None;
     std::vector<Record> ListAllEventLiveOps;        // the built-in ones first
@@ -115,6 +118,7 @@ public:
     static void Purchase(const std::string& sku, float price, const EventOffer& offer,
                          std::function<void()> onPaid = {});
     static bool KnowsProduct(const std::string& sku);
+    static int WhyProductWaits();  // a text for one that none knows; 0 before the events are known
     static void ClaimIAP(const std::string& sku);
     void Take(const EventOffer& offer);  // owes its prizes, within a trade
 
@@ -141,6 +145,7 @@ private:
     bool IsExcluded(const std::string& eventName) const;
 
     std::vector<EventProgress::Record>& AllProgress();
+    void OweUnclaimed();
     void ReadExclusiveSkins();
     void MatureExclusiveSkins(std::int64_t now);
 
@@ -150,7 +155,7 @@ private:
     std::vector<std::string> SkinsInPlace(const Record& event) const;
     void NoteSkins(const Record& event, const ELOConfig& config, bool isLive);
 
-    std::optional<EventOffer> OfferOf(const std::string& sku) const;
+    std::optional<EventOffer> OfferOf(const std::string& sku);
 
     std::optional<Record> EventLiveOpsCounting;  // the next one, while none runs
     engine::RoutineHandle work;                  // one check or load at a time

@@ -8,13 +8,23 @@ namespace Orvale {
 
 void EventLiveOpsController::Purchase(const std::string& sku, float price, const EventOffer& offer,
                                       std::function<void()> onPaid) {
+    if (!Instance->IsOn(offer.EventName)) return TellThatItIsOver();
     offer.Note(sku);
     PaymentController::purchaseItemClick(sku, price, std::move(onPaid), SpaceCondition::Normal_EventLiveOps);
 }
 
-// Without a note it was bought on another device: then an event that runs has to know it.
-std::optional<EventOffer> EventLiveOpsController::OfferOf(const std::string& sku) const {
-    if (const auto noted = EventOffer::Noted(sku)) return noted;
+// Tickets count in one event alone: those for one that is over are for the next of its kind. Without a note
+// it was bought on another device: then an event that runs has to know it.
+std::optional<EventOffer> EventLiveOpsController::OfferOf(const std::string& sku) {
+    if (auto noted = EventOffer::Noted(sku)) {
+        if (noted->Tickets == 0 || IsOn(noted->EventName)) return noted;
+        const SingleData* const over = GetEventLiveOpsSingleData(noted->EventName);
+        const Record* const next =
+            over ? GetActivatedConfigEventLiveOpsRecord(over->EventLiveOpsType) : nullptr;
+        if (!next) return std::nullopt;
+        noted->EventName = next->EventName;
+        return noted;
+    }
     for (const Record& event : ListEventLiveOpsActivated)
         if (const ELOConfig* const config = GetELOConfig(event.EventName))
             if (const auto offer = config->OfferOf(event.EventName, sku)) return offer;
@@ -23,6 +33,13 @@ std::optional<EventOffer> EventLiveOpsController::OfferOf(const std::string& sku
 
 bool EventLiveOpsController::KnowsProduct(const std::string& sku) {
     return Instance && Instance->OfferOf(sku).has_value();
+}
+
+int EventLiveOpsController::WhyProductWaits() {
+    constexpr int kWaitsForNextText = 10698;
+    const bool isKnown =
+        Instance && (Instance->IsActivated() || Instance->CurMyState == MyState::WatingToNextEvent);
+    return isKnown ? kWaitsForNextText : 0;
 }
 
 void EventLiveOpsController::ClaimIAP(const std::string& sku) {

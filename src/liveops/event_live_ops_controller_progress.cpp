@@ -51,10 +51,15 @@ std::vector<EventProgress::Record>& EventLiveOpsController::AllProgress() {
 void EventLiveOpsController::LoadData() {
     bool isNew = false;
     for (const Record& event : ListEventLiveOpsActivated) {
-        if (GetEventLiveOpsSingleData(event.EventName)) continue;
+        if (auto* const known = GetEventLiveOpsSingleData(event.EventName)) {
+            isNew |=
+                std::exchange(known->EventEndTimeStamp, event.EventEndTimeStamp) != event.EventEndTimeStamp;
+            continue;
+        }
         const auto data = EventProgress::New(event.EventLiveOpsType);
         if (!data) continue;
         data->EventName = event.EventName;
+        data->EventEndTimeStamp = event.EventEndTimeStamp;
         data->LastDayPlayed = static_cast<int>(RealTimeController::Seconds() / kDayInSeconds) - 1;
         data->MaxBattleCompleted = DSystem::instance()->userData->battleCompleted.Max();
         AllProgress().push_back(data);

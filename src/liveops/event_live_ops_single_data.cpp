@@ -3,13 +3,16 @@
 #include "engine/core/log.h"
 #include "engine/text/format.h"
 #include "liveops/event_kind.h"
+#include "meta/boxes/owed_prizes.h"
 
 namespace Orvale {
 
 using engine::Value;
 
-DESCRIBE(EventLiveOpsSingleData, EventName, IsShowed, IsRemind, EventLiveOpsType, LastDayPlayed,
-         MaxBattleCompleted)
+DESCRIBE(EventLiveOpsSingleData, EventName, IsShowed, IsRemind, EventLiveOpsType, EventEndTimeStamp,
+         LastDayPlayed, MaxBattleCompleted)
+
+std::vector<Prize> EventLiveOpsSingleData::TakeUnclaimed() { return {}; }
 
 namespace {
 

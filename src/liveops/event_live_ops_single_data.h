@@ -11,17 +11,21 @@
 namespace Orvale {
 
 struct EventOffer;
+struct Prize;
 
 struct EventLiveOpsSingleData {
     DESCRIBED_RECORD()
     virtual ~EventLiveOpsSingleData() = default;
     // Notes what an ad or money has paid for. Its prizes are owed already.
     virtual void Take(const EventOffer&) {}
+    // Marks what he has won but not claimed as claimed, for one who hands it over without the event's screen.
+    virtual std::vector<Prize> TakeUnclaimed();
 
     std::string EventName;
     bool IsShowed = false;  // its screen has been opened
     bool IsRemind = false;  // gold is spent without a question
     EventID EventLiveOpsType = EventID::NONE;
+    std::int64_t EventEndTimeStamp = 0;  // as the event's; 0 while an older save is not compared with it
     int LastDayPlayed = 0;
     int MaxBattleCompleted = 0;  // when it began: its cash grows with that
 };

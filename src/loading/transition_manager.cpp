@@ -9,7 +9,7 @@
 
 namespace Orvale {
 
-DESCRIBE(TransitionManager, fadingTexture, imgBM3D, BtnPlay, SplashScreenOnLoad, SplashScreenContents,
+DESCRIBE(TransitionManager, fadingTexture, imgBM3D, tune, BtnPlay, SplashScreenOnLoad, SplashScreenContents,
          CustomSplashScreenBackgrounds, BackgroundColour, WhiteTexture, SplashScreenFadingTime,
          SplashScreenWaitingTime, CanSkipSplashWaiting, ClearSlpashOnEnd, StoryAfterSplash, ClickThroughStory,
          TimedStory, NextScene, DetectPauseRequest, PauseTexture, OnBtnPlayClick, OnBtnLanguageClick)
@@ -73,6 +73,7 @@ void TransitionManager::SetAlpha(float alpha) {
     fadingTexture->SetAlpha(alpha);
     fadingTexture->SetSolid(alpha > 0);
     imgBM3D->SetAlpha(alpha);
+    tune->SetVolume(alpha);
 }
 
 // In real time: a pause in the first moment of a battle must not leave the cover over its screen.

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/audio/sound_source.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
 #include "loading/transition_action_delegate.h"
@@ -57,6 +58,7 @@ private:
     void UpdatePause();
 
     engine::Ref<engine::CanvasGroup> imgBM3D;  // on the picture of the first load
+    engine::Ref<engine::SoundSource> tune;     // as loud as that is visible
     float SplashScreenFadingTime = 1.5f;       // half of a fade
 
     bool SplashScreenOnLoad = true, CanSkipSplashWaiting = true, ClearSlpashOnEnd = true;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/data/settings_store.h"
 #include "game/cloud_save.h"
 #include "game/d_system.h"
 #include "game/save/data_pack.h"
@@ -31,7 +32,9 @@ void DClient::LoadUserData(Ended onEnd) {
 
 void DClient::SaveUserData(Ended onEnd) {
     const DSystem& game = *DSystem::instance();
-    if (!game.isNetworkAvailable() || !game.isDataLoadOK || game.userData->ggid.empty())
+    // In a frozen store this device couldn't note that the copy is its own.
+    if (!game.isNetworkAvailable() || !game.isDataLoadOK || game.userData->ggid.empty() ||
+        engine::SettingsStore::IsFrozen())
         return onEnd(kFailed);
     const std::string id = game.userData->ggid;
     // Above what the player has chosen to replace.

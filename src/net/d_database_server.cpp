@@ -28,7 +28,8 @@ void DDatabaseServer::InitVariables(std::string localUserId, bool isNew, std::st
 std::string DDatabaseServer::GetCloudFunctionURL(WebServices service) {
     const ServerSettings& servers = NetworkInfos::Servers();
     return NetworkInfos::SafeUrl(engine::Format("{0}://{1}-{2}.{3}.{4}/{5}", servers.httpType, servers.region,
-                                                servers.ProjectID, servers.domain, servers.domainExt, service));
+                                                servers.ProjectID, servers.domain, servers.domainExt,
+                                                service));
 }
 
 void DDatabaseServer::CreateRequest(std::shared_ptr<DRequest> request) {

@@ -11,8 +11,8 @@ namespace Orvale {
 
 DESCRIBED_ENUM(WebServices, int, users = 0, inbox = 1, giftcodes = 2, webservices = 3, mailgroup = 4)
 
-// The cloud functions that keep mails: where they are, who the player is there, and the requests on their way.
-// Where they are stands in NetworkInfos::Servers().
+// The cloud functions that keep mails: where they are, who the player is there, and the requests on their
+// way. Where they are stands in NetworkInfos::Servers().
 class DDatabaseServer : public engine::Component {
     DESCRIBED(engine::Component)
 public:

@@ -9,7 +9,9 @@ namespace Orvale {
 DRequest::DRequest(MethodType method, std::string url, std::string token)
     : method(method), url(std::move(url)), token(std::move(token)) {}
 
-void DRequest::AddField(const std::string& name, const std::string& value) { fields.emplace_back(name, value); }
+void DRequest::AddField(const std::string& name, const std::string& value) {
+    fields.emplace_back(name, value);
+}
 
 void DRequest::SetPostBody(std::string text, std::string contentType) {
     postContent = std::move(text);

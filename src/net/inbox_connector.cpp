@@ -99,12 +99,15 @@ engine::Routine<std::vector<DbInboxData>> DFB_InboxConnector::GetInbox(std::stri
     const Request request = Make(MethodType::Get, WebServices::inbox, path, false);
     engine::log::Info("[InboxB] GetInbox : " + EndOfId(userID));
     co_await WaitRequest(request);
-    std::vector<DbInboxData> page, mails;
+    std::vector<engine::Value> page;
+    std::vector<DbInboxData> mails;
     if (request->State() != RequestState::Finished || !ReadRecord(page, ReadJsonAnswer(request->Response())))
         co_return mails;
-    for (DbInboxData& mail : page)  // of those with one title only the first
-        if (std::ranges::find(mails, mail.title, &DbInboxData::title) == mails.end())
+    for (const engine::Value& answer : page) {  // of those with one title only the first
+        DbInboxData mail;
+        if (ReadRecord(mail, answer) && !std::ranges::count(mails, mail.title, &DbInboxData::title))
             mails.push_back(std::move(mail));
+    }
     co_return mails;
 }
 

@@ -26,6 +26,8 @@ engine::DateTime Timestamp::GetDate() const {
     return kUnixEpoch + engine::TimeSpan(std::clamp<std::int64_t>(_seconds, 0, kLastYear) * engine::TimeSpan::kSecond);
 }
 
-std::string Timestamp::GetString() const { return GetDate().ToText("d") + " - " + GetDate().ToText("t"); }
+std::string Timestamp::GetString() const {
+    return _seconds > 0 ? GetDate().ToText("d") + " - " + GetDate().ToText("t") : "";
+}
 
 }  // namespace Orvale::DataObject

@@ -22,7 +22,7 @@ struct Timestamp {
 
     static Timestamp Now();
     engine::DateTime GetDate() const;
-    std::string GetString() const;  // "3/5/2025 - 12:00 PM"
+    std::string GetString() const;  // "3/5/2025 - 12:00 PM"; empty without a date
 };
 
 struct DbItemData {

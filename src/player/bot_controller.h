@@ -9,9 +9,9 @@ namespace Orvale {
 
 class PlayerAutoPlay;
 
-// A second player who fights by himself: a team-mate in a squad raid, or the double of a gun skill. He is seen
-// from outside, so he has a body, which turns from the waist to where he aims. His template names a switched
-// off camera as his eye.
+// A second player who fights by himself: a team-mate in a squad raid, or the double of a gun skill. He is
+// seen from outside, so he has a body, which turns from the waist to where he aims. His template names a
+// switched off camera as his eye.
 class BotController : public PlayerController {
     DESCRIBED(PlayerController)
 public:
@@ -28,11 +28,11 @@ public:
     void SetActiveShieldFx(bool isActive);
     void RotateObjectToAimDir(engine::SceneObject& gameObj) const;
 
-    std::unique_ptr<PlayerAutoPlay> brain;                      // it plays for him
-    engine::Ref<engine::SceneObject> RotateSpine;               // its forward is where he aims
-    engine::Ref<engine::SceneObject> SpineCopy, RotateTarget;   // the second turns like the first
+    std::unique_ptr<PlayerAutoPlay> brain;                     // it plays for him
+    engine::Ref<engine::SceneObject> RotateSpine;              // its forward is where he aims
+    engine::Ref<engine::SceneObject> SpineCopy, RotateTarget;  // the second turns like the first
     engine::Ref<engine::SceneObject> ShieldFx, RecainFx;
-    engine::Ref<engine::SceneObject> hpObject;                  // his health bar is above it
+    engine::Ref<engine::SceneObject> hpObject;  // his health bar is above it
 
 private:
     struct PosShowHP {

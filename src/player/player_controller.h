@@ -232,7 +232,7 @@ public:
 
     // ---- Skills (player_controller_skills.cpp)
     void CheckInitSkill();
-    void SetupWindWallSkill();  // puts his wall where he stands now; no skin raises one yet
+    void SetupWindWallSkill();  // puts his wall where he stands now
     bool IsActiveSkillExplosiveTouch() const;
     // Asks the gun's older skills in their order, and launches those that fire.
     void LaunchSkillsOfHit(ZombieBase& target, engine::Vec3 hitPoint, double dmg, bool byGun,
@@ -372,7 +372,6 @@ private:
 
     double _maxHP = 0, _curHP = 0, _regHP = 0, _maxMP = 0, _curMP = 0, _regMP = 0, curShield = 0;
     double curDecreaseHP = 0;
-    int raidDeaths = 0;
     double regTimeCounter = 0;  // real seconds
     float timeregenthp = 0, lastTimePlaySoundBehit = -1, preTime = -1, lasttimeswitchgun = 0;
     engine::Ref<CardActivity> CardActivityShieldUp;

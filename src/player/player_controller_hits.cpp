@@ -31,6 +31,7 @@
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/hud/overlays/battle_overlay_controllers.h"
 #include "ui/screens/hud/overlays/rada.h"
+#include "ui/screens/result/defeat.h"
 #include "ui/screens/result/ui_result_control.h"
 #include "zombies/zombie_base.h"
 
@@ -88,6 +89,7 @@ void PlayerController::BeHit(double dame, ZombieModel myModel, ZombieBase* attac
     if (dame > 0) battle.HealthLostInBattle += dame;
     OnMainBeHit();
     if (isDead() && !system.isWin) {
+        Defeat::NoteKiller(attacker);
         if (!skillMng->OnPlayerDead() && !AlreadyDead()) PlayerDead();
         return;
     }

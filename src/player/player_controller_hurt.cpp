@@ -9,6 +9,7 @@
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/hud/overlays/battle_overlay_controllers.h"
 #include "ui/screens/hud/overlays/player_behit.h"
+#include "ui/screens/hud/turn_hint.h"
 #include "zombies/bosses/chief/zombie_chief2023.h"
 #include "zombies/bosses/queen/zombie_queen2024.h"
 #include "zombies/bosses/sailor/zombie_sailor2022.h"
@@ -67,6 +68,7 @@ void PlayerController::ShowHurtReaction(ZombieBase& attacker, OBThrowByZombie* o
     using enum ZombieModel;
     using Side = ePlayerBehit;
     MainUIEvent& hud = *MainUIEvent::Current();
+    hud.Get<TurnHint>()->NoteBite(attacker);
     const bool isLeft = Object().ToLocal(attacker.Position()).x < 0, crawls = attacker.isCrawl();
     const Side side = isLeft ? Side::Left : Side::Right;
     const AnimAttackType blow = BlowOf(attacker);

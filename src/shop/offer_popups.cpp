@@ -8,6 +8,7 @@
 #include "engine/data/wall_clock.h"
 #include "game/d_system.h"
 #include "game/save/stored_value.h"
+#include "game/user_data.h"
 #include "terms/effect_id.h"
 #include "ui/gui_manager.h"
 #include "ui/screen_wrapper.h"
@@ -19,6 +20,7 @@ namespace Orvale {
 namespace {
 
 constexpr int kOffersAVisit = 1, kOffersOnFirstVisit = 2, kBattlesBetween = 6;
+constexpr int kFirstBoss = 15;  // up to this mission only what is due once greets him
 constexpr StoredInt kSkipsOffers{{"skip_offers", Space::Normal}};  // for profiles, whose player has a script
 constexpr StoredDate kDayOfLastOffer{{{"day_of_last_offer", Space::Normal}}};
 // Battles, on a day on which he has been greeted
@@ -60,9 +62,12 @@ engine::Routine<> FreeQueueAfter(const OfferPopups::Screen* screen) {
 }  // namespace
 
 void OfferPopups::Suggest(Offer offer) {
-    // After a lost mission the way up comes first: the mission's card, with its upgrade.
-    const bool hasLost = DSystem::instance()->lastMainMissionStatus == "LOSE";
-    if (kSkipsOffers.Get() || hasLost || IsWaiting(offer.name)) return;
+    const DataNetworkTransfer::UserData& user = *DSystem::instance()->userData;
+    const bool isNewcomer = user.battleCompleted.Max() < kFirstBoss;
+    // After a lost battle the way up comes first: the mission's card, with its upgrade.
+    if (kSkipsOffers.Get() || user.losingStack > 0 || (isNewcomer && !offer.isOnlyChance) ||
+        IsWaiting(offer.name))
+        return;
     if (offer.kind.empty()) offer.kind = offer.screen.get().name;
     if (suggestedOffers->empty()) DSystem::instance()->StartRoutine(ChooseSoon(Choose));
     suggestedOffers->push_back(std::move(offer));

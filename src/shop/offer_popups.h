@@ -20,7 +20,7 @@ public:
         std::reference_wrapper<const Screen> screen;
         std::function<bool()> prepare = {};  // as it opens; false when it is no longer wanted
         std::string kind = {};               // of several that share a screen
-        bool isOnlyChance = false;           // it won't be due again: the first time it also comes during the rest
+        bool isOnlyChance = false;  // it won't be due again: the first time it also comes during the rest
     };
     static void Suggest(Offer offer);
     // By the player's own wish: it counts for nothing. A second tap brings no second one.

@@ -9,6 +9,7 @@
 #include "engine/math/numbers.h"
 #include "game/d_system.h"
 #include "game/helpers/int_extensions.h"
+#include "game/save/stored_value.h"
 #include "game/user_data.h"
 #include "liveops/event_live_ops_controller.h"
 #include "liveops/passes/pass_system.h"
@@ -21,6 +22,7 @@
 #include "shop/promotions/basic_packs_first_purchase_manager.h"
 #include "shop/promotions/basic_packs_promotion_system.h"
 #include "shop/promotions/pack_contents.h"
+#include "shop/promotions/promotion_system.h"
 #include "shop/vip_subscription_controller.h"
 
 namespace Orvale {
@@ -32,7 +34,9 @@ struct GrantLine {
     PurchaseRewards (*give)(const std::string& sku);
     bool (*canGive)(const std::string& sku) = [](const std::string&) {
         return true;
-    };  // else the order waits
+    };                            // else the order waits
+    Space space = Space::Normal;  // where it counts, and may be granted
+    int (*whyNot)() = [] { return 0; };
 
     bool Fits(std::string_view word) const {
         return product.ends_with('*') ? word.starts_with(product.substr(0, product.size() - 1))
@@ -69,12 +73,14 @@ constexpr GrantLine kGrantLines[] = {
      [](const std::string& sku) {
          DSystem::instance()->userData->EST_activeTokenBoost = true;
          return PackContents::Give(sku);
-     }},
+     },
+     [](const std::string&) { return EventShortTimeController::HasTokens(); }, Space::Event},
     {"refillenergy.est",
      [](const std::string& sku) {
          EventShortTimeEnergyController::instance()->OnBoostSuccess();
          return PackContents::Give(sku);
-     }},
+     },
+     [](const std::string&) { return EventShortTimeEnergyController::instance()->HasBegun(); }, Space::Event},
     {"subs.7d", [](const std::string&) { return VIPSubscriptionController::OnSubscribed(); }},
     {"promo.dailypass", GiveSeasonPass<PassPremiumType::Premium, EventID::BATTLEPASS_DAILY>},
     {"promo.dailypassplus", GiveSeasonPass<PassPremiumType::Premium_Plus, EventID::BATTLEPASS_DAILY>},
@@ -90,7 +96,7 @@ constexpr GrantLine kGrantLines[] = {
          EventLiveOpsController::ClaimIAP(sku);
          return PurchaseRewards{{PurchaseRewardType::Other, 1}};
      },
-     EventLiveOpsController::KnowsProduct},
+     EventLiveOpsController::KnowsProduct, Space::Normal, EventLiveOpsController::WhyProductWaits},
 };
 
 const GrantLine* LineOf(std::string_view sku) {
@@ -137,9 +143,20 @@ bool ProductGrants::Knows(std::string_view sku) {
            tables.configPromotionPacks()->GetConfigBySku(sku);
 }
 
-bool ProductGrants::CanGive(const std::string& sku) {
+bool ProductGrants::IsOfEventSpace(std::string_view sku) {
     const GrantLine* line = LineOf(sku);
-    return !line || line->canGive(sku);
+    return line && line->space == Space::Event;
+}
+
+bool ProductGrants::CanGive(const std::string& sku) {
+    if (const GrantLine* line = LineOf(sku)) return line->canGive(sku);
+    return !ConfigManager::instance()->configPromotionPacks()->GetConfigBySku(sku) ||
+           !PromotionSystem::instance()->GetListPackItems(sku).empty();  // some hold what a season has left
+}
+
+int ProductGrants::WhyNot(const std::string& sku) {
+    const GrantLine* line = LineOf(sku);
+    return line ? line->whyNot() : 0;
 }
 
 PurchaseRewards ProductGrants::Give(const std::string& sku) {

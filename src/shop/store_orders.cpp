@@ -44,7 +44,8 @@ DESCRIBE(NewPaymentData, itemID, isSpecialSpace, spaceCondition)
 namespace {
 
 constexpr StoredText kNotes{{"NewPaymentData", Space::Normal}};
-constexpr StoredJson<std::vector<std::string>> kGrantedOrders{{{"granted_orders", Space::Normal}}};
+constexpr StoredJson<std::vector<std::string>> kGrantedOrders{{{"granted_orders", Space::Normal}}},
+    kToldOrders{{{"told_orders", Space::Normal}}};
 engine::PerRun<std::vector<StoreOrder>> waitingOrders;
 engine::PerRun<engine::Subscription> retries;
 
@@ -66,24 +67,39 @@ void DropNote(const std::string& sku) {
     if (std::erase_if(notes, [&](const NewPaymentData& note) { return note.itemID == sku; })) SetNotes(notes);
 }
 
+// Tables differ from space to space, so nothing else may be asked about an order before this.
 bool IsInRightSpace(const std::string& sku) {
+    if (ConfigManager::instance()->configShopBankGoldItem()->GetConfigBySku(sku))
+        return true;  // gold is the same everywhere
     const auto notes = Notes();
     const auto note = std::ranges::find(notes, sku, &NewPaymentData::itemID);
-    const bool isGold = ConfigManager::instance()->configShopBankGoldItem()->GetConfigBySku(sku);
-    return note == notes.end() || isGold || note->IsSpaceConditionMatched();  // gold is the same everywhere
+    return note == notes.end()
+               ? ProductGrants::IsOfEventSpace(sku) == EventShortTimeController::IsInSpecialSpace()
+               : note->IsSpaceConditionMatched();
 }
 
 // ---- Granting
 
 bool IsGranted(const std::string& number) { return std::ranges::count(kGrantedOrders.Get(), number) > 0; }
 
+void TellOnceWhyItWaits(const StoreOrder& order) {
+    const int text = ProductGrants::WhyNot(order.product);
+    auto told = kToldOrders.Get();
+    if (text == 0 || std::ranges::count(told, order.number) > 0) return;
+    told.push_back(order.number);
+    kToldOrders.Set(told);
+    SettingsStore::Flush();
+    PaymentController::Fail(text);
+}
+
 bool MayGrantNow(const StoreOrder& order) {
     const DSystem& game = *DSystem::instance();
-    if (!game.KeepsRecord() || !IsInRightSpace(order.product) || !ProductGrants::CanGive(order.product))
-        return false;
-    return PaymentController::IsWaitingFor(order.product) ||
-           (game.gameCurState == GameState::GAME_STATE_MAP &&
-            !DMessageBox::instance()->IsMessageBoxShowing());
+    const bool isOnMap =
+        game.gameCurState == GameState::GAME_STATE_MAP && !DMessageBox::instance()->IsMessageBoxShowing();
+    if (!game.KeepsRecord() || (!isOnMap && !PaymentController::IsWaitingFor(order.product))) return false;
+    if (ProductGrants::CanGive(order.product)) return true;
+    TellOnceWhyItWaits(order);
+    return false;
 }
 
 void BookPurchase(const std::string& sku) {
@@ -112,6 +128,7 @@ void GrantOrder(const StoreOrder& order) {
 // False when it has to wait.
 bool Settle(const StoreOrder& order) {
     const bool isNew = !IsGranted(order.number);
+    if (isNew && !IsInRightSpace(order.product)) return false;
     if (isNew && !ProductGrants::Knows(order.product)) {
         engine::log::Warning("--> iap: nobody knows what " + order.product + " gives; order " + order.number +
                              " stays with the store");

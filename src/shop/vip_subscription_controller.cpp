@@ -6,8 +6,8 @@
 #include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
-#include "game/save/stored_value.h"
 #include "game/helpers/limit_end.h"
+#include "game/save/stored_value.h"
 #include "game/server_config_manager.h"
 #include "game/trade.h"
 #include "game/user_data.h"
@@ -90,10 +90,9 @@ double VIPSubscriptionController::GetRemainingSubscriptionTimeSeconds() {
 
 bool VIPSubscriptionController::TrialOffer() { return kHasTrial.Get(); }
 
+// An end that has passed is kept: a wrong clock may only say so.
 void VIPSubscriptionController::SyncSubscriptionExpireTime(double remainingTotalSeconds) {
-    remainingTotalSeconds > 1
-        ? kVipEnd.Set(ServerNow() + engine::TimeSpan::FromSeconds(remainingTotalSeconds))
-        : kVipEnd.Set({});
+    kVipEnd.Set(ServerNow() + engine::TimeSpan::FromSeconds(remainingTotalSeconds));
 }
 
 void VIPSubscriptionController::SyncWithOrders(const std::vector<engine::StoreOrder>& orders) {

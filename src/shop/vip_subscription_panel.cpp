@@ -11,12 +11,12 @@
 #include "game/server_config_manager.h"
 #include "guns/gun_skin_manager.h"
 #include "loading/content/bm_urls.h"
-#include "meta/cards/video/video_view.h"
 #include "shop/iap_manager.h"
 #include "shop/payment_controller.h"
 #include "shop/vip_subscription_controller.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
+#include "ui/parts/prize_info.h"
 #include "ui/parts/tool_tip.h"
 
 namespace Orvale {
@@ -24,8 +24,8 @@ namespace Orvale {
 using Vip = VIPSubscriptionController;
 
 DESCRIBE(VipSubscriptionPanel, imgRewardGunSkin, txtGunSkinName, txtGun, txtRemainingTime, freeTag,
-         obtainedTag, btnQues, imgClock, btnActivate, txtBenefit, OnButtonMoreInfo, OnButtonPrivacy,
-         OnButtonTermOfUse, OnButtonVideo, OnButtonActive, OnToolTipTouchAreaPointerDown)
+         obtainedTag, btnQues, imgClock, btnActivate, btnVideo, txtBenefit, OnButtonMoreInfo, OnButtonPrivacy,
+         OnButtonTermOfUse, OnButtonActive, OnToolTipTouchAreaPointerDown)
 
 namespace {
 
@@ -43,17 +43,15 @@ GiftedSkin VipSkin() {
     return {name.at(0), engine::ParseInt(name.at(1)).value()};
 }
 
-std::string NameOfVipSkin() {
-    return engine::ToUpper(DUtil::GetString(GunSkinManager::GetNameID(VipSkin().gun, VipSkin().index)));
-}
-
 }  // namespace
 
 void VipSubscriptionPanel::OnEnable() {
     Instance = this;
     GUIManager::instance()->LoadSpriteGunOrSkin(*imgRewardGunSkin, Vip::GunSkinReward, {}, true);
-    txtGunSkinName->SetText(NameOfVipSkin());
+    txtGunSkinName->SetText(
+        engine::ToUpper(DUtil::GetString(GunSkinManager::GetNameID(VipSkin().gun, VipSkin().index))));
     txtGun->SetTextId(GunSkinManager::GetNameID(VipSkin().gun, 0));
+    btnVideo->Init(Vip::GunSkinReward);
     const bool hasIt = DSystem::instance()->isOwnedGunSkin(Vip::GunSkinReward);
     freeTag->SetActive(!hasIt);
     obtainedTag->SetActive(hasIt);
@@ -107,10 +105,6 @@ void VipSubscriptionPanel::OnButtonMoreInfo() {
 
 void VipSubscriptionPanel::OnButtonPrivacy() { engine::OpenLink(std::string(BuildInfo::PolicyPage)); }
 void VipSubscriptionPanel::OnButtonTermOfUse() { engine::OpenLink(std::string(BuildInfo::PolicyPage)); }
-
-void VipSubscriptionPanel::OnButtonVideo() {
-    VideoView::Open(VideoView::MyType::GunSkin, Vip::GunSkinReward, NameOfVipSkin());
-}
 
 void VipSubscriptionPanel::OnToolTipTouchAreaPointerDown() {
     ToolTip::Instance()->ShowGunSkinToolTip(Object().GetAbove<engine::Canvas>()->Object(), *btnQues, {0, 0},

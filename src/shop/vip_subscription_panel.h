@@ -4,6 +4,8 @@
 
 namespace Orvale {
 
+class SkinVideoButton;
+
 // What the subscription brings and costs, and how long it still runs. It stands in its popup and in the
 // store.
 class VipSubscriptionPanel : public engine::Component {
@@ -21,7 +23,6 @@ private:
     void OnButtonMoreInfo();
     void OnButtonPrivacy();
     void OnButtonTermOfUse();
-    void OnButtonVideo();
     void OnButtonActive();
     void OnToolTipTouchAreaPointerDown();
 
@@ -29,6 +30,7 @@ private:
     engine::Ref<engine::Label> txtGunSkinName, txtGun, txtRemainingTime;
     engine::Ref<engine::SceneObject> freeTag, obtainedTag, btnQues, imgClock;
     engine::Ref<engine::Button> btnActivate;
+    engine::Ref<SkinVideoButton> btnVideo;
     engine::ListOf<engine::Label> txtBenefit;
 };
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "debug/cheats/cheat_manager.h"
+#include "engine/input/mouse_aim.h"
 #include "engine/scene/scene.h"
 #include "game/game_hub.h"
 #include "game/helpers/game_text.h"
@@ -46,11 +47,12 @@ void BattleLesson::OnDisable() {
     pointedAt = nullptr;
 }
 
-void BattleLesson::PointAt(engine::SceneObject& control, engine::SceneObject& hint, int tip) {
+void BattleLesson::PointAt(engine::SceneObject& control, engine::SceneObject& hint, Tip tip) {
     pointedAt = &control;
     hint.SetActive(true);
+    const int text = engine::MouseAim::IsOn() ? tip.mouse : tip.finger;
     hint.GetBelow<QZ2TutorialNodeOB>()->Surround(*QZ2TutorialNode::On(control),
-                                                 {.tip = DUtil::GetString(tip), .dims = false});
+                                                 {.tip = DUtil::GetString(text), .dims = false});
 }
 
 }  // namespace Orvale

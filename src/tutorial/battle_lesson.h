@@ -18,8 +18,11 @@ protected:
     static bool IsDueAfter(int missionsWon);
     virtual void RunTutorial() = 0;  // when the battle has begun
 
+    struct Tip {
+        int finger, mouse;  // ids of the text for a finger, and for a mouse that aims
+    };
     // Lays the spotlight that lies below the hint on a control.
-    void PointAt(engine::SceneObject& control, engine::SceneObject& hint, int tip);
+    void PointAt(engine::SceneObject& control, engine::SceneObject& hint, Tip tip);
     void OnCreate() override;
     void OnFrame() override;
     void OnDisable() override;

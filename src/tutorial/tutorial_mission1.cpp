@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/input/mouse_aim.h"
 #include "engine/input/screen.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
@@ -12,6 +13,7 @@
 #include "player/player_controller.h"
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "terms/d_layer.h"
+#include "ui/guide/qz2_tutorial_node_ob.h"
 #include "ui/screens/hud/fire_btn_event.h"
 
 namespace Orvale {
@@ -20,14 +22,14 @@ using engine::Input, engine::Routine, engine::Tween;
 
 DESCRIBE(RightThumbTouch)
 DESCRIBE(TutorialMission1, tutorAim, tutorFire, bottomRightPanel, rightThumbTouch, btnChangeGun, btnReload,
-         btnAimDownSights, imgFade, aimRegion, fireRegion, aim, waiting, OnFire)
+         btnAimDownSights, findZombie, imgFade, aimRegion, fireRegion, aim, waiting, OnFire)
 
 namespace {
 
-constexpr int kAimTip = 27910, kFireTip = 27911, kAimedStep = 6, kFiredStep = 7;
+constexpr int kAimedStep = 6, kFiredStep = 7;
 constexpr float kHintFade = 0.5f, kDimming = 0.37f, kUndimSeconds = 0.3f, kAimHintLingers = 1.5f;
 constexpr float kPressNeededFor = 3, kFireButtonDeadFor = 0.6f;  // real seconds
-constexpr float kSightRange = 100, kThumbTilt = 20, kThumbSeconds = 0.6f;
+constexpr float kSearchesAlone = 4, kSightRange = 100, kThumbTilt = 20, kThumbSeconds = 0.6f;
 
 engine::PerRun<bool> isFirstLessonRunning;
 
@@ -85,7 +87,9 @@ Routine<> TutorialMission1::Stages() {
 
 // The hole lies over the area that aims, so the touch that ends the hint already turns the view.
 Routine<> TutorialMission1::TeachAiming() {
-    ShowHint(*tutorAim, *aimRegion, kAimTip);
+    ShowHint(*tutorAim, *aimRegion, {27910, 27915});
+    if (engine::MouseAim::IsOn())
+        tutorAim->Object().GetBelow<QZ2TutorialNodeOB>()->RectHand->Object().SetActive(false);
     co_await engine::Until([this] {
         const bool counts = std::ranges::any_of(Input::Touches(), &engine::Touch::Began) ||
                             engine::Time::UnscaledNow() > beganAt + kPressNeededFor;
@@ -103,9 +107,13 @@ Routine<> TutorialMission1::TeachAiming() {
 }
 
 Routine<> TutorialMission1::WaitZombie() {
+    const float losesHimAt = engine::Time::Now() + kSearchesAlone;
     co_await engine::Seconds(aim);
-    do co_await engine::Seconds(0.1f);
-    while (!IsZombieInSight());
+    do {
+        co_await engine::Seconds(0.1f);
+        findZombie->SetActive(engine::Time::Now() > losesHimAt);
+    } while (!IsZombieInSight());
+    findZombie->SetActive(false);
 }
 
 Routine<> TutorialMission1::TeachFiring() {
@@ -114,7 +122,7 @@ Routine<> TutorialMission1::TeachFiring() {
     Tween::Wait(*bottomRightPanel, kFireButtonDeadFor).Unscaled().OnEnd([panel = bottomRightPanel] {
         panel->SetBlocksTouches(true);
     });
-    ShowHint(*tutorFire, *fireRegion, kFireTip);
+    ShowHint(*tutorFire, *fireRegion, {27911, 27916});
     rightThumbTouch->PlayAnim();
     co_await WaitFire();
     hintFade.Kill();
@@ -128,7 +136,7 @@ Routine<> TutorialMission1::WaitFire() {
     co_await engine::Until([this] { return fired; });
 }
 
-void TutorialMission1::ShowHint(engine::CanvasGroup& hint, engine::Box& region, int tip) {
+void TutorialMission1::ShowHint(engine::CanvasGroup& hint, engine::Box& region, Tip tip) {
     hintFade.Complete();
     PointAt(region.Object(), hint.Object(), tip);
     waiting = true;

@@ -37,13 +37,13 @@ private:
     engine::Routine<> WaitZombie();
     engine::Routine<> TeachFiring();
     engine::Routine<> WaitFire();
-    void ShowHint(engine::CanvasGroup& hint, engine::Box& region, int tip);
+    void ShowHint(engine::CanvasGroup& hint, engine::Box& region, Tip tip);
     void FadeIn();
     void FadeOut(bool forceResetTimeScale);
 
     engine::Ref<engine::CanvasGroup> tutorAim, tutorFire, bottomRightPanel;
     engine::Ref<RightThumbTouch> rightThumbTouch;
-    engine::Ref<engine::SceneObject> btnChangeGun, btnReload, btnAimDownSights;
+    engine::Ref<engine::SceneObject> btnChangeGun, btnReload, btnAimDownSights, findZombie;
     engine::Ref<engine::CutOut> imgFade;
     engine::Ref<engine::Box> aimRegion, fireRegion;
     float aim = 1.5f;  // seconds in which he may look around before the second hint

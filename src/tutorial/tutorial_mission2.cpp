@@ -8,6 +8,7 @@
 #include "player/player_controller.h"
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "ui/screens/hud/fire_btn_event.h"
+#include "zombies/pool/zombie_pool_manager.h"
 
 namespace Orvale {
 
@@ -16,8 +17,8 @@ DESCRIBE(TutorialMission2, tutorChangeGun, fadeChangeGun, tutorAimDownSights, fa
 
 namespace {
 
-constexpr int kChangeGunTip = 27912, kSightsTip = 21, kChangedGunStep = 16, kUsedSightsStep = 17;
-constexpr float kBeforeChangeHint = 3, kBeforeSightsHint = 13, kOutOfSightsAtEnd = 0.5f;
+constexpr int kChangedGunStep = 16, kUsedSightsStep = 17;
+constexpr float kBeforeChangeHint = 3, kBeforeSightsHint = 13, kWaitsForRoom = 10, kOutOfSightsAtEnd = 0.5f;
 
 enum SecondLessonStage { kNoStage, kChangeHintShown, kGunChanged, kSightsHintShown, kSightsUsed };
 
@@ -27,6 +28,12 @@ struct SecondLesson {
     int curStep = kNoStage;
 };
 engine::PerRun<SecondLesson> secondLesson;
+
+// Sights are for those who are far away.
+bool IsAnyoneNear() {
+    constexpr float kNear = 8;
+    return ZombiePoolManager::Instance()->IsZombieNearThisPos(GameHub::instance()->player->Position(), kNear);
+}
 
 }  // namespace
 
@@ -65,7 +72,7 @@ engine::Routine<> TutorialMission2::Stages() {
 engine::Routine<> TutorialMission2::WaitFire() {
     co_await engine::Seconds(kBeforeChangeHint);
     co_await WaitForIdleGun();
-    ShowHint(*btnChangeGun, *tutorChangeGun, *fadeChangeGun, kChangeGunTip);
+    ShowHint(*btnChangeGun, *tutorChangeGun, *fadeChangeGun, {27912, 27917});
     secondLesson->curStep = kChangeHintShown;
 }
 
@@ -78,8 +85,10 @@ engine::Routine<> TutorialMission2::WaitShowAimDownSight() {
     co_await engine::Until(
         [] { return Gameplay::IsInstanceValid() && Gameplay::instance()->GetCurrentWave() >= 0; });
     co_await engine::Seconds(kBeforeSightsHint);
+    const float latest = engine::Time::Now() + kWaitsForRoom;
+    co_await engine::Until([latest] { return engine::Time::Now() > latest || !IsAnyoneNear(); });
     co_await WaitForIdleGun();
-    ShowHint(*btnAimDownSights, *tutorAimDownSights, *fadeAimDownSights, kSightsTip);
+    ShowHint(*btnAimDownSights, *tutorAimDownSights, *fadeAimDownSights, {21, 27918});
     secondLesson->curStep = kSightsHintShown;
 }
 
@@ -99,7 +108,7 @@ engine::Routine<> TutorialMission2::WaitForIdleGun() {
 }
 
 void TutorialMission2::ShowHint(engine::Button& button, engine::SceneObject& hint, engine::SceneObject& fade,
-                                int tip) {
+                                Tip tip) {
     secondLesson->isRunning = true;
     button.SetActive(true);
     fade.SetActive(true);

@@ -32,7 +32,7 @@ private:
     engine::Routine<> WaitShowAimDownSight();
     engine::Routine<> WaitTouchAimDownSight();
     engine::Routine<> WaitForIdleGun();
-    void ShowHint(engine::Button& button, engine::SceneObject& hint, engine::SceneObject& fade, int tip);
+    void ShowHint(engine::Button& button, engine::SceneObject& hint, engine::SceneObject& fade, Tip tip);
     void HideHint(engine::SceneObject& hint, engine::SceneObject& fade, int step);
 
     engine::Ref<engine::SceneObject> tutorChangeGun, fadeChangeGun, tutorAimDownSights, fadeAimDownSights;

@@ -209,7 +209,9 @@ void DMessageBox::LayOut(const Message& message) {
     const auto layout = std::ranges::find(kBoxLayouts, message.type, &BoxLayout::type);
     if (layout == std::end(kBoxLayouts)) return;
     GroupYesNo->SetActive(layout->buttons == BoxButtons::YesNo);
-    GroupYesNo->Find("Yes")->Get<engine::Button>()->SetColour(engine::Palette::Mint);  // red for one message
+    GroupYesNo->Find("Yes")->Get<engine::Button>()->SetColour(
+        engine::Palette::Mint);  // a loss turns them round
+    GroupYesNo->Find("No")->Get<engine::Button>()->SetColour(engine::Palette::Plain);
     GroupOK->SetActive(layout->buttons == BoxButtons::OK);
     GroupExitGame->SetActive(layout->buttons == BoxButtons::ExitGame);
     GroupBuyGun->SetActive(layout->buttons == BoxButtons::BuyGun);

@@ -12,8 +12,6 @@
 #include "terms/i_show_dmg_target.h"
 #include "terms/zombie_model.h"
 
-namespace Orvale {}  // namespace Orvale
-
 namespace engine {
 class Material;
 class RigidBody;

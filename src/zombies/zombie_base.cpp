@@ -97,8 +97,7 @@ bool ZombieBase::IsBoss() {
 // The first bosses can be frozen.
 bool ZombieBase::CCImmune() {
     using enum ZombieModel;
-    return IsOneOf(ZOMBIE_TYPE(),
-                   {Sailor2022, Rocky2022, Humvee_1, Chief2023, RipperBoss2023, Queen2024});
+    return IsOneOf(ZOMBIE_TYPE(), {Sailor2022, Rocky2022, Humvee_1, Chief2023, RipperBoss2023, Queen2024});
 }
 
 bool ZombieBase::IsRaidBoss_QZ2() {

@@ -112,17 +112,14 @@ public:
     // ================================================================ What it is (zombie_base.cpp)
     virtual ZombieModel ZOMBIE_TYPE() const = 0;
     ZombieModel GetZombieType() const { return ZOMBIE_TYPE(); }
-    static int GetStringNameId(int model);
     virtual bool IsBoss();
     virtual bool IsBossType() const { return _isBossType; }
     virtual void SetIsBossType(bool value) { _isBossType = value; }
     virtual bool CCImmune();  // to slows, freezes, locks and pushes
-    bool ShowBossHP() { return IsBoss(); }
     virtual float _delayShowBoss() const { return 4; }
     bool IsRaidBoss_QZ2();
     bool IsRaidbossBossWalk() const;
     bool IsFarmMode() const;
-    virtual bool IsFlyingZb() const;
     bool IsOnAir() const;  // flies or clings
     bool CanEffectByFlame() const;
     bool CanEffectByRoot() const;
@@ -138,12 +135,6 @@ public:
     ObjectRef GetBoneTransform(std::string_view boneName) const;  // absent for none
     virtual std::string GetLeftHandPath() const;
     virtual std::string GetRightHandPath() const;
-    engine::Ref<engine::RigidBody> bipRig() const;
-
-    // The enemy that the tutorial points at.
-    static engine::Ref<ZombieBase>& zbHighlightForTutor();
-    static bool& highlightingForNewTutor();
-    static int& zombieFullHealthCounter();
 
     ZombieModel zombieModel = ZombieModel::None;  // of the template; ask ZOMBIE_TYPE
     engine::Ref<ZombieTraits> traits;             // what it can suffer, of the template
@@ -342,7 +333,6 @@ public:
     virtual bool SubHeadHP(PartHit& hit, bool deadByHead);  // true when it has killed; may raise the damage
     bool isDead();
     bool isExplode(ZombiePart part);  // its pool is used up
-    bool isDeadHeadShot() const;
 
     virtual bool CanCauseDamageOn(ZombiePart, Vec3 /*hitPos*/, double /*dmg*/) { return true; }
     virtual double HandleProtectedPart(double inDmg, ZombiePart, bool /*hitByAoe*/) { return inDmg; }
@@ -409,11 +399,9 @@ public:
     virtual void ApplySpecialEffect(const SkillHit& hit);
     virtual void BehitSound(Blaster* blaster);
     void ToxicEffect(const PlayerRef& player, double damage);
-    void BeHitTechPoison(const PlayerRef& player, double dmg);
     void WildLotusEffect(const PlayerRef& player, double damage, float delay);
     void DecimatorEffect();
     void VirusEffect();
-    void MoveZombieDown(float yPosition);
 
     static void ShowPopup(DamageType damageType);
     static void ShowPopup(ePopup popup, Vec3 pos, int gold);
@@ -463,7 +451,7 @@ public:
     virtual void Dead(ZombiePart part, AnimSkill skill, AnimStrength strength);
     virtual void Dead(ZombiePart part, AnimSkill skill, AnimStrength strength, Skill_Type skillType);
     void BaseDead(ZombiePart part, AnimSkill skill, AnimStrength strength, Skill_Type skillType);
-    virtual void DeadDone(float timeLength);             // its body stays for so long
+    virtual void DeadDone(float timeLength);  // its body stays for so long
     void DespawnAfter(float waitingTime);
     virtual void Despawn(bool force);                    // its body dissolves
     virtual void DoDespawn();                            // back into the pool
@@ -479,10 +467,7 @@ public:
     virtual void ForcedDropItems() {}
     virtual void DoDead() {}
     virtual engine::Routine<> PlayBoomEffect(float waitingTime);  // a boss's end
-    virtual engine::Routine<> BossEffGold(float delay, ObjectRef anchor);
-    virtual void AddCrossbowTrialScoreStep2() {}
     void StopSomeCoroutineOnDead() { _slowZombieNotChangeMoveTypeIE.Stop(); }
-    void OnDoneGetGiftReward(const PlayerRef& player, bool result, const ConfigGiftRewardRecord* bonus);
 
     void ZombieWaitToLieDown(bool shouldUpdateFallPos, AnimSkill skill);  // a parasite's host falls instead
     void WaitToLieDown(float timeWaitToLieDown);
@@ -494,7 +479,6 @@ public:
     void OnEquipDestroy(EquipType equipType);
     void OnEquipmentDestroy();
     void RemoveAllArrow();
-    void RemoveAllArrowOnPart(ZombiePart part);
     void CreateArrow(GunController& gun, ZombiePartDetectOnHit& part, engine::SceneObject& arrow,
                      const BulletHit& bulletHit);
 
@@ -671,7 +655,6 @@ public:
     virtual void ChangeStateDone(float /*timeLength*/) {}
     virtual void OnAnimationChanged(std::string_view /*anim*/, std::string_view /*prev*/) {}
     virtual void OnWeaponCancel() {}
-    virtual void LogTotalDamage() {}
     virtual void PlayShieldAnimation(ShieldAnimation anim, float speed);
     bool Equipped(EquipmentTypeNew type) const;
     virtual int PlaySound(const std::string& name, float pitch, bool loop, float fadeDuration, float volume,
@@ -698,7 +681,6 @@ public:
     void StopMoveToPosition();  // if it is being pulled
     void StopMovePosition();
     virtual bool SafeToMoveToPosition() { return true; }
-    engine::Routine<> StartMoveAgain();
 
     double damage = 0;    // of one blow
     int attackSpeed = 0;  // milliseconds between two
@@ -728,7 +710,6 @@ public:
     void ForceUnSlowZombie();
     void SlowNotChangeMoveType(float rate, float duration);
     void SlowZombieActionSpeed(float rate);
-    void RestoreZombieActionSpeed();
     virtual void SlowDown() { SlowDown(0.3f); }
     virtual void SlowDown(float rate) { SetMoveSpeed(originalSpeed * rate); }
     virtual void StopMove();
@@ -750,7 +731,6 @@ public:
     virtual void LockZombieInDuration(float seconds, Unlocked callback, bool useStun,
                                       const ObjectRef& stunEffect);
     virtual void UnlockZombie();
-    bool IsZombieLocked() const { return beLocked; }
     void CheckUnlock();
 
     virtual bool CanPushBack();
@@ -793,9 +773,7 @@ public:
     // ================================================================ Its look (zombie_base_look.cpp)
     void InitShadow();
     virtual void ActiveShadow(bool isActive);
-    void SetCastShadow(bool cast);
     virtual void InitMeshes();  // on the template, when it is loaded
-    virtual void InitBulletHole() {}
     void RandomTexture();
     ObjectRef GenerateMissingMesh(ModelStatus index);
     void PrepairMesh(std::vector<ObjectRef> meshes, ModelStatus modelStt);
@@ -804,8 +782,6 @@ public:
     virtual bool canBeChangeTexture() const { return _canBeChangeTexture; }
     virtual void SetTexture(const engine::Ref<engine::Picture>& tex, float shininess, float timeBackToNormal);
     virtual void SetNormalTex();
-    void ResetMaterials() { SetNormalTex(); }
-    void UpdateMaterial() {}
     bool UsingNormalTex() const { return isBackToNormalTex; }
     void SetColor(engine::Colour colour);
     void SetColor(engine::Colour colour, float timeBackToNormal);
@@ -838,6 +814,30 @@ public:
     engine::Ref<engine::Visual> shadowRenderer;
     bool hideShadow = false, isInitPumpkin = false, hasPumpkin = false, isDissolve = false;
     std::function<void(ZombieBase&)> backToNormalTexHandler;
+
+    // ---- Nothing calls these today. They are part of what a zombie is asked for.
+    static int GetStringNameId(int model);
+    bool ShowBossHP() { return IsBoss(); }
+    virtual bool IsFlyingZb() const;
+    engine::Ref<engine::RigidBody> bipRig() const;
+    bool isDeadHeadShot() const;
+    void BeHitTechPoison(const PlayerRef& player, double dmg);
+    void MoveZombieDown(float yPosition);
+    virtual engine::Routine<> BossEffGold(float delay, ObjectRef anchor);
+    virtual void AddCrossbowTrialScoreStep2() {}
+    void OnDoneGetGiftReward(const PlayerRef& player, bool result, const ConfigGiftRewardRecord* bonus);
+    void RemoveAllArrowOnPart(ZombiePart part);
+    virtual void LogTotalDamage() {}
+    engine::Routine<> StartMoveAgain();
+    void RestoreZombieActionSpeed();
+    bool IsZombieLocked() const { return beLocked; }
+    void SetCastShadow(bool cast);
+    virtual void InitBulletHole() {}
+    void ResetMaterials() { SetNormalTex(); }
+    void UpdateMaterial() {}
+    static engine::Ref<ZombieBase>& zbHighlightForTutor();  // the enemy that the tutorial points at
+    static bool& highlightingForNewTutor();
+    static int& zombieFullHealthCounter();
 
 protected:
     void OnCreate() override;

@@ -49,7 +49,9 @@ bool IsTakenByExplosiveTouch(const PlayerRef& player, bool gunDmg) {
 }
 
 double WithHeadBonus(const PlayerRef& player, double damage) {
-    return player && player->IsMain() ? damage + damage * GunTechs::Boost(*player->gun, TechEffectType::BOOST_DAMAGE_HEAD_SHOT) / 100 : damage;
+    return player && player->IsMain()
+               ? damage + damage * GunTechs::Boost(*player->gun, TechEffectType::BOOST_DAMAGE_HEAD_SHOT) / 100
+               : damage;
 }
 
 bool IsRaid() { return DSystem::instance()->missiontype() == MissionType::RaidBoss; }

@@ -137,8 +137,8 @@ void ZombieBase::SetupZombieHP() {
     const MissionType mission = DSystem::instance()->missiontype();
     if (mission == MissionType::RaidBoss) {
         totalHP = IsBoss() ? RaidBossController::Instance().GetHPBossRaidBossMode()
-                           : RaidBossController::Instance().GetZombieRaidBossHP(zombieID,
-                                                                     Gameplay::instance()->currWaveBattle);
+                           : RaidBossController::Instance().GetZombieRaidBossHP(
+                                 zombieID, Gameplay::instance()->currWaveBattle);
         SetPools(totalHP, totalHP);
     } else if (mission == MissionType::RaidBoss_QZ2) {
         SetupMilestoneHP();
@@ -260,7 +260,8 @@ bool ZombieBase::IsRaging() {
 void ZombieBase::BeginLife(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) {
     this->zombieID = zombieID;
     this->index = index;
-    if (ZombieRecord* own = DSystem::instance()->GetConfigZombie()->GetZombieRecord(zombieID)) zombieConfig = own;
+    if (ZombieRecord* own = DSystem::instance()->GetConfigZombie()->GetZombieRecord(zombieID))
+        zombieConfig = own;
     zbLevel = zombieConfig->level;
     zombieAppType = appType;
     zombieRotateY = zombieRotate;

@@ -170,7 +170,7 @@ void ZombieBase::MoveNextPos() {
     if (!place) return;
     CurTargetPos = {place->PosX, place->PosY, place->PosZ};
     curTargetPosRadius = place->Radius;
-    std::ranges::rotate(loopPos, loopPos.begin() + 1);
+    std::rotate(loopPos.begin(), loopPos.begin() + 1, loopPos.end());
     ChangeDestination();
     Idle();
 }

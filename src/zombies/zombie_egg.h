@@ -7,8 +7,6 @@
 #include "engine/core/event.h"
 #include "engine/scene/scene_object.h"
 
-namespace Orvale {}  // namespace Orvale
-
 namespace engine {
 class BoxCollider;
 class ParticleSystem;

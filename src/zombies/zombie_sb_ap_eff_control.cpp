@@ -88,8 +88,8 @@ void ZombieSbApEffControl::InitializeSpAb(const PlayerRef& playerController, con
                  .powerFirstBullet = powerFirstBullet};
     if (index == Skill_Type::FireRaidboss)
         hit.damage = RaidBossController::Instance().GetGrenadeRaidBossDmg();
-    // These bring their own damage, the pieces a fifth of their rocket's. A roll would make each as strong as a shot, and
-    // could set off the next paw, without end.
+    // These bring their own damage, the pieces a fifth of their rocket's. A roll would make each as strong as
+    // a shot, and could set off the next paw, without end.
     const bool hasOwnDamage =
         IsOneOf<SpAb*>(spAb, {player->spAbFireworkExpl.get(), player->spAbDroneExplosion.get(),
                               player->spAbFireRocketLauncherMini.get()});

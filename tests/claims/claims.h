@@ -29,7 +29,7 @@ struct Claim {
     bool hasAd = false;
     bool costsMoney = false;
     bool mayEndBehind = false;  // bought on a clock that is behind, it can't be told from an old one
-    float seconds = 0.5f;  // from the tap until it is granted
+    float seconds = 0.5f;       // from the tap until it is granted
     std::function<void(RealGame&)> battle =
         {};  // decides the battle that the button starts, whose end grants
     std::string profile = "mission11", entries = "{}";

@@ -18,10 +18,11 @@ namespace {
 
 using Events = EventLiveOpsController;
 
-// An ad that is under way is noted, and may stay so when it pays nothing.
+// An ad that is under way is noted, and may stay so when it pays nothing. An event that a test begins ends by
+// the clock.
 std::string Progress() {
-    static const std::regex kAdUnderWay(R"(\\"IDRewardAds\\":-?\d+)");
-    return std::regex_replace(engine::SettingsStore::GetText("ELO_Data"), kAdUnderWay, "") +
+    static const std::regex kMayDiffer(R"(\\"(IDRewardAds|EventEndTimeStamp)\\":-?\d+)");
+    return std::regex_replace(engine::SettingsStore::GetText("ELO_Data"), kMayDiffer, "") +
            engine::SettingsStore::GetText("elo_gacha_box_cached_rewards") + CardsAndStocks();
 }
 

@@ -75,22 +75,22 @@ GameServer& CodeServer() {
 std::vector<Claim> GiftCodeClaims() {
     std::vector<Claim> rows;
     for (const std::string code : {"GOLD", "CASH", "SKIN"})
-        rows.push_back({.name = code,
-                        .open =
-                            [code] {
-                                NetworkInfos::Servers() = CodeServer().Settings();
-                                engine::Clipboard::Set(code);
-                                GUIManager::instance()->ShowView<Popup_GiftCodeView>();
-                            },
-                        .reach = "wait 1 seconds\n" +
-                                 (code == "GOLD" ? "tap OnPaste\nwait 0.5 seconds" : "tap inputField\ntype " + code) +
-                                 "\ntap btnOK\nwait for btnOk\nwait 1 seconds",
-                        .button = "btnOk",
-                        .holdings =
-                            [] {
-                                return std::string(
-                                    DSystem::instance()->isOwnedGunSkin("AK47", 1) ? "skin" : "no skin");
-                            }});
+        rows.push_back(
+            {.name = code,
+             .open =
+                 [code] {
+                     NetworkInfos::Servers() = CodeServer().Settings();
+                     engine::Clipboard::Set(code);
+                     GUIManager::instance()->ShowView<Popup_GiftCodeView>();
+                 },
+             .reach = "wait 1 seconds\n" +
+                      (code == "GOLD" ? "tap OnPaste\nwait 0.5 seconds" : "tap inputField\ntype " + code) +
+                      "\ntap btnOK\nwait for btnOk\nwait 1 seconds",
+             .button = "btnOk",
+             .holdings =
+                 [] {
+                     return std::string(DSystem::instance()->isOwnedGunSkin("AK47", 1) ? "skin" : "no skin");
+                 }});
     return rows;
 }
 

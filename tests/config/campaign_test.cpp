@@ -127,8 +127,8 @@ TEST_F(Campaign, DifficultyAndRewardRise) {
     }
 }
 
-// What a shot at a boss's open part counts: at a Ripper's eye twice, half as much again each time. Of those at
-// a Chief, who is wide and comes straight on, three in four hit.
+// What a shot at a boss's open part counts: at a Ripper's eye twice, half as much again each time. Of those
+// at a Chief, who is wide and comes straight on, three in four hit.
 double WorthOfShotAt(const ZombieRecord& boss) {
     using enum ZombieModel;
     const ZombieModel kind{boss.zombieType};
@@ -136,8 +136,8 @@ double WorthOfShotAt(const ZombieRecord& boss) {
     return kind == RipperBoss || kind == RipperBoss2023 ? 3 : kind == Queen2024 ? 2 : 1;
 }
 
-// Half of the player's shots hit. He needs three seconds to see an enemy, and kills one after the other. In play a third
-// of the time falls away, since they come in packs and he is stronger.
+// Half of the player's shots hit. He needs three seconds to see an enemy, and kills one after the other. In
+// play a third of the time falls away, since they come in packs and he is stronger.
 TEST_F(Campaign, MissionsLastAMinuteOrTwo) {
     for (int mission = 1; mission <= kMissions; ++mission) {
         const BattleConfig& battle = Battle(mission);

@@ -8,7 +8,9 @@
 #include "config/tables/guns/config_weapon_anim.h"
 #include "config/tables/guns/config_weapon_skin.h"
 #include "config/tables/shop/config_weapon_sale_iap.h"
+#include "engine/data/resources.h"
 #include "engine/test/game.h"
+#include "engine/text/format.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "table_rows.h"
@@ -213,8 +215,11 @@ TEST(ShippedGuns, CanBeHeldAndFired) {
     engine::test::Game game;
     ConfigManager& tables = *ConfigManager::instance();
     std::vector<int> defaults;
+    const std::string shop = *engine::Resources::Text("UI/Screen_WeaponShop/Screen_WeaponShop");
     for (const ItemConfig* gun : *tables.configItem()) {
         SCOPED_TRACE(gun->picName);
+        EXPECT_THAT(shop, testing::HasSubstr(engine::Format(
+                              R"("name": "{0}", "use": "UI/Screen_WeaponShop/GunInfo")", gun->picName)));
         EXPECT_EQ(gun->picName, engine::ToText(static_cast<GUNID>(gun->idItem)));
         if (gun->isDefault) defaults.push_back(gun->isDefault);
 

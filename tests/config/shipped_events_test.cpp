@@ -7,6 +7,7 @@
 #include "config/config_loader.h"
 #include "config/config_manager.h"
 #include "config/tables/liveops/config_event_calendar.h"
+#include "config/tables/shop/config_promotion_packs.h"
 #include "config/tables/shop/config_skin_for_sale.h"
 #include "config/tables/shop/config_sku.h"
 #include "engine/data/content_bundle.h"
@@ -18,6 +19,7 @@
 #include "liveops/lucky_wheel/lucky_wheel_event.h"
 #include "liveops/step_up/step_up_event.h"
 #include "liveops/wheel_of_fortune/wheel_of_fortune_event.h"
+#include "shop/product_grants.h"
 #include "terms/price_type.h"
 
 namespace {
@@ -65,6 +67,14 @@ protected:
     engine::test::Game game;
     ConfigManager& tables = *ConfigManager::instance();
 };
+
+// An order that comes late finds its way by that.
+TEST_F(ShippedEvents, WhatTheOutbreakSellsForMoneyBelongsToIt) {
+    for (const std::string& bundle : BundlesOf("EventShortTimeForm"))
+        for (const auto* pack : Load<ConfigPromotionPacks>(bundle, "ConfigPromotionPacks"))
+            EXPECT_TRUE(pack->IsForGold() || ProductGrants::IsOfEventSpace(pack->sku))
+                << bundle << " sells " << pack->sku;
+}
 
 TEST_F(ShippedEvents, LuckyWheelsPriceEachSpin) {
     for (const std::string& bundle : BundlesOf("ELO_LuckyWheel_")) {

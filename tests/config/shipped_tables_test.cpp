@@ -173,12 +173,14 @@ TEST_F(ShippedTables, ReferToWhatThereIs) {
     }
 }
 
-// A table's rows are found by its first column, or by the first two. Of two rows with one key the second never comes.
+// A table's rows are found by its first column, or by the first two. Of two rows with one key the second
+// never comes.
 const std::set<std::string_view> kFoundByTwoColumns = {
-    "ConfigCardAwaken",         "ConfigEventCalendar",    "ConfigPlayerMoveInBattle",
-    "ConfigRaidBossHPContributeOnWave", "ConfigSkinForSale", "ConfigSupplyBox",
-    "ConfigWeaponSkin",         "ConfigWeaponSkinExtend", "ConfigZombieCategory",
-    "ConfigZombieCategoryStats"};
+    "ConfigCardAwaken",         "ConfigEventCalendar",
+    "ConfigPlayerMoveInBattle", "ConfigRaidBossHPContributeOnWave",
+    "ConfigSkinForSale",        "ConfigSupplyBox",
+    "ConfigWeaponSkin",         "ConfigWeaponSkinExtend",
+    "ConfigZombieCategory",     "ConfigZombieCategoryStats"};
 
 TEST_F(ShippedTables, HaveEachKeyOnce) {
     for (const auto& [name, table] : tables) {
@@ -265,11 +267,11 @@ const std::set<std::string> kSameInAll = {"+{0}",        "AC12",
                                           "Radius",      "Raid",
                                           "Rocky",       "Royal Flush",
                                           "Skins",       "Smoking Horizon",
-                                          "Supernova",
-                                          "TORNADO",     "Tickets",
-                                          "Troll",       "VIP",
-                                          "VIRUS",       "Video",
-                                          "Vulcan",      "XM1014"};
+                                          "Supernova",   "TORNADO",
+                                          "Tickets",     "Troll",
+                                          "VIP",         "VIRUS",
+                                          "Video",       "Vulcan",
+                                          "XM1014"};
 
 // Every language has the same texts, with the same placeholders; no two files share an id.
 TEST(GameTexts, AreTheSameInEveryLanguage) {

@@ -1,4 +1,5 @@
 #include "effects/par_num_controler.h"
+#include "effects/set_ui_effect_uv.h"
 #include "effects/timeline_info.h"
 #include "engine/render/line.h"
 #include "engine/render/trail.h"
@@ -7,7 +8,6 @@
 #include "engine/ui/image.h"
 #include "skills/in_flight/arrow.h"
 #include "unused/effects/pipe_mesh_generator.h"
-#include "effects/set_ui_effect_uv.h"
 #include "unused/zombies/cuts/test_script.h"
 #include "unused/zombies/cuts/test_script_detail.h"
 

@@ -36,7 +36,7 @@ protected:
         game.GoToMap();
         rows = ConfigManager::instance()->configMission()->GetConfigByMission(11);
         const int inWave = (static_cast<int>(rows.size()) + 3) / 4;
-        for (int i = 0; ConfigMissionRecord* row : rows) {
+        for (int i = 0; ConfigMissionRecord * row : rows) {
             row->IDZombie = 1;
             row->strAction.clear();
             row->Wave = 1 + i / inWave;

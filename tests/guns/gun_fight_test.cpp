@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "battle/gameplay.h"
+#include "config/tables/battles/config_mission.h"
 #include "config/tables/gear/config_player_armor.h"
 #include "config/tables/guns/config_weapon_anim.h"
 #include "effects/sound_palette.h"
@@ -43,6 +44,8 @@ TEST(GunFight, ABulletGoesThroughAsManyAsItsGunAllows) {
 
 TEST(GunFight, TheBlasterIsChargedByKillsAndByHits) {
     GunBattle game;
+    for (ConfigMissionRecord* group : ConfigManager::instance()->configMission()->GetConfigByMission(3))
+        group->Wave = 1;  // a pack has three at first
     game.Begin();
     const auto row = game.LineUp(5);
     for (int shot = 0; shot < 3; ++shot) game.Shoot();

@@ -1,8 +1,12 @@
 #include <algorithm>
 
+#include "battle/gameplay.h"
+#include "effects/music_source.h"
 #include "effects/sound_manager.h"
 #include "engine/audio/sound_source.h"
 #include "engine/scene/scene_object.h"
+#include "game/d_system.h"
+#include "game/events/battle_events.h"
 #include "game/helpers/effect_paths.h"
 #include "meta/boxes/owed_prizes.h"
 #include "tests/support/arena.h"
@@ -29,7 +33,7 @@ TEST(BattleSound, AfterAPauseOnlyThoseWhoWalkedAreHeard) {
     EXPECT_EQ(Footsteps() + Playing("Sound/Music"), 0);
     game.Play("tap Resume\nwait 2 frames");
     EXPECT_EQ(Footsteps(), 1);
-    EXPECT_EQ(Playing("Sound/Music/Battle"), 1);
+    EXPECT_EQ(Playing("Sound/Music/Battle"), 2) << "the march and the melody of the place";
 }
 
 // Dogs have one clip for their run, and so one place for it and five sources.
@@ -67,6 +71,20 @@ TEST(BattleSound, AFightIsHeardAndLeavesOnlyTheMapsMusic) {
     EXPECT_EQ(Playing("Sound/Zombie") + Playing("Sound/Gun"), 0);
 }
 
+TEST(BattleSound, TheMusicSwellsAsTheLastOneFalls) {
+    test::RealGame game;
+    game.StartBattle(3);
+    game.Run(3);
+    DSystem::Events().HandleEvent(LastFallEvent{});
+    game.Run(2.1f);
+    EXPECT_EQ(MusicSource()->Volume(), 0);
+    const auto swell = Gameplay::instance()->Find<engine::SoundSource>("LastFall");
+    EXPECT_TRUE(swell->IsPlaying());
+    DSystem::instance()->isGameEnded = true;  // with the fanfare
+    game.Run(0.5f);
+    EXPECT_EQ(swell->Volume(), 0);
+}
+
 TEST(BattleSound, GivingUpSilencesTheBattle) {
     test::RealGame game;
     game.StartBattle(3);
@@ -75,6 +93,16 @@ TEST(BattleSound, GivingUpSilencesTheBattle) {
     game.Run(5);
     EXPECT_EQ(Playing("Sound/Music/Map"), 1);
     EXPECT_EQ(Playing("Sound/Zombie") + Playing("Sound/Gun"), 0);
+}
+
+TEST(MapSound, TheTitlesTuneStaysOnItsPage) {
+    test::RealGame game("mission11");
+    game.Play("wait for BtnPlay");
+    EXPECT_EQ(Playing("Sound/Music/Title"), 1);
+    game.GoToMap();
+    game.Run(3);
+    EXPECT_EQ(Playing("Sound/Music"), 1);
+    EXPECT_EQ(Playing("Sound/Music/Map"), 1);
 }
 
 TEST(MapSound, PrizesAreHeardOnceHoweverManyComeAtATime) {

@@ -1,6 +1,8 @@
 // What lies over a battle: numbers, badges, hurts and pointers.
 #include <gtest/gtest.h>
 
+#include <map>
+
 #include "core/util/markup.h"
 #include "engine/ui/widgets.h"
 #include "terms/e_popup.h"
@@ -75,14 +77,41 @@ TEST(Badges, OfOneKindWaitForEachOtherAndAllHaveAName) {
     for (int i = 0; i < 10; ++i) game.Hud().ShotPopupByDamageType(DamageType::Fire, ePopup::None);
     game.Hud().ShotPopupByDamageType(DamageType::Critical, ePopup::None);  // has none
     for (int i = 0; i < 9; ++i) game.Frame();
-    EXPECT_EQ(ParticlesBelow(badges), 3);
-    game.Run(2);
+    EXPECT_EQ(ParticlesBelow(badges), 1) << "the next one takes its place";
+    game.Run(1);
+    EXPECT_EQ(ParticlesBelow(badges), 1) << "the last of them";
+    game.Run(1);
 
     for (int type = 0; type < 160; ++type) badges.CreateShotEffect2(PopupOfDamage(DamageType{type}));
     for (const auto& badge : badges.Object().GetAllBelow<engine::CanvasParticles>())
         EXPECT_FALSE(badge->text.starts_with("E:")) << badge->text;
     badges.ClearParticles();
     EXPECT_EQ(ParticlesBelow(badges), 0);
+}
+
+TEST(Badges, StandBelowEachOtherAndTheOldestMakesRoom) {
+    Arena game;
+    ShotPopup& badges = *Host().shotPopupController->shotPopup;
+    const auto lines = [&] {
+        std::map<float, std::string> shown;  // from below
+        for (const auto& badge : badges.Object().GetAllBelow<engine::CanvasParticles>())
+            if (badge->LivingCount() > 0) shown[badge->origin.y] += badge->text;
+        return shown;
+    };
+    const auto show = [&](ePopup kind) {
+        badges.CreateShotEffect2(kind);
+        game.Frame();
+        return lines();
+    };
+    show(ePopup::Burning);
+    show(ePopup::Zeus);
+    const auto three = show(ePopup::Howl);
+    ASSERT_EQ(three.size(), 3u);
+    EXPECT_EQ(show(ePopup::Burning), three);
+    const auto withAnother = show(ePopup::Beer);
+    ASSERT_EQ(withAnother.size(), 3u);
+    EXPECT_NE(std::next(withAnother.begin())->second, std::next(three.begin())->second);
+    EXPECT_EQ(withAnother.begin()->second, three.begin()->second);
 }
 
 TEST(Badges, CountASkillsSecondsDown) {

@@ -198,7 +198,8 @@ TEST(OlderPanels, ControllersMakeAndShowThem) {
     const auto countdown = MakeController<UIBattleCountdownController>(game, "BattleCountdown");
     RaidBossController::Instance().isDisconnectedDueToLock = true;
     host.Show(countdown);
-    EXPECT_TRUE(countdown->isActive && RaidBossController::Instance().isPlaying) << "no count after a disconnection";
+    EXPECT_TRUE(countdown->isActive && RaidBossController::Instance().isPlaying)
+        << "no count after a disconnection";
     game.Run(1.5f);
     host.Hide(countdown);
     EXPECT_FALSE(countdown->guiObject->IsActive());

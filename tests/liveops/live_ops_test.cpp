@@ -4,9 +4,12 @@
 
 #include "config/tables/liveops/config_event_live_ops_local.h"
 #include "engine/data/settings_store.h"
+#include "engine/data/wall_clock.h"
+#include "engine/services/store.h"
 #include "engine/services/time_service.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
+#include "game/helpers/game_text.h"
 #include "game/trade.h"
 #include "game/user_data.h"
 #include "liveops/event_icon.h"
@@ -24,8 +27,11 @@
 #include "liveops/wheel_of_fortune/elo_wheel_of_fortune_controller.h"
 #include "liveops/wheel_of_fortune/wheel_of_fortune_event.h"
 #include "meta/boxes/owed_prizes.h"
-#include "tests/support/real_game.h"
+#include "shop/iap_manager.h"
+#include "tests/support/on_map.h"
+#include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
+#include "ui/screens/wrappers/popups.h"
 #include "ui/screens/wrappers/screens.h"
 
 namespace Orvale::test {
@@ -128,6 +134,79 @@ TEST_F(LiveOps, GrantAProductWithoutItsTables) {
         10);
 }
 
+// ---- The end of an event takes nothing away
+
+TEST_F(LiveOps, PayOnTheMapWhatASpinHasWonBeforeTheEnd) {
+    constexpr auto kExchange = "Default_ExchangeSpin_New_User_1";
+    Begin<EventLiveOpsExchangeSpinData>(kExchange).IsRemind = true;
+    for (auto* reward : *Events::CurrentConfig<ELOConfigExchangeSpin>()->ConfigELOExchangeSpinRewards)
+        reward->Rate = reward->Type == ItemType::GOLD;  // ten times 8
+    GUIManager::instance()->ShowView<Screen_ELO_ExchangeSpinView>();
+    game.Play("wait 1 seconds\ntap toggleSkipAnimation\ntap btnSpin10\nwait 1 seconds");
+    const std::int64_t gold = DSystem::instance()->payMoney();
+    const auto store = game.StoreIfClosed();
+    const auto expectGold = [&] {
+        game.RunUntil([] { return !OwedPrizes::All().empty(); }, "what he is owed");
+        game.RunUntil([] { return OwedPrizes::All().empty(); }, "the gold");
+        game.Run(3);
+        EXPECT_EQ(DSystem::instance()->payMoney(), gold + 80);
+    };
+
+    game.Play("call TimeService.PassDays 20\nwait 2 seconds\ntap OKBackkey\nwait 1 seconds");
+    EXPECT_TRUE(GUIManager::instance()->IsCurrentView<Screen_WorldMapView>());
+    expectGold();
+
+    game.RestartFrom(store);
+    game.GoToMap();
+    expectGold();
+}
+
+TEST_F(LiveOps, KeepTicketsThatArePaidForAfterTheEndForTheNextWheel) {
+    constexpr auto kPack = "com.pellix.blazmora.vovadez.elo.lucky.form2.ticket.pack2";
+    constexpr int kOverText = 10696, kWaitsText = 10698;
+    const auto goOnAfter = [&](int days) {
+        engine::WallClock::Advance(engine::TimeSpan::FromDays(days));
+        game.Restart();
+        WaitForEvents();
+        game.RunUntil(IAPManager::IsInitialized, "the store");
+    };
+    const auto says = [&](int text) {
+        game.Run(3);
+        const bool isSaid = DMessageBox::instance()->IsMessageBoxShowing() &&
+                            Shows(DMessageBox::instance()->Object(), DUtil::GetString(text));
+        DMessageBox::instance()->Hide();
+        return isSaid;
+    };
+    const auto buy = [&](const std::string& wheel) {
+        engine::Store::Current().outcome = engine::TestPurchase::LeftOpen;
+        Events::Purchase(kPack, 2.99f, {.EventName = wheel, .Tickets = 10});
+    };
+    const auto wheelNow = [] {
+        return Events::GetActivatedConfigEventLiveOpsRecord(EventID::EVENT_WHEEL_OF_FORTUNE);
+    };
+    WaitForEvents();
+    goOnAfter(4);
+    ASSERT_TRUE(wheelNow());
+    const std::string first = wheelNow()->EventName;
+    buy(first);
+    says(0);
+    goOnAfter(6);
+    ASSERT_FALSE(wheelNow());
+    engine::Store::Current().PayOpenOrders();
+    EXPECT_TRUE(says(kWaitsText));
+    EXPECT_FALSE(says(kWaitsText)) << "he knows it now";
+    buy(first);
+    EXPECT_TRUE(says(kOverText));
+    EXPECT_EQ(engine::Store::Current().Orders().size(), 1u);
+    goOnAfter(6);
+    ASSERT_TRUE(wheelNow());
+    game.Run(3);
+    EXPECT_EQ(
+        Events::Instance->ProgressOf<EventLiveOpsWheelOfFortuneData>(wheelNow()->EventName)->RemainTicket,
+        10);
+    EXPECT_TRUE(engine::Store::Current().Orders().empty());
+}
+
 // ---- Odds: many draws match what the screens show
 
 template <class Draw>
@@ -168,6 +247,28 @@ TEST_F(LiveOps, DrawAsTheGachaBoxShows) {
         EXPECT_NEAR(static_cast<float>(drawn[rarity]) / (kBatches / 10.0f),
                     ELOGachaBoxController::GetRarityRate(Rarity{rarity}, 3), 5)
             << rarity;
+}
+
+TEST_F(LiveOps, TheBoxGrowsOnceItsCardsHaveBeenSeen) {
+    WaitForEvents();
+    const auto event = *Events::GetActivatedConfigEventLiveOpsRecord(EventID::EVENT_GACHA_BOX);
+    auto& data = *Events::Instance->ProgressOf<EventLiveOpsGachaBoxData>(event.EventName);
+    data.IsRemind = data.IsShowed = true;
+    Events::Instance->CurEventName = event.EventName;
+    EventLiveOpsView::Open(event);
+    game.Run(1);
+    data.LevelProgress =
+        ELOGachaBoxController::config()->ConfigELOGachaBoxRate->GetConfigByLevel(data.Level)->LevelUpPoint -
+        1;
+    for (auto* reward : *ELOGachaBoxController::config()->ConfigELOGachaBoxDetail)
+        reward->strRewardType = "CARD", reward->RewardID = "Common", reward->ParseData();
+    DSystem::instance()->AddPayMoney(1'000, TradeFeature::Unknown);
+    game.Play("tap btnPlayX1\nwait 1 seconds\ntap btnOpen\nwait 3 seconds\ntap btnClaim\nwait 3 seconds");
+    EXPECT_TRUE(GUIManager::instance()->IsCurrentView<Popup_BoxGachaView>());
+    for (int tap = 0; tap < 60 && Popup_BoxGachaView::Live(); ++tap)
+        game.Play("tap 0.5 0.03\nback\nwait 0.3 seconds");
+    game.Run(2);
+    EXPECT_TRUE(GUIManager::instance()->IsCurrentView<Popup_ELO_GachaBoxLevelUpView>());
 }
 
 float PercentIn(const engine::SceneObject& object) {

@@ -1,5 +1,5 @@
-#include "engine/test/game.h"
 #include "unused/ui/framework/build_config.h"
+#include "engine/test/game.h"
 
 namespace {
 

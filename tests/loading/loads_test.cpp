@@ -62,8 +62,7 @@ TEST(Loads, OnlyEarlyBattlesKeepTheirSceneAndItIsSilentOnTheMap) {
         game.StartBattle(mission);
         const std::string name = engine::Scenes::Active()->Name();
         const bool isKept = mission <= 10 && std::ranges::count(MapLoading::kReusedScenes, name) > 0;
-        EXPECT_EQ(engine::Scenes::Active() == last, isKept && name == before)
-            << mission;
+        EXPECT_EQ(engine::Scenes::Active() == last, isKept && name == before) << mission;
         last = engine::Scenes::Active();
         EXPECT_TRUE(test::FightWithBot(game).isWin) << mission;
         test::LeaveResult(game);

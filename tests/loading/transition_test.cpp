@@ -19,6 +19,7 @@ protected:
         const std::string json = R"({"TransitionManager": {"SplashScreenFadingTime": 0.5, )" + settings +
                                  R"(}, "Canvas": {}, "children": [
             {"name": "fadingTexture", "anchor": "Fill", "Image": {}}, {"name": "imgBM3D", "CanvasGroup": {}},
+            {"name": "tune", "SoundSource": {}},
             {"name": "BtnPlay", "active": false}]})";
         engine::ReadTree(*tree, engine::Value::ParseJson(json), "test");
         cover = engine::SceneObject::Clone(*tree);
@@ -64,8 +65,7 @@ TEST_F(Cover, ItsOwnPauseComesByTheBackKeyAndGoesByATap) {
 
 TEST(LanguageChooser, ChangesTheSplashsTextsAndGoesWithPlay) {
     test::RealGame game;
-    game.Play(
-        "wait for BtnPlay\ntap btnLanguage\nwait 1 seconds\ntap DE\ntap Done\nwait 1 seconds");
+    game.Play("wait for BtnPlay\ntap btnLanguage\nwait 1 seconds\ntap DE\ntap Done\nwait 1 seconds");
     EXPECT_EQ(DUtil::GetString(31019), "Sprache");
     game.GoToMap();
     EXPECT_EQ(DUtil::GetString(31019), "Sprache");

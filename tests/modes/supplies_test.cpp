@@ -172,7 +172,8 @@ TEST(Encyclopedia, ListsEveryEnemyOfTheMissionsWithAPictureAndPaysOnceForEach) {
     std::set<std::string> missing;
     for (const ConfigMissionRecord* wave : *ConfigManager::instance()->configMission())
         if (const auto* enemy = ConfigManager::instance()->configZombie()->GetZombieRecord(wave->IDZombie))
-            if (!figures.contains(enemy->assetDatabasePath) && ZombieModel{enemy->zombieType} != ZombieModel::Humvee_1)
+            if (!figures.contains(enemy->assetDatabasePath) &&
+                ZombieModel{enemy->zombieType} != ZombieModel::Humvee_1)
                 missing.insert(enemy->name);
     EXPECT_THAT(missing, testing::IsEmpty());
 }

@@ -29,7 +29,8 @@ protected:
         game->GoToMap();
         game->RunUntil([] { return GPGSManager::instance()->isSignedIn(); }, "the sign-in");
         int quiet = 0;  // what follows from the answers has been asked and answered
-        game->RunUntil([&] { return (quiet = engine::WebRequests::IsAnyOpen() ? 0 : quiet + 1) > 5; }, "the rest");
+        game->RunUntil([&] { return (quiet = engine::WebRequests::IsAnyOpen() ? 0 : quiet + 1) > 5; },
+                       "the rest");
     }
     void Answer(const char* button) {
         game->RunUntil([] { return DMessageBox::instance()->IsMessageBoxShowing(); }, "the question");

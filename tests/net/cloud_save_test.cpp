@@ -35,9 +35,13 @@ protected:
         game.RunUntil(
             [&] { return GPGSManager::instance()->isSignedIn() && server.TimesAsked("LOAD_DATA") >= asked; },
             "the sign-in");
-        int quiet = 0;  // what follows from the answers has been asked and answered
+        WaitForAnswers(game);
+    }
+    // What follows from them has been asked and answered, too.
+    static void WaitForAnswers(RealGame& game) {
+        int quiet = 0;
         game.RunUntil([&] { return (quiet = engine::WebRequests::IsAnyOpen() ? 0 : quiet + 1) > 5; },
-                      "the rest");
+                      "the answers");
     }
     int Save(RealGame& game) {
         std::optional<int> code;
@@ -157,6 +161,48 @@ TEST_F(Cloud, ANewerCopyOfAnotherDeviceIsNotOverwritten) {
     game.Restart();
     Enter(game);
     EXPECT_TRUE(Player().isSynchonized);
+}
+
+TEST_F(Cloud, WhoHasChosenHisCopyIsNotAskedAgain) {
+    RealGame game("mission11");
+    Enter(game);
+    ASSERT_EQ(Save(game), DClient::kDone);
+    game.RestartFrom(
+        Value::ParseJson(R"({"BattleCompleted": "1|3|", "skip_tutorial": 1, "skip_offers": 1})"));
+    Enter(game);
+    game.RunUntil([] { return bool(Popup_SyncDataView::Live()); }, "the offer of his copy", 20);
+    game.Play("wait 1 seconds\ntap btnCloudAction\nwait 1 seconds\ntap Yes");
+    game.RunUntil([] { return SettingsStore::IsFrozen(); }, "the restored save", 10);
+    const auto copy = server.Ask("select data from saves");
+    DSystem::instance()->isGameResourceChanged = true;  // the day's gift comes behind the notice
+    game.Play("wait 1 seconds\ntap OKBackkey\nwait 1 seconds");
+    game.Restart();
+    EXPECT_EQ(server.Ask("select data from saves"), copy);
+    Enter(game);
+    game.Run(5);
+    EXPECT_TRUE(Player().isSynchonized);
+    EXPECT_FALSE(Popup_SyncDataView::Live());
+}
+
+TEST_F(Cloud, AGameLeftOpenLooksWhetherAnotherDeviceHasSaved) {
+    RealGame game("mission11");
+    Enter(game);
+    const auto saves = [&] {
+        const int asked = server.TimesAsked("LOAD_DATA");
+        DSystem::instance()->isGameResourceChanged = true;
+        DSystem::instance()->SaveGame();
+        WaitForAnswers(game);
+        return server.TimesAsked("LOAD_DATA") - asked;
+    };
+    EXPECT_EQ(saves(), 0);
+    Value newer = Value::ParseJson(server.Ask("select data from saves")[0][0]);
+    newer["SentBy"] = "another";
+    newer["UserDataVersion"] = 1'000'000;
+    server.Ask("update saves set data = ?", {newer.ToJson()});
+    game.Play("call TimeService.PassDays 0");
+    EXPECT_EQ(saves(), 1);
+    EXPECT_FALSE(Player().isSynchonized);
+    EXPECT_EQ(server.Ask("select data from saves")[0][0], newer.ToJson());
 }
 
 TEST_F(Cloud, ABackupWhoseAnswerWasLostIsHisOwn) {

@@ -133,7 +133,8 @@ TEST_F(Commands, GoOutOnlyOnSafeWays) {
 // What nobody should send: forged, cut, huge. It answers the next question as if nothing had been.
 TEST(DevelopersServer, OutlastsAnyRequest) {
     GameServer server;
-    const auto port = static_cast<std::uint16_t>(std::stoi(server.Settings().SERVER_LOGIC_DEV_NEW.substr(17)));
+    const auto port =
+        static_cast<std::uint16_t>(std::stoi(server.Settings().SERVER_LOGIC_DEV_NEW.substr(17)));
     const auto send = [&](const std::string& text) {
         const int connection = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
         sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(port)};
@@ -151,17 +152,20 @@ TEST(DevelopersServer, OutlastsAnyRequest) {
         return answer;
     };
     const auto post = [&](const std::string& path, const std::string& body) {
-        return send("POST " + path + " HTTP/1.1\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body);
+        return send("POST " + path + " HTTP/1.1\r\nContent-Length: " + std::to_string(body.size()) +
+                    "\r\n\r\n" + body);
     };
     const auto command = [&](CmdId id, const std::string& message) {
         std::string body;
-        for (const std::int32_t number : {std::int32_t{id}, Fhash::hash(message, server.Settings().HASH_KEY_COMMAND)})
+        for (const std::int32_t number :
+             {std::int32_t{id}, Fhash::hash(message, server.Settings().HASH_KEY_COMMAND)})
             for (int shift = 24; shift >= 0; shift -= 8) body += static_cast<char>(number >> shift);
         return post("/api", body + message);
     };
     UpdateScoreRequest score;
     score.set_score(20);
-    for (const int mark : {std::numeric_limits<int>::min(), -1, 0, 1, std::numeric_limits<int>::max()}) score.add_rankmarks(mark);
+    for (const int mark : {std::numeric_limits<int>::min(), -1, 0, 1, std::numeric_limits<int>::max()})
+        score.add_rankmarks(mark);
     EXPECT_THAT(command(UPDATE_SCORE, score.SerializeAsString()), testing::HasSubstr("200 OK"));
 
     send("x\r\n\r\n");
@@ -176,7 +180,8 @@ TEST(DevelopersServer, OutlastsAnyRequest) {
         std::string message = whole.substr(0, random.Range(0, static_cast<int>(whole.size())));
         for (char& byte : message)
             if (random.Range(0, 8) == 0) byte = static_cast<char>(random.Range(0, 256));
-        i % 4 ? command(static_cast<CmdId>(random.Range(0, 40)), message) : post("/functions/inbox/x/" + message, message);
+        i % 4 ? command(static_cast<CmdId>(random.Range(0, 40)), message)
+              : post("/functions/inbox/x/" + message, message);
     }
     EXPECT_THAT(command(GET_SERVER_TIME, ""), testing::HasSubstr("200 OK"));
 }
@@ -198,9 +203,14 @@ TEST(DevelopersServer, TakesWhatItsPageSays) {
     server.Announce();
     RealGame game("mission11", R"({"SessionId": 2})");
     game.GoToMap();
-    game.RunUntil([] { return std::ranges::count(MailBoxController::instance()->MailDatas, "Hello", &MailBoxData::tittle) == 1; },
-                  "the mail");
-    EXPECT_EQ(AskFrom<ClaimRedeemCodeResponse>(game, ClaimRedeemCodeCommand("SPRING")).second.retcode(), SUCCESS);
+    game.RunUntil(
+        [] {
+            return std::ranges::count(MailBoxController::instance()->MailDatas, "Hello",
+                                      &MailBoxData::tittle) == 1;
+        },
+        "the mail");
+    EXPECT_EQ(AskFrom<ClaimRedeemCodeResponse>(game, ClaimRedeemCodeCommand("SPRING")).second.retcode(),
+              SUCCESS);
     const auto event = AskFrom<QueryEventResponse>(game, QueryEventCommand("BATTLEPASS_RAIDBOSS")).second;
     EXPECT_EQ(event.eventname(), "Spring");
     EXPECT_EQ(event.retcode(), SUCCESS);

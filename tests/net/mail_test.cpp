@@ -10,8 +10,10 @@
 #include "meta/mail/mail_box_controller.h"
 #include "meta/mail/mail_box_icon_status.h"
 #include "meta/mail/mail_box_rule_filter.h"
+#include "meta/mail/mail_box_view.h"
 #include "meta/mail/own_mails.h"
 #include "tests/support/game_server.h"
+#include "tests/support/on_map.h"
 #include "tests/support/real_game.h"
 #include "ui/gui_manager.h"
 #include "ui/screens/wrappers/screens.h"
@@ -65,6 +67,19 @@ TEST_F(Inbox, ShowsWhatIsMeantForThePlayer) {
     Enter();
     EXPECT_THAT(Titles(), ElementsAre("First", "Twice"));
     EXPECT_EQ(server.TimesAsked("users"), 1);
+}
+
+TEST_F(Inbox, AnOddMailHidesNoOther) {
+    for (const char* odd :
+         {R"([{"code": "gold", "value": 2.5}])", R"([{"code": "gold", "value": 2147483648}])", R"("none")"})
+        AddMail(std::string(R"({"title": "Odd", "rewards": )") + odd + "}");
+    AddMail(R"({"title": "Sound", "content": "a"})");
+    game.emplace("mission11", R"({"SessionId": 2})");
+    Enter();
+    EXPECT_THAT(Titles(), ElementsAre("Sound"));
+    game->Play("tap mailBtn\nwait 1 seconds\ntap mailitems 2\nwait 0.5 seconds");
+    const auto& list = MailBoxView::Instance->mailitems;
+    EXPECT_FALSE(test::Shows(list[list.Count() - 1].Object(), "AGO")) << "it has no date";
 }
 
 TEST_F(Inbox, PaysOnceWhateverBecomesOfTheReport) {

@@ -1,5 +1,5 @@
-// What nothing in the game reaches yet: records as bytes, a way to keep them in the cloud, the older client and
-// the newer settings screen's store.
+// What nothing in the game reaches yet: records as bytes, a way to keep them in the cloud, the older client
+// and the newer settings screen's store.
 #include <gmock/gmock.h>
 
 #include <limits>
@@ -14,11 +14,11 @@
 #include "tests/support/game_server.h"
 #include "tests/support/real_game.h"
 #include "ui/d_message_box.h"
-#include "unused/ui/screens/settings/setting_sub_store.h"
 #include "ui/view.h"
 #include "unused/net/fb_codec.h"
 #include "unused/net/http_client.h"
 #include "unused/net/user_records.h"
+#include "unused/ui/screens/settings/setting_sub_store.h"
 
 using namespace Orvale;
 using namespace std::string_literals;
@@ -61,7 +61,9 @@ TEST(Codec, WritesTheSameBytesEverywhere) {
     EXPECT_EQ(Written([](FBEncode& to) { to.addInt(5, -1); }), "\x03\x05\x01");
     EXPECT_EQ(Written([](FBEncode& to) { to.addInt(5, 300); }), "\x02\x05\xAC\x02");
     EXPECT_EQ(Written([](FBEncode& to) { to.addBoolean(3, true); }), "\x00\x03"s);
-    EXPECT_EQ(Written([](FBEncode& to) { to.addString(1, "abc"); }), "\x08\x01\x03" "abc");
+    EXPECT_EQ(Written([](FBEncode& to) { to.addString(1, "abc"); }),
+              "\x08\x01\x03"
+              "abc");
     EXPECT_EQ(Written([](FBEncode& to) { to.addInt(-1, 0); }), "\x02\xFF\xFF\xFF\xFF\x0F\x00"s);
 }
 
@@ -121,7 +123,9 @@ TEST(Codec, OutlastsAnyBytes) {
     std::string deep;
     for (int i = 0; i < 100'000; ++i) deep += "\x11\x01";
     for (const std::string& bytes :
-         {"\x02"s, "\x02\x05"s, "\x14\x01"s, "\x02\x01\x01\x02\x01\x01"s, "\x08\x01\x7F" "abc"s,
+         {"\x02"s, "\x02\x05"s, "\x14\x01"s, "\x02\x01\x01\x02\x01\x01"s,
+          "\x08\x01\x7F"
+          "abc"s,
           "\x0B\x01\xFF\xFF\xFF\xFF\x07"s, "\x0F\x01\xFF\xFF\xFF\x7F\x01"s, "\x13\x01\xFF\xFF\xFF\x7F\x01"s,
           "\x02\xFF\xFF\xFF\xFF\xFF\x01"s, deep}) {
         FBDecode decoder;
@@ -173,7 +177,8 @@ TEST(OlderClient, AsksWhereTheInstallCameFrom) {
     HttpClient& client = *HttpClient::instance;
     std::vector<std::string> answers;
     const auto ask = [&] {
-        client.SendCmdAskConversionData([&](const engine::Value& answer) { answers.push_back(answer.ToJson()); });
+        client.SendCmdAskConversionData(
+            [&](const engine::Value& answer) { answers.push_back(answer.ToJson()); });
     };
     ask();
     game.RunUntil([&] { return !answers.empty(); }, "the answer");

@@ -36,8 +36,9 @@ TEST(Pack, KeepsTheFormOfEachMember) {
 
 // Each key of the store that a restore does not bring back needs a reason here.
 TEST(Pack, NothingOfALongGameIsForgotten) {
-    const std::vector<std::string> ofThisDevice = {"ResoulutionIndex", "skip_tutorial", "skip_daily_gift",
-                                                   "skip_offers", "Rating", "use_device_time", "first_time_unlock_elo"},
+    const std::vector<std::string> ofThisDevice = {"ResoulutionIndex",     "skip_tutorial", "skip_daily_gift",
+                                                   "skip_offers",          "Rating",        "use_device_time",
+                                                   "first_time_unlock_elo"},
                                    madeAnew = {"dailyquest_dataversion", "is_force_update",
                                                "shop_bank_hide_categories", "welcomemail_create_key"};
     for (const char* profile :
@@ -49,8 +50,9 @@ TEST(Pack, NothingOfALongGameIsForgotten) {
         DataPack::Pack().UnPack();
         const Value after = SettingsStore::Entries();
         for (const auto& [key, value] : before.AsObject()) {
-            const bool hasReason = std::ranges::count(ofThisDevice, key) + std::ranges::count(madeAnew, key) > 0 ||
-                                   key.starts_with("first_time_download");  // each device loads its own
+            const bool hasReason =
+                std::ranges::count(ofThisDevice, key) + std::ranges::count(madeAnew, key) > 0 ||
+                key.starts_with("first_time_download");  // each device loads its own
             EXPECT_TRUE(hasReason || after.Find(key)) << profile << ": " << key << ": " << value.ToJson();
         }
     }

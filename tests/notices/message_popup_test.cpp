@@ -5,6 +5,7 @@
 #include "core/event_manager.h"
 #include "engine/scene/scene.h"
 #include "game/d_system.h"
+#include "meta/mail/mail_box_item_reward.h"
 #include "tests/support/on_map.h"
 #include "tests/support/real_game.h"
 #include "ui/actions/shop_actions.h"
@@ -12,7 +13,6 @@
 #include "ui/game_director.h"
 #include "ui/gui_manager.h"
 #include "ui/parts/reward_item.h"
-#include "meta/mail/mail_box_item_reward.h"
 
 namespace Orvale::test {
 namespace {

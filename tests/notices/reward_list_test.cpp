@@ -2,6 +2,8 @@
 
 #include "config/config_manager.h"
 #include "config/tables/guns/config_weapon.h"
+#include "engine/data/settings_store.h"
+#include "engine/text/format.h"
 #include "game/d_system.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "meta/boxes/owed_prizes.h"
@@ -41,6 +43,16 @@ TEST_F(RewardList, GrantsOnceSavesAndASecondListWaits) {
     game.RestartFrom(game.Flushes().back());
     game.GoToMap();
     EXPECT_EQ(DSystem::instance()->payMoney(), 1057);  // he had the gun by then
+}
+
+TEST_F(RewardList, WhatOnlyANewerVersionKnowsStaysOwedAndCostsNoOther) {
+    constexpr auto kMoon = R"({"kind":"Moon","amount":3})";
+    engine::SettingsStore::SetText("owed_prizes", engine::Format("[{0}]", kMoon));
+    OwedPrizes::Add({.kind = Prize::Kind::Gold, .amount = 5});
+    EXPECT_EQ(OwedPrizes::All().size(), 1u);
+    game.Run(2);
+    EXPECT_EQ(DSystem::instance()->payMoney(), 1005);
+    EXPECT_EQ(engine::SettingsStore::GetText("owed_prizes"), engine::Format("[{0}]", kMoon));
 }
 
 TEST_F(RewardList, BoxesAreOwedUntilTheyOpenOneAfterAnother) {

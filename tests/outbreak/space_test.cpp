@@ -69,7 +69,7 @@ std::map<std::string, std::string> KeptForEvent() {
     std::map<std::string, std::string> kept;
     const engine::Value entries = engine::SettingsStore::Entries();
     for (const auto& [key, value] : entries.AsObject()) {
-        if (!key.starts_with("EST_")) continue;
+        if (!key.starts_with("EST_") || key == "EST_dicMissionPos") continue;  // where icons lie is chance
         auto pieces = engine::Split(std::regex_replace(value.ToJson(), moment, "then"), "|");
         std::ranges::sort(pieces);
         kept[key] = engine::Join(pieces, "|");
@@ -198,7 +198,8 @@ TEST(Outbreak, TheMilestonesComeBackHoweverTheWayOutCloses) {
         return panel && panel->IsActive() && panel->Path().find("Milestones") != std::string::npos;
     };
     ASSERT_TRUE(onMap());
-    game.Play("back\nwait 1 seconds\ntap MilestoneMiniPanel\nwait 1.5 seconds\ntap addGoldBtn\nwait 1.5 seconds");
+    game.Play(
+        "back\nwait 1 seconds\ntap MilestoneMiniPanel\nwait 1.5 seconds\ntap addGoldBtn\nwait 1.5 seconds");
     game.Play("back\nwait 1.5 seconds\nback\nwait 1.5 seconds\nback\nwait 1.5 seconds");
     EXPECT_TRUE(onMap());
 }

@@ -1,3 +1,4 @@
+#include <cmath>
 #include <set>
 
 #include "battle/bullet_hit.h"
@@ -15,6 +16,7 @@
 #include "battle/scenery/control_effect_object.h"
 #include "config/tables/guns/config_upgrade_weapon.h"
 #include "config/tables/guns/config_weapon_skin.h"
+#include "effects/music_source.h"
 #include "engine/audio/sound_source.h"
 #include "engine/navigation/navigation.h"
 #include "engine/physics/collider.h"
@@ -53,6 +55,26 @@ TEST_P(EveryPlace, EnemiesComeFromEachPointAndBreakWhatIsInTheirWay) {
     game.Play("tap pauseBtn\ntap Resume\nwait 2 frames");
     for (const auto& obstacle : FindAll<ObstacleBase>())
         EXPECT_FALSE(obstacle->IsStanding()) << "after a pause";
+}
+
+TEST_P(EveryPlace, SingsInStepWithTheMarch) {
+    PlaceBattle game(GetParam());
+    game.Begin();
+    engine::SoundSource& march = *MusicSource();
+    const auto melody = Gameplay::instance()->Find<engine::SoundSource>("Melody");
+    const float length = march.Clip()->Length();
+    const auto apart = [&] {
+        return melody->IsPlaying() ? std::remainder(melody->PlayTime() - march.PlayTime(), length) : length;
+    };
+    ASSERT_NEAR(melody->Clip()->Length(), length, 0.001f);
+    march.SetPlayTime(length - 1);
+    game.Run(2);
+    EXPECT_NEAR(apart(), 0, 0.02f) << "after a round";
+    game.Play("tap pauseBtn\nwait 1 seconds");
+    EXPECT_FALSE(melody->IsPlaying());
+    game.Play("tap Resume\nwait 2 frames");
+    EXPECT_NEAR(apart(), 0, 0.02f) << "after a pause";
+    EXPECT_EQ(melody->Volume(), march.Volume());
 }
 
 TEST_P(EveryPlace, ItsPropsBreakUnderFire) {

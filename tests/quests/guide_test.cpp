@@ -1,8 +1,8 @@
 // The queue of introductions and its spotlight, with tickets of the test's own.
+#include "tests/support/guide.h"
 #include "engine/core/log.h"
 #include "engine/ui/widgets.h"
 #include "game/game_hub.h"
-#include "tests/support/guide.h"
 #include "ui/guide/quick_tutorial.h"
 #include "ui/guide/qz2_tutorial_view_new.h"
 #include "ui/host/older_gui_manager.h"

@@ -1,8 +1,8 @@
+#include "ui/screens/map/flows/skin_collection_flow.h"
 #include "config/config_manager.h"
 #include "config/tables/shop/config_skin_for_sale.h"
 #include "engine/scene/scene.h"
 #include "game/d_system.h"
-#include "ui/screens/map/flows/skin_collection_flow.h"
 
 #include <gtest/gtest.h>
 

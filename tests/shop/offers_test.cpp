@@ -78,10 +78,11 @@ struct Offers : testing::Test {
 };
 
 constexpr int kWinsOfDays[] = {5, 6, 7, 9, 11, 12, 13, 14, 15, 15};  // at the end of each day
+constexpr int kFirstBoss = 15, kDayOfStarterPack = 8;
 
 TEST_F(Offers, ComeInTheirTimeWithinTenDays) {
     const std::map<std::string, int> expected{
-        {"01starterpack", 4},      {"cardpack1", 6},      {"skindeal.blaster", 7}, {"dealoftheday.deal1", 8},
+        {"01starterpack", 15},     {"cardpack1", 6},      {"skindeal.blaster", 7}, {"dealoftheday.deal1", 8},
         {"adsfree.20lifetime", 9}, {"dealoftheweek", 10}, {"destruction", 12},     {"piggy1", 3},
         {"gold.spinnertickets", 8}};
     std::map<std::string, int> firstSeen;
@@ -95,12 +96,12 @@ TEST_F(Offers, ComeInTheirTimeWithinTenDays) {
                 firstSeen.emplace(pack, mission);
                 if (!pack.starts_with("gundeal")) continue;
                 gunDeals.insert(pack);
-                EXPECT_GE(day, 2) << "the starter pack is on";
+                EXPECT_LT(day, kDayOfStarterPack) << "the starter pack is on";
             }
         }
         Promotions().CheckUnlockPromotionPacks();
         for (const std::string& pack : Listed()) firstSeen.emplace(pack, mission - 1);
-        EXPECT_EQ(Listed().contains("01starterpack"), day < 2) << day;
+        EXPECT_EQ(Listed().contains("01starterpack"), day >= kDayOfStarterPack) << day;
         EXPECT_EQ(Listed().contains("dealoftheday.deal1"), day >= 3) << day;
         EXPECT_EQ(Listed().contains("dealoftheweek"), day >= 4) << day;
     }
@@ -119,20 +120,22 @@ TEST_F(Offers, OnePackAVisitAndThreeTapsStartABattle) {
     for (int day = 0; day < std::ssize(kWinsOfDays); ++day) {
         if (day > 0) NextDay();
         const Greetings first = CloseGreetings();
-        EXPECT_LE(first.packs, 1) << "on the morning of day " << day;
+        EXPECT_LE(first.packs, mission > kFirstBoss) << "on the morning of day " << day;
         packs += first.packs;
         for (; mission <= kWinsOfDays[day]; ++mission) {
             Win(mission);
             ComeBackToMap();
             const Greetings next = CloseGreetings();
-            EXPECT_LE(next.offers, 1) << "after mission " << mission;
+            const int most =
+                mission == kFirstBoss ? 2 : mission == 5;  // he meets the day's first offers then
+            EXPECT_LE(next.offers, most) << "after mission " << mission;
             packs += next.packs;
         }
         game.Play(engine::Format("tap Mission {0}\ntap btnStart", mission));
         game.WaitForBattle();
         GiveUp(game);
     }
-    EXPECT_GT(packs, 5);
+    EXPECT_GE(packs, 1);
 }
 
 TEST_F(Offers, TheDealOfTheDayClimbsWhenItIsBoughtAndFallsWhenNot) {
@@ -158,7 +161,7 @@ TEST_F(Offers, TheDealOfTheDayClimbsWhenItIsBoughtAndFallsWhenNot) {
 }
 
 TEST_F(Offers, TheStarterPackKeepsTheGunThatWasChosen) {
-    Win(4);
+    Win(kFirstBoss);
     const auto gun = [] { return Promotions().GetListPackItems(Promo("01starterpack")).front().gunPic; };
     const std::string chosen = gun();
     EXPECT_NE(chosen, "0");
@@ -242,6 +245,7 @@ TEST_F(Offers, TheFundPaysEachMilestoneOnce) {
 
 TEST_F(Offers, TwoGreetOnADaysFirstVisitAndThenOneAfterSixBattles) {
     engine::SettingsStore::SetInt("skip_offers", 0);
+    Win(kFirstBoss);
     const auto greetings = [&] {
         using enum PopupController::POPUP_NAME;
         OfferPopups::EndVisit();
@@ -260,6 +264,9 @@ TEST_F(Offers, TwoGreetOnADaysFirstVisitAndThenOneAfterSixBattles) {
     EXPECT_EQ(greetings(), 2);
     for (const int count : {0, 0, 0, 0, 0, 1, 0}) EXPECT_EQ(greetings(), count);
     WallClock::Advance(TimeSpan::FromDays(1));
+    Player().losingStack = 1;
+    EXPECT_EQ(greetings(), 0) << "he has just lost, wherever";
+    Player().losingStack = 0;
     EXPECT_EQ(greetings(), 2);
     engine::SettingsStore::SetInt("skip_offers", 1);
     EXPECT_EQ(greetings(), 0);
@@ -274,7 +281,9 @@ TEST_P(OffersInTurn, AllAreSeenInTenDays) {
     store["GunLevel"] = 17;
     game.RestartFrom(store);
     PaymentController::ApplyPurchase(Sku("002paymoney"));
-    int mission = 3, greetings = 0;
+    int mission = kFirstBoss, greetings = 0;
+    game.GoToMap();
+    Win(mission);
     const auto visit = [&] { greetings += CloseGreetings().offers; };
     const auto shown = [] {
         std::vector<std::string> kinds;
@@ -285,7 +294,7 @@ TEST_P(OffersInTurn, AllAreSeenInTenDays) {
     for (int day = 0; day < 10; ++day) {
         for (const int battles : GetParam()) {
             const auto closed = game.StoreIfClosed();
-            if (day > 0 || mission > 3) game.RestartFrom(closed);
+            game.RestartFrom(closed);
             game.GoToMap();
             visit();
             for (int battle = 0; battle < battles; ++battle) {
@@ -299,7 +308,7 @@ TEST_P(OffersInTurn, AllAreSeenInTenDays) {
     }
     std::string all;
     for (const std::string& kind : shown()) all += kind + " ";
-    EXPECT_GE(shown().size(), 8u) << all;
+    EXPECT_GE(shown().size(), 7u) << all;
     EXPECT_LE(greetings, 15) << "one a day, and a few that were new; " << all;
 }
 

@@ -79,6 +79,43 @@ TEST_F(StoreScreens, TheStoreShowsItsTablesAndATapBuys) {
     EXPECT_FALSE(Shows(Cell("Item_GOLD_0"), doubled));
 }
 
+TEST_F(StoreScreens, APopupThatClosesOverTheStoreLeavesHimWhereHeWas) {
+    ShopBankView::Open(ShopBankCategoryType::BOX);
+    game.Play("wait 1 seconds\ntap btnLevelInfo\nwait 1 seconds\nback\nwait 1 seconds");
+    EXPECT_EQ(ShopBankView::Instance->SelectedCategory(), ShopBankCategoryType::BOX);
+    game.Play("back\nwait 1 seconds");
+    ShopBankView::Open(ShopBankCategoryType::NONE);
+    game.Run(1);
+    EXPECT_EQ(ShopBankView::Instance->SelectedCategory(), ShopBankCategoryType::OFFER);
+}
+
+TEST_F(StoreScreens, WhoBuysGoldForHisNameComesBackToIt) {
+    DSystem::instance()->userData->playerName = "Anna";
+    DSystem::instance()->userData->payMoney = 0;
+    game.Play("tap settingBtn\nwait 1 seconds");
+    GUIManager::instance()->ShowView<Popup_ChangeNameView>();
+    game.Play("wait 0.5 seconds\ntap inputName\ntype Berta\ntap btnChangeByGold\nwait 1 seconds");
+    EXPECT_TRUE(GUIManager::instance()->IsCurrentView<Screen_ShopBankView>());
+    game.Play("back\nwait 1 seconds");
+    EXPECT_FALSE(GUIManager::instance()->IsCurrentView<Screen_ShopBankView>());
+    ASSERT_TRUE(Popup_ChangeNameView::Live());
+    game.Play("back\nwait 1 seconds");
+    EXPECT_FALSE(Popup_ChangeNameView::Live());
+}
+
+TEST_F(StoreScreens, ABlockWithoutGoodsIsLeftOut) {
+    ConfigManager& tables = *ConfigManager::instance();
+    for (auto* goods : {tables.configShopBankCashItem(), tables.configShopBankGoldItem(),
+                        tables.configShopBankExchangeItem(), tables.configShopBankBoxItem(),
+                        tables.configGrowthFundPackItem()})
+        const_cast<ConfigShopBankItem*>(goods)->records.clear();
+    ShopBankView::Open(ShopBankCategoryType::GOLD);
+    game.Run(1);
+    EXPECT_TRUE(GUIManager::instance()->IsCurrentView<Screen_ShopBankView>());
+    for (const char* block : {"CASH", "GOLD", "EXCHANGE", "BOX", "GROWTH"})
+        EXPECT_FALSE(Cell("Category_" + std::string(block)).IsActive()) << block;
+}
+
 TEST_F(StoreScreens, TheServerHidesBlocksAndTheirButtons) {
     ShopBankView::Open(ShopBankCategoryType::OFFER);
     game.Run(1);

@@ -34,7 +34,8 @@ public:
         if (skin > 0) system.UnlockGunSkinOnly(picName, skin, true);
         system.EquipedItems(slot, id);
     }
-    // From now on the bot is an average player, and has this gun and the power that the card of each mission ticks.
+    // From now on the bot is an average player, and has this gun and the power that the card of each mission
+    // ticks.
     static void PlayAsPerson(const std::string& picName);
     void Begin(int mission = 3) {
         StartBattle(mission);

@@ -19,6 +19,8 @@
 #include "ui/guide/qz2_tutorial_view_new.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/result/control_result.h"
+#include "zombies/pool/zombie_pool_manager.h"
+#include "zombies/zombie_base.h"
 
 namespace {
 
@@ -252,6 +254,20 @@ TEST(FirstLesson, WaitsForTheLowerLeftQuarterAndTakesTheFireKey) {
     EXPECT_FALSE(TutorialMission1::IsRunning());
 }
 
+TEST(FirstLesson, SaysWhatItWaitsForWhenHeLooksAway) {
+    RealGame game("new");
+    game.WaitForBattle();
+    game.Play("wait 4 seconds\ndrag 0.1 0.3 0.4 0.3 0.3\ndrag 0.1 0.3 0.4 0.3 0.3\nwait 3 seconds");
+    const auto findZombie = [] { return engine::FindObject("findZombie"); };
+    EXPECT_FALSE(findZombie());
+    game.Play("wait 2 seconds");
+    EXPECT_TRUE(findZombie());
+    const auto& enemy = Me().zombilePool->ZombiesActive().front();
+    Me().player->SetPlayerRotation(engine::Rotation::Look(enemy->HeadPosition() - Me().player->Position()));
+    game.Play("wait for tutorFire");
+    EXPECT_FALSE(findZombie());
+}
+
 TEST(SecondLesson, HoldsTheFireUntilTheGunIsChangedByItsKey) {
     RealGame game("mission3", R"({"BattleCompleted": "1|1|", "highestMissionWonId": 1})");
     game.StartBattle(2);
@@ -259,6 +275,18 @@ TEST(SecondLesson, HoldsTheFireUntilTheGunIsChangedByItsKey) {
     EXPECT_FALSE(MainUIEvent::Current()->IsButtonFirePress);
     game.Play("release\nwait for tutorChangeGun\nkey M\nwait 1 seconds\nhold BtnFire\nwait 5 frames");
     EXPECT_TRUE(MainUIEvent::Current()->IsButtonFirePress);
+}
+
+TEST(SecondLesson, ShowsTheSightsWhenNobodyIsAtArmsLength) {
+    RealGame game("mission3", R"({"BattleCompleted": "1|1|", "highestMissionWonId": 1})");
+    game.StartBattle(2);
+    game.Play("wait for tutorChangeGun\nkey M\nwait 16 seconds");
+    const auto isNear = [] { return Me().zombilePool->IsZombieNearThisPos(Me().player->Position(), 8); };
+    ASSERT_TRUE(isNear());
+    EXPECT_FALSE(engine::FindObject("tutorAimDownSights"));
+    for (const auto& enemy : Me().zombilePool->ZombiesActive()) enemy->SetPosition({0, 0, 60});
+    game.Play("wait 1 seconds");
+    EXPECT_TRUE(engine::FindObject("tutorAimDownSights"));
 }
 
 TEST(OlderPlayer, WithTheFirstStepStaysOnTheMapAndIsSaved) {

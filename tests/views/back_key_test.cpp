@@ -24,9 +24,9 @@ Ref<BaseView> NewestPopup() {
 }
 
 bool IsForgood(const std::string& name) {
-    return std::ranges::any_of(std::array{"delete", "signout", "download", "accept", "start"}, [&](const char* word) {
-        return engine::ToLower(name).find(word) != std::string::npos;
-    });
+    return std::ranges::any_of(
+        std::array{"delete", "signout", "download", "accept", "start"},
+        [&](const char* word) { return engine::ToLower(name).find(word) != std::string::npos; });
 }
 
 }  // namespace
@@ -48,8 +48,9 @@ TEST_P(BackKey, ClosesEachPopupAndLeavesTheScreenBeneath) {
     const auto next = [&] {
         for (const Ref<Button>& button : engine::FindAll<Button>()) {
             const std::string path = button->Object().Path();
-            if (path.find(screen.name.substr(0, screen.name.size() - 4)) != path.npos && button->IsInteractable() &&
-                !IsForgood(path) && pressed.insert(button->Object().Name()).second)
+            if (path.find(screen.name.substr(0, screen.name.size() - 4)) != path.npos &&
+                button->IsInteractable() && !IsForgood(path) &&
+                pressed.insert(button->Object().Name()).second)
                 return button;
         }
         return Ref<Button>();
@@ -62,7 +63,8 @@ TEST_P(BackKey, ClosesEachPopupAndLeavesTheScreenBeneath) {
         const std::string name = button->Object().Name();
         button->Click();
         game.Run(0.8f);
-        if (const auto popup = NewestPopup(); popup && !(popup->DView() && !popup->DView()->GetBackWarning().empty())) {
+        if (const auto popup = NewestPopup();
+            popup && !(popup->DView() && !popup->DView()->GetBackWarning().empty())) {
             const std::string what(popup->DynamicType().name);
             ++popups;
             game.Play("back\nwait 1 seconds");

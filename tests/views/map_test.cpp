@@ -268,13 +268,13 @@ TEST(MissionCard, AsksForTheGunLevelThatTheMissionsPowerNeeds) {
     }
 }
 
-TEST(MapHand, SendsAPlayerWhoIsTooWeakForHisMissionsToAFloorThatHeCanWin) {
+TEST(MapHand, SendsAPlayerWhoIsTooWeakForHisMissionsToAFloorThatHeCanWinOrToTheRaid) {
     struct Case {
         int won, floor;
         MissionType target;
     };
     for (const Case& test : {Case{22, 1, MissionType::Normal}, Case{45, 1, MissionType::Extreme},
-                             Case{45, 60, MissionType::Normal}}) {
+                             Case{45, 60, MissionType::RaidBoss_QZ2}}) {
         RealGame game("modes");
         game.GoToMap();
         DSystem::instance()->userData->Inventory()[TowerInfoView::Floor(test.floor)->suggestGun];

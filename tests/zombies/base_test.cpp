@@ -14,7 +14,7 @@ namespace {
 using namespace Orvale;
 using engine::Vec3, test::Arena;
 
-constexpr int kWalker = 2, kClassic = 7, kSnail = 104;
+constexpr int kPlain = 2, kClassic = 7, kSlow = 104;
 
 // ---- Damage
 
@@ -57,8 +57,8 @@ TEST(EnemyDamage, TheGrenadesOfOneGunDoWhatTheirAbilitySays) {
 // ---- Conditions
 
 TEST(EnemyConditions, PoisonTakesItsShareUntilItsTimeIsUp) {
-    Arena game({kWalker});
-    const auto enemy = game.Enter(kWalker, 18);
+    Arena game({kPlain});
+    const auto enemy = game.Enter(kPlain, 18);
     const double whole = enemy->TotalHP();
     enemy->CrystalToxicEffect(game.Player(), 0, 1, 0.1);
     game.Run(3);
@@ -69,8 +69,8 @@ TEST(EnemyConditions, PoisonTakesItsShareUntilItsTimeIsUp) {
 TEST(EnemyConditions, OneThatIsDrainedInItsShellDiesWhenItComesOut) {
     for (const bool burns : {true, false}) {
         SCOPED_TRACE(burns ? "fire" : "poison");
-        Arena game({kSnail});
-        const auto snail = game.Enter(kSnail, 15);
+        Arena game({kSlow});
+        const auto snail = game.Enter(kSlow, 15);
         game.RunUntil([&] { return snail->IsOutOfReach(); }, "the snail to hide", 30);
         if (burns)
             snail->SetZombieOnFire(game.Player(), snail->TotalHP(), 0.5f, true, ZombiePart::None);
@@ -113,8 +113,8 @@ TEST(EnemyConditions, EachOneEndsAtItsUsualPace) {
         {"a lock", [](ZombieBase& z) { z.LockZombieInDuration(1, nullptr, true, nullptr); }, {}, 0},
         {"ice", [](ZombieBase& z) { z.DoFreezeSkill(Arena::Player(), 1); }, {}, 0},
     };
-    Arena game({kWalker, kClassic});
-    for (const int row : {kWalker, kClassic}) {
+    Arena game({kPlain, kClassic});
+    for (const int row : {kPlain, kClassic}) {
         for (const auto& condition : kConditions) {
             SCOPED_TRACE(std::to_string(row) + ", " + condition.name);
             const auto enemy = game.Enter(row, 18);

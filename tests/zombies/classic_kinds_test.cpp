@@ -15,8 +15,8 @@ namespace {
 
 using engine::Vec3;
 
-constexpr int kWalker = 2, kMachinist = 7, kBoomer = 210, kScreamer = 212, kDesmodus = 214, kPatient = 216, kNurse = 218,
-              kSinger = 220, kEliteSpitter = 224, kRipper = 226, kEliteRipper = 228;
+constexpr int kWalker = 2, kMachinist = 7, kBoomer = 210, kScreamer = 212, kDesmodus = 214, kPatient = 216,
+              kNurse = 218, kSinger = 220, kEliteSpitter = 224, kRipper = 226, kEliteRipper = 228;
 
 double Health() { return Arena::Player().CurrentHpRate(); }
 
@@ -298,8 +298,8 @@ TEST_P(ShovedKind, StaysInTheBattle) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Classic, ShovedKind,
-                         testing::Values(kMachinist, kBoomer, kScreamer, kPatient, kNurse, kSinger, kEliteSpitter,
-                                         kRipper, kEliteRipper));
+                         testing::Values(kMachinist, kBoomer, kScreamer, kPatient, kNurse, kSinger,
+                                         kEliteSpitter, kRipper, kEliteRipper));
 
 // ---- Those that no mission brings
 

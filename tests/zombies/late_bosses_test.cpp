@@ -182,7 +182,9 @@ TEST_F(LateBosses, AQueensRootHoldsWhoIsTiedToIt) {
 TEST_F(LateBosses, OnlyTheRippersEyesCountAndAChargingOneCanBePutOut) {
     const auto ripper = game.Enter(kRipper, 12).As<ManyEyedRipper>();
     AwaitState(*ripper, ZombieState::Howl);
-    auto lost = [&, last = ripper->totalHP]() mutable { return std::exchange(last, ripper->CurTotalHP()) - last; };
+    auto lost = [&, last = ripper->totalHP]() mutable {
+        return std::exchange(last, ripper->CurTotalHP()) - last;
+    };
     game.Hit(*ripper, ZombiePart::BodyUpper, 50);
     EXPECT_EQ(lost(), 0);
     game.Hit(*ripper, ZombiePart::RipperBossBud_LU, 10);

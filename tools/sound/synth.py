@@ -9,8 +9,10 @@ Everything runs at RATE. Pitches and cut-offs are numbers, or functions of the t
 import math
 import random
 import struct
+from operator import add
 
 RATE = 44100
+HIGHEST = 0.6  # peak of a sound, as several meet
 BLOCK = 32  # samples between two looks at a moving cut-off
 
 
@@ -46,13 +48,21 @@ class Wave:
 
     def __add__(self, other):
         long, short = (self.samples, other.samples) if len(self) >= len(other) else (other.samples, self.samples)
-        return Wave([a + b for a, b in zip(long, short)] + long[len(short):])
+        return Wave([*map(add, long, short), *long[len(short):]])
 
     def __mul__(self, factor):
         """By a number, or sample by sample by another wave."""
         if isinstance(factor, Wave):
             return Wave([a * b for a, b in zip(self.samples, factor.samples)])
         return Wave([a * factor for a in self.samples])
+
+    def mix(self, part, seconds, loudness):
+        """Adds in place: a long piece has hundreds of notes."""
+        start = count(seconds)
+        end = start + len(part)
+        self.samples.extend([0.0] * (end - len(self)))
+        self.samples[start:end] = [a + b * loudness for a, b in zip(self.samples[start:end], part.samples)]
+        return self
 
     def at(self, seconds):
         return Wave([0.0] * count(seconds) + self.samples)
@@ -133,24 +143,25 @@ class Wave:
         """A reverberation that dies away in `seconds`."""
         signal = self.samples + [0.0] * count(seconds)
         total = [0.0] * len(signal)
-        for delay in (0.0297, 0.0371, 0.0411, 0.0437):
+        for delay in (0.0297, 0.0371, 0.0411, 0.0437):  # each comes back dulled, one length of its way after the other
             length = count(delay * size)
             feedback = 10 ** (-3 * delay * size / seconds)
-            line, i, dull = [0.0] * length, 0, 0.0
-            for n, v in enumerate(signal):
-                out = line[i]
-                dull += (out - dull) * bright
-                line[i] = v + dull * feedback
-                total[n] += out * 0.25
-                i = i + 1 if i + 1 < length else 0
+            line, dull = [0.0] * length, 0.0
+            for start in range(0, len(signal), length):
+                total[start:start + length] = map(add, total[start:start + length], line)
+                back = []
+                for v, out in zip(signal[start:start + length], line):
+                    dull += (out - dull) * bright
+                    back.append(v + dull * feedback)
+                line = back
         for delay in (0.005, 0.0017):
             length = count(delay * size)
-            line, i = [0.0] * length, 0
-            for n, v in enumerate(total):
-                out = line[i] - 0.7 * v
-                line[i] = v + 0.7 * out
-                total[n] = out
-                i = i + 1 if i + 1 < length else 0
+            line = [0.0] * length
+            for start in range(0, len(total), length):
+                block = total[start:start + length]
+                total[start:start + length] = heard = [out - 0.7 * v for out, v in zip(line, block)]
+                line = [v + 0.7 * out for v, out in zip(block, heard)]
+        wet *= 0.25
         return Wave([a + b * wet for a, b in zip(signal, total)])
 
     def echoes(self, *echoes):
@@ -182,24 +193,25 @@ class Wave:
 
 
 def sine(pitch, seconds, phase=0.0):
-    return oscillator(pitch, seconds, lambda p: math.sin(2 * math.pi * p), phase)
+    sin, turn = math.sin, 2 * math.pi
+    return oscillator(pitch, seconds, lambda phases: [sin(turn * p) for p in phases], phase)
 
 
 def saw(pitch, seconds, phase=0.0):
-    return oscillator(pitch, seconds, lambda p: 2 * p - 1, phase)
+    return oscillator(pitch, seconds, lambda phases: [2 * (p % 1) - 1 for p in phases], phase)
 
 
 def pulse(pitch, seconds, width=0.5):
-    return oscillator(pitch, seconds, lambda p: 1.0 if p < width else -width / (1 - width))
+    low = -width / (1 - width)
+    return oscillator(pitch, seconds, lambda phases: [1.0 if p % 1 < width else low for p in phases])
 
 
 def oscillator(pitch, seconds, form, phase=0.0):
     pitch, result = moving(pitch), []
     for start in range(0, count(seconds), BLOCK):
         step = pitch(start / RATE) / RATE
-        for _ in range(min(BLOCK, count(seconds) - start)):
-            result.append(form(phase))
-            phase = (phase + step) % 1
+        result += form([phase + step * i for i in range(min(BLOCK, count(seconds) - start))])
+        phase = (phase + step * BLOCK) % 1
     return Wave(result)
 
 
@@ -239,7 +251,11 @@ def pluck(pitch, seconds, bright=0.5, ring=1.5):
 
 def stage(*players):
     """What two ears hear of players, each given as (sound, side) with a side from -1, left, to 1, right."""
-    return [sum((sound * math.sqrt((1 + ear * side) / 2) for sound, side in players), Wave([])) for ear in (-1, 1)]
+    ears = [Wave([]), Wave([])]
+    for sound, side in players:
+        for ear, towards in zip(ears, (-1, 1)):
+            ear.mix(sound, 0, math.sqrt((1 + towards * side) / 2))
+    return ears
 
 
 def write(file, sound, loudness, loop, mark):
@@ -251,7 +267,7 @@ def write(file, sound, loudness, loop, mark):
     powers = [[sum(v * v for v in heard[i:i + window]) / window for i in range(0, len(heard), window // 2)]
               for heard in map(without_depths, ears)]
     power = max(map(sum, zip(*powers)))
-    gain = min(10 ** (loudness / 20) / math.sqrt(power), 0.9 / max(max(map(abs, ear)) for ear in ears))
+    gain = min(10 ** (loudness / 20) / math.sqrt(power), HIGHEST / max(max(map(abs, ear)) for ear in ears))
     ears = [[v * gain for v in ear] for ear in ears]
     if not loop:
         audible = max(i for ear in ears for i, v in enumerate(ear) if abs(v) > 0.001) + 1

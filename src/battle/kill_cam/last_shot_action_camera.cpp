@@ -99,7 +99,8 @@ void LastShotAction::CutAway(Vec3 camera) {
     const Vec3 way = camera - TargetPosition;
     const bool isHidden =
         way.Length() < kNearVictim &&
-        engine::Physics::Raycast(TargetPosition, way, way.Length(), DDefine::WallLayerMask | GlobalLayersMask::DynamicObjectMask);
+        engine::Physics::Raycast(TargetPosition, way, way.Length(),
+                                 DDefine::WallLayerMask | GlobalLayersMask::DynamicObjectMask);
     Camera->SetNear(isHidden ? std::max(kNear, way.Length() - kRoomAroundVictim) : kNear);
 }
 

@@ -4,7 +4,6 @@
 #include <set>
 #include <vector>
 
-
 namespace Orvale {
 
 enum class DamageType : int;

@@ -30,7 +30,8 @@ float WhenItBites(const ZombieBase& zombie, float distance) {
 float WhileHisBlowCanBeBroken(const ZombieBase& zombie, float) {
     return zombie.GetWeakPart() != ZombiePart::None ? 256 : 0;
 }
-// Closed he is no target at all, so each opening counts; but his eyes charge for so long that whoever comes near is first.
+// Closed he is no target at all, so each opening counts; but his eyes charge for so long that whoever comes
+// near is first.
 float WhileHeIsOpen(const ZombieBase& zombie, float) {
     const ZombiePart weak = zombie.GetWeakPart();
     if (IsOneOf(weak, {ZombiePart::LeftWing, ZombiePart::RightWing})) return 320;

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <vector>
+
+#include "engine/core/per_run.h"
 #include "engine/core/referable.h"
 
 namespace Orvale {
@@ -7,6 +10,7 @@ namespace Orvale {
 class ZombieBase;
 class ZombiePartDetectOnHit;
 enum class ZombieModel : int;
+enum class ZombiePart : int;
 
 // What the bot knows of a kind of enemy. A kind without a row is a plain walker.
 struct BotKnowledge {
@@ -23,6 +27,9 @@ struct BotKnowledge {
     engine::Ref<ZombiePartDetectOnHit> (*part)(const ZombieBase& zombie) = nullptr;
 
     static const BotKnowledge& Of(ZombieModel kind);
+
+    // Pieces of limbs that a quest asks for: they are shot off before anything else. No boss has any.
+    static inline engine::PerRun<std::vector<ZombiePart>> Wanted;
 };
 
 }  // namespace Orvale

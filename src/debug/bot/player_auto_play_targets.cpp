@@ -294,6 +294,8 @@ PlayerAutoPlay::Part PlayerAutoPlay::GetPartToShoot(ZombieBase& zombie, float di
     using Aim = BotKnowledge::Aim;
     const BotKnowledge& known = BotKnowledge::Of(zombie.GetZombieType());
     if (zombie.IsBoss()) return OpenPartOf(zombie);
+    for (const ZombiePart piece : *BotKnowledge::Wanted)
+        if (const Part part = zombie.GetPart(piece); CanShootZombiePart(part, {})) return part;
     if (zombie.GetWeakPart() != ZombiePart::None) return zombie.OpenPart();
     if (known.part) return known.part(zombie);
     const Aim aim = known.aim;

@@ -12,6 +12,8 @@
 #include "game/d_system.h"
 #include "game/data_player_default.h"
 #include "game/user_data.h"
+#include "net/network_infos.h"
+#include "services/analytics/ab_test_manager.h"
 #include "services/analytics/firebase_analytics.h"
 
 namespace Orvale {
@@ -40,13 +42,13 @@ std::string LinesOf(const StuckReport& report) {
 
 }  // namespace
 
-// There is no game server and no event yet.
 std::string FastPlay::InfoText() {
     DSystem& system = *DSystem::instance();
     const auto& user = *system.userData;
     std::string text =
-        Format("** ServerInfo **\nbuildflavor: {0}\nbuildVersion: {1}\nserverUrl: N/A\ncdnurl: {2}\n\n",
-               BuildInfo::BuildFlavor, BuildInfo::BuildVersion, system.downloadmanagerUrl);
+        Format("** ServerInfo **\nbuildflavor: {0}\nbuildVersion: {1}\nserverUrl: {2}\ncdnurl: {3}\n\n",
+               BuildInfo::BuildFlavor, BuildInfo::BuildVersion, NetworkInfos::ServerLogicUrlNew(),
+               system.downloadmanagerUrl);
     text += Format("** BuildInfo **\nnew user version: {0}\n\n", DataPlayerDefault::CUR_NEW_USER_VERSION);
     text += Format("** UserInfo **\nnew user version: {0}\ncountry: {1}\ninstallDay: {2}\nusertype: {3}\n",
                    user.newUserVersion, system.countryAutoDetect, system.InstallDay(),
@@ -59,11 +61,9 @@ std::string FastPlay::InfoText() {
                    user.appsflyerMediaSource, user.appsflyerIsFirstLaunch, user.appsflyerStatus);
     text += Format("campaignName: {0}\ncampaignID: {1}\n\nsiteID: {2}\n\n", user.appsflyerCampaignName,
                    user.appsflyerCampaignID, user.appsflyerSiteID);
+    // The events of these codes are long over.
     text += "** EventInfos **\ncrtBattlePassCode: N/A\ncrtCrossbowCode: N/A\ncrtMysteryCode: N/A\n\n";
-    text += "** ABTest Info **\n";
-    for (const auto& [campaign, variant] : user.abTestUserData)
-        text += Format("{0}: {1}\n", campaign, variant);
-    return text + "\n\n";
+    return text + "** ABTest Info **\n" + ABTestManager::ToDebugLog() + "\n\n";
 }
 
 void FastPlay::CheckStuckReportCommand() {

@@ -12,6 +12,9 @@
 #include "game/d_system.h"
 #include "game/records/daily_quest_data.h"
 #include "game/user_data.h"
+#include "liveops/event_live_ops_controller.h"
+#include "liveops/wheel_of_fortune/elo_wheel_of_fortune_controller.h"
+#include "liveops/wheel_of_fortune/wheel_of_fortune_event.h"
 #include "meta/boosters/booster_manager.h"
 #include "meta/boosters/supply_box.h"
 #include "meta/boxes/box_gacha_manager.h"
@@ -84,6 +87,13 @@ Answer AddRaidTickets(const Line& line) {
 Answer AddSpinnerTickets(const Line& line) {
     DSystem::instance()->AddLuckySpinnerTicket(line.Int(), false, TradeFeature::Unknown);
     return Format("Add lucky spinner ticket: {0}", line.Int());
+}
+
+Answer AddWheelTickets(const Line& line) {
+    if (Screen_ELO_WheelOfFortuneView::Live())
+        ELOWheelOfFortuneController::AddTicket(
+            EventLiveOpsController::CurrentProgress<EventLiveOpsWheelOfFortuneData>(), line.Int());
+    return AddSpinnerTickets(line);
 }
 
 Answer AddSpins(const RefillingStock& spins, const Line& line) {
@@ -251,10 +261,7 @@ Family Possessions() {
         {"-addhijackticket", {Sentinel}, AddHijackTickets, AtLeast},
         {"-addraidbossticket", {Sentinel}, AddRaidTickets, AtLeast},
         {"-addluckyspinnerticket", {Sentinel}, AddSpinnerTickets, AtLeast},
-        {"-addwheeloffortuneticket",
-         {Guarded},
-         AddSpinnerTickets,
-         AtLeast},  // the event's wheel never runs yet
+        {"-addwheeloffortuneticket", {Guarded}, AddWheelTickets, AtLeast},
         {"-add_spinner_ads",
          {Lenient},
          [](const Line& line) { return AddSpins(LuckySpinnerManager::AdsSpins, line); }},

@@ -26,14 +26,104 @@ namespace DDefine {
 
 DESCRIBED_ENUM(Species, int, INFECTED = 0, BEAST = 1, BOSS = 2, SPECIAL = 3)
 
-// ---- Skills: where a skin keeps what
+// ---- Raid bosses
+
+inline constexpr int RAIDBOSS_QZ2_LIMIT_PLAY_PERDAY = 2;
+
+// ---- Ids: what begins at them is no plain enemy
+
+inline constexpr std::uint16_t MinCrateId = 65000;
+inline constexpr std::uint16_t MinEggId = 65300;
+
+// ---- Missions and what they unlock; kNever is never reached
+
+inline constexpr int kNever = std::numeric_limits<int>::max();
+inline constexpr int SIDE_MISSION_UNLOCK_MISSION = 25;
+
+// ---- Battles
+
+inline constexpr std::array NewGunRelease{GUNID::Magnum, GUNID::MGL};
+inline constexpr std::array CutAbleZombie{
+    ZombieModel::Homeless,   ZombieModel::Machinist, ZombieModel::Police,     ZombieModel::NormalFemale,
+    ZombieModel::NormalMale, ZombieModel::Hazmat,    ZombieModel::HazmatBurn, ZombieModel::Screamer,
+    ZombieModel::Athlete,    ZombieModel::Beggar,    ZombieModel::Worker};
+// Models whose animations are loaded as a set of their own: none.
+inline constexpr ConstantMap<ZombieModel, AnimGlobalState, 0> MapAnimStateWithType{};
+
+// ---- Tags and layers
+
+inline constexpr std::string_view FenceTag = "fence";
+inline constexpr std::string_view WindowTag = "window";
+inline constexpr std::string_view ZombieTag = "Zombie";
+inline constexpr std::string_view ZombieObjectBlockerTag = "ZombieObjectBlocker";
+inline constexpr engine::LayerMask WallLayerMask =
+    GlobalLayersMask::ObstacleMask | GlobalLayersMask::GroundMask | GlobalLayersMask::ConsumableMask |
+    GlobalLayersMask::WindowMask;
+inline constexpr engine::LayerMask BlockMoveLayer = WallLayerMask | GlobalLayersMask::PlayerMask;
+inline constexpr engine::LayerMask BlockSeeableObjectFromePlayer =
+    BlockMoveLayer | GlobalLayersMask::DynamicObjectMask | GlobalLayersMask::ZombieMask;
+inline constexpr engine::LayerMask MoveLayerMask = WallLayerMask | engine::LayerMask::Of(DLayer::NavMesh);
+inline constexpr engine::LayerMask BipMask = engine::LayerMask::Of(DLayer::Bip);
+
+// ---- Gear of enemies
+
+inline constexpr std::string_view Hat_Equip_Path = "Prefab/Equipment/Hat/";
+inline constexpr std::string_view Shield_Equip_Path = "Prefab/Equipment/Shield/";
+inline constexpr std::string_view Energy_Shield_Equip_Path = "Prefab/Equipment/EnergyShield/";
+inline constexpr std::string_view Hand_Weapon_Equip_Path = "Prefab/Equipment/HandWeapon/";
+inline constexpr std::string_view Pumpkin_Equip_Path = "Prefab/Equipment/Pumpkin/Zombie_pumpkin_001";
+inline constexpr std::string_view Hat_Equip_CDN_Path = "Assets/AssetBundles/Hat/";
+inline constexpr std::string_view CDN_EQUIPMENTS_PATH = "Assets/AssetBundles/Equipments/";
+
+// ---- Content bundles
+
+inline constexpr std::string_view CDN_BLOCKER_TELEPORT = "Teleport";
+inline constexpr std::string_view CDN_EQUIPMENT_NEW = "ZombieEquipment_New";
+inline constexpr std::string_view CDN_ZOMBIE_BUNDLE_RAIDBOSS_ROCKY = "Z_RaidBoss_Rocky";
+inline constexpr std::string_view CDN_ZOMBIE_BUNDLE_RAIDBOSS_CHIEF = "Z_RaidBoss_Chief";
+inline constexpr ConstantMap<ZombieModel, std::string_view, 2> CDN_ZOMBIE_RAIDBOSS{
+    {{{ZombieModel::RockyRaidboss, CDN_ZOMBIE_BUNDLE_RAIDBOSS_ROCKY},
+      {ZombieModel::ChiefRaidboss, CDN_ZOMBIE_BUNDLE_RAIDBOSS_CHIEF}}}};
+inline constexpr ConstantMap<ItemType, std::string_view, 1> dic_Promotion_RequiredBundle{
+    {{{ItemType::CARD, "CardSystem.qzobj"}}}};
+std::string LocalCDNFilePath();
+inline void GetListZombieDownloadWithBundle(SceneID, std::vector<std::string>&) {}  // no scene has any
+
+// ---- Offers, rewards and daily items
+
+inline constexpr int SOCIAL_INTERACTIVE_GOLD_REWARDS = 5;
+inline constexpr int GUN_RECOMMENDATION_MISSION_CHECK = 5;
+inline constexpr int SKIN_COMBO_MISSION_CHECK = 1;
+inline constexpr std::array s_skipPacksByPurchaseId{71};
+inline constexpr std::string_view MYSTERY_SSR_RARITY = "ssr";
+
+// ---- Events
+
+// In the language that was chosen when one of them was first read.
+const std::string& BPN_NAME_2();
+const std::string& BPN_NAME_WHEEL();
+
+// ---- Pictures, names and colours
+
+inline constexpr std::array<std::string_view, 19> COMMON_SPRITES{
+    "Icon_Money3",     "Icon_Gold1",      "ItemGra",         "ItemAID",   "50Dam",
+    "DoubleFatal",     "30Firerate",      "InfiBullet",      "NoReload",  "monkeyTicket_f0",
+    "monkeyTicket_f0", "monkeyTicket_f0", "monkeyTicket_f0", "skin_part", "BattlePassIconPaid",
+    "DoubleCash",      "NeverRepair",     "Icon_Diamond1",   "GunToken"};
+
+// ---- Tutorials, hints and services
+
+inline constexpr int defaultLanguage = 1;
+inline constexpr std::string_view SHOW_HINT_PLAYER_NAME = "show_player_name";
+// Achievements, as the games service knows them.
+inline constexpr std::string_view PATH_OF_GLORY_1 = "path_of_glory_0001";
+inline engine::DateTime baseDateTime() { return {1970, 1, 1, 0, 0, 0, engine::TimeKind::Utc}; }
+
+// ---- Nothing reads these today. They tell what stored data and older features know.
 
 inline constexpr int SkillRateVar = 0;
 inline constexpr int SkillDmgRateVar = 1;
 inline constexpr int SkillDelayMinVar = 2;
-
-// ---- Cards and gacha boxes in the settings store; the short-time event has its own
-
 inline constexpr std::string_view PREF_PLAYER_TOTAL_COMMON_CARD = "player_total_common_card";
 inline constexpr std::string_view PREF_PLAYER_TOTAL_UNCOMMON_CARD = "player_total_uncommon_card";
 inline constexpr std::string_view PREF_PLAYER_TOTAL_RARE_CARD = "player_total_rare_card";
@@ -68,9 +158,6 @@ inline constexpr int TIME_REGEN_ADS_OPEN = 2;
 inline constexpr int MAX_FREE_BOX = 2;
 inline constexpr int MAX_ADS_BOX = 5;
 inline constexpr int FREE_BOX_CHANGE_UPPER = 5;
-
-// ---- Raid bosses
-
 inline constexpr int DefaultPlayerId = 0;
 inline constexpr int RaidbossRewardGachaBoxMaxTime = 10;
 inline constexpr float RaidbossConnectCheckTime = 60;
@@ -84,18 +171,8 @@ inline constexpr int RaidBossReviveIncreaseGold = 10;
 inline constexpr int RaidBossFreeTicketPerDay = 3;
 inline constexpr float RaidBossMaxRespawnTime = 2147483648.0f;
 inline constexpr int MaxDroneNotificationSession = 3;
-inline constexpr int RAIDBOSS_QZ2_LIMIT_PLAY_PERDAY = 2;
-
-// ---- Ids: what begins at them is no plain enemy
-
-inline constexpr std::uint16_t MinCrateId = 65000;
-inline constexpr std::uint16_t MinEggId = 65300;
 inline constexpr int Min2ZbId = 100000;
 inline constexpr int EggMinSpawnPointIdx = 10000;
-
-// ---- Missions and what they unlock; kNever is never reached
-
-inline constexpr int kNever = std::numeric_limits<int>::max();
 inline constexpr int MIN_MISSION_SHOW_RAIDBOSS_MISSION = kNever;
 inline constexpr int MIN_MISSION_UNLOCK_RAIDBOSS_MISSION = kNever;
 inline constexpr int MIN_MISSION_UNLOCK_DRONE_MISSION = kNever;
@@ -111,14 +188,10 @@ inline constexpr int NUM_MISSION_WIN_FOR_TRIGGER_RECOMMEND = 2;
 inline constexpr int MIN_IDMISSION_DAILY_BONUS = 1000;
 inline constexpr int MAX_IDMISSION_DAILY_BONUS = 1009;
 inline constexpr int SIDE_MISSION_ICON_ID_POSITION = 103;
-inline constexpr int SIDE_MISSION_UNLOCK_MISSION = 25;
 inline constexpr int SIDE_MISSION_SHOW_MISSION = 9;
 inline constexpr int SIDE_MISSION_MAX_POOL_COUNT = 15;
 inline constexpr int FARMMODE_LIMIT_PLAY_PERDAY = 2;
 inline constexpr std::string_view PYLON_MODE_TYPE = "C";
-
-// ---- Endless mode
-
 inline constexpr bool UNLIMIT_TIME_OF_PLAY_ENDLESS = true;
 inline constexpr bool UNLIMIT_GOLD_REWARD = false;
 inline constexpr bool REFRESH_REWARD_BY_NEW_DAY = true;
@@ -128,9 +201,6 @@ inline constexpr int NUM_OF_DAYS_REFRESH_ENDLESS_REWARD = 7;
 inline constexpr int NUM_OF_HOURS_REFRESH_ENDLESS_REWARD_FOR_CHEAT = 1;
 inline constexpr int NUM_OF_ENDLESS_WAVE = 45;
 inline constexpr float ENDLESS_WAVE_BIAS_HEALTH_MULTI = 0.5f;
-
-// ---- AR mode
-
 inline constexpr bool UNLIMIT_TIME_OF_PLAY_AR = true;
 inline constexpr bool UNLIMIT_GOLD_REWARD_AR = false;
 inline constexpr bool REFRESH_REWARD_BY_NEW_DAY_AR = true;
@@ -141,9 +211,6 @@ inline constexpr int NUM_OF_HOURS_REFRESH_AR_REWARD_FOR_CHEAT = 1;
 inline constexpr int NUM_OF_AR_WAVE = 20;
 inline constexpr float AR_WAVE_BIAS_HEALTH_MULTI = 0.5f;
 inline constexpr float RATE_OF_RANGE_ZOMBIE_TARGET_AR = 0.5f;
-
-// ---- Challenge mode
-
 inline constexpr int LEVEL_UNLOCK_CHALLENGE_MODE = 1;
 inline constexpr float NEW_CHALLENGE_MODE_REWARD_RATE = 1.2f;
 inline constexpr float NEW_CHALLENGE_MODE_BASE_HP_RATE = 2;
@@ -158,9 +225,6 @@ inline constexpr std::array GunChallengModeUnlocked{
     GUNID::M1911,  GUNID::MP5,     GUNID::M3S90,        GUNID::P90,        GUNID::Magnum,
     GUNID::XM1014, GUNID::AK47,    GUNID::FlameThrower, GUNID::McMilanCS5, GUNID::M249,
     GUNID::Laser,  GUNID::Minigun, GUNID::MGL,          GUNID::AC12,       GUNID::SoundBreaker};
-
-// ---- Battles
-
 inline constexpr float RATE_OF_RANGE_ZOMBIE_TARGET_NORMAL = 0.7f;
 inline constexpr float RATE_OF_RANGE_ZOMBIE_TARGET_ENDLESS = 0.5f;
 inline constexpr float RATE_OF_RANGE_ZOMBIE_TARGET_BEACON = 0.3f;
@@ -172,7 +236,6 @@ inline constexpr bool USE_CUSTOM_PLAYER_POSITION = true;
 inline constexpr float MY_GRAVITY_MODIFIER = 1.5f;
 inline constexpr int MAX_ZOMBIE = 15;
 inline constexpr int MAX_GUN_LEVEL = std::numeric_limits<int>::max();
-inline constexpr std::array NewGunRelease{GUNID::Magnum, GUNID::MGL};
 inline constexpr std::array ComplexMap{SceneID::Jungle1,
                                        SceneID::Jungle2,
                                        SceneID::RefugeeCampGround,
@@ -180,80 +243,32 @@ inline constexpr std::array ComplexMap{SceneID::Jungle1,
                                        SceneID::RefugeeCampOutside,
                                        SceneID::RefugeeCampTop,
                                        SceneID::City};
-inline constexpr std::array CutAbleZombie{
-    ZombieModel::Homeless,   ZombieModel::Machinist, ZombieModel::Police,     ZombieModel::NormalFemale,
-    ZombieModel::NormalMale, ZombieModel::Hazmat,    ZombieModel::HazmatBurn, ZombieModel::Screamer,
-    ZombieModel::Athlete,    ZombieModel::Beggar,    ZombieModel::Worker};
-// Models whose animations are loaded as a set of their own: none.
-inline constexpr ConstantMap<ZombieModel, AnimGlobalState, 0> MapAnimStateWithType{};
 inline constexpr std::string_view CURRENT_BATTLE_ID = "cnrt_battle_id";
 inline constexpr std::string_view CURRENT_BATTLE_TYPE = "cnrt_battle_type";
 inline constexpr std::string_view CURRENT_GUN_BATTLE_NAME = "cnrt_gun_name";
 inline constexpr std::string_view CURRENT_GUN_BATTLE_LEVEL = "cnrt_gun_level";
 inline constexpr std::string_view BATTLE_MANUAL_LEAVE = "battle_manual_leave_";
-
-// ---- Tags and layers
-
 inline constexpr std::string_view PlayerTag = "Player";
-inline constexpr std::string_view FenceTag = "fence";
-inline constexpr std::string_view WindowTag = "window";
-inline constexpr std::string_view ZombieTag = "Zombie";
-inline constexpr std::string_view ZombieObjectBlockerTag = "ZombieObjectBlocker";
-inline constexpr engine::LayerMask WallLayerMask =
-    GlobalLayersMask::ObstacleMask | GlobalLayersMask::GroundMask | GlobalLayersMask::ConsumableMask |
-    GlobalLayersMask::WindowMask;
-inline constexpr engine::LayerMask BlockMoveLayer = WallLayerMask | GlobalLayersMask::PlayerMask;
-inline constexpr engine::LayerMask BlockSeeableObjectFromePlayer =
-    BlockMoveLayer | GlobalLayersMask::DynamicObjectMask | GlobalLayersMask::ZombieMask;
-inline constexpr engine::LayerMask MoveLayerMask = WallLayerMask | engine::LayerMask::Of(DLayer::NavMesh);
-inline constexpr engine::LayerMask BipMask = engine::LayerMask::Of(DLayer::Bip);
-
-// ---- Gear of enemies
-
 inline constexpr std::array LOCAL_EQUIPMENTS{EquipmentType::WoodenShield, EquipmentType::NormalHat,
                                              EquipmentType::EventHalloweenPumpkin,
                                              EquipmentType::EventNoelHat};
-inline constexpr std::string_view Hat_Equip_Path = "Prefab/Equipment/Hat/";
-inline constexpr std::string_view Shield_Equip_Path = "Prefab/Equipment/Shield/";
-inline constexpr std::string_view Energy_Shield_Equip_Path = "Prefab/Equipment/EnergyShield/";
-inline constexpr std::string_view Hand_Weapon_Equip_Path = "Prefab/Equipment/HandWeapon/";
-inline constexpr std::string_view Pumpkin_Equip_Path = "Prefab/Equipment/Pumpkin/Zombie_pumpkin_001";
 inline constexpr std::string_view Event_Hat_Equip_Path_1 = "Prefab/Equipment/Anniversary/Laurel_Wreath_001";
 inline constexpr std::string_view Event_Hat_Equip_Path_2 = "Prefab/Equipment/Anniversary/Laurel_Wreath_001";
 inline constexpr std::string_view Event_Hand_Equip_Path_1 = "Prefab/Equipment/HandEquip/Hammer_001";
 inline constexpr std::string_view Event_Hand_Equip_Path_2 = "Prefab/Equipment/HandEquip/Spanner_001";
-inline constexpr std::string_view Hat_Equip_CDN_Path = "Assets/AssetBundles/Hat/";
-inline constexpr std::string_view CDN_EQUIPMENTS_PATH = "Assets/AssetBundles/Equipments/";
-
-// ---- Content bundles
-
 inline constexpr std::string_view CDN_BLOCKER_PARASITE = "Hat_Parasite";
 inline constexpr std::string_view CDN_ZOMBIE_RIPPERS = "Z_Ripper";
-inline constexpr std::string_view CDN_BLOCKER_TELEPORT = "Teleport";
 inline constexpr std::string_view CDN_POLY = "Poly";
-inline constexpr std::string_view CDN_EQUIPMENT_NEW = "ZombieEquipment_New";
 inline constexpr std::string_view CDN_ZOMBIE_RIPPERS_2023 = "Z_Ripper2023";
 inline constexpr std::string_view CDN_ZOMBIE_BUNDLE_QUEEN = "Z_Queen";
 inline constexpr std::string_view CDN_ZOMBIE_BUNDLE_QUEEN2024 = "Z_Queen2024";
 inline constexpr std::string_view CDN_ZOMBIE_BUNDLE_SAILOR2022 = "Z_Sailor2022";
-inline constexpr std::string_view CDN_ZOMBIE_BUNDLE_RAIDBOSS_ROCKY = "Z_RaidBoss_Rocky";
 inline constexpr std::string_view CDN_ZOMBIE_ROCKY2022 = "Z_Rocky2022";
 inline constexpr std::string_view CDN_ZOMBIE_BUNDLE_CHIEF = "Z_Chief";
-inline constexpr std::string_view CDN_ZOMBIE_BUNDLE_RAIDBOSS_CHIEF = "Z_RaidBoss_Chief";
 inline constexpr std::string_view CDN_ZOMBIE_BUNDLE_CHIEF2023 = "Z_Chief2023";
 inline constexpr std::string_view CDN_P2P = "P2P";
 inline constexpr std::string_view BOSS_SURGEON_BUNDLE_NAME = "Z_BossSurgeon";
 inline constexpr std::string_view BOSS_SURGEON_PREFAB_NAME = "Z_BossSurgeon";
-inline constexpr ConstantMap<ZombieModel, std::string_view, 2> CDN_ZOMBIE_RAIDBOSS{
-    {{{ZombieModel::RockyRaidboss, CDN_ZOMBIE_BUNDLE_RAIDBOSS_ROCKY},
-      {ZombieModel::ChiefRaidboss, CDN_ZOMBIE_BUNDLE_RAIDBOSS_CHIEF}}}};
-inline constexpr ConstantMap<ItemType, std::string_view, 1> dic_Promotion_RequiredBundle{
-    {{{ItemType::CARD, "CardSystem.qzobj"}}}};
-std::string LocalCDNFilePath();
-inline void GetListZombieDownloadWithBundle(SceneID, std::vector<std::string>&) {}  // no scene has any
-
-// ---- Advertisements
-
 inline constexpr int MAX_ADS_WORLDMAP_FREE_USER = 300;
 inline constexpr int MAX_ADS_WORLDMAP_PAY_USER = 300;
 inline constexpr int MAX_ADS_WORLDMAP_LIMIT_INTIME_PAY_USER = 2;
@@ -271,9 +286,6 @@ inline constexpr int CUR_MISSION_PASS_VIDEO_ADS = 2;
 inline constexpr int CUR_MISSION_PASS_INTERSTITIAL_ADS = 10;
 inline constexpr int NUMBER_MISION_SHOW_ADS_1 = 2;
 inline constexpr int NUMBER_MISION_SHOW_ADS_2 = 3;
-
-// ---- Offers, rewards and daily items
-
 inline constexpr int MAX_DAILY_MISSION_SHOW_DISABLE = 1;
 inline constexpr int TIME_FREE_CASH_SECTION = 30;
 inline constexpr float RATIO_FORCE_DIFF = 0.7f;
@@ -286,35 +298,16 @@ inline constexpr std::string_view STR_BOOST_BONUS_COUNT_LOST = "bb_unlock";
 inline constexpr int FREE_SPIN_MAX = 2;
 inline constexpr int ADS_SPIN_MAX = 5;
 inline constexpr int ADS_SPINV2_MAX = 2;
-inline constexpr int SOCIAL_INTERACTIVE_GOLD_REWARDS = 5;
-inline constexpr int GUN_RECOMMENDATION_MISSION_CHECK = 5;
-inline constexpr int SKIN_COMBO_MISSION_CHECK = 1;
 inline constexpr int LIMIT_POPUP_PER_SESSION = 2;
 inline constexpr int ANALYTICS_TRIGGER_PACK_SKIP_WITH_MAX_GUN_IDX = 8;
-inline constexpr std::array s_skipPacksByPurchaseId{71};
-inline constexpr std::string_view MYSTERY_SSR_RARITY = "ssr";
-
-// ---- Events
-
 inline constexpr std::string_view BPN_CODE_NAME_1 = "bpn_1";
 inline constexpr std::string_view BPN_CODE_NAME_2 = "bpn_2";
 inline constexpr std::string_view BPN_NAME_1 = "Ravide Rovurera Event";
 inline constexpr std::string_view BPN_NAME_BOSS_CHALLENGE = "Frankenstein Event";
-// In the language that was chosen when one of them was first read.
-const std::string& BPN_NAME_2();
-const std::string& BPN_NAME_WHEEL();
-
-// ---- Pictures, names and colours
-
 inline constexpr std::string_view FirstLoadingSceneSprite = "FirstLoadingScene";
 inline constexpr std::array<std::string_view, 6> DronePartIcons{"icon_buy_drone_2", "icon_buy_drone_1",
                                                                 "icon_buy_drone_3", "icon_buy_drone_3",
                                                                 "icon_buy_drone_3", "icon_buy_drone_3"};
-inline constexpr std::array<std::string_view, 19> COMMON_SPRITES{
-    "Icon_Money3",     "Icon_Gold1",      "ItemGra",         "ItemAID",   "50Dam",
-    "DoubleFatal",     "30Firerate",      "InfiBullet",      "NoReload",  "monkeyTicket_f0",
-    "monkeyTicket_f0", "monkeyTicket_f0", "monkeyTicket_f0", "skin_part", "BattlePassIconPaid",
-    "DoubleCash",      "NeverRepair",     "Icon_Diamond1",   "GunToken"};
 inline constexpr std::array<std::string_view, 5> COMMON_ITEM_NAMES{
     "Infinite bullets", "No reload", "Damage +50%", "Firerate +30%", "Double Critical"};
 inline constexpr ConstantMap<CardRarity, std::string_view, 4> dic_CardRarityColor{
@@ -324,25 +317,17 @@ inline constexpr ConstantMap<CardRarity, std::string_view, 4> dic_CardRarityColo
       {CardRarity::Legendary, "#E49B0C"}}}};
 inline constexpr int UNOWNED_AVATAR_LV = -1;
 inline constexpr int MAX_AVATAR_LV = 10;
-
-// ---- Tutorials, hints and services
-
 inline constexpr int LEVEL_UNLOCK_TUTORIAL_INVITEFRIEND = -1;
 inline constexpr int LEVEL_UNLOCK_TUTORIAL_SNIPER = 4;
 inline constexpr int TUTORIAL_LAYER = 590;
 inline constexpr int TUTORIAL_HAND_LAYER_ON_WM = 109;
 inline constexpr int LEVEL_UNLOCK_POPUP_REMINDFB = 4;
 inline constexpr int MAXIMUM_ASKING_POPUP_REMINDFB = 3;
-inline constexpr int defaultLanguage = 1;
-inline constexpr std::string_view SHOW_HINT_PLAYER_NAME = "show_player_name";
 inline constexpr std::string_view ENTERGAME_APPSFLYER = "ENTER_GAM_TIME";
-// Achievements, as the games service knows them.
-inline constexpr std::string_view PATH_OF_GLORY_1 = "path_of_glory_0001";
 inline constexpr std::string_view PATH_OF_GLORY_2 = "path_of_glory_0002";
 inline constexpr std::string_view PATH_OF_GLORY_3 = "path_of_glory_0003";
 inline constexpr std::string_view PATH_OF_GLORY_4 = "path_of_glory_0004";
 inline constexpr std::string_view PATH_OF_GLORY_5 = "path_of_glory_0005";
-inline engine::DateTime baseDateTime() { return {1970, 1, 1, 0, 0, 0, engine::TimeKind::Utc}; }
 
 }  // namespace DDefine
 

@@ -1,5 +1,5 @@
-#include "engine/render/display.h"
 #include "game/performance/performance_controller.h"
+#include "engine/render/display.h"
 
 #include <algorithm>
 
@@ -39,7 +39,8 @@ int AgreedClass(int memory, int processor, int graphics) {
 PerformanceType PerformanceController::Init() {
     const Device device = Device::Current();
     // A run without a screen is the same on every machine.
-    const PerformanceType type = engine::Display::IsOpen() ? DetectPerformance(device) : PerformanceType::HIGH;
+    const PerformanceType type =
+        engine::Display::IsOpen() ? DetectPerformance(device) : PerformanceType::HIGH;
     txtPerformance->SetText(engine::ToText(type));
     txtDeviceInfo->SetText(
         "Device Model: {0}\nDevice Name: {1}\nSystem Memory Size: {2} MB\n"

@@ -55,13 +55,14 @@ void UserDailyPassData::CheckDataEvent() {
     SaveDataPass();
 }
 
+// While now lies in a season that was paid for, that season runs. Of the others none comes twice.
 void UserDailyPassData::FollowClock() {
     const std::int64_t now = ServerTicks();
-    const bool isAhead = endTimeInTick - now > kSeasonTicks;
-    if (!isAhead && now < endTimeInTick) return;
+    const bool isAhead = endTimeInTick - now > kSeasonTicks, isRunning = !isAhead && now < endTimeInTick;
     const auto isDue = [=, this](const UserPassData& season) {
-        const bool isLater = season.seasonId >= seasonId;  // no season comes twice
-        return (isAhead || isLater) && season.startTimeInTick <= now && now < season.endTimeInTick;
+        const bool isWanted = isAhead || (!isRunning && season.seasonId >= seasonId) ||
+                              season.passPremium_Type > (isRunning ? passPremium_Type : 0);
+        return isWanted && season.startTimeInTick <= now && now < season.endTimeInTick;
     };
     if (kSeasonsAside.Return(*this, kQuests, isDue) || !isAhead) return;
     kSeasonsAside.Put(*this, true);

@@ -17,7 +17,7 @@ namespace Orvale {
 
 using engine::DateTime, engine::TimeSpan;
 
-DESCRIBE(UserRaidPassData, nextSeasonPremium_Type)
+DESCRIBE(UserRaidPassData, nextSeasonPremium_Type, nextSeasonPremium_Season)
 
 namespace {
 
@@ -46,7 +46,8 @@ void UserRaidPassData::CheckDataEvent(const QueryEventResponse& schedule) {
     interValTime = schedule.intervaldays();
     const std::int64_t period = TimeSpan::FromDays(durationTime + interValTime).ticks;
     if (const int season = SeasonAt(clock.Now().Ticks(), startTimeInTick, period); season != seasonId) {
-        int paid = std::exchange(nextSeasonPremium_Type, 0);
+        const bool isPaidAhead = nextSeasonPremium_Season == 0 || nextSeasonPremium_Season == season;
+        int paid = isPaidAhead ? std::exchange(nextSeasonPremium_Type, 0) : 0;
         const auto isDue = [season, start = startTimeInTick](const UserPassData& one) {
             return one.seasonId == season && one.startTimeInTick == start;
         };
@@ -66,6 +67,18 @@ void UserRaidPassData::CheckDataEvent(const QueryEventResponse& schedule) {
 std::int64_t UserRaidPassData::SeasonEnd() const {
     const std::int64_t pause = TimeSpan::FromDays(interValTime).ticks;
     return startTimeInTick + std::max(seasonId, 1) * (TimeSpan::FromDays(durationTime).ticks + pause) - pause;
+}
+
+void UserRaidPassData::PayForNext(int premium) {
+    const TimeSpan pause = TimeSpan::FromDays(interValTime),
+                   period = TimeSpan::FromDays(durationTime) + pause;
+    const std::int64_t now = ServerConfigManager::instance()->Now().Ticks();
+    const int next = startTimeInTick < 1
+                         ? 0
+                         : std::max(SeasonAt(now + pause.ticks, startTimeInTick, period.ticks), seasonId + 1);
+    const int before = std::exchange(nextSeasonPremium_Season, next);
+    if (before != 0 && before != next) nextSeasonPremium_Type = 0;
+    nextSeasonPremium_Type = std::max(nextSeasonPremium_Type, premium);
 }
 
 void UserRaidPassData::IncreaseEXP(int exp) {

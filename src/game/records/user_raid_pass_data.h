@@ -14,8 +14,10 @@ public:
     void IncreaseEXP(int exp = 1);                            // a raid; nothing happens between two seasons
     void SaveDataPass() const;
     std::int64_t SeasonEnd() const;
+    void PayForNext(int premium);  // between two seasons
 
-    int nextSeasonPremium_Type = 0;    // paid for between two seasons: it counts for the next
+    int nextSeasonPremium_Type = 0;
+    int nextSeasonPremium_Season = 0;  // which that is for; 0: whichever begins next
     bool done_CheckDataEvent = false;  // in this run the season has been compared with the calendar
 };
 

@@ -139,7 +139,7 @@ constexpr const char* kFeatureKeys[] = {
     "EST_gold_today_day", "tower_loadout", "player_total_common_card", "player_total_uncommon_card",
     "player_total_rare_card", "player_total_legendary_card", "player_first_time_open_box",
     // The store
-    "granted_orders", "NewPaymentData", "subscriptionAdsOfferInDay", "subadsoffer_ended",
+    "granted_orders", "told_orders", "NewPaymentData", "subscriptionAdsOfferInDay", "subadsoffer_ended",
     "vip_subscription_expiry_utc", "vip_subscription_last_reward_received", "vip_subscription_trial_offer",
     "EST_event_first_time", "EST_event_leaderboard_collected", "cash_multiplier_begin_event",
     "leaderboard_show_change_name", "next_deal_of_the_day", "date_purchase_deal_of_the_week",

@@ -80,7 +80,8 @@ void SawBullet::CutOrGoOn(Collider& other) {
     zb = touched;
     const bool hasCut = touched && Cut(*touched);
     isUncut = touched && !hasCut;
-    if ((!hasCut && !other.Get<ControlEffectObject>()) || Distance(Position(), beginMove) < kLeavesHands) return;
+    if ((!hasCut && !other.Get<ControlEffectObject>()) || Distance(Position(), beginMove) < kLeavesHands)
+        return;
     BounceNext();
     PlaySaw();
 }

@@ -112,8 +112,7 @@ float StaticBowRide::DepthBefore(float wish) {
 
 // The hidden HUD takes no touches.
 void StaticBowRide::Steer() const {
-    for (const Touch& touch : Input::WorldTouches())
-        if (!touch.Began()) gun->playerController->NewUpdateCamera(touch.moved);
+    for (const Touch& touch : Input::WorldTouches()) gun->playerController->NewUpdateCamera(touch.moved);
 }
 
 void StaticBowRide::UpdateFog() {

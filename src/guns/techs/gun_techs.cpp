@@ -125,10 +125,9 @@ void GunTechs::StrikeByLightning(ZombieBase& zombie, double damage, Vec3 seenAt)
 }
 
 void GunTechs::Notify(const TechEffectData& tech, float value) {
-    const std::string text =
-        Format("<b>{0}</b>\n<i><size||16>HP</size></i> -<b><color||{1}>{2}</color></b>\uFE6A", tech.techName,
-               kTechColours.at(static_cast<std::size_t>(std::max(tech.techrare, 1) - 1)),
-               ToText(value, "##,0.###"));
+    const std::string text = Format(
+        "<b>{0}</b>\n<i><size||16>HP</size></i> -<b><color||{1}>{2}</color></b>\uFE6A", tech.techName,
+        kTechColours.at(static_cast<std::size_t>(std::max(tech.techrare, 1) - 1)), ToText(value, "##,0.###"));
     GameDirector::Events().HandleEvent(
         TechHudActionEvent(TechHudAction::ActiveTechEffect,
                            {"efftype=" + ToText(tech.effectType), Format("techid={0}", tech.techid),

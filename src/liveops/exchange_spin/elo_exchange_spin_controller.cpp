@@ -107,15 +107,17 @@ bool ELOExchangeSpinController::Spin(int times, int price) {
         .Make([&] {
             SpinData& data = *Data();
             data.LastSpinRewards.clear();
+            data.LastSpinPrizes.clear();
             data.LastSpinClaimedRewards.clear();
             for (int draw = 0; draw < times; ++draw) {
                 const auto pool = RewardPool();
                 if (pool.empty()) break;
                 std::vector<float> weights;
                 for (const Reward* reward : pool) weights.push_back(reward->Rate);
-                const int id = pool[RandomGenerator::Choose(weights)]->ID;
-                ++data.RewardReceivedCount[id];
-                data.LastSpinRewards[draw] = id;
+                const Reward& drawn = *pool[RandomGenerator::Choose(weights)];
+                ++data.RewardReceivedCount[drawn.ID];
+                data.LastSpinRewards[draw] = drawn.ID;
+                data.LastSpinPrizes[draw] = PrizeOf(drawn);
             }
             data.SpinCount += times;
             TrackSpins(data);
@@ -137,7 +139,8 @@ std::vector<int> ELOExchangeSpinController::UnclaimedDraws() {
 }
 
 std::optional<Prize> ELOExchangeSpinController::ClaimDraw(int draw) {
-    const Prize prize = PrizeOf(RewardOfDraw(draw));
+    const auto& noted = Data()->LastSpinPrizes;  // not in older saves
+    const Prize prize = noted.contains(draw) ? noted.at(draw) : PrizeOf(RewardOfDraw(draw));
     auto& claimed = Data()->LastSpinClaimedRewards;
     const bool isNew = Trade{.allowed = [&] { return std::ranges::count(claimed, draw) == 0; }}.Make([&] {
         claimed.push_back(draw);

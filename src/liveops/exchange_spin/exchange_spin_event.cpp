@@ -8,8 +8,8 @@
 
 namespace Orvale {
 
-DESCRIBE(EventLiveOpsExchangeSpinData, Crystal, SpinCount, LastSpinRewards, LastSpinClaimedRewards,
-         ClaimedMilestones, RewardReceivedCount, RewardExchangeCount)
+DESCRIBE(EventLiveOpsExchangeSpinData, Crystal, SpinCount, LastSpinRewards, LastSpinPrizes,
+         LastSpinClaimedRewards, ClaimedMilestones, RewardReceivedCount, RewardExchangeCount)
 
 static const bool isExchangeSpinRegistered =
     EventKind::Register({.id = EventID::EVENT_EXCHANGE_SPIN,
@@ -20,6 +20,17 @@ static const bool isExchangeSpinRegistered =
                          .progress = EventLiveOpsExchangeSpinData::DescribedType,
                          .tables = EventKind::Load<ELOConfigExchangeSpin>,
                          .trackEnter = AppsflyerEventTracking::TrackEnterEventExchangeSpin});
+
+std::vector<Prize> EventLiveOpsExchangeSpinData::TakeUnclaimed() {
+    std::vector<Prize> prizes;
+    for (const auto& [draw, prize] : LastSpinPrizes) {
+        if (prize.kind == Prize::Kind::Crystal || std::ranges::count(LastSpinClaimedRewards, draw) > 0)
+            continue;
+        LastSpinClaimedRewards.push_back(draw);
+        prizes.push_back(prize);
+    }
+    return prizes;
+}
 
 std::vector<std::string*> ELOConfigExchangeSpin::Skins() const {
     auto skins =

@@ -19,9 +19,11 @@ struct ELOConfigExchangeSpin : ELOConfig {
 
 struct EventLiveOpsExchangeSpinData : EventLiveOpsSingleData {
     DESCRIBED_RECORD(EventLiveOpsSingleData)
+    std::vector<Prize> TakeUnclaimed() override;  // all but crystals, which are worth nothing elsewhere
 
     int Crystal = 0, SpinCount = 0;
     std::map<int, int> LastSpinRewards;       // what each draw of the last spin gave, by its number
+    std::map<int, Prize> LastSpinPrizes;      // and what that pays, also without the event's tables
     std::vector<int> LastSpinClaimedRewards;  // the draws that he has been given
     std::vector<int> ClaimedMilestones;
     std::map<int, int> RewardReceivedCount, RewardExchangeCount;  // by the row's id

@@ -58,27 +58,27 @@ void ELO_GachaBoxView::OnCreate() {
 void ELO_GachaBoxView::PreRender() {
     EventScreen::PreRender();
     hasUnclaimed = !GachaBox::CachedRewards().empty();
-    seen = std::exchange(before, {});
 }
 
-// Boxes that were opened in another run are still to be claimed.
+// The bar rises once the cards that he won have been revealed. Boxes that were opened in another run are
+// still to be claimed.
 void ELO_GachaBoxView::OnFrame() {
     EventScreen::OnFrame();
-    if (!hasUnclaimed || IsCovered() || !GUIManager::instance()->IsCurrentView<Screen_ELO_GachaBoxView>())
-        return;
-    hasUnclaimed = false;
+    if (IsCovered() || !GUIManager::instance()->IsCurrentView<Screen_ELO_GachaBoxView>()) return;
+    if (before) {
+        const Level last = *std::exchange(before, {});
+        StartRoutine(PlayAnimIncreaseProgress(last.level, last.points));
+    }
+    if (!std::exchange(hasUnclaimed, false)) return;
     ELO_GachaBoxClaimRewardView::Reset = true;
     GUIManager::instance()->ShowView<Screen_ELO_GachaBoxClaimRewardView>();
 }
 
 void ELO_GachaBoxView::Refresh() {
-    const auto& data = *GachaBox::data();
     btnPlayX1->SetText("{0:N0}", GachaBox::PriceToPay(1));
     btnPlayX10->SetText("{0:N0}", GachaBox::PriceToPay(GachaBox::kManyBoxes));
     txtPriceX10->SetText("{0:N0}", GachaBox::GetPrice(GachaBox::kManyBoxes));
-    const Level now{data.Level, data.LevelProgress};
-    const Level last = std::exchange(seen, {}).value_or(now);
-    last == now ? ShowLevel(now) : void(StartRoutine(PlayAnimIncreaseProgress(last.level, last.points)));
+    ShowLevel(before.value_or(Level{GachaBox::data()->Level, GachaBox::data()->LevelProgress}));
 }
 
 void ELO_GachaBoxView::ShowLevel(Level now) {
@@ -95,7 +95,6 @@ void ELO_GachaBoxView::OnClickPlay(int boxes) {
     });
 }
 
-// The bar rises when he is back from the boxes.
 void ELO_GachaBoxView::OpenBoxes(int boxes) {
     if (isSpinning) return;
     const Level now{GachaBox::data()->Level, GachaBox::data()->LevelProgress};

@@ -24,7 +24,6 @@ public:
 private:
     struct Level {
         int level = 0, points = 0;
-        bool operator==(const Level&) const = default;
     };
     void OnCreate() override;
     void OnFrame() override;
@@ -40,7 +39,7 @@ private:
     engine::Ref<engine::Label> txtLevel, txtLevelProgress, txtPriceX10;
     engine::Ref<engine::Image> imgLevelProgress;
     engine::Ref<engine::Button> btnPlayX1, btnPlayX10;
-    std::optional<Level> before, seen;  // before the last boxes; where the bar starts when he is back
+    std::optional<Level> before;  // the last boxes, until he has seen the bar rise
     bool hasUnclaimed = false;
 };
 

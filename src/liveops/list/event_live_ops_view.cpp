@@ -64,15 +64,12 @@ void EventLiveOpsView::Render(UIState*) {
 }
 
 void EventLiveOpsView::Open(const ConfigEventLiveOpsRecord& event) {
-    constexpr int kNoticeTitle = 5178, kOverText = 10696;
     if (auto* const data = Events::Instance->GetEventLiveOpsSingleData(event.EventName)) {
         EventScreen::IsFirstTime = !std::exchange(data->IsShowed, true);
         Events::Save();
     }
     Events::Instance->CurEventName = event.EventName;
-    if (!event.IsActivated(RealTimeController::Seconds()))
-        return DMessageBox::instance()->ShowNotice(DUtil::GetString(kNoticeTitle),
-                                                   DUtil::GetString(kOverText));
+    if (!event.IsActivated(RealTimeController::Seconds())) return Events::TellThatItIsOver();
     const EventKind& kind = *EventKind::Of(event.EventLiveOpsType);
     if (kind.trackEnter) kind.trackEnter();
     GUIManager::instance()->ShowView(kind.screen());

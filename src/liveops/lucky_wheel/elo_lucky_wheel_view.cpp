@@ -31,7 +31,7 @@ using WheelPrize = ConfigELOLuckyWheelDetailRecord;
 DESCRIBE(ELO_LuckyWheelContent, Cell, border, MythicalEffect, OnClickMe)
 DESCRIBE(ELO_LuckyWheelFrame, imgFrame)
 DESCRIBE(ELO_LuckyWheelView, MaxRandomTime, TimeCur, FinishSpinAlphaCur, ListContent, Tabs, BtnSpin,
-         AllRewardObtained, imgGlow, Frame, odds, info, OnSpinClick)
+         AllRewardObtained, paying, imgGlow, Frame, odds, info, OnSpinClick)
 DESCRIBE(ELO_LuckyWheelRewardView, Icon, Des, OnBtnSkipClick)
 
 namespace {
@@ -119,7 +119,7 @@ void ELO_LuckyWheelView::Refresh() {
     const auto price = PriceOfSpin();
     AllRewardObtained->SetActive(!price);
     odds->Object().SetActive(price.has_value());
-    BtnSpin->SetActive(price.has_value());
+    paying->SetActive(price.has_value());
     BtnSpin->SetText("{0:N0}", price.value_or(0));
     odds->Show(OddsNow());
     if (!Selected) {

@@ -75,7 +75,7 @@ private:
     engine::ListOf<ELO_LuckyWheelContent> ListContent;
     engine::ListOf<engine::Button> Tabs;
     engine::Ref<engine::Button> BtnSpin;
-    engine::Ref<engine::SceneObject> AllRewardObtained, imgGlow;
+    engine::Ref<engine::SceneObject> AllRewardObtained, paying, imgGlow;
     engine::Ref<ELO_LuckyWheelFrame> Frame;
     engine::Ref<EventOdds> odds;
     engine::Ref<PrizeInfo> info;

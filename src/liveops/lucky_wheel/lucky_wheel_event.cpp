@@ -74,7 +74,7 @@ bool InitPopupLuckyWheelIntroData() {
         LuckyWheelIntro::Of(name, *DownloadManager::Instance()->GetBundle(IntroOf(wheels, name)));
     Events::Instance->ProgressOf<EventLiveOpsLuckyWheelData>(name)->NextPopupTimer =
         RealTimeController::Seconds() + kSecondsBetweenIntros;
-    std::ranges::rotate(queue, queue.begin() + 1);
+    std::rotate(queue.begin(), queue.begin() + 1, queue.end());
     kPopupQueue.Set(engine::Join(queue, "|"));
     Events::Save();
     return true;

@@ -30,7 +30,6 @@ constexpr EventID kDailyPass = EventID::BATTLEPASS_DAILY, kRaidPass = EventID::B
 
 constexpr StoredJson<UserDailyPassData> kDailyRecord{{{"daily_pass_data", Space::Normal}}};
 constexpr StoredJson<UserRaidPassData> kRaidRecord{{{"raid_pass_data", Space::Normal}}};
-constexpr int kTiersOfQuestPlus = 10, kTiersOfRaidPlus = 5;
 constexpr std::string_view kSeasonPacks = PRODUCT("promo.dailypass."), kSeasonPackEnd = "skin";
 constexpr int kGoldForOwnedSkin = 50;
 
@@ -184,7 +183,7 @@ void PassSystem::BuyPass(PassPremiumType type, EventID pass) {
     const bool isOver =
         raid.startTimeInTick < 1 || (PassClock().HaveServerTime && raid.SeasonEnd() <= PassNow());
     if (pass == kRaidPass && isOver)
-        raid.nextSeasonPremium_Type = std::max(raid.nextSeasonPremium_Type, engine::Index(type));
+        raid.PayForNext(engine::Index(type));
     else
         Apply(type, pass);
     SaveData(pass);
@@ -195,11 +194,12 @@ void PassSystem::Apply(PassPremiumType type, EventID pass) {
     const bool isRaid = pass == kRaidPass;
     if (type == PassPremiumType::Premium_Plus) {
         const int last = TiersOf(pass).GetConfigHighestTier()->level;
-        data.passTier = std::min(data.passTier + (isRaid ? kTiersOfRaidPlus : kTiersOfQuestPlus), last);
+        data.passTier = std::min(data.passTier + TiersOfPlus(pass), last);
         if (!isRaid && data.passTier == last) data.currentEXP = 0;
     }
     if (isRaid) data.list_ClaimedReward.at(0).Item2 = true;  // its abilities
-    data.passPremium_Type = engine::Index(type);
+    data.passPremium_Type =
+        std::max(data.passPremium_Type, engine::Index(type));  // a late order may be lesser
 }
 
 bool PassSystem::BuyRaidPassTier(EventID pass, int season, int tier) {

@@ -53,6 +53,7 @@ public:
     // ---- What he buys. A pass comes within the step that books its order.
     static std::string SkuOf(EventID pass, PassPremiumType type);
     static std::string PictureOf(EventID pass, PassPremiumType type);  // "QuestPass_PremiumPlus"
+    static constexpr int TiersOfPlus(EventID pass) { return pass == EventID::BATTLEPASS_DAILY ? 10 : 5; }
     void BuyPass(PassPremiumType type, EventID pass);
     bool BuyRaidPassTier(EventID pass, int season, int tier);  // the next one, for gold
 

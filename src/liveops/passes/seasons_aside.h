@@ -21,19 +21,26 @@ struct SeasonsAside {
         for (Season& other : seasons) other.isCutShort &= isCutShort;  // a season has ended as they do
         season.isCutShort = isCutShort;
         seasons.push_back(std::move(season));
-        if (seasons.size() > kMost) seasons.erase(seasons.begin());
+        if (seasons.size() > kMost) {  // the oldest, if none was for free
+            const auto unpaid = std::ranges::find(seasons, 0, &Season::passPremium_Type);
+            seasons.erase(unpaid == seasons.end() ? seasons.begin() : unpaid);
+        }
         stored.Set(seasons);
     }
 
+    // Of several that are due, the one that was paid for.
     template <class IsDue>
     bool Return(Season& season, EventID pass, IsDue isDue) const {
         std::vector<Season> seasons = stored.Get();
-        const auto due = std::ranges::find_if(seasons, isDue);
-        if (due == seasons.end()) return false;
+        const auto due = std::ranges::max_element(
+            seasons, {}, [&](const Season& one) { return isDue(one) ? one.passPremium_Type : -1; });
+        if (due == seasons.end() || !isDue(*due)) return false;
         Season back = std::move(*due);
         seasons.erase(due);
         PassPremiumType paid = PassPremiumType::None;
-        if (back.seasonId == season.seasonId) {  // it only had other dates
+        const bool isSame =
+            back.seasonId == season.seasonId && back.passPremium_Type <= season.passPremium_Type;
+        if (isSame) {  // it only had other dates
             season.startTimeInTick = back.startTimeInTick;
             season.endTimeInTick = back.endTimeInTick;
         } else {

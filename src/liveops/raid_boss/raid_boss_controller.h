@@ -88,7 +88,7 @@ private:
     static float DpsOf(int gun, int level);  // 0 for one that no table has
 
     bool wasCounting = false;  // "3", "2", "1", "FIGHT!"
-    double totalhp = 0;  // 0: not worked out yet
+    double totalhp = 0;        // 0: not worked out yet
     std::map<int, WaveInfo> waveinfos;
     int waveRateHPTotal = 0;
     std::unique_ptr<RaidbossRecord> raid;

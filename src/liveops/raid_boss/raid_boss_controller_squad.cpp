@@ -1,6 +1,5 @@
 #include "liveops/raid_boss/raid_boss_controller.h"
 
-#include <ranges>
 
 #include "config/config_manager.h"
 #include "config/tables/battles/config_battle.h"
@@ -98,7 +97,7 @@ void RaidBossController::SpawnSquad() {
     if (!IsInBattle()) return;
     DSystem& game = *DSystem::instance();
     const engine::Vec3 feet = game.player->Position().Flat();
-    for (const int id : std::views::keys(*RaidbossPlayerInfo::raidbossPlayerInfos)) {
+    for (const auto& [id, info] : *RaidbossPlayerInfo::raidbossPlayerInfos) {
         if (id == 0) continue;
         const auto ally = engine::Template::Named("Prefab/Player/Ally")
                               ->Clone(feet + kPlaces[(id - 1) % std::size(kPlaces)])

@@ -18,8 +18,8 @@ struct RaidbossRewardRecord;
 // One player of a squad raid: what he fights with, and his score, by which the squad is ranked.
 struct RaidbossPlayerInfo {
     using Shared = std::shared_ptr<RaidbossPlayerInfo>;
-    static inline engine::PerRun<std::map<int, Shared>> raidbossPlayerInfos;     // by player id; 0 is the user
-    static inline engine::PerRun<std::vector<Shared>> raidbossPlayerInfoList;    // the best first
+    static inline engine::PerRun<std::map<int, Shared>> raidbossPlayerInfos;   // by player id; 0 is the user
+    static inline engine::PerRun<std::vector<Shared>> raidbossPlayerInfoList;  // the best first
     static const Shared& Join(Shared info);
     static void Leave(int playerId);
     static RaidbossPlayerInfo& Of(int playerId);  // joins him when he has not

@@ -24,7 +24,9 @@ void RevivePlayerInfoUI::UpdateHP(const PlayerController& player) {
     currentHP->Box().SetWidth(static_cast<float>(std::trunc(player.CurrentHpRate() * maxHPWidth)));
 }
 
-void RevivePlayerInfoUI::UpdatePoint(double points) { pointLb->SetText(DUtil::GetRaidbossPointFormat(points)); }
+void RevivePlayerInfoUI::UpdatePoint(double points) {
+    pointLb->SetText(DUtil::GetRaidbossPointFormat(points));
+}
 
 void RevivePlayerInfoUI::UpdateRank(int, int to) {
     Object().SetLocalPosition({0, 90.0f - 60.0f * static_cast<float>(to), 0});
@@ -54,7 +56,8 @@ void ReviveRaidbossUI::Show(bool isPause) {
 
 void ReviveRaidbossUI::Clear() {
     for (const auto& [id, info] : *RaidbossPlayerInfo::raidbossPlayerInfos) {
-        const auto row = id < std::ssize(playerElements) ? playerElements[static_cast<std::size_t>(id)] : nullptr;
+        const auto row =
+            id < std::ssize(playerElements) ? playerElements[static_cast<std::size_t>(id)] : nullptr;
         if (!row) continue;
         info->onPointChanged.Remove(row.Get(), &RevivePlayerInfoUI::UpdatePoint);
         info->onRankChanged.Remove(row.Get(), &RevivePlayerInfoUI::UpdateRank);

@@ -22,9 +22,9 @@ namespace Orvale {
 
 class EventShortTimeUIIntroduceController;
 
-// The event that takes the player to a space of its own for a few days: he begins again at gun level 1, without
-// cash, with battles, quests and prices that come in the event's config bundle. What he reaches there is paid into
-// his normal game at the end. docs/events.md tells how one is made.
+// The event that takes the player to a space of its own for a few days: he begins again at gun level 1,
+// without cash, with battles, quests and prices that come in the event's config bundle. What he reaches there
+// is paid into his normal game at the end. docs/events.md tells how one is made.
 //
 // `_checks.cpp` finds the event and its bundles, `_space.cpp` is the way into its space and out of it, and
 // `_economy.cpp` its tables and data.
@@ -45,7 +45,7 @@ public:
     static inline engine::Ref<EventShortTimeController> Instance;
     static inline engine::PerRun<bool> ForceNormalSpace;  // rewards being shown go to the normal game
     static void InNormalSpace(const std::function<void()>& grant);  // and are given to it, wherever he is
-    static engine::Event<>& OnStateChanged();             // the player has entered or left its space
+    static engine::Event<>& OnStateChanged();  // the player has entered or left its space
 
     // ---- Where the player is. In that space everything that the event has a copy of uses the copy.
     static bool IsInSpecialSpace();
@@ -60,15 +60,18 @@ public:
     ConfigEventShortTimeFirstRecord CurEvent;  // without a name: none
     MyState CurMyState = MyState::None;
     void SetMyState(MyState state);
-    std::optional<std::int64_t> NextMoment() const;  // its end, or its start before it has begun: seconds of the clock
-    std::int64_t Remainingtime() const;              // seconds until then
+    std::optional<std::int64_t> NextMoment()
+        const;                           // its end, or its start before it has begun: seconds of the clock
+    std::int64_t Remainingtime() const;  // seconds until then
     bool IsEventOfNewUser() const;       // built in, and without a leaderboard
     void FetchEvent();                   // looks anew when the last look led to none
     void OnEndCollectRewards() { SetMyState(MyState::EndEvent); }
 
     // The event that he is in.
-    static constexpr StoredJson<ConfigEventShortTimeFirstRecord> EventData{{{"EST_event_name", Space::Normal}}};
-    static constexpr StoredInt EventCollected{{"EST_event_collected", Space::Normal}};  // milestones that have paid
+    static constexpr StoredJson<ConfigEventShortTimeFirstRecord> EventData{
+        {{"EST_event_name", Space::Normal}}};
+    static constexpr StoredInt EventCollected{
+        {"EST_event_collected", Space::Normal}};  // milestones that have paid
     static constexpr StoredInt CollectRewardLeaderboard{{"EST_event_leaderboard_collected", Space::Normal}};
     static constexpr StoredInt StartEventPlayerGachaLevel{{"start_est_player_gacha_level", Space::Normal}, 1};
     static constexpr StoredInt StartEventPlayerGachaLevelInited{
@@ -150,8 +153,8 @@ private:
     bool isPastGates = false;
     bool newEvent = false;  // the schedule names another event than the stored one, which has thereby ended
     engine::RoutineHandle check;
-    Bundle assetBundleConfig;  // of the current event
-    std::string theme;         // of its pictures; empty for the plain ones
+    Bundle assetBundleConfig;                         // of the current event
+    std::string theme;                                // of its pictures; empty for the plain ones
     engine::Ref<engine::SceneObject> EventFirstShow;  // greets him on his first visit
 };
 

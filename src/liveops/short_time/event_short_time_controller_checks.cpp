@@ -86,7 +86,8 @@ Routine<std::shared_ptr<ServerSays>> AskForShortTimeEvent() {
 // An update has taken it away; then there is nothing to play, and nobody knows what the milestones paid.
 bool IsContentGone(const EventRecord& event) {
     const DownloadManager& content = *DownloadManager::Instance();
-    return content.ConfigLoaded() && !content.IsBundleValid(content.StripBundleSuffix(event.BundleConfigName));
+    return content.ConfigLoaded() &&
+           !content.IsBundleValid(content.StripBundleSuffix(event.BundleConfigName));
 }
 
 bool IsSameRun(const EventRecord& a, const EventRecord& b) {

@@ -113,15 +113,20 @@ bool IsEventPlacement(SEGMENT_ID placement) {
 void EventShortTimeController::LoadSpecialTables() {
     ConfigManager& tables = *ConfigManager::instance();
     const engine::ContentBundle& bundle = *assetBundleConfig;
-    for (const auto& [asset, slot] : BorrowedTables()) TakeTable(*slot, bundle, asset);
+    for (const auto& [asset, slot] : BorrowedTables()) {
+        slot->Drop();
+        TakeTable(*slot, bundle, asset);
+    }
     TakeCopy(tables.EST_configItem, tables.base_configItem, bundle, "ConfigWeapon");
     TakeCopy(tables.EST_ConfigBoxBaseStats, tables.configBoxBaseStats, bundle, "ConfigBoxBaseStats");
     TakeCopy(tables.EST_ConfigBoxDetail, tables.configBoxDetail, bundle, "ConfigBoxDetail");
     TakeCopy(tables.EST_ConfigCard, tables.Base_ConfigCard, bundle, "ConfigCard");
 }
 
+// What only an event has stays until the next one's tables come: its screens may still be closing.
 void EventShortTimeController::DropSpecialTables() {
-    for (const auto& [asset, slot] : BorrowedTables()) slot->Drop();
+    for (const auto& [asset, slot] : BorrowedTables())
+        if (!slot->Path().empty()) slot->Drop();
 }
 
 // ---- The player's data

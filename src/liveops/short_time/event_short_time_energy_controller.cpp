@@ -8,6 +8,7 @@
 #include "game/d_system.h"
 #include "game/helpers/durations.h"
 #include "game/helpers/game_text.h"
+#include "game/helpers/limit_end.h"
 #include "game/save/stored_value.h"
 #include "game/trade.h"
 #include "liveops/real_time_controller.h"
@@ -54,7 +55,9 @@ bool EventShortTimeEnergyController::Detect() {
 
 // From full energy on, the first one takes the whole time. Time beyond whole ones is lost.
 void EventShortTimeEnergyController::Regenerate() {
-    const std::int64_t now = RealTimeController::Seconds(), passed = now - EnergyData->LastTimeRegen;
+    const std::int64_t now = RealTimeController::Seconds();
+    LimitStart(EnergyData->LastTimeRegen, now);
+    const std::int64_t passed = now - EnergyData->LastTimeRegen;
     if (EnergyData->CurEnergy >= detail.MaxEnergy) return void(EnergyData->LastTimeRegen = now);
     if (passed < Countdown()) return;
     const std::int64_t regained = Countdown() > 0 ? passed / Countdown() : 0;

@@ -43,6 +43,7 @@ public:
     void OnBoostSuccess();  // within the purchase: it comes back faster
     void EndEvent();
 
+    bool HasBegun() const { return EnergyData.has_value(); }
     int CurEnergy() const { return EnergyData ? EnergyData->CurEnergy : 0; }
     bool IsBoosted() const { return EnergyData && EnergyData->Boosted; }
     int GetGoldRefill() const;  // its price, which rises

@@ -5,6 +5,7 @@
 #include "engine/render/sprite.h"
 #include "game/game_hub.h"
 #include "game/helpers/decimals.h"
+#include "game/helpers/game_text.h"
 #include "game/user_data.h"
 #include "liveops/event_live_ops_controller.h"
 #include "liveops/short_time/event_short_time_battle_controller.h"
@@ -19,6 +20,7 @@ DESCRIBE(EventShortTimeSwitch)
 DESCRIBE(EventShortTimeOnly, Dummy)
 DESCRIBE(EventShortTimeExcept, Dummy, MyTypeVal)
 DESCRIBE(EventShortTimeImageOverride, spriteName, atlasType)
+DESCRIBE(EventShortTimeTextOverride, textId)
 DESCRIBE(EventShortTimeSpecialSprite, spriteName, checkTheme, spriteRenderer, image)
 DESCRIBE(EventShortTimeTimer)
 DESCRIBE(EventShortTimePlayerBuff, _type, _buff, _buffValue)
@@ -45,6 +47,12 @@ void EventShortTimeImageOverride::Refresh() {
     if (!Event::IsInSpecialSpace()) return image->SetPicture(cacheSprite);
     image->SetPicture(atlasType == AtlasType::RGB ? Event::GetSpriteRGB(spriteName)
                                                   : Event::GetSpriteRGBA(spriteName));
+}
+
+void EventShortTimeTextOverride::Refresh() {
+    const auto label = Get<engine::Label>();
+    if (usual.empty()) usual = label->Text();
+    label->SetText(Event::IsInSpecialSpace() ? DUtil::GetString(textId) : usual);
 }
 
 void EventShortTimeSpecialSprite::OnEnable() {

@@ -60,6 +60,16 @@ private:
     engine::Ref<engine::Picture> cacheSprite;  // its own
 };
 
+// The label on the same object says something else there.
+class EventShortTimeTextOverride : public EventShortTimeSwitch {
+    DESCRIBED(EventShortTimeSwitch)
+private:
+    void Refresh() override;
+
+    int textId = 0;
+    std::string usual;  // its own
+};
+
 // A picture out of the event's config bundle.
 class EventShortTimeSpecialSprite : public engine::Component {
     DESCRIBED(engine::Component)

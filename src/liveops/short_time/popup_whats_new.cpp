@@ -1,6 +1,5 @@
 #include "liveops/short_time/popup_whats_new.h"
 
-#include <ranges>
 #include <vector>
 
 #include "effects/sound_manager.h"
@@ -16,8 +15,8 @@ namespace Orvale {
 using engine::Tween, engine::Vec3;
 
 DESCRIBE(WhatsNewPage, imgWhatsNew, txtWhatsNew, txtDesc)
-DESCRIBE(PopupWhatsNew, overlay, txtEventRule, scrollSnap, whatsNewPage, marks, btnNext,
-         OnButtonNextClick, OnButtonCloseClick)
+DESCRIBE(PopupWhatsNew, overlay, txtEventRule, scrollSnap, whatsNewPage, marks, btnNext, OnButtonNextClick,
+         OnButtonCloseClick)
 
 namespace {
 
@@ -63,9 +62,10 @@ void PopupWhatsNew::OnCreate() {
 void PopupWhatsNew::PreRender() {
     const int form = Event::Instance->CurEvent.EventForm;
     txtEventRule->SetTextId(form == 2 ? kBossRuleText : kRuleText);
-    auto features = kFeatures | std::views::filter([=](const Feature& feature) {
-                        return feature.firstForm <= form && form <= feature.lastForm;
-                    });
+    std::vector<Feature> features;
+    std::ranges::copy_if(kFeatures, std::back_inserter(features), [=](const Feature& feature) {
+        return feature.firstForm <= form && form <= feature.lastForm;
+    });
     whatsNewPage.Show(features, [](WhatsNewPage& page, const Feature& feature) {
         page.SetContent(feature.picture(), feature.title, feature.text, feature.scale);
     });

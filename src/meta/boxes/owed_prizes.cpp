@@ -6,6 +6,7 @@
 #include "config/tables/liveops/config_raid_boss_scales.h"
 #include "core/is_one_of.h"
 #include "effects/sound_manager.h"
+#include "engine/core/newer_records.h"
 #include "engine/core/per_run.h"
 #include "engine/core/time.h"
 #include "engine/input/screen.h"
@@ -33,7 +34,26 @@ DESCRIBE(Prize, kind, id, amount, location, item, reason)
 
 namespace {
 
-constexpr StoredJson<std::vector<Prize>> kOwedPrizes{{"owed_prizes"}};
+// What only a newer version of the game can hand over stays stored until that one is back.
+constexpr StoredJson<std::vector<Value>> kOwedPrizes{{"owed_prizes"}};
+
+std::optional<Prize> Known(const Value& stored) {
+    try {
+        const NewerRecords skipUnknown;
+        Prize prize;
+        engine::detail::Read(prize, stored, nullptr);
+        return prize;
+    } catch (const Error&) {
+        return std::nullopt;
+    }
+}
+
+std::vector<Prize> AllKnown(Space space) {
+    std::vector<Prize> prizes;
+    for (const Value& stored : kOwedPrizes.Get(space))
+        if (const auto prize = Known(stored)) prizes.push_back(*prize);
+    return prizes;
+}
 
 bool IsMapAlone() {
     return GUIManager::instance()->IsCurrentView<Screen_WorldMapView>() &&
@@ -58,13 +78,13 @@ void PlaySoundOf(Prize::Kind kind) {
 void OwedPrizes::Add(const Prize& prize) {
     if (prize.kind == Prize::Kind::Nothing) return;
     if (prize.kind == Prize::Kind::PackBox) return ComboCardBoxSystem::SetOpeningBoxes({prize.id});
-    std::vector<Prize> prizes = kOwedPrizes.Get();
-    prizes.push_back(prize);
+    std::vector<Value> prizes = kOwedPrizes.Get();
+    prizes.push_back(engine::detail::Write(prize));
     kOwedPrizes.Set(prizes);
 }
 
 std::vector<Prize> OwedPrizes::All() {
-    std::vector<Prize> prizes = kOwedPrizes.Get();
+    std::vector<Prize> prizes = AllKnown(Space::Current);
     for (const int box : ComboCardBoxSystem::OpeningBoxes())
         prizes.push_back(
             {.kind = Prize::Kind::PackBox, .id = box, .location = BoxEarnLocation::COMBOCARDBOX});
@@ -73,8 +93,8 @@ std::vector<Prize> OwedPrizes::All() {
 
 bool OwedPrizes::Strike(const Prize& prize) {
     if (prize.kind == Prize::Kind::PackBox) return ComboCardBoxSystem::SetOpenedBox(prize.id);
-    std::vector<Prize> prizes = kOwedPrizes.Get();
-    const auto owed = std::ranges::find(prizes, prize);
+    std::vector<Value> prizes = kOwedPrizes.Get();
+    const auto owed = std::ranges::find(prizes, prize, Known);
     if (owed == prizes.end()) return false;
     prizes.erase(owed);
     kOwedPrizes.Set(prizes);
@@ -83,10 +103,10 @@ bool OwedPrizes::Strike(const Prize& prize) {
 
 void OwedPrizes::KeepFromEvent() {
     using enum Prize::Kind;
-    std::vector<Prize> kept = kOwedPrizes.Get(Space::Normal);
-    for (const Prize& prize : kOwedPrizes.Get(Space::Event))
+    std::vector<Value> kept = kOwedPrizes.Get(Space::Normal);
+    for (const Prize& prize : AllKnown(Space::Event))
         if (IsOneOf(prize.kind, {Gold, Skin, HijackTicket, RaidBossTicket, LuckySpinnerTicket}))
-            kept.push_back(prize);
+            kept.push_back(engine::detail::Write(prize));
     kOwedPrizes.Set(kept, Space::Normal);
     kOwedPrizes.Set({}, Space::Event);
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/helpers/limit_end.h"
 #include "game/server_config_manager.h"
 #include "liveops/short_time/event_short_time_controller.h"
 
@@ -26,9 +27,10 @@ TimeSpan RefillingStock::Interval() const {
 int RefillingStock::Left() const { return std::clamp(count.Get(), 0, cap); }
 
 void RefillingStock::Refill() const {
-    const auto now = ServerNow(), start = since.Get();
+    const auto now = ServerNow();
+    auto start = since.Get();
     if (!now) return;
-    if (!start || *start > *now) return since.Set(now);  // the clock was once ahead
+    if (!start || LimitStart(*start, *now)) return since.Set(now);
     if (Left() == cap) return;  // its interval begins with the next `Take`, so an idle map writes nothing
     const std::int64_t due = (*now - *start).ticks / Interval().ticks;
     if (due < 1) return;

@@ -82,7 +82,8 @@ GiftCodeEvent::Gifts GiftCodeEvent::ConvertToGiftData(const std::string& rewards
     const engine::Value* const list = answer.Find("rewards");
     if (!list || !list->IsList()) return gifts;
     for (const engine::Value& entry : list->AsList()) {
-        const engine::Value *type = entry.Find("type"), *amount = entry.Find("amount"), *name = entry.Find("name");
+        const engine::Value *type = entry.Find("type"), *amount = entry.Find("amount"),
+                            *name = entry.Find("name");
         if (!type || !type->IsInteger()) continue;
         const Kind* const kind = std::ranges::find(kKinds, type->AsInteger(), &Kind::type);
         const int value = amount && amount->IsInteger() ? engine::ToInt(double(amount->AsInteger())) : 0;
@@ -98,7 +99,8 @@ GiftCodeEvent::Gifts GiftCodeEvent::ConvertToGiftData(const std::string& rewards
 
 void GiftCodeEvent::Render(UIState*) {
     DSystem& game = *DSystem::instance();
-    if (game.subMapState() == SubMapState::MAP_STATE_NONE) game.SetSubMapState(SubMapState::MAP_STATE_GIFTCODE);
+    if (game.subMapState() == SubMapState::MAP_STATE_NONE)
+        game.SetSubMapState(SubMapState::MAP_STATE_GIFTCODE);
     OnInput();
 }
 
@@ -109,7 +111,8 @@ void GiftCodeEvent::OnPaste() {
 
 void GiftCodeEvent::HideMe() {
     DSystem& game = *DSystem::instance();
-    if (game.subMapState() == SubMapState::MAP_STATE_GIFTCODE) game.SetSubMapState(SubMapState::MAP_STATE_NONE);
+    if (game.subMapState() == SubMapState::MAP_STATE_GIFTCODE)
+        game.SetSubMapState(SubMapState::MAP_STATE_NONE);
     GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
 }
 
@@ -126,10 +129,10 @@ void GiftCodeEvent::BtnOKClick() {
     if (held != cache.end()) return ShowGifts(code, held->second);
     if (DSystem::instance()->CheckUsedGiftCode(code)) return TellOfCode(kUsedText);
     if (!DSystem::instance()->isNetworkAvailable()) return TellOfCode(kOfflineText);
-    DMessageBox::instance()->Show(DMessageType::Blank, DUtil::GetString(kGiftTitle), DUtil::GetString(kWaitText));
-    ClaimRedeemCodeCommand(code).SendCommand([code](int result, const ClaimRedeemCodeResponse& answer) {
-        OnAnswer(code, result, answer);
-    });
+    DMessageBox::instance()->Show(DMessageType::Blank, DUtil::GetString(kGiftTitle),
+                                  DUtil::GetString(kWaitText));
+    ClaimRedeemCodeCommand(code).SendCommand(
+        [code](int result, const ClaimRedeemCodeResponse& answer) { OnAnswer(code, result, answer); });
 }
 
 // Only the server's own refusal uses a code up.
@@ -148,10 +151,13 @@ void GiftCodeEvent::ShowGifts(const std::string& code, const Gifts& gifts) {
     for (const GiftRewardData& gift : gifts) {
         if (gift.RewardType != GiftRewardType::Sku) continue;
         const auto* pack = ConfigManager::instance()->configPromotionPacks()->GetConfigBySku(gift.strValue);
-        if (pack) caption = DUtil::ParseString(kPackText, DUtil::GetString(engine::ParseInt(pack->title).value_or(0)));
+        if (pack)
+            caption =
+                DUtil::ParseString(kPackText, DUtil::GetString(engine::ParseInt(pack->title).value_or(0)));
     }
     DMessageBox::instance()->Hide();
-    DMessageBoxRewardList::instance()->Show(DUtil::GetString(kGiftsTitle), caption, gifts, [code] { Strike(code); });
+    DMessageBoxRewardList::instance()->Show(DUtil::GetString(kGiftsTitle), caption, gifts,
+                                            [code] { Strike(code); });
 }
 
 }  // namespace Orvale

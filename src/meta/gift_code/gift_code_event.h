@@ -13,16 +13,16 @@ class ClaimRedeemCodeResponse;
 
 namespace Orvale {
 
-// The player types a code, and gets what the game server gives for it. Code and gifts are stored in one step when
-// they arrive, and the gifts are struck in the step that grants them: whoever closes the game in between finds them
-// by typing the code again.
+// The player types a code, and gets what the game server gives for it. Code and gifts are stored in one step
+// when they arrive, and the gifts are struck in the step that grants them: whoever closes the game in between
+// finds them by typing the code again.
 class GiftCodeEvent : public View {
     DESCRIBED(View)
 public:
     using Gifts = std::vector<GiftRewardData>;
     using Cache = std::map<std::string, Gifts>;
 
-    static Cache CacheGiftCode();  // not granted yet, by code
+    static Cache CacheGiftCode();                                // not granted yet, by code
     static Gifts ConvertToGiftData(const std::string& rewards);  // of the server's answer
 
 private:

@@ -106,7 +106,8 @@ void MailBoxController::InitMailData(const std::vector<DbInboxData>& page) {
                          .urlLink = GetLinkFromText(record.content),
                          .isRead = record.status != "Unread"};
         for (const DataObject::DbItemData& item : record.rewards)
-            if (const MailReward reward{item.code, item.value}; IsKnown(reward)) mail.rewards.push_back(reward);
+            if (const MailReward reward{item.code, item.value}; IsKnown(reward))
+                mail.rewards.push_back(reward);
         PushToMailbox(std::move(mail));
     }
     ReportClaimed();

@@ -11,8 +11,9 @@
 
 namespace Orvale {
 
-// The player's mails: up to three that the game writes itself (own_mails.h), and those of the inbox on the web. A
-// claimed mail of the inbox is remembered here until the inbox has confirmed it, so that none pays twice.
+// The player's mails: up to three that the game writes itself (own_mails.h), and those of the inbox on the
+// web. A claimed mail of the inbox is remembered here until the inbox has confirmed it, so that none pays
+// twice.
 class MailBoxController : public Singleton<MailBoxController> {
 public:
     MailBoxController();

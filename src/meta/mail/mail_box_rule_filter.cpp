@@ -33,7 +33,8 @@ bool MailBoxRuleFilter::IsMatchFilters(const std::vector<DataObject::DbItemDataF
 
 bool MailBoxRuleFilter::IsMatchFilter(const std::string& code, const std::string& value) {
     if (code == "USER_TYPE") return value == (Game().IsFreeUser() ? "free" : "paid");
-    if (code == "TARGET_USER") return value == (Game().userData->appsflyerMediaSource.empty() ? "organic" : "non-organic");
+    if (code == "TARGET_USER")
+        return value == (Game().userData->appsflyerMediaSource.empty() ? "organic" : "non-organic");
     for (const MailRule& rule : kMailRules) {
         if (!code.starts_with(rule.code)) continue;
         const bool isMoney = rule.code == "TOTAL_DOLAR_SPEND";

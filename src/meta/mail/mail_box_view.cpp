@@ -25,6 +25,7 @@ namespace {
 constexpr int kDaysAgoText = 102305, kHoursAgoText = 102306, kJustNowText = 102304;
 
 std::string AgeOf(const MailBoxData& mail) {
+    if (mail.date._seconds <= 0) return {};
     const std::int64_t hours = (DataObject::Timestamp::Now()._seconds - mail.date._seconds) / 3600;
     return hours >= 24  ? DUtil::ParseString(kDaysAgoText, hours / 24)
            : hours >= 1 ? DUtil::ParseString(kHoursAgoText, hours)

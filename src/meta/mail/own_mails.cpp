@@ -11,7 +11,6 @@
 #include "config/tables/guns/config_weapon_skin.h"
 #include "config/tables/progress/config_power_calculate.h"
 #include "config/tables/progress/config_rank_up.h"
-#include "core/build_info.h"
 #include "engine/data/settings_store.h"
 #include "engine/math/numbers.h"
 #include "engine/text/text.h"
@@ -171,7 +170,7 @@ std::vector<MailBoxData> OwnMails::Due() {
         mails.push_back({.id = mail.id,
                          .date = {._seconds = date.value_or(now)},
                          .tittle = DUtil::GetString(mail.title),
-                         .content = DUtil::ParseString(mail.text, BuildInfo::SupportEmail),
+                         .content = DUtil::GetString(mail.text),
                          .isRead = isClaimed || SettingsStore::Has(mail.readKey),
                          .isclaimreward = isClaimed,
                          .rewards = {{mail.reward, amount}}});

@@ -6,8 +6,8 @@
 
 namespace Orvale {
 
-// The mails that the game writes itself: a welcome, and what players of older versions are owed. Each stays until
-// it is claimed, and for three days from its date.
+// The mails that the game writes itself: a welcome, and what players of older versions are owed. Each stays
+// until it is claimed, and for three days from its date.
 struct OwnMails {
     static std::vector<MailBoxData> Due();
     static void MarkRead(const MailBoxData& mail);

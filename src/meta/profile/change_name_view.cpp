@@ -17,6 +17,7 @@
 #include "terms/effect_id.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
+#include "ui/parts/back_hw_ugui.h"
 #include "ui/screens/wrappers/screens.h"
 
 namespace Orvale {
@@ -63,6 +64,8 @@ void ChangeNameView::OnFrame() {
     const bool isBehindStore = GUIManager::instance()->IsCurrentView<Screen_ShopBankView>();
     CanvasGroup().SetAlpha(isBehindStore ? 0 : 1);
     CanvasGroup().SetBlocksTouches(!isBehindStore);
+    btnLater->SetActive(!isBehindStore);
+    Get<BackHWUGUI>()->SetEnabled(!isBehindStore);
 }
 
 void ChangeNameView::Choose(int price) {

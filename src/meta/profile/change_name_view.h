@@ -10,8 +10,8 @@
 
 namespace Orvale {
 
-// The player chooses the name that others see. The first one is free. While the store lies open for the gold that he
-// lacks, this stays out of sight, and goes on afterwards.
+// The player chooses the name that others see. The first one is free. While the store lies open for the gold
+// that he lacks, this stays out of sight, and goes on afterwards.
 class ChangeNameView : public View {
     DESCRIBED(View)
 public:

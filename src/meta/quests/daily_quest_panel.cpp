@@ -11,6 +11,7 @@
 #include "game/d_system.h"
 #include "game/helpers/durations.h"
 #include "game/helpers/game_text.h"
+#include "game/helpers/limit_end.h"
 #include "game/server_config_manager.h"
 #include "game/trade.h"
 #include "game/user_data.h"
@@ -149,10 +150,11 @@ void DailyQuestPanel::UpdateNativeAd() {
 
 void DailyQuestPanel::UpdateResetQuestShortTimeEvent() {
     std::int64_t& resetTime = DSystem::instance()->userData->EST_dailyQuestResetTime;
-    const std::int64_t now = ServerConfigManager::instance()->lServerTime();
+    const std::int64_t now = ServerConfigManager::instance()->lServerTime(),
+                       latest = now + MIN_TIME_RESET_SHORT_TIME_QUEST * engine::TimeSpan::kMinute;
     const bool isDue = resetTime != 0 && now >= resetTime;
-    if (resetTime == 0 || isDue)
-        resetTime = now + MIN_TIME_RESET_SHORT_TIME_QUEST * engine::TimeSpan::kMinute;
+    if (resetTime == 0 || isDue) resetTime = latest;
+    LimitEnd(resetTime, latest);
     _txtNewQuestShortTimeEventComing->SetTextId(
         kNewQuestsInText, DUtil::GetFormatClockFromSeconds((resetTime - now) / engine::TimeSpan::kSecond));
     if (!isDue) return;

@@ -39,7 +39,7 @@ DESCRIBE(WeaponSkinView, _skinName, _skinIndex, _skinProperties, skill, noEffect
 namespace {
 constexpr int kNoEffectText = 21505, kOnlySkillText = 21531;
 constexpr int kOwnedPowerText = 101740, kOwnedCashText = 102505, kOwnedQuestGoldText = 102589;
-}
+}  // namespace
 
 // ---- Coming and going
 

@@ -1,7 +1,6 @@
 #include "meta/tower/popup_tower_reward_info_view.h"
 
 #include <algorithm>
-#include <ranges>
 
 #include "effects/sound_manager.h"
 #include "engine/core/time.h"
@@ -43,8 +42,8 @@ void Popup_TowerRewardInfoView::InitUI() {
 
 void Popup_TowerRewardInfoView::InitListExtremeReward() {
     const int first = FirstListedFloor();
-    rewards.Show(std::views::iota(first, first + kFloorsBehind + kFloorsAhead),
-                 [](TowerRewardElement& cell, int floor) { cell.SetReward(floor); });
+    rewards.Show(std::vector<int>(kFloorsBehind + kFloorsAhead),
+                 [first](TowerRewardElement& cell, int, int index) { cell.SetReward(first + index); });
 }
 
 void Popup_TowerRewardInfoView::SetupAutoScroll() {

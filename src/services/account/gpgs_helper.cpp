@@ -49,7 +49,8 @@ engine::Routine<> GPGSHelper::AskLoadDataWaiting(float waitTime) {
             case GameState::GAME_STATE_LOADING_MAP:
             case GameState::GAME_STATE_LOADING_SENCE:
             case GameState::GAME_STATE_ACTION_PHRASE:
-                if (!std::exchange(isLeftToLesson, true)) CloudSave::Current().askLoadDataWhenDoneTutorial = true;
+                if (!std::exchange(isLeftToLesson, true))
+                    CloudSave::Current().askLoadDataWhenDoneTutorial = true;
                 break;
             case GameState::GAME_STATE_MAP:
                 if (!isLeftToLesson || std::exchange(CloudSave::Current().askLoadDataWhenDoneTutorial, false))

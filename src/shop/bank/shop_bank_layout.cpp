@@ -1,7 +1,5 @@
 #include "shop/bank/shop_bank_layout.h"
 
-#include <ranges>
-
 #include "engine/input/screen.h"
 #include "engine/text/text.h"
 #include "meta/boxes/screens/box_offer.h"
@@ -41,7 +39,7 @@ void ShopBankRow::Init(const ConfigShopBankViewRecord& record) {
     horizontalLayoutGroup->SetGap({GapIn(record.spacingBetweenColumn, 0), 0});
     horizontalLayoutGroup->SetPadding(
         {0, static_cast<float>(record.rowPaddingBot), 0, static_cast<float>(record.rowPaddingTop)});
-    columns.Show(std::views::iota(0, record.maxColumn), [&](engine::ColumnLayout& column, int number) {
+    columns.Show(std::vector<int>(record.maxColumn), [&](engine::ColumnLayout& column, int, int number) {
         column.Object().SetName("Column_" + engine::ToText(record.Category()) + "_" + std::to_string(number));
         column.SetGap({0, GapIn(record.itemSpacingInColumn, number)});
     });

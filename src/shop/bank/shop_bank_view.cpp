@@ -51,11 +51,11 @@ Panel& PanelIn(ShopBankRow& row, const char* name) {
 }
 
 std::vector<engine::Ref<ShopBankItemCashGold>> MakeCells(ShopBankRow& row,
-                                                         const ConfigShopBankViewRecord& layout) {
+                                                         const ConfigShopBankViewRecord& layout, int most) {
     std::vector<engine::Ref<ShopBankItemCashGold>> cells;
     const auto counts = engine::Split(layout.itemPerColumn, ";");
     for (int column = 0; column < std::ssize(counts); ++column)
-        for (int i = engine::ParseInt(counts[column]).value(); i > 0; --i) {
+        for (int i = engine::ParseInt(counts[column]).value(); i > 0 && std::ssize(cells) < most; --i) {
             cells.push_back(MakePiece("Goods", row.Column(column))->Get<ShopBankItemCashGold>());
             cells.back()->Object().SetName(
                 engine::Format("Item_{0}_{1}", layout.Category(), cells.size() - 1));
@@ -112,12 +112,13 @@ void ShopBankView::Show() {
     DSystem& game = *DSystem::instance();
     if (game.subMapState() == SubMapState::MAP_STATE_NONE)
         game.SetSubMapState(SubMapState::MAP_STATE_BANK_QZ2);
-    if (game.select_ShopBankType == Category::NONE)
+    if (!std::exchange(isShowing, true) && game.select_ShopBankType == Category::NONE && lst_Row.Count() > 0)
         JumpToCategory(lst_ShopBankButtonCategory[0].buttonCategoryType(), 0);
 }
 
 void ShopBankView::Hide() {
     View::Hide();
+    isShowing = false;
     DSystem& game = *DSystem::instance();
     game.select_ShopBankType = Category::NONE;
     if (game.subMapState() == SubMapState::MAP_STATE_BANK_QZ2)
@@ -157,7 +158,7 @@ bool ShopBankView::ShowBlock(ShopBankRow& row, Category category) {
             return PanelIn<ShopBankOffers>(row, "Offers").Show();
         case Category::BOX:
             PanelIn<ShopBankBoxContent>(row, "Boxes").Init();
-            return true;
+            return tables.configShopBankBoxItem()->count() > 0;
         case Category::CASH:
             return ShowCells(row, category, *tables.configShopBankCashItem());
         case Category::GOLD:
@@ -165,8 +166,9 @@ bool ShopBankView::ShowBlock(ShopBankRow& row, Category category) {
         case Category::EXCHANGE:
             return ShowCells(row, category, *tables.configShopBankExchangeItem());
         case Category::GROWTH:
-            if (isInEvent || !(GrowthFundSystem::instance()->UnlockedGrowthFund() ||
-                               GrowthFundSystem::purchased_growthfund.Get()))
+            if (isInEvent || tables.configGrowthFundPackItem()->count() == 0 ||
+                !(GrowthFundSystem::instance()->UnlockedGrowthFund() ||
+                  GrowthFundSystem::purchased_growthfund.Get()))
                 return false;
             PanelIn<ShopBankItemFund>(row, "Fund")
                 .Init({tables.configGrowthFundPackItem()->GetConfigByIndex(0), category,
@@ -185,7 +187,8 @@ bool ShopBankView::ShowBlock(ShopBankRow& row, Category category) {
 bool ShopBankView::ShowCells(ShopBankRow& row, Category category, const ConfigShopBankItem& goods) {
     auto cells = row.Object().GetAllBelow<ShopBankItemCashGold>(true);
     if (cells.empty())
-        cells = MakeCells(row, ConfigManager::instance()->configShopBankView()->GetRecordByType(category));
+        cells = MakeCells(row, ConfigManager::instance()->configShopBankView()->GetRecordByType(category),
+                          goods.count());
     for (int i = 0; i < std::ssize(cells); ++i)
         cells[i]->Init({goods.GetConfigByIndex(i), category, ShopBankItemStatus::NORMAL});
     return !cells.empty();

@@ -63,6 +63,7 @@ private:
     ShopBankCategoryType selectedCategory = ShopBankCategoryType::NONE;
     engine::Tween jump;
     bool checkScrollValue = true;  // a jump goes past other blocks
+    bool isShowing = false;        // a popup that closes over it shows it once more
 };
 
 }  // namespace Orvale

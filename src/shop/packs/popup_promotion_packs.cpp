@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <ranges>
 
 #include "config/config_manager.h"
 #include "config/tables/shop/config_piggy_bank_info.h"
@@ -17,6 +16,7 @@
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
 #include "ui/guide/quick_tutorial.h"
+#include "ui/loss_question.h"
 #include "ui/reward_received_manager.h"
 #include "ui/top_persistent_hud.h"
 #include "ui/ui_state.h"
@@ -90,7 +90,7 @@ void PopupPromotionPacks::SetSideIcon() {
     const std::vector<Page> pages = Pages();
     const auto [page, count] = shownPlace;
     scrollSnap->SetInteractable(count > 1);
-    toggleTemplate.Show(std::views::iota(0, count > 1 ? count : 0), [page](engine::Image& dot, int number) {
+    toggleTemplate.Show(std::vector<int>(count > 1 ? count : 0), [page = page](engine::Image& dot, int, int number) {
         dot.SetColour(number == page ? engine::Palette::Gold : engine::Palette::QuietText);
     });
     iconLeft->SetIcon(page > 0 ? pages[page - 1] : nullptr);
@@ -138,11 +138,11 @@ bool PopupPromotionPacks::WouldLosePiggyBank() const {
 void PopupPromotionPacks::Leave(const std::function<void()>& onNext) {
     if (!Instance || Instance->isLeaving) return;
     if (!Instance->WouldLosePiggyBank()) return Instance->LeaveNow(onNext);
-    DMessageBox::instance()->Ask(engine::ToUpper(DUtil::GetString(kLeaveGoldTitle)),
-                                 DUtil::GetString(kLeaveGoldText), [onNext] {
-                                     PromotionSystem::instance()->ResetPiggyBank_Progress();
-                                     if (Instance) Instance->LeaveNow(onNext);
-                                 });
+    const auto leave = [onNext] {
+        PromotionSystem::instance()->ResetPiggyBank_Progress();
+        if (Instance) Instance->LeaveNow(onNext);
+    };
+    AskAboutLoss(engine::ToUpper(DUtil::GetString(kLeaveGoldTitle)), DUtil::GetString(kLeaveGoldText), leave);
 }
 
 void PopupPromotionPacks::LeaveNow(const std::function<void()>& onNext) {

@@ -2,7 +2,6 @@
 #include "shop/packs/promotion_packs_content_format.h"
 
 #include <algorithm>
-#include <ranges>
 
 #include "config/config_manager.h"
 #include "config/tables/cards/config_card.h"
@@ -89,9 +88,10 @@ const ConfigPiggyBankRecord& PiggyLevelNow() {
 // In dollars; 0 without one.
 float OldPriceOf(const ConfigPromotionPacksRecord& pack) {
     if (pack.sku != kForeverAfterSpell) return pack.oldPrice;
-    for (const std::string& owned : PromotionSystem::instance()->Lst_PromoSkuOwned() | std::views::reverse)
+    const std::vector<std::string>& owned = PromotionSystem::instance()->Lst_PromoSkuOwned();
+    for (auto last = owned.rbegin(); last != owned.rend(); ++last)
         for (const auto& [spell, forever] : kForeverAfter)
-            if (owned == spell)
+            if (*last == spell)
                 return ConfigManager::instance()
                     ->configPromotionPacks()
                     ->GetConfigBySku(forever)

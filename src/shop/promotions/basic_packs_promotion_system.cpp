@@ -20,8 +20,8 @@ namespace {
 
 std::int64_t TicksToMidnight() {  // to the last second before it
     const engine::DateTime now = ServerConfigManager::instance()->Now();
-    return std::max<std::int64_t>(
-        engine::TimeSpan::kDay - engine::TimeSpan::kSecond - now.TimeOfDay().ticks, 0);
+    return std::max<std::int64_t>(engine::TimeSpan::kDay - engine::TimeSpan::kSecond - now.TimeOfDay().ticks,
+                                  0);
 }
 
 // `end` is a file time of the server's clock. What is stored of a day that is over means nothing.

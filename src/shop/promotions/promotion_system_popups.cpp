@@ -82,8 +82,8 @@ bool PromotionSystem::MayGreet(const Pack& pack, const PromoPacksData& unlocked)
            (pack.packType != PromotionPackType::PIGGYBANK || UnlockPiggyBank());
 }
 
-// Once in a run, and again after enough battles. The piggy bank is also due while it is half full, and once when it
-// is full.
+// Once in a run, and again after enough battles. The piggy bank is also due while it is half full, and once
+// when it is full.
 bool PromotionSystem::IsDue(const Pack& pack, const PromoPacksData& unlocked) {
     const int* missions = Here().missionPacing.Find(pack.sku);
     const bool isPaced = missions && pack.pacingMission > 0 && *missions >= pack.pacingMission;

@@ -8,8 +8,8 @@ class FastCollider;
 class PlayerController;
 class SpAb;
 
-// The fire ability's bullet. It flies from the player's eye after a mark that slides from what he aims at to the
-// nearest enemy in his view, and bursts at the first thing on its way, or where its time ends.
+// The fire ability's bullet. It flies from the player's eye after a mark that slides from what he aims at to
+// the nearest enemy in his view, and bursts at the first thing on its way, or where its time ends.
 class ControlSkillBullet : public engine::Component {
     DESCRIBED(engine::Component)
 public:

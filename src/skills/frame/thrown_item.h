@@ -13,8 +13,9 @@ struct Stroke {
     // Whom it wears down: those that it has struck, wherever they go; those who are there at the time; or all
     // who touch it meanwhile. The last ones it strikes as they touch it.
     DESCRIBED_NESTED_ENUM(Prey, int, Struck = 0, Inside = 1, Touched = 2)
-    DESCRIBED_NESTED_ENUM(Look, int, None = 0, Burning = 1, Chilled = 2, Frozen = 3, Ashen = 4, Dragonfire = 5,
-                          Hellfire = 6, Riven = 7, RoseFrost = 8, Snowed = 9, Starstruck = 10, Thorned = 11)
+    DESCRIBED_NESTED_ENUM(Look, int, None = 0, Burning = 1, Chilled = 2, Frozen = 3, Ashen = 4,
+                          Dragonfire = 5, Hellfire = 6, Riven = 7, RoseFrost = 8, Snowed = 9, Starstruck = 10,
+                          Thorned = 11)
     DESCRIBED_RECORD()
 
     float hitDelay = 0;  // seconds, from the end of the stroke before

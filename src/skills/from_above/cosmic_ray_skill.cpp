@@ -1,7 +1,6 @@
 // A star falls on whoever was hit and leaves a zone that burns. Around it five smaller ones rise, which call
 // a bigger one as they go: it hovers, shoots at many at once, and drops.
 
-#include <ranges>
 #include <set>
 
 #include "core/util/geometry.h"
@@ -98,12 +97,13 @@ DESCRIBE(CosmicRayBulletItem)
 class CosmicRaySet3Item : public Hoverer<CosmicRaySet3SkillSet> {
     DESCRIBED(SkillItem)
     void Shoot() override {
-        constexpr int kAtOnce = 5;
+        constexpr std::size_t kAtOnce = 5;
         auto near = Targets::InDisc(Position(), set.attackRange);
         std::erase_if(near, [this](const auto& enemy) { return _beHitZombies.contains(enemy); });
         std::ranges::stable_sort(
             near, {}, [this](const auto& enemy) { return Distance(enemy->Position(), Position()); });
-        for (const auto& enemy : near | std::views::take(kAtOnce)) {
+        near.resize(std::min(near.size(), kAtOnce));
+        for (const auto& enemy : near) {
             _beHitZombies.insert(enemy);
             launch->Spawn<CosmicRayBulletItem>(bullet, _goView->Position(), HeldZombie(enemy),
                                                set.damageMultiplier);

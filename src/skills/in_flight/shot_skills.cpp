@@ -46,7 +46,7 @@ class FireworkBullet : public SkillItem {
         const Vec3 above = launch->target->HeadPosition() + Vec3::Up() * 0.8f;
         Object().LookAt(above + Vec3::Up() * 4);
         const float away = Distance(Position(), above), straight = std::max(0.0f, away - kFeels);
-        const float pace = std::min(speed, away / kLeast);  // a near one is seen, too
+        const float pace = std::min(speed, away / kLeast);          // a near one is seen, too
         const float curve = std::max(turns, kTight * pace / away);  // or it would circle round him
         const HeldZombie met =
             co_await Fly(Position() + Object().Forward() * straight, {.speed = pace, .meets = kTouches});

@@ -1,5 +1,5 @@
-#include "engine/scene/template.h"
 #include "ui/host/panel_controller.h"
+#include "engine/scene/template.h"
 
 namespace Orvale {
 

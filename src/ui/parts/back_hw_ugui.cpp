@@ -14,7 +14,8 @@ namespace {
 
 bool PopupWantsBackKey() {
     const auto popup = PimLibs::UI::ViewManager::GetInstance()->GetCurrentView(ViewLayerType::Topmost);
-    return popup && popup->Object().GetBelow<BackHWUGUI>();
+    const auto itsKey = popup ? popup->Object().GetBelow<BackHWUGUI>() : nullptr;
+    return itsKey && itsKey->IsEnabled();
 }
 
 }  // namespace

@@ -19,7 +19,7 @@ public:
     enum class Mark { None, Claimed, Locked };
 
     void Show(const Prize& prize, std::optional<Rarity> rarity = {});  // WorthOf, unless odds hang on another
-    void ShowUnknownSkin(Rarity rarity);  // one of many
+    void ShowUnknownSkin(Rarity rarity);                               // one of many
     void SetMark(Mark mark);
     void SetScale(float scale) { Picture->Object().SetLocalScale(engine::Vec3::One() * scale); }
 

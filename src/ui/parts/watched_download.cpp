@@ -21,11 +21,7 @@ constexpr int kMostFailures = 5;
 
 void TellInTurn(int text) {
     const auto open = [text](const ViewParams&) {
-        DMessageBox::instance()->Show(DMessageType::OKBtnOnly, DUtil::GetString(kTitle),
-                                      DUtil::GetString(text), [] {
-                                          DMessageBox::instance()->Hide();
-                                          PopupController::Instance()->Pop(0);
-                                      });
+        DMessageBox::instance()->ShowNotice(DUtil::GetString(kTitle), DUtil::GetString(text));
     };
     PopupController::Instance()->Push(open, PopupController::POPUP_NAME::UPLOADFAIL,
                                       PopupController::POPUP_TYPE::MESSAGEBOX,

@@ -43,7 +43,8 @@ void DroneShopView::OnCreate() {
     View::OnCreate();
     GameDirector::Events().AddEventHandler<&DroneShopView::Dispatch>(this);
     const CoreAssetRef cell{.Pref = engine::Template::Named("Prefab/UI/Unused/DroneShopItem")};
-    GameDirector::Instance()->AssetManager()->LoadPoolObjs({AssetManager::LoadAssetAsync<ObjectToPool>(&cell)});
+    GameDirector::Instance()->AssetManager()->LoadPoolObjs(
+        {AssetManager::LoadAssetAsync<ObjectToPool>(&cell)});
 }
 void DroneShopView::OnDestroy() { GameDirector::Events().RemoveEventHandler<&DroneShopView::Dispatch>(this); }
 

@@ -22,7 +22,6 @@ class ZombieModelData : public Singleton<ZombieModelData> {
 public:
     ~ZombieModelData();
 
-
     void Init() { availableLODs.clear(); }
     void InitMaterial() { _materialDissolve(); }
     // Those of the device when the built-in assets have a folder for each, else the highest alone.

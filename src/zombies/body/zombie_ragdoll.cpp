@@ -1,7 +1,6 @@
 #include "zombies/body/zombie_ragdoll.h"
 
 #include <algorithm>
-#include <ranges>
 
 #include "core/is_one_of.h"
 #include "engine/core/error.h"
@@ -228,12 +227,12 @@ void ZombieRagdoll::BuildJoints() {
 }
 
 void ZombieRagdoll::Cleanup() {
-    for (const auto& component : added | std::views::reverse) {
+    for (; !added.empty(); added.pop_back()) {  // the last one first
+        const auto component = added.back();
         if (!component) continue;
         if (component.As<engine::Collider>()) component->Object().SetLayer(engine::Index(DLayer::Zombie));
         component->DestroyNow();
     }
-    added.clear();
 }
 
 // ---- Moving it

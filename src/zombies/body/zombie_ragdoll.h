@@ -8,8 +8,6 @@
 #include "engine/scene/scene_object.h"
 #include "zombies/body/ragdoll_effect.h"
 
-namespace Orvale {}  // namespace Orvale
-
 namespace engine {
 class LimbJoint;
 class RigidBody;

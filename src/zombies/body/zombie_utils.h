@@ -8,8 +8,6 @@
 #include "engine/scene/template.h"
 #include "zombies/zombie_hit.h"
 
-namespace Orvale {}  // namespace Orvale
-
 namespace engine {
 class Animator;
 class Collider;

@@ -7,8 +7,8 @@
 
 namespace Orvale {
 
-// The numbers that a mission gives to its boss, "17;-1;2": his spawn point, his set of actions (-1: any), his level, his
-// route, and where he is weak.
+// The numbers that a mission gives to its boss, "17;-1;2": his spawn point, his set of actions (-1: any), his
+// level, his route, and where he is weak.
 enum class BossStr : std::size_t { PositionId, ActionId, SubBossId, Route, WeakPointKind };
 
 // 0 where there is none.

@@ -8,8 +8,8 @@
 
 namespace Orvale {
 
-// For those whose state machine follows their animator: code only sets triggers, and the machine changes once the
-// animator has.
+// For those whose state machine follows their animator: code only sets triggers, and the machine changes once
+// the animator has.
 //
 //     constexpr Played<ZombieState> kStates[] = {{"Idle", Idle}, {"Jump2", Jump}};
 //     if (const auto state = PlayedState(*animator, kStates)) sm.SwitchState(*state);

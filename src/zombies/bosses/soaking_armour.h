@@ -10,7 +10,8 @@ namespace Orvale {
 class ZombieBase;
 struct SpecialBullet;
 
-// The armour of the first bosses. It soaks a part of each hit, and is worn away by that over the next moments.
+// The armour of the first bosses. It soaks a part of each hit, and is worn away by that over the next
+// moments.
 class SoakingArmour {
 public:
     DESCRIBED_NESTED_ENUM(eBossState, int, HaveArmor = 0, NoneArmor = 1, RegenArmor = 2, None = 3)

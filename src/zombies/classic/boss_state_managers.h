@@ -4,8 +4,8 @@
 
 namespace Orvale {
 
-// Those of the large first bosses. They leap in, flinch only at what breaks their guard, howl when they are told
-// to, and keep what they wear in death.
+// Those of the large first bosses. They leap in, flinch only at what breaks their guard, howl when they are
+// told to, and keep what they wear in death.
 class LeapingBossStateManager : public ZombieStateManager {
 public:
     void BeHit(ZombiePart beHitPart, AnimSkill beHitSkill, bool isExplode) override;

@@ -35,8 +35,11 @@ Vec3 AwayFromPlayer(Vec3 place) { return place - GameHub::instance()->player->Po
 // In percent.
 double TechBoostAgainst(EquipmentType type, const GunController& gun) {
     using enum EquipmentType;
-    if (IsOneOf(type, {MetalShield, WoodenShield, ImmortalShied, EnergyShield})) return GunTechs::Boost(gun, TechEffectType::BOOST_DAMAGE_ON_SHIELD);
-    return IsOneOf(type, {NormalHat, MetalHat, ImmortalHat, Parasite}) ? GunTechs::Boost(gun, TechEffectType::BOOST_DAMAGE_ON_HAT) : 0;
+    if (IsOneOf(type, {MetalShield, WoodenShield, ImmortalShied, EnergyShield}))
+        return GunTechs::Boost(gun, TechEffectType::BOOST_DAMAGE_ON_SHIELD);
+    return IsOneOf(type, {NormalHat, MetalHat, ImmortalHat, Parasite})
+               ? GunTechs::Boost(gun, TechEffectType::BOOST_DAMAGE_ON_HAT)
+               : 0;
 }
 
 }  // namespace

@@ -8,8 +8,6 @@
 #include "terms/equipment_type.h"
 #include "zombies/zombie_hit.h"
 
-namespace Orvale {}  // namespace Orvale
-
 namespace engine {
 class Animator;
 class ClipPlayer;

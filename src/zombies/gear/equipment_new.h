@@ -12,8 +12,6 @@
 #include "zombies/cuts/despawn_countdown.h"
 #include "zombies/gear/equipment_state.h"
 
-namespace Orvale {}  // namespace Orvale
-
 namespace engine {
 class RigidBody;
 class Solids;

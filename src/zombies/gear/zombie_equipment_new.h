@@ -9,8 +9,6 @@
 #include "terms/equipment_type_new.h"
 #include "zombies/gear/equipment_state.h"
 
-namespace Orvale {}  // namespace Orvale
-
 namespace engine {
 class Solids;
 }

@@ -146,8 +146,18 @@ TEST_F(SettingsStoreTest, OneOfTwoFilesIsEnough) {
         EXPECT_TRUE(startsWhole(whole, flipped(wholeCopy, place))) << place;
     }
     EXPECT_TRUE(startsWhole(older, wholeCopy));
+    int aside = 0;  // the player may have put it back
+    for (const auto& entry : std::filesystem::directory_iterator(folder.Path()))
+        aside += engine::ReadFile(entry.path()) == older;
+    EXPECT_EQ(aside, 1);
     EXPECT_TRUE(startsWhole("", wholeCopy));
     EXPECT_TRUE(startsWhole(whole, ""));
+    for (const auto& [first, second] : {std::pair(whole, wholeCopy), {"", wholeCopy}, {"", ""}}) {
+        engine::WriteFile(path, first);
+        engine::WriteFile(copy, second);
+        EXPECT_EQ(SettingsStore::WasEmptied(), second.empty());
+        SettingsStore::Close();
+    }
     engine::log::SetFilter({});
 }
 

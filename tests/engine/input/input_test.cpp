@@ -1,9 +1,10 @@
 #include "engine/input/input.h"
+#include "engine/input/mouse_aim.h"
 
 #include "engine/core/time.h"
 #include "engine/test/game.h"
 
-using engine::Input;
+using engine::Input, engine::MouseAim;
 using engine::test::Game;
 
 namespace {
@@ -63,4 +64,68 @@ TEST(Input, CanBeBlockedForATime) {
     Input::PressKey("Escape");
     game.Frame();
     EXPECT_TRUE(Input::BackPressed());
+}
+
+namespace {
+
+const engine::Touch* AimingFinger() {
+    for (const engine::Touch& touch : Input::Touches())
+        if (touch.finger == MouseAim::kFinger) return &touch;
+    return nullptr;
+}
+
+}  // namespace
+
+TEST(Input, AMouseThatAimsMovesAFingerWithoutEnd) {
+    Game game;
+    const engine::Vec2 place{320, 360};
+    MouseAim::SetPlace(place);
+    MouseAim::Move({10, 0});
+    game.Frame();
+    EXPECT_FALSE(AimingFinger());  // the window doesn't hold the mouse yet
+    MouseAim::SetOn(true);
+
+    float way = 0;
+    for (int i = 0; i < 100; ++i) {
+        MouseAim::Move({40, 0});
+        MouseAim::Move({60, 0});
+        game.Frame();
+        ASSERT_TRUE(AimingFinger());
+        EXPECT_EQ(AimingFinger()->Began(), i == 0);
+        EXPECT_EQ(AimingFinger()->start, place);
+        EXPECT_LT(AimingFinger()->position.x, 640);
+        way += AimingFinger()->moved.x;
+    }
+    EXPECT_NEAR(way, 3000, 1);
+
+    MouseAim::SetPlace(place * 0.5f);
+    MouseAim::Move({100, 0});
+    game.Frame();
+    EXPECT_TRUE(AimingFinger()->Ended());
+    EXPECT_NEAR(AimingFinger()->moved.x, 30, 0.01f);  // also on its last way none is lost
+    MouseAim::Move({1, 0});
+    game.Frame();
+    EXPECT_TRUE(AimingFinger()->Began());
+    game.Run(0.5f);
+    EXPECT_FALSE(AimingFinger());
+    MouseAim::SetPlace(place, true);
+    MouseAim::Move({100, 0});
+    game.Frame();
+    EXPECT_FALSE(AimingFinger());
+}
+
+TEST(Input, WhatTheMouseHeldIsLetGoWhenItIsCaughtOrFreed) {
+    Game game;
+    MouseAim::SetPlace(engine::Vec2{320, 360});
+    Input::Press(0, {1, 1});
+    game.Frame();
+    MouseAim::SetOn(true);
+    EXPECT_EQ(NextPhase(game), "ended");
+    Input::PressKey(MouseAim::kLeftButton);
+    MouseAim::Move({10, 0});
+    game.Frame();
+    MouseAim::SetOn(false);
+    EXPECT_FALSE(Input::KeyHeld(MouseAim::kLeftButton));
+    game.Frame();
+    EXPECT_TRUE(AimingFinger()->Ended());
 }

@@ -1,7 +1,5 @@
 #include "config/tables/battles/config_money_head_shot.h"
 
-#include <ranges>
-
 namespace Orvale {
 
 DESCRIBE(ConfigMoneyHeadShotRecord, ID, fromRank, gold)
@@ -10,9 +8,9 @@ CONFIG_TABLE(ConfigMoneyHeadShot)
 void ConfigMoneyHeadShot::OnDataLoaded() { RebuildIndexField("ID"); }
 
 int ConfigMoneyHeadShot::GetGoldAtCombo(int rank) const {
-    for (const ConfigMoneyHeadShotRecord* row : std::views::reverse(records))
-        if (row->fromRank <= rank) return row->gold;
-    return 1;
+    const auto row =
+        std::find_if(records.rbegin(), records.rend(), [&](auto* it) { return it->fromRank <= rank; });
+    return row == records.rend() ? 1 : (*row)->gold;
 }
 
 }  // namespace Orvale

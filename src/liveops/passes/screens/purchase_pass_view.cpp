@@ -18,12 +18,13 @@
 
 namespace Orvale {
 
-DESCRIBE(PassViewItem, txtName, img_Pass_Icon, lst_Reward_First, lst_Reward_Second, lst_TextBenefit, btnBuy)
+DESCRIBE(PassViewItem, txtName, txtTiers, img_Pass_Icon, lst_Reward_First, lst_Reward_Second, lst_TextBenefit,
+         btnBuy)
 DESCRIBE(PurchasePassview, pass_Premium, pass_Premium_Plus, OnClickShowRule)
 
 namespace {
 
-constexpr engine::Vec2 kRewardSize{120, 120}, kSkinSize{240, 120};
+constexpr engine::Vec2 kRewardSize{120, 120}, kSkinSize{236, 118};
 
 // "Box" is followed by a BoxType, "Card" by a CardRarity.
 Prize BenefitOf(const std::string& kind, const std::string& value) {
@@ -50,7 +51,9 @@ void PassViewItem::Setup(EventID pass, PassPremiumType type) {
         txtName->SetTextId(engine::ParseInt(pack->title).value_or(0));
         btnBuy->Offer(sku, pack->priceDisplay);
     }
-    nextSkin = type == PassPremiumType::Premium_Plus ? 1 : 0;
+    txtTiers->Object().Parent()->SetActive(type == PassPremiumType::Premium_Plus);
+    txtTiers->SetText("+{0}", PassSystem::TiersOfPlus(pass));
+    nextSkin = 0;
     const auto benefits = tables.configPassBenefits()->GetConfigByEventId(pass, type);
     ShowRewards(lst_Reward_First, benefits.empty() ? nullptr : benefits[0]);
     ShowRewards(lst_Reward_Second, benefits.size() < 2 ? nullptr : benefits[1]);

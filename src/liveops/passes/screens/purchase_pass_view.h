@@ -17,7 +17,7 @@ public:
 private:
     void ShowRewards(engine::ListOf<engine::Image>& list, const ConfigPassBenefitsRecord* benefits);
 
-    engine::Ref<engine::Label> txtName;
+    engine::Ref<engine::Label> txtName, txtTiers;
     engine::Ref<engine::Image> img_Pass_Icon;
     engine::ListOf<engine::Image> lst_Reward_First, lst_Reward_Second;
     engine::ListOf<engine::Label> lst_TextBenefit;

@@ -13,6 +13,7 @@
 #include "liveops/short_time/map/event_short_time_milestone_mini.h"
 #include "terms/effect_id.h"
 #include "ui/gui_manager.h"
+#include "ui/parts/notification_dot.h"
 #include "ui/screens/map/control_map_view.h"
 #include "ui/screens/map/control_point_map_2d_ctrl.h"
 #include "ui/screens/map/flows/icon_flow.h"
@@ -97,10 +98,11 @@ void EventShortTimeInMapController::SetAlpha(float alpha) {
     LightIcons(alpha);
 }
 
+// Only where something waits: a light below each would mark none.
 void EventShortTimeInMapController::LightIcons(float alpha) {
     for (const Icon& icon : ControlMapView::instance()->mapPoints)
         if (const auto tag = icon ? icon->Get<EventShortTimeTag>() : nullptr) {
-            tag->SetImageEnable(alpha > 0);
+            tag->SetImageEnable(alpha > 0 && icon->notifier->IsShowing());
             tag->SetAlphaColor(alpha);
         }
 }

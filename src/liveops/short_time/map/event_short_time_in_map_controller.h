@@ -11,7 +11,7 @@ namespace Orvale {
 class ControlPointMap2DCtrl;
 class EventShortTimeMilestoneMini;
 
-// The light below an icon of the map, while it belongs to the event.
+// The light below an icon of the event's map where something waits.
 class EventShortTimeTag : public engine::Component {
     DESCRIBED(engine::Component)
 public:

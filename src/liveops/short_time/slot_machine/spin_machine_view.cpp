@@ -1,7 +1,5 @@
 #include "liveops/short_time/slot_machine/spin_machine_view.h"
 
-#include <ranges>
-
 #include "effects/sound_manager.h"
 #include "engine/core/tween.h"
 #include "engine/text/format.h"
@@ -48,8 +46,9 @@ void SpinMachineView::Show() {
 }
 
 void SpinMachineView::Init() {
-    _columns.Show(std::views::iota(0, SpinMachine::SlotCount()),
-                  [](SpinMachineColumn& column, int slot) { column.Init(SpinMachine::RequiredLevel(slot)); });
+    _columns.Show(std::vector<int>(SpinMachine::SlotCount()), [](SpinMachineColumn& column, int, int slot) {
+        column.Init(SpinMachine::RequiredLevel(slot));
+    });
 }
 
 void SpinMachineView::Refresh() {

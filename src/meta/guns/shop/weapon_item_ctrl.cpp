@@ -72,6 +72,7 @@ void WeaponItemCtrl::PlayParticleUpgrade(WeaponShopUIAction action) {
     using engine::Ease;
     upgradeParticle->Clear();
     upgradeParticle->Play();
+    if (!_selected->IsActiveSelf()) return;  // it is said once
     engine::Label& text = *_levelUpText;
     text.SetTextId(action == WeaponShopUIAction::UpgradeRank ? kRankRisesText : kLevelRisesText);
     text.SetActive(true);

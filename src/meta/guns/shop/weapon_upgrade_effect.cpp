@@ -37,30 +37,28 @@ void WeaponUpgradeEffect::StartPlayEffectUpgrade(WeaponShopUIAction action) {
     const auto setDone = [](bool isDone) {
         if (WeaponShopView::Instance) WeaponShopView::Instance->doneUpgrade = isDone;
     };
-    const auto punch = [](engine::Label& label, float by) {
-        return Tween::Punch(label.Object(), Tween::Of::Scale, {by, by, by}, kPunch, 0, 1);
-    };
     setDone(false);
-    // It grows to half as much again and back, by its letters, so that its line makes room.
-    const float usualSize = txt_Damage->TextHeight();
-    const auto grow = [this, usualSize](float from, float to) {
-        return Tween::Run(*txt_Damage, kBlocked, [=, this](float t) {
-            txt_Damage->SetTextSize(usualSize * engine::Lerp(from, to, t));
-        });
+    // They grow and come back by their letters, so that their lines make room.
+    const auto grow = [](engine::Label& label, float usualSize, float from, float to) {
+        return Tween::Run(label, kBlocked,
+                          [=, &label](float t) { label.SetTextSize(usualSize * engine::Lerp(from, to, t)); });
     };
+    const float levelSize = txt_UpgradeLevel->TextHeight(), damageSize = txt_Damage->TextHeight();
     _black->SetActive(true);
     txt_Damage->SetColour(txt_Damage_NewColor);
-    seqUpgrade = engine::Sequence(*this)
-                     .AppendWait(kBlocked)
-                     .AppendCall([this] { _black->SetActive(false); })
-                     .AppendWait(kBlocked)
-                     .AppendCall([this] { txt_Damage->SetColour(engine::Colour::White()); })
-                     .Insert(0, punch(*txt_UpgradeLevel, 0.75f))
-                     .Insert(0, punch(*txt_Damage, 0.5f))
-                     .Insert(0, grow(1, 1.5f))
-                     .Insert(kBlocked, grow(1.5f, 1))
-                     .Play()
-                     .OnEnd([=] { setDone(true); });
+    seqUpgrade =
+        engine::Sequence(*this)
+            .AppendWait(kBlocked)
+            .AppendCall([this] { _black->SetActive(false); })
+            .AppendWait(kBlocked)
+            .AppendCall([this] { txt_Damage->SetColour(engine::Colour::White()); })
+            .Insert(0, Tween::Punch(txt_Damage->Object(), Tween::Of::Scale, {0.5f, 0.5f, 0.5f}, kPunch, 0, 1))
+            .Insert(0, grow(*txt_UpgradeLevel, levelSize, 1, 1.4f))
+            .Insert(kBlocked, grow(*txt_UpgradeLevel, levelSize, 1.4f, 1))
+            .Insert(0, grow(*txt_Damage, damageSize, 1, 1.5f))
+            .Insert(kBlocked, grow(*txt_Damage, damageSize, 1.5f, 1))
+            .Play()
+            .OnEnd([=] { setDone(true); });
 }
 
 engine::Tween WeaponUpgradeEffect::RunAlong(engine::CanvasParticles& spark, const engine::SceneObject& path) {

@@ -4,6 +4,7 @@
 #include "effects/effect_pool_manager.h"
 #include "engine/audio/sound_source.h"
 #include "engine/core/log.h"
+#include "engine/input/mouse_aim.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvas_group.h"
@@ -31,6 +32,7 @@
 #include "ui/screens/hud/fire_btn_event.h"
 #include "ui/screens/hud/main_ui_controller.h"
 #include "ui/screens/hud/main_ui_end_mission_animation.h"
+#include "ui/screens/hud/mouse_and_keys.h"
 #include "ui/screens/hud/target_panel.h"
 #include "ui/screens/hud/widgets/auto_aim_panel.h"
 #include "ui/screens/hud/widgets/battle_speed_ui.h"
@@ -184,12 +186,21 @@ void MainUIEvent::OnFrame() {
     FaceTarget();
 }
 
-// Keys stand for the buttons on the screen. A release always counts, so that the trigger never sticks.
+// Keys stand for the buttons on the screen, and so do those of a mouse that aims. A release always counts, so
+// that the trigger never sticks.
 void MainUIEvent::ReadKeys() {
-    const bool isTyping = engine::TextField::IsTyping();
-    if (!isTyping && Input::KeyPressed("M") && TakesPress(*btnChangeGun)) btnChangeGun->Click();
+    const bool isTyping = engine::TextField::IsTyping(), aims = engine::MouseAim::IsOn();
+    const auto press = [this](const engine::Ref<engine::Button>& button) {
+        if (TakesPress(*button)) button->Click();
+    };
+    for (const auto& [key, button] : Get<MouseAndKeys>()->keys)
+        if (!isTyping && Input::KeyPressed(key)) press(button);
+    if (aims && Input::Wheel().y != 0) press(btnChangeGun);
+    if (aims && Input::KeyPressed(Input::kRightMouseButton)) press(BtnAimDownSights->Get<engine::Button>());
+
     const auto isDown = [](std::string_view key) { return Input::KeyPressed(key) || Input::KeyHeld(key); };
-    const bool isDownNow = (!isTyping && isDown("N")) || isDown(Input::kRightMouseButton);
+    const bool isDownNow =
+        (!isTyping && isDown("N")) || isDown(aims ? engine::MouseAim::kLeftButton : Input::kRightMouseButton);
     if (std::exchange(isFireKeyDown, isDownNow) == isDownNow) return;
     if (!isDownNow || TakesPress(*fireButton)) fireButton->OnPress(isDownNow);
 }

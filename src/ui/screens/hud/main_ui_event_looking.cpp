@@ -53,6 +53,7 @@ void MainUIEvent::SetCBD() {
         return Vec2{std::abs(box.Offset().x) * usual * side, box.Offset().y};
     };
     const auto howl = named("howlGroup"), hologram = named("hologramBtnUI"), clip = named("Ammunition");
+    named("FireKey")->Object().SetLocalScale({side, 1, 1});  // the fire button is mirrored, its mouse is not
     ButtonLayout::Place(btnSwitch->Box(), layout, false, 0.5f, mirrored(btnSwitch->Box(), 1));
     ButtonLayout::Place(*hologram, layout, false, 0, mirrored(*hologram, 1));
     ButtonLayout::Place(*howl, layout, true, 0, mirrored(*howl, -1));

@@ -18,6 +18,7 @@
 #include "terms/trade_feature.h"
 #include "ui/d_message_box.h"
 #include "ui/host/older_gui_manager.h"
+#include "ui/loss_question.h"
 #include "ui/screens/result/ui_result_control.h"
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
@@ -146,10 +147,11 @@ void ReviveUI::CancleClick() {
 }
 
 void ReviveUI::SurrenderClick() {
-    DMessageBox::instance()->Ask("Confirm", DUtil::GetString(kSurrenderQuestion), [self = engine::Ref(this)] {
+    const auto surrender = [self = engine::Ref(this)] {
         if (self) self->CancleClick();
         RaidBossController::Instance().Surrender();
-    });
+    };
+    AskAboutLoss("Confirm", DUtil::GetString(kSurrenderQuestion), surrender);
 }
 
 }  // namespace Orvale

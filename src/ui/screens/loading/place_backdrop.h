@@ -27,8 +27,8 @@ private:
     void OnFrame() override;
 
     engine::Ref<engine::Image> photo;
-    engine::Ref<engine::ModelView> own;              // of a battle without a card
-    engine::Ref<engine::SceneObject> skyline;        // while no place has been seen
+    engine::Ref<engine::ModelView> own;                      // of a battle without a card
+    engine::Ref<engine::SceneObject> skyline;                // while no place has been seen
     std::vector<engine::Ref<engine::SceneObject>> weathers;  // named like those of battles
 };
 

@@ -86,6 +86,11 @@ void ViewBoss::Init(const BattleConfig& battleConfig) {
     if (!isCar) ShowSkills(battleConfig);
 }
 
+int ViewBoss::AdviceFor(const BattleConfig& battle) {
+    const ConfigBossLoadingRecord* record = battle.bossID != 0 ? PageOf(battle).record : nullptr;
+    return record ? record->description : 0;
+}
+
 void ViewBoss::ShowSkills(const BattleConfig& battleConfig) {
     const BossPage page = PageOf(battleConfig);
     details->SetActive(page.record);

@@ -14,6 +14,7 @@ class ViewBoss : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void Init(const BattleConfig& battleConfig);
+    static int AdviceFor(const BattleConfig& battle);  // the text on how to beat its boss; 0 without one
 
     engine::Ref<engine::Label> _txtBossDescription;
     engine::ListOf<BossLoadingSkillInfo> bossLoadingSkillInfos;

@@ -13,6 +13,7 @@
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
 #include "guns/gun_system.h"
+#include "liveops/raid_boss/raid_boss_manager_qz2.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "meta/boosters/booster_manager.h"
 #include "meta/boosters/supply_box.h"
@@ -82,6 +83,17 @@ bool CanWinNextFloor(double power) {
     return floor && TowerModeFlow::IsUnlock() && DSystem::instance()->CheckHaveGun(floor->suggestGun) &&
            power >= RequiredPower(*floor, MissionType::Extreme) &&
            MissingBundles::AreCached(TowerModeFlow::GetListBundleToDownload());
+}
+
+bool HasRaidLeft() {
+    RaidBossManager_QZ2& raids = *RaidBossManager_QZ2::instance();
+    if (DSystem::instance()->userData->HighestMissionWonId() <
+            MapIcons().GetMissionUnlockByFunctionName("RaidBoss") ||
+        !MissingBundles::AreCached(RaidBossManager_QZ2::GetListBundleNames()))
+        return false;
+    if (raids.current_SaveData_RaidBoss_QZ2.lst_Boss_Id.empty()) raids.Init();
+    raids.GetCurrentRemainTime_RaidBoss();  // a new day brings new tries
+    return raids.Tries().Left(DayTries::Payment::Free) > 0;
 }
 
 }  // namespace
@@ -268,7 +280,7 @@ void ControlMapView::UpdateSupplyBox() {
 }
 
 // It points at the mission that asks for the least power; a player who is too weak for that is sent to the
-// tower, if he can win there.
+// tower, if he can win there, or else to the raid.
 void ControlMapView::UpdateTutorialHand() {
     if (listGoIconMission.empty() || QuickTutorial::IsPlaying() ||
         EventShortTimeController::IsInSpecialSpace()) {
@@ -278,12 +290,18 @@ void ControlMapView::UpdateTutorialHand() {
     if (!QuickTutorial::CheckPlayExtraTutorial(*_tutorialHand)) return;
     const Point mission = std::ranges::min(listGoIconMission, {}, PowerFor);
     const double power = GunSystem::instance()->GetFirePowerUI();
-    const bool toTower = power < PowerFor(mission) && iconTowerMode && CanWinNextFloor(power);
-    const Point target = toTower ? iconTowerMode : mission;
-    CurrentTypeTutorialHand = toTower ? MissionType::Extreme : MissionType::Normal;
-    cacheBattleInfoIDForTutorial = toTower ? 0 : mission->MissionInfoId;
-    _tutorialHand->Get<engine::Box>()->SetOffset(target->Object().Parent()->Get<engine::Box>()->Offset());
-    _tutorialHand->SetActive(true);
+    const auto pointAt = [this](const Point& icon, MissionType type, int battle) {
+        CurrentTypeTutorialHand = type;
+        cacheBattleInfoIDForTutorial = battle;
+        _tutorialHand->Get<engine::Box>()->SetOffset(icon->Object().Parent()->Get<engine::Box>()->Offset());
+        _tutorialHand->SetActive(true);
+    };
+    const bool isTooWeak = power < PowerFor(mission);
+    if (isTooWeak && iconTowerMode && CanWinNextFloor(power))
+        return pointAt(iconTowerMode, MissionType::Extreme, 0);
+    if (isTooWeak && iconRaidBoss && HasRaidLeft())
+        return pointAt(iconRaidBoss, MissionType::RaidBoss_QZ2, 0);
+    pointAt(mission, MissionType::Normal, mission->MissionInfoId);
 }
 
 void ControlMapView::UpdateWeather() {

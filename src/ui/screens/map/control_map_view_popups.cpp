@@ -1,6 +1,7 @@
 // What the player is offered when the map comes up.
 #include <algorithm>
 
+#include "debug/bot/player_auto_play.h"
 #include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "engine/data/settings_store.h"
@@ -29,7 +30,9 @@
 #include "ui/host/older_gui_manager.h"
 #include "ui/popup_controller.h"
 #include "ui/resource_string_controller.h"
+#include "ui/screens/map/control_map_helper.h"
 #include "ui/screens/map/control_map_view.h"
+#include "ui/screens/mission/lost_mission.h"
 #include "ui/screens/wrappers/popups.h"
 
 namespace Orvale {
@@ -123,6 +126,12 @@ void ShowOffers() {
     PromotionSystem::instance()->CheckShowPromotionPacks();
 }
 
+bool IsMapFree() {
+    return !QZ2TutorialController::IsRunning() && !QuickTutorial::IsPlaying() &&
+           DSystem::instance()->gameCurState == GameState::GAME_STATE_MAP &&
+           GuiManager::instance()->CheckOnWorldMap();
+}
+
 }  // namespace
 
 engine::Routine<> ControlMapView::Enter() {
@@ -138,11 +147,12 @@ engine::Routine<> ControlMapView::Enter() {
     PromotionSystem::instance()->KeepForeverWithoutAds();
     PromotionSystem::instance()->CheckUnlockPromotionPacks();
     OfferIconGroup::Instance->Init();
-    if (!QZ2TutorialController::IsRunning() && !QuickTutorial::IsPlaying() &&
-        DSystem::instance()->gameCurState == GameState::GAME_STATE_MAP &&
-        GuiManager::instance()->CheckOnWorldMap() && !std::exchange(doneShowPopUp, true))
-        ShowOffers();
+    if (IsMapFree() && !std::exchange(doneShowPopUp, true)) ShowOffers();
     AutoStart();
+    if (const int lost = LostMission::TakeForMap(); lost && !PlayerAutoPlay::IsInCharge()) {
+        co_await engine::Until([] { return IsMapFree() && TakesClicks(); });
+        ControlMapHelper::Battle(lost);
+    }
 }
 
 engine::Routine<> ControlMapView::CheckUpdateGame() {
@@ -167,9 +177,10 @@ bool ControlMapView::PushDailyBonus() {
     });
 }
 
+// A day begins on the normal map: its gift, and the quests that it renews, are of that game.
 void ControlMapView::CallDailyBonusOpenDialog() {
-    if (QZ2TutorialController::IsRunning() || PushDailyBonus() || !DailyBonusManager::IsUnlocked() ||
-        !DailyBonusManager::instance()->HasBonus())
+    if (EventShortTimeController::IsInSpecialSpace() || QZ2TutorialController::IsRunning() ||
+        PushDailyBonus() || !DailyBonusManager::IsUnlocked() || !DailyBonusManager::instance()->HasBonus())
         return;
     PopupController::Instance()->Push(
         [](const ViewParams&) { DSystem::instance()->StartRoutine(OpenGiftWhenFree()); },

@@ -9,6 +9,7 @@
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
+#include "liveops/raid_boss/raid_boss_manager_qz2.h"
 #include "loading/download_manager.h"
 #include "meta/farm/farm_mode_flow.h"
 #include "meta/tower/tower_mode_flow.h"
@@ -131,10 +132,10 @@ void ControlPointMap2DCtrl::ShowMissionLabel() {
                         DUtil::GetString(kMissionWord), paler.ToHex().substr(0, 6), MissionInfoId);
 }
 
-// Raids name no bundles of their own yet.
 void ControlPointMap2DCtrl::PrepareDownloads() {
     std::vector<std::string> bundles;
     if (funcName == "CardSystem") bundles = {"CardSystem", "CardAwakenSystem"};
+    if (funcName == "RaidBoss") bundles = RaidBossManager_QZ2::GetListBundleNames();
     if (!EventShortTimeController::IsInSpecialSpace()) {
         if (funcName == "Battle_FarmMode") bundles = FarmModeFlow::GetListBundleToDownload();
         if (funcName == "TowerMode" && TowerModeFlow::IsUnlock())

@@ -56,8 +56,7 @@ void MissingBundles::AddSceneAt(int idPosition, bool evenIfCached) {
 }
 
 void MissingBundles::AddScene(SceneID id, bool evenIfCached) {
-    const ConfigLoadSceneRecord* scene =
-        ConfigManager::instance()->ConfigLoadScene()->GetConfigBySceneID(id);
+    const ConfigLoadSceneRecord* scene = ConfigManager::instance()->ConfigLoadScene()->GetConfigBySceneID(id);
     if (scene && !scene->BundleName.empty() && (evenIfCached || !IsInCache(scene->BundleName)))
         AddOnce(scenes, scene->BundleName);
 }

@@ -14,6 +14,7 @@
 #include "engine/core/log.h"
 #include "engine/core/time.h"
 #include "engine/ui/model_view.h"
+#include "engine/ui/theme.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
@@ -41,6 +42,7 @@
 #include "ui/screens/map/control_map_view.h"
 #include "ui/screens/mission/battle_equipment.h"
 #include "ui/screens/mission/download_scene_ugui_ctrl.h"
+#include "ui/screens/mission/lost_mission.h"
 #include "ui/screens/wrappers/popups.h"
 #include "ui/screens/wrappers/screens.h"
 #include "ui/ui_state.h"
@@ -50,8 +52,8 @@ namespace Orvale {
 DESCRIBE(MissionInfoView, title, lbmission, txtMissionDiff, imgDifficulty, picScene, picZB, lbNameZB, lbWaves,
          powerLbl, addStarNum, arrStarA, arrStarInactive, imgWarning, goPowerEnough, _gunPowerNoti,
          txtRewardCash, txtCashBonusByBooster, goRewards, goCashMissionProgress, goRecommendAndRewards,
-         GoEnergy, battleEquipment, downloadCtrl, btnStart, btnUpgrade, OnStartClick, OnButtonForceStart,
-         OnUpgradeClick, OnShopClick, OnBackClick, farmCard, cashByVip, perkCash)
+         GoEnergy, battleEquipment, downloadCtrl, btnStart, btnUpgrade, btnUpgradeFirst, OnStartClick,
+         OnButtonForceStart, OnUpgradeClick, OnShopClick, OnBackClick, farmCard, cashByVip, perkCash)
 
 namespace {
 
@@ -102,7 +104,9 @@ void MissionInfoView::OnLateFrame() {
         return;
     if (!tutorialHand) tutorialHand = TutorialHand::Make(Object());
     if (!QuickTutorial::CheckPlayExtraTutorial(tutorialHand->Object())) return;
-    if (curPower < suggestPower && IsWarning()) {
+    if (btnUpgradeFirst->IsActive()) {
+        tutorialHand->PlayAnimX(btnUpgradeFirst->Object(), &btnUpgradeFirst->Object());
+    } else if (curPower < suggestPower && IsWarning()) {
         tutorialHand->PlayAnimY(btnUpgrade->Object());  // beside it stand the numbers that it is about
     } else {
         tutorialHand->PlayAnimX(btnStart->Object(), &btnStart->Object());  // at the left it would lie on Back
@@ -191,11 +195,22 @@ void MissionInfoView::EnableSomeObjects() {
     TutorialNode::AddTo(btnStart->Object(), kStartHint);
     TutorialNode::AddTo<TutorialNode2>(btnStart->Object(), kSecondStartHint);
     btnStart->SetInteractable(battle != nullptr);
+    ShowWayOn();
     ShowRewards(battle != nullptr);
     battleEquipment->SetGunData();
     const bool isForCash = GetState()->MissionInfoData.MissionType == MissionType::CashMission;
     goRewards->SetActive(!isForCash);
     if (goCashMissionProgress) goCashMissionProgress->SetActive(isForCash);
+}
+
+// One button is green: what he should do next.
+void MissionInfoView::ShowWayOn() {
+    const bool hasLost = battle && GetState()->MissionInfoData.MissionType == MissionType::Normal &&
+                         LostMission::Is(battle->battleInfoID);
+    const bool isUpgradeFirst = hasLost && IsWarning();
+    btnUpgradeFirst->SetActive(isUpgradeFirst);
+    btnUpgrade->SetActive(!isUpgradeFirst);
+    btnStart->SetColour(engine::Theme::ColourOf(isUpgradeFirst ? "Plain" : "Mint"));
 }
 
 void MissionInfoView::ShowRewards(bool shown) {

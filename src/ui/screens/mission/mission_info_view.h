@@ -46,6 +46,7 @@ public:
     bool PassConditionToStartBattle() const;
     bool IsWarning() const;  // the player could raise his power right now
     void SetupEquipment();
+    static double PowerInBattle();  // with the booster that runs
     static int CalculateBonusCash(int missionCash);
     static ZombieRecord* GetPicZBShow(const BattleConfig& battle);
     static MissingBundles GetSceneToDownload(int battleID, int first, int last);  // for these battles
@@ -63,6 +64,7 @@ private:
     void ShowMe();
     void HideMe();
     void EnableSomeObjects();
+    void ShowWayOn();
     void ShowRewards(bool shown);
     void ShowBattle(const PositionConfig& place);
     void ShowScenePicture(const PositionConfig& place);
@@ -89,6 +91,7 @@ private:
     engine::Ref<engine::ModelView> picScene, picZB;
     std::string shownWeather;
     engine::Ref<engine::Button> btnStart, btnUpgrade;
+    engine::Ref<engine::Button> btnUpgradeFirst;  // in its place after a defeat, when he can pay one
     engine::Ref<engine::CanvasGroup> goRecommendAndRewards;
     engine::Ref<engine::SceneObject> goRewards, goCashMissionProgress, goPowerEnough, _gunPowerNoti, GoEnergy;
     std::vector<engine::Ref<engine::SceneObject>> imgWarning, arrStarA, arrStarInactive;

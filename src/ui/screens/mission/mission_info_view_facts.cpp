@@ -143,9 +143,13 @@ void MissionInfoView::UpdateGunStartUI(int level) {
         arrStarInactive[star]->SetActive(!isCounted || star == 0);
 }
 
+double MissionInfoView::PowerInBattle() {
+    return GunSystem::instance()->GetFirePowerUI() * (1 + BoosterManager::ActiveValue(BoosterType::Damage));
+}
+
 void MissionInfoView::SetPowerUI() {
     GunSystem& guns = *GunSystem::instance();
-    curPower = guns.GetFirePowerUI() * (1 + BoosterManager::ActiveValue(BoosterType::Damage));
+    curPower = PowerInBattle();
     suggestPower = guns.LastPowerMissionNeeded = RequiredPower(*battle, MissionType::Normal);
     const bool isEnough = curPower >= suggestPower;
     powerLbl->SetText("<COLOR={0}>{1}</COLOR><COLOR=QuietText> / </COLOR><COLOR=Text>{2}</COLOR>",

@@ -33,6 +33,7 @@
 #include "ui/gui_manager.h"
 #include "ui/guide/qz2_tutorial_controller.h"
 #include "ui/host/older_gui_manager.h"
+#include "ui/loss_question.h"
 #include "ui/screens/hud/main_ui_controller.h"
 #include "ui/screens/hud/overlays/battle_overlay_controllers.h"
 #include "ui/screens/hud/overlays/combo.h"
@@ -150,8 +151,8 @@ void PauseGameUI::OnButtonExitClick() {
     if (DTutorialManager::isTutorialPlay || QZ2TutorialController::IsRunning())
         return DMessageBox::instance()->ShowCustom(DMessageType::Information, DUtil::GetString(3009),
                                                    DUtil::GetString(101916), {}, {}, true);
-    DMessageBox::instance()->Ask(DUtil::GetString(3005), DUtil::GetString(5502),
-                                 [self = engine::Ref(this)] { self->Exit(); });
+    AskAboutLoss(DUtil::GetString(3005), DUtil::GetString(5502),
+                 [self = engine::Ref(this)] { self->Exit(); });
 }
 
 void PauseGameUI::Exit() {

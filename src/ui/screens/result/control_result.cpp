@@ -31,6 +31,7 @@
 #include "ui/screens/hud/overlays/show_damage_controller.h"
 #include "ui/screens/hud/overlays/show_token_drop.h"
 #include "ui/screens/hud/revive_ui.h"
+#include "ui/screens/result/defeat.h"
 #include "ui/screens/result/end_battle_item_alignment.h"
 #include "ui/screens/result/hijack_detail.h"
 #include "ui/screens/result/panel_battle_result.h"
@@ -42,10 +43,10 @@ namespace Orvale {
 DESCRIBE(ControlResult, content, panelBattleResult, txtTittle, colorFailMission, colorCompleteMission,
          txtLevel, txtLevelValue, txtDifficulty, txtZombieKill, txtHeadshotCount, txtHeadshotRate,
          txtAccuracy, txtSurvivalDuration, mainDetail, hijackDetail, txtRewardedAds, totalReward, reward1,
-         reward2, coins, rewardNew, groupExit, txtQuit, tweenScaleTxtQuit, resultEffectTweenScaleTitle,
-         resultEffectTweenAlphaTitle, resultEffectParticle, txtRaidBossProgress, particleRaidBossProgress,
-         piggyBankEndBattle, myTweenScales, rewardCash, rewardGold, OnCloseClick, OnClickSpeedUp, Close,
-         GetWatchVideoRewardClick, OnVIPClick)
+         reward2, coins, rewardNew, groupExit, txtQuit, defeat, tweenScaleTxtQuit,
+         resultEffectTweenScaleTitle, resultEffectTweenAlphaTitle, resultEffectParticle, txtRaidBossProgress,
+         particleRaidBossProgress, piggyBankEndBattle, myTweenScales, rewardCash, rewardGold, OnCloseClick,
+         OnClickSpeedUp, Close, GetWatchVideoRewardClick, OnVIPClick)
 
 namespace {
 constexpr int kTouchToContinueText = 61400, kLoadingText = 61401, kNoWayBackText = 10714;
@@ -117,6 +118,8 @@ engine::Routine<> ControlResult::DoCompleteBattle(int pass) {
     game.backupBattleType = static_cast<int>(game.missiontype());
     if (hud) hud->Object().SetActive(false);
     TimeScaleManager::ResumeTimeScale();
+    constexpr float kToLastChord = 2;  // of the fanfare that came with the banner
+    Get<engine::SoundSource>()->PlayAfter(kToLastChord);
     ShowMainResult();
     if (game.isWin) {
         resultEffectTweenScaleTitle->ResetToBeginning();
@@ -209,6 +212,7 @@ void ControlResult::Close() {
     StopAllRoutines();
     game.SwitchState(GameState::GAME_STATE_LOADING_MAP);
     txtQuit->SetTextId(kLoadingText);
+    defeat->SayLoading();
     ReviveUI::isNeedPauseZB = false;
     if (TestLevelDesignUGUI::IsRunning()) TestLevelDesignUGUI::instance()->FinishOne();
 }

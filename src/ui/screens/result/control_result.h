@@ -12,6 +12,7 @@
 
 namespace Orvale {
 
+class Defeat;
 class EndBattleItemAlignment;
 class HijackDetail;
 class MyTweenScale;
@@ -90,6 +91,7 @@ private:
     Ref<engine::SceneObject> content;
     Ref<PanelBattleResult> panelBattleResult;  // for some players, in place of the content
     Ref<engine::Label> txtQuit;
+    Ref<Defeat> defeat;
     Ref<MyTweenScale> tweenScaleTxtQuit, resultEffectTweenScaleTitle;
     Ref<TweenAnimation> resultEffectTweenAlphaTitle;
     Ref<engine::CanvasParticles> resultEffectParticle;

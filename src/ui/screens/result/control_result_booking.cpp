@@ -25,6 +25,7 @@
 #include "services/analytics/firebase_crashlytics.h"
 #include "services/analytics/tracking_records.h"
 #include "ui/guide/qz2_tutorial_controller.h"
+#include "ui/screens/mission/lost_mission.h"
 #include "zombies/kinds/humvee/zombie_humvee.h"
 
 namespace Orvale {
@@ -96,6 +97,7 @@ void ControlResult::BookMission() {
     switch (game.missiontype()) {
         case MissionType::Normal:
             banners.CountMission(EventID::BATTLEPASS_DAILY);
+            LostMission::Note(battle, game.isWin);
             [[fallthrough]];
         case MissionType::EventShortTime:
             if (game.isWin) {

@@ -10,6 +10,7 @@
 #include "meta/farm/farm_mode_manager.h"
 #include "ui/parts/my_tween.h"
 #include "ui/screens/result/battle_texts.h"
+#include "ui/screens/result/defeat.h"
 #include "ui/screens/result/hijack_detail.h"
 #include "ui/screens/result/panel_battle_result.h"
 #include "ui/screens/result/reward_end_battle_ui.h"
@@ -30,6 +31,7 @@ void ControlResult::ShowMainResult() {
     rewardNew->Object().SetLocalScale({0, 1, 1});
     ShowHeading();
     ShowStatistics();
+    if (!GameHub::instance()->isWin) defeat->Show(configBT);
     if (!configBT) return void(StartRoutine(ShowBtnQuit(btnVideoDelayDefault)));
     StartRoutine(CreateTotalReward(8 * thresHold));
     ShowOffers();

@@ -2,9 +2,7 @@
 
 #include "engine/core/timer.h"
 #include "engine/data/settings_store.h"
-#include "engine/scene/tree_tools.h"
 #include "engine/services/device_services.h"
-#include "engine/ui/palette.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
@@ -14,6 +12,7 @@
 #include "net/network_infos.h"
 #include "services/account/gpgs_manager.h"
 #include "ui/d_message_box.h"
+#include "ui/loss_question.h"
 #include "ui/parts/bubble_message.h"
 
 namespace Orvale {
@@ -29,16 +28,8 @@ void RunIfSet(const AccountSteps::Action& action) {
     if (action) action();
 }
 
-void Warn(const std::string& question, AccountSteps::Action yes) {
-    DMessageBox::instance()->Ask(DUtil::GetString(kWarningText), question, std::move(yes));
-}
-
-// Green is for the next step, never for an end.
 void WarnOfLoss(const std::string& question, AccountSteps::Action yes) {
-    Warn(question, std::move(yes));
-    engine::FindNearestBelow(DMessageBox::instance()->Object(), "Yes")
-        ->Get<engine::Button>()
-        ->SetColour(engine::Palette::Hard);
+    AskAboutLoss(DUtil::GetString(kWarningText), question, std::move(yes));
 }
 
 void ShowWait() {
@@ -84,7 +75,7 @@ void AccountSteps::ShowDialogAskSyncData(Action confirmed, Action declined) {
 }
 
 void AccountSteps::SignOut(Action then) {
-    Warn(DUtil::GetString(kSignOutText), [then] {
+    WarnOfLoss(DUtil::GetString(kSignOutText), [then] {
         GPGSManager::instance()->SignOut();
         RunIfSet(then);
         DSystem::instance()->SaveGameLocal();

@@ -8,6 +8,7 @@
 #include "ui/d_message_box.h"
 #include "ui/game_director.h"
 #include "ui/gui_manager.h"
+#include "ui/loss_question.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/map/control_map_helper.h"
 #include "ui/screens/wrappers/screens.h"
@@ -26,7 +27,7 @@ constexpr int kUnsavedLayoutTitle = 104042, kSavedLayoutTitle = 104044, kResetLa
 ButtonLayout::Data& CurrentLayout() { return DSystem::instance()->userData->CBDCurrent; }
 
 void AskAboutLayout(int title, DMessageBox::Action yes) {
-    DMessageBox::instance()->Ask(DUtil::GetString(title), DUtil::GetString(title + 1), std::move(yes));
+    AskAboutLoss(DUtil::GetString(title), DUtil::GetString(title + 1), std::move(yes));
 }
 
 }  // namespace

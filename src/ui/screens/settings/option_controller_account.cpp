@@ -2,6 +2,7 @@
 
 #include "core/build_info.h"
 #include "effects/sound_manager.h"
+#include "engine/host/application.h"
 #include "engine/host/device.h"
 #include "engine/services/device_services.h"
 #include "game/cloud_save.h"
@@ -29,6 +30,13 @@ namespace {
 constexpr int kCloudText = 5178;
 
 void PlayAccountClick() { SoundManager::instance()->PlayAudio2D(EffectID::ClickNormal); }
+
+// "DE" of "de_DE".
+std::string RegionOfDevice() {
+    const std::string language = engine::Application::SystemLanguage();
+    const auto end = language.find('_');
+    return end == language.npos ? "" : language.substr(end + 1);
+}
 
 }  // namespace
 
@@ -118,7 +126,7 @@ void OptionController::OnOpenCustomerSupport() {
             "Device: {3}\r\nOS version: {4}\r\nLang: {5}\r\nGame Lang: {6}\r\nCountry: {7}\r\n",
             game.GetUserId(), game.Get3rdId(), BuildInfo::BuildVersion, device.model, device.system,
             DSystem::getCrtSystemLanguage(), ResourceStringController::Instance()->language(),
-            game.countryAutoDetect));
+            RegionOfDevice()));
 }
 
 void OptionController::SendMail(std::string address, std::string subject, std::string body) {

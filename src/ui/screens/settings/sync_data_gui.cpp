@@ -15,9 +15,9 @@
 
 namespace Orvale {
 
-DESCRIBE(SyncDataGui, txtLocalPower, txtLocalGolds, txtLocalCashes, txtCloudPower, txtCloudGolds, txtCloudCashes,
-         cloudGroupInfo, cloudNoDataInfo, localWaiting, cloudWaiting, btnLocalAction, btnCloudAction, btnCancel,
-         OnButtonUploadDataClick, OnButtonDownloadDataClick, OnButtonCancelClick)
+DESCRIBE(SyncDataGui, txtLocalPower, txtLocalGolds, txtLocalCashes, txtCloudPower, txtCloudGolds,
+         txtCloudCashes, cloudGroupInfo, cloudNoDataInfo, localWaiting, cloudWaiting, btnLocalAction,
+         btnCloudAction, btnCancel, OnButtonUploadDataClick, OnButtonDownloadDataClick, OnButtonCancelClick)
 
 static std::string PowerText(double power) { return DUtil::GetStringFormatNum(static_cast<float>(power)); }
 
@@ -29,7 +29,9 @@ void SyncDataGui::ShowMe() {
     txtLocalCashes->SetText(DUtil::GetStringFormatNum(game.userData->gameMoney));
 
     const CloudSave& cloud = CloudSave::Current();
-    const auto known = [](std::int64_t value) { return value == -1 ? "???" : DUtil::GetStringFormatNum(value); };
+    const auto known = [](std::int64_t value) {
+        return value == -1 ? "???" : DUtil::GetStringFormatNum(value);
+    };
     const bool hasCopy =
         cloud.crtPowerOnCloud != -1 || cloud.crtGoldOnCloud != -1 || cloud.crtCashOnCloud != -1;
     cloudGroupInfo->SetActive(hasCopy);

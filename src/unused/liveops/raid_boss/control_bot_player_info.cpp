@@ -70,7 +70,8 @@ void ControlBotPlayerInfo::Init() {
     for (const auto& cell : elements) cell->Init([this] { SetPlayerReady(); });
 }
 
-RaidbossPlayerInfo& ControlBotPlayerInfo::AddPlayer(int id, double armor, bool onlyWeakerGun, bool onlyWeakerLv) {
+RaidbossPlayerInfo& ControlBotPlayerInfo::AddPlayer(int id, double armor, bool onlyWeakerGun,
+                                                    bool onlyWeakerLv) {
     const RaidBossController::Guns guns = RaidBossController::RandomGun(onlyWeakerGun, onlyWeakerLv);
     const auto info = std::make_shared<RaidbossPlayerInfo>();
     info->name = UsernameGenerator::GetName();
@@ -167,7 +168,8 @@ engine::Routine<> ControlBotPlayerInfoNew::ShowSync() {
 
 // Nobody shows a gun without its picture: he takes the user's.
 engine::Routine<> ControlBotPlayerInfoNew::PrepareCountdown() {
-    while (!CheckAllSkinDownloaded() || !BattlePreparationView::IsDroneReady()) co_await engine::Seconds(0.1f);
+    while (!CheckAllSkinDownloaded() || !BattlePreparationView::IsDroneReady())
+        co_await engine::Seconds(0.1f);
     const RaidbossPlayerInfo& user = RaidbossPlayerInfo::Of(0);
     for (std::size_t cell = 0; cell < elements.size(); ++cell) {
         RaidbossPlayerInfo* const info = PlayerOf(cell);

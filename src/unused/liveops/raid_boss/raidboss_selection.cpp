@@ -20,8 +20,8 @@ namespace Orvale {
 DESCRIBE_WRAPPER(Screen_RaidbossSelectionView)
 DESCRIBE(RewardRateInfoCtrl, rateLb, icon)
 DESCRIBE(BossSelectionItemCtrl, button, selectedHighlight, lockObj, bossImg)
-DESCRIBE(RaidbossSelectionView, snapToScroll, elements, bossImg, bossNameImg, fightTxt, noticeTxt, infoLb, btnPanel,
-         rewardInfoPanel, modeInfoPanel, rewardRateInfoList, ShowModeInfoPanel, HideModeInfoPanel,
+DESCRIBE(RaidbossSelectionView, snapToScroll, elements, bossImg, bossNameImg, fightTxt, noticeTxt, infoLb,
+         btnPanel, rewardInfoPanel, modeInfoPanel, rewardRateInfoList, ShowModeInfoPanel, HideModeInfoPanel,
          ShowRewardInfoPanel, HideRewardInfoPanel, ShowBuyBox, Fight, Equip)
 DESCRIBE(RaidbossSelectBossUI, spriteOverSelect, OnClickItemShop)
 
@@ -51,8 +51,8 @@ void RewardRateInfoCtrl::Show(const RaidbossRewardRecord& reward) {
     rateLb->SetText(isBox ? engine::Format("{0}%", reward.rate) : "");
     icon->Object().SetLocalScale(engine::Vec3::One() * (isBox ? kBoxScale : 1));
     if (isBox)
-        icon->SetPicture(
-            GUIManager::instance()->GetSpriteRGBA(RaidBossController::GetBoxSpriteName(reward.boxType).first));
+        icon->SetPicture(GUIManager::instance()->GetSpriteRGBA(
+            RaidBossController::GetBoxSpriteName(reward.boxType).first));
 }
 
 void BossSelectionItemCtrl::Setup(const RaidbossBossRecord& boss, int place, bool locked) {
@@ -147,10 +147,10 @@ void RaidbossSelectionView::UpdateRaidbossTicket() {
 }
 
 void RaidbossSelectionView::ShowInfoText() {
-    infoLb->SetText(DUtil::GetString(8289) + "\n\n" + Tinted("FCBF30", 8290) + ":\n" + DUtil::GetString(8291) +
-                    "\n" + DUtil::GetColorTextFromUGUI(DUtil::GetString(8292)) + "\n\n" +
-                    Tinted("2B9B62", 8298) + ": " + DUtil::GetString(8293) + "\n" + Tinted("CD5937", 8299) +
-                    ": " + DUtil::GetString(8294) + "\n\n" + Tinted("FCBF30", 8295));
+    infoLb->SetText(DUtil::GetString(8289) + "\n\n" + Tinted("FCBF30", 8290) + ":\n" +
+                    DUtil::GetString(8291) + "\n" + DUtil::GetColorTextFromUGUI(DUtil::GetString(8292)) +
+                    "\n\n" + Tinted("2B9B62", 8298) + ": " + DUtil::GetString(8293) + "\n" +
+                    Tinted("CD5937", 8299) + ": " + DUtil::GetString(8294) + "\n\n" + Tinted("FCBF30", 8295));
 }
 
 void RaidbossSelectionView::ShowRewardInfoPanel() {
@@ -175,7 +175,8 @@ void RaidbossSelectionView::Equip() {
 
 void RaidbossSelectionView::Fight() {
     isForward = true;
-    GameDirector::Events().HandleEvent(BattlePreparationUIActionEvent(BattlePreparationUIAction::RaibossCheck));
+    GameDirector::Events().HandleEvent(
+        BattlePreparationUIActionEvent(BattlePreparationUIAction::RaibossCheck));
 }
 
 // ---- The older one
@@ -201,7 +202,8 @@ void RaidbossSelectBossUI::OnClickItemShop(int index) {
     constexpr float kSlide = 1000, kSeconds = 0.4f;
     if (index == selectedIndex) return;
     const engine::Vec3 rest = bossImg->Object().LocalPosition();
-    bossImg->Object().SetLocalPosition(rest + engine::Vec3::Right() * (index < selectedIndex ? -kSlide : kSlide));
+    bossImg->Object().SetLocalPosition(rest +
+                                       engine::Vec3::Right() * (index < selectedIndex ? -kSlide : kSlide));
     tweenPosPic = engine::Tween::MoveLocal(bossImg->Object(), rest, kSeconds);
     Select(index);
     spriteOverSelect->SetParent(&elements[index].Object(), engine::SceneObject::Keep::Local);

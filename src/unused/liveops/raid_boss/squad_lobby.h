@@ -4,7 +4,8 @@
 
 namespace Orvale {
 
-// The way into the squad raid, which no button leads to. A script goes it (tours/squad.txt), and the rest goes by itself.
+// The way into the squad raid, which no button leads to. A script goes it (tours/squad.txt), and the rest
+// goes by itself.
 class SquadLobby {
     DESCRIBED_RECORD()
 public:

@@ -20,7 +20,7 @@ private:
     void BtnAcceptClick();
 
     engine::ListOf<ItemDailyCtrl> _listItem;
-    const ConfigDailyBonus* _data = nullptr;  // while the cells are there
+    const ConfigDailyBonus* _data = nullptr;       // while the cells are there
     bool _isQuestTab = false, _isGiveGift = true;  // until he has tapped
     int _curGiftIndex = 0;
 };

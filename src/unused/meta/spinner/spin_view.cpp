@@ -31,7 +31,8 @@ DESCRIBE(SpinView, showPos, effs, cdnSprites, rewardContainer, lbEventName, lbEv
 void SpinView::OnCreate() {
     View::OnCreate();
     const CoreAssetRef cell{.Pref = Template::Named("Prefab/UI/Unused/SpinRewardItem")};
-    GameDirector::Instance()->AssetManager()->LoadPoolObjs({AssetManager::LoadAssetAsync<ObjectToPool>(&cell)});
+    GameDirector::Instance()->AssetManager()->LoadPoolObjs(
+        {AssetManager::LoadAssetAsync<ObjectToPool>(&cell)});
 }
 
 void SpinView::OnSceneStart() {

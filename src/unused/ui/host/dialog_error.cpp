@@ -37,7 +37,8 @@ void DialogError::FreezeBattle() {
 
 void DialogError::BtnCancel() {
     GameHub& game = *GameHub::instance();
-    if (isDisconnect && game.missiontype() == MissionType::RaidBoss) RaidBossController::Instance().Surrender();
+    if (isDisconnect && game.missiontype() == MissionType::RaidBoss)
+        RaidBossController::Instance().Surrender();
     if (game.player) game.SwitchState(GameState::GAME_STATE_ACTION_PHRASE);
 }
 

@@ -18,8 +18,8 @@ namespace Orvale {
 
 using engine::Time, engine::Vec3;
 
-// The Chief of police. He leaps in, walks up and strikes, and while he does his right forearm lies open. Whoever
-// breaks his armour knocks him back.
+// The Chief of police. He leaps in, walks up and strikes, and while he does his right forearm lies open.
+// Whoever breaks his armour knocks him back.
 //
 // His tables (the set "Boss_Chief") say which state he is in, and a state machine follows them.
 class ZombieChief final : public ZombieWalkingBase, public IProtectable {
@@ -159,7 +159,8 @@ void ZombieChief::StateBeHit(Phase phase) {
 }
 
 void ZombieChief::StateAttack(Phase phase) {
-    if (phase == Phase::Enter) return weakpoints->SetWeakPoints(WeakPointMultiplier, {ZombiePart::RightArmBelow});
+    if (phase == Phase::Enter)
+        return weakpoints->SetWeakPoints(WeakPointMultiplier, {ZombiePart::RightArmBelow});
     if (phase == Phase::Exit) return weakpoints->SetWeakPoints(1, {});
     if (CheckTargetReached()) {
         RotateTowardsPlayer(Time::PhysicsStep());
@@ -191,8 +192,8 @@ void ZombieChief::KnockBack() {
     ResumeNavigation();
     SetNavigationMaxSpeed(moveSpeed);
     const Vec3 away = (Position() - GetTargetPosition()).Normalized();
-    navAgent->SetDestination(engine::Navigation::Nearest(Position() + away * KNOCK_BACK_DISTANCE, 1)
-                                 .value_or(zombieStartPos));
+    navAgent->SetDestination(
+        engine::Navigation::Nearest(Position() + away * KNOCK_BACK_DISTANCE, 1).value_or(zombieStartPos));
 }
 
 // ---- Skills

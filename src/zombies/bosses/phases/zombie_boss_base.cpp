@@ -155,7 +155,8 @@ void ZombieBossBase::HideBody(float delay) {
 
 // ---- His numbers
 
-// Whoever asks for an action's numbers for the first time also sets the pause that follows his blows: his rhythm lives by it.
+// Whoever asks for an action's numbers for the first time also sets the pause that follows his blows: his
+// rhythm lives by it.
 const BossActionRecord* ZombieBossBase::GetActionConfig(Action action) {
     constexpr float kIdleTimeDefault = 0.5f;
     const auto [known, isNew] = fight.records.try_emplace(action.value);

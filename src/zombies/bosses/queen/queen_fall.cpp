@@ -17,7 +17,8 @@ void QueenFall::Begin(Vec3 place) {
 }
 
 Vec3 QueenFall::Follow(const engine::Animator& animator) {
-    constexpr Played<int> kSteps[] = {{"Behit_Falling", 1}, {"DeadIdle", 1}, {"Behit_End", 2}, {"DeadEnd", 2}};
+    constexpr Played<int> kSteps[] = {
+        {"Behit_Falling", 1}, {"DeadIdle", 1}, {"Behit_End", 2}, {"DeadEnd", 2}};
     step = PlayedState(animator, kSteps).value_or(step);
     const float progress = engine::Clamp01(animator.State().progress);
     return Lerp(from, to, step == 1 ? Eased(engine::Ease::InExpo, progress) : static_cast<float>(step / 2));

@@ -12,8 +12,8 @@ struct BulletHitEvent;
 
 // Where a queen enters a map, and the points between which she flies.
 //
-// It is also a tether for whom AttachZombie gives it: while his armour holds, the root charges and makes it many
-// times as strong, but shots at the root hurt him as much more. At a third of his health it breaks.
+// It is also a tether for whom AttachZombie gives it: while his armour holds, the root charges and makes it
+// many times as strong, but shots at the root hurt him as much more. At a third of his health it breaks.
 class QueenRootBase : public engine::Component {
     DESCRIBED(engine::Component)
 public:

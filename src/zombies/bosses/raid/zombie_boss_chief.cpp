@@ -59,8 +59,8 @@ void ZombieBossChief::StrikeWithLightning(const engine::SceneObject& player) {
         const auto effect = EffectPoolManager::instance()->SpawnEff(strEffectLighting);
         if (!effect) return;
         effect->SetPosition(fireObject->Position());
-        effect->Get<LighttingEffect>()->StartAction(
-            fireObject->Position(), player.Position() + Vec3::Up() * 1.25f, true, true);
+        effect->Get<LighttingEffect>()->StartAction(fireObject->Position(),
+                                                    player.Position() + Vec3::Up() * 1.25f, true, true);
     }
 }
 

@@ -89,8 +89,7 @@ bool ZombieWalkRaidboss::CheckTargetReached() {
 }
 
 void ZombieWalkRaidboss::ChooseDestination() {
-    if (navAgent && navAgent->IsOnMesh())
-        navAgent->SetDestination(GetTargetPosition());
+    if (navAgent && navAgent->IsOnMesh()) navAgent->SetDestination(GetTargetPosition());
 }
 
 bool ZombieWalkRaidboss::RotateTowardsPlayer(float deltaTime) {

@@ -6,8 +6,8 @@
 
 namespace Orvale {
 
-// What the two bosses of the squad raid share. He drops from the sky and strikes in series, near or from afar,
-// at the player who has died least. When his armour breaks he is stunned.
+// What the two bosses of the squad raid share. He drops from the sky and strikes in series, near or from
+// afar, at the player who has died least. When his armour breaks he is stunned.
 //
 // His controller has the states "Idle", "Walk", "Behit" and "Dead", and the number "AttackType".
 class ZombieWalkRaidboss : public HoldsStill<ZombieWalkMinion>, public IProtectable {

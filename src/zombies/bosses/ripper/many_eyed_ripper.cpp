@@ -15,11 +15,12 @@ namespace Orvale {
 
 using engine::Time, engine::Vec3;
 
-DESCRIBE(ManyEyedRipper, stoneTFs, stoneFxs, deadFx, deathEyeFxPrefab, chargedEyeFxPrefab, stoneBehitFx, weakpointUI,
-         rageSound, wpExlosionSound, rightFootSound, leftFootSound, eyeDeadSound, bodyExplosionSound, stoneBehitSound,
-         stone1OnPlayerSound, stone2OnPlayerSound, ShowDeadFX, ShotFirstStone, ShotSecondStone, TriggerWander,
-         ResetEyeBlendType, SetRightEyeAnimReady, SetLeftEyeAnimReady, SetRightUpAnimReady, SetLeftUpAnimReady,
-         SetRightDownAnimReady, SetLeftDownAnimReady, SetAllReady)
+DESCRIBE(ManyEyedRipper, stoneTFs, stoneFxs, deadFx, deathEyeFxPrefab, chargedEyeFxPrefab, stoneBehitFx,
+         weakpointUI, rageSound, wpExlosionSound, rightFootSound, leftFootSound, eyeDeadSound,
+         bodyExplosionSound, stoneBehitSound, stone1OnPlayerSound, stone2OnPlayerSound, ShowDeadFX,
+         ShotFirstStone, ShotSecondStone, TriggerWander, ResetEyeBlendType, SetRightEyeAnimReady,
+         SetLeftEyeAnimReady, SetRightUpAnimReady, SetLeftUpAnimReady, SetRightDownAnimReady,
+         SetLeftDownAnimReady, SetAllReady)
 
 // ---- A life
 
@@ -161,8 +162,8 @@ void ManyEyedRipper::StateBeHit(StateMachine& machine, Phase phase) {
     if (phase != Phase::Update || (beHitTimer -= Time::Delta()) >= 0) return;
     if (IsInAttack())
         machine.SwitchState(ZombieState::Attack);
-    else if (!OnOtherIdleState() && (CheckAnimState(ZombieState::Move) || CheckAnimState(ZombieState::Idle)) &&
-             HasPlayedThrough())
+    else if (!OnOtherIdleState() &&
+             (CheckAnimState(ZombieState::Move) || CheckAnimState(ZombieState::Idle)) && HasPlayedThrough())
         Trigger(StateAfterHit());
 }
 

@@ -27,14 +27,15 @@ struct StoneControl {
     engine::Vec3 rotateAxis;
 };
 
-// What both Ripper bosses share: their health is in their eyes, which fire in volleys. Each charges first, and can be
-// put out meanwhile. They come up to the player and stay there.
+// What both Ripper bosses share: their health is in their eyes, which fire in volleys. Each charges first,
+// and can be put out meanwhile. They come up to the player and stay there.
 //
 // Eyes and volleys are in many_eyed_ripper_eyes.cpp, stones and hits in many_eyed_ripper_hits.cpp.
 class ManyEyedRipper : public ZombieRipperBase {
     DESCRIBED(ZombieRipperBase)
 public:
-    static constexpr float LaserChargeTime = 12, ChargeInterval = 2, FireInterval = 1, AnimEndChargeTime = 0.5f;
+    static constexpr float LaserChargeTime = 12, ChargeInterval = 2, FireInterval = 1,
+                           AnimEndChargeTime = 0.5f;
     static constexpr float WanderMinRange = 15, IntervalTimeForAtk = 5;
     using ColliderRef = engine::Ref<FastCollider>;
 
@@ -87,7 +88,8 @@ public:
     void SetAllReady();
 
 protected:
-    // One eye, with the beam that it fires. In a volley it is linked to the one that fires before it and the next.
+    // One eye, with the beam that it fires. In a volley it is linked to the one that fires before it and the
+    // next.
     class EyeControl {
     public:
         EyeControl(ManyEyedRipper& zombie, RipperLaser& laser, const ObjectRef& eye, HitType hitType);
@@ -96,7 +98,8 @@ protected:
         void Setup(float firingDelay, float chargingTimer, bool triggerAnim);
         void Update(float step);
         void LateUpdate();
-        bool BeHit(double dmg, bool behittable, double& dealt, ObjectRef& hpObj);  // true: it was still to fire
+        bool BeHit(double dmg, bool behittable, double& dealt,
+                   ObjectRef& hpObj);  // true: it was still to fire
         void StopCharging();
         void StopFiring();
         void Unlink();
@@ -139,7 +142,9 @@ protected:
     virtual float BlendOf(const EyeControl& eye) const { return (static_cast<float>(eye.hitType) - 3) / 5; }
     // Puts the hit where it counts; false when it is done with it.
     virtual bool FindTargetOf(SkillHit& hit);
-    virtual bool IsHurtBy(const SkillHit& hit) { return CanCauseDamageOn(hit.part, hit.pointHit, hit.damage); }
+    virtual bool IsHurtBy(const SkillHit& hit) {
+        return CanCauseDamageOn(hit.part, hit.pointHit, hit.damage);
+    }
     virtual std::vector<PartRef> AimableParts() const;
     virtual ZombieState StateAfterHit() const { return ZombieState::Move; }
 
@@ -178,7 +183,7 @@ protected:
 
     std::deque<EyeControl> eyes;  // by hit type
     engine::TemplateRef weakpointUI;
-    float movementTime = 0;       // since the last attack
+    float movementTime = 0;  // since the last attack
     Vec3 originPos;
     bool isCharging = false;
 
@@ -199,8 +204,8 @@ private:
     std::vector<ObjectRef> stoneFxs;
     ObjectRef deadFx;
     engine::TemplateRef deathEyeFxPrefab, chargedEyeFxPrefab, stoneBehitFx;
-    Clip rageSound, wpExlosionSound, rightFootSound, leftFootSound, eyeDeadSound, bodyExplosionSound, stoneBehitSound,
-        stone1OnPlayerSound, stone2OnPlayerSound;
+    Clip rageSound, wpExlosionSound, rightFootSound, leftFootSound, eyeDeadSound, bodyExplosionSound,
+        stoneBehitSound, stone1OnPlayerSound, stone2OnPlayerSound;
 
     ObjectRef curHpEyeObj, curHpStoneObj;
     int normalAttackCount = 0;

@@ -18,7 +18,8 @@
 //
 //     charging, waiting until it is due and the one before has fired, firing, done
 //
-// A clip tells when the beam may show. Enough damage while it waits puts an eye out for the rest of the volley.
+// A clip tells when the beam may show. Enough damage while it waits puts an eye out for the rest of the
+// volley.
 namespace Orvale {
 
 using engine::Vec3;
@@ -26,7 +27,7 @@ using engine::Vec3;
 // ---- One eye
 
 ManyEyedRipper::EyeControl::EyeControl(ManyEyedRipper& zombie, RipperLaser& laser, const ObjectRef& eye,
-                                         HitType hitType)
+                                       HitType hitType)
     : hitType(hitType),
       Laser(laser),
       gameObject(eye),
@@ -167,7 +168,9 @@ void ManyEyedRipper::EyeControl::LateUpdate() {
 
 // ---- Volleys
 
-int ManyEyedRipper::CountEyes() const { return static_cast<int>(std::ranges::count(eyes, true, &EyeControl::isThere)); }
+int ManyEyedRipper::CountEyes() const {
+    return static_cast<int>(std::ranges::count(eyes, true, &EyeControl::isThere));
+}
 
 int ManyEyedRipper::GetAliveEyes() const {
     return static_cast<int>(std::ranges::count_if(eyes, [](const EyeControl& eye) { return !eye.IsDead(); }));

@@ -16,8 +16,8 @@
 #include "zombies/body/weak_points.h"
 #include "zombies/bosses/ripper/many_eyed_ripper.h"
 
-// What hurts the Ripper bosses: hits on living eyes, and a share for each of them of what hits him anywhere. His stones
-// can be shot off, until he throws them.
+// What hurts the Ripper bosses: hits on living eyes, and a share for each of them of what hits him anywhere.
+// His stones can be shot off, until he throws them.
 namespace Orvale {
 
 using engine::Random, engine::Vec3;
@@ -49,7 +49,8 @@ void StoneControl::Shot() {
 }
 
 StoneControl* ManyEyedRipper::StoneOf(ZombiePart part) {
-    const auto found = std::ranges::find_if(stoneTFs, [part](const auto& stone) { return stone.Part()->part == part; });
+    const auto found =
+        std::ranges::find_if(stoneTFs, [part](const auto& stone) { return stone.Part()->part == part; });
     return found == stoneTFs.end() ? nullptr : &*found;
 }
 
@@ -72,8 +73,8 @@ void ManyEyedRipper::UpdateStone(StoneControl& stone, float step) {
     if (!stone.isStoneFlying) return;
     const Vec3 aim = GetLaserAimPos(), way = (aim - stone.flyingStone->Position()).Normalized();
     const Vec3 next = stone.flyingStone->Position() + way * (kSpeed * step);
-    stone.flyingStone->SetPlace(next,
-                                engine::Rotation::AngleAxis(kSpin * step, stone.rotateAxis) * stone.flyingStone->Turn());
+    stone.flyingStone->SetPlace(
+        next, engine::Rotation::AngleAxis(kSpin * step, stone.rotateAxis) * stone.flyingStone->Turn());
     if (Dot(way, next - aim) <= 0) return;
     stone.isStoneFlying = false;
     stone.flyingStone->SetActive(false);
@@ -115,7 +116,8 @@ engine::TemplateRef ManyEyedRipper::HitFxOf(ZombiePart part) {
 bool ManyEyedRipper::HitIfStone(ZombiePart part, double dmg) {
     StoneControl* const stone = StoneOf(part);
     if (!stone) return false;
-    if (!stone->IsDead() && dmg > 0) ShowOnlyBarOf(curHpStoneObj, HitStone(*stone, dmg) ? stone->gameObject : nullptr);
+    if (!stone->IsDead() && dmg > 0)
+        ShowOnlyBarOf(curHpStoneObj, HitStone(*stone, dmg) ? stone->gameObject : nullptr);
     return true;
 }
 
@@ -152,7 +154,8 @@ void ManyEyedRipper::BeHit(PartHit hit) {
         if (hit.player && hit.player->gun->HasDecimatorEffect()) DecimatorEffect();
         VirusEffect();
     }
-    CheckZbBehit({hit.player, this, hit.damage, hit.beHitPart, hit.pointHit, hit.dir, hit.damageType, false, false, true},
+    CheckZbBehit({hit.player, this, hit.damage, hit.beHitPart, hit.pointHit, hit.dir, hit.damageType, false,
+                  false, true},
                  hit.lastDamDealer);
     saveOldHPBulletHit = CurTotalHP();
 }
@@ -173,8 +176,8 @@ void ManyEyedRipper::BeHitSkill(SkillHit hit) {
         else if (hit.gunDmg)
             StartEffects(hit);
     }
-    CheckZbBehit({hit.player, this, hit.damage, hit.part, hit.pointHit, hit.dir, hit.damageType, isGrenade, false,
-                  hit.gunDmg},
+    CheckZbBehit({hit.player, this, hit.damage, hit.part, hit.pointHit, hit.dir, hit.damageType, isGrenade,
+                  false, hit.gunDmg},
                  nullptr);
     if (hit.powerFirstBullet && hit.player) hit.player->cardEquipment->TriggerPowerFirstBullet(this);
 }
@@ -220,10 +223,12 @@ void ManyEyedRipper::StartEffects(SkillHit hit) {
 }
 
 void ManyEyedRipper::DieOf(const SkillHit& hit) {
-    if ((hit.flame || hit.shockWave) && hit.player && hit.player->gun->isToxicEffect()) ToxicEffect(hit.player, hit.damage);
+    if ((hit.flame || hit.shockWave) && hit.player && hit.player->gun->isToxicEffect())
+        ToxicEffect(hit.player, hit.damage);
     Dead(hit.blaster ? hit.part : ZombiePart::None, hit.skill, AnimStrength::Normal, hit.skillType);
     if (!hit.player) return;
-    if (hit.skillType != Skill_Type::DecimatorExplode && hit.player->gun->HasDecimatorEffect()) DecimatorEffect();
+    if (hit.skillType != Skill_Type::DecimatorExplode && hit.player->gun->HasDecimatorEffect())
+        DecimatorEffect();
     if (hit.skillType != Skill_Type::VirusExplode) VirusEffect();
     if (hit.blaster) hit.player->gun->BlasterKillZb(hit.blaster);
 }
@@ -280,7 +285,7 @@ ManyEyedRipper::PartRef ManyEyedRipper::OpenPart() const {
 }
 
 std::optional<ManyEyedRipper::Aimed> ManyEyedRipper::Nearest(const std::function<Vec3(Vec3)>& on,
-                                                                 float distCheck) const {
+                                                             float distCheck) const {
     std::optional<Aimed> nearest;
     float best = distCheck;
     for (const PartRef& part : AimableParts()) {
@@ -294,8 +299,11 @@ std::optional<ManyEyedRipper::Aimed> ManyEyedRipper::Nearest(const std::function
 
 std::optional<ManyEyedRipper::Aimed> ManyEyedRipper::GetGunHitInfo(const GunController& gun) const {
     const engine::SceneObject& eye = gun.playerController->mainCamera->Object();
-    return Nearest([&](Vec3 point) { return eye.Position() + eye.Forward() * Dot(point - eye.Position(), eye.Forward()); },
-                   0.75f);
+    return Nearest(
+        [&](Vec3 point) {
+            return eye.Position() + eye.Forward() * Dot(point - eye.Position(), eye.Forward());
+        },
+        0.75f);
 }
 
 std::optional<ManyEyedRipper::Aimed> ManyEyedRipper::GetGunHitInfo(Vec3 point, float distCheck) const {
@@ -306,7 +314,8 @@ std::optional<ManyEyedRipper::Aimed> ManyEyedRipper::GetGunHitInfo(Vec3 point, V
     const float radius = GameHub::instance()->player->autoAimManager->gunConfigCur()->radiusCast;
     Vec3 met;
     for (const PartRef& part : AimableParts())
-        if (part->fastCollider->IsCylindricalIntersect(point, point + direction, radius, met)) return Aimed{part, met};
+        if (part->fastCollider->IsCylindricalIntersect(point, point + direction, radius, met))
+            return Aimed{part, met};
     return {};
 }
 

@@ -7,7 +7,8 @@ namespace Orvale {
 
 using engine::Time, engine::Vec3;
 
-// The first Ripper boss. He fires his six eyes again and again. Weak, he hurls the two stones that he carries.
+// The first Ripper boss. He fires his six eyes again and again. Weak, he hurls the two stones that he
+// carries.
 class ZombieRipperBoss final : public ManyEyedRipper {
     DESCRIBED(ManyEyedRipper)
 public:

@@ -153,7 +153,8 @@ void ZombieBoss1::Act(float step) {
             moveDelay = 0.6f;
             return;
         case Throw:
-            if (!std::exchange(hasStone, true)) stones.Take(*this, IsSquadRaid() ? std::trunc(rightAimBoss) : 0);
+            if (!std::exchange(hasStone, true))
+                stones.Take(*this, IsSquadRaid() ? std::trunc(rightAimBoss) : 0);
             cacheAttackType = AnimAttackType::ThrowStone;
             RotateTowardsPlayer(step);
             return PauseNavigation();
@@ -228,7 +229,8 @@ void ZombieBoss1::SlideBack(float step) {
     deltaDrewBack = std::max(deltaDrewBack - step / 7, 0.0f);
     const Vec3 next = explorer->Position() + drewBack * (deltaDrewBack * step);
     if (engine::Navigation::Nearest(next, 1)) {
-        const auto ground = engine::Physics::Raycast(next + Vec3::Up(), -Vec3::Up(), 100, DDefine::WallLayerMask);
+        const auto ground =
+            engine::Physics::Raycast(next + Vec3::Up(), -Vec3::Up(), 100, DDefine::WallLayerMask);
         explorer->SetPosition({next.x, ground ? ground->point.y : 0.0f, next.z});
         UpdateNavigation(true, step);
     }
@@ -252,7 +254,8 @@ bool ZombieBoss1::FindTargetPlayer() {
     IEnemyTarget* const last = targetPlayer();
     IEnemyTarget* next = GameHub::instance()->player.Get();
     for (int draw = 0; draw < 20 && !alive.empty(); ++draw) {
-        next = alive[static_cast<std::size_t>(engine::Random::Range(0, static_cast<int>(alive.size())))].Get();
+        next =
+            alive[static_cast<std::size_t>(engine::Random::Range(0, static_cast<int>(alive.size())))].Get();
         if (next != last || alive.size() == 1) break;
     }
     SetTargetPlayer(next);

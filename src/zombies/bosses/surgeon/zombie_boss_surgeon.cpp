@@ -133,8 +133,8 @@ private:
     // From his template
     ObjectRef LeftArmObj, RightArmObj, LeftArmTrans, RightArmTrans;
     engine::Ref<ZombieWeaknessIndicator> WeaknessIndicator;
-    ObjectRef ShotgunMuzzel, ShotgunBlood, ShotgunWarning, SniperMuzzel, SniperTrail, SniperBlood, SniperWarning,
-        DrillDirt, DrillSmoke, HowlFx, Shockwave, LArmLost, RArmLost;
+    ObjectRef ShotgunMuzzel, ShotgunBlood, ShotgunWarning, SniperMuzzel, SniperTrail, SniperBlood,
+        SniperWarning, DrillDirt, DrillSmoke, HowlFx, Shockwave, LArmLost, RArmLost;
     Effects ShotgunTrail;
 
     BossSurgeonState currentBodyState = BossSurgeonState::CompleteBody;
@@ -146,14 +146,15 @@ private:
 
     double partHpProtector = 0, totalHpProtector = 1;  // of the part that charges, beside the weak points
     float countChargeTime = 0, totalChargeTime = 1;
-    float countStunTime = 0;           // after a broken recovery
+    float countStunTime = 0;          // after a broken recovery
     int countCancelRecoveryTime = 0;  // each makes the next one shorter
     bool chargeCanceled = false, isHeal = false;
 };
-DESCRIBE(ZombieBossSurgeon, LeftArmObj, RightArmObj, LeftArmTrans, RightArmTrans, WeaknessIndicator, ShotgunMuzzel,
-         ShotgunBlood, ShotgunWarning, ShotgunTrail, SniperMuzzel, SniperTrail, SniperBlood, SniperWarning, DrillDirt,
-         DrillSmoke, HowlFx, Shockwave, LArmLost, RArmLost, FXAppear, StartProtectPart, FXAttackPhase1, AttackDone,
-         DashForward, DashEnd, DashBackBegin, FXPreRecovery, JumpbackBegin, JumpbackEnd, RecoveryDone, CallServant)
+DESCRIBE(ZombieBossSurgeon, LeftArmObj, RightArmObj, LeftArmTrans, RightArmTrans, WeaknessIndicator,
+         ShotgunMuzzel, ShotgunBlood, ShotgunWarning, ShotgunTrail, SniperMuzzel, SniperTrail, SniperBlood,
+         SniperWarning, DrillDirt, DrillSmoke, HowlFx, Shockwave, LArmLost, RArmLost, FXAppear,
+         StartProtectPart, FXAttackPhase1, AttackDone, DashForward, DashEnd, DashBackBegin, FXPreRecovery,
+         JumpbackBegin, JumpbackEnd, RecoveryDone, CallServant)
 
 // ---- A life
 
@@ -186,9 +187,9 @@ void ZombieBossSurgeon::Init(int zombieid, double biasHealth, ZombieEgg* egg, in
 void ZombieBossSurgeon::BuildUpdateInit() {
     ZombieWalkMinion::BuildUpdateInit();
     navmeshAgentTypeId = kGiantAgent;
-    for (const ObjectRef& effect :
-         {ShotgunMuzzel, ShotgunBlood, ShotgunWarning, SniperMuzzel, SniperTrail, SniperBlood, SniperWarning, DrillDirt,
-          DrillSmoke, HowlFx, Shockwave, LArmLost, RArmLost, ObjectRef(&WeaknessIndicator->Object())})
+    for (const ObjectRef& effect : {ShotgunMuzzel, ShotgunBlood, ShotgunWarning, SniperMuzzel, SniperTrail,
+                                    SniperBlood, SniperWarning, DrillDirt, DrillSmoke, HowlFx, Shockwave,
+                                    LArmLost, RArmLost, ObjectRef(&WeaknessIndicator->Object())})
         effect->SetActive(false);
     Hide(ShotgunTrail);
     currentBodyState = BossSurgeonState::NoArm;  // so that his arms are shown
@@ -290,7 +291,8 @@ void ZombieBossSurgeon::UpdateBodyState() {
     if (next == NoArm) DecideNextAction();
 }
 
-void ZombieBossSurgeon::ShowArm(const ObjectRef& arm, ZombiePart parts, bool isThere, const ObjectRef& burst) {
+void ZombieBossSurgeon::ShowArm(const ObjectRef& arm, ZombiePart parts, bool isThere,
+                                const ObjectRef& burst) {
     const bool isLost = arm->IsActiveSelf() && !isThere;
     arm->SetActive(isThere);
     for (const PartRef& part : listParts)
@@ -339,7 +341,8 @@ void ZombieBossSurgeon::DecideNextAction() {
 
 void ZombieBossSurgeon::StateAppear(StateMachine& machine, Phase phase) {
     ZombieWalkMinion::StateAppear(machine, phase);
-    if (phase == Phase::Exit && IsLiving()) SoundManager::instance()->PlayLoopSound(kHum, EffectID::SurgeonLoop);
+    if (phase == Phase::Exit && IsLiving())
+        SoundManager::instance()->PlayLoopSound(kHum, EffectID::SurgeonLoop);
 }
 
 void ZombieBossSurgeon::StateIdle(StateMachine&, Phase phase) {
@@ -449,7 +452,8 @@ void ZombieBossSurgeon::Land() {
 void ZombieBossSurgeon::StartProtectPart() {
     using enum ActionType;
     using enum ZombiePart;
-    const bool isLeft = IsOneOf(lastActionType, {Shotgun, KnifeClaw}), isRight = IsOneOf(lastActionType, {Sniper, Drill});
+    const bool isLeft = IsOneOf(lastActionType, {Shotgun, KnifeClaw}),
+               isRight = IsOneOf(lastActionType, {Sniper, Drill});
     if ((isLeft && curLArmHP <= 0) || (isRight && curRArmHP <= 0) || isDeadAlready) return;
     weakpoints->SetWeakPoints(1, isLeft    ? std::vector{LeftArmBelow, LeftArmUpper}
                                  : isRight ? std::vector{RightArmBelow, RightArmUpper}
@@ -459,9 +463,10 @@ void ZombieBossSurgeon::StartProtectPart() {
     partHpProtector = totalHpProtector = totalHP * ARMOR_HP_RATIO;
 
     countChargeTime = totalChargeTime =
-        SKILL_CHARGE_TIME + (IsIn(ZombieState::Howl) ? RECOVERY_CHARGE_TIME - RECOVERY_STUN_REDUCE_TIME *
-                                                                                   static_cast<float>(countCancelRecoveryTime)
-                                                     : 0);
+        SKILL_CHARGE_TIME +
+        (IsIn(ZombieState::Howl)
+             ? RECOVERY_CHARGE_TIME - RECOVERY_STUN_REDUCE_TIME * static_cast<float>(countCancelRecoveryTime)
+             : 0);
     chargeCanceled = false;
     if (isLeft) Show({ShotgunWarning, ShotgunBlood});
     if (lastActionType == Sniper) Show({SniperBlood});

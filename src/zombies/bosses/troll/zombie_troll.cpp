@@ -18,8 +18,8 @@ namespace Orvale {
 
 using engine::Time, engine::Vec3;
 
-// The Troll. He comes down one of two routes, safe from everything, and strikes. Then he charges a blow of double
-// weight, and whoever breaks his head and his long arm in time sends him back without it.
+// The Troll. He comes down one of two routes, safe from everything, and strikes. Then he charges a blow of
+// double weight, and whoever breaks his head and his long arm in time sends him back without it.
 //
 // He runs by tables (the set "Troll"); they lead from the blow to the charge.
 class ZombieTroll final : public SoaksDamage<ZombieClassic> {

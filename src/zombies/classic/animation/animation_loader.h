@@ -11,8 +11,6 @@
 #include "engine/core/referable.h"
 #include "zombies/classic/animation/animation_conditions.h"
 
-namespace Orvale {}  // namespace Orvale
-
 namespace engine {
 class Clip;
 }

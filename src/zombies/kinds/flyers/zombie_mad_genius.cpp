@@ -143,8 +143,7 @@ private:
     // Nothing else stops his fall, so his collider stays a trigger.
     void OnTriggerEnter(engine::Collider& other) override {
         if (MyMovingStateRef != MyMovingState::Dead ||
-            other.Object().Layer() != engine::Index(DLayer::Ground) ||
-            std::exchange(hasCrashed, true))
+            other.Object().Layer() != engine::Index(DLayer::Ground) || std::exchange(hasCrashed, true))
             return;
         EffectPoolManager::instance()->SpawnEffAt(Explosion, Position());
         for (const auto& victim : NeighbourBlast::Caught(*this, ExplosionRange)) {

@@ -97,8 +97,8 @@ class OnPiranhasAppear : public OnAppear {
 };
 DESCRIBE(OnPiranhasAppear)
 
-// A state's tween and its countdown to a trigger stand still while the swarm is frozen or stunned. A skill that
-// lifted the swarm has ended the tween: the next one begins.
+// A state's tween and its countdown to a trigger stand still while the swarm is frozen or stunned. A skill
+// that lifted the swarm has ended the tween: the next one begins.
 class PiranhasState : public ZombieStateBehaviour<ZombiePiranhas> {
 protected:
     void CountDown(float seconds, engine::NameHash toTrigger) {

@@ -46,7 +46,9 @@ public:
     virtual void PlayLeftFootSound() {}
     virtual void PlayRightFootSound() {}
 
-    virtual engine::TemplateRef HurtEffect() const { return playerBehitPrefab; }  // what its hit leaves on the screen
+    virtual engine::TemplateRef HurtEffect() const {
+        return playerBehitPrefab;
+    }  // what its hit leaves on the screen
 
 protected:
     using Clip = engine::Ref<engine::SoundClip>;

@@ -71,6 +71,12 @@ Vec2 PlayerBehit::AtTheEdge(Vec2 place) const {
     return outwards < 1 ? place / std::max(outwards, 0.01f) : place;
 }
 
+// What runs down the glass is cut off by the screen's end, in every direction.
+Vec2 PlayerBehit::OnTheRim(Vec2 direction) const {
+    const Vec2 half = Get<engine::Box>()->Size() / 2;
+    return direction / std::max({std::abs(direction.x) / half.x, std::abs(direction.y) / half.y, 1e-6f});
+}
+
 Vec2 PlayerBehit::PlaceFor(ePlayerBehit direction, AnimAttackType kind) const {
     const std::array sides{transBottom, transLeft, transRight, transTop, transCenter};
     const auto side = static_cast<std::size_t>(direction);
@@ -100,7 +106,7 @@ void PlayerBehit::CreateBehitEffect(ePlayerBehit direction, AnimAttackType kind)
     if (stroke != Stroke::Splash) return effect.Play();
     constexpr int kDrops = 4;
     for (int i = 0; i < kDrops; ++i) {
-        effect.origin = AtTheEdge(Random::InsideUnitCircle() * kScatter);
+        effect.origin = OnTheRim(Random::InsideUnitCircle());
         effect.Emit(1);
     }
 }

@@ -21,6 +21,7 @@ public:
 private:
     engine::Vec2 PlaceFor(ePlayerBehit direction, AnimAttackType kind) const;
     engine::Vec2 AtTheEdge(engine::Vec2 place) const;
+    engine::Vec2 OnTheRim(engine::Vec2 direction) const;
 
     engine::Ref<engine::SceneObject> transBottom, transLeft, transRight, transTop, transCenter;
     engine::Ref<engine::SceneObject> effects;  // one child for each look, found by its name

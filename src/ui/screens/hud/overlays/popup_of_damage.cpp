@@ -1,5 +1,5 @@
-#include "terms/damage_type.h"
 #include "ui/screens/hud/overlays/popup_of_damage.h"
+#include "terms/damage_type.h"
 
 #include <algorithm>
 

@@ -1,5 +1,7 @@
 #include "ui/screens/hud/overlays/shot_popup.h"
 
+#include <algorithm>
+
 #include "engine/core/time.h"
 #include "engine/scene/spawn_pool.h"
 #include "engine/ui/image.h"
@@ -16,7 +18,7 @@ DESCRIBE(ShotPopup, behitPool, listParticleSystem, rootParticle, cooldown, plain
 
 namespace {
 
-constexpr float kSecondsBetweenBadges = 0.04f;
+constexpr float kSecondsBetweenBadges = 0.04f, kLineHeight = 62;
 constexpr int kMostWaitingHeadShots = 5;
 constexpr int kBadgeTexts = 61100;  // and the kind's number
 
@@ -49,7 +51,23 @@ void ShotPopup::OnFrame() {
 // ---- Badges
 
 void ShotPopup::CreateShotEffect2(ePopup value) {
-    if (const Ref<CanvasParticles> badge = BadgeOf(value)) badge->Emit(1);
+    const Ref<CanvasParticles> badge = BadgeOf(value);
+    if (!badge) return;
+    Line& line = LineFor(*badge);
+    if (line.badge) line.badge->Clear();
+    line = {badge, Time::Now()};
+    badge->origin = {0, -kLineHeight * static_cast<float>(&line - lines.data())};
+    badge->Emit(1);
+}
+
+// The one where it still stands, else the first that is free, else the oldest.
+ShotPopup::Line& ShotPopup::LineFor(const CanvasParticles& badge) {
+    const auto isFree = [](const Line& line) { return !line.badge || line.badge->LivingCount() == 0; };
+    const auto own =
+        std::ranges::find_if(lines, [&](const Line& line) { return line.badge == &badge && !isFree(line); });
+    if (own != lines.end()) return *own;
+    const auto free = std::ranges::find_if(lines, isFree);
+    return free != lines.end() ? *free : *std::ranges::min_element(lines, {}, &Line::since);
 }
 
 Ref<CanvasParticles> ShotPopup::BadgeOf(ePopup kind) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <map>
 #include <vector>
 
@@ -18,13 +19,13 @@ namespace Orvale {
 enum class ePopup : int;
 
 // The name of a skill or a special hit beside the crosshair, and the time that a skill has left. Badges of
-// one kind wait for each other.
+// one kind wait for each other, and those that are shown lie below each other.
 class ShotPopup : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void Init();
     void ShowMe();
-    // All badges appear in the same place, and only tell their kind.
+    // A badge only tells its kind.
     void CreateShotEffect(ePopup value, engine::Vec3 pos = {}, int number = 0,
                           EquipmentType equipmentType = {});
     void CreateShotEffect2(ePopup value);  // at once
@@ -44,8 +45,14 @@ private:
         float lastShown = 0;
     };
 
+    struct Line {
+        engine::Ref<engine::CanvasParticles> badge;
+        float since = 0;
+    };
+
     void OnFrame() override;
     void UpdateCooldown();
+    Line& LineFor(const engine::CanvasParticles& badge);
     engine::Ref<engine::CanvasParticles> BadgeOf(ePopup kind);
 
     engine::Ref<engine::SpawnPool> behitPool;
@@ -57,6 +64,7 @@ private:
 
     std::map<ePopup, Queue> queues;
     std::map<ePopup, engine::Ref<engine::CanvasParticles>> skillPopups, fixedPopups;
+    std::array<Line, 3> lines;
     float shownAt = 0, remainTime = 0, cooldownTime = 0;
 };
 

@@ -20,6 +20,7 @@ DESCRIBE(ShowDamage, tmpText, _go_BlockDamage, headShotCaption, fader, scaleCurv
          MoveYMul, MoveXMul, besideTarget, offsetY, timeHide, _movingCurve, _movingTime)
 
 namespace {
+constexpr float kCaptionSeconds = 0.7f, kCaptionAside = 180;
 engine::PerRun<int> numbersMade;
 engine::PerRun<engine::Ref<ShowDamage>> captioned;  // in a burst, only the first head shot says so
 }  // namespace
@@ -42,6 +43,11 @@ void ShowDamage::Init(std::string_view text, float size, DamageType kind, float 
     rise = MoveYMul * chance.Range(0.75f, 1.25f) * riseFactor;
     if (target && target->BigTarget()) rise = -rise;  // the boss bar lies at the top of the screen
     life = timeHide * chance.Range(0.75f, 1.25f);
+    if (isFirst) {  // its words stay long enough to be read, on the side that is not the head's
+        life = kCaptionSeconds;
+        engine::Box& caption = *headShotCaption->Get<engine::Box>();
+        caption.SetOffset({std::copysign(kCaptionAside, start), caption.Offset().y});
+    }
     counter = 0;
     scale = size;
     offsetX = sideOffset;

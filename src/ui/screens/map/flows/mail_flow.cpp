@@ -39,7 +39,9 @@ engine::Routine<> MailFlow::Steps() {
     co_await QuickTutorial::ShowNode(IconNode(row.highlight), QuickTutorial::AnchorPresets::BottonCenter, 75,
                                      140, false);
     co_await Track(2);
-    const auto hasOpened = [] { return MailBoxView::Instance && MailBoxView::Instance->mailitems.Count() > 0; };
+    const auto hasOpened = [] {
+        return MailBoxView::Instance && MailBoxView::Instance->mailitems.Count() > 0;
+    };
     co_await QuickTutorial::Expect(engine::Until(hasOpened));
     MailBoxView& mails = *MailBoxView::Instance;
     co_await QuickTutorial::ShowNode(QZ2TutorialNode::On(mails.mailitems[0].Object()), false);

@@ -1,7 +1,5 @@
 #include "unused/config/tables/battles/config_combo.h"
 
-#include <ranges>
-
 namespace Orvale {
 
 DESCRIBE(ConfigComboRecord, ID, from, Description, gold, sound)
@@ -12,9 +10,9 @@ void ConfigCombo::OnDataLoaded() {
 }
 
 std::optional<ConfigComboRecord> ConfigCombo::GetGoldAtCombo(int combo) const {
-    for (const ConfigComboRecord* row : std::views::reverse(records))
-        if (row->from <= combo) return *row;
-    return std::nullopt;
+    const auto row =
+        std::find_if(records.rbegin(), records.rend(), [&](auto* it) { return it->from <= combo; });
+    return row == records.rend() ? std::nullopt : std::optional(**row);
 }
 
 std::optional<ConfigComboRecord> ConfigCombo::GetGoldAtComboMax() const {

@@ -1,5 +1,5 @@
-#include "game/game_hub.h"
 #include "unused/config/tables/battles/config_environment.h"
+#include "game/game_hub.h"
 
 namespace Orvale {
 

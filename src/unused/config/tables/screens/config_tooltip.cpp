@@ -1,7 +1,7 @@
+#include "unused/config/tables/screens/config_tooltip.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "game/helpers/game_text.h"
-#include "unused/config/tables/screens/config_tooltip.h"
 
 namespace Orvale {
 

@@ -13,13 +13,13 @@
 #include "game/helpers/game_ids.h"
 #include "game/helpers/numbers.h"
 #include "game/user_data.h"
-#include "unused/liveops/raid_boss/control_bot_player_info.h"
 #include "loading/download_manager.h"
 #include "loading/loading_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/parts/my_tween.h"
 #include "ui/screens/map/control_map_helper.h"
+#include "unused/liveops/raid_boss/control_bot_player_info.h"
 #include "unused/ui/screens/mission/new_challenge_mode_component.h"
 
 namespace Orvale {

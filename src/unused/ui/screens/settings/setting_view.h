@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "engine/ui/widgets.h"
-#include "unused/ui/screens/settings/setting_sub_store.h"
 #include "ui/view.h"
+#include "unused/ui/screens/settings/setting_sub_store.h"
 
 namespace Orvale {
 

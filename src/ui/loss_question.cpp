@@ -1,0 +1,22 @@
+#include "ui/loss_question.h"
+
+#include "engine/scene/tree_tools.h"
+#include "engine/ui/palette.h"
+#include "ui/d_message_box.h"
+
+namespace Orvale {
+
+void AskAboutLoss(std::string_view title, std::string_view caption, std::function<void()> yesAction) {
+    DMessageBox::instance()->Ask(title, caption, std::move(yesAction));
+    PreferNo();
+}
+
+void PreferNo() {
+    for (const auto& [answer, colour] :
+         {std::pair("Yes", engine::Palette::Hard), {"No", engine::Palette::Mint}})
+        engine::FindNearestBelow(DMessageBox::instance()->Object(), answer)
+            ->Get<engine::Button>()
+            ->SetColour(colour);
+}
+
+}  // namespace Orvale

@@ -1,0 +1,74 @@
+#include "ui/screens/result/defeat.h"
+
+#include "config/tables/battles/config_battle.h"
+#include "engine/core/per_run.h"
+#include "engine/ui/model_view.h"
+#include "game/d_system.h"
+#include "meta/encyclopedia/zombie_portrait.h"
+#include "player/player_controller.h"
+#include "ui/screens/loading/view_boss.h"
+#include "ui/screens/mission/battle_needs.h"
+#include "ui/screens/mission/mission_info_view.h"
+#include "zombies/zombie_base.h"
+
+namespace Orvale {
+
+DESCRIBE(Defeat, killer, behindKiller, txtAdvice, btnGoOn, wonContinue, adOffer, vipOffer, piggyOffer)
+
+namespace {
+
+constexpr int kStrongerGunsText = 61415, kNobodyNearText = 27016, kResultLoadingText = 61401;
+
+engine::PerRun<const ZombieRecord*> killerOfPlayer;
+
+int AdviceAfter(const BattleConfig& battle) {
+    if (const int ofBoss = ViewBoss::AdviceFor(battle)) return ofBoss;
+    const bool isWeak =
+        MissionInfoView::PowerInBattle() < RequiredPower(battle, DSystem::instance()->missiontype());
+    return isWeak ? kStrongerGunsText : kNobodyNearText;
+}
+
+}  // namespace
+
+void Defeat::NoteKiller(const ZombieBase* attacker) {
+    killerOfPlayer = attacker ? attacker->zombieConfig : nullptr;
+}
+
+void Defeat::Show(const BattleConfig* battle) {
+    Object().SetActive(true);
+    wonContinue->SetActive(false);
+    btnGoOn->SetActive(true);
+    txtAdvice->SetTextId(battle ? AdviceAfter(*battle) : kNobodyNearText);
+    ShowKiller(battle);
+    MoveOffers();
+}
+
+void Defeat::SayLoading() { btnGoOn->SetTextId(kResultLoadingText); }
+
+// A raid's boss stands there himself.
+void Defeat::ShowKiller(const BattleConfig* battle) {
+    const DSystem& game = *DSystem::instance();
+    killer->SetActive(*killerOfPlayer && game.player->isDead() &&
+                      game.missiontype() != MissionType::RaidBoss_QZ2 &&
+                      ZombiePortrait::Show(*killer, **killerOfPlayer, battle));
+    behindKiller->SetActive(killer->IsActive());
+}
+
+void Defeat::MoveOffers() {
+    constexpr float kScale = 0.7f, kFoot = 30;
+    const struct {
+        engine::Box& offer;
+        engine::Align edge;
+        float x;
+    } places[] = {{*piggyOffer, engine::Align::BottomLeft, 72},
+                  {*vipOffer, engine::Align::Bottom, -90},
+                  {*adOffer, engine::Align::BottomRight, -72}};
+    for (const auto& [offer, edge, x] : places) {
+        offer.SetAnchor(edge);
+        offer.SetPivot(engine::PlaceOf(edge));
+        offer.SetOffset({x, kFoot});
+        offer.Object().SetLocalScale(engine::Vec3::One() * kScale);
+    }
+}
+
+}  // namespace Orvale

@@ -1,0 +1,77 @@
+// Each product, paid late and by somebody who was elsewhere: it comes once, in the game that it belongs to.
+#include <gmock/gmock.h>
+
+#include "config/config_manager.h"
+#include "config/tables/shop/config_sku.h"
+#include "engine/data/settings_store.h"
+#include "engine/text/format.h"
+#include "tests/shop/at_the_store.h"
+#include "tests/support/outbreak.h"
+
+namespace Orvale::test {
+namespace {
+
+using Products = std::vector<std::string>;
+
+// Without the prefix. Those of live-ops events wait for them.
+Products AllProducts(const std::function<bool(std::string_view)>& isWanted) {
+    Products products;
+    for (const auto* row : *ConfigManager::instance()->configSKU())
+        if (const auto name = row->sku.substr(ProductGrants::kPrefix.size()); isWanted(name))
+            products.push_back(name);
+    return products;
+}
+bool IsOfLiveOps(std::string_view product) { return product.starts_with("elo."); }
+bool IsOfOutbreak(std::string_view product) {
+    return product.starts_with("est.") || product.ends_with(".est");
+}
+bool IsEmptyNow(std::string_view product) {  // no season has ended yet, and no event with skins of its own
+    return product.starts_with("promo.dailypass.") || product == "promo.exclusivedeal";
+}
+bool IsGold(std::string_view product) { return product.ends_with("paymoney"); }
+
+Products ThatWait() {
+    Products products;
+    for (const engine::StoreOrder& order : TheStore().Orders())
+        if (order.state == engine::OrderState::Paid)
+            products.push_back(order.product.substr(ProductGrants::kPrefix.size()));
+    return products;
+}
+
+void CloseNotices(RealGame& game, int seconds) {
+    for (; seconds > 0; --seconds) {
+        game.Run(1.1f);
+        DMessageBox::instance()->Hide();
+    }
+}
+
+}  // namespace
+
+class LateOrders : public testing::TestWithParam<int> {};
+INSTANTIATE_TEST_SUITE_P(InForm, LateOrders, testing::Values(0, 1, 2, 3));  // 0: on the normal map
+
+TEST_P(LateOrders, ComeOnceAndWhereTheyBelong) {
+    const int form = GetParam();
+    OutbreakGame game(std::max(form, 1));
+    game.RunUntil(IAPManager::IsInitialized, "the store");
+    if (form > 0) game.Enter();
+    for (const std::string& product : AllProducts([](auto) { return true; })) {
+        TheStore().Deliver(Sku(product));
+        CloseNotices(game, 2);
+    }
+    const auto waitsHere = [&](std::string_view product) {
+        if (form == 0) return IsOfOutbreak(product) || IsOfLiveOps(product) || IsEmptyNow(product);
+        return IsOfOutbreak(product) ? product == "est.token.booster" && form != 3 : !IsGold(product);
+    };
+    EXPECT_THAT(ThatWait(), testing::UnorderedElementsAreArray(AllProducts(waitsHere)));
+    if (form == 0) return;
+
+    game.Leave();
+    CloseNotices(game, 200);
+    EXPECT_THAT(ThatWait(), testing::UnorderedElementsAreArray(AllProducts([&](std::string_view product) {
+                    return IsOfLiveOps(product) || IsEmptyNow(product) ||
+                           (product == "est.token.booster" && form != 3);
+                })));
+}
+
+}  // namespace Orvale::test

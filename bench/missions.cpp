@@ -67,7 +67,7 @@ struct Seconds {
 
 // No two seeds begin alike or need the same number of bullets for an enemy. Pauses pass in longer frames.
 Seconds Fight(bench::GameRun& game, const Job& job, int seed) {
-    constexpr float kLongest = 900, kBeat = 6;
+    constexpr float kLongest = 600, kBeat = 6;
     GameHub& system = *GameHub::instance();
     engine::Random::Seed(seed);
     system.random = engine::RandomSource(seed);
@@ -78,6 +78,7 @@ Seconds Fight(bench::GameRun& game, const Job& job, int seed) {
     const float start = std::fmod(1.1f * static_cast<float>(seed), kBeat);
     for (float time = start; !system.IsGameEnd() && time < kLongest; time += frame) {
         const bool fires = std::fmod(time, kBeat) < job.fires;
+        if (!fires) system.player->SetPlayerRotation(system.player->Turn());  // and looks on where he has looked
         frame = fires ? game.kFrame : 2 * game.kFrame;
         CheatManager::instance()->SetBotFights(fires);
         game.Frame(frame);

@@ -183,7 +183,9 @@ bool ZombieBase::CheckAimablePart(const ZombiePartDetectOnHit& detector) {
 }
 
 void ZombieBase::CheckAimablePart(std::vector<Ref<FastCollider>>& colliders) {
-    if (const PartRef chest = GetPart(ZombiePart::BodyUpper)) colliders.push_back(chest->fastCollider);
+    for (const ZombiePart place : {ZombiePart::BodyUpper, ZombiePart::Head})
+        if (const PartRef part = GetPart(place); part && CheckAimablePart(*part))
+            return colliders.push_back(part->fastCollider);
 }
 
 bool ZombieBase::CheckAimableParts(std::vector<Ref<FastCollider>>&) { return false; }

@@ -86,6 +86,15 @@ TEST(AutoAim, LocksTheNearestInItsConeAndServesAllOfThem) {
     EXPECT_TRUE(locked.empty());
 }
 
+TEST(AutoAim, LocksTheHeadOfWhoMustBeHitThere) {
+    constexpr int kLeech = 102;
+    Arena game({kLeech}, "AC12");
+    const auto leech = game.Enter(kLeech, 12);
+    game.AimAt(leech->headPart->Position());
+    game.Run(0.3f);
+    EXPECT_THAT(game.Player().autoAimManager->listTarget, ElementsAre(leech->headPart->fastCollider));
+}
+
 TEST(AutoAim, TargetsWithoutAPartCountAsNone) {
     Arena game({1}, "AC12");
     game.Player().autoAimManager->listTarget = {nullptr};

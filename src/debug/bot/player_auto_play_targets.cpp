@@ -42,6 +42,10 @@ constexpr EquipmentTypeNew kWeapons[] = {EquipmentTypeNew::L_Knife,  EquipmentTy
                                          EquipmentTypeNew::R_Drill,  EquipmentTypeNew::R_LaboratoryContainer,
                                          EquipmentTypeNew::L_Speaker};
 
+bool LocksOn(const GunController& gun) {
+    return gun.Is(GunType::AutoAim) || gun.Is(GunType::RocketLauncher);
+}
+
 // From 1 at nothing to 0 at `most` and beyond.
 float Nearness(float value, float most) { return 1 - std::min(value / most, 1.0f); }
 
@@ -266,9 +270,7 @@ Vec3 PlayerAutoPlay::GetOffsetUp(const ZombieBase& zombie) {
 bool PlayerAutoPlay::CanShoot(Vec3 to, Vec3 from, Vec3 offsetUp) const {
     const Vec3 way = to + offsetUp - from;
     // The wide cast of a gun that aims by itself only finds its targets.
-    const GunController& gun = gunController();
-    const float radius =
-        gun.Is(GunType::AutoAim) || gun.Is(GunType::RocketLauncher) ? 0 : gun.gunConfig->radiusCast;
+    const float radius = LocksOn(gunController()) ? 0 : gunController().gunConfig->radiusCast;
     const auto hit = engine::Physics::SphereCast(from, radius + 0.05f, way, way.Length(), kInTheWay);
     return !hit || Distance(hit->point, from) + 0.2f > way.Length();
 }
@@ -300,7 +302,7 @@ PlayerAutoPlay::Part PlayerAutoPlay::GetPartToShoot(ZombieBase& zombie, float di
     if (known.part) return known.part(zombie);
     const Aim aim = known.aim;
     const bool isBodyFirst = distance >= kFarthestHeadShot || !HasHead(zombie) || aim == Aim::Body;
-    if (aim != Aim::Pelvis && aim != Aim::Head && zombie.zombieEquipmentNew)
+    if (aim != Aim::Pelvis && aim != Aim::Head && zombie.zombieEquipmentNew && !LocksOn(gunController()))
         return PartBesideGear(zombie, isBodyFirst, collider);
     const Part& wish = aim == Aim::Pelvis                 ? zombie.pelvis
                        : aim == Aim::Head || !isBodyFirst ? zombie.headPart

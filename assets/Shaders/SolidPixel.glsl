@@ -38,9 +38,11 @@ void main() {
             continue;
         }
         float along = dot(from, holeWay[i]) / dot(holeWay[i], holeWay[i]), off = length(from - holeWay[i] * along);
-        if (holeAt[i].w < 0.0)
-            dissolved = max(dissolved, 1.0 - leftInMiddle(off / (-holeAt[i].w * along), along));
-        else if (along > 0.0 && along < 1.0 && off < holeAt[i].w)
+        if (holeAt[i].w < 0.0) {
+            off /= -holeAt[i].w * along;
+            dissolved = max(dissolved, 1.0 - leftInMiddle(off, along));
+            if (along < 1.02) dissolved = max(dissolved, 1.6 - off * 3.0);  // nothing of it lies on the aimed head
+        } else if (along > 0.0 && along < 1.0 && off < holeAt[i].w)
             discard;
     }
     if (dissolved > 0.0 && hasCrumbled(grain.xyz * 7.0, dissolved)) discard;

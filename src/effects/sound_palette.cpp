@@ -270,6 +270,11 @@ void SoundPalette::OnFrame() {
     if (std::exchange(_isEnableSoundEffect, isOn) && !isOn) OnSoundConfigChange();
     const float scale = engine::Time::Scale();
     if (std::exchange(_lastTimeScale, scale) != scale) OnTimeScaleChange(scale);
+}
+
+// After all that begins in this frame, as its first moment is the loudest.
+void SoundPalette::OnLateFrame() {
+    const float scale = engine::Time::Scale();
     if (scale == 0 || !_mixerGroup) return;
     float peak = 0;
     for (const AudioChannel& channel : _channels)

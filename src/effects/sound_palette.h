@@ -80,6 +80,7 @@ private:
     void OnDisable() override;
     void OnDestroy() override { TurnOffGlobalSoundHandler(false); }
     void OnFrame() override;
+    void OnLateFrame() override;
     void OnGameEnd(const GameEndEvent&);
     void OnTimeScaleChange(float scale);
     float GetPitchByTimeScale(float basePitch) const;

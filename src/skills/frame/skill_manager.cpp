@@ -213,7 +213,8 @@ void SkillManager::OnZbBehit(const ZombieBehitEvent& hit) {
 
 void SkillManager::CheckAndInitSkills(const ZombieBehitEvent& hit) {
     if (GameHub::instance()->IsGameEnd()) return;
-    std::erase_if(waiting, [&](DamageType skill) { return Start(skill, hit); });
+    for (const DamageType skill : std::exchange(waiting, {}))
+        if (!Start(skill, hit)) waiting.insert(skill);
     std::vector<DamageType> rolled;  // a skill may end the battle, or change the gun
     for (const auto& [skill, values] : skills)
         if (!std::ranges::count(kAmmoSkills, skill)) rolled.push_back(skill);

@@ -125,6 +125,30 @@ TEST(Double, ChangesHisGunWithHisOwner) {
     EXPECT_THAT(game.ThingsOf(*game.bot), testing::IsEmpty());  // it has no dart
 }
 
+TEST(Double, LeavesHisOwnersStampedeRunning) {
+    DoublesBattle game("XM1014", 40);
+    const Enemy enemy = game.Stand(9);
+    const auto charge = [&](PlayerController& fighter) {
+        fighter.skillMng->BrutalBeastDelayMin = 0;
+        DSystem::Events().HandleEvent(game.HitBy(fighter, *enemy));
+    };
+    std::vector<double> taken;
+    for (const bool hasGone : {false, true}) {
+        game.Send();
+        charge(*game.bot);
+        game.Run(4);
+        const double before = enemy->CurTotalHP();
+        charge(game.Player());
+        game.Run(0.1f);
+        if (hasGone) game.CallBack();
+        game.Run(4);
+        taken.push_back(before - enemy->CurTotalHP());
+        game.CallBack();
+    }
+    EXPECT_GT(taken[0], 0);
+    EXPECT_EQ(taken[0], taken[1]);
+}
+
 TEST(Double, WhomHeHasStunnedStaysStunned) {
     DoublesBattle game("P90", 41);
     const Enemy enemy = game.Stand(9);

@@ -55,7 +55,6 @@ private:
         constexpr float kPause = 1.15f, kSecondWave = 1.25f;
         player->CameraGrenadesExplose();
         for (const auto& lane : lstObjDectector) lane->PlayBrutalBeastFX();
-        struck = Contacts();  // it knows those of its last charge
         Strike(first, stun);
         co_await Seconds(kPause);
         player->CameraGrenadesExplose();

@@ -11,6 +11,7 @@
 #include "engine/core/per_run.h"
 #include "engine/core/time.h"
 #include "engine/render/camera.h"
+#include "engine/scene/spawn_pool.h"
 #include "game/events/battle_events.h"
 #include "game/events/gun_events.h"
 #include "game/events/zombie_events.h"
@@ -259,9 +260,10 @@ bool SkillManager::BrutalBeastSkill() {
     return BrutalBeastXDamageRate > 0 && DUtil::HasSkill(100, BrutalBeastDelayMin, brutalBeastCount);
 }
 
+// Not from the pool: another fighter would get it next, and this one still put it away.
 engine::Ref<BaseSkill> SkillManager::SpawnSkinSkill(engine::TemplateRef& original, const std::string& name) {
     if (!original) original = BundleUtil::LoadGameObjectFromBundle(name, name + "Skill");
-    return original ? gun->PoolSpawn(original, {})->Get<BaseSkill>() : nullptr;
+    return original ? original->Clone(&GunController::spawnPool().Object())->Get<BaseSkill>() : nullptr;
 }
 
 void SkillManager::StartSkinSkill(BaseSkill& skill, DamageType kind) {

@@ -25,10 +25,11 @@ std::ptrdiff_t Playing(std::string_view clips) {
 std::ptrdiff_t Footsteps() { return Playing("Sound/Zombie/Shuffle"); }
 
 TEST(BattleSound, AfterAPauseOnlyThoseWhoWalkedAreHeard) {
-    test::RealGame game;
-    game.StartBattle(3);
-    game.RunUntil([] { return Footsteps() == 2; }, "two walkers");
-    SoundManager::instance()->ZombieStopMove(*ZombiePoolManager::Instance()->ZombiesActive().front());
+    test::Arena game;  // where nobody else begins to walk meanwhile
+    const auto enemy = game.Enter(1, 20);
+    game.Enter(1, 20, 2);
+    game.RunUntil([] { return Footsteps() == 2; }, "two walkers", 10);
+    SoundManager::instance()->ZombieStopMove(*enemy);
     game.Play("tap pauseBtn\nwait for Resume");
     EXPECT_EQ(Footsteps() + Playing("Sound/Music"), 0);
     game.Play("tap Resume\nwait 2 frames");

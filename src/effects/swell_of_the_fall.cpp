@@ -1,10 +1,11 @@
 // What is heard while the view is with whom the player has beaten last: the music fades, and this swells
-// until the fanfare ends it.
+// until the fanfare ends it, or the music comes back for somebody who must still be shot.
 
 #include "effects/sound_manager.h"
 #include "engine/core/time.h"
 #include "game/d_system.h"
 #include "game/events/battle_events.h"
+#include "game/events/fight_goes_on.h"
 
 namespace Orvale {
 
@@ -12,20 +13,35 @@ using namespace engine;
 
 class SwellOfTheFall : public Component {
     DESCRIBED(Component)
-    void OnEnable() override { DSystem::Events().AddEventHandler<&SwellOfTheFall::OnLastFall>(this); }
-    void OnDisable() override { DSystem::Events().RemoveEventHandler<&SwellOfTheFall::OnLastFall>(this); }
+    void OnEnable() override {
+        DSystem::Events().AddEventHandler<&SwellOfTheFall::OnLastFall>(this);
+        DSystem::Events().AddEventHandler<&SwellOfTheFall::OnFightGoesOn>(this);
+    }
+    void OnDisable() override {
+        DSystem::Events().RemoveEventHandler<&SwellOfTheFall::OnLastFall>(this);
+        DSystem::Events().RemoveEventHandler<&SwellOfTheFall::OnFightGoesOn>(this);
+    }
 
     void OnLastFall(const LastFallEvent&) {
         SoundManager::instance()->SetBackSoundVolume(0);
+        isOver = true;
+        Get<SoundSource>()->SetVolume(1);
         Get<SoundSource>()->Play();
+    }
+
+    void OnFightGoesOn(const FightGoesOnEvent&) {
+        SoundManager::instance()->SetBackSoundVolume(1);
+        isOver = false;
     }
 
     void OnFrame() override {
         constexpr float kFadeSeconds = 0.3f;
         const auto swell = Get<SoundSource>();
-        if (DSystem::instance()->isGameEnded)
+        if (!isOver || DSystem::instance()->isGameEnded)
             swell->SetVolume(std::max(swell->Volume() - Time::UnscaledDelta() / kFadeSeconds, 0.0f));
     }
+
+    bool isOver = false;  // the fight
 };
 DESCRIBE(SwellOfTheFall)
 

@@ -7,11 +7,11 @@
 #include "engine/scene/scene_object.h"
 #include "game/d_system.h"
 #include "game/events/battle_events.h"
+#include "game/events/fight_goes_on.h"
 #include "game/helpers/effect_paths.h"
 #include "meta/boxes/owed_prizes.h"
 #include "tests/support/arena.h"
 #include "tests/support/battles.h"
-#include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {
@@ -25,10 +25,11 @@ std::ptrdiff_t Playing(std::string_view clips) {
 std::ptrdiff_t Footsteps() { return Playing("Sound/Zombie/Shuffle"); }
 
 TEST(BattleSound, AfterAPauseOnlyThoseWhoWalkedAreHeard) {
-    test::RealGame game;
-    game.StartBattle(3);
-    game.RunUntil([] { return Footsteps() == 2; }, "two walkers");
-    SoundManager::instance()->ZombieStopMove(*ZombiePoolManager::Instance()->ZombiesActive().front());
+    test::Arena game;  // where nobody else begins to walk meanwhile
+    const auto enemy = game.Enter(1, 20);
+    game.Enter(1, 20, 2);
+    game.RunUntil([] { return Footsteps() == 2; }, "two walkers", 10);
+    SoundManager::instance()->ZombieStopMove(*enemy);
     game.Play("tap pauseBtn\nwait for Resume");
     EXPECT_EQ(Footsteps() + Playing("Sound/Music"), 0);
     game.Play("tap Resume\nwait 2 frames");
@@ -80,6 +81,13 @@ TEST(BattleSound, TheMusicSwellsAsTheLastOneFalls) {
     EXPECT_EQ(MusicSource()->Volume(), 0);
     const auto swell = Gameplay::instance()->Find<engine::SoundSource>("LastFall");
     EXPECT_TRUE(swell->IsPlaying());
+    DSystem::Events().HandleEvent(FightGoesOnEvent{});
+    game.Run(2.1f);
+    EXPECT_EQ(MusicSource()->Volume(), 1);
+    EXPECT_EQ(swell->Volume(), 0);
+    DSystem::Events().HandleEvent(LastFallEvent{});
+    game.Run(0.1f);
+    EXPECT_EQ(swell->Volume(), 1);
     DSystem::instance()->isGameEnded = true;  // with the fanfare
     game.Run(0.5f);
     EXPECT_EQ(swell->Volume(), 0);

@@ -13,6 +13,7 @@
 #include "engine/render/free_middle.h"
 #include "game/d_system.h"
 #include "game/events/battle_events.h"
+#include "game/events/fight_goes_on.h"
 #include "game/helpers/d_define.h"
 #include "game/helpers/game_text.h"
 #include "player/player_controller.h"
@@ -97,7 +98,9 @@ void FallFilm::OnFrame() {
     bossFilmIn -= Time::Delta();
     const bool isDue = bossFilmIn <= 0 && !BossFrame::IsEscortLeft();
     if (isDue && !isShown) Begin();
-    if (!isDue && isShown && isBoss) Stop(kBack);
+    if (isDue || !isBoss) return;
+    Stop(kBack);
+    if (std::exchange(isTold, false)) DSystem::Events().HandleEvent(FightGoesOnEvent{});
 }
 
 void FallFilm::Begin(float flight) {

@@ -46,7 +46,8 @@ def locals_of(file):
 def clashes_below(top, batch):
     counts, owners = Counter(), defaultdict(list)
     for file in sorted((ROOT / top).rglob("*.cpp")):
-        batches = top if top == "src" else file.parent  # only the game's hold files of several folders
+        # Only players' batches hold files of several folders, and none of what nothing opens.
+        batches = top if top == "src" and "unused" not in file.parts else file.parent
         counts[batches] += 1
         for name in set(locals_of(file)):
             owners[batches, name].append((counts[batches], file.relative_to(ROOT)))

@@ -33,7 +33,7 @@ constexpr Highlight kWithDownloadBar{
     .maskSize = {90, 125}, .border = {40, 75}, .maskPosition = {0, 14}, .handPosition = {0, 10}};
 constexpr Highlight kDownloaded{.maskSize = {65, 65}, .border = {35, 35}};
 
-bool IsMapFree() {
+bool IsMapInView() {
     const RewardReceivedManager& rewards = *RewardReceivedManager::instance();
     return GuiManager::instance()->CheckOnWorldMap() && !EventShortTimeController::IsInSpecialSpace() &&
            !PimLibs::UI::ViewManager::GetInstance()->GetCurrentView(ViewLayerType::Topmost) &&
@@ -111,7 +111,7 @@ Routine<> IconFlow::Steps() {
 
 Routine<> IconFlow::WaitWorldMap() {
     *QuickTutorial::Log = engine::Format("{0} wait world map", DynamicType().name);
-    co_await QuickTutorial::WaitForPlayer(IsMapFree, kQuietFrames);
+    co_await QuickTutorial::WaitForPlayer(IsMapInView, kQuietFrames);
     ControlMapView::instance()->root->SlideTo(kMapPlace, kMapSlideSeconds);
     Block(kBlockWhileSliding);
 }

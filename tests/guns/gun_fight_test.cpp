@@ -45,7 +45,8 @@ TEST(GunFight, ABulletGoesThroughAsManyAsItsGunAllows) {
 TEST(GunFight, TheBlasterIsChargedByKillsAndByHits) {
     GunBattle game;
     for (ConfigMissionRecord* group : ConfigManager::instance()->configMission()->GetConfigByMission(3))
-        group->Wave = 1;  // a pack has three at first
+        group->Wave = 1,
+        group->Position = group->ID % 4;  // more than a pack has at first, and all on their feet
     game.Begin();
     const auto row = game.LineUp(5);
     for (int shot = 0; shot < 3; ++shot) game.Shoot();

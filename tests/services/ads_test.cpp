@@ -60,7 +60,7 @@ private:
 struct PacingCase {
     const char* what;
     ShowAdResult answer = ShowAdResult::Success;
-    int battles = 8, atLast = 5;  // begun in this run, now and at the last ad
+    int battles = 28, atLast = 25;  // begun in this run, now and at the last ad
     float sinceLast = 100, sinceRewarded = 100;
     int startDelay = 10;
     bool isFirstSession = false;
@@ -75,15 +75,15 @@ TEST(AdsBetweenBattles, ComeInTheirTime) {
     using enum ShowAdResult;
     const PacingCase cases[] = {
         {"three battles after the last one"},
-        {"two battles after it", Cooldown, 7},
-        {"the first one, too early", Cooldown, 1, 0},
-        {"the first one", Success, 3, 0},
-        {"too soon after the start", Cooldown, 3, 0, 100, 100, 1000},
-        {"only the first one waits for the start", Success, 8, 5, 100, 100, 1000},
-        {"in the day's first session, too early", Cooldown, 3, 0, 100, 100, 10, true},
-        {"in the day's first session", Success, 4, 0, 100, 100, 10, true},
-        {"a minute has not passed", Cooldown, 8, 5, 59},
-        {"half a minute after a rewarded one", Cooldown, 8, 5, 100, 30},
+        {"two battles after it", Cooldown, 27},
+        {"the first one, too early", Cooldown, 7, 0},
+        {"the first one", Success, 8, 0},
+        {"too soon after the start", Cooldown, 8, 0, 100, 100, 1000},
+        {"only the first one waits for the start", Success, 28, 25, 100, 100, 1000},
+        {"in the day's first session, too early", Cooldown, 19, 0, 100, 100, 10, true},
+        {"in the day's first session", Success, 20, 0, 100, 100, 10, true},
+        {"a minute has not passed", Cooldown, 28, 25, 59},
+        {"half a minute after a rewarded one", Cooldown, 28, 25, 100, 30},
         {.what = "for a customer", .answer = SkipAd, .bought = 1},
         {.what = "for who watches many", .watched = 50},
         {.what = "for who watches many, in the test's variant",

@@ -1,5 +1,6 @@
-// Fails when a battle's middle frame, or a load, takes three times what it took when its share was written down. Machines
-// differ and are noisy, so what counts is the processor's time, and its ratio to a fixed piece of work in the same run.
+// Fails when a battle's middle frame, or a load, takes three times what it took when its share was written
+// down. Machines differ and are noisy, so what counts is the processor's time, and its ratio to a fixed piece
+// of work in the same run.
 #include <algorithm>
 #include <cstdio>
 #include <ctime>
@@ -37,8 +38,9 @@ void DoFixedWork() {
     unsigned number = 1;
     for (auto& [key, text] : rows) text = std::to_string(key = number = number * 1664525 + 1013904223);
     std::ranges::sort(rows);
-    const std::size_t letters = std::accumulate(rows.begin(), rows.end(), std::size_t(0),
-                                                [](std::size_t sum, const auto& row) { return sum + row.second.size(); });
+    const std::size_t letters =
+        std::accumulate(rows.begin(), rows.end(), std::size_t(0),
+                        [](std::size_t sum, const auto& row) { return sum + row.second.size(); });
     if (letters == 0) std::abort();
 }
 
@@ -50,7 +52,8 @@ int main() {
     const auto check = [&](const char* name, double ms, double share) {
         const double ratio = ms / yardstick;
         std::printf("%-24s %8.2f ms  %6.3f of the fixed work, usually %.3f\n", name, ms, ratio, share);
-        if (ratio > kMost * share) std::printf("%s takes more than %.0f times as long as it did\n", name, kMost), isFine = false;
+        if (ratio > kMost * share)
+            std::printf("%s takes more than %.0f times as long as it did\n", name, kMost), isFine = false;
     };
     GameRun game;
     game.LoadMap();  // the first loads also fill what later ones find

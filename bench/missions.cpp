@@ -78,7 +78,8 @@ Seconds Fight(bench::GameRun& game, const Job& job, int seed) {
     const float start = std::fmod(1.1f * static_cast<float>(seed), kBeat);
     for (float time = start; !system.IsGameEnd() && time < kLongest; time += frame) {
         const bool fires = std::fmod(time, kBeat) < job.fires;
-        if (!fires) system.player->SetPlayerRotation(system.player->Turn());  // and looks on where he has looked
+        if (!fires)
+            system.player->SetPlayerRotation(system.player->Turn());  // and looks on where he has looked
         frame = fires ? game.kFrame : 2 * game.kFrame;
         CheatManager::instance()->SetBotFights(fires);
         game.Frame(frame);

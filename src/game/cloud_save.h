@@ -12,8 +12,8 @@ namespace Orvale {
 DESCRIBED_ENUM(CheckSaveLoadResult, int, SUCCESS = 1, FAILED = 2, CANCEL = 3)
 
 // The player's copy in the cloud: what it holds, and the questions and notices around saving and loading it.
-// Where another device has saved since this one last did, nothing goes up until the player has chosen. DClient
-// carries it.
+// Where another device has saved since this one last did, nothing goes up until the player has chosen.
+// DClient carries it.
 struct CloudSave {
     using Action = std::function<void()>;
 

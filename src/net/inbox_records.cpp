@@ -10,7 +10,8 @@ DESCRIBE(RequestError, error, reason)
 DESCRIBE(Timestamp, _seconds, _nanoseconds)
 DESCRIBE(DbItemData, name, code, value)
 DESCRIBE(DbItemDataFilter, name, code, value)
-DESCRIBE(DbInboxData, content, rewards, timestamp, title, from, status, db_id, user_filters, date_begin, date_end)
+DESCRIBE(DbInboxData, content, rewards, timestamp, title, from, status, db_id, user_filters, date_begin,
+         date_end)
 DESCRIBE(DbInboxCount, inbox_count, unread_count)
 
 namespace {
@@ -23,7 +24,8 @@ Timestamp Timestamp::Now() {
 
 engine::DateTime Timestamp::GetDate() const {
     constexpr std::int64_t kLastYear = 253402300799;  // a mail may hold any number
-    return kUnixEpoch + engine::TimeSpan(std::clamp<std::int64_t>(_seconds, 0, kLastYear) * engine::TimeSpan::kSecond);
+    return kUnixEpoch +
+           engine::TimeSpan(std::clamp<std::int64_t>(_seconds, 0, kLastYear) * engine::TimeSpan::kSecond);
 }
 
 std::string Timestamp::GetString() const {

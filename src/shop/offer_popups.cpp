@@ -25,7 +25,8 @@ constexpr StoredInt kSkipsOffers{{"skip_offers", Space::Normal}};  // for profil
 constexpr StoredDate kDayOfLastOffer{{{"day_of_last_offer", Space::Normal}}};
 // Battles, on a day on which he has been greeted
 constexpr StoredInt kRest{{"rest_of_offers", Space::Normal}, 0, kBattlesBetween};
-constexpr StoredJson<std::vector<std::string>> kSeenOffers{{{"seen_offers", Space::Normal}}};  // the last one last
+constexpr StoredJson<std::vector<std::string>> kSeenOffers{
+    {{"seen_offers", Space::Normal}}};  // the last one last
 
 struct VisitOffers {
     int shown = 0, most = 0;
@@ -76,7 +77,9 @@ void OfferPopups::Suggest(Offer offer) {
 void OfferPopups::Choose() {
     std::vector<Offer> offers = std::exchange(*suggestedOffers, {});
     const std::vector<std::string> seen = kSeenOffers.Get();
-    const auto lastSeen = [&](const Offer& offer) { return std::ranges::find(seen, offer.kind) - seen.begin(); };
+    const auto lastSeen = [&](const Offer& offer) {
+        return std::ranges::find(seen, offer.kind) - seen.begin();
+    };
     const auto isNew = [&](const Offer& offer) { return lastSeen(offer) == std::ssize(seen); };
     std::ranges::stable_sort(offers, {}, [&](const Offer& offer) {
         return isNew(offer) ? (offer.isOnlyChance ? -2 : -1) : lastSeen(offer);

@@ -2,9 +2,9 @@
 
 #include "core/event_manager.h"
 #include "engine/core/time.h"
+#include "game/d_system.h"
 #include "game/events/battle_events.h"
 #include "game/events/user_data_events.h"
-#include "game/d_system.h"
 #include "game/user_data.h"
 #include "tests/support/real_game.h"
 #include "ui/game_director.h"

@@ -137,7 +137,8 @@ TEST_F(Cloud, ANewerCopyOfAnotherDeviceIsNotOverwritten) {
     ASSERT_EQ(Save(game), DClient::kDone);
     const auto here = game.StoreIfClosed();
 
-    game.RestartFrom(Value::ParseJson(R"({"BattleCompleted": "1|3|", "skip_tutorial": 1, "skip_offers": 1})"));
+    game.RestartFrom(
+        Value::ParseJson(R"({"BattleCompleted": "1|3|", "skip_tutorial": 1, "skip_offers": 1})"));
     Enter(game);
     game.RunUntil([] { return bool(Popup_SyncDataView::Live()); }, "the offer of his copy", 20);
     ASSERT_EQ(Load(game), DClient::kDone);

@@ -45,7 +45,8 @@ protected:
     // Reads and claims the only one, and closes the screen.
     void ClaimFirst() {
         auto& mails = MailBoxController::instance()->MailDatas;
-        MailBoxData& mail = *std::ranges::find_if(mails, [](const MailBoxData& one) { return !one.db_id.empty(); });
+        MailBoxData& mail =
+            *std::ranges::find_if(mails, [](const MailBoxData& one) { return !one.db_id.empty(); });
         MailBoxController::instance()->Read(mail);
         EXPECT_TRUE(MailBoxController::instance()->Claim(mail, {}));
         MailBoxController::instance()->PushMailChangeToServer();
@@ -61,7 +62,8 @@ protected:
 TEST_F(Inbox, ShowsWhatIsMeantForThePlayer) {
     AddMail(R"({"title": "Twice", "content": "a", "date_begin": {"_seconds": 9}})");
     AddMail(R"({"title": "Twice", "content": "b", "date_begin": {"_seconds": 1}})");
-    AddMail(R"({"title": "For the rich", "user_filters": [{"code": "TOTAL_DOLAR_SPEND_HIGHER", "value": "0"}]})");
+    AddMail(
+        R"({"title": "For the rich", "user_filters": [{"code": "TOTAL_DOLAR_SPEND_HIGHER", "value": "0"}]})");
     AddMail(R"({"title": "First", "more": [1], "rewards": null, "date_begin": {"_seconds": 5}})");
     game.emplace("mission11", R"({"SessionId": 2})");
     Enter();
@@ -105,7 +107,8 @@ TEST_F(Inbox, PaysBehindAnyLinkAndShowsNothingThatItCantPay) {
     Enter();
     const auto icon = engine::FindAll<MailBoxIconStatus>().front()->Object().GetBelow<IconNotificationCtrl>();
     EXPECT_TRUE(icon && icon->IsActive()) << "its number";
-    game->Play("tap mailBtn\nwait 1 seconds\ntap mailitems 2\nwait 0.5 seconds\ntap btnOpenLink\nwait 0.5 seconds");
+    game->Play(
+        "tap mailBtn\nwait 1 seconds\ntap mailitems 2\nwait 0.5 seconds\ntap btnOpenLink\nwait 0.5 seconds");
     game->Play("tap btnclaim\nwait 0.5 seconds");
     EXPECT_EQ(DSystem::instance()->payMoney(), 5);
     EXPECT_EQ(MailBoxController::instance()->MailDatas.back().rewards.size(), 1u);
@@ -140,7 +143,9 @@ TEST(OwnMails, GoThreeDaysAfterTheyAreClaimed) {
 }
 
 TEST(OwnMails, OweThosePlayersWhoLackPowerSinceAnOlderVersion) {
-    RealGame game("mission11", R"({"NewUserVersion": 74, "BattleCompleted": "1|299|", "highestMissionWonId": 299, "GunLevel": 40})");
+    RealGame game(
+        "mission11",
+        R"({"NewUserVersion": 74, "BattleCompleted": "1|299|", "highestMissionWonId": 299, "GunLevel": 40})");
     game.GoToMap();
     const std::int64_t owed = OwnMails::CalculateCompensationCashNewVersion76();
     EXPECT_GT(owed, 0);
@@ -152,12 +157,16 @@ TEST(OwnMails, OweThosePlayersWhoLackPowerSinceAnOlderVersion) {
 TEST(MailRules, HideWhatTheyDontKnow) {
     RealGame game("mission11");
     game.GoToMap();
-    const std::tuple<const char*, const char*, bool> cases[] = {
-        {"GAME_VERSION_HIGHER", "247019266", true}, {"GAME_VERSION_HIGHER", "247019267", false},
-        {"GAME_VERSION", "247019267", true},        {"GAME_VERSION_LOWER", "x", false},
-        {"TOTAL_DOLAR_SPEND", "0", true},           {"USER_TYPE", "free", true},
-        {"USER_TYPE", "Free", false},               {"TARGET_USER", "organic", true},
-        {"GAME_VERSION_ODD", "1", false},           {"SHOE_SIZE", "44", false}};
+    const std::tuple<const char*, const char*, bool> cases[] = {{"GAME_VERSION_HIGHER", "247019266", true},
+                                                                {"GAME_VERSION_HIGHER", "247019267", false},
+                                                                {"GAME_VERSION", "247019267", true},
+                                                                {"GAME_VERSION_LOWER", "x", false},
+                                                                {"TOTAL_DOLAR_SPEND", "0", true},
+                                                                {"USER_TYPE", "free", true},
+                                                                {"USER_TYPE", "Free", false},
+                                                                {"TARGET_USER", "organic", true},
+                                                                {"GAME_VERSION_ODD", "1", false},
+                                                                {"SHOE_SIZE", "44", false}};
     for (const auto& [code, value, isFor] : cases)
         EXPECT_EQ(MailBoxRuleFilter::IsMatchFilter(code, value), isFor) << code << " " << value;
 }

@@ -60,10 +60,10 @@ const std::map<std::string, float> kMeant = {
     {"Sights_M1911_0", 0.45f},
     {"Sights_McMilanCS5_0", 0.45f},
     // What a skill does to him
-    {"Skill_P90_11", 0.4f},  // he floats behind others
-    {"Skill_P90_60", 0.2f},  // a reaper at his throat
+    {"Skill_P90_11", 0.4f},   // he floats behind others
+    {"Skill_P90_60", 0.2f},   // a reaper at his throat
     {"Skill_AK47_40", 0.3f},  // monkey kings whirl around him
-    {"Skill_MP5_42", 0.3f},  // flames
+    {"Skill_MP5_42", 0.3f},   // flames
 };
 
 std::vector<std::vector<std::string>> Rows(const std::string& table) {
@@ -262,8 +262,7 @@ INSTANTIATE_TEST_SUITE_P(All, Sight, testing::ValuesIn(test::TodaysPart(AllCover
 int ShownOfShot() {
     std::vector<std::pair<engine::Drawable*, float>> parts;
     for (engine::Drawable* drawable : engine::Drawable::All())
-        if (drawable->Object().GetAbove<engine::StaysWhole>() ||
-            drawable->Object().GetAbove<FiredItem>())
+        if (drawable->Object().GetAbove<engine::StaysWhole>() || drawable->Object().GetAbove<FiredItem>())
             parts.emplace_back(drawable, drawable->keyedColour.a);
     if (parts.empty()) return 0;
     const Pixels with = engine::Display::TakeScreenshot();

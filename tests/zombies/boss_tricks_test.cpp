@@ -195,7 +195,8 @@ TEST(Bosses, TheSnakesHeadsComeOutUntilItIsDead) {
     for (int rolls = 1; rolls < 5; ++rolls) {
         Arena game({kSnake});
         std::vector<int> any{1, 2, 3, 4, 5};
-        for (int i = 0; i < rolls; ++i) ListExtensions::Shuffle(any);  // or the same heads would hide each time
+        for (int i = 0; i < rolls; ++i)
+            ListExtensions::Shuffle(any);  // or the same heads would hide each time
         const auto snake = game.Enter(kSnake, 9);
         const auto shoot = [&] {
             KeepAlive(game);

@@ -93,6 +93,7 @@ void FallFilm::BossFalls(ZombieBase& boss) {
 
 // Who comes after the boss's fall must be shot, or the battle has no end: the player gets his view back.
 void FallFilm::OnFrame() {
+    if (!Gameplay::IsInstanceValid()) return;  // the player comes first
     const Gameplay& battle = *Gameplay::instance();
     if (battle.showwingame || battle.Showlosegame || GameHub::instance()->player->isDead()) return;
     bossFilmIn -= Time::Delta();

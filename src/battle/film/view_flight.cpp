@@ -54,8 +54,8 @@ void ViewFlight::Land() {
     Get<engine::Elsewhere>()->seat.reset();
     HealthBar::ShowCanvas(true);
     const auto hud = MainUIEvent::Current();
-    const auto& battle = Gameplay::instance();  // it may be being left
-    if (hud && battle && !battle->showwingame) hud->VisibleAll(true);
+    const bool isOn = Gameplay::IsInstanceValid();  // else the battle is being left
+    if (hud && isOn && !Gameplay::instance()->showwingame) hud->VisibleAll(true);
 }
 
 // As quick in slow motion as at any other time; the pause holds it.

@@ -42,9 +42,7 @@ constexpr EquipmentTypeNew kWeapons[] = {EquipmentTypeNew::L_Knife,  EquipmentTy
                                          EquipmentTypeNew::R_Drill,  EquipmentTypeNew::R_LaboratoryContainer,
                                          EquipmentTypeNew::L_Speaker};
 
-bool LocksOn(const GunController& gun) {
-    return gun.Is(GunType::AutoAim) || gun.Is(GunType::RocketLauncher);
-}
+bool LocksOn(const GunController& gun) { return gun.Is(GunType::AutoAim) || gun.Is(GunType::RocketLauncher); }
 
 // From 1 at nothing to 0 at `most` and beyond.
 float Nearness(float value, float most) { return 1 - std::min(value / most, 1.0f); }

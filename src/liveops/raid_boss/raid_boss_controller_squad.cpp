@@ -1,6 +1,5 @@
 #include "liveops/raid_boss/raid_boss_controller.h"
 
-
 #include "config/config_manager.h"
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/battles/config_mission.h"

@@ -141,7 +141,8 @@ void MailBoxView::Dispatch(const MailBoxUIActionEvent& event) {
 
 void MailBoxView::ShowMails() {
     DSystem& game = *DSystem::instance();
-    if (game.subMapState() == SubMapState::MAP_STATE_NONE) game.SetSubMapState(SubMapState::MAP_STATE_MAIL_BOX);
+    if (game.subMapState() == SubMapState::MAP_STATE_NONE)
+        game.SetSubMapState(SubMapState::MAP_STATE_MAIL_BOX);
     shown.clear();
     for (MailBoxData& mail : MailBoxController::instance()->MailDatas) shown.insert(shown.begin(), &mail);
     noMails->SetActive(shown.empty());
@@ -170,7 +171,8 @@ void MailBoxView::OnHideComplete() {
     MailBoxController::instance()->RefreshMailCounter();
     MailBoxController::instance()->PushMailChangeToServer();
     DSystem& game = *DSystem::instance();
-    if (game.subMapState() == SubMapState::MAP_STATE_MAIL_BOX) game.SetSubMapState(SubMapState::MAP_STATE_NONE);
+    if (game.subMapState() == SubMapState::MAP_STATE_MAIL_BOX)
+        game.SetSubMapState(SubMapState::MAP_STATE_NONE);
 }
 
 }  // namespace Orvale

@@ -52,8 +52,7 @@ constexpr OwnMail kOwnMails[] = {
      "IsClaimRewardWelcomeMail", 31120, 31121, "1", [] { return std::int64_t{10}; }},
     {kOfVersion76, "compensation_mail_create_key_ver_76", "compensation_mail_readstatus_key_ver_76",
      &UserData::IsClaimRewardCompensationMailNewVersion76, "IsClaimRewardCompensationMailNewVersion76", 31122,
-     31124, "0",
-     [] { return BeganBefore(76) ? OwnMails::CalculateCompensationCashNewVersion76() : 0; }},
+     31124, "0", [] { return BeganBefore(76) ? OwnMails::CalculateCompensationCashNewVersion76() : 0; }},
     {kOfVersion75, "compensation_mail_create_key_ver_75", "compensation_mail_readstatus_key_ver_75",
      &UserData::IsClaimRewardCompensationMailNewVersion75, "IsClaimRewardCompensationMailNewVersion75", 31122,
      31123, "1", [] { return BeganBefore(75) ? std::int64_t{1000} : 0; }}};
@@ -74,7 +73,8 @@ double GunFactor(double bonus) {
     const auto* pool = ConfigManager::instance()->ConfigPowerCalculate()->GetConfigById("Gun");
     const float width = pool ? pool->ValPerOne : 0;
     if (width <= 0) return 1 + bonus;
-    return std::pow(static_cast<double>(1 + width), std::floor(bonus / width)) * (1 + std::fmod(bonus, width));
+    return std::pow(static_cast<double>(1 + width), std::floor(bonus / width)) *
+           (1 + std::fmod(bonus, width));
 }
 
 std::int64_t PriceOfLevel(int level) {
@@ -86,7 +86,8 @@ std::int64_t PriceOfRank(int rank) {
     const auto* row = ConfigManager::instance()->configRankUp()->GetConfigAtRank(rank);
     if (!row) return 0;
     const auto r = static_cast<float>(rank);
-    return engine::ToInt<std::int64_t>(engine::RoundToEven((row->C + (row->A * r * r + row->B * r)) / 100) * 100);
+    return engine::ToInt<std::int64_t>(engine::RoundToEven((row->C + (row->A * r * r + row->B * r)) / 100) *
+                                       100);
 }
 
 std::int64_t PriceOfRanks(int first, double missing) {  // `missing`: the power wanted over the power there is
@@ -144,9 +145,12 @@ std::int64_t OwnMails::CalculateCompensationCashNewVersion76() {
     const int next = open.empty() ? 0 : open.front();
     std::int64_t price = 0;
     const BattleConfig* battle =
-        next < kFirstMission ? nullptr : ConfigManager::instance()->configBattle()->GetConfigByID(next, MissionType::Normal);
+        next < kFirstMission
+            ? nullptr
+            : ConfigManager::instance()->configBattle()->GetConfigByID(next, MissionType::Normal);
     if (battle) {
-        const auto* loop = ConfigManager::instance()->ConfigLoopMission()->FindFirst([](const auto&) { return true; });
+        const auto* loop =
+            ConfigManager::instance()->ConfigLoopMission()->FindFirst([](const auto&) { return true; });
         const bool isWritten = !loop || battle->battleInfoID < loop->CheckpointMission;
         const double wanted = isWritten ? battle->suggestGunPower : battle->SuggestPower;
         const double power = GunSystem::instance()->GetFirePowerUI();

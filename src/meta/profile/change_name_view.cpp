@@ -74,8 +74,8 @@ void ChangeNameView::Choose(int price) {
     if (!IsValidName(name))
         return DMessageBox::instance()->ShowNotice(DUtil::GetString(kNameNoticeTitle),
                                                    DUtil::GetString(kNameRefusedText));
-    const bool isBought = Trade{.price = Price::Gold(price)}.Make(
-        [&] { GameHub::instance()->userData->playerName = name; });
+    const bool isBought =
+        Trade{.price = Price::Gold(price)}.Make([&] { GameHub::instance()->userData->playerName = name; });
     if (isBought) Close();
 }
 

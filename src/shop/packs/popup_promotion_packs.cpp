@@ -90,9 +90,10 @@ void PopupPromotionPacks::SetSideIcon() {
     const std::vector<Page> pages = Pages();
     const auto [page, count] = shownPlace;
     scrollSnap->SetInteractable(count > 1);
-    toggleTemplate.Show(std::vector<int>(count > 1 ? count : 0), [page = page](engine::Image& dot, int, int number) {
-        dot.SetColour(number == page ? engine::Palette::Gold : engine::Palette::QuietText);
-    });
+    toggleTemplate.Show(
+        std::vector<int>(count > 1 ? count : 0), [page = page](engine::Image& dot, int, int number) {
+            dot.SetColour(number == page ? engine::Palette::Gold : engine::Palette::QuietText);
+        });
     iconLeft->SetIcon(page > 0 ? pages[page - 1] : nullptr);
     iconRight->SetIcon(page + 1 < count ? pages[page + 1] : nullptr);
     sides->SetAlpha(0);

@@ -37,8 +37,7 @@ class BioArachnidSpiderWebItem : public SkillItemWith<BioArachnidSkillSet> {
         int hits = 0;
         for (float age = 0; age < set.slowTime; age += tick) {
             const auto inside = Targets::InColumn(Position(), radius, 2);
-            Holds::Keep(inside, {.kind = Hold::Slow, .strength = set.slowMultiplier, .look = "Webbed"},
-                        this);
+            Holds::Keep(inside, {.kind = Hold::Slow, .strength = set.slowMultiplier, .look = "Webbed"}, this);
             const bool isSeen = hits++ % 2 == 0;
             Hit(inside, set.behitDamageMultiplier, {.flinches = isSeen, .shows = isSeen});
             co_await Seconds(tick);

@@ -89,7 +89,8 @@ class SandstormSkill : public ThingsSkill<DamageType::Sandstorm, SandstormSkillS
     DESCRIBED(BaseSkill)
     void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override {
         Targets::Zombies enemies = Targets::All();
-        std::stable_partition(enemies.begin(), enemies.end(), [&](const auto& enemy) { return enemy == hit.zombie; });
+        std::stable_partition(enemies.begin(), enemies.end(),
+                              [&](const auto& enemy) { return enemy == hit.zombie; });
         enemies.resize(std::min(enemies.size(), static_cast<std::size_t>(currentSkillSet.amount)));
         for (const auto& enemy : enemies) Lay(currentSkillSet.thing, enemy);
     }

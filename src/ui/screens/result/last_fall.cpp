@@ -28,8 +28,7 @@ namespace {
 void ShowSurvivor(ZombieBase& boss, PlayerController& player) {
     constexpr float kAway = 11, kAside = 3;
     const engine::Vec3 way = player.Object().Forward().Flat().Normalized();
-    engine::Vec3 place =
-        player.Position() + way * kAway - engine::Cross(engine::Vec3::Up(), way) * kAside;
+    engine::Vec3 place = player.Position() + way * kAway - engine::Cross(engine::Vec3::Up(), way) * kAside;
     place.y = boss.Position().y;
     engine::Tween::KillAllOf(boss.Object());  // he may be on his way
     const auto agent = boss.Get<engine::NavigationAgent>();

@@ -67,7 +67,8 @@ void AccountSteps::StartOptionSignGGBehavior(Action syncConfirmed, Action syncDe
 
 void AccountSteps::ShowDialogAskSyncData(Action confirmed, Action declined) {
     DMessageBox::instance()->Ask(
-        DUtil::GetString(kAccountText), DUtil::GetString(kKeepInStepText), [confirmed] { RunIfSet(confirmed); },
+        DUtil::GetString(kAccountText), DUtil::GetString(kKeepInStepText),
+        [confirmed] { RunIfSet(confirmed); },
         [declined] {
             DSystem::instance()->userData->isSynchonized = false;
             RunIfSet(declined);

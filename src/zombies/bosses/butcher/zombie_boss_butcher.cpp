@@ -29,9 +29,9 @@ namespace Orvale {
 
 using engine::Time, engine::Vec3;
 
-// The butcher. He fights out of holes in the ground: he waits in one, jumps out of any, attacks once and jumps
-// back. His knife is slow, and his head lies open meanwhile. Broken armour stuns him, and grows again below the
-// ground.
+// The butcher. He fights out of holes in the ground: he waits in one, jumps out of any, attacks once and
+// jumps back. His knife is slow, and his head lies open meanwhile. Broken armour stuns him, and grows again
+// below the ground.
 //
 // His state machine follows his animator.
 class ZombieBossButcher final : public HoldsStill<ZombieWalkingBase>, public IProtectable {
@@ -118,12 +118,13 @@ private:
     Vec3 appearFrom, appearTo, jump_from, jump_to, bossDropTargetPos;
     float jump_height = 0, countHidingTime = 0, moveDelay = 0, CountSlowTime = 0;
     bool jump_landing = false, jumpTrigged = false, canBeDrop = false, bossDropping = false;
-    bool beHit = false;         // stunned since his last jump
-    bool staggers = false;      // from this rest: it begins nothing else
+    bool beHit = false;          // stunned since his last jump
+    bool staggers = false;       // from this rest: it begins nothing else
     bool butcherImmune = false;  // from a stun to the next jump
 };
-DESCRIBE(ZombieBossButcher, poisons, Knife, hole, HideTimeMin, HideTimeMax, AppearTime, distanceDrop, dropSpeed,
-         jumpTimeL, halfJumpTimeL, WeakPointMultiplier, SlowTime, SlowDur, PreparePoison, AttackDone)
+DESCRIBE(ZombieBossButcher, poisons, Knife, hole, HideTimeMin, HideTimeMax, AppearTime, distanceDrop,
+         dropSpeed, jumpTimeL, halfJumpTimeL, WeakPointMultiplier, SlowTime, SlowDur, PreparePoison,
+         AttackDone)
 
 // On the butcher's trigger: tells him whom he runs into.
 class ButcherColliderTrigger : public engine::Component {
@@ -134,7 +135,8 @@ public:
 private:
     void OnTriggerEnter(engine::Collider& other) override {
         if (other.Object().Tag() != DDefine::ZombieTag) return;
-        if (const auto zombie = other.Get<ZombieBase>(); zombie && zombie != butcher) butcher->OnEnterZombie(*zombie);
+        if (const auto zombie = other.Get<ZombieBase>(); zombie && zombie != butcher)
+            butcher->OnEnterZombie(*zombie);
     }
 };
 DESCRIBE(ButcherColliderTrigger, butcher)
@@ -195,10 +197,11 @@ void ZombieBossButcher::OnDestroy() {
 
 void ZombieBossButcher::OnFrame() {
     constexpr Played<ZombieState> kStates[] = {
-        {"AppearJump", ZombieState::Appear}, {"AppearAngry", ZombieState::Appear}, {"Idle", ZombieState::Idle},
-        {"Behit", ZombieState::BeHit},       {"Walk", ZombieState::Move},          {"Jump2", ZombieState::Jump},
-        {"AttackGun", ZombieState::Attack},  {"AttackKnife", ZombieState::Attack}, {"Dead", ZombieState::Dead},
-        {"Howl", ZombieState::Howl}};
+        {"AppearJump", ZombieState::Appear}, {"AppearAngry", ZombieState::Appear},
+        {"Idle", ZombieState::Idle},         {"Behit", ZombieState::BeHit},
+        {"Walk", ZombieState::Move},         {"Jump2", ZombieState::Jump},
+        {"AttackGun", ZombieState::Attack},  {"AttackKnife", ZombieState::Attack},
+        {"Dead", ZombieState::Dead},         {"Howl", ZombieState::Howl}};
     if (!StepTowardsAction()) return;
     if (isDead()) animator->SetSpeed(1);  // also who dies held still has to fall, or the battle never ends
     CheckIfDrop();
@@ -329,7 +332,8 @@ void ZombieBossButcher::ChooseDestination() {
 
 bool ZombieBossButcher::RotateTowardsPlayer(float deltaTime) {
     const Vec3 way = GetHorizontalDir(GetTargetPosition());
-    if (GameHub::instance()->IsGameEnd() || way == Vec3{} || Angle(Object().Forward().Flat(), way) <= 2.5f) return true;
+    if (GameHub::instance()->IsGameEnd() || way == Vec3{} || Angle(Object().Forward().Flat(), way) <= 2.5f)
+        return true;
     SetTurn(Slerp(Turn(), engine::Rotation::Look(way), engine::Clamp01(2.5f * deltaTime)));
     return false;
 }
@@ -337,9 +341,9 @@ bool ZombieBossButcher::RotateTowardsPlayer(float deltaTime) {
 // ---- Into a hole and out of another
 
 Vec3 ZombieBossButcher::Nearest(const std::vector<MapPoints<ButcherMovement>::Point>& points, Vec3 from) {
-    return (*std::ranges::min_element(points, {}, [from](const auto& point) {
-               return Distance(point->Position(), from);
-           }))->Position();
+    return (*std::ranges::min_element(
+                points, {}, [from](const auto& point) { return Distance(point->Position(), from); }))
+        ->Position();
 }
 
 void ZombieBossButcher::ChooseJump() {
@@ -347,7 +351,9 @@ void ZombieBossButcher::ChooseJump() {
     if (Position().y >= 0) {
         jump_to = Nearest(place.HidePos, Position());
     } else {
-        SetPosition(place.HidePos[static_cast<std::size_t>(engine::Random::Range(0, static_cast<int>(place.HidePos.size())))]
+        SetPosition(place
+                        .HidePos[static_cast<std::size_t>(
+                            engine::Random::Range(0, static_cast<int>(place.HidePos.size())))]
                         ->Position());
         jump_to = Nearest(place.ShowAfterPos, Position());
     }
@@ -375,7 +381,8 @@ void ZombieBossButcher::StateJump(StateMachine&, Phase phase) {
         using engine::Ease, engine::Eased;
         const float half = flown / halfJumpTimeL,
                     lift = half <= 1 ? Eased(Ease::OutCubic, half) : 1 - Eased(Ease::InExpo, half - 1);
-        SetPosition(Lerp(jump_from, jump_to, Eased(Ease::OutQuad, flown / jumpTimeL)) + Vec3::Up() * (jump_height * lift));
+        SetPosition(Lerp(jump_from, jump_to, Eased(Ease::OutQuad, flown / jumpTimeL)) +
+                    Vec3::Up() * (jump_height * lift));
     }
     RotateTowardsPlayer(Time::Delta());
 }
@@ -472,7 +479,9 @@ void ZombieBossButcher::OnEnterZombie(ZombieBase& zombie) {
     using enum ZombieState;
     CDebug::Log("Enter zombie");
     const auto& states = zombie.stateManager;
-    if (!zombie.IsLiving() || !sm.IsCurrentState(Move) || (states && !IsOneOf(states->currentState, {Move, Attack}))) return;
+    if (!zombie.IsLiving() || !sm.IsCurrentState(Move) ||
+        (states && !IsOneOf(states->currentState, {Move, Attack})))
+        return;
     zombie.BeHitSkill({.skill = AnimSkill::Fire,
                        .damage = 10'000'000,
                        .pointHit = Position(),

@@ -26,8 +26,8 @@ using Phase = StateMachine::Phase;
 
 class ZombieGiantSnake;
 
-// One of the snake's heads. Its animator plays, and its state machine follows what is playing: a head that strikes
-// can be hit at the marked neck, and goes into cover after two such hits.
+// One of the snake's heads. Its animator plays, and its state machine follows what is playing: a head that
+// strikes can be hit at the marked neck, and goes into cover after two such hits.
 class ZombieGiantSnakeHead : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -209,7 +209,8 @@ void ZombieGiantSnake::popHead() {
 }
 
 void ZombieGiantSnake::OnHeadStateChanged(StateMachine& state) {
-    const auto found = std::ranges::find_if(attackingHeads, [&](const Head& head) { return &head->sm == &state; });
+    const auto found =
+        std::ranges::find_if(attackingHeads, [&](const Head& head) { return &head->sm == &state; });
     const bool isHiding = state.IsCurrentState(ZombieState::ClimbDown);
     if (found == attackingHeads.end() || (!isHiding && !state.IsCurrentState(ZombieState::Dead))) return;
     if (isHiding) hidingHeads.push_back(*found);
@@ -218,7 +219,8 @@ void ZombieGiantSnake::OnHeadStateChanged(StateMachine& state) {
 }
 
 void ZombieGiantSnake::OnPartHit(const ZombiePartDetectOnHit& part, double damage) {
-    const auto struck = std::ranges::find_if(attackingHeads, [&](const Head& head) { return head->Has(part); });
+    const auto struck =
+        std::ranges::find_if(attackingHeads, [&](const Head& head) { return head->Has(part); });
     if (struck == attackingHeads.end()) return;
     lastHeadGotDam = *struck;
     lastHeadGotDam->Struck(part.part, damage);
@@ -333,9 +335,8 @@ void ZombieGiantSnakeHead::setDead() {
 
 void ZombieGiantSnakeHead::OnFrame() {
     constexpr Played<ZombieState> kPlaying[] = {
-        {"Idle_1", ZombieState::Idle},       {"Idle_2", ZombieState::Idle},
-        {"Die_1", ZombieState::Dead},        {"Die_2", ZombieState::Dead},
-        {"Behit", ZombieState::BeHit},       {"Pre-attack", ZombieState::Attack},
+        {"Idle_1", ZombieState::Idle},     {"Idle_2", ZombieState::Idle}, {"Die_1", ZombieState::Dead},
+        {"Die_2", ZombieState::Dead},      {"Behit", ZombieState::BeHit}, {"Pre-attack", ZombieState::Attack},
         {"GetOff", ZombieState::ClimbDown}};
     if (const auto state = PlayedState(*anim, kPlaying)) sm.SwitchState(*state);
     sm.Update(Time::Delta());

@@ -59,6 +59,7 @@ public:
     template <class Action>
     void Apart(const Action& action) {
         if (fork() != 0) return;
+        alarm(600);  // a lock that another thread held in this moment never opens here
         action();
         _exit(0);
     }

@@ -83,7 +83,8 @@ public:
         ReadFields(&file, LayerInFile::DescribedType(), data);
         StateGraph::Layer layer{name, file.weight, file.bones, {}};
         for (const auto& [state, value] : file.states.AsObject())
-            Named("state " + state, [&] { layer.states.push_back(ReadState(state, value)); });
+            Named("state " + state,
+                  [&, &state = state, &value = value] { layer.states.push_back(ReadState(state, value)); });
         if (layer.states.empty()) throw Error("a layer needs a state");
         for (const TransitionInFile& transition : file.transitions)
             Named("transition to " + transition.to, [&] { AddTransition(layer, transition); });
@@ -180,7 +181,8 @@ StateGraph StateGraph::Read(const Value& parameters, const Value& layers) {
     GraphReader reader;
     reader.ReadParameters(parameters);
     for (const auto& [name, layer] : layers.AsObject())
-        GraphReader::Named("layer " + name, [&] { reader.ReadLayer(name, layer); });
+        GraphReader::Named("layer " + name,
+                           [&, &name = name, &layer = layer] { reader.ReadLayer(name, layer); });
     return std::move(reader.graph);
 }
 

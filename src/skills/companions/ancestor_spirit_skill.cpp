@@ -35,7 +35,8 @@ class AncestorSpiritIceStone : public SkillItemWith<AncestorSpiritSkillSet> {
         co_await Fly(ground, {.speed = fallSpeed, .gains = 1});
         for (const auto& enemy : Targets::InBall(ground, explodeRange)) {
             Hit(*enemy, set.IceStoneDamageMultiplier);
-            launch->Hold(*enemy, {.kind = Hold::Freeze, .seconds = set.IceStoneFreezeTime, .look = "Hallowed"});
+            launch->Hold(*enemy,
+                         {.kind = Hold::Freeze, .seconds = set.IceStoneFreezeTime, .look = "Hallowed"});
         }
         Effect::Play(hitVfx, ground);
     }

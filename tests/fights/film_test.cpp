@@ -11,9 +11,11 @@
 #include "core/event_manager.h"
 #include "engine/core/per_run.h"
 #include "engine/input/input.h"
+#include "engine/physics/collider.h"
 #include "engine/render/elsewhere.h"
 #include "game/events/battle_events.h"
 #include "player/firing_data.h"
+#include "terms/d_layer.h"
 #include "tests/support/arena.h"
 #include "tests/support/battles.h"
 #include "tests/support/gun_battle.h"
@@ -82,6 +84,24 @@ TEST(Film, TheViewStaysWithTheLastOneUntilTheResult) {
     EXPECT_EQ(*heard, 1);
     EXPECT_TRUE(FallFilm::Current()->Fallen());
     LeaveResult(game);
+}
+
+TEST(Film, TheViewStaysWhereItIsWhenTheLastOneLiesBelowAHut) {
+    Arena game;
+    const auto enemy = game.Enter(1, 8);
+    game.Hit(*enemy, ZombiePart::Head, enemy->TotalHP() * 10);
+    game.Run(1);
+    const auto hut = engine::SceneObject::Create("Hut");
+    hut->SetLayer(engine::Index(DLayer::StaticObject));
+    hut->SetPosition(enemy->Position());
+    hut->Add<engine::BoxCollider>()->SetSize({5, 5, 5});
+    game.Run(0.1f);
+    FallFilm::Current()->Begin();
+    EXPECT_FALSE(ViewFlight::IsAway());
+    hut->Destroy();
+    game.Run(0.1f);
+    FallFilm::Current()->Begin();
+    EXPECT_TRUE(ViewFlight::IsAway());
 }
 
 TEST(Film, AKillCamGlidesBackToWhereTheLastOneLies) {

@@ -1,6 +1,7 @@
 #include "battle/film/fall_film.h"
 
 #include <algorithm>
+#include <array>
 
 #include "battle/camera_slow_motion.h"
 #include "battle/film/film_title.h"
@@ -109,9 +110,9 @@ void FallFilm::Begin(float flight) {
     if (!CameraSlowMotion::IsRunning() && !std::exchange(isTold, true))
         DSystem::Events().HandleEvent(LastFallEvent{});
     if (isShown || !IsSeen()) return;
-    isShown = true;
     place = BodyPlace();
-    ChooseSide();
+    if (!ChooseSide() && !isBoss) return;
+    isShown = true;
     ViewFlight::Current()->GoTo(
         [this] {
             if (!likeness && body) place = Lerp(place, BodyPlace(), 6 * Time::UnscaledDelta());
@@ -147,23 +148,25 @@ Vec3 FallFilm::BodyPlace() const {
     return {middle.x, ground ? ground->point.y : body->Position().y, middle.z};
 }
 
-// On the player's side of him, unless something stands between. All of him counts.
-void FallFilm::ChooseSide() {
+// On the player's side of him, unless something stands between. All of him counts. Who rolled below a hut is
+// seen from nowhere.
+bool FallFilm::ChooseSide() {
     constexpr engine::LayerMask kHides = DDefine::WallLayerMask |
                                          engine::LayerMask::Of(DLayer::StaticObject) |
                                          engine::LayerMask::Of(DLayer::DynamicObject);
     const float size = isBoss ? kBossSize : 1;
     const Vec3 way = (GameHub::instance()->player->Position() - place).Flat().Normalized(),
                across = Cross(Vec3::Up(), way);
+    const std::array parts{across * 0.7f, -across * 0.7f, way * 0.7f, Vec3::Up() * 0.6f};
     const auto hidden = [&](Vec3 seat) {
         int count = 0;
-        for (const Vec3 part : {across * 0.7f, -across * 0.7f, way * 0.7f, Vec3::Up() * 0.6f}) {
+        for (const Vec3 part : parts) {
             const Vec3 from = place + (part + Vec3::Up() * 0.3f) * size, look = place + seat - from;
             count += engine::Physics::SphereCast(from, 0.1f, look, look.Length(), kHides).has_value();
         }
         return count;
     };
-    int fewest = 100;
+    int fewest = std::ssize(parts) + 1;
     for (const float turn : {0, 35, -35, 70, -70, 110, -110, 150, 180})
         for (const float side : {1, -1}) {
             const Vec3 seat = Rotation::Euler(0, turn, 0) * (way * kAway + across * (kAside * side)) * size +
@@ -171,6 +174,7 @@ void FallFilm::ChooseSide() {
             const int count = hidden(seat);
             if (count < std::exchange(fewest, std::min(fewest, count))) aside = seat;
         }
+    return fewest < std::ssize(parts);
 }
 
 }  // namespace Orvale

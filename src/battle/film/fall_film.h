@@ -30,7 +30,7 @@ private:
     void Stop(float flight);
     bool IsSeen() const;
     engine::Vec3 BodyPlace() const;
-    void ChooseSide();
+    bool ChooseSide();  // false: nothing of him would be seen
 
     const ZombieRecord* kind = nullptr;
     engine::Ref<ZombieBase> body;

@@ -20,6 +20,7 @@
 #include "player/player_controller.h"
 #include "tests/support/battles.h"
 #include "tests/support/guide.h"
+#include "tutorial/tutorial_hand.h"
 #include "ui/framework/view_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/host/older_gui_manager.h"
@@ -151,6 +152,11 @@ TEST_P(Defeats, ShowWhoDidItWhatHelpsAndTheWayUp) {
     game.Play("wait for MissionCard\nwait 0.5 seconds");
     EXPECT_EQ(MissionInfoView::instance()->battle->battleInfoID, loss.mission);
     EXPECT_EQ(bool(engine::FindObject("btnUpgradeFirst")), loss.canPay);
+    if (loss.canPay) {
+        game.Play("tap btnUpgradeFirst\nwait for Upgrade\nwait 1 seconds");
+        EXPECT_TRUE(engine::FindObject("Upgrade")->GetBelow<TutorialHand>()) << "the hand points elsewhere";
+        game.Play("back\nwait 0.5 seconds");
+    }
     game.Play("tap btnBack\nwait 3 seconds");
     EXPECT_FALSE(engine::FindObject("MissionCard")) << "it opens by itself once";
 }

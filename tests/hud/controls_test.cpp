@@ -157,13 +157,14 @@ TEST_F(ControlsTest, WhoFallsWhileTheBattleIsLeftWinsNothing) {
 TEST(TurnButton, GlowsWhileOneBitesWhomHeDoesNotSee) {
     test::Arena game;
     engine::FindNearestBelow(game.Hud().Object(), "btnSwitch")->SetActive(true);
-    const auto seen = game.Stand(5), unseen = game.Stand(-5);
+    const auto seen = game.Stand(5), unseen = game.Stand(-5), atHisSide = game.Stand(1, 5);
     const auto glowsAfterBiteOf = [&](ZombieBase& biter) {
         game.Hud().Get<TurnHint>()->NoteBite(biter);
         game.Run(0.1f);
         return static_cast<bool>(engine::FindObject("switchGlow"));
     };
     EXPECT_FALSE(glowsAfterBiteOf(*seen));
+    EXPECT_FALSE(glowsAfterBiteOf(*atHisSide)) << "the button turns past him";
     EXPECT_TRUE(glowsAfterBiteOf(*unseen));
     Player().SetPlayerRotation(engine::Rotation::Euler(0, 180, 0) * Player().Turn());
     game.Run(1);

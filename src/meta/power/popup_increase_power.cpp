@@ -17,6 +17,7 @@
 #include "terms/effect_id.h"
 #include "ui/gui_manager.h"
 #include "ui/host/older_gui_manager.h"
+#include "ui/screens/mission/lost_mission.h"
 #include "ui/screens/mission/mission_info_view.h"
 #include "ui/ui_state.h"
 
@@ -90,7 +91,10 @@ void PopupIncreasePower::ButtonUpgrade_2(bool withHand) {
     }
     const int* first = user.EquipedItems().Find(DataPlayerDefault::Default_SlotEqui1);
     first ? GuiManager::instance()->ShowWeaponShop(*first, false) : GuiManager::instance()->ShowWeaponShop();
-    if (withHand) WeaponShopView::LeadToPower(guns.LastPowerMissionNeeded);
+    if (!withHand) return;
+    // Who has lost there needs more than the card asks: all that he can pay, as his card says.
+    const bool hasLost = LostMission::Is(GameHub::instance()->curBattleIDSelect);
+    WeaponShopView::LeadToPower(hasLost ? engine::kInfinity : guns.LastPowerMissionNeeded);
 }
 
 // ---- Buttons

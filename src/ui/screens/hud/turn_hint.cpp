@@ -1,7 +1,6 @@
 #include "ui/screens/hud/turn_hint.h"
 
 #include "engine/core/time.h"
-#include "engine/input/screen.h"
 #include "engine/render/camera.h"
 #include "game/game_hub.h"
 #include "player/player_controller.h"
@@ -13,15 +12,15 @@ DESCRIBE(TurnHint, switchGlow)
 
 namespace {
 
-bool IsOutOfSight(const ZombieBase& enemy) {
-    const engine::Vec3 head = GameHub::instance()->player->mainCamera->ToScreen(enemy.HeadPosition());
-    return head.z < 0 || head.x < 0 || head.x > engine::Screen::Size().x;
+// Who stands at his side is nearer to him than the button turns: a small movement shows him.
+bool IsBehind(const ZombieBase& enemy) {
+    return GameHub::instance()->player->mainCamera->ToScreen(enemy.HeadPosition()).z < 0;
 }
 
 }  // namespace
 
 void TurnHint::NoteBite(ZombieBase& attacker) {
-    if (!IsOutOfSight(attacker)) return;
+    if (!IsBehind(attacker)) return;
     unseen = attacker;
     lastBite = engine::Time::Now();
 }
@@ -29,7 +28,7 @@ void TurnHint::NoteBite(ZombieBase& attacker) {
 void TurnHint::OnFrame() {
     constexpr float kBitesAgain = 4;  // seconds
     switchGlow->SetActive(unseen && !unseen->isDead() && engine::Time::Now() < lastBite + kBitesAgain &&
-                          IsOutOfSight(*unseen));
+                          IsBehind(*unseen));
 }
 
 }  // namespace Orvale

@@ -6,7 +6,7 @@ namespace Orvale {
 
 class ZombieBase;
 
-// The button that turns the player round glows as long as one whom he doesn't see bites him.
+// The button that turns the player round glows as long as somebody bites him from behind.
 class TurnHint : public engine::Component {
     DESCRIBED(engine::Component)
 public:

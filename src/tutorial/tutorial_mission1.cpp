@@ -91,6 +91,7 @@ Routine<> TutorialMission1::TeachAiming() {
     if (engine::MouseAim::IsOn())
         tutorAim->Object().GetBelow<QZ2TutorialNodeOB>()->RectHand->Object().SetActive(false);
     co_await engine::Until([this] {
+        if (engine::MouseAim::IsOn()) return !waiting && !Input::Touches().empty();  // it moves
         const bool counts = std::ranges::any_of(Input::Touches(), &engine::Touch::Began) ||
                             engine::Time::UnscaledNow() > beganAt + kPressNeededFor;
         return !waiting && counts && IsPointerLowerLeft();

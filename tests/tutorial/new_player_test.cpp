@@ -5,6 +5,7 @@
 #include "debug/cheats/cheat_manager.h"
 #include "engine/core/log.h"
 #include "engine/core/random.h"
+#include "engine/input/mouse_aim.h"
 #include "engine/input/screen.h"
 #include "engine/services/analytics.h"
 #include "engine/text/format.h"
@@ -252,6 +253,17 @@ TEST(FirstLesson, WaitsForTheLowerLeftQuarterAndTakesTheFireKey) {
     game.Play("key N\nwait 1 seconds");
     EXPECT_EQ(engine::Time::Scale(), 1);
     EXPECT_FALSE(TutorialMission1::IsRunning());
+}
+
+TEST(FirstLesson, WaitsUntilTheMouseMoves) {
+    RealGame game("new");
+    game.WaitForBattle();
+    game.Play("tap 0.2 0.3");  // as the load's click may lie
+    engine::MouseAim::SetOn(true);
+    game.Play("wait 6 seconds");
+    EXPECT_EQ(engine::Time::Scale(), 0);
+    engine::MouseAim::Move({5, 0});
+    game.Play("wait for tutorFire");
 }
 
 TEST(FirstLesson, SaysWhatItWaitsForWhenHeLooksAway) {

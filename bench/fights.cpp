@@ -98,7 +98,7 @@ int main(int argc, char** argv) {
     if (argc < 2)
         std::cout << "mission\tgun\tplayer\tseed\twon\tseconds\thealth %\thits\tthree in view %\ttwo near %"
                   << std::endl;
-    std::istringstream usual("3 AK47 Person 2.5\n18 AK47 Person 1.3\n33 AK47 Person 1.3\n");
+    std::istringstream usual("3 AK47 Person 2.5\n18 AK47 Person 1\n33 AK47 Person 0.93\n");
     std::istream& jobs = argc > 1 ? std::cin : usual;
     int running = 0;
     for (std::string line; std::getline(jobs, line);) {

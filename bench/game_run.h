@@ -16,6 +16,7 @@
 #include "engine/data/user_files.h"
 #include "engine/data/wall_clock.h"
 #include "engine/host/profile.h"
+#include "engine/navigation/navigation.h"
 #include "engine/render/display.h"
 #include "engine/scene/scene.h"
 #include "game/d_system.h"
@@ -58,8 +59,11 @@ public:
     // In a process of its own: what has been loaded serves them all.
     template <class Action>
     void Apart(const Action& action) {
+        // Another thread may still make the meshes, and a copy has no such thread.
+        for (int type = 0; type < std::ssize(engine::Navigation::AgentTypes()); ++type)
+            engine::Navigation::Nearest({}, 1, {.agentType = type});
         if (fork() != 0) return;
-        alarm(600);  // a lock that another thread held in this moment never opens here
+        alarm(600);
         action();
         _exit(0);
     }

@@ -68,11 +68,12 @@ struct Seconds {
 // No two seeds begin alike or need the same number of bullets for an enemy. Pauses pass in longer frames.
 Seconds Fight(bench::GameRun& game, const Job& job, int seed) {
     constexpr float kLongest = 600, kBeat = 6;
+    constexpr float kWithoutCards = 0.71f;  // of the power that a mission asks for
     GameHub& system = *GameHub::instance();
     engine::Random::Seed(seed);
     system.random = engine::RandomSource(seed);
     const float aside = 0.02f * static_cast<float>(1 + (seed - 1) / 2 % 3);
-    CheatManager::instance()->SetPowerRatio(job.power * (seed % 2 ? 1 + aside : 1 - aside));
+    CheatManager::instance()->SetPowerRatio(kWithoutCards * job.power * (seed % 2 ? 1 + aside : 1 - aside));
     Seconds passed;
     float frame = 0;
     const float start = std::fmod(1.1f * static_cast<float>(seed), kBeat);

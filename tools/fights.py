@@ -5,8 +5,8 @@ from collections import defaultdict, namedtuple
 from pathlib import Path
 
 ROOT = Path(__file__).parent.parent
-# How many times the power that a mission's card asks for players really have by then: levels, guns and free cards.
-LEADS = [(1, 2.5), (3, 2.5), (12, 1.75), (20, 1.3), (41, 1.3), (80, 1.45)]
+# How many times the power that a mission's card asks for the guns of players do by then. The card counts cards' skills, too.
+LEADS = [(1, 2.5), (3, 2.5), (12, 1.47), (20, 0.93), (80, 0.93)]
 Fight = namedtuple("Fight", "won seconds health hits in_view near")
 
 

@@ -88,7 +88,7 @@ card(13, "HealHP", "Uncommon", 16, "ActiveAfterGetHit", ("Second Wind", "Zweite 
      [(None, 100, 0, "%"), ("Health", 5, 0.5, "")],
      ("Every {0} s you heal by {1}.", "Alle {0} s heilst du um {1}."), [("Interval", 8, 4, "s"), ("Health", 1, 3, "")])
 card(14, "DoubleClipSize", "Uncommon", 8, "ActiveAfterReload", ("Twin Clip", "Doppelmagazin"),
-     ("A reload has a {0}% chance to give twice the bullets.", "Nachladen gibt zu {0}% doppelt so viele Patronen."), [chance(15, 1)],
+     ("A reload has a {0}% chance to give twice the bullets.", "Nachladen gibt zu {0}% doppelt so viele Patronen."), [chance(10, 0.5)],
      ("{0}% chance of another {1}% of a clip.", "Zu {0}% kommen {1}% eines Magazins dazu."), [ROLL, ("Bonus", 20, 100, "%")])
 card(15, "DoubleDamageInClipSize", "Rare", 12, "ActiveAfterReload", ("Hot Load", "Heiße Ladung"),
      ("A reload has a {0}% chance to double the damage of that clip.", "Nachladen verdoppelt zu {0}% den Schaden dieses Magazins."), [chance(10, 0.6)],
@@ -116,7 +116,7 @@ card(20, "ExplosiveHead", "Rare", 7, "ActiveAfterShootZombie", ("Big Bang", "Gro
      [("Chance", 15, 35, "%"), rest(12, 4)], cooldown=3)
 card(21, "ElectricShot", "Rare", 0, "ActiveAfterHeadShoot", ("Chain Shock", "Kettenblitz"),
      ("A head shot has a {0}% chance to send lightning through {2} zombies, stunning them for {1} s.", "Ein Kopftreffer jagt zu {0}% einen Blitz durch {2} Zombies und betäubt sie {1} s."),
-     [chance(25, 0.8), ("Stun", 1.5, 0.05, "s"), ("Targets", 3, 0.2, "")],
+     [chance(8, 0.15), ("Stun", 1.2, 0.01, "s"), ("Targets", 3, 0.05, "")],
      ("{0}% chance to reach the whole street, every {1} s.", "Erreicht alle {1} s zu {0}% die ganze Straße."),
      [("Chance", 15, 35, "%"), rest(25, 13)], cooldown=5)
 card(22, "DoubleCritChangeInClipSize", "Uncommon", 21, "ActiveAfterReload", ("Lucky Clip", "Glücksmagazin"),

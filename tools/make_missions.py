@@ -171,7 +171,7 @@ KINDS = [kind for kind in KINDS if kind.row in HEALTH]
 BOSSES = {boss.mission: boss for boss in BOSSES if boss.row in HEALTH}
 
 # From which mission on the health grows by how much a mission. Levels cost more and more, so the growth slows down.
-GROWTH = [(BY_LEVELS + 1, 0.082), (101, 0.05), (201, 0.03), (301, 0.018), (501, 0.01)]
+GROWTH = [(BY_LEVELS + 1, 0.0863), (101, 0.05), (201, 0.03), (301, 0.018), (501, 0.01)]
 BY_DIFFICULTY = dict(Easy=1, Normal=1, Hard=1, Hell=1.05, RIP=1.1)  # times health and cash
 
 
@@ -221,6 +221,12 @@ def suggested(mission):
         return max(1, int(mission * LEVELS_A_MISSION)), power(mission)
     needed = health_factor(mission) / HEALTH_PER_POWER
     return max(level for level, dps in GUN_POWER.items() if dps <= needed), needed
+
+
+def with_cards(mission):
+    """The power that the game shows counts what cards' skills may do, so the one that a mission asks for does, too: as much as
+    free boxes have brought by then."""
+    return 1 + 0.4 * min(max(mission - 5, 0) / 15, 1) + 0.0025 * max(mission - 20, 0)
 
 
 def reward(mission):
@@ -385,7 +391,7 @@ for mission in range(1, MISSIONS + 2):  # the one behind the last only gives its
         gamemoney=f"{reward(mission):.0f}",
         paymoney=gold(mission),
         type="B" if ends_ten or boss else RULES.get(mission, ""),
-        suggestGunPower=f"{suggested(mission)[1]:.0f}" if mission > BY_LEVELS else f"{power(mission):.4g}",
+        suggestGunPower=f"{suggested(mission)[1] * with_cards(mission):.{0 if mission > BY_LEVELS else 1}f}",
         bossID=boss.row if boss else 0,
         strSetWeather=weather(mission),
         missionID=min(mission, MISSIONS),
@@ -472,7 +478,7 @@ for boss in BOSSES.values():
 write("Map/ConfigLoopMission.txt", [
     dict(ID=number, CheckpointMission=max(first, MISSIONS + 1), IncreaseRate=rate, LoopStart=BY_LEVELS + 1, LoopEnd=MISSIONS,
          **BY_DIFFICULTY, **{"Cash" + name: factor for name, factor in BY_DIFFICULTY.items()},
-         PowerRequirement=f"{HEALTH_PER_POWER:.4g}")
+         PowerRequirement=f"{HEALTH_PER_POWER / with_cards(MISSIONS):.4g}")
     for number, (first, rate) in enumerate(GROWTH, 1)])
 
 # ---- The short-time event: battles of its own, for a player who begins again at gun level 1 and has two days. One is like a

@@ -26,7 +26,7 @@ def band(name):
     """How much of the fire a skin's skill spares for its price, from and to, in per cent. What is earned later spares more."""
     price = DESCRIBED["skins"][name]["price"]
     if "gold" in price:
-        bands = [(120, (8, 12)), (250, (12, 18)), (400, (18, 25)), (500, (18, 35))]
+        bands = [(120, (8, 12)), (250, (12, 18)), (400, (18, 25)), (500, (18, 35)), (600, (30, 45))]  # the last ones go on until the battle ends
         return next(spares for most, spares in bands if price["gold"] <= most)
     [(kind, own)] = price.items()
     others = sorted(skin["price"][kind] for skin in DESCRIBED["skins"].values() if kind in skin["price"] and "skill" in skin)

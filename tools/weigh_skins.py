@@ -37,7 +37,7 @@ ERROR = 3 / 2 / math.sqrt(2)  # in points: two weighings then differ by less tha
 NOISE = 0.03  # of three missions with one seed, at least
 STRONG = 1.25  # times the usual damage, which tells what more damage spares
 SHORTEST, LONGEST = 8, 50  # seconds from one time to the next
-LEAST_CHANCE = 2
+LEAST_CHANCE = 1
 MOST_DAMAGE, MOST_BONUS = 3, 0.3
 
 # These go on by a clock of their own. One hit in a hundred begins them, after a third of a battle.
@@ -221,7 +221,7 @@ class Scales:
             self.weighed = self.strength, self.bonus
             self.tune()
             self.seeds = FEWEST_SEEDS
-        elif error > ERROR:
+        if self.setting() == before and error > ERROR:
             self.seeds = min(math.ceil(played * min((error / ERROR) ** 2, 2)), MOST_SEEDS)
         self.is_done = self.setting() == before and (error <= ERROR or played >= MOST_SEEDS)
 

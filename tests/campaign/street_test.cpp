@@ -1,4 +1,3 @@
-#include "debug/cheats/cheat_manager.h"
 #include "tests/support/battles.h"
 #include "tests/support/crowd_watch.h"
 #include "tests/support/gun_battle.h"
@@ -8,10 +7,8 @@ namespace {
 
 // tools/street.py measures all missions; docs/balance.md says what is aimed at.
 TEST(Street, ShowsAnAveragePlayerThreeEnemiesForHalfOfTheTime) {
-    constexpr float kLead = 1.3f;  // over the power that the card asks for
     GunBattle game{"mission11"};
     GunBattle::PlayAsPerson("AK47");
-    CheatManager::instance()->SetPowerRatio(kLead);
     CrowdWatch watch;
     for (const int mission : {12, 18, 33}) {
         game.StartBattle(mission);

@@ -155,7 +155,7 @@ TEST_F(Campaign, MissionsLastAMinuteOrTwo) {
         if (const ZombieRecord* boss = configs.configZombie()->GetZombieRecord(battle.bossID))
             now += (boss->totalHP + boss->armor) * battle.biasHealthZombie /
                    (0.5 * battle.suggestGunPower * WorthOfShotAt(*boss));
-        EXPECT_THAT(now, AllOf(Ge(battle.bossID ? 50 : 60), Le(150))) << mission;
+        EXPECT_THAT(now, AllOf(Ge(battle.bossID ? 45 : 60), Le(150))) << mission;
     }
 }
 
@@ -178,7 +178,7 @@ TEST_F(Campaign, TheTutorialCanPayForWhatItBuys) {
 }
 
 // Wins every mission at the first try, and spends all his money on levels, or on the next gun when it takes
-// one to go on. Each gun allows ten levels.
+// one to go on. Each gun allows ten levels. What guns, skins and cards add isn't counted.
 TEST_F(Campaign, APlayerWhoUpgradesHasThePowerForEachMission) {
     std::int64_t money = MoneyAfterTutorial(configs, Battle(1));
     int level = kTutorialLevel;
@@ -198,7 +198,7 @@ TEST_F(Campaign, APlayerWhoUpgradesHasThePowerForEachMission) {
         const BattleConfig& battle = Battle(mission);
         const double needed = battle.SuggestPower > 0 ? battle.SuggestPower : battle.suggestGunPower;
         const double power = configs.configUpgradeDPS()->GetConfigByLevel(level)->dps;
-        EXPECT_GE(power, needed) << "mission " << mission << ", gun level " << level;
+        EXPECT_GE(power, 0.85 * needed) << "mission " << mission << ", gun level " << level;
         const double mostLead = mission <= 10 ? 3 : mission <= kByLevels ? 2 : 3.5;
         EXPECT_LT(power, mostLead * needed) << "mission " << mission << " is a walk";
         money += battle.gamemoney;

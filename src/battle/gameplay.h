@@ -133,7 +133,7 @@ public:
     Place SpawnInitZombieType(int zombieId, int kind, ZombieEgg* egg, int wave);  // absent when it fails
     void StartZombieType(const ZombieSpawned& slot, const Place& plane = {});
     void RemoveZombie();
-    // The older way, which nothing starts (unused/gameplay_older_spawning.cpp).
+    // The older way, which nothing starts (unused/battle/gameplay_older_spawning.cpp).
     engine::Routine<> SpawnZombieAtSpawnPoint(int spawnPoint, std::vector<int> slots, int wave);
     void CheckSmokeParticle(const std::map<int, std::vector<int>>& slotsByPoint, int wave);
     static int GetMaxZombieByDevice() { return 20; }

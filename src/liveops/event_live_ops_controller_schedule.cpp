@@ -8,6 +8,7 @@
 #include "engine/text/text.h"
 #include "game/game_hub.h"
 #include "game/helpers/game_ids.h"
+#include "game/helpers/limit_end.h"
 #include "game/save/stored_value.h"
 #include "game/user_data.h"
 #include "liveops/event_live_ops_controller.h"
@@ -31,7 +32,8 @@ constexpr int kLastVersionWithoutSchedule = 71;
 constexpr std::int64_t kSecondsOfDay = 86'400;
 constexpr auto kUsualIntro = "ELO_LuckyWheelIntro_General.qzobj";
 
-constexpr StoredJson<std::map<EventID, DateTime>> kUnlockDates{{{"date_unlock_elo", Space::Normal}}};
+constexpr StoredJson<std::map<EventID, DateTime>> kUnlockDates{{{"date_unlock_elo", Space::Normal}}},
+    kUnlockDatesAside{{{"date_unlock_elo_aside", Space::Normal}}};
 constexpr StoredJson<std::vector<Record>> kLocalEvents{{{"local_elo_new_user", Space::Normal}}};
 
 StoredInt ScheduleFlag() {
@@ -42,6 +44,29 @@ template <class Saved, class Stored>
 void SaveForeign(const Saved& saved, const Stored& value) {
     const engine::ForeignRecords numbersForKinds;
     saved.Set(value);
+}
+
+// A schedule can't begin later than now: a clock was wrong, or is. Until that time is there it begins now.
+void FollowClock(std::map<EventID, DateTime>& begins, std::vector<Record>& events) {
+    const DateTime now = RealTimeController::Instance->Now();
+    auto aside = kUnlockDatesAside.Get();
+    for (auto& [kind, begin] : begins) {
+        const auto other = aside.find(kind);
+        const DateTime before = begin;
+        if (other != aside.end() && other->second <= now) {
+            begin = other->second;
+            aside.erase(other);
+        } else if (LimitStart(begin, now)) {
+            aside.try_emplace(kind, before);
+        }
+        if (begin != before)
+            std::erase_if(events, [&](const Record& event) {
+                return event.EventLiveOpsType == kind && !event.IsEndless();
+            });
+    }
+    for (Record& event : events)
+        if (event.IsEndless()) LimitStart(event.EventStartTimeStamp, RealTimeController::Seconds());
+    kUnlockDatesAside.Set(aside);
 }
 
 // ---- The server's answers
@@ -118,6 +143,7 @@ void EventLiveOpsController::InitEventsLocal() {
     const auto secondsAfter = [](const DateTime& date, float days) {
         return static_cast<std::int64_t>(date.ToUnixSeconds() + static_cast<double>(days) * kSecondsOfDay);
     };
+    FollowClock(DateUnlockELO(), events);
     if (HasLocalEvent() && IsOpenToEvents()) {
         for (const EventID kind : configEventLiveOpsLocal->GetEventIDs()) {
             std::erase_if(events, [&](const Record& event) {

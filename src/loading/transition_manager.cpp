@@ -6,6 +6,7 @@
 #include "game/d_system.h"
 #include "game/time_scale_manager.h"
 #include "loading/loading_manager.h"
+#include "ui/d_message_box.h"
 
 namespace Orvale {
 
@@ -44,7 +45,10 @@ void TransitionManager::OnSceneStart() {
 engine::Routine<> TransitionManager::PlayAtOnce() {
     co_await engine::NextFrame();
     co_await engine::NextFrame();
-    co_await engine::Until([this] { return BtnPlay->IsActive() && fadingTexture->IsEnabled(); });
+    co_await engine::Until([this] {  // a notice may tell that his save is lost
+        return BtnPlay->IsActive() && fadingTexture->IsEnabled() &&
+               !DMessageBox::instance()->IsMessageBoxShowing();
+    });
     OnBtnPlayClick();
 }
 

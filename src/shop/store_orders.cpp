@@ -67,15 +67,15 @@ void DropNote(const std::string& sku) {
     if (std::erase_if(notes, [&](const NewPaymentData& note) { return note.itemID == sku; })) SetNotes(notes);
 }
 
-// Tables differ from space to space, so nothing else may be asked about an order before this.
+// Tables differ from space to space, so nothing else may be asked about an order before this. It comes where
+// its product belongs, and where he has ordered it: the event's space sells the subscription, too.
 bool IsInRightSpace(const std::string& sku) {
     if (ConfigManager::instance()->configShopBankGoldItem()->GetConfigBySku(sku))
         return true;  // gold is the same everywhere
+    if (ProductGrants::IsOfEventSpace(sku) == EventShortTimeController::IsInSpecialSpace()) return true;
     const auto notes = Notes();
     const auto note = std::ranges::find(notes, sku, &NewPaymentData::itemID);
-    return note == notes.end()
-               ? ProductGrants::IsOfEventSpace(sku) == EventShortTimeController::IsInSpecialSpace()
-               : note->IsSpaceConditionMatched();
+    return note != notes.end() && note->IsSpaceConditionMatched();
 }
 
 // ---- Granting

@@ -182,6 +182,24 @@ TEST(Save, AFailedLoadIsToldAndNothingIsWrittenOverIt) {
     EXPECT_EQ(OnTheDisk().ToJson(1), before.ToJson(1));
 }
 
+// Who has won nothing goes into his first battle without a tap.
+TEST(Save, HeReadsWhatIsLostBeforeHeBeginsAnew) {
+    RealGame game;
+    game.GoToMap();
+    DSystem::instance()->SaveGameLocal();
+    SettingsStore::SetText("highestMissionWonId", "x");
+    game.ExpectError("Loi ne: highestMissionWonId");
+    game.RestartFrom(OnTheDisk());
+    const auto isAtSplash = [] { return TransitionManager::instance()->BtnPlay->IsActive(); };
+    game.RunUntil(isAtSplash, "the splash");
+    game.Run(5);
+    EXPECT_TRUE(DMessageBox::instance()->IsMessageBoxShowing());
+    EXPECT_TRUE(isAtSplash());
+    DMessageBox::instance()->Hide();
+    game.Run(1);
+    EXPECT_FALSE(isAtSplash());
+}
+
 TEST(Save, ADamagedCounterOrSwitchBeginsAfreshAndThePlayerIsTold) {
     RealGame game;
     game.GoToMap();

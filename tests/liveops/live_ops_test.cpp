@@ -95,6 +95,16 @@ TEST_F(LiveOps, WaitForMissionThirtyTwo) {
     EXPECT_FALSE(Events::Instance->EventIcon->Object().IsActive());
 }
 
+TEST_F(LiveOps, ComeAlsoWhenTheyOpenedOnAWrongDate) {
+    const auto wrongBy = engine::TimeSpan::FromDays(2000);
+    engine::WallClock::Advance(wrongBy);
+    WaitForEvents();
+    engine::WallClock::Advance(-wrongBy);
+    game.Restart();
+    WaitForEvents();
+    EXPECT_THAT(Running(), testing::Contains(EventID::EVENT_LUCKY_WHEEL));
+}
+
 TEST_F(LiveOps, KeepAsideWhatTheyCannotRead) {
     WaitForEvents();
     engine::SettingsStore::SetText("ELO_Data", R"([{"Item1": 5, "Item2": "no record"}, {"Item1": 8,
@@ -205,6 +215,34 @@ TEST_F(LiveOps, KeepTicketsThatArePaidForAfterTheEndForTheNextWheel) {
         Events::Instance->ProgressOf<EventLiveOpsWheelOfFortuneData>(wheelNow()->EventName)->RemainTicket,
         10);
     EXPECT_TRUE(engine::Store::Current().Orders().empty());
+}
+
+TEST_F(LiveOps, GoOnAfterAVisitOnAWrongDate) {
+    const auto visitAfter = [&](int days) {
+        engine::WallClock::Advance(engine::TimeSpan::FromDays(days));
+        game.Restart();
+        WaitForEvents();
+        game.Run(3);
+    };
+    WaitForEvents();
+    visitAfter(4);
+    const auto running = Running();
+    const auto tickets = [] {
+        const auto* const wheel =
+            Events::GetActivatedConfigEventLiveOpsRecord(EventID::EVENT_WHEEL_OF_FORTUNE);
+        return wheel ? &Events::Instance->ProgressOf<EventLiveOpsWheelOfFortuneData>(wheel->EventName)
+                            ->RemainTicket
+                     : nullptr;
+    };
+    ASSERT_TRUE(tickets());
+    *tickets() = 10;
+    Events::Save();
+    for (const int days : {40, -40, 2000}) {
+        visitAfter(days);
+        visitAfter(-days);
+        EXPECT_EQ(Running(), running) << days;
+        EXPECT_EQ(tickets() ? *tickets() : 0, 10) << days;
+    }
 }
 
 // ---- Odds: many draws match what the screens show

@@ -11,6 +11,7 @@
 #include "game/server_config_manager.h"
 #include "game/user_data.h"
 #include "liveops/short_time/event_short_time_energy_controller.h"
+#include "meta/afk/afk_rewards.h"
 #include "meta/quests/daily_quest_panel.h"
 #include "terms/zombie_part.h"
 #include "tests/support/battles.h"
@@ -139,14 +140,15 @@ TEST_P(OutbreakQuests, AreDoneByAnAveragePlayerWithinOneList) {
 }
 
 // A visit with the clock ahead leaves moments that are still to come.
-TEST(Outbreak, AClockThatWasAheadStopsNeitherEnergyNorQuests) {
+TEST(Outbreak, AClockThatWasAheadStopsNeitherEnergyNorQuestsNorRewardsForTimeAway) {
     OutbreakGame game(2);
     game.Enter();
     game.Play("call TimeService.PassDays 0.5\nwait 2 seconds");
+    AFKRewards::Claim();
     auto& energy = *EventShortTimeEnergyController::instance();
     for (int i = 0; i < 5; ++i) energy.StartBattle();
     game.Play("tap QuestIcon\nwait 2 seconds");
-    game.Play("call TimeService.PassDays -0.5\nwait 2 seconds");
+    game.Play("call TimeService.PassDays -0.5\nwait 2 seconds\nback\nwait 1 seconds");
     const auto left = [] {
         return (DSystem::instance()->userData->EST_dailyQuestResetTime -
                 ServerConfigManager::instance()->lServerTime()) /
@@ -156,6 +158,7 @@ TEST(Outbreak, AClockThatWasAheadStopsNeitherEnergyNorQuests) {
     const int spent = energy.CurEnergy();
     game.Play("call TimeService.PassDays 0.02\nwait 2 seconds");  // 29 minutes
     EXPECT_EQ(energy.CurEnergy(), spent + 1);
+    EXPECT_GT(AFKRewards::ElapsedSeconds(), 1700);
 }
 
 }  // namespace Orvale::test

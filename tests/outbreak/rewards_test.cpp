@@ -1,9 +1,11 @@
 // What the event pays into the normal game when it is over.
 #include <gtest/gtest.h>
 
+#include "engine/data/wall_clock.h"
 #include "engine/text/format.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
+#include "liveops/short_time/event_short_time_energy_controller.h"
 #include "liveops/short_time/event_short_time_prize.h"
 #include "liveops/short_time/rank/leaderboard_panel.h"
 #include "liveops/short_time/rank/rank_ui.h"
@@ -92,6 +94,47 @@ TEST(OutbreakRewards, AreNeitherLostNorDoubledByAKill) {
         OpenOwedBoxes(game);
         EXPECT_EQ(game.Holdings(), paid);
     }
+}
+
+// A visit on a wrong date is past the event's end, or before its beginning.
+class WrongDate : public testing::TestWithParam<int> {};
+INSTANTIATE_TEST_SUITE_P(DaysAhead, WrongDate, testing::Values(10, -10));
+
+TEST_P(WrongDate, TakesNothingOfTheOutbreakAndPaysItOnce) {
+    RewardsGame game(16);
+    game.Enter();
+    const auto held = [] {
+        auto& user = *DSystem::instance()->userData;
+        return engine::Format("{0} cash, {1} won, boosted {2}, cards {3}, gun {4}",
+                              DSystem::instance()->gameMoney(), user.HighestMissionWonId(),
+                              EventShortTimeEnergyController::instance()->IsBoosted(),
+                              CardSystemController::Instance()->DicActiveCard().size(), user.GunLevel());
+    };
+    DSystem::instance()->AddGameMoney(5000, TradeFeature::Unknown);
+    DSystem::instance()->userData->EST_gunLevel = 4;
+    EventShortTimeEnergyController::instance()->OnBoostSuccess();
+    CardSystemController::Instance()->GetNewCard(1, 3);
+    const std::string before = held();
+    game.Leave();
+
+    const auto pass = engine::TimeSpan::FromDays(GetParam());
+    engine::WallClock::Advance(pass);
+    game.Restart();
+    game.GoToMap();
+    WaitForOutbreak(game, State::CollectReward);
+    game.CollectAll();
+    OpenOwedBoxes(game);
+    const std::string paid = game.Holdings();
+
+    engine::WallClock::Advance(-pass);
+    game.RestartAndArrive();
+    game.Enter();
+    EXPECT_EQ(held(), before);
+    game.Leave();
+    game.SkipTime();
+    game.CollectAll();
+    OpenOwedBoxes(game);
+    EXPECT_EQ(game.Holdings(), paid);
 }
 
 TEST(OutbreakRewards, TheBoardMarksThePlayersOwnRow) {

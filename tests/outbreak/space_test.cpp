@@ -153,7 +153,8 @@ TEST(Outbreak, TheNextOneBeginsAsIfThereHadBeenNone) {
     OpenOwedBoxes(game);
     game.Leave();
     EXPECT_NE(KeptForEvent(), fresh);
-    game.Event().SetMyState(OutbreakGame::State::EndEvent);  // the calendar names the same one again
+    game.Event().SetMyState(OutbreakGame::State::EndEvent);
+    engine::SettingsStore::Delete("short_time_events_aside");  // the calendar names the same one again
     game.Enter();
     EXPECT_EQ(KeptForEvent(), fresh);
 }

@@ -5,6 +5,7 @@
 #include "config/tables/shop/config_sku.h"
 #include "engine/data/settings_store.h"
 #include "engine/text/format.h"
+#include "shop/vip_subscription_controller.h"
 #include "tests/shop/at_the_store.h"
 #include "tests/support/outbreak.h"
 
@@ -72,6 +73,20 @@ TEST_P(LateOrders, ComeOnceAndWhereTheyBelong) {
                     return IsOfLiveOps(product) || IsEmptyNow(product) ||
                            (product == "est.token.booster" && form != 3);
                 })));
+}
+
+// Boosts and spins there also sell the subscription.
+TEST(LateOrder, OfTheNormalGameComesAtHomeWhereverItWasMade) {
+    OutbreakGame game;
+    game.RunUntil(IAPManager::IsInitialized, "the store");
+    game.Enter();
+    TheStore().outcome = engine::TestPurchase::LeftOpen;
+    PaymentController::purchaseItemClick(Sku("subs.7d"));
+    CloseNotices(game, 3);
+    game.Leave();
+    TheStore().PayOpenOrders();
+    game.Run(3);
+    EXPECT_TRUE(VIPSubscriptionController::IsActive());
 }
 
 }  // namespace Orvale::test

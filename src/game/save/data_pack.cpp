@@ -150,7 +150,8 @@ constexpr const char* kFeatureKeys[] = {
     "milestone-extreme-pass-showed", "milestone-raid-pass-showed", "quest_pass_max_milestone",
     "raid_pass_max_milestone", "daily_pass_seasons_aside", "raid_pass_seasons_aside",
     // Events
-    "elo_open_offers", "elo_gacha_box_cached_rewards", "ELO_PopupQueue"};
+    "elo_open_offers", "elo_gacha_box_cached_rewards", "ELO_PopupQueue", "date_unlock_elo_aside",
+    "short_time_events_aside"};
 
 struct ClaimedEnemy {
     DESCRIBED_RECORD()

@@ -118,7 +118,7 @@ void SavePass::Identity() {
 }
 
 void SavePass::Money() {
-    if (Reads()) user.gameMoney = DataPlayerDefault::Default_GameMoney, user.EST_gameMoney = 0;
+    if (kind == Kind::Read) user.gameMoney = DataPlayerDefault::Default_GameMoney, user.EST_gameMoney = 0;
     Key("gameMoney", user.gameMoney,
         [&](std::int64_t cash) { user.gameMoney = std::max<std::int64_t>(cash, 0); });
     Key("EST_gameMoney", user.EST_gameMoney,
@@ -196,7 +196,7 @@ void SavePass::Progress() {
 }
 
 void SavePass::Guns() {
-    if (Reads()) user.gunLevel = user.EST_gunLevel = 1, user.rankLevel = user.EST_rankLevel = 0;
+    if (kind == Kind::Read) user.gunLevel = user.EST_gunLevel = 1, user.rankLevel = user.EST_rankLevel = 0;
     Key("GunLevel", user.gunLevel);
     Key("EST_GunLevel", user.EST_gunLevel);
     Key("RankLevel", user.rankLevel);

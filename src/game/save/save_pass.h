@@ -12,7 +12,7 @@ class DSystem;
 // it is, and so does a damaged counter or switch. Damage to what a player owns raises an error that names it.
 class SavePass {
 public:
-    enum class Kind { Read, Write };
+    enum class Kind { Read, ReadEvent, Write };  // ReadEvent: only what belongs to the short-time event
 
     SavePass(Kind kind, DSystem& game);  // walks
 
@@ -32,7 +32,7 @@ private:
     void Sessions();
     void Events();
 
-    bool Reads() const { return kind == Kind::Read; }
+    bool Reads() const { return !Writes(); }
     bool Writes() const { return kind == Kind::Write; }
 
     template <class T>
@@ -43,7 +43,7 @@ private:
     // Older versions wrote it.
     template <class T>
     bool OldKey(const char* key, T& field) {
-        if (!Reads()) return false;
+        if (Writes() || (kind == Kind::ReadEvent && !std::string_view(key).starts_with("EST_"))) return false;
         const engine::Value stored = engine::SettingsStore::Find(key);
         if (stored.IsNull()) return false;
         try {

@@ -18,6 +18,7 @@
 #include "game/user_data.h"
 #include "liveops/event_icon.h"
 #include "liveops/real_time_controller.h"
+#include "liveops/short_time/event_short_time_aside.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "loading/download_manager.h"
 #include "loading/silent_partial_download_controller.h"
@@ -176,6 +177,7 @@ Routine<> EventShortTimeController::FindEvent() {
 void EventShortTimeController::Adopt(const EventRecord& event) {
     CurEvent = event;
     EventData.Set(event);
+    EventShortTimeAside::Return();
     engine::SettingsStore::Flush();
 }
 

@@ -20,16 +20,13 @@
 #include "game/save/save_text.h"
 #include "game/server_config_manager.h"
 #include "game/user_data.h"
+#include "liveops/short_time/event_short_time_aside.h"
 #include "liveops/short_time/event_short_time_controller.h"
-#include "liveops/short_time/event_short_time_energy_controller.h"
-#include "meta/boosters/booster_manager.h"
 #include "meta/boxes/box_gacha_manager.h"
 #include "meta/boxes/owed_prizes.h"
-#include "meta/cards/card_system_controller.h"
 #include "meta/quests/daily_quest_manager.h"
 #include "meta/quests/daily_quest_panel.h"
 #include "services/ads/ad_promise.h"
-#include "shop/promotions/promotion_system.h"
 
 namespace Orvale {
 
@@ -41,7 +38,6 @@ namespace {
 constexpr int kWinMissionText = 101813, kBeatBossText = 102333, kMissionsWonText = 28316,
               kBossesBeatenText = 102335, kTokensText = 102565, kMissionsDesText = 101823,
               kBossesDesText = 102336, kTokensDesText = 102566, kTokenBoosterText = 102573;
-constexpr auto kCheatTimeKey = "EST_cheattime";
 
 // ---- Tables. The copies have slots of their own; of the others the slot of the normal table is borrowed.
 
@@ -148,19 +144,13 @@ void EventShortTimeController::LoadSomeUserData() {
     GameHub::instance()->dailyQuestManager->Init(true);
 }
 
-// Whatever a feature keeps for the event begins with "EST_", so the next event finds nothing of this one.
 // Gold that he is still owed is his in both spaces.
 void EventShortTimeController::ClearDataEvent() {
     using User = DataNetworkTransfer::UserData;
     const SettingsStore::OneFlush oneFlush;
     CurEvent = {};
     OwedPrizes::KeepFromEvent();
-    const engine::Value entries = SettingsStore::Entries();
-    for (const auto& [key, value] : entries.AsObject())
-        if (key.starts_with("EST_") && key != kCheatTimeKey) SettingsStore::Delete(key);
-    for (const StoredInt& mark : {StartEventPlayerGachaLevel, StartEventPlayerGachaLevelInited})
-        SettingsStore::Delete(mark.key.In(Space::Normal));
-    SettingsStore::Delete("cash_multiplier_begin_event");
+    EventShortTimeAside::Put();
 
     User& user = *GameHub::instance()->userData;
     Renew(user, &User::EST_gameMoney, &User::EST_inventory, &User::EST_unlockinventory,
@@ -174,12 +164,8 @@ void EventShortTimeController::ClearDataEvent() {
           &User::EST_WheelTicket, &User::EST_spinMachineLevel, &User::EST_NumOfBossKill,
           &User::EST_activeTokenBoost);
     user.EST_gunLevel = 1;
-    CardSystemController::Instance()->SetDicActiveCard({}, Space::Event);
-    PromotionSystem::instance()->ClearEventPacks();
-    BoosterManager::SetDicBooster({}, Space::Event);
     if (const auto promise = AdPromise::Stored(); promise && IsEventPlacement(promise->placement))
         AdPromise::Strike();
-    EventShortTimeEnergyController::instance()->EndEvent();
     SettingsStore::Flush();
 }
 

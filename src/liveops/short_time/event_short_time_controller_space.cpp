@@ -12,6 +12,7 @@
 #include "game/user_data.h"
 #include "guns/gun_system.h"
 #include "liveops/event_icon.h"
+#include "liveops/short_time/event_short_time_aside.h"
 #include "liveops/short_time/event_short_time_battle_controller.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "liveops/short_time/event_short_time_prize.h"
@@ -33,12 +34,6 @@
 
 namespace Orvale {
 
-namespace {
-
-constexpr StoredInt kFirstVisit{{"EST_event_first_time", Space::Normal}, 1};
-
-}  // namespace
-
 // Both ways the record is saved before anything changes: power is kept under a key of each space.
 void EventShortTimeController::EnterSpace() {
     DSystem& game = *DSystem::instance();
@@ -52,9 +47,9 @@ void EventShortTimeController::EnterSpace() {
     PopupController::Instance()->ClearPopup();
     GiveDefaultGuns();
     guns.ReCalculatePower();
-    if (kFirstVisit.Get() == 1) {
+    if (EventShortTimeAside::FirstVisit.Get() == 1) {
         AppsflyerEventTracking::TrackEnterEventShortTime(CurEvent);
-        kFirstVisit.Set(0);
+        EventShortTimeAside::FirstVisit.Set(0);
         if (StartEventPlayerGachaLevelInited.Get() == 0) {
             StartEventPlayerGachaLevel.Set(BoxGachaManager::PlayerGachaLevel.Get(Space::Normal));
             StartEventPlayerGachaLevelInited.Set(1);

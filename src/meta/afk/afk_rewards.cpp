@@ -6,6 +6,7 @@
 #include "config/config_manager.h"
 #include "config/tables/cards/config_lucky_spinner_reward.h"
 #include "game/d_system.h"
+#include "game/helpers/limit_end.h"
 #include "game/server_config_manager.h"
 #include "game/trade.h"
 #include "game/user_data.h"
@@ -59,7 +60,9 @@ void AFKRewards::Opening::Show() const {
 void AFKRewards::StartClock() {
     const auto& clock = ServerConfigManager::instance();
     auto& user = *DSystem::instance()->userData;
-    if (clock->HaveServerTime && user.AFKStartTime() == 0) user.SetAFKStartTime(clock->lServerTime());
+    if (!clock->HaveServerTime) return;
+    std::int64_t start = user.AFKStartTime();
+    if (start == 0 || LimitStart(start, clock->lServerTime())) user.SetAFKStartTime(clock->lServerTime());
 }
 
 int AFKRewards::ElapsedSeconds() {

@@ -72,11 +72,28 @@ void FollowLevels(Booster& booster) {
     booster.Duration = booster.Level().Duration;
 }
 
+BoosterManager::Boosters OfEachKind(BoosterManager::Boosters stored) {
+    BoosterManager::Boosters boosters;
+    for (const BoosterType kind : BoosterManager::kKinds) {
+        if (Booster::LevelCount(kind) == 0) continue;
+        const std::string name(engine::ToText(kind));
+        const bool isNew = !stored.contains(name);
+        Booster& booster = boosters[name] = stored[name];
+        booster.BoosterType = kind;
+        FollowLevels(booster);
+        if (isNew) GiveClaimsOfTheDay(booster);
+    }
+    return boosters;
+}
+
 }  // namespace
 
 BoosterManager::Boosters& BoosterManager::DicBooster(Space space) {
     space = BoosterSpace(space);
-    if (!boosterState->bySpace.contains(space)) SetDicBooster(kStoredBoosters.Get(space), space);
+    if (!boosterState->bySpace.contains(space)) {
+        boosterState->bySpace[space] = OfEachKind(kStoredBoosters.Get(space));
+        Save();
+    }
     Boosters& boosters = boosterState->bySpace[space];
     const auto today = BoosterToday();
     if (!today) return boosters;
@@ -89,17 +106,8 @@ BoosterManager::Boosters& BoosterManager::DicBooster(Space space) {
 }
 
 void BoosterManager::SetDicBooster(Boosters boosters, Space space) {
-    Boosters& kept = boosterState->bySpace[BoosterSpace(space)];
-    for (const BoosterType kind : kKinds) {
-        if (Booster::LevelCount(kind) == 0) continue;
-        const std::string name(engine::ToText(kind));
-        const bool isNew = !boosters.contains(name);
-        Booster& booster = kept[name] = boosters[name];
-        booster.BoosterType = kind;
-        FollowLevels(booster);
-        if (isNew) GiveClaimsOfTheDay(booster);
-    }
-    Save();
+    kStoredBoosters.Set(boosters, space);
+    boosterState->bySpace.erase(BoosterSpace(space));
 }
 
 bool BoosterManager::Has(BoosterType kind) {

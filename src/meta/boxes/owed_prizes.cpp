@@ -103,12 +103,12 @@ bool OwedPrizes::Strike(const Prize& prize) {
 
 void OwedPrizes::KeepFromEvent() {
     using enum Prize::Kind;
-    std::vector<Value> kept = kOwedPrizes.Get(Space::Normal);
+    std::vector<Value> kept = kOwedPrizes.Get(Space::Normal), ofEvent;
     for (const Prize& prize : AllKnown(Space::Event))
-        if (IsOneOf(prize.kind, {Gold, Skin, HijackTicket, RaidBossTicket, LuckySpinnerTicket}))
-            kept.push_back(engine::detail::Write(prize));
+        (IsOneOf(prize.kind, {Gold, Skin, HijackTicket, RaidBossTicket, LuckySpinnerTicket}) ? kept : ofEvent)
+            .push_back(engine::detail::Write(prize));
     kOwedPrizes.Set(kept, Space::Normal);
-    kOwedPrizes.Set({}, Space::Event);
+    kOwedPrizes.Set(ofEvent, Space::Event);
 }
 
 BoxItemData OwedPrizes::BoxOf(const Prize& prize) {

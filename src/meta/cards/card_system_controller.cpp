@@ -70,6 +70,10 @@ CardInfo AfterUpgrade(const ConfigCardRecord& card, CardInfo info, bool upgradeA
     return info;
 }
 
+bool IsOfEvent(Space space) {
+    return space == Space::Current ? EventShortTimeController::IsInSpecialSpace() : space == Space::Event;
+}
+
 CardCollection ReadCollection(Space space) {
     CardCollection cards;
     const auto read = [&](const Value& stored) {
@@ -138,15 +142,14 @@ void CardSystemController::OnFrame() {
 // ---- The collection
 
 CardCollection& CardSystemController::DicActiveCard(Space space) {
-    const bool isEvent =
-        space == Space::Current ? EventShortTimeController::IsInSpecialSpace() : space == Space::Event;
-    auto& held = isEvent ? EST_dicActiveCard : dicActiveCard;
+    auto& held = IsOfEvent(space) ? EST_dicActiveCard : dicActiveCard;
     if (!held) held = ReadCollection(space);
     return *held;
 }
 
 void CardSystemController::SetDicActiveCard(CardCollection cards, Space space) {
-    WriteCollection(DicActiveCard(space) = std::move(cards), space);
+    WriteCollection(cards, space);
+    (IsOfEvent(space) ? EST_dicActiveCard : dicActiveCard).reset();
 }
 
 void CardSystemController::SaveData() {

@@ -3,7 +3,8 @@
 #include "engine/scene/component.h"
 #include "engine/scene/scene.h"
 
-// The arrows of a crossbow. No gun shoots them yet: `./play --scene Workbench` does, by `call Arrow.Launch`.
+// The arrows of a crossbow. No gun shoots them yet: `ORVALE_BUILD=dev ./play --scene Workbench` does, by
+// `call Arrow.Launch`.
 
 namespace engine {
 class Spline;

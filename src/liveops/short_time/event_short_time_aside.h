@@ -1,0 +1,18 @@
+#pragma once
+
+#include "game/save/stored_value.h"
+
+namespace Orvale {
+
+// What the player has in the short-time event's space. It goes with the event, so that the next one finds
+// nothing of it. But a wrong clock ends events, too: then he goes on where he was, and what the event has
+// paid at that end it doesn't pay again.
+class EventShortTimeAside {
+public:
+    static constexpr StoredInt FirstVisit{{"EST_event_first_time", Space::Normal}, 1};
+
+    static void Put();     // all that the store holds; of the last events in which he has been
+    static void Return();  // what there is of the event that has just been stored
+};
+
+}  // namespace Orvale

@@ -1,6 +1,7 @@
 // Wonders that a skin calls into the fight, as far as the sweep of all skins does not see it.
 #include <gtest/gtest.h>
 
+#include "engine/scene/spawn_pool.h"
 #include "engine/text/text.h"
 #include "player/i_enemy_target.h"
 #include "skills/beside_the_player/explosive_touch_skill.h"
@@ -65,6 +66,16 @@ INSTANTIATE_TEST_SUITE_P(Each, WonderTiers,
                          [](const auto& info) { return engine::ToText(info.param.kind); });
 
 // ---- The newer ones
+
+TEST(Wonders, ABoltGoesWhenItHasStruck) {
+    SkillBattle game("M249", 41, DamageType::Thunderstruck);
+    const auto count = [] { return engine::SpawnPool::Named("Effects").Spawned().size(); };
+    game.SetOff(*game.Stand(9));
+    game.Run(2);
+    EXPECT_GT(count(), 0u);
+    game.Run(4);
+    EXPECT_EQ(count(), 0u);
+}
 
 TEST(Wonders, AMindStrikesHoldsBurstsAndBurns) {
     SkillBattle game("MP5", 40, DamageType::Telekinesis);

@@ -115,7 +115,8 @@ void FallFilm::Begin(float flight) {
     isShown = true;
     ViewFlight::Current()->GoTo(
         [this] {
-            if (!likeness && body) place = Lerp(place, BodyPlace(), 6 * Time::UnscaledDelta());
+            if (!likeness && body && !body->isDespawned)
+                place = Lerp(place, BodyPlace(), 6 * Time::UnscaledDelta());
             const Vec3 above = Vec3::Up() * (isBoss ? kLooksAboveBoss : kLooksAbove);
             return ViewFlight::Seat{place + aside, Rotation::Look(above - aside), ViewFlight::kFieldOfView};
         },

@@ -71,9 +71,10 @@ void LastFall::OnEnable() {
     if (!figure.IsEnabled()) return;
     engine::SceneObject& enemy = LoadInBattle::PortraitOf(*fallen)->Content();
     if (engine::FindBone(enemy, "ThighL")) {
-        const bool isGowned = engine::FindBone(enemy, "WingL");  // her legs would not show how she sits
+        // Her gown would not show how she sits, and the surgeon's tools would go through the ground.
+        const bool lies = engine::FindBone(enemy, "WingL") || engine::FindBone(enemy, "GunMiddle");
         const char* const way = engine::Random::Value() < 0.5f ? "FallSeated" : "FallKneeling";
-        figure.SetClip(Falling(isGowned ? "FallBack" : way));
+        figure.SetClip(Falling(lies ? "FallBack" : way));
     } else if (engine::FindBone(enemy, "Neck1")) {
         figure.SetClip(nullptr);
         figure.SetDressing(DropHeads);

@@ -2,6 +2,7 @@
 
 #include "config/tables/shop/config_recommend.h"
 #include "engine/data/settings_store.h"
+#include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/server_config_manager.h"

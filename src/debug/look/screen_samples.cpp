@@ -64,7 +64,7 @@ void FillWithSample(SceneObject& object, const Value& sample) {
         for (const auto& [name, member] : sample.AsObject()) {
             const bool isComponent =
                 member.IsObject() &&
-                std::ranges::any_of(object.Components(), [&](const engine::Component* own) {
+                std::ranges::any_of(object.Components(), [&name = name](const engine::Component* own) {
                     return own->DynamicType().name == name;
                 });
             if (isComponent)

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/per_run.h"
 #include "engine/scene/component.h"
 
 namespace Orvale {

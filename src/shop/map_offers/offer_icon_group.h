@@ -3,6 +3,8 @@
 #include <vector>
 
 #include "config/tables/shop/config_promotion_packs.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text_widget.h"
 #include "shop/map_offers/map_offer_icon.h"
 
 namespace Orvale {

@@ -11,6 +11,7 @@
 #include "engine/core/tween.h"
 #include "engine/render/effect.h"
 #include "guns/gun_controller.h"
+#include "player/player_controller.h"
 #include "skills/ammunition/charges.h"
 #include "skills/frame/rhythm.h"
 #include "skills/frame/skill_family.h"

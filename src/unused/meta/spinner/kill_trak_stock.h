@@ -14,6 +14,8 @@ namespace Orvale {
 
 // A limited reward's stock, which seems to sell while the player watches: so many in each half of a day.
 struct KillTrakStock {
+    KillTrakStock() = default;  // routines take no plain struct
+
     static constexpr std::array kSales{3000, 2000, 1500, 1000, 800, 500, 500, 400, 200, 90, 10};
     static int HoursSince(const engine::DateTime& start);  // and one more for each day
 

@@ -3,6 +3,7 @@
 #include <set>
 #include <vector>
 
+#include "engine/core/event.h"
 #include "engine/scene/component.h"
 #include "ui/framework/systems.h"
 

@@ -83,7 +83,7 @@ void ZombieChief::PrepareStates() {
         {ZombieState::Attack, &ZombieChief::StateAttack}, {ZombieState::Dead, &ZombieChief::StateDead}};
     for (const auto& [state, handler] : kHandlers)
         sm->RegisterState(engine::Index(state),
-                          [this, handler](StateMachine&, Phase phase) { (this->*handler)(phase); });
+                          [this, handler = handler](StateMachine&, Phase phase) { (this->*handler)(phase); });
 }
 
 void ZombieChief::Enter(AppearanceType) {

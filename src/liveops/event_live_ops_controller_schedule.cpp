@@ -60,7 +60,7 @@ void FollowClock(std::map<EventID, DateTime>& begins, std::vector<Record>& event
             aside.try_emplace(kind, before);
         }
         if (begin != before)
-            std::erase_if(events, [&](const Record& event) {
+            std::erase_if(events, [&kind = kind](const Record& event) {
                 return event.EventLiveOpsType == kind && !event.IsEndless();
             });
     }

@@ -31,7 +31,10 @@ std::string_view Chunk(std::string_view wav, std::string_view name) {
 
 }  // namespace
 
-void SoundClip::Read(std::string_view wav) {
+bool SoundClip::Load() {
+    file = ViewAsset(Path(), ".wav");
+    if (!file) return false;
+    const std::string_view wav = *file;
     if (!wav.starts_with("RIFF") || wav.substr(0, 12).substr(8) != "WAVE") throw Error("this is no WAV file");
     const std::string_view format = Chunk(wav, "fmt ");
     const auto kind = NumberAt<std::uint16_t>(format, 0), channelCount = NumberAt<std::uint16_t>(format, 2);
@@ -44,18 +47,12 @@ void SoundClip::Read(std::string_view wav) {
     channels = channelCount;
     rate = static_cast<int>(frequency);
     const auto* first = reinterpret_cast<const std::int16_t*>(data.data());  // parts begin at even places
-    samples.assign(first, first + data.size() / 2 / channelCount * channelCount);
+    samples = {first, data.size() / 2 / channelCount * channelCount};
+    return true;
 }
 
 float SoundClip::Length() const {
     return static_cast<float>(samples.size() / static_cast<std::size_t>(channels)) / static_cast<float>(rate);
-}
-
-bool SoundClip::Load() {
-    const auto wav = ViewAsset(Path(), ".wav");
-    if (!wav) return false;
-    Read(*wav);
-    return true;
 }
 
 }  // namespace engine

@@ -37,6 +37,7 @@ constexpr int kBossDefeatedText = 61004;
 // Where the eye stands, seen from the body: near the line on which the player saw him, and so that the banner
 // lies above him.
 constexpr float kAway = 4.5f, kAside = 0.6f, kUp = 1.8f, kLooksAbove = 1.3f;
+constexpr int kAllHidden = 4;
 constexpr float kBossSize = 1.7f, kLooksAboveBoss = 2.1f;
 
 }  // namespace
@@ -111,17 +112,24 @@ void FallFilm::Begin(float flight) {
         DSystem::Events().HandleEvent(LastFallEvent{});
     if (isShown || !IsSeen()) return;
     place = BodyPlace();
-    if (!ChooseSide() && !isBoss) return;
+    if (!ChooseSide(kAllHidden + 1) && !isBoss) return;
     isShown = true;
     ViewFlight::Current()->GoTo(
         [this] {
-            if (!likeness && body && !body->isDespawned)
-                place = Lerp(place, BodyPlace(), 6 * Time::UnscaledDelta());
+            if (!likeness && body && !body->isDespawned) Follow();
             const Vec3 above = Vec3::Up() * (isBoss ? kLooksAboveBoss : kLooksAbove);
             return ViewFlight::Seat{place + aside, Rotation::Look(above - aside), ViewFlight::kFieldOfView};
         },
         flight);
     if (isBoss) FilmTitle::Show(DUtil::GetString(kBossDefeatedText), FilmTitle::At::Head);
+}
+
+// A blow can throw him behind something: as he comes to rest, the film cuts to another side.
+void FallFilm::Follow() {
+    const Vec3 rest = BodyPlace();
+    place = Lerp(place, rest, 6 * Time::UnscaledDelta());
+    if (Distance(place, rest) > 0.1f) return;
+    if (const int hidden = HiddenFrom(aside, 0.05f)) ChooseSide(hidden);
 }
 
 void FallFilm::Stop(float flight) {
@@ -149,33 +157,37 @@ Vec3 FallFilm::BodyPlace() const {
     return {middle.x, ground ? ground->point.y : body->Position().y, middle.z};
 }
 
+// How much of him something hides from there, or nearly. Nobody looks out of a house.
+int FallFilm::HiddenFrom(Vec3 seat, float nearly) const {
+    constexpr engine::LayerMask kHides =
+        DDefine::WallLayerMask | ~engine::Physics::kCastLayers |  // trees and torches stop no bullet
+        engine::LayerMask::Of(DLayer::StaticObject, DLayer::DynamicObject);
+    const float size = isBoss ? kBossSize : 1;
+    const Vec3 way = seat.Flat().Normalized(), across = Cross(Vec3::Up(), way), eye = place + seat,
+               player = GameHub::instance()->player->Position() - eye;
+    int count = engine::Physics::Raycast(eye, player, player.Length(), DDefine::WallLayerMask).has_value() +
+                !engine::Physics::OverlapSphere(eye, 2 * nearly, kHides).empty();
+    for (const Vec3 part : {across * 0.7f, -across * 0.7f, way * 0.7f, Vec3::Up() * 0.6f}) {
+        const Vec3 from = place + (part + Vec3::Up() * 0.3f) * size, look = eye - from;
+        count += engine::Physics::SphereCast(from, nearly, look, look.Length(), kHides).has_value();
+    }
+    return count;
+}
+
 // On the player's side of him, unless something stands between. All of him counts. Who rolled below a hut is
 // seen from nowhere.
-bool FallFilm::ChooseSide() {
-    constexpr engine::LayerMask kHides = DDefine::WallLayerMask |
-                                         engine::LayerMask::Of(DLayer::StaticObject) |
-                                         engine::LayerMask::Of(DLayer::DynamicObject);
+bool FallFilm::ChooseSide(int fewest) {
     const float size = isBoss ? kBossSize : 1;
     const Vec3 way = (GameHub::instance()->player->Position() - place).Flat().Normalized(),
                across = Cross(Vec3::Up(), way);
-    const std::array parts{across * 0.7f, -across * 0.7f, way * 0.7f, Vec3::Up() * 0.6f};
-    const auto hidden = [&](Vec3 seat) {
-        int count = 0;
-        for (const Vec3 part : parts) {
-            const Vec3 from = place + (part + Vec3::Up() * 0.3f) * size, look = place + seat - from;
-            count += engine::Physics::SphereCast(from, 0.1f, look, look.Length(), kHides).has_value();
-        }
-        return count;
-    };
-    int fewest = std::ssize(parts) + 1;
     for (const float turn : {0, 35, -35, 70, -70, 110, -110, 150, 180})
         for (const float side : {1, -1}) {
             const Vec3 seat = Rotation::Euler(0, turn, 0) * (way * kAway + across * (kAside * side)) * size +
                               Vec3::Up() * (kUp * size);
-            const int count = hidden(seat);
+            const int count = HiddenFrom(seat, 0.25f);
             if (count < std::exchange(fewest, std::min(fewest, count))) aside = seat;
         }
-    return fewest < std::ssize(parts);
+    return fewest < kAllHidden;
 }
 
 }  // namespace Orvale

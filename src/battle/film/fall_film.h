@@ -30,7 +30,9 @@ private:
     void Stop(float flight);
     bool IsSeen() const;
     engine::Vec3 BodyPlace() const;
-    bool ChooseSide();  // false: nothing of him would be seen
+    void Follow();
+    int HiddenFrom(engine::Vec3 seat, float nearly) const;  // in metres
+    bool ChooseSide(int fewest);  // with less hidden than that; false: nothing of him would be seen
 
     const ZombieRecord* kind = nullptr;
     engine::Ref<ZombieBase> body;

@@ -12,6 +12,7 @@
 #include "engine/core/per_run.h"
 #include "engine/input/input.h"
 #include "engine/physics/collider.h"
+#include "engine/physics/physics.h"
 #include "engine/render/elsewhere.h"
 #include "game/events/battle_events.h"
 #include "player/firing_data.h"
@@ -102,6 +103,25 @@ TEST(Film, TheViewStaysWhereItIsWhenTheLastOneLiesBelowAHut) {
     game.Run(0.1f);
     FallFilm::Current()->Begin();
     EXPECT_TRUE(ViewFlight::IsAway());
+}
+
+TEST(Film, WhomSomethingHidesIsSeenFromAnotherSide) {
+    Arena game;
+    const auto enemy = game.Enter(1, 8);
+    game.Hit(*enemy, ZombiePart::Head, enemy->TotalHP() * 10);
+    game.Run(2);
+    FallFilm::Current()->Begin();
+    game.Run(1);
+    const Vec3 before = EyeOfView(), body = enemy->bodyPart->Position();
+    const auto post = engine::SceneObject::Create("Post");
+    post->SetLayer(engine::Index(DLayer::DynamicObject));
+    post->SetPosition(Lerp(before, body, 0.5f));
+    post->Add<engine::BoxCollider>()->SetSize({0.5f, 4, 0.5f});
+    game.Run(0.5f);
+    const Vec3 eye = EyeOfView();
+    EXPECT_GT(Distance(eye, before), 1);
+    EXPECT_FALSE(engine::Physics::Raycast(eye, body - eye, Distance(eye, body),
+                                          engine::LayerMask::Of(DLayer::DynamicObject)));
 }
 
 TEST(Film, AKillCamGlidesBackToWhereTheLastOneLies) {

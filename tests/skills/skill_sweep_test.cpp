@@ -12,6 +12,7 @@
 #include "engine/data/files.h"
 #include "engine/input/screen.h"
 #include "engine/render/display.h"
+#include "engine/scene/spawn_pool.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "guns/gun_buffs.h"
@@ -119,6 +120,9 @@ public:
         std::string left;
         for (const auto& item : engine::FindAll<SkillItem>())
             if (item->IsOut() && !staysAllBattle.contains(item->Name())) left += item->Name() + " ";
+        const bool isOver = DSystem::instance()->IsGameEnd();  // the result stops them all
+        for (const auto& effect : engine::SpawnPool::Named("Effects").Spawned())
+            if (!isOver || effect->Name() != "Poisoned") left += effect->Name() + " ";
         if (Holds::Count() > 0) left += "holds ";
         if (Burns::Count() > 0) left += "fires ";
         if (Time::Scale() != 1) left += "slow time ";
@@ -127,7 +131,6 @@ public:
             if (grey->IsEnabled()) left += "a grey picture ";
         constexpr double kChance = 0.89;  // revolvers never fire twice alike
         if (GunBuffs::Pace(Gun()) < kChance) left += "a hurried gun ";
-        const bool isOver = DSystem::instance()->IsGameEnd();  // the result stops them all
         for (const Enemy& enemy : crowd) {
             if (enemy->isDead()) continue;
             if (enemy->beingFrozen) left += "held ";

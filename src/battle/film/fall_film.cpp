@@ -163,9 +163,9 @@ int FallFilm::HiddenFrom(Vec3 seat, float nearly) const {
         DDefine::WallLayerMask | ~engine::Physics::kCastLayers |  // trees and torches stop no bullet
         engine::LayerMask::Of(DLayer::StaticObject, DLayer::DynamicObject);
     const float size = isBoss ? kBossSize : 1;
-    const Vec3 way = seat.Flat().Normalized(), across = Cross(Vec3::Up(), way), eye = place + seat,
-               player = GameHub::instance()->player->Position() - eye;
-    int count = engine::Physics::Raycast(eye, player, player.Length(), DDefine::WallLayerMask).has_value() +
+    const Vec3 player = GameHub::instance()->player->Position(), eye = place + seat, back = player - eye,
+               way = (player - place).Flat().Normalized(), across = Cross(Vec3::Up(), way);
+    int count = engine::Physics::Raycast(eye, back, back.Length(), DDefine::WallLayerMask).has_value() +
                 !engine::Physics::OverlapSphere(eye, 2 * nearly, kHides).empty();
     for (const Vec3 part : {across * 0.7f, -across * 0.7f, way * 0.7f, Vec3::Up() * 0.6f}) {
         const Vec3 from = place + (part + Vec3::Up() * 0.3f) * size, look = eye - from;

@@ -222,7 +222,8 @@ engine::Routine<> DSystem::DownloadSkin(std::string sprite) {
 
 void DSystem::RequestDownloadBundleFromCDNAndGetSprite(const std::string& bundle, const std::string& sprite,
                                                        SkinArrived success, SkinFailed failure, bool silent) {
-    const auto answers = std::make_shared<SpriteAnswers>(SpriteAnswers{std::move(success), std::move(failure)});
+    const auto answers =
+        std::make_shared<SpriteAnswers>(SpriteAnswers{std::move(success), std::move(failure)});
     if (BundleUtil::allSpriteFromCDN().contains(sprite))
         answers->Fail(kNotRequested);
     else if (silent || isNetworkAvailable() || Downloads().IsBundleCached(BundleFile(bundle)))

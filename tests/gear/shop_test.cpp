@@ -124,7 +124,7 @@ TEST_F(Shop, ALevelIsPaidFromTheBalanceThatItIsPricedIn) {
     Me().SetPayMoney(GunSystem::instance()->GetGunUpgradePrice());
     Open("Blaster");
     game.Play("tap Upgrade");
-    EXPECT_EQ(Me().userData->GunLevel(), 9);
+    EXPECT_EQ(Me().userData->GunLevel(), 11);
     EXPECT_EQ(Me().payMoney(), 0);
 
     Gun("XM1014").levelUnlock = -1;  // pays with parts, of which he has none

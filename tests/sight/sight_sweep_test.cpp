@@ -163,6 +163,7 @@ public:
           kind(cover.kind) {
         engine::Screen::SetSize(kScreen);
         CheatManager::instance()->SetIsImmortal(true);
+        DSystem::instance()->userData->isEnableXRay = false;  // no film instead of his own view
         if (kind == "Sights") Hud().ADSBtnOnClick(), Run(0.6f);
     }
 

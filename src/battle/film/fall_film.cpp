@@ -159,9 +159,9 @@ Vec3 FallFilm::BodyPlace() const {
 
 // How much of him something hides from there, or nearly. Nobody looks out of a house.
 int FallFilm::HiddenFrom(Vec3 seat, float nearly) const {
-    constexpr engine::LayerMask kHides =
-        DDefine::WallLayerMask | ~engine::Physics::kCastLayers |  // trees and torches stop no bullet
-        engine::LayerMask::Of(DLayer::StaticObject, DLayer::DynamicObject);
+    constexpr engine::LayerMask kHides = DDefine::WallLayerMask |
+                                         ~engine::Physics::kCastLayers |  // trees and torches stop no bullet
+                                         engine::LayerMask::Of(DLayer::StaticObject, DLayer::DynamicObject);
     const float size = isBoss ? kBossSize : 1;
     const Vec3 player = GameHub::instance()->player->Position(), eye = place + seat, back = player - eye,
                way = (player - place).Flat().Normalized(), across = Cross(Vec3::Up(), way);

@@ -31,7 +31,7 @@ class Kind:
     actions: tuple = ("",)
     effort: float = 1  # how much longer it takes than its health says, since it hides, flies or is armoured
     pack: int = 1  # so many come at once
-    is_rare: bool = False  # one in every other wave, in its first mission in one: more overrun a slow player, who can't hit them or can't leave them
+    is_rare: bool = False  # one in every other wave, in its first mission in one and without others: more overrun a slow player, who can't hit them
     place: int = None  # it can't be elsewhere
     needs_host: bool = False
 
@@ -332,7 +332,9 @@ def entries(mission, wave, size, is_last):
     points = side(mission, wave)
     is_behind = points == BACK_THERE
     near = 0 if is_behind else round(size * (0.6 if is_last else 0.4))
-    kinds = [kind for kind in cast(mission, wave) if not kind.is_rare or wave == 2 or (wave % 2 == 0 and kind.first < mission)]
+    brings_rare = any(kind.first == mission and kind.is_rare for kind in KINDS)
+    kinds = [kind for kind in cast(mission, wave)
+             if not kind.is_rare or (wave == 2 if kind.first == mission else wave % 2 == 0 and not brings_rare)]
     if is_behind:
         kinds = [kind for kind in kinds if kind.points in (None, IN_FRONT) and kind.actions == ("",)]
     found, left = [], 1.3 * size

@@ -215,18 +215,16 @@ def health_factor(mission):
     return steady_health(mission) * surcharge(mission)
 
 
-def suggested(mission):
-    """Gun level and power."""
-    if mission <= BY_LEVELS:
-        return max(1, int(mission * LEVELS_A_MISSION)), power(mission)
-    needed = health_factor(mission) / HEALTH_PER_POWER
-    return max(level for level, dps in GUN_POWER.items() if dps <= needed), needed
-
-
 def with_cards(mission):
     """The power that the game shows counts what cards' skills may do, so the one that a mission asks for does, too: as much as
     free boxes have brought by then."""
     return 1 + 0.4 * min(max(mission - 5, 0) / 15, 1) + 0.0025 * max(mission - 20, 0)
+
+
+def suggested(mission):
+    """The gun level and the power that its card asks for."""
+    needed = with_cards(mission) * (power(mission) if mission <= BY_LEVELS else health_factor(mission) / HEALTH_PER_POWER)
+    return max(level for level, dps in GUN_POWER.items() if dps <= needed), needed
 
 
 def reward(mission):
@@ -393,7 +391,7 @@ for mission in range(1, MISSIONS + 2):  # the one behind the last only gives its
         gamemoney=f"{reward(mission):.0f}",
         paymoney=gold(mission),
         type="B" if ends_ten or boss else RULES.get(mission, ""),
-        suggestGunPower=f"{suggested(mission)[1] * with_cards(mission):.{0 if mission > BY_LEVELS else 1}f}",
+        suggestGunPower=f"{suggested(mission)[1]:.{0 if mission > BY_LEVELS else 1}f}",
         bossID=boss.row if boss else 0,
         strSetWeather=weather(mission),
         missionID=min(mission, MISSIONS),

@@ -254,7 +254,7 @@ TEST_F(WorldMap, NothingHangsOnTheScreenWhenALoadEndsAllMotion) {
 }
 
 TEST(MissionCard, AsksForTheGunLevelThatTheMissionsPowerNeeds) {
-    for (const auto& [mission, level] : {std::pair(79, "x50"), {186, "x91"}}) {
+    for (const auto& [mission, level] : {std::pair(79, "x53"), {186, "x91"}}) {
         const std::string won = std::to_string(mission - 1);
         RealGame game("mission3",
                       R"({"BattleCompleted": "1|)" + won + R"(|", "highestMissionWonId": )" + won + "}");

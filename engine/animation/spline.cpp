@@ -94,10 +94,12 @@ float Spline::NearestPlace(Vec3 point, int refinements) const {
     const float length = Length();
     if (length <= 0) return 0;
     const auto away = [&](const Sample& sample) { return (sample.position - point).SquaredLength(); };
+    const auto isNearer = [&](float one, float other) {
+        return Distance(PositionAt(one), point) < Distance(PositionAt(other), point);
+    };
     float best = std::ranges::min(samples, {}, away).distance / length;
     for (float step = 1.0f / static_cast<float>(samples.size()); refinements-- > 0; step /= 2)
-        best = std::ranges::min({best, Clamp01(best - step), Clamp01(best + step)}, {},
-                                [&](float place) { return Distance(PositionAt(place), point); });
+        best = std::min({best, Clamp01(best - step), Clamp01(best + step)}, isNearer);
     return best;
 }
 

@@ -59,7 +59,7 @@ void NavigationSurface::Bake() {
     Unfolding unfolding(std::move(walls), *agentType, solids);
     const auto bake = [type = *agentType, solids = std::move(solids), patches = std::move(patches),
                        unfolding = std::move(unfolding)] {
-        return std::make_shared<Baked>(Ground::Bake(type, solids, patches), unfolding);
+        return std::make_shared<Baked>(Baked{Ground::Bake(type, solids, patches), unfolding});
     };
     baking = std::async(std::launch::async, bake);
 }

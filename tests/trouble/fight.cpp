@@ -1,5 +1,6 @@
 #include "tests/trouble/fight.h"
 
+#include <algorithm>
 #include <vector>
 
 #include "config/config_manager.h"
@@ -34,17 +35,16 @@ std::vector<Fight::Gun> Arsenal() {
 }  // namespace
 
 Fight Fight::Draw(RandomSource& chance, bool isInOutbreak) {
-    constexpr int kLastMission = 100, kLastFloor = 60, kLastHijack = 30;
-    const Gun kDouble{"M1911", 22};  // its skin sends him out, with the other gun
+    constexpr int kLast[] = {100, 60, 37, 6, 50};  // missions, floors, levels, bosses, battles
+    const Gun kDouble{"M1911", 22};                // its skin sends him out, with the other gun
     Fight fight;
     const float mode = chance.Value();
     if (isInOutbreak)
         fight.mode = Mode::Outbreak;
     else if (mode > 0.6f)
         fight.mode = mode > 0.8f ? Mode::Raid : mode > 0.7f ? Mode::Tower : Mode::Hijack;
-    fight.number = fight.mode == Mode::Campaign ? chance.Range(3, kLastMission + 1)
-                   : fight.mode == Mode::Tower  ? chance.Range(1, kLastFloor + 1)
-                                                : chance.Range(1, kLastHijack + 1);
+    fight.number = chance.Range(1, kLast[static_cast<int>(fight.mode)] + 1);
+    if (fight.mode == Mode::Campaign) fight.number = std::max(fight.number, 3);  // before it are lessons
 
     const std::vector<Gun> arsenal = Arsenal();
     fight.guns[0] = OneOf(chance, arsenal);
@@ -53,7 +53,7 @@ Fight Fight::Draw(RandomSource& chance, bool isInOutbreak) {
     } while (fight.guns[1].name == fight.guns[0].name && fight.guns[0].name != kDouble.name);
     if (fight.guns[0].name == fight.guns[1].name) fight.guns[1] = {"AK47"};
 
-    fight.lead = chance.Range(0.8f, 1.6f);
+    fight.lead = chance.Range(0.8f, Comes(chance, 0.2f) ? 4 : 1.6f);
     fight.areSkillsOften = Comes(chance, 0.25f);
     fight.frame = 1.0f / OneOf(chance, std::vector{60.0f, 60.0f, 30.0f, 30.0f, 144.0f, 47.0f, 20.0f, 13.0f});
     fight.isJerky = Comes(chance, 0.25f);

@@ -150,16 +150,17 @@ private:
             case Mode::Raid:
                 GUIManager::instance()->ShowView<Screen_RaidBossView>();
                 Run(1);
-                Raid().current_SaveData_RaidBoss_QZ2.current_Boss_Index = fight.number % 6;
+                Raid().current_SaveData_RaidBoss_QZ2.current_Boss_Index = fight.number - 1;
                 Raid().GenerateNewBoss(true);  // and new tries
                 LearnFor(Me().GetCurBattleSelect());
                 RealGame::Play("call RaidBoss_QZ2_View.OnClickPlay");
                 break;
             case Mode::Outbreak:
-                const int next = Me().userData->BattleCompletedVal().Max() + 1;
-                LearnFor(Me().GetConfigByID(next));
-                RealGame::Play(engine::Format(
-                    "tap Mission {0}\nwait 0.6 seconds\ncall MissionInfoView.OnButtonForceStart", next));
+                Me().userData->DicMission()[0] = MisssionInfo(fight.number);
+                Me().SetMissiontype(MissionType::EventShortTime);
+                Me().curBattleIDSelect = fight.number;
+                LearnFor(Me().GetCurBattleSelect());
+                ControlMapHelper::ShowBattleNotification();
         }
         WaitForBattle();
     }

@@ -4,6 +4,7 @@
 
 #include <map>
 
+#include "battle/gameplay.h"
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/cards/config_card.h"
 #include "config/tables/guns/config_upgrade_dps.h"
@@ -31,6 +32,7 @@
 #include "ui/screens/map/control_map_helper.h"
 #include "ui/screens/pause/pause_game_ui.h"
 #include "ui/screens/wrappers/screens.h"
+#include "zombies/zombie_normal_new.h"
 
 namespace Orvale::test {
 namespace {
@@ -52,7 +54,9 @@ public:
         constexpr float kLongest = 20;
         std::map<int, float> without;
         for (const auto& enemy : ZombiePoolManager::Instance()->zombiesSpawned) {
-            if (!enemy->IsActing() || !enemy->isDead() || enemy->isDeadAlready) continue;
+            const auto walker = enemy.As<ZombieNormalNew>();
+            const bool mayBeRaised = walker && Gameplay::instance()->IsZombieWaitingRevive(*walker);
+            if (!enemy->IsActing() || !enemy->isDead() || enemy->isDeadAlready || mayBeRaised) continue;
             const auto known = since.find(enemy->uuid);
             const float from = without[enemy->uuid] = known == since.end() ? now : known->second;
             if (now - from > kLongest)

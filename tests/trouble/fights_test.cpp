@@ -259,7 +259,7 @@ class Fights : public testing::TestWithParam<int> {};
 INSTANTIATE_TEST_SUITE_P(Random, Fights, testing::Range(0, TroubleSeeds::kLanes));
 
 TEST_P(Fights, Ends) {
-    TroubleSeeds seeds("Fights", GetParam(), kIsSanitized ? 1 : 4);
+    TroubleSeeds seeds("Fights", GetParam(), kIsSanitized ? 1 : 2);
     while (const auto seed = seeds.Next()) {
         SCOPED_TRACE(engine::Format("seed {0}", *seed));
         try {

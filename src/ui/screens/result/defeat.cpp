@@ -55,7 +55,7 @@ void Defeat::ShowKiller(const BattleConfig* battle) {
 }
 
 void Defeat::MoveOffers() {
-    constexpr float kScale = 0.7f, kFoot = 30;
+    constexpr float kScale = 0.7f, kFoot = 24;
     const struct {
         engine::Box& offer;
         engine::Align edge;

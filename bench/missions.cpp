@@ -42,8 +42,8 @@ struct Job {
     float power = 1, fires = 2;
 };
 
-// Many skills strike with the gun's own damage, which the cheat's power ratio leaves alone. So the gun's level
-// stands for what the mission asks for.
+// Many skills strike with the gun's own damage, which the cheat's power ratio leaves alone. So the gun's
+// level stands for what the mission asks for.
 void SetGunPower(double power) {
     const int level = DSystem::instance()->userData->GunLevel();
     ConfigManager::instance()->configUpgradeDPS()->GetConfigByLevel(level)->dps *=
@@ -68,7 +68,8 @@ void Begin(bench::GameRun& game, const Job& job) {
     };
     equip(0, job.gun, job.skin);
     equip(1, job.gun == "AK47" ? "Blaster" : "AK47", 0);
-    SetGunPower(kWithoutCards * job.power * system.GetMainMissionBattleConfigById(job.mission)->suggestGunPower);
+    SetGunPower(kWithoutCards * job.power *
+                system.GetMainMissionBattleConfigById(job.mission)->suggestGunPower);
     game.LoadBattle(job.mission);
     CheatManager::instance()->SetIsImmortal(true);
     for (const auto& canvas : engine::FindAll<engine::Canvas>())

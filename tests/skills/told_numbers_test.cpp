@@ -7,6 +7,7 @@
 
 #include "config/config_manager.h"
 #include "config/tables/cards/config_card.h"
+#include "config/tables/cards/config_card_awaken.h"
 #include "config/tables/guns/config_upgrade_weapon.h"
 #include "config/tables/guns/config_weapon.h"
 #include "config/tables/guns/config_weapon_skin_extend.h"
@@ -113,7 +114,8 @@ const std::map<std::string, Values (*)(const Gun&)> kActs = {
 #undef ACTS
 
 TEST(ToldNumbers, OfASkinAreThoseOfItsGun) {
-    const engine::test::Game game;
+    engine::test::Game game;
+    game.Add<DSystem>();
     Look::LoadTextsOf("EN");
     ConfigManager& tables = *ConfigManager::instance();
     int told = 0;
@@ -149,31 +151,40 @@ TEST(ToldNumbers, OfASharkAndAWingedGunAreTheDamageThatTheyDo) {
 
 // ---- Cards
 
+// Its outputs, some of which are shares, and its chance.
 TEST(ToldNumbers, OfACardAreWhatItBringsIntoABattle) {
     using Cards = CardSystemController;
-    constexpr int kLevel = 7;
-    test::Arena game({1}, "AK47", [] {
-        CardCollection all;
-        for (const ConfigCardRecord* card : *ConfigManager::instance()->ConfigCard())
-            all[card->ID] = {.Level = kLevel};
-        Cards::Instance()->SetDicActiveCard(all);
-    });
+    constexpr int kBeforeItAwakens = 4, kLastAwakening = 30;
+    ConfigManager& tables = *ConfigManager::instance();
+    test::Arena game;
     const auto enemy = game.Stand(10);
     Cards& cards = *Cards::Instance();
-    for (const ConfigCardRecord* card : *ConfigManager::instance()->ConfigCard()) {
-        const auto start = [&] {
-            return Cards::ActiveCardImmediate(card->CardStat, &game.Player(), enemy.Get());
+    cards.IsCheat = true;
+    const auto expect = [&](CardStat stat, const std::string& text, float chance, const auto& start) {
+        const auto rolled = [&](float percent) {
+            cards.CheatPercent = percent;
+            cards.plain.lockTime = cards.awakened.lockTime = {};
+            return start();
         };
-        const auto effect = start();
-        ASSERT_TRUE(effect) << card->Name;
-        Values acts{effect->Output0, effect->Output0 * 100, effect->Output1};  // some bring a share
-        cards.IsCheat = true, cards.CheatPercent = -1;
-        if (!Cards::ActiveCard(card->CardStat, &game.Player(), enemy.Get()))
-            acts.push_back(card->GetValueX(kLevel));
-        cards.IsCheat = false;
-        EXPECT_THAT(AsShown(acts), testing::IsSupersetOf(NumbersIn(
-                                       ConfigManager::instance()->ConfigCard()->GetDesc(card->ID, kLevel))))
-            << engine::ToText(card->CardStat);
+        const auto effect = rolled(100);
+        ASSERT_TRUE(effect) << text;
+        Values acts = Listed(effect->Output0, effect->Output0 * 100, effect->Output1,
+                             cards.awakened.lockTime[engine::Index(stat)]);
+        if (!rolled(-1)) acts.push_back(chance);
+        EXPECT_THAT(AsShown(acts), testing::IsSupersetOf(NumbersIn(text))) << text;
+    };
+    for (const ConfigCardRecord* card : *tables.ConfigCard()) {
+        const CardStat stat = card->CardStat;
+        cards.SetDicActiveCard({{card->ID, {.Level = kBeforeItAwakens}}});
+        expect(stat, tables.ConfigCard()->GetDesc(card->ID, kBeforeItAwakens),
+               card->GetValueX(kBeforeItAwakens),
+               [&] { return Cards::ActiveCard(stat, &game.Player(), enemy.Get()); });
+        const auto* awakening =
+            tables.ConfigCardAwaken()->GetCurrentConfigByCardIDAndLevel(card->ID, kLastAwakening);
+        if (!awakening) continue;
+        cards.SetDicActiveCard({{card->ID, {.Level = kLastAwakening}}});
+        expect(stat, awakening->Description(), awakening->Value1,
+               [&] { return Cards::ActiveCardAwaken(stat, &game.Player(), enemy.Get()); });
     }
 }
 

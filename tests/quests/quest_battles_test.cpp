@@ -57,7 +57,7 @@ ZombiePart PartStillWanted() {
 
 TEST(QuestBattles, FinishTheFirstListAndItPaysWhatItPromises) {
     GunBattle game("mission11");
-    GunBattle::Equip(0, "XM1014");  // of the two guns that everybody has, the one that takes limbs off
+    GunBattle::Equip(0, "XM1014");  // one of the two guns that everybody has
     DSystem& system = *DSystem::instance();
     DailyQuestManager& quests = *system.dailyQuestManager;
     BeginFirstQuestList();

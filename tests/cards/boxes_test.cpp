@@ -47,7 +47,7 @@ TEST(BoxRoll, ManyOpeningsMeetTheirGuaranteesAndRates) {
         for (const int rarity : {1, 2})
             EXPECT_NEAR(rolled[rarity] / rolled[0], box.shares[rarity].rate / box.shares[0].rate, 0.03)
                 << "box " << id;
-        EXPECT_EQ(rolled[3] > 0, box.shares[3].guarantee == 0);
+        EXPECT_EQ(rolled[3] > 0, box.shares[3].rate > 0) << "box " << id << " shows a chance that never comes";
         EXPECT_EQ(box.shares[0].rate + box.shares[1].rate + box.shares[2].rate + box.shares[3].rate, 100);
     }
 }

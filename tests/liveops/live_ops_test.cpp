@@ -144,6 +144,19 @@ TEST_F(LiveOps, GrantAProductWithoutItsTables) {
         10);
 }
 
+TEST_F(LiveOps, TheWheelCountsWhatHappensBeforeItsScreenIsOpened) {
+    using enum DailyQuestType;
+    const auto& data = Begin<EventLiveOpsWheelOfFortuneData>("Default_WheelOfFortune_New_User_1");
+    for (const DailyQuestType type : {KillBoss, Headshot, Login}) {
+        ELOWheelOfFortuneController::instance()->Counter(type);
+        EXPECT_EQ(data.QuestProgress.at(engine::Index(type)), 1) << engine::ToText(type);
+    }
+    GUIManager::instance()->ShowView<Screen_ELO_WheelOfFortuneView>();
+    game.Run(1);
+    for (const DailyQuestType type : {KillBoss, Headshot, Login})
+        EXPECT_EQ(data.QuestProgress.at(engine::Index(type)), 1) << engine::ToText(type);
+}
+
 // ---- The end of an event takes nothing away
 
 TEST_F(LiveOps, PayOnTheMapWhatASpinHasWonBeforeTheEnd) {

@@ -1,6 +1,7 @@
 // Each fighter has his own skills, also the double who shoots with the player's gun.
 #include <gmock/gmock.h>
 
+#include "battle/gameplay.h"
 #include "player/bot_controller.h"
 #include "skills/companions/hologram_skill.h"
 #include "skills/frame/launched_skills.h"
@@ -112,6 +113,17 @@ TEST(Double, BringsHisDartAndWallAndTakesThemAlong) {
         EXPECT_THAT(game.ThingsOf(game.Player()), hisOwn);
         EXPECT_THAT(game.ThingsOf(*game.bot), testing::IsEmpty());
     }
+}
+
+TEST(Double, IsHitWithoutSpoilingItForHisOwner) {
+    DoublesBattle game("AK47", 0);
+    game.Send();
+    const auto enemy = game.Stand(5);
+    const int& hits = Gameplay::instance()->CountPlayerBehit;
+    game.bot->BeHit(1, ZombieModel::None, enemy.Get(), false, nullptr);
+    EXPECT_EQ(hits, 0);
+    game.Player().BeHit(1, ZombieModel::None, enemy.Get(), false, nullptr);
+    EXPECT_EQ(hits, 1);
 }
 
 TEST(Double, ChangesHisGunWithHisOwner) {

@@ -12,8 +12,8 @@
 
 namespace Orvale {
 
-DESCRIBE(EventShortTimeEnergyView, Energy, Countdown, CountdownPanel, AddEnergy, OnEnergyClick,
-         OnBuyEnergyClick)
+DESCRIBE(EventShortTimeEnergyView, Energy, Countdown, CountdownPanel, AddEnergy, Plus,
+         OnEnergyClick, OnBuyEnergyClick)
 
 int EventShortTimeEnergyView::CurEnergy() { return EventShortTimeEnergyController::instance()->CurEnergy(); }
 
@@ -22,7 +22,9 @@ void EventShortTimeEnergyView::OnFrame() {
     if (const std::int64_t now = RealTimeController::Seconds(); std::exchange(cacheSec, now) != now) {
         Energy->SetText(energy.GetEnergyString());
         Countdown->SetText(energy.GetCountdownString());
-        AddEnergy->SetInteractable(!EventShortTimeBattleController::IsAllWon());
+        const bool isAllWon = EventShortTimeBattleController::IsAllWon();
+        AddEnergy->SetInteractable(!isAllWon);
+        Plus->SetGrey(isAllWon);
     }
     if (FakeEnergy >= 0) Energy->SetText(energy.GetFakeEnergyString(FakeEnergy));
     MoveCountdown();

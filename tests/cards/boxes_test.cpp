@@ -68,6 +68,24 @@ TEST(BoxRoll, SpecialBoxesHoldWhatTheySay) {
     for (const auto& [box, counts] : cases) EXPECT_EQ(Rarities(Boxes::Roll(box)), counts);
 }
 
+TEST(BoxRoll, TwoBoxesHoldTwiceAsMuchAsOne) {
+    LuckyGame game;
+    const auto open = [](int boxes) {
+        return Rarities(Boxes::Roll(OwedPrizes::BoxOf({.kind = Prize::Kind::Box,
+                                                       .id = kUltra,
+                                                       .amount = boxes,
+                                                       .location = BoxEarnLocation::ELO_STEPUPPURCHASE})));
+    };
+    for (const auto& [level, cards, legends] : {std::tuple(1, 85, 1), {20, 180, 2}}) {
+        Boxes::PlayerGachaLevel.Set(level);
+        for (const int boxes : {1, 2}) {
+            const Counts counts = open(boxes);
+            EXPECT_EQ(counts[0] + counts[1] + counts[2] + counts[3], boxes * cards) << level;
+            EXPECT_EQ(counts[3], boxes * legends) << level;
+        }
+    }
+}
+
 TEST(BoxRoll, TheFirstBoxPaysForTheFirstUpgrade) {
     LuckyGame game;
     Boxes::OpenAtOnce(Boxes::NextBoxFromStock());

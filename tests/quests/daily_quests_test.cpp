@@ -91,8 +91,7 @@ TEST_F(DailyQuestsOnTheMap, GoLeadsToWhereTheQuestIsDone) {
         {Spin, &Screen_LuckySpinnerView::DescribedType()},
         {PlayHijack, &GUIManager::GetViewTypeByMissionMode(MissionType::FarmMode)},
         {CompleteAnyMission, &Screen_DailyQuestView::DescribedType()},
-        {ShareAchievement, &Screen_DailyQuestView::DescribedType()},
-        {MakeGold, &Screen_DailyQuestView::DescribedType()}};
+        {ShareAchievement, &Screen_DailyQuestView::DescribedType()}};
     for (const auto& [type, screen] : cases) {
         QuestsOfToday() = {QuestOf(type, 7)};
         OpenScreen();
@@ -102,6 +101,9 @@ TEST_F(DailyQuestsOnTheMap, GoLeadsToWhereTheQuestIsDone) {
         game.Restart();
         game.GoToMap();
     }
+    QuestsOfToday() = {QuestOf(MakeGold, 7)};
+    OpenScreen();
+    EXPECT_FALSE(engine::FindObject("btnGo")) << "it leads nowhere";
 }
 
 TEST_F(DailyQuestsOnTheMap, TheAdDoublesTheQuestThatWasPressedThoughItSortsTheRowsAnew) {

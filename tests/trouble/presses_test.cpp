@@ -20,12 +20,14 @@
 #include "game/save/data_pack.h"
 #include "game/user_data.h"
 #include "liveops/real_time_controller.h"
-#include "tests/support/battles.h"
+#include "player/player_controller.h"
+#include "terms/zombie_model.h"
 #include "tests/support/guide.h"
 #include "tests/support/outbreak.h"
 #include "tests/trouble/minutes.h"
 #include "ui/guide/quick_tutorial.h"
 #include "ui/host/older_gui_manager.h"
+#include "zombies/pool/zombie_pool_manager.h"
 
 namespace Orvale::test {
 namespace {
@@ -101,16 +103,14 @@ public:
         game.Run(chance.Range(0, 3) == 0 ? 0.02f : 0.6f);
     }
 
-    // By the back key, and by whatever there is where that is refused. A battle is fought to its end.
+    // By the back key, and by whatever there is where that is refused. What he fights ends soon.
     bool FindsHome() {
-        const DSystem& me = *DSystem::instance();
         Note("goes home");
+        const bool wins = chance.Range(0, 3) > 0;
         for (int step = 0; step < 300 && !GuiManager::instance()->CheckOnWorldMap(); ++step) {
-            const bool fights =
-                me.isGameStarted && !me.isGamePaused && !me.IsGameEnd() && me.curSceneID != SceneID::Map;
-            CheatManager::instance()->SetBotFights(fights);
-            if (fights) RunBattle(game);
-            if (TapWherePointed(game).empty()) {
+            if (IsFighting()) {
+                EndFight(wins);
+            } else if (TapWherePointed(game).empty()) {
                 if (step % 3 != 2)
                     GoBack();
                 else
@@ -130,6 +130,18 @@ public:
     }
 
 private:
+    static bool IsFighting() {
+        const DSystem& me = *DSystem::instance();
+        return me.isGameStarted && !me.isGamePaused && !me.IsGameEnd() && me.curSceneID != SceneID::Map;
+    }
+    static void EndFight(bool wins) {
+        const DSystem& me = *DSystem::instance();
+        if (wins)
+            me.zombilePool->KillAllActiveZombies(me.player.Get());
+        else
+            me.player->BeHit(1e9, ZombieModel::None);
+    }
+
     struct Place {
         Vec2 at;
         std::string name = "nothing";
@@ -281,7 +293,8 @@ void PressOn(std::uint64_t seed) {
         player.Act();
         const DSystem& me = *DSystem::instance();
         ASSERT_GE(std::min({me.gameMoney(), me.payMoney(), me.userData->gameMoney}), 0);
-        ASSERT_TRUE(action % 25 != 24 || player.FindsHome()) << "there is no way on";
+        ASSERT_TRUE(action % 25 != 24 || player.FindsHome())
+            << "there is no way on: " << player.Whereabouts();
     }
 }
 

@@ -10,9 +10,9 @@
 
 namespace Orvale::test {
 
-// The seeds that a test of random play takes. `./test` plays a few, other ones for the commits of another day;
-// ORVALE_TROUBLE=5 goes on until this folder has taken five minutes, and ORVALE_TROUBLE_SEED=123 plays that one
-// alone. Each is printed before it is played, so it is known after a crash.
+// The seeds that a test of random play takes. `./test` plays a few, other ones for the commits of another
+// day; ORVALE_TROUBLE=5 goes on until this folder has taken five minutes, and ORVALE_TROUBLE_SEED=123 plays
+// that one alone. Each is printed before it is played, so it is known after a crash.
 class TroubleSeeds {
 public:
     // Instances of a test that share its seeds, so that each process of `./test` has some:
@@ -31,7 +31,8 @@ public:
         if (const std::string only = Setting("ORVALE_TROUBLE_SEED"); !only.empty()) {
             if (next != 0) return {};
             seed = std::stoull(only);
-        } else if (seconds > 0 ? Clock::now() - start > std::chrono::duration<double>(seconds) : played == usual) {
+        } else if (seconds > 0 ? Clock::now() - start > std::chrono::duration<double>(seconds)
+                               : played == usual) {
             return {};
         }
         next += kLanes;

@@ -19,6 +19,7 @@
 #include "game/d_system.h"
 #include "game/save/data_pack.h"
 #include "game/user_data.h"
+#include "liveops/event_live_ops_controller.h"
 #include "liveops/real_time_controller.h"
 #include "player/player_controller.h"
 #include "terms/zombie_model.h"
@@ -53,6 +54,7 @@ constexpr std::array kBeginnings{
     Beginning{"weeks", R"({"skip_offers": 0, "payMoney": "20000"})"},
     Beginning{"weeks", R"({"BattleCompleted": "1|80|", "highestMissionWonId": 80, "payMoney": "300"})"},
     Beginning{"mission3", "{}", 0, "tests/support/far_save.json"},
+    Beginning{"events", R"({"payMoney": "20000"})"},
     Beginning{"outbreak", R"({"payMoney": "9000"})", 1},
     Beginning{"outbreak", R"({"payMoney": "9000"})", 2},
     Beginning{"outbreak", R"({"payMoney": "9000"})", 3},
@@ -70,6 +72,12 @@ public:
             DataPack::Parse(engine::ReadFile(start.save).value()).value().UnPack();
             game.RestartFrom(game.Flushes().back());
             game.GoToMap();
+        }
+        if (start.profile == std::string_view("events")) {
+            const auto& events = EventLiveOpsController::Instance;
+            game.RunUntil([&] { return events && events->IsActivated(); }, "the events");
+            for (const char* event : {"LuckyWheel", "StepUpPurchase", "WheelOfFortune", "ExchangeSpin"})
+                events->BeginLocalEvent(engine::Format("Default_{0}_New_User_1", event));
         }
         if (start.outbreak) {
             auto& user = *DSystem::instance()->userData;
@@ -99,6 +107,7 @@ public:
                 (this->*act)();
                 break;
             }
+        if (IsFighting() && chance.Range(0, 5) == 0) EndFight(chance.Range(0, 3) > 0);
         CheatManager::instance()->SetBotFights(DSystem::instance()->isGameStarted);
         game.Run(chance.Range(0, 3) == 0 ? 0.02f : 0.6f);
     }

@@ -7,6 +7,7 @@
 
 #include "debug/cheats/cheat_manager.h"
 #include "engine/core/random.h"
+#include "engine/core/time.h"
 #include "engine/data/files.h"
 #include "engine/data/wall_clock.h"
 #include "engine/input/input.h"
@@ -112,11 +113,20 @@ public:
         game.Run(chance.Range(0, 3) == 0 ? 0.02f : 0.6f);
     }
 
+    // Time passes there, and the map can be pressed.
+    static bool IsHome() {
+        const auto isOnMap = [](const Place& control) {
+            return control.name.find("Screen_WorldMap") != std::string::npos;
+        };
+        return GuiManager::instance()->CheckOnWorldMap() && engine::Time::Scale() == 1 &&
+               std::ranges::any_of(Controls(), isOnMap);
+    }
+
     // By the back key, and by whatever there is where that is refused. What he fights ends soon.
     bool FindsHome() {
         Note("goes home");
         const bool wins = chance.Range(0, 3) > 0;
-        for (int step = 0; step < 300 && !GuiManager::instance()->CheckOnWorldMap(); ++step) {
+        for (int step = 0; step < 300 && !IsHome(); ++step) {
             if (IsFighting()) {
                 EndFight(wins);
             } else if (TapWherePointed(game).empty()) {
@@ -127,7 +137,7 @@ public:
             }
             game.Run(0.6f);
         }
-        return GuiManager::instance()->CheckOnWorldMap();
+        return IsHome();
     }
 
     static std::string Whereabouts() {
@@ -173,9 +183,8 @@ private:
         const float x = chance.Range(0.0f, engine::Screen::Size().x);
         return {{x, chance.Range(0.0f, engine::Screen::Size().y)}};
     }
-    Place AControl() {
-        Place best;
-        float leastKnown = engine::kInfinity;
+    static std::vector<Place> Controls() {  // that a finger can reach now
+        std::vector<Place> found;
         for (const Ref<Widget>& control : engine::FindAll<Widget>()) {
             if (!(control.As<engine::Button>() || control.As<engine::Toggle>() ||
                   control.As<engine::TextField>()) ||
@@ -185,11 +194,18 @@ private:
             if (!engine::Rect::Between({}, screen).Contains(at)) continue;
             const Ref<Widget> front = engine::Canvas::WidgetAt(at);
             const std::string path = control->Object().Path();
-            if (!front || !front->Object().Path().starts_with(path) || IsOutOfBounds(path)) continue;
-            const float known = static_cast<float>(pressed[path] + 1) * chance.Range(0.1f, 1.0f);
-            if (known < leastKnown) leastKnown = known, best = {at, path};
+            if (front && front->Object().Path().starts_with(path) && !IsOutOfBounds(path))
+                found.push_back({at, path});
         }
-        if (leastKnown == engine::kInfinity) return Anywhere();
+        return found;
+    }
+    Place AControl() {
+        Place best = Anywhere();
+        float leastKnown = engine::kInfinity;
+        for (const Place& control : Controls()) {
+            const float known = static_cast<float>(pressed[control.name] + 1) * chance.Range(0.1f, 1.0f);
+            if (known < leastKnown) leastKnown = known, best = control;
+        }
         ++pressed[best.name];
         return best;
     }

@@ -94,12 +94,12 @@ public:
             void (Presser::*act)();
         };
         static constexpr std::array kWhims{
-            Whim{60, &Presser::TapAControl}, Whim{5, &Presser::TapWhereHeIsTold},
-            Whim{6, &Presser::TapTwice},     Whim{6, &Presser::TapWithTwoFingers},
-            Whim{3, &Presser::TapAndGoBack}, Whim{5, &Presser::Drag},
-            Whim{6, &Presser::GoBack},       Whim{3, &Presser::Write},
-            Whim{2, &Presser::ChangeShops},  Whim{1, &Presser::StayAway},
-            Whim{1, &Presser::SeeMidnight},  Whim{1, &Presser::StartAgain},
+            Whim{44, &Presser::TapAControl},     Whim{4, &Presser::TapWhereHeIsTold},
+            Whim{12, &Presser::TapTwice},        Whim{12, &Presser::TapWithTwoFingers},
+            Whim{6, &Presser::TapAndGoBack},     Whim{5, &Presser::Drag},
+            Whim{6, &Presser::GoBack},           Whim{3, &Presser::Write},
+            Whim{4, &Presser::ChangeTheOutside}, Whim{1, &Presser::StayAway},
+            Whim{1, &Presser::SeeMidnight},      Whim{1, &Presser::StartAgain},
             Whim{1, &Presser::BeKilled},
         };
         int whim = chance.Range(0, 100);
@@ -273,9 +273,12 @@ private:
     }
 
     // ---- The world around him
-    void ChangeShops() {
-        Do(engine::Format("set Ads.outcome {0}\nset Store.outcome {1}", chance.Range(0, 4),
-                          chance.Range(0, 7)));
+    // Ads and purchases end otherwise, and later: he may be elsewhere by then.
+    void ChangeTheOutside() {
+        Do(engine::Format("set Ads.outcome {0}\nset Ads.seconds {1:F1}", chance.Range(0, 4),
+                          chance.Range(0.0f, 3.0f)));
+        Do(engine::Format("set Store.outcome {0}\nset Store.delay {1:F1}", chance.Range(0, 7),
+                          chance.Range(0.0f, 3.0f)));
     }
     void StayAway() {
         static constexpr std::array kDays{"0.01", "0.3", "1", "2", "7"};

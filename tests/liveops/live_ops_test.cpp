@@ -156,7 +156,9 @@ TEST_F(LiveOps, TheLuckyWheelPaysGoldForASkinThatHeHas) {
     const int price = ELO_LuckyWheelView::PriceOfSpin().value();
     GUIManager::instance()->ShowView<Screen_ELO_LuckyWheelView>();
     game.Run(1);
-    const auto slot = [] { return engine::FindAll<ELO_LuckyWheelContent>().at(1)->Object().GetBelow<RewardCell>(); };
+    const auto slot = [] {
+        return engine::FindAll<ELO_LuckyWheelContent>().at(1)->Object().GetBelow<RewardCell>();
+    };
     EXPECT_TRUE(Shows(slot()->Object(), "100")) << "before he pays";
     game.Play("tap BtnSpin\nwait 4 seconds\ntap OnBtnSkipClick\nwait 2 seconds");
     EXPECT_EQ(DSystem::instance()->payMoney(), gold - price + 100);

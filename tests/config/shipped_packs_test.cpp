@@ -24,8 +24,8 @@ double CostOf(int amount, const ConfigShopBankItem& packs) {
     while (std::ssize(costs) * kStep < amount + kStep) {
         double least = std::numeric_limits<double>::max();
         for (const ConfigShopBankItemRecord* pack : packs)
-            least = std::min(least,
-                             pack->price + costs[std::max<int>(std::ssize(costs) - pack->itemValue / kStep, 0)]);
+            least = std::min(
+                least, pack->price + costs[std::max<int>(std::ssize(costs) - pack->itemValue / kStep, 0)]);
         costs.push_back(least);
     }
     return costs.back();
@@ -51,7 +51,8 @@ TEST(ShippedPacks, AreWorthTheirOldPrice) {
         if (pack->saleOff.empty()) continue;
         SCOPED_TRACE(pack->sku);
         EXPECT_EQ(pack->saleOff, engine::Format("-{0:0}%", 100 - 100 * pack->priceDisplay / pack->oldPrice));
-        EXPECT_NEAR(tables.configSKU()->GetRecordBySKU(pack->sku)->DefaultPrice, 100 * pack->priceDisplay, 0.5f);
+        EXPECT_NEAR(tables.configSKU()->GetRecordBySKU(pack->sku)->DefaultPrice, 100 * pack->priceDisplay,
+                    0.5f);
         int gold = 0, cash = 0, others = 0;
         for (const ConfigPromotionPacksItemsRecord* item : *tables.configPromotionPacksItems()) {
             if (item->sku != pack->sku) continue;
@@ -61,7 +62,8 @@ TEST(ShippedPacks, AreWorthTheirOldPrice) {
             others += item->itemType == ItemType::CARD;
         }
         if (others == 0 && gold + cash > 0)
-            EXPECT_GE(CostOf(gold, *tables.configShopBankGoldItem()) + CostOf(cash, *tables.configShopBankCashItem()),
+            EXPECT_GE(CostOf(gold, *tables.configShopBankGoldItem()) +
+                          CostOf(cash, *tables.configShopBankCashItem()),
                       pack->oldPrice - 0.05f);
     }
 }

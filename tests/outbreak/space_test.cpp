@@ -231,7 +231,10 @@ TEST(Outbreak, SellsNoCashForMoneyAndSaysWhatEndsWithIt) {
     using Blocks = std::map<std::string, bool>;
     const auto there = goods();
     EXPECT_EQ(there.first, ShopBankCategoryType::EXCHANGE);
-    EXPECT_EQ(there.second, (Blocks{{"Row_OFFER_0", true}, {"Row_BOX_0", true}, {"Row_GOLD_0", false}, {"Row_EXCHANGE_0", true}}));
+    EXPECT_EQ(
+        there.second,
+        (Blocks{
+            {"Row_OFFER_0", true}, {"Row_BOX_0", true}, {"Row_GOLD_0", false}, {"Row_EXCHANGE_0", true}}));
     game.Leave();
     EXPECT_EQ(goods(), std::pair(atHome, before));
 }

@@ -67,8 +67,9 @@ TEST(OutbreakTokens, OfAllBattlesReachTheLastReward) {
     const TokenDropRecord& drop = *tables.ConfigESTTokenDrop()->GetDefaultConfig();
     const float plain = enemies * drop.Rate / 100 * static_cast<float>(drop.Min + drop.Max) / 2,
                 lanterns = tables.ConfigESTTokenBooster()->GetHiddenObjectBoosterConfig()->BoostValue / 100;
-    EXPECT_GE(plain * (1 + lanterns / 4),  // every second battle has one, and he misses half of them
-              static_cast<float>(tables.ConfigEventShortTimeMilestone.Get()->records.back()->MissionFinished));
+    EXPECT_GE(
+        plain * (1 + lanterns / 4),  // every second battle has one, and he misses half of them
+        static_cast<float>(tables.ConfigEventShortTimeMilestone.Get()->records.back()->MissionFinished));
 }
 
 TEST(OutbreakTokens, DropInBattleAndTheHiddenObjectAddsToThem) {

@@ -12,8 +12,8 @@
 
 namespace Orvale {
 
-DESCRIBE(EventShortTimeEnergyView, Energy, Countdown, CountdownPanel, AddEnergy, Plus,
-         OnEnergyClick, OnBuyEnergyClick)
+DESCRIBE(EventShortTimeEnergyView, Energy, Countdown, CountdownPanel, AddEnergy, Plus, OnEnergyClick,
+         OnBuyEnergyClick)
 
 int EventShortTimeEnergyView::CurEnergy() { return EventShortTimeEnergyController::instance()->CurEnergy(); }
 

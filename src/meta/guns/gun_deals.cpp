@@ -102,7 +102,8 @@ void GunDeals::OfferGun(const ItemConfig& gun, std::string_view title, TradeFeat
         };
     };
     DMessageBox::instance()->ShowBuyGun(
-        title, (caption.empty() ? DUtil::GetString(kBuyTheGunFirstText) : std::string(caption)) + EndsWithEvent(),
+        title,
+        (caption.empty() ? DUtil::GetString(kBuyTheGunFirstText) : std::string(caption)) + EndsWithEvent(),
         buyAt(Price::Cash(BuyPrice(gun).amount)), buyAt(UnlockPrice(gun)), &gun);
 }
 

@@ -126,7 +126,8 @@ public:
     bool FindsHome() {
         Note("goes home");
         const bool wins = chance.Range(0, 3) > 0;
-        for (int step = 0; step < 300 && !IsHome(); ++step) {
+        constexpr int kMost = 1000;  // he may have to open forty boxes
+        for (int step = 0; step < kMost && !IsHome(); ++step) {
             if (IsFighting()) {
                 EndFight(wins);
             } else if (TapWherePointed(game).empty()) {

@@ -3,6 +3,7 @@
 
 #include "battle/gameplay.h"
 #include "player/bot_controller.h"
+#include "player/firing_data.h"
 #include "skills/companions/hologram_skill.h"
 #include "skills/frame/launched_skills.h"
 #include "tests/support/skill_battle.h"
@@ -159,6 +160,19 @@ TEST(Double, LeavesHisOwnersStampedeRunning) {
     }
     EXPECT_GT(taken[0], 0);
     EXPECT_EQ(taken[0], taken[1]);
+}
+
+TEST(Double, PullsATriggerOfHisOwn) {
+    DoublesBattle game("AK47", 0);
+    game.Stand(9);
+    game.Send();
+    game.bot->gun->EnableShoting();
+    game.RunUntil([&] { return game.bot->firingData->isFireBtnPressed; }, "his first shot", 5);
+    game.FireOneBullet();
+    game.Run(0.5f);
+    const int left = game.Bullets();
+    game.Run(2);
+    EXPECT_EQ(game.Bullets(), left);
 }
 
 TEST(Double, WhomHeHasStunnedStaysStunned) {

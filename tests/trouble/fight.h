@@ -19,7 +19,7 @@ struct Fight {
     Mode mode = Mode::Campaign;
     int number = 3;  // the mission, floor or level
     std::array<Gun, 2> guns;
-    float lead = 1;  // his power, as a multiple of what the battle asks for
+    float lead = 1;  // his gun's power, as a multiple of what the battle asks for
     bool areSkillsOften = false;
     float frame = 1 / 60.0f;  // seconds
     bool isJerky = false;     // and no two frames last as long

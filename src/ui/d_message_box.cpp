@@ -11,6 +11,7 @@
 #include "ui/host/older_gui_manager.h"
 #include "ui/parts/back_hw_mine.h"
 #include "ui/popup_controller.h"
+#include "ui/second_click.h"
 
 namespace Orvale {
 
@@ -193,6 +194,7 @@ void DMessageBox::Show(const Message& message) {
 
 // Only over the idle map does it grow; elsewhere it is there at once. A close that still runs is called off.
 void DMessageBox::Open() {
+    IgnoreSecondClick();
     const bool grows = GuiManager::instance()->CheckOnWorldMap();
     engine::Tween::KillAllBelow(mainUI->Object());
     mainUI->SetAlpha(grows ? 0.25f : kBoxDim);

@@ -9,6 +9,7 @@
 #include "ui/screens/wrappers/popups.h"
 #include "ui/screens/wrappers/screens.h"
 #include "ui/screens/wrappers/top_bars.h"
+#include "ui/second_click.h"
 #include "ui/top_persistent_hud.h"
 #include "ui/view.h"
 
@@ -79,6 +80,7 @@ void GUIManager::ShowViewInner(const Type& type, ViewParams parameters) {
 }
 
 void GUIManager::ShowPopupInner(const Type& type, ViewParams parameters) {
+    IgnoreSecondClick();
     // One that lies hidden below others comes up; else it would be shown and hidden at once.
     if (const auto hidden = WrapperKind::Live(type, Layer::Topmost))
         Views().GetViewLayer(Layer::Topmost).ChangeViewLayer(*hidden);

@@ -2,7 +2,6 @@
 
 #include "engine/data/settings_store.h"
 #include "engine/data/wall_clock.h"
-#include "engine/input/screen.h"
 #include "engine/services/ads.h"
 #include "engine/text/format.h"
 #include "engine/ui/widgets.h"
@@ -100,16 +99,12 @@ public:
     // The finger comes down again at once; and unless more can be had, the handler also runs a second time.
     void TapTwice(const std::string& name) {
         engine::Ref<engine::Button> tapped;
-        engine::Vec2 place;
-        const int token = engine::Button::AnyClicked().Add([&](engine::Button& button) {
-            tapped = button;
-            place = button.Box().AreaOnScreen().Centre();
-        });
+        const int token =
+            engine::Button::AnyClicked().Add([&](engine::Button& button) { tapped = button; });
         game.Play("tap " + name);
         engine::Button::AnyClicked().Remove(token);
         if (tapped && !claim.repeats && !claim.secondTapUndoes) tapped->Click();
-        const engine::Vec2 screen = engine::Screen::Size();
-        game.Play(engine::Format("tap {0:F3} {1:F3}", place.x / screen.x, place.y / screen.y));
+        game.TapAgain();
     }
 
     const Claim& claim;

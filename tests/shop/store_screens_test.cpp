@@ -54,6 +54,25 @@ struct StoreScreens : AtTheStore {
 
 // ---- The page
 
+// YES may open under the pointer.
+TEST_F(StoreScreens, ADoubleClickAsksAndDoesNotAnswer) {
+    ShopBankView::Open(ShopBankCategoryType::EXCHANGE);
+    game.Run(1);
+    for (int row = 0; row < 3; ++row) {
+        const std::string name = "Item_EXCHANGE_" + std::to_string(row);
+        const auto area = Cell(name).Get<engine::Box>()->AreaOnScreen();
+        for (const float height : {0.1f, 0.3f, 0.5f, 0.7f, 0.9f}) {
+            engine::Input::Move(0, {area.Centre().x, engine::Lerp(area.Bottom(), area.Top(), height)});
+            game.TapAgain();
+            game.TapAgain();
+            game.Run(0.5f);
+            EXPECT_EQ(Gold(), kGoldAtFirst) << name << " at " << height;
+            ASSERT_TRUE(DMessageBox::instance()->IsMessageBoxShowing());
+            game.Play("tap No\nwait 0.5 seconds");
+        }
+    }
+}
+
 TEST_F(StoreScreens, TheStoreShowsItsTablesAndATapBuys) {
     ShopBankView::Open(ShopBankCategoryType::GOLD);
     game.Run(1);

@@ -125,6 +125,13 @@ void RealGame::WaitForBattle() {
     RunUntil(isThere, "the battle");
 }
 
+void RealGame::TapAgain() {
+    engine::Input::Press(0, *engine::Input::LastPointerPosition());
+    Frame();
+    engine::Input::Release(0);
+    for (int i = 0; i < 2; ++i) Frame();
+}
+
 // ---- Tours
 
 std::string RealGame::ProfileOfTour(const std::string& name) {

@@ -28,6 +28,10 @@ public:
     // Touches the load of a battle that was started in another way, up to its first frame.
     void WaitForBattle();
 
+    // The second half of a double click: the place that was tapped last, whatever is there by now. A script
+    // taps no faster than a hand that reads.
+    void TapAgain();
+
     // Without its screenshots. The game must have been started with the tour's profile.
     void PlayTour(const std::string& name);
     static std::string ProfileOfTour(const std::string& name);

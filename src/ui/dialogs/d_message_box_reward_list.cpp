@@ -19,6 +19,7 @@
 #include "ui/host/older_gui_manager.h"
 #include "ui/reward_received_manager.h"
 #include "ui/screens/wrappers/popups.h"
+#include "ui/second_click.h"
 
 namespace Orvale {
 
@@ -55,6 +56,7 @@ void DMessageBoxRewardList::KeepCallbacks() {
 }
 
 void DMessageBoxRewardList::SetupGetReward() {
+    IgnoreSecondClick();
     const List& list = lists.front();
     *EventShortTimeController::ForceNormalSpace = true;
     Object().SetActive(true);

@@ -91,6 +91,26 @@ void ClaimFreeSkinFlow::Check() {
     CompleteTutorial(skin->PicName);
 }
 
+// The player may leave the armoury before each step.
+engine::Routine<> ClaimFreeSkinFlow::PointAtSkin(const ConfigFreeSkinRecord* skin) {
+    const auto skins = WeaponSkinView::Instance;
+    const auto cell = CellOfSkin(*skin);
+    if (!cell) co_return;
+    const QuickTutorial::ScrollLock lock(skins->ScrollRectRef);
+    for (int frame = 0; frame < kFramesBeforeSelecting; ++frame) co_await engine::NextFrame();
+    if (!cell) co_return;
+    skins->SelectSkin(cell->_index);
+    const auto onCell = QZ2TutorialNode::On(cell->Object(), kOnSkinCell);
+    co_await QuickTutorial::ShowNode(onCell, false);
+    DSystem::instance()->SaveGameLocal();
+    co_await Track(3);
+    if (!skins) co_return;
+    const auto onClaim = QZ2TutorialNode::On(
+        skins->_btnBuyPrimary->Object().GetBelow<engine::Button>(true)->Object(), kOnSkinClaim);
+    co_await QuickTutorial::ShowNode(onClaim, false);
+    co_await Track(4);
+}
+
 engine::Routine<> ClaimFreeSkinFlow::RunTutorialGetFreeSkin(const ConfigFreeSkinRecord* skin) {
     co_await WaitWorldMap();
     co_await Say(skin->TutorialDesc);
@@ -102,20 +122,7 @@ engine::Routine<> ClaimFreeSkinFlow::RunTutorialGetFreeSkin(const ConfigFreeSkin
     co_await WeaponShopView::DoSelectGun(gun);
     co_await QuickTutorial::Expect(
         engine::Until([] { return WeaponSkinView::Instance && WeaponSkinView::Instance->IsActive(); }));
-    const auto skins = WeaponSkinView::Instance;
-    if (const auto cell = CellOfSkin(*skin)) {
-        const QuickTutorial::ScrollLock lock(skins->ScrollRectRef);
-        for (int frame = 0; frame < kFramesBeforeSelecting; ++frame) co_await engine::NextFrame();
-        skins->SelectSkin(cell->_index);
-        const auto onCell = QZ2TutorialNode::On(cell->Object(), kOnSkinCell);
-        co_await QuickTutorial::ShowNode(onCell, false);
-        DSystem::instance()->SaveGameLocal();
-        co_await Track(3);
-        const auto onClaim = QZ2TutorialNode::On(
-            skins->_btnBuyPrimary->Object().GetBelow<engine::Button>(true)->Object(), kOnSkinClaim);
-        co_await QuickTutorial::ShowNode(onClaim, false);
-        co_await Track(4);
-    }
+    co_await PointAtSkin(skin);
     nextFreeSkin = FindSkinForTutorial();
 }
 

@@ -21,6 +21,7 @@ private:
     static const ConfigFreeSkinRecord* FindSkinForTutorial();
     static void CompleteTutorial(const std::string& picName);
     engine::Routine<> RunTutorialGetFreeSkin(const ConfigFreeSkinRecord* skin);
+    engine::Routine<> PointAtSkin(const ConfigFreeSkinRecord* skin);
 
     const ConfigFreeSkinRecord* nextFreeSkin = nullptr;
     bool hasSearched = false;

@@ -43,13 +43,14 @@ engine::Routine<> MailFlow::Steps() {
         return MailBoxView::Instance && MailBoxView::Instance->mailitems.Count() > 0;
     };
     co_await QuickTutorial::Expect(engine::Until(hasOpened));
-    MailBoxView& mails = *MailBoxView::Instance;
-    co_await QuickTutorial::ShowNode(QZ2TutorialNode::On(mails.mailitems[0].Object()), false);
+    const auto mails = MailBoxView::Instance;
+    co_await QuickTutorial::ShowNode(QZ2TutorialNode::On(mails->mailitems[0].Object()), false);
     co_await Track(3);
     co_await engine::NextFrame();
-    const auto* const open = mails.mail_content->Mail();
-    if (open && open->id == 0 && mails.mail_content->btnclaim->IsInteractable())
-        co_await QuickTutorial::ShowNode(QZ2TutorialNode::On(mails.mail_content->btnclaim->Object()), false);
+    if (!mails) co_return;  // he has left
+    const auto* const open = mails->mail_content->Mail();
+    if (open && open->id == 0 && mails->mail_content->btnclaim->IsInteractable())
+        co_await QuickTutorial::ShowNode(QZ2TutorialNode::On(mails->mail_content->btnclaim->Object()), false);
     TopPersistentHUD::Instance()->TriggerTutorialBackWM();
 }
 

@@ -53,6 +53,7 @@ engine::Routine<> QuestPassFlow::Steps() {
     co_await Track(1);
     co_await Say(row.text);
     co_await Track(2);
+    if (!CheckCurViewDailyQuest()) co_return;  // he has left
     co_await PointAtButton(*DailyQuestPanel::Instance->groupQuestPass, row.highlight);
     co_await Track(3);
     co_await ShowFirstReward(4);

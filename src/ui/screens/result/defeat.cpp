@@ -1,6 +1,8 @@
 #include "ui/screens/result/defeat.h"
 
+#include "battle/gameplay.h"
 #include "config/tables/battles/config_battle.h"
+#include "config/tables/battles/config_special_mission.h"
 #include "engine/core/per_run.h"
 #include "engine/ui/model_view.h"
 #include "game/d_system.h"
@@ -21,7 +23,16 @@ constexpr int kStrongerGunsText = 61415, kNobodyNearText = 27016, kResultLoading
 
 engine::PerRun<const ZombieRecord*> killerOfPlayer;
 
+// What a rule of the battle does, when it has killed the player.
+int RuleThatKilled(const BattleConfig& battle) {
+    if (*killerOfPlayer || !DSystem::instance()->player->isDead() ||
+        Gameplay::instance()->specialMissionType != SpecialMissionType::OVER_NURTURED)
+        return 0;
+    return ConfigManager::instance()->configSpecialMission()->GetConfigById(battle.type)->desid;
+}
+
 int AdviceAfter(const BattleConfig& battle) {
+    if (const int ofRule = RuleThatKilled(battle)) return ofRule;
     if (const int ofBoss = ViewBoss::AdviceFor(battle)) return ofBoss;
     const bool isWeak =
         MissionInfoView::PowerInBattle() < RequiredPower(battle, DSystem::instance()->missiontype());

@@ -2,6 +2,7 @@
 // visit of some battles, so each also meets what the last one has left.
 #include <gtest/gtest.h>
 
+#include <cmath>
 #include <map>
 
 #include "battle/gameplay.h"
@@ -180,8 +181,9 @@ private:
 
     float Play(const Fight& fight) {
         constexpr float kLongest = 600;
+        constexpr float kBeat = 6;
         UndeadWatch watch;
-        CheatManager::instance()->SetBotFights(true);
+        CheatManager::instance()->SetIsImmortal(fight.rests > 0);
         float nextIdea = chance.Range(0.0f, fight.idea);
         bool hasFallen = false;
         for (fightSeconds = 0; !Me().IsGameEnd(); Frame(fight)) {
@@ -190,6 +192,7 @@ private:
                 LeaveMenu(fight);
                 continue;
             }
+            CheatManager::instance()->SetBotFights(std::fmod(fightSeconds, kBeat) >= fight.rests);
             watch.Look(fightSeconds);
             if (fight.fallsAt > 0 && fightSeconds > fight.fallsAt && !std::exchange(hasFallen, true))
                 Me().player->BeHit(1e9, ZombieModel::None);

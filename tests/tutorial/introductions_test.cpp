@@ -6,6 +6,7 @@
 #include "config/tables/screens/config_icon_on_map_ui.h"
 #include "engine/text/format.h"
 #include "tests/support/guide.h"
+#include "ui/d_message_box.h"
 #include "ui/guide/quick_tutorial.h"
 #include "ui/guide/qz2_tutorial_view_new.h"
 
@@ -61,6 +62,19 @@ TEST(Introductions, EachEndsAndNeverComesAgain) {
 TEST(Introductions, AllThatAreDueAtOnceEnd) {
     RealGame game;
     EXPECT_GT(FollowAllAfter(kLastMission, game), 10);
+}
+
+TEST(Introductions, WaitForTheAnswerToAMessage) {
+    RealGame game("quests");
+    game.GoToMap();
+    const auto isSpotlightOn = [&] {
+        if (QuickTutorial::IsGuideShown()) TapWherePointed(game);
+        return *QZ2TutorialViewNew::nodeShowing;
+    };
+    game.RunUntil(isSpotlightOn, "the spotlight");
+    DMessageBox::instance()->ShowNotice("Notice", "The store is closed.");
+    game.Play("wait 1 seconds\ntap GroupOK/OKBackkey");
+    game.RunUntil(isSpotlightOn, "the spotlight to come back");
 }
 
 }  // namespace

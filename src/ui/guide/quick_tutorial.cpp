@@ -223,8 +223,15 @@ Routine<> QuickTutorial::ShowNode(Node node, AnchorPresets anchor, float handWid
     guide.npc->SetActive(false);
     if (listener.IsOver()) co_return;
     if (onWorldMap) PanMapTo(node->Object());
-    guide.tutorialView->ShowNode(node, {.anchor = anchor, .hand = {handWidth, handHeight}});
-    while (!listener.IsOver()) co_await engine::NextFrame();
+    while (!listener.IsOver()) {
+        // The spotlight would cover a message box, which keeps him from the node until it is answered.
+        const bool mayShow = !GuiManager::instance()->IsMessageBoxShowing();
+        if (mayShow && !guide.tutorialView->IsShowing())
+            guide.tutorialView->ShowNode(node, {.anchor = anchor, .hand = {handWidth, handHeight}});
+        else if (!mayShow && guide.tutorialView->IsShowing())
+            guide.tutorialView->HideNode();
+        co_await engine::NextFrame();
+    }
     guide.tutorialView->HideNode();
 }
 

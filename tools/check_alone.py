@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
 """Compiles each changed source file of the game alone, so that it doesn't live on what its neighbours in a batch include.
-Changed is what differs from main; --all takes every file, which needs a quarter of an hour on eight cores, and names take those.
-CXX=clang++ asks another compiler."""
+Changed is what differs from main, or --since a commit; names take those files. --all takes every file, which needs a quarter of
+an hour on eight cores, and so does a commit that the history doesn't reach. CXX=clang++ asks another compiler."""
 import json
 import os
 import re
@@ -27,15 +27,22 @@ def compiles(file):
         [f"{file} needs an include of its own:", *[line for line in run.stderr.splitlines() if "error:" in line][:4]])
 
 
-if sys.argv[1:] == ["--all"]:
+asked = sys.argv[1:]
+base = "main"
+if asked[:1] == ["--since"]:
+    base = asked[1]
+    asked = [] if lines_of("git", "rev-parse", "--verify", "--quiet", base + "^{commit}") else ["--all"]
+if asked == ["--all"]:
     files = [path.relative_to(ROOT).as_posix() for path in ROOT.glob("src/**/*.cpp")]
-elif sys.argv[1:]:
-    files = sys.argv[1:]
+elif asked:
+    files = asked
 else:
-    files = lines_of("git", "diff", "--name-only", "--diff-filter=d", "--merge-base", "main", "--", "src/*.cpp")
+    files = lines_of("git", "diff", "--name-only", "--diff-filter=d", "--merge-base", base, "--", "src/*.cpp")
     files += lines_of("git", "ls-files", "--others", "--exclude-standard", "--", "src/*.cpp")
 if files:
     commands = {entry["file"]: entry["command"] for entry in json.loads((ROOT / "build" / preset / "compile_commands.json").read_text())}
     usual = next(command for command in commands.values() if "/game.dir/" in command)  # most are built in batches
     with ThreadPoolExecutor(int(os.environ.get("JOBS") or lines_of("nproc")[0])) as pool:
-        sys.exit("\n".join(filter(None, pool.map(compiles, sorted(files)))) or None)
+        faults = list(filter(None, pool.map(compiles, sorted(files))))
+    print(f"{len(files) - len(faults)} of {len(files)} files compile alone")
+    sys.exit("\n".join(faults) or None)

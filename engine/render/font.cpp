@@ -9,6 +9,7 @@
 #include <filesystem>
 #include <optional>
 #include <string>
+#include <type_traits>
 #include <unordered_map>
 
 #include "engine/core/error.h"
@@ -149,12 +150,12 @@ Bitmap Draw(char32_t sign, Face face, float size, float edge, float shift) {
 
 Bitmap Fill(const std::vector<std::vector<Vec2>>& shapes, int width, int height) {
     std::vector<FT_Vector> points;
-    std::vector<short> ends;
+    std::vector<std::remove_pointer_t<decltype(FT_Outline::contours)>> ends;  // signed in older versions
     for (const auto& shape : shapes) {
         for (const Vec2 p : shape) points.push_back({To26_6(p.x), To26_6(p.y)});
         ends.push_back(static_cast<short>(points.size()) - 1);
     }
-    std::vector<char> tags(points.size(), FT_CURVE_TAG_ON);
+    std::vector<std::remove_pointer_t<decltype(FT_Outline::tags)>> tags(points.size(), FT_CURVE_TAG_ON);
     FT_Outline outline{};
     outline.n_contours = static_cast<short>(ends.size());
     outline.n_points = static_cast<short>(points.size());

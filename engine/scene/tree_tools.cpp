@@ -7,7 +7,7 @@ SceneObject* FindNearestBelow(const SceneObject& above, std::string_view name) {
     for (std::size_t i = 0; i < waiting.size(); ++i) {
         SceneObject* object = waiting[i];
         if (object->Name() == name) return object;
-        waiting.insert(waiting.end(), object->Children().begin(), object->Children().end());
+        for (SceneObject* child : object->Children()) waiting.push_back(child);
     }
     return nullptr;
 }

@@ -6,6 +6,8 @@
 #include "game/d_system.h"
 #include "game/events/battle_events.h"
 #include "game/events/fight_goes_on.h"
+#include "game/events/user_data_events.h"
+#include "ui/game_director.h"
 
 namespace Orvale {
 
@@ -16,10 +18,12 @@ class SwellOfTheFall : public Component {
     void OnEnable() override {
         DSystem::Events().AddEventHandler<&SwellOfTheFall::OnLastFall>(this);
         DSystem::Events().AddEventHandler<&SwellOfTheFall::OnFightGoesOn>(this);
+        GameDirector::Events().AddEventHandler<&SwellOfTheFall::OnSoundChange>(this);
     }
     void OnDisable() override {
         DSystem::Events().RemoveEventHandler<&SwellOfTheFall::OnLastFall>(this);
         DSystem::Events().RemoveEventHandler<&SwellOfTheFall::OnFightGoesOn>(this);
+        GameDirector::Events().RemoveEventHandler<&SwellOfTheFall::OnSoundChange>(this);
     }
 
     void OnLastFall(const LastFallEvent&) {
@@ -32,6 +36,11 @@ class SwellOfTheFall : public Component {
     void OnFightGoesOn(const FightGoesOnEvent&) {
         SoundManager::instance()->SetBackSoundVolume(1);
         isOver = false;
+    }
+
+    // The end of a pause brings the music back.
+    void OnSoundChange(const SoundChangeEvent&) {
+        if (isOver && !DSystem::instance()->isGameEnded) SoundManager::instance()->SetBackSoundVolume(0);
     }
 
     void OnFrame() override {

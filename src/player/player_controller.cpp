@@ -49,6 +49,7 @@
 #include "ui/screens/hud/ingame_notification.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/hud/overlays/battle_overlay_controllers.h"
+#include "ui/screens/result/defeat.h"
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
 
@@ -282,8 +283,9 @@ void PlayerController::PlayerStateNormal() {
 // Health grows by one a second, then the armour does, and he dies of having too much.
 void PlayerController::UpdateOverNurture() {
     const DSystem& system = *DSystem::instance();
-    if (!IsMain() || !system.isGameStarted || system.IsGameEnd() || CutSceneManager::isPlayingCutScene() ||
-        !IsSpecialMission(SpecialMissionType::OVER_NURTURED) || Time::Now() <= timeregenthp)
+    if (!IsMain() || !system.isGameStarted || system.IsGameEnd() || system.IsWin() ||
+        CutSceneManager::isPlayingCutScene() || !IsSpecialMission(SpecialMissionType::OVER_NURTURED) ||
+        Time::Now() <= timeregenthp)
         return;
     timeregenthp = Time::Now() + 1;
     MainUIEvent::Current()->ForceShowDangerWarning(_curHP >= kDangerousHealth);
@@ -295,6 +297,7 @@ void PlayerController::UpdateOverNurture() {
         if (armor->currentArmor() <= armor->totalArmor) return;
         armor->SetCurrentArmor(0);
     }
+    Defeat::NoteKiller(nullptr);
     PlayerDead();
 }
 

@@ -56,7 +56,7 @@ void ZombieNormalNew::StopAndDie(ZombiePart part, AnimSkill skill, AnimStrength 
     SetAgentEnable(false);
     BaseDead(part, skill, strength, skillType);
     boxCollider->SetEnabled(false);
-    if (!HandleDead(part)) Despawn(deadByToxic || deadbyexplosion);
+    if (!HandleDead(part)) DespawnNextFrame();  // the hit that kills him still asks for him
 }
 
 void ZombieNormalNew::DieByClip(ZombiePart part, AnimSkill skill, AnimStrength strength,

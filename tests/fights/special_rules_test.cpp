@@ -5,10 +5,12 @@
 #include "battle/gameplay.h"
 #include "engine/scene/tree_tools.h"
 #include "engine/ui/widgets.h"
+#include "game/helpers/game_text.h"
 #include "player/armor_controller.h"
 #include "tests/support/battles.h"
 #include "tests/support/gun_battle.h"
 #include "ui/screens/loading/load_in_battle.h"
+#include "ui/screens/result/defeat.h"
 
 namespace Orvale::test {
 namespace {
@@ -43,15 +45,18 @@ TEST(SpecialRules, TheOverNurturedBeginWeakAndDieOfTooMuch) {
     game.Player().SetCurHP(97);
     game.Run(1.5f);
     EXPECT_FALSE(game.Player().isDead());
+    Defeat::NoteKiller(engine::FindFirst<ZombieBase>().Get());  // in an earlier battle
     game.RunUntil([&] { return game.Player().isDead(); }, "his death", 4 + game.Player().armor->totalArmor);
+    game.Play("wait for txtAdvice");
+    EXPECT_EQ(engine::FindObject("txtAdvice")->Get<engine::Label>()->Text(), DUtil::GetString(27306));
+    EXPECT_FALSE(engine::FindObject("killer"));
 }
 
 TEST(SpecialRules, TheOverNurturedGrowNoMoreOnceItIsOver) {
     GunBattle game("modes");
     BeginUnder(game, 54, SpecialMissionType::OVER_NURTURED);
-    Gameplay::instance()->DoWin();
-    RunBattle(game);
     const double health = game.Player().curHP();
+    DSystem::instance()->SetIsWin(true);  // the last film runs
     game.Run(2.5f);
     EXPECT_EQ(game.Player().curHP(), health);
 }

@@ -228,6 +228,31 @@ TEST(SpecialGuns, TheBeamBendsWithADragAndRestsWhenItIsHot) {
     game.RunUntil([&] { return !thor.IsOverHeat(); }, "the cooling", 4);
 }
 
+TEST(SpecialGuns, ABeamLaidAsideCracklesNoMoreWhenItComesBack) {
+    Arena game({1}, "BrokenThor", [] { Arena::Equip(1, "AK47"); });
+    const auto enemy = game.Stand(8);
+    const auto crackles = [&] {
+        return std::ranges::any_of(
+            game.Gun().Object().Root().GetAllBelow<engine::SoundSource>(true), [](const auto& source) {
+                return source->IsPlaying() && source->Clip()->Path().ends_with("ThorHit");
+            });
+    };
+    game.AimAt(enemy->bodyPart->Position());
+    game.PullTrigger(true);
+    game.Run(1);
+    EXPECT_TRUE(crackles());
+    game.PullTrigger(false);
+    game.AimAtTheSky();
+    for (int change = 0; change < 2; ++change) {
+        game.Play("key M");
+        game.Run(2);
+    }
+    ASSERT_TRUE(game.Gun().Is(GUNID::BrokenThor));
+    enemy->SetPosition(enemy->Position() + Vec3{0, 0, 30});
+    game.Run(0.5f);
+    EXPECT_FALSE(crackles());
+}
+
 TEST(SpecialGuns, AWallThrowsTheBeamOnToWhoStandsBeforeIt) {
     Arena game({1}, "BrokenThor");
     const auto enemy = game.Stand(11);

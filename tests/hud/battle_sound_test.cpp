@@ -79,6 +79,9 @@ TEST(BattleSound, TheMusicSwellsAsTheLastOneFalls) {
     DSystem::Events().HandleEvent(LastFallEvent{});
     game.Run(2.1f);
     EXPECT_EQ(MusicSource()->Volume(), 0);
+    game.Play("back\ntap Resume");
+    game.Run(2.1f);
+    EXPECT_EQ(MusicSource()->Volume(), 0) << "after a pause";
     const auto swell = Gameplay::instance()->Find<engine::SoundSource>("LastFall");
     EXPECT_TRUE(swell->IsPlaying());
     DSystem::Events().HandleEvent(FightGoesOnEvent{});

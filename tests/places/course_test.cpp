@@ -20,6 +20,7 @@
 #include "tests/places/place_battle.h"
 #include "tests/support/arena.h"
 #include "tests/support/battles.h"
+#include "ui/screens/hud/main_ui_event.h"
 
 namespace {
 
@@ -74,6 +75,30 @@ TEST(OpeningScene, BeginsNoFightWhoseBattleIsLeft) {
     game.Play("back\ntap GiveUp\ntap Yes");
     game.GoToMap();
     EXPECT_FALSE(CutSceneManager::isPlayingCutScene());
+}
+
+// Its HUD and the film's frame go as soon as the map loads: who still moved would ask for them.
+TEST(LeftBattle, StandsStillUntilItsSceneHasGone) {
+    PlaceBattle game(kHarbour);
+    for (const bool isInFilm : {true, false}) {
+        game.Send(1, 0);
+        game.StartBattle(game.kMission);
+        if (isInFilm) game.RunUntil(CutSceneManager::isPlayingCutScene, "the opening scene", 5);
+        game.Run(1);
+        game.Play("back\ntap GiveUp\ntap Yes");
+        int frames = 0;
+        const auto isGone = [&] {
+            if (Gameplay::IsInstanceValid() && !MainUIEvent::Current()) {
+                ++frames;
+                EXPECT_EQ(engine::Time::Delta(), 0);
+            }
+            return !Gameplay::IsInstanceValid();
+        };
+        game.RunUntil(isGone, "the scene's end");
+        EXPECT_GT(frames, 10);
+        game.GoToMap();
+        EXPECT_EQ(engine::Time::Scale(), 1);
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(All, Opening,

@@ -79,6 +79,19 @@ TEST_F(SkillFrame, AnEnemyIsFreeWhenTheLastHoldLetsGo) {
     EXPECT_EQ(Holds::Count(), 0u);
 }
 
+TEST_F(SkillFrame, AnEnemyCanDieUnderTwoHoldsOfAKind) {
+    for (const Hold::Kind kind : {Hold::Weaken, Hold::Stun, Hold::Slow, Hold::Expose, Hold::Lift}) {
+        const Enemy enemy = game.Enter(1, 8);
+        const double blow = enemy->damage;
+        for (const float seconds : {2.0f, 3.0f})
+            launch->Hold(*enemy, {.kind = kind, .seconds = seconds, .strength = 0.5});
+        launch->Hit(*enemy, 1, {.kills = true});
+        game.Frame();
+        EXPECT_EQ(enemy->damage, blow);
+        EXPECT_EQ(Holds::Count(), 0u);
+    }
+}
+
 TEST_F(SkillFrame, AThingGoesBackOnceAndLetsGo) {
     const Enemy enemy = game.Stand(8);
     const auto item = launch->Spawn<ProbeItem>(probe, Vec3());

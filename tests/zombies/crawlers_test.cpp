@@ -7,6 +7,7 @@
 #include "battle/level/way_point_path.h"
 #include "engine/animation/animator.h"
 #include "engine/render/solids.h"
+#include "skills/frame/holds.h"
 #include "tests/places/place_battle.h"
 #include "tests/support/arena.h"
 
@@ -86,6 +87,23 @@ TEST(Worm, DivesWhenItHasLostMoreThanAQuarter) {
     EXPECT_FALSE(AHitHurts(*worm));
     game.RunUntil([&] { return !worm->IsOutOfReach(); }, "it to come up again", 8);
     EXPECT_NEAR(Distance(worm->Position(), first), 4.5f, 1);
+}
+
+// In its shell, under the ground, or behind its guard.
+TEST(OutOfReach, WhoHasBurntUpThereDiesSoon) {
+    constexpr int kEliteJumper = 178;
+    for (const int row : {kSnail, kWorm, kEliteJumper}) {
+        SCOPED_TRACE(row);
+        Arena game({row});
+        const auto enemy = game.Enter(row, 15);
+        game.RunUntil([&] { return enemy->IsOutOfReach(); }, "it to hide", 10);
+        enemy->SetCurTotalHP(1);
+        for (const Hold::Kind kind : {Hold::Stun, Hold::Burn})
+            Holds::Begin(*enemy, {.kind = kind, .seconds = 2, .strength = 1}, game.Player());
+        game.Run(1);
+        EXPECT_TRUE(enemy->isDead());
+        game.RunUntil([&] { return enemy->isDeadAlready; }, "its death", 12);
+    }
 }
 
 TEST(Parasite, IsSafeUntilItsHostFalls) {

@@ -3,6 +3,7 @@
 #include "config/tables/enemies/config_boss_action.h"
 #include "config/tables/enemies/config_zombie.h"
 #include "debug/cheats/cheat_manager.h"
+#include "engine/animation/animator.h"
 #include "engine/data/resources.h"
 #include "engine/data/value.h"
 #include "engine/render/camera.h"
@@ -166,6 +167,19 @@ TEST_F(PhaseBosses, RockysArmourTakesWhatMissesHisOpenParts) {
     game.Hit(*rocky, ZombiePart::LeftArmUpper, 20);
     EXPECT_LT(rocky->CurTotalHP(), rocky->totalHP);
     EXPECT_FALSE(rocky->IsHitShield());
+}
+
+// A blow that breaks his armour as he shuts his eye leaves it set.
+TEST_F(PhaseBosses, RockysChargeEndsThoughAnOldTriggerIsSet) {
+    Arena game{{kRocky}, "AK47", [] { Prepare("18;1;0"); }};
+    const auto rocky = game.Enter(kRocky, 16).As<ZombieBossBase>();
+    Await(
+        game, [&] { return rocky->Does("Showoff1"); }, "his show");
+    rocky->Get<engine::Animator>()->SetTrigger("ConditionAwait");
+    Await(
+        game, [&] { return rocky->Does("ShoulderCharge"); }, "his charge");
+    Await(
+        game, [&] { return !rocky->Does("ShoulderCharge"); }, "its end", 20);
 }
 
 TEST_F(PhaseBosses, RockysBoulderSplitsBeforeAnySmallStoneWasInHisHand) {

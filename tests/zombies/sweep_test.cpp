@@ -101,12 +101,28 @@ protected:
 
     void Kill(ZombieBase& enemy) {
         std::size_t shot = 0;
+        KillBy([&] { return enemy.listParts[shot++ % enemy.listParts.size()]; }, enemy);
+    }
+
+    // By shots that seek their target, as soon as they can reach it.
+    void KillFrozen(ZombieBase& enemy) {
+        const auto part = [&] {
+            enemy.IsOutOfReach() ? enemy.UnfreezeZombie("ice") : enemy.FreezeZombie("ice", nullptr);
+            return enemy.GetRandomHitPart(0);
+        };
+        KillBy(part, enemy);
+    }
+
+    template <class Choose>
+    void KillBy(const Choose& choosePart, ZombieBase& enemy) {
         const auto isGone = [&] {
-            const auto& part = enemy.listParts[shot++ % enemy.listParts.size()];
-            if (part->fastCollider->isActive && !enemy.isDead())
-                part->BeHit(game.Player(), part->fastCollider->GetWorldCenter(),
-                            part->Position() - game.Player().Position());
-            return enemy.isDespawned;
+            if (enemy.isDespawned) return true;
+            const auto part = enemy.isDead() ? nullptr : choosePart();
+            if (!part || !part->fastCollider->isActive) return false;
+            part->BeHit(game.Player(), part->fastCollider->GetWorldCenter(),
+                        part->Position() - game.Player().Position());
+            EXPECT_FALSE(enemy.isDespawned) << "whoever has hit him still asks for him";
+            return false;
         };
         game.RunUntil(isGone, "its death");
     }
@@ -134,7 +150,7 @@ void Sweep::LiveTwice() {
         const int gone = Gameplay::instance()->currentZombieDestroyed;  // some die of their own attack
         if (isSecondLife || used.size() == 1) WaitUntilHurt(*enemy);
 
-        Kill(*enemy);
+        isSecondLife ? KillFrozen(*enemy) : Kill(*enemy);
         EXPECT_EQ(Gameplay::instance()->currentZombieDestroyed, gone + 1);
         EXPECT_EQ(std::ranges::count(ZombiePoolManager::Instance()->ZombiesActive(), enemy), 0);
         EXPECT_GT(Distance(enemy->Position(), game.Player().Position()), 500);

@@ -33,6 +33,7 @@ namespace {
 constexpr float kBack = 0.4f;       // seconds
 constexpr float kAfterBoss = 0.8f;  // he has begun to fall
 constexpr int kBossDefeatedText = 61004;
+constexpr ZombieModel kGoneInTheAir[] = {ZombieModel::Bat, ZombieModel::Raven, ZombieModel::Desmodus};
 
 // Where the eye stands, seen from the body: near the line on which the player saw him, and so that the banner
 // lies above him.
@@ -45,6 +46,11 @@ constexpr float kBossSize = 1.7f, kLooksAboveBoss = 2.1f;
 engine::Ref<FallFilm> FallFilm::Current() {
     const auto flight = ViewFlight::Current();
     return flight ? flight->Get<FallFilm>() : nullptr;
+}
+
+bool FallFilm::IsRunning() {
+    const auto film = Current();
+    return film && film->isShown;
 }
 
 // ---- Who has fallen
@@ -143,11 +149,12 @@ void FallFilm::End() {
     RemoveLikeness();
 }
 
-// Not in a hole, nor in the water, nor burst.
+// Not in a hole, nor in the water, nor burst, nor one of whom nothing comes down.
 bool FallFilm::IsSeen() const {
     constexpr float kDeep = -0.6f;
-    return likeness || (body && !body->isDespawned && !body->isFallDownHole && !body.As<BurstingZombie>() &&
-                        body->Position().y > kDeep);
+    return likeness ||
+           (body && !body->isDespawned && !body->isFallDownHole && !body.As<BurstingZombie>() &&
+            !std::ranges::count(kGoneInTheAir, body->ZOMBIE_TYPE()) && body->Position().y > kDeep);
 }
 
 Vec3 FallFilm::BodyPlace() const {

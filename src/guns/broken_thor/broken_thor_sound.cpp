@@ -97,7 +97,7 @@ void BrokenThorSound::HitZombie(ZombieBase& zombie, bool isFocused) {
 void BrokenThorSound::Update() {
     std::erase_if(playedSound, [this](const Struck& struck) {
         if (Time::Now() < struck.until) return false;
-        struck.source->Silence();
+        struck.source->SetClip(nullptr);  // or it starts when the gun is switched on again
         hitAudioSource.push_back(struck.source);
         return true;
     });

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/portals/teleport_blocker.h"
 #include "core/is_one_of.h"
 #include "engine/core/time.h"
 #include "engine/physics/physics.h"
@@ -27,6 +28,13 @@ constexpr float kToss = 800;
 bool IsWeaker(const Hold& a, const Hold& b) {
     const bool lessIsMore = a.kind == Hold::Slow || a.kind == Hold::Weaken;
     return lessIsMore ? a.strength > b.strength : a.strength < b.strength;
+}
+
+// Fire takes the last health of some whom no hit can reach just then: they live on until one does.
+bool HasDied(ZombieBase& enemy) {
+    const bool isOutOfReach =
+        enemy.IsOutOfReach() || enemy.isImmune() || TeleportBlocker::IsProtectedZb(enemy);
+    return enemy.isDeadAlready || (enemy.isDead() && !isOutOfReach);
 }
 
 // An agent keeps its walker on the ground.
@@ -192,9 +200,9 @@ void Holds::LetGo(const Entry& entry) {
     if (const auto figure = hold.look ? enemy->Get<Figure>() : nullptr;
         figure && !std::ranges::any_of(entries, isShown))
         figure->End(hold.look);
-    if (Strongest(*enemy, hold.kind)) return enemy->isDead() ? void() : Apply(*enemy, hold.kind);
+    const bool isDead = HasDied(*enemy);  // that ends the rest by itself
+    if (Strongest(*enemy, hold.kind)) return isDead ? void() : Apply(*enemy, hold.kind);
 
-    const bool isDead = enemy->isDead();  // his death ends the rest by itself
     switch (hold.kind) {
         case Hold::Stun:
         case Hold::Toss:
@@ -209,10 +217,11 @@ void Holds::LetGo(const Entry& entry) {
             if (!isDead) enemy->ForceUnSlowZombie();
             break;
         case Hold::Burn:
-            if (!isDead) enemy->StopOnFire();
+            if (!enemy->isDead()) enemy->StopOnFire();  // or it goes on until it kills him
             break;
         case Hold::Weaken:
-            enemy->damage = fullBlows.extract(enemy).mapped();
+            // Of two that end together the first has given it back.
+            if (const auto full = fullBlows.extract(enemy)) enemy->damage = full.mapped();
             break;
         case Hold::Expose:
             enemy->ResetBonusBehitDamageRate();

@@ -175,6 +175,12 @@ ZombieRocky2022::Action ZombieRocky2022::GetNextAction() {
     return ActionState::ShoulderCharge;
 }
 
+// What the last one was waiting for may have come when a stun had ended it.
+void ZombieRocky2022::Signal(Action action) {
+    if (action != kIdle) animator->ResetTrigger("ConditionAwait");
+    ZombieBossBase::Signal(action);
+}
+
 // ---- Blows that can be broken
 
 void ZombieRocky2022::StateBlow(const Blow& blow, StateMachine& machine, Phase phase) {

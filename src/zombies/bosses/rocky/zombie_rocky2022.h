@@ -105,6 +105,7 @@ private:
     void OnFrame() override;
     void OnDestroy() override;
     Action GetNextAction() override;
+    void Signal(Action action) override;
     void OnBlow(bool isWhole) override;
     void OnBreakWeakPoint() override;
     void OnArmourBroken() override { DoStun(); }

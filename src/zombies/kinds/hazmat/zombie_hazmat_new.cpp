@@ -42,6 +42,7 @@ public:
     void CheckAimablePart(std::vector<engine::Ref<FastCollider>>& colliders) override {
         colliders.push_back(headCollider);
     }
+    PartRef GetRandomHitPart(float) override { return headPart; }
 };
 DESCRIBE(ZombieHazmatNew)
 

@@ -16,6 +16,8 @@
 
 #include "battle/gameplay.h"
 #include "bench/game_run.h"
+#include "config/tables/battles/config_battle.h"
+#include "config/tables/guns/config_upgrade_dps.h"
 #include "config/tables/guns/config_weapon.h"
 #include "config/tables/guns/config_weapon_skin.h"
 #include "config/tables/guns/config_weapon_skin_extend.h"
@@ -23,6 +25,7 @@
 #include "engine/core/time.h"
 #include "engine/text/format.h"
 #include "engine/ui/canvas.h"
+#include "guns/gun_system.h"
 #include "player/firing_data.h"
 #include "player/player_controller.h"
 
@@ -31,11 +34,21 @@ using engine::Time;
 
 namespace {
 
+constexpr float kWithoutCards = 0.71f;  // of the power that a mission asks for
+
 struct Job {
     std::string gun = "AK47", skills = "-";
     int skin = 0, mission = 18, firstSeed = 1, lastSeed = 2;
     float power = 1, fires = 2;
 };
+
+// Many skills strike with the gun's own damage, which the cheat's power ratio leaves alone. So the gun's
+// level stands for what the mission asks for.
+void SetGunPower(double power) {
+    const int level = DSystem::instance()->userData->GunLevel();
+    ConfigManager::instance()->configUpgradeDPS()->GetConfigByLevel(level)->dps *=
+        power / GunSystem::instance()->GetFirePowerUI();
+}
 
 void Begin(bench::GameRun& game, const Job& job) {
     DSystem& system = *DSystem::instance();
@@ -55,6 +68,8 @@ void Begin(bench::GameRun& game, const Job& job) {
     };
     equip(0, job.gun, job.skin);
     equip(1, job.gun == "AK47" ? "Blaster" : "AK47", 0);
+    SetGunPower(kWithoutCards * job.power *
+                system.GetMainMissionBattleConfigById(job.mission)->suggestGunPower);
     game.LoadBattle(job.mission);
     CheatManager::instance()->SetIsImmortal(true);
     for (const auto& canvas : engine::FindAll<engine::Canvas>())
@@ -68,7 +83,6 @@ struct Seconds {
 // No two seeds begin alike or need the same number of bullets for an enemy. Pauses pass in longer frames.
 Seconds Fight(bench::GameRun& game, const Job& job, int seed) {
     constexpr float kLongest = 600, kBeat = 6;
-    constexpr float kWithoutCards = 0.71f;  // of the power that a mission asks for
     GameHub& system = *GameHub::instance();
     engine::Random::Seed(seed);
     system.random = engine::RandomSource(seed);

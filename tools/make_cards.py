@@ -38,22 +38,22 @@ def rest(first, fifth):
 
 
 ROLL = ("Chance", 20, 60, "%")
-STRONGER = ("After a reload, {0}% chance that the bonus grows by {1}%.", "Nach dem Nachladen wächst der Bonus zu {0}% um {1}%.")
+STRONGER = ("After a reload, {0}% chance that the bonus grows by {1}%.", "Nach dem Nachladen {0}% Chance auf {1}% mehr Bonus.")
 MORE = ("Another {0}% on top.", "Weitere {0}% obendrauf.")
 
 card(1, "FireRate", "Common", 0, "Always", ("Quick Finger", "Flinker Finger"),
      ("Your guns fire {0}% faster.", "Deine Waffen schießen {0}% schneller."), [bonus(2, 0.5)],
-     ("After a reload, {0}% chance that the bonus counts {1}%.", "Nach dem Nachladen zählt der Bonus zu {0}% mit {1}%."),
+     ("After a reload, {0}% chance of {1}% of the bonus.", "Nach dem Nachladen {0}% Chance auf {1}% des Bonus."),
      [ROLL, ("Bonus", 130, 210, "%")])
 card(2, "Power", "Common", 0, "Always", ("Heavy Rounds", "Schweres Blei"),
      ("Your guns deal {0}% more damage.", "Deine Waffen machen {0}% mehr Schaden."), [bonus(3, 1)],
      STRONGER, [ROLL, ("Bonus", 40, 120, "%")])
 card(3, "ClipSize", "Common", 0, "Always", ("Deep Clip", "Tiefes Magazin"),
-     ("Your clips hold {0}% more bullets.", "Deine Magazine fassen {0}% mehr Patronen."), [bonus(6, 1.5)],
+     ("Your clips hold {0}% more bullets, rounded down.", "Deine Magazine fassen {0}% mehr Patronen, abgerundet."), [bonus(6, 1.5)],
      STRONGER, [ROLL, ("Bonus", 40, 120, "%")])
 card(4, "CritRate", "Common", 9, "Always", ("Dead Eye", "Adlerauge"),
-     ("{0}% more of your shots are critical.", "{0}% mehr deiner Schüsse sind kritisch."), [bonus(2, 0.5)],
-     ("After a reload, {0}% chance that the bonus counts twice.", "Nach dem Nachladen zählt der Bonus zu {0}% doppelt."),
+     ("{0}% more of your shots are critical, rounded down.", "{0}% mehr deiner Schüsse sind kritisch, abgerundet."), [bonus(2, 0.5)],
+     ("After a reload, {0}% chance of twice the bonus.", "Nach dem Nachladen {0}% Chance auf den doppelten Bonus."),
      [ROLL, (None, 100, 100, "%")])
 card(5, "CashInMainMission", "Common", 0, "Always", ("Payday", "Zahltag"),
      ("Missions pay {0}% more cash.", "Missionen bringen {0}% mehr Geld."), [bonus(3, 1)], MORE, [("Bonus", 3, 15, "%")])
@@ -65,63 +65,63 @@ card(8, "GoldInQuest", "Rare", 27, "Always", ("Gold Fever", "Goldfieber"),
      ("Finishing all daily quests pays {0} more gold.", "Alle Tagesaufgaben zusammen bringen {0} Gold mehr."), [("Gold", 1, 1, "")],
      ("Another {0} gold on top.", "Weitere {0} Gold obendrauf."), [("Gold", 1, 5, "")])
 card(9, "Dodged", "Uncommon", 11, "ActiveBeforeGetHit", ("Sidestep", "Ausfallschritt"),
-     ("{0}% chance to dodge a blow.", "Zu {0}% weichst du einem Schlag aus."), [chance(8, 0.5)],
-     ("When struck, {0}% chance to dodge {1}% of all blows for {2} s.", "Bei einem Treffer weichst du zu {0}% für {2} s {1}% aller Schläge aus."),
+     ("{0}% chance to dodge a blow.", "{0}% Chance, einem Schlag auszuweichen."), [chance(8, 0.5)],
+     ("When struck, {0}% chance to dodge {1}% of all blows for {2} s.", "Wirst du getroffen, {0}% Chance, {2} s lang {1}% aller Schläge auszuweichen."),
      [("Chance", 10, 30, "%"), ("Dodge", 30, 70, "%"), ("Duration", 3, 5, "s"), rest(20, 12)], cooldown=1)
 card(10, "GravityField", "Legendary", 18, "ActiveAfterReload", ("Black Hole", "Schwarzes Loch"),
-     ("A reload has a {0}% chance to throw a field that deals {1}% of your power and holds zombies for {2} s.",
-      "Nachladen wirft zu {0}% ein Feld, das {1}% deiner Stärke austeilt und Zombies {2} s festhält."),
+     ("A reload has a {0}% chance to throw a field that deals {1}% of your guns' power and holds zombies for {2} s.",
+      "Beim Nachladen {0}% Chance auf ein Feld, das Zombies {2} s festhält und {1}% deiner Waffenstärke austeilt."),
      [chance(25, 1), damage(80, 8), ("Duration", 2.5, 0.1, "s")],
-     ("{0}% chance to crush a zombie outright, every {1} s.", "Zerquetscht alle {1} s zu {0}% einen Zombie sofort."),
+     ("{0}% chance to crush a zombie outright, every {1} s.", "Alle {1} s {0}% Chance, einen Zombie sofort zu zerquetschen."),
      [("Chance", 10, 30, "%"), rest(12, 4)], cooldown=8)
 card(11, "BodyShield", "Rare", 14, "ActiveAfterReload", ("Body Shield", "Körperschild"),
-     ("A reload has a {0}% chance to restore your shield.", "Nachladen stellt zu {0}% deinen Schild wieder her."), [chance(12, 0.8)],
-     ("A breaking shield has a {0}% chance to deal {2}% of your power within {1} m.", "Ein brechender Schild teilt zu {0}% im Umkreis von {1} m {2}% deiner Stärke aus."),
+     ("A reload has a {0}% chance to restore your shield.", "Beim Nachladen {0}% Chance, dass dein Schild wieder ganz ist."), [chance(12, 0.8)],
+     ("A breaking shield has a {0}% chance to deal {2}% of your guns' power within {1} m.", "Bricht ein Schild, {0}% Chance auf {2}% deiner Waffenstärke im Umkreis von {1} m."),
      [("Chance", 40, 100, "%"), ("Radius", 4, 8, "m"), ("Damage", 100, 300, "%"), rest(15, 7)], cooldown=10)
 card(12, "ShieldUp", "Uncommon", 0, "Always", ("Shield Up", "Schild hoch"),
      ("You begin with a shield of {0}, which stuns attackers for {1} s.", "Du beginnst mit einem Schild von {0}, der Angreifer {1} s betäubt."),
      [("Shield", 20, 2, ""), ("Stun", 1, 0.05, "s")],
-     ("A breaking shield has a {0}% chance to come back and hold all within {1} m for {2} s.", "Ein brechender Schild kehrt zu {0}% zurück und hält alle im Umkreis von {1} m {2} s fest."),
+     ("A breaking shield has a {0}% chance to come back and hold all within {1} m for {2} s.", "Bricht ein Schild, {0}% Chance, dass er zurückkehrt und alle im Umkreis von {1} m {2} s festhält."),
      [("Chance", 15, 35, "%"), ("Radius", 4, 8, "m"), ("Duration", 2, 4, "s"), rest(40, 20)])
 card(13, "HealHP", "Uncommon", 16, "ActiveAfterGetHit", ("Second Wind", "Zweite Luft"),
      ("Each blow that you dodge heals you by {1}.", "Jeder Schlag, dem du ausweichst, heilt dich um {1}."),
      [(None, 100, 0, "%"), ("Health", 5, 0.5, "")],
      ("Every {0} s you heal by {1}.", "Alle {0} s heilst du um {1}."), [("Interval", 8, 4, "s"), ("Health", 1, 3, "")])
 card(14, "DoubleClipSize", "Uncommon", 8, "ActiveAfterReload", ("Twin Clip", "Doppelmagazin"),
-     ("A reload has a {0}% chance to give twice the bullets.", "Nachladen gibt zu {0}% doppelt so viele Patronen."), [chance(10, 0.5)],
-     ("{0}% chance of another {1}% of a clip.", "Zu {0}% kommen {1}% eines Magazins dazu."), [ROLL, ("Bonus", 20, 100, "%")])
+     ("A reload has a {0}% chance to give twice the bullets.", "Beim Nachladen {0}% Chance auf doppelt so viele Patronen."), [chance(10, 0.5)],
+     ("{0}% chance of another {1}% of a clip.", "{0}% Chance auf weitere {1}% eines Magazins."), [ROLL, ("Bonus", 20, 100, "%")])
 card(15, "DoubleDamageInClipSize", "Rare", 12, "ActiveAfterReload", ("Hot Load", "Heiße Ladung"),
-     ("A reload has a {0}% chance to double the damage of that clip.", "Nachladen verdoppelt zu {0}% den Schaden dieses Magazins."), [chance(10, 0.6)],
-     ("{0}% chance of another {1}% of damage.", "Zu {0}% kommen {1}% Schaden dazu."), [ROLL, ("Bonus", 20, 100, "%")])
+     ("A reload has a {0}% chance to double the damage of that clip.", "Beim Nachladen {0}% Chance, dass dieses Magazin doppelten Schaden macht."), [chance(10, 0.6)],
+     ("{0}% chance of another {1}% of damage.", "{0}% Chance auf weitere {1}% Schaden."), [ROLL, ("Bonus", 20, 100, "%")])
 card(16, "PushNearByZombieAway", "Common", 13, "ActiveAfterReload", ("Back Off", "Zurück da"),
-     ("A reload has a {0}% chance to throw back zombies within {1} m.", "Nachladen stößt zu {0}% Zombies im Umkreis von {1} m zurück."),
+     ("A reload has a {0}% chance to throw back zombies within {1} m.", "Beim Nachladen {0}% Chance, Zombies im Umkreis von {1} m zurückzustoßen."),
      [chance(25, 1), ("Radius", 5, 0.1, "m")], cooldown=5)
 card(17, "StrikeRandomZombie", "Rare", 15, "ActiveAfterHeadShoot", ("Sky Strike", "Himmelsschlag"),
-     ("A head shot has a {0}% chance to call a strike nearby: {2}% of your power within {1} m.", "Ein Kopftreffer ruft zu {0}% einen Schlag herab: {2}% deiner Stärke im Umkreis von {1} m."),
+     ("A head shot has a {0}% chance to call a strike nearby: {2}% of your guns' power within {1} m.", "Bei Kopftreffern {0}% Chance auf einen Schlag vom Himmel: {2}% deiner Waffenstärke im Umkreis von {1} m."),
      [chance(15, 0.6), ("Radius", 2, 0.05, "m"), damage(70, 7)],
-     ("{0}% chance to strike {1} more times.", "Schlägt zu {0}% noch {1}-mal zu."),
+     ("{0}% chance of extra strikes: {1}", "{0}% Chance auf weitere Schläge: {1}"),
      [ROLL, ("Count", 1, 5, ""), (None, 0.3, 0.3, "s"), rest(12, 8)], cooldown=4)
 card(18, "PowerFirstBullet", "Uncommon", 0, "FirstTimeShoot", ("First Blood", "Erster Schuss"),
-     ("The first bullet of a clip deals another {0}% of your power.", "Die erste Patrone eines Magazins teilt zusätzlich {0}% deiner Stärke aus."), [damage(50, 6)],
-     ("{0}% chance that the first {1} bullets do.", "Zu {0}% gilt das für die ersten {1} Patronen."), [ROLL, ("Count", 2, 6, "")])
+     ("The first bullet of a clip deals another {0}% of your guns' power.", "Die erste Patrone eines Magazins teilt zusätzlich {0}% deiner Waffenstärke aus."), [damage(50, 6)],
+     ("{0}% chance that the first {1} bullets do.", "{0}% Chance, dass das für die ersten {1} Patronen gilt."), [ROLL, ("Count", 2, 6, "")])
 card(19, "ReflectZombie", "Uncommon", 19, "ActiveAfterGetHit", ("Payback", "Vergeltung"),
-     ("When struck, {0}% chance to strike back with {1}% of your power. It never kills.", "Bei einem Treffer schlägst du zu {0}% mit {1}% deiner Stärke zurück. Das tötet nie."),
+     ("When struck, {0}% chance to strike back with {1}% of your guns' power. It never kills.", "Wirst du getroffen, {0}% Chance, mit {1}% deiner Waffenstärke zurückzuschlagen. Das tötet nie."),
      [chance(30, 1), damage(80, 8)],
-     ("{0}% chance of {1} more beams.", "Zu {0}% folgen {1} weitere Strahlen."),
+     ("{0}% chance of extra beams: {1}", "{0}% Chance auf weitere Strahlen: {1}"),
      [ROLL, ("Count", 1, 5, ""), (None, 0.25, 0.25, "s"), rest(10, 6)], cooldown=2)
 card(20, "ExplosiveHead", "Rare", 7, "ActiveAfterShootZombie", ("Big Bang", "Großer Knall"),
-     ("A kill has a {0}% chance to blow up: {2}% of your power within {1} m.", "Ein Abschuss explodiert zu {0}%: {2}% deiner Stärke im Umkreis von {1} m."),
+     ("A kill has a {0}% chance to blow up: {2}% of your guns' power within {1} m.", "Bei Abschüssen {0}% Chance auf eine Explosion: {2}% deiner Waffenstärke im Umkreis von {1} m."),
      [chance(15, 0.6), ("Radius", 3, 0.05, "m"), damage(80, 8)],
-     ("{0}% chance that another zombie blows up, every {1} s.", "Alle {1} s explodiert zu {0}% ein weiterer Zombie."),
+     ("{0}% chance that another zombie blows up, every {1} s.", "Alle {1} s {0}% Chance, dass noch ein Zombie explodiert."),
      [("Chance", 15, 35, "%"), rest(12, 4)], cooldown=3)
 card(21, "ElectricShot", "Rare", 0, "ActiveAfterHeadShoot", ("Chain Shock", "Kettenblitz"),
-     ("A head shot has a {0}% chance to send lightning through {2} zombies, stunning them for {1} s.", "Ein Kopftreffer jagt zu {0}% einen Blitz durch {2} Zombies und betäubt sie {1} s."),
+     ("A head shot has a {0}% chance to send lightning through {2} zombies, stunning them for {1} s.", "Bei Kopftreffern {0}% Chance auf einen Blitz durch {2} Zombies, der sie {1} s betäubt."),
      [chance(8, 0.15), ("Stun", 1.2, 0.01, "s"), ("Targets", 3, 0.05, "")],
-     ("{0}% chance to reach the whole street, every {1} s.", "Erreicht alle {1} s zu {0}% die ganze Straße."),
+     ("{0}% chance to reach the whole street, every {1} s.", "Alle {1} s {0}% Chance auf die ganze Straße."),
      [("Chance", 15, 35, "%"), rest(25, 13)], cooldown=5)
 card(22, "DoubleCritChangeInClipSize", "Uncommon", 21, "ActiveAfterReload", ("Lucky Clip", "Glücksmagazin"),
-     ("A reload has a {0}% chance to double that clip's critical rate.", "Nachladen verdoppelt zu {0}% die kritische Rate dieses Magazins."), [chance(20, 1)],
-     ("{0}% chance to add the rate {1} more times.", "Zu {0}% zählt die Rate noch {1}-mal."), [ROLL, ("Count", 1, 3, ""), rest(15, 7)])
+     ("A reload has a {0}% chance to double that clip's critical rate.", "Beim Nachladen {0}% Chance auf die doppelte kritische Rate für dieses Magazin."), [chance(20, 1)],
+     ("{0}% chance to add the rate again: {1}x", "{0}% Chance, dass die Rate noch {1}-mal zählt."), [ROLL, ("Count", 1, 3, ""), rest(15, 7)])
 for number, (rarity, english, german, guns) in enumerate((
         ("Common", "Street Arms", "Straßenwaffen", ("simple guns", "Einfache Waffen")),
         ("Uncommon", "Army Issue", "Armeebestand", ("army guns", "Armeewaffen")),
@@ -131,28 +131,28 @@ for number, (rarity, english, german, guns) in enumerate((
          (f"Mastery: {guns[0]} deal {{0}}% more damage.", f"Meisterschaft: {guns[1]} machen {{0}}% mehr Schaden."),
          [bonus(4, 1)], MORE, [("Bonus", 3, 15, "%")])
 card(27, "FireWall", "Legendary", 0, "ActiveAfterReload", ("Fire Wall", "Feuerwand"),
-     ("A reload has a {0}% chance to throw a wall of fire that burns for {2} s, {1}% of your power at a time.",
-      "Nachladen wirft zu {0}% eine Feuerwand, die {2} s brennt, mit je {1}% deiner Stärke."),
+     ("A reload has a {0}% chance to throw a wall of fire that burns for {2} s, {1}% of your guns' power at a time.",
+      "Beim Nachladen {0}% Chance auf eine Feuerwand. Sie brennt {2} s, mit je {1}% deiner Waffenstärke."),
      [chance(35, 1), damage(15, 1.5), ("Duration", 4, 0.1, "s")],
      ("Those who touch it burn on: {0}% of its damage every {1} s.", "Wer sie berührt, brennt weiter: alle {1} s {0}% ihres Schadens."),
      [("Damage", 40, 120, "%"), ("Interval", 1, 0.6, "s")], cooldown=8)
 card(28, "AddCritDamageInClipSize", "Uncommon", 23, "ActiveAfterReload", ("Hollow Point", "Hohlspitze"),
-     ("A reload has a {0}% chance to add {1}% to that clip's critical hits.", "Nachladen gibt den kritischen Treffern dieses Magazins zu {0}% {1}% mehr."),
+     ("A reload has a {0}% chance to add {1}% to that clip's critical hits.", "Beim Nachladen {0}% Chance auf {1}% mehr bei kritischen Treffern dieses Magazins."),
      [chance(20, 1), damage(60, 6)],
-     ("{0}% chance that this grows by {1}%.", "Zu {0}% wächst das um {1}%."), [ROLL, ("Bonus", 20, 100, "%")])
+     ("{0}% chance that this grows by {1}%.", "{0}% Chance, dass das um {1}% wächst."), [ROLL, ("Bonus", 20, 100, "%")])
 card(29, "Revival", "Legendary", 25, "ActiveAfterDie", ("Phoenix", "Phönix"),
-     ("When you fall, {0}% chance to rise again with full health.", "Fällst du, stehst du zu {0}% mit vollem Leben wieder auf."), [chance(15, 1)],
+     ("When you fall, {0}% chance to rise again with full health.", "Fällst du, {0}% Chance, mit vollem Leben wieder aufzustehen."), [chance(15, 1)],
      ("Rising holds all within {0} m for {1} s.", "Das Aufstehen hält alle im Umkreis von {0} m {1} s fest."),
      [("Radius", 6, 14, "m"), ("Duration", 2, 6, "s")], cooldown=90)
 card(30, "UltraRocket", "Legendary", 10, "ActiveAfterShootZombie", ("Rocket Rain", "Raketenregen"),
-     ("A hit has a {0}% chance to call a rocket that deals {1}% of your power.", "Ein Treffer ruft zu {0}% eine Rakete, die {1}% deiner Stärke austeilt."),
+     ("A hit has a {0}% chance to call a rocket that deals {1}% of your guns' power.", "Bei Treffern {0}% Chance auf eine Rakete, die {1}% deiner Waffenstärke austeilt."),
      [chance(5, 0.2), damage(90, 9)],
-     ("{0}% chance of {1} more rockets.", "Zu {0}% folgen {1} weitere Raketen."), [ROLL, ("Count", 1, 5, ""), rest(20, 12)], cooldown=7)
+     ("{0}% chance of extra rockets: {1}", "{0}% Chance auf weitere Raketen: {1}"), [ROLL, ("Count", 1, 5, ""), rest(20, 12)], cooldown=7)
 card(31, "IceBullet", "Legendary", 22, "ActiveAfterReload", ("Deep Freeze", "Tiefkühlung"),
-     ("A reload has a {0}% chance to load ice: zombies freeze for {1} s, then shatter for {2}% of your power.",
-      "Nachladen lädt zu {0}% Eis: Zombies frieren {1} s ein und splittern mit {2}% deiner Stärke."),
+     ("A reload has a {0}% chance to load ice: zombies freeze for {1} s, then shatter for {2}% of your guns' power.",
+      "Beim Nachladen {0}% Chance auf Eis: Zombies frieren {1} s ein und splittern mit {2}% deiner Waffenstärke."),
      [chance(18, 0.8), ("Duration", 2, 0.05, "s"), damage(50, 5)],
-     ("{0}% chance to freeze the whole street at once.", "Friert zu {0}% die ganze Straße auf einmal ein."), [("Chance", 10, 30, "%")], cooldown=6)
+     ("{0}% chance to freeze the whole street at once.", "{0}% Chance, die ganze Straße auf einmal einzufrieren."), [("Chance", 10, 30, "%")], cooldown=6)
 
 
 def label_id(label):

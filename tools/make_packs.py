@@ -15,6 +15,7 @@ SKIN_DEALS = dict(ac12="AC12", ak47="AK47", blaster="Blaster", brokenthor="Broke
                   multiray="MultiRayLaser", p90="P90", rocket="RocketLauncher", smokinghorizon="SmokingHorizon",
                   vulcan="Vulcan")
 GOLD = "1"  # a price type
+GOLD_AT_HALF_PRICE = 180  # for a dollar: twice what the store's middle pack of gold gives, so that "-50%" is true
 
 guns = [row["picName"] for row in tables.read("AllItem/ConfigWeapon_4.92.txt")]
 packs, items, products = [], [], []
@@ -27,6 +28,11 @@ def skins_of(gun):
     return sorted(sold, key=lambda row: int(row["price"]))
 
 
+def half_price(worth):
+    """Of things that cost so much gold: the nearest price that ends in .49 or .99."""
+    return round(2 * worth / GOLD_AT_HALF_PRICE) / 2 - 0.01
+
+
 def add_pack(number, product, price, contents, **columns):
     sku = PREFIX + product
     packs.append(dict.fromkeys(tables.read_header("Promotion/ConfigPromotionPacks.txt"), "") | dict(
@@ -34,16 +40,18 @@ def add_pack(number, product, price, contents, **columns):
         saleOff="-50%", missionExpire=999999999, layer=1, sessionPlayed=0, purchaseProfile=0, playingDate=0, limitShow=False,
         triggerPopUp=True, fromVersion=0) | columns)
     products.append(dict(id=FIRST_PRODUCT + number, sku=sku, ProductType="Consumable", DefaultPrice=round(price * 100)))
-    for place, (kind, name, gold) in enumerate(contents, 1):
-        items.append(dict(id=10 * number + place, sku=sku, str_itemType=kind, amount=1, gunPic=name, convertGold=gold,
+    for place, (kind, amount, name, gold) in enumerate(contents, 1):
+        items.append(dict(id=10 * number + place, sku=sku, str_itemType=kind, amount=amount, gunPic=name, convertGold=gold,
                           convertCash=0))
 
 
 for place, gun in list(enumerate(guns))[2:2 + GUN_DEALS]:
     deal = place - 1
-    skin = skins_of(gun)[0]
-    add_pack(FIRST_GUN_DEAL + deal - 1, f"gundeal{deal}", GUN_PRICES[deal - 1],
-             [("WEAPON", gun, 120), ("WEAPON_SKIN", f"{gun}_{skin['skinIndex']}", int(skin["price"]) // 2)],
+    skin, price = skins_of(gun)[0], GUN_PRICES[deal - 1]
+    gold = 50 * round((GOLD_AT_HALF_PRICE * price - int(skin["price"])) / 50)
+    add_pack(FIRST_GUN_DEAL + deal - 1, f"gundeal{deal}", price,
+             [("WEAPON", 1, gun, 120), ("WEAPON_SKIN", 1, f"{gun}_{skin['skinIndex']}", int(skin["price"]) // 2),
+              ("GOLD", gold, "", 0)],
              title=GUN_DEAL_TEXT, limitedTime=7200, missionUnlock=5, priorityPopUp=1, pacingMission=6, orderInShop=20,
              strPackFormat="FORMAT_1", strPackType="GUN_RECOMMENDATION", gunReccomend=gun)
 
@@ -52,8 +60,8 @@ for number, (word, gun) in enumerate(SKIN_DEALS.items(), FIRST_SKIN_DEAL):
     if len(skins) < 3:
         continue
     worth = sum(int(skin["price"]) for skin in skins)
-    add_pack(number, f"skindeal.{word}", max(2.99, round(worth / 150) + 0.99),
-             [("WEAPON_SKIN", f"{gun}_{skin['skinIndex']}", int(skin["price"]) // 2) for skin in skins],
+    add_pack(number, f"skindeal.{word}", half_price(worth),
+             [("WEAPON_SKIN", 1, f"{gun}_{skin['skinIndex']}", int(skin["price"]) // 2) for skin in skins],
              title=SKIN_DEAL_TEXT, limitedTime=4320, missionUnlock=7, priorityPopUp=1, pacingMission=8, orderInShop=30,
              strPackFormat="FORMAT_6", strPackType="SKIN_COMBO", gunReccomend=gun)
 

@@ -20,7 +20,7 @@ PRICE_TYPES = dict(gold=1, cash=2, afterMission=4, secondsPlayed=6, kills=7, tow
 EFFECTS = dict(glow="BODY_EFFECT_INFOS", burst="BULLET_EFFECT_INFOS")  # lists by the skin's index
 FIRST_SKIN_TEXT, FIRST_SKILL_TEXT, FIRST_COLLECTION_TEXT, FREE_SKIN_TEXT = 22000, 22500, 22900, 22999
 FREE_SKIN = dict(EN="Look what I found in the rubble: a new look for your gun. It is yours.",
-                 DE="Schau, was ich in den Trümmern gefunden habe: ein neuer Anstrich für deine Waffe. Er gehört dir.")
+                 DE="Schau, was ich in den Trümmern gefunden habe: einen neuen Anstrich für deine Waffe. Er gehört dir.")
 SKILL_COLOUR = "FFCB45"
 ICE_DETAIL = "8CDCFF:5311"  # its line of text; the other bonuses have lines of their own in the shop
 

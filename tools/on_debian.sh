@@ -45,20 +45,20 @@ source=$(apt-get indextargets --format '$(REPO_URI)' 'Created-By: Packages' 'Ori
 [ -n "$source" ] || cannot "this machine has no source of Debian's packages"
 eval "$(apt-config shell http_proxy Acquire::http::Proxy)"
 export http_proxy
-alone debootstrap --variant=minbase "$release" "$system" "$source" >"$log" 2>&1 || cannot "debootstrap failed"
+alone timeout 10m debootstrap --variant=minbase "$release" "$system" "$source" >"$log" 2>&1 || cannot "debootstrap failed"
 
 apt-config dump | grep -E '^Acquire::(https?|Check|Retries)' >"$system/etc/apt/apt.conf.d/99machine" || true
 if [ -e /etc/ssl/certs/ca-certificates.crt ]; then
     cp /etc/ssl/certs/ca-certificates.crt "$system/etc/apt/machine.crt"
     echo 'Acquire::https::CaInfo "/etc/apt/machine.crt";' >>"$system/etc/apt/apt.conf.d/99machine"
 fi
-git clone --quiet --depth 1 "file://$PWD" "$system/root/game"
+git clone --quiet --depth 1 "file://$PWD" "$system/root/game" || cannot "git doesn't hand over the project"
 
 # A package that isn't there is the game's fault, one that doesn't arrive is not.
 install=(apt-get install -y --no-install-recommends $(<tools/packages.txt))
 inside apt-get update -o APT::Update::Error-Mode=any >"$log" 2>&1 || cannot "it doesn't reach the packages"
 if inside "${install[@]}" --simulate >"$log" 2>&1; then
-    inside "${install[@]}" --download-only >"$log" 2>&1 || cannot "its packages don't arrive"
+    inside timeout 10m "${install[@]}" --download-only >"$log" 2>&1 || cannot "its packages don't arrive"
 fi
 
 inside "$@"

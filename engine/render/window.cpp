@@ -104,6 +104,16 @@ std::vector<WindowEvent> Window::TakeEvents() {
 
     const bool isCaught = SDL_GetRelativeMouseMode();
     std::vector<WindowEvent> events;
+    const auto addButton = [&](int button, bool isDown, Vec2 position) {
+        const bool isLeft = button == SDL_BUTTON_LEFT;
+        if (isLeft && !isCaught)
+            events.push_back({isDown ? Kind::PointerDown : Kind::PointerUp, 0, position});
+        else if (isLeft || button == SDL_BUTTON_RIGHT)
+            events.push_back({isDown ? Kind::KeyDown : Kind::KeyUp,
+                              0,
+                              {},
+                              std::string(isLeft ? MouseAim::kLeftButton : Input::kRightMouseButton)});
+    };
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
         switch (event.type) {
@@ -112,17 +122,14 @@ std::vector<WindowEvent> Window::TakeEvents() {
                 break;
             case SDL_MOUSEBUTTONDOWN:
             case SDL_MOUSEBUTTONUP: {
-                const bool isDown = event.type == SDL_MOUSEBUTTONDOWN,
-                           isLeft = event.button.button == SDL_BUTTON_LEFT;
-                if (isLeft && !isCaught)
-                    events.push_back({isDown ? Kind::PointerDown : Kind::PointerUp, 0,
-                                      mouse(event.button.x, event.button.y)});
-                else if (isLeft || event.button.button == SDL_BUTTON_RIGHT)
-                    events.push_back(
-                        {isDown ? Kind::KeyDown : Kind::KeyUp,
-                         0,
-                         {},
-                         std::string(isLeft ? MouseAim::kLeftButton : Input::kRightMouseButton)});
+                const int button = event.button.button;
+                const unsigned bit = SDL_BUTTON(button);
+                const Vec2 position = mouse(event.button.x, event.button.y);
+                const bool isDown = event.type == SDL_MOUSEBUTTONDOWN;
+                // SDL still took the button for pressed, and has told nothing of this press.
+                if (!isDown && releasedElsewhere & bit) addButton(button, true, position);
+                releasedElsewhere &= ~bit;
+                addButton(button, isDown, position);
                 break;
             }
             case SDL_MOUSEMOTION:
@@ -157,7 +164,11 @@ std::vector<WindowEvent> Window::TakeEvents() {
                 events.push_back({Kind::Text, 0, {}, event.text.text});
                 break;
             case SDL_WINDOWEVENT:
-                if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) events.push_back({Kind::Focus});
+                if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) {
+                    events.push_back({Kind::Focus});
+                    releasedElsewhere =
+                        SDL_GetMouseState(nullptr, nullptr) & ~SDL_GetGlobalMouseState(nullptr, nullptr);
+                }
                 if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) events.push_back({Kind::Blur});
                 if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) events.push_back({Kind::Minimise});
                 if (event.window.event == SDL_WINDOWEVENT_RESTORED ||

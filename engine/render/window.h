@@ -56,6 +56,7 @@ private:
     SDL_Window* window = nullptr;
     void* context = nullptr;
     int interval = 1;
+    unsigned releasedElsewhere = 0;  // buttons of the mouse, until their next click
 };
 
 }  // namespace engine

@@ -16,7 +16,7 @@ struct StoreProduct {
     enum class Kind { Consumable, NonConsumable, Subscription };
 
     std::string id;
-    std::string name;
+    std::function<std::string()> name;  // in the language of now
     Kind kind = Kind::Consumable;
     double price = 0;
     std::string currency = "USD";  // its ISO code

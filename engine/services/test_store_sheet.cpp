@@ -12,7 +12,7 @@ void TestStoreSheet::Show(const StoreProduct& sold, std::function<void(bool)> on
     const auto panel = ServicePanel::Open("UI/Services/TestStore",
                                           [onEnd = std::move(onEnd)](int answer) { onEnd(answer == kBuy); });
     const auto sheet = panel->Page()->GetBelow<TestStoreSheet>();
-    sheet->product->SetText(sold.name);
+    sheet->product->SetText(sold.name());
     sheet->price->SetText(FormatCurrency(sold.price, sold.currency));
 }
 

@@ -6,8 +6,8 @@
 
 namespace engine {
 
-DESCRIBE(CanvasParticles, picture, text, life, size, scale, angle, burst, rate, playOnEnable, around,
-         fillsBox, speed, drift, tilt, growth, fade, Play, Stop, Clear)
+DESCRIBE(CanvasParticles, picture, text, life, size, scale, angle, burst, rate, playOnEnable, realTime,
+         around, fillsBox, speed, drift, tilt, growth, fade, Play, Stop, Clear)
 
 void CanvasParticles::Play() {
     isPlaying = true;
@@ -44,7 +44,7 @@ void CanvasParticles::OnDisable() {
 }
 
 void CanvasParticles::OnFrame() {
-    const float passed = Time::Delta();
+    const float passed = realTime ? Time::UnscaledDelta() : Time::Delta();
     for (Particle& particle : particles) {
         particle.age += passed;
         particle.place += (particle.speed + wind) * passed;

@@ -11,7 +11,7 @@
 namespace engine {
 
 // Pictures or words that flare up on a canvas, move and fade: a scratch across the screen, a badge, sparks
-// around a button. They begin at the object and go with it; time is the scaled one.
+// around a button. They begin at the object and go with it; time is the scaled one, unless told otherwise.
 //
 //     "CanvasParticles": { "picture": "Icons/Star", "burst": 8, "size": 40, "speed": 200, "life": 0.5 }
 class CanvasParticles final : public ColouredWidget {
@@ -50,7 +50,7 @@ private:
 
     int burst = 1;
     float rate = 0;  // a second
-    bool playOnEnable = false;
+    bool playOnEnable = false, realTime = false;
     Vec2 around;            // half the size of the box in which they start
     bool fillsBox = false;  // they start anywhere in the object's own box instead
     float speed = 0;        // at most, to any side

@@ -200,6 +200,7 @@ void CloudSave::OfferCopy() {
 
 void CloudSave::AskUserToSaveDataToCloud(Action yes, Action no) {
     Question(kAskToSave, std::move(yes), std::move(no));
+    PreferNo();
 }
 
 void CloudSave::DetectDataOnCloudAndAskUser(Action yes, Action no) {

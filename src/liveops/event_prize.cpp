@@ -3,6 +3,7 @@
 #include "config/config_manager.h"
 #include "config/tables/cards/config_box_detail.h"
 #include "config/tables/shop/config_shop_bank_cash_progression.h"
+#include "game/d_system.h"
 #include "game/game_hub.h"
 #include "game/helpers/float_extensions.h"
 #include "game/user_data.h"
@@ -43,6 +44,8 @@ Prize EventPrize::Of(ItemType type, const std::string& value, int amount, const 
         case ItemType::WEAPON:
             return named(Kind::Gun);
         case ItemType::WEAPON_SKIN:
+            if (terms.goldForOwnedSkin > 0 && DSystem::instance()->isOwnedGunSkin(value))
+                return Of(ItemType::GOLD, "", terms.goldForOwnedSkin, terms);
             return named(Kind::Skin);
         case ItemType::ELO_CRYSTAL:
             return named(Kind::Crystal);

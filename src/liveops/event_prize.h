@@ -11,18 +11,21 @@ namespace Orvale {
 struct EventTerms {
     TradeFeature gold = TradeFeature::Unknown, cash = gold, tickets = gold;
     BoxEarnLocation boxes = BoxEarnLocation::EVENTSHORTTIME;
-    bool growsCards = false;  // with the level of the boxes
+    bool growsCards = false;   // with the level of the boxes
+    int goldForOwnedSkin = 0;  // 0: it is a skin all the same
 };
 
 // Turns the rows of events' tables into prizes. Cash and cards have grown already, so what a screen shows of
 // a prize is what it pays.
 struct EventPrize {
-    static constexpr EventTerms kLuckyWheel{.growsCards = true};
-    static constexpr EventTerms kStepUpPurchase{.growsCards = true};
+    static constexpr int kGoldForOwnedSkin = 100;
+    static constexpr EventTerms kLuckyWheel{.growsCards = true, .goldForOwnedSkin = kGoldForOwnedSkin};
+    static constexpr EventTerms kStepUpPurchase = kLuckyWheel;
     static constexpr EventTerms kWheelOfFortune{.gold = TradeFeature::ELO_LuckyWheel,
                                                 .cash = TradeFeature::LuckyWheel,
                                                 .tickets = TradeFeature::Unknown,
-                                                .boxes = BoxEarnLocation::ELO_WHEELOFFORTUNE};
+                                                .boxes = BoxEarnLocation::ELO_WHEELOFFORTUNE,
+                                                .goldForOwnedSkin = kGoldForOwnedSkin};
     static constexpr EventTerms kGachaBox{.gold = TradeFeature::ELO_LuckyWheel,
                                           .cash = TradeFeature::GachaBox,
                                           .boxes = BoxEarnLocation::ELO_GACHABOX};

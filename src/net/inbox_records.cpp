@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/data/wall_clock.h"
+#include "ui/resource_string_controller.h"
 
 namespace Orvale::DataObject {
 
@@ -29,7 +30,10 @@ engine::DateTime Timestamp::GetDate() const {
 }
 
 std::string Timestamp::GetString() const {
-    return _seconds > 0 ? GetDate().ToText("d") + " - " + GetDate().ToText("t") : "";
+    constexpr int kShortDateText = 31091;  // a pattern, as the language writes a date and a time
+    return _seconds > 0 ? GetDate().ToText(Orvale::ResourceStringController::GetLocalizedString(
+                              kShortDateText, "M/d/yyyy - h:mm tt"))
+                        : "";
 }
 
 }  // namespace Orvale::DataObject

@@ -73,7 +73,7 @@ void PlayerController::BeHit(double dame, ZombieModel myModel, ZombieBase* attac
     Gameplay& battle = *Gameplay::instance();
     battle.AddAttackingPlayerZombie(id, attacker);
     battle.isAttacked = true;
-    ++battle.CountPlayerBehit;
+    if (IsMain()) ++battle.CountPlayerBehit;  // his double's hits aren't his
 
     dame = ProtectNewPlayer(dame);
     const double rest = dame - (isIgnoreArmor ? 0 : armor->ReduceDame(dame));

@@ -58,7 +58,7 @@ std::string NameOf(const ConfigSKURecord& product) {
 StoreProduct ForStore(const ConfigSKURecord& product) {
     const float price = IAPManager::GetSKUPrice(product.sku);
     return {.id = product.sku,
-            .name = NameOf(product),
+            .name = [product] { return NameOf(product); },
             .kind = static_cast<StoreProduct::Kind>(product.ProductType),
             .price = price > 0 ? std::round(price * 100.0) / 100 : product.DefaultPrice / 100.0};
 }

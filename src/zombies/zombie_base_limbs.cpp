@@ -274,6 +274,7 @@ void ZombieBase::CutBySkill(const SkillHit& hit) {
         limb->SetHp(limb->hp - hit.damage);
         if (limb->hp <= 0) {
             limb->midHp = limb->belowHp = 0;
+            if (!IsLostPart(limb->upper)) ZombieTally::LimbLost(hit.player, target->part);
             CheckAddLostPart(limb->upper | limb->lower);
             CallOnMissPartChange();
             ExplodePartGroup(*target, hit.pointHit,

@@ -47,7 +47,7 @@ TEST(BoxRoll, ManyOpeningsMeetTheirGuaranteesAndRates) {
         for (const int rarity : {1, 2})
             EXPECT_NEAR(rolled[rarity] / rolled[0], box.shares[rarity].rate / box.shares[0].rate, 0.03)
                 << "box " << id;
-        EXPECT_EQ(rolled[3] > 0, box.shares[3].guarantee == 0);
+        EXPECT_EQ(rolled[3] > 0, box.shares[3].rate > 0) << "box " << id << " shows a chance that never comes";
         EXPECT_EQ(box.shares[0].rate + box.shares[1].rate + box.shares[2].rate + box.shares[3].rate, 100);
     }
 }
@@ -66,6 +66,24 @@ TEST(BoxRoll, SpecialBoxesHoldWhatTheySay) {
         {triple, {22, 1, 1, 0}},  // the rare one is that of a first opening
     };
     for (const auto& [box, counts] : cases) EXPECT_EQ(Rarities(Boxes::Roll(box)), counts);
+}
+
+TEST(BoxRoll, TwoBoxesHoldTwiceAsMuchAsOne) {
+    LuckyGame game;
+    const auto open = [](int boxes) {
+        return Rarities(Boxes::Roll(OwedPrizes::BoxOf({.kind = Prize::Kind::Box,
+                                                       .id = kUltra,
+                                                       .amount = boxes,
+                                                       .location = BoxEarnLocation::ELO_STEPUPPURCHASE})));
+    };
+    for (const auto& [level, cards, legends] : {std::tuple(1, 85, 1), {20, 180, 2}}) {
+        Boxes::PlayerGachaLevel.Set(level);
+        for (const int boxes : {1, 2}) {
+            const Counts counts = open(boxes);
+            EXPECT_EQ(counts[0] + counts[1] + counts[2] + counts[3], boxes * cards) << level;
+            EXPECT_EQ(counts[3], boxes * legends) << level;
+        }
+    }
 }
 
 TEST(BoxRoll, TheFirstBoxPaysForTheFirstUpgrade) {

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include <algorithm>
+#include <map>
 #include <set>
 #include <utility>
 
@@ -16,6 +17,7 @@
 #include "config/tables/gear/config_equipment.h"
 #include "config/tables/guns/config_upgrade_dps.h"
 #include "config/tables/guns/config_weapon.h"
+#include "config/tables/loading/config_before_loading.h"
 #include "config/tables/rewards/config_gift_reward_limit.h"
 #include "engine/test/game.h"
 #include "game/data_player_default.h"
@@ -90,6 +92,19 @@ TEST_F(Campaign, BattlesCanBePlayed) {
     }
     EXPECT_EQ(scenes.size(), 5u);
     EXPECT_TRUE(configs.ConfigGiftRewardLimit()->GetConfig("Boss"));
+}
+
+// The first mission brings three.
+TEST_F(Campaign, AnEnemysLoadingPageStandsBeforeHisFirstMission) {
+    std::map<int, int> first;
+    for (int mission = 1; mission <= kMissions; ++mission)
+        for (const ConfigMissionRecord* enemy : Enemies(mission)) first.try_emplace(enemy->IDZombie, mission);
+    ConfigBeforeLoading pages;
+    pages.LoadFromAssetPath("Config/ConfigBeforeLoadingNormal");
+    ASSERT_GT(pages.count(), 40);
+    for (const ConfigBeforeLoadingRecord* page : pages)
+        if (first.at(page->ZombieID) > 1)
+            EXPECT_EQ(page->BattleInfoID, first.at(page->ZombieID)) << "enemy " << page->ZombieID;
 }
 
 // They are few, and come to his help alone.

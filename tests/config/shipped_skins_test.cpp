@@ -1,5 +1,8 @@
 #include <gmock/gmock.h>
 
+#include <set>
+#include <string>
+
 #include "config/config_manager.h"
 #include "config/tables/guns/config_skin_collection.h"
 #include "config/tables/guns/config_weapon_skin.h"
@@ -19,6 +22,9 @@
 namespace {
 
 using namespace Orvale;
+
+// Their shots seek a target or burst beside it, and so chance says whether they hit a head.
+const std::set<std::string> kRollsHeadShots = {"AC12", "FlameThrower", "MGL", "RocketLauncher"};
 
 class ShippedSkins : public testing::Test {
 protected:
@@ -46,6 +52,8 @@ TEST_F(ShippedSkins, ComeWithTheGameAndCanBeHad) {
         ASSERT_TRUE(sale);
         EXPECT_GT(sale->pricesaleoff, 0);
         EXPECT_EQ(skin->iceBulletRate > 0, skin->freezeTime > 0);
+        EXPECT_TRUE(skin->headShotRate == 0 || kRollsHeadShots.contains(skin->picName))
+            << "its shots go where the player aims";
     }
 }
 

@@ -1,16 +1,19 @@
 // Every row of the skin table, the guns' own looks included, is taken into a real battle.
 #include <gmock/gmock.h>
 
+#include "battle/fast_collider.h"
 #include "config/tables/guns/config_weapon_skin.h"
 #include "core/is_one_of.h"
 #include "engine/data/files.h"
 #include "engine/render/solids.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
+#include "game/events/zombie_events.h"
 #include "guns/gun_buffs.h"
 #include "guns/gun_loader.h"
 #include "meta/guns/shop/gun_bars.h"
-#include "tests/support/gun_battle.h"
+#include "tests/support/arena.h"
+#include "tests/support/quests.h"
 #include "tests/support/todays_part.h"
 
 namespace {
@@ -118,6 +121,7 @@ protected:
 };
 
 TEST_P(GunSweep, DoesWhatTheShopPromises) {
+    for (const ItemConfig* gun : *tables.configItem()) game.Equip(0, gun->picName);  // each helps all others
     game.Equip(0, look.gun, look.skin);
     game.Equip(1, look.gun == "AK47" ? "Blaster" : "AK47");
     const GunBars bars = GunBars::Of(item, tables.configItemSkin()->GetSkinRecord(look.gun, look.skin));
@@ -135,5 +139,43 @@ TEST_P(GunSweep, DoesWhatTheShopPromises) {
 
 INSTANTIATE_TEST_SUITE_P(Shipped, GunSweep, testing::ValuesIn(test::TodaysPart(ShippedLooks())),
                          [](const auto& info) { return info.param.Name(); });
+
+// ---- Head shots
+
+struct ShownHeads {
+    void OnHit(const ZombieBehitEvent& hit) {
+        shown += hit.fromGun && IsOneOf(hit.damageType, {DamageType::Headshot, DamageType::CritHeadshot});
+    }
+    int shown = 0;
+};
+
+class EveryGun : public testing::TestWithParam<std::string> {};
+
+TEST_P(EveryGun, CountsTheHeadShotsThatItShows) {
+    test::Arena game({1}, GetParam());
+    test::QuestsOfToday() = {
+        {.questType = DailyQuestType::Headshot, .counterObjective = 10'000, .rewardMoney = 1}};
+    const auto enemy = game.Stand(8);
+    ShownHeads heads;
+    DSystem::Events().AddEventHandler<&ShownHeads::OnHit>(&heads);
+    game.Run(3.5f);
+    game.AimAt(enemy->GetPart(ZombiePart::Head)->fastCollider->GetWorldCenter());
+    game.PullTrigger(true);
+    game.Run(4);
+    game.PullTrigger(false);
+    game.Run(1);
+    DSystem::Events().RemoveEventHandler<&ShownHeads::OnHit>(&heads);
+    EXPECT_GE(test::QuestsOfToday()[0].curCounter, heads.shown);
+}
+
+std::vector<std::string> ShippedGuns() {
+    std::vector<std::string> guns;
+    for (const GunLook& look : ShippedLooks())
+        if (look.skin == 0) guns.push_back(look.gun);
+    return guns;
+}
+
+INSTANTIATE_TEST_SUITE_P(Shipped, EveryGun, testing::ValuesIn(ShippedGuns()),
+                         [](const auto& info) { return info.param; });
 
 }  // namespace

@@ -1,13 +1,18 @@
 #include "battle/gameplay.h"
 #include "config/config_manager.h"
 #include "config/tables/battles/config_battle.h"
+#include "config/tables/enemies/config_zombie.h"
 #include "config/tables/shop/config_piggy_bank_info.h"
 #include "config/tables/shop/config_promotion_packs.h"
 #include "engine/core/time.h"
+#include "engine/render/display.h"
+#include "engine/scene/bones.h"
 #include "engine/ui/button.h"
+#include "engine/ui/model_view.h"
 #include "game/d_system.h"
 #include "game/misssion_info.h"
 #include "game/user_data.h"
+#include "meta/encyclopedia/zombie_portrait.h"
 #include "player/player_controller.h"
 #include "shop/promotions/promotion_system.h"
 #include "terms/zombie_model.h"
@@ -15,7 +20,9 @@
 #include "tests/support/real_game.h"
 #include "ui/screens/hud/main_ui_end_mission_animation.h"
 #include "ui/screens/hud/main_ui_event.h"
+#include "ui/screens/loading/load_in_battle.h"
 #include "ui/screens/result/control_result.h"
+#include "ui/screens/result/last_fall.h"
 #include "ui/screens/wrappers/popups.h"
 
 namespace Orvale {
@@ -191,6 +198,29 @@ TEST_F(ResultTest, EachMissionFillsThePiggyBankByAStep) {
         Result().Close();
         WaitForMap();
     }
+}
+
+// Beasts have the thighs of a human, and stood on their snouts as he sits down.
+TEST_F(ResultTest, EachBeastEndsOnTheGround) {
+    game.GoToMap();
+    const auto canvas = game.FromJson(R"({"Canvas": {}, "children": [
+        {"name": "fallen", "size": 200, "ModelView": {"live": true, "turn": -34}}]})");
+    engine::ModelView& view = *canvas->GetBelow<engine::ModelView>();
+    int count = 0;
+    for (const ZombieRecord* row : *ConfigManager::instance()->configZombie()) {
+        const auto enemy = row->bundleName.empty() ? LoadInBattle::PortraitOf(*row) : nullptr;
+        if (!enemy || engine::FindBone(enemy->Content(), "FootL")) continue;
+        ASSERT_TRUE(ZombiePortrait::Show(view, *row));
+        LastFall::Fell(view, enemy->Content());
+        engine::Display::TakeScreenshot();  // only what is looked at falls
+        game.Run(3);
+        const auto head = view.PlaceOf("Head"), pelvis = view.PlaceOf("Pelvis");
+        if (!head || !pelvis) continue;  // the many-headed snake
+        const engine::Vec2 body = *head - *pelvis;
+        EXPECT_LT(std::abs(body.y), 1.3f * std::abs(body.x)) << row->name;
+        ++count;
+    }
+    EXPECT_GT(count, 12);
 }
 
 TEST_F(ResultTest, ASubscriptionOnTheScreenPaysItsBonusOnce) {

@@ -31,6 +31,7 @@
 #include "tests/support/on_map.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
+#include "ui/parts/reward_cell.h"
 #include "ui/screens/wrappers/popups.h"
 #include "ui/screens/wrappers/screens.h"
 
@@ -142,6 +143,62 @@ TEST_F(LiveOps, GrantAProductWithoutItsTables) {
         Events::Instance->ProgressOf<EventLiveOpsWheelOfFortuneData>("Default_WheelOfFortune_New_User_1")
             ->RemainTicket,
         10);
+}
+
+TEST_F(LiveOps, TheWheelCountsWhatHappensBeforeItsScreenIsOpened) {
+    using enum DailyQuestType;
+    const auto& data = Begin<EventLiveOpsWheelOfFortuneData>("Default_WheelOfFortune_New_User_1");
+    for (const DailyQuestType type : {KillBoss, Headshot, Login}) {
+        ELOWheelOfFortuneController::instance()->Counter(type);
+        EXPECT_EQ(data.QuestProgress.at(engine::Index(type)), 1) << engine::ToText(type);
+    }
+    GUIManager::instance()->ShowView<Screen_ELO_WheelOfFortuneView>();
+    game.Run(1);
+    for (const DailyQuestType type : {KillBoss, Headshot, Login})
+        EXPECT_EQ(data.QuestProgress.at(engine::Index(type)), 1) << engine::ToText(type);
+}
+
+// ---- A skin that he has
+
+TEST_F(LiveOps, TheLuckyWheelPaysGoldForASkinThatHeHas) {
+    auto& data = Begin<EventLiveOpsLuckyWheelData>("Default_LuckyWheel_New_User_1");
+    data.ListIDCollected = {0, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11};
+    data.IsRemind = data.IsShowed = true;
+    DSystem::instance()->UnlockGunSkinOnly("AK47", 30, false);
+    const std::int64_t gold = DSystem::instance()->payMoney();
+    const int price = ELO_LuckyWheelView::PriceOfSpin().value();
+    GUIManager::instance()->ShowView<Screen_ELO_LuckyWheelView>();
+    game.Run(1);
+    const auto slot = [] {
+        return engine::FindAll<ELO_LuckyWheelContent>().at(1)->Object().GetBelow<RewardCell>();
+    };
+    EXPECT_TRUE(Shows(slot()->Object(), "100")) << "before he pays";
+    game.Play("tap BtnSpin\nwait 4 seconds\ntap OnBtnSkipClick\nwait 2 seconds");
+    EXPECT_EQ(DSystem::instance()->payMoney(), gold - price + 100);
+    EXPECT_TRUE(Shows(slot()->Object(), RewardCell::NameOf({.kind = Prize::Kind::Skin, .item = "AK47_30"})));
+}
+
+TEST_F(LiveOps, AStepGivesItsGoldBackForASkinThatHeHas) {
+    auto& data = Begin<EventLiveOpsStepUpPurchaseData>("Default_StepUpPurchase_New_User_1");
+    data.ListIDCollected = {0, 1, 2, 3, 4};
+    DSystem::instance()->UnlockGunSkinOnly("Blaster", 30, false);
+    const std::int64_t gold = DSystem::instance()->payMoney();
+    ASSERT_TRUE(ELOStepUpPurchaseController::GetStepUpPurchaseReward(5, {}, Price::Gold(60)));
+    EXPECT_EQ(DSystem::instance()->payMoney(), gold);
+}
+
+TEST_F(LiveOps, TheGachaBoxPaysGoldToWhoHasAllItsSkins) {
+    WaitForEvents();
+    Events::Instance->CurEventName =
+        Events::GetActivatedConfigEventLiveOpsRecord(EventID::EVENT_GACHA_BOX)->EventName;
+    for (const auto* skin : *ELOGachaBoxController::config()->ConfigELOGachaBoxRateSkin) {
+        const auto name = engine::Split(skin->picName, "_");
+        DSystem::instance()->UnlockGunSkinOnly(name[0], engine::ParseInt(name[1]).value(), false);
+    }
+    ELOGachaBoxController::IsCheatRate() = true;
+    ELOGachaBoxController::CheatRateGachaBox() = {0, 0, 0, 0, 1};
+    ASSERT_TRUE(ELOGachaBoxController::instance()->Open(1));
+    EXPECT_THAT(OwedPrizes::All(), ElementsAre(testing::Field(&Prize::amount, 100)));
 }
 
 // ---- The end of an event takes nothing away

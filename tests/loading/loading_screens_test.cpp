@@ -86,6 +86,24 @@ TEST_F(LoadingScreens, RowsComeInTurnAndThoseWithNothingToShowArePassedOver) {
     EXPECT_EQ(TextOf("loadOutBattle/description"), "");
 }
 
+// Their battles are no missions, and the row of the last one, or of the first, would be about that.
+TEST_F(LoadingScreens, TheRaidAndTheHijackHaveOnlyRowsThatAreForAnyBattle) {
+    std::set<std::string> forAny;
+    for (ConfigAfterLoadingRecord* row : Rows()) {
+        row->PicName.clear();
+        row->LoadOutBattleType = engine::Index(LoadOutBattleType::ShowText);
+        if (row->IsRandom) forAny.insert(DUtil::GetString(row->KeyResourceString));
+    }
+    for (const MissionType type : {MissionType::RaidBoss_QZ2, MissionType::FarmMode})
+        for (const int mission : {0, 1, 13}) {
+            DSystem::instance()->SetMissiontype(type);
+            DSystem::instance()->curBattleIDSelect = mission;
+            Screens().LoadOutBattle();
+            EXPECT_TRUE(forAny.contains(TextOf("loadOutBattle/description")))
+                << engine::ToText(type) << " " << mission;
+        }
+}
+
 TEST_F(LoadingScreens, EachLoadOfABattleTellsTheNextPointOfItsEnemy) {
     DSystem::instance()->curBattleIDSelect = 1;
     ConfigBeforeLoadingRecord& row = *LoadInBattle::GetConfigBeforeLoadingRecord();

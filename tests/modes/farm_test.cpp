@@ -6,7 +6,9 @@
 #include "engine/render/solids.h"
 #include "engine/text/format.h"
 #include "meta/boosters/booster_manager.h"
+#include "meta/farm/popup_hijack_membership.h"
 #include "tests/modes/modes_game.h"
+#include "tests/support/on_map.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/overlays/show_damage.h"
 #include "zombies/kinds/humvee/eff_money_burst.h"
@@ -151,6 +153,16 @@ TEST(Farm, AWrongResetTimeIsPulledBackWithoutPlaysAndADamagedRecordStartsAnew) {
     game.ExpectError("farmmode_data is damaged");
     EXPECT_EQ(Plays(), "1 0 1");
     EXPECT_NE(engine::SettingsStore::GetText("farmmode_data_damaged", ""), "");
+}
+
+TEST(Farm, TheClubTellsItsBonusAsTheLanguageWritesNumbers) {
+    for (const auto& [language, bonus] : {std::pair(1, "16.67%"), {2, "16,67%"}}) {
+        ModesGame game(engine::Format(R"({{"langUse2": {0}}})", language));
+        game.OpenFarm();
+        game.Play("tap btnHijackMembership\nwait 1 seconds");
+        const auto popup = engine::FindAll<PopupHijackMembership>().at(0);
+        EXPECT_TRUE(Shows(popup->Object(), bonus)) << language;
+    }
 }
 
 TEST(Farm, AMembershipLastsFourteenDaysAndASecondOneFollowsIt) {

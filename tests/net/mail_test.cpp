@@ -1,6 +1,7 @@
 // Mails that the game writes itself, and those of the inbox.
 #include <gmock/gmock.h>
 
+#include "debug/look/screen_samples.h"
 #include "engine/data/settings_store.h"
 #include "engine/data/wall_clock.h"
 #include "engine/scene/scene.h"
@@ -69,6 +70,16 @@ TEST_F(Inbox, ShowsWhatIsMeantForThePlayer) {
     Enter();
     EXPECT_THAT(Titles(), ElementsAre("First", "Twice"));
     EXPECT_EQ(server.TimesAsked("users"), 1);
+}
+
+TEST(MailDates, ReadAsTheLanguageWritesThem) {
+    const RealGame game("mission11");
+    const DataObject::Timestamp evening{._seconds = 1'798'496'700};
+    for (const auto& [language, text] :
+         {std::pair("EN", "12/28/2026 - 10:25 PM"), {"DE", "28.12.2026 - 22:25"}}) {
+        Look::LoadTextsOf(language);
+        EXPECT_EQ(evening.GetString(), text);
+    }
 }
 
 TEST_F(Inbox, AnOddMailHidesNoOther) {

@@ -7,6 +7,7 @@
 #include "engine/core/time.h"
 #include "engine/data/wall_clock.h"
 #include "engine/text/format.h"
+#include "engine/ui/text_widget.h"
 #include "game/d_system.h"
 #include "game/server_config_manager.h"
 #include "game/user_data.h"
@@ -86,6 +87,14 @@ TEST_P(OutbreakEnds, InWhicheverScreenThePlayerIs) {
     }
 }
 
+TEST(Outbreak, ItsQuestsHaveATitleWithoutANumber) {
+    OutbreakGame game(2);
+    game.Enter();
+    FinishQuests(2);
+    game.Play("tap QuestIcon\nwait 2 seconds");
+    EXPECT_EQ(engine::FindObject("txtNotifyQuest")->Get<engine::Label>()->Text(), "");
+}
+
 TEST(Outbreak, ADayBeginsOnTheNormalMap) {
     OutbreakGame game(2, R"({"skip_daily_gift": 0, "first_time_unlock_quest": 0, "dailyBonusDayBegun": 0})");
     const auto takeGift = [&] {
@@ -119,7 +128,8 @@ INSTANTIATE_TEST_SUITE_P(InForm, OutbreakQuests, testing::Values(2, 3));
 TEST_P(OutbreakQuests, AreDoneByAnAveragePlayerWithinOneList) {
     OutbreakGame game(GetParam());
     game.Enter();
-    const auto gun = DSystem::instance()->GetGunID("XM1014");  // of the two that he has, the one for limbs
+    // Of the two that he has, the one whose kills also count without a head shot.
+    const auto gun = DSystem::instance()->GetGunID("XM1014");
     ASSERT_TRUE(DSystem::instance()->CheckHaveGun(gun));
     DSystem::instance()->EquipedItems(0, gun);
     const float begin = engine::Time::RealNow();

@@ -1,6 +1,8 @@
 // What the event pays into the normal game when it is over.
 #include <gtest/gtest.h>
 
+#include "config/config_manager.h"
+#include "config/tables/cards/config_card.h"
 #include "engine/data/wall_clock.h"
 #include "engine/text/format.h"
 #include "game/d_system.h"
@@ -9,6 +11,7 @@
 #include "liveops/short_time/event_short_time_prize.h"
 #include "liveops/short_time/rank/leaderboard_panel.h"
 #include "liveops/short_time/rank/rank_ui.h"
+#include "meta/boxes/box_gacha_manager.h"
 #include "meta/cards/card_system_controller.h"
 #include "tests/support/outbreak.h"
 #include "ui/screens/wrappers/popups.h"
@@ -135,6 +138,24 @@ TEST_P(WrongDate, TakesNothingOfTheOutbreakAndPaysItOnce) {
     game.CollectAll();
     OpenOwedBoxes(game);
     EXPECT_EQ(game.Holdings(), paid);
+}
+
+// At home one card of them ends the chance of another.
+TEST(OutbreakRewards, AnUltraBoxMayHoldSeveralLegends) {
+    constexpr int kUltra = 7, kBoxes = 50;
+    for (const int form : {1, 2, 3}) {
+        OutbreakGame game(form);
+        game.Enter();
+        const BoxItemData box =
+            BoxGachaManager::GenerateNewBoxData(kUltra, 0, BoxEarnLocation::EVENTSHORTTIME, 1);
+        int legends = 0;
+        for (int i = 0; i < kBoxes; ++i)
+            for (const auto& [id, count] : BoxGachaManager::Roll(box))
+                if (ConfigManager::instance()->ConfigCard()->GetConfigById(id)->CardRarity ==
+                    CardRarity::Legendary)
+                    legends += count;
+        EXPECT_GT(legends, kBoxes) << "form " << form;
+    }
 }
 
 TEST(OutbreakRewards, TheBoardMarksThePlayersOwnRow) {

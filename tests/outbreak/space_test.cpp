@@ -20,6 +20,10 @@
 #include "meta/boosters/booster_manager.h"
 #include "meta/boxes/box_gacha_manager.h"
 #include "meta/cards/card_system_controller.h"
+#include "meta/quests/daily_quest_ui.h"
+#include "shop/bank/shop_bank_layout.h"
+#include "shop/bank/shop_bank_view.h"
+#include "shop/promotions/promotion_system.h"
 #include "tests/support/battles.h"
 #include "tests/support/outbreak.h"
 #include "tests/support/quests.h"
@@ -173,6 +177,66 @@ TEST(Outbreak, ShowsOnItsMapWhatItsFormHas) {
         game.WinNextBattle();
         EXPECT_EQ(ShownIcons(), form == 1 ? first : later) << "after a battle in form " << form;
     }
+}
+
+TEST(Outbreak, SaysThatAllIsWonAndSellsNothingForBattlesThen) {
+    const std::pair<int, std::vector<std::string>> kept[] = {
+        {1, {}}, {2, {"gold.wheeltickets"}}, {3, {"gold.eventcoins"}}};
+    for (const auto& [form, packs] : kept) {
+        SCOPED_TRACE(form);
+        OutbreakGame game(form);
+        DSystem::instance()->userData->EST_battleCompleted.Init({1, 49});
+        game.Enter();
+        const auto sellsEnergy = [] {
+            return engine::FindObject("AddEnergy")->Get<engine::Button>()->IsInteractable();
+        };
+        const auto sold = [] {
+            std::vector<std::string> skus;
+            for (const auto* pack : PromotionSystem::instance()->GetLivePromos()) skus.push_back(pack->sku);
+            return skus;
+        };
+        EXPECT_FALSE(engine::FindObject("AllWon"));
+        EXPECT_TRUE(sellsEnergy());
+        EXPECT_GT(sold().size(), packs.size());
+        game.WinNextBattle();
+        game.Run(2);
+        EXPECT_TRUE(engine::FindObject("AllWon"));
+        EXPECT_FALSE(sellsEnergy());
+        EXPECT_EQ(sold(), packs);
+        if (form > 1) {
+            game.Play("tap QuestIcon\nwait 1 seconds");
+            for (const auto& quest : engine::FindAll<DailyQuestUI>())
+                EXPECT_FALSE(quest->btnGo->Object().IsActive()) << quest->Object().Name();
+            game.Play("tap backBtn\nwait 1 seconds");
+        }
+        game.Leave();
+        EXPECT_FALSE(engine::FindObject("AllWon"));
+    }
+}
+
+TEST(Outbreak, SellsNoCashForMoneyAndSaysWhatEndsWithIt) {
+    OutbreakGame game;
+    const auto goods = [&] {
+        game.Play("tap addCashBtn\nwait 1.5 seconds");
+        std::map<std::string, bool> blocks;  // by name: says that it ends here
+        for (const auto& row : engine::FindAll<ShopBankRow>())
+            blocks[std::string(row->Object().Name())] = row->endsHere->IsActive();
+        const auto category = ShopBankView::Instance->SelectedCategory();
+        game.Play("tap backBtn\nwait 1 seconds");
+        return std::pair(category, blocks);
+    };
+    const auto [atHome, before] = goods();
+    EXPECT_EQ(atHome, ShopBankCategoryType::CASH);
+    game.Enter();
+    using Blocks = std::map<std::string, bool>;
+    const auto there = goods();
+    EXPECT_EQ(there.first, ShopBankCategoryType::EXCHANGE);
+    EXPECT_EQ(
+        there.second,
+        (Blocks{
+            {"Row_OFFER_0", true}, {"Row_BOX_0", true}, {"Row_GOLD_0", false}, {"Row_EXCHANGE_0", true}}));
+    game.Leave();
+    EXPECT_EQ(goods(), std::pair(atHome, before));
 }
 
 TEST(Outbreak, TheBackKeyLeadsToTheWayOut) {

@@ -5,7 +5,9 @@
 #include <set>
 
 #include "config/config_manager.h"
+#include "config/tables/battles/config_mission.h"
 #include "config/tables/liveops/config_est_tokens.h"
+#include "config/tables/liveops/config_event_short_time_rewards.h"
 #include "debug/cheats/cheat_manager.h"
 #include "engine/render/solids.h"
 #include "game/d_system.h"
@@ -55,6 +57,19 @@ TEST(OutbreakTokens, AreMoreByAShareOfThePlainDrop) {
         game.Battle().CreditTokens();
         EXPECT_EQ(game.Mine().EST_totalToken - before, tokens);
     }
+}
+
+TEST(OutbreakTokens, OfAllBattlesReachTheLastReward) {
+    TokenGame game;
+    ConfigManager& tables = *ConfigManager::instance();
+    float enemies = 0;
+    for (const auto* wave : *tables.EST_configMissionV2.Get()) enemies += static_cast<float>(wave->Number);
+    const TokenDropRecord& drop = *tables.ConfigESTTokenDrop()->GetDefaultConfig();
+    const float plain = enemies * drop.Rate / 100 * static_cast<float>(drop.Min + drop.Max) / 2,
+                lanterns = tables.ConfigESTTokenBooster()->GetHiddenObjectBoosterConfig()->BoostValue / 100;
+    EXPECT_GE(
+        plain * (1 + lanterns / 4),  // every second battle has one, and he misses half of them
+        static_cast<float>(tables.ConfigEventShortTimeMilestone.Get()->records.back()->MissionFinished));
 }
 
 TEST(OutbreakTokens, DropInBattleAndTheHiddenObjectAddsToThem) {

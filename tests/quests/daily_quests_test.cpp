@@ -64,16 +64,14 @@ TEST_F(DailyQuestsOnTheMap, ReportsAddUpOrReplaceEachOther) {
 
 TEST_F(DailyQuestsOnTheMap, AQuestForLimbsSaysWhatTakesNoneOff) {
     using enum DailyQuestType;
+    constexpr int kBurns = 4;
     ConfigManager& tables = *ConfigManager::instance();
+    for (const ConfigWeaponExtentRecord* gun : *tables.configWeaponExtent())
+        EXPECT_EQ(gun->dismembermentType == kBurns, gun->gunName == "FlameThrower") << gun->gunName;
     for (const ConfigDailyQuest* table : tables.configDailyQuest())
-        for (const DailyQuestRecord* quest : *table) {
-            if (!IsOneOf(DailyQuestType{quest->questType}, {KillZombieArm, KillZombieLeg})) continue;
-            for (const ConfigWeaponExtentRecord* gun : *tables.configWeaponExtent()) {
-                if (IsOneOf(gun->dismembermentType, {1, 2})) continue;
-                const char* const how = gun->dismembermentType == 3 ? "Blasts" : "flames";
-                EXPECT_NE(DUtil::GetString(quest->descId).find(how), std::string::npos) << gun->gunName;
-            }
-        }
+        for (const DailyQuestRecord* quest : *table)
+            if (IsOneOf(DailyQuestType{quest->questType}, {KillZombieArm, KillZombieLeg}))
+                EXPECT_NE(DUtil::GetString(quest->descId).find("lames don't count"), std::string::npos);
 }
 
 TEST_F(DailyQuestsOnTheMap, DrawingEndsThoughSomeRowsCanNeverBeRolled) {
@@ -93,8 +91,7 @@ TEST_F(DailyQuestsOnTheMap, GoLeadsToWhereTheQuestIsDone) {
         {Spin, &Screen_LuckySpinnerView::DescribedType()},
         {PlayHijack, &GUIManager::GetViewTypeByMissionMode(MissionType::FarmMode)},
         {CompleteAnyMission, &Screen_DailyQuestView::DescribedType()},
-        {ShareAchievement, &Screen_DailyQuestView::DescribedType()},
-        {MakeGold, &Screen_DailyQuestView::DescribedType()}};
+        {ShareAchievement, &Screen_DailyQuestView::DescribedType()}};
     for (const auto& [type, screen] : cases) {
         QuestsOfToday() = {QuestOf(type, 7)};
         OpenScreen();
@@ -104,6 +101,9 @@ TEST_F(DailyQuestsOnTheMap, GoLeadsToWhereTheQuestIsDone) {
         game.Restart();
         game.GoToMap();
     }
+    QuestsOfToday() = {QuestOf(MakeGold, 7)};
+    OpenScreen();
+    EXPECT_FALSE(engine::FindObject("btnGo")) << "it leads nowhere";
 }
 
 TEST_F(DailyQuestsOnTheMap, TheAdDoublesTheQuestThatWasPressedThoughItSortsTheRowsAnew) {

@@ -8,6 +8,7 @@
 #include "game/user_data.h"
 #include "liveops/raid_boss/raid_boss_manager_qz2.h"
 #include "meta/quests/daily_quest_manager.h"
+#include "tests/support/arena.h"
 #include "tests/support/battles.h"
 #include "tests/support/gun_battle.h"
 #include "tests/support/quests.h"
@@ -56,7 +57,7 @@ ZombiePart PartStillWanted() {
 
 TEST(QuestBattles, FinishTheFirstListAndItPaysWhatItPromises) {
     GunBattle game("mission11");
-    GunBattle::Equip(0, "XM1014");  // of the two guns that everybody has, the one that takes limbs off
+    GunBattle::Equip(0, "XM1014");  // one of the two guns that everybody has
     DSystem& system = *DSystem::instance();
     DailyQuestManager& quests = *system.dailyQuestManager;
     BeginFirstQuestList();
@@ -81,6 +82,30 @@ TEST(QuestBattles, FinishTheFirstListAndItPaysWhatItPromises) {
     game.Play("tap btnClaimAll\nwait 1 seconds");
     EXPECT_EQ(system.gameMoney(), cash);
     EXPECT_EQ(system.payMoney(), gold);
+}
+
+// Which guns take a whole limb off, and how often that counts. He goes on shooting at it afterwards.
+TEST(QuestBattles, CountEachLimbOnceWhateverTakesItOff) {
+    using enum DailyQuestType;
+    for (const char* gun : {"AK47", "XM1014", "Blaster", "MGL"})
+        for (const auto& [type, part] : {std::pair(KillZombieArm, ZombiePart::LeftArmUpper),
+                                         {KillZombieLeg, ZombiePart::LeftLegUpper}}) {
+            Arena game({1}, gun);
+            QuestsOfToday() = {{.questType = type, .counterObjective = 100, .rewardMoney = 1}};
+            const auto enemy = game.Stand(6);
+            const ZombieBase::Limb limb = *enemy->LimbOf(part);
+            limb.SetHp(1);
+            enemy->SetupPartHP();
+            const auto shoot = [&] {
+                game.AimAt(enemy->GetPart(part)->fastCollider->GetWorldCenter());
+                game.Shoot();
+            };
+            for (int shots = 0; shots < 5 && !enemy->IsLostPart(part); ++shots) shoot();
+            EXPECT_TRUE(enemy->IsLostPart(part)) << gun;
+            for (int more = 0; more < 2; ++more) shoot();
+            EXPECT_FALSE(enemy->isDead());
+            EXPECT_EQ(QuestsOfToday()[0].curCounter, 1) << gun << " " << engine::ToText(type);
+        }
 }
 
 TEST(QuestBattles, EveryTypeInTheTablesIsCountedBySomethingThatThePlayerDoes) {

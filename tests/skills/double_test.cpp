@@ -1,7 +1,9 @@
 // Each fighter has his own skills, also the double who shoots with the player's gun.
 #include <gmock/gmock.h>
 
+#include "battle/gameplay.h"
 #include "player/bot_controller.h"
+#include "player/firing_data.h"
 #include "skills/companions/hologram_skill.h"
 #include "skills/frame/launched_skills.h"
 #include "tests/support/skill_battle.h"
@@ -114,6 +116,17 @@ TEST(Double, BringsHisDartAndWallAndTakesThemAlong) {
     }
 }
 
+TEST(Double, IsHitWithoutSpoilingItForHisOwner) {
+    DoublesBattle game("AK47", 0);
+    game.Send();
+    const auto enemy = game.Stand(5);
+    const int& hits = Gameplay::instance()->CountPlayerBehit;
+    game.bot->BeHit(1, ZombieModel::None, enemy.Get(), false, nullptr);
+    EXPECT_EQ(hits, 0);
+    game.Player().BeHit(1, ZombieModel::None, enemy.Get(), false, nullptr);
+    EXPECT_EQ(hits, 1);
+}
+
 TEST(Double, ChangesHisGunWithHisOwner) {
     DoublesBattle game("M4A1", 21);
     game.Send();
@@ -147,6 +160,19 @@ TEST(Double, LeavesHisOwnersStampedeRunning) {
     }
     EXPECT_GT(taken[0], 0);
     EXPECT_EQ(taken[0], taken[1]);
+}
+
+TEST(Double, PullsATriggerOfHisOwn) {
+    DoublesBattle game("AK47", 0);
+    game.Stand(9);
+    game.Send();
+    game.bot->gun->EnableShoting();
+    game.RunUntil([&] { return game.bot->firingData->isFireBtnPressed; }, "his first shot", 5);
+    game.FireOneBullet();
+    game.Run(0.5f);
+    const int left = game.Bullets();
+    game.Run(2);
+    EXPECT_EQ(game.Bullets(), left);
 }
 
 TEST(Double, WhomHeHasStunnedStaysStunned) {

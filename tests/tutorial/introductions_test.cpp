@@ -65,7 +65,7 @@ TEST(Introductions, AllThatAreDueAtOnceEnd) {
 }
 
 TEST(Introductions, WaitForTheAnswerToAMessage) {
-    RealGame game("quests");
+    RealGame game("quests", R"({"skip_daily_gift": 1})");
     game.GoToMap();
     const auto isSpotlightOn = [&] {
         if (QuickTutorial::IsGuideShown()) TapWherePointed(game);

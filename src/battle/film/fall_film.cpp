@@ -48,6 +48,11 @@ engine::Ref<FallFilm> FallFilm::Current() {
     return flight ? flight->Get<FallFilm>() : nullptr;
 }
 
+bool FallFilm::IsRunning() {
+    const auto film = Current();
+    return film && film->isShown;
+}
+
 // ---- Who has fallen
 
 void FallFilm::Note(ZombieBase& dead) {

@@ -13,6 +13,7 @@ class FallFilm final : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     static engine::Ref<FallFilm> Current();  // absent without a battle
+    static bool IsRunning();
 
     void Note(ZombieBase& dead);  // everybody who dies; a boss stays noted for the rest of the wave
     void ForgetBoss();

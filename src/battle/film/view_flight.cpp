@@ -55,7 +55,9 @@ void ViewFlight::Land() {
     HealthBar::ShowCanvas(true);
     const auto hud = MainUIEvent::Current();
     const bool isOn = Gameplay::IsInstanceValid();  // else the battle is being left
-    if (hud && isOn && !Gameplay::instance()->showwingame) hud->VisibleAll(true);
+    if (!hud || !isOn || Gameplay::instance()->showwingame) return;
+    hud->VisibleAll(true);
+    if (hud->IsButtonFirePress) hud->SimulateFireButtonFressed(true, *GameHub::instance()->player);
 }
 
 // As quick in slow motion as at any other time; the pause holds it.

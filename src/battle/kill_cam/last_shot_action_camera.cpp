@@ -6,8 +6,10 @@
 #include "battle/kill_cam/last_shot_action.h"
 #include "battle/kill_cam/last_shot_data.h"
 #include "engine/core/time.h"
+#include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
 #include "game/helpers/d_define.h"
+#include "zombies/zombie_base.h"
 
 namespace Orvale {
 
@@ -93,14 +95,21 @@ LastShotAction::CameraData LastShotAction::UpdateCameraEndPhase(float normalized
                  LastShotData->GetCameraFieldOfViewEndPhaseByNormalize(normalizedEndPhase)});
 }
 
-// A wall that comes between the victim and a camera that is near is left out of the picture.
+// A wall, a tree or another enemy that comes between the victim and a camera that is near is left out of the
+// picture.
 void LastShotAction::CutAway(Vec3 camera) {
-    constexpr float kNearVictim = 6, kRoomAroundVictim = 1;
+    constexpr float kNearVictim = 6, kRoomAroundVictim = 1, kThick = 0.15f;
+    constexpr engine::LayerMask kHides = DDefine::WallLayerMask | GlobalLayersMask::StaticObjectMask |
+                                         GlobalLayersMask::DynamicObjectMask | GlobalLayersMask::ZombieMask |
+                                         ~engine::Physics::kCastLayers;  // trees stop no bullet
     const Vec3 way = camera - TargetPosition;
+    const auto isOther = [this](const engine::RaycastHit& hit) {
+        return hit.collider->Object().GetAbove<ZombieBase>() != zombieBase;
+    };
     const bool isHidden =
         way.Length() < kNearVictim &&
-        engine::Physics::Raycast(TargetPosition, way, way.Length(),
-                                 DDefine::WallLayerMask | GlobalLayersMask::DynamicObjectMask);
+        std::ranges::any_of(engine::Physics::SphereCastAll(TargetPosition, kThick, way, way.Length(), kHides),
+                            isOther);
     Camera->SetNear(isHidden ? std::max(kNear, way.Length() - kRoomAroundVictim) : kNear);
 }
 

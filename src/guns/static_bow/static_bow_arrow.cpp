@@ -250,7 +250,9 @@ void StaticBowArrow::CauseAndShowDamage(ZombieBase& zombie, const ZombiePartDete
                   .gunDmg = true,
                   .specialMissionType = Gameplay::instance()->specialMissionType});
     GuiManager::instance()->ShowDamage(dealt, type, place, false, false, &zombie);
-    if (!part || !zombie.isDead() || !launch->player->IsRelatingToMain()) return;
+    if (!part || !launch->player->IsRelatingToMain()) return;
+    if (isHead) ZombieTally::DailyAndWheel(DailyQuestType::Headshot);
+    if (!zombie.isDead()) return;
     if (Has(PartGroups::Arms, part->part)) ZombieTally::Daily(DailyQuestType::KillZombieArm);
     if (Has(PartGroups::Legs, part->part)) ZombieTally::Daily(DailyQuestType::KillZombieLeg);
 }

@@ -125,19 +125,24 @@ Reward ELOGachaBoxController::Draw(const Rewards& others) {
     const Rarity rarity{RandomGenerator::Choose(RatesOn(GetBoxLevel()))};
     Reward drawn =
         *ListExtensions::RandomElement(config()->ConfigELOGachaBoxDetail->GetConfigByRarity(rarity));
-    if (IsLookReward(drawn)) drawn.RewardID = GetRewardSkin(others);
+    if (!IsLookReward(drawn)) return drawn;
+    drawn.RewardID = GetRewardSkin(others);
+    if (drawn.RewardID.empty()) {
+        drawn.strRewardType = engine::ToText(ItemType::GOLD);
+        drawn.RewardAmount = EventPrize::kGoldForOwnedSkin;
+        drawn.ParseData();
+    }
     return drawn;
 }
 
-// Who owns them all draws the first again.
+// None for who has them all.
 std::string ELOGachaBoxController::GetRewardSkin(const Rewards& others) {
-    const auto& skins = config()->ConfigELOGachaBoxRateSkin->records;
-    auto candidates = skins;
+    auto candidates = config()->ConfigELOGachaBoxRateSkin->records;
     std::erase_if(candidates, [&](const ConfigELOGachaBoxRateSkinRecord* skin) {
         return DSystem::instance()->isOwnedGunSkin(skin->picName) ||
                std::ranges::count(others, skin->picName, &Reward::RewardID) > 0;
     });
-    if (candidates.empty()) return skins.front()->picName;
+    if (candidates.empty()) return {};
     std::vector<float> weights;
     for (const auto* skin : candidates) weights.push_back(skin->Rate);
     return candidates[RandomGenerator::Choose(weights)]->picName;

@@ -43,6 +43,16 @@ Prize PrizeOfSlot(const WheelPrize& row) {
                           Events::CurrentProgress<WheelData>()->MaxBattleCompleted);
 }
 
+bool IsWon(const WheelPrize& row) {
+    return std::ranges::count(Events::CurrentProgress<WheelData>()->ListIDCollected, row.ID) > 0;
+}
+
+// A skin that is won stays one, though he has it now.
+Prize ShownInSlot(const WheelPrize& row) {
+    return row.Type == ItemType::WEAPON_SKIN && IsWon(row) ? Prize{.kind = Prize::Kind::Skin, .item = row.Val}
+                                                           : PrizeOfSlot(row);
+}
+
 float WeightOf(const WheelPrize& row) {
     return Events::CurrentConfig<Wheel>()->ConfigELOLuckyWheelRate->GetInitRate(row.Rarity);
 }
@@ -68,12 +78,11 @@ EventOdds::Percent OddsNow() {
 
 // ---- The board
 
-void ELO_LuckyWheelContent::Init(const Row& row, const WheelData& data) {
+void ELO_LuckyWheelContent::Init(const Row& row) {
     reward = &row;
-    const bool isWon = std::ranges::count(data.ListIDCollected, row.ID) > 0;
-    Cell->Show(PrizeOfSlot(row), row.Rarity);
+    Cell->Show(ShownInSlot(row), row.Rarity);
     Cell->SetScale(row.IconScale);
-    Cell->SetMark(isWon ? RewardCell::Mark::Claimed : RewardCell::Mark::None);
+    Cell->SetMark(IsWon(row) ? RewardCell::Mark::Claimed : RewardCell::Mark::None);
     const bool isMythical = row.Rarity == Rarity::Mythical;  // it shines also when it is won
     MythicalEffect->SetActive(isMythical);
     Cell->Get<SetUIEffectUV>()->SetEnabled(isMythical);
@@ -100,8 +109,7 @@ ELO_LuckyWheelView::ELO_LuckyWheelView() : EventScreen(kWheelRules) {}
 std::vector<const WheelPrize*> ELO_LuckyWheelView::AvailableRewards() {
     const auto& rows = Events::CurrentConfig<Wheel>()->ConfigELOLuckyWheelDetail->records;
     std::vector<const WheelPrize*> left(rows.begin(), rows.end());
-    std::erase_if(left, [won = &Events::CurrentProgress<WheelData>()->ListIDCollected](
-                            const WheelPrize* row) { return std::ranges::count(*won, row->ID) > 0; });
+    std::erase_if(left, [](const WheelPrize* row) { return IsWon(*row); });
     return left;
 }
 
@@ -113,9 +121,7 @@ std::optional<int> ELO_LuckyWheelView::PriceOfSpin() {
 
 void ELO_LuckyWheelView::Refresh() {
     const auto& rows = Events::CurrentConfig<Wheel>()->ConfigELOLuckyWheelDetail->records;
-    const WheelData& data = *Events::CurrentProgress<WheelData>();
-    ListContent.Show(rows,
-                     [&](ELO_LuckyWheelContent& slot, const WheelPrize* row) { slot.Init(*row, data); });
+    ListContent.Show(rows, [](ELO_LuckyWheelContent& slot, const WheelPrize* row) { slot.Init(*row); });
     const auto price = PriceOfSpin();
     AllRewardObtained->SetActive(!price);
     odds->Object().SetActive(price.has_value());
@@ -153,7 +159,7 @@ void ELO_LuckyWheelView::OnContainClick(ELO_LuckyWheelContent& slot) {
     if (isSpinning) return;
     Selected = &slot;
     Light(slot);
-    info->Show(PrizeOfSlot(*slot.reward));
+    info->Show(ShownInSlot(*slot.reward));
 }
 
 void ELO_LuckyWheelView::Light(const ELO_LuckyWheelContent& lit) const {

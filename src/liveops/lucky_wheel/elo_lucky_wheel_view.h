@@ -13,7 +13,6 @@ class PrizeInfo;
 class RewardCell;
 struct ConfigELOLuckyWheelDetailRecord;
 struct ELOConfigLuckyWheel;
-struct EventLiveOpsLuckyWheelData;
 
 // A prize on the board of a lucky wheel.
 class ELO_LuckyWheelContent : public engine::Component {
@@ -21,7 +20,7 @@ class ELO_LuckyWheelContent : public engine::Component {
 public:
     using Row = ConfigELOLuckyWheelDetailRecord;
 
-    void Init(const Row& row, const EventLiveOpsLuckyWheelData& data);
+    void Init(const Row& row);
 
     const Row* reward = nullptr;
     engine::Ref<engine::CanvasGroup> border;  // shows where the light stands

@@ -251,14 +251,14 @@ void RaidBoss_QZ2_View::ShowEffectEXPIncrease() {
 // The hand that has pointed at the raid on the map goes on to the button.
 void RaidBoss_QZ2_View::UpdateHand() {
     const auto& map = ControlMapView::instance();
-    if (engine::Time::UnscaledNow() < timeTutorial || !map ||
+    if (engine::Time::UnscaledNow() < timeTutorial || IsShowAnimPlaying || !map ||
         map->CurrentTypeTutorialHand != MissionType::RaidBoss_QZ2)
         return;
     if (!_tutorialHand) _tutorialHand = TutorialHand::Make(Object());
     if (!QuickTutorial::CheckPlayExtraTutorial(_tutorialHand->Object())) return;
     const auto& target = startBtnByTicket->IsActive() ? startBtnByTicket : startBtn;
     if (target->IsActive())
-        _tutorialHand->PlayAnimY(target->Object());
+        _tutorialHand->PlayAnimX(target->Object(), &target->Object());  // above it stand the guns
     else
         _tutorialHand->Object().SetActive(false);
 }

@@ -1,5 +1,7 @@
 #include "liveops/short_time/event_short_time_battle_controller.h"
 
+#include <algorithm>
+
 #include "battle/gameplay.h"
 #include "config/config_manager.h"
 #include "config/tables/liveops/config_est_tokens.h"
@@ -40,6 +42,13 @@ Routine<> ShowDrop(HeldZombie zombie, int amount, engine::Ref<engine::Picture> s
 }
 
 }  // namespace
+
+bool EventShortTimeBattleController::IsAllWon() {
+    const DSystem& game = *DSystem::instance();
+    return EventShortTimeController::IsInSpecialSpace() &&
+           std::ranges::none_of(game.userData->BattleCompletedVal().GetBattlesUnCompleted(1),
+                                [&](int battle) { return game.GetMainMissionBattleConfigById(battle); });
+}
 
 // ---- Into the event's space and out of it
 

@@ -26,6 +26,8 @@ public:
     void DestroyHiddenObject();
     void CreditTokens();  // with the rest of the battle's result
 
+    static bool IsAllWon();  // the player is in the event's space, of any form, and has no battle left there
+
     int TotalTokenDropInBattle = 0;
     bool isHiddenObjectDestroyed = false;
 

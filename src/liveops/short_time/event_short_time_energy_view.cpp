@@ -3,6 +3,7 @@
 #include "effects/sound_manager.h"
 #include "engine/core/time.h"
 #include "liveops/real_time_controller.h"
+#include "liveops/short_time/event_short_time_battle_controller.h"
 #include "liveops/short_time/event_short_time_energy_controller.h"
 #include "terms/effect_id.h"
 #include "ui/gui_manager.h"
@@ -11,7 +12,8 @@
 
 namespace Orvale {
 
-DESCRIBE(EventShortTimeEnergyView, Energy, Countdown, CountdownPanel, OnEnergyClick, OnBuyEnergyClick)
+DESCRIBE(EventShortTimeEnergyView, Energy, Countdown, CountdownPanel, AddEnergy, Plus, OnEnergyClick,
+         OnBuyEnergyClick)
 
 int EventShortTimeEnergyView::CurEnergy() { return EventShortTimeEnergyController::instance()->CurEnergy(); }
 
@@ -20,6 +22,9 @@ void EventShortTimeEnergyView::OnFrame() {
     if (const std::int64_t now = RealTimeController::Seconds(); std::exchange(cacheSec, now) != now) {
         Energy->SetText(energy.GetEnergyString());
         Countdown->SetText(energy.GetCountdownString());
+        const bool isAllWon = EventShortTimeBattleController::IsAllWon();
+        AddEnergy->SetInteractable(!isAllWon);
+        Plus->SetGrey(isAllWon);
     }
     if (FakeEnergy >= 0) Energy->SetText(energy.GetFakeEnergyString(FakeEnergy));
     MoveCountdown();

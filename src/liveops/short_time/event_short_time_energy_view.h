@@ -27,6 +27,8 @@ private:
 
     engine::Ref<engine::Label> Energy, Countdown;
     engine::Ref<engine::SceneObject> CountdownPanel;
+    engine::Ref<engine::Button> AddEnergy;
+    engine::Ref<engine::Image> Plus;
     MyState myState = MyState::Hide;
     std::int64_t cacheSec = -1;
     float counter = 0;

@@ -22,7 +22,7 @@ DESCRIBE(EventShortTimeExcept, Dummy, MyTypeVal)
 DESCRIBE(EventShortTimeImageOverride, spriteName, atlasType)
 DESCRIBE(EventShortTimeTextOverride, textId)
 DESCRIBE(EventShortTimeSpecialSprite, spriteName, checkTheme, spriteRenderer, image)
-DESCRIBE(EventShortTimeTimer)
+DESCRIBE(EventShortTimeTimer, wording)
 DESCRIBE(EventShortTimePlayerBuff, _type, _buff, _buffValue)
 
 void EventShortTimeSwitch::OnCreate() { Event::OnStateChanged().Add(this, &EventShortTimeSwitch::Refresh); }
@@ -64,7 +64,7 @@ void EventShortTimeSpecialSprite::OnEnable() {
 }
 
 void EventShortTimeTimer::OnEnable() {
-    CountTo(Event::Instance ? Event::Instance->NextMoment() : std::nullopt);
+    CountTo(Event::Instance ? Event::Instance->NextMoment() : std::nullopt, wording);
 }
 
 void EventShortTimePlayerBuff::OnFrame() {

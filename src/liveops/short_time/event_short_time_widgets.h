@@ -87,6 +87,8 @@ class EventShortTimeTimer : public EventTimer {
     DESCRIBED(EventTimer)
 private:
     void OnEnable() override;
+
+    int wording = 0;  // a text that takes the time as its {0}
 };
 
 // In a battle of the token event: a boost of its tokens, while it works.

@@ -72,9 +72,14 @@ EventOffer ELOStepUpPurchaseController::StepOffer(const std::string& eventName, 
     const auto* const data = EventLiveOpsController::Instance->ProgressOf<StepUpData>(eventName);
     const auto* const row = tables ? tables->ConfigELOStepUpPurchaseItems->GetConfigById(step) : nullptr;
     if (!row || !data) return offer;
+    // For a skin that he has he gets his gold back. One that he took here stays a skin.
+    EventTerms terms = EventPrize::kStepUpPurchase;
+    if (row->ELO_SUPItemType == ELO_SUPItemType::Gold)
+        terms.goldForOwnedSkin = engine::RoundToInt(row->Amount);
+    if (std::ranges::count(data->ListIDCollected, step) > 0) terms.goldForOwnedSkin = 0;
     for (const auto* thing : tables->ConfigELOStepUpPurchaseItemDetail->GetConfigById(row->ItemDetail))
-        offer.Prizes.push_back(EventPrize::Of(thing->Type, thing->Val, thing->Amount,
-                                              EventPrize::kStepUpPurchase, data->MaxBattleCompleted));
+        offer.Prizes.push_back(
+            EventPrize::Of(thing->Type, thing->Val, thing->Amount, terms, data->MaxBattleCompleted));
     return offer;
 }
 

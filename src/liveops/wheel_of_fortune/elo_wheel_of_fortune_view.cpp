@@ -37,7 +37,7 @@ DESCRIBE(ELO_WheelOfFortuneView, slots, wheel, groupFinish, groupRate, toggleSki
 
 namespace {
 
-constexpr int kFortuneRules = 102394, kGoldForOwnedSkin = 100;
+constexpr int kFortuneRules = 102394;
 engine::PerRun<std::optional<bool>> isSkipAnim;  // also on the next visit
 
 const ConfigELOWheelOfFortuneDetail& SlotTable() {
@@ -51,8 +51,6 @@ bool IsWonOut() { return SlotTable().GetConfigRemainRewards(Progress().SpinHisto
 // ---- Its slots
 
 Prize ELO_WheelOfFortuneView::PrizeOf(const FortuneSlot& row) {
-    if (row.Type == ItemType::WEAPON_SKIN && DSystem::instance()->isOwnedGunSkin(row.Val))
-        return EventPrize::Of(ItemType::GOLD, "", kGoldForOwnedSkin, EventPrize::kWheelOfFortune);
     Prize prize = EventPrize::Of(row.Type, row.Val, row.RewardAmount, EventPrize::kWheelOfFortune,
                                  Progress().MaxBattleCompleted);
     if (prize.kind == Prize::Kind::Box) {

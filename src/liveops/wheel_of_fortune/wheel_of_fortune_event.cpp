@@ -3,6 +3,7 @@
 #include <numeric>
 
 #include "engine/ui/palette.h"
+#include "liveops/event_live_ops_controller.h"
 #include "liveops/wheel_of_fortune/elo_wheel_of_fortune_controller.h"
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "ui/screens/wrappers/screens.h"
@@ -10,6 +11,20 @@
 namespace Orvale {
 
 DESCRIBE(EventLiveOpsWheelOfFortuneData, SpinHistory, RemainTicket, QuestProgress, QuestMilestone)
+
+// What the player does before he first opens the wheel counts, too: the first count of a quest only begins
+// it. A login begins with 1 by itself.
+static void BeginQuests() {
+    EventLiveOpsController& events = *EventLiveOpsController::Instance;
+    for (const auto& event : events.ListEventLiveOpsActivated) {
+        auto* const wheel = events.ProgressOf<EventLiveOpsWheelOfFortuneData>(event.EventName);
+        const auto* const tables = events.ConfigOf<ELOConfigWheelOfFortune>(event.EventName);
+        if (!wheel || !tables) continue;
+        for (const auto* quest : *tables->ConfigELOQuest)
+            if (quest->questType != engine::Index(DailyQuestType::Login))
+                wheel->QuestProgress.try_emplace(quest->questType, 0);
+    }
+}
 
 static const bool isWheelOfFortuneRegistered =
     EventKind::Register({.id = EventID::EVENT_WHEEL_OF_FORTUNE,
@@ -19,7 +34,8 @@ static const bool isWheelOfFortuneRegistered =
                          .screen = Screen_ELO_WheelOfFortuneView::DescribedType,
                          .progress = EventLiveOpsWheelOfFortuneData::DescribedType,
                          .tables = EventKind::Load<ELOConfigWheelOfFortune>,
-                         .trackEnter = AppsflyerEventTracking::TrackEnterEventWheelOfFortune});
+                         .trackEnter = AppsflyerEventTracking::TrackEnterEventWheelOfFortune,
+                         .announce = BeginQuests});
 
 ELOConfig::Share ELOConfigWheelOfFortune::Progress(const EventLiveOpsSingleData& data) const {
     const auto& won = static_cast<const EventLiveOpsWheelOfFortuneData&>(data).SpinHistory;

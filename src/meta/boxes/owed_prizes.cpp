@@ -122,8 +122,11 @@ BoxItemData OwedPrizes::BoxOf(const Prize& prize) {
         : prize.location == BoxEarnLocation::RAIDBOSS
             ? BoxGachaManager::RaidBossBox(prize.amount, scale())
             : BoxGachaManager::GenerateNewBoxData(prize.id, 0, prize.location, 0);
-    if (prize.kind == Prize::Kind::Box && prize.location != BoxEarnLocation::RAIDBOSS && prize.amount > 1)
+    if (prize.kind == Prize::Kind::Box && prize.location != BoxEarnLocation::RAIDBOSS && prize.amount > 1) {
         box.MultipleBox(prize.amount);
+        box.totalCard = prize.amount * BoxGachaManager::CalculateTotalCard(prize.id, 0);
+        for (auto& share : box.shares) share.guarantee *= prize.amount;
+    }
     box.isPaid = true;
     return box;
 }

@@ -36,6 +36,13 @@ bool IsSoldForRealMoney(const ItemConfig& gun) {
     return PriceType{gun.priceTypeUnlock} == PriceType::PriceIAP;
 }
 bool LevelsWithParts(const ItemConfig& gun) { return gun.levelUnlock < 0; }
+
+// The end of a question that sells something.
+std::string EndsWithEvent() {
+    constexpr int kEndsHereText = 28290;
+    return EventShortTimeController::IsInSpecialSpace() ? "\n" + DUtil::GetString(kEndsHereText) : "";
+}
+
 SkinData& SkinsOf(const ItemConfig& gun) {
     return DSystem::instance()->userData->GunSkinData().at(gun.picName);
 }
@@ -49,7 +56,7 @@ void GunDeals::AskToBuy(int questionText, int nameText, const Price& price, Acti
                  engine::Picture::Named(price.IsGold() ? "Icons/Loot/Gold" : "Icons/Loot/Cash"));
     box.Show(
         DMessageType::Question, DUtil::GetString(kSureText),
-        DUtil::GetString(nameText) + "\n" + DUtil::GetString(questionText),
+        DUtil::GetString(nameText) + "\n" + DUtil::GetString(questionText) + EndsWithEvent(),
         [hide, yes = std::move(yes)] {
             hide();
             yes();
@@ -95,7 +102,8 @@ void GunDeals::OfferGun(const ItemConfig& gun, std::string_view title, TradeFeat
         };
     };
     DMessageBox::instance()->ShowBuyGun(
-        title, caption.empty() ? DUtil::GetString(kBuyTheGunFirstText) : caption,
+        title,
+        (caption.empty() ? DUtil::GetString(kBuyTheGunFirstText) : std::string(caption)) + EndsWithEvent(),
         buyAt(Price::Cash(BuyPrice(gun).amount)), buyAt(UnlockPrice(gun)), &gun);
 }
 

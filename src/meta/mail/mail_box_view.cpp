@@ -9,6 +9,7 @@
 #include "game/helpers/game_text.h"
 #include "meta/mail/mail_box_controller.h"
 #include "meta/mail/mail_box_item_reward.h"
+#include "meta/mail/own_mails.h"
 #include "terms/effect_id.h"
 #include "ui/game_director.h"
 
@@ -144,7 +145,10 @@ void MailBoxView::ShowMails() {
     if (game.subMapState() == SubMapState::MAP_STATE_NONE)
         game.SetSubMapState(SubMapState::MAP_STATE_MAIL_BOX);
     shown.clear();
-    for (MailBoxData& mail : MailBoxController::instance()->MailDatas) shown.insert(shown.begin(), &mail);
+    for (MailBoxData& mail : MailBoxController::instance()->MailDatas) {
+        if (mail.db_id.empty()) OwnMails::Write(mail);
+        shown.insert(shown.begin(), &mail);
+    }
     noMails->SetActive(shown.empty());
     mail_content->Show(nullptr);
     Refresh();

@@ -173,13 +173,17 @@ std::vector<MailBoxData> OwnMails::Due() {
         if (isClaimed && now - date.value_or(now) > kThreeDays) continue;
         mails.push_back({.id = mail.id,
                          .date = {._seconds = date.value_or(now)},
-                         .tittle = DUtil::GetString(mail.title),
-                         .content = DUtil::GetString(mail.text),
                          .isRead = isClaimed || SettingsStore::Has(mail.readKey),
                          .isclaimreward = isClaimed,
                          .rewards = {{mail.reward, amount}}});
+        Write(mails.back());
     }
     return mails;
+}
+
+void OwnMails::Write(MailBoxData& mail) {
+    mail.tittle = DUtil::GetString(RowOf(mail).title);
+    mail.content = DUtil::GetString(RowOf(mail).text);
 }
 
 void OwnMails::MarkRead(const MailBoxData& mail) { SettingsStore::SetInt(RowOf(mail).readKey, 1); }

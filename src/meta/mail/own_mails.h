@@ -10,6 +10,7 @@ namespace Orvale {
 // until it is claimed, and for three days from its date.
 struct OwnMails {
     static std::vector<MailBoxData> Due();
+    static void Write(MailBoxData& mail);  // its words, in the language of now
     static void MarkRead(const MailBoxData& mail);
     static void MarkClaimed(const MailBoxData& mail);  // in the record too
 

@@ -105,7 +105,9 @@ void DailyQuestPanel::RefreshTaskItem() {
 }
 
 void DailyQuestPanel::UpdateRemainTask() {
-    const int waiting = QuestRules().CountFinishedQuestButNotClaimed();
+    // In the Outbreak the list has a title there.
+    const int waiting =
+        EventShortTimeController::IsInSpecialSpace() ? 0 : QuestRules().CountFinishedQuestButNotClaimed();
     txtNotifyQuest->SetText(waiting > 0 ? std::to_string(waiting) : "");
 }
 

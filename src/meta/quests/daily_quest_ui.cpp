@@ -63,7 +63,7 @@ void DailyQuestUI::Show(DailyQuestData& quest) {
     ShowProgress(QuestText(quest.descriptionId, quest.counterObjective, quest.objectId, true),
                  quest.curCounter, quest.counterObjective);
     groupProcess->SetActive(true);
-    ShowStatus(quest.status);
+    ShowStatus(quest.status, quest.questType);
 }
 
 void DailyQuestUI::Show(NewQuestData& quest) {
@@ -73,7 +73,7 @@ void DailyQuestUI::Show(NewQuestData& quest) {
     ShowProgress(QuestText(quest.descriptionId, quest.counterObjective, quest.objectId), quest.curCounter,
                  quest.counterObjective);
     groupProcess->SetActive(quest.curCounter < quest.counterObjective);
-    ShowStatus(quest.status);
+    ShowStatus(quest.status, quest.questType);
 }
 
 void DailyQuestUI::ShowBackground(bool isOfPass) {
@@ -98,9 +98,10 @@ void DailyQuestUI::ShowProgress(const std::string& description, int counter, int
                                                : 1);
 }
 
-void DailyQuestUI::ShowStatus(DailyQuestStatus status) {
+void DailyQuestUI::ShowStatus(DailyQuestStatus status, DailyQuestType type) {
     using enum DailyQuestStatus;
-    btnGo->SetActive(status == NEW);
+    btnGo->SetActive(status == NEW &&
+                     DailyQuestManager::GetQuestAction(type).action != DailyQuestAction::NONE);
     btnClaim->SetActive(false);
     btnClaimX2->SetActive(false);
     imgDoneRim->SetActive(false);

@@ -30,7 +30,7 @@ private:
     void ShowBackground(bool isOfPass);
     void ShowRewards(int gold, int cash);
     void ShowProgress(const std::string& description, int counter, int objective);
-    void ShowStatus(DailyQuestStatus status);
+    void ShowStatus(DailyQuestStatus status, DailyQuestType type);
     void SetToUnclaim();
     void SetToClaimed();
     void SetToClaimedX2() { imgTick->SetActive(true); }

@@ -9,7 +9,7 @@
 
 namespace Orvale {
 
-DESCRIBE(ShopBankRow, caption, row_CanvasGroup, horizontalLayoutGroup, columns)
+DESCRIBE(ShopBankRow, caption, endsHere, row_CanvasGroup, horizontalLayoutGroup, columns)
 DESCRIBE(ShopBankButtonCategory, img_Icon, txt_ButtonCategoryName, selected, RedNoti, OnClickCategory)
 
 namespace {

@@ -15,6 +15,8 @@ public:
     engine::SceneObject& Column(int number) const { return columns[number].Object(); }
     bool IsHiddenByServer() const;
 
+    engine::Ref<engine::SceneObject> endsHere;  // says that its goods stay in the short-time event's space
+
 private:
     void OnFrame() override;
 

@@ -144,6 +144,8 @@ void ShopBankView::Render(UIState*) {
         ShopBankButtonCategory& button = lst_ShopBankButtonCategory[i];
         const bool hasGoods = ShowBlock(row, button.buttonCategoryType());
         row.Object().SetActive(hasGoods && !row.IsHiddenByServer());
+        row.endsHere->SetActive(EventShortTimeController::IsInSpecialSpace() &&
+                                button.buttonCategoryType() != Category::GOLD);
         button.Object().SetActive(hasGoods && !button.IsHiddenByServer());
     }
 }
@@ -159,8 +161,8 @@ bool ShopBankView::ShowBlock(ShopBankRow& row, Category category) {
         case Category::BOX:
             PanelIn<ShopBankBoxContent>(row, "Boxes").Init();
             return tables.configShopBankBoxItem()->count() > 0;
-        case Category::CASH:
-            return ShowCells(row, category, *tables.configShopBankCashItem());
+        case Category::CASH:  // for real money, it would end with the event
+            return !isInEvent && ShowCells(row, category, *tables.configShopBankCashItem());
         case Category::GOLD:
             return ShowCells(row, category, *tables.configShopBankGoldItem());
         case Category::EXCHANGE:
@@ -212,6 +214,7 @@ void ShopBankView::OnFrame() {
 }
 
 void ShopBankView::JumpToCategory(Category category, float timeScroll) {
+    if (category == Category::CASH && !RowOf(category)) category = Category::EXCHANGE;
     const auto row = RowOf(category);
     const engine::Vec2 end = category == Category::VIP ? engine::Vec2{0, 0}
                              : category == Category::OFFER || !row

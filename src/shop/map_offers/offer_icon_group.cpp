@@ -8,6 +8,7 @@
 #include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/helpers/durations.h"
+#include "liveops/short_time/event_short_time_controller.h"
 #include "shop/packs/icon_offer_promotion_packs.h"
 #include "shop/promotions/promotion_system.h"
 #include "ui/gui_manager.h"
@@ -60,6 +61,14 @@ void OfferIconWorldMap::Refresh() {
 void OfferIconWorldMap::OnButtonIconClick() { PromotionSystem::instance()->ForceShowPopUp(promoPack->sku); }
 
 // ---- The choice
+
+void OfferIconGroup::OnCreate() {
+    Instance = this;
+    EventShortTimeController::OnStateChanged().Add(this, &OfferIconGroup::OnEnable);
+}
+void OfferIconGroup::OnDestroy() {
+    EventShortTimeController::OnStateChanged().Remove(this, &OfferIconGroup::OnEnable);
+}
 
 void OfferIconGroup::OnEnable() {
     if (!DSystem::instance()->isFirstTimeWorldMap) Init();

@@ -40,7 +40,8 @@ public:
     bool HasFreePlace() const;
 
 private:
-    void OnCreate() override { Instance = this; }
+    void OnCreate() override;
+    void OnDestroy() override;
     void OnEnable() override;
     void OnFrame() override;
 

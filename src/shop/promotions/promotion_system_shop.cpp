@@ -3,11 +3,13 @@
 
 #include "config/config_manager.h"
 #include "config/tables/guns/config_weapon.h"
+#include "core/is_one_of.h"
 #include "engine/core/log.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "liveops/event_live_ops_controller.h"
 #include "liveops/passes/pass_system.h"
+#include "liveops/short_time/event_short_time_battle_controller.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "meta/boxes/combo_card_box_system.h"
 #include "shop/payment_controller.h"
@@ -47,7 +49,9 @@ bool PromotionSystem::IsOfTheDay(const Pack& pack) {
                !Boxes::BoughtComboCardBoxPackToday.Get();
     if (IsDealOfTheDaySku(sku)) return IsDealOfTheDay(sku);
     if (IsDealOfTheWeekSku(sku)) return IsDealOfTheWeekOpen();
-    return true;
+    const bool isForBattles =  // faster energy, and more tokens
+        IsOneOf(pack.packFormat, {PromotionPackFormat::FORMAT_13, PromotionPackFormat::FORMAT_17});
+    return !isForBattles || !EventShortTimeBattleController::IsAllWon();
 }
 
 bool PromotionSystem::MayList(const Pack& pack) {

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "battle/film/fall_film.h"
+#include "engine/animation/animator.h"
 #include "engine/core/time.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/spawn_pool.h"
@@ -25,7 +27,10 @@ Routine<> SkillItem::Run() {
 }
 
 Routine<> SkillItem::EndWithBattle() {
-    co_await Until([] { return GameHub::instance()->IsGameEnd(); });
+    // Somebody who fights beside the player would stand before whom the last film shows.
+    const bool isSomebody = static_cast<bool>(Get<Animator>());
+    co_await Until(
+        [isSomebody] { return GameHub::instance()->IsGameEnd() || (isSomebody && FallFilm::IsRunning()); });
     OnBattleEnd();
     End();
 }

@@ -9,6 +9,7 @@
 #include "game/game_hub.h"
 #include "game/helpers/numbers.h"
 #include "game/user_data.h"
+#include "liveops/short_time/event_short_time_battle_controller.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "liveops/short_time/map/event_short_time_milestone_mini.h"
 #include "terms/effect_id.h"
@@ -23,7 +24,7 @@ namespace Orvale {
 
 DESCRIBE(EventShortTimeTag, image)
 DESCRIBE(EventShortTimeInMapController, EventShortTimeMilestoneController, MilestoneMiniPanel, BGEvent,
-         listOtherFuncEventShortTime, currentTokenText, currentCoinText, BackBtn, OnBackBtnClick)
+         listOtherFuncEventShortTime, currentTokenText, currentCoinText, BackBtn, AllWon, OnBackBtnClick)
 
 namespace {
 
@@ -90,6 +91,7 @@ void EventShortTimeInMapController::LeaveSpecialSpace() {
     }
     ShowThings(false);
     BackBtn->SetActive(false);
+    AllWon->SetActive(false);
 }
 
 void EventShortTimeInMapController::SetAlpha(float alpha) {
@@ -125,6 +127,7 @@ void EventShortTimeInMapController::KeepEventLook() {
     const auto& user = *GameHub::instance()->userData;
     currentTokenText->SetText(DUtil::GetStringFormatNum(user.EST_currentToken));
     currentCoinText->SetText(DUtil::GetStringFormatNum(user.EST_coin));
+    AllWon->SetActive(EventShortTimeBattleController::IsAllWon());
     if (myState == MyState::InSpecialSpace) LightIcons(1);
     if (!EventShortTimeController::HasTokens()) return;
     constexpr int kMachineText = 28337;

@@ -54,7 +54,7 @@ private:
     std::vector<engine::Ref<engine::SceneObject>>
         listOtherFuncEventShortTime;  // things of the event alone, by name
     engine::Ref<engine::Label> currentTokenText, currentCoinText;
-    engine::Ref<engine::SceneObject> BackBtn;
+    engine::Ref<engine::SceneObject> BackBtn, AllWon;
 
     std::vector<std::pair<Icon, bool>> ListCacheActive;  // which icons showed before
     MyState myState = MyState::None;

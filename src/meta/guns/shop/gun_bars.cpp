@@ -1,8 +1,9 @@
 #include "meta/guns/shop/gun_bars.h"
 
+#include "config/config_manager.h"
+#include "config/tables/guns/config_upgrade_weapon.h"
 #include "config/tables/guns/config_weapon.h"
 #include "config/tables/guns/config_weapon_skin.h"
-#include "engine/math/numbers.h"
 #include "guns/gun_system.h"
 #include "meta/boosters/booster_manager.h"
 
@@ -19,9 +20,11 @@ GunBars GunBars::Of(const ItemConfig& gun, const WeaponSkinRecord* skin) {
     const double boost = damage * BoosterManager::ActiveValue(BoosterType::Damage);
     bars.damage = {damage, boost + (damage + boost) * worn.damageBonus};
 
-    const double clip = guns.GetClipSize(gun.idItem);
-    bars.clip = {clip + engine::RoundToEven(static_cast<float>(clip) * buffs[GunSystem::Buff::ClipSize]),
-                 static_cast<double>(worn.clipSizeExt)};
+    if (const auto* fires =
+            ConfigManager::instance()->configUpgradeItem()->GetConfigByIdLevel(gun.idItem, 1)) {
+        const double clip = fires->clipSize(0);  // some clips never grow
+        bars.clip = {clip, fires->clipSize(worn.index) - clip};
+    }
 
     const double interval = guns.GetFireRate(gun.idItem), rate = interval > 0 ? 60'000 / interval : 0;
     bars.shotsPerMinute = {rate * (1 + buffs[GunSystem::Buff::FireRate]), rate * worn.fireRateBonus};

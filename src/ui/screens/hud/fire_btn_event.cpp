@@ -1,5 +1,7 @@
 #include "ui/screens/hud/fire_btn_event.h"
 
+#include <utility>
+
 #include "engine/core/per_run.h"
 #include "player/player_controller.h"
 #include "tutorial/tutorial_mission2.h"
@@ -20,9 +22,14 @@ void FireBtnEvent::OnCreate() {
     target = Object().GetAbove<MainUIEvent>();
 }
 
-// A button that is gone never hears the finger leave.
+// A film takes the controls away, and whoever holds the trigger meanwhile goes on.
+void FireBtnEvent::OnEnable() {
+    if (std::exchange(isStillHeld, false)) OnPress(true);
+}
+
 void FireBtnEvent::OnDisable() {
     if (!target || !target->IsButtonFirePress) return;
+    isStillHeld = true;
     target->pressed = target->IsButtonFirePress = false;
     if (imgFire) imgFire->SetColour(engine::Colour::White());
 }
@@ -30,6 +37,7 @@ void FireBtnEvent::OnDisable() {
 bool FireBtnEvent::CheckSkipPress() { return TutorialMission2::HoldsFire(); }
 
 void FireBtnEvent::OnPress(bool isDown) {
+    isStillHeld = false;
     if (isDown && CheckSkipPress()) return;
     imgFire->SetColour(isDown ? engine::Colour{0.5f, 0.5f, 0.5f, 1} : engine::Colour::White());
     if (!target->playerCtrl) return;

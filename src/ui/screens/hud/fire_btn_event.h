@@ -19,10 +19,12 @@ public:
 private:
     static bool CheckSkipPress();  // a release is never skipped
     void OnCreate() override;
+    void OnEnable() override;
     void OnDisable() override;
 
     engine::Ref<MainUIEvent> target;
     engine::Ref<engine::Image> imgFire;
+    bool isStillHeld = false;  // while it is gone
 };
 
 }  // namespace Orvale

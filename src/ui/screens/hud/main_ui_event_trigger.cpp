@@ -17,7 +17,7 @@
 namespace Orvale {
 
 void MainUIEvent::OnFireBtnPressEvent(bool isPressed, PlayerController& player) {
-    pressed = isPressed;
+    if (player.IsMain()) pressed = isPressed;  // his double has a trigger of his own
     if (!_changeGunDone || (!isPressed && player.IsActiveSkillExplosiveTouch())) return;
     if (!player.IsMain() && !player.gun->animController) return;
     const auto boss = DSystem::instance()->boss();

@@ -6,6 +6,7 @@
 #include "config/tables/guns/config_weapon_skin.h"
 #include "config/tables/loading/config_after_loading.h"
 #include "config/tables/shop/config_skin_for_sale.h"
+#include "core/is_one_of.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
@@ -72,8 +73,12 @@ void LoadOutBattle::Show(int forcedConfigAfterLoading) {
     Object().SetActive(true);
 
     std::vector<int> rows = queue;
-    rows.insert(rows.begin(),
-                forcedConfigAfterLoading ? forcedConfigAfterLoading : std::max(system.curBattleIDSelect, 1));
+    const bool isOfMission =
+        !IsOneOf(system.missiontype(), {MissionType::RaidBoss_QZ2, MissionType::FarmMode});
+    if (forcedConfigAfterLoading)
+        rows.insert(rows.begin(), forcedConfigAfterLoading);
+    else if (isOfMission)
+        rows.insert(rows.begin(), std::max(system.curBattleIDSelect, 1));
     for (const int row : rows) {
         ConfigAfterLoadingRecord* record =
             table.records.empty() ? nullptr : table.GetConfigAfterLoadingByID(row);

@@ -1,8 +1,10 @@
 #include "ui/screens/result/defeat.h"
 
 #include "battle/gameplay.h"
+#include "config/config_manager.h"
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/battles/config_special_mission.h"
+#include "config/tables/enemies/config_zombie.h"
 #include "engine/core/per_run.h"
 #include "engine/ui/model_view.h"
 #include "game/d_system.h"
@@ -19,7 +21,8 @@ DESCRIBE(Defeat, killer, behindKiller, txtAdvice, btnGoOn, wonContinue, adOffer,
 
 namespace {
 
-constexpr int kStrongerGunsText = 61415, kNobodyNearText = 27016, kResultLoadingText = 61401;
+constexpr int kStrongerGunsText = 61415, kHijackText = 61416, kNobodyNearText = 27016,
+              kResultLoadingText = 61401;
 
 engine::PerRun<const ZombieRecord*> killerOfPlayer;
 
@@ -33,10 +36,18 @@ int RuleThatKilled(const BattleConfig& battle) {
 
 int AdviceAfter(const BattleConfig& battle) {
     if (const int ofRule = RuleThatKilled(battle)) return ofRule;
+    const MissionType type = DSystem::instance()->missiontype();
     if (const int ofBoss = ViewBoss::AdviceFor(battle)) return ofBoss;
-    const bool isWeak =
-        MissionInfoView::PowerInBattle() < RequiredPower(battle, DSystem::instance()->missiontype());
-    return isWeak ? kStrongerGunsText : kNobodyNearText;
+    if (MissionInfoView::PowerInBattle() < RequiredPower(battle, type)) return kStrongerGunsText;
+    return type == MissionType::FarmMode ? kHijackText : kNobodyNearText;
+}
+
+// The boss whom the advice is about, whoever of his escort struck last.
+const ZombieRecord* ShownKiller(const BattleConfig* battle) {
+    const bool isAboutBoss = battle && ViewBoss::AdviceFor(*battle);
+    const ZombieRecord* boss =
+        isAboutBoss ? DSystem::instance()->GetConfigZombie()->GetZombieRecord(battle->bossID) : nullptr;
+    return boss ? boss : *killerOfPlayer;
 }
 
 }  // namespace
@@ -59,14 +70,14 @@ void Defeat::SayLoading() { btnGoOn->SetTextId(kResultLoadingText); }
 // A raid's boss stands there himself.
 void Defeat::ShowKiller(const BattleConfig* battle) {
     const DSystem& game = *DSystem::instance();
-    killer->SetActive(*killerOfPlayer && game.player->isDead() &&
-                      game.missiontype() != MissionType::RaidBoss_QZ2 &&
-                      ZombiePortrait::Show(*killer, **killerOfPlayer, battle));
+    const ZombieRecord* const shown = ShownKiller(battle);
+    killer->SetActive(shown && game.player->isDead() && game.missiontype() != MissionType::RaidBoss_QZ2 &&
+                      ZombiePortrait::Show(*killer, *shown, battle));
     behindKiller->SetActive(killer->IsActive());
 }
 
 void Defeat::MoveOffers() {
-    constexpr float kScale = 0.7f, kFoot = 30;
+    constexpr float kScale = 0.7f, kFoot = 24;
     const struct {
         engine::Box& offer;
         engine::Align edge;

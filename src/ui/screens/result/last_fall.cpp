@@ -24,6 +24,11 @@ DESCRIBE(LastFall, casings)
 
 namespace {
 
+void LookAhead(PlayerController& player) {
+    player.Object().LookAt(player.Position() + player.Object().Forward().Flat());
+    player.SetPlayerRotation(player.Turn());
+}
+
 // Nobody kills a raid's boss. He has fallen back, and stands whole beside the figures.
 void ShowSurvivor(ZombieBase& boss, PlayerController& player) {
     constexpr float kAway = 11, kAside = 3;
@@ -34,8 +39,27 @@ void ShowSurvivor(ZombieBase& boss, PlayerController& player) {
     const auto agent = boss.Get<engine::NavigationAgent>();
     if (!agent || !agent->Warp(place)) boss.SetPosition(place);
     boss.Object().LookAt({player.Position().x, place.y, player.Position().z});
-    player.Object().LookAt(player.Position() + way);
-    player.SetPlayerRotation(player.Turn());
+    LookAhead(player);
+}
+
+// By the body that it has; none for the many-headed snake.
+const char* WayToFall(engine::SceneObject& enemy) {
+    constexpr float kTall = 0.5f;  // of its back, in metres
+    const auto has = [&](const char* bone) { return engine::FindBone(enemy, bone) != nullptr; };
+    // Her gown would not show how she sits, and the surgeon's tools would go through the ground.
+    if (has("FootL")) {
+        if (has("WingL") || has("GunMiddle")) return "FallBack";
+        return engine::Random::Value() < 0.5f ? "FallSeated" : "FallKneeling";
+    }
+    if (has("Neck1")) return nullptr;
+    if (has("ForeLegL")) return "FallCurled";
+    if (has("WingL")) {
+        const engine::Vec3 head = engine::FindBone(enemy, "Head")->LocalPosition();
+        return head.z > head.y ? "FallBird" : "FallWinged";  // a bat flies upright
+    }
+    const engine::SceneObject* const pelvis = has("Tail1") ? engine::FindBone(enemy, "Pelvis") : nullptr;
+    if (!pelvis || pelvis->LocalTurn().Forward().y > 0.5f) return "FallOver";  // a worm stands upright
+    return engine::FindBone(enemy, "Root")->LocalPosition().y > kTall ? "FallOnSide" : "FallOnBack";
 }
 
 engine::Ref<engine::Clip> Falling(const std::string& way) {
@@ -69,18 +93,14 @@ void LastFall::OnEnable() {
     if (const auto hands = engine::FindFirst<engine::Foreground>(); hands && game.IsWin())
         hands->Object().SetActive(false);
     if (!figure.IsEnabled()) return;
-    engine::SceneObject& enemy = LoadInBattle::PortraitOf(*fallen)->Content();
-    if (engine::FindBone(enemy, "ThighL")) {
-        // Her gown would not show how she sits, and the surgeon's tools would go through the ground.
-        const bool lies = engine::FindBone(enemy, "WingL") || engine::FindBone(enemy, "GunMiddle");
-        const char* const way = engine::Random::Value() < 0.5f ? "FallSeated" : "FallKneeling";
-        figure.SetClip(Falling(lies ? "FallBack" : way));
-    } else if (engine::FindBone(enemy, "Neck1")) {
-        figure.SetClip(nullptr);
-        figure.SetDressing(DropHeads);
-    } else {
-        figure.SetClip(Falling("FallOver"));  // it has a body of its own
-    }
+    if (game.player->Object().Forward().y > 0) LookAhead(*game.player);  // he fell out of the air
+    Fell(figure, LoadInBattle::PortraitOf(*fallen)->Content());
+}
+
+void LastFall::Fell(engine::ModelView& figure, engine::SceneObject& enemy) {
+    if (const char* const way = WayToFall(enemy)) return figure.SetClip(Falling(way));
+    figure.SetClip(nullptr);
+    figure.SetDressing(DropHeads);
 }
 
 }  // namespace Orvale

@@ -61,7 +61,7 @@ Fight Fight::Draw(RandomSource& chance, bool isInOutbreak) {
         fight.rests = chance.Range(3.0f, 4.5f);
         fight.lead = std::max(fight.lead, 1.2f);
     }
-    fight.idea = chance.Range(3.0f, 30.0f);
+    fight.idea = chance.Range(2.0f, 15.0f);
     if (Comes(chance, 0.15f)) fight.fallsAt = chance.Range(0.0f, 60.0f);
     if (Comes(chance, 0.15f)) fight.givesUpAt = chance.Range(0.0f, 60.0f);
     return fight;

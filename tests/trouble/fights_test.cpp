@@ -119,6 +119,7 @@ private:
             GunBattle::Equip(slot, fight.guns[slot].name, fight.guns[slot].skin);
         Me().autoPlay().SetProfile(AutoPlayProfile::Person());
         FastPlay::SetIsCheatSkill(fight.areSkillsOften);
+        CardSystemController::Instance()->IsCheat = fight.areSkillsOften;
     }
 
     // His gun's level gives him the power. Cards and skins add theirs.

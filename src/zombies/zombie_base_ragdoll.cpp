@@ -166,7 +166,6 @@ bool ZombieBase::StartZeroGravityEffect() {
 }
 
 void ZombieBase::EndZeroGravityEffect() {
-    if (isDead()) return;
     isAffectZeroGravity = false;
     Object().SetPlace(posStartZeroGravity, rotStartZeroGravity);
     UnfreezeZombie("stun");

@@ -90,7 +90,9 @@ TEST(Worm, DivesWhenItHasLostMoreThanAQuarter) {
 }
 
 // In its shell, under the ground, or behind its guard.
-TEST(OutOfReach, WhoHasBurntUpThereDiesSoon) {
+class OutOfReach : public testing::TestWithParam<Hold::Kind> {};
+
+TEST_P(OutOfReach, WhoHasBurntUpThereDiesSoon) {
     constexpr int kEliteJumper = 178;
     for (const int row : {kSnail, kWorm, kEliteJumper}) {
         SCOPED_TRACE(row);
@@ -98,13 +100,14 @@ TEST(OutOfReach, WhoHasBurntUpThereDiesSoon) {
         const auto enemy = game.Enter(row, 15);
         game.RunUntil([&] { return enemy->IsOutOfReach(); }, "it to hide", 10);
         enemy->SetCurTotalHP(1);
-        for (const Hold::Kind kind : {Hold::Stun, Hold::Burn})
+        for (const Hold::Kind kind : {GetParam(), Hold::Burn})
             Holds::Begin(*enemy, {.kind = kind, .seconds = 2, .strength = 1}, game.Player());
         game.Run(1);
         EXPECT_TRUE(enemy->isDead());
         game.RunUntil([&] { return enemy->isDeadAlready; }, "its death", 12);
     }
 }
+INSTANTIATE_TEST_SUITE_P(Held, OutOfReach, testing::Values(Hold::Stun, Hold::Lift));
 
 TEST(Parasite, IsSafeUntilItsHostFalls) {
     Arena game({kWalker, kParasite});

@@ -228,8 +228,9 @@ void Holds::LetGo(const Entry& entry) {
             break;
         case Hold::Lift:
             enemy->FloatingInAir(false);
+            if (isDead) break;
             enemy->EndZeroGravityEffect();
-            if (!isDead) SetWalks(*enemy, true);
+            SetWalks(*enemy, true);
             break;
         case Hold::Pull:
             enemy->StopMovePosition();

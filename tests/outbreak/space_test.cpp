@@ -12,6 +12,7 @@
 #include "engine/data/settings_store.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
+#include "engine/ui/text_widget.h"
 #include "game/d_system.h"
 #include "game/save/save_text.h"
 #include "game/user_data.h"
@@ -177,6 +178,19 @@ TEST(Outbreak, ShowsOnItsMapWhatItsFormHas) {
         game.WinNextBattle();
         EXPECT_EQ(ShownIcons(), form == 1 ? first : later) << "after a battle in form " << form;
     }
+}
+
+TEST(Outbreak, SaysInItsArmouryHowManyLevelsAGunAllowsThere) {
+    OutbreakGame game;
+    const auto tip = [&] {
+        game.Play("tap ShopIcon\nwait 1 seconds");
+        const std::string text = engine::FindObject("_tip1")->Get<engine::Label>()->Text();
+        game.Play("tap backBtn\nwait 1 seconds");
+        return text;
+    };
+    EXPECT_EQ(tip(), "Each gun you own allows 10 more levels.");
+    game.Enter();
+    EXPECT_EQ(tip(), "Each gun you own allows 30 more levels.");
 }
 
 TEST(Outbreak, SaysThatAllIsWonAndSellsNothingForBattlesThen) {

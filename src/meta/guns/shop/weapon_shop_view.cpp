@@ -46,8 +46,8 @@ DESCRIBE(WeaponShopView, skinView, _scrollRect, _weaponItems, redNotiScrollUp, r
 namespace {
 
 constexpr int kDamageText = 8086, kClipText = 101726, kRateText = 101725, kReloadText = 101741;
-constexpr int kBuyGunText = 101720, kRaisesCeilingText = 21527, kGunInHandText = 101738,
-              kEquipGunText = 101739;
+constexpr int kBuyGunText = 101720, kRaisesCeilingText = 21527, kLevelsPerGunText = 21502,
+              kGunInHandText = 101738, kEquipGunText = 101739;
 constexpr int kLastListedUnlockLevel = 249;
 constexpr float kSwipeWay = 1200, kSwipeSeconds = 0.5f, kListGlide = 1 / 3.0f;
 
@@ -245,6 +245,8 @@ void WeaponShopView::SetupBtnForNormalWeapon(const ItemConfig& gun) {
     _btnBuyPrimary->Object().SetActive(hasPrice);
     _btnBuySecondary->Object().SetActive(isOwned || hasUnlockPrice);
     _tip1->SetActive(isOwned);
+    _tip1->Get<engine::Label>()->SetTextId(kLevelsPerGunText,
+                                           GunSystem::instance()->NumberGunUpgradeAvailablePerGun());
     _tipLbl->SetActive(!isOwned && !(hasPrice && hasUnlockPrice));
     _tipLbl->SetTextId(kRaisesCeilingText, GunSystem::instance()->GetNextLevelToUpgrade());
 

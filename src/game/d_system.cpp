@@ -71,7 +71,8 @@ bool DSystem::HandleBackKey() {
     }
     std::erase(listBtnBack, nullptr);
     if (!listBtnBack.empty()) return true;
-    if (gameCurState == GameState::GAME_STATE_MAP && GuiManager::instance()->IsWorldMapActive() &&
+    const bool stays = gameNextState == gameCurState;  // else the box would lie over the battle that begins
+    if (gameCurState == GameState::GAME_STATE_MAP && stays && GuiManager::instance()->IsWorldMapActive() &&
         !GuiManager::instance()->IsMessageBoxShowing() &&
         PimLibs::UI::ViewManager::GetInstance()->GetViewCount(ViewLayerType::Topmost) == 0)
         AskToExitGame();

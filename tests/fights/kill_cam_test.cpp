@@ -360,7 +360,7 @@ TEST_F(KillCam, GivingUpLeavesAllAsBefore) {
         game.Frame();
         for (int after = 0; after < 3; ++after) {
             ASSERT_FALSE(CameraSlowMotion::IsRunning());
-            ExpectAllAsBefore(1);
+            ExpectAllAsBefore(0);  // a battle that he has left stands still
             game.Frame();
         }
         game.GoToMap();

@@ -89,6 +89,9 @@ TEST_F(Inbox, AnOddMailHidesNoOther) {
     AddMail(R"({"title": "Sound", "content": "a"})");
     game.emplace("mission11", R"({"SessionId": 2})");
     Enter();
+    DataObject::DbInboxData nameless;
+    nameless.title = "Odd";
+    MailBoxController::instance()->InitMailData({nameless});
     EXPECT_THAT(Titles(), ElementsAre("Sound"));
     game->Play("tap mailBtn\nwait 1 seconds\ntap mailitems 2\nwait 0.5 seconds");
     const auto& list = MailBoxView::Instance->mailitems;

@@ -155,8 +155,8 @@ TEST(ToldNumbers, OfASharkAndAWingedGunAreTheDamageThatTheyDo) {
 TEST(ToldNumbers, OfACardAreWhatItBringsIntoABattle) {
     using Cards = CardSystemController;
     constexpr int kBeforeItAwakens = 4, kLastAwakening = 30;
-    ConfigManager& tables = *ConfigManager::instance();
     test::Arena game;
+    ConfigManager& tables = *ConfigManager::instance();
     const auto enemy = game.Stand(10);
     Cards& cards = *Cards::Instance();
     cards.IsCheat = true;

@@ -57,19 +57,24 @@ Fight Fight::Draw(RandomSource& chance, bool isInOutbreak) {
     fight.areSkillsOften = Comes(chance, 0.25f);
     fight.frame = 1.0f / OneOf(chance, std::vector{60.0f, 60.0f, 30.0f, 30.0f, 144.0f, 47.0f, 20.0f, 13.0f});
     fight.isJerky = Comes(chance, 0.25f);
-    fight.idea = chance.Range(3.0f, 30.0f);
+    if (Comes(chance, 0.2f)) {
+        fight.rests = chance.Range(3.0f, 4.5f);
+        fight.lead = std::max(fight.lead, 1.2f);
+    }
+    fight.idea = chance.Range(2.0f, 15.0f);
     if (Comes(chance, 0.15f)) fight.fallsAt = chance.Range(0.0f, 60.0f);
     if (Comes(chance, 0.15f)) fight.givesUpAt = chance.Range(0.0f, 60.0f);
     return fight;
 }
 
 std::string Fight::Text() const {
-    return engine::Format("{0} {1}, {2}_{3} and {4}_{5}, power {6:F1}, {7}{8:F0} frames a second{9}{10}{11}",
-                          engine::ToText(mode), number, guns[0].name, guns[0].skin, guns[1].name,
-                          guns[1].skin, lead, areSkillsOften ? "skills often, " : "", 1 / frame,
-                          isJerky ? " or so" : "",
-                          fallsAt > 0 ? engine::Format(", falls at {0:F0} s", fallsAt) : "",
-                          givesUpAt > 0 ? engine::Format(", gives up at {0:F0} s", givesUpAt) : "");
+    return engine::Format(
+        "{0} {1}, {2}_{3} and {4}_{5}, power {6:F1}, {7}{8:F0} frames a second{9}{10}{11}{12}",
+        engine::ToText(mode), number, guns[0].name, guns[0].skin, guns[1].name, guns[1].skin, lead,
+        areSkillsOften ? "skills often, " : "", 1 / frame, isJerky ? " or so" : "",
+        rests > 0 ? engine::Format(", rests {0:F1} s of 6", rests) : "",
+        fallsAt > 0 ? engine::Format(", falls at {0:F0} s", fallsAt) : "",
+        givesUpAt > 0 ? engine::Format(", gives up at {0:F0} s", givesUpAt) : "");
 }
 
 }  // namespace Orvale::test

@@ -19,11 +19,12 @@ struct Fight {
     Mode mode = Mode::Campaign;
     int number = 3;  // the mission, floor or level
     std::array<Gun, 2> guns;
-    float lead = 1;  // his power, as a multiple of what the battle asks for
-    bool areSkillsOften = false;
-    float frame = 1 / 60.0f;  // seconds
-    bool isJerky = false;     // and no two frames last as long
-    float idea = 10;          // after about so many seconds he presses something
+    float lead = 1;               // his gun's power, as a multiple of what the battle asks for
+    bool areSkillsOften = false;  // and cards
+    float frame = 1 / 60.0f;      // seconds
+    bool isJerky = false;         // and no two frames last as long
+    float rests = 0;  // so many seconds of six, so that enemies come near and strike; they can't kill him
+    float idea = 10;  // after about so many seconds he presses something
     // Seconds into the fight; 0 for never
     float fallsAt = 0, givesUpAt = 0;
 

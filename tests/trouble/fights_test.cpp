@@ -2,6 +2,7 @@
 // visit of some battles, so each also meets what the last one has left.
 #include <gtest/gtest.h>
 
+#include <cmath>
 #include <map>
 
 #include "battle/gameplay.h"
@@ -117,29 +118,30 @@ private:
         for (int slot = 0; slot < 2; ++slot)
             GunBattle::Equip(slot, fight.guns[slot].name, fight.guns[slot].skin);
         Me().autoPlay().SetProfile(AutoPlayProfile::Person());
-        CheatManager::instance()->SetPowerRatio(fight.lead);
         FastPlay::SetIsCheatSkill(fight.areSkillsOften);
+        CardSystemController::Instance()->IsCheat = fight.areSkillsOften;
     }
 
-    // His gun's level is the one that the battle asks for, as skills and doubles go by that.
-    static void LearnFor(const BattleConfig* battle) {
+    // His gun's level gives him the power. Cards and skins add theirs.
+    static void LearnFor(const BattleConfig& battle, float lead) {
         int& level = Me().userData->GunLevel();
         const auto& levels = *ConfigManager::instance()->configUpgradeDPS();
-        if (!battle) return;
-        for (level = 1; levels.GetConfigByLevel(level + 1) &&
-                        levels.GetConfigByLevel(level + 1)->dps < battle->suggestGunPower;)
-            ++level;
+        const auto isTooLow = [&] {
+            const auto next = levels.GetConfigByLevel(level + 1);
+            return next && next->dps < lead * battle.suggestGunPower;
+        };
+        for (level = 1; isTooLow();) ++level;
     }
 
     void Start(const Fight& fight) {
         switch (fight.mode) {
             case Mode::Campaign:
-                LearnFor(Me().GetConfigByID(fight.number, MissionType::Normal));
+                LearnFor(*Me().GetConfigByID(fight.number, MissionType::Normal), fight.lead);
                 return StartBattle(fight.number);
             case Mode::Tower:
                 TowerInfoView::SetCurTower(fight.number);
                 Me().SetMissiontype(MissionType::Extreme);
-                LearnFor(Me().GetCurBattleSelect());
+                LearnFor(*Me().GetCurBattleSelect(), fight.lead);
                 TowerLoadout::Lend(Me().GetCurBattleSelect()->suggestGun);
                 ControlMapHelper::ShowBattleNotification();
                 break;
@@ -147,7 +149,7 @@ private:
                 Me().SetMissiontype(MissionType::FarmMode);
                 Me().current_FarmModeMission = fight.number;
                 Me().playedFarmMode = false;
-                LearnFor(FarmModeManager::Instance()->GetCurBattleConfig());
+                LearnFor(*FarmModeManager::Instance()->GetCurBattleConfig(), fight.lead);
                 FarmModeManager::Instance()->CheatAddLimitPerDay(1, false);
                 FarmModeManager::Instance()->OnClickStartBattle_FarmMode();
                 break;
@@ -156,14 +158,14 @@ private:
                 Run(1);
                 Raid().current_SaveData_RaidBoss_QZ2.current_Boss_Index = fight.number - 1;
                 Raid().GenerateNewBoss(true);  // and new tries
-                LearnFor(Me().GetCurBattleSelect());
+                LearnFor(*Me().GetCurBattleSelect(), fight.lead);
                 RealGame::Play("call RaidBoss_QZ2_View.OnClickPlay");
                 break;
             case Mode::Outbreak:
                 Me().userData->DicMission()[0] = MisssionInfo(fight.number);
                 Me().SetMissiontype(MissionType::EventShortTime);
                 Me().curBattleIDSelect = fight.number;
-                LearnFor(Me().GetCurBattleSelect());
+                LearnFor(*Me().GetCurBattleSelect(), fight.lead);
                 ControlMapHelper::ShowBattleNotification();
         }
         WaitForBattle();
@@ -180,8 +182,9 @@ private:
 
     float Play(const Fight& fight) {
         constexpr float kLongest = 600;
+        constexpr float kBeat = 6;
         UndeadWatch watch;
-        CheatManager::instance()->SetBotFights(true);
+        CheatManager::instance()->SetIsImmortal(fight.rests > 0);
         float nextIdea = chance.Range(0.0f, fight.idea);
         bool hasFallen = false;
         for (fightSeconds = 0; !Me().IsGameEnd(); Frame(fight)) {
@@ -190,6 +193,7 @@ private:
                 LeaveMenu(fight);
                 continue;
             }
+            CheatManager::instance()->SetBotFights(std::fmod(fightSeconds, kBeat) >= fight.rests);
             watch.Look(fightSeconds);
             if (fight.fallsAt > 0 && fightSeconds > fight.fallsAt && !std::exchange(hasFallen, true))
                 Me().player->BeHit(1e9, ZombieModel::None);

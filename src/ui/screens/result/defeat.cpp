@@ -1,6 +1,7 @@
 #include "ui/screens/result/defeat.h"
 
 #include "battle/gameplay.h"
+#include "config/config_manager.h"
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/battles/config_special_mission.h"
 #include "config/tables/enemies/config_zombie.h"

@@ -94,13 +94,13 @@ public:
             void (Presser::*act)();
         };
         static constexpr std::array kWhims{
-            Whim{44, &Presser::TapAControl},     Whim{4, &Presser::TapWhereHeIsTold},
+            Whim{42, &Presser::TapAControl},     Whim{4, &Presser::TapWhereHeIsTold},
             Whim{12, &Presser::TapTwice},        Whim{12, &Presser::TapWithTwoFingers},
             Whim{6, &Presser::TapAndGoBack},     Whim{5, &Presser::Drag},
             Whim{6, &Presser::GoBack},           Whim{3, &Presser::Write},
             Whim{4, &Presser::ChangeTheOutside}, Whim{1, &Presser::StayAway},
             Whim{1, &Presser::SeeMidnight},      Whim{1, &Presser::StartAgain},
-            Whim{1, &Presser::BeKilled},
+            Whim{1, &Presser::BeKilled},         Whim{2, &Presser::ResizeWindow},
         };
         int whim = chance.Range(0, 100);
         for (const auto& [share, act] : kWhims)
@@ -295,6 +295,13 @@ private:
         if (auto& clock = RealTimeController::Instance)
             clock->SetRealTimeTicks(clock->RealTimeTicks() + left.ticks);
         game.Run(3);
+    }
+    void ResizeWindow() {
+        static constexpr std::array<Vec2, 5> kSizes{
+            {{1280, 720}, {1600, 720}, {1024, 768}, {640, 360}, {2560, 1080}}};
+        const Vec2 size = kSizes[static_cast<std::size_t>(chance.Range(0, std::ssize(kSizes)))];
+        Note(engine::Format("the window becomes {0} by {1}", size.x, size.y));
+        engine::Screen::SetSize(size);
     }
     void StartAgain() {
         Note("closes the game, and starts it again");

@@ -92,6 +92,30 @@ private:
     QZ2TutorialNode::Watch watch{node};
 };
 
+// Tells when something has opened over a control, such as a message box.
+class CoverWatch {
+public:
+    explicit CoverWatch(const QZ2TutorialNode& node) {
+        const auto button = node.Object().GetAbove<engine::Button>();
+        control = button ? &button->Object() : &node.Object();
+    }
+    bool IsCovered() {
+        constexpr float kMoment = kPanSeconds + 0.1f;  // the map may still be on its way
+        coveredFor = HasOtherInFront() ? coveredFor + engine::Time::UnscaledDelta() : 0;
+        return coveredFor > kMoment;
+    }
+
+private:
+    bool HasOtherInFront() const {
+        const auto box = control ? control->Get<engine::Box>() : nullptr;
+        const auto front = box ? engine::Canvas::WidgetAt(box->AreaOnScreen().Centre()) : nullptr;
+        return front && !front->Object().IsBelow(*control) && !control->IsBelow(front->Object());
+    }
+
+    engine::Ref<engine::SceneObject> control;
+    float coveredFor = 0;
+};
+
 }  // namespace
 
 const engine::Ref<QuickTutorial>& QuickTutorial::Instance() {
@@ -223,15 +247,16 @@ Routine<> QuickTutorial::ShowNode(Node node, AnchorPresets anchor, float handWid
     guide.npc->SetActive(false);
     if (listener.IsOver()) co_return;
     if (onWorldMap) PanMapTo(node->Object());
-    while (!listener.IsOver()) {
-        // The spotlight would cover a message box, which keeps him from the node until it is answered.
-        const bool mayShow = !GuiManager::instance()->IsMessageBoxShowing();
-        if (mayShow && !guide.tutorialView->IsShowing())
-            guide.tutorialView->ShowNode(node, {.anchor = anchor, .hand = {handWidth, handHeight}});
-        else if (!mayShow && guide.tutorialView->IsShowing())
+    for (CoverWatch cover(*node); !listener.IsOver(); co_await engine::NextFrame()) {
+        // The spotlight would keep him from what he has to leave first.
+        const bool isCovered = *waitsForPlayer = cover.IsCovered();
+        if (isCovered != guide.tutorialView->IsShowing()) continue;
+        if (isCovered)
             guide.tutorialView->HideNode();
-        co_await engine::NextFrame();
+        else
+            guide.tutorialView->ShowNode(node, {.anchor = anchor, .hand = {handWidth, handHeight}});
     }
+    *waitsForPlayer = false;
     guide.tutorialView->HideNode();
 }
 

@@ -179,6 +179,11 @@ private:
     }
     static std::string Tell(const Place& place) { return Point(place) + "  # " + place.name; }
 
+    template <class List>
+    auto OneOf(const List& all) {
+        return all[static_cast<std::size_t>(chance.Range(0, static_cast<int>(std::size(all))))];
+    }
+
     // ---- Places
     Place Anywhere() {
         const float x = chance.Range(0.0f, engine::Screen::Size().x);
@@ -228,7 +233,7 @@ private:
     void Write() {
         static constexpr std::array kTexts{"HELLO", "0", "-1", "Zoë <b>", "99999999999999999999", "a|b;c:d"};
         if (engine::TextField::IsTyping())
-            Do(std::string("type ") + kTexts[static_cast<std::size_t>(chance.Range(0, std::ssize(kTexts)))]);
+            Do(std::string("type ") + OneOf(kTexts));
         else
             TapAControl();
     }
@@ -283,8 +288,7 @@ private:
     }
     void StayAway() {
         static constexpr std::array kDays{"0.01", "0.3", "1", "2", "7"};
-        Do(std::string("call TimeService.PassDays ") +
-           kDays[static_cast<std::size_t>(chance.Range(0, std::ssize(kDays)))]);
+        Do(std::string("call TimeService.PassDays ") + OneOf(kDays));
     }
     void SeeMidnight() {
         Note("midnight comes");
@@ -299,7 +303,7 @@ private:
     void ResizeWindow() {
         static constexpr std::array<Vec2, 5> kSizes{
             {{1280, 720}, {1600, 720}, {1024, 768}, {640, 360}, {2560, 1080}}};
-        const Vec2 size = kSizes[static_cast<std::size_t>(chance.Range(0, std::ssize(kSizes)))];
+        const Vec2 size = OneOf(kSizes);
         Note(engine::Format("the window becomes {0} by {1}", size.x, size.y));
         engine::Screen::SetSize(size);
     }
@@ -327,8 +331,8 @@ void PressOn(std::uint64_t seed) {
     Presser player(seed);
     for (int action = 0; action < kActions && !testing::Test::HasFailure(); ++action) {
         player.Act();
-        const DSystem& me = *DSystem::instance();
-        ASSERT_GE(std::min({me.gameMoney(), me.payMoney(), me.userData->gameMoney}), 0);
+        const auto& user = *DSystem::instance()->userData;
+        ASSERT_GE(std::min({user.gameMoney, user.EST_gameMoney, user.payMoney}), 0);
         ASSERT_TRUE(action % 25 != 24 || player.FindsHome())
             << "there is no way on: " << player.Whereabouts();
     }

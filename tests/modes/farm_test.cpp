@@ -204,7 +204,7 @@ TEST(Farm, MembershipsThatFollowOneAnotherOutlastAWrongDate) {
 }
 
 TEST(Farm, EveryLevelHasItsCarInFrontOfThePlayer) {
-    ModesGame game(R"({"GunLevel": 60})");
+    ModesGame game(R"({"GunLevel": 90})");
     game.OpenFarm();
     const int levels = kIsSanitized ? 1 : ConfigManager::instance()->configBattleFarmMode()->count();
     for (int level = 1; level <= levels; ++level) {

@@ -134,7 +134,7 @@ KINDS = [
 ]
 
 HITS = 0.5  # of a player's shots that find an enemy
-LEVELS_A_MISSION = 0.7
+LEVELS_A_MISSION, LEVELS_LATER = 0.7, 0.85  # later: from mission 20 on, when levels do less
 SPAWN_POINTS = 8  # of every battle scene; the first four are in front
 SIDES = [IN_FRONT, (0, 2, 4, 6), (1, 3, 5, 7)]  # ahead, and to the left and the right of it
 RAILROAD, BACK_THERE = 8, (25, 26)  # there everybody comes from ahead, or from where the button turns him first
@@ -171,8 +171,8 @@ KINDS = [kind for kind in KINDS if kind.row in HEALTH]
 BOSSES = {boss.mission: boss for boss in BOSSES if boss.row in HEALTH}
 
 # From which mission on the health grows by how much a mission. Levels cost more and more, so the growth slows down.
-GROWTH = [(BY_LEVELS + 1, 0.0325), (101, 0.0195), (201, 0.0105), (301, 0.006), (501, 0.002)]
-BY_DIFFICULTY = dict(Easy=1, Normal=1, Hard=1, Hell=1.05, RIP=1.1)  # times health and cash
+GROWTH = [(BY_LEVELS + 1, 0.0295), (101, 0.0195), (201, 0.0105), (301, 0.006), (501, 0.002)]
+BY_DIFFICULTY = dict(Easy=1, Normal=1, Hard=1, Hell=1.04, RIP=1.08)  # times health and cash
 
 
 def progress(mission):
@@ -187,7 +187,7 @@ def power_at(level, powers=GUN_POWER):
 
 def power(mission):
     """The gun power that a mission is made for."""
-    return power_at(max(1, mission * LEVELS_A_MISSION))
+    return power_at(max(1, min(mission, 20) * LEVELS_A_MISSION + max(mission - 20, 0) * LEVELS_LATER))
 
 
 def seconds_to_kill(mission):

@@ -1,15 +1,17 @@
-// Missions stay a fight for whoever plays all of the game. Three players on paper earn what it pays, 45 minutes a day:
-// one only fights his missions, one also takes what waits on the map, and one plays every mode that he finds there.
+// Missions stay a fight for whoever plays all of the game. Three players on paper earn what it pays, 45
+// minutes a day: one only fights his missions, one also takes what waits on the map, and one plays every mode
+// that he finds there.
+#include <array>
 #include <cstdio>
 #include <map>
 
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/cards/config_lucky_spin.h"
-#include "config/tables/rewards/config_daily_bonus.h"
+#include "config/tables/guns/config_free_skin.h"
 #include "config/tables/guns/config_upgrade_dps.h"
 #include "config/tables/guns/config_weapon.h"
 #include "config/tables/liveops/config_event_short_time_rewards.h"
-#include "config/tables/guns/config_free_skin.h"
+#include "config/tables/rewards/config_daily_bonus.h"
 #include "config/tables/shop/config_skin_for_sale.h"
 #include "engine/data/resources.h"
 #include "game/user_data.h"
@@ -26,8 +28,9 @@ namespace Orvale::test {
 namespace {
 
 constexpr int kTutorialLevel = 10, kLastMission = 500;
-const double kOfMission = std::atof(std::getenv("MIN"));
-constexpr double kMinutesADay = 45, kOfOutbreak = 10;  // with the way to it and back
+constexpr double kMinutesADay = 45, kOfMission = 2.25, kOfOutbreak = 10;  // with the way to it and back
+
+constexpr std::array kPrinted{3, 12, 20, 30, 40, 60, 80, 100, 200, 300, 400, 500};
 
 enum class Takes { Missions, WhatWaits, Everything };
 
@@ -100,7 +103,8 @@ private:
     }
     Pay Hijack() {
         FarmModeManager& farm = *FarmModeManager::Instance();
-        const int level = DSystem::instance()->current_FarmModeMission = farm.UserFarmModeData().currentMission;
+        const int level = DSystem::instance()->current_FarmModeMission =
+            farm.UserFarmModeData().currentMission;
         const Pay pay{1.0 * farm.Reward()};
         farm.CheatAddLevel(level + 1);
         return pay;
@@ -116,7 +120,8 @@ private:
     // All milestones of an event.
     Pay Outbreak() {
         ConfigEventShortTimeMilestone milestones;
-        milestones.LoadFromString(*engine::Resources::Text("bundles/EventShortTimeForm2Config2D/ConfigEventShortTimeMilestone"));
+        milestones.LoadFromString(
+            *engine::Resources::Text("bundles/EventShortTimeForm2Config2D/ConfigEventShortTimeMilestone"));
         Pay sum;
         for (const auto* milestone : milestones.records) {
             const Pay pay = Of(EventShortTimePrize::Of(*milestone));
@@ -124,12 +129,16 @@ private:
         }
         return sum;
     }
-    // Every second battle is one of the tower, as long as he can. It asks for a gun that he may not have.
+    // Every second battle is one of the tower, as long as he can. It asks for a gun, which he buys for it.
+    const BattleConfig& Floor() {
+        return *tables.configTowerMode()->GetConfigByID(floor, MissionType::Extreme);
+    }
     bool WinsFloor() {
-        const BattleConfig& battle = *tables.configTowerMode()->GetConfigByID(floor, MissionType::Extreme);
+        const BattleConfig& battle = Floor();
         const double asked = battle.SuggestPower > 0 ? battle.SuggestPower : battle.suggestGunPower;
         const bool isTurn = std::exchange(isTowersTurn, !isTowersTurn);
-        if (!isTurn || Power() < asked || !user.Inventory().contains(battle.suggestGun)) return false;
+        if (!isTurn || guns.GetFirePowerUI() < asked || !user.Inventory().contains(battle.suggestGun))
+            return false;
         Earn({1.0 * battle.gamemoney, 1.0 * battle.paymoney});
         return ++floor;
     }
@@ -139,8 +148,10 @@ private:
         if (mission >= kFirstBox && (mission - kFirstBox) % kMissionsPerBox == 0) OpenBox();
         leads[mission] = Power() / Asked(mission);
         Earn({1.0 * Battle(mission).gamemoney, 1.0 * Battle(mission).paymoney});
-        if (const auto* gift = tables.ConfigFreeSkin()->FindFirst([&](const auto& skin) { return skin.Mission == mission; }))
-            TakeSkin(gift->PicName.substr(0, gift->PicName.find('_')), std::stoi(gift->PicName.substr(gift->PicName.find('_') + 1)));
+        if (const auto* gift =
+                tables.ConfigFreeSkin()->FindFirst([&](const auto& skin) { return skin.Mission == mission; }))
+            TakeSkin(gift->PicName.substr(0, gift->PicName.find('_')),
+                     std::stoi(gift->PicName.substr(gift->PicName.find('_') + 1)));
         user.BattleCompletedVal().Add(mission);
         user.highestMissionWonId = mission++;
     }
@@ -154,7 +165,8 @@ private:
         for (;;) {
             const ItemConfig* gun = NextGun();
             const auto level = static_cast<double>(guns.GetGunUpgradePrice());
-            const bool wantsGun = gun && (!guns.CanUpgradeGun() || gun->price < kLevelsPerGun * level);
+            const bool isForTower = gun && takes == Takes::Everything && IsOpen(15) && gun->idItem == Floor().suggestGun;
+            const bool wantsGun = gun && (!guns.CanUpgradeGun() || gun->price < level || isForTower);
             if (!wantsGun && !guns.CanUpgradeGun()) return;
             const double price = wantsGun ? gun->price : level;
             if (price > purse) return;
@@ -165,7 +177,9 @@ private:
                 ++user.GunLevel();
         }
     }
-    void TakeSkin(const std::string& gun, int skin) { DSystem::instance()->UnlockGunSkinOnly(gun, skin, false); }
+    void TakeSkin(const std::string& gun, int skin) {
+        DSystem::instance()->UnlockGunSkinOnly(gun, skin, false);
+    }
     const SkinForSaleRecord* NextSkin() const {
         constexpr int kForGold = 1;
         const SkinForSaleRecord* next = nullptr;
@@ -176,9 +190,12 @@ private:
                 next = skin;
         return next;
     }
-    const ItemConfig* NextGun() const {
-        return tables.configItem()->FindFirst(
-            [&](const ItemConfig& gun) { return !user.Inventory().contains(gun.idItem); });
+    const ItemConfig* NextGun() {
+        const auto isNew = [&](const ItemConfig& gun) { return !user.Inventory().contains(gun.idItem); };
+        if (takes == Takes::Everything && IsOpen(15))
+            if (const ItemConfig* gun = tables.configItem()->GetConfigByID(Floor().suggestGun); gun && isNew(*gun))
+                return gun;
+        return tables.configItem()->FindFirst(isNew);
     }
     void OpenBox() {
         BoxGachaManager::OpenAtOnce(BoxGachaManager::NextBoxFromStock());
@@ -194,7 +211,6 @@ private:
     int mission = 2, floor = 1, spins = 0;
     bool isTowersTurn = false;
     double purse = 0, gold = 0;
-    const double kLevelsPerGun = std::atof(std::getenv("LPG"));
 };
 
 std::map<int, double> LeadsOf(Takes takes) {
@@ -203,13 +219,30 @@ std::map<int, double> LeadsOf(Takes takes) {
     return player.leads;
 }
 
+struct Limits {
+    const char* who;
+    Takes takes;
+    double least, most, mostLater;  // from mission 20 on, and beyond 100
+};
+
 TEST(Lead, MissionsStayAFightForWhoeverPlaysAll) {
-    const std::map<int, double> first = LeadsOf(Takes::Missions), second = LeadsOf(Takes::WhatWaits),
-                                third = LeadsOf(Takes::Everything);
-    std::puts("mission   missions only   what waits   everything");
-    for (const auto& [mission, lead] : first)
-        if ((mission % 20 == 0 || mission == 30) && second.contains(mission) && third.contains(mission))
-            std::printf("%7d %15.2f %12.2f %12.2f\n", mission, lead, second.at(mission), third.at(mission));
+    std::printf("%-20s", "mission");
+    for (const int mission : kPrinted) std::printf("%7d", mission);
+    for (const Limits& player : {Limits{"missions only", Takes::Missions, 0.75, 1.1, 1.1},
+                                 Limits{"and what waits", Takes::WhatWaits, 0.8, 1.5, 1.5},
+                                 Limits{"and every mode", Takes::Everything, 0.95, 2, 2.5}}) {
+        const std::map<int, double> leads = LeadsOf(player.takes);
+        std::printf("\n%-20s", player.who);
+        for (const int mission : kPrinted)
+            if (leads.contains(mission)) std::printf("%7.2f", leads.at(mission));
+        for (const auto& [mission, lead] : leads) {
+            if (mission < 20) continue;
+            EXPECT_GE(lead, player.least) << player.who << ", mission " << mission;
+            EXPECT_LE(lead, mission <= 100 ? player.most : player.mostLater)
+                << player.who << ", mission " << mission;
+        }
+    }
+    std::puts("");
 }
 
 }  // namespace

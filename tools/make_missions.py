@@ -171,7 +171,7 @@ KINDS = [kind for kind in KINDS if kind.row in HEALTH]
 BOSSES = {boss.mission: boss for boss in BOSSES if boss.row in HEALTH}
 
 # From which mission on the health grows by how much a mission. Levels cost more and more, so the growth slows down.
-GROWTH = [(BY_LEVELS + 1, 0.0295), (101, 0.0195), (201, 0.0105), (301, 0.006), (501, 0.002)]
+GROWTH = [(BY_LEVELS + 1, 0.0293), (101, 0.019), (201, 0.0105), (301, 0.006), (501, 0.002)]
 BY_DIFFICULTY = dict(Easy=1, Normal=1, Hard=1, Hell=1.04, RIP=1.08)  # times health and cash
 
 

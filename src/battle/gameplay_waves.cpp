@@ -86,8 +86,8 @@ void Gameplay::ShowGuiCooldown() {
         StartPlayerMoves();
         EndGuiCooldown(0);
     }
-    // It has gone when the last enemy falls while the battle is left: a toad bursts where its jump ends.
-    if (const auto hud = MainUIEvent::Current()) hud->ActivePlayerBar(true);
+    if (const auto hud = MainUIEvent::Current())  // else the battle is being left
+        hud->ActivePlayerBar(true);
 }
 
 void Gameplay::WinAfterLastWave() {

@@ -124,6 +124,19 @@ TEST(Outbreak, LeavesTheNormalGameAsItWas) {
     EXPECT_EQ(DSystem::instance()->userData->GunLevel(), level) << "the event goes on where he left it";
 }
 
+TEST(Outbreak, TheBackKeyClosesItsWelcomeAndStaysThere) {
+    OutbreakGame game;
+    game.Play("tap 17/EventIcon\nwait 0.5 seconds\ntap OnBtnExploreClick\nwait 1 seconds");
+    ASSERT_TRUE(engine::FindObject("OnCloseEventFirstShow"));
+    game.Play("back\nwait 1 seconds");
+    EXPECT_FALSE(engine::FindObject("OnCloseEventFirstShow"));
+    EXPECT_FALSE(Popup_EST_ExitView::Live());
+    EXPECT_TRUE(Popup_WhatsNewView::Live());
+    game.Play("back\nwait 1 seconds");
+    EXPECT_FALSE(Popup_WhatsNewView::Live());
+    EXPECT_EQ(game.Now(), OutbreakGame::State::InSpecialSpaceEvent);
+}
+
 // A kill in that space, at whatever moment, brings him back to his normal game.
 TEST(Outbreak, LeavesTheNormalGameAloneWheneverTheGameIsKilled) {
     OutbreakGame game;

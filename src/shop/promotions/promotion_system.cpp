@@ -152,14 +152,15 @@ bool PromotionSystem::HasCardItems(std::string_view sku) {
 // ---- A purchase
 
 void PromotionSystem::OnPurchasePromoPacksComplete(std::string_view sku) {
-    const Pack& pack = *PackTable().GetConfigBySku(sku);
-    if (pack.packType == PromotionPackType::REMOVE_ADS) {
+    const Pack* pack = PackTable().GetConfigBySku(sku);
+    if (!pack) return;  // a mail has named what is sold only in the other space
+    if (pack->packType == PromotionPackType::REMOVE_ADS) {
         current_ads_sku.Set(sku);
         if (!IsSubscriptionAdsForever()) ChangeForeverAdsPackPrice(sku);
     }
-    if (pack.packType == PromotionPackType::PIGGYBANK) {
+    if (pack->packType == PromotionPackType::PIGGYBANK) {
         OnPurchasePiggyBankComplete();
-    } else if (pack.packType == PromotionPackType::EXCLUSIVE) {
+    } else if (pack->packType == PromotionPackType::EXCLUSIVE) {
         ExclusiveSkin.Set("");
     } else if (IsDealOfTheDaySku(sku)) {
         ClimbDealOfTheDay();
@@ -171,7 +172,7 @@ void PromotionSystem::OnPurchasePromoPacksComplete(std::string_view sku) {
         pass.SaveDataPass();
     } else if (ComboCardBoxSystem::IsComboCardBoxSku(sku)) {
         ComboCardBoxSystem::BoughtComboCardBoxPackToday.Set(true);
-    } else if (!pack.IsForGold() && !OwnedThisPromo(sku)) {
+    } else if (!pack->IsForGold() && !OwnedThisPromo(sku)) {
         Lst_PromoSkuOwned().emplace_back(sku);
     }
     SavePromoData();

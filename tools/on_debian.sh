@@ -59,7 +59,11 @@ inside chown -R player: /home/player
 
 # A package that isn't there is the game's fault, one that doesn't arrive is not.
 install=(apt-get install -y --no-install-recommends $(<tools/packages.txt))
-inside apt-get update -o APT::Update::Error-Mode=any >"$log" 2>&1 || cannot "it doesn't reach the packages"
+{
+    inside apt-get update -o APT::Update::Error-Mode=any &&
+        inside apt-get install -y --no-install-recommends sudo  # ./play and ./test install the rest by it
+} >"$log" 2>&1 || cannot "it doesn't reach the packages"
+printf '%s\n' 'Defaults env_keep += "*_proxy"' 'player ALL = NOPASSWD: ALL' >"$system/etc/sudoers.d/player"
 if inside "${install[@]}" --simulate >"$log" 2>&1; then
     inside timeout 10m "${install[@]}" --download-only >"$log" 2>&1 || cannot "its packages don't arrive"
 fi

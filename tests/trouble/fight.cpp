@@ -100,7 +100,8 @@ Fight Fight::Draw(RandomSource& chance, bool isInOutbreak) {
         const Meeting& meeting = OneOf(chance, kMeetings);
         if (!meeting.guns.empty()) guns = meeting.guns;
         if (!meeting.others.empty()) others = meeting.others;
-        if (const auto places = PlacesOf(meeting.enemies); !places.empty() && !isInOutbreak) {
+        const std::vector<Place> places = isInOutbreak ? std::vector<Place>() : PlacesOf(meeting.enemies);
+        if (!places.empty()) {
             const Place& place = OneOf(chance, places);
             fight.mode = place.mode;
             fight.number = place.number;

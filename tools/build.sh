@@ -17,7 +17,7 @@ install_missing() {
     echo "Installing $(wc -w <<< "$missing") packages" >&2
     mkdir -p build
     if ! { $root apt-get update -qq &&
-           DEBIAN_FRONTEND=noninteractive $root apt-get install -y -qq --no-install-recommends $missing; } \
+           $root env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing; } \
            >build/packages.log 2>&1; then
         tail -n 20 build/packages.log >&2
         echo "Could not install these packages:" $missing >&2

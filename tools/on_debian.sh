@@ -1,5 +1,6 @@
 #!/usr/bin/env bash
-# tools/on_debian.sh trixie COMMAND… runs a command in the committed state of the project, on a fresh Debian of that name.
+# tools/on_debian.sh trixie COMMAND… runs a command in the committed state of the project, on a fresh Debian of that name,
+# as people have it: an ordinary user, in a folder with a blank in its name.
 # Where no such system can be made it says so and ends well: only the command's own failure is one.
 set -euo pipefail
 cd "$(dirname "$0")/.."
@@ -22,8 +23,7 @@ alone() {
 mapfile -t environment < <(env | grep -iE '^([a-z]+_proxy|JOBS|TERM)=')
 inside() {
     alone sh -ec 'mount -t proc proc "$0/proc"; mount --rbind /dev "$0/dev"; exec chroot "$0" "$@"' "$system" \
-        env -i HOME=/root PATH=/usr/sbin:/usr/bin:/sbin:/bin "${environment[@]}" \
-        sh -ec 'cd /root/game; exec "$@"' sh "$@"
+        env -i HOME=/root PATH=/usr/sbin:/usr/bin:/sbin:/bin "${environment[@]}" "$@"
 }
 
 [ "$(id -u)" = 0 ] || cannot "only root can make one"
@@ -52,13 +52,21 @@ if [ -e /etc/ssl/certs/ca-certificates.crt ]; then
     cp /etc/ssl/certs/ca-certificates.crt "$system/etc/apt/machine.crt"
     echo 'Acquire::https::CaInfo "/etc/apt/machine.crt";' >>"$system/etc/apt/apt.conf.d/99machine"
 fi
-git clone --quiet --depth 1 "file://$PWD" "$system/root/game" || cannot "git doesn't hand over the project"
+inside useradd --create-home player
+folder="/home/player/my games/orvale"
+git clone --quiet --depth 1 "file://$PWD" "$system$folder" || cannot "git doesn't hand over the project"
+inside chown -R player: /home/player
 
 # A package that isn't there is the game's fault, one that doesn't arrive is not.
 install=(apt-get install -y --no-install-recommends $(<tools/packages.txt))
-inside apt-get update -o APT::Update::Error-Mode=any >"$log" 2>&1 || cannot "it doesn't reach the packages"
+{
+    inside apt-get update -o APT::Update::Error-Mode=any &&
+        inside apt-get install -y --no-install-recommends sudo  # ./play and ./test install the rest by it
+} >"$log" 2>&1 || cannot "it doesn't reach the packages"
+printf '%s\n' 'Defaults env_keep += "*_proxy"' 'player ALL = NOPASSWD: ALL' >"$system/etc/sudoers.d/player"
 if inside "${install[@]}" --simulate >"$log" 2>&1; then
     inside timeout 10m "${install[@]}" --download-only >"$log" 2>&1 || cannot "its packages don't arrive"
 fi
 
-inside "$@"
+inside setpriv --reuid player --regid player --init-groups \
+    env HOME=/home/player sh -ec 'cd "$0"; exec "$@"' "$folder" "$@"

@@ -4,7 +4,10 @@
 #include <vector>
 
 #include "config/config_manager.h"
+#include "config/tables/battles/config_battle.h"
+#include "config/tables/battles/config_mission.h"
 #include "config/tables/guns/config_weapon.h"
+#include "config/tables/liveops/config_raidboss.h"
 #include "config/tables/shop/config_skin_for_sale.h"
 #include "engine/core/enum_info.h"
 #include "engine/text/format.h"
@@ -32,11 +35,57 @@ std::vector<Fight::Gun> Arsenal() {
     return arsenal;
 }
 
+const Fight::Gun kDouble{"M1911", 22};  // its skin sends him out, with the other gun
+
+// What has made trouble together: chance alone hardly ever brings it.
+struct Meeting {
+    std::vector<Fight::Gun> guns, others;
+    std::vector<int> enemies;  // anybody without one
+};
+const std::vector<Meeting> kMeetings = {
+    // Ice on those who are gone at once, hit by shots that seek: the toad, the parasite, the gecko, the
+    // inferno hazmat
+    {{{"Bee"}, {"RocketLauncher"}, {"MultiRayLaser"}, {"BrokenThor"}},
+     {{"Vulcan"}, {"Laser", 22}, {"P90", 60}, {"M1911", 79}, {"M4A1", 87}},
+     {144, 116, 118, 177}},
+    // Fire, and what holds, on those whom no hit reaches for a while: the snail, the worm, the hedgehog
+    {{{"FlameThrower"}, {"Blaster", 20}, {"M1911", 40}, {"M3S90", 42}},
+     {{"MGL", 21}, {"P90", 11}, {"AK47", 60}, {"Laser", 21}},
+     {104, 112, 148}},
+    // Two runes
+    {{{"MGL", 21}}, {kDouble}, {}},
+    // Bosses whose blows can be broken: Rocky, the Chief, the Sailor
+    {{}, {}, {344, 347, 343}}};
+
+struct Place {
+    Fight::Mode mode;
+    int number;
+};
+
+std::vector<Place> PlacesOf(const std::vector<int>& enemies) {
+    constexpr int kFirst = 3, kLast = 80;
+    std::vector<Place> places;
+    ConfigManager& tables = *ConfigManager::instance();
+    for (int mission = kFirst; mission <= kLast; ++mission) {
+        const BattleConfig& battle = *tables.configBattle()->GetConfigByID(mission, MissionType::Normal);
+        const auto* waves = tables.GetConfigMission(battle.SpawnV2, battle.missionID);
+        std::vector<int> there = waves ? waves->GetAllZombieId(battle.missionID) : std::vector<int>();
+        there.push_back(battle.bossID);
+        if (std::ranges::find_first_of(there, enemies) != there.end())
+            places.push_back({Fight::Mode::Campaign, mission});
+    }
+    int boss = 0;
+    for (const RaidbossRecord* raid : *tables.configRaidboss()) {
+        ++boss;
+        if (std::ranges::count(enemies, raid->bossId) > 0) places.push_back({Fight::Mode::Raid, boss});
+    }
+    return places;
+}
+
 }  // namespace
 
 Fight Fight::Draw(RandomSource& chance, bool isInOutbreak) {
     constexpr int kLast[] = {100, 60, 37, 6, 50};  // missions, floors, levels, bosses, battles
-    const Gun kDouble{"M1911", 22};                // its skin sends him out, with the other gun
     Fight fight;
     const float mode = chance.Value();
     if (isInOutbreak)
@@ -46,16 +95,28 @@ Fight Fight::Draw(RandomSource& chance, bool isInOutbreak) {
     fight.number = chance.Range(1, kLast[static_cast<int>(fight.mode)] + 1);
     if (fight.mode == Mode::Campaign) fight.number = std::max(fight.number, 3);  // before it are lessons
 
-    const std::vector<Gun> arsenal = Arsenal();
-    fight.guns[0] = OneOf(chance, arsenal);
-    do {
-        fight.guns[1] = Comes(chance, 0.25f) ? kDouble : OneOf(chance, arsenal);
-    } while (fight.guns[1].name == fight.guns[0].name && fight.guns[0].name != kDouble.name);
-    if (fight.guns[0].name == fight.guns[1].name) fight.guns[1] = {"AK47"};
+    std::vector<Gun> guns = Arsenal(), others = guns;
+    if (Comes(chance, 0.35f)) {
+        const Meeting& meeting = OneOf(chance, kMeetings);
+        if (!meeting.guns.empty()) guns = meeting.guns;
+        if (!meeting.others.empty()) others = meeting.others;
+        const std::vector<Place> places = isInOutbreak ? std::vector<Place>() : PlacesOf(meeting.enemies);
+        if (!places.empty()) {
+            const Place& place = OneOf(chance, places);
+            fight.mode = place.mode;
+            fight.number = place.number;
+        }
+    }
+    fight.guns[0] = OneOf(chance, guns);
+    fight.guns[1] = Comes(chance, 0.25f) ? kDouble : OneOf(chance, others);
+    if (fight.guns[0].name == fight.guns[1].name)
+        fight.guns[1] = {fight.guns[0].name == "AK47" ? "MP5" : "AK47"};
 
     fight.lead = chance.Range(0.8f, Comes(chance, 0.2f) ? 4 : 1.6f);
-    fight.areSkillsOften = Comes(chance, 0.25f);
-    fight.frame = 1.0f / OneOf(chance, std::vector{60.0f, 60.0f, 30.0f, 30.0f, 144.0f, 47.0f, 20.0f, 13.0f});
+    fight.areSkillsOften = Comes(chance, 0.5f);
+    // Long frames play more fights in an hour.
+    fight.frame = 1.0f / OneOf(chance, std::vector{144.0f, 60.0f, 60.0f, 47.0f, 30.0f, 30.0f, 30.0f, 20.0f,
+                                                   20.0f, 13.0f});
     fight.isJerky = Comes(chance, 0.25f);
     if (Comes(chance, 0.2f)) {
         fight.rests = chance.Range(3.0f, 4.5f);

@@ -8,7 +8,6 @@
 #include "battle/gameplay.h"
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/cards/config_card.h"
-#include "config/tables/guns/config_upgrade_dps.h"
 #include "debug/bot/player_auto_play.h"
 #include "debug/cheats/cheat_manager.h"
 #include "debug/cheats/fast_play.h"
@@ -18,6 +17,7 @@
 #include "engine/input/input.h"
 #include "engine/input/screen.h"
 #include "engine/text/format.h"
+#include "guns/gun_system.h"
 #include "liveops/raid_boss/raid_boss_manager_qz2.h"
 #include "meta/cards/card_system_controller.h"
 #include "meta/farm/farm_mode_manager.h"
@@ -31,6 +31,7 @@
 #include "ui/gui_manager.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/screens/map/control_map_helper.h"
+#include "ui/screens/mission/battle_needs.h"
 #include "ui/screens/pause/pause_game_ui.h"
 #include "ui/screens/wrappers/screens.h"
 #include "zombies/zombie_normal_new.h"
@@ -41,6 +42,7 @@ namespace {
 using engine::Input, engine::RandomSource;
 using Mode = Fight::Mode;
 
+constexpr int kHighestCard = 41;
 constexpr const char* kPlayer = R"({"BattleCompleted": "1|80|", "highestMissionWonId": 80,
     "first_time_open_raid_boss": 0, "first_time_unlock_raid_boss": 0})";
 
@@ -102,12 +104,9 @@ private:
     // ---- Before a battle
 
     void DrawCards() {
-        constexpr int kHighest = 41;
         const float share = chance.Value();
-        CardCollection cards;
         for (const ConfigCardRecord* card : *ConfigManager::instance()->ConfigCard())
-            if (chance.Value() < share) cards[card->ID] = {.Level = chance.Range(1, kHighest)};
-        CardSystemController::Instance()->SetDicActiveCard(cards);
+            if (chance.Value() < share) cards[card->ID] = {.Level = chance.Range(1, kHighestCard)};
     }
 
     static void Own(const ItemConfig& gun) {
@@ -122,20 +121,26 @@ private:
         CardSystemController::Instance()->IsCheat = fight.areSkillsOften;
     }
 
-    // His gun's level gives him the power. Cards and skins add theirs.
-    static void LearnFor(const BattleConfig& battle, float lead) {
-        int& level = Me().userData->GunLevel();
-        const auto& levels = *ConfigManager::instance()->configUpgradeDPS();
-        const auto isTooLow = [&] {
-            const auto next = levels.GetConfigByLevel(level + 1);
-            return next && next->dps < lead * battle.suggestGunPower;
-        };
-        for (level = 1; isTooLow();) ++level;
+    // His gun's level brings his power to that share of what the battle asks for. Where the first level is
+    // too strong already, his cards are weaker.
+    void LearnFor(const BattleConfig& battle, float lead) {
+        GunSystem& guns = *GunSystem::instance();
+        const double wanted = lead * RequiredPower(battle, Me().missiontype());
+        int& level = Me().userData->GunLevel() = 1;
+        for (int highest = kHighestCard; highest > 0; highest /= 2) {
+            CardCollection learnt = cards;
+            for (auto& [id, card] : learnt) card.Level = std::min(card.Level, highest);
+            CardSystemController::Instance()->SetDicActiveCard(std::move(learnt));
+            if (guns.GetFirePowerUI() < wanted) break;
+        }
+        while (guns.GetFirePowerUI() < wanted && guns.GetGunPower(level + 1) > 0) ++level;
+        std::cout << engine::Format(" ({0:F1} with level {1})", guns.GetFirePowerUI() / wanted * lead, level);
     }
 
     void Start(const Fight& fight) {
         switch (fight.mode) {
             case Mode::Campaign:
+                Me().SetMissiontype(MissionType::Normal);
                 LearnFor(*Me().GetConfigByID(fight.number, MissionType::Normal), fight.lead);
                 return StartBattle(fight.number);
             case Mode::Tower:
@@ -158,6 +163,7 @@ private:
                 Run(1);
                 Raid().current_SaveData_RaidBoss_QZ2.current_Boss_Index = fight.number - 1;
                 Raid().GenerateNewBoss(true);  // and new tries
+                Me().SetMissiontype(MissionType::RaidBoss_QZ2);
                 LearnFor(*Me().GetCurBattleSelect(), fight.lead);
                 RealGame::Play("call RaidBoss_QZ2_View.OnClickPlay");
                 break;
@@ -255,6 +261,7 @@ private:
     }
 
     RandomSource chance;
+    CardCollection cards;
     const bool isInOutbreak;
     float fightSeconds = 0;
 };

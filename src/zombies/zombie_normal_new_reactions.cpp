@@ -140,7 +140,7 @@ void ZombieNormalNew::UnfreezeZombie(const std::string& reason) {
 }
 
 void ZombieNormalNew::UnfreezeResetPath() {
-    animator->SetSpeed(1);
+    animator->SetSpeed(animSpeed);
     ContinueWalk();
 }
 

@@ -13,6 +13,7 @@
 #include "skills/frame/targets.h"
 #include "zombies/classic/zombie_walking_base.h"
 #include "zombies/zombie_normal_new.h"
+#include "zombies/zombie_traits.h"
 
 namespace Orvale {
 
@@ -110,7 +111,7 @@ void Holds::Push(ZombieBase& enemy, Vec3 way, float force) {
 void Holds::DrawIn(const std::vector<Ref<ZombieBase>>& enemies, Vec3 to, float speed, float near) {
     for (const auto& enemy : enemies) {
         const Vec3 way = (to - enemy->Position()).Flat();
-        if (way.Length() > near && Targets::CanHold(*enemy) &&
+        if (way.Length() > near && Targets::CanHold(*enemy) && !enemy->traits->hangsHigh &&
             !Physics::Raycast(enemy->Position() + Vec3::Up() * 0.1f, way, way.Length(),
                               DDefine::WallLayerMask))
             Drag(*enemy, way.Normalized() * (speed * Time::Delta()));

@@ -144,6 +144,7 @@ protected:
         for (int i = 0; i < kBlows; ++i) SecondsToABlow();
         pause = (Time::Now() - start) / kBlows;
         usual = LossIn(kMany * pause);
+        SecondsToABlow();
     }
     // So near that it would strike at once.
     Enemy NextToStrike() {

@@ -111,7 +111,7 @@ void Holds::Push(ZombieBase& enemy, Vec3 way, float force) {
 void Holds::DrawIn(const std::vector<Ref<ZombieBase>>& enemies, Vec3 to, float speed, float near) {
     for (const auto& enemy : enemies) {
         const Vec3 way = (to - enemy->Position()).Flat();
-        if (way.Length() > near && Targets::CanHold(*enemy) && !enemy->traits->hangsHigh &&
+        if (way.Length() > near && Targets::CanHold(*enemy) &&
             !Physics::Raycast(enemy->Position() + Vec3::Up() * 0.1f, way, way.Length(),
                               DDefine::WallLayerMask))
             Drag(*enemy, way.Normalized() * (speed * Time::Delta()));
@@ -208,7 +208,8 @@ void Holds::LetGo(const Entry& entry) {
         case Hold::Stun:
         case Hold::Toss:
             if (!isDead) enemy->UnfreezeZombie(kStun);
-            if (!isDead && hold.kind == Hold::Toss)
+            // Who flies or hangs has not left its way.
+            if (!isDead && hold.kind == Hold::Toss && !enemy->IsFlyingZb() && !enemy->traits->hangsHigh)
                 enemy->SetPosition(Targets::GroundPoint(enemy->Position()));
             break;
         case Hold::Freeze:

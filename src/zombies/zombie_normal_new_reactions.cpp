@@ -179,7 +179,7 @@ void ZombieNormalNew::StopPushBack() {
 
 void ZombieNormalNew::ThrowUp(float force) {
     if (CCImmune() || isPushBack || IsRaidbossBossWalk() || isThrowUp || IsZombieActivatedParasite() ||
-        !CanThrowUp())
+        isAffectZeroGravity || !CanThrowUp())
         return;
     ZombieBase::ThrowUp(force);
     boxCollider->SetTrigger(false);

@@ -80,6 +80,12 @@ constexpr Thing kThings[] = {
          if (Targets::CanLift(enemy)) Begin<Hold::Lift>(enemy, seconds);
      },
      Has<Hold::Toss>},
+    {"lifted, then tossed up", Blows::None,
+     [](ZombieBase& enemy, float seconds) {
+         Begin<Hold::Lift>(enemy, 1);
+         Begin<Hold::Toss>(enemy, seconds);
+     },
+     Has<Hold::Toss>},
     {"pulled", Blows::Any, Begin<Hold::Pull>, Has<Hold::Pull>},
     {"drawn in", Blows::Any,
      [](ZombieBase& enemy, float) {

@@ -172,7 +172,7 @@ void ZombieBase::SetAnimationSpeed(float animSp) {
     if (stateManager)
         stateManager->SetAnimationSpeed(pace);
     else if (const auto animator = GetAnimator(); animator && !IsBoss())
-        animator->SetSpeed(pace);
+        animator->SetSpeed(pace > kFrozenSpeed ? pace : 0);  // some fly on until it stands
 }
 
 void ZombieBase::SetSlowMotion(float animSp) {

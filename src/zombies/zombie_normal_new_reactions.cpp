@@ -140,7 +140,7 @@ void ZombieNormalNew::UnfreezeZombie(const std::string& reason) {
 }
 
 void ZombieNormalNew::UnfreezeResetPath() {
-    animator->SetSpeed(1);
+    animator->SetSpeed(animSpeed);
     ContinueWalk();
 }
 
@@ -179,7 +179,7 @@ void ZombieNormalNew::StopPushBack() {
 
 void ZombieNormalNew::ThrowUp(float force) {
     if (CCImmune() || isPushBack || IsRaidbossBossWalk() || isThrowUp || IsZombieActivatedParasite() ||
-        !CanThrowUp())
+        isAffectZeroGravity || !CanThrowUp())
         return;
     ZombieBase::ThrowUp(force);
     boxCollider->SetTrigger(false);

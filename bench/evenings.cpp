@@ -1,6 +1,6 @@
 // The evenings of a player who begins anew and plays 45 minutes a day, in real battles and through the real
 // screens. For each mission it prints what his guns do, as a multiple of what the mission asks for, and how
-// the fight went; at the end where his cash came from.
+// the fight went; after each evening where his cash came from.
 //
 // bench_evenings guide Person 45      goes where the guide leads, and else only plays missions
 // bench_evenings all SlowPerson 45    takes all that the map offers, but no ads; one who is new to such games
@@ -11,6 +11,7 @@
 #include "config/config_manager.h"
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/guns/config_weapon.h"
+#include "config/tables/liveops/config_quest_pass.h"
 #include "config/tables/liveops/config_raid_pass.h"
 #include "config/tables/liveops/config_tower_pass.h"
 #include "config/tables/screens/config_icon_on_map_ui.h"
@@ -35,6 +36,7 @@
 #include "meta/farm/farm_mode_manager.h"
 #include "meta/guns/gun_deals.h"
 #include "meta/quests/daily_quest_manager.h"
+#include "meta/quests/daily_quest_panel.h"
 #include "meta/skins/weapon_skin_view.h"
 #include "meta/spinner/lucky_spinner_manager.h"
 #include "meta/tower/tower_info_view.h"
@@ -88,8 +90,13 @@ public:
         return false;
     }
 
-    void PrintPay() const {
-        for (const auto& [source, cash] : earned) Print("{0}\t{1:N0}", source, cash);
+    // Of this evening, by source.
+    void PrintCash() {
+        std::string line = engine::Format("cash of evening {0}:", day);
+        for (const auto& [source, cash] : std::exchange(earned, {}))
+            if (cash != 0) line += engine::Format(" {0} {1:N0},", source, cash);
+        line.back() = '.';
+        Print("{0}", line);
     }
 
 private:
@@ -146,16 +153,24 @@ private:
             DailyBonusManager::BeginDay(today);
             DailyBonusManager::Claim(today, false);
         });
-        test::FollowGuide(game, [this] { Fight(); });
+        GoHome();
         if (takesAll) {
             TakeWhatIsFree();
             Spend();
+            GoHome();
             PlayOtherModes();
         }
         Spend();
     }
 
+    // By way of all introductions that are due.
+    void GoHome() {
+        test::FollowGuide(game, [this] { Fight(); });
+        test::OpenOwedBoxes(game);
+    }
+
     void Sleep() {
+        PrintCash();
         evening = 0;
         const engine::DateTime tomorrow = firstDay + engine::TimeSpan::FromDays(day++);
         engine::WallClock::Advance(tomorrow - engine::WallClock::Now());
@@ -172,13 +187,30 @@ private:
             for (const auto& [card, info] : CardSystemController::Instance()->OwnedCards())
                 CardSystemController::Instance()->BuyLevels(*card, true);
         for (bool hasBought = true; hasBought;) {
-            const ItemConfig& next = *WeaponSkinView::GetCheapestGun();
+            const ItemConfig* asked = GunForTower();
+            const ItemConfig& next = asked ? *asked : *WeaponSkinView::GetCheapestGun();
             const Price price = GunDeals::BuyPrice(next);
-            const bool wantsGun = !guns.CanUpgradeGun() || Me().gameMoney() * kShareForGuns >= price.amount;
+            const bool wantsGun =
+                asked || !guns.CanUpgradeGun() || Me().gameMoney() * kShareForGuns >= price.amount;
             hasBought = wantsGun ? price.IsAffordable() && GunDeals::BuyGun(next, price, TradeFeature::BuyGun)
                                  : GunDeals::CanAffordLevel(inHand) && GunDeals::RaiseLevel(inHand);
         }
         game.Run(1);
+    }
+
+    // That only this gun keeps him from climbing; he saves for it.
+    const ItemConfig* GunForTower() const {
+        const BattleConfig* floor = takesAll && IsOpen("TowerMode") ? FloorInReach() : nullptr;
+        return floor && !Me().CheckHaveGun(floor->suggestGun)
+                   ? ConfigManager::instance()->configItem()->GetConfigByID(floor->suggestGun)
+                   : nullptr;
+    }
+    const BattleConfig* FloorInReach() const {
+        const BattleConfig* floor = TowerInfoView::Floor(TowerInfoView::CurTower());
+        return Record().gunLevel > levelOfLostFloor && GunSystem::instance()->GetFirePowerUI() >=
+                                                           RequiredPower(*floor, MissionType::Extreme)
+                   ? floor
+                   : nullptr;
     }
 
     void TakeWhatIsFree() {
@@ -202,13 +234,16 @@ private:
 
     void ClaimQuests() {
         DailyQuestManager& quests = *Me().dailyQuestManager;
-        if (!IsOpen("Quest") || quests.CountFinishedQuestButNotClaimed() == 0) return;
-        game.Play("tap QuestIcon\nwait 2 seconds");
-        for (int step = 0; step < 30 && quests.CountFinishedQuestButNotClaimed() > 0; ++step)
-            if (test::TapWherePointed(game).empty())  // the guide explains the pass there
-                game.Play("tap btnClaim\nwait 1 seconds");
-        if (quests.CanClaimBigReward()) game.Play("tap btnClaimAll\nwait 1 seconds");
-        test::FollowGuide(game);
+        const ConfigQuestPassEXP& experience = *ConfigManager::instance()->configQuestPassEXP();
+        const auto gain = [](const ConfigQuestPassEXPRecord* row) {
+            if (row && DailyQuestPanel::IsPassRunning())
+                DailyQuestPanel::GainPassExperience(row->dailyQuest_EXP, nullptr);
+        };
+        for (int done; (done = quests.GetIndexQuestCompleteButNotClaimed()) >= 0;) {
+            quests.Claim(done);
+            gain(experience.GetRecordByQuestId(Record().dailyQuestData().at(done).questId));
+        }
+        if (quests.ClaimBigReward()) gain(experience.GetLastRecord());
     }
 
     void SpinAll() {
@@ -244,17 +279,19 @@ private:
 
     void PlayOtherModes() {
         using Try = DayTries::Payment;
-        const BattleConfig* floor = TowerInfoView::Floor(TowerInfoView::CurTower());
-        if (IsOpen("TowerMode") && Record().gunLevel > levelOfLostFloor && Me().CheckHaveGun(floor->suggestGun) &&
-            GunSystem::instance()->GetFirePowerUI() >= RequiredPower(*floor, MissionType::Extreme))
-            if (!Play("TowerModeIcon", "tap btnStart").isWin) levelOfLostFloor = Record().gunLevel;
-        if (IsOpen("Battle_FarmMode") && hijackDay != day && FarmModeManager::Instance()->Left(Try::Free) > 0) {
-            hijackDay = day;
+        if (IsOpen("TowerMode") && FloorInReach() && !GunForTower() &&
+            !Play("TowerModeIcon", "tap btnStart").isWin)
+            levelOfLostFloor = Record().gunLevel;
+        FarmModeManager& hijack = *FarmModeManager::Instance();
+        RaidBossManager_QZ2& raid = *RaidBossManager_QZ2::instance();
+        hijack.UpdateDay();
+        if (IsOpen("Battle_FarmMode") && hijack.Left(Try::Free) > 0 && std::exchange(hijackDay, day) != day)
             Play("Battle_FarmModeIcon", "call MissionInfoView.OnButtonForceStart");
+        if (IsOpen("RaidBoss")) {
+            raid.Init();
+            raid.GetCurrentRemainTime_RaidBoss();  // brings the next boss when he is due
+            while (raid.Tries().Left(Try::Free) > 0) Play("RaidBossIcon", "tap startBtn");
         }
-        if (IsOpen("RaidBoss"))
-            while (RaidBossManager_QZ2::instance()->Tries().Left(Try::Free) > 0)
-                Play("RaidBossIcon", "tap startBtn");
         Earn("Outbreak", [this] { PlayOutbreak(); });
     }
 
@@ -262,7 +299,7 @@ private:
         game.Play("tap " + icon + "\nwait 1 seconds\n" + start);
         game.WaitForBattle();
         const test::Outcome outcome = Fight();
-        test::FollowGuide(game);  // the mode's screen is open again
+        GoHome();  // the mode's screen is open again
         return outcome;
     }
 
@@ -282,6 +319,7 @@ private:
             Fight();
             test::SpendOnTheMap(game);
         }
+        Print("Outbreak, evening {0}: {1} battles won", day, Record().EST_battleCompleted.Max());
         test::LeaveOutbreak(game);
     }
 
@@ -309,7 +347,7 @@ int main(int argc, char** argv) {
         std::puts("mission\tday\tgun level\tmultiple\ttries\tseconds\thealth %");
         while (Won() < last && player.WinNext()) {
         }
-        player.PrintPay();
+        player.PrintCash();
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s; %s\n", error.what(), test::RealGame::Whereabouts().c_str());
         _exit(1);

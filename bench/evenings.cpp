@@ -207,8 +207,8 @@ private:
     }
     const BattleConfig* FloorInReach() const {
         const BattleConfig* floor = TowerInfoView::Floor(TowerInfoView::CurTower());
-        return Record().gunLevel > levelOfLostFloor && GunSystem::instance()->GetFirePowerUI() >=
-                                                           RequiredPower(*floor, MissionType::Extreme)
+        return Record().gunLevel > levelOfLostFloor &&
+                       GunSystem::instance()->GetFirePowerUI() >= RequiredPower(*floor, MissionType::Extreme)
                    ? floor
                    : nullptr;
     }
@@ -311,7 +311,8 @@ private:
             test::OpenOwedBoxes(game);
             game.GoToMap();
         }
-        if (!event.IsUnlocked() || event.CurMyState != State::InNormalSpaceEvent || outbreakDay == day) return;
+        if (!event.IsUnlocked() || event.CurMyState != State::InNormalSpaceEvent || outbreakDay == day)
+            return;
         outbreakDay = day;
         test::EnterOutbreak(game);
         while (EventShortTimeEnergyController::instance()->CurEnergy() > 0 && evening < kEvening) {
@@ -340,10 +341,10 @@ int main(int argc, char** argv) {
     };
     const int last = std::stoi(argument(3, "6"));
     try {
-        Player player(argument(1, "all") == "all",
-                      argument(2, "Person") == "Person" ? AutoPlayProfile::Person()
-                                                        : AutoPlayProfile::SlowPerson(),
-                      std::stoul(argument(4, "1")));
+        Player player(
+            argument(1, "all") == "all",
+            argument(2, "Person") == "Person" ? AutoPlayProfile::Person() : AutoPlayProfile::SlowPerson(),
+            std::stoul(argument(4, "1")));
         std::puts("mission\tday\tgun level\tmultiple\ttries\tseconds\thealth %");
         while (Won() < last && player.WinNext()) {
         }

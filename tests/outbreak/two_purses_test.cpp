@@ -102,6 +102,7 @@ TEST(TwoPurses, NoSkinLeadsOutOfTheOutbreaksArmoury) {
 
 TEST(TwoPurses, QuestsThatAreDoneWaitUntilTheyAreClaimed) {
     OutbreakGame game(2);
+    DailyQuestManager::SetSelectedDailyQuest(1);
     game.Enter();
     FinishQuests(8);
     Amounts due{{"event quests claimed", 8}, {"event tickets", DailyQuestManager::GOLD_FINISH_ALL_QUEST()}};
@@ -116,6 +117,10 @@ TEST(TwoPurses, QuestsThatAreDoneWaitUntilTheyAreClaimed) {
         game.Play("tap btnClaimAll\nwait 1 seconds");
     });
     EXPECT_EQ(changes, due);
+    engine::WallClock::Advance(engine::TimeSpan(engine::TimeSpan::kHour));
+    EXPECT_EQ(ChangesOf([&] { game.Run(1); }),
+              (Amounts{{"event quests done", -8}, {"event quests claimed", -8}}));
+    EXPECT_EQ(DailyQuestManager::SelectedDailyQuest(), 1) << "the lists at home follow one another";
 }
 
 // A list of gifts is of the normal game, wherever it opens, but the map behind it is not.

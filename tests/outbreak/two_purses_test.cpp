@@ -10,6 +10,7 @@
 #include "config/tables/shop/config_skin_for_sale.h"
 #include "engine/data/settings_store.h"
 #include "engine/data/wall_clock.h"
+#include "engine/ui/text_widget.h"
 #include "game/d_system.h"
 #include "game/save/stored_value.h"
 #include "game/user_data.h"

@@ -10,6 +10,7 @@
 #include "engine/scene/scene.h"
 #include "engine/services/store.h"
 #include "engine/text/format.h"
+#include "engine/text/text.h"
 #include "game/server_config_manager.h"
 #include "liveops/passes/battle_pass_banner_manager.h"
 #include "liveops/passes/pass_reward.h"
@@ -245,6 +246,23 @@ TEST_F(Passes, SkinsOfAPastSeasonAreOfferedOnceMore) {
     EXPECT_THAT(PromotionSystem::instance()->GetListPackItems(sku), SizeIs(3));
     PaymentController::ApplyPurchase(sku);
     for (const std::string& skin : skins) EXPECT_TRUE(DSystem::instance()->isOwnedGunSkin(skin)) << skin;
+}
+
+TEST_F(Passes, ASkinThatHeHasGotElsewhereMeanwhilePaysGold) {
+    for (int past = 1; past < 3; ++past) PassDays(15);  // its skins are chosen from all guns' from then on
+    Buy("dailypass");
+    QuestRecord().passTier = kQuestTiers;
+    for (const ConfigRaidPassRecord* tier : PassSystem::TiersOf(kQuestPass)) {
+        const PassReward reward = PassReward::At(kQuestPass, tier->level, PassReward::kPaid);
+        const std::string skin = reward.Gives().item;
+        if (reward.Gives().kind != Prize::Kind::Skin) continue;
+        const auto parts = engine::Split(skin, "_");
+        DSystem::instance()->UnlockGunSkinOnly(parts[0], engine::ParseInt(parts[1]).value(), false);
+        const auto gold = GoldNow();
+        EXPECT_TRUE(reward.Claim()) << skin;
+        EXPECT_EQ(GoldNow(), gold + 60) << skin;
+        EXPECT_EQ(reward.Gives().item, skin) << "its tier still shows it";
+    }
 }
 
 // ---- Screens that a season leaves behind

@@ -98,7 +98,9 @@ void EventShortTimeController::InNormalSpace(const std::function<void()>& grant)
     if (isAway) GunSystem::instance()->ReCalculatePower();
     engine::Contain(Instance.Get(), grant);
     *ForceNormalSpace = false;
-    if (isAway) GunSystem::instance()->ReCalculatePower();
+    if (!isAway) return;
+    GunSystem::instance()->ReCalculatePower();
+    ControlMapHelper::UpdateGoldAndCash();
 }
 
 // What is open, and what screens have chosen, belongs to the other space. What an ad still owes may belong to

@@ -69,7 +69,7 @@ bool ZombieBase::IsBulletHit(Vec3 fromPoint, Vec3 toPoint, float radius, std::ve
     }
     penetrateCount = std::min(penetrateCount, penetrateLimit);
     if (!hitsShield && !hitsFlesh) return false;
-    ZombieTally::Hit();
+    ZombieTally::BulletHit();
     return true;
 }
 

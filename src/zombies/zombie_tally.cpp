@@ -41,7 +41,7 @@ void UltraRocket(const PlayerRef& player, ZombieBase& zombie) {
         CardSystemController::ActiveCardAwaken(CardStat::UltraRocket, player.Get(), &zombie);
 }
 
-void Hit() {
+void BulletHit() {
     if (!*isOnlyLooking) ++*BattleStatistics::hitBulletCount;
 }
 

@@ -17,7 +17,7 @@ void Daily(DailyQuestType type);
 void DailyAndWheel(DailyQuestType type);
 void Card(CardStat card, const PlayerRef& player, ZombieBase& zombie);
 void UltraRocket(const PlayerRef& player, ZombieBase& zombie);  // also in its awakened form
-void Hit();  // of a bullet, for the accuracy
+void BulletHit();
 void HeadShot(const PlayerRef& player, ZombieBase& zombie);
 void LimbLost(const PlayerRef& player, ZombiePart piece);
 void Combo();

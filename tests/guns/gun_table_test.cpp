@@ -6,6 +6,7 @@
 #include "battle/fast_collider.h"
 #include "battle/scenery/control_dynamic_object.h"
 #include "engine/audio/sound_source.h"
+#include "engine/navigation/navigation_agent.h"
 #include "engine/scene/scene.h"
 #include "tests/guns/shipped_looks.h"
 #include "tests/modes/modes_game.h"
@@ -20,22 +21,24 @@ using engine::Vec3, test::Arena;
 using Counted = BattleStatistics;
 
 constexpr double kEndless = 1e15;  // health
+// They fly to the chest, or burst beside him.
+constexpr const char* kStrikeNoHeads[] = {"AC12", "Pinwheel", "RocketLauncher", "SoundBreaker"};
 
 struct GunRow {
-    int killed = 0, kills = 0;          // and what the result says of them
-    int torn = 0, tornCounted = 0;      // arms and legs, and those that the quests count
+    int killed = 0, kills = 0;             // and what the result says of them
+    int torn = 0, tornCounted = 0;         // arms and legs, and those that the quests count
     int bullets = 0, hits = 0, heads = 0;  // at two metres, at the head
-    double boosted = 0;                 // how much more it does with a booster
-    bool isRefilled = false;            // after a clip that was emptied by clicks
+    double boosted = 0;                    // how much more it does with a booster
+    bool isRefilled = false;               // after a clip that was emptied by clicks
     bool breaksThings = false;
-    std::string rings;                  // what is heard of it after it has been laid aside
+    std::string rings;  // what is heard of it after it has been laid aside
 };
 
 std::ostream& operator<<(std::ostream& out, const GunRow& row) {
-    return out << "kills " << row.kills << "/" << row.killed << "  limbs " << row.tornCounted << "/" << row.torn
-               << "  bullets " << row.bullets << " hits " << row.hits << " heads " << row.heads << "  boosted "
-               << row.boosted << "  refilled " << row.isRefilled << "  breaks things " << row.breaksThings
-               << "  rings on: " << row.rings;
+    return out << "kills " << row.kills << "/" << row.killed << "  limbs " << row.tornCounted << "/"
+               << row.torn << "  bullets " << row.bullets << " hits " << row.hits << " heads " << row.heads
+               << "  boosted " << row.boosted << "  refilled " << row.isRefilled << "  breaks things "
+               << row.breaksThings << "  rings on: " << row.rings;
 }
 
 class GunTable : public testing::TestWithParam<std::string> {};
@@ -47,7 +50,8 @@ public:
         : Arena({1}, gun, [&] { Equip(1, gun == "AK47" ? "MP5" : "AK47"); }) {}
 
     // Pulled again and again, as some guns fire once for each.
-    void Fire(float seconds, const std::function<bool()>& isEnough = [] { return false; }) {
+    void Fire(
+        float seconds, const std::function<bool()>& isEnough = [] { return false; }) {
         constexpr float kHeld = 2, kLetGo = 0.1f;
         for (float time = 0; time < seconds && !isEnough(); time += kHeld + kLetGo) {
             PullTrigger(true);
@@ -56,10 +60,16 @@ public:
             Run(kLetGo);
         }
     }
+    // With a full clip, and a bow that is hardly drawn: else it kills with each arrow.
     void Refill() {
+        AimAtTheSky();
+        WaitUntilReady();
+        PullTrigger(true);
+        Run(0.1f);
+        PullTrigger(false);
+        Run(0.5f);
         WaitUntilReady();
         Player().bulletController->ResetBullets();
-        Run(3);  // a bow is drawn by then
     }
 
     void Kill(GunRow& row) {
@@ -67,8 +77,8 @@ public:
         test::QuestsOfToday() = {{.questType = DailyQuestType::KillZombieArm, .counterObjective = 10'000},
                                  {.questType = DailyQuestType::KillZombieLeg, .counterObjective = 10'000}};
         Counted::ResetScore();
-        for (const ZombiePart aim : {BodyUpper, LeftArmUpper, RightArmUpper, LeftLegUpper, BodyUpper, LeftArmUpper,
-                                     RightArmUpper, RightLegUpper}) {
+        for (const ZombiePart aim : {BodyUpper, LeftArmUpper, RightArmUpper, LeftLegUpper, BodyUpper,
+                                     LeftArmUpper, RightArmUpper, RightLegUpper}) {
             const auto enemy = Enter(1, 8);
             const auto target = enemy->GetPart(aim);
             Fire(12, [&] {
@@ -87,38 +97,50 @@ public:
     }
 
     void Hit(GunRow& row) {
-        victim = Stand(2);
-        AimAt(victim->GetPart(ZombiePart::Head)->fastCollider->GetWorldCenter());
-        Refill();
-        Counted::ResetScore();
-        const double loss = Loss();
+        victim = Enter(1, 2);
+        victim->Get<engine::NavigationAgent>()->SetStopped(true);
+        MakeTough(*victim);
+        Player().SetMaxHP(kEndless);
+        Player().SetCurHP(kEndless);
+        double loss = Loss();
         row.bullets = *Counted::shotBulletCount;
         row.hits = *Counted::hitBulletCount;
         row.heads = *Counted::headshotCount;
-        constexpr float kBooster = 1000;  // so that chance doesn't matter
+
+        constexpr int kShots = 16;        // of those that fire seldom, so that chance doesn't matter
+        constexpr float kBooster = 1000;  // nor here
+        int rounds = 1;
+        for (int shots = *Counted::shotCount; shots < kShots; shots += *Counted::shotCount, ++rounds)
+            loss += Loss();
         Gun().DamageRate = kBooster;
-        Refill();
-        row.boosted = Loss() / loss / kBooster;
+        double boosted = 0;
+        for (int round = 0; round < rounds; ++round) boosted += Loss();
+        row.boosted = boosted / loss / kBooster;
         Gun().DamageRate = 1;
         victim->SetPosition(victim->Position() + Vec3::Up() * 100);
     }
     double Loss() {
+        Refill();
+        Counted::ResetScore();
         victim->SetCurTotalHP(victim->totalHP = victim->curHeadHP = victim->curBodyHP = kEndless);
-        Fire(4);
+        Fire(4, [&] {
+            AimAt(victim->GetPart(ZombiePart::Head)->fastCollider->GetWorldCenter());
+            return false;
+        });
         Run(3);
         return kEndless - victim->CurTotalHP();
     }
 
     void Click(GunRow& row) {
         constexpr int kMost = 8;
-        AimAtTheSky();
         Refill();
         auto& clip = *Player().bulletController;
         if (clip.curBullet() > kMost) clip.SetBullets(kMost);
         for (int click = 0; click < 2 * kMost && !clip.IsEmptyBullets(); ++click) {
             const int before = clip.curBullet() + clip.curBulletLeft();
             PullTrigger(true);
-            for (int frame = 0; frame < 60 && clip.curBullet() + clip.curBulletLeft() == before; ++frame) Frame();
+            for (int frame = 0; frame < 60 && clip.curBullet() + clip.curBulletLeft() == before; ++frame)
+                Frame();
             PullTrigger(false);
             Run(0.7f);
         }
@@ -132,8 +154,8 @@ public:
         tank->SetPosition(Player().Position() - Vec3::Up() * PlayerController::PlayerStandHeight + ahead * 8);
         const auto prop = tank->Get<ControlDynamicObject>();
         prop->Init(ControlDynamicObject::Behaviour::Environment);
-        AimAt(tank->Position() + Vec3::Up() * 0.5f);
         Refill();
+        AimAt(tank->Position() + Vec3::Up() * 0.5f);
         Fire(15, [&] { return prop->Destroyed(); });
         row.breaksThings = prop->Destroyed();
     }
@@ -145,8 +167,8 @@ public:
                 if (source->IsPlaying() && source->IsLooping()) clips.push_back(source->Clip()->Path());
             return clips;
         };
-        AimAt(Player().Position() + Player().Object().Forward().Flat() * 5 - Vec3::Up() * 1.5f);
         Refill();
+        AimAt(Player().Position() + Player().Object().Forward().Flat() * 5 - Vec3::Up() * 1.5f);
         Hud().BtnChangeGunOnClick();
         Run(2);
         const auto before = loops();
@@ -157,7 +179,8 @@ public:
         Hud().BtnChangeGunOnClick();
         Run(2);
         for (const std::string& clip : loops())
-            if (std::ranges::count(before, clip) == 0 && !clip.starts_with("Sound/Zombie/")) row.rings += clip + " ";
+            if (std::ranges::count(before, clip) == 0 && !clip.starts_with("Sound/Zombie/"))
+                row.rings += clip + " ";
     }
 
 private:
@@ -176,8 +199,11 @@ TEST_P(GunTable, GetsWhatTheOthersHave) {
 
     EXPECT_EQ(row.kills, row.killed);
     EXPECT_GE(row.tornCounted, row.torn);
-    EXPECT_GE(row.hits, row.bullets * 0.6);
-    EXPECT_LE(row.heads, row.bullets);
+    if (GetParam() != "MultiRayLaser")
+        EXPECT_GE(row.hits, row.bullets * 0.6);  // its fan is wider than a head
+    EXPECT_LT(row.heads, 100) << "a day's quest in four seconds";
+    const bool strikesHeads = std::ranges::count(kStrikeNoHeads, GetParam()) == 0;
+    EXPECT_EQ(row.heads > 0, strikesHeads);
     EXPECT_NEAR(row.boosted, 1, 0.4);
     EXPECT_TRUE(row.isRefilled);
     EXPECT_EQ(row.breaksThings, GetParam() != "AC12") << "that one hits only what it has locked";

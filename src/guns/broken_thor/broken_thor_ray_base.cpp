@@ -67,7 +67,7 @@ void BrokenThorRayBase::Strike(Vec3 origin, ZombiePartDetectOnHit& part, bool is
     const Vec3 raised = DUtil::GetRotatedVectorByAxis(back, Cross(back, Vec3::Up()), kUpward);
     const float side = Random::Value() < 0.5f ? kAside : -kAside;
     thor.CountStrike();
-    ZombieTally::Hit();
+    ZombieTally::BulletHit();
     if (part.part == ZombiePart::Head) ZombieTally::HeadShot(thor.player, *struck);
     part.BeHit(thor.player, part.Position(), (raised + Cross(raised, Vec3::Up()) * side).Normalized(), false,
                "", true, nullptr, powerFirstBullet);

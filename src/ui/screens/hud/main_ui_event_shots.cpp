@@ -124,8 +124,9 @@ void MainUIEvent::FireDoneEvent(PlayerController& player) {
     }
     const bool powerFirstBullet = player.cardEquipment->BeginPowerFirstBullet();
     gun.SetTT();
-    if (gunType != GunType::BrokenThor)  // each strike counts
-        CountShot(gun, gunType == GunType::Lightning ? 1 : gun.gunConfig->bulletCount);  // it only leaps on
+    // The beam counts each strike, and lightning only leaps on.
+    if (gunType != GunType::BrokenThor)
+        CountShot(gun, gunType == GunType::Lightning ? 1 : gun.gunConfig->bulletCount);
 
     Vec3 from, direction, beamOffset;
     DUtil::GetAnimInfo(player, Vec3(DrawSpread(gun, gunType), kAimDistance).Normalized(), from, direction,

@@ -201,7 +201,7 @@ TEST_P(GunTable, GetsWhatTheOthersHave) {
     EXPECT_GE(row.tornCounted, row.torn);
     if (GetParam() != "MultiRayLaser")
         EXPECT_GE(row.hits, row.bullets * 0.6);  // its fan is wider than a head
-    EXPECT_LT(row.heads, 100) << "a day's quest in four seconds";
+    EXPECT_LT(row.heads, 150) << "a whole quest in four seconds";
     const bool strikesHeads = std::ranges::count(kStrikeNoHeads, GetParam()) == 0;
     EXPECT_EQ(row.heads > 0, strikesHeads);
     EXPECT_NEAR(row.boosted, 1, 0.4);

@@ -67,7 +67,7 @@ void GUIManager::ShowView(const Type& type, ViewParams parameters) {
 }
 
 void GUIManager::ShowViewInner(const Type& type, ViewParams parameters) {
-    IgnoreSecondClick();
+    if (&type != &Screen_WorldMapView::DescribedType()) IgnoreSecondClick();  // the map comes by itself
     zoom.Complete();
     const bool skipsZoom = IsSkipShowTransition(type), wasCurrent = IsCurrentView(type);
     Show(&type, ShowType::Push, std::move(parameters));

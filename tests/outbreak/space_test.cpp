@@ -1,5 +1,5 @@
 // The second campaign beside the first one: each has its own, and the first comes back as it was.
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include <algorithm>
 #include <map>
@@ -212,8 +212,11 @@ TEST(Outbreak, SaysThatAllIsWonAndSellsNothingForBattlesThen) {
     for (const auto& [form, packs] : kept) {
         SCOPED_TRACE(form);
         OutbreakGame game(form);
-        DSystem::instance()->userData->EST_battleCompleted.Init({1, 49});
+        DSystem::instance()->userData->EST_battleCompleted.Init({1, 48});
         game.Enter();
+        auto& energy = *EventShortTimeEnergyController::instance();
+        while (energy.CurEnergy() > 1) energy.StartBattle();
+        game.Run(1.1f);
         const auto sellsEnergy = [] {
             return engine::FindObject("AddEnergy")->Get<engine::Button>()->IsInteractable();
         };
@@ -224,7 +227,13 @@ TEST(Outbreak, SaysThatAllIsWonAndSellsNothingForBattlesThen) {
         };
         EXPECT_FALSE(engine::FindObject("AllWon"));
         EXPECT_TRUE(sellsEnergy());
-        EXPECT_GT(sold().size(), packs.size());
+        EXPECT_THAT(sold(), testing::Contains(energy.RefillSKU));
+        energy.OnAdsRewarded();
+        game.Run(1.1f);
+        EXPECT_FALSE(sellsEnergy()) << "it is enough for the last two";
+        EXPECT_THAT(sold(), testing::Not(testing::Contains(energy.RefillSKU)));
+        game.WinNextBattle();
+        EXPECT_FALSE(engine::FindObject("AllWon"));
         game.WinNextBattle();
         game.Run(2);
         EXPECT_TRUE(engine::FindObject("AllWon"));

@@ -18,6 +18,7 @@
 #include "liveops/passes/reward_box.h"
 #include "liveops/passes/screens/pass_banners.h"
 #include "liveops/passes/screens/pass_track.h"
+#include "liveops/passes/screens/purchase_pass_view.h"
 #include "liveops/passes/tower_pass_controller.h"
 #include "meta/boxes/owed_prizes.h"
 #include "meta/cards/card_system_controller.h"
@@ -305,6 +306,21 @@ TEST_F(Passes, APassIsBoughtOnItsScreenWhichThenCloses) {
     EXPECT_TRUE(IsOpen<Screen_QuestPassView>());
 }
 
+TEST_F(Passes, ThePlusIsSoldWhileAllItsTiersAreLeft) {
+    const auto sellsPlus = [&](EventID pass, int tier) {
+        Seasons().GetUserPassData(pass)->passTier = tier;
+        PurchasePassview::Open(pass);
+        game.Run(1);
+        const bool isSold = engine::FindObject("pass_Premium_Plus") != nullptr;
+        game.Play("back\nwait 1 seconds");
+        return isSold;
+    };
+    for (const auto& [pass, last] : {std::pair(kQuestPass, 20), {kRaidPass, 15}}) {
+        EXPECT_TRUE(sellsPlus(pass, last));
+        EXPECT_FALSE(sellsPlus(pass, last + 1));
+    }
+}
+
 // ---- What is shown is what is paid
 
 struct PaidCase {
@@ -327,7 +343,7 @@ TEST_F(Passes, EveryCellShowsWhatIsPaid) {
         return total;
     };
     const PaidCase cases[] = {
-        {kQuestPass, 1, 1, "5"},      {kQuestPass, 1, 2, "30"},    {kQuestPass, 3, 2, "2,000"},
+        {kQuestPass, 1, 1, "5"},      {kQuestPass, 1, 2, "30"},    {kQuestPass, 3, 2, "10,000"},
         {kQuestPass, 12, 1, "8"},     {kQuestPass, 10, 2, ""},     {kQuestPass, 5, 2, ""},
         {kRaidPass, 1, 1, "3,000"},   {kRaidPass, 4, 2, "10"},     {kRaidPass, 2, 1, ""},
         {kRaidPass, 5, 2, ""},        {kTowerPass, 1, 1, "4,000"}, {kTowerPass, 1, 2, "10"},

@@ -30,6 +30,7 @@
 #include "ui/popup_controller.h"
 #include "ui/screens/map/control_map_helper.h"
 #include "ui/screens/map/control_map_view.h"
+#include "ui/second_click.h"
 #include "ui/ui_state.h"
 
 namespace Orvale {
@@ -56,6 +57,7 @@ void EventShortTimeController::EnterSpace() {
         }
         EventShortTimePrize::SetCashMultiplierBeginEvent(EventShortTimePrize::CashMultiplierNow());
         EventFirstShow->SetActive(true);
+        IgnoreSecondClick();
     } else {
         PromotionSystem::instance()->CheckUnlockPromotionPacks();
         PromotionSystem::instance()->CheckShowPromotionPacks();

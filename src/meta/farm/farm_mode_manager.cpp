@@ -81,7 +81,7 @@ std::optional<TimeSpan> FarmModeManager::UpdateDay() {
 }
 
 void FarmModeManager::GenerateNewLimit() {
-    Record().current_LimitPlay = MembershipRemainTime() ? 2 : 1;
+    Record().current_LimitPlay = FreePlaysADay();
     Record().current_LimitPlay_Ads = 1;
     Record().tickTime_RestartLimit = DayTries::NextMidnight();
     Save();

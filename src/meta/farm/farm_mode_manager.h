@@ -46,6 +46,7 @@ public:
     std::optional<engine::TimeSpan>
     UpdateDay();  // begins a new one when it is due; gives the time until the next
     void GenerateNewLimit();
+    int FreePlaysADay() { return MembershipRemainTime() ? 2 : 1; }
     void CheatAddLimitPerDay(int limit, bool adLimit);
     void CheatAddLevel(int level);
 

@@ -171,8 +171,9 @@ KINDS = [kind for kind in KINDS if kind.row in HEALTH]
 BOSSES = {boss.mission: boss for boss in BOSSES if boss.row in HEALTH}
 
 # From which mission on the health grows by how much a mission. Levels cost more and more, so the growth slows down.
-GROWTH = [(BY_LEVELS + 1, 0.0293), (101, 0.019), (201, 0.0105), (301, 0.006), (501, 0.002)]
-BY_DIFFICULTY = dict(Easy=1, Normal=1, Hard=1, Hell=1.04, RIP=1.08)  # times health and cash
+GROWTH = [(BY_LEVELS + 1, 0.0298), (101, 0.0185), (201, 0.0105), (301, 0.006), (501, 0.002)]
+HEALTH_BY_DIFFICULTY = dict(Easy=1, Normal=1, Hard=1, Hell=1.04, RIP=1.08)
+CASH_BY_DIFFICULTY = HEALTH_BY_DIFFICULTY | dict(Hell=1.05, RIP=1.1)
 
 
 def progress(mission):
@@ -207,12 +208,12 @@ def steady_health(mission):
 HEALTH_PER_POWER = steady_health(BY_LEVELS + 1) / power(BY_LEVELS + 1)
 
 
-def surcharge(mission):
-    return list(BY_DIFFICULTY.values())[difficulty(mission) - 1] if BY_LEVELS < mission <= MISSIONS else 1
+def surcharge(mission, by_difficulty):
+    return list(by_difficulty.values())[difficulty(mission) - 1] if BY_LEVELS < mission <= MISSIONS else 1
 
 
 def health_factor(mission):
-    return steady_health(mission) * surcharge(mission)
+    return steady_health(mission) * surcharge(mission, HEALTH_BY_DIFFICULTY)
 
 
 def with_cards(mission):
@@ -232,7 +233,7 @@ def suggested(mission):
 def reward(mission):
     if mission <= BY_LEVELS:
         return round(3000 + 8100 * progress(mission) ** 0.7, -2)
-    return round(2108.8 * mission ** 0.45 * surcharge(mission), -2)
+    return round(2108.8 * mission ** 0.45 * surcharge(mission, CASH_BY_DIFFICULTY), -2)
 
 
 def gold(mission):
@@ -479,7 +480,7 @@ for boss in BOSSES.values():
 # Later missions repeat the second half of the written ones.
 write("Map/ConfigLoopMission.txt", [
     dict(ID=number, CheckpointMission=max(first, MISSIONS + 1), IncreaseRate=rate, LoopStart=BY_LEVELS + 1, LoopEnd=MISSIONS,
-         **BY_DIFFICULTY, **{"Cash" + name: factor for name, factor in BY_DIFFICULTY.items()},
+         **HEALTH_BY_DIFFICULTY, **{"Cash" + name: factor for name, factor in CASH_BY_DIFFICULTY.items()},
          PowerRequirement=f"{HEALTH_PER_POWER / with_cards(MISSIONS):.4g}")
     for number, (first, rate) in enumerate(GROWTH, 1)])
 

@@ -165,7 +165,8 @@ private:
         for (;;) {
             const ItemConfig* gun = NextGun();
             const auto level = static_cast<double>(guns.GetGunUpgradePrice());
-            const bool isForTower = gun && takes == Takes::Everything && IsOpen(15) && gun->idItem == Floor().suggestGun;
+            const bool isForTower =
+                gun && takes == Takes::Everything && IsOpen(15) && gun->idItem == Floor().suggestGun;
             const bool wantsGun = gun && (!guns.CanUpgradeGun() || gun->price < level || isForTower);
             if (!wantsGun && !guns.CanUpgradeGun()) return;
             const double price = wantsGun ? gun->price : level;
@@ -193,7 +194,8 @@ private:
     const ItemConfig* NextGun() {
         const auto isNew = [&](const ItemConfig& gun) { return !user.Inventory().contains(gun.idItem); };
         if (takes == Takes::Everything && IsOpen(15))
-            if (const ItemConfig* gun = tables.configItem()->GetConfigByID(Floor().suggestGun); gun && isNew(*gun))
+            if (const ItemConfig* gun = tables.configItem()->GetConfigByID(Floor().suggestGun);
+                gun && isNew(*gun))
                 return gun;
         return tables.configItem()->FindFirst(isNew);
     }

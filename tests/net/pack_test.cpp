@@ -4,8 +4,8 @@
 #include "engine/data/settings_store.h"
 #include "game/d_system.h"
 #include "game/save/data_pack.h"
-#include "guns/gun_system.h"
 #include "game/user_data.h"
+#include "guns/gun_system.h"
 #include "tests/support/real_game.h"
 
 using namespace Orvale;

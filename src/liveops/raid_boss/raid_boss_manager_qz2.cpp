@@ -30,7 +30,8 @@ namespace Orvale {
 
 DESCRIBE(RaidBossSaveData_QZ2, configId, current_RaidBoss_Id, current_RaidBoss_mileStone,
          raidBoss_Limit_Perday, raidBoss_Limit_Ads_Perday, raidBoss_StartTimeTicks, timeGenerateNewBoss,
-         current_Boss_Index, lst_Boss_Id, lst_Highest_Damage, lst_LastBattle_Damage, lst_BossMileStone, damageScale)
+         current_Boss_Index, lst_Boss_Id, lst_Highest_Damage, lst_LastBattle_Damage, lst_BossMileStone,
+         damageScale)
 
 namespace {
 

@@ -6,7 +6,7 @@ from pathlib import Path
 
 ROOT = Path(__file__).parent.parent
 # How many times the power that a mission's card asks for the guns of players do by then. The card counts cards' skills, too.
-LEADS = [(1, 2.5), (3, 2.5), (12, 1.7), (20, 0.97), (80, 0.93)]
+LEADS = [(1, 2.5), (3, 2.5), (12, 1.7), (20, 0.97), (40, 0.92), (80, 1.02)]
 Fight = namedtuple("Fight", "won seconds health hits in_view near")
 
 

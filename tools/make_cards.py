@@ -102,7 +102,7 @@ card(17, "StrikeRandomZombie", "Rare", 15, "ActiveAfterHeadShoot", ("Sky Strike"
      ("{0}% chance of extra strikes: {1}", "{0}% Chance auf weitere Schläge: {1}"),
      [ROLL, ("Count", 1, 5, ""), (None, 0.3, 0.3, "s"), rest(12, 8)], cooldown=4)
 card(18, "PowerFirstBullet", "Uncommon", 0, "FirstTimeShoot", ("First Blood", "Erster Schuss"),
-     ("The first bullet of a clip deals another {0}% of your guns' power.", "Die erste Patrone eines Magazins teilt zusätzlich {0}% deiner Waffenstärke aus."), [damage(50, 6)],
+     ("A clip's first bullet deals another {0}% of your guns' power. Not with bow, MGL, Pinwheel or Sound Breaker.", "Die erste Patrone im Magazin: {0}% deiner Waffenstärke extra. Nicht bei Bogen, MGL, Windrad, Schallbrecher."), [damage(50, 6)],
      ("{0}% chance that the first {1} bullets do.", "{0}% Chance, dass das für die ersten {1} Patronen gilt."), [ROLL, ("Count", 2, 6, "")])
 card(19, "ReflectZombie", "Uncommon", 19, "ActiveAfterGetHit", ("Payback", "Vergeltung"),
      ("When struck, {0}% chance to strike back with {1}% of your guns' power. It never kills.", "Wirst du getroffen, {0}% Chance, mit {1}% deiner Waffenstärke zurückzuschlagen. Das tötet nie."),
@@ -110,7 +110,7 @@ card(19, "ReflectZombie", "Uncommon", 19, "ActiveAfterGetHit", ("Payback", "Verg
      ("{0}% chance of extra beams: {1}", "{0}% Chance auf weitere Strahlen: {1}"),
      [ROLL, ("Count", 1, 5, ""), (None, 0.25, 0.25, "s"), rest(10, 6)], cooldown=2)
 card(20, "ExplosiveHead", "Rare", 7, "ActiveAfterShootZombie", ("Big Bang", "Großer Knall"),
-     ("A kill has a {0}% chance to blow up: {2}% of your guns' power within {1} m.", "Bei Abschüssen {0}% Chance auf eine Explosion: {2}% deiner Waffenstärke im Umkreis von {1} m."),
+     ("A kill has a {0}% chance to blow up: {2}% of your guns' power within {1} m. Not with the Bee.", "Abschüsse explodieren mit {0}% Chance: {2}% deiner Waffenstärke bis {1} m weit. Nicht bei der Bienenkanone."),
      [chance(15, 0.6), ("Radius", 3, 0.05, "m"), damage(80, 8)],
      ("{0}% chance that another zombie blows up, every {1} s.", "Alle {1} s {0}% Chance, dass noch ein Zombie explodiert."),
      [("Chance", 15, 35, "%"), rest(12, 4)], cooldown=3)

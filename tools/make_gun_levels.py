@@ -40,7 +40,7 @@ class Curve:
 
 
 # The highest price is the one at which the ranks' prices go on.
-CAMPAIGN = Curve([(1, 1.12), (15, 1.035)], 4_200, 1.05, 26_900_000)
+CAMPAIGN = Curve([(1, 1.12), (15, 1.035)], 1_470, 1.1, 26_900_000)
 OUTBREAK = Curve([(1, 1.12)], 6_000, 1.033, 2_000_000_000)  # must fit into 32 bits
 
 ASSETS = Path(__file__).parent.parent / "assets"

@@ -171,8 +171,8 @@ KINDS = [kind for kind in KINDS if kind.row in HEALTH]
 BOSSES = {boss.mission: boss for boss in BOSSES if boss.row in HEALTH}
 
 # From which mission on the health grows by how much a mission. Levels cost more and more, so the growth slows down.
-GROWTH = [(BY_LEVELS + 1, 0.0298), (101, 0.0185), (201, 0.0105), (301, 0.006), (501, 0.002)]
-HEALTH_BY_DIFFICULTY = dict(Easy=1, Normal=1, Hard=1, Hell=1.04, RIP=1.08)
+GROWTH = [(BY_LEVELS + 1, 0.0236), (101, 0.0105), (201, 0.005), (301, 0.0025), (501, 0.0008)]
+HEALTH_BY_DIFFICULTY = dict(Easy=1, Normal=1, Hard=1, Hell=1.01, RIP=1.02)
 CASH_BY_DIFFICULTY = HEALTH_BY_DIFFICULTY | dict(Hell=1.05, RIP=1.1)
 
 

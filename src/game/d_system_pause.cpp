@@ -1,3 +1,4 @@
+#include "battle/gameplay.h"
 #include "effects/sound_manager.h"
 #include "engine/core/frame_loop.h"
 #include "engine/core/log.h"
@@ -44,9 +45,9 @@ void DSystem::ResumeGame() {
 
 bool DSystem::CanPauseBattle() const {
     return gameCurState == GameState::GAME_STATE_ACTION_PHRASE && isGameStarted && !isGameEnded &&
-           !IsOutcomeDecided() && userData->battleCompleted.Max() > 1 &&
-           !QZ2TutorialController::IsRunning() && !TutorialMission1::IsRunning() &&
-           !TutorialMission2::IsRunning();
+           !(Gameplay::IsInstanceValid() && Gameplay::instance()->showwingame) &&
+           userData->battleCompleted.Max() > 1 && !QZ2TutorialController::IsRunning() &&
+           !TutorialMission1::IsRunning() && !TutorialMission2::IsRunning();
 }
 
 void DSystem::OnPause(bool paused) {

@@ -126,11 +126,11 @@ void ZombieBase::PartTakeDamage(const PlayerRef& player, DamageType damageType, 
     const std::optional<Limb> limb = LimbOf(part);
     if (!limb) return;
     const PartRef detector = GetCachePart(part);
-    const bool isArm = Has(PartGroups::Arms, part);
+    const bool isArm = Has(PartGroups::Arms, part), wasLost = IsLostPart(limb->upper);
     if (!(isArm ? CutArm(part, *limb, dmg, hasForce)
                 : CutLeg(part, *limb, dmg, IsHitNearTop(*detector->fastCollider, hitPoint), hasForce)))
         return;
-    if (!isArm || IsLostPart(limb->upper)) {
+    if (!isArm || (!wasLost && IsLostPart(limb->upper))) {
         SoundManager::instance()->ZombieExplosivePart(part);
         ZombieTally::LimbLost(player, part);
     }
@@ -232,13 +232,13 @@ void ZombieBase::PartTakeDamageByFire(double dmg) {
     _beHitPart.push_back(part);
 
     const Limb limb = *LimbOf(part);
-    const bool isArm = Has(PartGroups::Arms, part);
+    const bool isArm = Has(PartGroups::Arms, part), wasLost = IsLostPart(limb.upper);
     const bool isCut = isArm ? CutArm(part, limb, dmg, false) : CutLeg(part, limb, dmg, false, false);
     if (isCut && !isArm) CheckAddLostPart(part);  // below the hip, but nothing of it is of use
     limb.SetHp(limb.hp - dmg);
     if (!isCut) return;
-    const bool isWhole = !isArm || IsLostPart(limb.upper);
-    if (isWhole && CutOf(LastShotPlayer) == Cut::Fire) ZombieTally::LimbLost(LastShotPlayer, part);
+    if (!wasLost && IsLostPart(limb.upper) && CutOf(LastShotPlayer) == Cut::Fire)
+        ZombieTally::LimbLost(LastShotPlayer, part);
     ForceDropItemAndPlayEffect(GetCachePart(part).Get());
 }
 

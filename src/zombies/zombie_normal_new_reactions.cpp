@@ -192,12 +192,13 @@ void ZombieNormalNew::ThrowUp(float force) {
 }
 
 void ZombieNormalNew::StopThrowUp() {
-    if (!hasFallen) SetAgentEnable(cacheAgentEnable);
+    const bool walksAgain = NewAgent->IsEnabled();  // his walk has begun anew in the air
+    if (!hasFallen) SetAgentEnable(cacheAgentEnable || walksAgain);
     ZombieBase::StopThrowUp();
     boxCollider->SetTrigger(true);
     rigidbody->SetKinematic(true);
     rigidbody->SetGravity(false);
-    SetAgentIsStopped(!wasWalking);
+    SetAgentIsStopped(!wasWalking && !walksAgain);
 }
 
 // ---- Losing limbs

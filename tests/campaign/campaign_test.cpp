@@ -71,8 +71,7 @@ private:
     static void OpenFreeBox() {
         BoxGachaManager::OpenAtOnce(BoxGachaManager::NextBoxFromStock());
         auto& cards = *CardSystemController::Instance();
-        for (const auto& [id, card] : engine::OrderedMap(cards.DicActiveCard()))
-            while (cards.CanUpgrade(id)) cards.UpgradeCard(id);
+        for (const auto& [card, info] : cards.OwnedCards()) cards.BuyLevels(*card, true);
     }
 
     // The bot would hide the box and go on.

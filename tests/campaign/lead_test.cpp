@@ -11,11 +11,15 @@
 #include "config/tables/guns/config_upgrade_dps.h"
 #include "config/tables/guns/config_weapon.h"
 #include "config/tables/liveops/config_event_short_time_rewards.h"
+#include "config/tables/liveops/config_quest_pass.h"
+#include "config/tables/liveops/config_raid_pass.h"
 #include "config/tables/rewards/config_daily_bonus.h"
 #include "config/tables/shop/config_skin_for_sale.h"
 #include "engine/data/resources.h"
 #include "game/user_data.h"
 #include "guns/gun_system.h"
+#include "liveops/passes/pass_reward.h"
+#include "liveops/passes/pass_system.h"
 #include "liveops/raid_boss/raid_boss_manager_qz2.h"
 #include "liveops/short_time/event_short_time_prize.h"
 #include "meta/daily_bonus/daily_bonus_manager.h"
@@ -32,7 +36,7 @@ constexpr double kMinutesADay = 45, kOfMission = 2.25, kOfOutbreak = 10;  // wit
 
 constexpr std::array kPrinted{3, 12, 20, 30, 40, 60, 80, 100, 200, 300, 400, 500};
 
-enum class Takes { Missions, WhatWaits, Everything };
+enum class Takes { Missions, WhatWaits, Everything, AndBoxesForGold };
 
 struct Pay {
     double cash = 0, gold = 0;
@@ -44,7 +48,11 @@ Pay Of(const Prize& prize) {
 
 class Player : public LuckyGame {
 public:
-    explicit Player(Takes takes) : takes(takes) { user.GunLevel() = kTutorialLevel; }
+    explicit Player(Takes takes) : takes(takes) {
+        user.GunLevel() = kTutorialLevel;
+        DSystem::instance()->InventoryUpdate(NextGun()->idItem, kTutorialLevel,
+                                             true);  // the tutorial buys it
+    }
 
     // Guns alone, as a multiple of what the next mission asks for, when he first comes there.
     std::map<int, double> leads;
@@ -54,23 +62,25 @@ public:
         if (takes >= Takes::WhatWaits) {
             if (IsOpen(3)) Earn(GiftOf(day));
             if (IsOpen(4)) Earn(Quests());
+            if (IsOpen(12)) Earn(QuestPass());
+            if (IsOpen(6)) OpenBox(BoxGachaManager::NextBoxFromStock());
             for (int i = 0; i < 2 && IsOpen(8); ++i) Earn(Spin());
         }
-        if (takes == Takes::Everything) {
+        if (takes >= Takes::Everything) {
             if (IsOpen(22)) Earn(Hijack()), minutes -= 1;
             for (int i = 0; i < 2 && IsOpen(25); ++i) Earn(Raid()), minutes -= 1.5;
             if (IsOpen(30) && day % kDaysPerOutbreak == 0) Earn(Outbreak());
             if (IsOpen(30)) minutes -= kOfOutbreak;
         }
         for (; minutes > 0 && mission <= kLastMission; minutes -= kOfMission) {
-            if (takes == Takes::Everything && IsOpen(15) && WinsFloor()) continue;
+            if (takes >= Takes::Everything && IsOpen(15) && WinsFloor()) continue;
             WinMission();
         }
     }
     bool IsThrough() const { return mission > kLastMission; }
 
 private:
-    static constexpr int kDaysPerOutbreak = 4;
+    static constexpr int kDaysPerOutbreak = 4, kDaysOfPass = 12, kPremiumBox = 5, kPriceOfPremium = 40;
 
     bool IsOpen(int wonMission) const { return mission > wonMission; }
     double Power() { return guns.GetFirePower(); }
@@ -92,6 +102,17 @@ private:
         Pay sum{0, 1.0 * DailyQuestManager::GOLD_FINISH_ALL_QUEST()};
         for (const DailyQuestData& quest : user.dailyQuestData())
             sum.cash += quest.rewardMoney, sum.gold += quest.rewardGold;
+        return sum;
+    }
+    // A day's part of the free track.
+    Pay QuestPass() {
+        PassSystem::instance()->DailyPassData().CashScale = EventShortTimePrize::CashMultiplierNow();
+        Pay sum;
+        for (const ConfigRaidPassRecord* tier : PassSystem::TiersOf(EventID::BATTLEPASS_DAILY)) {
+            const Pay pay =
+                Of(PassReward::At(EventID::BATTLEPASS_DAILY, tier->level, PassReward::kFree).Gives());
+            sum.cash += pay.cash / kDaysOfPass, sum.gold += pay.gold / kDaysOfPass;
+        }
         return sum;
     }
     Pay Spin() {
@@ -145,7 +166,8 @@ private:
 
     void WinMission() {
         constexpr int kFirstBox = 6, kMissionsPerBox = 5;
-        if (mission >= kFirstBox && (mission - kFirstBox) % kMissionsPerBox == 0) OpenBox();
+        if (mission >= kFirstBox && (mission - kFirstBox) % kMissionsPerBox == 0)
+            OpenBox(BoxGachaManager::NextBoxFromStock());
         leads[mission] = Power() / Asked(mission);
         Earn({1.0 * Battle(mission).gamemoney, 1.0 * Battle(mission).paymoney});
         if (const auto* gift =
@@ -160,13 +182,16 @@ private:
 
     void Earn(const Pay& pay) {
         purse += pay.cash, gold += pay.gold;
+        for (; takes == Takes::AndBoxesForGold && IsOpen(6) && gold >= kPriceOfPremium;
+             gold -= kPriceOfPremium)
+            OpenBox(BoxGachaManager::GenerateNewBoxData(kPremiumBox, 0, BoxEarnLocation::SHOP, 0));
         for (const SkinForSaleRecord* skin; (skin = NextSkin()) && skin->price <= gold; gold -= skin->price)
             TakeSkin(skin->picName, skin->skinIndex);
         for (;;) {
             const ItemConfig* gun = NextGun();
             const auto level = static_cast<double>(guns.GetGunUpgradePrice());
             const bool isForTower =
-                gun && takes == Takes::Everything && IsOpen(15) && gun->idItem == Floor().suggestGun;
+                gun && takes >= Takes::Everything && IsOpen(15) && gun->idItem == Floor().suggestGun;
             const bool wantsGun = gun && (!guns.CanUpgradeGun() || gun->price < level || isForTower);
             if (!wantsGun && !guns.CanUpgradeGun()) return;
             const double price = wantsGun ? gun->price : level;
@@ -193,17 +218,15 @@ private:
     }
     const ItemConfig* NextGun() {
         const auto isNew = [&](const ItemConfig& gun) { return !user.Inventory().contains(gun.idItem); };
-        if (takes == Takes::Everything && IsOpen(15))
+        if (takes >= Takes::Everything && IsOpen(15))
             if (const ItemConfig* gun = tables.configItem()->GetConfigByID(Floor().suggestGun);
                 gun && isNew(*gun))
                 return gun;
         return tables.configItem()->FindFirst(isNew);
     }
-    void OpenBox() {
-        BoxGachaManager::OpenAtOnce(BoxGachaManager::NextBoxFromStock());
-        const auto cards = Cards().DicActiveCard();
-        for (const auto& [id, card] : cards)
-            while (Cards().CanUpgrade(id)) Cards().UpgradeCard(id);
+    void OpenBox(const BoxItemData& box) {
+        BoxGachaManager::OpenAtOnce(box);
+        for (const auto& [card, info] : Cards().OwnedCards()) Cards().BuyLevels(*card, true);
     }
 
     const Takes takes;
@@ -232,7 +255,8 @@ TEST(Lead, MissionsStayAFightForWhoeverPlaysAll) {
     for (const int mission : kPrinted) std::printf("%7d", mission);
     for (const Limits& player : {Limits{"missions only", Takes::Missions, 0.75, 1.1, 1.1},
                                  Limits{"and what waits", Takes::WhatWaits, 0.8, 1.5, 1.5},
-                                 Limits{"and every mode", Takes::Everything, 0.95, 2, 2.5}}) {
+                                 Limits{"and every mode", Takes::Everything, 0.95, 2, 2.5},
+                                 Limits{"and boxes for gold", Takes::AndBoxesForGold, 0.95, 2.5, 2.5}}) {
         const std::map<int, double> leads = LeadsOf(player.takes);
         std::printf("\n%-20s", player.who);
         for (const int mission : kPrinted)

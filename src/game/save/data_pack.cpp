@@ -15,6 +15,7 @@
 #include "game/user_data.h"
 #include "guns/gun_system.h"
 #include "liveops/passes/raid_pass_flow.h"
+#include "liveops/short_time/event_short_time_controller.h"
 #include "meta/boosters/booster_manager.h"
 #include "meta/boosters/supply_box.h"
 #include "meta/boosters/supply_box_flow.h"
@@ -645,8 +646,9 @@ double DataPack::Power() const {
     CardCollection cards;
     if (const Value* member = members.Find("powerCalculateDataNew"))
         engine::ReadFields(&power, PowerCalculateData::DescribedType(), *member);
-    // An older version has packed what the level did there.
-    if (GunSystem::IsInstanceValid())
+    // An older version has packed what the level did there. The short-time event's own levels say nothing
+    // about it.
+    if (GunSystem::IsInstanceValid() && !EventShortTimeController::IsInSpecialSpace())
         power.BaseRankPower = GunSystem::instance()->GetBasePower(Number("gunLevel"), Number("rankLevel"));
     if (const Value* member = members.Find("DicActiveCard"); member && !member->IsNull())
         engine::detail::Read(cards, *member, nullptr);

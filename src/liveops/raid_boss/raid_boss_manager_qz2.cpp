@@ -234,6 +234,7 @@ void RaidBossManager_QZ2::SetUpMileStone(double damageMileStone, ZombieBase* rai
 }
 
 void RaidBossManager_QZ2::CountDamage(double damage) {
+    if (DSystem::instance()->endBattle) return;  // the minute is over and booked, but a rocket may still fly
     totalDamage += damage;
     damage_PerMilestone += damage;
     if (current_Damage_MileStone <= damage_PerMilestone) IncreaseMilesTone();

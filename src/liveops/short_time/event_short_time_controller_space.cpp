@@ -1,6 +1,7 @@
 // Into the event's space, out of it again, and the event's end.
 #include <algorithm>
 
+#include "config/config_loader.h"
 #include "config/config_manager.h"
 #include "config/tables/guns/config_weapon.h"
 #include "config/tables/liveops/config_event_short_time_rewards.h"
@@ -92,15 +93,21 @@ void EventShortTimeController::LeaveSpace() {
     PromotionSystem::instance()->CheckShowPromotionPacks();
 }
 
-// Power is counted for the space that it was read in.
+// Power is counted for the space that it was read in, with the gun levels of that space.
 void EventShortTimeController::InNormalSpace(const std::function<void()>& grant) {
     const bool isAway = IsInSpecialSpace();
     if (isAway) DSystem::instance()->SaveGameLocal();
     *ForceNormalSpace = true;
-    if (isAway) GunSystem::instance()->ReCalculatePower();
+    auto& gunLevels = ConfigManager::instance()->configUpgradeDPS;
+    if (isAway) {
+        gunLevels.Drop();
+        GunSystem::instance()->ReCalculatePower();
+    }
     engine::Contain(Instance.Get(), grant);
     *ForceNormalSpace = false;
     if (!isAway) return;
+    if (const auto& bundle = Instance->assetBundleConfig)
+        VAzaveziru::ConfigLoader::LoadConfigDirect(gunLevels, *bundle, "ConfigUpgradeDPS");
     GunSystem::instance()->ReCalculatePower();
     ControlMapHelper::UpdateGoldAndCash();
 }

@@ -80,6 +80,7 @@ void DMessageBoxRewardList::CreateGiftRewardList(const std::vector<GiftRewardDat
 void DMessageBoxRewardList::Hide() {
     if (!Object().IsActiveSelf()) return;
     Object().SetActive(false);
+    IgnoreSecondClick();
     *EventShortTimeController::ForceNormalSpace = false;
     if (lists.empty()) return;
     KeepCallbacks();

@@ -1,5 +1,7 @@
 #include "ui/screens/mission/try_buttons.h"
 
+#include <algorithm>
+
 #include "engine/text/text.h"
 #include "game/helpers/game_text.h"
 
@@ -12,7 +14,9 @@ void TryButtons::Hide() const {
 void TryButtons::Show(const DayTries& tries, Limits limits, int freeText, int adText) const {
     using enum DayTries::Payment;
     const auto count = [&](const auto& button, int text, DayTries::Payment payment, int limit) {
-        button->SetText("{0} ({1}/{2})", engine::ToUpper(DUtil::GetString(text)), tries.Left(payment), limit);
+        const int left = tries.Left(payment);  // one more than the limit on the day a membership ends
+        button->SetText("{0} ({1}/{2})", engine::ToUpper(DUtil::GetString(text)), left,
+                        std::max(limit, left));
     };
     count(free, freeText, Free, limits.free);
     count(ad, adText, Ad, limits.ads);

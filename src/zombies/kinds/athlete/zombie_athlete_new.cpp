@@ -16,7 +16,7 @@ public:
     }
 
     void SetAgentSpeed() override {
-        NewAgent->SetSpeed(moveSpeed = originalSpeed);
+        NewAgent->SetSpeed(moveSpeed = originalSpeed * animSpeed);
         SetApplyRootMotion(false);
     }
 

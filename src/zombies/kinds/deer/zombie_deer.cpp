@@ -59,6 +59,7 @@ void ZombieDeer::SetWalkSpeed() {
 }
 
 void ZombieDeer::ForcedUpdateTransformToAgent() {
+    NewAgent->SetSpeed(animSpeed);
     SetPosition(NewAgent->Position());
     desRot = NewAgent->Turn();
 }

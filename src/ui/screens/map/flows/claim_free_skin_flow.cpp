@@ -8,6 +8,7 @@
 #include "engine/data/settings_store.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
+#include "liveops/short_time/event_short_time_controller.h"
 #include "meta/guns/shop/weapon_shop_view.h"
 #include "meta/skins/gun_skin_item_ctrl.h"
 #include "meta/skins/weapon_skin_view.h"
@@ -76,7 +77,9 @@ const ConfigFreeSkinRecord* ClaimFreeSkinFlow::FindSkinForTutorial() {
     return nullptr;
 }
 
+// The short-time event stops only an icon's first flow, and its battles free no skin.
 void ClaimFreeSkinFlow::Check() {
+    if (EventShortTimeController::IsInSpecialSpace()) return;
     const DSystem& game = *DSystem::instance();
     const int completed = game.userData->BattleCompletedVal().Max();
     if (!hasSearched) {

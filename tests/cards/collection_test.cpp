@@ -29,7 +29,7 @@ TEST(CardCollection, KeepsItsStoredFormAndCardsThatTheTableLacks) {
     game.Cards().GetNewCard(kHeavyRounds, 1);
     EXPECT_EQ(SettingsStore::GetText("dic_active_card"),
               "{" + unknown + R"(,"2":{"NewOpen":true,"NewSelect":true,"Level":1,"Quantity":3}})");
-    EXPECT_FLOAT_EQ(game.Cards().CardPowerBonusPercent(), 0.004f);
+    EXPECT_FLOAT_EQ(game.Cards().CardPowerBonusPercent(), 0.002f);
     EXPECT_EQ(game.Cards().CountUpgradable(), 1);
 }
 

@@ -4,7 +4,7 @@
 All guns share one level. A battle pays 3,000 at first and 11,000 in mission 40, so a level takes two or three battles. The
 first ones are cheap: the tutorial buys them all, and the first gun of the shop, with the money that a new player has.
 
-Later levels do a little less more than they cost more. So twice the cash is about twice the strength, and who takes all that the
+Later levels cost 10 % more each and do 3.5 % more. So twice the cash is far from twice the strength, and who takes all that the
 game pays doesn't leave his enemies behind. The Outbreak, which is over in two days, has steeper levels of its own.
 """
 from dataclasses import dataclass

@@ -41,6 +41,7 @@ const Fight::Gun kDouble{"M1911", 22};  // its skin sends him out, with the othe
 struct Meeting {
     std::vector<Fight::Gun> guns, others;
     std::vector<int> enemies;  // anybody without one
+    bool isWeak = false, isCoarse = false;
 };
 const std::vector<Meeting> kMeetings = {
     // Ice on those who are gone at once, hit by shots that seek: the toad, the parasite, the gecko, the
@@ -52,10 +53,10 @@ const std::vector<Meeting> kMeetings = {
     {{{"FlameThrower"}, {"Blaster", 20}, {"M1911", 40}, {"M3S90", 42}},
      {{"MGL", 21}, {"P90", 11}, {"AK47", 60}, {"Laser", 21}},
      {104, 112, 148}},
-    // Two runes
-    {{{"MGL", 21}}, {kDouble}, {}},
-    // Bosses whose blows can be broken: Rocky, the Chief, the Sailor
-    {{}, {}, {344, 347, 343}}};
+    // Two runes on one who survives them
+    {{{"MGL", 21}}, {kDouble}, {}, true},
+    // Bosses whose blows can be broken, just as one ends: Rocky, the Chief, the Sailor
+    {{}, {}, {344, 347, 343}, false, true}};
 
 struct Place {
     Fight::Mode mode;
@@ -96,8 +97,11 @@ Fight Fight::Draw(RandomSource& chance, bool isInOutbreak) {
     if (fight.mode == Mode::Campaign) fight.number = std::max(fight.number, 3);  // before it are lessons
 
     std::vector<Gun> guns = Arsenal(), others = guns;
-    if (Comes(chance, 0.35f)) {
+    bool isWeak = Comes(chance, 0.15f), isCoarse = Comes(chance, 0.2f);
+    if (Comes(chance, 0.5f)) {
         const Meeting& meeting = OneOf(chance, kMeetings);
+        isWeak |= meeting.isWeak;
+        isCoarse |= meeting.isCoarse;
         if (!meeting.guns.empty()) guns = meeting.guns;
         if (!meeting.others.empty()) others = meeting.others;
         const std::vector<Place> places = isInOutbreak ? std::vector<Place>() : PlacesOf(meeting.enemies);
@@ -114,17 +118,24 @@ Fight Fight::Draw(RandomSource& chance, bool isInOutbreak) {
 
     fight.lead = chance.Range(0.8f, Comes(chance, 0.2f) ? 4 : 1.6f);
     fight.areSkillsOften = Comes(chance, 0.5f);
-    // Long frames play more fights in an hour.
-    fight.frame = 1.0f / OneOf(chance, std::vector{144.0f, 60.0f, 60.0f, 47.0f, 30.0f, 30.0f, 30.0f, 20.0f,
-                                                   20.0f, 13.0f});
+    // In a long frame more happens at once, and an hour has more fights.
+    fight.frame = 1.0f / (isCoarse ? chance.Range(3.0f, 6.0f)
+                                   : OneOf(chance, std::vector{144.0f, 60.0f, 60.0f, 47.0f, 30.0f, 30.0f,
+                                                               30.0f, 20.0f, 20.0f, 13.0f}));
     fight.isJerky = Comes(chance, 0.25f);
     if (Comes(chance, 0.2f)) {
         fight.rests = chance.Range(3.0f, 4.5f);
         fight.lead = std::max(fight.lead, 1.2f);
+        fight.isImmortal = true;
     }
     fight.idea = chance.Range(2.0f, 15.0f);
     if (Comes(chance, 0.15f)) fight.fallsAt = chance.Range(0.0f, 60.0f);
     if (Comes(chance, 0.15f)) fight.givesUpAt = chance.Range(0.0f, 60.0f);
+    if (isWeak) {  // so enemies live on under all that his skills do to them
+        fight.lead = chance.Range(0.1f, 0.3f);
+        fight.isImmortal = fight.areSkillsOften = true;
+        fight.givesUpAt = chance.Range(60.0f, 240.0f);
+    }
     return fight;
 }
 

@@ -17,6 +17,7 @@
 #include "engine/input/input.h"
 #include "engine/input/screen.h"
 #include "engine/text/format.h"
+#include "game/events/zombie_events.h"
 #include "guns/gun_system.h"
 #include "liveops/raid_boss/raid_boss_manager_qz2.h"
 #include "meta/cards/card_system_controller.h"
@@ -50,11 +51,19 @@ DSystem& Me() { return *DSystem::instance(); }
 RaidBossManager_QZ2& Raid() { return *RaidBossManager_QZ2::instance(); }
 bool IsInMenu() { return Me().gameCurState == GameState::GAME_STATE_IGM; }
 
-// A battle with somebody who has no health left but stays.
-class UndeadWatch {
+// What a player would wonder at: an enemy without health who stays, and one who is gone before the hit that
+// kills him is over, so that what it sets off happens nowhere.
+class EnemyWatch {
 public:
+    EnemyWatch() { DSystem::Events().AddEventHandler<&EnemyWatch::OnHit>(this); }
+    ~EnemyWatch() { DSystem::Events().RemoveEventHandler<&EnemyWatch::OnHit>(this); }
+    EnemyWatch(const EnemyWatch&) = delete;
+    EnemyWatch& operator=(const EnemyWatch&) = delete;
+
     void Look(float now) {
         constexpr float kLongest = 20;
+        if (!goneTooSoon.empty())
+            throw engine::Error(engine::Format("{0} is gone before the hit is over", goneTooSoon));
         std::map<int, float> without;
         for (const auto& enemy : ZombiePoolManager::Instance()->zombiesSpawned) {
             const auto walker = enemy.As<ZombieNormalNew>();
@@ -69,7 +78,12 @@ public:
     }
 
 private:
+    void OnHit(const ZombieBehitEvent& hit) {
+        if (hit.zombie && hit.zombie->isDespawned) goneTooSoon = hit.zombie->Name();
+    }
+
     std::map<int, float> since;
+    std::string goneTooSoon;
 };
 
 class Visit : public RealGame {
@@ -189,8 +203,8 @@ private:
     float Play(const Fight& fight) {
         constexpr float kLongest = 600;
         constexpr float kBeat = 6;
-        UndeadWatch watch;
-        CheatManager::instance()->SetIsImmortal(fight.rests > 0);
+        EnemyWatch watch;
+        CheatManager::instance()->SetIsImmortal(fight.isImmortal);
         float nextIdea = chance.Range(0.0f, fight.idea);
         bool hasFallen = false;
         for (fightSeconds = 0; !Me().IsGameEnd(); Frame(fight)) {

@@ -29,7 +29,8 @@ struct Fight {
     // Seconds into the fight; 0 for never
     float fallsAt = 0, givesUpAt = 0;
 
-    static Fight Draw(engine::RandomSource& chance, bool isInOutbreak);
+    // The usual ones have no frames so long that too much happens at once.
+    static Fight Draw(engine::RandomSource& chance, bool isInOutbreak, bool isUsual);
     std::string Text() const;
 };
 

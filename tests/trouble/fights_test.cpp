@@ -86,6 +86,15 @@ private:
     std::string goneTooSoon;
 };
 
+std::string Enemies() {
+    std::string all;
+    for (const auto& enemy : ZombiePoolManager::Instance()->zombiesSpawned)
+        all += engine::Format(" {0} ({1}, {2:F0} of {3:F0}{4})", enemy->Name(),
+                              engine::ToText(enemy->GetCurrentState()), enemy->CurTotalHP(), enemy->totalHP,
+                              enemy->isDeadAlready ? ", dead" : enemy->isImmune() ? ", immune" : "");
+    return all.empty() ? " no enemies" : all;
+}
+
 class Visit : public RealGame {
 public:
     explicit Visit(std::uint64_t seed) : Visit(seed, RandomSource(seed)) {}
@@ -98,7 +107,7 @@ public:
         for (const ItemConfig* gun : *ConfigManager::instance()->configItem()) Own(*gun);
         if (isInOutbreak) EnterOutbreak(*this);
         for (int i = 0; i < kFights; ++i) {
-            const Fight fight = Fight::Draw(chance, isInOutbreak);
+            const Fight fight = Fight::Draw(chance, isInOutbreak, isUsual);
             std::cout << "  " << fight.Text() << std::flush;
             Equip(fight);
             Start(fight);
@@ -113,6 +122,7 @@ private:
     Visit(std::uint64_t seed, RandomSource chance)
         : RealGame("outbreak", OutbreakForm(chance.Range(1, 4), kPlayer), seed),
           chance(chance.Bits()),
+          isUsual(TroubleSeeds::IsUsual(seed)),
           isInOutbreak(this->chance.Value() < 0.2f) {}
 
     // ---- Before a battle
@@ -208,7 +218,7 @@ private:
         float nextIdea = chance.Range(0.0f, fight.idea);
         bool hasFallen = false;
         for (fightSeconds = 0; !Me().IsGameEnd(); Frame(fight)) {
-            if (fightSeconds > kLongest) throw engine::Error("the battle does not end; " + Whereabouts());
+            if (fightSeconds > kLongest) throw engine::Error("the battle does not end; there are" + Enemies() + "; " + Whereabouts());
             if (IsInMenu()) {
                 LeaveMenu(fight);
                 continue;
@@ -276,7 +286,7 @@ private:
 
     RandomSource chance;
     CardCollection cards;
-    const bool isInOutbreak;
+    const bool isUsual, isInOutbreak;
     float fightSeconds = 0;
 };
 

@@ -138,11 +138,14 @@ Fight Fight::Draw(RandomSource& chance, bool isInOutbreak, bool isUsual) {
     if (Comes(chance, 0.15f)) fight.fallsAt = chance.Range(0.0f, 60.0f);
     if (Comes(chance, 0.15f)) fight.givesUpAt = chance.Range(0.0f, 60.0f);
     if (power == kWeak) {
-        constexpr int kEarly = 50;  // there the first level is strong already
-        if (fight.mode == Mode::Campaign) fight.number = std::max(fight.number, chance.Range(kEarly, 101));
+        // No skill holds a boss, and in early missions the first level is strong already.
+        if (!isInOutbreak) {
+            fight.mode = Mode::Campaign;
+            fight.number = chance.Range(50, 101);
+        }
         fight.isImmortal = fight.areSkillsOften = true;
         fight.frame = std::max(fight.frame, 0.05f);  // it takes long
-        fight.idea = chance.Range(1.0f, 4.0f);
+        fight.idea = chance.Range(1.0f, 3.0f);
         fight.givesUpAt = chance.Range(60.0f, 200.0f);
     }
     return fight;

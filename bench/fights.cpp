@@ -39,11 +39,6 @@ struct Job {
     int firstSeed = 1, lastSeed = 1;
 };
 
-// One who is new to such games.
-AutoPlayProfile SlowPerson() {
-    return {.name = "SlowPerson", .TurnSpeed = 75, .Reaction = 0.8f, .AimError = 6};
-}
-
 void Begin(bench::GameRun& game, const Job& job) {
     DSystem& system = *DSystem::instance();
     ConfigManager& tables = *ConfigManager::instance();
@@ -57,7 +52,8 @@ void Begin(bench::GameRun& game, const Job& job) {
     if (!system.CheckHaveGun(gun)) system.InventoryUpdate(gun, level, true);
     system.EquipedItems(0, gun);
     CheatManager::instance()->SetPowerRatio(job.lead);
-    system.autoPlay().SetProfile(job.player == "Person" ? AutoPlayProfile::Person() : SlowPerson());
+    system.autoPlay().SetProfile(job.player == "Person" ? AutoPlayProfile::Person()
+                                                        : AutoPlayProfile::SlowPerson());
     game.LoadBattle(job.mission);
     if (pictures) return engine::Screen::SetSize({960, 540});
     for (const auto& canvas : engine::FindAll<engine::Canvas>())

@@ -27,6 +27,8 @@ options.add_argument("--guns", type=words(str), default=GUNS)
 options.add_argument("--fights", type=int, default=3)
 options.add_argument("--at-once", type=int, default=3)
 options.add_argument("--player", default="Person")
+options.add_argument("--leads", type=lambda text: [tuple(map(float, pair.split(":"))) for pair in text.split(",")],
+                     help="other ones than those of tools/fights.py: 15:1,40:1.2,80:1.5")
 asked = options.parse_args()
 
 
@@ -50,7 +52,7 @@ def summary(fights):
 table = defaultdict(lambda: defaultdict(lambda: "failed"))
 fair = 0
 jobs = [(mission, gun, asked.player) for mission in asked.missions for gun in asked.guns]
-for (mission, gun, _), fights in fight(jobs, asked.fights, asked.at_once):
+for (mission, gun, _), fights in fight(jobs, asked.fights, asked.at_once, asked.leads):
     table[gun][mission] = summary(fights)
     fair += is_fair(fights)
     print(f"{mission} {gun}: {table[gun][mission]}", flush=True)

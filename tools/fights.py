@@ -6,20 +6,20 @@ from pathlib import Path
 
 ROOT = Path(__file__).parent.parent
 # How many times the power that a mission's card asks for the guns of players do by then. The card counts cards' skills, too.
-LEADS = [(1, 2.5), (3, 2.5), (12, 1.47), (20, 0.93), (80, 0.93)]
+LEADS = [(1, 2.5), (3, 2.5), (12, 1.7), (20, 0.97), (80, 0.93)]
 Fight = namedtuple("Fight", "won seconds health hits in_view near")
 
 
-def lead(mission):
-    for (low, first), (high, last) in zip(LEADS, LEADS[1:]):
+def lead(mission, leads):
+    for (low, first), (high, last) in zip(leads, leads[1:]):
         if mission <= high:
             return first + (last - first) * (mission - low) / (high - low)
 
 
-def fight(jobs, fights, at_once):
+def fight(jobs, fights, at_once, leads=None):
     """For each (mission, gun, player) its fights, as soon as all of them are over. No two have the same seed."""
     program = ROOT / os.environ.get("ORVALE_BIN", "build/dev/bin") / "bench_fights"
-    lines = "".join(f"{mission} {gun} {player} {lead(mission):.3f} 1 {fights}\n" for mission, gun, player in jobs)
+    lines = "".join(f"{mission} {gun} {player} {lead(mission, leads or LEADS):.3f} 1 {fights}\n" for mission, gun, player in jobs)
     run = subprocess.Popen([program, str(at_once)], cwd=ROOT, stdin=subprocess.PIPE, stdout=subprocess.PIPE, text=True,
                            env=os.environ | {"SDL_VIDEODRIVER": "offscreen"})
     run.stdin.write(lines)

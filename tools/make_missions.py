@@ -5,6 +5,7 @@ What they are balanced against, and why, is in docs/balance.md. Gun levels and t
 tables, so run this again after changing those.
 """
 import itertools
+import math
 from dataclasses import dataclass
 
 from tables import read, write
@@ -133,7 +134,7 @@ KINDS = [
 ]
 
 HITS = 0.5  # of a player's shots that find an enemy
-LEVELS_A_MISSION = 0.7
+LEVELS_A_MISSION, LEVELS_LATER = 0.7, 0.85  # later: from mission 20 on, when levels do less
 SPAWN_POINTS = 8  # of every battle scene; the first four are in front
 SIDES = [IN_FRONT, (0, 2, 4, 6), (1, 3, 5, 7)]  # ahead, and to the left and the right of it
 RAILROAD, BACK_THERE = 8, (25, 26)  # there everybody comes from ahead, or from where the button turns him first
@@ -162,7 +163,6 @@ FIRST_TURNS = [5, 5, 6]  # of the first mission, who come one by one: its lesson
 
 
 GUN_POWER = {int(row["level"]): float(row["dps"]) for row in read("AllItem/ConfigUpgradeDPS.txt")}
-LEVEL_PRICE = {int(row["level"]): int(row["price"]) for row in read("AllItem/ConfigUpgradeDPS.txt")}
 HEALTH = {int(row["zombieId"]): float(row["totalHP"]) for row in read("Zombie/ConfigZombie.txt")}
 SPEED = {int(row["zombieId"]): row["zombieSpeed"] for row in read("Zombie/ConfigZombie.txt")}
 GEAR_HEALTH = {row["EquipmentId"]: float(row["Hp"]) for row in read("ConfigEquipmentNew.txt")}
@@ -171,23 +171,24 @@ KINDS = [kind for kind in KINDS if kind.row in HEALTH]
 BOSSES = {boss.mission: boss for boss in BOSSES if boss.row in HEALTH}
 
 # From which mission on the health grows by how much a mission. Levels cost more and more, so the growth slows down.
-GROWTH = [(BY_LEVELS + 1, 0.0863), (101, 0.05), (201, 0.03), (301, 0.018), (501, 0.01)]
-BY_DIFFICULTY = dict(Easy=1, Normal=1, Hard=1, Hell=1.05, RIP=1.1)  # times health and cash
+GROWTH = [(BY_LEVELS + 1, 0.0298), (101, 0.0185), (201, 0.0105), (301, 0.006), (501, 0.002)]
+HEALTH_BY_DIFFICULTY = dict(Easy=1, Normal=1, Hard=1, Hell=1.04, RIP=1.08)
+CASH_BY_DIFFICULTY = HEALTH_BY_DIFFICULTY | dict(Hell=1.05, RIP=1.1)
 
 
 def progress(mission):
     return (mission - 1) / (BY_LEVELS - 1)
 
 
-def power_at(level):
+def power_at(level, powers=GUN_POWER):
     """What guns do at a level. Levels count in parts, so that every mission is a bit harder."""
     low = int(level)
-    return GUN_POWER[low] * (GUN_POWER[low + 1] / GUN_POWER[low]) ** (level - low)
+    return powers[low] * (powers[low + 1] / powers[low]) ** (level - low)
 
 
 def power(mission):
     """The gun power that a mission is made for."""
-    return power_at(max(1, mission * LEVELS_A_MISSION))
+    return power_at(max(1, min(mission, 20) * LEVELS_A_MISSION + max(mission - 20, 0) * LEVELS_LATER))
 
 
 def seconds_to_kill(mission):
@@ -207,12 +208,12 @@ def steady_health(mission):
 HEALTH_PER_POWER = steady_health(BY_LEVELS + 1) / power(BY_LEVELS + 1)
 
 
-def surcharge(mission):
-    return list(BY_DIFFICULTY.values())[difficulty(mission) - 1] if BY_LEVELS < mission <= MISSIONS else 1
+def surcharge(mission, by_difficulty):
+    return list(by_difficulty.values())[difficulty(mission) - 1] if BY_LEVELS < mission <= MISSIONS else 1
 
 
 def health_factor(mission):
-    return steady_health(mission) * surcharge(mission)
+    return steady_health(mission) * surcharge(mission, HEALTH_BY_DIFFICULTY)
 
 
 def with_cards(mission):
@@ -222,15 +223,17 @@ def with_cards(mission):
 
 
 def suggested(mission):
-    """The gun level and the power that its card asks for."""
-    needed = with_cards(mission) * (power(mission) if mission <= BY_LEVELS else health_factor(mission) / HEALTH_PER_POWER)
-    return max(level for level, dps in GUN_POWER.items() if dps <= needed), needed
+    """The gun level and the power that its card asks for. Cards bring a part of the power, and after the first missions more guns
+    bring half of its growth, so the level asks for less."""
+    guns = power(mission) if mission <= BY_LEVELS else health_factor(mission) / HEALTH_PER_POWER
+    by_level = math.sqrt(power(min(mission, BY_LEVELS)) * guns)
+    return max(level for level, dps in GUN_POWER.items() if dps <= by_level), with_cards(mission) * guns
 
 
 def reward(mission):
     if mission <= BY_LEVELS:
         return round(3000 + 8100 * progress(mission) ** 0.7, -2)
-    return round(2108.8 * mission ** 0.45 * surcharge(mission), -2)
+    return round(2108.8 * mission ** 0.45 * surcharge(mission, CASH_BY_DIFFICULTY), -2)
 
 
 def gold(mission):
@@ -477,7 +480,7 @@ for boss in BOSSES.values():
 # Later missions repeat the second half of the written ones.
 write("Map/ConfigLoopMission.txt", [
     dict(ID=number, CheckpointMission=max(first, MISSIONS + 1), IncreaseRate=rate, LoopStart=BY_LEVELS + 1, LoopEnd=MISSIONS,
-         **BY_DIFFICULTY, **{"Cash" + name: factor for name, factor in BY_DIFFICULTY.items()},
+         **HEALTH_BY_DIFFICULTY, **{"Cash" + name: factor for name, factor in CASH_BY_DIFFICULTY.items()},
          PowerRequirement=f"{HEALTH_PER_POWER / with_cards(MISSIONS):.4g}")
     for number, (first, rate) in enumerate(GROWTH, 1)])
 
@@ -491,6 +494,8 @@ EVENT_BOSSES = [boss for boss in BOSSES.values() if boss.point in (LANE, YARD) a
 FORMS = {  # config bundle: a boss in every so many battles
     "EventShortTimeForm1Config2D": 0, "EventShortTimeForm2Config2D": 3, "EventShortTimeForm2Config4D": 3, "EventShortTimeForm3Config4D": 0}
 PAGES = {int(row["ZombieID"]): row for row in read("ConfigBeforeLoadingNormal.txt")}
+EVENT_GUNS = {int(row["level"]): row for row in read(f"../bundles/{next(iter(FORMS))}/ConfigUpgradeDPS.txt")}
+EVENT_POWER = {level: float(row["dps"]) for level, row in EVENT_GUNS.items()}
 BOSS_PAGES = {BOSSES[int(row["battleInfoId"])].row: row for row in read("ConfigBossLoading.txt") if int(row["battleInfoId"]) in BOSSES}
 
 
@@ -501,7 +506,7 @@ def event_level(battle):
 def event_cash(battle):
     """What the levels up to the next battle cost, and a third more."""
     low, high = event_level(battle), event_level(battle + 1)
-    cost = sum(LEVEL_PRICE[level + 1] * (min(level + 1, high) - max(level, low)) for level in range(int(low), int(high) + 1))
+    cost = sum(int(EVENT_GUNS[level + 1]["price"]) * (min(level + 1, high) - max(level, low)) for level in range(int(low), int(high) + 1))
     return round(1.33 * cost + 1500, -2)
 
 
@@ -526,13 +531,13 @@ for bundle, every in FORMS.items():
             gamemoney=f"{event_cash(battle):.0f}",
             paymoney=0,
             type="B" if boss else "",
-            suggestGunPower=f"{power_at(level):.0f}",
+            suggestGunPower=f"{power_at(level, EVENT_POWER):.0f}",
             bossID=boss.row if boss else 0,
             strSetWeather=weather(like),
             missionID=battle,
             bossStr=f"{boss.point};{boss.says}".rstrip(";") if boss else "",
             gift="",
-            biasHealthZombie=f"{HITS * power_at(level) * 2 / HEALTH[PLAIN_ENEMIES[0]]:.4g}",
+            biasHealthZombie=f"{HITS * power_at(level, EVENT_POWER) * 2 / HEALTH[PLAIN_ENEMIES[0]]:.4g}",
             IDZombiePreview=boss.row if boss else 0,
             PlayerPos=0 if boss else battle % 2,
             SpawnV2=1))

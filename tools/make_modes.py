@@ -12,7 +12,7 @@ FLOORS, FIRST_LOOPED = 30, 21
 FIRST_MISSION, LAST_MISSION = 15, 41  # whose power floor 1 asks for, and the first computed floor
 TOWER_PLACE = 206
 TOWN_POINTS = {*range(10), *range(19, 27)}  # no water, pasture or boss
-TOWER_PAYS = 1.5  # times the mission
+TOWER_PAYS = 0.3  # times the mission
 UNLOCK_AT_TOWER = "8"  # the price type of a skin that is a floor's gift
 SNOW = "Snow"
 # From which floor on a gun is asked for. Its first floor is its own; after that the known ones take turns.

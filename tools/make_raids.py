@@ -7,6 +7,7 @@ reasons for the numbers.
 from tables import read, write
 
 FIRST_MISSION, MISSIONS_A_MILESTONE, MILESTONES = 25, 5, 12
+RAID_PAYS = 0.4  # times the mission that a milestone stands for: a raid is over in a minute
 MISSIONS = {int(row["battleInfoID"]): row for row in read("Map/ConfigBattleUpBurningTown_4.43.txt")}
 ZOMBIES = {row["zombieId"]: row for row in read("Zombie/ConfigZombie.txt")}
 SCENES = {row["SceneName"]: row["ID"] for row in read("ConfigLoadScene.txt")}
@@ -71,11 +72,11 @@ write("RaidBoss/RaidbossConfig.txt", [
 write("RaidBoss/ConfigRaidBossScene.txt", [dict(Id=number, SceneId=SCENES[scene], SceneNamePic=scene)
                                            for number, scene in enumerate(dict.fromkeys(boss["scene"] for boss in bosses), 1)])
 
-# ---- A milestone is as strong as the mission that it stands for, and pays like it
+# ---- A milestone is as strong as the mission that it stands for, and pays a part of it
 strength = [at_milestone(number, "biasHealthZombie") for number in range(MILESTONES)]
 write("Raidboss/ConfigRaidBossHPScale.txt",
       [dict(id=number + 1, mileStone=number, biasHP=rounded(health / strength[0])) for number, health in enumerate(strength)])
-cash = [at_milestone(number, "gamemoney") for number in range(MILESTONES)]
+cash = [RAID_PAYS * at_milestone(number, "gamemoney") for number in range(MILESTONES)]
 step = round((cash[-1] - cash[0]) / (MILESTONES - 1), -2)
 write("Raidboss/ConfigRewardScaleRaidBoss.txt", [
     dict(id=1, cashRatio=0, cashStart=int(step), cashBase=int(cash[0] - 2 * step), commonRate=0.5, uncommonRate=1, rareRate=3, legendaryRate=15)])

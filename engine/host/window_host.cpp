@@ -4,7 +4,10 @@
 #include <utility>
 
 #include "engine/audio/mixer.h"
+#include "engine/core/error.h"
 #include "engine/core/frame_loop.h"
+#include "engine/core/log.h"
+#include "engine/data/user_files.h"
 #include "engine/host/host.h"
 #include "engine/input/input.h"
 #include "engine/input/mouse_aim.h"
@@ -15,8 +18,23 @@ namespace engine {
 
 namespace {
 
+constexpr float kSecondsToLetGo = 0.3f;
+
 double RealSecondsNow() {
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
+// It is there while the window fills the screen. The settings store is no place for it: that goes with the
+// player to his other machines.
+constexpr std::string_view kFullScreenFile = "full_screen";
+
+void SwitchFullScreen() {
+    const bool isFull = Display::SwitchFullScreen();
+    try {
+        isFull ? UserFiles::Write(kFullScreenFile, "") : UserFiles::Remove(kFullScreenFile);
+    } catch (const Error& error) {
+        log::Warning(std::string("the next start won't know about the full screen: ") + error.what());
+    }
 }
 
 void TakeInput(const WindowEvent& event) {
@@ -45,9 +63,11 @@ void TakeInput(const WindowEvent& event) {
 
 }  // namespace
 
+// A script's window has the size that its pictures shall have.
 void WindowHost::Open(const HostOptions& options) {
     Mixer::Current().OpenSpeakers();
-    Display::Open(title, {static_cast<float>(options.width), static_cast<float>(options.height)});
+    Display::Open(title, {static_cast<float>(options.width), static_cast<float>(options.height)},
+                  options.script.empty() && UserFiles::Read(kFullScreenFile));
     lastFrame = RealSecondsNow();
 }
 
@@ -71,9 +91,14 @@ float WindowHost::PrepareFrame() {
         } else if (event.kind == WindowEvent::Kind::Focus || event.kind == WindowEvent::Kind::Blur) {
             const bool hasFocus = event.kind == WindowEvent::Kind::Focus;
             FrameLoop::TellFocus(hasFocus);
-            if (hasFocus || MouseAim::IsOn()) SetAway(!hasFocus);
+            if (hasFocus || MouseAim::IsOn())
+                SetAway(!hasFocus);
+            else if (!playsScript)
+                Input::Block(kSecondsToLetGo);  // that a button is released over the other window isn't heard
         } else if (event.kind == WindowEvent::Kind::Minimise || event.kind == WindowEvent::Kind::Restore) {
             SetAway(event.kind == WindowEvent::Kind::Minimise && !playsScript);
+        } else if (event.kind == WindowEvent::Kind::SwitchFullScreen) {
+            SwitchFullScreen();
         } else {
             TakeInput(event);
         }

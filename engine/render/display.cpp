@@ -156,10 +156,12 @@ void ReserveMemory() {
 
 }  // namespace
 
-void Display::Open(const std::string& title, Vec2 size) {
+void Display::Open(const std::string& title, Vec2 size, bool isFullScreen) {
     ReserveMemory();
     studio->reset();
-    *studio = std::make_unique<Studio>(std::make_unique<Window>(title, ToInt(size.x), ToInt(size.y)), true);
+    const auto sort = isFullScreen ? Window::Sort::FullScreen : Window::Sort::Framed;
+    *studio =
+        std::make_unique<Studio>(std::make_unique<Window>(title, ToInt(size.x), ToInt(size.y), sort), true);
     Screen::SetSize((*studio)->window->Size());
 }
 
@@ -174,6 +176,7 @@ std::vector<WindowEvent> Display::TakeEvents() {
 }
 
 bool Display::CatchMouse(bool isCaught) { return (*studio)->window->CatchMouse(isCaught); }
+bool Display::SwitchFullScreen() { return (*studio)->window->SwitchFullScreen(); }
 
 DisplaySettings& Display::Settings() { return *settings; }
 
@@ -192,7 +195,8 @@ Pixels Display::TakeScreenshot() {
     const bool fits = *studio && ((*studio)->isShown || (*studio)->window->Size() == size);
     if (!fits) {
         studio->reset();
-        *studio = std::make_unique<Studio>(Window::Hidden(ToInt(size.x), ToInt(size.y)), false);
+        *studio = std::make_unique<Studio>(
+            std::make_unique<Window>("", ToInt(size.x), ToInt(size.y), Window::Sort::Hidden), false);
     }
     Studio& used = **studio;
     const bool wasShown = std::exchange(used.isShown, false);  // so that nothing is left for the next frames

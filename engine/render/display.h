@@ -20,10 +20,11 @@ class RenderTexture;
 class Display {
 public:
     // From now on every frame is shown. Screen::Size() follows the window.
-    static void Open(const std::string& title, Vec2 size);
+    static void Open(const std::string& title, Vec2 size, bool isFullScreen = false);
     static bool IsOpen();
     static std::vector<WindowEvent> TakeEvents();  // none without a window
     static bool CatchMouse(bool isCaught);
+    static bool SwitchFullScreen();  // true when the window now fills the screen
 
     static DisplaySettings& Settings();
     static int RefreshRate();       // of the screen, a second; 60 without a window

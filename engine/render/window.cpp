@@ -20,24 +20,30 @@ using Kind = WindowEvent::Kind;
 
 std::string KeyName(SDL_Keycode key) { return key == SDLK_AC_BACK ? "Escape" : SDL_GetKeyName(key); }
 
-}  // namespace
-
-Window::Window(const std::string& title, int width, int height) : Window(title, width, height, false) {}
-std::unique_ptr<Window> Window::Hidden(int width, int height) {
-    return std::unique_ptr<Window>(new Window("", width, height, true));
+bool SwitchesFullScreen(const SDL_Keysym& key) {
+    const bool isEnter = key.sym == SDLK_RETURN || key.sym == SDLK_KP_ENTER;
+    return key.sym == SDLK_F11 || (isEnter && key.mod & KMOD_ALT);
 }
 
-Window::Window(const std::string& title, int width, int height, bool isHidden) {
+}  // namespace
+
+Window::Window(const std::string& title, int width, int height, Sort sort) {
+    const bool isHidden = sort == Sort::Hidden;
     // Fingers are reported as fingers only, never as a mouse besides.
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     if (SDL_VideoInit(isHidden ? "offscreen" : nullptr)) Fail("No screen");
+    // Where no screen answers, SDL takes this driver by itself, and nobody would see the game.
+    if (!isHidden && !SDL_getenv("SDL_VIDEODRIVER") &&
+        std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen")
+        throw Error("there is no screen for the window; ./play --headless needs none");
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // the picture is put together elsewhere
-    const unsigned flags =
-        SDL_WINDOW_OPENGL | (isHidden ? SDL_WINDOW_HIDDEN : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    const unsigned flags = SDL_WINDOW_OPENGL |
+                           (isHidden ? SDL_WINDOW_HIDDEN : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI) |
+                           (sort == Sort::FullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
     window =
         SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
     if (!window) Fail("The window does not open");
@@ -86,6 +92,12 @@ bool Window::CatchMouse(bool isCaught) {
     SDL_GetWindowSize(window, &width, &height);
     if (!isCaught) SDL_WarpMouseInWindow(window, width / 2, height / 2);  // where he looks for it
     return true;
+}
+
+bool Window::SwitchFullScreen() {
+    const bool isFull = SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN;
+    SDL_SetWindowFullscreen(window, isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+    return SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN;
 }
 
 std::vector<WindowEvent> Window::TakeEvents() {
@@ -154,7 +166,9 @@ std::vector<WindowEvent> Window::TakeEvents() {
                 break;
             case SDL_KEYDOWN:
             case SDL_KEYUP:
-                if (!event.key.repeat)
+                if (event.type == SDL_KEYDOWN && SwitchesFullScreen(event.key.keysym)) {
+                    if (!event.key.repeat) events.push_back({Kind::SwitchFullScreen});
+                } else if (!event.key.repeat)
                     events.push_back({event.type == SDL_KEYDOWN ? Kind::KeyDown : Kind::KeyUp,
                                       0,
                                       {},

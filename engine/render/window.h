@@ -1,6 +1,5 @@
 #pragma once
 
-#include <memory>
 #include <string>
 #include <vector>
 
@@ -25,6 +24,7 @@ struct WindowEvent {
         Blur,
         Minimise,
         Restore,
+        SwitchFullScreen,  // F11 or Alt+Enter
         Close
     };
     Kind kind;
@@ -36,9 +36,10 @@ struct WindowEvent {
 // A window with a graphics context, which stays current while it lives. There is one at a time.
 class Window {
 public:
-    Window(const std::string& title, int width, int height);
-    // Draws without a screen, for screenshots of a game that runs without a window.
-    static std::unique_ptr<Window> Hidden(int width, int height);
+    // A hidden one draws without a screen, for screenshots of a game that runs without a window. One that
+    // fills the screen takes the size when it no longer does.
+    enum class Sort { Framed, FullScreen, Hidden };
+    Window(const std::string& title, int width, int height, Sort sort);
     ~Window();
     Window(const Window&) = delete;
     Window& operator=(const Window&) = delete;
@@ -49,10 +50,9 @@ public:
     void Present(int refreshes);            // shows what was drawn for so many of them; 0: at once
     std::vector<WindowEvent> TakeEvents();  // since the last call
     bool CatchMouse(bool isCaught);         // it moves without end and is unseen; false where that can't be
+    bool SwitchFullScreen();                // true when it now fills the screen
 
 private:
-    Window(const std::string& title, int width, int height, bool isHidden);
-
     SDL_Window* window = nullptr;
     void* context = nullptr;
     int interval = 1;

@@ -104,8 +104,20 @@ bool ScrollView::GoesSideways() const { return sideways; }
 bool ScrollView::GoesUpDown() const { return upDown; }
 bool ScrollView::IsDragged() const { return isDragged; }
 
+namespace {
+bool GoesAlong(const ScrollView& list, Vec2 way) {
+    return std::abs(way.x) > std::abs(way.y) ? list.GoesSideways() : list.GoesUpDown();
+}
+}  // namespace
+
 bool ScrollView::ListensTo(Gesture gesture) const {
-    return gesture == Gesture::DragSideways ? sideways : gesture == Gesture::DragUpDown ? upDown : true;
+    if (gesture == Gesture::DragSideways) return sideways;
+    if (gesture == Gesture::DragUpDown) return upDown;
+    if (gesture == Gesture::Press || GoesAlong(*this, Input::Wheel())) return true;
+    // A turn of the wheel that only the list around it goes along with is left to that one.
+    const SceneObject* parent = Object().Parent();
+    const Ref<ScrollView> around = parent ? parent->GetAbove<ScrollView>() : nullptr;
+    return !around || !GoesAlong(*around, Input::Wheel());
 }
 
 void ScrollView::OnDragBegin(const Touch&) {
@@ -133,10 +145,11 @@ void ScrollView::OnDragEnd(const Touch&) {
 }
 
 void ScrollView::OnWheel(Vec2 turned) {
-    if (pages) return ShowPage(page + (turned.x + turned.y < 0 ? 1 : -1));
+    // Down and right lead onward.
+    if (pages) return ShowPage(page + (turned.y - turned.x < 0 ? 1 : -1));
     constexpr float kStep = 120;
     const Way way = FindWay();
-    const Vec2 by{(upDown ? turned.x : turned.x - turned.y) * kStep, -turned.y * kStep};
+    const Vec2 by{(upDown ? -turned.x : turned.y - turned.x) * kStep, -turned.y * kStep};
     MoveBy(way.Allowed(way.now + by) - way.now);
 }
 

@@ -86,7 +86,8 @@ void Gameplay::ShowGuiCooldown() {
         StartPlayerMoves();
         EndGuiCooldown(0);
     }
-    MainUIEvent::Current()->ActivePlayerBar(true);
+    if (const auto hud = MainUIEvent::Current())  // else the battle is being left
+        hud->ActivePlayerBar(true);
 }
 
 void Gameplay::WinAfterLastWave() {

@@ -44,8 +44,9 @@ void DSystem::ResumeGame() {
 
 bool DSystem::CanPauseBattle() const {
     return gameCurState == GameState::GAME_STATE_ACTION_PHRASE && isGameStarted && !isGameEnded &&
-           userData->battleCompleted.Max() > 1 && !QZ2TutorialController::IsRunning() &&
-           !TutorialMission1::IsRunning() && !TutorialMission2::IsRunning();
+           !IsOutcomeDecided() && userData->battleCompleted.Max() > 1 &&
+           !QZ2TutorialController::IsRunning() && !TutorialMission1::IsRunning() &&
+           !TutorialMission2::IsRunning();
 }
 
 void DSystem::OnPause(bool paused) {

@@ -216,10 +216,12 @@ void GunController::EndHandAnimationEvt(GunAnimIdx animIdx) {
         case HandShootStart:
         case HandShootLeft:
         case HandShootRight:
-            if (isShoot3Steps)
+            if (isShoot3Steps) {
                 isShootStartDone = true;
-            else if (handStatus == TwoHandStatus::ShootStart)
+            } else if (handStatus == TwoHandStatus::ShootStart) {
                 DoIdle();
+                if (Is(GunType::Bee)) CheckAndReload();  // it has shown its last shot first
+            }
             break;
         case HandShootEnd:
             if (handStatus == TwoHandStatus::ShootEnd) DoIdle();

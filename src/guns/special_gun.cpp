@@ -1,7 +1,10 @@
 #include "guns/special_gun.h"
 
+#include <algorithm>
+
 #include "battle/gun_hits.h"
 #include "core/util/geometry.h"
+#include "debug/cheats/cheat_manager.h"
 #include "effects/sound_palette.h"
 #include "engine/core/time.h"
 #include "engine/render/camera.h"
@@ -89,6 +92,10 @@ void SpecialGun::Fire(Vec3, Vec3, bool&, Orvale::GunType, bool freezes, bool isP
 }
 
 void SpecialGun::StopFire() { _isFiring = false; }
+
+double SpecialGun::BoostedDamage() const {
+    return CheatManager::Instance()->GetDamage(*_player) * std::max(gun->DamageRate, 1.0f);
+}
 
 std::vector<BulletHit> SpecialGun::Trace(Vec3 from, Vec3 to, int limit, bool isArmorPiercing,
                                          bool isWallPiercing) const {

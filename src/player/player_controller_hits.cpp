@@ -50,6 +50,11 @@ void ReviveRadar() {
     if (const auto& radar = GuiManager::instance()->radaController->rada) radar->ReActiveRada();
 }
 
+// Too much health kills him.
+bool IsOverNurtured(const PlayerController& player) {
+    return player.IsMain() && Gameplay::instance()->specialMissionType == SpecialMissionType::OVER_NURTURED;
+}
+
 }  // namespace
 
 // ---- Being hit
@@ -156,7 +161,7 @@ void PlayerController::TakeOnShieldAndHealth(double rest, ZombieBase* attacker) 
 
 void PlayerController::UseLastChances() {
     if (isDead() && Cards::ActiveCard(CardStat::Revival, this, nullptr)) {
-        SetCurHP(_maxHP);
+        SetCurHP(IsOverNurtured(*this) ? 1 : _maxHP);
         Cards::ActiveCardAwaken(CardStat::Revival, this, nullptr);
     }
     if (isDead() && canRevive_RaidBoss && DSystem::instance()->missiontype() == MissionType::RaidBoss_QZ2) {
@@ -193,6 +198,7 @@ void PlayerController::ActiveCardShieldUpImmediate() {
 }
 
 void PlayerController::PlusHeath(double value) {
+    if (IsOverNurtured(*this)) return;
     if (!isDead()) SetCurHP(std::min(_curHP + value, _maxHP));
     if (const auto hud = MainUIEvent::Current()) hud->PlayHealthEffect();
 }

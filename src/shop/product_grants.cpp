@@ -90,9 +90,9 @@ constexpr GrantLine kGrantLines[] = {
     {"promo.tower.passplus", GiveTowerPass<1, 3>},
     {"promo.tower.pass.phase2", GiveTowerPass<2, 2>},
     {"promo.tower.passplus.phase2", GiveTowerPass<2, 3>},
-    {"flashsale.*", [](const std::string& sku) { return OneTimeOfferController::OnPurchaseComplete(sku); }},
     {"elo.*",
      [](const std::string& sku) {
+         if (!EventLiveOpsController::KnowsProduct(sku)) return PurchaseRewards();
          EventLiveOpsController::ClaimIAP(sku);
          return PurchaseRewards{{PurchaseRewardType::Other, 1}};
      },
@@ -139,7 +139,7 @@ PurchaseRewards GiveCashPack(const ConfigShopBankItemRecord& pack, const std::st
 bool ProductGrants::Knows(std::string_view sku) {
     ConfigManager& tables = *ConfigManager::instance();
     return LineOf(sku) || tables.configShopBankGoldItem()->GetConfigBySku(sku) ||
-           tables.configShopBankCashItem()->GetConfigBySku(sku) ||
+           tables.configShopBankCashItem()->GetConfigBySku(sku) || OneTimeOfferController::OfferOf(sku) ||
            tables.configPromotionPacks()->GetConfigBySku(sku);
 }
 
@@ -159,6 +159,7 @@ int ProductGrants::WhyNot(const std::string& sku) {
     return line ? line->whyNot() : 0;
 }
 
+// Orders wait until it can be given. Mails and gift codes don't, and may name anything: then nothing happens.
 PurchaseRewards ProductGrants::Give(const std::string& sku) {
     ConfigManager& tables = *ConfigManager::instance();
     if (const GrantLine* line = LineOf(sku)) return line->give(sku);
@@ -166,8 +167,9 @@ PurchaseRewards ProductGrants::Give(const std::string& sku) {
         return GiveGoldPack(*gold, sku);
     if (const auto* cash = tables.configShopBankCashItem()->GetConfigBySku(sku))
         return GiveCashPack(*cash, sku);
-    if (tables.configPromotionPacks()->GetConfigBySku(sku)) return PackContents::Give(sku);
-    engine::log::Warning("--> iap: nobody knows what " + sku + " gives");
+    if (OneTimeOfferController::OfferOf(sku)) return OneTimeOfferController::OnPurchaseComplete(sku);
+    if (tables.configPromotionPacks()->GetConfigBySku(sku) && CanGive(sku)) return PackContents::Give(sku);
+    engine::log::Warning("--> iap: nobody knows what " + sku + " gives now");
     return {};
 }
 

@@ -112,9 +112,10 @@ bool VIPSubscriptionController::GrantDailyReward() {
     auto last = kLastVipReward.Get();
     if (last && LimitEnd(*last, today)) kLastVipReward.Set(last);
     if (last == today) return false;
-    const std::vector<GiftRewardData> rewards = DaysReward();
+    std::vector<GiftRewardData> rewards;
     Trade{.reason = TradeFeature::Giftcode}.Make([&] {
         EventShortTimeController::InNormalSpace([&] {
+            rewards = DaysReward();
             for (const GiftRewardData& reward : rewards) OwedPrizes::Add(OwedFor(reward));
         });
         kLastVipReward.Set(today);

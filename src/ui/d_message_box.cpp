@@ -262,6 +262,7 @@ void DMessageBox::Hide() {
         PopupController::Instance()->Pop(0.5f);
     QZ2TutorialController::SetTrigger(TutorialTriggerType::ClickBuyGun, -1, false);
     const bool wasShowing = std::exchange(isShowing, false);
+    if (wasShowing && GameHub::instance()->curSceneID == SceneID::Map) IgnoreSecondClick();
     engine::Tween::KillAllBelow(mainUI->Object());
     if (!wasShowing || !GuiManager::instance()->CheckOnWorldMap()) return mainUI->SetActive(false);
     engine::Tween::Scale(*panel, {}, kBoxMotion).Unscaled().OnEnd([this] { mainUI->SetActive(false); });

@@ -1,4 +1,5 @@
 #include "engine/core/per_run.h"
+#include "game/game_hub.h"
 #include "ui/d_message_box.h"
 #include "ui/framework/view_layer.h"
 #include "ui/framework/view_manager.h"
@@ -66,6 +67,7 @@ void GUIManager::ShowView(const Type& type, ViewParams parameters) {
 }
 
 void GUIManager::ShowViewInner(const Type& type, ViewParams parameters) {
+    if (&type != &Screen_WorldMapView::DescribedType()) IgnoreSecondClick();  // the map comes by itself
     zoom.Complete();
     const bool skipsZoom = IsSkipShowTransition(type), wasCurrent = IsCurrentView(type);
     Show(&type, ShowType::Push, std::move(parameters));
@@ -152,6 +154,9 @@ const engine::TypeInfo* GUIManager::CloseInner(Layer layer) {
     zoom.Complete();
     const auto closing = ViewToClose(layer);
     if (!closing || IsMap(closing)) return nullptr;  // behind the map there is nothing
+    // Not in a battle, where he goes on shooting.
+    if (closing->layerType == Layer::Topmost && GameHub::instance()->curSceneID == SceneID::Map)
+        IgnoreSecondClick();
     const auto below = Beneath(*closing);
     const Action finish = [=, this] {
         const bool wasPopup = closing && closing->layerType == Layer::Topmost;

@@ -171,13 +171,6 @@ void ZombieBase::SetMoveSpeed(float newSpeed) {
     OnSpeedChanged();
 }
 
-void ZombieBase::SetAnimationSpeed(float animSp) {
-    animSpeed = animSp;
-    moveSpeed = originalSpeed * animSp;
-    SetMoveSpeed(moveSpeed);
-    if (stateManager) stateManager->SetAnimationSpeed(animSp);
-}
-
 void ZombieBase::ResetAnimationSpeed() {
     if (stateManager) stateManager->SetAnimationSpeed(1);
 }

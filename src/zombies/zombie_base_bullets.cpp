@@ -1,4 +1,3 @@
-#include "battle/battle_statistics.h"
 #include "battle/gun_hits.h"
 #include "core/is_one_of.h"
 #include "engine/core/random.h"
@@ -70,7 +69,7 @@ bool ZombieBase::IsBulletHit(Vec3 fromPoint, Vec3 toPoint, float radius, std::ve
     }
     penetrateCount = std::min(penetrateCount, penetrateLimit);
     if (!hitsShield && !hitsFlesh) return false;
-    ++*BattleStatistics::hitBulletCount;
+    ZombieTally::BulletHit();
     return true;
 }
 
@@ -183,7 +182,7 @@ bool ZombieBase::CheckAimablePart(const ZombiePartDetectOnHit& detector) {
 }
 
 void ZombieBase::CheckAimablePart(std::vector<Ref<FastCollider>>& colliders) {
-    for (const ZombiePart place : {ZombiePart::BodyUpper, ZombiePart::Head})
+    for (const ZombiePart place : {ZombiePart::BodyUpper, ZombiePart::Head, ZombiePart::Humvee_Body})
         if (const PartRef part = GetPart(place); part && CheckAimablePart(*part))
             return colliders.push_back(part->fastCollider);
 }

@@ -206,10 +206,11 @@ void ZombieBase::CheckExplodeBody(const PlayerRef& player, bool gunDmg, DamageTy
     const bool isBody = Has(PartGroups::Body, part->part);
     if (!isBody && cut != Cut::Explode) return;
     const auto burst = [=, this](Vec3 point) {
-        if (isBody)
-            PartTakeDamage(player, damageType, part->part, damage, point, false);
-        else
-            ExplodePartGroup(*part, point, Random::Range(0, 3) != 0);
+        if (isBody) return PartTakeDamage(player, damageType, part->part, damage, point, false);
+        const std::optional<Limb> limb = LimbOf(part->part);
+        if (limb && PartCanDismember(part->part) && !IsLostPart(limb->upper))
+            ZombieTally::LimbLost(player, part->part);
+        ExplodePartGroup(*part, point, Random::Range(0, 3) != 0);
     };
     if (!MayShowKillCam(player, gunDmg, part->part, pointHit)) return burst(pointHit);
     const Vec3 centre = part->fastCollider->GetWorldCenter();
@@ -235,7 +236,10 @@ void ZombieBase::PartTakeDamageByFire(double dmg) {
     const bool isCut = isArm ? CutArm(part, limb, dmg, false) : CutLeg(part, limb, dmg, false, false);
     if (isCut && !isArm) CheckAddLostPart(part);  // below the hip, but nothing of it is of use
     limb.SetHp(limb.hp - dmg);
-    if (isCut) ForceDropItemAndPlayEffect(GetCachePart(part).Get());
+    if (!isCut) return;
+    const bool isWhole = !isArm || IsLostPart(limb.upper);
+    if (isWhole && CutOf(LastShotPlayer) == Cut::Fire) ZombieTally::LimbLost(LastShotPlayer, part);
+    ForceDropItemAndPlayEffect(GetCachePart(part).Get());
 }
 
 void ZombieBase::ExplodeAllPartAfterDead() {

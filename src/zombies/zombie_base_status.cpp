@@ -2,6 +2,7 @@
 #include "config/tables/guns/config_skill_sp_ab.h"
 #include "core/is_one_of.h"
 #include "effects/effect_pool_manager.h"
+#include "engine/animation/animator.h"
 #include "engine/core/time.h"
 #include "engine/render/visual.h"
 #include "game/d_system.h"
@@ -162,6 +163,18 @@ void ZombieBase::BeToxic() {
 
 // ---- Slowing
 
+// To be slowed, or slowed no longer, sets no frozen one free.
+void ZombieBase::SetAnimationSpeed(float animSp) {
+    animSpeed = animSp;
+    const float pace = beingFrozen && !isDead() ? std::min(animSp, kFrozenSpeed) : animSp;
+    moveSpeed = originalSpeed * pace;
+    SetMoveSpeed(moveSpeed);
+    if (stateManager)
+        stateManager->SetAnimationSpeed(pace);
+    else if (const auto animator = GetAnimator(); animator && !IsBoss())
+        animator->SetSpeed(pace > kFrozenSpeed ? pace : 0);  // some fly on until it stands
+}
+
 void ZombieBase::SetSlowMotion(float animSp) {
     if (CCImmune() || !Object().IsActive()) return;
     if (!isNotLockSlowState) beingSlow = true;
@@ -251,7 +264,7 @@ void ZombieBase::UnfreezeZombie(const std::string& reason) {
     if (!beingFrozen || reason != freezeReason) return;
     beingFrozen = false;
     if (reason == "stun") DespawnStunEffect(LastShotPlayer);
-    if (!beingSlow) SetAnimationSpeed(slowRateEffect);
+    SetAnimationSpeed(beingSlow ? animSpeed : slowRateEffect);
     if (zombieSbApEffControl) zombieSbApEffControl->StopFx();
     freezeReason.clear();
     OnHeldNoLonger();
@@ -267,8 +280,8 @@ void ZombieBase::DoFreezeSkill(const PlayerRef& player, float duration) {
 
 void ZombieBase::ResetFreezeState() {
     if (CCImmune() || IsZombieActivatedParasite()) return;
-    SetAnimationSpeed(1);
     beingSlow = beingFrozen = false;
+    SetAnimationSpeed(1);
     if (zombieSbApEffControl) zombieSbApEffControl->StopFx();
     freezeReason.clear();
 }

@@ -235,7 +235,7 @@ void ZombieBase::DoCheckStuck() {
 }
 
 bool ZombieBase::CheckStuck() {
-    if (beingFrozen || beingRoot) return false;
+    if (beingFrozen || beingRoot || animSpeed < 1) return false;
     const PartRef body = bodyPart ? bodyPart : GetPart(ZombiePart::BodyBelow);
     const bool isStuck = headPart && IsHiddenFromPlayer(*headPart) && (!body || IsHiddenFromPlayer(*body)) &&
                          CheckStuckPosition();

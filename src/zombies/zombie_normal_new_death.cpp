@@ -55,6 +55,7 @@ void ZombieNormalNew::StopAndDie(ZombiePart part, AnimSkill skill, AnimStrength 
     ResetCheckPositionAvailable();
     SetAgentEnable(false);
     BaseDead(part, skill, strength, skillType);
+    animator->SetSpeed(1);
     boxCollider->SetEnabled(false);
     if (!HandleDead(part)) DespawnNextFrame();  // the hit that kills him still asks for him
 }
@@ -63,11 +64,11 @@ void ZombieNormalNew::DieByClip(ZombiePart part, AnimSkill skill, AnimStrength s
                                 Skill_Type skillType) {
     if (isDeadAlready) return;
     hasFallen = true;
-    animator->SetSpeed(1);  // it may have been frozen
     SetBool(DAnimParam::IsDead, true);
     ResetCheckPositionAvailable();
     SetAgentEnable(false);
     BaseDead(part, skill, strength, skillType);
+    animator->SetSpeed(1);  // it may have been frozen or slow
 }
 
 void ZombieNormalNew::DespawnNextFrame() {

@@ -58,7 +58,7 @@ void ZombieNormalNew::InterruptWalk() {
 }
 
 void ZombieNormalNew::ContinueWalk() {
-    if (wasWalking && !beingFrozen && !isPushBack) SetAgentIsStopped(false);
+    if (wasWalking && !beingFrozen && !isPushBack && !isThrowUp) SetAgentIsStopped(false);
     NewAgent->ResetPath();
 }
 

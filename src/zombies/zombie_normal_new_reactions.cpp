@@ -17,6 +17,7 @@
 #include "zombies/gear/zombie_equipment_new.h"
 #include "zombies/zombie_effect.h"
 #include "zombies/zombie_normal_new.h"
+#include "zombies/zombie_tally.h"
 #include "zombies/zombie_traits.h"
 
 namespace Orvale {
@@ -140,7 +141,7 @@ void ZombieNormalNew::UnfreezeZombie(const std::string& reason) {
 }
 
 void ZombieNormalNew::UnfreezeResetPath() {
-    animator->SetSpeed(1);
+    animator->SetSpeed(animSpeed);
     ContinueWalk();
 }
 
@@ -179,7 +180,7 @@ void ZombieNormalNew::StopPushBack() {
 
 void ZombieNormalNew::ThrowUp(float force) {
     if (CCImmune() || isPushBack || IsRaidbossBossWalk() || isThrowUp || IsZombieActivatedParasite() ||
-        !CanThrowUp())
+        isAffectZeroGravity || !CanThrowUp())
         return;
     ZombieBase::ThrowUp(force);
     boxCollider->SetTrigger(false);
@@ -208,6 +209,7 @@ void ZombieNormalNew::Explode(ZombiePart part) {
     if ((!limb && part != ZombiePart::Head) || IsLostPart(limb ? limb->lower : part)) return;
     CheckAddLostPart(PartGroups::Of(part));
     CallOnMissPartChange();
+    ZombieTally::LimbLost(LastShotPlayer, part);
     if (!limb) Gameplay::instance()->RemoveParasiticTarget(*this);
     const PartRef detector = GetCachePart(limb ? limb->upper : part);
     if (!detector) return;

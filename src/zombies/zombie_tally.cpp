@@ -15,6 +15,13 @@
 
 namespace Orvale::ZombieTally {
 
+namespace {
+engine::PerRun<bool> isOnlyLooking;
+}
+
+OnlyLooks::OnlyLooks() { isOnlyLooking = true; }
+OnlyLooks::~OnlyLooks() { isOnlyLooking = false; }
+
 void Quest(QuestType type, int object, EquipmentType gear) {
     GameHub::instance()->questManager->Counter(type, object, 1, gear);
 }
@@ -34,7 +41,12 @@ void UltraRocket(const PlayerRef& player, ZombieBase& zombie) {
         CardSystemController::ActiveCardAwaken(CardStat::UltraRocket, player.Get(), &zombie);
 }
 
+void BulletHit() {
+    if (!*isOnlyLooking) ++*BattleStatistics::hitBulletCount;
+}
+
 void HeadShot(const PlayerRef& player, ZombieBase& zombie) {
+    if (*isOnlyLooking) return;
     Card(CardStat::StrikeRandomZombie, player, zombie);
     Card(CardStat::ElectricShot, player, zombie);
     ++*BattleStatistics::headshotCount;

@@ -17,8 +17,17 @@ void Daily(DailyQuestType type);
 void DailyAndWheel(DailyQuestType type);
 void Card(CardStat card, const PlayerRef& player, ZombieBase& zombie);
 void UltraRocket(const PlayerRef& player, ZombieBase& zombie);  // also in its awakened form
+void BulletHit();
 void HeadShot(const PlayerRef& player, ZombieBase& zombie);
 void LimbLost(const PlayerRef& player, ZombiePart piece);
 void Combo();
+
+// Whoever only looks what lies on a line counts no hits and no head shots while it has one of these.
+class OnlyLooks {
+public:
+    OnlyLooks();
+    ~OnlyLooks();
+    OnlyLooks(const OnlyLooks&) = delete;
+};
 
 }  // namespace Orvale::ZombieTally

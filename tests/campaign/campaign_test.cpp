@@ -9,6 +9,8 @@
 #include "engine/text/format.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
+#include "meta/boxes/box_gacha_manager.h"
+#include "meta/cards/card_system_controller.h"
 #include "tests/support/battles.h"
 #include "tests/support/spending.h"
 #include "ui/host/older_gui_manager.h"
@@ -18,7 +20,7 @@ namespace {
 using namespace Orvale;
 using namespace Orvale::test;
 
-constexpr int kMostAttempts = 3;
+constexpr int kMostAttempts = 3, kFirstBox = 6, kMissionsPerBox = 5;
 
 int LastMission() {
     const char* asked = std::getenv("ORVALE_MISSIONS");
@@ -48,7 +50,10 @@ public:
 
             CheatManager::instance()->SetAuto(false);
             game.GoToMap();
+            if (!outcome.isWin)
+                game.Play("wait for btnBack\ntap btnBack\nwait 1 seconds");  // the mission's card
             SpendOnTheMap(game);
+            if (outcome.isWin && mission > kFirstBox && mission % kMissionsPerBox == 0) OpenFreeBox();
             game.ForgetFlushes();
             if (outcome.isWin)
                 return engine::Format(
@@ -63,6 +68,13 @@ public:
     static int Won() { return DSystem::instance()->userData->BattleCompletedVal().Max(); }
 
 private:
+    static void OpenFreeBox() {
+        BoxGachaManager::OpenAtOnce(BoxGachaManager::NextBoxFromStock());
+        auto& cards = *CardSystemController::Instance();
+        for (const auto& [id, card] : engine::OrderedMap(cards.DicActiveCard()))
+            while (cards.CanUpgrade(id)) cards.UpgradeCard(id);
+    }
+
     // The bot would hide the box and go on.
     static void Watch() {
         if (GuiManager::instance()->IsMessageBoxShowing())

@@ -39,10 +39,8 @@ using Clicks = std::vector<std::string>;
 class NewPlayer {
 public:
     NewPlayer() {
-        const std::string tour = *engine::ReadFile("tours/tutorial.txt");
-        game.Play(engine::Replace(tour.substr(0, tour.find("# Battle 3")), "\nshot ", "\n# "));
+        PlayTutorial(game);
         engine::log::SetLeast(engine::log::Level::Error);
-        game.WaitForBattle();
     }
 
     // All that he taps from the result of this battle to the first frame of the next one.

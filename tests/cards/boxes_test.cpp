@@ -47,7 +47,8 @@ TEST(BoxRoll, ManyOpeningsMeetTheirGuaranteesAndRates) {
         for (const int rarity : {1, 2})
             EXPECT_NEAR(rolled[rarity] / rolled[0], box.shares[rarity].rate / box.shares[0].rate, 0.03)
                 << "box " << id;
-        EXPECT_EQ(rolled[3] > 0, box.shares[3].rate > 0) << "box " << id << " shows a chance that never comes";
+        EXPECT_EQ(rolled[3] > 0, box.shares[3].rate > 0)
+            << "box " << id << " shows a chance that never comes";
         EXPECT_EQ(box.shares[0].rate + box.shares[1].rate + box.shares[2].rate + box.shares[3].rate, 100);
     }
 }
@@ -179,6 +180,25 @@ TEST(BoxPopup, EveryKindIsTurnedOverCardByCardToItsEnd) {
     Boxes::Instance()->OnShowBoxGachaPopUp({}, PopUpGachaBoxUIAction::ShowCardImmediately);
     tapThrough();
     EXPECT_EQ(game.Copies(), 85 + 2 + 2 + 5);
+}
+
+// The price of the next box is under his pointer when the cards have gone.
+TEST(BoxPopup, WhoClicksHisWayThroughTheCardsBuysOneBox) {
+    for (const float seconds : {0.15f, 0.3f, 0.5f, 0.9f}) {
+        SCOPED_TRACE(seconds);
+        LuckyGame game(R"({"payMoney": "900"})");
+        const auto gold = [] { return DSystem::instance()->payMoney(); };
+        game.Play("tap PaymentIcon\ntap boxes 2/btnBuy_Secondary\nwait 1 seconds\ntap btn_OpenBox");
+        for (float time = 0; time < 40; time += seconds) {
+            game.TapAgain();
+            game.Run(seconds);
+        }
+        EXPECT_EQ(gold(), 860);
+        EXPECT_TRUE(Popup_BoxGachaView::Live());
+        game.Run(1.1f);
+        game.TapAgain();
+        EXPECT_EQ(gold(), 820) << "after a pause he means it";
+    }
 }
 
 TEST(BoxPopup, AnAdThatEndsAfterItHasClosedStillGivesItsBox) {

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "battle/gameplay.h"
 #include "config/tables/cards/config_card.h"
 #include "config/tables/cards/config_card_awaken.h"
 #include "debug/cheats/cheat_manager.h"
@@ -295,6 +296,17 @@ TEST(CardsInBattle, ARevivalThatIsCutShortLeavesTimeAndColourAsTheyWere) {
     game.Frame();
     EXPECT_EQ(engine::Time::Scale(), 1);
     EXPECT_EQ(game.Player().mainCamera->Grey(), 0);
+}
+
+TEST(CardsInBattle, NoneFeedsAPlayerWhomHealthKills) {
+    CardArena game({HealHP, Revival, Dodged}, false);
+    Gameplay::instance()->specialMissionType = SpecialMissionType::OVER_NURTURED;
+    game.Player().SetCurHP(60);
+    game.Dodges(20);
+    EXPECT_LE(game.Player().curHP(), 60);
+    for (int blow = 0; blow < 20 && game.Player().curHP() > 1; ++blow) game.Strike(game.Tough(), 5000);
+    EXPECT_EQ(game.Player().curHP(), 1);
+    EXPECT_FALSE(game.Player().isDead());
 }
 
 TEST(CardsInBattle, AChanceCardRestsAfterItHasActed) {

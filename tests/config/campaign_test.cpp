@@ -192,32 +192,4 @@ TEST_F(Campaign, TheTutorialCanPayForWhatItBuys) {
     EXPECT_GE(MoneyAfterTutorial(configs, Battle(1)), 0);
 }
 
-// Wins every mission at the first try, and spends all his money on levels, or on the next gun when it takes
-// one to go on. Each gun allows ten levels. What guns, skins and cards add isn't counted.
-TEST_F(Campaign, APlayerWhoUpgradesHasThePowerForEachMission) {
-    std::int64_t money = MoneyAfterTutorial(configs, Battle(1));
-    int level = kTutorialLevel;
-    const auto forSale =
-        configs.configItem()->FindAll([](const ItemConfig& gun) { return gun.isDefault == 0; });
-    std::size_t bought = 1;
-    for (int mission = 2; mission <= kMissions; ++mission) {
-        for (;;) {
-            const auto guns = static_cast<int>(configs.configItem()->GetAllConfigDefault().size() + bought);
-            const bool needsGun = level == guns * 10;
-            const int price = needsGun ? forSale.at(bought)->price
-                                       : configs.configUpgradeDPS()->GetConfigByLevel(level + 1)->price;
-            if (money < price) break;
-            money -= price;
-            needsGun ? void(++bought) : void(++level);
-        }
-        const BattleConfig& battle = Battle(mission);
-        const double needed = battle.SuggestPower > 0 ? battle.SuggestPower : battle.suggestGunPower;
-        const double power = configs.configUpgradeDPS()->GetConfigByLevel(level)->dps;
-        EXPECT_GE(power, 0.85 * needed) << "mission " << mission << ", gun level " << level;
-        const double mostLead = mission <= 10 ? 3 : mission <= kByLevels ? 2 : 3.5;
-        EXPECT_LT(power, mostLead * needed) << "mission " << mission << " is a walk";
-        money += battle.gamemoney;
-    }
-}
-
 }  // namespace

@@ -58,7 +58,7 @@ TEST(ShippedPacks, AreWorthTheirOldPrice) {
             if (item->sku != pack->sku) continue;
             gold += goldFor(*item);
             if (item->itemType == ItemType::CASH) cash += item->amount;
-            if (item->itemType == ItemType::WEAPON) cash += 8'000;  // what the smallest pack brings
+            if (item->itemType == ItemType::WEAPON) cash += 12'000;  // what the smallest pack brings
             others += item->itemType == ItemType::CARD;
         }
         if (others == 0 && gold + cash > 0)

@@ -7,7 +7,9 @@
 #include "battle/film/view_flight.h"
 #include "battle/gameplay.h"
 #include "battle/kill_cam/last_shot_action.h"
+#include "config/config_manager.h"
 #include "config/tables/battles/config_xray_slowmotion_mission.h"
+#include "config/tables/enemies/config_zombie.h"
 #include "core/event_manager.h"
 #include "engine/core/per_run.h"
 #include "engine/input/input.h"
@@ -27,7 +29,8 @@ namespace {
 
 using engine::Vec3;
 
-constexpr int kRockysMission = 15, kTrollsMission = 20, kButchersMission = 40;
+constexpr int kRockysMission = 15, kTrollsMission = 20, kButchersMission = 40, kSurgeonsMission = 45,
+              kRippersMission = 70;
 
 Vec3 EyeOfView() { return engine::Elsewhere::Of(GunBattle::Player().mainCamera->Object()).eye; }
 engine::Ref<ZombieBase> Boss() { return DSystem::instance()->boss(); }
@@ -192,6 +195,63 @@ TEST(Film, WhoComesAfterTheBossHasFallenIsLeftToThePlayer) {
     EXPECT_TRUE(FightWithBot(game, [&] { game.Player().SetCurHP(game.Player().maxHP()); }).isWin);
     EXPECT_EQ(FallFilm::Current()->Fallen(), rocky->zombieConfig);
     LeaveResult(game);
+}
+
+// His win is on its way.
+TEST(Film, NewEscortDoesNotBreakOffTheRippersFall) {
+    GunBattle game{"mission11"};
+    game.StartBattle(kRippersMission);
+    const auto escort = [] {
+        auto others = ZombiePoolManager::Instance()->ZombiesActive();
+        std::erase_if(others, [](const auto& enemy) { return enemy == Boss() || enemy->isDead(); });
+        return others;
+    };
+    game.RunUntil([&] { return Boss() && Boss()->isStartedAction && !escort().empty(); }, "his escort", 60);
+    const int row = escort().front()->zombieID;
+    const auto ripper = Boss();
+    ripper->Dead(ZombiePart::BodyUpper, AnimSkill::None, AnimStrength::Normal);
+    const auto begins = [&] {
+        for (const auto& enemy : escort())
+            if (enemy != ripper) enemy->Dead(ZombiePart::BodyUpper, AnimSkill::None, AnimStrength::Normal);
+        return FallFilm::IsRunning();
+    };
+    game.RunUntil(begins, "the film", 6);
+
+    const auto next =
+        ZombiePoolManager::Instance()
+            ->SpawnZombieType(
+                ZombieModel{ConfigManager::instance()->configZombie()->GetZombieRecord(row)->zombieType}, row,
+                Gameplay::ZOMBIE_HIDDEN_PLACE, true, 1, nullptr, 0)
+            ->Get<ZombieBase>();
+    next->StartAction(row, AppearanceType::Normal, ripper->Position(), 0, 180);
+    game.RunUntil([&] { return BossFrame::IsEscortLeft(); }, "the new escort", 3);
+    const auto hasWon = [] {
+        EXPECT_TRUE(FallFilm::IsRunning() || Gameplay::instance()->showwingame);
+        return Gameplay::instance()->showwingame || testing::Test::HasFailure();
+    };
+    game.RunUntil(hasWon, "the win", 10);
+    LeaveResult(game);
+}
+
+// However he dies, he lies there until the result.
+TEST(Film, ThePoisonedAndTheFrozenSurgeonAreSeenToFall) {
+    GunBattle game{"mission11"};
+    for (const bool isPoisoned : {true, false}) {
+        SCOPED_TRACE(isPoisoned ? "poisoned" : "frozen");
+        game.StartBattle(kSurgeonsMission);
+        game.RunUntil([] { return Boss() && Boss()->isStartedAction && !Boss()->IsOutOfReach(); }, "him", 20);
+        game.Run(8);
+        game.Player().SetCurHP(game.Player().maxHP());
+        const auto surgeon = Boss();
+        (isPoisoned ? surgeon->deadByToxic : surgeon->isDeadByIceExplosion) = true;
+        surgeon->Dead(ZombiePart::BodyUpper, AnimSkill::None, AnimStrength::Normal);
+        for (float left = 4; left > 0; left -= 0.5f) {
+            game.Run(0.5f);
+            EXPECT_FALSE(surgeon->isDespawned || surgeon->isDissolve);
+        }
+        game.RunUntil([] { return Gameplay::instance()->showwingame; }, "the win", 10);
+        LeaveResult(game);
+    }
 }
 
 // ORVALE_BUTCHERS=50 makes it long.

@@ -132,6 +132,7 @@ DESCRIBE(Sharer)
 
 TEST(Sharing, KeepsThePictureAndOffersTheApp) {
     engine::test::Game game;
+    game.Add<DSystem>();
     game.Add<Sharer>();
     engine::Screen::SetSize({320, 180});
     game.Frame();

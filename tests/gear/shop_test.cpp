@@ -195,6 +195,10 @@ TEST_F(Shop, TheButtonOfASkinFollowsItsPriceType) {
         EXPECT_EQ(LookButton().IconName, icon) << type;
         EXPECT_EQ(LookButton().Interactable, isOpen) << type;
     }
+    SkinForSaleRecord& later =
+        *ConfigManager::instance()->configSkinForSale()->GetRecordByPicName("Blaster", 3);
+    later.group = "C";
+    later.InitStatus();
     Open("Blaster", 3);
     EXPECT_FALSE(LookButton().Interactable);  // coming soon
 }

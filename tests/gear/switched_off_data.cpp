@@ -196,7 +196,7 @@ SwitchedOffData::SwitchedOffData(engine::SceneObject& screen) {
     with(type_identity<FreeGoldController>(), "", [](auto& it) { it.SetDisplay(); });
     with(type_identity<OfferCampaignEventButton>(), "", asItIs);
     with(type_identity<PromoteSystemShopView>(), "GET MORE", [](auto& it) { it.OnTabChange(2); });
-    with(type_identity<ShopBankItemOffer>(), "8,000", [](auto& it) {
+    with(type_identity<ShopBankItemOffer>(), "12,000", [](auto& it) {
         it.Init({ConfigManager::instance()->configShopBankCashItem()->GetConfigByIndex(0),
                  ShopBankCategoryType::CASH});
     });

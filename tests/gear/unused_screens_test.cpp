@@ -9,6 +9,7 @@
 #include "config/tables/guns/config_weapon_skin.h"
 #include "config/tables/guns/config_weapon_skin_extend.h"
 #include "config/tables/guns/config_weapon_upgrade_effect.h"
+#include "config/tables/shop/config_skin_for_sale.h"
 #include "engine/data/resources.h"
 #include "engine/data/wall_clock.h"
 #include "engine/input/input.h"
@@ -122,6 +123,10 @@ TEST_F(UnusedScreens, AnAmountStopsAtItsEndsAndGoesRoundFromThere) {
 }
 
 TEST_F(UnusedScreens, TheOlderBrowserGoesRoundAndSellsASkinOnce) {
+    SkinForSaleRecord& later =
+        *ConfigManager::instance()->configSkinForSale()->GetRecordByPicName("Blaster", 3);
+    later.group = "C";  // coming soon
+    later.InitStatus();
     const auto browser = Make<ControlItemSkin>();
     EXPECT_FALSE(browser->IsActive());
     Feed(browser->Object());

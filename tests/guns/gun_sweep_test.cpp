@@ -4,14 +4,13 @@
 #include "battle/fast_collider.h"
 #include "config/tables/guns/config_weapon_skin.h"
 #include "core/is_one_of.h"
-#include "engine/data/files.h"
 #include "engine/render/solids.h"
-#include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "game/events/zombie_events.h"
 #include "guns/gun_buffs.h"
 #include "guns/gun_loader.h"
 #include "meta/guns/shop/gun_bars.h"
+#include "tests/guns/shipped_looks.h"
 #include "tests/support/arena.h"
 #include "tests/support/quests.h"
 #include "tests/support/todays_part.h"
@@ -19,26 +18,9 @@
 namespace {
 
 using namespace Orvale;
-using engine::Time, test::GunBattle;
+using engine::Time, test::GunBattle, test::GunLook;
 
 constexpr double kFrame = 1.0 / 60;
-
-struct GunLook {
-    std::string gun;
-    int skin = 0;
-    std::string Name() const { return engine::Format("{0}_{1}", gun, skin); }
-};
-
-void PrintTo(const GunLook& look, std::ostream* out) { *out << look.Name(); }
-
-std::vector<GunLook> ShippedLooks() {
-    std::vector<GunLook> looks;
-    const std::string table = engine::ReadFile("assets/Config/AllItem/ConfigWeaponSkin.txt").value_or("");
-    for (const std::string& line : engine::Split(table, "\n", engine::EmptyParts::Drop))
-        if (const auto cells = engine::Split(line, "\t"); engine::ParseInt(cells[1]))
-            looks.push_back({cells[0], std::stoi(cells[1])});
-    return looks;
-}
 
 class GunSweep : public testing::TestWithParam<GunLook> {
 protected:
@@ -137,7 +119,7 @@ TEST_P(GunSweep, DoesWhatTheShopPromises) {
     ExpectItChanges();
 }
 
-INSTANTIATE_TEST_SUITE_P(Shipped, GunSweep, testing::ValuesIn(test::TodaysPart(ShippedLooks())),
+INSTANTIATE_TEST_SUITE_P(Shipped, GunSweep, testing::ValuesIn(test::TodaysPart(test::ShippedLooks())),
                          [](const auto& info) { return info.param.Name(); });
 
 // ---- Head shots
@@ -168,14 +150,7 @@ TEST_P(EveryGun, CountsTheHeadShotsThatItShows) {
     EXPECT_GE(test::QuestsOfToday()[0].curCounter, heads.shown);
 }
 
-std::vector<std::string> ShippedGuns() {
-    std::vector<std::string> guns;
-    for (const GunLook& look : ShippedLooks())
-        if (look.skin == 0) guns.push_back(look.gun);
-    return guns;
-}
-
-INSTANTIATE_TEST_SUITE_P(Shipped, EveryGun, testing::ValuesIn(ShippedGuns()),
+INSTANTIATE_TEST_SUITE_P(Shipped, EveryGun, testing::ValuesIn(test::ShippedGuns()),
                          [](const auto& info) { return info.param; });
 
 }  // namespace

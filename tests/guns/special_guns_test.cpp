@@ -596,6 +596,29 @@ INSTANTIATE_TEST_SUITE_P(
 
 // ---- In other hands
 
+// A quick second shot spreads at least as far as the first. That holds for the shots of one gun.
+TEST(Double, DoesNotSpreadThePlayersShots) {
+    constexpr float kWidest = 10;
+    Arena game({1}, "M1911", [] { Arena::Equip(0, "M1911", 22); });
+    const auto hologram = engine::FindAll<HologramSkill>().at(0);
+    hologram->Activate();
+    game.RunUntil([&] { return hologram->IsActivated(); }, "the double", 3);
+    const auto shoot = [&](PlayerController& who) {
+        who.gun->curRadius = kWidest;
+        game.Hud().FireDoneEvent(who);
+        return game.Hud().cacheRandomAimPos.Length();
+    };
+    float sum = 0;
+    constexpr int kShots = 200;
+    for (int shot = 0; shot < kShots; ++shot) {
+        sum += shoot(game.Player());
+        game.Run(0.1f);
+        shoot(*hologram->HoloBot());
+        game.Frame();
+    }
+    EXPECT_NEAR(sum / kShots, kWidest / 2, 0.6f);
+}
+
 // He has no HUD, no sounds of his own and no view to shift.
 TEST_P(EachSpecialGun, InADoublesHandsLeavesThePlayersViewAlone) {
     Arena game({1}, "M1911", [] {

@@ -68,6 +68,17 @@ TEST_F(ControlsTest, HiddenButtonsTakeNoPressButEveryRelease) {
     EXPECT_EQ(Player().gun->gunID, gun);
 }
 
+TEST_F(ControlsTest, ATriggerThatIsPulledInAFilmFiresAfterIt) {
+    for (const std::string key : {"N", "MouseRight"}) {
+        MainUIEvent::Current()->SetcontrollUIActive(false);
+        EXPECT_EQ(ShotsIn("hold key " + key), 0);
+        MainUIEvent::Current()->SetcontrollUIActive(true);
+        EXPECT_GT(ShotsIn(""), 0);
+        game.Play("release key " + key);
+        EXPECT_EQ(ShotsIn(""), 0);
+    }
+}
+
 TEST_F(ControlsTest, ThePauseTakesNoPressButEveryRelease) {
     const int gun = Player().gun->gunID;
     game.Play("hold key N\nwait 0.2 seconds\nback\nwait for Resume\nrelease key N\nwait 0.5 seconds");

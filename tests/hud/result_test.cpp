@@ -4,6 +4,7 @@
 #include "config/tables/enemies/config_zombie.h"
 #include "config/tables/shop/config_piggy_bank_info.h"
 #include "config/tables/shop/config_promotion_packs.h"
+#include "engine/core/frame_loop.h"
 #include "engine/core/time.h"
 #include "engine/render/display.h"
 #include "engine/scene/bones.h"
@@ -79,6 +80,19 @@ TEST_F(ResultTest, AKillLeavesTheMissionWonAndPaidOrNeither) {
         game.GoToMap();
         EXPECT_EQ(Earned(), System().userData->battleCompleted.Contains(3) ? prize : 0);
     }
+    EXPECT_EQ(Earned(), prize);
+}
+
+TEST_F(ResultTest, WhoeverLeavesDuringItsFilmHasWon) {
+    Begin(3);
+    Gameplay::instance()->DoWin();
+    game.Run(0.5f);
+    EXPECT_TRUE(MainUIEvent::Current()->endMissionAnim->isEndSlowMotion);
+    engine::FrameLoop::TellPause(true), engine::FrameLoop::TellPause(false);
+    EXPECT_FALSE(Popup_PauseGameView::Live()) << "there is nothing to give up any more";
+    game.RestartFrom(game.StoreIfClosed());
+    game.GoToMap();
+    EXPECT_TRUE(System().userData->battleCompleted.Contains(3));
     EXPECT_EQ(Earned(), prize);
 }
 

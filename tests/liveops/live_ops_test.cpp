@@ -25,9 +25,11 @@
 #include "liveops/real_time_controller.h"
 #include "liveops/step_up/step_up_event.h"
 #include "liveops/wheel_of_fortune/elo_wheel_of_fortune_controller.h"
+#include "liveops/wheel_of_fortune/elo_wheel_of_fortune_view.h"
 #include "liveops/wheel_of_fortune/wheel_of_fortune_event.h"
 #include "meta/boxes/owed_prizes.h"
 #include "shop/iap_manager.h"
+#include "shop/money_button.h"
 #include "tests/support/on_map.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
@@ -156,6 +158,53 @@ TEST_F(LiveOps, TheWheelCountsWhatHappensBeforeItsScreenIsOpened) {
     game.Run(1);
     for (const DailyQuestType type : {KillBoss, Headshot, Login})
         EXPECT_EQ(data.QuestProgress.at(engine::Index(type)), 1) << engine::ToText(type);
+}
+
+TEST_F(LiveOps, TheWheelSellsNoTicketsThatNothingIsLeftFor) {
+    auto& data = Begin<EventLiveOpsWheelOfFortuneData>("Default_WheelOfFortune_New_User_1");
+    const auto all = Events::CurrentConfig<ELOConfigWheelOfFortune>()->Progress(data).all;
+    const auto packsSold = [&](int left, int tickets) {
+        data.SpinHistory = {static_cast<int>(all) - left};
+        data.RemainTicket = tickets;
+        GUIManager::instance()->ShowView<Popup_ELO_WheelOfFortuneShopTicketView>();
+        game.Run(1);
+        std::vector<bool> sold;
+        for (const auto& pack : engine::FindAll<ELO_WheelOfFortuneTicketPack>())
+            sold.push_back(pack->Object().GetBelow<MoneyButton>()->Button().IsInteractable());
+        game.Play("back\nwait 1 seconds");
+        return sold;
+    };
+    EXPECT_THAT(packsSold(20, 0), ElementsAre(true, true, true));  // of 3, 10 and 20 tickets
+    EXPECT_THAT(packsSold(20, 1), ElementsAre(true, true, false));
+    EXPECT_THAT(packsSold(2, 0), ElementsAre(true, false, false)) << "there is no smaller one";
+    EXPECT_THAT(packsSold(2, 2), ElementsAre(false, false, false));
+}
+
+TEST_F(LiveOps, AWheelWhoseSkinsHeHasDoesNotGreetHim) {
+    WaitForEvents();
+    const auto greets = [&] {
+        for (int visit = 0; visit < 3; ++visit) {
+            auto store = game.StoreIfClosed();
+            store["skip_offers"] = 0;
+            game.RestartFrom(store);
+            WaitForEvents();
+            game.Run(3);
+            for (int offer = 0; offer < 3; ++offer) game.Play("back\nwait 1.5 seconds");
+            engine::WallClock::Advance(engine::TimeSpan::FromDays(1));
+        }
+        return engine::SettingsStore::GetText("seen_offers").find("LuckyWheelIntro") != std::string::npos;
+    };
+    const auto store = game.StoreIfClosed();
+    EXPECT_TRUE(greets());
+    game.RestartFrom(store);
+    WaitForEvents();
+    for (const auto& wheel : ListEventLuckyWheelActivated())
+        for (const std::string* skin :
+             Events::Instance->ConfigOf<ELOConfigLuckyWheel>(wheel.EventName)->Skins()) {
+            const auto name = engine::Split(*skin, "_");
+            DSystem::instance()->UnlockGunSkinOnly(name[0], engine::ParseInt(name[1]).value(), false);
+        }
+    EXPECT_FALSE(greets());
 }
 
 // ---- A skin that he has

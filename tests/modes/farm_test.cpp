@@ -6,6 +6,7 @@
 #include "engine/render/solids.h"
 #include "engine/text/format.h"
 #include "meta/boosters/booster_manager.h"
+#include "meta/farm/farm_card.h"
 #include "meta/farm/popup_hijack_membership.h"
 #include "tests/modes/modes_game.h"
 #include "tests/support/on_map.h"
@@ -176,6 +177,9 @@ TEST(Farm, AMembershipLastsFourteenDaysAndASecondOneFollowsIt) {
     game.Play("call TimeService.PassDays 13\nwait 2 seconds");
     game.OpenFarm();
     EXPECT_EQ(Plays(), "2 0 1");
+    const auto card = engine::FindFirst<FarmCard>();
+    for (const char* plays : {"FREE (2/2)", "SWEEP (2/2)"})
+        EXPECT_TRUE(Shows(card->Object(), plays)) << plays;
     game.Farm().EnrollMembership();
     game.Play("call TimeService.PassDays 14\nwait 2 seconds");
     EXPECT_EQ(game.Farm().FARMMODE_GAMECOUNTDOWN(), 40);
@@ -204,7 +208,7 @@ TEST(Farm, MembershipsThatFollowOneAnotherOutlastAWrongDate) {
 }
 
 TEST(Farm, EveryLevelHasItsCarInFrontOfThePlayer) {
-    ModesGame game(R"({"GunLevel": 60})");
+    ModesGame game(R"({"GunLevel": 90})");
     game.OpenFarm();
     const int levels = kIsSanitized ? 1 : ConfigManager::instance()->configBattleFarmMode()->count();
     for (int level = 1; level <= levels; ++level) {

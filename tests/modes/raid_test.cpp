@@ -178,5 +178,21 @@ TEST(Raid, ThePassBringsAFifthMoreDamageAndARevive) {
     EXPECT_NEAR(firstHits[1] / firstHits[0], 1.2, 0.01);
 }
 
+TEST(BestDamage, OfAnOlderVersionIsBroughtOnceToWhatHisLevelDoesNow) {
+    constexpr double kTenLevelsLater = 0.454;
+    RaidGame game(R"({"GunLevel": 25, "farmmode_data": "{\"highestDamage\": 1000}", "raidBoss_SaveData_QZ2":
+                      "{\"configId\": 1, \"lst_Boss_Id\": [323], \"lst_Highest_Damage\": [2000], \"lst_LastBattle_Damage\": [500]}"})");
+    for (int start = 0; start < 2; ++start) {
+        game.Open();
+        const RaidBossSaveData_QZ2& raid = game.Raid().current_SaveData_RaidBoss_QZ2;
+        EXPECT_NEAR(ModesGame::Farm().UserFarmModeData().highestDamage, 1000 * kTenLevelsLater, 1);
+        EXPECT_NEAR(raid.lst_Highest_Damage.at(0), 2000 * kTenLevelsLater, 1);
+        EXPECT_NEAR(raid.lst_LastBattle_Damage.at(0), 500 * kTenLevelsLater, 1);
+        game.Raid().CheatAddLimitPerDay(0);  // saves
+        game.Restart();
+        game.GoToMap();
+    }
+}
+
 }  // namespace
 }  // namespace Orvale::test

@@ -5,6 +5,7 @@
 #include "game/d_system.h"
 #include "game/save/data_pack.h"
 #include "game/user_data.h"
+#include "guns/gun_system.h"
 #include "tests/support/real_game.h"
 
 using namespace Orvale;
@@ -32,6 +33,14 @@ TEST(Pack, KeepsTheFormOfEachMember) {
     for (const auto& [name, value] : packed.AsObject()) names.push_back(name);
     for (const auto& [name, value] : whole.AsObject()) expected.push_back(name);
     EXPECT_EQ(names, expected);
+}
+
+TEST(Pack, IsAsStrongAsItsGunLevelIsHere) {
+    RealGame game("raid");
+    game.GoToMap();
+    Value pack = Value::ParseJson(DataPack::Pack().ToJson());
+    pack["powerCalculateDataNew"]["BaseRankPower"] = Value(1e9);  // of a version whose levels did more
+    EXPECT_NEAR(DataPack::Parse(pack.ToJson())->Power(), GunSystem::instance()->GetFirePowerUI(), 1);
 }
 
 // Each key of the store that a restore does not bring back needs a reason here.

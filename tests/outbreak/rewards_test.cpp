@@ -29,21 +29,6 @@ struct RewardsGame : OutbreakGame {
         DSystem::instance()->SaveGameLocal();
     }
 
-    // Whatever the screen asks for, until the event has ended.
-    void CollectAll() {
-        Play("wait 1 seconds\ntap 17/EventIcon\nwait 1 seconds");
-        for (int step = 0; step < 300 && Now() == State::CollectReward; ++step) {
-            const char* next = "wait 2 frames";
-            if (Popup_BoxGachaView::Live())
-                next = "tap 0.5 0.03";
-            else if (engine::FindObject("btnOk"))
-                next = "tap btnOk";
-            else if (engine::FindObject("BtnClaim"))
-                next = "tap BtnClaim";
-            Play(std::string(next) + "\nwait 0.3 seconds");
-        }
-    }
-
     static std::string Holdings() {
         int copies = 0;
         for (const auto& [id, card] : CardSystemController::Instance()->DicActiveCard())
@@ -66,7 +51,7 @@ TEST(OutbreakRewards, ArePaidOnceAndTheNextEventBeginsAfresh) {
     const float multiplier = EventShortTimePrize::CashMultiplierNow();
     game.SkipTime();
     ASSERT_EQ(game.Now(), State::CollectReward);
-    game.CollectAll();
+    CollectOutbreak(game);
     WaitForOutbreak(game, State::WatingToNextEvent);
     game.GoToMap();
     EXPECT_GE(me.payMoney(), gold + 15 + 5) << "the third milestone, and the last rank";
@@ -84,7 +69,7 @@ TEST(OutbreakRewards, ArePaidOnceAndTheNextEventBeginsAfresh) {
 TEST(OutbreakRewards, AreNeitherLostNorDoubledByAKill) {
     RewardsGame game(16);
     game.SkipTime();
-    const auto stores = game.FlushesDuring([&] { game.CollectAll(), OpenOwedBoxes(game); });
+    const auto stores = game.FlushesDuring([&] { CollectOutbreak(game), OpenOwedBoxes(game); });
     const std::string paid = game.Holdings();
     for (const auto& store : stores) {
         game.RestartFrom(store);
@@ -93,7 +78,7 @@ TEST(OutbreakRewards, AreNeitherLostNorDoubledByAKill) {
             [&] { return game.Now() == State::CollectReward || game.Now() == State::WatingToNextEvent; },
             "the event's end");
         OpenOwedBoxes(game);
-        if (game.Now() == State::CollectReward) game.CollectAll();
+        if (game.Now() == State::CollectReward) CollectOutbreak(game);
         OpenOwedBoxes(game);
         EXPECT_EQ(game.Holdings(), paid);
     }
@@ -125,7 +110,7 @@ TEST_P(WrongDate, TakesNothingOfTheOutbreakAndPaysItOnce) {
     game.Restart();
     game.GoToMap();
     WaitForOutbreak(game, State::CollectReward);
-    game.CollectAll();
+    CollectOutbreak(game);
     OpenOwedBoxes(game);
     const std::string paid = game.Holdings();
 
@@ -135,7 +120,7 @@ TEST_P(WrongDate, TakesNothingOfTheOutbreakAndPaysItOnce) {
     EXPECT_EQ(held(), before);
     game.Leave();
     game.SkipTime();
-    game.CollectAll();
+    CollectOutbreak(game);
     OpenOwedBoxes(game);
     EXPECT_EQ(game.Holdings(), paid);
 }

@@ -1,5 +1,5 @@
 // The second campaign beside the first one: each has its own, and the first comes back as it was.
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include <algorithm>
 #include <map>
@@ -124,6 +124,19 @@ TEST(Outbreak, LeavesTheNormalGameAsItWas) {
     EXPECT_EQ(DSystem::instance()->userData->GunLevel(), level) << "the event goes on where he left it";
 }
 
+TEST(Outbreak, TheBackKeyClosesItsWelcomeAndStaysThere) {
+    OutbreakGame game;
+    game.Play("tap 17/EventIcon\nwait 0.5 seconds\ntap OnBtnExploreClick\nwait 1 seconds");
+    ASSERT_TRUE(engine::FindObject("OnCloseEventFirstShow"));
+    game.Play("back\nwait 1 seconds");
+    EXPECT_FALSE(engine::FindObject("OnCloseEventFirstShow"));
+    EXPECT_FALSE(Popup_EST_ExitView::Live());
+    EXPECT_TRUE(Popup_WhatsNewView::Live());
+    game.Play("back\nwait 1 seconds");
+    EXPECT_FALSE(Popup_WhatsNewView::Live());
+    EXPECT_EQ(game.Now(), OutbreakGame::State::InSpecialSpaceEvent);
+}
+
 // A kill in that space, at whatever moment, brings him back to his normal game.
 TEST(Outbreak, LeavesTheNormalGameAloneWheneverTheGameIsKilled) {
     OutbreakGame game;
@@ -199,8 +212,11 @@ TEST(Outbreak, SaysThatAllIsWonAndSellsNothingForBattlesThen) {
     for (const auto& [form, packs] : kept) {
         SCOPED_TRACE(form);
         OutbreakGame game(form);
-        DSystem::instance()->userData->EST_battleCompleted.Init({1, 49});
+        DSystem::instance()->userData->EST_battleCompleted.Init({1, 48});
         game.Enter();
+        auto& energy = *EventShortTimeEnergyController::instance();
+        while (energy.CurEnergy() > 1) energy.StartBattle();
+        game.Run(1.1f);
         const auto sellsEnergy = [] {
             return engine::FindObject("AddEnergy")->Get<engine::Button>()->IsInteractable();
         };
@@ -211,7 +227,13 @@ TEST(Outbreak, SaysThatAllIsWonAndSellsNothingForBattlesThen) {
         };
         EXPECT_FALSE(engine::FindObject("AllWon"));
         EXPECT_TRUE(sellsEnergy());
-        EXPECT_GT(sold().size(), packs.size());
+        EXPECT_THAT(sold(), testing::Contains(energy.RefillSKU));
+        energy.OnAdsRewarded();
+        game.Run(1.1f);
+        EXPECT_FALSE(sellsEnergy()) << "it is enough for the last two";
+        EXPECT_THAT(sold(), testing::Not(testing::Contains(energy.RefillSKU)));
+        game.WinNextBattle();
+        EXPECT_FALSE(engine::FindObject("AllWon"));
         game.WinNextBattle();
         game.Run(2);
         EXPECT_TRUE(engine::FindObject("AllWon"));

@@ -19,6 +19,7 @@
 #include "liveops/short_time/slot_machine/spin_machine_reward.h"
 #include "liveops/short_time/slot_machine/spin_machine_reward_panel.h"
 #include "meta/boxes/owed_prizes.h"
+#include "shop/promotions/promotion_system.h"
 #include "tests/support/battles.h"
 #include "tests/support/outbreak.h"
 
@@ -70,6 +71,20 @@ TEST(OutbreakTokens, OfAllBattlesReachTheLastReward) {
     EXPECT_GE(
         plain * (1 + lanterns / 4),  // every second battle has one, and he misses half of them
         static_cast<float>(tables.ConfigEventShortTimeMilestone.Get()->records.back()->MissionFinished));
+}
+
+TEST(OutbreakTokens, MoreOfThemAreSoldUntilTheLastReward) {
+    TokenGame game;
+    const auto isSold = [] {
+        return std::ranges::any_of(PromotionSystem::instance()->GetLivePromos(),
+                                   [](const auto* pack) { return pack->sku.ends_with("est.token.booster"); });
+    };
+    int& tokens = game.Mine().EST_totalToken;
+    tokens =
+        ConfigManager::instance()->ConfigEventShortTimeMilestone()->GetLastConfig(0)->MissionFinished - 1;
+    EXPECT_TRUE(isSold());
+    ++tokens;
+    EXPECT_FALSE(isSold());
 }
 
 TEST(OutbreakTokens, DropInBattleAndTheHiddenObjectAddsToThem) {

@@ -78,13 +78,16 @@ TEST_P(EveryPlace, SingsInStepWithTheMarch) {
 }
 
 TEST_P(EveryPlace, ItsPropsBreakUnderFire) {
-    PlaceBattle game(GetParam());
-    game.Equip(0, "AK47");
-    game.Begin();
-    for (const auto& prop : FindAll<ControlDynamicObject>()) {
-        game.AimAt(prop->Position() + Vec3::Up() * 0.45f);
-        for (int shots = 0; shots < 12 && !prop->Destroyed(); ++shots) game.Shoot();
-        EXPECT_EQ(prop->currentState, ControlDynamicObject::State::Done) << prop->Object().Path();
+    for (const char* gun : {"AK47", "Blaster", "MGL"}) {
+        PlaceBattle game(GetParam());
+        game.Equip(0, gun);
+        game.Begin();
+        for (const auto& prop : FindAll<ControlDynamicObject>()) {
+            game.AimAt(prop->Position() + Vec3::Up() * 0.45f);
+            for (int shots = 0; shots < 12 && !prop->Destroyed(); ++shots) game.Shoot();
+            EXPECT_EQ(prop->currentState, ControlDynamicObject::State::Done)
+                << gun << " " << prop->Object().Path();
+        }
     }
 }
 

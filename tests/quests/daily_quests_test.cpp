@@ -193,6 +193,7 @@ TEST(EventsSpace, QuestsPayTicketsAndComeAnewEveryQuarterOfAnHour) {
     EXPECT_TRUE(DailyQuests().ClaimBigRewardX2());
     EXPECT_EQ(DSystem::instance()->userData->EST_WheelTicket, tickets + 4);
     EXPECT_EQ(DSystem::instance()->payMoney(), gold);
+    for (int index = 0; index < 8; ++index) DailyQuests().Claim(index);
     for (const auto& [minutes, finished] : {std::pair(14, 8), {1, 0}}) {
         engine::WallClock::Advance(engine::TimeSpan(minutes * engine::TimeSpan::kMinute));
         game.Run(0.1f);

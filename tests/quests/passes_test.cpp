@@ -10,6 +10,7 @@
 #include "engine/scene/scene.h"
 #include "engine/services/store.h"
 #include "engine/text/format.h"
+#include "engine/text/text.h"
 #include "game/server_config_manager.h"
 #include "liveops/passes/battle_pass_banner_manager.h"
 #include "liveops/passes/pass_reward.h"
@@ -17,6 +18,7 @@
 #include "liveops/passes/reward_box.h"
 #include "liveops/passes/screens/pass_banners.h"
 #include "liveops/passes/screens/pass_track.h"
+#include "liveops/passes/screens/purchase_pass_view.h"
 #include "liveops/passes/tower_pass_controller.h"
 #include "meta/boxes/owed_prizes.h"
 #include "meta/cards/card_system_controller.h"
@@ -247,6 +249,23 @@ TEST_F(Passes, SkinsOfAPastSeasonAreOfferedOnceMore) {
     for (const std::string& skin : skins) EXPECT_TRUE(DSystem::instance()->isOwnedGunSkin(skin)) << skin;
 }
 
+TEST_F(Passes, ASkinThatHeHasGotElsewhereMeanwhilePaysGold) {
+    for (int past = 1; past < 3; ++past) PassDays(15);  // its skins are chosen from all guns' from then on
+    Buy("dailypass");
+    QuestRecord().passTier = kQuestTiers;
+    for (const ConfigRaidPassRecord* tier : PassSystem::TiersOf(kQuestPass)) {
+        const PassReward reward = PassReward::At(kQuestPass, tier->level, PassReward::kPaid);
+        const std::string skin = reward.Gives().item;
+        if (reward.Gives().kind != Prize::Kind::Skin) continue;
+        const auto parts = engine::Split(skin, "_");
+        DSystem::instance()->UnlockGunSkinOnly(parts[0], engine::ParseInt(parts[1]).value(), false);
+        const auto gold = GoldNow();
+        EXPECT_TRUE(reward.Claim()) << skin;
+        EXPECT_EQ(GoldNow(), gold + 60) << skin;
+        EXPECT_EQ(reward.Gives().item, skin) << "its tier still shows it";
+    }
+}
+
 // ---- Screens that a season leaves behind
 
 TEST_F(Passes, ASeasonThatEndsClosesItsScreensAndItsQuestions) {
@@ -287,6 +306,21 @@ TEST_F(Passes, APassIsBoughtOnItsScreenWhichThenCloses) {
     EXPECT_TRUE(IsOpen<Screen_QuestPassView>());
 }
 
+TEST_F(Passes, ThePlusIsSoldWhileAllItsTiersAreLeft) {
+    const auto sellsPlus = [&](EventID pass, int tier) {
+        Seasons().GetUserPassData(pass)->passTier = tier;
+        PurchasePassview::Open(pass);
+        game.Run(1);
+        const bool isSold = engine::FindObject("pass_Premium_Plus") != nullptr;
+        game.Play("back\nwait 1 seconds");
+        return isSold;
+    };
+    for (const auto& [pass, last] : {std::pair(kQuestPass, 20), {kRaidPass, 15}}) {
+        EXPECT_TRUE(sellsPlus(pass, last));
+        EXPECT_FALSE(sellsPlus(pass, last + 1));
+    }
+}
+
 // ---- What is shown is what is paid
 
 struct PaidCase {
@@ -309,7 +343,7 @@ TEST_F(Passes, EveryCellShowsWhatIsPaid) {
         return total;
     };
     const PaidCase cases[] = {
-        {kQuestPass, 1, 1, "5"},      {kQuestPass, 1, 2, "30"},    {kQuestPass, 3, 2, "2,000"},
+        {kQuestPass, 1, 1, "5"},      {kQuestPass, 1, 2, "30"},    {kQuestPass, 3, 2, "10,000"},
         {kQuestPass, 12, 1, "8"},     {kQuestPass, 10, 2, ""},     {kQuestPass, 5, 2, ""},
         {kRaidPass, 1, 1, "3,000"},   {kRaidPass, 4, 2, "10"},     {kRaidPass, 2, 1, ""},
         {kRaidPass, 5, 2, ""},        {kTowerPass, 1, 1, "4,000"}, {kTowerPass, 1, 2, "10"},

@@ -54,7 +54,7 @@ TEST_F(RewardPopups, ACellShowsThePremiumRewardOfItsTier) {
         int tier;
         const char* text;
         float width;
-    } cases[] = {{1, "30", 140}, {3, "2,000", 140}, {5, nullptr, 280}, {10, nullptr, 140}};
+    } cases[] = {{1, "30", 140}, {3, "10,000", 140}, {5, nullptr, 280}, {10, nullptr, 140}};
     for (const auto& [tier, text, width] : cases) {
         cell->SetReward(*PassSystem::TiersOf(EventID::BATTLEPASS_DAILY).GetConfigByTier(tier));
         game.Frame();

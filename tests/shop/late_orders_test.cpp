@@ -5,9 +5,12 @@
 #include "config/tables/shop/config_sku.h"
 #include "engine/data/settings_store.h"
 #include "engine/text/format.h"
+#include "game/trade.h"
+#include "liveops/passes/pass_system.h"
 #include "shop/vip_subscription_controller.h"
 #include "tests/shop/at_the_store.h"
 #include "tests/support/outbreak.h"
+#include "ui/dialogs/d_message_box_reward_list.h"
 
 namespace Orvale::test {
 namespace {
@@ -87,6 +90,33 @@ TEST(LateOrder, OfTheNormalGameComesAtHomeWhereverItWasMade) {
     TheStore().PayOpenOrders();
     game.Run(3);
     EXPECT_TRUE(VIPSubscriptionController::IsActive());
+}
+
+// Mails and gift codes name products, too, and nobody has asked whether they are sold here and now.
+TEST_P(LateOrders, AreNoMoreThanNothingWhereAGiftNamesThemInVain) {
+    const int form = GetParam();
+    OutbreakGame game(std::max(form, 1));
+    Products products = AllProducts([](auto) { return true; });
+    products.insert(products.end(),
+                    {"", "flashsale.group9.999pack", "promo.nothing", "elo.nothing", "est.nothing"});
+    if (form > 0) game.Enter();
+    const DSystem& me = *DSystem::instance();
+    for (const std::string& product : products) {
+        SCOPED_TRACE(product);
+        const std::string sku = Sku(product);
+        const bool comes = ProductGrants::Knows(sku) && ProductGrants::CanGive(sku);
+        const auto gold = me.payMoney(), cash = me.gameMoney();
+        Trade{.reason = TradeFeature::Mailbox}.Make([&] { PaymentController::ApplyPurchase(sku); });
+        if (!comes) {
+            EXPECT_TRUE(PaymentController::LastRewardResult().empty());
+            EXPECT_EQ(me.payMoney(), gold);
+            EXPECT_EQ(me.gameMoney(), cash);
+        }
+        CloseNotices(game, 1);
+        DMessageBoxRewardList::instance()->Hide();
+    }
+    EXPECT_FALSE(PassSystem::instance()->DailyPassData().boughtLastSeasonEndSeasonSkinPack)
+        << "he can still buy it";
 }
 
 }  // namespace Orvale::test

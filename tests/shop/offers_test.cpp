@@ -173,6 +173,26 @@ TEST_F(Offers, TheStarterPackKeepsTheGunThatWasChosen) {
     EXPECT_TRUE(Promotions().UserOwnedSkinOrWeapon(Promo("01starterpack")));
 }
 
+TEST_F(Offers, AnOldSaveSellsWhatPacksHoldToday) {
+    Win(kFirstBoss);
+    std::map<std::string, std::map<std::string, int>> amounts;
+    const auto inPack = [](const std::string& sku) {
+        std::map<std::string, int> things;
+        for (const auto& item : Promotions().GetListPackItems(sku))
+            things[item.str_itemType + " " + item.gunPic] = item.amount;
+        return things;
+    };
+    for (auto& [sku, pack] : Promotions().Dic_PromoPacksUnlocked()) {
+        amounts[sku] = inPack(sku);
+        for (auto& item : pack.items) item.amount += 7;  // as it was once
+    }
+    Promotions().SavePromoData();
+    game.Restart();
+    game.GoToMap();
+    EXPECT_GT(amounts.size(), 5u);
+    for (const auto& [sku, things] : amounts) EXPECT_EQ(inPack(sku), things) << sku;
+}
+
 TEST_F(Offers, PacksWithoutAdsDependOnTheFirstVersion) {
     const std::pair<int, std::set<std::string>> cases[] = {
         {63, {"noads.3d", "noads.7d", "com.pellix.blazmora.vovadez.noadsoffer5"}},

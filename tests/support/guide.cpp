@@ -1,8 +1,10 @@
 #include "tests/support/guide.h"
 
+#include "engine/data/files.h"
 #include "engine/input/screen.h"
 #include "engine/scene/scene.h"
 #include "engine/text/format.h"
+#include "engine/text/text.h"
 #include "game/d_system.h"
 #include "meta/boosters/supply_box.h"
 #include "meta/cards/screens/upgrade_card_view.h"
@@ -15,6 +17,12 @@
 #include "ui/parts/block_ray_cast.h"
 
 namespace Orvale::test {
+
+void PlayTutorial(RealGame& game) {
+    const std::string tour = *engine::ReadFile("tours/tutorial.txt");
+    game.Play(engine::Replace(tour.substr(0, tour.find("# Battle 3")), "\nshot ", "\n# "));
+    game.WaitForBattle();
+}
 
 std::string TapWherePointed(RealGame& game) {
     if (GuiManager::instance()->BlockRaycast->IsActive()) return {};
@@ -41,7 +49,7 @@ bool ClaimDailyGift(RealGame& game) {
     return true;
 }
 
-std::vector<std::string> FollowGuide(RealGame& game) {
+std::vector<std::string> FollowGuide(RealGame& game, const std::function<void()>& fight) {
     constexpr int kPatience = 4 * 60;  // frames in which nothing is pointed at
     std::vector<std::string> tapped;
     int idle = 0;
@@ -56,7 +64,10 @@ std::vector<std::string> FollowGuide(RealGame& game) {
             if (DSystem::instance()->gameCurState ==
                 GameState::GAME_STATE_LOADING_SENCE) {  // a try at the raid
                 game.WaitForBattle();
-                game.Play("wait 1 seconds\ntap pauseBtn\ntap GiveUp\ntap Yes");
+                if (fight)
+                    fight();
+                else
+                    game.Play("wait 1 seconds\ntap pauseBtn\ntap GiveUp\ntap Yes");
                 game.GoToMap();
             }
             const bool hasPopup =

@@ -35,23 +35,38 @@ void EnterOutbreak(RealGame& game) {
     game.GoToMap();
 }
 
+void StartOutbreakBattle(RealGame& game) {
+    const int next = DSystem::instance()->userData->BattleCompletedVal().Max() + 1;
+    game.Play("tap Mission " + std::to_string(next) +
+              "\nwait 0.6 seconds\ncall MissionInfoView.OnButtonForceStart");
+    game.WaitForBattle();
+}
+
 void LeaveOutbreak(RealGame& game) {
     game.Play("tap BackBtn\nwait 1 seconds\ntap OnBtnLeaveClick\nwait 1.5 seconds");
     WaitForOutbreak(game, State::InNormalSpaceEvent);
     game.GoToMap();
 }
 
+void CollectOutbreak(RealGame& game) {
+    game.Play("wait 1 seconds\ntap 17/EventIcon\nwait 1 seconds");
+    for (int step = 0; step < 300 && EventShortTimeController::Instance->CurMyState == State::CollectReward;
+         ++step) {
+        const char* next = "wait 2 frames";
+        if (Popup_BoxGachaView::Live())
+            next = "tap 0.5 0.03";
+        else if (engine::FindObject("btnOk"))
+            next = "tap btnOk";
+        else if (engine::FindObject("BtnClaim"))
+            next = "tap BtnClaim";
+        game.Play(std::string(next) + "\nwait 0.3 seconds");
+    }
+}
+
 void OpenOwedBoxes(RealGame& game) {
     const auto isOpen = [] { return static_cast<bool>(Popup_BoxGachaView::Live()); };
     for (int step = 0; step < 300 && (isOpen() || !OwedPrizes::All().empty()); ++step)
         game.Play(isOpen() ? "tap 0.5 0.03\nwait 0.3 seconds" : "wait 0.3 seconds");
-}
-
-void OutbreakGame::StartNextBattle() {
-    const int next = DSystem::instance()->userData->BattleCompletedVal().Max() + 1;
-    Play("tap Mission " + std::to_string(next) +
-         "\nwait 0.6 seconds\ncall MissionInfoView.OnButtonForceStart");
-    WaitForBattle();
 }
 
 void OutbreakGame::Win() {

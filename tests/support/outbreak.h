@@ -14,7 +14,9 @@ std::string OutbreakForm(int form, std::string_view entries = "{}");
 
 void WaitForOutbreak(RealGame& game, EventShortTimeController::MyState state);
 void EnterOutbreak(RealGame& game);  // from the map, past its greeting, onto the event's map
+void StartOutbreakBattle(RealGame& game);  // the next one, from the event's map
 void LeaveOutbreak(RealGame& game);
+void CollectOutbreak(RealGame& game);  // whatever its end asks for, from the normal map
 void OpenOwedBoxes(RealGame& game);  // on the map, card by card
 
 // Takes part in the event, on the normal map at first.
@@ -32,7 +34,7 @@ struct OutbreakGame : RealGame {
     void Enter() { EnterOutbreak(*this); }
     void Leave() { LeaveOutbreak(*this); }
     void RestartAndArrive() { Restart(), Arrive(); }
-    void StartNextBattle();  // of the space that he is in, from its map
+    void StartNextBattle() { StartOutbreakBattle(*this); }
     void Win();              // at once, and back to the map, where its box is opened
     void WinNextBattle() { StartNextBattle(), Win(); }
     void SkipTime();  // to the moment that its icon counts down to

@@ -14,14 +14,13 @@ bool CanBuyLevel() {
     return GunSystem::instance()->CanUpgradeGun() && GunSystem::instance()->HasEnoughMoneyToUpgradeGun();
 }
 
-// Only when the level may not go higher.
+// When it costs no more than the next level, or the level may not go higher.
 const ItemConfig* GunToBuy() {
     const ItemConfig* gun = WeaponSkinView::GetCheapestGun();
     const DSystem& system = *DSystem::instance();
-    return !GunSystem::instance()->CanUpgradeGun() && !system.CheckHaveGun(gun->idItem) &&
-                   system.gameMoney() >= gun->price
-               ? gun
-               : nullptr;
+    const GunSystem& guns = *GunSystem::instance();
+    const bool isWanted = !guns.CanUpgradeGun() || gun->price <= guns.GetGunUpgradePrice();
+    return isWanted && !system.CheckHaveGun(gun->idItem) && system.gameMoney() >= gun->price ? gun : nullptr;
 }
 
 }  // namespace
@@ -31,11 +30,11 @@ void SpendOnTheMap(RealGame& game) {
     if (!CanBuyLevel() && !GunToBuy()) return;
     game.Play("tap ShopIcon\nwait 1 seconds");
     for (std::int64_t cash = -1; std::exchange(cash, DSystem::instance()->gameMoney()) != cash;) {
-        if (CanBuyLevel())
-            game.Play("tap Upgrade\nwait 0.2 seconds");
-        else if (const ItemConfig* gun = GunToBuy())
+        if (const ItemConfig* gun = GunToBuy())
             game.Play("tap Guns/" + gun->picName +
                       "\ntap BuyGun\ntap Yes\nwait 6 seconds\ntap Continue\nwait 1 seconds");
+        else if (CanBuyLevel())
+            game.Play("tap Upgrade\nwait 0.2 seconds");
     }
     game.Play("wait 1 seconds\ntap backBtn\nwait 0.5 seconds");  // the last upgrade still plays
     game.GoToMap();

@@ -193,6 +193,7 @@ TEST_P(ClumsyPlayer, ReachesTheThirdBattle) {
         const bool mayLeave = IsInBattle(1) && !TutorialMission1::IsRunning();
         const int kind = chance.Range(0, 12);
         const Vec2 at = anywhere();
+        if (mayLeave && engine::FindObject("Resume")) player.game.Play("tap Resume");
         if (mayLeave || kind > 2) return;
         kind == 0 ? player.game.Play("back") : player.Drag(at, kind == 1 ? at : anywhere());
     };

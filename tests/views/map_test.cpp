@@ -253,8 +253,8 @@ TEST_F(WorldMap, NothingHangsOnTheScreenWhenALoadEndsAllMotion) {
     EXPECT_EQ(shown(), before);
 }
 
-TEST(MissionCard, AsksForTheGunLevelThatTheMissionsPowerNeeds) {
-    for (const auto& [mission, level] : {std::pair(79, "x53"), {186, "x91"}}) {
+TEST(MissionCard, AsksForTheGunLevelThatPlayersHaveByThen) {
+    for (const auto& [mission, level] : {std::pair(40, "x31"), {80, "x44"}, {200, "x71"}}) {
         const std::string won = std::to_string(mission - 1);
         RealGame game("mission3",
                       R"({"BattleCompleted": "1|)" + won + R"(|", "highestMissionWonId": )" + won + "}");

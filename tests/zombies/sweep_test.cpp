@@ -1,104 +1,32 @@
 // Every row of the enemy table, through the real director. A row that a mission uses comes as it does there.
 #include <algorithm>
-#include <filesystem>
-#include <fstream>
 #include <set>
 
 #include "battle/gameplay.h"
 #include "config/tables/battles/config_battle.h"
-#include "config/tables/battles/config_mission.h"
-#include "config/tables/enemies/config_zombie.h"
 #include "core/is_one_of.h"
 #include "engine/input/screen.h"
 #include "engine/render/camera.h"
 #include "engine/render/display.h"
 #include "engine/render/visual.h"
 #include "engine/text/format.h"
-#include "tests/support/arena.h"
 #include "tests/support/todays_part.h"
+#include "tests/zombies/row_battle.h"
 #include "tests/zombies/unused_kinds.h"
 #include "zombies/classic/zombie_classic.h"
 
 namespace {
 
 using namespace Orvale;
-using Enemy = engine::Ref<ZombieBase>;
-
-constexpr int kMission = 11;                         // the first in which the player is not spared
-constexpr int kBurningHazmat = 172, kPatient = 216;  // their death would take the next ones along
 
 std::vector<int> RowsOfTheTable() {
     std::vector<int> rows;
-    for (const auto& file : std::filesystem::directory_iterator("assets/Config/Zombie/ConfigZombie")) {
-        const std::string theme = file.path().stem();
-        if (theme == "Bosses" || theme == "Convoy") continue;  // BossSweep and tests/modes have them
-        std::ifstream table(file.path());
-        for (std::string line; std::getline(table, line);)
-            if (const auto id = engine::ParseInt(line.substr(0, line.find('\t')))) rows.push_back(*id);
-    }
-    std::ranges::sort(rows);
+    for (const auto& [row, kind] : test::KindsByRow()) rows.push_back(row);
     return rows;
 }
 
-class Sweep : public testing::Test {
+class Sweep : public test::RowBattle {
 protected:
-    // One enemy a wave, so that the pool soon hands one out again.
-    void Begin(int row) {
-        swept = row;
-        ConfigMission& missions = *ConfigManager::instance()->configMission();
-        ConfigMissionRecord usual;
-        for (int mission = 100; mission > 0; --mission)
-            for (const ConfigMissionRecord* slot : missions.GetConfigByMission(mission))
-                if (slot->IDZombie == swept) usual = *slot;
-        int wave = 0;
-        for (ConfigMissionRecord* slot : missions.GetConfigByMission(kMission)) {
-            slot->IDZombie = swept;
-            slot->Wave = ++wave;
-            slot->Position = usual.Position;
-            slot->strAction = usual.strAction;
-            slot->timeWaitingSpawn = 0;
-            if (swept == kBurningHazmat || swept == kPatient) slot->maxZombies = 1;
-        }
-        game.Equip(0, "AK47");
-        game.Begin(kMission);
-        DropThoseMadeAhead();
-    }
-
-    // The load makes every enemy of a battle. A slot without one takes it from the pool when its turn comes.
-    static void DropThoseMadeAhead() {
-        for (GPWave& wave : Gameplay::instance()->gamePlayWaves)
-            for (const GPWave::Slot& slot : wave.zombieList) {
-                if (slot->hasEntered) continue;
-                const auto made = std::exchange(slot->zombieTrans, {});
-                ZombiePoolManager::Instance()->DeSpawnZombie(*made);
-                made->DestroyNow();
-            }
-    }
-
-    Enemy WaitForNext() {
-        Enemy next;
-        const auto hasCome = [&] {
-            for (const Enemy& enemy : ZombiePoolManager::Instance()->ZombiesActive())
-                if (enemy->IsLiving() && enemy->zombieID == swept) next = enemy;
-            return static_cast<bool>(next);
-        };
-        game.RunUntil(hasCome, "the enemy to enter");
-        return next;
-    }
-
-    // Some lie in wait until they hear a shot, a deer until it is hit, and a Ripper until it is aimed at.
-    void WaitUntilHurt(ZombieBase& enemy) {
-        game.AimAtTheSky();
-        game.Shoot();
-        if (enemy.ZOMBIE_TYPE() == ZombieModel::Deer) test::Arena::Hit(enemy, ZombiePart::BodyUpper, 1);
-        const double before = game.Player().CurrentHpRate();
-        const auto isHurt = [&] {
-            if (enemy.ZOMBIE_TYPE() == ZombieModel::RipperNormal) game.AimAt(enemy.bodyPart->Position());
-            return game.Player().CurrentHpRate() < before;
-        };
-        game.RunUntil(isHurt, "a blow", 90);
-    }
-
     void Kill(ZombieBase& enemy) {
         std::size_t shot = 0;
         KillBy([&] { return enemy.listParts[shot++ % enemy.listParts.size()]; }, enemy);
@@ -128,9 +56,6 @@ protected:
     }
 
     void LiveTwice();
-
-    test::GunBattle game{"mission11"};
-    int swept = 0;
 };
 
 void Sweep::LiveTwice() {

@@ -92,7 +92,8 @@ void FallFilm::RemoveLikeness() {
 
 // ---- The film
 
-void FallFilm::BossFalls(ZombieBase& boss) {
+void FallFilm::BossFalls(ZombieBase& boss, bool isWinComing) {
+    this->isWinComing = isWinComing;
     kind = boss.zombieConfig;
     body = boss;
     isBoss = true;
@@ -105,7 +106,7 @@ void FallFilm::OnFrame() {
     const Gameplay& battle = *Gameplay::instance();
     if (battle.showwingame || battle.Showlosegame || GameHub::instance()->player->isDead()) return;
     bossFilmIn -= Time::Delta();
-    const bool isDue = bossFilmIn <= 0 && !BossFrame::IsEscortLeft();
+    const bool isDue = bossFilmIn <= 0 && ((isShown && isWinComing) || !BossFrame::IsEscortLeft());
     if (isDue && !isShown) Begin();
     if (isDue || !isBoss) return;
     Stop(kBack);

@@ -19,8 +19,10 @@ public:
     void ForgetBoss();
     const ZombieRecord* Fallen() const;  // none where nobody falls
 
-    void BossFalls(ZombieBase& boss);  // the film begins soon, once nobody is left whom the player must shoot
-    void Begin(float flight = 0.6f);   // seconds; 0 for being there at once
+    // The film begins soon, once nobody is left whom the player must shoot. When the win comes by itself, it
+    // goes on whoever enters then.
+    void BossFalls(ZombieBase& boss, bool isWinComing);
+    void Begin(float flight = 0.6f);  // seconds; 0 for being there at once
     void End();
     void KeepBody(ZombieBase& body);  // it is about to go: a likeness stays
 
@@ -38,7 +40,7 @@ private:
     const ZombieRecord* kind = nullptr;
     engine::Ref<ZombieBase> body;
     engine::Ref<engine::SceneObject> likeness;
-    bool isBoss = false, isShown = false, isTold = false;
+    bool isBoss = false, isWinComing = false, isShown = false, isTold = false;
     float bossFilmIn = engine::kInfinity;  // seconds
     engine::Vec3 place;                    // of the body
     engine::Vec3 aside;                    // from there to the eye

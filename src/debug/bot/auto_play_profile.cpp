@@ -13,6 +13,10 @@ AutoPlayProfile AutoPlayProfile::Person() {
     return {.name = "Person", .TurnSpeed = 150, .Reaction = 0.3f, .AimError = 3};
 }
 
+AutoPlayProfile AutoPlayProfile::SlowPerson() {
+    return {.name = "SlowPerson", .TurnSpeed = 75, .Reaction = 0.8f, .AimError = 6};
+}
+
 std::string AutoPlayPreset::ToJsonString() const { return engine::ToJson(*this); }
 
 AutoPlayPreset AutoPlayPreset::CreateFromJsonString(std::string_view json) {

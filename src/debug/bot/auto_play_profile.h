@@ -21,7 +21,8 @@ struct AutoPlayProfile {
     // is elsewhere, turns by so many degrees a second, and aims up to so many beside it.
     float TurnSpeed = 0, Reaction = 0, AimError = 0;
 
-    static AutoPlayProfile Person();  // an average player, by whom the bosses are measured
+    static AutoPlayProfile Person();      // an average player, by whom the bosses are measured
+    static AutoPlayProfile SlowPerson();  // one who is new to such games
 };
 
 // One saved set-up of the balance harness.

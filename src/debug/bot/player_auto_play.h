@@ -59,7 +59,8 @@ public:
     std::optional<Vec3> AimPoint() const;                // the middle of that part or collider
 
     // ---- Lines of fire (player_auto_play_targets.cpp)
-    bool CanShoot(Vec3 to, Vec3 from, Vec3 offsetUp) const;
+    // What belongs to `target` itself is not in the way.
+    bool CanShoot(Vec3 to, Vec3 from, Vec3 offsetUp, engine::SceneObject* target = nullptr) const;
     bool CanShootZombiePart(const Part& part, Vec3 offsetUp) const;
     bool IsBehindBoss(const Part& part) const;
     Part OpenPartOf(ZombieBase& boss) const;

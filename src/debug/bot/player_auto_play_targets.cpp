@@ -265,16 +265,18 @@ Vec3 PlayerAutoPlay::GetOffsetUp(const ZombieBase& zombie) {
     return {0, BotKnowledge::Of(zombie.GetZombieType()).offsetUp, 0};
 }
 
-bool PlayerAutoPlay::CanShoot(Vec3 to, Vec3 from, Vec3 offsetUp) const {
+bool PlayerAutoPlay::CanShoot(Vec3 to, Vec3 from, Vec3 offsetUp, engine::SceneObject* target) const {
     const Vec3 way = to + offsetUp - from;
     // The wide cast of a gun that aims by itself only finds its targets.
     const float radius = LocksOn(gunController()) ? 0 : gunController().gunConfig->radiusCast;
     const auto hit = engine::Physics::SphereCast(from, radius + 0.05f, way, way.Length(), kInTheWay);
-    return !hit || Distance(hit->point, from) + 0.2f > way.Length();
+    // What has come off a car lies before it, and stops no shot.
+    return !hit || Distance(hit->point, from) + 0.2f > way.Length() ||
+           (target && &hit->collider->Object().Root() == &target->Root());
 }
 
 bool PlayerAutoPlay::CanShootZombiePart(const Part& part, Vec3 offsetUp) const {
-    return part && part->IsEnabled() && CanShoot(CentreOf(part), Eye(), offsetUp);
+    return part && part->IsEnabled() && CanShoot(CentreOf(part), Eye(), offsetUp, &part->Object());
 }
 
 // Of his weak points one that nothing hides, if there is any.

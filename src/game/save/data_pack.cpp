@@ -619,11 +619,13 @@ void DataPack::UnPack() const {
     if (GunSystem::IsInstanceValid()) GunSystem::instance()->ReCalculatePower();
 }
 
-int DataPack::Version() const {
-    int version = 0;
-    if (const Value* member = members.Find(kVersionMember); member && !member->IsNull())
-        engine::detail::Read(version, *member, nullptr);
-    return version;
+int DataPack::Version() const { return Number(kVersionMember); }
+
+int DataPack::Number(const char* name) const {
+    int number = 0;
+    if (const Value* member = members.Find(name); member && !member->IsNull())
+        engine::detail::Read(number, *member, nullptr);
+    return number;
 }
 
 bool DataPack::IsFromHere() const {
@@ -643,6 +645,9 @@ double DataPack::Power() const {
     CardCollection cards;
     if (const Value* member = members.Find("powerCalculateDataNew"))
         engine::ReadFields(&power, PowerCalculateData::DescribedType(), *member);
+    // An older version has packed what the level did there.
+    if (GunSystem::IsInstanceValid())
+        power.BaseRankPower = GunSystem::instance()->GetBasePower(Number("gunLevel"), Number("rankLevel"));
     if (const Value* member = members.Find("DicActiveCard"); member && !member->IsNull())
         engine::detail::Read(cards, *member, nullptr);
     CardLevels levels;

@@ -30,6 +30,7 @@ public:
 
 private:
     std::int64_t Amount(const char* name) const;
+    int Number(const char* name) const;  // 0 without one
 
     engine::Value members = engine::Value::Members();
 };

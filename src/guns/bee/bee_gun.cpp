@@ -66,7 +66,7 @@ void BeeGun::SendBee(Vec3 aim, const std::vector<HeldZombie>& hit) {
     SceneObject& place = bee->Object();
     Tween::CompleteAllOf(place);  // one that still slides in leaves from where it belongs
     const Vec3 from = place.Position();
-    const FiredShot shot{gun->damage * gunConfig->bulletCount * 2, DamageType::Critical};
+    const FiredShot shot{BoostedDamage() * gunConfig->bulletCount * 2, DamageType::Critical};
     FiredItem::Send<BeeGunBeeBullet>(*gun, baseBeeBullet, {from, Rotation::Look(aim - from)}, shot, aim, hit);
     place.SetLocalPosition(beeBulletPosReserve->LocalPosition());
     place.SetLocalScale(Vec3::One() * kFromScale);

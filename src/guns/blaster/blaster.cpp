@@ -2,6 +2,7 @@
 
 #include "battle/gameplay.h"
 #include "battle/props/obj_window.h"
+#include "battle/scenery/control_dynamic_object.h"
 #include "battle/scenery/control_effect_object.h"
 #include "effects/sound_manager.h"
 #include "engine/audio/sound_source.h"
@@ -161,6 +162,8 @@ void Blaster::HitZombie(ZombieBase& zombie, Vec3 point) {
 
 void Blaster::HitScenery(Collider& collider, Vec3 point) {
     if (const auto window = collider.Get<ObjWindow>()) window->BrokenFrom(gun->Object());
+    if (const auto prop = collider.Get<ControlDynamicObject>(); prop && IsFirstTouch(prop.Id()))
+        prop->BeHit(point, GunType::Blaster);
     if (collider.IsTrigger()) return;
     const bool stops = !IsCharged() && collider.Get<ControlEffectObject>() && !LetsBoltsThrough(collider);
     if (stops) _currentState = eBlaster::Destroy;

@@ -8,6 +8,7 @@
 #include "guns/broken_thor/broken_thor_controller.h"
 #include "player/player_controller.h"
 #include "zombies/zombie_base.h"
+#include "zombies/zombie_tally.h"
 
 namespace Orvale {
 
@@ -66,6 +67,8 @@ void BrokenThorRayBase::Strike(Vec3 origin, ZombiePartDetectOnHit& part, bool is
     const Vec3 raised = DUtil::GetRotatedVectorByAxis(back, Cross(back, Vec3::Up()), kUpward);
     const float side = Random::Value() < 0.5f ? kAside : -kAside;
     thor.CountStrike();
+    ZombieTally::BulletHit();
+    if (part.part == ZombiePart::Head) ZombieTally::HeadShot(thor.player, *struck);
     part.BeHit(thor.player, part.Position(), (raised + Cross(raised, Vec3::Up()) * side).Normalized(), false,
                "", true, nullptr, powerFirstBullet);
     thor.Sound.HitZombie(*struck, isFocused);

@@ -227,7 +227,7 @@ void Pinwheel::CutAround() {
     if (blades == 0 || ZombieUtils::DoDmgToZbInSphereRadius({.origin = gun->Position(),
                                                              .radius = kReach,
                                                              .player = _player,
-                                                             .dmg = gun->damage * blades,
+                                                             .dmg = BoostedDamage() * blades,
                                                              .skillRagdollForce = 1000,
                                                              .preferCheckPositionPart = ZombiePart::Head,
                                                              .breakWeakpoint = true,

@@ -7,6 +7,7 @@
 #include "battle/battle_statistics.h"
 #include "battle/gameplay.h"
 #include "battle/props/obj_window.h"
+#include "battle/scenery/control_dynamic_object.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/physics/collider.h"
@@ -121,9 +122,11 @@ bool RocketLauncherBullet::IsNearTarget() const {
     return Distance(Position(), target->Position()) < (isDesmodus ? kBeforeDesmodus : distanceexplose);
 }
 
-void RocketLauncherBullet::OnMeet(Collider& other, Vec3) {
+void RocketLauncherBullet::OnMeet(Collider& other, Vec3 point) {
     const std::string& tag = other.Object().Tag();
     if (tag == "ZombieObjectBlocker" || tag == "EnvPenetrate") return;
+    if (const auto prop = other.Get<ControlDynamicObject>(); prop && !hasTouched)
+        prop->BeHit(point, GunType::RocketLauncher);
     hasTouched = true;
     const auto zombie = other.Object().GetAbove<ZombieBase>();
     hasReachedBoss = target && zombie && zombie->IsBoss() && zombie == target->zombieBase();

@@ -6,7 +6,6 @@
 #include "battle/gameplay.h"
 #include "battle/props/obj_window.h"
 #include "battle/scenery/control_dynamic_object.h"
-#include "debug/cheats/cheat_manager.h"
 #include "effects/beams/laser_effect.h"
 #include "effects/effect_pool_manager.h"
 #include "engine/core/random.h"
@@ -65,6 +64,7 @@ void SmokeHorizonGun::OnEnable() {
 
 void SmokeHorizonGun::OnDisable() {
     GameHub::Events().RemoveEventHandler<&SmokeHorizonGun::OnTargetPanelSetup>(this);
+    if (gun) StopSound(kBurnLoop, 0.5f);
     SpecialGun::OnDisable();
     currentBurningTimeLeft = 0;
     DeSpawnLaser();
@@ -178,6 +178,8 @@ void SmokeHorizonGun::StrikeRay(std::size_t index) {
     if (part) return HitRayPart(*part, hits.front().hitPosition);
     PlaySound(kBurnLoop, ray.end, 1, true, 0.5f, 0.5f, 128);
     if (const auto window = struck.Get<ObjWindow>()) window->BrokenFrom(_player->Object());
+    if (const auto prop = struck.Get<ControlDynamicObject>())
+        prop->BeHit(ray.end, Orvale::GunType::SmokingHorizon);
     DamageType type = DamageType::Normal;
     CheckHitSkillItem(&struck, struck.Get<EquipmentNew>() ? gun->GetDamage(type) : 0, powerFirstBullet);
 }
@@ -226,8 +228,7 @@ void SmokeHorizonGun::DealBurningDMG() {
 
 void SmokeHorizonGun::BurnZombie(ZombieBase& zombie) const {
     constexpr double kOfShot = 0.1;
-    const double damage = CheatManager::Instance()->GetDamage(*_player) * kOfShot,
-                 before = zombie.CurTotalHP();
+    const double damage = BoostedDamage() * kOfShot, before = zombie.CurTotalHP();
     zombie.BeHit({.player = _player,
                   .damage = damage,
                   .beHitPart = Random::Value() < 0.5f ? ZombiePart::LeftLegBelow : ZombiePart::RightLegBelow,

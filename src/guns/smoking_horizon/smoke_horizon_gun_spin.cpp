@@ -133,7 +133,7 @@ void SmokeHorizonGun::Boom(const ShakeCameraData& shake) {
     Shake(shake);
     for (const auto& zombie : ZombiePoolManager::Instance()->GetLivingZombie())
         zombie->BeHit({.player = _player,
-                       .damage = gun->damage * kOfShot,
+                       .damage = BoostedDamage() * kOfShot,
                        .beHitPart = ZombiePart::BodyUpper,
                        .pointHit = zombie->Position(),
                        .dir = Vec3::Up(),

@@ -251,7 +251,7 @@ void StaticBowArrow::CauseAndShowDamage(ZombieBase& zombie, const ZombiePartDete
                   .specialMissionType = Gameplay::instance()->specialMissionType});
     GuiManager::instance()->ShowDamage(dealt, type, place, false, false, &zombie);
     if (!part || !launch->player->IsRelatingToMain()) return;
-    if (isHead) ZombieTally::DailyAndWheel(DailyQuestType::Headshot);
+    if (isHead) ZombieTally::HeadShot(launch->player, zombie);
     if (!zombie.isDead()) return;
     if (Has(PartGroups::Arms, part->part)) ZombieTally::Daily(DailyQuestType::KillZombieArm);
     if (Has(PartGroups::Legs, part->part)) ZombieTally::Daily(DailyQuestType::KillZombieLeg);

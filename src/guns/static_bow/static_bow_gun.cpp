@@ -232,8 +232,9 @@ void StaticBowGun::TakeBonusEnergy() {
 
 void StaticBowGun::Fire(Vec3, Vec3 toPoint, bool&, Orvale::GunType, bool, bool) {
     const bool isFull = isFullCharge, isSteered = isFull && abilities->controlArrow && _player->IsMain();
-    const FiredShot shot{.damage = std::trunc(gun->damage * currentChargedDamageMultiplier *
-                                              abilities->damageMultiplier * sideDamageMultiplier)};
+    FiredShot shot = FiredShot::Roll(*gun);
+    shot.damage = std::trunc(shot.damage * currentChargedDamageMultiplier * abilities->damageMultiplier *
+                             sideDamageMultiplier);
     sideDamageMultiplier = 1;
     const Vec3 muzzle = gun->OBFire().Position();
     const Vec3 way = _player->IsMain() ? _player->Object().Forward() : toPoint - muzzle;

@@ -4,6 +4,7 @@
 
 #include "engine/text/text.h"
 #include "engine/ui/palette.h"
+#include "game/d_system.h"
 #include "game/save/stored_value.h"
 #include "liveops/event_live_ops_controller.h"
 #include "liveops/lucky_wheel/pop_up_elo_lucky_wheel_intro.h"
@@ -49,8 +50,16 @@ const std::string& IntroOf(const Wheels& wheels, const std::string& name) {
     return std::ranges::find(wheels, name, &ConfigEventLiveOpsRecord::EventName)->BundleIntro;
 }
 
+bool HasSkinsOf(const ConfigEventLiveOpsRecord& event) {
+    const auto* tables = Events::Instance->ConfigOf<ELOConfigLuckyWheel>(event.EventName);
+    return tables && std::ranges::all_of(tables->Skins(), [](const std::string* skin) {
+               return DSystem::instance()->isOwnedGunSkin(*skin);
+           });
+}
+
 // None when it isn't time yet.
-std::vector<std::string> WheelsToAnnounce(const Wheels& wheels) {
+std::vector<std::string> WheelsToAnnounce(Wheels wheels) {
+    std::erase_if(wheels, HasSkinsOf);
     auto queue = engine::Split(kPopupQueue.Get(), "|", engine::EmptyParts::Drop);
     std::erase_if(queue, [&](const std::string& name) {
         return std::ranges::count(wheels, name, &ConfigEventLiveOpsRecord::EventName) == 0;

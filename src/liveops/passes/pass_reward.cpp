@@ -9,6 +9,7 @@
 #include "config/tables/liveops/config_tower_pass.h"
 #include "engine/math/numbers.h"
 #include "engine/text/text.h"
+#include "game/d_system.h"
 #include "game/helpers/numbers.h"
 #include "game/trade.h"
 #include "liveops/passes/pass_system.h"
@@ -24,6 +25,7 @@ using Kind = Prize::Kind;
 
 constexpr EventID kTower = EventID::BATTLEPASS_EXTREME, kQuest = EventID::BATTLEPASS_DAILY;
 constexpr std::string_view kAbilities = "Description";
+constexpr int kGoldForOwnSkin = 60;
 
 // A cell of a pass's table.
 struct Words {
@@ -147,7 +149,9 @@ bool PassReward::Claim(const std::optional<engine::Vec3>& from) const {
     return Trade{
         .allowed = [this] { return GetStatus() == Status::Available && Gives().kind != Kind::Nothing; }}
         .Make([&] {
-            const Prize prize = Gives();
+            Prize prize = Gives();
+            if (prize.kind == Kind::Skin && DSystem::instance()->isOwnedGunSkin(prize.item))
+                prize = Named("Gold", kGoldForOwnSkin, "");  // he has got it elsewhere since the season began
             if (tier == kLoop)
                 PassSystem::instance()->PayLoopReward(pass);
             else

@@ -18,6 +18,7 @@
 #include "loading/download_manager.h"
 #include "meta/boxes/owed_prizes.h"
 #include "meta/farm/pop_up_sweep.h"
+#include "meta/power/best_damage.h"
 #include "meta/quests/daily_quest_manager.h"
 #include "services/ads/ad_video_manager.h"
 #include "ui/gui_manager.h"
@@ -29,7 +30,8 @@ namespace Orvale {
 
 DESCRIBE(RaidBossSaveData_QZ2, configId, current_RaidBoss_Id, current_RaidBoss_mileStone,
          raidBoss_Limit_Perday, raidBoss_Limit_Ads_Perday, raidBoss_StartTimeTicks, timeGenerateNewBoss,
-         current_Boss_Index, lst_Boss_Id, lst_Highest_Damage, lst_LastBattle_Damage, lst_BossMileStone)
+         current_Boss_Index, lst_Boss_Id, lst_Highest_Damage, lst_LastBattle_Damage, lst_BossMileStone,
+         damageScale)
 
 namespace {
 
@@ -81,7 +83,12 @@ bool RaidBossManager_QZ2::Read(const std::string& stored) {
 void RaidBossManager_QZ2::Init() {
     DSystem& game = *DSystem::instance();
     RaidBossSaveData_QZ2& data = current_SaveData_RaidBoss_QZ2;
-    if (!Read(game.userData->raidBoss_SaveData_QZ2)) {
+    data.damageScale = 0;
+    const bool isRead = Read(game.userData->raidBoss_SaveData_QZ2);
+    const double scale = BringToScale(data.damageScale, game.userData->gunLevel);
+    for (auto* damages : {&data.lst_Highest_Damage, &data.lst_LastBattle_Damage})
+        for (double& damage : *damages) damage *= scale;
+    if (!isRead) {
         GenerateNewBoss(true);
     } else {
         game.raidbossInfo = Raids().GetRecordById(data.configId);

@@ -32,6 +32,7 @@ struct RaidBossSaveData_QZ2 {
     std::vector<std::int64_t> lst_Boss_Id;
     std::vector<double> lst_Highest_Damage, lst_LastBattle_Damage;
     std::vector<int> lst_BossMileStone;
+    int damageScale = 0;
 };
 
 // The daily raid: a boss who can't be killed, for as much damage as the player can do in a minute. Each time

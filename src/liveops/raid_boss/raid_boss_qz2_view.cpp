@@ -61,6 +61,8 @@ namespace {
 constexpr int kNextBossText = 101755, kRaidStartText = 101759, kRaidSweepText = 102265, kTierText = 102242,
               kRaidGuideText = 101880, kRaidNoticeTitle = 5178, kGetTicketText = 102600;
 constexpr EventID kRaidRoomPass = EventID::BATTLEPASS_RAIDBOSS;
+constexpr TryButtons::Limits kTriesADay{DDefine::RAIDBOSS_QZ2_LIMIT_PLAY_PERDAY,
+                                        DDefine::RAIDBOSS_QZ2_LIMIT_PLAY_PERDAY};
 
 bool HasRaidSeason() {
     const UserRaidPassData& pass = PassSystem::instance()->RaidPassData();
@@ -164,7 +166,7 @@ void RaidBoss_QZ2_View::SetUp_RaidBossMissionInfo() {
     raidBoss_MissionInfo_Group->SetActive(true);
     txt_RemainTicket->SetText(DUtil::GetStringFormatNum(Raid().Tries().tickets));
     TryButtons{startBtn, startBtnByTicket, startBtnByAds, outOfAttemptBtn}.Show(
-        Raid().Tries(), DDefine::RAIDBOSS_QZ2_LIMIT_PLAY_PERDAY, kRaidStartText, kRaidStartText);
+        Raid().Tries(), kTriesADay, kRaidStartText, kRaidStartText);
     ShowBoss(*DSystem::instance()->raidbossInfo);
     using Numbers = DoubleExtensions;
     txt_HighestDamage_Value->SetText(Numbers::ConvertNumericOutBattleWithOutDot(Raid().highestDamage));
@@ -202,7 +204,7 @@ void RaidBoss_QZ2_View::SetSweepButtonState(SweepState state) {
     const TryButtons buttons{btn_Sweep, btn_SweepTicket, btn_SweepAds, btn_SweepOutOfAttemp};
     const bool isOpen = state != SweepState::Lock && state != SweepState::Interval_Time;
     if (isOpen)
-        buttons.Show(Raid().Tries(), DDefine::RAIDBOSS_QZ2_LIMIT_PLAY_PERDAY, kRaidSweepText, kRaidSweepText);
+        buttons.Show(Raid().Tries(), kTriesADay, kRaidSweepText, kRaidSweepText);
     else
         buttons.Hide();
     btn_SweepLock->SetActive(state == SweepState::Lock);

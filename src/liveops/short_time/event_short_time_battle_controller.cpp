@@ -5,6 +5,7 @@
 #include "battle/gameplay.h"
 #include "config/config_manager.h"
 #include "config/tables/liveops/config_est_tokens.h"
+#include "config/tables/liveops/config_event_short_time_rewards.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/scene/template.h"
@@ -12,6 +13,7 @@
 #include "game/events/battle_events.h"
 #include "game/user_data.h"
 #include "liveops/short_time/event_short_time_controller.h"
+#include "liveops/short_time/event_short_time_energy_controller.h"
 #include "liveops/short_time/event_short_time_hidden_object.h"
 #include "player/player_controller.h"
 #include "skills/frame/held_zombie.h"
@@ -43,11 +45,22 @@ Routine<> ShowDrop(HeldZombie zombie, int amount, engine::Ref<engine::Picture> s
 
 }  // namespace
 
-bool EventShortTimeBattleController::IsAllWon() {
+bool EventShortTimeBattleController::IsAllWonBut(int battles) {
     const DSystem& game = *DSystem::instance();
     return EventShortTimeController::IsInSpecialSpace() &&
-           std::ranges::none_of(game.userData->BattleCompletedVal().GetBattlesUnCompleted(1),
-                                [&](int battle) { return game.GetMainMissionBattleConfigById(battle); });
+           std::ranges::count_if(
+               game.userData->BattleCompletedVal().GetBattlesUnCompleted(battles + 1),
+               [&](int battle) { return game.GetMainMissionBattleConfigById(battle) != nullptr; }) <= battles;
+}
+
+bool EventShortTimeBattleController::HasEnoughEnergy() {
+    return IsAllWonBut(EventShortTimeEnergyController::instance()->CurEnergy());
+}
+
+bool EventShortTimeBattleController::HasEnoughTokens() {
+    const auto* last = ConfigManager::instance()->ConfigEventShortTimeMilestone()->GetLastConfig(0);
+    return EventShortTimeController::HasTokens() && last &&
+           EventShortTimeController::GetMilestoneCount() >= last->MissionFinished;
 }
 
 // ---- Into the event's space and out of it

@@ -26,7 +26,11 @@ public:
     void DestroyHiddenObject();
     void CreditTokens();  // with the rest of the battle's result
 
-    static bool IsAllWon();  // the player is in the event's space, of any form, and has no battle left there
+    // The player is in the event's space, of any form, and has no more battles left there than so many.
+    static bool IsAllWonBut(int battles);
+    static bool IsAllWon() { return IsAllWonBut(0); }
+    static bool HasEnoughEnergy();  // for all that are left
+    static bool HasEnoughTokens();  // for all rewards
 
     int TotalTokenDropInBattle = 0;
     bool isHiddenObjectDestroyed = false;

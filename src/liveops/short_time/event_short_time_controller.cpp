@@ -73,6 +73,7 @@ void EventShortTimeController::OnBackUGUI(ViewLayerType layer) {
     using Milestones = EventShortTimeMilestoneMini;
     const auto& overlay = EventShortTimeInMapController::Instance;
     if (Instance->CurMyState == MyState::ShowIntroduce) return Instance->UIIntroduce->OnBackUGUI();
+    if (Instance->EventFirstShow->IsActive()) return Instance->OnCloseEventFirstShow();
     if (const auto exit = Popup_EST_ExitView::Live(); exit && IsMapShown()) return exit->Hide();
     if (IsMapScreenNewest()) return overlay->OnBackBtnClick();
     const bool leavesList = GUIManager::instance()->IsLastestView(Screen_EventRankView::DescribedType());

@@ -30,6 +30,7 @@
 #include "ui/popup_controller.h"
 #include "ui/screens/map/control_map_helper.h"
 #include "ui/screens/map/control_map_view.h"
+#include "ui/second_click.h"
 #include "ui/ui_state.h"
 
 namespace Orvale {
@@ -56,6 +57,7 @@ void EventShortTimeController::EnterSpace() {
         }
         EventShortTimePrize::SetCashMultiplierBeginEvent(EventShortTimePrize::CashMultiplierNow());
         EventFirstShow->SetActive(true);
+        IgnoreSecondClick();
     } else {
         PromotionSystem::instance()->CheckUnlockPromotionPacks();
         PromotionSystem::instance()->CheckShowPromotionPacks();
@@ -98,7 +100,9 @@ void EventShortTimeController::InNormalSpace(const std::function<void()>& grant)
     if (isAway) GunSystem::instance()->ReCalculatePower();
     engine::Contain(Instance.Get(), grant);
     *ForceNormalSpace = false;
-    if (isAway) GunSystem::instance()->ReCalculatePower();
+    if (!isAway) return;
+    GunSystem::instance()->ReCalculatePower();
+    ControlMapHelper::UpdateGoldAndCash();
 }
 
 // What is open, and what screens have chosen, belongs to the other space. What an ad still owes may belong to

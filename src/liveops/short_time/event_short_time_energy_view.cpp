@@ -22,9 +22,9 @@ void EventShortTimeEnergyView::OnFrame() {
     if (const std::int64_t now = RealTimeController::Seconds(); std::exchange(cacheSec, now) != now) {
         Energy->SetText(energy.GetEnergyString());
         Countdown->SetText(energy.GetCountdownString());
-        const bool isAllWon = EventShortTimeBattleController::IsAllWon();
-        AddEnergy->SetInteractable(!isAllWon);
-        Plus->SetGrey(isAllWon);
+        const bool hasEnough = EventShortTimeBattleController::HasEnoughEnergy();
+        AddEnergy->SetInteractable(!hasEnough);
+        Plus->SetGrey(hasEnough);
     }
     if (FakeEnergy >= 0) Energy->SetText(energy.GetFakeEnergyString(FakeEnergy));
     MoveCountdown();

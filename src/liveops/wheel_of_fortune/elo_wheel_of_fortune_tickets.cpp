@@ -111,16 +111,34 @@ void ELO_WheelOfFortuneQuestView::OnButtonClose() {
 
 // ---- Packs
 
+namespace {
+
+// He can spin for all its tickets, or for some of the smallest pack's.
+bool IsOfUse(const ConfigELOEventTicketPackRecord& pack) {
+    const FortuneData& data = *Events::CurrentProgress<FortuneData>();
+    const auto [won, all] = FortuneTables().Progress(data);
+    const auto spins = all - won - data.RemainTicket;
+    const bool isSmallest =
+        &pack == *std::ranges::min_element(FortuneTables().ConfigELOEventTicketPack->records, {},
+                                           &ConfigELOEventTicketPackRecord::Value);
+    return spins >= (isSmallest ? 1 : pack.Value);
+}
+
+}  // namespace
+
 void ELO_WheelOfFortuneTicketPack::InitPackData(const ConfigELOEventTicketPackRecord& row) {
     pack = &row;
     txtPackName->SetTextId(row.PackName);
     txtValue->SetText("x{0}", row.Value);
     btnBuy->Offer(ConfigManager::instance()->configSKU()->GetSKUByID(row.SKU), row.Price);
+    btnBuy->Button().SetInteractable(IsOfUse(row));
 }
 
 void ELO_WheelOfFortuneTicketPack::OnButtonBuy() {
-    Events::Purchase(ConfigManager::instance()->configSKU()->GetSKUByID(pack->SKU), pack->Price,
-                     {.EventName = Events::Instance->CurEventName, .Tickets = pack->Value});
+    Events::Purchase(
+        ConfigManager::instance()->configSKU()->GetSKUByID(pack->SKU), pack->Price,
+        {.EventName = Events::Instance->CurEventName, .Tickets = pack->Value},
+        [] { GUIManager::instance()->RefreshView(Popup_ELO_WheelOfFortuneShopTicketView::DescribedType()); });
 }
 
 void ELO_WheelOfFortuneShopTicketView::Render(UIState*) {

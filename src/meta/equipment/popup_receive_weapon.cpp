@@ -23,6 +23,7 @@
 #include "ui/screens/result/control_result.h"
 #include "ui/screens/wrappers/screens.h"
 #include "ui/screens/wrappers/top_bars.h"
+#include "ui/second_click.h"
 #include "ui/top_persistent_hud.h"
 
 namespace Orvale {
@@ -210,6 +211,7 @@ std::string PopupReceiveWeapon::GetBackWarning() const {
 void PopupReceiveWeapon::Close() {
     if (QZ2TutorialController::IsRunning() || !IsActive()) return;
     SoundManager::instance()->PlayAudio2D(EffectID::N_Back);
+    IgnoreSecondClick();
     if (ControlResult::Instance && ControlResult::Instance->IsContentShowing())
         GUIManager::instance()->RemoveHistory(Screen_ReceiveWeaponView::DescribedType());
     else

@@ -117,11 +117,11 @@ void FarmCard::HideButtons() {
 }
 
 void FarmCard::CheckButtonStart_FarmMode() {
-    const int limit = Farm().FARMMODE_MAX_LIMIT_PERDAYS;
+    const TryButtons::Limits limits{Farm().FreePlaysADay(), Farm().FARMMODE_MAX_LIMIT_PERDAYS};
     HideButtons();
-    StartButtons().Show(Farm().Tries(), limit, kFreeStartText, kStartText);
+    StartButtons().Show(Farm().Tries(), limits, kFreeStartText, kStartText);
     if (shownAsMember)
-        SweepButtons().Show(Farm().Tries(), limit, kSweepText, kSweepText);
+        SweepButtons().Show(Farm().Tries(), limits, kSweepText, kSweepText);
     else
         btnSweepLocked->SetActive(true);
 }

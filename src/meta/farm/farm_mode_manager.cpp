@@ -13,6 +13,7 @@
 #include "game/trade.h"
 #include "game/user_data.h"
 #include "meta/boosters/booster_manager.h"
+#include "meta/power/best_damage.h"
 #include "meta/quests/daily_quest_manager.h"
 #include "ui/screens/map/control_map_helper.h"
 
@@ -21,7 +22,7 @@ namespace Orvale {
 using engine::DateTime, engine::TimeSpan;
 
 DESCRIBE(UserFarmModeData, tickTime_RestartLimit, current_LimitPlay, current_LimitPlay_Ads, currentMission,
-         highestDamage, timeStartMembership, membershipsInRow, otherMembership, otherInRow)
+         highestDamage, damageScale, timeStartMembership, membershipsInRow, otherMembership, otherInRow)
 DESCRIBE(FarmModeManager, FARMMODE_REWARD_MULTIPLY_BASE, FARMMODE_REWARD_MULTIPLY_BONUS,
          FARMMODE_GAMECOUNTDOWN_BASE, FARMMODE_GAMECOUNTDOWN_BONUS, FARMMODE_MAX_LIMIT_PERDAYS,
          FARMMODE_ZOMBIEHP_SCALE, farmMode_CountDownTime, EnrollMembership, CheatAddLimitPerDay,
@@ -51,6 +52,7 @@ UserFarmModeData& FarmModeManager::Record() {
     if (kFarmRecord.text.Get().empty())
         data.current_LimitPlay = data.current_LimitPlay_Ads = FARMMODE_MAX_LIMIT_PERDAYS;
     data.currentMission = std::max(std::min(data.currentMission, FarmLevels().count()), 1);
+    data.highestDamage *= BringToScale(data.damageScale, DSystem::instance()->userData->gunLevel);
     SetUserFarmModeData(data);
     return *userFarmModeData;
 }
@@ -79,7 +81,7 @@ std::optional<TimeSpan> FarmModeManager::UpdateDay() {
 }
 
 void FarmModeManager::GenerateNewLimit() {
-    Record().current_LimitPlay = MembershipRemainTime() ? 2 : 1;
+    Record().current_LimitPlay = FreePlaysADay();
     Record().current_LimitPlay_Ads = 1;
     Record().tickTime_RestartLimit = DayTries::NextMidnight();
     Save();

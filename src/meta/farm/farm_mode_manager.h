@@ -18,6 +18,7 @@ struct UserFarmModeData {
     int current_LimitPlay = 1, current_LimitPlay_Ads = 1;
     int currentMission = 1;  // the highest level that is open
     double highestDamage = 0;
+    int damageScale = 0;
     std::optional<engine::DateTime> timeStartMembership;  // of the last of those that follow one another
     int membershipsInRow = 0;                             // 0: from before they were counted
     std::optional<engine::DateTime> otherMembership;      // what a wrong clock has left
@@ -45,6 +46,7 @@ public:
     std::optional<engine::TimeSpan>
     UpdateDay();  // begins a new one when it is due; gives the time until the next
     void GenerateNewLimit();
+    int FreePlaysADay() { return MembershipRemainTime() ? 2 : 1; }
     void CheatAddLimitPerDay(int limit, bool adLimit);
     void CheatAddLevel(int level);
 

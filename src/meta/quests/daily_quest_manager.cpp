@@ -145,7 +145,7 @@ int DailyQuestManager::UpdateAndGetValidDailyQuestIndex() {
     if (table == kTableWithCards && (isInEvent || !CardSystemController::IsOpen())) ++table;
     if (table == kTableWithModes && (isInEvent || !hasModes)) ++table;
     if (table > kTableWithModes) table = 0;
-    SetSelectedDailyQuest(table);
+    if (!isInEvent) SetSelectedDailyQuest(table);  // or the next day at home would begin from there
     return table;
 }
 

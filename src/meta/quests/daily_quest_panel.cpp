@@ -150,6 +150,7 @@ void DailyQuestPanel::UpdateNativeAd() {
     _nativeAdsDisplay->Object().SetActive(!_nativeAdsDisplay->IsInvisible());
 }
 
+// What is done stays until it is claimed, however long he was away.
 void DailyQuestPanel::UpdateResetQuestShortTimeEvent() {
     std::int64_t& resetTime = DSystem::instance()->userData->EST_dailyQuestResetTime;
     const std::int64_t now = ServerConfigManager::instance()->lServerTime(),
@@ -159,7 +160,8 @@ void DailyQuestPanel::UpdateResetQuestShortTimeEvent() {
     LimitEnd(resetTime, latest);
     _txtNewQuestShortTimeEventComing->SetTextId(
         kNewQuestsInText, DUtil::GetFormatClockFromSeconds((resetTime - now) / engine::TimeSpan::kSecond));
-    if (!isDue) return;
+    if (!isDue || QuestRules().CountFinishedQuestButNotClaimed() > 0 || QuestRules().CanClaimBigReward())
+        return;
     QuestRules().Init(true);
     Show();
 }

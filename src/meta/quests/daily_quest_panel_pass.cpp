@@ -35,8 +35,8 @@ void DailyQuestPanel::SetActiveQuestPass(bool isActive) {
 
 void DailyQuestPanel::RefreshDailyPass() {
     const UserDailyPassData& pass = PassSystem::instance()->DailyPassData();
-    if (const auto* total = ConfigManager::instance()->configQuestPassEXP()->GetTotalQuestEXP())
-        txt_PassEXP_Value->SetText(total->dailyQuest_EXP);
+    if (const auto* bigReward = ConfigManager::instance()->configQuestPassEXP()->GetLastRecord())
+        txt_PassEXP_Value->SetText(bigReward->dailyQuest_EXP);
     txt_QuestPass->SetText("{0} S{1}", DUtil::GetString(kPassNameText), pass.seasonId);
     txt_PassTier->SetText("{0} {1}", DUtil::GetString(kTierText), pass.passTier);
 }

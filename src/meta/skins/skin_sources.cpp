@@ -99,9 +99,7 @@ Way IntoLuckyWheel(const SkinForSaleRecord& sale) {
     return IntoEvent(state == State::InCurrentEvent);
 }
 
-}  // namespace
-
-std::optional<Way> SkinSources::WayTo(const SkinForSaleRecord& sale) {
+std::optional<Way> WayFromHome(const SkinForSaleRecord& sale) {
     switch (EffectiveType(sale)) {
         case PriceType::UnlockAtTower:
             if (GunDeals::MissingFor(sale) <= 0) return {};
@@ -124,6 +122,16 @@ std::optional<Way> SkinSources::WayTo(const SkinForSaleRecord& sale) {
         default:
             return {};
     }
+}
+
+}  // namespace
+
+// They all lead into the normal game. From the short-time event's space he would pay with his gold there, and
+// get what ends with the event.
+std::optional<Way> SkinSources::WayTo(const SkinForSaleRecord& sale) {
+    auto way = WayFromHome(sale);
+    if (way && EventShortTimeController::IsInSpecialSpace()) way->isOpen = false;
+    return way;
 }
 
 std::string SkinSources::HintFor(const SkinForSaleRecord& sale) {

@@ -27,6 +27,7 @@
 #include "ui/guide/qz2_tutorial_node.h"
 #include "ui/parts/notification_dot.h"
 #include "ui/screens/wrappers/screens.h"
+#include "ui/second_click.h"
 
 namespace Orvale {
 
@@ -116,6 +117,7 @@ void WeaponSkinView::SelectSkin(int index) {
     GetState()->UpdateWeaponSkinData(_gunConfigs->picName, SelectedSkinId());
     Refresh();
     ScrollToSelection();
+    IgnoreSecondClick();  // another look has come under the pointer
     WeaponShopView::Instance->OnLookChange();
 }
 

@@ -33,11 +33,8 @@ bool IsGunContent(const PromotionSystem::Item& item) {
     return item.itemType == ItemType::WEAPON || item.itemType == ItemType::WEAPON_SKIN;
 }
 
-// A gun that was to be chosen for the player, and never was.
-bool LacksItsGun(const PromoPacksData& pack) {
-    return std::ranges::any_of(pack.items,
-                               [](const auto& item) { return IsGunContent(item) && item.gunPic == "0"; });
-}
+// The table leaves the gun to be chosen for the player.
+bool LacksItsGun(const PromotionSystem::Item& item) { return IsGunContent(item) && item.gunPic == "0"; }
 
 }  // namespace
 
@@ -63,7 +60,8 @@ void PromotionSystem::ReadUnlocked() {
         if (pack->second.items.empty()) pack->second.items = ItemsFor(pack->first);
         const bool isKnown = PackTable().GetConfigBySku(pack->first);
         if (!isKnown) engine::log::Info("--> promotion: cannot find config " + pack->first + " -> remove");
-        pack = isKnown && !LacksItsGun(pack->second) ? std::next(pack) : unlocked.erase(pack);
+        const bool isWhole = std::ranges::none_of(pack->second.items, LacksItsGun);
+        pack = isKnown && isWhole ? std::next(pack) : unlocked.erase(pack);
     }
     if (&Here() == &normal) TurnDealOfTheDay();
 }
@@ -113,12 +111,19 @@ auto PromotionSystem::ItemsFor(std::string_view sku) -> std::vector<Item> {
         return sku == PassSystem::GetCurrentDailyPassEndSeasonSkinPackSKU()
                    ? PassSystem::GetCurrentDailyPassEndSeasonSkinPackItems()
                    : std::vector<Item>();
-    const PromoPacksData* own = Dic_PromoPacksUnlocked().Find(sku);
-    if (own && !own->items.empty()) return own->items;
     std::vector<Item> items;
     for (const Item* item : ConfigManager::instance()->configPromotionPacksItems()->GetItemsBySku(sku))
         items.push_back(*item);
-    ChooseStarterGun(sku, items);
+    if (std::ranges::none_of(items, LacksItsGun)) return items;
+    const PromoPacksData* own = Dic_PromoPacksUnlocked().Find(sku);
+    if (!own || own->items.empty()) {
+        ChooseStarterGun(sku, items);
+        return items;
+    }
+    for (Item& item : items) {
+        const auto chosen = std::ranges::find(own->items, item.itemType, &Item::itemType);
+        if (LacksItsGun(item) && chosen != own->items.end()) item.gunPic = chosen->gunPic;
+    }
     return items;
 }
 
@@ -152,14 +157,15 @@ bool PromotionSystem::HasCardItems(std::string_view sku) {
 // ---- A purchase
 
 void PromotionSystem::OnPurchasePromoPacksComplete(std::string_view sku) {
-    const Pack& pack = *PackTable().GetConfigBySku(sku);
-    if (pack.packType == PromotionPackType::REMOVE_ADS) {
+    const Pack* pack = PackTable().GetConfigBySku(sku);
+    if (!pack) return;  // a mail has named what is sold only in the other space
+    if (pack->packType == PromotionPackType::REMOVE_ADS) {
         current_ads_sku.Set(sku);
         if (!IsSubscriptionAdsForever()) ChangeForeverAdsPackPrice(sku);
     }
-    if (pack.packType == PromotionPackType::PIGGYBANK) {
+    if (pack->packType == PromotionPackType::PIGGYBANK) {
         OnPurchasePiggyBankComplete();
-    } else if (pack.packType == PromotionPackType::EXCLUSIVE) {
+    } else if (pack->packType == PromotionPackType::EXCLUSIVE) {
         ExclusiveSkin.Set("");
     } else if (IsDealOfTheDaySku(sku)) {
         ClimbDealOfTheDay();
@@ -171,7 +177,7 @@ void PromotionSystem::OnPurchasePromoPacksComplete(std::string_view sku) {
         pass.SaveDataPass();
     } else if (ComboCardBoxSystem::IsComboCardBoxSku(sku)) {
         ComboCardBoxSystem::BoughtComboCardBoxPackToday.Set(true);
-    } else if (!pack.IsForGold() && !OwnedThisPromo(sku)) {
+    } else if (!pack->IsForGold() && !OwnedThisPromo(sku)) {
         Lst_PromoSkuOwned().emplace_back(sku);
     }
     SavePromoData();

@@ -122,7 +122,7 @@ private:
     void OnCreate() override;
     Packs& Here();
     void ReadUnlocked();
-    std::vector<Item> ItemsFor(std::string_view sku);  // the player's own, else the table's
+    std::vector<Item> ItemsFor(std::string_view sku);  // the table's, with the gun that was chosen for him
 
     static void RenewDeal(PromoPacksData& deal);
     void ClimbDealOfTheDay();

@@ -49,9 +49,12 @@ bool PromotionSystem::IsOfTheDay(const Pack& pack) {
                !Boxes::BoughtComboCardBoxPackToday.Get();
     if (IsDealOfTheDaySku(sku)) return IsDealOfTheDay(sku);
     if (IsDealOfTheWeekSku(sku)) return IsDealOfTheWeekOpen();
-    const bool isForBattles =  // faster energy, and more tokens
-        IsOneOf(pack.packFormat, {PromotionPackFormat::FORMAT_13, PromotionPackFormat::FORMAT_17});
-    return !isForBattles || !EventShortTimeBattleController::IsAllWon();
+    if (pack.packFormat == PromotionPackFormat::FORMAT_13)  // faster energy
+        return !EventShortTimeBattleController::HasEnoughEnergy();
+    if (pack.packFormat == PromotionPackFormat::FORMAT_17)  // more tokens
+        return !EventShortTimeBattleController::IsAllWon() &&
+               !EventShortTimeBattleController::HasEnoughTokens();
+    return true;
 }
 
 bool PromotionSystem::MayList(const Pack& pack) {

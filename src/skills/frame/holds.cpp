@@ -13,6 +13,7 @@
 #include "skills/frame/targets.h"
 #include "zombies/classic/zombie_walking_base.h"
 #include "zombies/zombie_normal_new.h"
+#include "zombies/zombie_traits.h"
 
 namespace Orvale {
 
@@ -207,7 +208,8 @@ void Holds::LetGo(const Entry& entry) {
         case Hold::Stun:
         case Hold::Toss:
             if (!isDead) enemy->UnfreezeZombie(kStun);
-            if (!isDead && hold.kind == Hold::Toss)
+            // Who flies or hangs has not left its way.
+            if (!isDead && hold.kind == Hold::Toss && !enemy->IsFlyingZb() && !enemy->traits->hangsHigh)
                 enemy->SetPosition(Targets::GroundPoint(enemy->Position()));
             break;
         case Hold::Freeze:

@@ -135,7 +135,7 @@ bool CanHold(ZombieBase& zombie) {
 
 bool CanLift(ZombieBase& zombie) {
     using enum ZombieState;
-    return CanHold(zombie) && !zombie.isAffectZeroGravity && !zombie.isInRagdoll &&
+    return CanHold(zombie) && !zombie.isAffectZeroGravity && !zombie.isInRagdoll && !zombie.isThrowUp &&
            !IsOneOf(zombie.GetCurrentState(), {ClimbUp, ClimbDown, Jump, StepUpFenceAndJump, StandUp});
 }
 

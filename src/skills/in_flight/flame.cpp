@@ -73,8 +73,11 @@ void Flame::OnFrame() {
 }
 
 void Flame::OnTriggerEnter(Collider& other) {
-    if (StopsFlames(other.Object())) hitcounter = MAXPENETRATE;
     if (hitcounter >= MAXPENETRATE || !gun || !MainUIEvent::Current()) return;  // the battle is being left
+    if (const auto prop = other.Get<ControlDynamicObject>())
+        prop->BeHit(other.SurfaceSeenFrom(Position()), GunType::Flame);
+    if (StopsFlames(other.Object())) hitcounter = MAXPENETRATE;
+    if (hitcounter >= MAXPENETRATE) return;
     ++hitcounter;
     damage = shot.damage;
     const auto zombie = other.Object().GetAbove<ZombieBase>();
@@ -85,11 +88,9 @@ void Flame::OnTriggerEnter(Collider& other) {
 }
 
 void Flame::HitOther(Collider& touched) const {
-    const Vec3 point = touched.SurfaceSeenFrom(Position());
-    if (const auto prop = touched.Get<ControlDynamicObject>())
-        prop->BeHit(point, GunType::Lightning);
-    else if (const auto thrown = touched.Object().GetAbove<OBThrowByZombie>())
-        thrown->Behit(point, damage, damageType, nullptr, shot.powerFirstBullet);
+    if (const auto thrown = touched.Object().GetAbove<OBThrowByZombie>())
+        thrown->Behit(touched.SurfaceSeenFrom(Position()), damage, damageType, nullptr,
+                      shot.powerFirstBullet);
     MainUIEvent::Current()->CheckHitSkillItem(touched.Object(), damage, shot.powerFirstBullet);
 }
 

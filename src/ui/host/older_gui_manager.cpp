@@ -101,8 +101,11 @@ bool GuiManager::IsWorldMapActive() const {
 bool GuiManager::CheckOnWorldMap() const {
     const auto isUp = [](const auto&... popups) { return (... || (popups && popups->IsActive())); };
     const auto& event = EventShortTimeController::Instance;
+    // A list of gifts covers it, too. What asks then would take the short-time event's map for the normal
+    // one.
     return ControlMapView::instance() && IsWorldMapActive() && !IsMessageBoxShowing() &&
-           TowerInfoView::stackPopup < 0 && !SupplyBox::IsOpen() && !(event && isUp(event->UIIntroduce)) &&
+           !EventShortTimeController::ForceNormalSpace && TowerInfoView::stackPopup < 0 &&
+           !SupplyBox::IsOpen() && !(event && isUp(event->UIIntroduce)) &&
            !isUp(Popup_DailyLoginView::Live(), Popup_ELO_LuckyWheelIntroView::Live(),
                  Popup_DoubleRewardView::Live(), Popup_OneTimeOfferView::Live(),
                  Popup_RaidPassBannerView::Live(), Popup_TowerPassBannerView::Live(),

@@ -58,7 +58,7 @@ void BossFrame::Fall(ZombieBase& boss, const BossEnd& end) {
     if (RaidBossController::IsInBattle() && !GameHub::instance()->IsWin() && boss.LastShotPlayer)
         RaidbossPlayerInfo::Of(boss.LastShotPlayer->id).killBoss = true;
     GameHub::instance()->player->CameraBossDead();
-    if (const auto film = FallFilm::Current()) film->BossFalls(boss);
+    if (const auto film = FallFilm::Current()) film->BossFalls(boss, end.result >= 0);
     if (const auto effects = boss.Get<SC_EF_LoadEF_01>()) effects->batAanim = true;
     boss.SetAnimationSpeed(1);
     if (end.blast >= 0) boss.StartRoutine(boss.PlayBoomEffect(end.blast));

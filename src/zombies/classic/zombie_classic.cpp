@@ -77,7 +77,9 @@ void ZombieClassic::UpdateAnimation() {
     if (const auto tables = animManager) tables->Update();  // which may put others in their place
 }
 
+// A boss has an end of his own.
 void ZombieClassic::HandleDead() {
+    if (IsBoss()) return;
     if (isDeadByIceExplosion) return Despawn(false);
     if (isDeadImmediate) {
         ZombieEffect::instance()->PlayEffectExplosionZombie(posEffexplore, LastShotPlayer);

@@ -176,7 +176,9 @@ void ZombieWalkingBase::ResetAfterPushing() {
 }
 
 void ZombieWalkingBase::ThrowUp(float force) {
-    if (CCImmune() || isPushBack || isThrowUp || IsRaidbossBossWalk() || IsZombieActivatedParasite()) return;
+    if (CCImmune() || isPushBack || isThrowUp || isAffectZeroGravity || IsRaidbossBossWalk() ||
+        IsZombieActivatedParasite())
+        return;
     ZombieBase::ThrowUp(force);
     TriggerBoxCollider(false);
     if (!rigZb) return;

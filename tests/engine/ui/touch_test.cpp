@@ -1,5 +1,6 @@
 #include "engine/input/screen.h"
 #include "engine/test/game.h"
+#include "engine/text/text.h"
 #include "engine/ui/widgets.h"
 
 using engine::Button, engine::Input, engine::Ref, engine::SceneObject, engine::Vec2;
@@ -160,6 +161,57 @@ TEST(Touches, ADraggedListScrollsAndTapsNothing) {
     game.Play("tap Last");  // a script scrolls to it
     EXPECT_EQ(heard, "click ");
     EXPECT_EQ(list->Scroll().y, 0);
+}
+
+TEST(Touches, TheWheelLeadsOnwardInEachSortOfList) {
+    struct Case {
+        const char* outer;
+        const char* inner;
+        Vec2 turned;
+        Vec2 expected;  // how far the outer and the inner list get on, from 0 to 1
+    };
+    const char* const page = R"("ScrollView": {})";
+    const char* const sideways = R"("ScrollView": { "sideways": true, "upDown": false })";
+    const char* const pages = R"("ScrollView": { "sideways": true, "upDown": false, "pages": true })";
+    const char* const map = R"("ScrollView": { "sideways": true })";
+    const char* const none = R"("Image": {})";
+    const Vec2 down{0, -99}, right{99, 0};
+    const Case cases[] = {
+        {none, page, down, {0, 1}},      {none, page, right, {0, 0}},    {none, sideways, down, {0, 1}},
+        {none, sideways, right, {0, 1}}, {none, pages, down, {0, 1}},    {none, pages, right, {0, 1}},
+        {none, map, down, {0, 1}},       {none, map, right, {0, 1}},     {page, sideways, down, {1, 0}},
+        {page, sideways, right, {0, 1}}, {page, pages, down, {1, 0}},    {page, page, down, {0, 1}},
+        {sideways, page, right, {1, 0}}, {sideways, page, down, {0, 1}}, {sideways, sideways, down, {0, 1}},
+    };
+    // A window of 400 onto 800, with `first` at its upper left and another child at its lower right.
+    const auto list = [](const char* name, const char* widget, const std::string& first) {
+        std::string text =
+            R"({"name": "NAME", WIDGET, "Box": {"size": 400, "anchor": "TopLeft", "pivot": [0, 1]},
+            "children": [{"name": "Content", "Box": {"size": 800, "anchor": "TopLeft", "pivot": [0, 1]},
+                "children": [FIRST, {"Box": {"size": 400, "anchor": "BottomRight", "pivot": [1, 0]}, "Image": {}}]}]})";
+        text = engine::Replace(engine::Replace(text, "NAME", name), "WIDGET", widget);
+        return engine::Replace(text, "FIRST", first);
+    };
+    for (const Case& one : cases) {
+        SCOPED_TRACE(std::string(one.outer) + " around " + one.inner +
+                     (one.turned == down ? " down" : " right"));
+        Game game;
+        const std::string child =
+            R"({"Box": {"size": 400, "anchor": "TopLeft", "pivot": [0, 1]}, "Image": {}})";
+        const auto top = ShowWidgets(game, list("Outer", one.outer, list("Inner", one.inner, child)));
+        const auto progress = [&](std::string_view path) {
+            const Ref<engine::ScrollView> view = top->Find(path)->Get<engine::ScrollView>();
+            return view ? std::max(view->Scroll().x, 1 - view->Scroll().y) : 0;
+        };
+        const auto turn = [&](Vec2 by) {
+            Input::Move(0, {200, 880});
+            Input::TurnWheel(by);
+            game.Run(1);
+            return Vec2{progress("Outer"), progress("Outer/Content/Inner")};
+        };
+        EXPECT_EQ(turn(one.turned), one.expected);
+        EXPECT_EQ(turn(Vec2{} - one.turned), Vec2{}) << "and back";
+    }
 }
 
 TEST(Widgets, TellWhatWasSet) {

@@ -88,6 +88,9 @@ void PurchasePassview::PreRender() { Watch(GetState()->purchasePassViewData.even
 void PurchasePassview::Render(UIState*) {
     pass_Premium->Setup(eventId, PassPremiumType::Premium);
     pass_Premium_Plus->Setup(eventId, PassPremiumType::Premium_Plus);
+    const int tier = PassSystem::instance()->GetUserPassData(eventId)->passTier,
+              last = PassSystem::TiersOf(eventId).GetConfigHighestTier()->level;
+    pass_Premium_Plus->Object().SetActive(tier + PassSystem::TiersOfPlus(eventId) <= last);
 }
 
 bool PurchasePassview::IsOver() const {

@@ -5,7 +5,9 @@
 #include "config/tables/cards/config_card.h"
 #include "effects/sound_manager.h"
 #include "engine/core/per_run.h"
-#include "engine/core/timer.h"
+#include "engine/core/time.h"
+#include "engine/input/input.h"
+#include "engine/ui/canvas_group.h"
 #include "engine/ui/palette.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
@@ -115,6 +117,7 @@ void PopUpBoxGacha::ShowBoxInfo() {
 
 // A stock can refill while he looks at it.
 void PopUpBoxGacha::OnFrame() {
+    HearAfterPause();
     if (openBoxGacha_CurrentState != SHOW_INFO || !Boxes().curBoxData || Boxes().isNewForPopup) return;
     BoxItemData& box = *Boxes().curBoxData;
     if (box.IsFromStock()) box = BoxGachaManager::NextBoxFromStock();
@@ -129,6 +132,14 @@ void PopUpBoxGacha::OnFrame() {
                          [&](CardRarity rarity) { return box.Of(rarity).rate > 0; });
     lst_ItemCardPercent.Show(
         possible, [&](ItemCardPercent& cell, CardRarity rarity) { cell.Init(rarity, box.Of(rarity).rate); });
+}
+
+// Who has clicked his way through the cards clicks on, with the price back under his pointer.
+void PopUpBoxGacha::HearAfterPause() {
+    constexpr double kPause = 1;
+    if (!Input::Touches().empty()) lastTouch = Time::ExactUnscaledNow();
+    if (needsPause) needsPause = Time::ExactUnscaledNow() < lastTouch + kPause;
+    btn_OpenBox->Object().GetOrAdd<engine::CanvasGroup>()->SetBlocksTouches(!needsPause);
 }
 
 void PopUpBoxGacha::ShowPrice(const BoxItemData& box) {
@@ -298,15 +309,11 @@ void PopUpBoxGacha::ShowUserPowerUp() {
 }
 
 void PopUpBoxGacha::OnClickCloseOpenGacha() {
-    constexpr float kBeforeNextOffer = 0.3f;  // or a double tap would buy another
     ShowUserPowerUp();
     if (Boxes().boxGachaUIAction != PopUpGachaBoxUIAction::ShowBoxInfo) return OnClickClosePopUp();
     SoundManager::instance()->SetEnableSoundBG();
+    needsPause = true;
     ShowBoxInfo();
-    const auto page = groupInfo->GetOrAdd<engine::CanvasGroup>();
-    page->SetBlocksTouches(false);
-    Timer::AfterReal(
-        kBeforeNextOffer, [page] { page->SetBlocksTouches(true); }, page.Get());
 }
 
 }  // namespace Orvale

@@ -32,6 +32,7 @@
 #include "ui/host/older_gui_manager.h"
 #include "ui/parts/notification_dot.h"
 #include "ui/screens/wrappers/screens.h"
+#include "ui/second_click.h"
 
 namespace Orvale {
 
@@ -155,6 +156,7 @@ void WeaponShopView::SelectWeapon(int index) {
     GetState()->UpdateWeaponShopData(CurWeapon().idItem);
     Refresh();
     ScrollToSelection();
+    IgnoreSecondClick();  // another gun has come under the pointer
 }
 
 // A look of this gun that is selected stays so; else it is the one that the gun wears.

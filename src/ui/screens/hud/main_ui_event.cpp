@@ -201,6 +201,9 @@ void MainUIEvent::ReadKeys() {
     const auto isDown = [](std::string_view key) { return Input::KeyPressed(key) || Input::KeyHeld(key); };
     const bool isDownNow =
         (!isTyping && isDown("N")) || isDown(aims ? engine::MouseAim::kLeftButton : Input::kRightMouseButton);
+    // While the controls are away a press waits for them. In the pause it has no effect.
+    const bool isPaused = GameHub::instance()->gameCurState == GameState::GAME_STATE_IGM;
+    if (isDownNow && !isPaused && !TakesPress(*fireButton)) return;
     if (std::exchange(isFireKeyDown, isDownNow) == isDownNow) return;
     if (!isDownNow || TakesPress(*fireButton)) fireButton->OnPress(isDownNow);
 }

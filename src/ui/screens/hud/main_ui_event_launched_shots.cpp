@@ -19,6 +19,7 @@
 #include "zombies/ob_throw_by_zombie.h"
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_effect.h"
+#include "zombies/zombie_tally.h"
 
 namespace Orvale {
 
@@ -114,16 +115,20 @@ void MainUIEvent::FireDoneBrokenThorExe(PlayerController& player, Vec3 from, Vec
     const auto lineOf = [&](Vec3 start, Vec3 end) {
         return Shot{player, GunType::BrokenThor, start, end, 0, 0, freezeBySkin, powerFirstBullet};
     };
+    const auto look = [&](const Shot& line) {  // its rays count when they strike
+        const ZombieTally::OnlyLooks only;
+        return Trace(line, radius, radius, 1, false);
+    };
     if (thor.IsStraight) {
         const Shot line = lineOf(from, to);
-        const auto hits = Trace(line, radius, radius, 1, false);
+        const auto hits = look(line);
         return hits.empty() ? EndBeam(gun, gun.OBFire().Position(), player.Object().Forward(), kStraightReach)
                             : ResolveBeam(line, hits);
     }
     std::vector<Vec3>& path = thor.CalculateSlidePath();
     for (std::size_t i = 1; i < path.size(); ++i) {
         const Shot line = lineOf(path[i - 1], path[i]);
-        const auto hits = Trace(line, radius, radius, 1, false);
+        const auto hits = look(line);
         if (hits.empty()) continue;
         path.resize(i + 1);
         path.back() = hits.front().hitPosition;
@@ -153,6 +158,9 @@ void MainUIEvent::ResolveBeam(const Shot& shot, const std::vector<BulletHit>& hi
                 gear->Behit(shot.player, shot.gunType, first, 0, shot.powerFirstBullet);
         } else if (const auto window = first.hitObject ? first.hitObject->Get<ObjWindow>() : nullptr) {
             window->BrokenFrom(shot.player.Object());
+        } else if (const auto prop = first.hitObject ? first.hitObject->Get<ControlDynamicObject>() : nullptr;
+                   prop && gun.brokenThor->StrikesThings()) {
+            prop->BeHit(first.hitPosition, shot.gunType);
         }
     }
     gun.UpdateBrokenThorReflect(first.hitPosition, first.normal);

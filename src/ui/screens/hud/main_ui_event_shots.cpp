@@ -124,7 +124,9 @@ void MainUIEvent::FireDoneEvent(PlayerController& player) {
     }
     const bool powerFirstBullet = player.cardEquipment->BeginPowerFirstBullet();
     gun.SetTT();
-    if (gunType != GunType::BrokenThor) CountShot(gun, gun.gunConfig->bulletCount);  // each strike counts
+    // The beam counts each strike, and lightning only leaps on.
+    if (gunType != GunType::BrokenThor)
+        CountShot(gun, gunType == GunType::Lightning ? 1 : gun.gunConfig->bulletCount);
 
     Vec3 from, direction, beamOffset;
     DUtil::GetAnimInfo(player, Vec3(DrawSpread(gun, gunType), kAimDistance).Normalized(), from, direction,
@@ -164,13 +166,17 @@ void MainUIEvent::CountShot(const GunController& gun, int bullets) {
 }
 
 engine::Vec2 MainUIEvent::DrawSpread(const GunController& gun, GunType gunType) {
-    const float radius = Random::Range(gunType == GunType::Vulcan ? 0 : minRandRadius, gun.curRadius);
+    const bool isOwn = gun.playerController->IsMain();  // and no double's beside him
+    const float radius =
+        Random::Range(isOwn && gunType != GunType::Vulcan ? minRandRadius : 0, gun.curRadius);
     const float angle = AnyAngle();
-    minRandRadius = radius;
-    tweenerMin.Kill();
-    tweenerMin = engine::Tween::Run(*this, 0.1f, [this, radius](float t) {
-                     minRandRadius = radius * (1 - t);
-                 }).Ease(engine::Ease::Linear);
+    if (isOwn) {
+        minRandRadius = radius;
+        tweenerMin.Kill();
+        tweenerMin = engine::Tween::Run(*this, 0.1f, [this, radius](float t) {
+                         minRandRadius = radius * (1 - t);
+                     }).Ease(engine::Ease::Linear);
+    }
     const bool goesStraight = gunType == GunType::BrokenThor || gunType == GunType::Blaster;
     return cacheRandomAimPos = engine::Vec2{std::sin(angle), std::cos(angle)} * (goesStraight ? 0 : radius);
 }

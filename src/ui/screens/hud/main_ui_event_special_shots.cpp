@@ -4,6 +4,7 @@
 
 #include "battle/gun_hits.h"
 #include "battle/props/obj_window.h"
+#include "battle/scenery/control_dynamic_object.h"
 #include "core/is_one_of.h"
 #include "effects/beams/lightting_effect.h"
 #include "effects/effect_pool_manager.h"
@@ -117,6 +118,8 @@ void MainUIEvent::FireDoneLighting(PlayerController& player, Vec3 from, Vec3 to,
         } else {
             if (const auto gear = hit.hitObject->Get<EquipmentNew>())
                 gear->Behit(player, gunType, hit, 0, powerFirstBullet);
+            else if (const auto prop = hit.hitObject->Get<ControlDynamicObject>())
+                prop->BeHit(hit.hitPosition, gunType);
             DrawBeams(gun, muzzle, hit.hitPosition, true);
         }
     }
@@ -174,6 +177,8 @@ void MainUIEvent::FireDoneMiniGrenades(PlayerController& player, Vec3 from, Vec3
             window->BrokenFrom(player.Object());
         } else if (const auto gear = hit.hitObject->Get<EquipmentNew>()) {
             gear->Behit(player, shot.gunType, hit, record.trailSize, powerFirstBullet);
+        } else if (const auto prop = hit.hitObject->Get<ControlDynamicObject>()) {
+            prop->BeHit(hit.hitPosition, shot.gunType);
         }
         player.UseMiniGrenades(hit.hitPosition, freezeBySkin, powerFirstBullet);
     }

@@ -53,7 +53,8 @@ DESCRIBE(MissionInfoView, title, lbmission, txtMissionDiff, imgDifficulty, picSc
          powerLbl, addStarNum, arrStarA, arrStarInactive, imgWarning, goPowerEnough, _gunPowerNoti,
          txtRewardCash, txtCashBonusByBooster, goRewards, goCashMissionProgress, goRecommendAndRewards,
          GoEnergy, battleEquipment, downloadCtrl, btnStart, btnUpgrade, btnUpgradeFirst, OnStartClick,
-         OnButtonForceStart, OnUpgradeClick, OnShopClick, OnBackClick, farmCard, cashByVip, perkCash)
+         OnButtonForceStart, OnUpgradeClick, OnShopClick, OnBackClick, farmCard, cashByVip, perkCash,
+         vipBonus)
 
 namespace {
 

@@ -102,6 +102,7 @@ private:
     engine::Ref<FarmCard> farmCard;
     engine::Ref<IconCashByVipSubscription> cashByVip;
     engine::Ref<IconPerkCash> perkCash;
+    engine::Ref<engine::SceneObject> vipBonus;
 };
 
 }  // namespace Orvale

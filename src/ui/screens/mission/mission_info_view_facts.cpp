@@ -1,4 +1,7 @@
 // What the card says about the mission.
+#include <algorithm>
+#include <cmath>
+
 #include "config/config_manager.h"
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/battles/config_mission.h"
@@ -36,10 +39,13 @@ int BoosterBonusOn(int cash) {
     return engine::ToInt(BoosterManager::ActiveValue(BoosterType::Cash) * static_cast<float>(cash));
 }
 
-// A computed battle is a copy of a written one, so its level is the one that its power asks for.
+// A computed battle is a copy of a written one, and asks for more power. Half of that growth is left to more
+// guns and cards.
 int SuggestedLevel(const BattleConfig& battle) {
     int level = battle.suggestGunLevel;
-    const auto isWithin = [&](double power) { return power > 0 && power <= battle.SuggestPower; };
+    const double growth = battle.SuggestPower / std::max<double>(battle.suggestGunPower, 1);
+    const double asked = GunSystem::instance()->GetGunPower(level) * std::sqrt(std::max(growth, 1.0));
+    const auto isWithin = [&](double power) { return power > 0 && power <= asked; };
     while (isWithin(GunSystem::instance()->GetGunPower(level + 1))) ++level;
     return level;
 }
@@ -172,6 +178,7 @@ void MissionInfoView::SetCashReward(int cash, int bonus) {
 void MissionInfoView::ShowCashMarks(bool isMainMission) {
     isMainMission ? cashByVip->UpdateIcon() : cashByVip->HideIcon();
     isMainMission ? perkCash->UpdateIcon() : perkCash->HideIcon();
+    vipBonus->SetActive(isMainMission);
 }
 
 int MissionInfoView::CalculateBonusCash(int missionCash) {

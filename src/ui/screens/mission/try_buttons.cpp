@@ -9,13 +9,13 @@ void TryButtons::Hide() const {
     for (const auto& button : {free, ticket, ad, none}) button->SetActive(false);
 }
 
-void TryButtons::Show(const DayTries& tries, int limit, int freeText, int adText) const {
+void TryButtons::Show(const DayTries& tries, Limits limits, int freeText, int adText) const {
     using enum DayTries::Payment;
-    const auto count = [&](const auto& button, int text, DayTries::Payment payment) {
+    const auto count = [&](const auto& button, int text, DayTries::Payment payment, int limit) {
         button->SetText("{0} ({1}/{2})", engine::ToUpper(DUtil::GetString(text)), tries.Left(payment), limit);
     };
-    count(free, freeText, Free);
-    count(ad, adText, Ad);
+    count(free, freeText, Free, limits.free);
+    count(ad, adText, Ad, limits.ads);
     const auto next = tries.Next();
     Hide();
     (next == Free ? free : next == Ticket ? ticket : next == Ad ? ad : none)->SetActive(true);

@@ -10,8 +10,12 @@ namespace Orvale {
 struct TryButtons {
     engine::Ref<engine::Button> free, ticket, ad, none;
 
+    struct Limits {
+        int free, ads;  // a day
+    };
+
     void Hide() const;
-    void Show(const DayTries& tries, int limit, int freeText, int adText) const;
+    void Show(const DayTries& tries, Limits limits, int freeText, int adText) const;
 };
 
 }  // namespace Orvale

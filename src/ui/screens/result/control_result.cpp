@@ -101,8 +101,9 @@ engine::Routine<> ControlResult::DoCompleteBattle(int pass) {
     const auto hud = MainUIEvent::Current();
     if (game.isWin) {
         if (hud) hud->endMissionAnim->SlowMotionEndMission();
-        do co_await engine::NextFrame();  // the director notes the battle's length after it has called
-        while (hud && hud->endMissionAnim->isEndSlowMotion);
+        co_await engine::NextFrame();  // the director notes the battle's length after it has called
+        BookBattle();                  // whoever leaves while the film runs has won
+        while (hud && hud->endMissionAnim->isEndSlowMotion) co_await engine::NextFrame();
         game.isGameEnded = true;
     } else {
         game.isGameEnded = true;
@@ -115,6 +116,7 @@ engine::Routine<> ControlResult::DoCompleteBattle(int pass) {
 
     piggyBankEndBattle->Object().SetActive(true);
     piggyBankEndBattle->CheckPiggyBank();
+    if (isBooked) game.SaveGameLocal();
     game.backupBattleType = static_cast<int>(game.missiontype());
     if (hud) hud->Object().SetActive(false);
     TimeScaleManager::ResumeTimeScale();

@@ -58,6 +58,10 @@ public:
     void UpdateCheckStuck() override {
         if (IsOnItsWay()) Prowler::UpdateCheckStuck();
     }
+    void SetAnimationSpeed(float animSp) override {
+        Prowler::SetAnimationSpeed(animSp);
+        if (myState == MyState::Saw) animator->SetSpeed(0);
+    }
     void UnfreezeResetPath() override {
         if (myState != MyState::Saw) Prowler::UnfreezeResetPath();
         if (IsOnItsWay()) Advance();
@@ -100,7 +104,7 @@ private:
         if (beingFrozen) return;
         SetAgentIsStopped(false);
         SetMoveSpeed(myState == MyState::Rush ? rushMoveSpeed : originalSpeed);
-        if (!beingSlow) animator->SetSpeed(1);
+        animator->SetSpeed(animSpeed);
         UpdateDestination();
     }
 

@@ -12,6 +12,8 @@ namespace Orvale {
 
 using engine::Time;
 
+constexpr float kTooSlowToBreathe = 0.15f;
+
 DESCRIBE(ZombieEliteSpitter, attackRange, angryDuration, attackDuration, cancelAttackHPPercent, smokeL,
          smokeR, flameFire, StartAttack)
 
@@ -71,7 +73,8 @@ void ZombieEliteSpitter::StateAttack(StateMachine& machine, Phase phase) {
         life.canAttack = true;
         SetTurn(engine::Rotation::Look(GetHorizontalDir(GetTargetPosition())));
         Play("StartAttack", false);
-    } else if (phase == Phase::Update && life.attackTime > 0 && (life.attackTime -= Time::Delta()) <= 0) {
+    } else if (phase == Phase::Update && life.attackTime > 0 &&
+               ((life.attackTime -= Time::Delta()) <= 0 || animSpeed < kTooSlowToBreathe)) {
         Trigger(ZombieState::Idle);
     }
 }

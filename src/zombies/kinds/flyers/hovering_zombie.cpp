@@ -98,7 +98,7 @@ void HoveringZombie::FlyIn() {
 
 void HoveringZombie::FlyOnRoute() {
     constexpr float kBank = 3.5f;  // for each degree that the route bends within a metre
-    counterPos += Time::Delta();
+    counterPos += Time::Delta() * animator->Speed();
     if (!IsMoveToPosition) SetPosition(GetPositionBySpeedAndTime(Speed, counterPos));
     if (Speed * counterPos >= GetTotalLenght()) return SetMovingState(MyMovingState::MoveToArea);
     const Vec3 ahead = GetPositionBySpeedAndTime(Speed, counterPos, 1) - Position();
@@ -107,7 +107,8 @@ void HoveringZombie::FlyOnRoute() {
 }
 
 bool HoveringZombie::FlyTo(Vec3 point, float speed) {
-    if (!IsMoveToPosition) SetPosition(MoveTowards(Position(), point, speed * Time::Delta()));
+    const float step = speed * Time::Delta() * animator->Speed();
+    if (!IsMoveToPosition) SetPosition(MoveTowards(Position(), point, step));
     return Distance(Position(), point) <= 0.1f;
 }
 

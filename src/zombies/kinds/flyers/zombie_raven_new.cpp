@@ -88,7 +88,7 @@ private:
     }
     void Fly() {
         if (myState == MyState::Dead || animator->Speed() <= 0 || beLocked) return;
-        const float delta = engine::Time::Delta();
+        const float delta = Delta();
         if (myState == MyState::Appear) {
             if (Follow(*way->appearSpline, flight.onWayIn, myMoveSpeed)) SetMyState(MyState::Move);
         } else if (myState == MyState::Move) {
@@ -100,9 +100,10 @@ private:
         SetPosition(SmoothDamp(Position(), desPosition, flight.posVelocity, 0.1f, engine::kInfinity, delta));
         SetTurn(SmoothDamp(Turn(), desRot, flight.rotVelocity, 0.1f, delta));
     }
+    float Delta() const { return engine::Time::Delta() * animator->Speed(); }  // a slow one flies slowly
     // True beyond its end.
     bool Follow(const engine::Spline& spline, float& place, float speed) {
-        place += speed * engine::Time::Delta() / spline.Length();
+        place += speed * Delta() / spline.Length();
         HeadFor(spline, engine::Repeat(place, 1));
         return place >= 1;
     }

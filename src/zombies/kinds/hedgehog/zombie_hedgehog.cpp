@@ -53,7 +53,7 @@ public:
         counter = counterReflect = 0;
         SetBool(DAnimParam::InBlockStep, state == MyState::Def);
         if (state != MyState::Move) return;
-        if (!beingSlow) animator->SetSpeed(1);
+        if (!beingFrozen) animator->SetSpeed(animSpeed);
         UpdateDestination();
     }
     void SetIsTargetReached(bool value) override {

@@ -155,7 +155,7 @@ private:
         SetMyState(isBlocked ? MyState::MoveAround : MyState::Attack);
     }
     void Circle() {
-        counter -= Time::Delta();
+        counter -= Time::Delta() * animSpeed;  // it takes a slow one longer to get there
         if (IsReadyForAttack() && counter <= 0)
             SetMyState(MyState::MoveToTarget);
         else if (counter <= 0 || Distance(Position(), randomPosAttack) <= kThere)

@@ -242,6 +242,11 @@ void ZombieTwoHeads::UnfreezeZombie(const std::string& reason) {
     MatchHeadsToBody();
 }
 
+void ZombieTwoHeads::SetAnimationSpeed(float animSp) {
+    ZombieSpecialNew::SetAnimationSpeed(animSp);
+    MatchHeadsToBody();
+}
+
 void ZombieTwoHeads::SpawnStunEffect(ObjectRef) {
     for (const auto& head : Heads) {
         if (!head->stunEffect) head->stunEffect = EffectPoolManager::instance()->SpawnEff("Effects/FX_Stun");

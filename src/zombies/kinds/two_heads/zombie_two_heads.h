@@ -67,6 +67,7 @@ public:
 
     void FreezeZombie(const std::string& reason, const ObjectRef& stunEffect) override;
     void UnfreezeZombie(const std::string& reason) override;
+    void SetAnimationSpeed(float animSp) override;
     void SpawnStunEffect(ObjectRef effect) override;
     void DespawnStunEffect(const PlayerRef& player) override;
 

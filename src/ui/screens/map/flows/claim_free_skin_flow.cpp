@@ -84,7 +84,8 @@ void ClaimFreeSkinFlow::Check() {
         hasSearched = true;
         nextFreeSkin = FindSkinForTutorial();
     }
-    if (!nextFreeSkin || completed < nextFreeSkin->Mission || game.isOwnedGunSkin(nextFreeSkin->PicName))
+    if (!nextFreeSkin || completed < nextFreeSkin->Mission || game.isOwnedGunSkin(nextFreeSkin->PicName) ||
+        !IsOnItsScreen())  // whoever stops at the battle's result is led there the next time
         return;
     const ConfigFreeSkinRecord* skin = std::exchange(nextFreeSkin, nullptr);
     QuickTutorial::Push([this, skin] { return RunTutorialGetFreeSkin(skin); }, row.priority, this);

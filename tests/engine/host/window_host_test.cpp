@@ -1,0 +1,115 @@
+// A window that nobody sees. The tests do to it what the system would.
+#include <SDL.h>
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <filesystem>
+#include <functional>
+
+#include "engine/core/frame_loop.h"
+#include "engine/data/files.h"
+#include "engine/data/resources.h"
+#include "engine/host/host.h"
+#include "engine/input/input.h"
+#include "engine/scene/scene.h"
+
+namespace {
+
+using engine::Input;
+
+std::function<void(int frame)> eachFrame;
+
+class WindowProbe : public engine::Component {
+    DESCRIBED(Component)
+    void OnFrame() override { eachFrame(++frame); }
+    int frame = 0;
+};
+DESCRIBE(WindowProbe)
+
+class Windows : public testing::Test {
+protected:
+    Windows() {
+        setenv("SDL_VIDEODRIVER", "offscreen", false);
+        std::filesystem::create_directory(folder.Path() + "/Scenes");
+        std::filesystem::create_directory_symlink(std::filesystem::absolute("assets/Shaders"),
+                                                  folder.Path() + "/Shaders");
+        engine::WriteFile(folder.Path() + "/Scenes/Demo.json", R"({"children": [{"WindowProbe": {}}]})");
+        engine::WriteFile(folder.Path() + "/script", "wait 1 frames");
+        engine::Resources::SetRoot(folder.Path());
+    }
+    ~Windows() override { engine::Resources::SetRoot(std::filesystem::absolute("assets")); }
+
+    void Play(std::function<void(int frame)> what, std::vector<const char*> options = {}) {
+        eachFrame = std::move(what);
+        const std::string data = folder.Path() + "/data";
+        options.insert(options.begin(), {"game", "--size", "320x180", "--data", data.c_str()});
+        EXPECT_EQ(engine::WindowHost("Test").Run(static_cast<int>(options.size()), options.data()), 0);
+    }
+
+    static bool IsFull() { return SDL_GetWindowFlags(SDL_GL_GetCurrentWindow()) & SDL_WINDOW_FULLSCREEN; }
+    static void Press(SDL_Keycode key, SDL_Keymod with = KMOD_NONE) {
+        SDL_Event event{};
+        event.type = SDL_KEYDOWN;
+        event.key.keysym.sym = key;
+        event.key.keysym.mod = with;
+        SDL_PushEvent(&event);
+    }
+
+    const engine::TemporaryFolder folder;
+};
+
+}  // namespace
+
+TEST_F(Windows, FillTheScreenUntilTheKeyIsPressedAgain) {
+    const std::string script = folder.Path() + "/script";
+    struct Start {
+        bool isFull;
+        SDL_Keycode key;
+        SDL_Keymod with;
+        std::vector<const char*> options;
+    };
+    const Start starts[] = {{false, SDLK_F11, KMOD_NONE, {}},
+                            {true, SDLK_UNKNOWN, KMOD_NONE, {}},
+                            {false, SDLK_UNKNOWN, KMOD_NONE, {"--script", script.c_str()}},
+                            {true, SDLK_RETURN, KMOD_LALT, {}},
+                            {false, SDLK_RETURN, KMOD_NONE, {}},
+                            {false, SDLK_UNKNOWN, KMOD_NONE, {}}};
+    for (const Start& start : starts) {
+        SCOPED_TRACE(&start - starts);
+        const bool switches = start.key == SDLK_F11 || start.with;
+        Play(
+            [&](int frame) {
+                if (frame == 1) {
+                    EXPECT_EQ(IsFull(), start.isFull);
+                    if (start.key) Press(start.key, start.with);
+                } else {
+                    EXPECT_EQ(IsFull(), start.isFull != switches);
+                    EXPECT_FALSE(Input::KeyPressed("F11"));
+                    EXPECT_EQ(Input::KeyPressed("Return"), start.key == SDLK_RETURN && !switches);
+                    engine::FrameLoop::Quit();
+                }
+            },
+            start.options);
+    }
+}
+
+TEST_F(Windows, LetGoOfWhatIsDraggedWhenAnotherComesInFront) {
+    SDL_Event press{}, away{}, move{};
+    press.type = SDL_MOUSEBUTTONDOWN;
+    press.button.button = SDL_BUTTON_LEFT;
+    away.type = SDL_WINDOWEVENT;
+    away.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
+    move.type = SDL_MOUSEMOTION;
+    move.motion.x = 50;
+    Play([&](int frame) {
+        if (frame == 1) SDL_PushEvent(&press);
+        if (frame == 2) {
+            EXPECT_EQ(Input::Touches().size(), 1u);
+            SDL_PushEvent(&away);
+        }
+        if (frame == 3) SDL_PushEvent(&move);
+        if (frame < 5) return;
+        EXPECT_TRUE(Input::Touches().empty());
+        engine::FrameLoop::Quit();
+    });
+}

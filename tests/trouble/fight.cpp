@@ -5,6 +5,7 @@
 
 #include "config/config_manager.h"
 #include "config/tables/battles/config_battle.h"
+#include "config/tables/battles/config_battle_farm_mode.h"
 #include "config/tables/battles/config_mission.h"
 #include "config/tables/guns/config_weapon.h"
 #include "config/tables/liveops/config_raidboss.h"
@@ -91,14 +92,15 @@ std::vector<Place> PlacesOf(const std::vector<int>& enemies) {
 }  // namespace
 
 Fight Fight::Draw(RandomSource& chance, bool isInOutbreak, bool isUsual) {
-    constexpr int kLast[] = {100, 60, 37, 6, 50};  // missions, floors, levels, bosses, battles
+    // Missions, floors, levels, bosses, battles.
+    const int last[] = {100, 60, ConfigManager::instance()->configBattleFarmMode()->count(), 6, 50};
     Fight fight;
     const float mode = chance.Value();
     if (isInOutbreak)
         fight.mode = Mode::Outbreak;
     else if (mode > 0.6f)
         fight.mode = mode > 0.8f ? Mode::Raid : mode > 0.7f ? Mode::Tower : Mode::Hijack;
-    fight.number = chance.Range(1, kLast[static_cast<int>(fight.mode)] + 1);
+    fight.number = chance.Range(1, last[static_cast<int>(fight.mode)] + 1);
     if (fight.mode == Mode::Campaign) fight.number = std::max(fight.number, 3);  // before it are lessons
 
     std::vector<Gun> guns = Arsenal(), others = guns;
@@ -125,9 +127,10 @@ Fight Fight::Draw(RandomSource& chance, bool isInOutbreak, bool isUsual) {
     fight.lead = power * chance.Range(0.7f, 1.3f);
     fight.areSkillsOften = Comes(chance, 0.5f);
     // In a long frame more happens at once, and an hour has more fights.
-    fight.frame = 1.0f / (isCoarse && !isUsual ? chance.Range(3.0f, 6.0f)
-                                   : OneOf(chance, std::vector{144.0f, 60.0f, 60.0f, 47.0f, 30.0f, 30.0f,
-                                                               30.0f, 20.0f, 20.0f, 13.0f}));
+    fight.frame =
+        1.0f / (isCoarse && !isUsual ? chance.Range(3.0f, 6.0f)
+                                     : OneOf(chance, std::vector{144.0f, 60.0f, 60.0f, 47.0f, 30.0f, 30.0f,
+                                                                 30.0f, 20.0f, 20.0f, 13.0f}));
     fight.isJerky = Comes(chance, 0.25f);
     if (power != kWeak && Comes(chance, 0.2f)) {
         fight.rests = chance.Range(3.0f, 4.5f);

@@ -232,6 +232,14 @@ void ZombieBase::Despawn(bool) {
     _needRebindAnimator = true;
     OnSpeedChanged.Clear();
     if (isDespawned || isDissolve) return;
+    // Whom a hit has killed falls in his next frame, or lies first until nobody can raise him. If he goes
+    // before that, he falls now: the battle would wait for him for ever.
+    if (IsLiving() && !isDeadAlready && isDead()) {
+        if (!_beHitPart.empty()) BeHitDelay(_pointHit, _dir, _showHpType, _beHitPart);
+        if (!isDeadAlready)
+            BaseDead(ZombiePart::None, AnimSkill::Fire, AnimStrength::Normal, Skill_Type::None);
+        if (isDespawned || isDissolve) return;
+    }
     if (const auto film = FallFilm::Current()) film->KeepBody(*this);
 
     RemoveAllArrow();

@@ -113,6 +113,7 @@ bool ZombieNormalNew::HandleDead(ZombiePart part) {
 }
 
 void ZombieNormalNew::Despawn(bool force) {
+    if (counterCheckWaitingRevive) FinishDeath();  // nobody can raise him any more
     WayPointPath = nullptr;
     ResetCheckPositionAvailable();
     SetAgentEnable(false);

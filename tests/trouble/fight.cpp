@@ -5,6 +5,7 @@
 
 #include "config/config_manager.h"
 #include "config/tables/battles/config_battle.h"
+#include "config/tables/battles/config_battle_farm_mode.h"
 #include "config/tables/battles/config_mission.h"
 #include "config/tables/guns/config_weapon.h"
 #include "config/tables/liveops/config_raidboss.h"
@@ -37,10 +38,16 @@ std::vector<Fight::Gun> Arsenal() {
 
 const Fight::Gun kDouble{"M1911", 22};  // its skin sends him out, with the other gun
 
+// Power, as a multiple of what the battle asks for. Under the weak one's skills enemies live on; the strong
+// one breaks at once what others wear down.
+constexpr float kWeak = 0.2f, kUsual = 1.2f, kStrong = 5;
+
 // What has made trouble together: chance alone hardly ever brings it.
 struct Meeting {
     std::vector<Fight::Gun> guns, others;
     std::vector<int> enemies;  // anybody without one
+    float power = 0;
+    bool isCoarse = false;
 };
 const std::vector<Meeting> kMeetings = {
     // Ice on those who are gone at once, hit by shots that seek: the toad, the parasite, the gecko, the
@@ -52,10 +59,10 @@ const std::vector<Meeting> kMeetings = {
     {{{"FlameThrower"}, {"Blaster", 20}, {"M1911", 40}, {"M3S90", 42}},
      {{"MGL", 21}, {"P90", 11}, {"AK47", 60}, {"Laser", 21}},
      {104, 112, 148}},
-    // Two runes
-    {{{"MGL", 21}}, {kDouble}, {}},
-    // Bosses whose blows can be broken: Rocky, the Chief, the Sailor
-    {{}, {}, {344, 347, 343}}};
+    // Two runes on one who survives them
+    {{{"MGL", 21}}, {kDouble}, {}, kWeak},
+    // Bosses whose blows can be broken, just as one begins: Rocky, the Chief, the Sailor
+    {{}, {}, {344, 347, 343}, kStrong, true}};
 
 struct Place {
     Fight::Mode mode;
@@ -84,20 +91,25 @@ std::vector<Place> PlacesOf(const std::vector<int>& enemies) {
 
 }  // namespace
 
-Fight Fight::Draw(RandomSource& chance, bool isInOutbreak) {
-    constexpr int kLast[] = {100, 60, 37, 6, 50};  // missions, floors, levels, bosses, battles
+Fight Fight::Draw(RandomSource& chance, bool isInOutbreak, bool isUsual) {
+    // Missions, floors, levels, bosses, battles.
+    const int last[] = {100, 60, ConfigManager::instance()->configBattleFarmMode()->count(), 6, 50};
     Fight fight;
     const float mode = chance.Value();
     if (isInOutbreak)
         fight.mode = Mode::Outbreak;
     else if (mode > 0.6f)
         fight.mode = mode > 0.8f ? Mode::Raid : mode > 0.7f ? Mode::Tower : Mode::Hijack;
-    fight.number = chance.Range(1, kLast[static_cast<int>(fight.mode)] + 1);
+    fight.number = chance.Range(1, last[static_cast<int>(fight.mode)] + 1);
     if (fight.mode == Mode::Campaign) fight.number = std::max(fight.number, 3);  // before it are lessons
 
     std::vector<Gun> guns = Arsenal(), others = guns;
-    if (Comes(chance, 0.35f)) {
+    float power = Comes(chance, 0.1f) ? kWeak : Comes(chance, 0.2f) ? kStrong : kUsual;
+    bool isCoarse = Comes(chance, 0.2f);
+    if (Comes(chance, 0.5f)) {
         const Meeting& meeting = OneOf(chance, kMeetings);
+        if (meeting.power > 0) power = meeting.power;
+        isCoarse |= meeting.isCoarse;
         if (!meeting.guns.empty()) guns = meeting.guns;
         if (!meeting.others.empty()) others = meeting.others;
         const std::vector<Place> places = isInOutbreak ? std::vector<Place>() : PlacesOf(meeting.enemies);
@@ -112,19 +124,33 @@ Fight Fight::Draw(RandomSource& chance, bool isInOutbreak) {
     if (fight.guns[0].name == fight.guns[1].name)
         fight.guns[1] = {fight.guns[0].name == "AK47" ? "MP5" : "AK47"};
 
-    fight.lead = chance.Range(0.8f, Comes(chance, 0.2f) ? 4 : 1.6f);
+    fight.lead = power * chance.Range(0.7f, 1.3f);
     fight.areSkillsOften = Comes(chance, 0.5f);
-    // Long frames play more fights in an hour.
-    fight.frame = 1.0f / OneOf(chance, std::vector{144.0f, 60.0f, 60.0f, 47.0f, 30.0f, 30.0f, 30.0f, 20.0f,
-                                                   20.0f, 13.0f});
+    // In a long frame more happens at once, and an hour has more fights.
+    fight.frame =
+        1.0f / (isCoarse && !isUsual ? chance.Range(3.0f, 6.0f)
+                                     : OneOf(chance, std::vector{144.0f, 60.0f, 60.0f, 47.0f, 30.0f, 30.0f,
+                                                                 30.0f, 20.0f, 20.0f, 13.0f}));
     fight.isJerky = Comes(chance, 0.25f);
-    if (Comes(chance, 0.2f)) {
+    if (power != kWeak && Comes(chance, 0.2f)) {
         fight.rests = chance.Range(3.0f, 4.5f);
-        fight.lead = std::max(fight.lead, 1.2f);
+        fight.lead = std::max(fight.lead, kUsual);
+        fight.isImmortal = true;
     }
     fight.idea = chance.Range(2.0f, 15.0f);
     if (Comes(chance, 0.15f)) fight.fallsAt = chance.Range(0.0f, 60.0f);
     if (Comes(chance, 0.15f)) fight.givesUpAt = chance.Range(0.0f, 60.0f);
+    if (power == kWeak) {
+        // No skill holds a boss, and in early missions the first level is strong already.
+        if (!isInOutbreak) {
+            fight.mode = Mode::Campaign;
+            fight.number = chance.Range(50, 101);
+        }
+        fight.isImmortal = fight.areSkillsOften = true;
+        fight.frame = std::max(fight.frame, 0.05f);  // it takes long
+        fight.idea = chance.Range(1.0f, 3.0f);
+        fight.givesUpAt = chance.Range(60.0f, 200.0f);
+    }
     return fight;
 }
 

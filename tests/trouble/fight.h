@@ -23,12 +23,14 @@ struct Fight {
     bool areSkillsOften = false;  // and cards
     float frame = 1 / 60.0f;      // seconds
     bool isJerky = false;         // and no two frames last as long
-    float rests = 0;  // so many seconds of six, so that enemies come near and strike; they can't kill him
+    float rests = 0;          // so many seconds of six, so that enemies come near and strike
+    bool isImmortal = false;  // where he rests, or is far too weak
     float idea = 10;  // after about so many seconds he presses something
     // Seconds into the fight; 0 for never
     float fallsAt = 0, givesUpAt = 0;
 
-    static Fight Draw(engine::RandomSource& chance, bool isInOutbreak);
+    // The usual ones have no frames so long that too much happens at once.
+    static Fight Draw(engine::RandomSource& chance, bool isInOutbreak, bool isUsual);
     std::string Text() const;
 };
 

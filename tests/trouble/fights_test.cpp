@@ -17,6 +17,7 @@
 #include "engine/input/input.h"
 #include "engine/input/screen.h"
 #include "engine/text/format.h"
+#include "game/events/zombie_events.h"
 #include "guns/gun_system.h"
 #include "liveops/raid_boss/raid_boss_manager_qz2.h"
 #include "meta/cards/card_system_controller.h"
@@ -50,11 +51,19 @@ DSystem& Me() { return *DSystem::instance(); }
 RaidBossManager_QZ2& Raid() { return *RaidBossManager_QZ2::instance(); }
 bool IsInMenu() { return Me().gameCurState == GameState::GAME_STATE_IGM; }
 
-// A battle with somebody who has no health left but stays.
-class UndeadWatch {
+// What a player would wonder at: an enemy without health who stays, and one who is gone before the hit that
+// kills him is over, so that what it sets off happens nowhere.
+class EnemyWatch {
 public:
+    EnemyWatch() { DSystem::Events().AddEventHandler<&EnemyWatch::OnHit>(this); }
+    ~EnemyWatch() { DSystem::Events().RemoveEventHandler<&EnemyWatch::OnHit>(this); }
+    EnemyWatch(const EnemyWatch&) = delete;
+    EnemyWatch& operator=(const EnemyWatch&) = delete;
+
     void Look(float now) {
         constexpr float kLongest = 20;
+        if (!goneTooSoon.empty())
+            throw engine::Error(engine::Format("{0} is gone before the hit is over", goneTooSoon));
         std::map<int, float> without;
         for (const auto& enemy : ZombiePoolManager::Instance()->zombiesSpawned) {
             const auto walker = enemy.As<ZombieNormalNew>();
@@ -69,8 +78,22 @@ public:
     }
 
 private:
+    void OnHit(const ZombieBehitEvent& hit) {
+        if (hit.zombie && hit.zombie->isDespawned) goneTooSoon = hit.zombie->Name();
+    }
+
     std::map<int, float> since;
+    std::string goneTooSoon;
 };
+
+std::string Enemies() {
+    std::string all;
+    for (const auto& enemy : ZombiePoolManager::Instance()->zombiesSpawned)
+        all += engine::Format(" {0} ({1}, {2:F0} of {3:F0}{4})", enemy->Name(),
+                              engine::ToText(enemy->GetCurrentState()), enemy->CurTotalHP(), enemy->totalHP,
+                              enemy->isDeadAlready ? ", dead" : enemy->isImmune() ? ", immune" : "");
+    return all.empty() ? " no enemies" : all;
+}
 
 class Visit : public RealGame {
 public:
@@ -84,7 +107,7 @@ public:
         for (const ItemConfig* gun : *ConfigManager::instance()->configItem()) Own(*gun);
         if (isInOutbreak) EnterOutbreak(*this);
         for (int i = 0; i < kFights; ++i) {
-            const Fight fight = Fight::Draw(chance, isInOutbreak);
+            const Fight fight = Fight::Draw(chance, isInOutbreak, isUsual);
             std::cout << "  " << fight.Text() << std::flush;
             Equip(fight);
             Start(fight);
@@ -99,6 +122,7 @@ private:
     Visit(std::uint64_t seed, RandomSource chance)
         : RealGame("outbreak", OutbreakForm(chance.Range(1, 4), kPlayer), seed),
           chance(chance.Bits()),
+          isUsual(TroubleSeeds::IsUsual(seed)),
           isInOutbreak(this->chance.Value() < 0.2f) {}
 
     // ---- Before a battle
@@ -189,12 +213,12 @@ private:
     float Play(const Fight& fight) {
         constexpr float kLongest = 600;
         constexpr float kBeat = 6;
-        UndeadWatch watch;
-        CheatManager::instance()->SetIsImmortal(fight.rests > 0);
+        EnemyWatch watch;
+        CheatManager::instance()->SetIsImmortal(fight.isImmortal);
         float nextIdea = chance.Range(0.0f, fight.idea);
         bool hasFallen = false;
         for (fightSeconds = 0; !Me().IsGameEnd(); Frame(fight)) {
-            if (fightSeconds > kLongest) throw engine::Error("the battle does not end; " + Whereabouts());
+            if (fightSeconds > kLongest) throw engine::Error("the battle does not end; there are" + Enemies() + "; " + Whereabouts());
             if (IsInMenu()) {
                 LeaveMenu(fight);
                 continue;
@@ -262,7 +286,7 @@ private:
 
     RandomSource chance;
     CardCollection cards;
-    const bool isInOutbreak;
+    const bool isUsual, isInOutbreak;
     float fightSeconds = 0;
 };
 

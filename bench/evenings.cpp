@@ -126,6 +126,7 @@ private:
                                                                                : "Outbreak";
         Me().autoPlay().SetProfile(hand);
         CheatManager::instance()->SetBotFights(true);
+        const std::int64_t cash = Me().BaseGameMoney();  // a win is paid while its film still runs
         test::Outcome outcome;
         const float begin = engine::Time::UnscaledNow();
         while (!Me().IsGameEnd() && outcome.seconds < kLongestBattle) {
@@ -135,7 +136,8 @@ private:
         CheatManager::instance()->SetBotFights(false);
         outcome.isWin = Me().IsGameEnd() && Me().IsWin();
         outcome.health = std::max(Me().player->CurrentHpRate(), 0.0);
-        Earn(source, [&] { Me().IsGameEnd() ? test::LeaveResult(game) : test::GiveUp(game); });
+        Me().IsGameEnd() ? test::LeaveResult(game) : test::GiveUp(game);
+        earned[source] += Me().BaseGameMoney() - cash;
         test::OpenOwedBoxes(game);
         game.GoToMap();
         game.ForgetFlushes();

@@ -1,8 +1,10 @@
 #include "tests/support/spending.h"
 
 #include "config/tables/guns/config_weapon.h"
+#include "engine/scene/scene.h"
 #include "game/d_system.h"
 #include "guns/gun_system.h"
+#include "meta/cards/screens/upgrade_card_view.h"
 #include "meta/skins/weapon_skin_view.h"
 #include "tests/support/guide.h"
 
@@ -36,7 +38,9 @@ void SpendOnTheMap(RealGame& game) {
         else if (CanBuyLevel())
             game.Play("tap Upgrade\nwait 0.2 seconds");
     }
-    game.Play("wait 1 seconds\ntap backBtn\nwait 0.5 seconds");  // the last upgrade still plays
+    game.Run(1);  // the last upgrade still plays
+    while (engine::FindFirst<CardPresentation>()) game.Play("tap btnExit\nwait 1 seconds");
+    game.Play("tap backBtn\nwait 0.5 seconds");
     game.GoToMap();
 }
 

@@ -86,7 +86,7 @@ void Yardstick(benchmark::State& state) {
                       Colour::White(), {0.2f, 0.4f, 0.6f, 0.8f}, EffectList::Blend::Paint);
         }
     }
-    Window window("", ToInt(kWindow.x), ToInt(kWindow.y));
+    Window window("", ToInt(kWindow.x), ToInt(kWindow.y), Window::Sort::Framed);
     Program program("Effect");
     Geometry geometry(sizeof(EffectList::Corner),
                       {{Geometry::Kind::Float, 3, offsetof(EffectList::Corner, place)},

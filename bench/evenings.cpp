@@ -8,6 +8,7 @@
 #include <cstdlib>
 #include <map>
 
+#include "battle/gameplay.h"
 #include "config/config_manager.h"
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/guns/config_weapon.h"
@@ -83,8 +84,8 @@ public:
             game.StartBattle(mission);
             const test::Outcome outcome = Fight();
             if (outcome.isWin || attempt == kMostTries)
-                Print("{0}\t{1}\t{2}\t{3:F2}\t{4}\t{5:F0}\t{6:F0}{7}", mission, day, level, multiple, attempt,
-                      outcome.seconds, outcome.health * 100, outcome.isWin ? "" : "\tgives up");
+                Print("{0}\t{1}\t{2}\t{3:F2}\t{4}\t{5:F0}\t{6:F0}\t{7}{8}", mission, day, level, multiple,
+                      attempt, outcome.seconds, leastHealth * 100, hits, outcome.isWin ? "" : "\tgives up");
             if (outcome.isWin) return true;
         }
         return false;
@@ -129,9 +130,13 @@ private:
         const std::int64_t cash = Me().BaseGameMoney();  // a win is paid while its film still runs
         test::Outcome outcome;
         const float begin = engine::Time::UnscaledNow();
+        hits = 0;
+        leastHealth = 1;
         while (!Me().IsGameEnd() && outcome.seconds < kLongestBattle) {
             game.Frame();
             outcome.seconds = engine::Time::UnscaledNow() - begin;
+            if (Gameplay::instance()) hits = std::max(hits, Gameplay::instance()->CountPlayerBehit);
+            if (Me().player) leastHealth = std::min(leastHealth, Me().player->CurrentHpRate());
         }
         CheatManager::instance()->SetBotFights(false);
         outcome.isWin = Me().IsGameEnd() && Me().IsWin();
@@ -332,6 +337,8 @@ private:
     engine::DateTime firstDay;
     int day = 1, hijackDay = 0, outbreakDay = 0, levelOfLostFloor = 0;
     float evening = 0;  // seconds
+    int hits = 0;       // of the last battle
+    double leastHealth = 1;
     std::map<std::string, std::int64_t> earned;
 };
 
@@ -347,7 +354,7 @@ int main(int argc, char** argv) {
             argument(1, "all") == "all",
             argument(2, "Person") == "Person" ? AutoPlayProfile::Person() : AutoPlayProfile::SlowPerson(),
             std::stoul(argument(4, "1")));
-        std::puts("mission\tday\tgun level\tmultiple\ttries\tseconds\thealth %");
+        std::puts("mission\tday\tgun level\tmultiple\ttries\tseconds\tleast health %\thits");
         while (Won() < last && player.WinNext()) {
         }
         player.PrintCash();

@@ -17,6 +17,7 @@
 #include "tests/support/outbreak.h"
 #include "ui/screens/result/control_result.h"
 #include "ui/screens/wrappers/popups.h"
+#include "zombies/bosses/boss_frame.h"
 
 namespace Orvale::test {
 namespace {
@@ -39,21 +40,22 @@ struct Mode {
 
 void KillAll(RealGame&) { Me().zombilePool->KillAllActiveZombies(Me().player.Get()); }
 
-std::unique_ptr<RealGame> StartKillCam() {
+std::unique_ptr<RealGame> StartKillCam(ZombiePart part) {
     auto game = std::make_unique<Arena>();
     for (auto* row : *ConfigManager::instance()->configXraySlowmotionMission()) row->CanActiveXray = 1;
     CameraSlowMotion::instance()->LastShot100 = true;
     const auto enemy = game->Enter(1, 8);
     Battle().totalZombie = Battle().currentZombieDestroyed + 1;
-    Arena::Hit(*enemy, ZombiePart::Head, enemy->TotalHP() * 10);
+    Arena::Hit(*enemy, part, enemy->TotalHP() * 10);
     return game;
 }
 
-std::unique_ptr<RealGame> StartBoss() {
-    constexpr int kTrollsMission = 20;
+constexpr int kRockysMission = 15, kTrollsMission = 20;
+
+std::unique_ptr<RealGame> StartBoss(int mission) {
     auto game = std::make_unique<GunBattle>("mission11");
-    game->StartBattle(kTrollsMission);
-    game->RunUntil([] { return Me().boss() && Me().boss()->isStartedAction; }, "the troll", 20);
+    game->StartBattle(mission);
+    game->RunUntil([] { return Me().boss() && Me().boss()->isStartedAction; }, "the boss", 20);
     game->Run(4);
     return game;
 }
@@ -95,8 +97,15 @@ const std::vector<Moment> kInFilm{Moment::FilmBegins, Moment::Film};
 const std::vector<Mode>& Modes() {
     using enum Moment;
     static const std::vector<Mode> modes = {
-        {"Mission", {BulletFlies, BoneBreaks, FilmBegins, Film}, StartKillCam, [](RealGame&) {}},
-        {"Boss", {Decided, FilmBegins, Film}, StartBoss, WinAgainstBoss},
+        {"Mission",
+         {BulletFlies, BoneBreaks, FilmBegins, Film},
+         [] { return StartKillCam(ZombiePart::Head); },
+         [](RealGame&) {}},
+        {"MissionByArm",
+         {BulletFlies, BoneBreaks, FilmBegins},
+         [] { return StartKillCam(ZombiePart::RightArmBelow); },
+         [](RealGame&) {}},
+        {"Boss", {Decided, FilmBegins, Film}, [] { return StartBoss(kTrollsMission); }, WinAgainstBoss},
         {"Tower", kInFilm, [] { return StartOnMap("TowerModeIcon"); }, KillAll},
         {"Hijack", kInFilm, [] { return StartOnMap("Battle_FarmModeIcon"); },
          [](RealGame&) { ModesGame::Wear(1); }},
@@ -167,6 +176,31 @@ TEST_P(Closing, AtAnyMomentAfterTheLastHitLeavesTheSameAsAtTheResult) {
 
 TEST_P(Closing, DuringALossLeavesTheSameAsAtTheResult) {
     EXPECT_EQ(AfterLosing(GetParam(), false), AfterLosing(GetParam(), true));
+}
+
+// The player still fires at them, so minimising only pauses.
+TEST(Closing, WhileAFallenBosssEscortIsLeftHasWon) {
+    const auto game = StartBoss(kRockysMission);
+    const auto rocky = Me().boss();
+    rocky->Dead(ZombiePart::BodyUpper, AnimSkill::None, AnimStrength::Normal);
+    const auto isDecided = [] {
+        Me().player->SetCurHP(Me().player->maxHP());
+        return HasCome(Moment::Decided);
+    };
+    game->RunUntil(isDecided, "the outcome", 20);
+    constexpr int kPlainOne = 1;
+    const auto next = ZombiePoolManager::Instance()
+                          ->SpawnZombieType(ZombieModel::Homeless, kPlainOne, Gameplay::ZOMBIE_HIDDEN_PLACE,
+                                            true, 1, nullptr, 0)
+                          ->Get<ZombieBase>();
+    next->StartAction(kPlainOne, AppearanceType::Normal, rocky->Position(), 0, 180);
+    game->RunUntil(BossFrame::IsEscortLeft, "the escort", 3);
+    engine::FrameLoop::TellPause(true), engine::FrameLoop::TellPause(false);
+    EXPECT_FALSE(Battle().showwingame);
+    const int mission = Battle().CurrBattleInfoID();
+    game->RestartFrom(game->StoreIfClosed());
+    game->GoToMap();
+    EXPECT_TRUE(Me().userData->battleCompleted.Contains(mission));
 }
 
 // A phone may end a game in the background without a word; else he comes back to his win.

@@ -269,6 +269,8 @@ void CameraSlowMotion::Finish() {
     std::exchange(OnCompleteCommand, {})();
 }
 
+void CameraSlowMotion::SkipToEnd() { showing ? Finish() : Cancel(); }
+
 void CameraSlowMotion::BreakOff() {
     if (showing) Restore();
     isRunning = false;

@@ -38,6 +38,7 @@ public:
     void StartSlowMotion(PlayerController& player, Orvale::ZombieBase& zombie, engine::SceneObject& target,
                          const std::vector<engine::Ref<engine::Solids>>& skins, ZombiePart part,
                          engine::Vec3 pointHit, engine::Vec3 pointPartHit, std::function<void()> onComplete);
+    void SkipToEnd();  // with all that its end sets off
 
     bool LastShot100 = false;  // for developers: no chance and no delay
     engine::Ref<Orvale::ZombieBase> ZombieBase;

@@ -158,12 +158,14 @@ void Gameplay::ReallyDead(ZombieBase& zombie) {
         DSystem::instance()->zombieRemainInBattle = std::max(totalZombie - ++currentZombieDestroyed, 0);
         const auto hud = MainUIEvent::Current();
         if (!hud) return;  // the battle is being left
-        if (currentZombieDestroyed < totalZombie)
+        if (currentZombieDestroyed < totalZombie) {
             hud->endMissionAnim->isEndSlowMotion = false;
-        else if (CameraSlowMotion::IsRunning())
+        } else if (CameraSlowMotion::IsRunning()) {
+            DSystem::instance()->isHoldPauseButton = true;  // nobody gives up any more
             CameraSlowMotion::instance()->OnCompleteCommand.Add(this, &Gameplay::WinAfterKillCam);
-        else
+        } else {
             WinNow();
+        }
     }
     if (EventShortTimeController::IsInSpecialSpace())
         EventShortTimeBattleController::instance()->HandleZombieDead(zombie);

@@ -20,6 +20,7 @@
 #include "ui/guide/qz2_tutorial_controller.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/main_ui_controller.h"
+#include "ui/screens/result/control_result.h"
 #include "ui/screens/wrappers/popups.h"
 
 namespace Orvale {
@@ -63,6 +64,7 @@ void DSystem::OnPause(bool paused) {
         if (!staysInMenu) ResumeGame();
         return;
     }
+    ControlResult::BookBeforeEnd(true);
     if (CanPauseBattle()) {
         engine::log::Warning("--> pause: OnApplicationPause");
         GuiManager::instance()->Hide(GuiManager::instance()->mainUIController);
@@ -120,7 +122,9 @@ void DSystem::SaveBeforeQuit() {
 }
 
 void DSystem::OnQuit() {
-    if (savesAtEnd) SaveBeforeQuit();
+    if (!savesAtEnd) return;
+    ControlResult::BookBeforeEnd(false);
+    SaveBeforeQuit();
 }
 
 void DSystem::DoPreApplicationQuit() {

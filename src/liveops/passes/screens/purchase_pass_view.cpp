@@ -20,7 +20,7 @@ namespace Orvale {
 
 DESCRIBE(PassViewItem, txtName, txtTiers, img_Pass_Icon, lst_Reward_First, lst_Reward_Second, lst_TextBenefit,
          btnBuy)
-DESCRIBE(PurchasePassview, pass_Premium, pass_Premium_Plus, OnClickShowRule)
+DESCRIBE(PurchasePassview, pass_Premium, pass_Premium_Plus, beside, OnClickShowRule)
 
 namespace {
 
@@ -90,7 +90,9 @@ void PurchasePassview::Render(UIState*) {
     pass_Premium_Plus->Setup(eventId, PassPremiumType::Premium_Plus);
     const int tier = PassSystem::instance()->GetUserPassData(eventId)->passTier,
               last = PassSystem::TiersOf(eventId).GetConfigHighestTier()->level;
-    pass_Premium_Plus->Object().SetActive(tier + PassSystem::TiersOfPlus(eventId) <= last);
+    const bool isPlusSold = tier + PassSystem::TiersOfPlus(eventId) <= last;
+    pass_Premium_Plus->Object().SetActive(isPlusSold);
+    for (const auto& room : beside) room->SetActive(!isPlusSold);
 }
 
 bool PurchasePassview::IsOver() const {

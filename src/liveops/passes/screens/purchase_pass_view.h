@@ -38,6 +38,7 @@ private:
     void OnClickShowRule();
 
     engine::Ref<PassViewItem> pass_Premium, pass_Premium_Plus;
+    std::vector<engine::Ref<engine::SceneObject>> beside;  // room that only the single edition has
 };
 
 }  // namespace Orvale

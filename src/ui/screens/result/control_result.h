@@ -43,6 +43,8 @@ public:
     void OnCloseClick();  // a new card and a won box come first
     void PrepareClose();
     void Close();
+    // Books what the battle has decided: no frame may follow. Where one may, a boss's escort is still there.
+    static void BookBeforeEnd(bool mayGoOn);
 
     Ref<engine::SceneObject> groupExit;  // shows when the player may leave
 

@@ -1,5 +1,6 @@
 #include "ui/screens/result/control_result.h"
 
+#include "battle/camera_slow_motion.h"
 #include "battle/gameplay.h"
 #include "config/tables/battles/config_battle.h"
 #include "core/event_manager.h"
@@ -26,6 +27,7 @@
 #include "services/analytics/tracking_records.h"
 #include "ui/guide/qz2_tutorial_controller.h"
 #include "ui/screens/mission/lost_mission.h"
+#include "zombies/bosses/boss_frame.h"
 #include "zombies/kinds/humvee/zombie_humvee.h"
 
 namespace Orvale {
@@ -87,6 +89,19 @@ void ControlResult::BookBattle() {
     game.SaveGameLocal();
     EventLiveOpsController::Save();
     if (configBT) TellTutorial(game.userData->BattleCompletedVal().Max());
+}
+
+void ControlResult::BookBeforeEnd(bool mayGoOn) {
+    if (!Gameplay::IsInstanceValid()) return;
+    Gameplay& battle = *Gameplay::instance();
+    const DSystem& game = *DSystem::instance();
+    if (ZombieBase::IsInBattle() && !game.endBattle) {
+        const bool isLastShown =
+            CameraSlowMotion::IsRunning() && battle.currentZombieDestroyed >= battle.totalZombie;
+        if (isLastShown) CameraSlowMotion::instance()->SkipToEnd();
+        if (game.IsWin() && !battle.showwingame && !(mayGoOn && BossFrame::IsEscortLeft())) battle.DoWin();
+    }
+    if (Instance) Instance->BookBattle();
 }
 
 void ControlResult::BookMission() {

@@ -176,8 +176,8 @@ TEST_P(BossSweep, IsAFightForAnAveragePlayer) {
     EXPECT_LT(outcome.seconds, 150);
 }
 
-// However long the fight and its frames are. Whoever came a little nearer in each round would stand in the player
-// at last, where no shot meets him.
+// However long the fight and its frames are. Whoever came a little nearer in each round would stand in the
+// player at last, where no shot meets him.
 TEST_P(BossSweep, NeverStandsInThePlayer) {
     constexpr float kFrame = 0.25f, kMinutes = 2, kArmsLength = 3;
     const int mission = PlaceOf(GetParam().model).mission;

@@ -67,8 +67,7 @@ void Flame::Init(GunController& controller, const Shot& fired) {
 void Flame::OnFrame() {
     if (hitcounter >= MAXPENETRATE) currentTime = 0;
     // Enemies as a whole, and not their single parts; nor other skills.
-    const LayerMask passes =
-        LayerMask::Of(DLayer::Bip, DLayer::ZombiePart, DLayer::Player, Object().Layer());
+    const LayerMask passes = LayerMask::Of(DLayer::Bip, DLayer::ZombiePart, DLayer::Player, Object().Layer());
     const Vec3 from = Position(), way = direction * (speed * Time::Delta());
     for (const RaycastHit& hit : sweptWay.GoOn(from, way, radius, ~passes)) {
         SetPosition(from + way.Normalized() * hit.distance);

@@ -171,8 +171,8 @@ bool ZombieChief2023::IsMustDo(Action action) const {
 
 float ZombieChief2023::DistanceToPlayer() { return Distance(Position().Flat(), GetTargetPosition().Flat()); }
 
-// Near enough already, he arrives in the next frame, and takes no step: with each round of his list he would come
-// nearer, and stand in the player at last.
+// Near enough already, he arrives in the next frame, and takes no step: with each round of his list he would
+// come nearer, and stand in the player at last.
 void ZombieChief2023::MoveToTarget(Vec3 target, float reach, std::function<void()> arrival) {
     target.y = Position().y;
     StopMove();

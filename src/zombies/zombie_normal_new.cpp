@@ -361,8 +361,9 @@ void ZombieNormalNew::SetBoxCollierLostLeg() {
     boxCollider->SetSize({1, 1, 3});
 }
 
+// Not of one who is thrown up as he climbs out of the ground: it would take him down through it.
 void ZombieNormalNew::UpdateBoxCollierCenter() {
-    boxCollider->SetCentre(Object().ToLocal(Pelvis->Position()));
+    if (!isThrowUp) boxCollider->SetCentre(Object().ToLocal(Pelvis->Position()));
 }
 void ZombieNormalNew::RestoreBoxCollierCenter() { boxCollider->SetCentre({0, 1, 0}); }
 

@@ -183,6 +183,7 @@ void ZombieNormalNew::ThrowUp(float force) {
         isAffectZeroGravity || !CanThrowUp())
         return;
     ZombieBase::ThrowUp(force);
+    if (_isAppear) RestoreBoxCollierCenter();
     boxCollider->SetTrigger(false);
     InterruptWalk();
     SetAgentEnable(false);

@@ -94,6 +94,33 @@ TEST(SpecialGuns, AFlameBurnsTwoAtATime) {
     EXPECT_THAT(Losses(row), ElementsAre(Gt(0), Gt(0), 0));
 }
 
+// What flies goes far in a long frame, and meets whoever stands there all the same.
+TEST(SpecialGuns, HitAtAnyDistanceHoweverLongTheFramesAre) {
+    for (const std::string gun : kSpecialGuns) {
+        if (gun == "StaticBow") continue;  // its arrow takes him along
+        Arena game({1}, gun);
+        const auto enemy = game.Stand(3);
+        const Vec3 way = (enemy->Position() - game.Player().Position()).Flat().Normalized();
+        for (const float frame : {0.1f, 0.25f})
+            for (const float further : {0.0f, 3.0f, 3.0f}) {
+                game.Hold(*enemy, enemy->Position() + way * further);
+                const Vec3 aim = enemy->bodyPart->Position();
+                const auto run = [&](float seconds) {
+                    for (; seconds > 0; seconds -= frame) {
+                        game.AimAt(aim);
+                        engine::FrameLoop::Step(frame);
+                    }
+                };
+                game.PullTrigger(true);
+                run(1.5f);
+                game.PullTrigger(false);
+                run(2.5f);
+                EXPECT_GT(Loss(enemy), 0) << gun << " at " << Distance(aim, game.Player().Position())
+                                          << " m with frames of " << frame << " s";
+            }
+    }
+}
+
 TEST(SpecialGuns, FlamesDoNothingToASuitUnlessItBurnsAlready) {
     constexpr int kHazmat = 171, kBurningHazmat = 172;
     for (const int row : {kHazmat, kBurningHazmat}) {

@@ -91,7 +91,7 @@ std::vector<Place> PlacesOf(const std::vector<int>& enemies) {
 
 }  // namespace
 
-Fight Fight::Draw(RandomSource& chance, bool isInOutbreak, bool isUsual) {
+Fight Fight::Draw(RandomSource& chance, bool isInOutbreak) {
     // Missions, floors, levels, bosses, battles.
     const int last[] = {100, 60, ConfigManager::instance()->configBattleFarmMode()->count(), 6, 50};
     Fight fight;
@@ -127,10 +127,9 @@ Fight Fight::Draw(RandomSource& chance, bool isInOutbreak, bool isUsual) {
     fight.lead = power * chance.Range(0.7f, 1.3f);
     fight.areSkillsOften = Comes(chance, 0.5f);
     // In a long frame more happens at once, and an hour has more fights.
-    fight.frame =
-        1.0f / (isCoarse && !isUsual ? chance.Range(3.0f, 6.0f)
-                                     : OneOf(chance, std::vector{144.0f, 60.0f, 60.0f, 47.0f, 30.0f, 30.0f,
-                                                                 30.0f, 20.0f, 20.0f, 13.0f}));
+    fight.frame = 1.0f / (isCoarse ? chance.Range(3.0f, 6.0f)
+                                   : OneOf(chance, std::vector{144.0f, 60.0f, 60.0f, 47.0f, 30.0f, 30.0f,
+                                                               30.0f, 20.0f, 20.0f, 13.0f}));
     fight.isJerky = Comes(chance, 0.25f);
     if (power != kWeak && Comes(chance, 0.2f)) {
         fight.rests = chance.Range(3.0f, 4.5f);

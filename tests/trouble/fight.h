@@ -29,8 +29,7 @@ struct Fight {
     // Seconds into the fight; 0 for never
     float fallsAt = 0, givesUpAt = 0;
 
-    // The usual ones have no frames so long that too much happens at once.
-    static Fight Draw(engine::RandomSource& chance, bool isInOutbreak, bool isUsual);
+    static Fight Draw(engine::RandomSource& chance, bool isInOutbreak);
     std::string Text() const;
 };
 

@@ -91,7 +91,9 @@ std::string Enemies() {
     for (const auto& enemy : ZombiePoolManager::Instance()->zombiesSpawned)
         all += engine::Format(" {0} ({1}, {2:F0} of {3:F0}{4})", enemy->Name(),
                               engine::ToText(enemy->GetCurrentState()), enemy->CurTotalHP(), enemy->totalHP,
-                              enemy->isDeadAlready ? ", dead" : enemy->isImmune() ? ", immune" : "");
+                              enemy->isDeadAlready ? ", dead"
+                              : enemy->isImmune()  ? ", immune"
+                                                   : "");
     return all.empty() ? " no enemies" : all;
 }
 
@@ -107,7 +109,7 @@ public:
         for (const ItemConfig* gun : *ConfigManager::instance()->configItem()) Own(*gun);
         if (isInOutbreak) EnterOutbreak(*this);
         for (int i = 0; i < kFights; ++i) {
-            const Fight fight = Fight::Draw(chance, isInOutbreak, isUsual);
+            const Fight fight = Fight::Draw(chance, isInOutbreak);
             std::cout << "  " << fight.Text() << std::flush;
             Equip(fight);
             Start(fight);
@@ -122,7 +124,6 @@ private:
     Visit(std::uint64_t seed, RandomSource chance)
         : RealGame("outbreak", OutbreakForm(chance.Range(1, 4), kPlayer), seed),
           chance(chance.Bits()),
-          isUsual(TroubleSeeds::IsUsual(seed)),
           isInOutbreak(this->chance.Value() < 0.2f) {}
 
     // ---- Before a battle
@@ -146,9 +147,12 @@ private:
     }
 
     // His gun's level brings his power to that share of what the battle asks for. Where the first level is
-    // too strong already, his cards are weaker.
-    void LearnFor(const BattleConfig& battle, float lead) {
+    // too strong already, his cards are weaker. A gun fires once a frame at most: what long ones cost him, he
+    // has in power.
+    void LearnFor(const BattleConfig& battle, const Fight& fight) {
         GunSystem& guns = *GunSystem::instance();
+        const int gun = ConfigManager::instance()->configItem()->GetConfigByName(fight.guns[0].name)->idItem;
+        const float lead = fight.lead * std::max(1000 * fight.frame / guns.GetFireRate(gun), 1.0f);
         const double wanted = lead * RequiredPower(battle, Me().missiontype());
         int& level = Me().userData->GunLevel() = 1;
         for (int highest = kHighestCard; highest > 0; highest /= 2) {
@@ -158,19 +162,20 @@ private:
             if (guns.GetFirePowerUI() < wanted) break;
         }
         while (guns.GetFirePowerUI() < wanted && guns.GetGunPower(level + 1) > 0) ++level;
-        std::cout << engine::Format(" ({0:F1} with level {1})", guns.GetFirePowerUI() / wanted * lead, level);
+        std::cout << engine::Format(" ({0:F1} with level {1})", guns.GetFirePowerUI() / wanted * fight.lead,
+                                    level);
     }
 
     void Start(const Fight& fight) {
         switch (fight.mode) {
             case Mode::Campaign:
                 Me().SetMissiontype(MissionType::Normal);
-                LearnFor(*Me().GetConfigByID(fight.number, MissionType::Normal), fight.lead);
+                LearnFor(*Me().GetConfigByID(fight.number, MissionType::Normal), fight);
                 return StartBattle(fight.number);
             case Mode::Tower:
                 TowerInfoView::SetCurTower(fight.number);
                 Me().SetMissiontype(MissionType::Extreme);
-                LearnFor(*Me().GetCurBattleSelect(), fight.lead);
+                LearnFor(*Me().GetCurBattleSelect(), fight);
                 TowerLoadout::Lend(Me().GetCurBattleSelect()->suggestGun);
                 ControlMapHelper::ShowBattleNotification();
                 break;
@@ -178,7 +183,7 @@ private:
                 Me().SetMissiontype(MissionType::FarmMode);
                 Me().current_FarmModeMission = fight.number;
                 Me().playedFarmMode = false;
-                LearnFor(*FarmModeManager::Instance()->GetCurBattleConfig(), fight.lead);
+                LearnFor(*FarmModeManager::Instance()->GetCurBattleConfig(), fight);
                 FarmModeManager::Instance()->CheatAddLimitPerDay(1, false);
                 FarmModeManager::Instance()->OnClickStartBattle_FarmMode();
                 break;
@@ -188,14 +193,14 @@ private:
                 Raid().current_SaveData_RaidBoss_QZ2.current_Boss_Index = fight.number - 1;
                 Raid().GenerateNewBoss(true);  // and new tries
                 Me().SetMissiontype(MissionType::RaidBoss_QZ2);
-                LearnFor(*Me().GetCurBattleSelect(), fight.lead);
+                LearnFor(*Me().GetCurBattleSelect(), fight);
                 RealGame::Play("call RaidBoss_QZ2_View.OnClickPlay");
                 break;
             case Mode::Outbreak:
                 Me().userData->DicMission()[0] = MisssionInfo(fight.number);
                 Me().SetMissiontype(MissionType::EventShortTime);
                 Me().curBattleIDSelect = fight.number;
-                LearnFor(*Me().GetCurBattleSelect(), fight.lead);
+                LearnFor(*Me().GetCurBattleSelect(), fight);
                 ControlMapHelper::ShowBattleNotification();
         }
         WaitForBattle();
@@ -217,8 +222,9 @@ private:
         CheatManager::instance()->SetIsImmortal(fight.isImmortal);
         float nextIdea = chance.Range(0.0f, fight.idea);
         bool hasFallen = false;
-        for (fightSeconds = 0; !Me().IsGameEnd(); Frame(fight)) {
-            if (fightSeconds > kLongest) throw engine::Error("the battle does not end; there are" + Enemies() + "; " + Whereabouts());
+        for (fightSeconds = 0; !Me().IsGameEnd() || IsInMenu(); Frame(fight)) {
+            if (fightSeconds > kLongest)
+                throw engine::Error("the battle does not end; there are" + Enemies() + "; " + Whereabouts());
             if (IsInMenu()) {
                 LeaveMenu(fight);
                 continue;
@@ -286,7 +292,7 @@ private:
 
     RandomSource chance;
     CardCollection cards;
-    const bool isUsual, isInOutbreak;
+    const bool isInOutbreak;
     float fightSeconds = 0;
 };
 

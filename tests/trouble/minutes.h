@@ -25,9 +25,6 @@ public:
         if (!minutes.empty()) seconds = std::stod(minutes) * 60 / kTests;
     }
 
-    // Whether `./test` also plays it without being asked for minutes.
-    static bool IsUsual(std::uint64_t seed) { return seed % 100'000 < 2 * kLanes; }
-
     // Nothing when it is time to end.
     std::optional<std::uint64_t> Next() {
         std::uint64_t seed = first + static_cast<std::uint64_t>(next);

@@ -7,6 +7,7 @@
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/enemies/config_zombie.h"
 #include "engine/animation/animator.h"
+#include "engine/core/frame_loop.h"
 #include "engine/input/screen.h"
 #include "engine/render/camera.h"
 #include "engine/render/display.h"
@@ -14,6 +15,7 @@
 #include "engine/render/visual.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
+#include "tests/support/arena.h"
 #include "tests/support/battles.h"
 #include "tests/support/gun_battle.h"
 #include "ui/screens/hud/weakpoint_ui.h"
@@ -172,6 +174,32 @@ TEST_P(BossSweep, IsAFightForAnAveragePlayer) {
     EXPECT_TRUE(outcome.isWin);
     EXPECT_GT(outcome.seconds, 40);
     EXPECT_LT(outcome.seconds, 150);
+}
+
+// However long the fight and its frames are. Whoever came a little nearer in each round would stand in the
+// player at last, where no shot meets him.
+TEST_P(BossSweep, NeverStandsInThePlayer) {
+    constexpr float kFrame = 0.25f, kMinutes = 2, kArmsLength = 3;
+    const int mission = PlaceOf(GetParam().model).mission;
+    if (mission == 0) GTEST_SKIP() << "no mission has him yet";
+    test::GunBattle game{"mission11"};
+    Begin(game, mission);
+    CheatManager::instance()->SetIsImmortal(true);
+    Enemy boss;
+    const auto isFighting = [&] {
+        return (boss = DSystem::instance()->boss()) && boss->isStartedAction && !boss->isImmune();
+    };
+    game.RunUntil(isFighting, "the fight");
+    float nearest = engine::kInfinity;
+    for (const double health : {1.0, 0.55, 0.2}) {  // in each of his phases
+        boss->SetCurTotalHP(boss->totalHP * health);
+        for (float seconds = 0; seconds < 60 * kMinutes; seconds += kFrame) {
+            if (!boss->isImmune()) test::Arena::Hit(*boss, ZombiePart::BodyUpper, 0.001);
+            engine::FrameLoop::Step(kFrame);
+            nearest = std::min(nearest, Distance(boss->Position().Flat(), game.Player().Position().Flat()));
+        }
+    }
+    EXPECT_GT(nearest, kArmsLength);
 }
 
 // No check: tools/make_kinds_sheet.sh makes docs/bosses.png of these pictures.

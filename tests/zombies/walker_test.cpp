@@ -115,6 +115,24 @@ TEST(Walker, ADeathCountsOnceAndTheBodyFalls) {
     EXPECT_EQ(Gameplay::instance()->currentZombieDestroyed, 1);
 }
 
+// Once his clip plays, nothing can.
+TEST(Walker, WhoIsThrownUpBeforeHeHasComeInLandsOnTheGround) {
+    Arena game;
+    using enum AppearanceType;
+    for (const AppearanceType way : {Normal, ClimbUp, Falldown, Angry, Jump_Any_Height, Broken_Ceiling}) {
+        const auto enemy = game.Enter(1, 9).As<ZombieNormalNew>();
+        enemy->animator->BeginAnew();
+        enemy->StartAction(enemy->zombieID, way, enemy->Position(), 0, 180);
+        enemy->ThrowUp(1);
+        game.Run(0.3f);
+        EXPECT_TRUE(enemy->isThrowUp);
+        game.Run(4);
+        EXPECT_NEAR(enemy->Position().y, 0, 0.3f) << engine::ToText(way);
+        enemy->DeadImmediately();
+        game.WaitUntilGone(*enemy);
+    }
+}
+
 TEST(Walker, OneThatDiedStunnedOrUnderATextureComesBackAsNew) {
     Arena game;
     const auto enemy = game.Enter(1, 9);

@@ -1,7 +1,5 @@
 #include "guns/fired/fired_item.h"
 
-#include <algorithm>
-
 #include "battle/battle_statistics.h"
 #include "engine/physics/collider.h"
 #include "game/helpers/d_define.h"
@@ -37,7 +35,7 @@ std::shared_ptr<SkillLaunch> FiredItem::NewLaunch(GunController& gun, const Fire
 
 void FiredItem::Init(const FiredShot& fired) {
     shot = fired;
-    met.clear();
+    sweptWay.Begin();
     isCounted = false;
 }
 
@@ -47,11 +45,8 @@ void FiredItem::CountHit() {
 
 void FiredItem::Sweep(Vec3 way, float radius) {
     const Vec3 from = Position();
-    auto hits = Physics::SphereCastAll(from, radius, way, way.Length(), kInTheirWay);
-    std::ranges::stable_sort(hits, {}, &RaycastHit::distance);
-    for (const RaycastHit& hit : hits) {
-        if (!hit.collider || std::ranges::count(met, hit.collider.Id()) > 0) continue;
-        met.push_back(hit.collider.Id());
+    for (const RaycastHit& hit : sweptWay.GoOn(from, way, radius, kInTheirWay)) {
+        if (!hit.collider) continue;  // an earlier one has destroyed it
         SetPosition(from + way.Normalized() * hit.distance);
         OnMeet(*hit.collider, hit.distance > 0 ? hit.point : from);
         if (!IsOut()) return;

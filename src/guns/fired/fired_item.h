@@ -1,9 +1,7 @@
 #pragma once
 
-#include <cstdint>
-#include <vector>
-
 #include "skills/frame/skill_item.h"
+#include "skills/frame/swept_way.h"
 
 namespace Orvale {
 
@@ -43,7 +41,7 @@ protected:
 private:
     static std::shared_ptr<SkillLaunch> NewLaunch(GunController& gun, const FiredShot& shot);
 
-    std::vector<std::uint64_t> met;  // ids of colliders
+    SweptWay sweptWay;
     bool isCounted = false;
 };
 

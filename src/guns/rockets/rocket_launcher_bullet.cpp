@@ -32,6 +32,8 @@ DESCRIBE(RocketLauncherBullet, bullet, _trail, startspeed, maxspeed, accelerate,
 
 namespace {
 
+constexpr float kLeastSteps = 29;  // a second
+
 Vec3 AnySway() { return {Random::Range(-1.0f, 1.0f), Random::Range(-1.0f, 1.0f), 0}; }
 
 }  // namespace
@@ -57,11 +59,12 @@ Routine<> RocketLauncherBullet::Live() {
     co_await Seconds(delay);
     Launch();
     const float life = target ? destroyAnyway : destroyTime;
-    while (!hasTouched && time <= life && !IsNearTarget()) {
+    const auto isFlying = [&] { return !hasTouched && time <= life && !IsNearTarget(); };
+    while (isFlying()) {
         co_await NextFrame();
-        time += Time::Delta();
-        Fly();
-        Steer();
+        // It would fly past its target in a long frame.
+        const float steps = std::ceil(Time::Delta() * kLeastSteps);
+        for (float step = 0; step < steps && isFlying(); ++step) GoOn(Time::Delta() / steps);
     }
     bullet->SetActive(false);
     _trail->Stop();
@@ -86,30 +89,32 @@ void RocketLauncherBullet::Launch() {
 
 // ---- Its way
 
-void RocketLauncherBullet::Fly() {
-    if (speed < maxspeed) speed += accelerate * Time::Delta();
-    Sway(Distance(Gun().OBFire().Position(), Position()));
-    Sweep(Object().Forward() * (speed * Time::Delta()), radius);
+void RocketLauncherBullet::GoOn(float seconds) {
+    time += seconds;
+    if (speed < maxspeed) speed += accelerate * seconds;
+    Sway(Distance(Gun().OBFire().Position(), Position()), seconds);
+    Sweep(Object().Forward() * (speed * seconds), radius);
+    Steer(seconds);
 }
 
-void RocketLauncherBullet::Sway(float distance) {
+void RocketLauncherBullet::Sway(float distance, float seconds) {
     constexpr float FALLING_DISTANCE = 3;
     const float share = std::min(distance, FALLING_DISTANCE) / FALLING_DISTANCE;
     const float dip = target ? -900 * std::cos(std::numbers::pi_v<float> * (share * share - 0.5f)) : -50.0f;
-    const Vec3 place = bullet->LocalPosition() + (bulletD * bulletS + Vec3::Up() * dip) * Time::Delta();
+    const Vec3 place = bullet->LocalPosition() + (bulletD * bulletS + Vec3::Up() * dip) * seconds;
     bullet->SetLocalPosition(place);
     bullet->SetLocalScale(Vec3::One() * (std::min(distance * sizeOverDistance, 2.0f) + 0.5f));
     if (std::abs(place.x) > bulletR || std::abs(place.y) > bulletR) bulletD = AnySway();
 }
 
-void RocketLauncherBullet::Steer() {
+void RocketLauncherBullet::Steer(float seconds) {
     constexpr float kSeesTarget = 30, kTurns = 1.25f;  // metres; share of the way left, a second
     if (!target) {
         SetTurn(Rotation::Look(Gun().OBFire().Forward()) *
                 Rotation::Euler(0, 0, time * 360 + 180 * static_cast<float>(indexBullet)));
     } else if (const Vec3 way = target->Position() - Position();
                way.Length() < kSeesTarget && Angle(Object().Forward(), way) > 2) {
-        SetTurn(Slerp(Turn(), Rotation::Look(way), kTurns * Time::Delta()));
+        SetTurn(Slerp(Turn(), Rotation::Look(way), kTurns * seconds));
     }
     bullet->SetLocalAngles({0, 0, 360 * time});
 }

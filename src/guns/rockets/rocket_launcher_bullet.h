@@ -26,9 +26,9 @@ private:
     void OnMeet(engine::Collider& other, engine::Vec3 point) override;
 
     void Launch();
-    void Fly();
-    void Sway(float distance);
-    void Steer();
+    void GoOn(float seconds);
+    void Sway(float distance, float seconds);
+    void Steer(float seconds);
     bool IsNearTarget() const;
     void Explosion();
     void HitTarget();

@@ -51,7 +51,8 @@ Routine<> SawBullet::Live() {
     launch->player->UseChainSawExplosionMini(Position(), shot.damage / 10, false);
 }
 
-void SawBullet::OnFrame() {
+// In a long frame it would leap over an enemy.
+void SawBullet::OnPhysicsStep() {
     if (IsOut()) SetPosition(Position() + Object().Forward() * (Speed * Time::Delta()));
 }
 

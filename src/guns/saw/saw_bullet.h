@@ -13,7 +13,7 @@ private:
     static constexpr int MaxBounceTime = 6;
 
     engine::Routine<> Live() override;
-    void OnFrame() override;
+    void OnPhysicsStep() override;
     void OnTriggerEnter(engine::Collider& other) override;
     void OnTriggerStay(engine::Collider& other) override;
 

@@ -28,7 +28,7 @@ namespace Orvale {
 
 using namespace engine;
 
-DESCRIBE(Flame, lifeTime, speed, _burnFX, _burningColor, _burnEndColor)
+DESCRIBE(Flame, lifeTime, speed, radius, _burnFX, _burningColor, _burnEndColor)
 
 namespace {
 
@@ -59,20 +59,28 @@ void Flame::Init(GunController& controller, const Shot& fired) {
     currentTime = 3 * lifeTime;
     hitcounter = kills = 0;
     countHit = false;
+    sweptWay.Begin();
     SetTurn(Rotation::Look(direction));
     Object().SetLocalScale(Vec3::One());
 }
 
 void Flame::OnFrame() {
     if (hitcounter >= MAXPENETRATE) currentTime = 0;
-    SetPosition(Position() + direction * (speed * Time::Delta()));
+    // Enemies as a whole, and not their single parts; nor other skills.
+    const LayerMask passes = LayerMask::Of(DLayer::Bip, DLayer::ZombiePart, DLayer::Player, Object().Layer());
+    const Vec3 from = Position(), way = direction * (speed * Time::Delta());
+    for (const RaycastHit& hit : sweptWay.GoOn(from, way, radius, ~passes)) {
+        SetPosition(from + way.Normalized() * hit.distance);
+        if (hit.collider) Touch(*hit.collider);
+    }
+    SetPosition(from + way);
     if (currentTime > 0)
         currentTime -= Time::Delta();
     else
         EffectPoolManager::instance()->DeSpawnEff(Object());
 }
 
-void Flame::OnTriggerEnter(Collider& other) {
+void Flame::Touch(Collider& other) {
     if (hitcounter >= MAXPENETRATE || !gun || !MainUIEvent::Current()) return;  // the battle is being left
     if (const auto prop = other.Get<ControlDynamicObject>())
         prop->BeHit(other.SurfaceSeenFrom(Position()), GunType::Flame);

@@ -2,6 +2,7 @@
 
 #include "engine/math/colour.h"
 #include "engine/scene/template.h"
+#include "skills/frame/swept_way.h"
 #include "terms/damage_type.h"
 #include "terms/zombie_part.h"
 #include "zombies/zombie_hit.h"
@@ -33,7 +34,7 @@ public:
 
 private:
     void OnFrame() override;
-    void OnTriggerEnter(engine::Collider& other) override;
+    void Touch(engine::Collider& other);
     void HitZombie(ZombieBase& zombie, engine::Collider& touched);
     bool HitBody(ZombieBase& zombie, engine::Collider& touched,
                  bool isHead);  // true: it counts as a head shot
@@ -45,12 +46,14 @@ private:
 
     // Of its template
     float lifeTime = 0.25f, speed = 1;  // shares of the way a second
+    float radius = 0.3f;
     engine::TemplateRef _burnFX;
     engine::Colour _burningColor, _burnEndColor;
 
     engine::Ref<GunController> gun;
     Shot shot;
     engine::Vec3 fromPoint, direction;
+    SweptWay sweptWay;
     float currentTime = 0;
     int hitcounter = 0;
     bool countHit = false;

@@ -171,11 +171,14 @@ bool ZombieChief2023::IsMustDo(Action action) const {
 
 float ZombieChief2023::DistanceToPlayer() { return Distance(Position().Flat(), GetTargetPosition().Flat()); }
 
+// Near enough already, he arrives in the next frame, and takes no step: with each round of his list he would
+// come nearer, and stand in the player at last.
 void ZombieChief2023::MoveToTarget(Vec3 target, float reach, std::function<void()> arrival) {
     target.y = Position().y;
     StopMove();
+    const float way = Distance(Position(), target);
     own._moveAnimTween =
-        Tween::Move(Object(), target, Distance(Position(), target) / (_walkSpeed * _walkToBatonSpeed))
+        Tween::Move(Object(), way > reach ? target : Position(), way / (_walkSpeed * _walkToBatonSpeed))
             .Ease(engine::Ease::Linear)
             .OnUpdate([this, target, reach, arrival = std::move(arrival)] {
                 if (Distance(Position(), target) > reach) return;

@@ -1,0 +1,21 @@
+#include "skills/frame/swept_way.h"
+
+#include <algorithm>
+
+#include "engine/physics/collider.h"
+
+namespace Orvale {
+
+using engine::RaycastHit;
+
+std::vector<RaycastHit> SweptWay::GoOn(engine::Vec3 from, engine::Vec3 way, float radius,
+                                       engine::LayerMask layers) {
+    auto hits = engine::Physics::SphereCastAll(from, radius, way, way.Length(), layers);
+    std::erase_if(hits,
+                  [this](const RaycastHit& hit) { return std::ranges::count(met, hit.collider.Id()) > 0; });
+    std::ranges::stable_sort(hits, {}, &RaycastHit::distance);
+    for (const RaycastHit& hit : hits) met.push_back(hit.collider.Id());
+    return hits;
+}
+
+}  // namespace Orvale

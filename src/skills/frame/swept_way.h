@@ -1,0 +1,21 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/physics/physics.h"
+
+namespace Orvale {
+
+// Whom something in flight meets: each collider once, in their order, however far it goes in a frame.
+class SweptWay {
+public:
+    void Begin() { met.clear(); }
+    std::vector<engine::RaycastHit> GoOn(engine::Vec3 from, engine::Vec3 way, float radius,
+                                         engine::LayerMask layers);
+
+private:
+    std::vector<std::uint64_t> met;  // ids
+};
+
+}  // namespace Orvale

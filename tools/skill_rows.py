@@ -4,7 +4,8 @@ from pathlib import Path
 
 DESCRIBED = tomllib.loads((Path(__file__).parent / "skins.toml").read_text())
 USUAL_VALUES = ["chance", "damage", "delay"]
-UNWEIGHED = {"commerationbuff", "howlreduce", "holo", "survivaldamage"}  # they pay, or wait for a button or for low health
+# They pay, wait for a button or for low health, or grow while the trigger is held, which the bot lets go again and again.
+UNWEIGHED = {"commerationbuff", "howlreduce", "holo", "survivaldamage", "aristocratdamage"}
 
 
 def value_names(skill):

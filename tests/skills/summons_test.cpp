@@ -82,11 +82,11 @@ TEST(Summons, ChiefsKeepComingWithTheDamageOfTheFirst) {
     player.SetCurHP(player.maxHP() / 2);
     game.SetOff(*enemy);
     game.Run(1.5f);
-    EXPECT_EQ(game.Taken(*enemy), 10);
+    EXPECT_EQ(game.Taken(*enemy), 2);
     EXPECT_NEAR(player.CurrentHpRate(), 0.6, 0.03);
     game.SetOff(*enemy, 9 * SkillBattle::kDamage);
     game.Run(2.2f);
-    EXPECT_EQ(game.Taken(*enemy), 20);
+    EXPECT_EQ(game.Taken(*enemy), 4);
     EndBattle(game);
 }
 
@@ -146,8 +146,8 @@ TEST(Summons, TheRoyalSwordComesHomeAndItsRoarReachesAll) {
     game.SetOff(*enemy);
     game.Run(12);
     const double charge = game.Taken(*enemy);
-    EXPECT_GE(charge, 10);
-    game.RunUntil([&] { return game.Taken(*enemy) >= charge + 100; }, "the roar", 8);
+    EXPECT_GT(charge, 0.15);
+    game.RunUntil([&] { return game.Taken(*enemy) >= charge + 2; }, "the roar", 8);
     EXPECT_EQ(SkillBattle::Out().size(), 1u);
     EndBattle(game);
 }

@@ -91,7 +91,9 @@ std::string Enemies() {
     for (const auto& enemy : ZombiePoolManager::Instance()->zombiesSpawned)
         all += engine::Format(" {0} ({1}, {2:F0} of {3:F0}{4})", enemy->Name(),
                               engine::ToText(enemy->GetCurrentState()), enemy->CurTotalHP(), enemy->totalHP,
-                              enemy->isDeadAlready ? ", dead" : enemy->isImmune() ? ", immune" : "");
+                              enemy->isDeadAlready ? ", dead"
+                              : enemy->isImmune()  ? ", immune"
+                                                   : "");
     return all.empty() ? " no enemies" : all;
 }
 
@@ -114,7 +116,7 @@ public:
             const float seconds = Play(fight);
             std::cout << engine::Format(": {0} after {1:F0} s", Me().IsWin() ? "won" : "lost", seconds)
                       << std::endl;
-            Leave();
+            Leave(fight);
         }
     }
 
@@ -218,7 +220,8 @@ private:
         float nextIdea = chance.Range(0.0f, fight.idea);
         bool hasFallen = false;
         for (fightSeconds = 0; !Me().IsGameEnd(); Frame(fight)) {
-            if (fightSeconds > kLongest) throw engine::Error("the battle does not end; there are" + Enemies() + "; " + Whereabouts());
+            if (fightSeconds > kLongest)
+                throw engine::Error("the battle does not end; there are" + Enemies() + "; " + Whereabouts());
             if (IsInMenu()) {
                 LeaveMenu(fight);
                 continue;
@@ -275,7 +278,8 @@ private:
 
     // ---- After it
 
-    void Leave() {
+    void Leave(const Fight& fight) {
+        if (IsInMenu()) LeaveMenu(fight);  // it was opened as the last one fell
         if (Me().gameNextState == GameState::GAME_STATE_ACTION_PHRASE) LeaveResult(*this);
         GoToMap();
         Run(1);

@@ -226,6 +226,13 @@ TEST_F(OlderWonders, AGhostsBitesCountAlsoWithoutExcellentDamage) {
     game.RunUntil([&] { return Ghost::GetActiveGhost(player) == 0; }, "its return", 6);
 }
 
+// Several bullets of one shot arrive, and the first has ended the battle.
+TEST_F(OlderWonders, NoGhostComesAfterTheLastHit) {
+    DSystem::instance()->endBattle = true;
+    player.LaunchSkill(DamageType::Ghost, nullptr, {}, 100);
+    EXPECT_EQ(Ghost::GetActiveGhost(player), 0);
+}
+
 TEST(Pickups, AShotCrystalBurstsOnceForAll) {
     test::Arena game({1}, "Laser", [] { test::Arena::Equip(0, "Laser", 43); });
     const Enemy crowd[] = {game.Stand(9), game.Stand(12, 4)};

@@ -40,10 +40,12 @@ const Fight::Gun kDouble{"M1911", 22};  // its skin sends him out, with the othe
 
 // Power, as a multiple of what the battle asks for. Under the weak one's skills enemies live on; the strong
 // one breaks at once what others wear down.
-constexpr float kWeak = 0.2f, kUsual = 1.2f, kStrong = 5;
+constexpr float kWeak = 0.1f, kUsual = 1.2f, kStrong = 5;
+constexpr int kLate = 80;  // before such missions the first level is too strong for a weak one
 
 // What has made trouble together: chance alone hardly ever brings it.
 struct Meeting {
+    int often;  // the more, the more seldom it goes wrong
     std::vector<Fight::Gun> guns, others;
     std::vector<int> enemies;  // anybody without one
     float power = 0;
@@ -52,27 +54,42 @@ struct Meeting {
 const std::vector<Meeting> kMeetings = {
     // Ice on those who are gone at once, hit by shots that seek: the toad, the parasite, the gecko, the
     // inferno hazmat
-    {{{"Bee"}, {"RocketLauncher"}, {"MultiRayLaser"}, {"BrokenThor"}},
+    {1,
+     {{"Bee"}, {"RocketLauncher"}, {"MultiRayLaser"}, {"BrokenThor"}},
      {{"Vulcan"}, {"Laser", 22}, {"P90", 60}, {"M1911", 79}, {"M4A1", 87}},
      {144, 116, 118, 177}},
-    // Fire, and what holds, on those whom no hit reaches for a while: the snail, the worm, the hedgehog
-    {{{"FlameThrower"}, {"Blaster", 20}, {"M1911", 40}, {"M3S90", 42}},
-     {{"MGL", 21}, {"P90", 11}, {"AK47", 60}, {"Laser", 21}},
-     {104, 112, 148}},
-    // Two runes on one who survives them
-    {{{"MGL", 21}}, {kDouble}, {}, kWeak},
-    // Bosses whose blows can be broken, just as one begins: Rocky, the Chief, the Sailor
-    {{}, {}, {344, 347, 343}, kStrong, true}};
+    // A dart that burns and holds at once, on the snail, whom no hit reaches in its shell
+    {3, {{"M4A1", 22}}, {{"FlameThrower"}, {"Blaster", 20}}, {104}, kWeak},
+    // Two runes on one who survives them: the second is the double's
+    {6, {{"MGL", 21}}, {kDouble}, {}, kWeak},
+    // Bosses whose blows can be broken, just as one begins: Rocky; the Chief and the Sailor
+    {2, {}, {}, {344}, kStrong, true},
+    {1, {}, {}, {347, 343}, kStrong, true}};
+
+const Meeting& DrawMeeting(RandomSource& chance) {
+    int all = 0;
+    for (const Meeting& meeting : kMeetings) all += meeting.often;
+    int ticket = chance.Range(0, all);
+    return *std::ranges::find_if(kMeetings,
+                                 [&](const Meeting& meeting) { return (ticket -= meeting.often) < 0; });
+}
 
 struct Place {
     Fight::Mode mode;
     int number;
 };
 
+// A boss with a raid of his own is met there: he lives longer.
 std::vector<Place> PlacesOf(const std::vector<int>& enemies) {
-    constexpr int kFirst = 3, kLast = 80;
+    constexpr int kFirst = 3, kLast = 100;
     std::vector<Place> places;
     ConfigManager& tables = *ConfigManager::instance();
+    int boss = 0;
+    for (const RaidbossRecord* raid : *tables.configRaidboss()) {
+        ++boss;
+        if (std::ranges::count(enemies, raid->bossId) > 0) places.push_back({Fight::Mode::Raid, boss});
+    }
+    if (!places.empty()) return places;
     for (int mission = kFirst; mission <= kLast; ++mission) {
         const BattleConfig& battle = *tables.configBattle()->GetConfigByID(mission, MissionType::Normal);
         const auto* waves = tables.GetConfigMission(battle.SpawnV2, battle.missionID);
@@ -80,11 +97,6 @@ std::vector<Place> PlacesOf(const std::vector<int>& enemies) {
         there.push_back(battle.bossID);
         if (std::ranges::find_first_of(there, enemies) != there.end())
             places.push_back({Fight::Mode::Campaign, mission});
-    }
-    int boss = 0;
-    for (const RaidbossRecord* raid : *tables.configRaidboss()) {
-        ++boss;
-        if (std::ranges::count(enemies, raid->bossId) > 0) places.push_back({Fight::Mode::Raid, boss});
     }
     return places;
 }
@@ -105,9 +117,9 @@ Fight Fight::Draw(RandomSource& chance, bool isInOutbreak) {
 
     std::vector<Gun> guns = Arsenal(), others = guns;
     float power = Comes(chance, 0.1f) ? kWeak : Comes(chance, 0.2f) ? kStrong : kUsual;
-    bool isCoarse = Comes(chance, 0.2f);
+    bool isCoarse = Comes(chance, 0.2f), isPlaced = false;
     if (Comes(chance, 0.5f)) {
-        const Meeting& meeting = OneOf(chance, kMeetings);
+        const Meeting& meeting = DrawMeeting(chance);
         if (meeting.power > 0) power = meeting.power;
         isCoarse |= meeting.isCoarse;
         if (!meeting.guns.empty()) guns = meeting.guns;
@@ -117,6 +129,7 @@ Fight Fight::Draw(RandomSource& chance, bool isInOutbreak) {
             const Place& place = OneOf(chance, places);
             fight.mode = place.mode;
             fight.number = place.number;
+            isPlaced = true;
         }
     }
     fight.guns[0] = OneOf(chance, guns);
@@ -141,13 +154,13 @@ Fight Fight::Draw(RandomSource& chance, bool isInOutbreak) {
     if (Comes(chance, 0.15f)) fight.givesUpAt = chance.Range(0.0f, 60.0f);
     if (power == kWeak) {
         // No skill holds a boss, and in early missions the first level is strong already.
-        if (!isInOutbreak) {
+        if (!isInOutbreak && !isPlaced) {
             fight.mode = Mode::Campaign;
-            fight.number = chance.Range(50, 101);
+            fight.number = chance.Range(kLate, 101);
         }
         fight.isImmortal = fight.areSkillsOften = true;
         fight.frame = std::max(fight.frame, 0.05f);  // it takes long
-        fight.idea = chance.Range(1.0f, 3.0f);
+        fight.idea = 1;
         fight.givesUpAt = chance.Range(60.0f, 200.0f);
     }
     return fight;

@@ -73,6 +73,14 @@ TEST(Snail, LosesNothingInItsShell) {
     EXPECT_TRUE(AHitHurts(*snail));
 }
 
+TEST(Snail, ComesOutHoweverSlowItIs) {
+    Arena game({kSnail});
+    const auto snail = game.Enter(kSnail, 8);
+    Holds::Begin(*snail, {.kind = Hold::Slow, .seconds = 100, .strength = 0.3}, game.Player());
+    game.RunUntil([&] { return snail->IsOutOfReach(); }, "it to hide", 20);
+    game.RunUntil([&] { return !snail->IsOutOfReach(); }, "it to come out", 5);
+}
+
 TEST(Worm, DivesWhenItHasLostMoreThanAQuarter) {
     Arena game({kWorm});
     const auto worm = game.Enter(kWorm, 18);

@@ -42,6 +42,17 @@ TEST(GoneBeforeTheFall, EachKindCounts) {
     }
 }
 
+TEST(GoneBeforeTheFall, ARipperWalksNoFurther) {
+    constexpr int kRipper = 226;
+    Arena game({kRipper});
+    const auto ripper = game.Enter(kRipper, 8);
+    game.RunUntil([&] { return ripper->GetCurrentState() == ZombieState::Howl; }, "it to sidle", 20);
+    game.Hit(*ripper, ZombiePart::BodyUpper, 1e12);
+    ripper->Despawn(true);
+    game.Run(1);
+    EXPECT_EQ(Fallen(), 1);
+}
+
 TEST(GoneBeforeTheFall, CountsWhomTheMadGeniusWouldRaise) {
     constexpr int kClerk = 2, kMadGenius = 154;
     PlaceBattle game(kCity);

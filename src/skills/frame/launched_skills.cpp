@@ -82,7 +82,7 @@ void LaunchedSkills::LaunchOne(const LaunchRow& row, SkillLaunch& launch) {
     Ref<SkillItem> item = Held(row.kind);
     if (!item) item = launch.Spawn<SkillItem>(row.Original(), stand);
     if (!item) return;
-    if (row.isHeld) {
+    if (row.isHeld && item->IsOut()) {  // the bullet before this one may have ended the battle
         held[row.kind] = item;
         launch.Renew(*item);
     }

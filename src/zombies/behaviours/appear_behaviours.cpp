@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "core/util/easing.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
@@ -189,12 +191,15 @@ DESCRIBE(OnImmediateStart)
 
 // ---- Hiding, and coming out again
 
-// Sets a trigger some seconds after the entry.
+// Sets a trigger some seconds after the entry. A slow one may take longer than that to come out, and is out for
+// a moment all the same.
 class OnWaitForDoSomeThing : public ZombieStateBehaviour<> {
     DESCRIBED(engine::StateBehaviour)
 protected:
     void Enter() override { endtime = Time::Now() + waitTime; }
     void Frame(float) override {
+        constexpr float kLeast = 0.45f;
+        if (IsFading()) endtime = std::max(endtime, Time::Now() + kLeast);
         if (moment.ComesNow(Time::Now() > endtime)) animator->SetTrigger(strTrigger);
     }
 

@@ -97,6 +97,7 @@ void ZombieWalkMinion::OnFrame() {
     if (!StepTowardsAction()) return;
     if (ragdollHelper->IsPlaying()) ragdollHelper->Rest();  // no clip would set its root bone back
     transitionCounter -= Time::Delta();
+    CheckDead();  // whoever was taken away as he fell has no explorer to go on with
     sm->Update(Time::Delta());
     ZombieBase::OnFrame();
     if (isDespawned) return;

@@ -72,7 +72,7 @@ TEST(MarkSkillsInBattle, AMarkedEnemyWhoIsShotTakesHisNeighboursAlong) {
     const double before = game.Taken(*near), beforeFar = game.Taken(*far);
     game.Hit(*shot, ZombiePart::Head, 1e9);
     game.Run(0.2f);
-    EXPECT_NEAR(game.Taken(*near) - before, 10, 0.1);
+    EXPECT_NEAR(game.Taken(*near) - before, 4, 0.1);
     EXPECT_EQ(game.Taken(*far), beforeFar);
 }
 
@@ -85,7 +85,7 @@ TEST(MarkSkillsInBattle, BoltsStrikeOnWhereTheirTargetDied) {
     game.EnterAgain(*target, 1, 30);
     const double before = game.Taken(*near);
     game.Run(1.2f);
-    EXPECT_GE(game.Taken(*near), before + 12);
+    EXPECT_GE(game.Taken(*near), before + 4.7);
     EXPECT_EQ(target->CurTotalHP(), target->TotalHP()) << "they don't follow his next life";
 }
 

@@ -82,13 +82,13 @@ TEST(Wonders, AMindStrikesHoldsBurstsAndBurns) {
     const Enemy enemy = game.Stand(9), far = game.Stand(9, 9);
     game.SetOff(*enemy);
     game.Run(1.6f);
-    EXPECT_EQ(game.Taken(*enemy), 15);
+    EXPECT_EQ(game.Taken(*enemy), 6);
     EXPECT_TRUE(Holds::Has(*enemy, Hold::Stun));
     game.Run(3);
-    EXPECT_EQ(game.Taken(*enemy), 15 + 20 + 10);
+    EXPECT_EQ(game.Taken(*enemy), 6 + 8 + 4);
     EXPECT_FALSE(Holds::Has(*enemy, Hold::Stun));
     game.Run(10.5f);
-    EXPECT_NEAR(game.Taken(*enemy), 15 + 20 + 10 * 20, 10);
+    EXPECT_NEAR(game.Taken(*enemy), 6 + 8 + 4 * 20, 4);
     EXPECT_EQ(game.Taken(*far), 0);
 }
 

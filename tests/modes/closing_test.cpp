@@ -3,6 +3,7 @@
 #include <ostream>
 
 #include "battle/camera_slow_motion.h"
+#include "battle/film/fall_film.h"
 #include "battle/gameplay.h"
 #include "battle/kill_cam/last_shot_action.h"
 #include "config/tables/battles/config_xray_slowmotion_mission.h"
@@ -25,9 +26,10 @@ namespace {
 DSystem& Me() { return *DSystem::instance(); }
 Gameplay& Battle() { return *Gameplay::instance(); }
 
-enum class Moment { BulletFlies, BoneBreaks, Decided, FilmBegins, Film, Result };
-constexpr const char* kMoments[] = {"the bullet flies", "the bone breaks", "the boss lies there",
-                                    "the film begins",  "the film runs",   "the result"};
+enum class Moment { BulletFlies, BoneBreaks, BossFalls, Decided, FilmBegins, Film, Result };
+constexpr const char* kMoments[] = {"the bullet flies",    "the bone breaks", "the boss falls",
+                                    "the boss lies there", "the film begins", "the film runs",
+                                    "the result"};
 
 struct Mode {
     const char* name;
@@ -105,7 +107,10 @@ const std::vector<Mode>& Modes() {
          {BulletFlies, BoneBreaks, FilmBegins},
          [] { return StartKillCam(ZombiePart::RightArmBelow); },
          [](RealGame&) {}},
-        {"Boss", {Decided, FilmBegins, Film}, [] { return StartBoss(kTrollsMission); }, WinAgainstBoss},
+        {"Boss",
+         {BossFalls, Decided, FilmBegins, Film},
+         [] { return StartBoss(kTrollsMission); },
+         WinAgainstBoss},
         {"Tower", kInFilm, [] { return StartOnMap("TowerModeIcon"); }, KillAll},
         {"Hijack", kInFilm, [] { return StartOnMap("Battle_FarmModeIcon"); },
          [](RealGame&) { ModesGame::Wear(1); }},
@@ -121,6 +126,8 @@ bool HasCome(Moment moment) {
             return CameraSlowMotion::IsRunning() && engine::Time::Scale() == 0;
         case Moment::BoneBreaks:
             return CameraSlowMotion::IsRunning() && engine::Time::Scale() > 0 && engine::Time::Scale() < 1;
+        case Moment::BossFalls:
+            return FallFilm::Current() && FallFilm::Current()->HasLastBossFallen() && !Me().IsWin();
         case Moment::Decided:
             return Me().IsWin() && !Battle().showwingame;
         case Moment::FilmBegins:
@@ -178,9 +185,9 @@ TEST_P(Closing, DuringALossLeavesTheSameAsAtTheResult) {
     EXPECT_EQ(AfterLosing(GetParam(), false), AfterLosing(GetParam(), true));
 }
 
-// The player still fires at them, so minimising only pauses.
-TEST(Closing, WhileAFallenBosssEscortIsLeftHasWon) {
-    const auto game = StartBoss(kRockysMission);
+// A fallen boss, whose escort the player still fires at.
+std::unique_ptr<RealGame> LeaveEscort() {
+    auto game = StartBoss(kRockysMission);
     const auto rocky = Me().boss();
     rocky->Dead(ZombiePart::BodyUpper, AnimSkill::None, AnimStrength::Normal);
     const auto isDecided = [] {
@@ -195,12 +202,23 @@ TEST(Closing, WhileAFallenBosssEscortIsLeftHasWon) {
                           ->Get<ZombieBase>();
     next->StartAction(kPlainOne, AppearanceType::Normal, rocky->Position(), 0, 180);
     game->RunUntil(BossFrame::IsEscortLeft, "the escort", 3);
+    return game;
+}
+
+TEST(Closing, WhileAFallenBosssEscortIsLeftHasWon) {
+    const auto game = LeaveEscort();
     engine::FrameLoop::TellPause(true), engine::FrameLoop::TellPause(false);
-    EXPECT_FALSE(Battle().showwingame);
-    const int mission = Battle().CurrBattleInfoID();
+    EXPECT_FALSE(Battle().showwingame) << "minimising only pauses";
     game->RestartFrom(game->StoreIfClosed());
     game->GoToMap();
-    EXPECT_TRUE(Me().userData->battleCompleted.Contains(mission));
+    EXPECT_TRUE(Me().userData->battleCompleted.Contains(kRockysMission));
+}
+
+TEST(Closing, LeavingByThePauseWhileAFallenBosssEscortIsLeftHasWon) {
+    const auto game = LeaveEscort();
+    game->Play("call MainUIEvent.IGMBtnOnClick\nwait 0.5 seconds\ncall PauseGameUI.OnButtonExitClick");
+    LeaveResult(*game);
+    EXPECT_TRUE(Me().userData->battleCompleted.Contains(kRockysMission));
 }
 
 // A phone may end a game in the background without a word; else he comes back to his win.

@@ -22,6 +22,7 @@ public:
     // The film begins soon, once nobody is left whom the player must shoot. When the win comes by itself, it
     // goes on whoever enters then.
     void BossFalls(ZombieBase& boss, bool isWinComing);
+    bool HasLastBossFallen() const { return bossFilmIn < engine::kInfinity; }  // which wins the battle soon
     void Begin(float flight = 0.6f);  // seconds; 0 for being there at once
     void End();
     void KeepBody(ZombieBase& body);  // it is about to go: a likeness stays

@@ -66,7 +66,7 @@ void Flame::Init(GunController& controller, const Shot& fired) {
 
 void Flame::OnFrame() {
     if (hitcounter >= MAXPENETRATE) currentTime = 0;
-    // Enemies as a whole, and not their single parts; nor other skills.
+    // Enemies as a whole, and not their single parts; nor other skills: as its layer in Physics.json.
     const LayerMask passes = LayerMask::Of(DLayer::Bip, DLayer::ZombiePart, DLayer::Player, Object().Layer());
     const Vec3 from = Position(), way = direction * (speed * Time::Delta());
     for (const RaycastHit& hit : sweptWay.GoOn(from, way, radius, ~passes)) {

@@ -151,6 +151,10 @@ void PauseGameUI::OnButtonExitClick() {
     if (DTutorialManager::isTutorialPlay || QZ2TutorialController::IsRunning())
         return DMessageBox::instance()->ShowCustom(DMessageType::Information, DUtil::GetString(3009),
                                                    DUtil::GetString(101916), {}, {}, true);
+    if (DSystem::instance()->IsWin()) {  // only the escort of a fallen boss is left
+        OnButtonResumeClick();
+        return Gameplay::instance()->DoWin();
+    }
     AskAboutLoss(DUtil::GetString(3005), DUtil::GetString(5502),
                  [self = engine::Ref(this)] { self->Exit(); });
 }

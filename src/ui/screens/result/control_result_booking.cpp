@@ -1,6 +1,7 @@
 #include "ui/screens/result/control_result.h"
 
 #include "battle/camera_slow_motion.h"
+#include "battle/film/fall_film.h"
 #include "battle/gameplay.h"
 #include "config/tables/battles/config_battle.h"
 #include "core/event_manager.h"
@@ -99,7 +100,9 @@ void ControlResult::BookBeforeEnd(bool mayGoOn) {
         const bool isLastShown =
             CameraSlowMotion::IsRunning() && battle.currentZombieDestroyed >= battle.totalZombie;
         if (isLastShown) CameraSlowMotion::instance()->SkipToEnd();
-        if (game.IsWin() && !battle.showwingame && !(mayGoOn && BossFrame::IsEscortLeft())) battle.DoWin();
+        const auto film = FallFilm::Current();
+        const bool isOver = game.IsWin() || (film && film->HasLastBossFallen());
+        if (isOver && !battle.showwingame && !(mayGoOn && BossFrame::IsEscortLeft())) battle.DoWin();
     }
     if (Instance) Instance->BookBattle();
 }

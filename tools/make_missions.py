@@ -137,7 +137,7 @@ HITS = 0.5  # of a player's shots that find an enemy
 LEVELS_A_MISSION, LEVELS_LATER = 0.7, 0.85  # later: from mission 20 on, when levels do less
 SPAWN_POINTS = 8  # of every battle scene; the first four are in front
 SIDES = [IN_FRONT, (0, 2, 4, 6), (1, 3, 5, 7)]  # ahead, and to the left and the right of it
-UNDER_PALMS = 2, 3  # places where it rains instead of snowing
+SNOWLESS = 2, 3, 8  # palms and cacti: there it rains instead
 RAILROAD, BACK_THERE = 8, (25, 26)  # there everybody comes from ahead, or from where the button turns him first
 NEAR, MIDWAY = (19, 20, 21), (22, 23, 24)  # out of the ground, 8 and 16 metres ahead; only plain walkers can
 MOST_ALIVE, MOST_IN_THE_END, MOST_BESIDE_A_BOSS = 8, 9, 12  # bodies count, too
@@ -298,7 +298,7 @@ def weather(mission):
     if mission < 3:
         return "0"
     found = WEATHERS[(mission - 3) % len(WEATHERS)]
-    return RAIN if found == SNOW and place(mission) in UNDER_PALMS else found
+    return RAIN if found == SNOW and place(mission) in SNOWLESS else found
 
 
 def stand_points(mission):

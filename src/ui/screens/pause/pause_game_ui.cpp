@@ -152,7 +152,7 @@ void PauseGameUI::OnButtonExitClick() {
     if (DTutorialManager::isTutorialPlay || QZ2TutorialController::IsRunning())
         return DMessageBox::instance()->ShowCustom(DMessageType::Information, DUtil::GetString(3009),
                                                    DUtil::GetString(101916), {}, {}, true);
-    if (ControlResult::HasWon()) {  // only the escort of a fallen boss is left
+    if (ControlResult::HasWon()) {  // the boss is falling, or only his escort is left
         OnButtonResumeClick();
         return Gameplay::instance()->DoWin();
     }

@@ -25,6 +25,7 @@
 #include "engine/ui/canvas.h"
 #include "player/player_controller.h"
 #include "tests/support/crowd_watch.h"
+#include "ui/screens/mission/battle_needs.h"
 
 using namespace Orvale;
 
@@ -42,12 +43,10 @@ struct Job {
 void Begin(bench::GameRun& game, const Job& job) {
     DSystem& system = *DSystem::instance();
     ConfigManager& tables = *ConfigManager::instance();
-    const BattleConfig& battle =
-        *tables.configBattle()->GetConfigByID(job.mission, true, MissionType::Normal);
+    const double asked =
+        RequiredPower(*system.GetMainMissionBattleConfigById(job.mission), MissionType::Normal);
     int& level = system.userData->GunLevel();
-    for (level = 1;
-         tables.configUpgradeDPS()->GetConfigByLevel(level + 1)->dps < job.lead * battle.suggestGunPower;)
-        ++level;
+    for (level = 1; tables.configUpgradeDPS()->GetConfigByLevel(level + 1)->dps < job.lead * asked;) ++level;
     const int gun = tables.configItem()->GetConfigByName(job.gun)->idItem;
     if (!system.CheckHaveGun(gun)) system.InventoryUpdate(gun, level, true);
     system.EquipedItems(0, gun);

@@ -138,6 +138,7 @@ LEVELS_A_MISSION, LEVELS_LATER = 0.7, 0.85  # later: from mission 20 on, when le
 SPAWN_POINTS = 8  # of every battle scene; the first four are in front
 SIDES = [IN_FRONT, (0, 2, 4, 6), (1, 3, 5, 7)]  # ahead, and to the left and the right of it
 RAILROAD, BACK_THERE = 8, (25, 26)  # there everybody comes from ahead, or from where the button turns him first
+SNOWLESS = (2, 3, RAILROAD)  # palms and cacti: there it rains instead
 NEAR, MIDWAY = (19, 20, 21), (22, 23, 24)  # out of the ground, 8 and 16 metres ahead; only plain walkers can
 MOST_ALIVE, MOST_IN_THE_END, MOST_BESIDE_A_BOSS = 8, 9, 12  # bodies count, too
 PACK = 5.2
@@ -148,11 +149,13 @@ PLACES = [(1, [2, 4, 3, 1, 5, 8, 2, 4, 3, 5]), (11, [1, 4, 7, 2, 8, 6, 5, 7, 3, 
 
 # From the third mission on they take turns; "0" is the place's own air. Enemies enter up to 40 metres away, so no fog
 # ends before 75. src/battle/weather/weather_data.h tells the form.
+RAIN = "f(215_38_42; -4; 95; 225_35_32; -4; 80; 15; -1) | p(Rain; 0; 0; 0; 1)"
+SNOW = "f(225_22_72; -4; 100; 240_25_62; -4; 85; 15; -1) | p(Snow; 0; 0; 0; 1)"
 WEATHERS = [
     "f(28_45_62; 4; 150; 18_50_55; 4; 120; 20; -1) | p(Leaf; 0; 0; 0; 0)",
-    "f(215_38_42; -4; 95; 225_35_32; -4; 80; 15; -1) | p(Rain; 0; 0; 0; 1)",
+    RAIN,
     "0",
-    "f(225_22_72; -4; 100; 240_25_62; -4; 85; 15; -1) | p(Snow; 0; 0; 0; 1)",
+    SNOW,
     "f(12_62_58; -2; 100; 5_70_42; -2; 85; 60; 1) | p(Ash; 0; 0; 0; 1)",
 ]
 RULES = {44: "THE_CURSED_BOND", 49: "INTOXICATED", 54: "OVER_NURTURED"}  # rows of ConfigSpecialMission
@@ -261,6 +264,8 @@ def cast(mission, wave):
 
 def crowd(mission):
     """How many enemies. They die fast in the first missions, and grow tougher later."""
+    if RULES.get(mission) == "OVER_NURTURED":
+        return 24  # he has 110 seconds, or more if he is hit
     new = newcomer(mission)
     return min(24 + mission, 36) - 7 * (new is not None and new.is_rare)
 
@@ -290,7 +295,10 @@ def place(mission):
 
 
 def weather(mission):
-    return WEATHERS[(mission - 3) % len(WEATHERS)] if mission >= 3 else "0"
+    if mission < 3:
+        return "0"
+    found = WEATHERS[(mission - 3) % len(WEATHERS)]
+    return RAIN if found == SNOW and place(mission) in SNOWLESS else found
 
 
 def stand_points(mission):

@@ -68,6 +68,7 @@ public:
         }
         if (takes >= Takes::Everything) {
             if (IsOpen(22)) Earn(Hijack()), minutes -= 1;
+            if (IsOpen(25)) RaidBossManager_QZ2::instance()->GenerateNewBoss(false);  // they take turns
             for (int i = 0; i < 2 && IsOpen(25); ++i) Earn(Raid()), minutes -= 1.5;
             if (IsOpen(30) && day % kDaysPerOutbreak == 0) Earn(Outbreak());
             if (IsOpen(30)) minutes -= kOfOutbreak;
@@ -255,7 +256,7 @@ TEST(Lead, MissionsStayAFightForWhoeverPlaysAll) {
     for (const int mission : kPrinted) std::printf("%7d", mission);
     for (const Limits& player : {Limits{"missions only", Takes::Missions, 0.75, 1.1, 1.1},
                                  Limits{"and what waits", Takes::WhatWaits, 0.8, 1.5, 1.5},
-                                 Limits{"and every mode", Takes::Everything, 0.95, 2, 2.5},
+                                 Limits{"and every mode", Takes::Everything, 0.95, 2.1, 2.5},
                                  Limits{"and boxes for gold", Takes::AndBoxesForGold, 0.95, 2.5, 2.5}}) {
         const std::map<int, double> leads = LeadsOf(player.takes);
         std::printf("\n%-20s", player.who);

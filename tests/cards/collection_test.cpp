@@ -1,5 +1,7 @@
 #include <set>
+#include "battle/gameplay.h"
 #include "config/config_manager.h"
+#include "config/tables/battles/config_battle.h"
 #include "config/tables/cards/config_card.h"
 #include "engine/animation/spline.h"
 #include "engine/data/settings_store.h"
@@ -12,6 +14,7 @@
 #include "ui/gui_manager.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/screens/mission/mission_info_view.h"
+#include "ui/screens/result/control_result.h"
 #include "ui/screens/wrappers/popups.h"
 
 namespace Orvale::test {
@@ -102,6 +105,26 @@ TEST(CardCollection, TheMissionsCardPromisesTheCashThatACardAdds) {
     game.Cards().GetNewCard(
         ConfigManager::instance()->ConfigCard()->GetCardByStat(CardStat::CashInMainMission)->ID, 1);
     EXPECT_EQ(MissionInfoView::CalculateBonusCash(10'050), 301);
+}
+
+TEST(CardCollection, AWinPaysTheCashThatTheMissionsCardHasPromised) {
+    LuckyGame game;
+    const int payday =
+        ConfigManager::instance()->ConfigCard()->GetCardByStat(CardStat::CashInMainMission)->ID;
+    game.Cards().GetNewCard(payday, 1);
+    game.StartBattle(12);
+    Gameplay::instance()->DoWin();
+    game.RunUntil([] { return ControlResult::Instance && ControlResult::Instance->rewardCash > 0; },
+                  "the reward");
+    for (int& level = game.Cards().DicActiveCard()[payday].Level; level <= 10; ++level)
+        for (int mission = 1; mission <= 100; ++mission) {
+            const int cash = DSystem::instance()->GetMainMissionBattleConfigById(mission)->gamemoney;
+            int booster, card, vip;
+            ControlResult::Instance->CalculateCash(cash, booster, card, vip);
+            EXPECT_GT(card, 0);
+            EXPECT_EQ(card, MissionInfoView::CalculateBonusCash(cash))
+                << "mission " << mission << ", level " << level;
+        }
 }
 
 TEST(CardTable, EachCardHasItsOwnPictureAndMissionAndAllItsWords) {

@@ -1,5 +1,6 @@
 #include <set>
 
+#include "battle/gameplay.h"
 #include "config/config_manager.h"
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/battles/config_player_moving.h"
@@ -13,10 +14,12 @@
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "guns/gun_controller.h"
+#include "guns/gun_system.h"
 #include "player/player_controller.h"
 #include "tests/support/arena.h"
 #include "tests/support/battles.h"
 #include "ui/host/older_gui_manager.h"
+#include "ui/screens/mission/battle_needs.h"
 #include "zombies/body/weak_points.h"
 #include "zombies/kinds/two_heads/zombie_two_heads.h"
 
@@ -166,6 +169,22 @@ TEST(Cheats, ThePowerButtonsScaleTheDamageToTheSuggestedPower) {
          {std::pair{more, 3.0}, {more, 4.5}, {less, 3}, {reset, 1.5}, {less, 1.5}, {reset, 1}, {less, 1.5}}) {
         (cheats.*press)();
         EXPECT_DOUBLE_EQ(cheats.GetDamage(game.Player()), game.Gun().damage * factor);
+    }
+}
+
+// Beyond the last written mission, too.
+TEST(Cheats, ABattleKnowsThePowerThatItsCardAsksFor) {
+    GunBattle game;
+    CheatManager& cheats = *CheatManager::instance();
+    for (const int mission : {12, 100}) {
+        game.StartBattle(mission);
+        cheats.SetPowerRatio(1);
+        const BattleConfig& battle = *Gameplay::instance()->currBattle;
+        EXPECT_NEAR(cheats.GetDamage(game.Player()) / game.Gun().damage,
+                    RequiredPower(battle, MissionType::Normal) / GunSystem::instance()->GetFirePowerUI(),
+                    1e-6)
+            << mission;
+        GiveUp(game);
     }
 }
 

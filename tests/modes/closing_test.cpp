@@ -205,6 +205,11 @@ std::unique_ptr<RealGame> LeaveEscort() {
     return game;
 }
 
+void LeaveByPause(RealGame& game) {
+    game.Play("call MainUIEvent.IGMBtnOnClick\nwait 0.5 seconds\ncall PauseGameUI.OnButtonExitClick");
+    LeaveResult(game);
+}
+
 TEST(Closing, WhileAFallenBosssEscortIsLeftHasWon) {
     const auto game = LeaveEscort();
     engine::FrameLoop::TellPause(true), engine::FrameLoop::TellPause(false);
@@ -216,9 +221,19 @@ TEST(Closing, WhileAFallenBosssEscortIsLeftHasWon) {
 
 TEST(Closing, LeavingByThePauseWhileAFallenBosssEscortIsLeftHasWon) {
     const auto game = LeaveEscort();
-    game->Play("call MainUIEvent.IGMBtnOnClick\nwait 0.5 seconds\ncall PauseGameUI.OnButtonExitClick");
-    LeaveResult(*game);
+    LeaveByPause(*game);
     EXPECT_TRUE(Me().userData->battleCompleted.Contains(kRockysMission));
+}
+
+TEST(Closing, LeavingByThePauseWhileTheLastBossFallsHasWon) {
+    const auto game = StartBoss(kTrollsMission);
+    const auto falls = [&] {
+        if (!HasCome(Moment::BossFalls)) WinAgainstBoss(*game);
+        return HasCome(Moment::BossFalls);
+    };
+    game->RunUntil(falls, "the boss's fall", 60);
+    LeaveByPause(*game);
+    EXPECT_TRUE(Me().userData->battleCompleted.Contains(kTrollsMission));
 }
 
 // A phone may end a game in the background without a word; else he comes back to his win.

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "battle/props/obstacle_base.h"
 #include "config/tables/enemies/config_zombie.h"
 #include "effects/particle_effects.h"
 #include "engine/core/frame_loop.h"
@@ -92,6 +93,18 @@ TEST(Gear, AChefFightsOnWithTheKnifeThatIsLeft) {
     game.Run(2);
     EXPECT_NE(PoseOf(*enemy), withBoth);
     EXPECT_NE(PoseOf(*enemy), EquipmentState::None);
+    game.RunUntil([&] { return game.Player().CurrentHpRate() < 1; }, "his blow", 20);
+}
+
+TEST(Gear, AChefsSecondKnifeDoesNotReachFarBehindTheDoorThatTheFirstHasBroken) {
+    Arena game({kChef});
+    const auto enemy = game.Enter(kChef, 16);
+    const auto& door = *engine::Template::Named("Prefab/Props/KickedDoor")
+                            ->Clone(enemy->Position() + 2 * enemy->Object().Forward())
+                            ->GetBelow<ObstacleBase>();
+    game.RunUntil([&] { return !door.IsStanding(); }, "the way through the door", 20);
+    game.Run(1);
+    EXPECT_EQ(game.Player().CurrentHpRate(), 1);
     game.RunUntil([&] { return game.Player().CurrentHpRate() < 1; }, "his blow", 20);
 }
 

@@ -38,6 +38,7 @@
 #include "ui/guide/qz2_tutorial_controller.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
+#include "ui/screens/mission/battle_needs.h"
 #include "ui/screens/result/ui_result_control.h"
 #include "zombies/body/zombie_model_data.h"
 #include "zombies/pool/zombie_pool_manager.h"
@@ -194,7 +195,7 @@ void BattleLoading::Announce() {
     system.isGameStarted = system.isGameEnded = false;
     if (const BattleConfig* battle = system.GetConfigByID(system.curBattleIDSelect)) {
         CheatManager::Instance()->SetPowerInBattle(GunSystem::instance()->GetFirePowerUI(),
-                                                   battle->suggestGunPower);
+                                                   RequiredPower(*battle, system.missiontype()));
     } else {
         CheatManager::Instance()->SetPowerInBattle(-1, -1);
         CheatManager::Instance()->ClearPower();

@@ -19,7 +19,12 @@ class OnAttack : public ZombieStateBehaviour<> {
     void Frame(float progress) override {
         if (std::exchange(wasFading, IsFading()) && wasFading) return;
         zombie->UpdateAttack(progress);
-        if (moment.ComesNow(counter.x > 0 && progress >= counter.x)) zombie->AttackDone(true);
+        if (moment.ComesNow(counter.x > 0 && progress >= counter.x)) {
+            const bool hitsObstacle = zombie->GetBool(DAnimParam::AttackObjectInteraction);
+            zombie->AttackDone(true);
+            // It is broken, and the player stands far behind it.
+            if (hitsObstacle && !zombie->GetBool(DAnimParam::AttackObjectInteraction)) counter.y = 0;
+        }
         if (second.ComesNow(counter.y > 0 && progress >= counter.y)) zombie->AttackDone(false);
     }
 

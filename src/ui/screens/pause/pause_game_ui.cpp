@@ -39,6 +39,7 @@
 #include "ui/screens/hud/overlays/combo.h"
 #include "ui/screens/hud/overlays/shot_popup.h"
 #include "ui/screens/result/battle_texts.h"
+#include "ui/screens/result/control_result.h"
 #include "ui/screens/wrappers/screens.h"
 #include "ui/screens/wrappers/top_bars.h"
 
@@ -151,7 +152,7 @@ void PauseGameUI::OnButtonExitClick() {
     if (DTutorialManager::isTutorialPlay || QZ2TutorialController::IsRunning())
         return DMessageBox::instance()->ShowCustom(DMessageType::Information, DUtil::GetString(3009),
                                                    DUtil::GetString(101916), {}, {}, true);
-    if (DSystem::instance()->IsWin()) {  // only the escort of a fallen boss is left
+    if (ControlResult::HasWon()) {  // the boss is falling, or only his escort is left
         OnButtonResumeClick();
         return Gameplay::instance()->DoWin();
     }

@@ -43,6 +43,7 @@ public:
     void OnCloseClick();  // a new card and a won box come first
     void PrepareClose();
     void Close();
+    static bool HasWon();  // also while the last boss is still falling
     // Books what the battle has decided: no frame may follow. Where one may, a boss's escort is still there.
     static void BookBeforeEnd(bool mayGoOn);
 

@@ -92,6 +92,11 @@ void ControlResult::BookBattle() {
     if (configBT) TellTutorial(game.userData->BattleCompletedVal().Max());
 }
 
+bool ControlResult::HasWon() {
+    const auto film = FallFilm::Current();
+    return DSystem::instance()->IsWin() || (film && film->HasLastBossFallen());
+}
+
 void ControlResult::BookBeforeEnd(bool mayGoOn) {
     if (!Gameplay::IsInstanceValid()) return;
     Gameplay& battle = *Gameplay::instance();
@@ -100,9 +105,7 @@ void ControlResult::BookBeforeEnd(bool mayGoOn) {
         const bool isLastShown =
             CameraSlowMotion::IsRunning() && battle.currentZombieDestroyed >= battle.totalZombie;
         if (isLastShown) CameraSlowMotion::instance()->SkipToEnd();
-        const auto film = FallFilm::Current();
-        const bool isOver = game.IsWin() || (film && film->HasLastBossFallen());
-        if (isOver && !battle.showwingame && !(mayGoOn && BossFrame::IsEscortLeft())) battle.DoWin();
+        if (HasWon() && !battle.showwingame && !(mayGoOn && BossFrame::IsEscortLeft())) battle.DoWin();
     }
     if (Instance) Instance->BookBattle();
 }

@@ -113,8 +113,8 @@ int ControlResult::CalculateCash(int inputNum, int& bonusByBooster, int& bonusBy
     if (type == MissionType::FarmMode) {
         cash = FarmModeManager::Multiplied(cash, FarmModeManager::Instance()->FARMMODE_REWARD_MULTIPLY());
     } else {
-        bonusByPerk =
-            engine::ToInt(CardSystemController::ActiveCard(CashCardOf(type), static_cast<double>(cash)));
+        bonusByPerk = engine::ToInt(static_cast<float>(  // as the mission's card counts it
+            CardSystemController::ActiveCard(CashCardOf(type), static_cast<double>(cash))));
     }
     bonusByBooster = ShareOf(BoosterManager::ActiveValue(BoosterType::Cash), cash);
     if (type == MissionType::Normal && VIPSubscriptionController::IsActive()) bonusByVIP = VipBonusOn(cash);

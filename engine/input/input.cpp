@@ -5,6 +5,7 @@
 
 #include "engine/core/per_run.h"
 #include "engine/core/time.h"
+#include "engine/input/clicks.h"
 #include "engine/input/mouse_aim.h"
 #include "engine/input/screen.h"
 
@@ -32,7 +33,7 @@ struct InputState {
     bool isAiming = false, isAimStill = false;
     Vec2 newAimed;
     double lastAimed = 0, blockedUntil = 0;
-    Input::Row row;
+    Clicks clicks;
     Vec2 lastPress;
     double lastPressed = 0;
 };
@@ -47,12 +48,12 @@ Touch* FindTouch(int finger) {
 
 void NotePress(Vec2 place) {
     constexpr double kPause = 1;
-    constexpr float kNear = 0.03f;  // of the screen's height
+    constexpr float kNear = 0.05f;  // of the screen's height: less than lies between two buttons
     const double now = Time::ExactUnscaledNow();
-    const bool goesOn = now < input->lastPressed + kPause &&
-                        (place - input->lastPress).Length() < kNear * screenSize->y;
-    if (!goesOn) input->row = {.began = now};
-    ++input->row.presses;
+    const bool goesOn =
+        now < input->lastPressed + kPause && (place - input->lastPress).Length() < kNear * screenSize->y;
+    if (!goesOn) input->clicks = {.began = now};
+    ++input->clicks.count;
     input->lastPress = place;
     input->lastPressed = now;
 }
@@ -159,7 +160,7 @@ Vec2 Input::Wheel() { return input->wheel; }
 Vec2 Input::MousePosition() { return input->mouse; }
 std::optional<Vec2> Input::LastPointerPosition() { return input->pointer; }
 
-Input::Row Input::LastPresses() { return input->row; }
+Clicks Clicks::Last() { return input->clicks; }
 
 void Input::Block(float seconds) {
     input->blockedUntil = std::max(input->blockedUntil, Time::ExactUnscaledNow() + seconds);

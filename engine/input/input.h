@@ -41,13 +41,6 @@ public:
     static Vec2 MousePosition();
     static std::optional<Vec2> LastPointerPosition();  // of any finger or the mouse; none before the first
 
-    // Presses at one place, each within a second of the one before. Those that were blocked count, too.
-    struct Row {
-        int presses = 0;
-        double began = 0;  // in real time
-    };
-    static Row LastPresses();
-
     // For so many real seconds, or until Unblock, touches end and no new ones begin, and keys do nothing.
     static void Block(float seconds);
     static void Unblock();

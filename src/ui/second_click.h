@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/input/clicks.h"
 #include "engine/input/input.h"
 
 namespace Orvale {
@@ -7,7 +8,9 @@ namespace Orvale {
 // For whatever opens under the pointer: a double click must not answer what it has just asked.
 inline void IgnoreSecondClick() { engine::Input::Block(0.4f); }
 
-// For what spends at once: whoever clicks his way on at one place doesn't mean the price that has come there.
-inline bool IsClickingOn() { return engine::Input::LastPresses().presses > 1; }
+// Whoever clicks his way on at one place doesn't mean what has come there meanwhile. It hears him after a
+// second's rest, and elsewhere at once.
+inline bool IsClickingOn() { return engine::Clicks::Last().count > 1; }
+inline bool HasClickedOnSince(double time) { return engine::Clicks::Last().began < time; }
 
 }  // namespace Orvale

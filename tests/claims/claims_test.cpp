@@ -99,8 +99,7 @@ public:
     // The finger comes down again at once; and unless more can be had, the handler also runs a second time.
     void TapTwice(const std::string& name) {
         engine::Ref<engine::Button> tapped;
-        const int token =
-            engine::Button::AnyClicked().Add([&](engine::Button& button) { tapped = button; });
+        const int token = engine::Button::AnyClicked().Add([&](engine::Button& button) { tapped = button; });
         game.Play("tap " + name);
         engine::Button::AnyClicked().Remove(token);
         if (tapped && !claim.repeats && !claim.secondTapUndoes) tapped->Click();
@@ -250,6 +249,23 @@ TEST_P(Claims, NothingIsLostOrDoubled) {
     run.Restart(paid);
     game.Run(3);
     EXPECT_FALSE(DMessageBox::instance()->IsMessageBoxShowing());
+}
+
+// What comes under his pointer after a purchase may have a price, too, or ask with "Yes" at the same place.
+TEST_P(Claims, TakeGoldOnceFromWhoClicksOnAtOnePlace) {
+    if (GetParam().battle) return;
+    ClaimRun run(GetParam());
+    DSystem::instance()->AddPayMoney(10'000, TradeFeature::Cheat);
+    run.Reach();
+    auto gold = DSystem::instance()->payMoney();
+    run.Tap();
+    if (std::exchange(gold, DSystem::instance()->payMoney()) <= gold) return;  // it costs none
+    for (int click = 0; click < 30; ++click) {
+        run.game.Run(0.45f);
+        run.game.TapAgain();
+        const auto before = std::exchange(gold, DSystem::instance()->payMoney());
+        ASSERT_GE(gold, before) << "after " << click << " clicks " << run.game.Whereabouts();
+    }
 }
 
 }  // namespace Orvale::test

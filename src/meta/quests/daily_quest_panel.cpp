@@ -150,7 +150,7 @@ void DailyQuestPanel::UpdateNativeAd() {
     _nativeAdsDisplay->Object().SetActive(!_nativeAdsDisplay->IsInvisible());
 }
 
-// What is done stays until it is claimed, however long he was away. The new list then follows within a minute.
+// What is done stays until it is claimed, however long he was away. A new list follows within a minute.
 void DailyQuestPanel::UpdateResetQuestShortTimeEvent() {
     std::int64_t& resetTime = DSystem::instance()->userData->EST_dailyQuestResetTime;
     const std::int64_t now = ServerConfigManager::instance()->lServerTime(),

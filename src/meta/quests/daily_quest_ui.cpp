@@ -6,7 +6,6 @@
 #include "effects/sound_manager.h"
 #include "engine/core/per_run.h"
 #include "engine/core/time.h"
-#include "engine/input/input.h"
 #include "game/game_hub.h"
 #include "game/helpers/game_text.h"
 #include "game/trade.h"
@@ -18,6 +17,7 @@
 #include "ui/parts/ad_icon.h"
 #include "ui/parts/notification_dot.h"
 #include "ui/reward_received_manager.h"
+#include "ui/second_click.h"
 
 namespace Orvale {
 
@@ -186,7 +186,7 @@ void DailyQuestUI::ClaimUpTo(DailyQuestStatus status, DailyQuestManager::Key key
 }
 
 void DailyQuestUI::OnButtonGoClick() {
-    if (engine::Input::LastPresses().began < *lastClaim) return;
+    if (HasClickedOnSince(*lastClaim)) return;
     if (data_battlepass) DailyQuestManager::ExecuteQuest(*data_battlepass);
     if (const DailyQuestData* quest = Quest()) DailyQuestManager::ExecuteQuest(*quest);
 }

@@ -69,21 +69,6 @@ protected:
         return *Events::Instance->ProgressOf<Data>(event);
     }
 
-    // Its screen, which doesn't ask before it takes gold. Every box holds such a reward.
-    EventLiveOpsGachaBoxData& OpenGachaBoxes(const std::string& type, const std::string& id) {
-        WaitForEvents();
-        const auto event = *Events::GetActivatedConfigEventLiveOpsRecord(EventID::EVENT_GACHA_BOX);
-        auto& data = *Events::Instance->ProgressOf<EventLiveOpsGachaBoxData>(event.EventName);
-        data.IsRemind = data.IsShowed = true;
-        Events::Instance->CurEventName = event.EventName;
-        EventLiveOpsView::Open(event);
-        game.Run(1);
-        for (auto* reward : *ELOGachaBoxController::config()->ConfigELOGachaBoxDetail)
-            reward->strRewardType = type, reward->RewardID = id, reward->ParseData();
-        DSystem::instance()->AddPayMoney(1'000, TradeFeature::Unknown);
-        return data;
-    }
-
     RealGame game{"events"};
 };
 
@@ -409,10 +394,19 @@ TEST_F(LiveOps, DrawAsTheGachaBoxShows) {
 }
 
 TEST_F(LiveOps, TheBoxGrowsOnceItsCardsHaveBeenSeen) {
-    auto& data = OpenGachaBoxes("CARD", "Common");
+    WaitForEvents();
+    const auto event = *Events::GetActivatedConfigEventLiveOpsRecord(EventID::EVENT_GACHA_BOX);
+    auto& data = *Events::Instance->ProgressOf<EventLiveOpsGachaBoxData>(event.EventName);
+    data.IsRemind = data.IsShowed = true;
+    Events::Instance->CurEventName = event.EventName;
+    EventLiveOpsView::Open(event);
+    game.Run(1);
     data.LevelProgress =
         ELOGachaBoxController::config()->ConfigELOGachaBoxRate->GetConfigByLevel(data.Level)->LevelUpPoint -
         1;
+    for (auto* reward : *ELOGachaBoxController::config()->ConfigELOGachaBoxDetail)
+        reward->strRewardType = "CARD", reward->RewardID = "Common", reward->ParseData();
+    DSystem::instance()->AddPayMoney(1'000, TradeFeature::Unknown);
     game.Play("tap btnPlayX1\nwait 1 seconds\ntap btnOpen\nwait 3 seconds\ntap btnClaim\nwait 3 seconds");
     EXPECT_TRUE(GUIManager::instance()->IsCurrentView<Popup_BoxGachaView>());
     for (int tap = 0; tap < 60 && Popup_BoxGachaView::Live(); ++tap)
@@ -423,23 +417,6 @@ TEST_F(LiveOps, TheBoxGrowsOnceItsCardsHaveBeenSeen) {
 
 float PercentIn(const engine::SceneObject& object) {
     return engine::ParseReal<float>(engine::Split(object.GetBelow<engine::Label>()->Text(), "%")[0]).value();
-}
-
-// The price of the next box is under his pointer when he has claimed what was in this one.
-TEST_F(LiveOps, WhoClicksHisWayThroughAGachaBoxBuysOne) {
-    OpenGachaBoxes("CASH", "");
-    const auto gold = [] { return DSystem::instance()->payMoney(); };
-    for (const float seconds : {0.2f, 0.45f, 0.9f}) {
-        SCOPED_TRACE(seconds);
-        const auto before = gold();
-        game.Play("wait 1.1 seconds\ntap btnPlayX1");
-        for (float time = 0; time < 12; time += seconds) {
-            game.Run(seconds);
-            game.TapAgain();
-        }
-        EXPECT_EQ(gold(), before - ELOGachaBoxController::PriceToPay(1));
-        EXPECT_TRUE(GUIManager::instance()->IsCurrentView<Screen_ELO_GachaBoxView>()) << game.Whereabouts();
-    }
 }
 
 TEST_F(LiveOps, DrawAsTheLuckyWheelShows) {

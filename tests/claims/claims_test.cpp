@@ -99,7 +99,8 @@ public:
     // The finger comes down again at once; and unless more can be had, the handler also runs a second time.
     void TapTwice(const std::string& name) {
         engine::Ref<engine::Button> tapped;
-        const int token = engine::Button::AnyClicked().Add([&](engine::Button& button) { tapped = button; });
+        const int token =
+            engine::Button::AnyClicked().Add([&](engine::Button& button) { tapped = button; });
         game.Play("tap " + name);
         engine::Button::AnyClicked().Remove(token);
         if (tapped && !claim.repeats && !claim.secondTapUndoes) tapped->Click();

@@ -15,7 +15,6 @@ install_missing() {
         fi
     fi
     echo "Installing $(wc -w <<< "$missing") packages" >&2
-    mkdir -p build
     if ! { $root apt-get update -qq &&
            $root env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing; } \
            >build/packages.log 2>&1; then
@@ -45,6 +44,15 @@ show_progress() {
 }
 
 build() {  # PRESET [TARGET…]
+    # One at a time: presets share the sounds, and two can't begin the same folder. What it starts doesn't hold the lock.
+    mkdir -p build
+    {
+        flock --nonblock 9 || { echo "Waiting for another build" >&2; flock 9; }
+        build_alone "$@" 9>&-
+    } 9>build/lock
+}
+
+build_alone() {
     install_missing
     # A build folder knows its place. One that was copied or moved with the project begins anew, but keeps its other files.
     [ "$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "build/$1/CMakeCache.txt" 2>/dev/null)" -ef . ] ||

@@ -5,6 +5,7 @@
 
 #include "engine/core/per_run.h"
 #include "engine/core/time.h"
+#include "engine/input/clicks.h"
 #include "engine/input/mouse_aim.h"
 #include "engine/input/screen.h"
 
@@ -32,6 +33,9 @@ struct InputState {
     bool isAiming = false, isAimStill = false;
     Vec2 newAimed;
     double lastAimed = 0, blockedUntil = 0;
+    Clicks clicks;
+    Vec2 lastPress;
+    double lastPressed = 0;
 };
 
 PerRun<InputState> input;
@@ -42,12 +46,25 @@ Touch* FindTouch(int finger) {
     return touch == input->touches.end() ? nullptr : &*touch;
 }
 
+void NotePress(Vec2 place) {
+    constexpr double kPause = 1;
+    constexpr float kNear = 0.05f;  // of the screen's height: less than lies between two buttons
+    const double now = Time::ExactUnscaledNow();
+    const bool goesOn =
+        now < input->lastPressed + kPause && (place - input->lastPress).Length() < kNear * screenSize->y;
+    if (!goesOn) input->clicks = {.began = now};
+    ++input->clicks.count;
+    input->lastPress = place;
+    input->lastPressed = now;
+}
+
 // False for an event that has to wait for the next frame.
 bool Apply(const FingerEvent& event) {
     using Kind = FingerEvent::Kind;
     Touch* touch = FindTouch(event.finger);
     if (event.kind == Kind::Press) {
         if (touch) return !touch->Ended();  // a second press without a release says nothing new
+        NotePress(event.position);
         if (!Input::IsBlocked())
             input->touches.push_back({event.finger, Touch::Phase::Began, event.position, event.position});
         return true;
@@ -142,6 +159,8 @@ const std::string& Input::TypedText() { return input->text; }
 Vec2 Input::Wheel() { return input->wheel; }
 Vec2 Input::MousePosition() { return input->mouse; }
 std::optional<Vec2> Input::LastPointerPosition() { return input->pointer; }
+
+Clicks Clicks::Last() { return input->clicks; }
 
 void Input::Block(float seconds) {
     input->blockedUntil = std::max(input->blockedUntil, Time::ExactUnscaledNow() + seconds);

@@ -18,14 +18,20 @@ using Kind = WindowEvent::Kind;
 
 [[noreturn]] void Fail(const std::string& what) { throw Error(what + ": " + SDL_GetError()); }
 
-std::string KeyName(SDL_Keycode key) { return key == SDLK_AC_BACK ? "Escape" : SDL_GetKeyName(key); }
-
 bool SwitchesFullScreen(const SDL_Keysym& key) {
     const bool isEnter = key.sym == SDLK_RETURN || key.sym == SDLK_KP_ENTER;
     return key.sym == SDLK_F11 || (isEnter && key.mod & KMOD_ALT);
 }
 
+bool HasLatinLetters() { return SDL_GetScancodeFromKey(SDLK_n) != SDL_SCANCODE_UNKNOWN; }
+
 }  // namespace
+
+std::string KeyName(const SDL_Keysym& key, bool isOnLatinKeyboard) {
+    if (key.sym == SDLK_AC_BACK) return "Escape";
+    const bool prints = key.sym > SDLK_SPACE && !(key.sym & SDLK_SCANCODE_MASK);
+    return prints && !isOnLatinKeyboard ? SDL_GetScancodeName(key.scancode) : SDL_GetKeyName(key.sym);
+}
 
 Window::Window(const std::string& title, int width, int height, Sort sort) {
     const bool isHidden = sort == Sort::Hidden;
@@ -172,7 +178,7 @@ std::vector<WindowEvent> Window::TakeEvents() {
                     events.push_back({event.type == SDL_KEYDOWN ? Kind::KeyDown : Kind::KeyUp,
                                       0,
                                       {},
-                                      KeyName(event.key.keysym.sym)});
+                                      KeyName(event.key.keysym, HasLatinLetters())});
                 break;
             case SDL_TEXTINPUT:
                 events.push_back({Kind::Text, 0, {}, event.text.text});

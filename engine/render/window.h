@@ -5,6 +5,7 @@
 
 #include "engine/math/vector.h"
 
+struct SDL_Keysym;
 struct SDL_Window;
 
 namespace engine {
@@ -32,6 +33,10 @@ struct WindowEvent {
     Vec2 position;    // of the pointer; for the wheel and the caught mouse how far it went, up and right
     std::string key;  // "A", "Space", "Escape", which is the back key of a phone too; or the typed text
 };
+
+// A key is called after what it prints, so that M is where a French player sees it. A keyboard for another
+// script prints none of the game's letters: there it is called after its place.
+std::string KeyName(const SDL_Keysym& key, bool isOnLatinKeyboard);
 
 // A window with a graphics context, which stays current while it lives. There is one at a time.
 class Window {

@@ -210,9 +210,7 @@ void ZombieBase::TakeDamageOnPart(PartHit& hit, double gearDamage) {
 }
 
 void ZombieBase::TakeHeadDamage(PartHit& hit) {
-    constexpr int kGunWithDeadlyCriticals = 3;
-    if (hit.damageType == DamageType::CritHeadshot && hit.player &&
-        hit.player->gun->gunID == kGunWithDeadlyCriticals) {
+    if (hit.damageType == DamageType::CritHeadshot && hit.player && hit.player->gun->Is(GUNID::Magnum)) {
         hit.damage *= 2.5;
         ReceivedDmg = hit.damage / HeadShotModifer;
     }

@@ -106,6 +106,35 @@ TEST_F(DailyQuestsOnTheMap, GoLeadsToWhereTheQuestIsDone) {
     EXPECT_FALSE(engine::FindObject("btnGo")) << "it leads nowhere";
 }
 
+// Another quest's way is under his pointer when the last claim has made room for it.
+TEST_F(DailyQuestsOnTheMap, WhoClaimsOnAtOnePlaceStaysHereAndLeavesAtOnceByAClickElsewhere) {
+    for (const bool isElsewhere : {false, true}) {
+        SCOPED_TRACE(isElsewhere);
+        QuestsOfToday() = {QuestOf(KillZombies, 7, DONE), QuestOf(Headshot, 7, DONE), QuestOf(UpgradeGun, 7),
+                           QuestOf(Spin, 7)};
+        OpenScreen();
+        game.Play("tap btnClaim");
+        for (int click = 0; click < 10; ++click) {
+            game.Run(0.3f);
+            game.TapAgain();
+        }
+        EXPECT_EQ(DailyQuests().CountFinishedQuestButNotClaimed(), 0);
+        EXPECT_TRUE(GUIManager::instance()->IsCurrentView<Screen_DailyQuestView>()) << game.Whereabouts();
+        if (isElsewhere) {
+            DailyQuestPanel::Instance->listDailyQuestItem[0].btnGo->SetActive(
+                false);  // the script takes the next
+            game.Play("tap btnGo");
+        } else {
+            game.Run(1.1f);
+            game.TapAgain();
+        }
+        game.Run(2);
+        EXPECT_FALSE(GUIManager::instance()->IsCurrentView<Screen_DailyQuestView>());
+        game.Restart();
+        game.GoToMap();
+    }
+}
+
 TEST_F(DailyQuestsOnTheMap, TheAdDoublesTheQuestThatWasPressedThoughItSortsTheRowsAnew) {
     QuestsOfToday() = {QuestOf(KillZombies, 7, DONE), QuestOf(PlayVideo, 1, NEW, 50)};
     const auto gold = DSystem::instance()->payMoney();
@@ -199,6 +228,23 @@ TEST(EventsSpace, QuestsPayTicketsAndComeAnewEveryQuarterOfAnHour) {
         game.Run(0.1f);
         EXPECT_EQ(DailyQuests().CountFinishedQuest(), finished);
     }
+}
+
+TEST(EventsSpace, ADueListWaitsForTheClaimsAndThenComesWithinAMinute) {
+    LuckyGame game;
+    game.Play("tap QuestIcon\nwait 2 seconds");
+    game.EnterEventSpace(2);
+    QuestInfoView::Instance->Show();
+    game.Run(1);
+    FinishQuests(2);
+    const auto finishedAfter = [&](double seconds) {
+        engine::WallClock::Advance(engine::TimeSpan::FromSeconds(seconds));
+        game.Run(0.1f);
+        return DailyQuests().CountFinishedQuest();
+    };
+    for (const double seconds : {3 * 3600.0, 50.0, 70.0, 70.0}) EXPECT_GE(finishedAfter(seconds), 2);
+    for (int index = 0; index < std::ssize(QuestsOfToday()); ++index) DailyQuests().Claim(index);
+    EXPECT_EQ(finishedAfter(60), 0);
 }
 
 }  // namespace

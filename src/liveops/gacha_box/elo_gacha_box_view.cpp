@@ -14,6 +14,7 @@
 #include "ui/parts/reward_cell.h"
 #include "ui/screens/wrappers/popups.h"
 #include "ui/screens/wrappers/screens.h"
+#include "ui/second_click.h"
 
 // The event's screen, and the popups that tell the odds.
 namespace Orvale {
@@ -90,6 +91,7 @@ void ELO_GachaBoxView::ShowLevel(Level now) {
 }
 
 void ELO_GachaBoxView::OnClickPlay(int boxes) {
+    if (IsClickingOn()) return;
     AskForEventGold(GachaBox::PriceToPay(boxes), [self = engine::Ref(this), boxes] {
         if (self) self->OpenBoxes(boxes);
     });

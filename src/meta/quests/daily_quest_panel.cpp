@@ -150,18 +150,18 @@ void DailyQuestPanel::UpdateNativeAd() {
     _nativeAdsDisplay->Object().SetActive(!_nativeAdsDisplay->IsInvisible());
 }
 
-// What is done stays until it is claimed, however long he was away.
+// What is done stays until it is claimed, however long he was away. A new list follows within a minute.
 void DailyQuestPanel::UpdateResetQuestShortTimeEvent() {
     std::int64_t& resetTime = DSystem::instance()->userData->EST_dailyQuestResetTime;
     const std::int64_t now = ServerConfigManager::instance()->lServerTime(),
                        latest = now + MIN_TIME_RESET_SHORT_TIME_QUEST * engine::TimeSpan::kMinute;
     const bool isDue = resetTime != 0 && now >= resetTime;
-    if (resetTime == 0 || isDue) resetTime = latest;
+    const bool waits = QuestRules().CountFinishedQuestButNotClaimed() > 0 || QuestRules().CanClaimBigReward();
+    if (resetTime == 0 || isDue) resetTime = isDue && waits ? now + engine::TimeSpan::kMinute : latest;
     LimitEnd(resetTime, latest);
     _txtNewQuestShortTimeEventComing->SetTextId(
         kNewQuestsInText, DUtil::GetFormatClockFromSeconds((resetTime - now) / engine::TimeSpan::kSecond));
-    if (!isDue || QuestRules().CountFinishedQuestButNotClaimed() > 0 || QuestRules().CanClaimBigReward())
-        return;
+    if (!isDue || waits) return;
     QuestRules().Init(true);
     Show();
 }

@@ -17,6 +17,7 @@
 #include "ui/parts/ad_icon.h"
 #include "ui/parts/notification_dot.h"
 #include "ui/reward_received_manager.h"
+#include "ui/second_click.h"
 
 namespace Orvale {
 
@@ -31,9 +32,7 @@ constexpr int kRewardWord = 101758, kOnceMoreText = 101866, kUsualPassExperience
 constexpr float kRowComesFrom = 1500, kRowSlideSeconds = 0.25f;
 
 // Whoever claims one quest after the other clicks on when the last one has made room for one that isn't done.
-constexpr double kPauseAfterClaims = 1;
-engine::PerRun<double> noWayBefore;
-void WaitForPause() { noWayBefore = engine::Time::ExactUnscaledNow() + kPauseAfterClaims; }
+engine::PerRun<double> lastClaim;
 
 void LowerGoldToTable(DailyQuestData& quest) {
     const auto tables = ConfigManager::instance()->configDailyQuest();
@@ -145,7 +144,7 @@ void DailyQuestUI::PlayAppearAnim(float delay) {
 // ---- Buttons
 
 void DailyQuestUI::OnButtonClaimRewardClick() {
-    WaitForPause();
+    lastClaim = engine::Time::ExactUnscaledNow();
     SoundManager::instance()->PlayAudio2D(EffectID::N_Claim_Quest);
     if (!data_battlepass) return ClaimReward(data, this);
     Trade{}.Make([&] { DailyQuestManager::Claim(*data_battlepass); });
@@ -187,7 +186,7 @@ void DailyQuestUI::ClaimUpTo(DailyQuestStatus status, DailyQuestManager::Key key
 }
 
 void DailyQuestUI::OnButtonGoClick() {
-    if (engine::Time::ExactUnscaledNow() < *noWayBefore) return WaitForPause();
+    if (HasClickedOnSince(*lastClaim)) return;
     if (data_battlepass) DailyQuestManager::ExecuteQuest(*data_battlepass);
     if (const DailyQuestData* quest = Quest()) DailyQuestManager::ExecuteQuest(*quest);
 }

@@ -11,6 +11,7 @@
 #include "engine/data/resources.h"
 #include "engine/host/host.h"
 #include "engine/input/input.h"
+#include "engine/render/window.h"
 #include "engine/scene/scene.h"
 
 namespace {
@@ -112,4 +113,24 @@ TEST_F(Windows, LetGoOfWhatIsDraggedWhenAnotherComesInFront) {
         EXPECT_TRUE(Input::Touches().empty());
         engine::FrameLoop::Quit();
     });
+}
+
+TEST(Keys, AreWhereTheyArePrintedAndWithoutLatinLettersInTheirUsualPlaces) {
+    constexpr SDL_Keycode kCyrillicN = 0x442, kGreekM = 0x3BC, kGermanO = 0xF6;
+    const struct {
+        SDL_Keycode printed;
+        SDL_Scancode place;
+        bool isLatin;
+        const char* name;
+    } cases[] = {{SDLK_m, SDL_SCANCODE_SEMICOLON, true, "M"},
+                 {SDLK_COMMA, SDL_SCANCODE_M, true, ","},
+                 {kGermanO, SDL_SCANCODE_SEMICOLON, true, "ö"},
+                 {kCyrillicN, SDL_SCANCODE_N, false, "N"},
+                 {kGreekM, SDL_SCANCODE_M, false, "M"},
+                 {SDLK_SEMICOLON, SDL_SCANCODE_Q, false, "Q"},  // a Greek one
+                 {SDLK_F11, SDL_SCANCODE_F11, false, "F11"},
+                 {SDLK_ESCAPE, SDL_SCANCODE_CAPSLOCK, false, "Escape"},
+                 {SDLK_AC_BACK, SDL_SCANCODE_AC_BACK, true, "Escape"}};
+    for (const auto& [printed, place, isLatin, name] : cases)
+        EXPECT_EQ(engine::KeyName({.scancode = place, .sym = printed}, isLatin), name);
 }

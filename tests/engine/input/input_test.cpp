@@ -1,4 +1,5 @@
 #include "engine/input/input.h"
+#include "engine/input/clicks.h"
 #include "engine/input/mouse_aim.h"
 
 #include "engine/core/time.h"
@@ -64,6 +65,25 @@ TEST(Input, CanBeBlockedForATime) {
     Input::PressKey("Escape");
     game.Frame();
     EXPECT_TRUE(Input::BackPressed());
+}
+
+TEST(Input, ClicksGoOnAtOnePlaceUntilTheyRestAlsoWhileNobodyHearsThem) {
+    Game game;
+    const struct {
+        float after, x;
+        bool isBlocked;
+        int count;
+    } clicks[] = {{0, 300, false, 1},    {0.9f, 310, false, 2}, {0.2f, 320, true, 3},
+                  {0.9f, 320, false, 4}, {0.1f, 400, false, 1}, {1.1f, 400, false, 1}};
+    for (const auto& [after, x, isBlocked, count] : clicks) {
+        game.Run(after);
+        if (isBlocked) Input::Block(0.1f);
+        Input::Press(0, {x, 300});
+        game.Frame();
+        Input::Release(0);
+        game.Frame();
+        EXPECT_EQ(engine::Clicks::Last().count, count) << x;
+    }
 }
 
 namespace {

@@ -5,9 +5,6 @@
 #include "config/tables/cards/config_card.h"
 #include "effects/sound_manager.h"
 #include "engine/core/per_run.h"
-#include "engine/core/time.h"
-#include "engine/input/input.h"
-#include "engine/ui/canvas_group.h"
 #include "engine/ui/palette.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
@@ -27,6 +24,7 @@
 #include "ui/game_director.h"
 #include "ui/gui_manager.h"
 #include "ui/parts/bubble_message.h"
+#include "ui/second_click.h"
 
 namespace Orvale {
 
@@ -117,7 +115,6 @@ void PopUpBoxGacha::ShowBoxInfo() {
 
 // A stock can refill while he looks at it.
 void PopUpBoxGacha::OnFrame() {
-    HearAfterPause();
     if (openBoxGacha_CurrentState != SHOW_INFO || !Boxes().curBoxData || Boxes().isNewForPopup) return;
     BoxItemData& box = *Boxes().curBoxData;
     if (box.IsFromStock()) box = BoxGachaManager::NextBoxFromStock();
@@ -134,14 +131,6 @@ void PopUpBoxGacha::OnFrame() {
         possible, [&](ItemCardPercent& cell, CardRarity rarity) { cell.Init(rarity, box.Of(rarity).rate); });
 }
 
-// Who has clicked his way through the cards clicks on, with the price back under his pointer.
-void PopUpBoxGacha::HearAfterPause() {
-    constexpr double kPause = 1;
-    if (!Input::Touches().empty()) lastTouch = Time::ExactUnscaledNow();
-    if (needsPause) needsPause = Time::ExactUnscaledNow() < lastTouch + kPause;
-    btn_OpenBox->Object().GetOrAdd<engine::CanvasGroup>()->SetBlocksTouches(!needsPause);
-}
-
 void PopUpBoxGacha::ShowPrice(const BoxItemData& box) {
     const BoxOffer offer = OfferOf(box);
     ShowOffer(*btn_OpenBox, box);
@@ -156,7 +145,7 @@ void PopUpBoxGacha::ShowPage() {
 }
 
 void PopUpBoxGacha::OnClickOpenBoxGacha() {
-    if (openBoxGacha_CurrentState != SHOW_INFO) return;
+    if (openBoxGacha_CurrentState != SHOW_INFO || IsClickingOn()) return;
     OnFrame();
     const BoxItemData box = Boxes().curBoxData.value();
     const Price price = Price::Gold(ToInt(box.boxPrice));
@@ -312,7 +301,6 @@ void PopUpBoxGacha::OnClickCloseOpenGacha() {
     ShowUserPowerUp();
     if (Boxes().boxGachaUIAction != PopUpGachaBoxUIAction::ShowBoxInfo) return OnClickClosePopUp();
     SoundManager::instance()->SetEnableSoundBG();
-    needsPause = true;
     ShowBoxInfo();
 }
 

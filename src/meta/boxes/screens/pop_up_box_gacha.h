@@ -35,7 +35,6 @@ private:
     void ShowBoxInfo();
     void ShowPrice(const BoxItemData& box);
     void ShowPage();
-    void HearAfterPause();
     void OnClickOpenBoxGacha();
     void OnClickClosePopUp();
     void WatchAdForBox();
@@ -68,8 +67,6 @@ private:
     std::vector<GachaItemCardUIData> cards;
     int curIndexCard_Show = 0;
     bool blocksBack = false, isConcluded = false, hasShownPower = false;
-    bool needsPause = false;  // before the price hears him
-    double lastTouch = 0;
 };
 
 }  // namespace Orvale

@@ -41,7 +41,7 @@ constexpr float kChangeSeconds = 0.5f;
 // Its scope has the dot.
 bool HoldsSniperRifle() {
     const auto& system = GameHub::instance();
-    return system && system->player && system->player->gun->gunID == 17;
+    return system && system->player && system->player->gun->Is(GUNID::Sniper_AWM);
 }
 
 }  // namespace
@@ -68,7 +68,10 @@ void TargetPanel::SetTypeTarget(const UpgradeWeaponRecord& gun, bool forceType, 
     }
     targetUpOgrinalPosition = gun.upLocalY;
     targetUpRightOgrinalPosition = gun.upRightLocalY;
-    targetUpRightOgrinalPositionX = gun.idItem == 21 ? 70 : gun.idItem == 22 ? 40 : gun.upRightLocalY;
+    const GUNID id{gun.idItem};
+    targetUpRightOgrinalPositionX = id == GUNID::MultiRayLaser ? 70
+                                    : id == GUNID::ChainSaw    ? 40
+                                                               : gun.upRightLocalY;
     ChangeTypeTarget(forceType ? targetType : gun.typeTarget);
 }
 

@@ -111,8 +111,11 @@ void PauseGameUI::Hide() {
 
 void PauseGameUI::SetupUI() {
     const MissionType type = DSystem::instance()->missiontype();
-    if (type == MissionType::RaidBoss_QZ2 || type == MissionType::FarmMode) {
-        txtScene->SetText(CapitalsOf(type == MissionType::FarmMode ? BattleTexts::kFarm : 8011));
+    const bool isTower = type == MissionType::Extreme, isFarm = type == MissionType::FarmMode,
+               isRaid = type == MissionType::RaidBoss_QZ2;
+    txtDifficulty->SetActive(!isTower && !isFarm && !isRaid);  // empty it would still take its line
+    if (isRaid || isFarm) {
+        txtScene->SetText(CapitalsOf(isFarm ? BattleTexts::kFarm : 8011));
         return txtDifficulty->SetText("");
     }
     const BattleConfig* battle = DSystem::instance()->GetCurBattleSelect();
@@ -120,7 +123,6 @@ void PauseGameUI::SetupUI() {
     const PositionConfig* place =
         ConfigManager::instance()->configPosition()->GetConfigByID(battle->idPosition);
     _mapTxt = place ? CapitalsOf(place->nameIDAtPos) : "";
-    const bool isTower = type == MissionType::Extreme;
     txtScene->SetText("{0} {1} - {2}",
                       DUtil::GetString(isTower ? BattleTexts::kFloor : BattleTexts::kMission),
                       isTower ? TowerInfoView::CurTower() : battle->battleInfoID, _mapTxt);

@@ -129,7 +129,7 @@ protected:
         game.RunUntil(isDead, "his death", 150);
         game.PullTrigger(false);
         for (const Enemy& other : ZombiePoolManager::Instance()->ZombiesActive())
-            if (other != enemy) other->ZombieDisappear();
+            if (other != enemy) other->Object().SetActive(false);
     }
 
     Enemy enemy;

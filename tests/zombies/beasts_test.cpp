@@ -179,6 +179,7 @@ TEST(MadGenius, RaisesTheFallenAndCrashesAmongTheLiving) {
     game.AimAt(clerk->bodyPart->fastCollider->GetWorldCenter());
     clerk->SetZombieOnFire(game.Player(), 1e-9, 20, true, ZombiePart::None);
     clerk->CrystalToxicEffect(game.Player(), 1e-9, 20, 0);
+    clerk->ForceSlowZombie(0.02f, 60);  // he rises at his usual pace
     game.Shoot();
     EXPECT_TRUE(clerk->isDead());
     EXPECT_FALSE(clerk->beingFire || clerk->beingToxic) << "each tick would kill him anew";

@@ -11,10 +11,8 @@ int Fallen() { return Gameplay::instance()->currentZombieDestroyed; }
 // The first row of each kind, as many as one battle loads.
 std::vector<std::vector<int>> Groups() {
     constexpr std::size_t kMost = 30;
-    std::map<int, int> rows;
-    for (const auto& [row, kind] : KindsByRow()) rows.emplace(kind, row);
     std::vector<std::vector<int>> groups(1);
-    for (const auto& [kind, row] : rows) {
+    for (const int row : RowsOfKinds()) {
         if (groups.back().size() == kMost) groups.emplace_back();
         groups.back().push_back(row);
     }

@@ -167,6 +167,17 @@ TEST(Walker, OneThatIsStuckOutOfSightGoesInEveryLife) {
     EXPECT_EQ(report.Battles[0].Zombies.size(), 1u);
 }
 
+// Whatever has made him so: the battle would have no end.
+TEST(Walker, OneInSightWhomNothingCanHurtGoesAfterAMinute) {
+    Arena game;
+    const auto enemy = game.Enter(1, 9);
+    enemy->SetCurTotalHP(0);  // no hit that could kill him
+    game.Run(55);
+    EXPECT_FALSE(enemy->isDespawned);
+    game.ExpectError("is stuck");
+    game.WaitUntilGone(*enemy);
+}
+
 TEST(Walker, TheNormalOfAHeadHitPointsOutOfTheHead) {
     Arena game;
     const auto enemy = game.Enter(1);

@@ -10,6 +10,7 @@
 #include "engine/render/display.h"
 #include "game/helpers/d_define.h"
 #include "skills/frame/holds.h"
+#include "terms/d_layer.h"
 #include "tests/guns/shipped_looks.h"
 #include "tests/support/battles.h"
 #include "tests/support/todays_part.h"
@@ -79,8 +80,10 @@ struct Pose {
 
     static Pose Of(ZombieBase& enemy) {
         Pose pose{.middle = enemy.bodyPart ? enemy.bodyPart->Position() : enemy.Position()};
-        const auto ground = engine::Physics::Raycast(pose.middle + Vec3::Up() * 0.3f, -Vec3::Up(), 20,
-                                                     DDefine::WallLayerMask);
+        constexpr auto kCarries =
+            DDefine::WallLayerMask | engine::LayerMask::Of(DLayer::StaticObject, DLayer::DynamicObject);
+        const auto ground =
+            engine::Physics::Raycast(pose.middle + Vec3::Up() * 0.3f, -Vec3::Up(), 20, kCarries);
         const float floor = ground ? ground->point.y : 0;
         pose.head = enemy.HeadPosition().y - floor;
         for (const auto& part : enemy.listParts)

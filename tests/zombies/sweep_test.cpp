@@ -18,6 +18,7 @@
 namespace {
 
 using namespace Orvale;
+using engine::Time;
 
 std::vector<int> RowsOfTheTable() {
     std::vector<int> rows;
@@ -43,8 +44,10 @@ protected:
 
     template <class Choose>
     void KillBy(const Choose& choosePart, ZombieBase& enemy) {
+        float diedAt = Time::Now();
         const auto isGone = [&] {
             if (enemy.isDespawned) return true;
+            if (!enemy.isDead()) diedAt = Time::Now();
             const auto part = enemy.isDead() ? nullptr : choosePart();
             if (!part || !part->fastCollider->isActive) return false;
             part->BeHit(game.Player(), part->fastCollider->GetWorldCenter(),
@@ -53,6 +56,8 @@ protected:
             return false;
         };
         game.RunUntil(isGone, "its death");
+        if (Time::Now() - diedAt < 0.1f)
+            EXPECT_EQ(enemy.zombieConfig->canTriggerXrayPart, "FALSE") << "its kill-cam shows an empty street";
     }
 
     void LiveTwice();

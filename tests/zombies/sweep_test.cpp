@@ -56,11 +56,12 @@ protected:
             return false;
         };
         game.RunUntil(isGone, "its death");
-        if (Time::Now() - diedAt < 0.1f)
-            EXPECT_EQ(enemy.zombieConfig->canTriggerXrayPart, "FALSE") << "its kill-cam shows an empty street";
+        burstsAtOnce = Time::Now() - diedAt < 0.1f;
     }
 
     void LiveTwice();
+
+    bool burstsAtOnce = false;
 };
 
 void Sweep::LiveTwice() {
@@ -92,6 +93,10 @@ class ZombieSweep : public Sweep, public testing::WithParamInterface<int> {};
 TEST_P(ZombieSweep, EntersHurtsDiesAndLivesAgain) {
     Begin(GetParam());
     LiveTwice();
+    if (burstsAtOnce)
+        EXPECT_EQ(ConfigManager::instance()->configZombie()->GetZombieRecord(swept)->canTriggerXrayPart,
+                  "FALSE")
+            << "its kill-cam shows an empty street";
 }
 
 // No check: it takes the pictures from which tools/make_kinds_sheet.sh makes docs/kinds.png.

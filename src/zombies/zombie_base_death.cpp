@@ -107,6 +107,10 @@ void ZombieBase::TakeDeath(ZombiePart part, AnimSkill skill, AnimStrength streng
     OnZombieDie();
 
     DropGear();
+    if (!beingSlow) {  // what held him doesn't hold his fall
+        beingFrozen = false;
+        if (stateManager) SetAnimationSpeed(1);
+    }
     if (stateManager) stateManager->Dead(part, skill, strength);
     SoundManager::instance()->ZombieDead(!isCrawl(), part, IsHitByBrokenThor(),
                                          ZombieModel{zombieConfig->zombieType}, &Object());

@@ -272,6 +272,7 @@ void ZombieBase::BeginLife(int zombieID, AppearanceType appType, Vec3 pos, int i
     moveSpeedBuff = 1;
     checkStuckState = CheckStuckState::Checking;
     counterCheckStuck = timeCheckStuck();
+    secondsSafe = 0;
     cacheCheckStuck = Gameplay::ZOMBIE_HIDDEN_PLACE;
     ResetConditions();
     isInRagdoll = isWaitingToLieDown = ForceDead = hasAttackPlayer = false;

@@ -221,9 +221,12 @@ void ZombieBase::UpdateAgent() {
 // ---- Being stuck
 
 void ZombieBase::UpdateCheckStuck() {
-    if (!IsLiving() || checkStuckState == CheckStuckState::Done || GameHub::instance()->IsGameEnd() ||
-        (counterCheckStuck -= Time::Delta()) > 0)
-        return;
+    if (!IsLiving() || checkStuckState == CheckStuckState::Done || GameHub::instance()->IsGameEnd()) return;
+    if (IsSafeForTooLong()) {
+        checkStuckState = CheckStuckState::Done;
+        return DoStuck();
+    }
+    if ((counterCheckStuck -= Time::Delta()) > 0) return;
     counterCheckStuck = timeCheckStuck();
     DoCheckStuck();
 }
@@ -232,6 +235,16 @@ void ZombieBase::DoCheckStuck() {
     if (isDead() || TeleportBlocker::IsProtectedZb(*this) || !CheckStuck()) return;
     checkStuckState = CheckStuckState::Done;
     DoStuck();
+}
+
+// Also one in plain sight. The longest that is meant are the 25 s in which a fallen one waits to be raised. A
+// parasite may ride for as long as its host lives.
+bool ZombieBase::IsSafeForTooLong() {
+    constexpr float kTooLong = 60, kOutOfTheWorld = 500;
+    const bool isSafe = !IsBoss() && (isDead() || (IsOutOfReach() && CanAffect()) ||
+                                      Position().SquaredLength() > kOutOfTheWorld * kOutOfTheWorld);
+    secondsSafe = isSafe ? secondsSafe + Time::Delta() : 0;
+    return secondsSafe > kTooLong;
 }
 
 bool ZombieBase::CheckStuck() {

@@ -37,6 +37,7 @@ void ZombieNormalNew::Dead(ZombiePart part, AnimSkill skill, AnimStrength streng
     ApplyRagdoll(RagdollBoneType::HumanBone, false, false);
 
     const bool bodyStays = HandleDead(part);
+    if (bodyStays && !myRagdollEff) SetRagdollEnable(true);  // nothing has pushed it
     if (bodyStays && WaitingRevive()) {
         constexpr float TimeWaitRevive = 10;
         frameStartCheckWaitingRevive = engine::Time::Frame() + 2;
@@ -235,6 +236,8 @@ void ZombieNormalNew::RemoveListIsReviving(const engine::Ref<ZombieNormalNew>& r
 void ZombieNormalNew::Revive(float heal) {
     reviveHeal = heal;
     counterCheckWaitingRevive.reset();
+    ResetConditions();  // at the pace at which a skill held him he would be up in some minutes
+    ForceUnSlowZombie();
     RagdollStandUpHelper::Of(*this).Play(*this);
 }
 

@@ -81,13 +81,30 @@ TEST(Film, TheViewStaysWithTheLastOneUntilTheResult) {
     RunBattle(game, [&] {
         for (const auto& enemy : ZombiePoolManager::Instance()->ZombiesActive())
             if (enemy->IsActing() && !enemy->isDead())
-                enemy->Dead(ZombiePart::BodyUpper, AnimSkill::None, AnimStrength::Normal);
+                Arena::Hit(*enemy, ZombiePart::BodyUpper, enemy->TotalHP() * 10);
     });
     game.Run(2);
     ASSERT_TRUE(ViewFlight::IsAway());
     EXPECT_EQ(*heard, 1);
     EXPECT_TRUE(FallFilm::Current()->Fallen());
     LeaveResult(game);
+}
+
+TEST(Film, TheViewStaysWithThePlayerWhenNothingIsLeftOfTheLastOne) {
+    constexpr int kBurningHazmat = 172, kMachinist = 7;
+    for (const int row : {kBurningHazmat, kMachinist}) {
+        Arena game({row});
+        const auto enemy = game.Enter(row, 8);
+        game.Run(1);
+        Gameplay& battle = *Gameplay::instance();
+        battle.totalZombie = battle.currentZombieDestroyed + 1;
+        row == kMachinist ? enemy->CrystalToxicEffect(game.Player(), enemy->TotalHP(), 10, 0)
+                          : game.Hit(*enemy, ZombiePart::Head, enemy->TotalHP() * 10);
+        game.RunUntil([&] { return battle.showwingame; }, "the win", 10);
+        game.Run(1);
+        EXPECT_FALSE(ViewFlight::IsAway()) << enemy->Name();
+        game.RunUntil([] { return DSystem::instance()->isGameEnded; }, "the banner", 10);
+    }
 }
 
 TEST(Film, TheViewStaysWhereItIsWhenTheLastOneLiesBelowAHut) {

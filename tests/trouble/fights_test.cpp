@@ -141,7 +141,9 @@ private:
     static void Equip(const Fight& fight) {
         for (int slot = 0; slot < 2; ++slot)
             GunBattle::Equip(slot, fight.guns[slot].name, fight.guns[slot].skin);
-        Me().autoPlay().SetProfile(AutoPlayProfile::Person());
+        AutoPlayProfile player = AutoPlayProfile::Person();
+        player.TriesInVain = true;  // what a shot does to a curled-up hedgehog only shows so
+        Me().autoPlay().SetProfile(player);
         FastPlay::SetIsCheatSkill(fight.areSkillsOften);
         CardSystemController::Instance()->IsCheat = fight.areSkillsOften;
     }

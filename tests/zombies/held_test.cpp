@@ -3,7 +3,6 @@
 #include <array>
 #include <cstdio>
 #include <cstdlib>
-#include <map>
 
 #include "config/tables/guns/config_skill_sp_ab.h"
 #include "skills/frame/holds.h"
@@ -15,15 +14,6 @@ namespace Orvale::test {
 namespace {
 
 using engine::Time, engine::Vec3;
-
-// The first row of each.
-std::vector<int> RowsOfKinds() {
-    std::map<int, int> rows;
-    for (const auto& [row, kind] : KindsByRow()) rows.emplace(kind, row);
-    std::vector<int> found;
-    for (const auto& [kind, row] : rows) found.push_back(row);
-    return found;
-}
 
 enum class Blows { None, Fewer, Any };
 

@@ -30,6 +30,15 @@ inline std::map<int, int> KindsByRow() {
     return kinds;
 }
 
+// The first row of each kind.
+inline std::vector<int> RowsOfKinds() {
+    std::map<int, int> rows;
+    for (const auto& [row, kind] : KindsByRow()) rows.emplace(kind, row);
+    std::vector<int> found;
+    for (const auto& [kind, row] : rows) found.push_back(row);
+    return found;
+}
+
 // A real battle with one row of the table, through the real director: one enemy a wave, who comes as he does
 // in the missions that have him.
 class RowBattle : public testing::Test {
@@ -38,7 +47,7 @@ protected:
 
     static constexpr int kMission = 11;  // the first in which the player is not spared
 
-    void Begin(int row) {
+    void Begin(int row, const std::string& gun = "AK47", int skin = 0) {
         constexpr int kBurningHazmat = 172, kPatient = 216;  // their death would take the next ones along
         swept = row;
         ConfigMission& missions = *ConfigManager::instance()->configMission();
@@ -55,7 +64,7 @@ protected:
             slot->timeWaitingSpawn = 0;
             if (swept == kBurningHazmat || swept == kPatient) slot->maxZombies = 1;
         }
-        game.Equip(0, "AK47");
+        game.Equip(0, gun, skin);
         game.Begin(kMission);
         DropThoseMadeAhead();
     }

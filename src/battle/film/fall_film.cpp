@@ -21,6 +21,7 @@
 #include "terms/d_layer.h"
 #include "zombies/bosses/boss_frame.h"
 #include "zombies/zombie_special_new.h"
+#include "zombies/zombie_traits.h"
 
 namespace Orvale {
 
@@ -59,6 +60,7 @@ void FallFilm::Note(ZombieBase& dead) {
     if (isBoss) return;
     kind = dead.zombieConfig;
     body = dead;
+    died = Time::Now();
     // It glides back into the player's view, which stands beside the victim by then.
     if (CameraSlowMotion::IsRunning())
         CameraSlowMotion::instance()->HitCommand.Add([film = engine::Ref(this)] {
@@ -80,7 +82,14 @@ const ZombieRecord* FallFilm::Fallen() const {
 }
 
 void FallFilm::KeepBody(ZombieBase& going) {
-    if (body != &going || !(isBoss || isShown) || likeness) return;
+    constexpr float kFalls = 0.3f;
+    if (body != &going || likeness) return;
+    if (!isBoss &&
+        Time::Now() - died < kFalls) {  // he has burst, or the like: his likeness would stand there
+        body = nullptr;
+        return Stop(kBack);
+    }
+    if (!isBoss && !isShown) return;
     place = BodyPlace();
     likeness = MakeLikeness(going.Object());
     likeness->Add<engine::GivesWay>();  // to whom it would hide
@@ -147,6 +156,7 @@ void FallFilm::Stop(float flight) {
 
 void FallFilm::End() {
     Stop(0);
+    if (isBoss && body) body->Object().SetActive(false);
     RemoveLikeness();
 }
 
@@ -154,15 +164,19 @@ void FallFilm::End() {
 bool FallFilm::IsSeen() const {
     constexpr float kDeep = -0.6f;
     return likeness ||
-           (body && !body->isDespawned && !body->isFallDownHole && !body.As<BurstingZombie>() &&
+           (body && !body->isDespawned && !body->isDissolve && !body->isFallDownHole &&
+            !body->traits->bursts && !body.As<BurstingZombie>() &&
             !std::ranges::count(kGoneInTheAir, body->ZOMBIE_TYPE()) && body->Position().y > kDeep);
 }
 
+// On the ground below him. Whom a blow throws high, the view follows up and down.
 Vec3 FallFilm::BodyPlace() const {
+    constexpr float kHigh = 1.5f;
     const Vec3 middle = body->bodyPart ? body->bodyPart->Position() : body->Position();
     const auto ground =
         engine::Physics::Raycast(middle + Vec3::Up() * 0.5f, -Vec3::Up(), 20, DDefine::WallLayerMask);
-    return {middle.x, ground ? ground->point.y : body->Position().y, middle.z};
+    const float floor = ground ? ground->point.y : body->Position().y;
+    return {middle.x, isBoss ? floor : std::max(floor, middle.y - kHigh), middle.z};
 }
 
 // How much of him something hides from there, or nearly. Nobody looks out of a house.

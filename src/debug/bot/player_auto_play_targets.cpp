@@ -74,7 +74,7 @@ void PlayerAutoPlay::CheckFindTarget() {
 
 void PlayerAutoPlay::FindTargetZombie() {
     const auto& zombies = GameHub::instance()->zombilePool->zombiesSpawned;
-    if (currentTarget && currentTarget->IsOutOfReach()) SetCurrentTarget({});
+    if (currentTarget && currentTarget->IsOutOfReach() && !profile.TriesInVain) SetCurrentTarget({});
     double mostHealth = 0;
     int others = 0;
     for (const Zombie& zombie : zombies) {
@@ -103,8 +103,8 @@ void PlayerAutoPlay::FindTargetZombie() {
 
 // The cheap questions first.
 bool PlayerAutoPlay::IsWorthAShot(ZombieBase& zombie, int others) {
-    if (!zombie.IsLiving() || zombie.CurTotalHP() <= 0 || zombie.IsOutOfReach() || zombie.isImmune())
-        return false;
+    if (!zombie.IsLiving() || zombie.isImmune()) return false;
+    if (zombie.IsOutOfReach() ? !profile.TriesInVain : zombie.CurTotalHP() <= 0) return false;
     const ZombieModel kind = zombie.GetZombieType();
     if (kind == ZombieModel::Deer && others >= 3 && zombie.CurTotalHP() >= zombie.TotalHP()) return false;
 

@@ -101,12 +101,13 @@ void SoundBreakerBullet::LieStill() {
 }
 
 void SoundBreakerBullet::BlowUpZombies(ZombieBase& dead) {
-    if (!dead.IsBossType()) StartRoutine(Fling(&dead));
+    // Fire may have taken the last health of one whom no hit reaches. He falls once one does, and not before.
+    if (!dead.IsBossType() && !dead.IsOutOfReach()) StartRoutine(Fling(&dead));
 }
 
 // Once his limbs are loose, which takes a moment when his chest has burst.
 Routine<> SoundBreakerBullet::Fling(HeldZombie dead) {
-    constexpr float kLimbSpeed = 15, kLoosens = 0.5f;
+    constexpr float kLimbSpeed = 15, kLoosens = 0.5f, kWeightless = 0.6f;  // seconds
     dead->MakeRagdoll({}, {});
     std::vector<Ref<RigidBody>> limbs;
     for (const auto& part : dead->listParts)
@@ -124,6 +125,9 @@ Routine<> SoundBreakerBullet::Fling(HeldZombie dead) {
         limb->SetGravity(false);
         limb->SetVelocity(way.Normalized() * kLimbSpeed);
     }
+    co_await Seconds(kWeightless);
+    if (!dead) co_return;
+    for (const auto& limb : limbs) limb->SetGravity(true);  // else he would hang where a wall has stopped him
 }
 
 void SoundBreakerBullet::OnContactEnter(const Contact& contact) { CheckHit(contact.other); }

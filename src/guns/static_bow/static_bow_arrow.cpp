@@ -220,14 +220,18 @@ void StaticBowArrow::MeetZombie(ZombieBase& zombie, Vec3 point) {
     const Vec3 middle = open ? open->Position() : zombie.bodyPart ? zombie.bodyPart->Position() : point;
     const Vec3 inside = point + way * std::max(Dot(middle - point, way), 0.0f);
     const auto part = DUtil::GetNearestZombiePartToHitPoint(zombie, inside, kHeadWins);
-    if (takesAlong && !zombie.IsBoss()) return Drag(zombie, part.Get());
+    const bool isMeantToKill = takesAlong && !zombie.IsBoss();
+    if (isMeantToKill) {
+        CauseAndShowDamage(zombie, part.Get(), true);
+        if (zombie.isDead()) return Drag(zombie, part.Get());
+    }
     StabIntoZombiePart(zombie, part.Get());
     if (takesAlong) {
         _arrowImpactEnvironmentEffect->Play();
         Sound(CLIP_IMPACT_ENVIRONMENT);
         EndFlight(StaticBowRide::Return::Glide);
     }
-    CauseAndShowDamage(zombie, part.Get(), false);
+    if (!isMeantToKill) CauseAndShowDamage(zombie, part.Get(), false);
     if (zombie.isDead() && !zombie.IsBossType())
         zombie.ApplyRagdollByGunForceInSecond(way, point, 1, kPush, false);
 }
@@ -259,7 +263,6 @@ void StaticBowArrow::CauseAndShowDamage(ZombieBase& zombie, const ZombiePartDete
 
 void StaticBowArrow::Drag(ZombieBase& zombie, const ZombiePartDetectOnHit* part) {
     constexpr float kImmune = 1;  // seconds
-    CauseAndShowDamage(zombie, part, true);
     Sound(CLIP_IMPACT_ZOMBIE);
     _arrowImpactZombieEffect->Play();
     zombie.MakeRagdoll({}, {});

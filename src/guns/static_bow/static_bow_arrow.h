@@ -21,7 +21,8 @@ class StaticBowGun;
 class ZombiePartDetectOnHit;
 
 // An arrow of the charge bow. It sticks in whom or what it hits, and shocks all around until it is empty. A
-// full one kills and takes along every ordinary enemy on its way; each of them sends energy back to the bow.
+// full one kills and takes along every ordinary enemy on its way whom a shot can hurt then; each of them
+// sends energy back to the bow.
 class StaticBowArrow final : public FiredItem {
     DESCRIBED(FiredItem)
 public:

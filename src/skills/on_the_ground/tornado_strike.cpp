@@ -44,7 +44,7 @@ class TornadoStrike : public SkillItem {
     void Carry() {
         Catch(2.5f);
         std::erase_if(caught, [&](const HeldZombie& enemy) {
-            if (!enemy || !enemy->isDead()) return !enemy;
+            if (!enemy || !enemy->isDead() || enemy->IsOutOfReach()) return !enemy;
             if (!enemy->IsBoss()) {
                 enemy->RemoveRagdoll(true);
                 enemy->ActiveShadow(false);

@@ -12,6 +12,7 @@
 #include "engine/scene/scene.h"
 #include "engine/ui/model_view.h"
 #include "game/d_system.h"
+#include "guns/gun_controller.h"
 #include "liveops/raid_boss/raid_boss_manager_qz2.h"
 #include "meta/encyclopedia/zombie_portrait.h"
 #include "player/player_controller.h"
@@ -90,8 +91,10 @@ void LastFall::OnEnable() {
     if (const auto& boss = RaidBossManager_QZ2::instance()->CurrentRaidBoss;
         boss && game.missiontype() == MissionType::RaidBoss_QZ2)
         ShowSurvivor(*boss, *game.player);
-    if (const auto hands = engine::FindFirst<engine::Foreground>(); hands && game.IsWin())
+    if (const auto hands = engine::FindFirst<engine::Foreground>(); hands && game.IsWin()) {
+        game.player->gun->HideBrokenThor();  // which hangs in the world, not in his hands
         hands->Object().SetActive(false);
+    }
     if (!figure.IsEnabled()) return;
     if (game.player->Object().Forward().y > 0) LookAhead(*game.player);  // he fell out of the air
     Fell(figure, LoadInBattle::PortraitOf(*fallen)->Content());

@@ -11,8 +11,9 @@ public:
     void Dead(ZombiePart part, AnimSkill skill, AnimStrength strength, Skill_Type skillType) override {
         if (isDeadAlready) return;
         animator->SetEnabled(false);
-        Object().SetPlace(Position() + Vec3::Up() * Size().y / 2,
-                          Turn() * engine::Rotation::Euler(0, 0, 180));
+        const Vec3 middle = Pelvis->Position();
+        const engine::Rotation over = Turn() * engine::Rotation::Euler(0, 0, 180);
+        Object().SetPlace(middle + over * Turn().Inverse() * (Position() - middle), over);
         StopAndDie(part, skill, strength, skillType);
         DeadDone(0);
     }

@@ -33,6 +33,7 @@ private:
 
     engine::Routine<> PlayShoutSoundAndFx() override {
         co_await engine::Seconds(1);
+        if (HasLostHerVoice()) co_return;
         SoundManager::instance()->PlayAudio2D(EffectID::NurseShout);
         co_await engine::Seconds(0.5f);
         engine::Effect::Play("Effects/Zombies/Aura/NurseShoutWave", shoutFxTF->Position(), shoutFxTF->Turn());

@@ -48,6 +48,7 @@ private:
 
     engine::Routine<> PlayShoutSoundAndFx() override {
         co_await engine::Seconds(1.3f);
+        if (HasLostHerVoice()) co_return;
         SoundManager::instance()->PlayAudio2D(EffectID::NurseShout);
         fxShout->SetActive(true);
         fxShout->SetParent(Object().Parent());  // the wave stays where she screamed

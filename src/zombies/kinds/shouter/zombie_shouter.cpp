@@ -2,6 +2,7 @@
 
 #include "engine/animation/animator.h"
 #include "engine/core/time.h"
+#include "game/game_hub.h"
 #include "zombies/kinds/shouter/zombie_buff.h"
 #include "zombies/pool/zombie_pool_manager.h"
 
@@ -31,6 +32,10 @@ void ZombieShouter::CheckDead() {
     ZombieWalkMinion::CheckDead();
 }
 
+bool ZombieShouter::HasLostHerVoice() const {
+    return isDeadAlready && GameHub::instance()->IsOutcomeDecided();
+}
+
 void ZombieShouter::StateShout(StateMachine&, Phase phase) {
     constexpr float kRange = 5, shoutBuffDelay = 2;
     if (isDeadAlready) {
@@ -42,7 +47,7 @@ void ZombieShouter::StateShout(StateMachine&, Phase phase) {
         StartRoutine(PlayShoutSoundAndFx());
     }
     if (phase != Phase::Update) return;
-    if ((shoutCounter -= engine::Time::Delta()) <= 0) return Trigger(ZombieState::Idle);
+    if ((shoutCounter -= engine::Time::Delta()) <= 0 || HasLostHerVoice()) return Trigger(ZombieState::Idle);
     if (shoutCounter < 1 && !std::exchange(isStandShout, true)) FadeTo("Stand", 0.1f);
 
     for (const auto& near : ZombiePoolManager::Instance()->GetZombieInRange(Position(), kRange))

@@ -85,7 +85,7 @@ public:
         rigidbody->ApplyForceAt(pointHit, force);
     }
 
-    engine::Ref<engine::Collider> sphereCollider;  // on which a flung shell rolls
+    engine::Ref<engine::SphereCollider> sphereCollider;  // on which a flung shell rolls
     ObjectRef _moveEffect;
 
 private:

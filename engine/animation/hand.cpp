@@ -4,7 +4,7 @@
 
 namespace engine {
 
-DESCRIBE(Hand, among, rest, sleeve, elbow)
+DESCRIBE(Hand, among, rest, sleeve, elbow, sleeveLength)
 
 void Hand::OnLateFrame() {
     Vec3 position;
@@ -20,7 +20,10 @@ void Hand::OnLateFrame() {
     for (const auto& [name, share] : shares) add(name, share);
     add(rest, 1 - total);
     if (total > 0) Object().SetPlace(position, turn);
-    if (sleeve) sleeve->LookAt(elbow->Position(), among->Up());
+    if (!sleeve) return;
+    sleeve->LookAt(elbow->Position(), among->Up());
+    if (sleeveLength > 0)
+        sleeve->SetLocalScale({1, 1, Distance(sleeve->Position(), elbow->Position()) / sleeveLength});
 }
 
 }  // namespace engine

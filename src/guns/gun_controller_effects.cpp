@@ -29,6 +29,7 @@
 #include "guns/gun_base.h"
 #include "guns/gun_controller.h"
 #include "guns/parts/gun_trail_override.h"
+#include "guns/saw/saw_bullet_animation.h"
 #include "liveops/event_statics.h"
 #include "loading/device_info.h"
 #include "player/player_controller.h"
@@ -283,6 +284,7 @@ void GunController::StopSound(const std::string& soundName, float fadeDuration) 
 void GunController::OnShowUI(bool isShow) {
     isShow ? soundReload->Pause() : soundReload->Resume();
     if (IsBrokenThorActive()) isShow ? brokenThor->Sound.PauseGunSound() : brokenThor->Sound.UnpauseSound();
+    if (sawOnGun) sawOnGun->HoldSound(isShow);
     if (!IsBlasterGun()) return;
     isShow ? PauseGunSound() : UnpauseSound();
     ActiveConvergenceFx(!isShow && BlasterXdmgStatus());

@@ -260,6 +260,7 @@ void PlayerController::CameraLose() {
 
 Routine<> PlayerController::HideModelHandAndGun(float delay) {
     co_await Seconds(delay);
+    gun->HideBrokenThor();  // its rays don't hang on it
     gun->Object().SetActive(false);
 }
 

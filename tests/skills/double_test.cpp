@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "battle/gameplay.h"
+#include "engine/scene/bones.h"
 #include "player/bot_controller.h"
 #include "player/firing_data.h"
 #include "skills/companions/hologram_skill.h"
@@ -186,6 +187,21 @@ TEST(Double, WhomHeHasStunnedStaysStunned) {
     EXPECT_TRUE(enemy->beingFrozen);
     game.Run(2.1f);
     EXPECT_FALSE(enemy->beingFrozen);
+}
+
+TEST(Double, HisForearmsReachFromHisElbowsToHisGun) {
+    DoublesBattle game("AK47", 0);
+    game.Send();
+    game.Run(1);
+    const auto bone = [&](const std::string& name) {
+        return engine::FindBone(game.bot->Object(), name)->Position();
+    };
+    for (const std::string side : {"L", "R"}) {
+        const std::string hand = side == "L" ? "LeftHand" : "RightHand";
+        const auto sleeve = engine::FindBone(game.bot->Object(), hand)->Find("Sleeve");
+        EXPECT_LT(Distance(sleeve->ToWorld({0, 0, 0.6f}), bone("Forearm" + side)), 0.05f) << hand;
+        EXPECT_LT(Distance(bone(hand), bone("Forearm" + side)), 0.6f) << hand << " holds a gun too far away";
+    }
 }
 
 }  // namespace

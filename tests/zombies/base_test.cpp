@@ -1,8 +1,12 @@
 // What all enemies share: the ways to hurt them, their conditions, being pulled, and being seen.
+#include <map>
+
 #include "battle/gameplay.h"
 #include "config/tables/guns/config_skill_sp_ab.h"
 #include "engine/data/resources.h"
 #include "engine/physics/collider.h"
+#include "engine/physics/joint.h"
+#include "engine/scene/bones.h"
 #include "engine/scene/template.h"
 #include "skills/abilities/sp_ab.h"
 #include "terms/d_layer.h"
@@ -175,6 +179,30 @@ TEST(EnemySight, APostHidesTheMiddleOfAHeadAndAWallAllOfIt) {
     EXPECT_TRUE(enemy->isExposed());
     box->SetEnabled(true);
     EXPECT_TRUE(enemy->isExposed()) << "for the rest of its life";
+}
+
+TEST(EnemyBodies, TheFallenLieInOnePieceWithTheirFeetDown) {
+    constexpr int kDeer = 146, kTaserPolice = 182, kGunner = 183, kTrafficPolice = 184;
+    const std::vector rows{kDeer, kTaserPolice, kGunner, kTrafficPolice};
+    Arena game(rows);
+    for (const int row : rows) {
+        const auto enemy = game.Enter(row, 8);
+        game.Run(0.7f);
+        std::map<engine::Ref<engine::SceneObject>, Vec3> limbs;
+        for (const auto& joint : enemy->Object().GetAllBelow<engine::LimbJoint>(true))
+            limbs[&joint->Object()] = joint->Object().LocalPosition();
+        while (!enemy->isDead()) {
+            game.Hit(*enemy, ZombiePart::BodyUpper, enemy->TotalHP());
+            game.Frame();
+        }
+        game.Run(2.5f);
+        for (const auto& [limb, place] : limbs)
+            EXPECT_LT(Distance(limb->LocalPosition(), place), 0.2f) << row << ": " << limb->Name();
+        for (const char* foot : {"FootL", "FootR"})
+            if (const auto bone = engine::FindBone(enemy->Object(), foot))
+                EXPECT_LT(bone->Position().y - enemy->Position().y, 0.5f) << row << ": " << foot;
+        game.WaitUntilGone(*enemy);
+    }
 }
 
 TEST(EnemyTraits, AreSaidByEachTemplate) {

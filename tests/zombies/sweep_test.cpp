@@ -18,6 +18,7 @@
 namespace {
 
 using namespace Orvale;
+using engine::Time;
 
 std::vector<int> RowsOfTheTable() {
     std::vector<int> rows;
@@ -43,8 +44,10 @@ protected:
 
     template <class Choose>
     void KillBy(const Choose& choosePart, ZombieBase& enemy) {
+        float diedAt = Time::Now();
         const auto isGone = [&] {
             if (enemy.isDespawned) return true;
+            if (!enemy.isDead()) diedAt = Time::Now();
             const auto part = enemy.isDead() ? nullptr : choosePart();
             if (!part || !part->fastCollider->isActive) return false;
             part->BeHit(game.Player(), part->fastCollider->GetWorldCenter(),
@@ -53,9 +56,12 @@ protected:
             return false;
         };
         game.RunUntil(isGone, "its death");
+        burstsAtOnce = Time::Now() - diedAt < 0.1f;
     }
 
     void LiveTwice();
+
+    bool burstsAtOnce = false;
 };
 
 void Sweep::LiveTwice() {
@@ -87,6 +93,10 @@ class ZombieSweep : public Sweep, public testing::WithParamInterface<int> {};
 TEST_P(ZombieSweep, EntersHurtsDiesAndLivesAgain) {
     Begin(GetParam());
     LiveTwice();
+    if (burstsAtOnce)
+        EXPECT_EQ(ConfigManager::instance()->configZombie()->GetZombieRecord(swept)->canTriggerXrayPart,
+                  "FALSE")
+            << "its kill-cam shows an empty street";
 }
 
 // No check: it takes the pictures from which tools/make_kinds_sheet.sh makes docs/kinds.png.

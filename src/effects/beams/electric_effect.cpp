@@ -5,6 +5,7 @@
 #include <map>
 
 #include "battle/camera_slow_motion.h"
+#include "battle/film/view_flight.h"
 #include "engine/core/per_run.h"
 #include "engine/core/time.h"
 #include "game/helpers/utils.h"
@@ -69,8 +70,11 @@ void ElectricEffect::OnFrame() {
     if (Distance(zombie->Position(), gun->playerController->Position()) > 50) Despawn();
 }
 
-// Its points crowd towards the muzzle.
+// Its points crowd towards the muzzle, which a film doesn't show.
 void ElectricEffect::DrawDeadLine() {
+    const bool isMuzzleSeen = !gun->playerController->IsMain() || !ViewFlight::IsAway();
+    deadLine->Object().SetActive(isMuzzleSeen);
+    if (!isMuzzleSeen) return;
     const Vec3 body = middle ? middle->Position() : zombie->Position(), muzzle = gun->OBFire().Position();
     const int count = std::max(3, ToInt(std::pow(Distance(body, muzzle), 0.75f)));
     std::vector<Vec3> points{body};
@@ -80,7 +84,6 @@ void ElectricEffect::DrawDeadLine() {
             Jitter(0.075f));
     points.push_back(muzzle);
     deadLine->SetPoints(std::move(points));
-    deadLine->Object().SetActive(true);
 }
 
 // Switched off with its body, it goes back to the pool as soon as that body is seen again.

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "battle/film/view_flight.h"
 #include "engine/core/time.h"
 #include "engine/input/input.h"
 #include "engine/physics/physics.h"
@@ -43,6 +44,7 @@ SceneObject& ThorPart(SceneObject& model, const std::string& path) { return *mod
 BrokenThorController::BrokenThorController(GunController& gun, SceneObject& model)
     : gun(gun),
       player(gun.playerController),
+      rays(SceneObject::Create("Rays", &player->Object())),
       Sound(model),
       barRenderer(ThorPart(model, "Energy").Get<Solids>()),
       focusParticle(ThorPart(model, "FocusParticle")) {
@@ -103,6 +105,7 @@ void BrokenThorController::Hide() {
 // ---- Frame by frame
 
 void BrokenThorController::Update(Vec3 firePoint) {
+    rays->SetActive(!player->IsMain() || !ViewFlight::IsAway());  // unseen, as his hands
     if (GameHub::instance()->gameCurState == GameState::GAME_STATE_IGM) return;
     if (player->IsMain()) UpdateInput();
     transitionCheckTime = std::max(transitionCheckTime - Time::Delta(), 0.0f);

@@ -56,6 +56,7 @@ public:
 
     engine::Ref<GunController> gun;
     engine::Ref<PlayerController> player;
+    engine::Ref<engine::SceneObject> rays;  // they all lie below it
     BrokenThorSound Sound;
     bool IsStraight = true;
     std::vector<Vec3> slidePath;

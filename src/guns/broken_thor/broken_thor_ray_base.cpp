@@ -16,7 +16,7 @@ using namespace engine;
 
 BrokenThorRayBase::BrokenThorRayBase(BrokenThorController& thor, const TemplateRef& original)
     : thor(thor),
-      obj(original->Clone(&thor.player->Object())),
+      obj(original->Clone(thor.rays.Get())),
       pointGlow(obj->Child(0)),
       lineRenderer(obj->Get<Line>()),
       chance(obj.Id()) {

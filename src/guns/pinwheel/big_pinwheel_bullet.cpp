@@ -46,10 +46,11 @@ float BigPinwheelBullet::SpeedBonus(Vec3 way) {
 }
 
 Routine<> BigPinwheelBullet::Live() {
-    constexpr float kFades = 2;
+    constexpr float kFades = 2, kUnfolds = 0.2f;
     beginMovePos = Position();
     SetTurn(Rotation::Look(launchWay));
     _topPoint->SetActive(true);
+    Unfold(*_topPoint, kUnfolds);
     _trail->Play();
     RigidBody& body = *Get<RigidBody>();
     body.SetKinematic(false);

@@ -2,6 +2,7 @@
 
 #include "battle/gameplay.h"
 #include "effects/effect_pool_manager.h"
+#include "engine/core/tween.h"
 #include "engine/physics/collider.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
@@ -23,6 +24,12 @@ constexpr float kFar = 100;  // metres
 void PinwheelItem::Grow(float least, float gain) {
     const float way = Clamp01(Distance(Position(), beginMovePos) / kFar);
     Object().SetLocalScale(Vec3::One() * (least + gain * _bulletScale.At(way)));
+}
+
+void PinwheelItem::Unfold(SceneObject& thing, float seconds) {
+    constexpr float kFolded = 0.25f;
+    thing.SetLocalScale(Vec3::One() * kFolded);
+    Tween::Scale(thing, Vec3::One(), seconds).Ease(Ease::InQuad);
 }
 
 ZombieUtils::Zombies PinwheelItem::Cut(Vec3 place, float radius, double damage, bool flinches) const {

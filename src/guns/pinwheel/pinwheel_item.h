@@ -14,6 +14,8 @@ class PinwheelItem : public FiredItem {
 protected:
     // So wide now, and wider with the way, so that it stays visible far away.
     void Grow(float least, float gain);
+    // What starts before the player's eye begins small, so that it doesn't fill the picture.
+    static void Unfold(engine::SceneObject& thing, float seconds);
     float Width() const { return Object().LocalScale().Length(); }
 
     // Hurts everybody whose chest or head is so near; gives them.

@@ -5,7 +5,6 @@
 #include "engine/animation/animator.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
-#include "engine/core/tween.h"
 #include "engine/navigation/navigation_agent.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/rigid_body.h"
@@ -50,10 +49,9 @@ void PinwheelParasite::OnEnd() {
 // ---- Thrown
 
 Routine<> PinwheelParasite::Drop() {
-    constexpr float kRights = 4, kFolded = 0.25f, kUnfolds = 0.45f;
+    constexpr float kRights = 4, kUnfolds = 0.45f;
     _navAgent->SetEnabled(false);
-    _anim->Object().SetLocalScale(Vec3::One() * kFolded);  // it begins before the player's eye
-    Tween::Scale(_anim->Object(), Vec3::One(), kUnfolds).Ease(Ease::InQuad);
+    Unfold(_anim->Object(), kUnfolds);
     _shadow->SetActive(false);
     _trail->Play();
     Animate("Idle");

@@ -37,4 +37,8 @@ void SawBulletAnimation::Reload() {
     rising = Tween::Wait(*blade, kBladeSeconds).OnEnd([this] { Disappear(); });
 }
 
+void SawBulletAnimation::HoldSound(bool isHeld) {
+    if (spinning) isHeld ? spinning->Pause() : spinning->Resume();
+}
+
 }  // namespace Orvale

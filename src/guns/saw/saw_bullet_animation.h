@@ -16,6 +16,7 @@ public:
     void Appear();
     void Disappear();
     void Reload();
+    void HoldSound(bool isHeld);  // while the game is paused
 
 private:
     void OnSceneStart() override { Disappear(); }

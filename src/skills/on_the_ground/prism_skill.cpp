@@ -69,7 +69,7 @@ private:
     }
 
     void LeaveTargets() {
-        if (const auto& director = Gameplay::instance()) director->RemoveZbTarget(this);
+        if (Gameplay::IsInstanceValid()) Gameplay::instance()->RemoveZbTarget(this);
     }
     void OnDisable() override { LeaveTargets(); }
 

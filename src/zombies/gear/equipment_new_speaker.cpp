@@ -44,6 +44,7 @@ void EquipmentNew_Speaker::OnFrame() {
 
 void EquipmentNew_Speaker::DoDeadExtend() {
     EndThrow();
+    ShowEffect(false);  // who dies while he calls doesn't end it himself
     myRigidbody->ApplyForce(GameHub::instance()->player->Object().Forward() * 5, engine::ForceMode::Impulse);
 }
 

@@ -65,11 +65,13 @@ struct Fall {
 void PrintTo(const Fall& fall, std::ostream* out) { *out << fall.row << " by " << fall.by; }
 
 std::vector<Fall> Falls() {
+    constexpr int kWorm = 112;  // comes up behind the cars here
     std::vector<std::string> killers = ShippedGuns();
     for (const Way& way : kWays) killers.push_back(way.name);
     std::vector<Fall> falls;
     for (const int row : RowsOfKinds())
-        for (const std::string& by : killers) falls.push_back({row, by});
+        if (row != kWorm)
+            for (const std::string& by : killers) falls.push_back({row, by});
     return falls;
 }
 

@@ -583,6 +583,7 @@ public:
     virtual bool CheckStuck();  // out of sight, and where it was at the last check
     virtual bool CheckStuckPosition();
     void DoStuck();
+    bool IsSafeForTooLong();
 
     virtual bool isBehindWall(Vec3 eyePos);
     bool isBehindWall(const engine::SceneObject& eye);
@@ -599,6 +600,7 @@ public:
     enum class CheckStuckState { Checking, Done };
     CheckStuckState checkStuckState = CheckStuckState::Checking;
     float counterCheckStuck = 10;
+    float secondsSafe = 0;                   // on end, in which nothing could hurt it
     float curDistanceToTarget = kFarAway;  // along the ground
     float timeScaleToUpdateAgent = 2;
     bool CacheApplyRootMotion = false;

@@ -42,6 +42,7 @@ private:
     engine::Ref<ZombieBase> body;
     engine::Ref<engine::SceneObject> likeness;
     bool isBoss = false, isWinComing = false, isShown = false, isTold = false;
+    float died = 0;                        // when
     float bossFilmIn = engine::kInfinity;  // seconds
     engine::Vec3 place;                    // of the body
     engine::Vec3 aside;                    // from there to the eye

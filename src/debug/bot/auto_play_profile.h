@@ -20,6 +20,7 @@ struct AutoPlayProfile {
     // With a turning speed it plays by hand: it goes on for so many seconds before it follows a target that
     // is elsewhere, turns by so many degrees a second, and aims up to so many beside it.
     float TurnSpeed = 0, Reaction = 0, AimError = 0;
+    bool TriesInVain = false;  // it also shoots at those whom no shot hurts now
 
     static AutoPlayProfile Person();      // an average player, by whom the bosses are measured
     static AutoPlayProfile SlowPerson();  // one who is new to such games

@@ -8,7 +8,7 @@
 namespace Orvale {
 
 // A minion with one more state, Howl: it stands and shouts, and all who come near meanwhile are the stronger
-// for it. A death during the shout waits for its end.
+// for it. A death during the shout waits for its end, unless it ends the battle.
 class ZombieShouter : public ZombieWalkMinion {
     DESCRIBED(ZombieWalkMinion)
 protected:
@@ -21,6 +21,7 @@ protected:
     void TriggerAnimator(ZombieState state) override;
     void CheckDead() override;
     bool IsShouting() const { return IsIn(ZombieState::Howl); }
+    bool HasLostHerVoice() const;  // the battle is over, and she lies there
     bool hasDiedShouting = false;
 
 private:

@@ -220,6 +220,19 @@ TEST_F(LaunchedThings, TheRaisedWindWallStopsWhatIsThrown) {
     EXPECT_GT(Distance(thrown->Position(), player.Position()), 3);
 }
 
+TEST_F(LaunchedThings, TheWindWallRisesWhereHeHasWalkedTo) {
+    const Enemy passed = game.Stand(5), before = game.Stand(12);
+    gun.windWallRate = 100, gun.windWallDmgRate = 1;
+    player.skillMng->launched->TakeUpGun();
+    gun.windWallRate = 0;
+    const Vec3 way = (before->Position() - player.Position()).Flat().Normalized();
+    player.SetPosition(player.Position() + way * 8);
+    Launch(DamageType::WindWall, before);
+    game.Run(1);
+    EXPECT_TRUE(Holds::Has(*before, Hold::Stun));
+    EXPECT_FALSE(Holds::Has(*passed, Hold::Stun));
+}
+
 TEST_F(LaunchedThings, TheWindWallStopsBlowsFromTheFrontAndThenThrowsBack) {
     const Enemy before = game.Stand(4), behind = game.Stand(-4);
     gun.windWallRate = 100, gun.windWallDmgRate = 1, gun.windWallDelayMin = 0;

@@ -74,6 +74,7 @@ TEST_P(SecondTrigger, DoesWhatAPlayerExpects) {
     const Case& one = GetParam();
     test::SkillBattle game(one.gun, one.skin, one.kind);
     const auto first = game.Stand(12, -3), second = game.Stand(12, 3);
+    game.Stand(13);  // within reach of both, as some come only where several stand
     using Counts = std::map<const engine::TypeInfo*, int>;
     const auto count = [] {
         Counts things;

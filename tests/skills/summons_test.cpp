@@ -40,6 +40,7 @@ TEST_P(LesserSummons, HurtAndEndWithTheBattle) {
     const auto& [kind, gun, index] = GetParam();
     SkillBattle game(gun, index, kind);
     const Enemy enemy = game.Stand(12);
+    game.Stand(12, 2);
     for (const int tier : {0, 1}) {
         SkillManager::PlayedTier() = tier;
         const double before = game.Taken(*enemy);
@@ -61,6 +62,39 @@ INSTANTIATE_TEST_SUITE_P(
                     Skin{DamageType::ScorchedEarth, "AK47", 41},
                     Skin{DamageType::PulseCannon, "Blaster", 40}),
     [](const auto& info) { return engine::ToText(info.param.kind); });
+
+// ---- Bursts, a moment after the hit
+
+class Bursts : public testing::TestWithParam<Skin> {};
+
+TEST_P(Bursts, ComeWhereTheyStrikeSomebodyThoughTheFirstFalls) {
+    constexpr int kWalker = 1, kBoss = 450;
+    const auto& [kind, gun, index] = GetParam();
+    SkillBattle game(gun, index, kind, {kWalker, kBoss});
+    const Enemy first = game.Stand(9), far = game.Stand(9, -7);
+    game.SetOff(*first);
+    EXPECT_TRUE(SkillBattle::Out().empty());
+
+    const Enemy near = game.Stand(9, 3.5f);
+    game.SetOff(*first);
+    game.Hit(*first, ZombiePart::Head, 1e9);
+    game.RunUntilAllIsOver();
+    EXPECT_GT(game.Taken(*near), 0);
+    EXPECT_EQ(game.Taken(*far), 0);
+
+    game.SetOff(*game.Enter(kBoss, 25));
+    EXPECT_FALSE(SkillBattle::Out().empty());
+}
+
+INSTANTIATE_TEST_SUITE_P(Each, Bursts,
+                         testing::Values(Skin{DamageType::ArcaneDetonation, "MGL", 21},
+                                         Skin{DamageType::Necromancer, "M1911", 40},
+                                         Skin{DamageType::GravitonSurge, "Blaster", 21},
+                                         Skin{DamageType::ArcticGlacier, "Laser", 21},
+                                         Skin{DamageType::FinalJudgement, "M1911", 21},
+                                         Skin{DamageType::AtomicStrike, "Blaster", 20},
+                                         Skin{DamageType::YokaiStrength, "Blaster", 11}),
+                         [](const auto& info) { return engine::ToText(info.param.kind); });
 
 // ---- Companions
 

@@ -130,6 +130,7 @@ TEST(Wonders, WhateverEndsTheStillTimeTheWorldGoesOn) {
 TEST(Wonders, ASpiritSwellsBesideItsVictimAlsoOnARoof) {
     SkillBattle game("Blaster", 11, DamageType::YokaiStrength);
     const Enemy enemy = game.Stand(9);
+    game.Stand(9, 2);
     SkillBattle::Hold(*enemy, enemy->Position() + engine::Vec3::Up() * 6);
     game.SetOff(*enemy);
     game.RunUntilAllIsOver();

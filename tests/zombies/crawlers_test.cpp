@@ -135,6 +135,19 @@ TEST(Parasite, IsSafeUntilItsHostFalls) {
     EXPECT_TRUE(AHitHurts(*rider));
 }
 
+TEST(Parasite, ComesDownFromAHostWhoDiesInTheAir) {
+    Arena game({kWalker, kParasite});
+    const auto host = game.Enter(kWalker, 14), rider = game.Enter(kParasite, 17);
+    game.RunUntil([&] { return rider->IsOutOfReach(); }, "the ride", 5);
+    Holds::Begin(*host, {.kind = Hold::Lift}, game.Player());
+    Holds::Raise(*host, 3);
+    game.Run(0.2f);
+    EXPECT_GT(rider->Position().y, 3);
+    game.Hit(*host, ZombiePart::Head, 1000);
+    game.Run(1.5f);
+    EXPECT_LT(rider->Position().y, 0.3f);
+}
+
 TEST(Gecko, ShowsItselfWhenHitAndWhenItStrikes) {
     Arena game({kGecko});
     const auto gecko = game.Enter(kGecko, 14);

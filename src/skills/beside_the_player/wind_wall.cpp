@@ -54,6 +54,7 @@ private:
     void Raise(double hitDamage, Vec3 against) {
         raising.Stop();  // it may still hold those of the last time
         Holds::EndAllOf(*this);
+        SetPosition(launch->player->Position());  // he may have walked on
         damage = hitDamage * launch->skin.windWallDmgRate;
         forward = (against - launch->player->Position()).Flat().Normalized();
         isRaised = true;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+
 #include "skills/frame/skill_family.h"
 #include "skills/frame/skill_item.h"
 #include "zombies/zombie_base.h"
@@ -24,6 +26,18 @@ protected:
 
     engine::TemplateRef item;
     engine::Ref<Item> last;
+};
+
+// One that bursts a moment after the hit. Whoever was hit has mostly fallen by then, so it comes only at a
+// boss, or where somebody else stands near him.
+template <class Skill>
+class CrowdSkill : public Skill {
+    bool MayStart(const ZombieBehitEvent& hit) const override {
+        constexpr float kNear = 4;  // all of them reach farther
+        const auto isOther = [&](const auto& enemy) { return enemy != hit.zombie; };
+        return hit.zombie->IsBoss() ||
+               std::ranges::any_of(Targets::InDisc(hit.zombie->Position(), kNear), isOther);
+    }
 };
 
 }  // namespace Orvale

@@ -5,7 +5,7 @@
 #include "engine/core/random.h"
 #include "engine/render/effect.h"
 #include "player/player_controller.h"
-#include "skills/frame/skill_family.h"
+#include "skills/frame/burst_skill.h"
 #include "skills/frame/skill_item.h"
 #include "zombies/zombie_base.h"
 
@@ -48,7 +48,8 @@ class FinalJudgementGlass : public SkillItem {
 DESCRIBE(FinalJudgementGlass, GlassType, _range, _destroyDelay, damageRate, blast, shakeCameraData,
          OnGlassHitGround)
 
-class FinalJudgementSkill : public SkillFamily<DamageType::FinalJudgement, FinalJudgementSkillSet> {
+class FinalJudgementSkill
+    : public CrowdSkill<SkillFamily<DamageType::FinalJudgement, FinalJudgementSkillSet>> {
     DESCRIBED(BaseSkill)
     void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override {
         const std::vector<std::pair<int, TemplateRef>> glasses = {

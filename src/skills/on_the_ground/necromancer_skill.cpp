@@ -54,7 +54,8 @@ class NecromancerPool : public BurstWith<NecromancerSkillSet> {
 };
 DESCRIBE(NecromancerPool, _chargeUpTime, _baseAffectRange, _iconPrefab)
 
-class NecromancerSkill : public BurstSkill<DamageType::Necromancer, NecromancerSkillSet, NecromancerPool> {
+class NecromancerSkill
+    : public CrowdSkill<BurstSkill<DamageType::Necromancer, NecromancerSkillSet, NecromancerPool>> {
     DESCRIBED(BaseSkill)
 };
 DESCRIBE(NecromancerSkill, _skillSets, item)

@@ -46,7 +46,8 @@ class ArcaneDetonation : public BurstWith<ArcaneDetonationSkillSet> {
 DESCRIBE(ArcaneDetonation, _baseRange, _decreaseZombieDmgTime)
 
 class ArcaneDetonationSkill
-    : public BurstSkill<DamageType::ArcaneDetonation, ArcaneDetonationSkillSet, ArcaneDetonation> {
+    : public CrowdSkill<
+          BurstSkill<DamageType::ArcaneDetonation, ArcaneDetonationSkillSet, ArcaneDetonation>> {
     DESCRIBED(BaseSkill)
 };
 DESCRIBE(ArcaneDetonationSkill, _skillSets, item)
@@ -80,7 +81,7 @@ class ArcticGlacier : public BurstWith<ArcticGlacierSkillSet> {
 DESCRIBE(ArcticGlacier, _chargeUpTime, _baseAffectRange)
 
 class ArcticGlacierSkill
-    : public BurstSkill<DamageType::ArcticGlacier, ArcticGlacierSkillSet, ArcticGlacier> {
+    : public CrowdSkill<BurstSkill<DamageType::ArcticGlacier, ArcticGlacierSkillSet, ArcticGlacier>> {
     DESCRIBED(BaseSkill)
 };
 DESCRIBE(ArcticGlacierSkill, _skillSets, item)
@@ -122,7 +123,7 @@ class AtomicStrikeExplosion : public BurstWith<AtomicStrikeSkillSet> {
 DESCRIBE(AtomicStrikeExplosion, _baseRange, _baseHeight, afterMathShakeCameraData)
 
 class AtomicStrikeSkill
-    : public BurstSkill<DamageType::AtomicStrike, AtomicStrikeSkillSet, AtomicStrikeExplosion> {
+    : public CrowdSkill<BurstSkill<DamageType::AtomicStrike, AtomicStrikeSkillSet, AtomicStrikeExplosion>> {
     DESCRIBED(BaseSkill)
 };
 DESCRIBE(AtomicStrikeSkill, _skillSets, item)
@@ -165,7 +166,7 @@ class GravitonSurge : public BurstWith<GravitonSurgeSkillSet> {
 DESCRIBE(GravitonSurge, _baseRange, _increaseSizeMultiplier)
 
 class GravitonSurgeSkill
-    : public BurstSkill<DamageType::GravitonSurge, GravitonSurgeSkillSet, GravitonSurge> {
+    : public CrowdSkill<BurstSkill<DamageType::GravitonSurge, GravitonSurgeSkillSet, GravitonSurge>> {
     DESCRIBED(BaseSkill)
 };
 DESCRIBE(GravitonSurgeSkill, _skillSets, item)

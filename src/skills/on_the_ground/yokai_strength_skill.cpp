@@ -6,7 +6,7 @@
 #include "engine/render/effect.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
-#include "skills/frame/skill_family.h"
+#include "skills/frame/burst_skill.h"
 #include "skills/frame/skill_item.h"
 #include "zombies/zombie_base.h"
 
@@ -64,7 +64,7 @@ class YokaiStrengthOrb : public SkillItemWith<YokaiStrengthSkillSet> {
 };
 DESCRIBE(YokaiStrengthOrb, spirit, orb, explosion, shake, chargeTime, enlargeSpeed, slowRate)
 
-class YokaiStrengthSkill : public SkillFamily<DamageType::YokaiStrength, YokaiStrengthSkillSet> {
+class YokaiStrengthSkill : public CrowdSkill<SkillFamily<DamageType::YokaiStrength, YokaiStrengthSkillSet>> {
     DESCRIBED(BaseSkill)
     void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override {
         launch->Spawn<YokaiStrengthOrb>(item, launch->Gun().OBFire().Position(), currentSkillSet, hit.zombie);

@@ -24,13 +24,22 @@ struct ZeroGravitySkillSet {
 };
 DESCRIBE(ZeroGravitySkillSet, levitateTime, smashDamageMultiplier, zbBonusBehitDamageMultiplier)
 
+namespace {
+Targets::Zombies Liftable(Vec3 place) {
+    constexpr float kReach = 5;
+    Targets::Zombies crowd = Targets::InDisc(place, kReach);
+    std::erase_if(crowd, [](const auto& enemy) { return !Targets::CanLift(*enemy); });
+    return crowd;
+}
+}  // namespace
+
 class ZeroGravityItem : public SkillItemWith<ZeroGravitySkillSet> {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
         lifted.clear();
         shaken.clear();
-        for (const auto& enemy : Targets::InDisc(Position(), range))
-            if (Targets::CanLift(*enemy) && Hold(*enemy, {.kind = Hold::Lift})) {
+        for (const auto& enemy : Liftable(Position()))
+            if (Hold(*enemy, {.kind = Hold::Lift})) {
                 Hold(*enemy, {.kind = Hold::Expose, .strength = set.zbBonusBehitDamageMultiplier});
                 Tumble(*enemy);
                 lifted.push_back(enemy);
@@ -73,10 +82,10 @@ class ZeroGravityItem : public SkillItemWith<ZeroGravitySkillSet> {
     std::vector<HeldZombie> lifted;
     std::set<int> shaken;
     Curve moveUpCurve = Curve::Constant(1);
-    float range = 5, moveUpTime = 2;
+    float moveUpTime = 2;
     ShakeCameraData shakeCameraData, shakeCameraDataFinal;
 };
-DESCRIBE(ZeroGravityItem, moveUpCurve, range, moveUpTime, shakeCameraData, shakeCameraDataFinal)
+DESCRIBE(ZeroGravityItem, moveUpCurve, moveUpTime, shakeCameraData, shakeCameraDataFinal)
 
 class ZeroGravitySkill : public SkillFamily<DamageType::ZeroGravity, ZeroGravitySkillSet> {
     DESCRIBED(BaseSkill)
@@ -84,6 +93,10 @@ class ZeroGravitySkill : public SkillFamily<DamageType::ZeroGravity, ZeroGravity
         launch->Spawn<ZeroGravityItem>(_baseItem, GroundAt(hit.zombie->Position()) + Vec3::Up() * 1.5f,
                                        currentSkillSet);
         player->cameraAnim->Stop(false);
+    }
+
+    bool MayStart(const ZombieBehitEvent& hit) const override {
+        return !Liftable(hit.zombie->Position()).empty();
     }
 
     static Vec3 GroundAt(Vec3 feet) {

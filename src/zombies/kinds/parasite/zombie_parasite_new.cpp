@@ -8,6 +8,7 @@
 #include "engine/physics/collider.h"
 #include "game/game_hub.h"
 #include "player/player_controller.h"
+#include "skills/frame/targets.h"
 #include "terms/effect_id.h"
 #include "zombies/behaviours/walking.h"
 #include "zombies/pool/zombie_pool_manager.h"
@@ -186,15 +187,17 @@ bool ZombieParasiteNew::Fly(Vec3 to, const engine::Rotation& turn) {
     return share >= 1;
 }
 
-// Behind the host, as the player sees it, and nearer to him where there is no ground.
+// Behind the host, as the player sees it, and nearer to him where there is no ground. He may have died in
+// the air.
 Vec3 ZombieParasiteNew::FindLanding() const {
+    const Vec3 below = Targets::GroundBelow(hostPlace);
     const Vec3 behind =
         (hostPlace - GameHub::instance()->player->Position()).Flat().Normalized() * ParasiticRange;
     for (float share = 1; share > 0; share -= 0.1f)
         if (const auto ground =
-                Navigation::Nearest(hostPlace + behind * share, 1, {NewAgent->Type(), NewAgent->Areas()}))
+                Navigation::Nearest(below + behind * share, 1, {NewAgent->Type(), NewAgent->Areas()}))
             return *ground;
-    return hostPlace;
+    return below;
 }
 
 // ---- The states of its animator

@@ -16,6 +16,7 @@
 #include "tests/support/todays_part.h"
 #include "tests/zombies/row_battle.h"
 #include "ui/screens/result/control_result.h"
+#include "zombies/bosses/boss_frame.h"
 
 namespace Orvale::test {
 namespace {
@@ -134,7 +135,7 @@ protected:
         game.RunUntil(isDead, "his death", 150);
         game.PullTrigger(false);
         for (const Enemy& other : ZombiePoolManager::Instance()->ZombiesActive())
-            if (other != enemy) other->Object().SetActive(false);
+            if (other != enemy) BossFrame::SetVisible(*other, false);
     }
 
     Enemy enemy;

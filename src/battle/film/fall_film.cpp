@@ -156,7 +156,10 @@ void FallFilm::Stop(float flight) {
 
 void FallFilm::End() {
     Stop(0);
-    if (isBoss && body) body->Object().SetActive(false);
+    if (isBoss && body && !body->isDespawned) {
+        BossFrame::SetVisible(*body, false);
+        body->ActiveShadow(false);
+    }
     RemoveLikeness();
 }
 

@@ -14,6 +14,7 @@ def lead(mission, leads):
     for (low, first), (high, last) in zip(leads, leads[1:]):
         if mission <= high:
             return first + (last - first) * (mission - low) / (high - low)
+    return leads[-1][1]
 
 
 def fight(jobs, fights, at_once, leads=None):

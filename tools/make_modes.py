@@ -100,5 +100,7 @@ by_gun_level = {mission["suggestGunLevel"]: number for number, mission in revers
 levels = []
 for level, number in enumerate(sorted(by_gun_level.values()), 1):
     place = FARM_PLACES[(level - 1) % len(FARM_PLACES)]
+    if place == 8 and SNOW in MISSIONS[number]["strSetWeather"]:  # it has cacti
+        place = FARM_PLACES[0]
     levels.append(dict(id=level, battleInfoId=number, bossId=CONVOY, idPosition=place, bossPosition=convoy_point(place), playerPositionId=0))
 write("FarmMode/ConfigBattleFarmMode.txt", levels)

@@ -5,6 +5,7 @@
 #include "config/tables/cards/config_card.h"
 #include "effects/sound_manager.h"
 #include "engine/core/per_run.h"
+#include "engine/core/time.h"
 #include "engine/ui/palette.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
@@ -145,7 +146,7 @@ void PopUpBoxGacha::ShowPage() {
 }
 
 void PopUpBoxGacha::OnClickOpenBoxGacha() {
-    if (openBoxGacha_CurrentState != SHOW_INFO || IsClickingOn()) return;
+    if (openBoxGacha_CurrentState != SHOW_INFO || HasClickedOnSince(closedCards)) return;
     OnFrame();
     const BoxItemData box = Boxes().curBoxData.value();
     const Price price = Price::Gold(ToInt(box.boxPrice));
@@ -301,6 +302,7 @@ void PopUpBoxGacha::OnClickCloseOpenGacha() {
     ShowUserPowerUp();
     if (Boxes().boxGachaUIAction != PopUpGachaBoxUIAction::ShowBoxInfo) return OnClickClosePopUp();
     SoundManager::instance()->SetEnableSoundBG();
+    closedCards = engine::Time::ExactUnscaledNow();
     ShowBoxInfo();
 }
 

@@ -114,10 +114,7 @@ void PauseGameUI::SetupUI() {
     const bool isTower = type == MissionType::Extreme, isFarm = type == MissionType::FarmMode,
                isRaid = type == MissionType::RaidBoss_QZ2;
     txtDifficulty->SetActive(!isTower && !isFarm && !isRaid);  // empty it would still take its line
-    if (isRaid || isFarm) {
-        txtScene->SetText(CapitalsOf(isFarm ? BattleTexts::kFarm : 8011));
-        return txtDifficulty->SetText("");
-    }
+    if (isRaid || isFarm) return txtScene->SetText(CapitalsOf(isFarm ? BattleTexts::kFarm : 8011));
     const BattleConfig* battle = DSystem::instance()->GetCurBattleSelect();
     if (!battle) return;
     const PositionConfig* place =
@@ -126,7 +123,7 @@ void PauseGameUI::SetupUI() {
     txtScene->SetText("{0} {1} - {2}",
                       DUtil::GetString(isTower ? BattleTexts::kFloor : BattleTexts::kMission),
                       isTower ? TowerInfoView::CurTower() : battle->battleInfoID, _mapTxt);
-    txtDifficulty->SetText(isTower ? "" : BattleTexts::DifficultyLine(battle->difficultInfo));
+    txtDifficulty->SetText(BattleTexts::DifficultyLine(battle->difficultInfo));
 }
 
 void PauseGameUI::OnButtonResumeClick() {

@@ -7,6 +7,7 @@
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/physics/collider.h"
+#include "engine/physics/physics.h"
 #include "engine/physics/rigid_body.h"
 #include "engine/render/free_middle.h"
 #include "engine/render/solids.h"
@@ -39,7 +40,18 @@ using engine::Time, engine::Vec3;
 
 namespace {
 engine::PerRun<int> curZombieId;
+
+// Whom a toss brings down dead has no collider any more that would stop him at the ground.
+bool LandsDead(ZombieBase& tossed) {
+    if (!tossed.isDeadAlready || !tossed.rigZb || tossed.rigZb->Velocity().y >= 0) return false;
+    const auto ground =
+        engine::Physics::Raycast(tossed.Position() + Vec3::Up(), -Vec3::Up(), 2, DDefine::WallLayerMask);
+    if (!ground || tossed.Position().y > ground->point.y) return false;
+    tossed.SetPosition(ground->point);
+    return true;
 }
+
+}  // namespace
 
 void ZombieBase::OnCreate() {
     hasRandomTextured = false;
@@ -338,7 +350,7 @@ void ZombieBase::OnFrame() {
     UpdateChangeBehavior();
     UpdateMoveToPosition();
     if (isPushBack && Time::Now() > timePushBack) StopPushBack();
-    if (isThrowUp && Time::Now() > timeThrowUp) StopThrowUp();
+    if (isThrowUp && (Time::Now() > timeThrowUp || LandsDead(*this))) StopThrowUp();
     if (beingFire && IsZombieActivatedParasite()) return;
     if (beingFire) UpdateFire();
     if (beingToxic && !DSystem::instance()->IsGameEnd()) UpdateToxic();

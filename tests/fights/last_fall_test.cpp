@@ -134,8 +134,12 @@ protected:
         };
         game.RunUntil(isDead, "his death", 150);
         game.PullTrigger(false);
+    }
+    // Without those who came with him: here the battle ends before they have fallen.
+    static void KeepPictureOfDead(const std::string& name) {
         for (const Enemy& other : ZombiePoolManager::Instance()->ZombiesActive())
-            if (other != enemy) BossFrame::SetVisible(*other, false);
+            if (!other->isDeadAlready) BossFrame::SetVisible(*other, false);
+        KeepPicture(name);
     }
 
     Enemy enemy;
@@ -154,23 +158,25 @@ TEST_P(LastFall, LeavesNobodyStanding) {
         isShown = FallFilm::IsRunning();
         if (!enemy->isDespawned && !enemy->isDissolve) poses.push_back(Pose::Of(*enemy));
         if (Time::UnscaledNow() > died + kFilm && !std::exchange(isKept, true))
-            KeepPicture(name + "-" + GetParam().by);
+            KeepPictureOfDead(name + "-" + GetParam().by);
         return false;
     };
     game.RunUntil(isOver, "the result", 30);
     const Pose last = poses.empty() ? Pose() : poses.back();
     const bool isStill = poses.size() > 30 && Distance(last.middle, poses[poses.size() - 30].middle) < kStill;
     const bool hangs = isStill && last.lowest > 0.5f;
-    const bool stands = isStill && last.head > 0.7f && last.head > 0.7f * alive.head;
+    const bool stands = isStill && last.head > 0.7f && last.head > 0.5f * alive.head;
+    const bool isSunk = last.lowest < -0.5f;
     if (std::getenv("ORVALE_FALL_PICTURES"))
         std::cout << engine::Format("FILM\t{0}\t{1}\t{2}\t{3:F2}\t{4:F2}\t{5:F2}\n", name, GetParam().by,
                                     !isShown  ? "stays"
                                     : hangs   ? "hangs"
                                     : stands  ? "stands"
+                                    : isSunk  ? "sunk"
                                     : isStill ? "lies"
                                               : "moves",
                                     alive.head, last.head, last.lowest);
-    EXPECT_FALSE(isShown && (hangs || stands))
+    EXPECT_FALSE(isShown && (hangs || stands || isSunk))
         << name << ": head " << last.head << " of " << alive.head << ", lowest " << last.lowest;
 }
 
@@ -192,6 +198,7 @@ TEST_P(MissionEnd, DISABLED_SitsForItsPictures) {
     KeepPicture(name + "-film");
     game.RunUntil([] { return ControlResult::Instance && ControlResult::Instance->groupExit->IsActive(); },
                   "the result", 20);
+    KeepPicture(name + "-result");  // the figure begins to fall once it is drawn
     game.Run(2);
     KeepPicture(name + "-result");
 }

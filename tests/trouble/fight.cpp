@@ -62,6 +62,12 @@ const std::vector<Meeting> kMeetings = {
     {3, {{"M4A1", 22}}, {{"FlameThrower"}, {"Blaster", 20}}, {104}, kWeak},
     // Two runes on one who survives them: the second is the double's
     {6, {{"MGL", 21}}, {kDouble}, {}, kWeak},
+    // What flings enemies, at those whom no shot hurts for a moment: hedgehog, snail, elite jumper. Fire
+    // takes
+    // their last health meanwhile
+    {3, {{"StaticBow"}, {"SoundBreaker"}}, {{"FlameThrower"}, {"M249", 21}}, {148, 104, 178}},
+    // What slows, on whom the mad genius raises again
+    {2, {{"Magnum", 41}, {"M4A1", 21}, {"M4A1", 22}}, {}, {154}},
     // Bosses whose blows can be broken, just as one begins: Rocky; the Chief and the Sailor
     {2, {}, {}, {344}, kStrong, true},
     {1, {}, {}, {347, 343}, kStrong, true}};

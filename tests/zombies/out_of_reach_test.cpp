@@ -8,7 +8,7 @@
 namespace Orvale::test {
 namespace {
 
-constexpr int kHedgehog = 148, kSnail = 104, kEliteJumper = 178;
+constexpr int kHedgehog = 148, kSnail = 104, kEliteJumper = 178, kPiranhas = 114;
 
 std::vector<GunLook> WhatIsShot() {
     std::vector<GunLook> looks = {{"M249", 21}};  // its tornado carries off the dead
@@ -54,7 +54,7 @@ protected:
 TEST_P(AfterVainShots, HeCanBeKilled) {
     const GunLook& look = GetParam();
     FastPlay::SetIsCheatSkill(look.skin > 0);
-    for (const int row : {kHedgehog, kSnail, kEliteJumper}) {
+    for (const int row : {kHedgehog, kSnail, kEliteJumper, kPiranhas}) {
         Begin(row, look.gun, look.skin);
         for (const bool isBurntOut : {false, true}) {
             const Enemy enemy = WaitForNext();

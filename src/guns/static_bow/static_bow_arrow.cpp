@@ -56,6 +56,14 @@ Ref<RigidBody> BodyOf(const ZombieBase& zombie, const ZombiePartDetectOnHit* par
     return zombie.bipTransform ? zombie.bipTransform->GetBelow<RigidBody>() : nullptr;
 }
 
+// Pressed into the ground, a body would fall through it once it is let go.
+Vec3 AboveGround(Vec3 place) {
+    constexpr float kThick = 1;
+    const auto ground =
+        Physics::Raycast(place + Vec3::Up() * 2, -Vec3::Up(), 2 + kThick, DDefine::WallLayerMask);
+    return ground ? ground->point + Vec3::Up() * kThick : place;
+}
+
 }  // namespace
 
 void StaticBowArrow::Init(const FiredShot& fired, const Ref<StaticBowGun>& bow, bool isFull, bool steers) {
@@ -238,6 +246,7 @@ void StaticBowArrow::MeetZombie(ZombieBase& zombie, Vec3 point) {
 
 void StaticBowArrow::CauseAndShowDamage(ZombieBase& zombie, const ZombiePartDetectOnHit* part,
                                         bool isForcedDead) {
+    const bool isInVain = zombie.IsOutOfReach();  // he may answer it
     const double left = zombie.CurTotalHP();
     const double dealt = std::trunc(isForcedDead ? left : std::min(left, shot.damage * sideDamageMultiplier));
     const bool isHead = part && part == zombie.headPart.Get();
@@ -253,6 +262,7 @@ void StaticBowArrow::CauseAndShowDamage(ZombieBase& zombie, const ZombiePartDete
                   .isForcedDead = isForcedDead,
                   .gunDmg = true,
                   .specialMissionType = Gameplay::instance()->specialMissionType});
+    if (isInVain) return;
     GuiManager::instance()->ShowDamage(dealt, type, place, false, false, &zombie);
     if (!part || !launch->player->IsRelatingToMain()) return;
     if (isHead) ZombieTally::HeadShot(launch->player, zombie);
@@ -278,16 +288,24 @@ void StaticBowArrow::Drag(ZombieBase& zombie, const ZombiePartDetectOnHit* part)
         dragger->Add<RigidBody>()->SetKinematic(true);
         dragger->Add<FixedJoint>()->Connect(body);
     }
-    draggedZombies.push_back({&zombie, dragger});
+    draggedZombies.push_back({&zombie, dragger, Position()});
 }
 
-// One behind the other, until their bodies go.
+// One behind the other, until their bodies go. They are left within the place: it flies on beyond its last
+// houses.
 void StaticBowArrow::DragAlong() {
-    constexpr float kBehind = 0.3f, kApart = 0.1f;
+    constexpr float kBehind = 0.3f, kApart = 0.1f, kFarthest = 7;
     float behind = kBehind;
     for (Dragged& dragged : draggedZombies) {
-        if (dragged.dragger && !dragged.zombie) std::exchange(dragged.dragger, nullptr)->Destroy();
-        if (dragged.dragger) dragged.dragger->SetPosition(Position() - Object().Forward() * behind);
+        const bool isFar = Distance(dragged.from, Position()) > kFarthest;
+        if (dragged.dragger && (isFar || !dragged.zombie)) {
+            std::exchange(dragged.dragger, nullptr)->Destroy();
+            if (dragged.zombie)
+                for (const auto& limb : dragged.zombie->Object().GetAllBelow<RigidBody>())
+                    if (!limb->IsKinematic()) limb->SetVelocity({});
+        }
+        if (dragged.dragger)
+            dragged.dragger->SetPosition(AboveGround(Position() - Object().Forward() * behind));
         behind += kApart;
     }
 }

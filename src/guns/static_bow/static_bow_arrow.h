@@ -34,6 +34,7 @@ private:
     struct Dragged {
         HeldZombie zombie;
         engine::Ref<engine::SceneObject> dragger;
+        engine::Vec3 from;
     };
     using Zombies = Targets::Zombies;
 

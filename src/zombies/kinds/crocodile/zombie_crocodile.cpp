@@ -56,7 +56,7 @@ public:
         SetAgentQuality(myState == MyState::Saw ? engine::Avoidance::None : engine::Avoidance::High);
     }
     void UpdateCheckStuck() override {
-        if (IsOnItsWay()) Prowler::UpdateCheckStuck();
+        if (IsOnItsWay() || IsSafeForTooLong()) Prowler::UpdateCheckStuck();
     }
     void SetAnimationSpeed(float animSp) override {
         Prowler::SetAnimationSpeed(animSp);

@@ -36,6 +36,7 @@ private:
         if (HasLostHerVoice()) co_return;
         SoundManager::instance()->PlayAudio2D(EffectID::NurseShout);
         co_await engine::Seconds(0.5f);
+        if (HasLostHerVoice()) co_return;
         engine::Effect::Play("Effects/Zombies/Aura/NurseShoutWave", shoutFxTF->Position(), shoutFxTF->Turn());
     }
 

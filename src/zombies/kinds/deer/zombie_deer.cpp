@@ -3,12 +3,13 @@
 #include "battle/level/way_point_path.h"
 #include "core/paths/zig_zag_path_helper.h"
 #include "engine/core/random.h"
+#include "engine/physics/ragdoll.h"
 #include "terms/d_layer.h"
 #include "zombies/d_anim_param.h"
 
 namespace Orvale {
 
-using engine::Vec3;
+using engine::ForceMode, engine::Vec3;
 
 DESCRIBE(ZombieDeer, MyEyes, zigZagPathHelper)
 
@@ -32,6 +33,17 @@ void ZombieDeer::EnableEyes(bool on) {
 void ZombieDeer::Dead(ZombiePart part, AnimSkill skill, AnimStrength strength, Skill_Type skillType) {
     EnableEyes(false);
     Bounding::Dead(part, skill, strength, skillType);
+}
+
+// Left to itself it would sink onto its haunches and sit there with its head up.
+void ZombieDeer::SetRagdollEnable(bool on) {
+    const bool topples = on && !Get<engine::Ragdoll>()->IsLimp();
+    Bounding::SetRagdollEnable(on);
+    if (!topples) return;
+    constexpr float kTopple = 4;  // metres a second sideways, for each metre above the ground
+    const Vec3 side = Object().Right() * (engine::Random::Range(0, 2) ? kTopple : -kTopple);
+    for (const auto& body : BipRigidbodies)
+        body->ApplyForce(side * (body->Object().Position().y - Position().y), ForceMode::VelocityChange);
 }
 
 // ---- Hits

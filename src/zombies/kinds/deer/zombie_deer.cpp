@@ -42,12 +42,14 @@ void ZombieDeer::SetRagdollEnable(bool on) {
     Bounding::SetRagdollEnable(on);
     if (!topples) return;
     constexpr float kTopple = 4;  // metres a second sideways, for each metre above the ground
-    constexpr auto kLeansOn = DDefine::WallLayerMask | engine::LayerMask::Of(DLayer::StaticObject, DLayer::DynamicObject);
+    constexpr auto kLeansOn =
+        DDefine::WallLayerMask | engine::LayerMask::Of(DLayer::StaticObject, DLayer::DynamicObject);
     const Vec3 middle = Position() + Vec3::Up();
     Vec3 side = Object().Right() * (engine::Random::Range(0, 2) ? 1.0f : -1.0f);
     if (IsBlocked(middle, middle + side * 2, kLeansOn, 0.4f)) side = -side;
     for (const auto& body : BipRigidbodies)
-        body->ApplyForce(side * (kTopple * (body->Object().Position().y - Position().y)), ForceMode::VelocityChange);
+        body->ApplyForce(side * (kTopple * (body->Object().Position().y - Position().y)),
+                         ForceMode::VelocityChange);
 }
 
 // ---- Hits

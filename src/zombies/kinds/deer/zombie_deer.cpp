@@ -3,12 +3,14 @@
 #include "battle/level/way_point_path.h"
 #include "core/paths/zig_zag_path_helper.h"
 #include "engine/core/random.h"
+#include "engine/physics/ragdoll.h"
+#include "game/helpers/d_define.h"
 #include "terms/d_layer.h"
 #include "zombies/d_anim_param.h"
 
 namespace Orvale {
 
-using engine::Vec3;
+using engine::ForceMode, engine::Vec3;
 
 DESCRIBE(ZombieDeer, MyEyes, zigZagPathHelper)
 
@@ -32,6 +34,22 @@ void ZombieDeer::EnableEyes(bool on) {
 void ZombieDeer::Dead(ZombiePart part, AnimSkill skill, AnimStrength strength, Skill_Type skillType) {
     EnableEyes(false);
     Bounding::Dead(part, skill, strength, skillType);
+}
+
+// Left to itself it would sink onto its haunches and sit there with its head up.
+void ZombieDeer::SetRagdollEnable(bool on) {
+    const bool topples = on && !Get<engine::Ragdoll>()->IsLimp();
+    Bounding::SetRagdollEnable(on);
+    if (!topples) return;
+    constexpr float kTopple = 4;  // metres a second sideways, for each metre above the ground
+    constexpr auto kLeansOn =
+        DDefine::WallLayerMask | engine::LayerMask::Of(DLayer::StaticObject, DLayer::DynamicObject);
+    const Vec3 middle = Position() + Vec3::Up();
+    Vec3 side = Object().Right() * (engine::Random::Range(0, 2) ? 1.0f : -1.0f);
+    if (IsBlocked(middle, middle + side * 2, kLeansOn, 0.4f)) side = -side;
+    for (const auto& body : BipRigidbodies)
+        body->ApplyForce(side * (kTopple * (body->Object().Position().y - Position().y)),
+                         ForceMode::VelocityChange);
 }
 
 // ---- Hits

@@ -22,6 +22,7 @@ public:
     void EnableEyes(bool on);
     using ZombieBase::Dead;
     void Dead(ZombiePart part, AnimSkill skill, AnimStrength strength, Skill_Type skillType) override;
+    void SetRagdollEnable(bool on) override;
 
     // ---- Only guns make it flinch
     using ZombieBase::BeHit;

@@ -15,6 +15,7 @@
 #include "engine/scene/spawn_pool.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
+#include "game/time_scale_manager.h"
 #include "guns/gun_buffs.h"
 #include "player/firing_data.h"
 #include "skills/companions/hologram_skill.h"
@@ -175,6 +176,18 @@ TEST_P(SkillSweep, LeavesNothingWhateverCutsItShort) {
         {"the crowd's death",
          [&] {
              for (const auto& enemy : game.crowd) game.Hit(*enemy, ZombiePart::Head, 2 * SkillArena::kTough);
+         }},
+        {"standing still as their bodies go",
+         [&] {
+             for (const auto& enemy : game.crowd) {
+                 game.Hit(*enemy, ZombiePart::Head, 2 * SkillArena::kTough);
+                 game.Frame();
+                 enemy->DoDespawn();
+                 TimeScaleManager::SetTimeScale(0);
+                 for (int frame = 0; frame < 3; ++frame) game.Frame();
+                 TimeScaleManager::ResumeTimeScale();
+                 game.Run(0.4f);
+             }
          }},
         {"the player's death and revival",
          [&] {

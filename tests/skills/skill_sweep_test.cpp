@@ -96,6 +96,31 @@ public:
         Frame();
     }
 
+    static auto ThingsOut() {
+        return std::ranges::count_if(engine::FindAll<SkillItem>(), &SkillItem::IsOut,
+                                     &engine::Ref<SkillItem>::operator*);
+    }
+    // Each crowd goes a frame after the skill has sent out one more thing, if it does so in time.
+    void StandStillWithoutThem() {
+        for (int crowds = 0; crowds < 12; ++crowds) {
+            Gather();
+            PullTrigger(true);
+            const auto before = ThingsOut();
+            for (int frames = 0; frames < 40 && ThingsOut() <= before; ++frames) Frame();
+            PullTrigger(false);
+            for (const Enemy& enemy : crowd) enemy->BeHit({.player = Player(), .isForcedDead = true});
+            Frame();
+            for (const Enemy& enemy : crowd) enemy->DoDespawn();
+            for (int pauses = 0; pauses < 5; ++pauses) {
+                TimeScaleManager::SetTimeScale(0);
+                Frame();
+                Frame();
+                TimeScaleManager::ResumeTimeScale();
+                Frame();
+            }
+        }
+    }
+
     double Lost() const {
         double sum = 0;
         for (const Enemy& enemy : crowd) sum += kTough - enemy->CurTotalHP();
@@ -177,18 +202,6 @@ TEST_P(SkillSweep, LeavesNothingWhateverCutsItShort) {
          [&] {
              for (const auto& enemy : game.crowd) game.Hit(*enemy, ZombiePart::Head, 2 * SkillArena::kTough);
          }},
-        {"standing still as their bodies go",
-         [&] {
-             for (const auto& enemy : game.crowd) {
-                 game.Hit(*enemy, ZombiePart::Head, 2 * SkillArena::kTough);
-                 game.Frame();
-                 enemy->DoDespawn();
-                 TimeScaleManager::SetTimeScale(0);
-                 for (int frame = 0; frame < 3; ++frame) game.Frame();
-                 TimeScaleManager::ResumeTimeScale();
-                 game.Run(0.4f);
-             }
-         }},
         {"the player's death and revival",
          [&] {
              player.PlayerDead();
@@ -204,6 +217,14 @@ TEST_P(SkillSweep, LeavesNothingWhateverCutsItShort) {
         end();
         if (!GoesOn(skin) || DSystem::instance()->IsGameEnd()) game.ExpectAllIsAsBefore(how);
     }
+}
+
+TEST_P(SkillSweep, StandsStillWhenWhomItIsAfterHasGone) {
+    const SkillSkin& skin = GetParam();
+    SkillArena game(skin.gun, skin.index, true);
+    game.StandStillWithoutThem();  // an error in the log fails it
+    DSystem::instance()->endBattle = true;
+    game.Run(1);
 }
 
 // He sets it off, not the player.

@@ -97,13 +97,12 @@ public:
     }
 
     static auto ThingsOut() {
-        return std::ranges::count_if(engine::FindAll<SkillItem>(), &SkillItem::IsOut,
-                                     &engine::Ref<SkillItem>::operator*);
+        return std::ranges::count_if(engine::FindAll<SkillItem>(),
+                                     [](const auto& item) { return item->IsOut(); });
     }
-    // Each crowd goes a frame after the skill has sent out one more thing, if it does so in time.
+    // Each crowd goes just after the skill has sent out one more thing, if it does so in time.
     void StandStillWithoutThem() {
         for (int crowds = 0; crowds < 12; ++crowds) {
-            Gather();
             PullTrigger(true);
             const auto before = ThingsOut();
             for (int frames = 0; frames < 40 && ThingsOut() <= before; ++frames) Frame();
@@ -118,6 +117,7 @@ public:
                 TimeScaleManager::ResumeTimeScale();
                 Frame();
             }
+            Gather();
         }
     }
 

@@ -62,6 +62,7 @@ INSTANTIATE_TEST_SUITE_P(Each, ThrownHolds,
 TEST(ThrownThings, LetGoWhenTheLastOfThemDoes) {
     SkillBattle game("M1911", 79, FrostNova);
     const Enemy enemy = game.Stand(9);
+    game.Stand(9, 6.5f);  // it comes to no one alone
     game.SetOff(*enemy);
     game.Run(1.5f);
     game.SetOff(*enemy);

@@ -124,9 +124,9 @@ void MainUIEvent::FireDoneEvent(PlayerController& player) {
     }
     const bool powerFirstBullet = player.cardEquipment->BeginPowerFirstBullet();
     gun.SetTT();
-    // The beam counts each strike, and lightning only leaps on.
-    if (gunType != GunType::BrokenThor)
-        CountShot(gun, gunType == GunType::Lightning ? 1 : gun.gunConfig->bulletCount);
+    // The beam counts each strike. Lightning only leaps on, and a bee goes with its pellets.
+    const bool isOne = gunType == GunType::Lightning || gunType == GunType::Bee;
+    if (gunType != GunType::BrokenThor) CountShot(gun, isOne ? 1 : gun.gunConfig->bulletCount);
 
     Vec3 from, direction, beamOffset;
     DUtil::GetAnimInfo(player, Vec3(DrawSpread(gun, gunType), kAimDistance).Normalized(), from, direction,

@@ -29,7 +29,7 @@ Tween ShrinkParticles(engine::CanvasParticles& effect) {
 
 bool IsShooting(const GunController& gun) {
     using enum TwoHandStatus;
-    return IsOneOf(gun.handStatus, {ShootStart, ShootIdle, ShootEnd});
+    return gun.isUltimateShooting || IsOneOf(gun.handStatus, {ShootStart, ShootIdle, ShootEnd});
 }
 
 // The hands are busy until the clip of a shot has ended, so a held trigger rests meanwhile.
@@ -51,8 +51,8 @@ engine::Routine<> ChangeGunAfterShot(engine::Ref<MainUIEvent> hud) {
 
 void MainUIEvent::BtnChangeGunOnClick() {
     GunController& gun = *playerCtrl->gun;
-    if (playerCtrl->IsActiveSkillExplosiveTouch() || gun.isUltimateShooting) return;
-    if (!gun.ChangeGun()) {
+    if (playerCtrl->IsActiveSkillExplosiveTouch()) return;
+    if (gun.isUltimateShooting || !gun.ChangeGun()) {
         const bool hasOther = GameHub::instance()->userData->EquipedItems().size() > 1;
         if (hasOther && IsShooting(gun) && !gun.IsStopShoting) StartRoutine(ChangeGunAfterShot(this));
         return;

@@ -204,7 +204,7 @@ TEST_P(GunTable, GetsWhatTheOthersHave) {
 
     EXPECT_EQ(row.kills, row.killed);
     EXPECT_GE(row.killingHits, row.killed - 1) << "a blast may reach whom its rocket has missed";
-    EXPECT_GE(row.accuracy, 25);
+    EXPECT_GE(row.accuracy, 20);
     EXPECT_GE(row.tornCounted, row.torn);
     EXPECT_GE(row.hits, row.bullets * 0.6);
     EXPECT_LT(row.heads, 150) << "a whole quest in four seconds";

@@ -110,6 +110,7 @@ void DailyQuestManager::Init(bool force) {
     for (DailyQuestData& quest : TodaysQuests())
         if (quest.status == DailyQuestStatus::DONE && PaysNothing(quest))
             quest.status = DailyQuestStatus::CLAIMED;
+    CheckStreak();
     StartGameTime = engine::Time::RealNow();
 }
 
@@ -186,6 +187,13 @@ void DailyQuestManager::Counter(DailyQuestType type, int counter) {
         ShowNotifySuccess(quest);
         game.questManager->Counter(QuestType::CompletedDailyQuest);
     }
+}
+
+// The event's table has no such quest, but a loss there ends the streak at home.
+void DailyQuestManager::CheckStreak() {
+    for (DailyQuestData& quest : QuestOwner().dailyQuestDataMain)
+        if (quest.questType == DailyQuestType::ContinuousWin && quest.status == DailyQuestStatus::NEW)
+            quest.curCounter = std::min(quest.curCounter, DSystem::instance()->consWin);
 }
 
 int DailyQuestManager::CountFinishedQuest() const {

@@ -3,6 +3,7 @@
 #include "config/tables/cards/config_card.h"
 #include "config/tables/liveops/config_raid_boss_scales.h"
 #include "engine/data/settings_store.h"
+#include "engine/input/screen.h"
 #include "meta/boxes/combo_card_box_system.h"
 #include "meta/boxes/owed_prizes.h"
 #include "meta/boxes/screens/pop_up_box_gacha.h"
@@ -180,6 +181,19 @@ TEST(BoxPopup, EveryKindIsTurnedOverCardByCardToItsEnd) {
     Boxes::Instance()->OnShowBoxGachaPopUp({}, PopUpGachaBoxUIAction::ShowCardImmediately);
     tapThrough();
     EXPECT_EQ(game.Copies(), 85 + 2 + 2 + 5);
+}
+
+TEST(BoxPopup, TheCardKeepsItsShapeWhenTheWindowChangesItsOwn) {
+    LuckyGame game;
+    Boxes::OpenAtOnce(BoxOf(kLoot));
+    game.Play("wait 1 seconds\ntap go_ButtonOpenFull\nwait 1 seconds");
+    const engine::Image& view = *engine::FindObject("view3D")->Get<engine::Image>();
+    for (const engine::Vec2 window : {engine::Vec2{1920, 1080}, {1280, 960}, {2560, 1080}}) {
+        engine::Screen::SetSize(window);
+        game.Run(0.1f);
+        const engine::Vec2 picture = view.ShownPicture()->Size();
+        EXPECT_NEAR(picture.x / picture.y, window.x / window.y, 0.01);
+    }
 }
 
 // The price of the next box is under his pointer when the cards have gone.

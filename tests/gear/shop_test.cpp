@@ -168,6 +168,29 @@ TEST_F(Shop, ARedrawKeepsTheSkinAndATapSelectsItsOwnCell) {
     }
 }
 
+TEST_F(Shop, WhoHasBeenAtTheBankOrIsShownHisNewSkinComesBackToIt) {
+    const auto selected = [] {
+        const WeaponSkinRecord* skin = WeaponSkinView::Instance->SelectedSkin();
+        return skin ? GunSkinManager::LookName(skin->picName, skin->index) : "none";
+    };
+    Me().UnlockGunByEvent("AK47", 0);
+    Me().SetGameMoney(1);
+    Me().SetPayMoney(1);
+    game.Play("tap ShopIcon\nwait 1 seconds\ntap Guns/AK47\ntap Looks/AK47_3");
+    for (const char* button : {"UseLook", "Upgrade", "addGoldBtn", "addCashBtn"}) {
+        game.Play(std::string("tap ") + button + "\nwait 1 seconds");
+        EXPECT_TRUE(IsBankOpen()) << button;
+        game.Play("back\nwait 1 seconds");
+        EXPECT_EQ(selected(), "AK47_3") << button;
+    }
+    Me().SetPayMoney(1000);
+    game.Play("tap UseLook\ntap Yes\nwait 6 seconds\ntap Continue\nwait 1 seconds");
+    EXPECT_TRUE(Me().HaveSkin("AK47", 3));
+    EXPECT_EQ(selected(), "AK47_3");
+    game.Play("tap backBtn\nwait 1 seconds\ntap ShopIcon\nwait 1 seconds\ntap Guns/AK47\nwait 1 seconds");
+    EXPECT_EQ(selected(), "none") << "a new visit begins with what the gun wears";
+}
+
 TEST_F(Shop, TheButtonOfASkinFollowsItsPriceType) {
     const struct {
         int type, price;

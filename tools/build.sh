@@ -43,15 +43,15 @@ show_progress() {
     if [ -n "$begun" ] && [ -t 2 ]; then printf '\r\033[K' >&2; fi
 }
 
-# How many processes may run at once: as many as free memory holds at the 700 MB of a usual compiler, but at least one and
-# at most MOST. BESIDE others run already. JOBS overrules it.
+# How many processes may run at once: as many as free memory holds, if each takes 700 MB and one 500 MB more, as compilers do.
+# It is at least one and at most MOST. BESIDE others run already. JOBS overrules it.
 at_once() {  # MOST [BESIDE]
     if [ -n "${JOBS:-}" ]; then
         echo "$JOBS"
     else
         awk -v most="$1" -v beside="${2:-0}" '
             BEGIN { fit = most }
-            /^MemAvailable:/ { fit = int($2 / 700000) - beside }
+            /^MemAvailable:/ { fit = int(($2 - 500000) / 700000) - beside }
             END { print(fit < 1 ? 1 : fit > most ? most : fit) }' /proc/meminfo
     fi
 }

@@ -155,6 +155,11 @@ TEST_F(Shop, TheRankOpensWithTheLastGunAtTheLastLevel) {
     ConfigManager::instance()->configRankUp()->records.clear();  // free without a row
     game.Play("tap RankUp");
     EXPECT_EQ(Me().userData->RankLevel(), 1);
+
+    game.Play("wait 1 seconds\ntap btn_ToggleRankLevel\nwait 1 seconds");
+    EXPECT_FALSE(WeaponShopView::Instance->_btnUpgradeRank->IsActive());
+    game.Play("tap addCashBtn\nwait 1 seconds\nback\nwait 1 seconds");
+    EXPECT_FALSE(WeaponShopView::Instance->_btnUpgradeRank->IsActive()) << "he had turned to the levels";
 }
 
 TEST_F(Shop, ARedrawKeepsTheSkinAndATapSelectsItsOwnCell) {

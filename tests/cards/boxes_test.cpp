@@ -7,6 +7,7 @@
 #include "meta/boxes/combo_card_box_system.h"
 #include "meta/boxes/owed_prizes.h"
 #include "meta/boxes/screens/pop_up_box_gacha.h"
+#include "meta/power/update_power_view.h"
 #include "tests/cards/luck.h"
 #include "ui/gui_manager.h"
 #include "ui/screens/wrappers/popups.h"
@@ -193,6 +194,22 @@ TEST(BoxPopup, TheCardKeepsItsShapeWhenTheWindowChangesItsOwn) {
         game.Run(0.1f);
         const engine::Vec2 picture = view.ShownPicture()->Size();
         EXPECT_NEAR(picture.x / picture.y, window.x / window.y, 0.01);
+    }
+}
+
+TEST(BoxPopup, ThePowersRiseCoversNoNewCard) {
+    LuckyGame game;
+    game.Play("tap PaymentIcon\ntap boxes 1/btnBuy_Secondary\ntap btn_OpenBox\nwait 1 seconds");
+    game.Play("tap go_ButtonOpenFull\nwait for btn_Skip\ntap btn_Skip\nwait 3 seconds");
+    const auto power = Static_UpdatePowerView::Live();
+    ASSERT_TRUE(power->IsShowing());
+    const engine::Rect rise = power->Object().GetBelow<PowerCounter>()->Get<engine::Box>()->AreaOnScreen();
+    const auto cards = engine::FindAll<GachaItemCardUI>();
+    EXPECT_GT(cards.size(), 5u);
+    for (const auto& card : cards) {
+        const engine::Rect area = card->Get<engine::Box>()->AreaOnScreen();
+        EXPECT_FALSE(area.x < rise.x + rise.width && rise.x < area.x + area.width &&
+                     area.y < rise.y + rise.height && rise.y < area.y + area.height);
     }
 }
 

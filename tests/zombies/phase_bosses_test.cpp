@@ -177,6 +177,20 @@ TEST_F(PhaseBosses, TheQueensFogGoesWithHer) {
     EXPECT_EQ(air.fogEnd, end);
 }
 
+TEST_F(PhaseBosses, AQueenWhoSkipsHerFogLeavesTheSkyAsItIs) {
+    Arena game{{kBloodQueen}, "AK47", [] { Prepare("15;0;0;0;2"); }};
+    const engine::Air& air = engine::FindFirst<engine::Environment>()->air;
+    const std::string usual = engine::ToJson(air);
+    const Enemy queen = game.Enter(kBloodQueen, 20);
+    Await(
+        game, [&] { return !queen->isImmune(); }, "the fight");
+    queen->SetCurTotalHP(queen->totalHP * 0.44);
+    Await(
+        game, [&] { return ZombiePoolManager::Instance()->ZombiesActive().size() > 1; }, "her replica");
+    game.Run(5);
+    EXPECT_EQ(engine::ToJson(air), usual);
+}
+
 TEST_F(PhaseBosses, TheQueenCallsAReplicaThatCanBeKilledAlone) {
     Arena game{{kBloodQueen}, "AK47", [] { Prepare("15;0;0;0;0"); }};
     const Enemy queen = game.Enter(kBloodQueen, 20);

@@ -168,7 +168,7 @@ void ZombieQueen2024::ThrowBall() {
 void ZombieQueen2024::StateHideBegin(StateMachine&, Phase phase) {
     if (phase == Phase::Enter) {
         engine::Air& air = engine::FindFirst<engine::Environment>()->air;
-        if (!usingFog) ownAir = air;
+        if (!usingFog && !tweenFog.IsRunning()) ownAir = air;
         engine::Air thick = ownAir;
         thick.fog.colour = thick.fogAtMoon.colour = FogColor;
         thick.fogStart = FOG_START_DISTANCE, thick.fogEnd = FOG_END_DISTANCE, thick.fogFill = 1;
@@ -182,7 +182,7 @@ void ZombieQueen2024::StateHideBegin(StateMachine&, Phase phase) {
 
 void ZombieQueen2024::StateHideEnd(StateMachine&, Phase phase) {
     if (phase == Phase::Enter) {
-        FadeFog(ownAir, false);
+        if (usingFog) FadeFog(ownAir, false);  // who falls fast skips the phase in which she hides
         RedEye(false);
     }
     if (phase == Phase::Update && settling <= 0) RestAfterAction();

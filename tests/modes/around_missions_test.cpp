@@ -215,10 +215,9 @@ TEST(IncreasePower, TheGreenButtonLeadsToWhatHeCanPay) {
     constexpr int kMission = 23;
     ModesGame game;
     auto& user = *game.Player().userData;
-    for (const bool hasAllGuns : {false, true}) {
-        if (hasAllGuns)
-            for (const ItemConfig* gun : *ConfigManager::instance()->configItem())
-                game.Player().UnlockGunByEvent(gun->picName, 0);
+    for (const std::size_t owned : {2, 6, 100}) {  // no more than there are
+        for (const ItemConfig* gun : *ConfigManager::instance()->configItem())
+            if (user.Inventory().size() < owned) game.Player().UnlockGunByEvent(gun->picName, 0);
         const int highest = static_cast<int>(user.Inventory().size()) *
                             GunSystem::instance()->NumberGunUpgradeAvailablePerGun();
         for (const int belowHighest : {0, 1, 15})

@@ -182,7 +182,7 @@ void ZombieQueen2024::StateHideBegin(StateMachine&, Phase phase) {
 
 void ZombieQueen2024::StateHideEnd(StateMachine&, Phase phase) {
     if (phase == Phase::Enter) {
-        if (usingFog) FadeFog(ownAir, false);  // who falls fast skips the phase in which she hides
+        ClearFog();
         RedEye(false);
     }
     if (phase == Phase::Update && settling <= 0) RestAfterAction();
@@ -208,6 +208,11 @@ void ZombieQueen2024::FadeFog(const engine::Air& to, bool hides) {
             .OnEnd([this, &air] {
                 if (!usingFog) air = ownAir;
             });
+}
+
+// Who is hurt fast skips the phase in which she hides.
+void ZombieQueen2024::ClearFog() {
+    if (usingFog) FadeFog(ownAir, false);
 }
 
 void ZombieQueen2024::RestoreAir() {

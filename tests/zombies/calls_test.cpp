@@ -4,7 +4,6 @@
 #include <cstdlib>
 
 #include "battle/gameplay.h"
-#include "config/tables/guns/config_skill_sp_ab.h"
 #include "skills/frame/holds.h"
 #include "tests/support/arena.h"
 

@@ -87,7 +87,7 @@ void ZombieNormalNew::SetAgentQuality(engine::Avoidance type) { NewAgent->SetAvo
 void ZombieNormalNew::CalcularMoveSpeed(bool randomAnim) {
     moveSpeed = originalSpeed - (zombieConfig->applyRootMotion ? 0.1f : 0);
     if (zombieEquipmentNew) moveSpeed += zombieEquipmentNew->GetMoveSpeedBonus();
-    moveSpeed *= moveSpeedBuff;
+    moveSpeed *= beingRoot ? 0 : moveSpeedBuff * animSpeed;
     ApplyMoveSpeed(randomAnim);
 }
 

@@ -2,9 +2,12 @@
 #include <algorithm>
 
 #include "config/tables/guns/config_weapon_anim.h"
+#include "effects/sound_fx_controller.h"
+#include "effects/sound_item_component.h"
 #include "effects/sound_manager.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
+#include "engine/scene/scene.h"
 #include "game/helpers/c_debug.h"
 #include "game/helpers/effect_paths.h"
 #include "guns/gun_controller.h"
@@ -184,6 +187,11 @@ void Attach(engine::SoundSource& loop, engine::SceneObject& zombie) {
     loop.SetPosition(zombie.Position());
 }
 
+// The weather and the air of the place.
+bool HasOwnSwitch(const engine::SoundSource& source) {
+    return source.Get<SoundItemComponent>() || source.Get<SoundFxController>();
+}
+
 bool IsInHands(const GunController* gun) { return gun && gun->gunLoader; }
 
 // Empty for a sound that the gun lacks.
@@ -316,12 +324,13 @@ void SoundManager::RemoveLoopSoundZombie(const ZombieBase& zombie) {
     dicZombieBaseAudioSourceLoop.erase(&zombie);
 }
 
-// Only those that are heard: the others belong to the dead and to those who stand still. A second pause adds
-// to the first.
+// Whatever lasts in a fight stands still with it: steps, tools, drones, skills. Only what is heard: the other
+// steps belong to the dead and to those who stand still. A second pause adds to the first.
 void SoundManager::PauseAllZombieMoveSound() {
     std::erase(audioSourcesPaused, nullptr);
-    for (const auto& [zombie, loop] : dicZombieBaseAudioSourceLoop) {
-        if (!loop || !loop->IsPlaying()) continue;
+    for (const Source& loop : engine::FindAll<engine::SoundSource>()) {
+        if (!loop->IsLooping() || !loop->IsPlaying() || loop == bgAuSourceSound || HasOwnSwitch(*loop))
+            continue;
         loop->Pause();
         audioSourcesPaused.push_back(loop);
     }

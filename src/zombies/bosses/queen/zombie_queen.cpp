@@ -201,13 +201,17 @@ void ZombieQueen::Enter(AppearanceType) {
 }
 
 void ZombieQueen::OnFrame() {
-    constexpr Played<ZombieState> kStates[] = {
-        {"Idle", ZombieState::Idle},         {"Move", ZombieState::Move},
-        {"Attack", ZombieState::Attack},     {"Attack1", ZombieState::Attack},
-        {"Behit_Start", ZombieState::BeHit}, {"Dead", ZombieState::Dead},
-        {"DeadEnd", ZombieState::Dead},
-        {"Appear", ZombieState::Appear},     {"Howl", ZombieState::Howl},
-        {"HowlLoop", ZombieState::HowlBack}, {"Dizzy", ZombieState::WaitingToAttack}};
+    constexpr Played<ZombieState> kStates[] = {{"Idle", ZombieState::Idle},
+                                               {"Move", ZombieState::Move},
+                                               {"Attack", ZombieState::Attack},
+                                               {"Attack1", ZombieState::Attack},
+                                               {"Behit_Start", ZombieState::BeHit},
+                                               {"Dead", ZombieState::Dead},
+                                               {"DeadEnd", ZombieState::Dead},
+                                               {"Appear", ZombieState::Appear},
+                                               {"Howl", ZombieState::Howl},
+                                               {"HowlLoop", ZombieState::HowlBack},
+                                               {"Dizzy", ZombieState::WaitingToAttack}};
     if (!StepTowardsAction()) return;
     if (const auto state = PlayedState(*animator, kStates)) sm.SwitchState(*state);
     sm.Update(Time::Delta());

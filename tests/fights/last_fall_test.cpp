@@ -29,6 +29,10 @@ template <Hold::Kind kind>
 void Holding(ZombieBase& enemy) {
     Holds::Begin(enemy, {.kind = kind, .seconds = 10, .strength = 0.1, .to = enemy.Position()}, Player());
 }
+void LiftHigh(ZombieBase& enemy) {
+    Holding<Hold::Lift>(enemy);
+    if (Holds::Has(enemy, Hold::Lift)) Holds::Raise(enemy, 2);
+}
 template <AnimSkill skill, Skill_Type type>
 void Strike(ZombieBase& enemy) {
     enemy.BeHitSkill({.player = Player(),
@@ -48,7 +52,7 @@ constexpr Way kWays[] = {
     {"Stunned", Holding<Hold::Stun>},
     {"Frozen", Holding<Hold::Freeze>},
     {"Slow", Holding<Hold::Slow>},
-    {"Lifted", Holding<Hold::Lift>},
+    {"Lifted", LiftHigh},
     {"Tossed", Holding<Hold::Toss>},
     {"Trapped", [](ZombieBase& enemy) { enemy.LockZombieInDuration(10, nullptr, true, nullptr); }},
     {"Fire",

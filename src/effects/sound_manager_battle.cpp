@@ -5,6 +5,7 @@
 #include "effects/sound_fx_controller.h"
 #include "effects/sound_item_component.h"
 #include "effects/sound_manager.h"
+#include "effects/sound_palette.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/scene/scene.h"
@@ -187,9 +188,10 @@ void Attach(engine::SoundSource& loop, engine::SceneObject& zombie) {
     loop.SetPosition(zombie.Position());
 }
 
-// The weather and the air of the place.
+// The weather, the air of the place, and palettes, which stand still with the time.
 bool HasOwnSwitch(const engine::SoundSource& source) {
-    return source.Get<SoundItemComponent>() || source.Get<SoundFxController>();
+    return source.Get<SoundItemComponent>() || source.Get<SoundFxController>() ||
+           source.Object().GetAbove<SoundPalette>();
 }
 
 bool IsInHands(const GunController* gun) { return gun && gun->gunLoader; }

@@ -9,6 +9,7 @@
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/scene/scene.h"
+#include "game/game_hub.h"
 #include "game/helpers/c_debug.h"
 #include "game/helpers/effect_paths.h"
 #include "guns/gun_controller.h"
@@ -291,6 +292,7 @@ void SoundManager::ZombieDead(bool isStand, ZombiePart, bool isBrokenThor, Zombi
 void SoundManager::ZombieExplosivePart(ZombiePart) { PlayAudio2D(EffectID::s_partEx_splash01); }
 
 void SoundManager::ZombieBeginMove(ZombieBase& zombie, ZombieModel model) {
+    if (GameHub::instance() && GameHub::instance()->IsGameEnd()) return;  // the result is there
     std::erase_if(dicZombieBaseAudioSourceLoop,
                   [](const auto& entry) { return !entry.first || !entry.second; });
     const float addPitch = VoicePitch();
@@ -320,6 +322,7 @@ void SoundManager::ZombieStopMove(const ZombieBase& zombie) {
     for (const auto& [other, steps] : dicZombieBaseAudioSourceLoop)
         if (other && steps && steps->IsPlaying() && &steps->Object() == &loop->second->Object())
             return Attach(*steps, other->Object());
+    loop->second->Object().SetParent(&Object());  // or they sound again once his body comes back
 }
 
 void SoundManager::RemoveLoopSoundZombie(const ZombieBase& zombie) {

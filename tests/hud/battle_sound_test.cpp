@@ -99,6 +99,15 @@ TEST(BattleSound, StepsStayWithThoseWhoStillWalk) {
     EXPECT_LT(Distance(runs[1]->Position(), pack[1]->Position()), 0.01f);
 }
 
+TEST(BattleSound, ABodyThatComesBackIsSilentUntilItWalks) {
+    test::Arena game;
+    const auto enemy = game.Enter(1, 20);
+    game.RunUntil(Footsteps, "a walker", 10);
+    SoundManager::instance()->ZombieStopMove(*enemy);
+    for (const bool isThere : {false, true}) enemy->Object().SetActive(isThere);
+    EXPECT_EQ(Footsteps(), 0);
+}
+
 TEST(BattleSound, AFightIsHeardAndLeavesOnlyTheMapsMusic) {
     test::RealGame game;
     game.StartBattle(3);

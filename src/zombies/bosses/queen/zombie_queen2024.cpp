@@ -336,7 +336,7 @@ void ZombieQueen2024::OnDie() {
 }
 
 void ZombieQueen2024::StateDead(StateMachine&, Phase phase) {
-    if (phase == Phase::Update) SetPosition(fall.Follow(*animator));
+    if (phase == Phase::Update) fall.LayDown(Object(), *animator);
 }
 
 }  // namespace Orvale

@@ -5,6 +5,7 @@
 #include <cmath>
 #include <map>
 
+#include "battle/camera_slow_motion.h"
 #include "battle/gameplay.h"
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/cards/config_card.h"
@@ -27,6 +28,7 @@
 #include "tests/support/battles.h"
 #include "tests/support/gun_battle.h"
 #include "tests/support/outbreak.h"
+#include "tests/support/player_watch.h"
 #include "tests/trouble/fight.h"
 #include "tests/trouble/minutes.h"
 #include "ui/gui_manager.h"
@@ -220,7 +222,9 @@ private:
     float Play(const Fight& fight) {
         constexpr float kLongest = 600;
         constexpr float kBeat = 6;
-        EnemyWatch watch;
+        EnemyWatch enemies;
+        PlayerWatch player;
+        CameraSlowMotion::instance()->LastShot100 = fight.hasKillCams;
         CheatManager::instance()->SetIsImmortal(fight.isImmortal);
         float nextIdea = chance.Range(0.0f, fight.idea);
         bool hasFallen = false;
@@ -232,7 +236,9 @@ private:
                 continue;
             }
             CheatManager::instance()->SetBotFights(std::fmod(fightSeconds, kBeat) >= fight.rests);
-            watch.Look(fightSeconds);
+            enemies.Look(fightSeconds);
+            player.Look();
+            if (fight.isHasty) LetGoEarly();
             if (fight.fallsAt > 0 && fightSeconds > fight.fallsAt && !std::exchange(hasFallen, true))
                 Me().player->BeHit(1e9, ZombieModel::None);
             if (fightSeconds < nextIdea && !WantsToGiveUp(fight)) continue;
@@ -241,6 +247,13 @@ private:
         }
         CheatManager::instance()->SetBotFights(false);
         return fightSeconds;
+    }
+
+    // The bot itself waits until the bow is drawn.
+    void LetGoEarly() {
+        constexpr float kOften = 1;  // a second
+        if (Me().player->gun->Is(GunType::StaticBow) && chance.Value() < kOften * engine::Time::Delta())
+            GunBattle::PullTrigger(true);
     }
 
     bool WantsToGiveUp(const Fight& fight) const {

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <array>
+#include <string>
+
+namespace Orvale::test {
+
+// What a player would wonder at in his own hands: that he sees by other eyes than his own, and that a trigger
+// he holds sets off nothing. Both last for a moment by right. Looks once a frame, and raises an error.
+class PlayerWatch {
+public:
+    void Look();
+
+    // Nothing while the view is the player's own, or while a film has it.
+    static std::string WhereViewIs();
+
+private:
+    bool HoldsTriggerInVain();
+
+    float away = 0, heldInVain = 0;  // seconds
+    std::array<int, 3> before{};     // his gun, the bullets in it, and all shots
+};
+
+}  // namespace Orvale::test

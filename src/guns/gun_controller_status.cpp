@@ -174,7 +174,8 @@ void GunController::ShowReload() {
     PlayClips(GunAnimIdx::HandReload, GunAnimIdx::GunReload);
     PlayCameraClip(GunAnimIdx::AnimCamShotEnd);
     if (!IsBlasterGun())
-        playerController->mainCamera->Object().SetLocalPosition({});  // its view glides by itself
+        playerController->mainCamera->Object().SetLocalPosition(
+            CameraController->DefaultCameraLocalPos());  // its view glides by itself
     const float time = GetReloadTime() / GetReloadSpeed();
     if (const auto hud = MainUIEvent::Current();
         hud && playerController->IsMain() && offCrosshair && time > 0)

@@ -74,9 +74,9 @@ TEST_P(Entrance, IsSeenFromBehindAndGivesTheViewBack) {
     EXPECT_EQ(PlayerWatch::WhereViewIs(), "");
 }
 
-constexpr int kRockysMission = 35, kSailorsMission = 55;
+constexpr int kSecondRockys = 35, kSecondSailors = 55;  // missions
 INSTANTIATE_TEST_SUITE_P(With, Entrance,
-                         testing::Combine(testing::Values(kRockysMission, kSailorsMission),
+                         testing::Combine(testing::Values(kSecondRockys, kSecondSailors),
                                           testing::ValuesIn(kMeanwhile)),
                          [](const auto& info) {
                              return std::get<1>(info.param).name + std::to_string(std::get<0>(info.param));

@@ -63,11 +63,15 @@ bool PlayerWatch::HoldsTriggerInVain() {
 }
 
 void PlayerWatch::Look() {
-    constexpr float kLongestAway = 2.5f, kLongestInVain = 6;  // a reload, and a change of gun
+    constexpr float kLongestAway = 2.5f, kLongestSlowed = 4,
+                    kLongestInVain = 6;  // a reload, and a change of gun
     const auto seconds = engine::Time::Delta();
     const std::string where = WhereViewIs();
     away = where.empty() ? 0 : away + seconds;
     if (away > kLongestAway) throw engine::Error("the player's view is " + where);
+    const bool isSlow = engine::Time::Scale() > 0 && engine::Time::Scale() < 1 && !IsFilmRunning();
+    slowed = isSlow ? slowed + engine::Time::UnscaledDelta() : 0;
+    if (slowed > kLongestSlowed) throw engine::Error("time runs slowly, and there is nothing to see");
     heldInVain = HoldsTriggerInVain() ? heldInVain + seconds : 0;
     if (heldInVain > kLongestInVain)
         throw engine::Error(engine::Format("{0} does not fire, though its trigger is held (hands: {1})",

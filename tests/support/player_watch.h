@@ -5,8 +5,9 @@
 
 namespace Orvale::test {
 
-// What a player would wonder at in his own hands: that he sees by other eyes than his own, and that a trigger
-// he holds sets off nothing. Both last for a moment by right. Looks once a frame, and raises an error.
+// What a player would wonder at: that he sees by other eyes than his own, that time runs slowly with nothing
+// to see, and that a trigger he holds sets off nothing. Each lasts for a moment by right. Looks once a frame,
+// and raises an error.
 class PlayerWatch {
 public:
     void Look();
@@ -17,8 +18,8 @@ public:
 private:
     bool HoldsTriggerInVain();
 
-    float away = 0, heldInVain = 0;  // seconds
-    std::array<int, 3> before{};     // his gun, the bullets in it, and all shots
+    float away = 0, slowed = 0, heldInVain = 0;  // seconds
+    std::array<int, 3> before{};                 // his gun, the bullets in it, and all shots
 };
 
 }  // namespace Orvale::test

@@ -63,17 +63,20 @@ public:
     EnemyWatch& operator=(const EnemyWatch&) = delete;
 
     void Look(float now) {
-        constexpr float kLongest = 20;
+        constexpr float kLongest = 20, kLongestAlmost = 0.5f;
         if (!goneTooSoon.empty())
             throw engine::Error(engine::Format("{0} is gone before the hit is over", goneTooSoon));
         std::map<int, float> without;
         for (const auto& enemy : ZombiePoolManager::Instance()->zombiesSpawned) {
             const auto walker = enemy.As<ZombieNormalNew>();
             const bool mayBeRaised = walker && Gameplay::instance()->IsZombieWaitingRevive(*walker);
-            if (!enemy->IsActing() || !enemy->isDead() || enemy->isDeadAlready || mayBeRaised) continue;
+            const bool isAlmostDead = enemy->CurTotalHP() > 0 && enemy->CurTotalHP() < 1;
+            if (!enemy->IsActing() || !(enemy->isDead() || isAlmostDead) || enemy->isDeadAlready ||
+                mayBeRaised)
+                continue;
             const auto known = since.find(enemy->uuid);
             const float from = without[enemy->uuid] = known == since.end() ? now : known->second;
-            if (now - from > kLongest)
+            if (now - from > (isAlmostDead ? kLongestAlmost : kLongest))
                 throw engine::Error(engine::Format("{0} has no health, and lives on", enemy->Name()));
         }
         since = std::move(without);
@@ -235,10 +238,11 @@ private:
                 LeaveMenu(fight);
                 continue;
             }
-            CheatManager::instance()->SetBotFights(std::fmod(fightSeconds, kBeat) >= fight.rests);
+            const bool letsGo = fight.isHasty && LetsGoEarly();
+            CheatManager::instance()->SetBotFights(std::fmod(fightSeconds, kBeat) >= fight.rests && !letsGo);
+            if (letsGo) GunBattle::PullTrigger(true);
             enemies.Look(fightSeconds);
             player.Look();
-            if (fight.isHasty) LetGoEarly();
             if (fight.fallsAt > 0 && fightSeconds > fight.fallsAt && !std::exchange(hasFallen, true))
                 Me().player->BeHit(1e9, ZombieModel::None);
             if (fightSeconds < nextIdea && !WantsToGiveUp(fight)) continue;
@@ -250,10 +254,9 @@ private:
     }
 
     // The bot itself waits until the bow is drawn.
-    void LetGoEarly() {
+    bool LetsGoEarly() {
         constexpr float kOften = 1;  // a second
-        if (Me().player->gun->Is(GunType::StaticBow) && chance.Value() < kOften * engine::Time::Delta())
-            GunBattle::PullTrigger(true);
+        return Me().player->gun->Is(GunType::StaticBow) && chance.Value() < kOften * engine::Time::Delta();
     }
 
     bool WantsToGiveUp(const Fight& fight) const {

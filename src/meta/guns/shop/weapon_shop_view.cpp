@@ -72,7 +72,10 @@ void WeaponShopView::PreRender() {
     GetState()->UpdateWeaponShopData();
     _data = GetState()->WeaponShopData;
     _selectedIndex = GetItemIndex(_data.SelectedWpId);
-    wasRankOpen.reset();
+    if (CanPlayIntroAnim)
+        wasRankOpen.reset();
+    else  // he comes back from the bank, or from what he has bought
+        skinView->SelectLookBefore();
 
     std::vector<int> listed;
     for (int i = 0; i < std::ssize(_data.ItemConfigs); ++i)

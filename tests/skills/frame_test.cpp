@@ -14,16 +14,20 @@
 
 namespace Orvale {
 
-// Tells what it has been launched with, and lives for a second.
+// Tells what it has been launched with, and lives for a second. One that is after nobody fails at that.
 class ProbeItem : public SkillItem {
     DESCRIBED(SkillItem)
 public:
     const SkillLaunch& Launch() const { return *launch; }
     using SkillItem::Hold;
     int launches = 0, ends = 0;
+    std::optional<HeldZombie> prey;
 
 private:
-    engine::Routine<> Live() override { co_await engine::Seconds(1); }
+    engine::Routine<> Live() override {
+        co_await engine::Seconds(1);
+        if (prey) Hit(**prey);
+    }
     void Launched() override { ++launches; }
     void OnEnd() override { ++ends; }
 };
@@ -107,6 +111,20 @@ TEST_F(SkillFrame, AThingGoesBackOnceAndLetsGo) {
     launch->Spawn<ProbeItem>(probe, Vec3());
     game.Frame();
     EXPECT_TRUE(Out().empty());
+}
+
+TEST_F(SkillFrame, AThingThatFailsEndsOnceAndTellsOfIt) {
+    const Enemy enemy = game.Stand(8);
+    const auto item = launch->Spawn<ProbeItem>(probe, Vec3());
+    item->Hold(*enemy, {.kind = Hold::Slow, .strength = 0.5});
+    item->prey = HeldZombie(game.Enter(1, 8));
+    (*item->prey)->DoDespawn();
+    game.ExpectError("a ZombieBase is absent");
+    game.Run(1.1f);
+    EXPECT_FALSE(item->IsOut());
+    EXPECT_EQ(item->ends, 1);
+    EXPECT_EQ(Holds::Count(), 0u);
+    EXPECT_EQ(launch->Spawn<ProbeItem>(probe, Vec3()), item);
 }
 
 TEST_F(SkillFrame, HitsAreCutAndCappedAndSetOffNothing) {

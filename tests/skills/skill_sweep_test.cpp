@@ -15,6 +15,7 @@
 #include "engine/scene/spawn_pool.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
+#include "game/time_scale_manager.h"
 #include "guns/gun_buffs.h"
 #include "player/firing_data.h"
 #include "skills/companions/hologram_skill.h"
@@ -93,6 +94,31 @@ public:
         }
         AimAt(crowd[5]->bodyPart->Position());
         Frame();
+    }
+
+    static auto ThingsOut() {
+        return std::ranges::count_if(engine::FindAll<SkillItem>(),
+                                     [](const auto& item) { return item->IsOut(); });
+    }
+    // Each crowd goes just after the skill has sent out one more thing, if it does so in time.
+    void StandStillWithoutThem() {
+        for (int crowds = 0; crowds < 12; ++crowds) {
+            PullTrigger(true);
+            const auto before = ThingsOut();
+            for (int frames = 0; frames < 40 && ThingsOut() <= before; ++frames) Frame();
+            PullTrigger(false);
+            for (const Enemy& enemy : crowd) enemy->BeHit({.player = Player(), .isForcedDead = true});
+            Frame();
+            for (const Enemy& enemy : crowd) enemy->DoDespawn();
+            for (int pauses = 0; pauses < 5; ++pauses) {
+                TimeScaleManager::SetTimeScale(0);
+                Frame();
+                Frame();
+                TimeScaleManager::ResumeTimeScale();
+                Frame();
+            }
+            Gather();
+        }
     }
 
     double Lost() const {
@@ -191,6 +217,14 @@ TEST_P(SkillSweep, LeavesNothingWhateverCutsItShort) {
         end();
         if (!GoesOn(skin) || DSystem::instance()->IsGameEnd()) game.ExpectAllIsAsBefore(how);
     }
+}
+
+TEST_P(SkillSweep, StandsStillWhenWhomItIsAfterHasGone) {
+    const SkillSkin& skin = GetParam();
+    SkillArena game(skin.gun, skin.index, true);
+    game.StandStillWithoutThem();  // an error in the log fails it
+    DSystem::instance()->endBattle = true;
+    game.Run(1);
 }
 
 // He sets it off, not the player.

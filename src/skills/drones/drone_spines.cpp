@@ -87,7 +87,7 @@ Routine<> DroneSpines::Volley() {
     FindTargets(true);
     if (HasTargets()) {
         ShowFiring(true);
-        for (int spine = 0; spine < static_cast<int>(spines.size()); ++spine) {
+        for (int spine = 0; HasTargets() && spine < static_cast<int>(spines.size()); ++spine) {
             ShootSpine(spine);
             co_await Seconds(kBetweenSpines);
         }

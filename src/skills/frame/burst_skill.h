@@ -29,14 +29,14 @@ protected:
 };
 
 // One that bursts a moment after the hit. Whoever was hit has mostly fallen by then, so it comes only at a
-// boss, or where somebody else stands near him.
-template <class Skill>
+// boss, or where somebody else stands within so many metres of him: as far as it reaches, or farther if it
+// goes on until he has come.
+template <class Skill, int near = 4>
 class CrowdSkill : public Skill {
     bool MayStart(const ZombieBehitEvent& hit) const override {
-        constexpr float kNear = 4;  // all of them reach farther
         const auto isOther = [&](const auto& enemy) { return enemy != hit.zombie; };
         return hit.zombie->IsBoss() ||
-               std::ranges::any_of(Targets::InDisc(hit.zombie->Position(), kNear), isOther);
+               std::ranges::any_of(Targets::InDisc(hit.zombie->Position(), near), isOther);
     }
 };
 

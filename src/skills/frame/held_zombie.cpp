@@ -12,6 +12,8 @@ ZombieBase* HeldZombie::Get() const {
     return held && held->uuid == life && !held->isDespawned ? held : nullptr;
 }
 
+ZombieBase& HeldZombie::operator*() const { return *engine::Ref<ZombieBase>(Get()); }
+
 bool HeldZombie::IsAlive() const { return Get() && !Get()->isDead(); }
 
 }  // namespace Orvale

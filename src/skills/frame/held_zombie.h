@@ -12,9 +12,9 @@ public:
     HeldZombie(ZombieBase* zombie = nullptr);
     HeldZombie(const engine::Ref<ZombieBase>& zombie);
 
-    ZombieBase* Get() const;
-    ZombieBase* operator->() const { return Get(); }
-    ZombieBase& operator*() const { return *Get(); }
+    ZombieBase* Get() const;  // nullptr for nobody
+    ZombieBase* operator->() const { return &**this; }
+    ZombieBase& operator*() const;  // raises an error for nobody, as a reference does
     explicit operator bool() const { return Get(); }
     bool IsAlive() const;
     // Two are the same only in the same life.

@@ -4,6 +4,7 @@
 
 #include "battle/film/fall_film.h"
 #include "engine/animation/animator.h"
+#include "engine/core/contain.h"
 #include "engine/core/time.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/spawn_pool.h"
@@ -22,7 +23,11 @@ DESCRIBE(SkillMark)
 // ---- Its life
 
 Routine<> SkillItem::Run() {
-    co_await Live();
+    try {
+        co_await Live();
+    } catch (const std::exception& error) {
+        ReportError(this, error);  // and it ends, or it would stay there for good
+    }
     End();
 }
 

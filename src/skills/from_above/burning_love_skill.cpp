@@ -6,7 +6,7 @@
 #include "engine/render/effect.h"
 #include "engine/scene/spawn_pool.h"
 #include "guns/gun_controller.h"
-#include "skills/frame/skill_family.h"
+#include "skills/frame/burst_skill.h"
 #include "skills/frame/skill_item.h"
 #include "zombies/zombie_base.h"
 
@@ -67,7 +67,7 @@ private:
 DESCRIBE(BurningLoveArrow, model, fire, _disappearExplosionFX, _spawnHeight, minFlyingDuration,
          maxFlyingDuration, _damageMultiplier, _arrowBurningDamageMultiplier)
 
-class BurningLoveSkill : public SkillFamily<DamageType::BurningLove, BurningLoveSkillSet> {
+class BurningLoveSkill : public CrowdSkill<SkillFamily<DamageType::BurningLove, BurningLoveSkillSet>, 8> {
     DESCRIBED(BaseSkill)
     void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override {
         rain.Stop();

@@ -7,7 +7,7 @@
 #include "engine/render/effect.h"
 #include "game/helpers/d_define.h"
 #include "guns/gun_controller.h"
-#include "skills/frame/skill_family.h"
+#include "skills/frame/burst_skill.h"
 #include "skills/frame/skill_item.h"
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_traits.h"
@@ -104,7 +104,7 @@ class DevotionRing : public SkillItemWith<DevotionSkillSet> {
 DESCRIBE(DevotionRing, _bulletPrefab, _bulletFinalPrefab, _maxDamageTaken, _baseSpeed, _baseSpawnRate,
          _initDelayTime, _normalStateDuration, _delaySpawnFinalBullet, _finalStateDuration)
 
-class DevotionSkill : public SkillFamily<DamageType::Devotion, DevotionSkillSet> {
+class DevotionSkill : public CrowdSkill<SkillFamily<DamageType::Devotion, DevotionSkillSet>> {
     DESCRIBED(BaseSkill)
     void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override {
         const Vec3 feet = hit.zombie->Position();

@@ -8,7 +8,7 @@
 #include "engine/render/effect.h"
 #include "game/helpers/d_define.h"
 #include "player/player_controller.h"
-#include "skills/frame/skill_family.h"
+#include "skills/frame/burst_skill.h"
 #include "skills/frame/skill_item.h"
 #include "zombies/zombie_base.h"
 
@@ -61,7 +61,7 @@ struct MeteorRainSkillSet {
 };
 DESCRIBE(MeteorRainSkillSet, NumOfStone)
 
-class MeteorRainSkill : public SkillFamily<DamageType::MeteorRain, MeteorRainSkillSet> {
+class MeteorRainSkill : public CrowdSkill<SkillFamily<DamageType::MeteorRain, MeteorRainSkillSet>, 8> {
     DESCRIBED(BaseSkill)
     void ActiveSkill(SkillManager& manager, const ZombieBehitEvent& hit) override {
         constexpr float kHigh = 8, kHigher = 11, kSky = 6, kStreet = 5, kFirst = 1;

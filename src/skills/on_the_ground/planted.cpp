@@ -1,6 +1,7 @@
 // Skills that put one thing where the enemy was hit.
 
 #include "engine/core/time.h"
+#include "skills/frame/burst_skill.h"
 #include "skills/frame/thrown_skill.h"
 
 namespace Orvale {
@@ -8,13 +9,13 @@ namespace Orvale {
 using namespace engine;
 
 // Ice closes around everybody near it, and bursts.
-class FrostNovaSkill : public PlantedSkill<DamageType::FrostNova> {
+class FrostNovaSkill : public CrowdSkill<PlantedSkill<DamageType::FrostNova>, 8> {
     DESCRIBED(BaseSkill)
 };
 DESCRIBE(FrostNovaSkill, _skillSets, things)
 
 // A plant that poisons whoever stood there as it grew, and bursts.
-class PoisonIvySkill : public PlantedSkill<DamageType::PoisonIvy> {
+class PoisonIvySkill : public CrowdSkill<PlantedSkill<DamageType::PoisonIvy>, 8> {
     DESCRIBED(BaseSkill)
 };
 DESCRIBE(PoisonIvySkill, _skillSets, things)

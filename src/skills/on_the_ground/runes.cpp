@@ -225,7 +225,7 @@ DESCRIBE(ApolloDescentFireBall, ball, fire, blast, _baseFireBallRange, _burningR
          _descentTime, _burningTime, shake)
 
 class ApolloDescentSkill
-    : public BurstSkill<DamageType::ApolloDescent, ApolloDescentSkillSet, ApolloDescentFireBall> {
+    : public CrowdSkill<BurstSkill<DamageType::ApolloDescent, ApolloDescentSkillSet, ApolloDescentFireBall>> {
     DESCRIBED(BaseSkill)
 };
 DESCRIBE(ApolloDescentSkill, _skillSets, item)

@@ -35,7 +35,7 @@ private:
             const auto wall = Physics::Raycast(Position(), Object().Forward(), std::min(step, left),
                                                DDefine::WallLayerMask);
             if (wall) co_return void(Effect::Play(_impactFx, wall->point));
-            if (left < step + kStrikes) {
+            if (isAfterHim && left < step + kStrikes) {
                 Effect::Play(_impactFx, goal);
                 Hit(*_targetZombie, factor);
                 co_return;

@@ -244,6 +244,10 @@ TEST(EventsSpace, ItsListsDontInterruptASittingAtHome) {
     EventShortTimeController::Instance->CurMyState = EventShortTimeController::MyState::InNormalSpaceEvent;
     game.Run(0.1f);
     EXPECT_EQ(atHome[0].curCounter, 3);
+    DailyQuests().Init(true);  // a new day
+    EventShortTimeController::Instance->CurMyState = EventShortTimeController::MyState::InSpecialSpaceEvent;
+    game.Run(0.1f);
+    EXPECT_EQ(there->curCounter, 1);
 }
 
 TEST(EventsSpace, ADueListWaitsForTheClaimsAndThenComesWithinAMinute) {

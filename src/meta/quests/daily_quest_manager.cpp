@@ -36,7 +36,7 @@ constexpr int kTableWithCards = 1, kTableWithModes = 2;
 constexpr int kNeededOfWholeTable = 8, kNeededOfDrawn = 6, kBigReward = 10, kBigRewardInEvent = 2;
 constexpr int kMostRolls = 1000, kQuestDoneText = 5700, kEventWithoutQuests = 1;
 
-engine::PerRun<int> minutesBeforeEventList;  // in this sitting
+engine::PerRun<float> eventListStart;  // as StartGameTime, which goes on meanwhile
 
 DataNetworkTransfer::UserData& QuestOwner() { return *DSystem::instance()->userData; }
 std::vector<DailyQuestData>& TodaysQuests() { return QuestOwner().dailyQuestData(); }
@@ -74,7 +74,7 @@ bool AreQuestsCounted() {
 int ProgressAfter(const DailyQuestData& quest, int counter) {
     using enum DailyQuestType;
     if (quest.questType == PlayGame && EventShortTimeController::IsInSpecialSpace())
-        return counter - *minutesBeforeEventList;
+        return counter - engine::ToInt((*eventListStart - *DailyQuestManager::StartGameTime) / 60);
     if (IsOneOf(quest.questType, {PlayGame, ContinuousWin, MultiHeadshot, UpRank})) return counter;
     if (quest.questType == MakeGoldFromCasino) return counter - 1;
     return engine::ToInt(static_cast<double>(quest.curCounter) + counter);
@@ -115,11 +115,7 @@ void DailyQuestManager::Init(bool force) {
         if (quest.status == DailyQuestStatus::DONE && PaysNothing(quest))
             quest.status = DailyQuestStatus::CLAIMED;
     CheckStreak();
-    const float now = engine::Time::RealNow();
-    if (EventShortTimeController::IsInSpecialSpace())
-        minutesBeforeEventList = engine::ToInt((now - *StartGameTime) / 60);  // at home the sitting goes on
-    else
-        StartGameTime = now;
+    (EventShortTimeController::IsInSpecialSpace() ? eventListStart : StartGameTime) = engine::Time::RealNow();
 }
 
 void DailyQuestManager::BuildList() {

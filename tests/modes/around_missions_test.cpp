@@ -9,6 +9,7 @@
 #include "meta/guns/gun_deals.h"
 #include "meta/guns/shop/weapon_shop_view.h"
 #include "meta/power/popup_increase_power.h"
+#include "meta/skins/skin_sources.h"
 #include "player/firing_data.h"
 #include "shop/shop_button_ctrl.h"
 #include "tests/modes/modes_game.h"
@@ -56,7 +57,8 @@ bool BuyWhatIsShown() {
     if (hands.empty()) {
         const auto& [picName, look] = GUIManager::UIState()->WeaponSkinData;
         const auto* sale = ConfigManager::instance()->configSkinForSale()->GetRecordByPicName(picName, look);
-        return sale && GunDeals::GetSkin(*sale, GunDeals::SkinPrice(*sale), TradeFeature::BuySkin, false);
+        return sale && !SkinSources::WayTo(*sale) &&
+               GunDeals::GetSkin(*sale, GunDeals::SkinPrice(*sale), TradeFeature::BuySkin, false);
     }
     if (hands.front()->IsOn(shop._btnUpgrade->Object())) return GunDeals::RaiseLevel(gun);
     return hands.front()->IsOn(shop._btnBuyPrimary->Object()) &&
@@ -215,12 +217,17 @@ TEST(IncreasePower, TheGreenButtonLeadsToWhatHeCanPay) {
     constexpr int kMission = 23;
     ModesGame game;
     auto& user = *game.Player().userData;
-    for (const std::size_t owned : {2, 6, 100}) {  // no more than there are
+    constexpr std::size_t kAll = 100, kAllWithSkins = 101;
+    for (const std::size_t owned : {std::size_t{2}, std::size_t{6}, kAll, kAllWithSkins}) {
         for (const ItemConfig* gun : *ConfigManager::instance()->configItem())
             if (user.Inventory().size() < owned) game.Player().UnlockGunByEvent(gun->picName, 0);
+        if (owned == kAllWithSkins)  // but those that he gets elsewhere
+            for (const SkinForSaleRecord* skin : *ConfigManager::instance()->configSkinForSale())
+                if (!SkinSources::WayTo(*skin))
+                    game.Player().UnlockGunSkinOnly(skin->picName, skin->skinIndex, false);
         const int highest = static_cast<int>(user.Inventory().size()) *
                             GunSystem::instance()->NumberGunUpgradeAvailablePerGun();
-        for (const int belowHighest : {0, 1, 15})
+        for (const int belowHighest : {0, 1, 15, 220})
             for (const int cash : {500, 20'000, 45'000, 120'000})
                 for (const int gold : {0, 400}) {
                     user.GunLevel() = std::max(highest - belowHighest, 1);

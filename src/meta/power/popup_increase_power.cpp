@@ -8,12 +8,14 @@
 #include "effects/sound_manager.h"
 #include "engine/core/random.h"
 #include "engine/core/timer.h"
+#include "game/d_system.h"
 #include "game/data_player_default.h"
 #include "game/game_hub.h"
 #include "game/user_data.h"
 #include "guns/gun_system.h"
 #include "meta/guns/gun_deals.h"
 #include "meta/guns/shop/weapon_shop_view.h"
+#include "meta/skins/skin_sources.h"
 #include "meta/skins/weapon_skin_view.h"
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "terms/effect_id.h"
@@ -62,7 +64,8 @@ struct GunSkin {
     bool CanBePaid() const {
         const SkinForSaleRecord* sale =
             ConfigManager::instance()->configSkinForSale()->GetRecordByPicName(gun, look);
-        return sale && !GunDeals::IsForEarning(*sale) && GunDeals::SkinPrice(*sale).IsAffordable();
+        return sale && !DSystem::instance()->HaveSkin(gun, look) && !SkinSources::WayTo(*sale) &&
+               !GunDeals::IsForEarning(*sale) && GunDeals::SkinPrice(*sale).IsAffordable();
     }
     void Show() const { WeaponSkinView::InitListGunSkins(gun, look); }
 };

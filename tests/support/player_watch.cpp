@@ -1,5 +1,6 @@
 #include "tests/support/player_watch.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "battle/battle_statistics.h"
@@ -9,12 +10,14 @@
 #include "engine/core/time.h"
 #include "engine/render/camera.h"
 #include "engine/render/elsewhere.h"
+#include "engine/scene/scene.h"
 #include "engine/text/format.h"
 #include "game/d_system.h"
 #include "guns/bullet_controller.h"
 #include "guns/gun_controller.h"
 #include "guns/static_bow/static_bow_gun.h"
 #include "player/player_controller.h"
+#include "skills/frame/base_skill.h"
 #include "ui/screens/hud/main_ui_event.h"
 
 namespace Orvale::test {
@@ -35,6 +38,13 @@ bool IsFilmRunning() {
     return !system.isGameStarted || system.IsGameEnd() || ThePlayer().AlreadyDead() || !hud ||
            !hud->ControllUI()->IsActive() || CameraSlowMotion::IsRunning() || ViewFlight::IsAway() ||
            CutSceneManager::isPlayingCutScene() || IsRidingArrow();
+}
+
+// Its zone opens and closes slowly, a streak of kills adds to that, and a double has a zone of his own.
+bool IsZoneThere() {
+    return std::ranges::any_of(engine::FindAll<BaseSkill>(), [](const auto& skill) {
+        return skill->DamageType() == DamageType::SpaceControl;
+    });
 }
 
 }  // namespace
@@ -70,7 +80,8 @@ void PlayerWatch::Look() {
     const std::string where = WhereViewIs();
     away = where.empty() ? 0 : away + seconds;
     if (away > kLongestAway) throw engine::Error("the player's view is " + where);
-    const bool isSlow = engine::Time::Scale() > 0 && engine::Time::Scale() < 1 && !IsFilmRunning();
+    const bool isSlow =
+        engine::Time::Scale() > 0 && engine::Time::Scale() < 1 && !IsFilmRunning() && !IsZoneThere();
     slowed = isSlow ? slowed + engine::Time::UnscaledDelta() : 0;
     if (slowed > kLongestSlowed) throw engine::Error("time runs slowly, and there is nothing to see");
     heldInVain = HoldsTriggerInVain() ? heldInVain + seconds : 0;

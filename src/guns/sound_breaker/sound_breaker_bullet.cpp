@@ -114,7 +114,7 @@ Routine<> SoundBreakerBullet::Fling(HeldZombie dead) {
         if (const auto limb = part ? part->Get<RigidBody>() : nullptr) limbs.push_back(limb);
     const float until = Time::Now() + kLoosens;
     const auto left = [&]() -> const auto& {
-        std::erase(limbs, nullptr);  // what comes off him may go
+        std::erase(limbs, nullptr);  // he may be laid to rest meanwhile
         return limbs;
     };
     const auto isLoose = [&] { return !dead || left().empty() || limbs.front()->IsEnabled(); };

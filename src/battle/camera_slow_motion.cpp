@@ -298,7 +298,7 @@ void CameraSlowMotion::Restore() {
     if (LastShotAction::instance()) LastShotAction::instance()->Disable();
     if (!SoundManager::IsInstanceValid()) return;
     SoundManager::instance()->UnmuteAllSound();
-    SoundManager::instance()->ResumeAllZombieMoveSound();
+    if (Time::Scale() > 0) SoundManager::instance()->ResumeAllZombieMoveSound();  // else a pause's end does
 }
 
 }  // namespace Orvale

@@ -87,8 +87,11 @@ void ZombieNormalNew::SetAgentQuality(engine::Avoidance type) { NewAgent->SetAvo
 void ZombieNormalNew::CalcularMoveSpeed(bool randomAnim) {
     moveSpeed = originalSpeed - (zombieConfig->applyRootMotion ? 0.1f : 0);
     if (zombieEquipmentNew) moveSpeed += zombieEquipmentNew->GetMoveSpeedBonus();
-    moveSpeed *= beingRoot ? 0 : moveSpeedBuff * animSpeed;
+    moveSpeed *= moveSpeedBuff;
     ApplyMoveSpeed(randomAnim);
+    // Whatever holds him leaves his gait, in which he goes on afterwards.
+    moveSpeed *= beingRoot ? 0 : animSpeed;
+    SetAgentSpeed();
 }
 
 void ZombieNormalNew::ApplyMoveSpeed(bool randomAnim) {

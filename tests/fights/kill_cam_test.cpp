@@ -347,12 +347,18 @@ TEST_F(KillCam, TheOthersAreHeardAgainAfterwards) {
     };
     game.Enter(1, 40);
     game.RunUntil(steps, "his steps", 5);
-    Kill(ZombiePart::Head, 8);
-    ASSERT_TRUE(CameraSlowMotion::IsRunning());
-    EXPECT_EQ(steps(), 0);
-    WaitForItsEnd();
-    game.Frame();
-    EXPECT_EQ(steps(), 1);
+    for (const bool pauses : {false, true}) {
+        SCOPED_TRACE(pauses);
+        Kill(ZombiePart::Head, 8);
+        ASSERT_TRUE(CameraSlowMotion::IsRunning());
+        EXPECT_EQ(steps(), 0);
+        if (pauses) game.Hud().IGMBtnOnClick();
+        WaitForItsEnd();
+        game.Frame();
+        EXPECT_EQ(steps(), !pauses);
+        if (pauses) game.Play("call PauseGameUI.OnButtonResumeClick\nwait 2 frames");
+        EXPECT_EQ(steps(), 1);
+    }
 }
 
 TEST_F(KillCam, TheGameMayCloseWhileTheBoneBreaks) {

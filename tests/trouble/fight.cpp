@@ -66,6 +66,8 @@ const std::vector<Meeting> kMeetings = {
     // takes
     // their last health meanwhile
     {3, {{"StaticBow"}, {"SoundBreaker"}}, {{"FlameThrower"}, {"M249", 21}}, {148, 104, 178}},
+    // A blast that flings the patient, who is laid to rest meanwhile
+    {2, {{"SoundBreaker"}}, {{"M249", 21}}, {216}},
     // What slows, on whom the mad genius raises again
     {2, {{"Magnum", 41}, {"M4A1", 21}, {"M4A1", 22}}, {}, {154}},
     // Bosses whose blows can be broken, just as one begins: Rocky; the Chief and the Sailor

@@ -4,8 +4,10 @@
 #include <cstdlib>
 
 #include "battle/gameplay.h"
+#include "engine/animation/animator.h"
 #include "skills/frame/holds.h"
 #include "tests/support/arena.h"
+#include "zombies/d_anim_param.h"
 
 namespace Orvale::test {
 namespace {
@@ -58,6 +60,12 @@ protected:
         return (enemy.Position() - from).Flat().Length();
     }
 
+    // Whether he walks or runs.
+    static float Gait(const ZombieBase& enemy) {
+        const auto animator = enemy.GetAnimator();  // older kinds have another
+        return animator ? animator->GetFloat(DAnimParam::MoveSuperType) : 0;
+    }
+
     Arena game{{GetParam()}};
 };
 
@@ -69,6 +77,7 @@ TEST_P(Calls, SetNobodyFree) {
             game.MakeTough(*enemy);
             game.Run(1);
             const float pace = WalkedIn(*enemy, 1);
+            const float gait = Gait(*enemy);
             hold.begin(*enemy, 4);
             game.Run(0.5f);
             call.begin(*enemy);
@@ -80,6 +89,7 @@ TEST_P(Calls, SetNobodyFree) {
                             free);
             EXPECT_LE(held, hold.mostOfPace * pace);
             EXPECT_GT(free, 0.5f * pace);
+            EXPECT_EQ(Gait(*enemy), gait);
             enemy->ZombieDisappear();
         }
 }

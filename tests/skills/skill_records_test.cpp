@@ -47,7 +47,7 @@ const Worth kWorths[] = {{"M4A1", 60, Entropic, {36, 72, 84}},
                          {"P90", 80, Muertos, {90, 500, 700}, 0.7},
                          {"M4A1", 81, NewDawn, {121, 232, 351}},
                          {"P90", 82, Nightshade, {3, 6, 9}, 0.4, 6.4f},
-                         {"Blaster", 83, PoisonIvy, {9, 11, 16}},
+                         {"Blaster", 83, PoisonIvy, {5.4, 6, 8.5}},
                          {"AC12", 84, PokerRework, {25, 47, 80}},
                          {"XM1014", 85, RisingPhoenixRework, {10, 110, 120}},
                          {"AK47", 86, Sandstorm, {5, 10, 17}},
@@ -60,6 +60,7 @@ TEST_P(SkillRecords, AreWorthWhatTheySay) {
     const Worth& worth = GetParam();
     SkillBattle game(worth.gun, worth.skin, worth.kind);
     const auto enemy = game.Stand(9);
+    if (worth.kind == FrostNova || worth.kind == PoisonIvy) game.Stand(9, 6.5f);  // they come to no one alone
     const engine::Vec3 place = enemy->Position();
     for (std::size_t record = 0; record < worth.records.size(); ++record) {
         SkillManager::PlayedTier() = static_cast<int>(record);

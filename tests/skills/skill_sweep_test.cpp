@@ -299,7 +299,7 @@ const std::map<std::string, std::array<float, 4>> kMoments = {
     {"incendiary", {0.4f, 1.2f, 2.4f, 3.3f}},
     {"trick", {1, 3, 4.9f, 5.2f}},
     {"hellbeckons", {0.5f, 1.5f, 4, 4.7f}},
-    {"ApolloDescent", {0.6f, 1.1f, 1.5f, 2}},
+    {"ApolloDescent", {0.4f, 0.8f, 1.15f, 2}},
     {"GravitonSurge", {0.3f, 0.9f, 1.05f, 1.3f}},
     {"ArcaneDetonation", {0.25f, 0.45f, 0.6f, 0.9f}},
     {"ArcticGlacier", {0.3f, 0.8f, 1, 1.3f}},

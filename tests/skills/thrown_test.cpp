@@ -28,7 +28,7 @@ class ThrownHolds : public testing::TestWithParam<HoldingSkin> {};
 TEST_P(ThrownHolds, StandStillInAPauseAndEndWithALife) {
     const auto& [gun, index, kind] = GetParam();
     SkillBattle game(gun, index, kind);
-    const Enemy enemy = game.Stand(9);
+    const Enemy enemy = game.Stand(9), other = game.Stand(9, 6.5f);  // some come to no one alone
     const auto isHeld = [&] { return enemy->beingFrozen || Holds::Has(*enemy, Hold::Slow); };
     game.SetOff(*enemy);
     game.RunUntil(isHeld, "the hold", 5);
@@ -47,6 +47,7 @@ TEST_P(ThrownHolds, StandStillInAPauseAndEndWithALife) {
     EXPECT_EQ(enemy->CurTotalHP(), enemy->TotalHP());
 
     SkillBattle::Hold(*enemy, enemy->Position());
+    SkillBattle::Hold(*other, enemy->Position() + Vec3{6.5f, 0, 0});
     game.SetOff(*enemy);
     game.RunUntil(isHeld, "a hold in his next life", 5);
 }

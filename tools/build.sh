@@ -43,6 +43,19 @@ show_progress() {
     if [ -n "$begun" ] && [ -t 2 ]; then printf '\r\033[K' >&2; fi
 }
 
+# How many processes may run at once: as many as free memory holds, if each takes 700 MB and one 500 MB more, as compilers do.
+# It is at least one and at most MOST. BESIDE others run already. JOBS overrules it.
+at_once() {  # MOST [BESIDE]
+    if [ -n "${JOBS:-}" ]; then
+        echo "$JOBS"
+    else
+        awk -v most="$1" -v beside="${2:-0}" '
+            BEGIN { fit = most }
+            /^MemAvailable:/ { fit = int(($2 - 500000) / 700000) - beside }
+            END { print(fit < 1 ? 1 : fit > most ? most : fit) }' /proc/meminfo
+    fi
+}
+
 build() {  # PRESET [TARGET…]
     # One at a time: presets share the sounds, and two can't begin the same folder. What it starts doesn't hold the lock.
     mkdir -p build
@@ -58,5 +71,10 @@ build_alone() {
     [ "$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "build/$1/CMakeCache.txt" 2>/dev/null)" -ef . ] ||
         cmake --fresh --preset "$1" >/dev/null
     [ "build/$1/build.ninja" -nt CMakePresets.json ] || cmake --preset "$1" >/dev/null
-    NINJA_STATUS='@step %p ' cmake --build "build/$1" ${2:+--target sounds "${@:2}"} ${JOBS:+-j "$JOBS"} 2>&1 | show_progress
+    local cores compilers
+    cores=$(nproc)
+    compilers=$(at_once $((cores + 2)))
+    # Sounds are made beside the compilers.
+    JOBS=$(at_once "$cores" "$compilers") NINJA_STATUS='@step %p ' cmake --build "build/$1" -j "$compilers" \
+        ${2:+--target sounds "${@:2}"} 2>&1 | show_progress
 }

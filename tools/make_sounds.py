@@ -9,6 +9,7 @@ import fcntl
 import hashlib
 import math
 import multiprocessing
+import os
 import pathlib
 import random
 import sys
@@ -2119,7 +2120,7 @@ def main():
             file.unlink()
     wanted = [name for name in wanted if marks.get(place(name)) != mark(name)]
     wanted.sort(key=lambda name: not name.startswith(("Music", "Ambience")))  # the longest work first
-    with multiprocessing.Pool() as pool:
+    with multiprocessing.Pool(int(os.environ.get("JOBS") or os.cpu_count())) as pool:
         try:
             for name in pool.imap_unordered(make, wanted):
                 print(name)

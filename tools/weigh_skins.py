@@ -31,7 +31,7 @@ from skill_rows import DESCRIBED, UNWEIGHED, band, skill_row, value_names
 ROOT = Path(__file__).parent.parent
 SKINS, BATTLES = ROOT / "tools/skins.toml", ROOT / "build/battles.tsv"
 MISSIONS = 18, 26, 34
-AT_ONCE = int(os.environ.get("JOBS", os.cpu_count()))
+AT_ONCE = int(os.environ.get("JOBS") or os.cpu_count())
 FEWEST_SEEDS, MOST_SEEDS, SEEDS_PER_JOB = 6, 99, 4
 ERROR = 3 / 2 / math.sqrt(2)  # in points: two weighings then differ by less than 3, but for one pair in twenty
 NOISE = 0.03  # of three missions with one seed, at least

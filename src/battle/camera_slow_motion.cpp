@@ -296,7 +296,9 @@ void CameraSlowMotion::Restore() {
         was->player->gun->Object().SetLocalScale(Vec3::One());
     }
     if (LastShotAction::instance()) LastShotAction::instance()->Disable();
-    if (SoundManager::IsInstanceValid()) SoundManager::instance()->UnmuteAllSound();
+    if (!SoundManager::IsInstanceValid()) return;
+    SoundManager::instance()->UnmuteAllSound();
+    if (Time::Scale() > 0) SoundManager::instance()->ResumeAllZombieMoveSound();  // else a pause's end does
 }
 
 }  // namespace Orvale

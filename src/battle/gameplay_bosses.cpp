@@ -39,6 +39,10 @@ bool IsActingServant(const GPWave::Slot& slot) {
     return slot->zombieBase && slot->zombieBase->isStartedAction && !slot->zombieBase->IsBoss();
 }
 
+// Whoever has fought from a slot lies there still, or is back in the pool for any slot: the next one is
+// another.
+bool WaitsToEnter(const ZombieSpawned& slot) { return slot.zombieTrans && !slot.hasEntered; }
+
 // The latest battle with such a boss that the player has reached; else the first that there is.
 const BattleConfig* BattleWithBoss(int kind) {
     ConfigManager& tables = *ConfigManager::instance();
@@ -146,13 +150,12 @@ void Gameplay::Summon(int index) {
 
 engine::Routine<> Gameplay::DelaySummon(WaveZombie planned, GPWave::Slot slot, int wave) {
     co_await engine::Seconds(planned.delayTime);
-    if (!slot->zombieTrans && !CreateZombie(*slot, wave)) {
+    if (!WaitsToEnter(*slot) && !CreateZombie(*slot, wave)) {
         zombiesSummoned.erase(planned.idInMission);
         co_return;
     }
-    slot->zombieBase->IDInMission = slot->zombieIdInMission;
     zombiesSummoned[planned.idInMission] = slot->zombieBase;
-    DSystem::instance()->zombilePool->KeepListed(slot->zombieBase);
+    slot->hasEntered = true;
     StartZombieType(*slot);
 }
 
@@ -202,14 +205,8 @@ void Gameplay::SpawnZombieServant() {
     IncreaseCurrentWave(numberWaveBattle > 0 ? (currWaveBattle + 1) % numberWaveBattle : currWaveBattle + 1,
                         true);
     for (const GPWave::Slot& slot : CurrentWave().zombieList) {
+        if (!WaitsToEnter(*slot) && CreateZombie(*slot, 0)) ++curSpawnedZombie[slot->zombieType];
         slot->hasEntered = false;
-        if (slot->zombieTrans) {
-            slot->zombieBase->Init(slot->zombieId, currBattle->biasHealthZombie, nullptr, 0);
-            slot->zombieBase->IDInMission = slot->zombieIdInMission;
-            DSystem::instance()->zombilePool->KeepListed(slot->zombieBase);
-        } else if (CreateZombie(*slot, 0)) {
-            ++curSpawnedZombie[slot->zombieType];
-        }
     }
     CalculateSpawnZombie(currWaveBattle);
 }

@@ -202,7 +202,7 @@ void SoundManager::CacheAudio2D(const std::string& filename) { PlayAudio2D(filen
 void SoundManager::StopAudio2D(const std::string& filename) {
     if (const auto* pool = GetCacheAudioSource(filename))
         for (const Source& source : *pool)
-            if (source) source->Silence();
+            if (source && source->IsPlaying()) source->Silence();
 }
 
 void SoundManager::StopAllAudio2D() {

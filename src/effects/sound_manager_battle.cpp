@@ -2,9 +2,14 @@
 #include <algorithm>
 
 #include "config/tables/guns/config_weapon_anim.h"
+#include "effects/sound_fx_controller.h"
+#include "effects/sound_item_component.h"
 #include "effects/sound_manager.h"
+#include "effects/sound_palette.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
+#include "engine/scene/scene.h"
+#include "game/game_hub.h"
 #include "game/helpers/c_debug.h"
 #include "game/helpers/effect_paths.h"
 #include "guns/gun_controller.h"
@@ -184,6 +189,12 @@ void Attach(engine::SoundSource& loop, engine::SceneObject& zombie) {
     loop.SetPosition(zombie.Position());
 }
 
+// The weather, the air of the place, and palettes, which stand still with the time.
+bool HasOwnSwitch(const engine::SoundSource& source) {
+    return source.Get<SoundItemComponent>() || source.Get<SoundFxController>() ||
+           source.Object().GetAbove<SoundPalette>();
+}
+
 bool IsInHands(const GunController* gun) { return gun && gun->gunLoader; }
 
 // Empty for a sound that the gun lacks.
@@ -281,6 +292,7 @@ void SoundManager::ZombieDead(bool isStand, ZombiePart, bool isBrokenThor, Zombi
 void SoundManager::ZombieExplosivePart(ZombiePart) { PlayAudio2D(EffectID::s_partEx_splash01); }
 
 void SoundManager::ZombieBeginMove(ZombieBase& zombie, ZombieModel model) {
+    if (GameHub::instance() && GameHub::instance()->IsGameEnd()) return;  // the result is there
     std::erase_if(dicZombieBaseAudioSourceLoop,
                   [](const auto& entry) { return !entry.first || !entry.second; });
     const float addPitch = VoicePitch();
@@ -310,18 +322,20 @@ void SoundManager::ZombieStopMove(const ZombieBase& zombie) {
     for (const auto& [other, steps] : dicZombieBaseAudioSourceLoop)
         if (other && steps && steps->IsPlaying() && &steps->Object() == &loop->second->Object())
             return Attach(*steps, other->Object());
+    loop->second->Object().SetParent(&Object());  // or they sound again once his body comes back
 }
 
 void SoundManager::RemoveLoopSoundZombie(const ZombieBase& zombie) {
     dicZombieBaseAudioSourceLoop.erase(&zombie);
 }
 
-// Only those that are heard: the others belong to the dead and to those who stand still. A second pause adds
-// to the first.
+// Whatever lasts in a fight stands still with it: steps, tools, drones, skills. Only what is heard: the other
+// steps belong to the dead and to those who stand still. A second pause adds to the first.
 void SoundManager::PauseAllZombieMoveSound() {
     std::erase(audioSourcesPaused, nullptr);
-    for (const auto& [zombie, loop] : dicZombieBaseAudioSourceLoop) {
-        if (!loop || !loop->IsPlaying()) continue;
+    for (const Source& loop : engine::FindAll<engine::SoundSource>()) {
+        if (!loop->IsLooping() || !loop->IsPlaying() || loop == bgAuSourceSound || HasOwnSwitch(*loop))
+            continue;
         loop->Pause();
         audioSourcesPaused.push_back(loop);
     }

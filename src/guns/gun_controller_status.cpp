@@ -173,8 +173,8 @@ void GunController::ShowReload() {
     isStartShooting = playedMagnumUltVFX = false;
     PlayClips(GunAnimIdx::HandReload, GunAnimIdx::GunReload);
     PlayCameraClip(GunAnimIdx::AnimCamShotEnd);
-    if (!IsBlasterGun())
-        playerController->mainCamera->Object().SetLocalPosition({});  // its view glides by itself
+    if (!IsBlasterGun())  // its view glides by itself
+        playerController->mainCamera->Object().SetLocalPosition(CameraController->DefaultCameraLocalPos());
     const float time = GetReloadTime() / GetReloadSpeed();
     if (const auto hud = MainUIEvent::Current();
         hud && playerController->IsMain() && offCrosshair && time > 0)

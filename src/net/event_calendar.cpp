@@ -112,8 +112,9 @@ std::string EventCalendar::Answer(const UpdateScoreRequest& question, const Date
     std::vector<Player> board = Inhabitants(question, now, names);
     board.insert(board.end(), others.begin(), others.end());
     std::ranges::stable_sort(board, std::greater(), &Player::score);
+    // He stands before those who have as many: a next score that he is told is enough.
     const auto place =
-        std::ranges::find_if(board, [&](const Player& one) { return one.score < question.score(); });
+        std::ranges::find_if(board, [&](const Player& one) { return one.score <= question.score(); });
     const int rank = static_cast<int>(place - board.begin()) + 1;
     board.insert(place, {question.userid(), question.username(), question.score()});
 

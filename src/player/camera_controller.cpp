@@ -76,6 +76,10 @@ void CameraController::TakeOffsetBack() {
     view.SetLocalTurn(_defaultCameraLocalRot);
 }
 
+void CameraController::SetDefaultCameraLocalPos(Vec3 place) {
+    _camera->Object().SetLocalPosition(_defaultCameraLocalPos = place);
+}
+
 void CameraController::UpdateFovShift(float directionSpeed, float targetFov, Vec3 targetLocalPosition,
                                       float smoothSpeed) {
     if (const auto hud = MainUIEvent::Current(); hud && !hud->ControllUI()->IsActive()) return;

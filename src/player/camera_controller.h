@@ -28,6 +28,8 @@ public:
     void UpdateFovShift(float directionSpeed, float targetFov, engine::Vec3 targetLocalPosition,
                         float smoothSpeed);
     void SetDefaultCam(float fieldOfView) { _defaultCamFov = fieldOfView; }
+    // Takes the view there at once. Whoever brings it home later brings it to this place.
+    void SetDefaultCameraLocalPos(engine::Vec3 place);
 
     float DefaultCameraFov() const { return _defaultCamFov; }
     engine::Vec3 DefaultCameraLocalPos() const { return _defaultCameraLocalPos; }

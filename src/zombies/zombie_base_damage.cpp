@@ -43,6 +43,8 @@ using engine::Vec3;
 
 namespace {
 
+constexpr double kLeastHealth = 1;  // with less his bar is empty, and nobody lives on so
+
 // While that skill lasts, the gun's hits go to it.
 bool IsTakenByExplosiveTouch(const PlayerRef& player, bool gunDmg) {
     return gunDmg && player && player->IsActiveSkillExplosiveTouch();
@@ -107,7 +109,8 @@ bool ZombieBase::CheckReward() {
 bool ZombieBase::CheckMainPlayer() const { return !IsRaid() || (LastShotPlayer && LastShotPlayer->IsMain()); }
 
 bool ZombieBase::SubTotalHP(double damage) {
-    SetCurTotalHP(std::max(_curTotalHP - damage, 0.0));
+    const double left = _curTotalHP - damage;
+    SetCurTotalHP(left < kLeastHealth ? 0 : left);
     return _curTotalHP == 0;
 }
 
@@ -445,9 +448,9 @@ bool ZombieBase::BeHitWithoutAnim(const PlayerRef& player, double dmg, float ski
     if (isDead() || isImmune() || CheckDamOnEnergyShield(SpecialBullet::None(), Position(), dmg, player))
         return false;
     if (protector) protector->Take(dmg, ZombiePart::None, false);
-    if (dmg >= _curTotalHP) {
+    if (_curTotalHP - dmg < kLeastHealth) {
         // The last point goes by a whole hit, with all that follows from a kill.
-        SetCurTotalHP(std::min({_curTotalHP, dmg, 1.0}));
+        SetCurTotalHP(std::min({_curTotalHP, dmg, kLeastHealth}));
         BeHit({.player = player,
                .damage = dmg,
                .beHitPart = ZombiePart::BodyUpper,

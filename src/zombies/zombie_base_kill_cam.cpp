@@ -72,12 +72,13 @@ bool ZombieBase::CanTriggerLastShot(const PlayerRef& player, ZombiePartDetectOnH
     return true;
 }
 
-// The kill-cam's own answer draws its chances, so it is asked late.
+// It shows a shot of the player's own, from his eyes. The kill-cam's own answer draws its chances, so it is
+// asked late.
 bool ZombieBase::MayShowKillCam(const PlayerRef& player, bool gunDmg, ZombiePart part, Vec3 pointHit) {
     const auto& killCam = CameraSlowMotion::instance();
     const auto& slowMotion = SlowmotionController::Instance();
     const Gameplay& battle = *Gameplay::instance();
-    return gunDmg && killCam && player && !(slowMotion && slowMotion->IsRunning()) &&
+    return gunDmg && killCam && player && player->IsMain() && !(slowMotion && slowMotion->IsRunning()) &&
            LastShotAction::CanTriggerLastShot(*player, pointHit) && !player->gun->isUltimateShooting &&
            !battle.IsCentralBossMission() && CanUseXray(player, part) &&
            killCam->CanTriggerToUseSlowMotion(*this, battle.currentZombieDestroyed, battle.totalZombie) &&

@@ -131,6 +131,7 @@ void ZombieBase::ForgetLastLife() {
     deadbyexplosion = dead_force_ragdoll = skip_ragdoll = false;
     skillRagdollForce = 0;
     _delayRagdoll = -1;
+    lstBuff.clear();
 
     moveSpeed = attackTimer = 0;
     animSpeed = attackSpdModifier = 1;

@@ -214,7 +214,7 @@ void ZombieBase::Shouted(BuffType buffType, float buffRate) {
     } else if (buffType == BuffType::Speed && std::ranges::count(lstBuff, buffType) == 0) {
         lstBuff.push_back(buffType);
         SetOriginalSpeed(originalSpeed + originalSpeed * buffRate);
-        if (!rushAttack) SetMoveSpeed(originalSpeed);
+        if (!rushAttack && !BeingCC()) SetMoveSpeed(originalSpeed * animSpeed);
     } else {
         return;
     }

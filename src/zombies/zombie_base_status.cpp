@@ -167,7 +167,7 @@ void ZombieBase::BeToxic() {
 void ZombieBase::SetAnimationSpeed(float animSp) {
     animSpeed = animSp;
     const float pace = beingFrozen && !isDead() ? std::min(animSp, kFrozenSpeed) : animSp;
-    moveSpeed = originalSpeed * pace;
+    moveSpeed = beingRoot && !IsBoss() ? 0 : originalSpeed * pace;
     SetMoveSpeed(moveSpeed);
     if (stateManager)
         stateManager->SetAnimationSpeed(pace);

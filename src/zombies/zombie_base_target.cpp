@@ -40,9 +40,9 @@ PlayerRef DoubleFor(ZombieBase& enemy) {
     return {};
 }
 
-// By something that bullets don't go through.
+// By something that bullets don't go through. His view may be elsewhere, with an arrow.
 bool IsHiddenFromPlayer(const engine::Component& part) {
-    const Vec3 eye = GameHub::instance()->player->mainCamera->Position(), way = part.Position() - eye;
+    const Vec3 eye = GameHub::instance()->player->Position(), way = part.Position() - eye;
     return std::ranges::any_of(
         engine::Physics::RaycastAll(eye, way, way.Length(), GlobalLayersMask::GroundMask),
         [](const engine::RaycastHit& hit) { return hit.collider->Object().Tag() != "EnvPenetrate"; });

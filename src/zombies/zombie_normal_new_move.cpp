@@ -89,6 +89,9 @@ void ZombieNormalNew::CalcularMoveSpeed(bool randomAnim) {
     if (zombieEquipmentNew) moveSpeed += zombieEquipmentNew->GetMoveSpeedBonus();
     moveSpeed *= moveSpeedBuff;
     ApplyMoveSpeed(randomAnim);
+    // Whatever holds him leaves his gait, in which he goes on afterwards.
+    moveSpeed *= beingRoot ? 0 : animSpeed;
+    SetAgentSpeed();
 }
 
 void ZombieNormalNew::ApplyMoveSpeed(bool randomAnim) {

@@ -3,9 +3,11 @@
 #include "config/tables/cards/config_card.h"
 #include "config/tables/liveops/config_raid_boss_scales.h"
 #include "engine/data/settings_store.h"
+#include "engine/input/screen.h"
 #include "meta/boxes/combo_card_box_system.h"
 #include "meta/boxes/owed_prizes.h"
 #include "meta/boxes/screens/pop_up_box_gacha.h"
+#include "meta/power/update_power_view.h"
 #include "tests/cards/luck.h"
 #include "ui/gui_manager.h"
 #include "ui/screens/wrappers/popups.h"
@@ -180,6 +182,35 @@ TEST(BoxPopup, EveryKindIsTurnedOverCardByCardToItsEnd) {
     Boxes::Instance()->OnShowBoxGachaPopUp({}, PopUpGachaBoxUIAction::ShowCardImmediately);
     tapThrough();
     EXPECT_EQ(game.Copies(), 85 + 2 + 2 + 5);
+}
+
+TEST(BoxPopup, TheCardKeepsItsShapeWhenTheWindowChangesItsOwn) {
+    LuckyGame game;
+    Boxes::OpenAtOnce(BoxOf(kLoot));
+    game.Play("wait 1 seconds\ntap go_ButtonOpenFull\nwait 1 seconds");
+    const engine::Image& view = *engine::FindObject("view3D")->Get<engine::Image>();
+    for (const engine::Vec2 window : {engine::Vec2{1920, 1080}, {1280, 960}, {2560, 1080}}) {
+        engine::Screen::SetSize(window);
+        game.Run(0.1f);
+        const engine::Vec2 picture = view.ShownPicture()->Size();
+        EXPECT_NEAR(picture.x / picture.y, window.x / window.y, 0.01);
+    }
+}
+
+TEST(BoxPopup, ThePowersRiseCoversNoNewCard) {
+    LuckyGame game;
+    game.Play("tap PaymentIcon\ntap boxes 1/btnBuy_Secondary\ntap btn_OpenBox\nwait 1 seconds");
+    game.Play("tap go_ButtonOpenFull\nwait for btn_Skip\ntap btn_Skip\nwait 3 seconds");
+    const auto power = Static_UpdatePowerView::Live();
+    ASSERT_TRUE(power->IsShowing());
+    const engine::Rect rise = power->Object().GetBelow<PowerCounter>()->Get<engine::Box>()->AreaOnScreen();
+    const auto cards = engine::FindAll<GachaItemCardUI>();
+    EXPECT_GT(cards.size(), 5u);
+    for (const auto& card : cards) {
+        const engine::Rect area = card->Get<engine::Box>()->AreaOnScreen();
+        EXPECT_FALSE(area.x < rise.x + rise.width && rise.x < area.x + area.width &&
+                     area.y < rise.y + rise.height && rise.y < area.y + area.height);
+    }
 }
 
 // The price of the next box is under his pointer when the cards have gone.

@@ -368,6 +368,38 @@ TEST_F(BossBattle, IsFoundByItsBosssKind) {
     EXPECT_EQ(std::get<0>(Gameplay::GetBattleIdClosestWithZbType(engine::Index(ZombieModel::Homeless))), -1);
 }
 
+// He calls again as soon as all are dead, who lie there still.
+TEST_F(Director, EachOfTheSurgeonsSprintersComesRunning) {
+    constexpr int kSurgeonsMission = 45;
+    game.StartBattle(kSurgeonsMission);
+    CheatManager::instance()->SetIsImmortal(true);
+    game.RunUntil([] { return DSystem::instance()->boss()->IsActing(); }, "the boss", 20);
+    const auto sprinter = []() -> Gameplay::Zombie {
+        for (const auto& each : ZombiePoolManager::Instance()->ZombiesActive())
+            if (!each->IsBoss() && !each->isDead()) return each;
+        return {};
+    };
+    Gameplay::Zombie fallen;
+    for (int call = 0; call < 4; ++call) {
+        Battle().CallServant();
+        game.RunUntil([&] { return static_cast<bool>(sprinter()); }, "a sprinter", 10);
+        const Gameplay::Zombie first = sprinter();
+        EXPECT_TRUE(!fallen || (fallen->isDead() && !fallen->isDespawned))
+            << "his body is taken for the next";
+        fallen = first;
+        const engine::Vec3 from = first->Position();
+        game.RunUntil([&] { return Distance(first->Position(), from) > 4; }, "his run", 6);
+        Battle().StopAllSpawnZombieCoroutine();
+        for (const auto& each : ZombiePoolManager::Instance()->ZombiesActive()) {
+            if (each->IsBoss() || each->isDead()) continue;
+            each->SetCurTotalHP(0);
+            each->Dead(ZombiePart::BodyUpper, AnimSkill::None, AnimStrength::Normal);
+        }
+        game.Frame();
+        Battle().IncreaseCurrentWave(-1, false);  // the same ones again
+    }
+}
+
 TEST(BattlesInARow, LeaveNothingBehind) {
     RealGame game("mission11");
     const auto round = [&] {

@@ -338,6 +338,29 @@ TEST_F(KillCam, PausesThatComeAndGoChangeNothing) {
     }
 }
 
+TEST_F(KillCam, TheOthersAreHeardAgainAfterwards) {
+    const auto steps = [] {
+        return std::ranges::count_if(engine::FindAll<engine::SoundSource>(), [](const auto& source) {
+            return source->IsPlaying() && !source->IsMuted() &&
+                   source->Clip()->Path().starts_with("Sound/Zombie/Shuffle");
+        });
+    };
+    game.Enter(1, 40);
+    game.RunUntil(steps, "his steps", 5);
+    for (const bool pauses : {false, true}) {
+        SCOPED_TRACE(pauses);
+        Kill(ZombiePart::Head, 8);
+        ASSERT_TRUE(CameraSlowMotion::IsRunning());
+        EXPECT_EQ(steps(), 0);
+        if (pauses) game.Hud().IGMBtnOnClick();
+        WaitForItsEnd();
+        game.Frame();
+        EXPECT_EQ(steps(), !pauses);
+        if (pauses) game.Play("call PauseGameUI.OnButtonResumeClick\nwait 2 frames");
+        EXPECT_EQ(steps(), 1);
+    }
+}
+
 TEST_F(KillCam, TheGameMayCloseWhileTheBoneBreaks) {
     Kill(ZombiePart::Head, 8);
     game.RunUntil([] { return Time::Scale() > 0; }, "the impact", 5);

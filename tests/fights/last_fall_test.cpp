@@ -29,6 +29,10 @@ template <Hold::Kind kind>
 void Holding(ZombieBase& enemy) {
     Holds::Begin(enemy, {.kind = kind, .seconds = 10, .strength = 0.1, .to = enemy.Position()}, Player());
 }
+void LiftHigh(ZombieBase& enemy) {
+    Holding<Hold::Lift>(enemy);
+    if (Holds::Has(enemy, Hold::Lift)) Holds::Raise(enemy, 2);
+}
 template <AnimSkill skill, Skill_Type type>
 void Strike(ZombieBase& enemy) {
     enemy.BeHitSkill({.player = Player(),
@@ -48,7 +52,7 @@ constexpr Way kWays[] = {
     {"Stunned", Holding<Hold::Stun>},
     {"Frozen", Holding<Hold::Freeze>},
     {"Slow", Holding<Hold::Slow>},
-    {"Lifted", Holding<Hold::Lift>},
+    {"Lifted", LiftHigh},
     {"Tossed", Holding<Hold::Toss>},
     {"Trapped", [](ZombieBase& enemy) { enemy.LockZombieInDuration(10, nullptr, true, nullptr); }},
     {"Fire",
@@ -181,6 +185,32 @@ TEST_P(LastFall, LeavesNobodyStanding) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Kinds, LastFall, testing::ValuesIn(TodaysPart(Falls())));
+
+class BossFall : public testing::TestWithParam<int> {};
+
+TEST_P(BossFall, LaysHimOnTheGround) {
+    constexpr float kFight = 15;  // seconds
+    GunBattle game{"mission11"};
+    game.PlayAsPerson("AK47");
+    CheatManager::instance()->SetIsImmortal(true);
+    game.StartBattle(GetParam());
+    engine::Ref<ZombieBase> boss;
+    float alive = 0, fallen = engine::kInfinity;  // how high his head is
+    const auto watch = [&] {
+        for (const auto& enemy : ZombiePoolManager::Instance()->ZombiesActive())
+            if (enemy->IsBoss()) boss = enemy;
+        if (!boss || boss->isDespawned) return DSystem::instance()->isGameEnded;
+        (boss->isDeadAlready ? fallen : alive) = Pose::Of(*boss).head;
+        if (Time::Now() > boss->timeappear + kFight) boss->SetCurTotalHP(std::min(boss->CurTotalHP(), 1.0));
+        return DSystem::instance()->isGameEnded;
+    };
+    FightWithBot(game, watch);
+    game.RunUntil(watch, "the banner", 20);
+    EXPECT_LT(fallen, 0.25f * alive);
+}
+
+INSTANTIATE_TEST_SUITE_P(Missions, BossFall,
+                         testing::Values(15, 20, 25, 30, 35, 40, 45, 50, 55, 60, 65, 70, 75, 78, 80));
 
 // No check: how missions end, won by an average player with one gun after the other, for who wants to look.
 class MissionEnd : public testing::TestWithParam<int> {};

@@ -155,6 +155,11 @@ TEST_F(Shop, TheRankOpensWithTheLastGunAtTheLastLevel) {
     ConfigManager::instance()->configRankUp()->records.clear();  // free without a row
     game.Play("tap RankUp");
     EXPECT_EQ(Me().userData->RankLevel(), 1);
+
+    game.Play("wait 1 seconds\ntap btn_ToggleRankLevel\nwait 1 seconds");
+    EXPECT_FALSE(WeaponShopView::Instance->_btnUpgradeRank->IsActive());
+    game.Play("tap addCashBtn\nwait 1 seconds\nback\nwait 1 seconds");
+    EXPECT_FALSE(WeaponShopView::Instance->_btnUpgradeRank->IsActive()) << "he had turned to the levels";
 }
 
 TEST_F(Shop, ARedrawKeepsTheSkinAndATapSelectsItsOwnCell) {
@@ -166,6 +171,29 @@ TEST_F(Shop, ARedrawKeepsTheSkinAndATapSelectsItsOwnCell) {
                   "\ntap Upgrade");
         EXPECT_EQ(WeaponSkinView::Instance->SelectedSkin()->index, skin);
     }
+}
+
+TEST_F(Shop, WhoHasBeenAtTheBankOrIsShownHisNewSkinComesBackToIt) {
+    const auto selected = [] {
+        const WeaponSkinRecord* skin = WeaponSkinView::Instance->SelectedSkin();
+        return skin ? GunSkinManager::LookName(skin->picName, skin->index) : "none";
+    };
+    Me().UnlockGunByEvent("AK47", 0);
+    Me().SetGameMoney(1);
+    Me().SetPayMoney(1);
+    game.Play("tap ShopIcon\nwait 1 seconds\ntap Guns/AK47\ntap Looks/AK47_3");
+    for (const char* button : {"UseLook", "Upgrade", "addGoldBtn", "addCashBtn"}) {
+        game.Play(std::string("tap ") + button + "\nwait 1 seconds");
+        EXPECT_TRUE(IsBankOpen()) << button;
+        game.Play("back\nwait 1 seconds");
+        EXPECT_EQ(selected(), "AK47_3") << button;
+    }
+    Me().SetPayMoney(1000);
+    game.Play("tap UseLook\ntap Yes\nwait 6 seconds\ntap Continue\nwait 1 seconds");
+    EXPECT_TRUE(Me().HaveSkin("AK47", 3));
+    EXPECT_EQ(selected(), "AK47_3");
+    game.Play("tap backBtn\nwait 1 seconds\ntap ShopIcon\nwait 1 seconds\ntap Guns/AK47\nwait 1 seconds");
+    EXPECT_EQ(selected(), "none") << "a new visit begins with what the gun wears";
 }
 
 TEST_F(Shop, TheButtonOfASkinFollowsItsPriceType) {

@@ -25,7 +25,9 @@ constexpr double kEndless = 1e15;  // health
 constexpr const char* kStrikeNoHeads[] = {"AC12", "Pinwheel", "RocketLauncher", "SoundBreaker"};
 
 struct GunRow {
-    int killed = 0, kills = 0;             // and what the result says of them
+    int killed = 0, kills = 0;  // and what the result says of them
+    int accuracy = 0;           // in per cent, as the result has it, and the hits behind it
+    int killingHits = 0;
     int torn = 0, tornCounted = 0;         // arms and legs, and those that the quests count
     int bullets = 0, hits = 0, heads = 0;  // at two metres, at the head
     double boosted = 0;                    // how much more it does with a booster
@@ -35,8 +37,9 @@ struct GunRow {
 };
 
 std::ostream& operator<<(std::ostream& out, const GunRow& row) {
-    return out << "kills " << row.kills << "/" << row.killed << "  limbs " << row.tornCounted << "/"
-               << row.torn << "  bullets " << row.bullets << " hits " << row.hits << " heads " << row.heads
+    return out << "kills " << row.kills << "/" << row.killed << " by " << row.killingHits
+               << " hits  accuracy " << row.accuracy << "  limbs " << row.tornCounted << "/" << row.torn
+               << "  bullets " << row.bullets << " hits " << row.hits << " heads " << row.heads
                << "  boosted " << row.boosted << "  refilled " << row.isRefilled << "  breaks things "
                << row.breaksThings << "  rings on: " << row.rings;
 }
@@ -93,6 +96,8 @@ public:
             row.torn += arms + (legs == 2 ? 0 : legs);  // both: he is cut in two
         }
         row.kills = Counted::Kills();
+        row.killingHits = *Counted::hitBulletCount;
+        row.accuracy = Counted::Accuracy();
         row.tornCounted = test::QuestsOfToday()[0].curCounter + test::QuestsOfToday()[1].curCounter;
     }
 
@@ -198,9 +203,10 @@ TEST_P(GunTable, GetsWhatTheOthersHave) {
     std::cout << GetParam() << ": " << row << std::endl;
 
     EXPECT_EQ(row.kills, row.killed);
+    EXPECT_GE(row.killingHits, row.killed - 1) << "a blast may reach whom its rocket has missed";
+    EXPECT_GE(row.accuracy, 20);
     EXPECT_GE(row.tornCounted, row.torn);
-    if (GetParam() != "MultiRayLaser")
-        EXPECT_GE(row.hits, row.bullets * 0.6);  // its fan is wider than a head
+    EXPECT_GE(row.hits, row.bullets * 0.6);
     EXPECT_LT(row.heads, 150) << "a whole quest in four seconds";
     const bool strikesHeads = std::ranges::count(kStrikeNoHeads, GetParam()) == 0;
     EXPECT_EQ(row.heads > 0, strikesHeads);

@@ -400,6 +400,23 @@ TEST(SpecialGuns, AFullArrowTakesTheWholeRowAlongAndIsSteered) {
     game.RunUntil([&] { return bow.Ride().IsAtRest(); }, "the way back", 3);
 }
 
+// The arrow itself flies on beyond the houses.
+TEST(SpecialGuns, TimeRunsAgainSoonAfterAFullArrowHasKilledUnlessHeRidesIt) {
+    for (const bool rides : {false, true}) {
+        Arena game({1}, "StaticBow");
+        const auto enemy = game.Stand(7);
+        StaticBowGun& bow = InHand<StaticBowGun>();
+        game.RunUntil([&] { return bow.IsFullCharge(); }, "the charge", 4);
+        game.AimAt(enemy->bodyPart->Position());
+        game.PullTrigger(true);
+        game.RunUntil([] { return Time::Scale() < 1; }, "the slow motion", 3);
+        game.PullTrigger(rides);
+        game.AimAtTheSky();
+        game.Run(2.5f);
+        EXPECT_EQ(Time::Scale() < 1, rides);
+    }
+}
+
 TEST(SpecialGuns, AnArrowIsAsStrongAsItsCharge) {
     Arena game({1}, "StaticBow");
     const auto enemy = game.Stand(8);

@@ -1,7 +1,9 @@
 #include <algorithm>
+#include <set>
 
 #include "battle/gameplay.h"
 #include "effects/music_source.h"
+#include "effects/sound_fx_controller.h"
 #include "effects/sound_manager.h"
 #include "engine/audio/sound_source.h"
 #include "engine/scene/scene_object.h"
@@ -12,6 +14,8 @@
 #include "meta/boxes/owed_prizes.h"
 #include "tests/support/arena.h"
 #include "tests/support/battles.h"
+#include "zombies/gear/equipment_new.h"
+#include "zombies/gear/zombie_equipment_new.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {
@@ -37,6 +41,43 @@ TEST(BattleSound, AfterAPauseOnlyThoseWhoWalkedAreHeard) {
     EXPECT_EQ(Playing("Sound/Music/Battle"), 2) << "the march and the melody of the place";
 }
 
+std::multiset<std::string> LoopsOfTheFight() {
+    std::multiset<std::string> loops;
+    for (const auto& source : engine::FindAll<engine::SoundSource>())
+        if (source->IsLooping() && source->IsPlaying() && source->Pitch() > 0 && source->Volume() > 0 &&
+            !source->Get<SoundFxController>() && !source->Clip()->Path().starts_with("Sound/Music"))
+            loops.insert(source->Clip()->Path());
+    return loops;
+}
+
+TEST(BattleSound, WhateverLastsInAFightStandsStillInAPause) {
+    constexpr int kDriller = 181, kMadGenius = 154;
+    test::Arena game({1, kDriller, kMadGenius}, "AK47",
+                     [] { DSystem::instance()->userData->equippedDrone = 1; });
+    const auto walker = game.Enter(1, 30);
+    Gameplay::instance()->AddAttackingPlayerZombie(game.Player().id, walker);
+    game.Enter(kMadGenius, 12);
+    const auto driller = game.Enter(kDriller, 10);
+    const auto drill = driller->zombieEquipmentNew->GetEquipmentNew(EquipmentTypeNew::R_Drill);
+    const auto storm = game.Spawn("Prefab/Skill/DustDevil");
+    game.RunUntil([] { return Playing("Sound/Drone/Hum") > 0; }, "the drone", 10);
+    drill->BeginAttackLoop();
+    game.Frame();
+    const auto before = LoopsOfTheFight();
+    for (const char* clip :
+         {"Sound/Upright/Drill", "Sound/Beast/JetPack", "Sound/Drone/Hum", "Sound/Skill/Whirl"})
+        EXPECT_TRUE(before.contains(clip)) << clip;
+    game.Play("tap pauseBtn\nwait for Resume");
+    EXPECT_EQ(LoopsOfTheFight(), std::multiset<std::string>{});
+    game.Play("tap Resume\nwait 2 frames");
+    EXPECT_EQ(LoopsOfTheFight(), before);
+
+    drill->EndAttackLoop();
+    DSystem::instance()->endBattle = true;
+    drill->BeginAttackLoop();
+    EXPECT_EQ(Playing("Sound/Upright/Drill"), 0) << "under the result";
+}
+
 // Dogs have one clip for their run, and so one place for it and five sources.
 TEST(BattleSound, StepsStayWithThoseWhoStillWalk) {
     test::Arena arena;
@@ -56,6 +97,15 @@ TEST(BattleSound, StepsStayWithThoseWhoStillWalk) {
     sounds.ZombieStopMove(*pack[4]);
     sounds.ZombieBeginMove(*pack[1], ZombieModel::Dog);
     EXPECT_LT(Distance(runs[1]->Position(), pack[1]->Position()), 0.01f);
+}
+
+TEST(BattleSound, ABodyThatComesBackIsSilentUntilItWalks) {
+    test::Arena game;
+    const auto enemy = game.Enter(1, 20);
+    game.RunUntil(Footsteps, "a walker", 10);
+    SoundManager::instance()->ZombieStopMove(*enemy);
+    for (const bool isThere : {false, true}) enemy->Object().SetActive(isThere);
+    EXPECT_EQ(Footsteps(), 0);
 }
 
 TEST(BattleSound, AFightIsHeardAndLeavesOnlyTheMapsMusic) {

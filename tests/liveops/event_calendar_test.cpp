@@ -88,6 +88,16 @@ TEST_F(Calendar, RanksThePlayerAmongOthersWhoAdvance) {
     EXPECT_GE(over.nextscore(), 12);
     EXPECT_EQ(over.topscore_size(), 10);
     EXPECT_GE(over.topscore(0), over.topscore(9));
+
+    for (int score = 1; score < 60; ++score) {
+        question.set_score(static_cast<float>(score));
+        const auto before = ask("2025-01-09");
+        int promised = before.rank() - 1;
+        for (const int mark : {10, 50, 100})
+            if (before.rank() > mark) promised = mark;
+        question.set_score(before.nextscore());
+        EXPECT_LE(ask("2025-01-09").rank(), std::max(promised, 1)) << score;
+    }
 }
 
 TEST_F(Calendar, IsTheSameFromTheDevelopmentServer) {

@@ -1,16 +1,21 @@
 #include <gmock/gmock.h>
 
+#include "config/tables/shop/config_skin_for_sale.h"
 #include "debug/cheats/cheat_manager.h"
 #include "engine/input/screen.h"
 #include "engine/scene/tree_tools.h"
 #include "engine/ui/canvas.h"
 #include "guns/gun_system.h"
+#include "meta/guns/gun_deals.h"
 #include "meta/guns/shop/weapon_shop_view.h"
 #include "meta/power/popup_increase_power.h"
+#include "meta/skins/skin_sources.h"
 #include "player/firing_data.h"
+#include "shop/shop_button_ctrl.h"
 #include "tests/modes/modes_game.h"
 #include "tutorial/tutorial_hand.h"
 #include "ui/screens/hud/main_ui_event.h"
+#include "ui/screens/mission/lost_mission.h"
 #include "ui/screens/result/control_result.h"
 #include "ui/screens/wrappers/popups.h"
 #include "ui/ui_state.h"
@@ -42,6 +47,22 @@ std::string TextsOn(const engine::SceneObject& screen, const char* name) {
     for (const auto& label : engine::FindNearestBelow(screen, name)->GetAllBelow<engine::Label>(false))
         texts += label->Text() + "|";
     return texts;
+}
+
+// The level or the gun that the hand points at, else the skin on the screen.
+bool BuyWhatIsShown() {
+    const WeaponShopView& shop = *WeaponShopView::Instance;
+    const ItemConfig& gun = shop.CurWeapon();
+    const auto hands = shop.Object().GetAllBelow<TutorialHand>(false);
+    if (hands.empty()) {
+        const auto& [picName, look] = GUIManager::UIState()->WeaponSkinData;
+        const auto* sale = ConfigManager::instance()->configSkinForSale()->GetRecordByPicName(picName, look);
+        return sale && !SkinSources::WayTo(*sale) &&
+               GunDeals::GetSkin(*sale, GunDeals::SkinPrice(*sale), TradeFeature::BuySkin, false);
+    }
+    if (hands.front()->IsOn(shop._btnUpgrade->Object())) return GunDeals::RaiseLevel(gun);
+    return hands.front()->IsOn(shop._btnBuyPrimary->Object()) &&
+           GunDeals::BuyGun(gun, GunDeals::BuyPrice(gun), TradeFeature::BuyGun);
 }
 
 }  // namespace
@@ -187,6 +208,47 @@ TEST(IncreasePower, EachWayLeadsToItsPlaceInTheShop) {
         if (!showsOwnedGun) EXPECT_EQ(shown, PopupIncreasePower::GetCheapestGun()->idItem);
         if (has != Has::AllGuns)
             EXPECT_FALSE(Screen_WeaponShopView::Live()->Object().GetAllBelow<TutorialHand>(false).empty());
+    }
+}
+
+// After a defeat the card's green button shows the way up. Whoever follows it and its hand buys something
+// each time, until the button isn't green any more.
+TEST(IncreasePower, TheGreenButtonLeadsToWhatHeCanPay) {
+    constexpr int kMission = 23;
+    ModesGame game;
+    auto& user = *game.Player().userData;
+    constexpr std::size_t kAll = 100, kAllWithSkins = 101;
+    for (const std::size_t owned : {std::size_t{2}, std::size_t{6}, kAll, kAllWithSkins}) {
+        for (const ItemConfig* gun : *ConfigManager::instance()->configItem())
+            if (user.Inventory().size() < owned) game.Player().UnlockGunByEvent(gun->picName, 0);
+        if (owned == kAllWithSkins)  // but those that he gets elsewhere
+            for (const SkinForSaleRecord* skin : *ConfigManager::instance()->configSkinForSale())
+                if (!SkinSources::WayTo(*skin))
+                    game.Player().UnlockGunSkinOnly(skin->picName, skin->skinIndex, false);
+        const int highest = static_cast<int>(user.Inventory().size()) *
+                            GunSystem::instance()->NumberGunUpgradeAvailablePerGun();
+        for (const int belowHighest : {0, 1, 15, 220})
+            for (const int cash : {500, 20'000, 45'000, 120'000})
+                for (const int gold : {0, 400}) {
+                    user.GunLevel() = std::max(highest - belowHighest, 1);
+                    user.GameMoney() = cash;
+                    game.Player().SetPayMoney(gold);
+                    LostMission::Note(kMission, false);
+                    LostMission::TakeForMap();  // or the card opens by itself
+                    for (int visit = 0; visit < 8; ++visit) {
+                        SCOPED_TRACE(engine::Format("level {0} of {1}, {2} cash, {3} gold", user.GunLevel(),
+                                                    highest, user.GameMoney(), gold));
+                        game.Play(engine::Format("tap Mission {0}\nwait 1 seconds", kMission));
+                        const bool isGreen(engine::FindObject("btnUpgradeFirst"));
+                        if (isGreen) {
+                            game.Play("tap btnUpgradeFirst\nwait 1.5 seconds");
+                            EXPECT_TRUE(BuyWhatIsShown());
+                            game.Play("back\nwait 1 seconds");
+                        }
+                        game.Play("tap btnBack\nwait 1 seconds");
+                        if (!isGreen) break;
+                    }
+                }
     }
 }
 

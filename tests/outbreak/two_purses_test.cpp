@@ -16,6 +16,7 @@
 #include "game/user_data.h"
 #include "liveops/event_live_ops_controller.h"
 #include "liveops/lucky_wheel/lucky_wheel_event.h"
+#include "meta/skins/skin_collection_controller.h"
 #include "meta/skins/skin_sources.h"
 #include "shop/vip_subscription_controller.h"
 #include "tests/support/battles.h"
@@ -99,6 +100,22 @@ TEST(TwoPurses, NoSkinLeadsOutOfTheOutbreaksArmoury) {
     });
     EXPECT_EQ(changes, Amounts());
     EXPECT_TRUE(GUIManager::instance()->IsCurrentView<Screen_WeaponShopView>()) << game.Whereabouts();
+}
+
+TEST(TwoPurses, ACollectionThatIsDoneAtHomeStaysMarkedAfterAVisit) {
+    OutbreakGame game;
+    for (const char* gun : {"Blaster", "AK47", "XM1014", "M1911"}) {
+        DSystem::instance()->UnlockGunByEvent(gun, 0);
+        DSystem::instance()->UnlockGunSkinOnly(gun, 1, false);
+    }
+    SkinCollectionController::CheckCollections();
+    ASSERT_TRUE(SkinCollectionController::Instance->HaveCompletedSkinCollection());
+    game.Enter();
+    DSystem::instance()->AddGameMoney(1'000'000, TradeFeature::Unknown);
+    game.Play("tap ShopIcon\nwait 1 seconds\ntap Upgrade\nwait 1 seconds\ntap backBtn\nwait 1 seconds");
+    EXPECT_EQ(DSystem::instance()->userData->EST_gunLevel, 2);
+    game.Leave();
+    EXPECT_TRUE(SkinCollectionController::Instance->HaveCompletedSkinCollection());
 }
 
 TEST(TwoPurses, QuestsThatAreDoneWaitUntilTheyAreClaimed) {

@@ -230,6 +230,26 @@ TEST(EventsSpace, QuestsPayTicketsAndComeAnewEveryQuarterOfAnHour) {
     }
 }
 
+TEST(EventsSpace, ItsListsDontInterruptASittingAtHome) {
+    LuckyGame game;
+    auto& atHome = DSystem::instance()->userData->dailyQuestDataMain;
+    atHome = {QuestOf(PlayGame, 15)};
+    game.Run(130);
+    EXPECT_EQ(atHome[0].curCounter, 2);
+    game.EnterEventSpace(2);
+    DailyQuests().Init(true);
+    const auto there = std::ranges::find(QuestsOfToday(), PlayGame, &DailyQuestData::questType);
+    game.Run(70);
+    EXPECT_EQ(there->curCounter, 1);
+    EventShortTimeController::Instance->CurMyState = EventShortTimeController::MyState::InNormalSpaceEvent;
+    game.Run(0.1f);
+    EXPECT_EQ(atHome[0].curCounter, 3);
+    DailyQuests().Init(true);  // a new day
+    EventShortTimeController::Instance->CurMyState = EventShortTimeController::MyState::InSpecialSpaceEvent;
+    game.Run(0.1f);
+    EXPECT_EQ(there->curCounter, 1);
+}
+
 TEST(EventsSpace, ADueListWaitsForTheClaimsAndThenComesWithinAMinute) {
     LuckyGame game;
     game.Play("tap QuestIcon\nwait 2 seconds");

@@ -11,6 +11,7 @@
 #include "tests/support/arena.h"
 #include "tests/support/battles.h"
 #include "tests/support/gun_battle.h"
+#include "tests/support/outbreak.h"
 #include "tests/support/quests.h"
 #include "zombies/zombie_part_detect_on_hit.h"
 
@@ -82,6 +83,44 @@ TEST(QuestBattles, FinishTheFirstListAndItPaysWhatItPromises) {
     game.Play("tap btnClaimAll\nwait 1 seconds");
     EXPECT_EQ(system.gameMoney(), cash);
     EXPECT_EQ(system.payMoney(), gold);
+}
+
+TEST(QuestBattles, AStreakIsOverWithALossHereOrInTheEventAndWithTheGame) {
+    OutbreakGame game;
+    const auto winTwo = [] {
+        DSystem::instance()->userData->dailyQuestDataMain = {
+            {.questType = DailyQuestType::ContinuousWin, .counterObjective = 3, .rewardMoney = 1},
+            {.questType = DailyQuestType::ContinuousWin, .counterObjective = 2, .rewardMoney = 1}};
+        DSystem::instance()->consWin = 2;
+        DailyQuests().Counter(DailyQuestType::ContinuousWin, 2);
+        EXPECT_EQ(DSystem::instance()->userData->dailyQuestDataMain[0].curCounter, 2);
+    };
+    const auto lose = [&] {
+        game.Run(8);
+        DSystem::instance()->player->BeHit(1e9, ZombieModel::Homeless);
+        LeaveResult(game);
+    };
+    const auto loseInEvent = [&] {
+        game.Enter();
+        game.StartNextBattle();
+        lose();
+        game.Leave();
+    };
+    const auto loseAtHome = [&] {
+        game.StartBattle(11);
+        lose();
+    };
+    const std::pair<const char*, std::function<void()>> ends[] = {
+        {"a start", [&] { game.RestartAndArrive(); }},
+        {"a loss in the event", loseInEvent},
+        {"a loss at home", loseAtHome}};
+    for (const auto& [name, end] : ends) {
+        winTwo();
+        end();
+        const auto& quests = DSystem::instance()->userData->dailyQuestDataMain;
+        EXPECT_EQ(quests[0].curCounter, 0) << name;
+        EXPECT_EQ(quests[1].status, DailyQuestStatus::DONE) << name;
+    }
 }
 
 // Which guns take a whole limb off, and how often that counts. He goes on shooting at it afterwards.

@@ -66,6 +66,8 @@ const std::vector<Meeting> kMeetings = {
     // takes
     // their last health meanwhile
     {3, {{"StaticBow"}, {"SoundBreaker"}}, {{"FlameThrower"}, {"M249", 21}}, {148, 104, 178}},
+    // A blast that flings the patient, who is laid to rest meanwhile
+    {2, {{"SoundBreaker"}}, {{"M249", 21}}, {216}},
     // What slows, on whom the mad genius raises again
     {2, {{"Magnum", 41}, {"M4A1", 21}, {"M4A1", 22}}, {}, {154}},
     // Bosses whose blows can be broken, just as one begins: Rocky; the Chief and the Sailor
@@ -145,6 +147,8 @@ Fight Fight::Draw(RandomSource& chance, bool isInOutbreak) {
 
     fight.lead = power * chance.Range(0.7f, 1.3f);
     fight.areSkillsOften = Comes(chance, 0.5f);
+    fight.hasKillCams = Comes(chance, 0.3f);
+    fight.isHasty = Comes(chance, 0.5f);
     // In a long frame more happens at once, and an hour has more fights.
     fight.frame = 1.0f / (isCoarse ? chance.Range(3.0f, 6.0f)
                                    : OneOf(chance, std::vector{144.0f, 60.0f, 60.0f, 47.0f, 30.0f, 30.0f,
@@ -174,10 +178,10 @@ Fight Fight::Draw(RandomSource& chance, bool isInOutbreak) {
 
 std::string Fight::Text() const {
     return engine::Format(
-        "{0} {1}, {2}_{3} and {4}_{5}, power {6:F1}, {7}{8:F0} frames a second{9}{10}{11}{12}",
+        "{0} {1}, {2}_{3} and {4}_{5}, power {6:F1}, {7}{8}{9}{10:F0} frames a second{11}{12}{13}{14}",
         engine::ToText(mode), number, guns[0].name, guns[0].skin, guns[1].name, guns[1].skin, lead,
-        areSkillsOften ? "skills often, " : "", 1 / frame, isJerky ? " or so" : "",
-        rests > 0 ? engine::Format(", rests {0:F1} s of 6", rests) : "",
+        areSkillsOften ? "skills often, " : "", hasKillCams ? "kill-cams, " : "", isHasty ? "hasty, " : "",
+        1 / frame, isJerky ? " or so" : "", rests > 0 ? engine::Format(", rests {0:F1} s of 6", rests) : "",
         fallsAt > 0 ? engine::Format(", falls at {0:F0} s", fallsAt) : "",
         givesUpAt > 0 ? engine::Format(", gives up at {0:F0} s", givesUpAt) : "");
 }

@@ -21,11 +21,13 @@ struct Fight {
     std::array<Gun, 2> guns;
     float lead = 1;               // his gun's power, as a multiple of what the battle asks for
     bool areSkillsOften = false;  // and cards
+    bool hasKillCams = false;     // at every chance
+    bool isHasty = false;         // he lets go of the bow before it is drawn
     float frame = 1 / 60.0f;      // seconds
     bool isJerky = false;         // and no two frames last as long
-    float rests = 0;          // so many seconds of six, so that enemies come near and strike
-    bool isImmortal = false;  // where he rests, or is far too weak
-    float idea = 10;  // after about so many seconds he presses something
+    float rests = 0;              // so many seconds of six, so that enemies come near and strike
+    bool isImmortal = false;      // where he rests, or is far too weak
+    float idea = 10;              // after about so many seconds he presses something
     // Seconds into the fight; 0 for never
     float fallsAt = 0, givesUpAt = 0;
 

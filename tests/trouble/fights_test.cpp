@@ -5,6 +5,7 @@
 #include <cmath>
 #include <map>
 
+#include "battle/camera_slow_motion.h"
 #include "battle/gameplay.h"
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/cards/config_card.h"
@@ -27,6 +28,7 @@
 #include "tests/support/battles.h"
 #include "tests/support/gun_battle.h"
 #include "tests/support/outbreak.h"
+#include "tests/support/player_watch.h"
 #include "tests/trouble/fight.h"
 #include "tests/trouble/minutes.h"
 #include "ui/gui_manager.h"
@@ -61,17 +63,20 @@ public:
     EnemyWatch& operator=(const EnemyWatch&) = delete;
 
     void Look(float now) {
-        constexpr float kLongest = 20;
+        constexpr float kLongest = 20, kLongestAlmost = 0.5f;
         if (!goneTooSoon.empty())
             throw engine::Error(engine::Format("{0} is gone before the hit is over", goneTooSoon));
         std::map<int, float> without;
         for (const auto& enemy : ZombiePoolManager::Instance()->zombiesSpawned) {
             const auto walker = enemy.As<ZombieNormalNew>();
             const bool mayBeRaised = walker && Gameplay::instance()->IsZombieWaitingRevive(*walker);
-            if (!enemy->IsActing() || !enemy->isDead() || enemy->isDeadAlready || mayBeRaised) continue;
+            const bool isAlmostDead = enemy->CurTotalHP() > 0 && enemy->CurTotalHP() < 1;
+            if (!enemy->IsActing() || !(enemy->isDead() || isAlmostDead) || enemy->isDeadAlready ||
+                mayBeRaised)
+                continue;
             const auto known = since.find(enemy->uuid);
             const float from = without[enemy->uuid] = known == since.end() ? now : known->second;
-            if (now - from > kLongest)
+            if (now - from > (isAlmostDead ? kLongestAlmost : kLongest))
                 throw engine::Error(engine::Format("{0} has no health, and lives on", enemy->Name()));
         }
         since = std::move(without);
@@ -220,7 +225,9 @@ private:
     float Play(const Fight& fight) {
         constexpr float kLongest = 600;
         constexpr float kBeat = 6;
-        EnemyWatch watch;
+        EnemyWatch enemies;
+        PlayerWatch player;
+        CameraSlowMotion::instance()->LastShot100 = fight.hasKillCams;
         CheatManager::instance()->SetIsImmortal(fight.isImmortal);
         float nextIdea = chance.Range(0.0f, fight.idea);
         bool hasFallen = false;
@@ -231,8 +238,11 @@ private:
                 LeaveMenu(fight);
                 continue;
             }
-            CheatManager::instance()->SetBotFights(std::fmod(fightSeconds, kBeat) >= fight.rests);
-            watch.Look(fightSeconds);
+            const bool letsGo = fight.isHasty && LetsGoEarly();
+            CheatManager::instance()->SetBotFights(std::fmod(fightSeconds, kBeat) >= fight.rests && !letsGo);
+            if (letsGo) GunBattle::PullTrigger(true);
+            enemies.Look(fightSeconds);
+            player.Look();
             if (fight.fallsAt > 0 && fightSeconds > fight.fallsAt && !std::exchange(hasFallen, true))
                 Me().player->BeHit(1e9, ZombieModel::None);
             if (fightSeconds < nextIdea && !WantsToGiveUp(fight)) continue;
@@ -241,6 +251,12 @@ private:
         }
         CheatManager::instance()->SetBotFights(false);
         return fightSeconds;
+    }
+
+    // The bot itself waits until the bow is drawn.
+    bool LetsGoEarly() {
+        constexpr float kOften = 1;  // a second
+        return Me().player->gun->Is(GunType::StaticBow) && chance.Value() < kOften * engine::Time::Delta();
     }
 
     bool WantsToGiveUp(const Fight& fight) const {

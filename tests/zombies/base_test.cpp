@@ -36,6 +36,28 @@ TEST(EnemyDamage, OneWithoutAReactionStillKillsWithAllThatFollows) {
     EXPECT_EQ(Gameplay::instance()->currentZombieDestroyed, 1);
 }
 
+TEST(EnemyDamage, NobodyLivesOnWithLessThanAPoint) {
+    constexpr double kDamage = 20;
+    using Way = void (*)(Arena&, ZombieBase&);
+    const Way ways[] = {
+        [](Arena& game, ZombieBase& enemy) { game.Hit(enemy, ZombiePart::BodyUpper, kDamage); },
+        [](Arena& game, ZombieBase& enemy) {
+            enemy.BeHitSkill({.player = game.Player(), .part = ZombiePart::BodyUpper, .damage = kDamage});
+        },
+        [](Arena& game, ZombieBase& enemy) { enemy.BeHitWithoutAnim(game.Player(), kDamage, 0); }};
+    Arena game;
+    for (const Way& hit : ways) {
+        const auto enemy = game.Enter(1, 9);
+        game.MakeTough(*enemy);
+        enemy->SetCurTotalHP(2 * kDamage + 0.6);
+        hit(game, *enemy);
+        EXPECT_FALSE(enemy->isDead());
+        hit(game, *enemy);
+        EXPECT_TRUE(enemy->isDead());
+        game.WaitUntilGone(*enemy);
+    }
+}
+
 TEST(EnemyDamage, TheGrenadesOfOneGunDoWhatTheirAbilitySays) {
     struct Grenades : SpAb {
         void FindZombies(engine::SceneObject*, Vec3) override {}

@@ -193,6 +193,19 @@ TEST(Piranhas, LeapOnAfterASkillHasLiftedThem) {
     WaitForBlow(game);
 }
 
+TEST(Piranhas, CanBeginAnewWhileTheySwim) {
+    PlaceBattle game(test::kHarbour);
+    game.Send(kPiranhas, 10);
+    game.Begin();
+    const auto swarm = game.FirstEnemy();
+    game.RunUntil([&] { return Plays(*swarm, "SwimAround"); }, "it to circle", 3);
+    swarm->GetAnimator()->BeginAnew();
+    game.Run(0.1f);
+    const engine::Vec3 place = swarm->Position();
+    game.Run(3);
+    EXPECT_EQ(swarm->Position(), place) << "the last state still moves it";
+}
+
 TEST(Shark, ComesOutOfTheWaterAndLeapsAgainAndAgain) {
     PlaceBattle game(test::kHarbour);
     game.Send(kShark, 10);

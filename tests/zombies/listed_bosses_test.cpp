@@ -208,7 +208,7 @@ TEST_F(PhaseBosses, WhoLeavesInTheMiddleLeavesTheViewAsItWas) {
     const auto sailor = game.Enter(kSailor, 12).As<ZombieSailor2022>();
     Await(
         game, [&] { return !sailor->isImmune(); }, "the fight");
-    game.Run(0.2f);
+    game.Run(1);
     const engine::Camera& camera = *game.Player().mainCamera;
     const float view = camera.FieldOfView();
     const engine::Vec3 place = camera.Object().LocalPosition();

@@ -177,6 +177,40 @@ TEST_F(PhaseBosses, TheQueensFogGoesWithHer) {
     EXPECT_EQ(air.fogEnd, end);
 }
 
+TEST_F(PhaseBosses, AQueenWhoFallsInHerFogClearsItSlowly) {
+    Arena game{{kBloodQueen}, "AK47", [] { Prepare("15;0;0;0;2"); }};
+    const engine::Air& air = engine::FindFirst<engine::Environment>()->air;
+    const Enemy queen = game.Enter(kBloodQueen, 20);
+    Await(
+        game, [&] { return !queen->isImmune(); }, "the fight");
+    queen->SetCurTotalHP(queen->totalHP * 0.6);
+    Await(
+        game, [&] { return air.fogEnd == 20; }, "the fog");
+    queen->SetCurTotalHP(0);
+    queen->Dead(ZombiePart::BodyUpper, AnimSkill::None, AnimStrength::Normal);
+    float before = air.fog.colour.r;
+    for (int frame = 0; frame < 600; ++frame) {
+        game.Frame();
+        ASSERT_NEAR(air.fog.colour.r, before, 0.03f) << frame;
+        before = air.fog.colour.r;
+    }
+    EXPECT_NE(air.fogEnd, 20);
+}
+
+TEST_F(PhaseBosses, AQueenWhoSkipsHerFogLeavesTheSkyAsItIs) {
+    Arena game{{kBloodQueen}, "AK47", [] { Prepare("15;0;0;0;2"); }};
+    const engine::Air& air = engine::FindFirst<engine::Environment>()->air;
+    const std::string usual = engine::ToJson(air);
+    const Enemy queen = game.Enter(kBloodQueen, 20);
+    Await(
+        game, [&] { return !queen->isImmune(); }, "the fight");
+    queen->SetCurTotalHP(queen->totalHP * 0.44);
+    Await(
+        game, [&] { return ZombiePoolManager::Instance()->ZombiesActive().size() > 1; }, "her replica");
+    game.Run(5);
+    EXPECT_EQ(engine::ToJson(air), usual);
+}
+
 TEST_F(PhaseBosses, TheQueenCallsAReplicaThatCanBeKilledAlone) {
     Arena game{{kBloodQueen}, "AK47", [] { Prepare("15;0;0;0;0"); }};
     const Enemy queen = game.Enter(kBloodQueen, 20);

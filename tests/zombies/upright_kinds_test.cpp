@@ -4,6 +4,7 @@
 #include "engine/animation/animator.h"
 #include "engine/physics/collider.h"
 #include "engine/render/particle_system.h"
+#include "engine/scene/tree_tools.h"
 #include "tests/support/arena.h"
 #include "zombies/gear/equipment_new.h"
 #include "zombies/kinds/jumper/jumper_jump.h"
@@ -144,6 +145,37 @@ TEST(Nurse, OnlyHeadShotsLetTheTentaclesOutAndOnlyForOneLife) {
     game.EnterAgain(*nurse, kNurse);
     EXPECT_TRUE(nurse->headCollider->isActive && nurse->headCollider->Object().IsActive());
     EXPECT_FALSE(nurse->GetAnimator()->HasState("BreakHead"));
+}
+
+TEST(Nurse, WithoutALegSheCrawlsOnWithHerTentacles) {
+    constexpr double kWholeLeg = 1000;
+    struct Shot {
+        ZombiePart part;
+        double damage;
+        float pause;
+    };
+    constexpr Shot kHead{Head, 41, 0.4f};
+    const std::vector<Shot> orders[] = {{{LeftLegBelow, kWholeLeg, 4}, kHead},     // she crawls already
+                                        {{LeftLegBelow, kWholeLeg, 0.4f}, kHead},  // she is falling
+                                        {kHead, {LeftLegBelow, kWholeLeg, 0.4f}}};
+    for (const auto& order : orders) {
+        Arena game({kNurse});
+        const auto nurse = game.Enter(kNurse, 14);
+        game.Run(0.5f);
+        nurse->SetCurTotalHP(nurse->totalHP = 10 * kWholeLeg);
+        nurse->curLLegHP = kWholeLeg;  // as in a raid
+        for (const auto& [part, damage, pause] : order) {
+            game.Hit(*nurse, part, damage);
+            game.Run(pause);
+        }
+        game.Run(2);
+        SCOPED_TRACE(static_cast<int>(order.front().part));
+        EXPECT_TRUE(Plays(*nurse, "Crawl"));
+        EXPECT_TRUE(engine::FindNearestBelow(nurse->Object(), "Tentacles")->IsActive());
+        EXPECT_FALSE(nurse->headPart->Object().IsActive());
+        EXPECT_LT(nurse->pelvis->Position().y, 0.7f);
+        WaitForBlow(game);
+    }
 }
 
 TEST(InfernoHazmat, AnswersLongBurstsOnly) {

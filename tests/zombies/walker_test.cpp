@@ -167,6 +167,19 @@ TEST(Walker, OneThatIsStuckOutOfSightGoesInEveryLife) {
     EXPECT_EQ(report.Battles[0].Zombies.size(), 1u);
 }
 
+TEST(Walker, OneBeforeThePlayerIsNotStuckWhileTheViewIsBehindAWall) {
+    Arena game;
+    const auto enemy = game.Stand(3);
+    const Vec3 eye = game.Player().Position(), ahead = (enemy->Position() - eye).Flat().Normalized();
+    const auto wall = engine::SceneObject::Create("Wall");
+    wall->SetLayer(engine::Index(DLayer::Ground));
+    wall->SetPosition(eye + ahead * 10);
+    wall->Add<engine::BoxCollider>()->SetSize({4, 6, 4});
+    game.Player().mainCamera->SetPosition(eye + ahead * 20);
+    enemy->CheckStuck();  // notes his place
+    EXPECT_FALSE(enemy->CheckStuck());
+}
+
 // Whatever has made him so: the battle would have no end.
 TEST(Walker, OneInSightWhomNothingCanHurtGoesAfterAMinute) {
     Arena game;

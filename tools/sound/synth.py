@@ -9,6 +9,7 @@ Everything runs at RATE. Pitches and cut-offs are numbers, or functions of the t
 import math
 import random
 import struct
+from array import array
 from operator import add
 
 RATE = 44100
@@ -18,6 +19,10 @@ BLOCK = 32  # samples between two looks at a moving cut-off
 
 def count(seconds):
     return round(seconds * RATE)
+
+
+def silence(seconds):
+    return array("d", [0.0]) * count(seconds)
 
 
 def slide(start, end, over):
@@ -41,7 +46,7 @@ def moving(value):
 
 class Wave:
     def __init__(self, samples):
-        self.samples = samples
+        self.samples = array("d", samples)  # a list of them would take four times as much memory
 
     def __len__(self):
         return len(self.samples)
@@ -61,11 +66,11 @@ class Wave:
         start = count(seconds)
         end = start + len(part)
         self.samples.extend([0.0] * (end - len(self)))
-        self.samples[start:end] = [a + b * loudness for a, b in zip(self.samples[start:end], part.samples)]
+        self.samples[start:end] = array("d", [a + b * loudness for a, b in zip(self.samples[start:end], part.samples)])
         return self
 
     def at(self, seconds):
-        return Wave([0.0] * count(seconds) + self.samples)
+        return Wave(silence(seconds) + self.samples)
 
     def cut(self, seconds):
         return Wave(self.samples[:count(seconds)])
@@ -141,14 +146,14 @@ class Wave:
 
     def room(self, seconds, wet=0.25, bright=0.5, size=1.0):
         """A reverberation that dies away in `seconds`."""
-        signal = self.samples + [0.0] * count(seconds)
-        total = [0.0] * len(signal)
+        signal = self.samples + silence(seconds)
+        total = array("d", bytes(8 * len(signal)))
         for delay in (0.0297, 0.0371, 0.0411, 0.0437):  # each comes back dulled, one length of its way after the other
             length = count(delay * size)
             feedback = 10 ** (-3 * delay * size / seconds)
             line, dull = [0.0] * length, 0.0
             for start in range(0, len(signal), length):
-                total[start:start + length] = map(add, total[start:start + length], line)
+                total[start:start + length] = array("d", map(add, total[start:start + length], line))
                 back = []
                 for v, out in zip(signal[start:start + length], line):
                     dull += (out - dull) * bright
@@ -159,7 +164,7 @@ class Wave:
             line = [0.0] * length
             for start in range(0, len(total), length):
                 block = total[start:start + length]
-                total[start:start + length] = heard = [out - 0.7 * v for out, v in zip(line, block)]
+                total[start:start + length] = heard = array("d", [out - 0.7 * v for out, v in zip(line, block)])
                 line = [v + 0.7 * out for v, out in zip(block, heard)]
         wet *= 0.25
         return Wave([a + b * wet for a, b in zip(signal, total)])
@@ -268,13 +273,12 @@ def write(file, sound, loudness, loop, mark):
               for heard in map(without_depths, ears)]
     power = max(map(sum, zip(*powers)))
     gain = min(10 ** (loudness / 20) / math.sqrt(power), HIGHEST / max(max(map(abs, ear)) for ear in ears))
-    ears = [[v * gain for v in ear] for ear in ears]
+    ears = [array("d", (v * gain for v in ear)) for ear in ears]
     if not loop:
         audible = max(i for ear in ears for i, v in enumerate(ear) if abs(v) > 0.001) + 1
         fade = min(RATE // 50, audible // 4)
-        ears = [ear[:audible - fade] + [v * i / fade for i, v in zip(range(fade, 0, -1), ear[audible - fade:])] for ear in ears]
-    samples = [round(v * 32767) for moment in zip(*ears) for v in moment]
-    samples = struct.pack(f"<{len(samples)}h", *samples)
+        ears = [[*ear[:audible - fade], *(v * i / fade for i, v in zip(range(fade, 0, -1), ear[audible - fade:]))] for ear in ears]
+    samples = array("h", (round(v * 32767) for moment in zip(*ears) for v in moment)).tobytes()
     format = struct.pack("<HHIIHH", 1, len(ears), RATE, RATE * 2 * len(ears), 2 * len(ears), 16)
     chunks = b"".join(name + struct.pack("<I", len(data)) + data
                       for name, data in ((b"mark", mark), (b"fmt ", format), (b"data", samples)))
@@ -294,7 +298,7 @@ def mark_of(file):
 def without_depths(samples):
     """Ears take little notice of what is deep."""
     pull = 1 - math.exp(-2 * math.pi * 500 / RATE)
-    deep, result = 0.0, []
+    deep, result = 0.0, array("d")
     for v in samples:
         deep += (v - deep) * pull
         result.append(v - deep)

@@ -83,6 +83,7 @@ bool LastShotAction::Init(engine::Camera& camera, GunController& gun, ZombieBase
     const auto record = film ? film->Content().Get<Orvale::LastShotData>() : nullptr;
     if (!record || !record->IsPlayable()) return false;
 
+    SoundManager::instance()->PauseAllZombieMoveSound();  // or the shot's sound would end them for good
     SoundManager::instance()->MuteAllSound();
     ShowBattleUi(false);
     if (MuzzleEffect) MuzzleEffect->SetActive(!inActiveMuzzle);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/battle_statistics.h"
 #include "effects/effect_pool_manager.h"
 #include "engine/animation/clip_player.h"
 #include "engine/core/tween.h"
@@ -27,12 +28,16 @@ void BeeGun::Fire(Vec3 fromPoint, Vec3 toPoint, bool& isHitFastCollider, Orvale:
     _player->lastAct = LastAction::Bee;
     muzzelFx->Play();
     Vec3 aim = toPoint;
+    int &hits = *BattleStatistics::hitBulletCount, &heads = *BattleStatistics::headshotCount;
+    const int hitsBefore = hits, headsBefore = heads;
     const std::vector<HeldZombie> hit = FirePellets(fromPoint, aim, isHitFastCollider);
+    hits = std::min(hits, hitsBefore + 1);  // all of them are one shot
+    heads = std::min(heads, headsBefore + 1);
     Play("Shoot", 1,
          static_cast<float>(gunConfig->fireRate) / static_cast<float>(std::max(gun->fireRate, 1)));
     Shake(shake);
     ShakeHand(randomOffset, shotVibrato);
-    SendBee(aim, hit);
+    SendBee(aim, hit, hits > hitsBefore);
 }
 
 // Gives whom they have hit, the farthest first.
@@ -61,12 +66,14 @@ std::vector<HeldZombie> BeeGun::FirePellets(Vec3 from, Vec3& aim, bool& hasHit) 
     return struck;
 }
 
-void BeeGun::SendBee(Vec3 aim, const std::vector<HeldZombie>& hit) {
+void BeeGun::SendBee(Vec3 aim, const std::vector<HeldZombie>& hit, bool hasHit) {
     constexpr float kSlidesIn = 0.5f, kFromScale = 0.7f;
     SceneObject& place = bee->Object();
     Tween::CompleteAllOf(place);  // one that still slides in leaves from where it belongs
     const Vec3 from = place.Position();
-    const FiredShot shot{BoostedDamage() * gunConfig->bulletCount * 2, DamageType::Critical};
+    const FiredShot shot{.damage = BoostedDamage() * gunConfig->bulletCount * 2,
+                         .type = DamageType::Critical,
+                         .hasHit = hasHit};
     FiredItem::Send<BeeGunBeeBullet>(*gun, baseBeeBullet, {from, Rotation::Look(aim - from)}, shot, aim, hit);
     place.SetLocalPosition(beeBulletPosReserve->LocalPosition());
     place.SetLocalScale(Vec3::One() * kFromScale);

@@ -190,9 +190,10 @@ void BeeGunBeeBullet::Explode() {
     if (!thrown) HurtAround();
 }
 
-void BeeGunBeeBullet::HurtAround() const {
+void BeeGunBeeBullet::HurtAround() {
     for (const auto& zombie : ZombiePoolManager::Instance()->GetLivingZombie()) {
         if (zombie->isDead() || Distance(zombie->Position(), Position()) > aoeOfExplosion) continue;
+        CountHit();
         zombie->BeHit({.player = launch->player,
                        .damage = shot.damage,
                        .beHitPart = ZombiePart::Head,

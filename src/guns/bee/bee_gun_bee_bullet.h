@@ -35,7 +35,7 @@ private:
     void Move();
     float StepTo(engine::Vec3& point, engine::Vec3 goal) const;
     void Explode();
-    void HurtAround() const;
+    void HurtAround();
     void ShowTarget(const engine::Ref<FastCollider>& collider) const;
 
     // Of its template

@@ -22,6 +22,7 @@
 #include "zombies/gear/equipment_new.h"
 #include "zombies/ob_throw_by_zombie.h"
 #include "zombies/zombie_base.h"
+#include "zombies/zombie_tally.h"
 
 namespace Orvale {
 
@@ -130,6 +131,7 @@ bool Blaster::CheckBehindWall(Vec3 from, Vec3 to) {
 }
 
 void Blaster::HitZombie(ZombieBase& zombie, Vec3 point) {
+    if (!std::exchange(shot.hasHit, true)) ZombieTally::BulletHit();
     double damage = shot.damage;
     if (zombie.beingFrozen && gun->HasBoostDamageOnFreezedZombie())
         damage = std::trunc(damage * gun->boostDamageOnFreezedZombie);

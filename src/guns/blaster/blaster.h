@@ -25,6 +25,7 @@ public:
         int penetrateLimit = 1;
         engine::Vec3 desPoint, direction;
         bool freezeBySkin = false, powerFirstBullet = false;
+        bool hasHit = false;  // as the accuracy counts it
     };
     void Init(GunController& gunController, const Shot& shot);
     void AddKill() { ++kills; }

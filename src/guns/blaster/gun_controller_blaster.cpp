@@ -1,6 +1,7 @@
 // Kills charge the blaster, and so do bolts that hit, three like one kill. With three charges the view
 // widens, and the next bolt is the strong one.
 
+#include "battle/battle_statistics.h"
 #include "battle/bullet_hit.h"
 #include "battle/cut_scenes/cut_scene_manager.h"
 #include "config/tables/guns/config_gun_transform.h"
@@ -70,11 +71,13 @@ void GunController::LoadGameObjBlasterNeeded() {
 // ---- The shot
 
 void GunController::BlasterFireDone(Vec3 fromPoint, Vec3 desPoint, bool freezebyskin, bool powerFirstBullet) {
+    const int hitsBefore = *BattleStatistics::hitBulletCount;
     const std::vector<BulletHit> hits = Trace(fromPoint, desPoint);
     Blaster::Shot shot{.hitPart = GetPartHit(hits),
                        .penetrateLimit = penetrateLimit,
                        .freezeBySkin = freezebyskin,
-                       .powerFirstBullet = powerFirstBullet};
+                       .powerFirstBullet = powerFirstBullet,
+                       .hasHit = *BattleStatistics::hitBulletCount > hitsBefore};
     shot.direction = GetGunDirection(hits, desPoint, shot.desPoint).Normalized();
     shot.damage = GetDamage(shot.damType);
     BlasterCalculateDmg(shot.damage);

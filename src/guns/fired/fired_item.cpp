@@ -36,7 +36,7 @@ std::shared_ptr<SkillLaunch> FiredItem::NewLaunch(GunController& gun, const Fire
 void FiredItem::Init(const FiredShot& fired) {
     shot = fired;
     sweptWay.Begin();
-    isCounted = false;
+    isCounted = fired.hasHit;
 }
 
 void FiredItem::CountHit() {

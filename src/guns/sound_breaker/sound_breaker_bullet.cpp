@@ -113,13 +113,17 @@ Routine<> SoundBreakerBullet::Fling(HeldZombie dead) {
     for (const auto& part : dead->listParts)
         if (const auto limb = part ? part->Get<RigidBody>() : nullptr) limbs.push_back(limb);
     const float until = Time::Now() + kLoosens;
-    const auto isLoose = [&] { return !dead || limbs.empty() || limbs.front()->IsEnabled(); };
+    const auto left = [&]() -> const auto& {
+        std::erase(limbs, nullptr);  // he may be laid to rest meanwhile
+        return limbs;
+    };
+    const auto isLoose = [&] { return !dead || left().empty() || limbs.front()->IsEnabled(); };
     while (!isLoose() && Time::Now() < until) co_await NextFrame();
     co_await NextFrame();  // his own fall pushes him, too
     if (!dead) co_return;
 
     const float aside = static_cast<float>(Random::Range(-2, 2));
-    for (const auto& limb : limbs) {
+    for (const auto& limb : left()) {
         const Vec3 way = Vec3::Up() * 3 + Random::InsideUnitSphere() * 2 + Object().Forward() * 5 +
                          Object().Right() * aside;
         limb->SetGravity(false);
@@ -127,7 +131,8 @@ Routine<> SoundBreakerBullet::Fling(HeldZombie dead) {
     }
     co_await Seconds(kWeightless);
     if (!dead) co_return;
-    for (const auto& limb : limbs) limb->SetGravity(true);  // else he would hang where a wall has stopped him
+    for (const auto& limb : left())
+        limb->SetGravity(true);  // else he would hang where a wall has stopped him
 }
 
 void SoundBreakerBullet::OnContactEnter(const Contact& contact) { CheckHit(contact.other); }

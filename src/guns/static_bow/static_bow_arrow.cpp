@@ -248,7 +248,7 @@ void StaticBowArrow::CauseAndShowDamage(ZombieBase& zombie, const ZombiePartDete
                                         bool isForcedDead) {
     const bool isInVain = zombie.IsOutOfReach();  // he may answer it
     const double left = zombie.CurTotalHP();
-    const double dealt = std::trunc(isForcedDead ? left : std::min(left, shot.damage * sideDamageMultiplier));
+    const double dealt = std::trunc(isForcedDead ? left : shot.damage * sideDamageMultiplier);
     const bool isHead = part && part == zombie.headPart.Get();
     const DamageType type = isHead ? DamageType::Headshot : DamageType::Normal;
     const Vec3 place =
@@ -263,7 +263,7 @@ void StaticBowArrow::CauseAndShowDamage(ZombieBase& zombie, const ZombiePartDete
                   .gunDmg = true,
                   .specialMissionType = Gameplay::instance()->specialMissionType});
     if (isInVain) return;
-    GuiManager::instance()->ShowDamage(dealt, type, place, false, false, &zombie);
+    GuiManager::instance()->ShowDamage(std::trunc(std::min(left, dealt)), type, place, false, false, &zombie);
     if (!part || !launch->player->IsRelatingToMain()) return;
     if (isHead) ZombieTally::HeadShot(launch->player, zombie);
     if (!zombie.isDead()) return;
@@ -310,7 +310,7 @@ void StaticBowArrow::DragAlong() {
     }
 }
 
-// Time all but stands still for a moment, and then runs on a little slower than it should.
+// Time all but stands still for a moment. While he rides it, it then runs on a little slower than it should.
 void StaticBowArrow::SlowDown() {
     constexpr float kStaysBelow = 0.67f;
     const auto& keys = _timeScaleOverTime.Keys();
@@ -321,6 +321,9 @@ void StaticBowArrow::SlowDown() {
         const float scale = Lerp(from, to, t);
         slowMotion.Set(scale);
         speed = ARROW_SPEED * scale * 2;
+    });
+    slowing.OnEnd([this] {
+        if (!isHeld) LetTimeRun();
     });
 }
 

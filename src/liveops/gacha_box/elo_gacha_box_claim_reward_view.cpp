@@ -72,7 +72,7 @@ void ClaimView::PreRender() {
     btnClaimX10->SetActive(true);
     const auto stage = BoxGacha3DGunSkin::Instance();
     stage->Play(kBoxOnStage, nullptr);
-    box3dImage->SetPicture(stage->Texture());
+    stage->ShowIn(*box3dImage);
 }
 
 void ClaimView::Hide() {
@@ -84,6 +84,7 @@ void ClaimView::Hide() {
 std::string ClaimView::GetBackWarning() const { return std::string(GUIManager::CAN_NOT_BACK); }
 
 void ClaimView::OnFrame() {
+    BoxGacha3DGunSkin::Instance()->ShowIn(*box3dImage);
     if (engine::Input::BackPressed()) BubbleMessage::Instance()->Show(DUtil::GetString(kWaitForRewardText));
 }
 

@@ -3,15 +3,19 @@
 #include "config/config_manager.h"
 #include "config/tables/guns/config_weapon.h"
 #include "config/tables/guns/config_weapon_skin.h"
+#include "config/tables/shop/config_skin_for_sale.h"
 #include "core/double_extensions.h"
 #include "effects/sound_manager.h"
 #include "engine/core/random.h"
 #include "engine/core/timer.h"
+#include "game/d_system.h"
 #include "game/data_player_default.h"
 #include "game/game_hub.h"
 #include "game/user_data.h"
 #include "guns/gun_system.h"
+#include "meta/guns/gun_deals.h"
 #include "meta/guns/shop/weapon_shop_view.h"
+#include "meta/skins/skin_sources.h"
 #include "meta/skins/weapon_skin_view.h"
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "terms/effect_id.h"
@@ -39,16 +43,40 @@ void PointInShop(void (WeaponSkinView::*target)()) {
         GUIManager::instance().Get());
 }
 
-void ShowCheapestGun() { WeaponShopView::SelectGun(PopupIncreasePower::GetCheapestGun()->picName); }
+// Who has lost there needs more than the card asks: all that he can pay, as his card says.
+double PowerToReach() {
+    return LostMission::Is(GameHub::instance()->curBattleIDSelect)
+               ? engine::kInfinity
+               : GunSystem::instance()->LastPowerMissionNeeded;
+}
 
-void ShowCheapestSkin() {
-    const std::string gun =
-        ConfigManager::instance()->configItem()->GetPicNameFromID(PopupIncreasePower::GetRandomOwnedGunID());
-    const int cheapest = WeaponSkinView::GetIndexCheapestSkin(gun);
+void ShowCheapestGun(bool withHand) {
+    WeaponShopView::SelectGun(PopupIncreasePower::GetCheapestGun()->picName);
+    if (!withHand) return;
+    WeaponShopView::LeadToGun(PowerToReach());
+    PointInShop(&WeaponSkinView::HandTargetBuyGun);
+}
+
+struct GunSkin {
+    std::string gun;
     int look = 0;
-    for (const auto& [index, skin] : ConfigManager::instance()->configItemSkin()->GetSkinRecords(gun))
-        if (skin->indexInShop == cheapest) look = index;
-    WeaponSkinView::InitListGunSkins(gun, look);
+
+    bool CanBePaid() const {
+        const SkinForSaleRecord* sale =
+            ConfigManager::instance()->configSkinForSale()->GetRecordByPicName(gun, look);
+        return sale && !DSystem::instance()->HaveSkin(gun, look) && !SkinSources::WayTo(*sale) &&
+               !GunDeals::IsForEarning(*sale) && GunDeals::SkinPrice(*sale).IsAffordable();
+    }
+    void Show() const { WeaponSkinView::InitListGunSkins(gun, look); }
+};
+
+GunSkin CheapestSkinOfAnyGun() {
+    GunSkin found{
+        ConfigManager::instance()->configItem()->GetPicNameFromID(PopupIncreasePower::GetRandomOwnedGunID())};
+    const int cheapest = WeaponSkinView::GetIndexCheapestSkin(found.gun);
+    for (const auto& [index, skin] : ConfigManager::instance()->configItemSkin()->GetSkinRecords(found.gun))
+        if (skin->indexInShop == cheapest) found.look = index;
+    return found;
 }
 
 }  // namespace
@@ -82,19 +110,16 @@ void PopupIncreasePower::ButtonUpgrade_2(bool withHand) {
     auto& user = *GameHub::instance()->userData;
     GunSystem& guns = *GunSystem::instance();
     SoundManager::instance()->PlayAudio2D(EffectID::N_Select_UpgradeBTN);
-    if (std::ssize(user.Inventory()) >= ConfigManager::instance()->configItem()->count())
-        return ShowCheapestSkin();
-    if (!guns.CanUpgradeGun()) {
-        ShowCheapestGun();
-        if (withHand) PointInShop(&WeaponSkinView::HandTargetBuyGun);
-        return;
+    const bool canPayLevel = guns.CanUpgradeGun() && guns.HasEnoughMoneyToUpgradeGun();
+    if (std::ssize(user.Inventory()) >= ConfigManager::instance()->configItem()->count()) {
+        const GunSkin skin = CheapestSkinOfAnyGun();
+        if (!canPayLevel || skin.CanBePaid()) return skin.Show();
+    } else if (!guns.CanUpgradeGun() || (!canPayLevel && user.GameMoney() >= GetCheapestGun()->price)) {
+        return ShowCheapestGun(withHand);
     }
     const int* first = user.EquipedItems().Find(DataPlayerDefault::Default_SlotEqui1);
     first ? GuiManager::instance()->ShowWeaponShop(*first, false) : GuiManager::instance()->ShowWeaponShop();
-    if (!withHand) return;
-    // Who has lost there needs more than the card asks: all that he can pay, as his card says.
-    const bool hasLost = LostMission::Is(GameHub::instance()->curBattleIDSelect);
-    WeaponShopView::LeadToPower(hasLost ? engine::kInfinity : guns.LastPowerMissionNeeded);
+    if (withHand) WeaponShopView::LeadToPower(PowerToReach());
 }
 
 // ---- Buttons
@@ -108,13 +133,12 @@ void PopupIncreasePower::OnButtonForceStart() {
 void PopupIncreasePower::OnButtonBuyGun() {
     OnButtonExit();
     SoundManager::instance()->PlayAudio2D(EffectID::N_Select_UpgradeBTN);
-    ShowCheapestGun();
-    PointInShop(&WeaponSkinView::HandTargetBuyGun);
+    ShowCheapestGun(true);
 }
 
 void PopupIncreasePower::OnButtonBuySkin() {
     OnButtonExit();
-    ShowCheapestSkin();
+    CheapestSkinOfAnyGun().Show();
     PointInShop(&WeaponSkinView::HandTargetBuySkin);
 }
 

@@ -16,7 +16,7 @@ public:
     using View::Show;
     void Show(const std::string& message, double powerPlayer, double powerRequire);
 
-    // Into the shop, to what helps next: a level, else a gun, else a skin.
+    // Into the shop, to what helps next and can be paid: a level, else a gun, else a skin.
     static void GoShopToUpgradeWeapon() { ButtonUpgrade(); }
     static void ButtonUpgrade();
     static void ButtonUpgrade_2(bool withHand);

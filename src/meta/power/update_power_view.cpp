@@ -9,6 +9,7 @@
 #include "liveops/short_time/event_short_time_controller.h"
 #include "terms/effect_id.h"
 #include "ui/guide/qz2_tutorial_controller.h"
+#include "ui/screens/wrappers/popups.h"
 #include "ui/screens/wrappers/screens.h"
 
 namespace Orvale {
@@ -22,7 +23,7 @@ namespace {
 
 constexpr int kAllGunsPowerUpText = 5;
 constexpr float kPowerPunch = 0.15f;
-constexpr float kHeight = 60, kBelowNewThings = -380;  // seen from the screen's middle
+constexpr float kHeight = 60, kBelowNewThings = -410;  // seen from the screen's middle
 
 engine::PerRun<double> powerBefore, powerAfter;
 
@@ -67,7 +68,9 @@ bool Static_UpdatePowerView::PlayEffect(std::optional<double> oldPower, std::opt
     panel->SetAlpha(1);
     LetTouch(true);
     engine::Box& box = *counter->Get<engine::Box>();
-    box.SetOffset({box.Offset().x, Screen_ReceiveWeaponView::Live() ? kBelowNewThings : kHeight});
+    const bool showsNewThings =
+        Screen_ReceiveWeaponView::Live() || Popup_BoxGachaView::Live() || Popup_UpgradeCardView::Live();
+    box.SetOffset({box.Offset().x, showsNewThings ? kBelowNewThings : kHeight});
     PowerCounter::Reappear(*animAppear);
 
     PowerCounter& c = *counter;

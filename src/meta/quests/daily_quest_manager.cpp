@@ -36,6 +36,8 @@ constexpr int kTableWithCards = 1, kTableWithModes = 2;
 constexpr int kNeededOfWholeTable = 8, kNeededOfDrawn = 6, kBigReward = 10, kBigRewardInEvent = 2;
 constexpr int kMostRolls = 1000, kQuestDoneText = 5700, kEventWithoutQuests = 1;
 
+engine::PerRun<float> eventListStart;  // as StartGameTime, which goes on meanwhile
+
 DataNetworkTransfer::UserData& QuestOwner() { return *DSystem::instance()->userData; }
 std::vector<DailyQuestData>& TodaysQuests() { return QuestOwner().dailyQuestData(); }
 const ConfigDailyQuest& QuestTable(int table) {
@@ -71,6 +73,8 @@ bool AreQuestsCounted() {
 
 int ProgressAfter(const DailyQuestData& quest, int counter) {
     using enum DailyQuestType;
+    if (quest.questType == PlayGame && EventShortTimeController::IsInSpecialSpace())
+        return counter - engine::ToInt((*eventListStart - *DailyQuestManager::StartGameTime) / 60);
     if (IsOneOf(quest.questType, {PlayGame, ContinuousWin, MultiHeadshot, UpRank})) return counter;
     if (quest.questType == MakeGoldFromCasino) return counter - 1;
     return engine::ToInt(static_cast<double>(quest.curCounter) + counter);
@@ -110,7 +114,8 @@ void DailyQuestManager::Init(bool force) {
     for (DailyQuestData& quest : TodaysQuests())
         if (quest.status == DailyQuestStatus::DONE && PaysNothing(quest))
             quest.status = DailyQuestStatus::CLAIMED;
-    StartGameTime = engine::Time::RealNow();
+    CheckStreak();
+    (EventShortTimeController::IsInSpecialSpace() ? eventListStart : StartGameTime) = engine::Time::RealNow();
 }
 
 void DailyQuestManager::BuildList() {
@@ -186,6 +191,13 @@ void DailyQuestManager::Counter(DailyQuestType type, int counter) {
         ShowNotifySuccess(quest);
         game.questManager->Counter(QuestType::CompletedDailyQuest);
     }
+}
+
+// The event's table has no such quest, but a loss there ends the streak at home.
+void DailyQuestManager::CheckStreak() {
+    for (DailyQuestData& quest : QuestOwner().dailyQuestDataMain)
+        if (quest.questType == DailyQuestType::ContinuousWin && quest.status == DailyQuestStatus::NEW)
+            quest.curCounter = std::min(quest.curCounter, DSystem::instance()->consWin);
 }
 
 int DailyQuestManager::CountFinishedQuest() const {

@@ -50,6 +50,7 @@ public:
 
     // ---- Progress
     void Counter(DailyQuestType type, int counter = 1);
+    void CheckStreak();  // what was won in a row counts only as long as the streak lasts
     int CountFinishedQuest() const;
     int CountFinishedQuestButNotClaimed() const;
     int GetIndexQuestCompleteButNotClaimed() const;  // -1 for none

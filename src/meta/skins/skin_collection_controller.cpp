@@ -125,8 +125,10 @@ bool SkinCollectionController::ClaimSkinCombo(int id) {
         });
 }
 
+// In the event's space he has other guns, which say nothing about those at home.
 void SkinCollectionController::CheckCollections() {
-    if (Instance && Instance->isLoaded) Instance->CheckCompletedSkinCollection();
+    if (Instance && Instance->isLoaded && !EventShortTimeController::IsInSpecialSpace())
+        Instance->CheckCompletedSkinCollection();
 }
 
 void SkinCollectionController::CheckCompletedSkinCollection() {

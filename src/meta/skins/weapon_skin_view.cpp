@@ -68,7 +68,13 @@ void WeaponSkinView::Show() {
 
 void WeaponSkinView::Hide() {
     View::Hide();
-    GetState()->WeaponSkinData = {};
+    const auto look = std::exchange(GetState()->WeaponSkinData, {});
+    lookBefore = {look.PicName, look.SkinId};
+}
+
+void WeaponSkinView::SelectLookBefore() {
+    if (GetState()->WeaponSkinData.PicName.empty())
+        GetState()->UpdateWeaponSkinData(lookBefore.first, lookBefore.second);
 }
 
 void WeaponSkinView::PreRender() {

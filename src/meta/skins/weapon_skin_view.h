@@ -32,6 +32,7 @@ public:
     void PreRender() override;
     void Show() override;
     void Hide() override;
+    void SelectLookBefore();  // the one when it was hidden, unless another is asked for
     void SelectSkin(int index);
     const WeaponSkinRecord* SelectedSkin() const;  // none for the gun's own look
     void ShowButtons(bool shown, bool withEquip);
@@ -84,6 +85,7 @@ private:
     const ItemConfig* _gunConfigs = nullptr;
     std::vector<WeaponSkinRecord*> _skinConfigs;
     int _curIndex = 0;
+    std::pair<std::string, int> lookBefore;
 };
 
 }  // namespace Orvale

@@ -1,10 +1,13 @@
 #include "skills/frame/holds.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "battle/portals/teleport_blocker.h"
 #include "core/is_one_of.h"
+#include "engine/animation/animated.h"
 #include "engine/core/time.h"
+#include "engine/core/tween.h"
 #include "engine/physics/physics.h"
 #include "engine/render/figure.h"
 #include "game/game_hub.h"
@@ -36,6 +39,19 @@ bool HasDied(ZombieBase& enemy) {
     const bool isOutOfReach =
         enemy.IsOutOfReach() || enemy.isImmune() || TeleportBlocker::IsProtectedZb(enemy);
     return enemy.isDeadAlready || (enemy.isDead() && !isOutOfReach);
+}
+
+// Whom a clip lays down would lie where he has died: in the air, and as aslant as he floated there.
+void LetFall(ZombieBase& dead) {
+    constexpr float kPull = 9.8f;
+    const auto clip = dead.Get<Animated>();
+    if (dead.isDespawned || dead.traits->hangsHigh || !clip || !clip->IsEnabled()) return;
+    const Vec3 from = dead.Position();
+    const auto ground = Physics::Raycast(from + Vec3::Up() * 0.1f, -Vec3::Up(), 100, DDefine::WallLayerMask);
+    if (!ground) return;
+    const float seconds = std::sqrt(2 * std::max(from.y - ground->point.y, 0.1f) / kPull);
+    Tween::Move(dead.Object(), ground->point, seconds).Ease(Ease::InQuad);
+    Tween::Turn(dead.Object(), Rotation::Euler(0, dead.Turn().EulerAngles().y, 0), seconds);
 }
 
 // An agent keeps its walker on the ground.
@@ -230,7 +246,10 @@ void Holds::LetGo(const Entry& entry) {
             break;
         case Hold::Lift:
             enemy->FloatingInAir(false);
-            if (isDead) break;
+            if (isDead) {
+                LetFall(*enemy);
+                break;
+            }
             enemy->EndZeroGravityEffect();
             SetWalks(*enemy, true);
             break;

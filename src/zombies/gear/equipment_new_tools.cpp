@@ -46,7 +46,8 @@ class EquipmentNew_Drill final : public EquipmentNew {
     }
     void BeginAttackLoop() override {
         Particles->SetActive(true);
-        if (GameHub::instance()->userData->isEnableSoundEffect()) SFX_attack->Play();
+        const GameHub& game = *GameHub::instance();
+        if (game.userData->isEnableSoundEffect() && !game.IsGameEnd()) SFX_attack->Play();
         burnOut = engine::Timer::After(
             lasts, [this] { AnimDone(); }, this);
     }

@@ -1,7 +1,5 @@
 #include "zombies/pool/zombie_pool_manager.h"
 
-#include <algorithm>
-
 #include "engine/core/log.h"
 #include "engine/scene/spawn_pool.h"
 #include "game/game_hub.h"
@@ -47,10 +45,6 @@ ZombiePoolManager::Place ZombiePoolManager::CacheZombieType(ZombieModel zombieTy
                                                             double biasHealth) {
     if (!zombiePrefabs[zombieType].prefab) return {};
     return SpawnZombieType(zombieType, zombieId, position, needInit, biasHealth, nullptr, 0);
-}
-
-void ZombiePoolManager::KeepListed(const Zombie& zombie) {
-    if (!std::ranges::count(zombiesSpawned, zombie)) zombiesSpawned.push_back(zombie);
 }
 
 void ZombiePoolManager::DeSpawnZombie(engine::SceneObject& transform) {

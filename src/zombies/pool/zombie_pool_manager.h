@@ -60,7 +60,6 @@ public:
     void ClearPool();
     void ClearOther();
     void KillAllActiveZombies(PlayerController* player);
-    void KeepListed(const Zombie& zombie);  // one that begins another life without a spawn
 
     const List& Zombies();        // all that are out; both hold until the next call
     const List& ZombiesActive();  // those that have begun to act

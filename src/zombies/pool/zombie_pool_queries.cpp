@@ -294,7 +294,8 @@ void ZombiePoolManager::ZombieHearShot() {
 }
 
 void ZombiePoolManager::AllZombiesAngry() {
-    for (const Zombie& zombie : Living(IsAnyZombie)) zombie->Angry();
+    const auto isFree = [](const ZombieBase& zombie) { return !zombie.BeingCC() && zombie.animSpeed >= 1; };
+    for (const Zombie& zombie : Living(isFree)) zombie->Angry();
 }
 
 void ZombiePoolManager::ReselectTarget() {

@@ -69,13 +69,17 @@ void CardGacha3D::Init(const Ref<Picture>& texture) {
 
 void BoxStage::Raise() {
     Hide();
+    hitGroundParticle->SetActive(false);
+    Object().SetActive(true);
+}
+
+void BoxStage::ShowIn(Image& view) {
     const Ref<Stage> stage = Get<Stage>();
     const Vec2 screen = Screen::Size();
     stage->SetSize(screen * 1.5f);  // its edges are not smoothed
     stage->Eye()->SetFieldOfView(
         DUtil::RemapClamp(screen.x / screen.y, FoVMaps[0].x, FoVMaps[1].x, FoVMaps[0].y, FoVMaps[1].y));
-    hitGroundParticle->SetActive(false);
-    Object().SetActive(true);
+    view.SetPicture(stage->Texture());
 }
 
 void BoxStage::OnHitGround() {

@@ -8,6 +8,7 @@
 #include "engine/render/stage.h"
 #include "engine/render/world_text.h"
 #include "engine/scene/template.h"
+#include "engine/ui/image.h"
 #include "meta/boxes/box_item_data.h"
 
 namespace Orvale {
@@ -58,7 +59,7 @@ struct CardMap {
 class BoxStage : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    engine::Ref<engine::Picture> Texture() const { return Get<engine::Stage>()->Texture(); }
+    void ShowIn(engine::Image& view);  // each frame, as the window can change its shape
     void Hide() { Object().SetActive(false); }
 
 protected:

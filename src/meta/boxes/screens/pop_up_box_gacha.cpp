@@ -116,6 +116,7 @@ void PopUpBoxGacha::ShowBoxInfo() {
 
 // A stock can refill while he looks at it.
 void PopUpBoxGacha::OnFrame() {
+    if (view3D->IsActive()) BoxGacha3DController::Instance()->ShowIn(*view3D);
     if (openBoxGacha_CurrentState != SHOW_INFO || !Boxes().curBoxData || Boxes().isNewForPopup) return;
     BoxItemData& box = *Boxes().curBoxData;
     if (box.IsFromStock()) box = BoxGachaManager::NextBoxFromStock();
@@ -234,7 +235,7 @@ void PopUpBoxGacha::BeginReveal() {
     ChangePopUpState(SHOW_BOXGACHA);
     const std::optional<BoxItemData>& box = Boxes().openedBox;
     stage->Play(box ? &*box : nullptr);
-    view3D->SetPicture(stage->Texture());
+    stage->ShowIn(*view3D);
     if (!box) StartRoutine(DisplayCardGacha());
 }
 

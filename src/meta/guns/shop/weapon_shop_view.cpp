@@ -52,6 +52,11 @@ constexpr int kBuyGunText = 101720, kRaisesCeilingText = 21527, kLevelsPerGunTex
 constexpr int kLastListedUnlockLevel = 249;
 constexpr float kSwipeWay = 1200, kSwipeSeconds = 0.5f, kListGlide = 1 / 3.0f;
 
+engine::Ref<WeaponShopView> ShopOnScreen() {
+    const auto screen = Screen_WeaponShopView::Live();
+    return screen ? screen->DView().As<WeaponShopView>() : nullptr;
+}
+
 }  // namespace
 
 // ---- Coming and going
@@ -72,7 +77,10 @@ void WeaponShopView::PreRender() {
     GetState()->UpdateWeaponShopData();
     _data = GetState()->WeaponShopData;
     _selectedIndex = GetItemIndex(_data.SelectedWpId);
-    wasRankOpen.reset();
+    if (CanPlayIntroAnim)
+        wasRankOpen.reset();
+    else  // he comes back from the bank, or from what he has bought
+        skinView->SelectLookBefore();
 
     std::vector<int> listed;
     for (int i = 0; i < std::ssize(_data.ItemConfigs); ++i)
@@ -326,13 +334,20 @@ void WeaponShopView::StopLeading() {
 }
 
 void WeaponShopView::LeadToPower(double power) {
-    const auto screen = Screen_WeaponShopView::Live();
-    const auto shop = screen ? screen->DView().As<WeaponShopView>() : nullptr;
+    LeadToGun(power);
+    const auto shop = ShopOnScreen();
     if (!shop) return;
     shop->KeepHand = shop->skinView->KeepHand = true;
-    shop->TutorialHand().JumpEvent = shop->skinView->TutorialHand().JumpEvent = [power] {
-        return power <= PowerIncreaseEffect::ShownPower() ||
-               !GunSystem::instance()->HasEnoughMoneyToUpgradeGun();
+    shop->skinView->TutorialHand().JumpEvent = shop->TutorialHand().JumpEvent;
+}
+
+void WeaponShopView::LeadToGun(double power) {
+    const auto shop = ShopOnScreen();
+    if (!shop) return;
+    const auto isStrong = [power] { return power <= PowerIncreaseEffect::ShownPower(); };
+    shop->skinView->TutorialHand().JumpEvent = isStrong;
+    shop->TutorialHand().JumpEvent = [isStrong] {
+        return isStrong() || !GunSystem::instance()->HasEnoughMoneyToUpgradeGun();
     };
 }
 

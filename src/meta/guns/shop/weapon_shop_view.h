@@ -81,6 +81,7 @@ public:
     // In the shop that has just been opened it stays on Upgrade until he has this power or is out of cash,
     // and then points back.
     static void LeadToPower(double power);
+    static void LeadToGun(double power);  // that he can pay there; then the same
     static void StopLeading();
     bool KeepHand = false;
     bool doneUpgrade = true;  // false while the upgrade's effect plays

@@ -1,11 +1,14 @@
 // Changing guns, and the howl of some skins: it charges, waits for its button, lasts a while, and charges
 // again.
+#include "battle/film/view_flight.h"
+#include "core/is_one_of.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas_particles.h"
 #include "engine/ui/image.h"
 #include "game/game_hub.h"
 #include "game/helpers/float_extensions.h"
 #include "game/time_scale_manager.h"
+#include "game/user_data.h"
 #include "guns/gun_controller.h"
 #include "player/camera_anim.h"
 #include "player/player_controller.h"
@@ -24,14 +27,36 @@ Tween ShrinkParticles(engine::CanvasParticles& effect) {
     return Tween::Run(effect, kShrinkSeconds, [&effect](float t) { effect.scale = 1 - t; });
 }
 
+bool IsShooting(const GunController& gun) {
+    using enum TwoHandStatus;
+    return gun.isUltimateShooting || IsOneOf(gun.handStatus, {ShootStart, ShootIdle, ShootEnd});
+}
+
+// The hands are busy until the clip of a shot has ended, so a held trigger rests meanwhile.
+engine::Routine<> ChangeGunAfterShot(engine::Ref<MainUIEvent> hud) {
+    const engine::Ref<PlayerController> player = hud->playerCtrl;
+    const auto isTooLate = [&] { return GameHub::instance()->IsGameEnd() || player->AlreadyDead(); };
+    player->gun->DisableShoting();
+    co_await engine::Until([&] {
+        const bool isFree = !IsShooting(*player->gun) && !ViewFlight::IsAway();
+        return isTooLate() || (isFree && TimeScaleManager::TimeScale() > 0);
+    });
+    player->gun->EnableShoting();
+    if (!isTooLate()) hud->BtnChangeGunOnClick();
+}
+
 }  // namespace
 
 // ---- Changing
 
 void MainUIEvent::BtnChangeGunOnClick() {
     GunController& gun = *playerCtrl->gun;
-    if (playerCtrl->IsActiveSkillExplosiveTouch() || gun.isUltimateShooting) return;
-    if (!gun.ChangeGun()) return;
+    if (playerCtrl->IsActiveSkillExplosiveTouch()) return;
+    if (gun.isUltimateShooting || !gun.ChangeGun()) {
+        const bool hasOther = GameHub::instance()->userData->EquipedItems().size() > 1;
+        if (hasOther && IsShooting(gun) && !gun.IsStopShoting) StartRoutine(ChangeGunAfterShot(this));
+        return;
+    }
     howlGlowShrink.Complete();
     StopHowlSkill();
     howlGroup->SetActive(false);
@@ -88,7 +113,7 @@ void MainUIEvent::ActiveHowlState() {
 }
 
 void MainUIEvent::BtnHowlOnClick() {
-    if (_howlStart || !_changeGunDone) return;
+    if (_howlStart || !_changeGunDone || playerCtrl->gun->IsStopShoting) return;
     if (hasHowlDamage) {
         _howlActiveStartCooldown = true;
         _howlActiveCurrentTime = 0;

@@ -9,6 +9,8 @@
 #include "engine/ui/touch_area.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
+#include "guns/gun_controller.h"
+#include "player/camera_controller.h"
 #include "player/player_controller.h"
 #include "ui/host/gui_player_setting_controller.h"
 #include "ui/host/older_gui_manager.h"
@@ -97,14 +99,17 @@ void MainUIEvent::BtnPlayerSettingOnClick() {
 
 void MainUIEvent::ToggleDead(bool on, bool hidePlayer, const ObjectRef& target) {
     controllUI->SetActive(!on);
+    CameraController& camera = *playerCtrl->gun->CameraController;
     if (on && hidePlayer) {
-        engine::SceneObject& camera = playerCtrl->mainCamera->Object();
         moveZCamTween.Complete();
-        if (!playerCamPos) playerCamPos = camera.LocalPosition();
-        camera.SetLocalPosition(*playerCamPos - camera.LocalTurn().Forward() * kStepBack);
+        if (!playerCamPos) playerCamPos = camera.DefaultCameraLocalPos();
+        const engine::Vec3 back = camera.DefaultCameraLocalRot().Forward() * -kStepBack;
+        camera.SetDefaultCameraLocalPos(*playerCamPos + back);
     } else if (!on && playerCamPos) {
-        moveZCamTween =
-            Tween::MoveLocal(playerCtrl->mainCamera->Object(), *std::exchange(playerCamPos, {}), 0.5f);
+        moveZCamTween = Tween::To(
+            *playerCtrl->gun, [&camera] { return camera.DefaultCameraLocalPos(); },
+            [&camera](engine::Vec3 place) { camera.SetDefaultCameraLocalPos(place); },
+            *std::exchange(playerCamPos, {}), 0.5f);
     }
     if (on) OnFireBtnPressEvent(false, *playerCtrl);
     if (on && target) {

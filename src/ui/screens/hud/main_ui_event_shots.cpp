@@ -5,6 +5,7 @@
 #include "battle/battle_statistics.h"
 #include "battle/gameplay.h"
 #include "battle/gun_hits.h"
+#include "core/is_one_of.h"
 #include "debug/bot/player_auto_play.h"
 #include "debug/cheats/cheat_manager.h"
 #include "engine/core/per_run.h"
@@ -124,9 +125,10 @@ void MainUIEvent::FireDoneEvent(PlayerController& player) {
     }
     const bool powerFirstBullet = player.cardEquipment->BeginPowerFirstBullet();
     gun.SetTT();
-    // The beam counts each strike, and lightning only leaps on.
-    if (gunType != GunType::BrokenThor)
-        CountShot(gun, gunType == GunType::Lightning ? 1 : gun.gunConfig->bulletCount);
+    // The beam counts each strike. Lightning only leaps on, a bee goes with its pellets, and a fan of rays
+    // spreads far beyond whom it is aimed at.
+    const bool isOne = IsOneOf(gunType, {GunType::Lightning, GunType::Bee, GunType::MultiRayLaser});
+    if (gunType != GunType::BrokenThor) CountShot(gun, isOne ? 1 : gun.gunConfig->bulletCount);
 
     Vec3 from, direction, beamOffset;
     DUtil::GetAnimInfo(player, Vec3(DrawSpread(gun, gunType), kAimDistance).Normalized(), from, direction,

@@ -166,6 +166,7 @@ void ControlResult::BookOutcome() {
         for (int* count : {&user.losingStack, &game.countLose, &game.countLoseToSale, &game.countLoseToAd})
             ++*count;
         game.consWin = 0;
+        game.dailyQuestManager->CheckStreak();
     }
     if (IsNumberedMission(game.missiontype())) user.lastPlayedMissionResult = game.isWin ? "WIN" : "LOSE";
     Gameplay::instance()->CountZBDeadAtOneReload = 0;

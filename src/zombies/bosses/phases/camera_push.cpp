@@ -7,6 +7,7 @@
 #include "engine/render/camera.h"
 #include "game/game_hub.h"
 #include "guns/gun_controller.h"
+#include "player/camera_controller.h"
 #include "player/player_controller.h"
 
 namespace Orvale {
@@ -23,7 +24,6 @@ void CameraPush::Begin(const CameraStroke& zoom, const CameraStroke& forward, co
                        std::function<void()> onComplete) {
     End();
     engine::SceneObject& view = GameHub::instance()->player->mainCamera->Object();
-    place = view.LocalPosition();
     const float length = std::max({zoom.Length(), forward.Length(), up.Length()});
     tween = engine::Tween::Run(view, length, [=, this](float t) {
                 Show(zoom.At(t * length), {0, up.At(t * length), forward.At(t * length)});
@@ -38,13 +38,14 @@ void CameraPush::End() {
     if (GameHub::instance()->player) Show(0, {});
 }
 
-// He may have raised his sights meanwhile.
+// He may have raised his sights meanwhile, and the end of an entrance may be bringing the view home.
 void CameraPush::Show(float zoom, Vec3 step) const {
     const PlayerController& player = *GameHub::instance()->player;
     const float usual =
         player.isAds ? static_cast<float>(player.gunADS->ADSFov) : GunController::DEFAULT_CAM_FOV;
     player.mainCamera->SetFieldOfView(usual - zoom);
-    player.mainCamera->Object().SetLocalPosition(place + step);
+    player.mainCamera->Object().SetLocalPosition(player.gun->CameraController->DefaultCameraLocalPos() +
+                                                 step);
 }
 
 }  // namespace Orvale

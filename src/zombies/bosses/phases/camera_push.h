@@ -25,12 +25,11 @@ public:
     // `onComplete` runs when the step forward has been taken back.
     void Begin(const CameraStroke& zoom, const CameraStroke& forward, const CameraStroke& up = {},
                std::function<void()> onComplete = {});
-    void End();  // at once, with the view as it was
+    void End();  // at once
 
 private:
     void Show(float zoom, engine::Vec3 step) const;
 
-    engine::Vec3 place;
     engine::Tween tween;
     engine::Subscription completion;
 };

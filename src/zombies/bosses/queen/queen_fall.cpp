@@ -1,7 +1,9 @@
 #include "zombies/bosses/queen/queen_fall.h"
 
 #include "engine/core/ease.h"
+#include "engine/core/time.h"
 #include "engine/physics/physics.h"
+#include "engine/scene/scene_object.h"
 #include "game/helpers/d_define.h"
 #include "zombies/bosses/played_state.h"
 
@@ -22,6 +24,14 @@ Vec3 QueenFall::Follow(const engine::Animator& animator) {
     step = PlayedState(animator, kSteps).value_or(step);
     const float progress = engine::Clamp01(animator.State().progress);
     return Lerp(from, to, step == 1 ? Eased(engine::Ease::InExpo, progress) : static_cast<float>(step / 2));
+}
+
+// She has looked down at the player: aslant, her head would go into the ground.
+void QueenFall::LayDown(engine::SceneObject& queen, const engine::Animator& animator) {
+    constexpr float kLevels = 8;  // a second
+    const auto level = engine::Rotation::Euler(0, queen.Turn().EulerAngles().y, 0);
+    queen.SetPlace(Follow(animator),
+                   Slerp(queen.Turn(), level, engine::Clamp01(kLevels * engine::Time::Delta())));
 }
 
 }  // namespace Orvale

@@ -9,6 +9,7 @@ class QueenFall {
 public:
     void Begin(engine::Vec3 place);
     engine::Vec3 Follow(const engine::Animator& animator);
+    void LayDown(engine::SceneObject& queen, const engine::Animator& animator);  // dead
     bool HasLanded() const { return step == 2; }
 
 private:

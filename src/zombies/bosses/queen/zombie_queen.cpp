@@ -201,12 +201,17 @@ void ZombieQueen::Enter(AppearanceType) {
 }
 
 void ZombieQueen::OnFrame() {
-    constexpr Played<ZombieState> kStates[] = {
-        {"Idle", ZombieState::Idle},         {"Move", ZombieState::Move},
-        {"Attack", ZombieState::Attack},     {"Attack1", ZombieState::Attack},
-        {"Behit_Start", ZombieState::BeHit}, {"Dead", ZombieState::Dead},
-        {"Appear", ZombieState::Appear},     {"Howl", ZombieState::Howl},
-        {"HowlLoop", ZombieState::HowlBack}, {"Dizzy", ZombieState::WaitingToAttack}};
+    constexpr Played<ZombieState> kStates[] = {{"Idle", ZombieState::Idle},
+                                               {"Move", ZombieState::Move},
+                                               {"Attack", ZombieState::Attack},
+                                               {"Attack1", ZombieState::Attack},
+                                               {"Behit_Start", ZombieState::BeHit},
+                                               {"Dead", ZombieState::Dead},
+                                               {"DeadEnd", ZombieState::Dead},
+                                               {"Appear", ZombieState::Appear},
+                                               {"Howl", ZombieState::Howl},
+                                               {"HowlLoop", ZombieState::HowlBack},
+                                               {"Dizzy", ZombieState::WaitingToAttack}};
     if (!StepTowardsAction()) return;
     if (const auto state = PlayedState(*animator, kStates)) sm.SwitchState(*state);
     sm.Update(Time::Delta());
@@ -509,8 +514,9 @@ void ZombieQueen::Strike() {
 // ---- Broken armour brings her down
 
 void ZombieQueen::OnProtectorStateChanged(StateMachine& armour) {
+    if (isDeadAlready) return;  // it mends itself meanwhile
     if (armour.IsCurrentState(Protector::STATE_PROTECT)) ShieldObj->SetActive(!IsRaidBoss_QZ2());
-    if (!armour.IsCurrentState(Protector::STATE_BROKEN) || isDeadAlready) return;
+    if (!armour.IsCurrentState(Protector::STATE_BROKEN)) return;
     Trigger(ZombieState::BeHit);
     animator->SetTrigger("Fall");
     behitDown = true;
@@ -562,8 +568,11 @@ void ZombieQueen::OnDie() {
 }
 
 void ZombieQueen::StateDead(StateMachine&, Phase phase) {
-    if (phase == Phase::Enter) animator->SetTrigger("Fall");
-    if (phase == Phase::Update) UpdateFall();
+    if (phase == Phase::Enter) {
+        tweenMove.Kill();
+        animator->SetTrigger("Fall");
+    }
+    if (phase == Phase::Update) fall.LayDown(Object(), *animator);
 }
 
 }  // namespace Orvale

@@ -108,7 +108,11 @@ void ZombieQueen2024::OnFrame() {
     if (!StepTowardsAction()) return;
     ZombieBase::OnFrame();
     if (isDespawned) return;
-    if (DSystem::instance()->IsGameEnd()) return EndEffects();
+    if (DSystem::instance()->IsGameEnd()) {
+        ShowBeams(false);
+        RedEye(false);
+        return ClearFog();
+    }
     if (!IsInAction() || (master && !isReady)) return;
     settling -= Time::Delta();
     sm.Update(Time::Delta());
@@ -324,6 +328,7 @@ void ZombieQueen2024::OnDie() {
     bloodBall.HideAll();
     weakpoint->Deactive(false);
     RedEye(false);
+    ClearFog();
     tweenMove.Kill();
     fall.Begin(Position());
     if (!master) return BossFrame::Fall(*this, kEnd);
@@ -331,7 +336,7 @@ void ZombieQueen2024::OnDie() {
 }
 
 void ZombieQueen2024::StateDead(StateMachine&, Phase phase) {
-    if (phase == Phase::Update) SetPosition(fall.Follow(*animator));
+    if (phase == Phase::Update) fall.LayDown(Object(), *animator);
 }
 
 }  // namespace Orvale

@@ -113,7 +113,8 @@ private:
     void OnBreakWeakPoint();
 
     void FadeFog(const engine::Air& to, bool hides);
-    void RestoreAir();
+    void ClearFog();
+    void RestoreAir();  // at once
     void RedEye(bool isOn);
 
     void MakeReplica();

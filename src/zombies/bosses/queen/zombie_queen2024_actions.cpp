@@ -168,7 +168,7 @@ void ZombieQueen2024::ThrowBall() {
 void ZombieQueen2024::StateHideBegin(StateMachine&, Phase phase) {
     if (phase == Phase::Enter) {
         engine::Air& air = engine::FindFirst<engine::Environment>()->air;
-        if (!usingFog) ownAir = air;
+        if (!usingFog && !tweenFog.IsRunning()) ownAir = air;
         engine::Air thick = ownAir;
         thick.fog.colour = thick.fogAtMoon.colour = FogColor;
         thick.fogStart = FOG_START_DISTANCE, thick.fogEnd = FOG_END_DISTANCE, thick.fogFill = 1;
@@ -182,7 +182,7 @@ void ZombieQueen2024::StateHideBegin(StateMachine&, Phase phase) {
 
 void ZombieQueen2024::StateHideEnd(StateMachine&, Phase phase) {
     if (phase == Phase::Enter) {
-        FadeFog(ownAir, false);
+        ClearFog();
         RedEye(false);
     }
     if (phase == Phase::Update && settling <= 0) RestAfterAction();
@@ -208,6 +208,11 @@ void ZombieQueen2024::FadeFog(const engine::Air& to, bool hides) {
             .OnEnd([this, &air] {
                 if (!usingFog) air = ownAir;
             });
+}
+
+// Who is hurt fast skips the phase in which she hides.
+void ZombieQueen2024::ClearFog() {
+    if (usingFog) FadeFog(ownAir, false);
 }
 
 void ZombieQueen2024::RestoreAir() {

@@ -135,7 +135,7 @@ void ZombieRipperBoss::OnBeHit(ZombiePart part, Vec3 hitPos, double damage) {
     const bool isVolley = IsInAttack() && IsFiringVolleys();
     double dealt = 0;
     const bool interrupted = HitEye(*eye, damage, isVolley, dealt);
-    if (dealt > 0) SetCurTotalHP(CurTotalHP() - dealt);
+    if (dealt > 0) SubTotalHP(dealt);
 
     const bool isForced = !IsInAttack() && idleBehitTimer <= 0;
     const bool mayFlinch = !isInCritAtk && (!IsInAttack() || (isVolley && isCharging));

@@ -507,7 +507,7 @@ void ZombieRipperBoss2023::OnBeHit(ZombiePart part, Vec3 hitPos, double damage) 
     } else if (EyeControl* const eye = EyeOf(type)) {
         flinches = HitEye(*eye, damage, IsInAttack(), dealt);
     }
-    if (dealt > 0) SetCurTotalHP(CurTotalHP() - dealt);
+    if (dealt > 0) SubTotalHP(dealt);
     const bool mayFlinch = isCharging && (hand || (!InTransition() && !isMelee));
     if (flinches && mayFlinch && !isBehit) Flinch(static_cast<float>(type) / 11);
 }

@@ -63,15 +63,29 @@ private:
         ScaleHealthBar({2, 1, 1});
         LevelState = 2;
 
-        animator->SetController(LV2RuntimeAnimatorController);
-        animator->Play(DAnimParam::BreakHead);
+        const bool crawls = animator->GetFloat(DAnimParam::BodyState) > 0;
+        animator->SetController(LV2RuntimeAnimatorController);  // which knows nothing of her
+        SetBool(DAnimParam::IsLock, beLocked);
         CalcularMoveSpeed(true);
         SetAgentIsStopped(true);
+        if (bodyState == BodyState::Full)
+            animator->Play(DAnimParam::BreakHead);
+        else
+            GoOnWithoutLeg(crawls);
         attackRange = 0;
         _beHitPart.clear();
         headPart->DisableDetect();
         SoundManager::instance()->ZombieStopMove(*this);
         Sound(EffectID::NurseTentacleAppear, 0, 1, 0.25f);
+    }
+
+    // She can't stand up for her roar.
+    void GoOnWithoutLeg(bool crawls) {
+        SetGoLV2Enable(true);
+        if (!crawls) return SetBool(DAnimParam::LostLeg, true);  // she falls
+        SetChoice(DAnimParam::BodyState, bodyState);
+        LostLegDone();
+        animator->Play(DAnimParam::Idle);
     }
 
     std::vector<ObjectRef> GoLV2Enable;
@@ -85,7 +99,10 @@ class OnNurseBreakHead : public ZombieStateBehaviour<ZombieNurseNew> {
     void Frame(float progress) override {
         if (moment.ComesNow(progress >= normalizedTime)) zombie->SetGoLV2Enable(true);
     }
-    void Exit() override { zombie->ClearBools({DAnimParam::IsLockBehit, DAnimParam::IsBehit}); }
+    void Exit() override {
+        Frame(1);  // a leg that is shot off breaks it off
+        zombie->ClearBools({DAnimParam::IsLockBehit, DAnimParam::IsBehit});
+    }
 
     float normalizedTime = 0.4f;
 };

@@ -100,6 +100,9 @@ DESCRIBE(OnPiranhasAppear)
 // A state's tween and its countdown to a trigger stand still while the swarm is frozen or stunned. A skill
 // that lifted the swarm has ended the tween: the next one begins.
 class PiranhasState : public ZombieStateBehaviour<ZombiePiranhas> {
+public:
+    ~PiranhasState() override { tween.Kill(); }  // a living swarm may be taken away
+
 protected:
     void CountDown(float seconds, engine::NameHash toTrigger) {
         timer = seconds;

@@ -39,7 +39,8 @@ void ZombieTwoHeads_Head::SetGrown(float share) {
 }
 
 void ZombieTwoHeads_Head::Behit(DamageType damageType, double damage, bool showsNumber) {
-    CurHP = std::max(CurHP - damage, 0.0);
+    CurHP -= damage;
+    if (CurHP < 1) CurHP = 0;  // nobody lives on with less
     if (CurHP == 0 && !IsDead()) Dead();
     animator->SetBool(DAnimParam::IsBehit, true);
     if (showsNumber) GuiManager::instance()->ShowDamage(damage, damageType, HeadTop->Position());

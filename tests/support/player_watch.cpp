@@ -74,8 +74,8 @@ bool PlayerWatch::HoldsTriggerInVain() {
 
 void PlayerWatch::Look() {
     constexpr float kLongestAway = 2.5f;
-    constexpr float kLongestSlowed = 4.5f;  // what is meant lasts for up to 4
-    constexpr float kLongestInVain = 6;     // a reload, and a change of gun
+    constexpr float kLongestSlowed = 5;  // what is meant lasts for up to 4, and longer within another
+    constexpr float kLongestInVain = 6;  // a reload, and a change of gun
     const auto seconds = engine::Time::Delta();
     const std::string where = WhereViewIs();
     away = where.empty() ? 0 : away + seconds;

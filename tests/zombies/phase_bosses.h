@@ -27,6 +27,14 @@ protected:
         };
         game.RunUntil(holds, what, seconds);
     }
+    // One whose fight has begun, with so much left of his health.
+    static Enemy EnterFight(Arena& game, int kind, double health) {
+        const Enemy boss = game.Enter(kind, 20);
+        Await(
+            game, [&] { return !boss->isImmune(); }, "the fight");
+        boss->SetCurTotalHP(boss->totalHP * health);
+        return boss;
+    }
     static bool IsOpen(const ZombieBase& boss, ZombiePart part) {
         return std::ranges::count(boss.GetWeakpointParts(), part) > 0;
     }

@@ -161,10 +161,7 @@ TEST_F(PhaseBosses, TheQueensFogGoesWithHer) {
     Arena game{{kBloodQueen}, "AK47", [] { Prepare("15;0;0;0;2"); }};
     const engine::Air& air = engine::FindFirst<engine::Environment>()->air;
     const float end = air.fogEnd;
-    const Enemy queen = game.Enter(kBloodQueen, 20);
-    Await(
-        game, [&] { return !queen->isImmune(); }, "the fight");
-    queen->SetCurTotalHP(queen->totalHP * 0.6);
+    const Enemy queen = EnterFight(game, kBloodQueen, 0.6);
     Await(
         game, [&] { return air.fogEnd == 20; }, "the fog");
     Await(
@@ -180,10 +177,7 @@ TEST_F(PhaseBosses, TheQueensFogGoesWithHer) {
 TEST_F(PhaseBosses, AQueenWhoFallsInHerFogClearsItSlowly) {
     Arena game{{kBloodQueen}, "AK47", [] { Prepare("15;0;0;0;2"); }};
     const engine::Air& air = engine::FindFirst<engine::Environment>()->air;
-    const Enemy queen = game.Enter(kBloodQueen, 20);
-    Await(
-        game, [&] { return !queen->isImmune(); }, "the fight");
-    queen->SetCurTotalHP(queen->totalHP * 0.6);
+    const Enemy queen = EnterFight(game, kBloodQueen, 0.6);
     Await(
         game, [&] { return air.fogEnd == 20; }, "the fog");
     queen->SetCurTotalHP(0);
@@ -201,10 +195,7 @@ TEST_F(PhaseBosses, AQueenWhoSkipsHerFogLeavesTheSkyAsItIs) {
     Arena game{{kBloodQueen}, "AK47", [] { Prepare("15;0;0;0;2"); }};
     const engine::Air& air = engine::FindFirst<engine::Environment>()->air;
     const std::string usual = engine::ToJson(air);
-    const Enemy queen = game.Enter(kBloodQueen, 20);
-    Await(
-        game, [&] { return !queen->isImmune(); }, "the fight");
-    queen->SetCurTotalHP(queen->totalHP * 0.44);
+    const Enemy queen = EnterFight(game, kBloodQueen, 0.44);
     Await(
         game, [&] { return ZombiePoolManager::Instance()->ZombiesActive().size() > 1; }, "her replica");
     game.Run(5);
@@ -213,10 +204,7 @@ TEST_F(PhaseBosses, AQueenWhoSkipsHerFogLeavesTheSkyAsItIs) {
 
 TEST_F(PhaseBosses, TheQueenCallsAReplicaThatCanBeKilledAlone) {
     Arena game{{kBloodQueen}, "AK47", [] { Prepare("15;0;0;0;0"); }};
-    const Enemy queen = game.Enter(kBloodQueen, 20);
-    Await(
-        game, [&] { return !queen->isImmune(); }, "the fight");
-    queen->SetCurTotalHP(queen->totalHP * 0.44);
+    const Enemy queen = EnterFight(game, kBloodQueen, 0.44);
     const auto replica = [&]() -> Enemy {
         for (const Enemy& each : ZombiePoolManager::Instance()->ZombiesActive())
             if (each != queen && each->ZOMBIE_TYPE() == ZombieModel::Queen2024 && each->isStartedAction &&

@@ -18,12 +18,14 @@
 #include "liveops/lucky_wheel/lucky_wheel_event.h"
 #include "meta/skins/skin_collection_controller.h"
 #include "meta/skins/skin_sources.h"
+#include "shop/promotions/promotion_system.h"
 #include "shop/vip_subscription_controller.h"
 #include "tests/support/battles.h"
 #include "tests/support/guide.h"
 #include "tests/support/outbreak.h"
 #include "tests/support/quests.h"
 #include "ui/gui_manager.h"
+#include "ui/screens/wrappers/popups.h"
 #include "ui/screens/wrappers/screens.h"
 
 namespace Orvale::test {
@@ -116,6 +118,24 @@ TEST(TwoPurses, ACollectionThatIsDoneAtHomeStaysMarkedAfterAVisit) {
     EXPECT_EQ(DSystem::instance()->userData->EST_gunLevel, 2);
     game.Leave();
     EXPECT_TRUE(SkinCollectionController::Instance->HaveCompletedSkinCollection());
+}
+
+// He has gone there while it was open.
+TEST(TwoPurses, AnOfferFromHomeEndsThere) {
+    OutbreakGame game;
+    PromotionSystem& offers = *PromotionSystem::instance();
+    offers.CheckUnlockPromotionPacks();
+    const std::string deal = offers.NextDealOfTheDay();
+    ASSERT_FALSE(deal.empty());
+    offers.ForceShowPopUp(deal);
+    game.Run(1);
+    ASSERT_TRUE(Popup_PromotionPackView::Live());
+    game.Event().OnEventIconClick();
+    game.Event().OnBtnExploreClick();
+    game.Play(
+        "wait 1 seconds\ntap OnCloseEventFirstShow\nwait 1 seconds\ntap OnButtonCloseClick\nwait 1 seconds");
+    EXPECT_FALSE(Popup_PromotionPackView::Live());
+    EXPECT_TRUE(GUIManager::instance()->IsCurrentView<Screen_WorldMapView>()) << game.Whereabouts();
 }
 
 TEST(TwoPurses, QuestsThatAreDoneWaitUntilTheyAreClaimed) {

@@ -187,7 +187,9 @@ private:
     // ---- Places
     Place Anywhere() {
         const float x = chance.Range(0.0f, engine::Screen::Size().x);
-        return {{x, chance.Range(0.0f, engine::Screen::Size().y)}};
+        const Vec2 at{x, chance.Range(0.0f, engine::Screen::Size().y)};
+        const Ref<Widget> front = engine::Canvas::WidgetAt(at);
+        return front && IsOutOfBounds(front->Object().Path()) ? Anywhere() : Place{at};
     }
     static std::vector<Place> Controls() {  // that a finger can reach now
         std::vector<Place> found;

@@ -31,18 +31,24 @@ namespace {
 constexpr int kLeaveGoldTitle = 102006, kLeaveGoldText = 102007;
 constexpr float kFadesWithin = 600, kSidesAlpha = 0.6f, kSidesFadeSeconds = 0.15f;
 
+// None when he has gone to the event or come from it meanwhile, where other packs are sold.
+const ConfigPromotionPacksRecord* WantedPack() {
+    return ConfigManager::instance()->configPromotionPacks()->GetConfigBySku(
+        GUIManager::UIState()->popupPromotionPacksData.sku);
+}
+
 // The wanted pack, then the others by their priority.
-std::vector<std::string> PacksBeside(const std::string& wanted) {
+std::vector<std::string> PacksToShow() {
     PromotionSystem& promotions = *PromotionSystem::instance();
-    std::vector<std::string> skus{wanted};
-    const auto* first = ConfigManager::instance()->configPromotionPacks()->GetConfigBySku(wanted);
-    if (!first) return skus;
+    const auto* first = WantedPack();
+    if (!first) return {};
     auto others = promotions.GetLivePromos();
     std::erase_if(others, [&](const auto* pack) {
         return pack == first || pack->layer != first->layer ||
                (pack->packType == PromotionPackType::REMOVE_ADS && promotions.IsSubscriptionAdsForever());
     });
     std::ranges::stable_sort(others, {}, &ConfigPromotionPacksRecord::priorityPopUp);
+    std::vector<std::string> skus{first->sku};
     for (const auto* pack : others) skus.push_back(pack->sku);
     return skus;
 }
@@ -57,9 +63,9 @@ void PopupPromotionPacks::OnCreate() {
 }
 
 void PopupPromotionPacks::PreRender() {
-    lstPromotionContentItems.Show(
-        PacksBeside(GUIManager::UIState()->popupPromotionPacksData.sku),
-        [](auto& page, const std::string& sku) { page.Init(sku, TradeFeature::PopupPromotionPacks); });
+    lstPromotionContentItems.Show(PacksToShow(), [](auto& page, const std::string& sku) {
+        page.Init(sku, TradeFeature::PopupPromotionPacks);
+    });
     scrollSnap->ShowPage(0);
     shownPlace = {};
 }
@@ -78,7 +84,7 @@ void PopupPromotionPacks::OnFrame() {
     overlay->SetActive(!isCovered);
     mainUI->SetActive(!isCovered);
     const int count = static_cast<int>(Pages().size());
-    if (count == 0 || QuickTutorial::IsLeading()) return CloseAtOnce();
+    if (count == 0 || !WantedPack() || QuickTutorial::IsLeading()) return CloseAtOnce();
     if (scrollSnap->Page() >= count) scrollSnap->ShowPage(count - 1);
     if (std::exchange(shownPlace, {scrollSnap->Page(), count}) != shownPlace) SetSideIcon();
     ScalePages();

@@ -9,6 +9,7 @@
 #include "meta/quests/daily_quest_manager.h"
 #include "terms/pass_premium_type.h"
 #include "tests/modes/modes_game.h"
+#include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale::test {
@@ -91,6 +92,20 @@ TEST_P(RaidBosses, MilestonesMakeThemStrongerAndPayCashAndABox) {
     EXPECT_TRUE(GUIManager::instance()->IsCurrentView<Screen_RaidBossView>());
     EXPECT_EQ(game.Raid().GetMileStoneCurrentBoss(), 2);
     EXPECT_GT(game.Raid().highestDamage, first);
+}
+
+TEST_P(RaidBosses, BlowsDuringTheirEntranceDoNotEndIt) {
+    RaidGame game;
+    game.Open();
+    for (int day = 0; day < GetParam(); ++day) game.Play("call TimeService.PassDays 1\nwait 2 seconds");
+    game.Play("tap startBtn");
+    game.WaitForBattle();
+    const auto begins = [&] {
+        game.Player().zombilePool->KillAllActiveZombies(game.Player().player.Get());
+        return game.Raid().startCountDown;
+    };
+    game.RunUntil(begins, "the fight", 30);
+    game.Leave();
 }
 
 TEST(Raid, TriesAreFreeThenTicketsThenAdsAndMidnightBringsTheNextBoss) {

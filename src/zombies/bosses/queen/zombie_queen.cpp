@@ -191,6 +191,7 @@ void ZombieQueen::ResetLife() {
 
 void ZombieQueen::Enter(AppearanceType) {
     BossFrame::KeepPace(*this, *animator);
+    appearing = true;  // a blow before her first state would end her entrance for good
     curAppearType = AnimAppearType::Jump;
     DestroyAllStones();
     SetMoveSpeed(originalSpeed);
@@ -276,7 +277,6 @@ void ZombieQueen::StateAppear(StateMachine&, Phase phase) {
     movePoints = root->movePoints;
     SetPosition(root->Position());
     SetTurn(engine::Rotation::Look(GetTargetPosition() - Position()));
-    appearing = true;
     SetPhase(QueenPhase::Appear);
 }
 

@@ -2,9 +2,9 @@
 
 install_missing() {
     local missing
-    missing=$(while read -r package; do
-        dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'install ok installed' || echo "$package"
-    done < tools/packages.txt)
+    # It says nothing of packages that it has never heard of.
+    missing=$(xargs dpkg-query -W -f='${Package} ${db:Status-Status}\n' < tools/packages.txt 2>/dev/null |
+        sed -n 's/ installed$//p' | grep -vxFf - tools/packages.txt) || true
     [ -z "$missing" ] && return
     local root=
     if [ "$(id -u)" != 0 ]; then

@@ -15,6 +15,8 @@ struct Application {
     // follows, so handlers keep what has to last at once. The settings store is flushed after them.
     static inline PerRun<Event<>> Ending;
     static inline PerRun<Event<>> LowMemory;
+    // The last frame that others follow up on, as in a load: they come in full pace, also when nobody looks.
+    static inline PerRun<std::int64_t> BusyFrame;
 
     static bool IsPhone() { return false; }
     static std::string SystemLanguage();  // as in "de_DE" or "zh_TW"; empty when the system doesn't tell

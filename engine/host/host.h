@@ -45,12 +45,15 @@ private:
     float PrepareFrame() override;
     std::uint64_t UsualSeed() const override;
     bool EndsByItself() const override { return false; }
+    void WaitForFrame() const;
+    void NoticeSleep();
     void SetAway(bool away);
 
     std::string title;
     CaughtMouse mouse;
-    double lastFrame = 0;
-    bool isAway = false;
+    double lastFrame = 0, lastUsed = 0;
+    double dateAhead = 0;  // seconds that the date was ahead of the clock when the game last heard of it
+    bool isAway = false, isBehind = false;
 };
 
 // Without a screen, in steps of 1/60 s, as fast as the machine can.

@@ -1,4 +1,5 @@
 #include <chrono>
+#include <cmath>
 #include <random>
 #include <thread>
 #include <utility>
@@ -7,7 +8,10 @@
 #include "engine/core/error.h"
 #include "engine/core/frame_loop.h"
 #include "engine/core/log.h"
+#include "engine/core/time.h"
 #include "engine/data/user_files.h"
+#include "engine/data/wall_clock.h"
+#include "engine/host/application.h"
 #include "engine/host/host.h"
 #include "engine/input/input.h"
 #include "engine/input/mouse_aim.h"
@@ -19,10 +23,15 @@ namespace engine {
 namespace {
 
 constexpr float kSecondsToLetGo = 0.3f;
+constexpr double kUnseenFrame = 1.0 / 15;
+constexpr double kUntouched = 60, kUntouchedBehind = 1;  // seconds until nobody looks
+constexpr double kSleep = 30;
 
 double RealSecondsNow() {
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
+
+double DateAheadOfClock() { return WallClock::UtcNow().ToUnixSeconds() - MonotonicClock::Seconds(); }
 
 // It is there while the window fills the screen. The settings store is no place for it: that goes with the
 // player to his other machines.
@@ -68,7 +77,8 @@ void WindowHost::Open(const HostOptions& options) {
     Mixer::Current().OpenSpeakers();
     Display::Open(title, {static_cast<float>(options.width), static_cast<float>(options.height)},
                   options.script.empty() && UserFiles::Read(kFullScreenFile));
-    lastFrame = RealSecondsNow();
+    lastFrame = lastUsed = RealSecondsNow();
+    dateAhead = DateAheadOfClock();
 }
 
 std::uint64_t WindowHost::UsualSeed() const {
@@ -80,16 +90,43 @@ void WindowHost::SetAway(bool away) {
     if (std::exchange(isAway, away) != away) FrameLoop::TellPause(away);
 }
 
+// Nobody looks at a game behind another window, or one that he hasn't touched for long. What he does then
+// ends the wait.
+void WindowHost::WaitForFrame() const {
+    const double now = RealSecondsNow();
+    const bool isSeen = playsScript || MouseAim::IsOn() || *Application::BusyFrame == Time::Frame() ||
+                        now < lastUsed + (isBehind ? kUntouchedBehind : kUntouched);
+    const double early = lastFrame + (isSeen ? Display::ShortestFrame() : kUnseenFrame) - now;
+    if (early <= 0) return;
+    if (isSeen)
+        std::this_thread::sleep_for(std::chrono::duration<double>(early));
+    else
+        Display::WaitForEvent(early);
+}
+
+// A machine that sleeps stops its clock, but not the date. The game asks for that after each pause.
+void WindowHost::NoticeSleep() {
+    const double ahead = DateAheadOfClock();
+    if (std::abs(ahead - dateAhead) < kSleep) return;
+    dateAhead = ahead;
+    if (isAway) return;
+    FrameLoop::TellPause(true);
+    FrameLoop::TellPause(false);
+}
+
 // While the window is minimised the game stands still, unless a script plays it. So it does when another
 // window takes away the mouse that aims.
 float WindowHost::PrepareFrame() {
     mouse.Update(!playsScript, &Display::CatchMouse);
+    WaitForFrame();
     for (const WindowEvent& event : Display::TakeEvents()) {
+        lastUsed = RealSecondsNow();
         if (mouse.Takes(event)) continue;
         if (event.kind == WindowEvent::Kind::Close) {
             FrameLoop::Quit();
         } else if (event.kind == WindowEvent::Kind::Focus || event.kind == WindowEvent::Kind::Blur) {
             const bool hasFocus = event.kind == WindowEvent::Kind::Focus;
+            isBehind = !hasFocus;
             FrameLoop::TellFocus(hasFocus);
             if (hasFocus || MouseAim::IsOn())
                 SetAway(!hasFocus);
@@ -103,8 +140,7 @@ float WindowHost::PrepareFrame() {
             TakeInput(event);
         }
     }
-    const double early = lastFrame + Display::ShortestFrame() - RealSecondsNow();
-    if (early > 0) std::this_thread::sleep_for(std::chrono::duration<double>(early));
+    NoticeSleep();
     const double now = RealSecondsNow();
     const auto passed = static_cast<float>(now - std::exchange(lastFrame, now));
     FrameTimes::BeginFrame();

@@ -121,18 +121,16 @@ void DrawFrame(Studio& used) {
                          main ? main->RadialBlur() : Vec2{});
 }
 
-// For how many of the screen's refreshes a frame is shown; 0 when it doesn't wait for them.
-int RefreshesPerFrame() {
-    if (!settings->waitsForScreen) return 0;
-    if (settings->frameRate <= 0) return 1;
-    return std::max(1, ToInt(std::round(static_cast<float>(Display::RefreshRate()) /
-                                        static_cast<float>(settings->frameRate))));
+// 0 when it doesn't wait for the screen.
+int RefreshesNow() {
+    return settings->waitsForScreen ? Display::RefreshesPerFrame(Display::RefreshRate(), settings->frameRate)
+                                    : 0;
 }
 
 const FrameJob showFrame(FramePart::Draw, [] {
     if (Display::IsOpen()) {
         (*studio)->times.Measure([] { DrawFrame(**studio); });
-        (*studio)->window->Present(RefreshesPerFrame());
+        (*studio)->window->Present(RefreshesNow());
     }
     for (const WantedFrame& wanted : std::exchange(*wantedFrames, {})) Contain(nullptr, wanted.onDone);
 });
@@ -175,6 +173,7 @@ std::vector<WindowEvent> Display::TakeEvents() {
     return events;
 }
 
+void Display::WaitForEvent(double seconds) { Window::WaitForEvent(seconds); }
 bool Display::CatchMouse(bool isCaught) { return (*studio)->window->CatchMouse(isCaught); }
 bool Display::SwitchFullScreen() { return (*studio)->window->SwitchFullScreen(); }
 
@@ -184,9 +183,15 @@ int Display::RefreshRate() { return studio.Exists() && *studio ? (*studio)->wind
 
 float Display::DotsPerInch() { return IsOpen() ? (*studio)->window->DotsPerInch() : 0; }
 
+int Display::RefreshesPerFrame(int refreshRate, int frameRate) {
+    constexpr float kRoom = 0.05f;  // for screens of 59 and 119 Hz
+    if (frameRate <= 0) return 1;
+    return std::max(1, ToInt(static_cast<float>(refreshRate) / static_cast<float>(frameRate) + kRoom));
+}
+
 double Display::ShortestFrame() {
     // A little less than the screen's own pace: where a screen has none, this one counts.
-    if (const int refreshes = RefreshesPerFrame()) return 0.97 * refreshes / RefreshRate();
+    if (const int refreshes = RefreshesNow()) return 0.97 * refreshes / RefreshRate();
     return 1.0 / (settings->frameRate > 0 ? settings->frameRate : 240);
 }
 

@@ -23,6 +23,7 @@ public:
     static void Open(const std::string& title, Vec2 size, bool isFullScreen = false);
     static bool IsOpen();
     static std::vector<WindowEvent> TakeEvents();  // none without a window
+    static void WaitForEvent(double seconds);      // at most so long
     static bool CatchMouse(bool isCaught);
     static bool SwitchFullScreen();  // true when the window now fills the screen
 
@@ -30,6 +31,9 @@ public:
     static int RefreshRate();       // of the screen, a second; 60 without a window
     static float DotsPerInch();     // 0 where the screen doesn't tell
     static double ShortestFrame();  // in seconds, as the settings have it
+    // For how many refreshes of a screen a frame is shown, so that at least `frameRate` or as many as it can
+    // do come.
+    static int RefreshesPerFrame(int refreshRate, int frameRate);
 
     // Of the game as it stands now.
     static Pixels TakeScreenshot();

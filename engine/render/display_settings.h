@@ -10,7 +10,7 @@ struct DisplaySettings {
     int quality = 2;  // 1 leaves out soft edges, 0 the shadows of figures too
 
     int frameRate = 0;           // 0: as many frames as the screen shows
-    bool waitsForScreen = true;  // frames come in step with it, at the nearest rate that it can do
+    bool waitsForScreen = true;  // frames come in step with it, at the next higher rate that it can do
 };
 
 }  // namespace engine

@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "engine/core/error.h"
@@ -38,6 +39,7 @@ Window::Window(const std::string& title, int width, int height, Sort sort) {
     // Fingers are reported as fingers only, never as a mouse besides.
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     if (SDL_VideoInit(isHidden ? "offscreen" : nullptr)) Fail("No screen");
     // Where no screen answers, SDL takes this driver by itself, and nobody would see the game.
     if (!isHidden && !SDL_getenv("SDL_VIDEODRIVER") &&
@@ -97,6 +99,9 @@ bool Window::CatchMouse(bool isCaught) {
     int width = 0, height = 0;
     SDL_GetWindowSize(window, &width, &height);
     if (!isCaught) SDL_WarpMouseInWindow(window, width / 2, height / 2);  // where he looks for it
+    isCaught ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+    // An input method would take the letters for a text. Where text brings up a keyboard, it is off anyway.
+    if (!SDL_HasScreenKeyboardSupport()) isCaught ? SDL_StopTextInput() : SDL_StartTextInput();
     return true;
 }
 
@@ -104,6 +109,10 @@ bool Window::SwitchFullScreen() {
     const bool isFull = SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN;
     SDL_SetWindowFullscreen(window, isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
     return SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN;
+}
+
+void Window::WaitForEvent(double seconds) {
+    SDL_WaitEventTimeout(nullptr, static_cast<int>(std::ceil(seconds * 1000)));
 }
 
 std::vector<WindowEvent> Window::TakeEvents() {

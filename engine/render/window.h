@@ -54,8 +54,9 @@ public:
     float DotsPerInch() const;              // 0 where it doesn't tell
     void Present(int refreshes);            // shows what was drawn for so many of them; 0: at once
     std::vector<WindowEvent> TakeEvents();  // since the last call
-    bool CatchMouse(bool isCaught);         // it moves without end and is unseen; false where that can't be
-    bool SwitchFullScreen();                // true when it now fills the screen
+    static void WaitForEvent(double seconds);
+    bool CatchMouse(bool isCaught);  // it moves without end and is unseen; false where that can't be
+    bool SwitchFullScreen();         // true when it now fills the screen
 
 private:
     SDL_Window* window = nullptr;

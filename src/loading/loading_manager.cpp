@@ -8,6 +8,7 @@
 #include "engine/core/log.h"
 #include "engine/core/per_run.h"
 #include "engine/core/time.h"
+#include "engine/host/application.h"
 #include "engine/scene/scene.h"
 #include "engine/text/text.h"
 #include "game/cloud_save.h"
@@ -157,10 +158,12 @@ void LoadingManager::OnFrame() {
         loadScene = SceneID::End;
         return;
     }
-    if (step == Loading::kTouchStep && currentLoading->WaitsForTouch())
+    if (step == Loading::kTouchStep && currentLoading->WaitsForTouch()) {
         WaitForTouch();
-    else if (currentLoading->isRunning)
-        IncreaseStep();
+    } else {
+        engine::Application::BusyFrame = engine::Time::Frame();
+        if (currentLoading->isRunning) IncreaseStep();
+    }
     if (step >= 0) progressPanel->UpdateProgress();
 }
 

@@ -7,8 +7,10 @@
 #include <functional>
 
 #include "engine/core/frame_loop.h"
+#include "engine/core/time.h"
 #include "engine/data/files.h"
 #include "engine/data/resources.h"
+#include "engine/data/wall_clock.h"
 #include "engine/host/host.h"
 #include "engine/input/input.h"
 #include "engine/render/window.h"
@@ -19,10 +21,12 @@ namespace {
 using engine::Input;
 
 std::function<void(int frame)> eachFrame;
+int pausesTold = 0;
 
 class WindowProbe : public engine::Component {
     DESCRIBED(Component)
     void OnFrame() override { eachFrame(++frame); }
+    void OnPause(bool isPaused) override { pausesTold += isPaused; }
     int frame = 0;
 };
 DESCRIBE(WindowProbe)
@@ -113,6 +117,43 @@ TEST_F(Windows, LetGoOfWhatIsDraggedWhenAnotherComesInFront) {
         EXPECT_TRUE(Input::Touches().empty());
         engine::FrameLoop::Quit();
     });
+}
+
+TEST_F(Windows, TellOfAPauseWhenTheMachineHasSlept) {
+    using engine::WallClock;
+    const struct {
+        double seconds;
+        int pauses;
+    } leaps[] = {{0, 0}, {20, 0}, {8 * 3600, 1}, {0, 1}, {20, 1}, {20, 2}, {-3600, 3}, {0, 3}};
+    pausesTold = 0;
+    Play([&](int frame) {
+        if (frame > 1) EXPECT_EQ(pausesTold, leaps[frame - 2].pauses) << frame;
+        if (frame > static_cast<int>(std::size(leaps))) return engine::FrameLoop::Quit();
+        WallClock::Set(WallClock::UtcNow() + engine::TimeSpan::FromSeconds(leaps[frame - 1].seconds));
+    });
+}
+
+TEST_F(Windows, BehindOthersDrawSeldomUntilTheyAreUsed) {
+    SDL_Event away{}, key{};
+    away.type = SDL_WINDOWEVENT;
+    away.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
+    key.type = SDL_KEYDOWN;
+    key.key.keysym.sym = SDLK_a;
+    float begun = 0;
+    int unseen = 0, seen = 0;
+    Play([&](int frame) {
+        const float now = engine::Time::RealNow();
+        if (frame == 1) {
+            begun = now;
+            SDL_PushEvent(&away);
+        }
+        const float passed = now - begun;
+        if (passed > 1.2f && passed < 1.8f) ++unseen;
+        if (passed >= 1.8f && seen++ == 0) SDL_PushEvent(&key);
+        if (passed > 2.4f) engine::FrameLoop::Quit();
+    });
+    EXPECT_LT(unseen, 12);
+    EXPECT_GT(seen, 2 * unseen);
 }
 
 TEST(Keys, AreWhereTheyArePrintedAndWithoutLatinLettersInTheirUsualPlaces) {

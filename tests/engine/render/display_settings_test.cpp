@@ -37,4 +37,14 @@ TEST_F(Settings, FramesComeInStepWithTheScreen) {
     }
 }
 
+TEST(Screens, ShowNoFewerFramesThanWanted) {
+    const struct {
+        int screen, wanted, refreshes;
+    } cases[] = {{59, 60, 1},  {60, 60, 1},  {75, 60, 1},  {90, 60, 1},  {100, 60, 1}, {119, 60, 2},
+                 {120, 60, 2}, {144, 60, 2}, {165, 60, 2}, {240, 60, 4}, {50, 60, 1},  {60, 30, 2},
+                 {59, 30, 2},  {90, 30, 3},  {165, 30, 5}, {144, 0, 1}};
+    for (const auto& [screen, wanted, refreshes] : cases)
+        EXPECT_EQ(Display::RefreshesPerFrame(screen, wanted), refreshes) << screen << " Hz, " << wanted;
+}
+
 }  // namespace

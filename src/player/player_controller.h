@@ -48,7 +48,8 @@ DESCRIBED_ENUM(SmoothType, int, SMOOTH_TYPE_NORMAL = 0, SMOOTH_TYPE_1 = 1, SMOOT
                SMOOTH_TYPE_3 = 3)
 
 // The player in a battle. His object is his eye: the camera, the hands and the gun hang below it, and he
-// looks around by turning it. Nothing turns it directly but the bot; all others write `destinationRot`.
+// looks around by turning it. Only the mouse and the bot turn it at once; all others write `destinationRot`,
+// to which it eases.
 class PlayerController : public engine::Component, public IEnemyTarget {
     DESCRIBED(engine::Component)
 public:
@@ -167,13 +168,13 @@ public:
 
     // ---- Looking (player_controller_look.cpp)
     void NewUpdateCamera(engine::Vec2 touchDeltaPosition, int smType = 0);
+    void TurnWithMouse(engine::Vec2 moved);
     void UpdateCamera(engine::Vec2 touchDeltaPosition, SmoothType smType);
     void SetPlayerRotation(const engine::Rotation& newRot);
     static engine::Vec2 GetAvarageDeltaPos(const std::vector<engine::Vec2>& listIn);  // their sum
     float GetTouchAcceleration() const { return touchAcceleration; }
     void SetTouchAcceleration(float value) { touchAcceleration = value; }
     void StartRotate();
-    void LockRotateX() { rotationX = ClampRotate(rotationX); }
     float ClampRotate(float angle) const;
     void LockRotationAutoMode();
     void UpdateCameraUnstable();
@@ -346,7 +347,8 @@ private:
 
     bool IsViewHeld() const;
     bool IgnoresDrag() const;
-    void TurnBy(engine::Vec2 degrees);
+    engine::Vec2 TurnByHand(engine::Vec2 moved, float slowing);
+    engine::Vec2 TurnBy(engine::Vec2 degrees);
     engine::Routine<> AlwaysRotateObject();
     void UpdateRotVelocity();
     void UpdateRotVelocityDirection();

@@ -1,3 +1,4 @@
+#include <cmath>
 #include <numeric>
 
 #include "battle/cut_scenes/cut_scene_manager.h"
@@ -65,12 +66,21 @@ bool PlayerController::IgnoresDrag() const {
 // ---- Drags
 
 void PlayerController::NewUpdateCamera(Vec2 touchDeltaPosition, int) {
+    if (!IgnoresDrag()) TurnByHand(touchDeltaPosition, isAds ? gun->ZoomInAccuracyIncrease : 1);
+}
+
+// The next picture shows the whole turn. One that is still under way, as by a button, goes on beside it.
+void PlayerController::TurnWithMouse(Vec2 moved) {
     if (IgnoresDrag()) return;
-    const float gain = DSystem::instance()->userData->sensitivity * dragFactor * 0.2f *
-                       (isAds ? gun->ZoomInAccuracyIncrease : 1);
-    TurnBy(touchDeltaPosition * gain);
-    if (const float length = touchDeltaPosition.Length(); length > 10)
-        gun->DescreaseAccuracyMoving(length * 5);
+    const auto height = [](float view) { return std::tan(view / 2 / kDegrees); };
+    const float zoom = height(mainCamera->FieldOfView()) / height(gun->CameraController->DefaultCameraFov());
+    const Vec2 turned = TurnByHand(moved, zoom);
+    SetTurn(Rotation::Euler(0, turned.x, 0) * Turn() * Rotation::Euler(-turned.y, 0, 0));
+}
+
+Vec2 PlayerController::TurnByHand(Vec2 moved, float slowing) {
+    if (const float length = moved.Length(); length > 10) gun->DescreaseAccuracyMoving(length * 5);
+    return TurnBy(moved * (DSystem::instance()->userData->sensitivity * dragFactor * 0.2f * slowing));
 }
 
 void PlayerController::UpdateCamera(Vec2 touchDeltaPosition, SmoothType smType) {
@@ -90,13 +100,22 @@ Vec2 PlayerController::GetAvarageDeltaPos(const std::vector<Vec2>& listIn) {
     return std::accumulate(listIn.begin(), listIn.end(), Vec2{});
 }
 
-void PlayerController::TurnBy(Vec2 degrees) {
+// Gives how far it went that way. When he stood beyond a limit, which may have moved, the way back isn't
+// counted.
+Vec2 PlayerController::TurnBy(Vec2 degrees) {
     const Vec3 angles = destinationRot.EulerAngles();
-    rotationX = angles.y + degrees.x;
-    rotationY = degrees.y - DeltaAngle(0, angles.x);
-    LockRotateX();
-    if (!HasFreePitch()) rotationY = std::clamp(rotationY, minimumY, maximumY);
+    // Seen from the middle of the range, so that no flick comes out at its other end.
+    const float middle = (minimumX + maximumX) / 2, reach = maximumX - middle;
+    const Vec2 before{DeltaAngle(middle, angles.y), -DeltaAngle(0, angles.x)};
+    Vec2 after = before + degrees;
+    if (reach < 180) after.x = std::clamp(after.x, -reach, reach);
+    if (!HasFreePitch()) after.y = std::clamp(after.y, minimumY, maximumY);
+    rotationX = middle + after.x, rotationY = after.y;
     destinationRot = Rotation::Euler(-rotationY, rotationX, 0);
+    const auto part = [](float turned, float wish) {
+        return std::clamp(turned, std::min(wish, 0.0f), std::max(wish, 0.0f));
+    };
+    return {part(after.x - before.x, degrees.x), part(after.y - before.y, degrees.y)};
 }
 
 void PlayerController::SetPlayerRotation(const Rotation& newRot) {

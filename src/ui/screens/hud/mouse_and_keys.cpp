@@ -29,7 +29,7 @@ void MouseAndKeys::OnFrame() {
     }
     if (shown->Alpha() == 0) return;  // who hides the HUD steers something else with the same finger
     for (const engine::Touch& touch : Input::Touches())
-        if (touch.finger == MouseAim::kFinger) GameHub::instance()->player->NewUpdateCamera(touch.moved);
+        if (touch.finger == MouseAim::kFinger) GameHub::instance()->player->TurnWithMouse(touch.moved);
 }
 
 // The view flies by itself, and the controls are away.

@@ -77,7 +77,9 @@ std::uint64_t WindowHost::UsualSeed() const {
 }
 
 void WindowHost::SetAway(bool away) {
-    if (std::exchange(isAway, away) != away) FrameLoop::TellPause(away);
+    if (std::exchange(isAway, away) == away) return;
+    FrameLoop::TellPause(away);
+    if (away) Mixer::Current().Rest();
 }
 
 // While the window is minimised the game stands still, unless a script plays it. So it does when another

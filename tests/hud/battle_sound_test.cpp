@@ -97,6 +97,11 @@ TEST(BattleSound, StepsStayWithThoseWhoStillWalk) {
     sounds.ZombieStopMove(*pack[4]);
     sounds.ZombieBeginMove(*pack[1], ZombieModel::Dog);
     EXPECT_LT(Distance(runs[1]->Position(), pack[1]->Position()), 0.01f);
+
+    sounds.ZombieBeginMove(*pack[2], ZombieModel::Dog);
+    sounds.PauseAllZombieMoveSound();
+    sounds.ZombieStopMove(*pack[2]);  // killed while a film shows another one's fall
+    EXPECT_LT(Distance(runs[1]->Position(), pack[1]->Position()), 0.01f);
 }
 
 TEST(BattleSound, ABodyThatComesBackIsSilentUntilItWalks) {
@@ -144,6 +149,18 @@ TEST(BattleSound, TheMusicSwellsAsTheLastOneFalls) {
     DSystem::instance()->isGameEnded = true;  // with the fanfare
     game.Run(0.5f);
     EXPECT_EQ(swell->Volume(), 0);
+}
+
+// A box over the result asks for the music once it closes.
+TEST(BattleSound, TheResultsTuneIsAlone) {
+    test::RealGame game;
+    game.StartBattle(3);
+    game.Run(3);
+    EXPECT_EQ(MusicSource()->Volume(), 1);
+    DSystem::instance()->isGameEnded = true;
+    SoundManager::instance()->SetEnableSoundBG();
+    game.Run(3);
+    EXPECT_EQ(MusicSource()->Volume(), 0);
 }
 
 TEST(BattleSound, GivingUpSilencesTheBattle) {

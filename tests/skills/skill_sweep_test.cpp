@@ -8,6 +8,7 @@
 #include "debug/cheats/cheat_manager.h"
 #include "debug/cheats/fast_play.h"
 #include "effects/grayscale_effect_android.h"
+#include "effects/sound_manager.h"
 #include "engine/audio/mixer.h"
 #include "engine/core/time.h"
 #include "engine/data/files.h"
@@ -226,6 +227,7 @@ TEST_P(SkillSweep, StandsStillWhenWhomItIsAfterHasGone) {
     SkillArena game(skin.gun, skin.index, true);
     DSystem::instance()->userData->SetIsEnableSoundBG(false);
     DSystem::instance()->userData->SetIsEnableSoundEffect(false);
+    SoundManager::instance()->SetEnableSoundBG();
     game.Run(0.5f);
     engine::Mixer::Current().OpenMemory();
     game.StandStillWithoutThem();  // an error in the log fails it

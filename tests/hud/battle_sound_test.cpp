@@ -5,6 +5,7 @@
 #include "effects/music_source.h"
 #include "effects/sound_fx_controller.h"
 #include "effects/sound_manager.h"
+#include "engine/audio/mixer.h"
 #include "engine/audio/sound_source.h"
 #include "engine/scene/scene_object.h"
 #include "game/d_system.h"
@@ -76,6 +77,26 @@ TEST(BattleSound, WhateverLastsInAFightStandsStillInAPause) {
     DSystem::instance()->endBattle = true;
     drill->BeginAttackLoop();
     EXPECT_EQ(Playing("Sound/Upright/Drill"), 0) << "under the result";
+}
+
+TEST(BattleSound, TheSwitchCountsAtOnceAlsoInAPause) {
+    test::Arena game;  // where lamps, the air and the gun are heard
+    DSystem::instance()->userData->SetIsEnableSoundBG(false);
+    SoundManager::instance()->SetEnableSoundBG();
+    engine::Mixer::Current().OpenMemory();
+    const auto loops = LoopsOfTheFight();
+    EXPECT_TRUE(loops.contains("Sound/Lamp/Hum"));
+    for (const bool isOn : {true, false, true}) {
+        game.Play("tap pauseBtn\nwait for Resume");
+        DSystem::instance()->userData->SetIsEnableSoundEffect(isOn);
+        game.Play("tap Resume\nwait 0.2 seconds");
+        engine::Mixer::Current().TakeRecord();
+        game.Run(0.5f);
+        constexpr float kUnheard = 0.0001f;
+        EXPECT_EQ(std::ranges::max(engine::Mixer::Current().TakeRecord()) > kUnheard, isOn);
+        EXPECT_EQ(Playing("Sound/Ambience"), isOn);
+        EXPECT_EQ(LoopsOfTheFight(), loops);
+    }
 }
 
 // Dogs have one clip for their run, and so one place for it and five sources.

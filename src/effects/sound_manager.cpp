@@ -331,7 +331,7 @@ void SoundManager::PauseLoopSound(int slot) {
 }
 
 void SoundManager::ResumeLoopSound(int slot) {
-    if (const Source& source = aSLoopSound.at(slot); source && AreEffectsOn()) source->Resume();
+    if (const Source& source = aSLoopSound.at(slot); source) source->Resume();
 }
 
 void SoundManager::StopLoopSound(int slot) {

@@ -26,8 +26,24 @@ constexpr float kInaudible = 0.0005f;
 Mixer& Mixer::Current() { return *mixer; }
 
 void Mixer::OpenSpeakers() {
+    wantsSpeakers = true;
     device = SoundDevice::OpenSpeakers();
     if (!device) log::Info("There is no sound card: the game is silent.");
+}
+
+// Headphones run empty or are pulled out. Then there may be others, or some later.
+void Mixer::LookForSpeakers(double seconds) {
+    constexpr double kBetweenLooks = 3;
+    untilNextLook -= seconds;
+    if (!wantsSpeakers || (device && device->IsConnected()) || untilNextLook > 0) return;
+    untilNextLook = kBetweenLooks;
+    for (const auto& voice : voices) voice->channel = -1;
+    device.reset();
+    device = SoundDevice::OpenSpeakers();
+}
+
+void Mixer::Rest() {
+    for (const auto& voice : voices) Silence(*voice);
 }
 
 std::shared_ptr<Voice> Mixer::Start(Ref<SoundClip> clip) {
@@ -38,6 +54,7 @@ std::shared_ptr<Voice> Mixer::Start(Ref<SoundClip> clip) {
 }
 
 void Mixer::Pass(double seconds) {
+    LookForSpeakers(seconds);
     if (device) device->Pass(seconds);
     for (const auto& voice : voices) {
         if (!voice->isNoted || voice->paused || voice->ended) continue;

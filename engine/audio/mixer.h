@@ -29,7 +29,7 @@ class Mixer {
 public:
     static Mixer& Current();
 
-    // Goes on in silence without a sound card.
+    // Goes on in silence without a sound card, and looks now and then whether there is one.
     void OpenSpeakers();
     // For tests: sound goes to memory as the game's time passes.
     void OpenMemory() { device = SoundDevice::OpenMemory(); }
@@ -37,15 +37,26 @@ public:
 
     std::shared_ptr<Voice> Start(Ref<SoundClip> clip);
 
+    // Of all sources without a group.
+    float Volume() const { return volume; }
+    void SetVolume(float zeroToOne) { volume = zeroToOne; }
+
+    // No frames come for a while: silence until the next one, from which all goes on.
+    void Rest();
+
     // Driven by the frame loop, at a frame's start and end.
     void Pass(double seconds);
     void Output();
 
 private:
     void Silence(Voice& voice);
+    void LookForSpeakers(double seconds);
 
     std::vector<std::shared_ptr<Voice>> voices;
     std::unique_ptr<SoundDevice> device;
+    bool wantsSpeakers = false;
+    double untilNextLook = 0;  // seconds
+    float volume = 1;
 };
 
 }  // namespace engine

@@ -7,7 +7,10 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdlib>
 #include <utility>
+
+#include "engine/data/resources.h"
 
 // A source that stops or starts in the middle of a wave clicks. OpenAL lets a changed volume swell or fade,
 // so channels are silenced by their volume and run out unheard.
@@ -40,6 +43,8 @@ Function Extension(const char* name) {
 }  // namespace
 
 std::unique_ptr<SoundDevice> SoundDevice::OpenSpeakers() {
+    // The system may move our sound to the headphones that the player puts on.
+    setenv("ALSOFT_CONF", (Resources::Folder() + "/openal.conf").c_str(), false);
     const QuietErrors quiet;
     ALCdevice* device = alcOpenDevice(nullptr);
     return std::unique_ptr<SoundDevice>(device ? new SoundDevice(device, nullptr) : nullptr);
@@ -131,6 +136,12 @@ void SoundDevice::Silence(int channel) {
 void SoundDevice::LetEnd(int channel) {
     alSourcei(channels[channel].source, AL_LOOPING, AL_FALSE);
     channels[channel].taken = false;
+}
+
+bool SoundDevice::IsConnected() const {
+    int isConnected = 0;
+    alcGetIntegerv(device, ALC_CONNECTED, 1, &isConnected);
+    return isConnected;
 }
 
 void SoundDevice::Pass(double seconds) {

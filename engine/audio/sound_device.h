@@ -33,6 +33,8 @@ public:
     void Silence(int channel);  // and frees it
     void LetEnd(int channel);   // frees it, but the last bit still sounds
 
+    bool IsConnected() const;  // once it isn't, it stays silent
+
     // Time passes: memory records as much sound. Speakers keep time themselves.
     void Pass(double seconds);
     static constexpr int kRecordRate = 44100;

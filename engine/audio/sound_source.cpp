@@ -106,7 +106,7 @@ void SoundSource::Shape(Voice& voice, float ownVolume) const {
     const float blend = Clamp01(spatialBlend);
 
     voice.tone.volume = mute ? 0 : Clamp01(volume) * Clamp01(ownVolume) * Lerp(1, nearness, blend);
-    if (group) voice.tone.volume *= std::max(group->volume, 0.0f);
+    voice.tone.volume *= group ? std::max(group->volume, 0.0f) : Mixer::Current().Volume();
     voice.tone.pitch = std::max(pitch, 0.0f);
     voice.tone.pan = side * blend;
     voice.tone.loop = loop && &voice == main.get();

@@ -87,7 +87,9 @@ std::uint64_t WindowHost::UsualSeed() const {
 }
 
 void WindowHost::SetAway(bool away) {
-    if (std::exchange(isAway, away) != away) FrameLoop::TellPause(away);
+    if (std::exchange(isAway, away) == away) return;
+    FrameLoop::TellPause(away);
+    if (away) Mixer::Current().Rest();
 }
 
 // Nobody looks at a game behind another window, or one that he hasn't touched for long. What he does then

@@ -18,7 +18,10 @@ public:
     }
 
 private:
-    void OnCreate() override { voice = Get<SoundSource>(); }
+    void OnCreate() override {
+        voice = Get<SoundSource>();
+        voice->SetGroup(MusicGroup());
+    }
 
     void OnLateFrame() override {
         const auto music = MusicSource();

@@ -9,6 +9,9 @@ DESCRIBE(SoundFxController, audioSource)
 
 void SoundFxController::OnCreate() {
     if (!audioSource) audioSource = Get<engine::SoundSource>();
+}
+
+void SoundFxController::OnFrame() {
     audioSource->SetEnabled(GameHub::instance()->userData->isEnableSoundEffect());
 }
 

@@ -4,11 +4,12 @@
 
 namespace Orvale {
 
-// Keeps a sound of the scene silent for players who have switched sounds off.
+// Keeps a sound of the scene silent while the player has switched sounds off.
 class SoundFxController : public engine::Component {
     DESCRIBED(engine::Component)
 private:
     void OnCreate() override;
+    void OnFrame() override;
 
     engine::Ref<engine::SoundSource> audioSource;  // that of its object, unless data names another
 };

@@ -1,6 +1,7 @@
 #include "effects/sound_item_component.h"
 
 #include "core/event_manager.h"
+#include "effects/music_source.h"
 #include "game/events/user_data_events.h"
 #include "game/game_hub.h"
 #include "game/helpers/c_debug.h"
@@ -13,6 +14,7 @@ DESCRIBE(SoundItemComponent, _type, SetAudioType)
 
 void SoundItemComponent::SetAudioType(AudioType audioType) {
     _type = audioType;
+    if (_type == AudioType::Bg) _audio->SetGroup(MusicGroup());
     if (!GameHub::instance()) return;
     const auto& user = *GameHub::instance()->userData;
     MuteAudio(!(_type == AudioType::Bg ? user.isEnableSoundBG() : user.isEnableSoundEffect()));

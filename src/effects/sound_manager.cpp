@@ -5,6 +5,7 @@
 #include "config/tables/battles/config_eff.h"
 #include "config/tables/guns/config_weapon_anim.h"
 #include "effects/music_source.h"
+#include "engine/audio/mixer.h"
 #include "engine/core/log.h"
 #include "engine/core/per_run.h"
 #include "engine/core/time.h"
@@ -38,12 +39,24 @@ bool IsFlameThrower(const std::string& name) {
 std::optional<EffectID> MusicOfScene(const DSystem& system) {
     if (system.curSceneID == SceneID::Splash || system.curSceneID == SceneID::End) return {};
     if (system.curSceneID == SceneID::Map) return EffectID::s_InMap;
+    if (system.isGameEnded) return {};  // the result has a tune of its own
     const BattleConfig* battle = system.GetConfigByID(system.curBattleIDSelect, MissionType::None);
     const MissionType type = system.missiontype();
     const bool hasBoss = (battle && battle->bossID != 0) || type == MissionType::Extreme ||
                          type == MissionType::RaidBoss_QZ2 || type == MissionType::FarmMode;
     return hasBoss ? EffectID::s_InBattle_Rocky : EffectID::s_InBattle_Train;
 }
+
+bool WantsSounds() {
+    return !DSystem::instance() || DSystem::instance()->userData->isEnableSoundEffect();
+}
+
+// Silences what templates play too, except music and palettes, which have groups.
+class SwitchForSounds : public engine::Component {
+    DESCRIBED(engine::Component)
+    void OnFrame() override { engine::Mixer::Current().SetVolume(WantsSounds() ? 1 : 0); }
+};
+DESCRIBE(SwitchForSounds)
 
 // A few in each frame. Who plays one before its turn brings it himself.
 engine::Routine<> InitSounds(SoundManager& manager) {
@@ -62,6 +75,7 @@ engine::Routine<> InitSounds(SoundManager& manager) {
 
 void SoundManager::OnCreate() {
     Object().Root().Persist();
+    Object().Add<SwitchForSounds>();
     engine::Button::AnyClicked().Add(this, &SoundManager::OnButtonTap);
 }
 
@@ -77,9 +91,7 @@ void SoundManager::OnSceneStart() {
     LoadingManager::LoadingSceneEnd().Add(this, &SoundManager::SetEnableSoundBG);
 }
 
-bool SoundManager::AreEffectsOn() {
-    return !DSystem::instance() || DSystem::instance()->userData->isEnableSoundEffect();
-}
+bool SoundManager::AreEffectsOn() { return WantsSounds(); }
 
 bool SoundManager::IsMusicOn() {
     return DSystem::instance() && DSystem::instance()->userData->isEnableSoundBG();
@@ -238,11 +250,18 @@ SoundManager::Source SoundManager::PlayAudio3D(const std::string& filename, floa
 
 engine::Ref<SoundSource> MusicSource() { return *musicSource; }
 
+engine::Ref<engine::MixerGroup> MusicGroup() {
+    static engine::PerRun<engine::Ref<engine::MixerGroup>> group;
+    if (!*group) group = engine::Assets::Make<engine::MixerGroup>();
+    return *group;
+}
+
 void SoundManager::SetEnableSoundBG() {
     if (!IsMusicOn()) return StopSoundBack();
     if (!bgAuSourceSound) {
         *musicSource = bgAuSourceSound =
             PlayBGMusic2DHaveControl(DUtil::GetPathEffByID(EffectID::s_InMap), true);
+        if (bgAuSourceSound) bgAuSourceSound->SetGroup(MusicGroup());
         StopSoundBack();
     }
     PlayBackSound();
@@ -312,7 +331,7 @@ void SoundManager::PauseLoopSound(int slot) {
 }
 
 void SoundManager::ResumeLoopSound(int slot) {
-    if (const Source& source = aSLoopSound.at(slot); source && AreEffectsOn()) source->Play();
+    if (const Source& source = aSLoopSound.at(slot); source) source->Resume();
 }
 
 void SoundManager::StopLoopSound(int slot) {

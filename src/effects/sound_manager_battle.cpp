@@ -319,8 +319,11 @@ void SoundManager::ZombieStopMove(const ZombieBase& zombie) {
     loop->second->Pause();
     std::erase(audioSourcesPaused, loop->second);
     // All loops of a clip come from one place, which must not stay with a body.
+    const auto goesOn = [this](const Source& steps) {
+        return steps && (steps->IsPlaying() || std::ranges::count(audioSourcesPaused, steps));
+    };
     for (const auto& [other, steps] : dicZombieBaseAudioSourceLoop)
-        if (other && steps && steps->IsPlaying() && &steps->Object() == &loop->second->Object())
+        if (other && goesOn(steps) && &steps->Object() == &loop->second->Object())
             return Attach(*steps, other->Object());
     loop->second->Object().SetParent(&Object());  // or they sound again once his body comes back
 }
@@ -343,7 +346,7 @@ void SoundManager::PauseAllZombieMoveSound() {
 
 void SoundManager::ResumeAllZombieMoveSound() {
     for (const Source& loop : std::exchange(audioSourcesPaused, {}))
-        if (loop && AreEffectsOn()) loop->Resume();
+        if (loop) loop->Resume();
 }
 
 // ---- What bullets strike

@@ -23,7 +23,6 @@
 #include "game/game_hub.h"
 #include "game/helpers/effect_paths.h"
 #include "game/performance/optimize_controller.h"
-#include "game/user_data.h"
 #include "guns/broken_thor/broken_thor_controller.h"
 #include "guns/gun_anim_event.h"
 #include "guns/gun_base.h"
@@ -249,7 +248,7 @@ void GunController::PlaySoundLoop(int effectID) {
     gunAudioSource->SetClip(
         SoundManager::instance()->GetFreeAudioClip(DUtil::GetPathEffByID(EffectID{effectID})));
     gunAudioSource->SetLooping(true);
-    if (GameHub::instance()->userData->isEnableSoundEffect()) gunAudioSource->Play();
+    gunAudioSource->Play();  // also with sounds off: they may be switched on while he holds the gun
 }
 
 void GunController::StopSound() { gunAudioSource->Silence(); }

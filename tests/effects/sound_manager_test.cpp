@@ -50,6 +50,8 @@ TEST_F(Sounds, ALoopKeepsItsSlotUntilItIsStopped) {
     sounds.PlayLoopSound(1, kOther);
     EXPECT_EQ(loop->Clip()->Path(), kTap);
     sounds.StopLoopSound(1);
+    sounds.ResumeLoopSound(1);
+    EXPECT_FALSE(loop->IsPlaying());
     sounds.PlayLoopSound(1, kOther);
     EXPECT_EQ(loop->Clip()->Path(), kOther);
 }

@@ -5,6 +5,7 @@
 #include "effects/music_source.h"
 #include "effects/sound_fx_controller.h"
 #include "effects/sound_manager.h"
+#include "engine/audio/mixer.h"
 #include "engine/audio/sound_source.h"
 #include "engine/scene/scene_object.h"
 #include "game/d_system.h"
@@ -78,6 +79,26 @@ TEST(BattleSound, WhateverLastsInAFightStandsStillInAPause) {
     EXPECT_EQ(Playing("Sound/Upright/Drill"), 0) << "under the result";
 }
 
+TEST(BattleSound, TheSwitchCountsAtOnceAlsoInAPause) {
+    test::Arena game;  // where lamps, the air and the gun are heard
+    DSystem::instance()->userData->SetIsEnableSoundBG(false);
+    SoundManager::instance()->SetEnableSoundBG();
+    engine::Mixer::Current().OpenMemory();
+    const auto loops = LoopsOfTheFight();
+    EXPECT_TRUE(loops.contains("Sound/Lamp/Hum"));
+    for (const bool isOn : {true, false, true}) {
+        game.Play("tap pauseBtn\nwait for Resume");
+        DSystem::instance()->userData->SetIsEnableSoundEffect(isOn);
+        game.Play("tap Resume\nwait 0.2 seconds");
+        engine::Mixer::Current().TakeRecord();
+        game.Run(0.5f);
+        constexpr float kUnheard = 0.0001f;
+        EXPECT_EQ(std::ranges::max(engine::Mixer::Current().TakeRecord()) > kUnheard, isOn);
+        EXPECT_EQ(Playing("Sound/Ambience"), isOn);
+        EXPECT_EQ(LoopsOfTheFight(), loops);
+    }
+}
+
 // Dogs have one clip for their run, and so one place for it and five sources.
 TEST(BattleSound, StepsStayWithThoseWhoStillWalk) {
     test::Arena arena;
@@ -96,6 +117,11 @@ TEST(BattleSound, StepsStayWithThoseWhoStillWalk) {
     EXPECT_LT(Distance(runs[4]->Position(), pack[4]->Position()), 0.01f);
     sounds.ZombieStopMove(*pack[4]);
     sounds.ZombieBeginMove(*pack[1], ZombieModel::Dog);
+    EXPECT_LT(Distance(runs[1]->Position(), pack[1]->Position()), 0.01f);
+
+    sounds.ZombieBeginMove(*pack[2], ZombieModel::Dog);
+    sounds.PauseAllZombieMoveSound();
+    sounds.ZombieStopMove(*pack[2]);  // killed while a film shows another one's fall
     EXPECT_LT(Distance(runs[1]->Position(), pack[1]->Position()), 0.01f);
 }
 
@@ -144,6 +170,18 @@ TEST(BattleSound, TheMusicSwellsAsTheLastOneFalls) {
     DSystem::instance()->isGameEnded = true;  // with the fanfare
     game.Run(0.5f);
     EXPECT_EQ(swell->Volume(), 0);
+}
+
+// A box over the result asks for the music once it closes.
+TEST(BattleSound, TheResultsTuneIsAlone) {
+    test::RealGame game;
+    game.StartBattle(3);
+    game.Run(3);
+    EXPECT_EQ(MusicSource()->Volume(), 1);
+    DSystem::instance()->isGameEnded = true;
+    SoundManager::instance()->SetEnableSoundBG();
+    game.Run(3);
+    EXPECT_EQ(MusicSource()->Volume(), 0);
 }
 
 TEST(BattleSound, GivingUpSilencesTheBattle) {

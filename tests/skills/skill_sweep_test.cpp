@@ -8,6 +8,8 @@
 #include "debug/cheats/cheat_manager.h"
 #include "debug/cheats/fast_play.h"
 #include "effects/grayscale_effect_android.h"
+#include "effects/sound_manager.h"
+#include "engine/audio/mixer.h"
 #include "engine/core/time.h"
 #include "engine/data/files.h"
 #include "engine/input/screen.h"
@@ -219,12 +221,19 @@ TEST_P(SkillSweep, LeavesNothingWhateverCutsItShort) {
     }
 }
 
+// Also silent, while the player has switched sounds off.
 TEST_P(SkillSweep, StandsStillWhenWhomItIsAfterHasGone) {
     const SkillSkin& skin = GetParam();
     SkillArena game(skin.gun, skin.index, true);
+    DSystem::instance()->userData->SetIsEnableSoundBG(false);
+    DSystem::instance()->userData->SetIsEnableSoundEffect(false);
+    SoundManager::instance()->SetEnableSoundBG();
+    game.Run(0.5f);
+    engine::Mixer::Current().OpenMemory();
     game.StandStillWithoutThem();  // an error in the log fails it
     DSystem::instance()->endBattle = true;
     game.Run(1);
+    EXPECT_LT(std::ranges::max(engine::Mixer::Current().TakeRecord()), 0.0001f);
 }
 
 // He sets it off, not the player.

@@ -114,6 +114,30 @@ TEST_F(Sound, OneShotsSoundOverTheClipAndGroupsTurnThemAllDown) {
     EXPECT_TRUE(source->IsPlaying());
 }
 
+TEST_F(Sound, TheMixersVolumeIsOfAllWithoutAGroup) {
+    source->SetLooping(true);
+    source->Play();
+    Mixer::Current().SetVolume(0);
+    Hear(0.1f);
+    EXPECT_LT(Hear(0.3f).x, 0.001f);
+    source->SetGroup(Assets::Make<MixerGroup>());
+    EXPECT_GT(Hear(0.3f).x, 0.01f);
+}
+
+TEST_F(Sound, RestsUntilTheNextFrame) {
+    Mixer& mixer = Mixer::Current();
+    source->Play();
+    EXPECT_GT(Hear(1).x, 0.01f);
+    mixer.Rest();
+    const auto device = [&](double seconds) {
+        mixer.Pass(seconds);
+        return Loudest(mixer.TakeRecord()).x;
+    };
+    device(0.1);
+    EXPECT_LT(device(1), 0.001f);
+    EXPECT_GT(Hear(0.3f).x, 0.01f);
+}
+
 TEST_F(Sound, ManyAtOnceAreNoLouderThanTheLoudest) {
     const auto shot = Assets::Load<SoundClip>("Sound/Gun/PistolShot");
     const auto loudnessOf = [&](int count) {

@@ -17,11 +17,14 @@
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/mission/lost_mission.h"
 #include "ui/screens/result/control_result.h"
+#include "ui/screens/settings/option_controller.h"
 #include "ui/screens/wrappers/popups.h"
 #include "ui/ui_state.h"
 
 namespace Orvale::test {
 namespace {
+
+const OptionController& Settings() { return *engine::FindAll<OptionController>().front(); }
 
 // In parts of the screen.
 engine::Vec2 MiddleOf(const engine::SceneObject& screen, const char* name) {
@@ -102,6 +105,38 @@ TEST(ButtonLayout, AButtonStaysOnTheScreenAndUnsavedMovesGoHoweverItCloses) {
     GUIManager::instance()->BackHandle(ViewLayerType::Main);
     game.Run(1);
     EXPECT_TRUE(game.Player().userData->CBDCurrent == usual);
+}
+
+// Over the map and in a battle.
+TEST(Settings, ALookAtTheLayoutOrHisNameKeepsWhatHeHasSetAndClosingDropsIt) {
+    const std::string open[] = {"tap settingBtn\nwait 1 seconds", "tap pauseBtn\ntap Settings\nwait 1 seconds"};
+    GunBattle game("modes");
+    for (const std::string& way : open) {
+        if (way != open[0]) game.Begin(3);
+        for (const char* const look :
+             {"tap ControlsTab\ntap btnLeftHand\ntap OnBtnEditClick", "tap AccountTab\ntap OnButtonChangeName"}) {
+            game.Play(way + "\ntap GameTab\ntap musicLb\ntap High\ntap German\n" + look +
+                      "\nwait 1 seconds\nback\nwait 1 seconds");
+            EXPECT_TRUE(Settings().isOptionChanged()) << way << look;
+            game.Play("tap GameTab\ntap English\ntap musicLb\nback\nwait 1 seconds");
+            game.Play((way == open[0] ? way : "tap Settings\nwait 1 seconds"));
+            EXPECT_FALSE(Settings().isOptionChanged()) << way << look;
+            game.Play(way == open[0] ? "back\nwait 1 seconds" : "back\nwait 1 seconds\ntap Resume\nwait 1 seconds");
+        }
+    }
+}
+
+TEST(Settings, NameTheSideThatTheLayoutHasSwitchedTo) {
+    ModesGame game;
+    const auto isRight = [] { return DSystem::instance()->userData->isControlRightHand; };
+    game.Play(
+        "tap settingBtn\nwait 1 seconds\ntap ControlsTab\ntap OnBtnEditClick\nwait 1 seconds\ntap "
+        "OnSwitchSideClick\ntap OnSaveClick\nwait 0.5 seconds\nback\nwait 0.5 seconds\nback\nwait 1 seconds");
+    EXPECT_FALSE(isRight());
+    EXPECT_FALSE(Settings().isOptionChanged());
+    game.RestartFrom(game.Flushes().back());
+    game.GoToMap();
+    EXPECT_FALSE(isRight());
 }
 
 TEST(ResultPanel, AnotherVariantShowsItAndItsAdPaysOnceAndSaves) {

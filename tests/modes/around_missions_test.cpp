@@ -109,19 +109,21 @@ TEST(ButtonLayout, AButtonStaysOnTheScreenAndUnsavedMovesGoHoweverItCloses) {
 
 // Over the map and in a battle.
 TEST(Settings, ALookAtTheLayoutOrHisNameKeepsWhatHeHasSetAndClosingDropsIt) {
-    const std::string open[] = {"tap settingBtn\nwait 1 seconds", "tap pauseBtn\ntap Settings\nwait 1 seconds"};
+    const std::string open[] = {"tap settingBtn\nwait 1 seconds",
+                                "tap pauseBtn\ntap Settings\nwait 1 seconds"};
     GunBattle game("modes");
     for (const std::string& way : open) {
         if (way != open[0]) game.Begin(3);
-        for (const char* const look :
-             {"tap ControlsTab\ntap btnLeftHand\ntap OnBtnEditClick", "tap AccountTab\ntap OnButtonChangeName"}) {
+        for (const char* const look : {"tap ControlsTab\ntap btnLeftHand\ntap OnBtnEditClick",
+                                       "tap AccountTab\ntap OnButtonChangeName"}) {
             game.Play(way + "\ntap GameTab\ntap musicLb\ntap High\ntap German\n" + look +
                       "\nwait 1 seconds\nback\nwait 1 seconds");
             EXPECT_TRUE(Settings().isOptionChanged()) << way << look;
             game.Play("tap GameTab\ntap English\ntap musicLb\nback\nwait 1 seconds");
             game.Play((way == open[0] ? way : "tap Settings\nwait 1 seconds"));
             EXPECT_FALSE(Settings().isOptionChanged()) << way << look;
-            game.Play(way == open[0] ? "back\nwait 1 seconds" : "back\nwait 1 seconds\ntap Resume\nwait 1 seconds");
+            game.Play(way == open[0] ? "back\nwait 1 seconds"
+                                     : "back\nwait 1 seconds\ntap Resume\nwait 1 seconds");
         }
     }
 }

@@ -74,9 +74,7 @@ TEST_F(Walk, ADelayedOneGoesOnToItsPlaceOnTheRoute) {
 }
 
 TEST_F(Walk, APauseThatHeAsksForOnTheWayOpensWhenHeStands) {
-    const auto isPaused = [] {
-        return DSystem::instance()->gameCurState == GameState::GAME_STATE_IGM;
-    };
+    const auto isPaused = [] { return DSystem::instance()->gameCurState == GameState::GAME_STATE_IGM; };
     Begin(on);
     game.Play("back\nwait 0.2 seconds\nback\nwait 0.2 seconds");
     EXPECT_FALSE(isPaused());

@@ -107,23 +107,22 @@ TEST(ButtonLayout, AButtonStaysOnTheScreenAndUnsavedMovesGoHoweverItCloses) {
     EXPECT_TRUE(game.Player().userData->CBDCurrent == usual);
 }
 
-// Over the map and in a battle.
 TEST(Settings, ALookAtTheLayoutOrHisNameKeepsWhatHeHasSetAndClosingDropsIt) {
-    const std::string open[] = {"tap settingBtn\nwait 1 seconds",
-                                "tap pauseBtn\ntap Settings\nwait 1 seconds"};
+    const struct {
+        std::string open, openAgain, leave;
+    } places[] = {{"tap settingBtn", "tap settingBtn", "back"},
+                  {"tap pauseBtn\ntap Settings", "tap Settings", "back\nwait 1 seconds\ntap Resume"}};
     GunBattle game("modes");
-    for (const std::string& way : open) {
-        if (way != open[0]) game.Begin(3);
-        for (const char* const look : {"tap ControlsTab\ntap btnLeftHand\ntap OnBtnEditClick",
-                                       "tap AccountTab\ntap OnButtonChangeName"}) {
-            game.Play(way + "\ntap GameTab\ntap musicLb\ntap High\ntap German\n" + look +
+    for (const auto& [open, openAgain, leave] : places) {
+        if (open != places[0].open) game.Begin(3);
+        for (const std::string look :
+             {"tap ControlsTab\ntap OnBtnEditClick", "tap AccountTab\ntap OnButtonChangeName"}) {
+            game.Play(open + "\nwait 1 seconds\ntap GameTab\ntap musicLb\n" + look +
                       "\nwait 1 seconds\nback\nwait 1 seconds");
-            EXPECT_TRUE(Settings().isOptionChanged()) << way << look;
-            game.Play("tap GameTab\ntap English\ntap musicLb\nback\nwait 1 seconds");
-            game.Play((way == open[0] ? way : "tap Settings\nwait 1 seconds"));
-            EXPECT_FALSE(Settings().isOptionChanged()) << way << look;
-            game.Play(way == open[0] ? "back\nwait 1 seconds"
-                                     : "back\nwait 1 seconds\ntap Resume\nwait 1 seconds");
+            EXPECT_TRUE(Settings().isOptionChanged()) << open << look;
+            game.Play("back\nwait 1 seconds\n" + openAgain + "\nwait 1 seconds");
+            EXPECT_FALSE(Settings().isOptionChanged()) << open << look;
+            game.Play(leave + "\nwait 1 seconds");
         }
     }
 }

@@ -74,7 +74,7 @@ Vec2 ScrollView::ScrollFor(const engine::Box& target) const {
     Canvas::LayoutNow();
     const Way way = FindWay();
     Vec2 middle = target.Area().Centre();
-    for (const SceneObject* at = &target.Object(); at != &Object(); at = at->Parent())
+    for (const SceneObject* at = &target.Object(); at && at != &Object(); at = at->Parent())
         middle += at->LocalPosition().XY();
     const Vec2 place = way.now + Box().Area().Centre() - middle;
     const Vec2 end = way.Allowed(place);

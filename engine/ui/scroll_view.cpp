@@ -69,11 +69,14 @@ Tween ScrollView::ScrollTo(const engine::Box& target, float seconds) {
     return ScrollTo(ScrollFor(target), seconds);
 }
 
+// The places are added up, as the screen or the target may still grow from nothing.
 Vec2 ScrollView::ScrollFor(const engine::Box& target) const {
     Canvas::LayoutNow();
     const Way way = FindWay();
-    const Vec3 middle = target.Object().ToWorld(Vec3(target.Area().Centre()));
-    const Vec2 place = way.now + Box().Area().Centre() - Object().ToLocal(middle).XY();
+    Vec2 middle = target.Area().Centre();
+    for (const SceneObject* at = &target.Object(); at && at != &Object(); at = at->Parent())
+        middle += at->LocalPosition().XY();
+    const Vec2 place = way.now + Box().Area().Centre() - middle;
     const Vec2 end = way.Allowed(place);
     return {InverseLerp(way.high.x, way.low.x, end.x), InverseLerp(way.high.y, way.low.y, end.y)};
 }

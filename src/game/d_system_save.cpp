@@ -281,7 +281,9 @@ void DSystem::LoadCBD() {
 }
 
 void DSystem::SaveCBD() {
+    userData->isControlRightHand = userData->CBDCurrent.IsAimLeft;
     SettingsStore::SetText(kButtonLayoutKey, engine::ToJson(userData->CBDCurrent));
+    SaveGameLocal();
     SettingsStore::Flush();
     if (const auto hud = MainUIEvent::Current()) hud->SetCBD();
 }

@@ -7,6 +7,8 @@
 #include "config/tables/progress/config_rank_up.h"
 #include "config/tables/shop/config_skin_for_sale.h"
 #include "engine/data/settings_store.h"
+#include "engine/scene/tree_tools.h"
+#include "engine/ui/scroll_view.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "guns/gun_controller.h"
@@ -24,6 +26,7 @@
 #include "ui/gui_manager.h"
 #include "ui/reward_received_manager.h"
 #include "ui/screens/wrappers/screens.h"
+#include "ui/ui_state.h"
 
 namespace Orvale::test {
 namespace {
@@ -171,6 +174,36 @@ TEST_F(Shop, ARedrawKeepsTheSkinAndATapSelectsItsOwnCell) {
                   "\ntap Upgrade");
         EXPECT_EQ(WeaponSkinView::Instance->SelectedSkin()->index, skin);
     }
+}
+
+// With few guns and with all, from the map and from a mission's card.
+TEST_F(Shop, OpensWithTheGunAndTheLookInSight) {
+    const auto isInSight = [](const char* list, const std::string& cell) {
+        const auto content = engine::FindNearestBelow(WeaponShopView::Instance->Object(), list);
+        return content->GetAbove<engine::ScrollView>()->Box().AreaOnScreen().Contains(
+            content->Find<engine::Box>(cell)->AreaOnScreen().Centre());
+    };
+    const auto opens = [&](const std::string& gun) {
+        Me().EquipedItems(0, Gun(gun).idItem);
+        for (const auto& [way, back] :
+             {std::pair("tap ShopIcon", "back"),
+              {"tap Mission 11\nwait 1 seconds\ntap FirstGun", "back\nwait 1 seconds\nback"}}) {
+            game.Play(std::string(way) + "\nwait 0.8 seconds");
+            const auto& [selected, look] = GUIManager::UIState()->WeaponSkinData;
+            EXPECT_TRUE(isInSight("Guns", selected)) << selected << " " << way;
+            EXPECT_TRUE(isInSight("Looks", GunSkinManager::LookName(selected, look)))
+                << selected << " " << look << " " << way;
+            game.Play(std::string(back) + "\nwait 1 seconds");
+        }
+    };
+    opens("Blaster");
+    for (const ItemConfig* gun : *ConfigManager::instance()->configItem()) {
+        Me().UnlockGunByEvent(gun->picName, 0);
+        for (const WeaponSkinRecord* skin :
+             ConfigManager::instance()->configItemSkin()->GetSkinRecordsForSaleByPicName(gun->picName))
+            Me().UnlockGunSkinOnly(gun->picName, skin->index, true);
+    }
+    for (const char* const gun : {"Blaster", "AK47", "M4A1", "StaticBow"}) opens(gun);
 }
 
 TEST_F(Shop, WhoHasBeenAtTheBankOrIsShownHisNewSkinComesBackToIt) {

@@ -17,11 +17,14 @@
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/mission/lost_mission.h"
 #include "ui/screens/result/control_result.h"
+#include "ui/screens/settings/option_controller.h"
 #include "ui/screens/wrappers/popups.h"
 #include "ui/ui_state.h"
 
 namespace Orvale::test {
 namespace {
+
+const OptionController& Settings() { return *engine::FindAll<OptionController>().front(); }
 
 // In parts of the screen.
 engine::Vec2 MiddleOf(const engine::SceneObject& screen, const char* name) {
@@ -102,6 +105,39 @@ TEST(ButtonLayout, AButtonStaysOnTheScreenAndUnsavedMovesGoHoweverItCloses) {
     GUIManager::instance()->BackHandle(ViewLayerType::Main);
     game.Run(1);
     EXPECT_TRUE(game.Player().userData->CBDCurrent == usual);
+}
+
+TEST(Settings, ALookAtTheLayoutOrHisNameKeepsWhatHeHasSetAndClosingDropsIt) {
+    const struct {
+        std::string open, openAgain, leave;
+    } places[] = {{"tap settingBtn", "tap settingBtn", "back"},
+                  {"tap pauseBtn\ntap Settings", "tap Settings", "back\nwait 1 seconds\ntap Resume"}};
+    GunBattle game("modes");
+    for (const auto& [open, openAgain, leave] : places) {
+        if (open != places[0].open) game.Begin(3);
+        for (const std::string look :
+             {"tap ControlsTab\ntap OnBtnEditClick", "tap AccountTab\ntap OnButtonChangeName"}) {
+            game.Play(open + "\nwait 1 seconds\ntap GameTab\ntap musicLb\n" + look +
+                      "\nwait 1 seconds\nback\nwait 1 seconds");
+            EXPECT_TRUE(Settings().isOptionChanged()) << open << look;
+            game.Play("back\nwait 1 seconds\n" + openAgain + "\nwait 1 seconds");
+            EXPECT_FALSE(Settings().isOptionChanged()) << open << look;
+            game.Play(leave + "\nwait 1 seconds");
+        }
+    }
+}
+
+TEST(Settings, NameTheSideThatTheLayoutHasSwitchedTo) {
+    ModesGame game;
+    const auto isRight = [] { return DSystem::instance()->userData->isControlRightHand; };
+    game.Play(
+        "tap settingBtn\nwait 1 seconds\ntap ControlsTab\ntap OnBtnEditClick\nwait 1 seconds\ntap "
+        "OnSwitchSideClick\ntap OnSaveClick\nwait 0.5 seconds\nback\nwait 0.5 seconds\nback\nwait 1 seconds");
+    EXPECT_FALSE(isRight());
+    EXPECT_FALSE(Settings().isOptionChanged());
+    game.RestartFrom(game.Flushes().back());
+    game.GoToMap();
+    EXPECT_FALSE(isRight());
 }
 
 TEST(ResultPanel, AnotherVariantShowsItAndItsAdPaysOnceAndSaves) {

@@ -73,6 +73,24 @@ TEST_F(Walk, ADelayedOneGoesOnToItsPlaceOnTheRoute) {
     EXPECT_LT(Distance(player.Position(), EyeAt(0)), 0.2f);
 }
 
+TEST_F(Walk, APauseThatHeAsksForOnTheWayOpensWhenHeStands) {
+    const auto isPaused = [] { return DSystem::instance()->gameCurState == GameState::GAME_STATE_IGM; };
+    Begin(on);
+    game.Play("back\nwait 0.2 seconds\nback\nwait 0.2 seconds");
+    EXPECT_FALSE(isPaused());
+    game.RunUntil(isPaused, "the pause", 10);
+    EXPECT_FALSE(game.Player().isMoving);
+    game.Play("tap Resume\nwait 1 seconds");
+    EXPECT_FALSE(isPaused()) << "once is enough";
+
+    PlayerMovingRecord back{.PlayerPos = 0, .Speed = 2, .rotateSpeed = 4};
+    Begin(back);
+    game.Play("back");
+    Gameplay::instance()->DoWin();
+    game.Run(5);
+    EXPECT_FALSE(isPaused()) << "the battle was over first";
+}
+
 // Given up just before it, and won in its middle.
 TEST_F(Walk, DoesNotReachIntoTheNextBattle) {
     for (const bool isWon : {false, true}) {

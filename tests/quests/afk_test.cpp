@@ -59,10 +59,12 @@ TEST_F(TimeAway, OneTapPaysADayAtMostAndSavesIt) {
     EXPECT_TRUE(AFKRewards::GetCurrentRewards().empty());
 }
 
-TEST_F(TimeAway, TheIconsDotLightsAfterAMinuteAndOnceADay) {
-    game.Play("call AFKIcon.Show\nwait 30 seconds");
+TEST_F(TimeAway, TheIconsDotLightsWithTheFirstRewardAndOnceADay) {
+    game.Play("call AFKIcon.Show\nwait 1 seconds");
+    BeAway(5);
+    game.Frame();
     EXPECT_FALSE(AFKIcon::Instance->IsHaveNoti);
-    BeAway(20);
+    BeAway(15);
     game.Frame();
     EXPECT_TRUE(AFKIcon::Instance->IsHaveNoti);
     game.Play("tap AFKReward\nwait 1 seconds\ntap _btnClaim\nwait 2 seconds\nback\nwait 1 seconds");

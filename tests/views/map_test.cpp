@@ -17,6 +17,7 @@
 #include "meta/tower/tower_info_view.h"
 #include "terms/trade_feature.h"
 #include "tests/support/real_game.h"
+#include "tutorial/tutorial_hand.h"
 #include "ui/d_message_box.h"
 #include "ui/framework/view_manager.h"
 #include "ui/gui_manager.h"
@@ -265,6 +266,23 @@ TEST(MissionCard, AsksForTheGunLevelThatPlayersHaveByThen) {
             std::ranges::find(labels, "addStarNum", [](const auto& label) { return label->Name(); });
         ASSERT_NE(shown, labels.end());
         EXPECT_EQ((*shown)->Text(), level) << mission;
+    }
+}
+
+// Wherever on the map it has grown from.
+TEST(MissionCard, TheHandThatLeadsToAnUpgradeLeavesBackFree) {
+    for (const std::uint64_t seed : {1, 2, 3, 4, 5}) {
+        RealGame game("modes", R"({"GunLevel": 24, "current_tower": 33})", seed);
+        game.GoToMap();
+        game.Play("wait 3 seconds\ntap Mission 23\nwait 1 seconds");
+        const auto& card = MissionInfoView::instance()->Object();
+        const auto hands = card.GetAllBelow<TutorialHand>();
+        ASSERT_EQ(hands.size(), 1u);
+        const auto middleOf = [](const engine::SceneObject& widget) {
+            return widget.Get<engine::Box>()->AreaOnScreen().Centre();
+        };
+        EXPECT_GT(middleOf(hands[0]->Object()).y, middleOf(*hands[0]->Object().Parent()).y)
+            << seed << ": below it is Back";
     }
 }
 

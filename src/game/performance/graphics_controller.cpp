@@ -11,9 +11,10 @@ DESCRIBE(GraphicsController, toggles, OnToggleClick)
 void GraphicsController::OnCreate() {
     for (int i = 0; i < static_cast<int>(toggles.size()); ++i)
         toggles[i]->changed.Add([this, i](bool) { OnToggleClick(i); });
+    ShowStored();
 }
 
-void GraphicsController::OnEnable() {
+void GraphicsController::ShowStored() {
     indexSave = engine::Index(OptimizeController::GetCurPerformance());
     ShowToggles(indexSave);
 }

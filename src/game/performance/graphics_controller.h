@@ -9,13 +9,13 @@ namespace Orvale {
 class GraphicsController : public engine::Component {
     DESCRIBED(engine::Component)
 public:
+    void ShowStored();  // drops what he has chosen
     void OnToggleClick(int index);
 
     int indexSave = 0;
 
 private:
     void OnCreate() override;
-    void OnEnable() override;
     void ShowToggles(int index);
 
     std::vector<engine::Ref<engine::Toggle>> toggles{3};  // one for each

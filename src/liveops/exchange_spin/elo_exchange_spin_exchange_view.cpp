@@ -38,7 +38,7 @@ void ELO_ExchangeSpinExchangeItem::Init(const Offer& row) {
     const int done = exchanged == Spins::Data()->RewardExchangeCount.end() ? 0 : exchanged->second;
     remainingExchange->SetActive(row.ExchangeTimes > 0);
     remainingExchange->SetTextId(kRemainingText, std::max(row.ExchangeTimes - done, 0));
-    btnExchange->SetText(isAffordable ? "{0}" : "<color=Coral>{0}</color>", row.CrystalCost);
+    btnExchange->SetText(isAffordable ? "{0}" : "<color=Rose>{0}</color>", row.CrystalCost);
     btnExchange->SetInteractable(!isSoldOut);
     btnExchange->SetColour(isAffordable ? engine::Palette::Mint : engine::Palette::Plain);
 }

@@ -35,7 +35,8 @@ void AFKIcon::OnFrame() {
     std::string text = DUtil::GetFormatClockFromSeconds(std::min(elapsed, AFKRewards::MAX_SECONDS_REWARD));
     if (elapsed > AFKRewards::MAX_SECONDS_REWARD) text += " (" + DUtil::GetString(kAfkFullText) + ")";
     _textTotalTime->SetText(text);
-    IsHaveNoti = elapsed >= kAfkSecondsBeforeDot && LastDayNoti < AfkToday();
+    IsHaveNoti = elapsed >= kAfkSecondsBeforeDot && LastDayNoti < AfkToday() &&
+                 !AFKRewards::GetCurrentRewards().empty();
 }
 
 void AFKIcon::WriteLastDayNoti() {

@@ -1,5 +1,7 @@
 #include "shop/bank/shop_bank_item_fund.h"
 
+#include <algorithm>
+
 #include "config/config_manager.h"
 #include "config/tables/shop/config_growth_fund.h"
 #include "config/tables/shop/config_shop_bank_item.h"
@@ -17,7 +19,7 @@ namespace Orvale {
 
 DESCRIBE(ShopBankItemFundContent, go_Btn_Lock, go_Btn_Claim, go_Btn_Claimed, go_imgBG_Claimed,
          txt_MissionLocked, txt_RewardAmount, img_Reward, redNoti, OnClaimReward)
-DESCRIBE(ShopBankItemFund, txt_Desc, go_BtnPurchased, lst_ShopBankItemFundContent)
+DESCRIBE(ShopBankItemFund, txt_Desc, go_BtnPurchased, row_ScrollRect, lst_ShopBankItemFundContent)
 
 namespace {
 constexpr int kMilestoneText = 101681, kFundPaysText = 8331;
@@ -69,6 +71,17 @@ void ShopBankItemFund::Init(const ShopBankItemData& data) {
     btnBuy_Secondary->Get<MoneyButton>()->Offer(item_SKU, Record().price);
     btnBuy_Secondary->SetActive(!isBought);
     go_BtnPurchased->SetActive(isBought);
+    ShowNextPaid();
+}
+
+void ShopBankItemFund::ShowNextPaid() {
+    const auto& milestones = ConfigManager::instance()->configGrowthFunds()->records;
+    const auto unpaid = std::ranges::find_if_not(milestones, [](const auto* milestone) {
+        return GrowthFundSystem::instance()->HasClaimThisId(milestone->id);
+    });
+    const int next = std::min<int>(unpaid - milestones.begin(), lst_ShopBankItemFundContent.Count() - 1);
+    if (std::exchange(nextPaid, next) == next) return;
+    row_ScrollRect->ScrollTo(*lst_ShopBankItemFundContent[next].Get<engine::Box>(), 0.25f).Unscaled();
 }
 
 }  // namespace Orvale

@@ -32,9 +32,14 @@ public:
     void Init(const ShopBankItemData& data) override;
 
 private:
+    void OnEnable() override { nextPaid = -1; }
+    void ShowNextPaid();
+
     engine::Ref<engine::Label> txt_Desc;
     engine::Ref<engine::SceneObject> go_BtnPurchased;
+    engine::Ref<engine::ScrollView> row_ScrollRect;
     engine::ListOf<ShopBankItemFundContent> lst_ShopBankItemFundContent;
+    int nextPaid = -1;  // the milestone that the list was moved to
 };
 
 }  // namespace Orvale

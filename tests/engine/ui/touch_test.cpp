@@ -163,6 +163,22 @@ TEST(Touches, ADraggedListScrollsAndTapsNothing) {
     EXPECT_EQ(list->Scroll().y, 0);
 }
 
+TEST(Touches, AListKnowsTheWayToACellWhileItsScreenGrowsFromNothing) {
+    Game game;
+    const auto top = ShowWidgets(game, R"({"name": "Screen", "Box": {"anchor": "Fill"}, "children": [
+        {"Box": {"size": [400, 300]}, "ScrollView": {}, "children": [
+            {"name": "Content", "Box": {"anchor": "FillTop"}, "ColumnLayout": {}, "children": [
+                {"Box": {"size": ["content", 500]}}, {"name": "Cell", "Box": {"size": ["content", 100]}},
+                {"Box": {"size": ["content", 500]}}]}]}]})");
+    const Ref<engine::ScrollView> list = top->GetBelow<engine::ScrollView>();
+    const engine::Box& cell = *list->Find<engine::Box>("Content/Cell");
+    for (const float size : {1.0f, 0.3f, 0.0f}) {
+        top->Find("Screen")->SetLocalScale({size, size, size});
+        cell.Object().SetLocalScale({size, size, size});
+        EXPECT_FLOAT_EQ(list->ScrollFor(cell).y, 0.5f) << size;
+    }
+}
+
 TEST(Touches, TheWheelLeadsOnwardInEachSortOfList) {
     struct Case {
         const char* outer;

@@ -156,7 +156,7 @@ void PassTrack::ScrollToClaimableOrCurrentReward(int current) {
             target = row;
             break;
         }
-        if (rewards[row].Level == current) target = row;
+        if (rewards[row].Level <= current) target = row;
     }
     if (target < 0) return;
     engine::Canvas::LayoutNow();

@@ -4,6 +4,7 @@
 #include "effects/effect_pool_manager.h"
 #include "engine/audio/sound_source.h"
 #include "engine/core/log.h"
+#include "engine/core/per_run.h"
 #include "engine/input/mouse_aim.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/canvas.h"
@@ -49,6 +50,10 @@
 namespace Orvale {
 
 using engine::Input;
+
+namespace {
+engine::PerRun<bool> wantsPause;  // while he is carried to the next stand point, where it opens
+}
 
 DESCRIBE(MainUIEvent,
          // The frame
@@ -129,7 +134,7 @@ void MainUIEvent::OnSceneStart() {
 
 void MainUIEvent::Show() {
     valueCurrentZombieDestroyed = 0;
-    GameHub::instance()->isHoldPauseButton = false;
+    GameHub::instance()->isHoldPauseButton = *wantsPause = false;
     shown->SetAlpha(1);
     shown->SetBlocksTouches(true);
     pauseBtn->SetActive(true);
@@ -164,6 +169,7 @@ void MainUIEvent::ShowObjsWhenCompleteCaptureUI() {
 void MainUIEvent::OnFrame() {
     const GameHub& system = *GameHub::instance();
     ReadKeys();
+    if (!playerCtrl->isMoving && std::exchange(*wantsPause, false)) IGMBtnOnClick();
     backHWMine->SetEnabled(system.isGameStarted);
     UpdateMissionProgress();
     const auto players = ActingPlayers();
@@ -223,11 +229,13 @@ bool MainUIEvent::CanPause() const {
                             system.isGameStarted && !system.isGameEnded && !system.isHoldPauseButton;
     const bool isInLesson =
         QZ2TutorialController::IsRunning() || TutorialMission1::IsRunning() || TutorialMission2::IsRunning();
-    return IsActive() && isFighting && !playerCtrl->isMoving && !isInLesson;
+    return IsActive() && isFighting && !isInLesson;
 }
 
 void MainUIEvent::IGMBtnOnClick() {
     if (!CanPause()) return;
+    *wantsPause = playerCtrl->isMoving;
+    if (*wantsPause) return;
     engine::log::Warning("--> pause: OnButtonPauseClick");
     GuiManager::instance()->Hide(MainUIController::Instance());
     GUIManager::instance()->ShowView<Popup_PauseGameView>();

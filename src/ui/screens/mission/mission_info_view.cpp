@@ -100,7 +100,7 @@ void MissionInfoView::OnDestroy() {
 // The hand that has pointed at this mission on the map goes on to the button that he should press.
 void MissionInfoView::OnLateFrame() {
     const auto& map = ControlMapView::instance();
-    if (engine::Time::UnscaledNow() < timeTutorial || !battle || !map ||
+    if (engine::Time::UnscaledNow() < timeTutorial || IsShowAnimPlaying || !battle || !map ||
         battle->battleInfoID != map->cacheBattleInfoIDForTutorial)
         return;
     if (!tutorialHand) tutorialHand = TutorialHand::Make(Object());

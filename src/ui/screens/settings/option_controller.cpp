@@ -126,16 +126,13 @@ void OptionController::OnDisable() {
 void OptionController::ShowMe() {
     DSystem& game = *DSystem::instance();
     isHiding = false;
-    OnSelectLanguage(ResourceStringController::Instance()->language());
+    ReadSettings();
     if (game.subMapState() == SubMapState::MAP_STATE_NONE) game.SetSubMapState(SubMapState::MAP_STATE_OPTION);
     imgBG->SetActive(IsOverMap());
     const bool isInOtherBattle =
         game.gameCurState == GameState::GAME_STATE_IGM && game.missiontype() != MissionType::Normal;
     goXRay->SetActive(!AutoDetectCountry::IsKR() && !isInOtherBattle);
     UpdateGameServiceUI();
-    edited = opened = Settings::Stored();
-    senSlider->SetValueSilently(edited.sensitivity);
-    ShowSettings();
     goGiftcode->SetActive(IsOverMap() && ServerConfigManager::instance()->IsEnableGiftCode &&
                           !EventShortTimeController::IsInSpecialSpace());
     goSensitive->SetActive(IsOverMap() || game.missiontype() != MissionType::AR);
@@ -143,6 +140,21 @@ void OptionController::ShowMe() {
     goPrivacy->SetActive(engine::Consent::Current().HasForm());
     btnPrivacy->SetInteractable(true);
     ControlMapHelper::ToggleCashEffect(false);
+}
+
+// What he has set outlives a look at the button layout, at his name or at the store.
+void OptionController::ReadSettings() {
+    const Settings stored = Settings::Stored();
+    if (std::exchange(CanPlayIntroAnim, false)) {
+        edited = stored;
+        OnSelectLanguage(ResourceStringController::Instance()->language());
+        graphics->ShowStored();
+    } else if (stored.rightHand != opened.rightHand) {  // the layout has changed sides
+        edited.rightHand = stored.rightHand;
+    }
+    opened = stored;
+    senSlider->SetValueSilently(edited.sensitivity);
+    ShowSettings();
 }
 
 void OptionController::HideMe() {

@@ -54,6 +54,7 @@ private:
     void OnEnable() override;
     void OnDisable() override;
     void OnFrame() override;
+    void ReadSettings();
     void ShowSettings();
     void Flip(bool& setting);
     void ChooseHand(bool isRight, int refusal);

@@ -66,7 +66,7 @@ bool MainUIEvent::HitPart(const Shot& shot, ZombiePartDetectOnHit& part, const B
         DrawBullet(shot.player, hit.hitPosition, shot.trailSize, shot.order);
         return false;
     }
-    if (HitLifelessPart(shot, part, hit.hitPosition)) return false;
+    if (HitLifelessPart(shot, part, hit.hitPosition)) return hitImmune = false;
     if (shot.alreadyHit) {
         if (std::ranges::count(*shot.alreadyHit, part.zombieRoot)) return false;
         shot.alreadyHit->push_back(part.zombieRoot);
@@ -83,8 +83,8 @@ bool MainUIEvent::HitPart(const Shot& shot, ZombiePartDetectOnHit& part, const B
             hasKilled = zombie->isDead();
         }
         if (counts) SoundManager::instance()->ZombieBeHit(&part, zombie->GetZombieType());
-        if (shot.fromGun && !hasKilled) {
-            hitImmune = isImmuneSpot;
+        if (shot.fromGun) {
+            hitImmune = isImmuneSpot && !hasKilled;
             if (hitImmune) PlayHitShieldPanelAnimation(static_cast<float>(shot.player.gun->fireRate) / 1000);
         }
     }

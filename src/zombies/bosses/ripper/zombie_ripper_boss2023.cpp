@@ -448,6 +448,7 @@ void ZombieRipperBoss2023::OnSkillFinishMove(int index) {
     if (DSystem::instance()->IsGameEnd() || WeaknessOf(hand).IsBroken(hand.part)) return;
     ++countFinishSkill;
     if (!isDead()) {
+        BossFrame::SoundBlow();
         AttackDone();
         weakpointAttackSuccess = true;
         DoTriggerPrepairDone();

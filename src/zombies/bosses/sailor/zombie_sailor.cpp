@@ -344,7 +344,7 @@ void ZombieSailor::OnThrowAnchor() {
 
 void ZombieSailor::AttackDone() {
     hasAttackPlayer = false;
-    SoundManager::instance()->PlayAudio2D(EffectID::TrollAttackFinish);
+    BossFrame::SoundBlow();
     if (const auto& player = GameHub::instance()->player)
         player->BeHit(damage, ZOMBIE_TYPE(), this, false, nullptr);
 }

@@ -96,6 +96,19 @@ TEST(Farm, ALateAdGivesOneFreePlayAndStartsNothing) {
     EXPECT_EQ(Plays(), "1 0 0");
 }
 
+TEST(Farm, AKillDuringAnAdLeavesThePlayAlsoOnTheNextDay) {
+    for (const auto& [days, plays] : {std::pair(0, "1 0 0"), {1, "2 0 0"}}) {
+        ModesGame game;
+        game.Farm().CheatAddLimitPerDay(-1, false);
+        game.OpenFarm();
+        LoseGameDuringAd(game, "btnStart_Ads", days);
+        EXPECT_EQ(Plays(), plays);
+        game.OpenFarm();
+        game.Run(1);
+        EXPECT_EQ(Plays(), plays);
+    }
+}
+
 TEST(Farm, ASweepTakesOneChargeOfTheCashBooster) {
     ModesGame game;
     game.Farm().EnrollMembership();

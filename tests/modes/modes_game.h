@@ -1,12 +1,14 @@
 #pragma once
 
 #include "config/tables/system/config_feature_ab_test.h"
+#include "engine/data/wall_clock.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "meta/farm/farm_mode_manager.h"
 #include "tests/config/table_rows.h"
 #include "tests/support/battles.h"
 #include "tests/support/gun_battle.h"
+#include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
 #include "ui/screens/wrappers/screens.h"
 #include "zombies/kinds/humvee/zombie_humvee.h"
@@ -16,6 +18,16 @@ namespace Orvale::test {
 inline void ChooseResultPanel() {
     Fill<ConfigFeatureABTestRecord>(ConfigManager::instance()->configFeatureABTest, "FeatureName Variant",
                                     {"Screen_Battle_Result B"});
+}
+
+// He loses the game during a button's ad, comes back so many days later, and takes what it has promised.
+inline void LoseGameDuringAd(RealGame& game, const std::string& button, int days) {
+    game.Play("set Ads.seconds 30\ntap " + button + "\nwait 1 seconds");
+    engine::WallClock::Advance(engine::TimeSpan::FromDays(days));
+    game.RestartFrom(game.Flushes().back());
+    game.GoToMap();
+    game.RunUntil([] { return DMessageBox::instance()->IsMessageBoxShowing(); }, "what he was promised", 20);
+    game.Play("wait 0.6 seconds\ntap OKBackkey\nwait 1 seconds");
 }
 
 // On the map, with the tower and the farm mode open.

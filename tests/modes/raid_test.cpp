@@ -151,6 +151,24 @@ TEST(Raid, ALateAdGivesOneTryAndStartsNothing) {
     EXPECT_EQ(game.Tries(), "1 0 1");
 }
 
+// Before he has seen the raid again.
+TEST(Raid, AKillDuringAnAdLeavesHisRecordsAndTheTryAlsoOnTheNextDay) {
+    for (const auto& [days, tries] : {std::pair(0, "1 0 1"), {1, "3 0 1"}}) {
+        RaidGame game;
+        game.Open();
+        game.Raid().SaveHighestDamage(900, 3);
+        game.Raid().CheatAddLimitPerDay(-2);
+        game.Raid().action_SweepComplete();
+        LoseGameDuringAd(game, "startBtnByAds", days);
+        EXPECT_EQ(game.Tries(), tries);
+        EXPECT_EQ(game.Raid().current_SaveData_RaidBoss_QZ2.lst_BossMileStone.at(0), 3);
+        EXPECT_EQ(game.Raid().GetMileStoneCurrentBoss(), days == 0 ? 3 : 0) << "the next boss is another one";
+        game.Open();
+        game.Run(1);
+        EXPECT_EQ(game.Tries(), tries);
+    }
+}
+
 TEST(Raid, AStoredBossWhoIsGoneAndAWrongMidnightAreMendedWithoutTries) {
     RaidGame game(R"({"raidBoss_SaveData_QZ2":
         "{\"configId\": 99, \"raidBoss_Limit_Perday\": 0, \"raidBoss_Limit_Ads_Perday\": 1, \"timeGenerateNewBoss\": 700000000000000000, \"lst_Boss_Id\": [7]}"})");

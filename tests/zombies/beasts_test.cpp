@@ -3,10 +3,13 @@
 
 #include "battle/gameplay.h"
 #include "battle/level/area_manager.h"
+#include "effects/effect_pool_manager.h"
+#include "effects/health_bar.h"
 #include "engine/animation/animator.h"
 #include "engine/physics/collider.h"
 #include "tests/places/place_battle.h"
 #include "tests/support/arena.h"
+#include "ui/parts/my_progress_bar.h"
 #include "zombies/gear/equipment_new.h"
 #include "zombies/zombie_normal_new.h"
 
@@ -189,6 +192,15 @@ TEST(MadGenius, RaisesTheFallenAndCrashesAmongTheLiving) {
     Arena::Hit(*genius, ZombiePart::BodyUpper, genius->totalHP);
     game.RunUntil([&] { return genius->isDespawned; }, "the crash", 10);
     EXPECT_NEAR(clerk->CurTotalHP() / clerk->totalHP, 0.3, 0.001);
+
+    game.Run(1);
+    Arena::Hit(*clerk, ZombiePart::BodyUpper, clerk->totalHP / 10);
+    game.Run(0.1f);
+    const auto bars = EffectPoolManager::instance()->GetHPBarByGo(clerk->Object());
+    EXPECT_TRUE(bars->zombieHP->IsActive());
+    Arena::Hit(*clerk, ZombiePart::BodyUpper, clerk->totalHP);
+    game.Run(0.1f);
+    EXPECT_FALSE(bars->zombieHP->IsActive()) << "he is dead again";
 }
 
 TEST(MadGenius, FallsOnThoseBelowHim) {

@@ -121,7 +121,7 @@ void RaidBossManager_QZ2::TakeBoss(RaidbossRecord& boss) {
     data.configId = boss.id;
     data.current_RaidBoss_Id = boss.bossId;
     data.current_RaidBoss_mileStone = 0;
-    IndexOfBoss();
+    indexCurrentBoss = IndexOfBoss();
     ClearBattle();
 }
 
@@ -138,8 +138,9 @@ void RaidBossManager_QZ2::GenerateNewBoss(bool refreshView) {
 }
 
 std::int64_t RaidBossManager_QZ2::GetCurrentRemainTime_RaidBoss() {
-    const std::int64_t left = current_SaveData_RaidBoss_QZ2.timeGenerateNewBoss - DayTries::Now().Ticks();
-    Tries().Update([this] { Save(); }, [this] { GenerateNewBoss(true); });
+    const DayTries tries = Tries();
+    const std::int64_t left = tries.nextDay - DayTries::Now().Ticks();
+    tries.Update([this] { Save(); }, [this] { GenerateNewBoss(true); });
     return left;
 }
 
@@ -154,23 +155,26 @@ void RaidBossManager_QZ2::GenerateBossByIndex(int index) {
     GUIManager::instance()->RefreshView(Screen_RaidBossView::DescribedType());
 }
 
+// An ad may be paid before the player has seen the raid: to keep a record that wasn't read would empty it.
 DayTries RaidBossManager_QZ2::Tries() {
     RaidBossSaveData_QZ2& data = current_SaveData_RaidBoss_QZ2;
+    if (data.lst_Boss_Id.empty()) Init();
     return {data.raidBoss_Limit_Perday, data.raidBoss_Limit_Ads_Perday, data.timeGenerateNewBoss,
             DSystem::instance()->userData->raidBossTicket, &DSystem::AddRaidBossTicket};
 }
 
 void RaidBossManager_QZ2::CheatAddLimitPerDay(int amount) {
-    current_SaveData_RaidBoss_QZ2.raidBoss_Limit_Perday += amount;
+    Tries().free += amount;
     Save();
 }
 
 void RaidBossManager_QZ2::CheatAddLimitAdsPerDay(int amount) {
-    current_SaveData_RaidBoss_QZ2.raidBoss_Limit_Ads_Perday += amount;
+    Tries().ads += amount;
     Save();
 }
 
 bool RaidBossManager_QZ2::TakeAdTry() {
+    GetCurrentRemainTime_RaidBoss();  // a day that is due would take the try back
     return Trade{.allowed = [this] { return Tries().TakeAd(); }}.Make([this] { Keep(); });
 }
 

@@ -202,6 +202,7 @@ void FarmModeManager::OnClickStartBattle_FarmMode() {
 }
 
 bool FarmModeManager::TakeAdPlay() {
+    UpdateDay();  // one that is due would take the play back
     if (!Tries().TakeAd()) return false;
     Save();
     return true;

@@ -1,10 +1,13 @@
 #include "liveops/short_time/slot_machine/spin_machine_column.h"
 
 #include <algorithm>
+#include <cmath>
 
+#include "effects/sound_manager.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "liveops/short_time/slot_machine/spin_machine_reward.h"
+#include "terms/effect_id.h"
 
 namespace Orvale {
 
@@ -52,17 +55,30 @@ void SpinMachineColumn::OnFrame() {
     const float lap = _rewardHeight * kSymbols, stop = _rewardHeight * static_cast<float>(_stopIndex);
     float y = _rollObject->Offset().y;
     const float left = (y + stop + static_cast<float>(_rollTimes - _rollCount) * lap) / (lap * kSlowLaps);
+    const float before = std::floor(-y / _rewardHeight);
     y -= _speed * std::clamp(left, kLeastSpeed, 1.0f) * engine::Time::Delta();
+    if (std::floor(-y / _rewardHeight) > before) Tick();
     _fakeRollFactor =
         engine::Clamp01(_rollCount < 2 ? _fakeRollFactor + kBlurSpeed * engine::Time::Delta() : left);
     if (_rollCount >= _rollTimes) {
-        if (-y > stop) return CancelRoll();
+        if (-y > stop) {
+            SoundManager::instance()->PlayAudio2D(EffectID::SpinEnd);
+            return CancelRoll();
+        }
     } else if (-y > lap) {
         y += lap;
         ++_rollCount;
     }
     _rollObject->SetOffset({0, y});
     SetBlur(_fakeRollFactor);
+}
+
+// For each symbol, but not so often that it buzzes.
+void SpinMachineColumn::Tick() {
+    constexpr float kLeastPause = 0.06f;
+    if (engine::Time::Now() < _lastTick + kLeastPause) return;
+    _lastTick = engine::Time::Now();
+    SoundManager::instance()->PlayAudio2D(EffectID::Spin);
 }
 
 void SpinMachineColumn::CancelRoll() {

@@ -23,6 +23,7 @@ public:
 
 private:
     void OnFrame() override;
+    void Tick();
     void SetBlur(float factor);
 
     engine::Ref<engine::Box> _rollObject;
@@ -34,7 +35,7 @@ private:
     std::vector<SpinMachine::Type> order;
     bool _rolling = false;
     int _rollTimes = 0, _rollCount = 0, _stopIndex = 0;
-    float _speed = 0, _fakeRollFactor = 0;
+    float _speed = 0, _fakeRollFactor = 0, _lastTick = 0;
 };
 
 }  // namespace Orvale

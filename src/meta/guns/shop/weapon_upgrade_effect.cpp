@@ -3,6 +3,7 @@
 #include "core/event_manager.h"
 #include "effects/sound_manager.h"
 #include "game/game_hub.h"
+#include "game/helpers/effect_paths.h"
 #include "game/user_data.h"
 #include "meta/guns/shop/weapon_shop_view.h"
 #include "terms/effect_id.h"
@@ -23,7 +24,9 @@ void WeaponUpgradeEffect::OnCreate() {
 void WeaponUpgradeEffect::Celebrate() {
     if (GameHub::instance()->userData->isEnableSoundEffect())
         SoundManager::instance()->SetBackSoundVolume(1, 0.75f);
-    SoundManager::instance()->PlayAudio2D(EffectID::UpgradeSuccess);
+    const std::string fanfare = DUtil::GetPathEffByID(EffectID::UpgradeSuccess);
+    SoundManager::instance()->StopAudio2D(fanfare);  // quick presses don't pile them up
+    SoundManager::instance()->PlayAudio2D(fanfare);
     _upgradeFinish->Play();
 }
 

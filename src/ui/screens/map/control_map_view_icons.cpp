@@ -91,7 +91,6 @@ bool HasRaidLeft() {
             MapIcons().GetMissionUnlockByFunctionName("RaidBoss") ||
         !MissingBundles::AreCached(RaidBossManager_QZ2::GetListBundleNames()))
         return false;
-    if (raids.current_SaveData_RaidBoss_QZ2.lst_Boss_Id.empty()) raids.Init();
     raids.GetCurrentRemainTime_RaidBoss();  // a new day brings new tries
     return raids.Tries().Left(DayTries::Payment::Free) > 0;
 }

@@ -99,7 +99,7 @@ void HoveringZombie::FlyIn() {
 void HoveringZombie::FlyOnRoute() {
     constexpr float kBank = 3.5f;  // for each degree that the route bends within a metre
     counterPos += Time::Delta() * animator->Speed();
-    if (!IsMoveToPosition) SetPosition(GetPositionBySpeedAndTime(Speed, counterPos));
+    FlyTo(GetPositionBySpeedAndTime(Speed, counterPos), 2 * Speed);  // also back, when it was driven off
     if (Speed * counterPos >= GetTotalLenght()) return SetMovingState(MyMovingState::MoveToArea);
     const Vec3 ahead = GetPositionBySpeedAndTime(Speed, counterPos, 1) - Position();
     desAlphaForward = {0, 0, SignedAngle(ahead.Flat(), Object().Forward().Flat(), Vec3::Up()) * kBank};
@@ -113,8 +113,8 @@ bool HoveringZombie::FlyTo(Vec3 point, float speed) {
 }
 
 void HoveringZombie::TurnTowards(Vec3 forward, float smoothTime) {
-    const Vec3 nose =
-        SmoothDamp(Object().Forward(), forward, posVelocity, smoothTime, engine::kInfinity, Time::Delta());
+    const Vec3 level = Turn() * (Rotation::Euler(realAlphaForward).Inverse() * Vec3::Forward());
+    const Vec3 nose = SmoothDamp(level, forward, posVelocity, smoothTime, engine::kInfinity, Time::Delta());
     realAlphaForward =
         SmoothDamp(realAlphaForward, desAlphaForward, rotVelocity, 0.2f, engine::kInfinity, Time::Delta());
     SetTurn(Rotation::Look(nose) * Rotation::Euler(realAlphaForward));

@@ -23,10 +23,17 @@ using engine::Solids, engine::Vec3;
 constexpr float kLeap = 1;     // metres, beyond what the speed before and after explains
 constexpr float kTooMuch = 0.5f;  // of a figure, to come or go in one frame
 
-float ShareShown(const Solids& solids) {
-    const auto& material = solids.SharedMaterial();
-    if (!solids.IsActive() || !solids.Shown()) return 0;
+float ShareShown(const engine::Ref<Solids>& solids) {
+    const auto& material = solids->SharedMaterial();
+    if (!solids->IsActive() || !solids->Shown()) return 0;
     return material ? 1 - material->Number("_DissolveThreshold") : 1;
+}
+
+std::vector<Vec3> BonesOf(Solids& solids) {
+    std::vector<Vec3> bones;
+    for (const auto& bone : solids.Bones())
+        bones.push_back(bone->IsActive() ? bone->Position() : Vec3::One() * engine::kInfinity);
+    return bones;
 }
 
 }  // namespace
@@ -53,18 +60,13 @@ void LeapWatch::Look() {
     std::map<std::uint64_t, Figure> seen;
     for (const auto& enemy : ZombiePoolManager::Instance()->zombiesSpawned) {
         if (Distance(enemy->Position(), from) > eye->Far()) continue;  // it waits for its turn
-        for (const auto& solids : enemy->replaceSkinMesh) {
-            const float shown = ShareShown(*solids);
-            if (shown <= 0) continue;
-            Bones bones;
-            for (const auto& bone : solids->Bones())
-                bones.push_back(bone->IsActive() ? bone->Position() : Vec3::One() * engine::kInfinity);
-            Figure& figure = seen[solids->Id()] = std::move(figures[solids->Id()]);
-            figure.who = enemy->Name();
-            figure.state = engine::Format("{0} {1} {2} {3}", enemy->uuid, solids->Object().Name(), enemy->isDead() ? "dead" : "", enemy->isInRagdoll ? "ragdoll" : "");
-            Follow(figure, shown, std::move(bones));
-            figures.erase(solids->Id());
-        }
+        Figure& figure = seen[enemy->Id()] = std::move(figures[enemy->Id()]);
+        figures.erase(enemy->Id());
+        figure.who = enemy->Name();
+        figure.state = engine::Format("{0} {1} {2}", enemy->uuid, enemy->isDead() ? "dead" : "", enemy->isInRagdoll ? "ragdoll" : "");
+        const auto body = std::ranges::max_element(enemy->replaceSkinMesh, {}, ShareShown);
+        const bool isThere = body != enemy->replaceSkinMesh.end() && ShareShown(*body) > 0;
+        Follow(figure, isThere ? ShareShown(*body) : 0, isThere ? BonesOf(**body) : Bones());
     }
     for (auto& [id, figure] : figures) Follow(figure, 0, {});
     figures = std::move(seen);

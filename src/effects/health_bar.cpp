@@ -70,7 +70,7 @@ void HealthBar::Reset() {
 
 void HealthBar::OnLateFrame() {
     const GameHub& system = *GameHub::instance();
-    if (system.IsWin() || system.IsGameEnd()) HideAll();
+    if (system.IsWin() || system.IsGameEnd() || (zombie && zombie->isDead())) HideAll();
     if (tempTr) PutOnScreen(Object(), ScreenPointOf(tempTr->Position()));
 }
 

@@ -138,7 +138,8 @@ void ZombieNormalNew::SetRagdollEnable(bool on) {
 }
 
 void ZombieNormalNew::ApplySlowMotion(bool on) {
-    for (const auto& body : BipRigidbodies) body->SetInterpolated(on);
+    const bool isLimp = ragdoll && ragdoll->IsLimp();  // those always are
+    for (const auto& body : BipRigidbodies) body->SetInterpolated(on || isLimp);
 }
 
 float ZombieNormalNew::forceModify() const { return CameraSlowMotion::IsRunning() ? 0.0001f : 0.01f; }
@@ -160,6 +161,7 @@ engine::Routine<> ZombieNormalNew::ApplyRagdolWithDuration(RagdollBoneType boneT
 }
 
 void ZombieNormalNew::PushRagdoll(const RagdollEffect& effect, bool isLate) {
+    constexpr float kFastestSpin = 20;  // radians a second; a limb that spins faster flings the body off
     SetRagdollEnable(true);
     if (IsOneOf(effect.type, {RagdollEffectType::None, RagdollEffectType::FallDown})) return;
     for (const auto& body : BipRigidbodies) {
@@ -174,6 +176,7 @@ void ZombieNormalNew::PushRagdoll(const RagdollEffect& effect, bool isLate) {
             PushCutBody(*body);
         else
             body->ApplyForceAt(effect.forcePoint, effect.force * forceModify(), ForceMode::Impulse);
+        body->SetSpin(ClampLength(body->Spin(), kFastestSpin));
     }
 }
 

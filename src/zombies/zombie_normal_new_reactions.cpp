@@ -63,6 +63,11 @@ Skill_Type SkillTypeOf(AnimSkill skill, Skill_Type electric) {
     }
 }
 
+// Whoever reels by one of these would leap into the pose of another.
+bool Plays(const engine::Animator& animator, engine::NameHash state) {
+    return animator.State().name == state || animator.NextState().name == state;
+}
+
 }  // namespace
 
 // ---- Flinching
@@ -85,7 +90,8 @@ void ZombieNormalNew::CheckStateManagerBehit(std::vector<ZombiePart>& beHitPart)
         return;
     // The reactions are numbered like the bits of the parts.
     const int bit = std::countr_zero(static_cast<unsigned>(parts.back()));
-    if (bit <= engine::Index(BehitType::RightLegBelow)) behitType = BehitType{bit};
+    if (bit <= engine::Index(BehitType::RightLegBelow) && !Plays(*animator, "Hit"))
+        behitType = BehitType{bit};
     SetChoice(DAnimParam::BehitType, behitType);
     if (!IsShieldedFromFlinch()) SetBool(DAnimParam::IsBehit, true);
 }
@@ -97,8 +103,9 @@ bool ZombieNormalNew::IsShieldedFromFlinch() {
 void ZombieNormalNew::SetAnimBehitSkill(Skill_Type skillType, bool fromGun) {
     if (GetBool(DAnimParam::IsLockBehitSkill) || GetBool(DAnimParam::IsBehitSkill)) return;
     behitSkillType = ReactionTo(skillType);
-    if (behitSkillType == BehitSkillType::Fire) SetChoice(DAnimParam::BehitType, engine::Random::Range(0, 3));
-    SetChoice(DAnimParam::BehitSkillType, behitSkillType);
+    if (behitSkillType == BehitSkillType::Fire && !Plays(*animator, "Hit"))
+        SetChoice(DAnimParam::BehitType, engine::Random::Range(0, 3));
+    if (!Plays(*animator, "HitSkill")) SetChoice(DAnimParam::BehitSkillType, behitSkillType);
     if (!fromGun || !IsShieldedFromFlinch()) SetBool(DAnimParam::IsBehitSkill, true);
 }
 

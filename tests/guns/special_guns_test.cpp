@@ -289,6 +289,26 @@ TEST(SpecialGuns, AWallThrowsTheBeamOnToWhoStandsBeforeIt) {
     EXPECT_GT(Loss(enemy), 0);
 }
 
+TEST(SpecialGuns, TheBeamsStrikesCountWhereverTheyGo) {
+    Arena game({1}, "BrokenThor");
+    int &shots = *BattleStatistics::shotBulletCount, &hits = *BattleStatistics::hitBulletCount;
+    const auto fire = [&] {
+        game.PullTrigger(true);
+        game.Run(1);
+        game.PullTrigger(false);
+        game.Run(0.1f);
+    };
+    game.AimAtTheSky();
+    fire();
+    const int missed = shots;
+    EXPECT_GT(missed, 5);
+    EXPECT_EQ(hits, 0);
+    game.AimAt(game.Stand(11)->bodyPart->Position());
+    fire();
+    EXPECT_EQ(hits, shots - missed);
+    EXPECT_NEAR(hits, missed, 0.2f * missed);
+}
+
 TEST(SpecialGuns, ACirclingFingerSpinsTheLasersUntilTheyBoom) {
     Arena game({1}, "SmokingHorizon");
     const auto beside = game.Stand(3, 12);  // no ray reaches him

@@ -48,6 +48,7 @@ TEST(Hud, ADronesShotDoesItsOwnDamageAndShowsNoMarker) {
         EXPECT_GT(before - enemy->CurTotalHP(), 0);
         EXPECT_LE(before - enemy->CurTotalHP(), type == GunType::Normal ? 7 : 5 * 7 * 1.5);
     }
+    EXPECT_EQ(*BattleStatistics::hitBulletCount, 0) << "the player has not shot";
 }
 
 TEST(Hud, WarnsFromHalfHealthOn) {

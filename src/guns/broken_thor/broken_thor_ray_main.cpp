@@ -6,6 +6,7 @@
 #include "game/helpers/d_define.h"
 #include "guns/broken_thor/broken_thor_controller.h"
 #include "player/player_controller.h"
+#include "ui/screens/hud/main_ui_event.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {
@@ -100,7 +101,12 @@ void BrokenThorRayMain::Aim(const Focus& focus, int index) {
         const Vec3 aside = DUtil::GetRotatedVectorByAxis(-Vec3::Up(), forward, turned * Time::Delta());
         DrawCurve(focus.from, CalMidPoint(focus.from + aside * 0.1f, end, Any(-0.5f, 0.5f)), end);
     }
-    if (!focus.part || (thor.IsStraight && isTransition)) return;
+    if (thor.IsStraight && isTransition) return;
+    if (!focus.part) {
+        const bool lashesOn = sub.IsShown() && sub.zombie.IsAlive();  // thrown back onto somebody
+        if (strikes && !lashesOn) MainUIEvent::Current()->CountShot(*thor.gun, 1);
+        return;
+    }
     if (strikes) Strike(focus.from, *focus.part, true, focus.powerFirstBullet);
     CollisionPoint = focus.part->Position();
 }

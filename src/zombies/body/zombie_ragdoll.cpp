@@ -208,6 +208,7 @@ void ZombieRagdoll::BuildBodies() {
     for (BoneInfo& bone : bones) {
         if (bone.anchor->Get<engine::RigidBody>()) continue;
         bone.body = AddTo<engine::RigidBody>(*bone.anchor);
+        bone.body->SetInterpolated(true);
         sum += bone.density;
     }
     for (const BoneInfo& bone : bones)

@@ -294,6 +294,7 @@ void ZombieWalk::OnPlayerReached(float deltaTime) {
     StopNavigation();
     if (!IsReadyForAttack()) return Idle();
     if (!IsSafeToChangeState()) return;
+    CheckResetNavPos();  // something may have flung it far from its explorer
     UpdateNavigation(true, deltaTime);
     RotateTowardsPlayer(deltaTime);
     explorer->SetTurn(Turn());

@@ -24,6 +24,7 @@
 #include "terms/e_popup.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/pool/zombie_pool_manager.h"
+#include "zombies/zombie_tally.h"
 
 namespace Orvale {
 
@@ -290,6 +291,7 @@ void MainUIEvent::FireDoneEventByOther(PlayerController& player, const engine::S
                                        double dmg, GunType shotType, IDealDamage* dameDealer) {
     const GameState state = DSystem::instance()->gameCurState;
     if (state != GameState::GAME_STATE_ACTION_PHRASE && state != GameState::GAME_STATE_IGM) return;
+    const ZombieTally::OnlyLooks notHisShot;
     other_damage() = dmg;
     listZBOBHitted.clear();
     listPlayEff.clear();

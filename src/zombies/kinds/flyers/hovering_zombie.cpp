@@ -99,7 +99,7 @@ void HoveringZombie::FlyIn() {
 void HoveringZombie::FlyOnRoute() {
     constexpr float kBank = 3.5f;  // for each degree that the route bends within a metre
     counterPos += Time::Delta() * animator->Speed();
-    if (!IsMoveToPosition) SetPosition(GetPositionBySpeedAndTime(Speed, counterPos));
+    FlyTo(GetPositionBySpeedAndTime(Speed, counterPos), 2 * Speed);  // also back, when it was driven off
     if (Speed * counterPos >= GetTotalLenght()) return SetMovingState(MyMovingState::MoveToArea);
     const Vec3 ahead = GetPositionBySpeedAndTime(Speed, counterPos, 1) - Position();
     desAlphaForward = {0, 0, SignedAngle(ahead.Flat(), Object().Forward().Flat(), Vec3::Up()) * kBank};

@@ -16,23 +16,26 @@ public:
         if (isDeadAlready) return;
         animator->SetEnabled(false);
         const float height = Position().y - Targets::GroundBelow(Position()).y;
-        const Vec3 middle = Pelvis->Position();
-        const engine::Rotation over = Turn() * engine::Rotation::Euler(0, 0, 180);
-        Object().SetPlace(middle + over * Turn().Inverse() * (Position() - middle), over);
         StopAndDie(part, skill, strength, skillType);
         if (isThrowUp) StopThrowUp();
-        if (height > 0.1f) Fall(height);
+        TurnOver(height > 0.1f ? height : 0);
         DeadDone(0);
     }
 
 private:
-    // A skill may have lifted it. As that lets go of it, it ends the tweens of the object.
-    void Fall(float height) {
-        constexpr float kPull = 9.8f, kLongest = 0.6f;  // before it goes
-        engine::Tween::Run(
-            *Pelvis, std::min(std::sqrt(2 * height / kPull), kLongest),
-            [this, from = Position(), height](float t) { SetPosition(from - Vec3::Up() * (height * t)); })
-            .Ease(engine::Ease::InQuad);
+    // About its middle, and down if a skill had lifted it. As that lets go of it, it ends the tweens of the
+    // object.
+    void TurnOver(float height) {
+        constexpr float kTurning = 0.15f, kPull = 9.8f, kLongest = 0.6f;  // before it goes
+        const float falling = std::min(std::sqrt(2 * height / kPull), kLongest);
+        const float whole = std::max(kTurning, falling);
+        const Vec3 middle = Pelvis->Position(), below = Turn().Inverse() * (Position() - middle);
+        engine::Tween::Run(*Pelvis, whole, [=, this, turn = Turn()](float t) {
+            const float turned = engine::Clamp01(t * whole / kTurning);
+            const float fallen = falling > 0 ? engine::Clamp01(t * whole / falling) : 0;
+            const engine::Rotation over = turn * engine::Rotation::Euler(0, 0, 180 * turned);
+            Object().SetPlace(middle + over * below - Vec3::Up() * (height * fallen * fallen), over);
+        }).Ease(engine::Ease::Linear);
     }
 };
 DESCRIBE(ZombieScarab)

@@ -28,6 +28,7 @@ void ZombieTwoHeads_Head::SetMyState(MyState state) {
     CurState = state;
     counter = 0;
     HeadScale->SetActive(!IsDead());
+    Get<engine::Solids>()->SetEnabled(!IsDead());  // or it would come back as the body dissolves
     SetGrown(IsLive() ? 1 : 0);
     if (!IsLive()) return;
     CurHP = MaxHP;

@@ -28,6 +28,7 @@
 #include "terms/effect_id.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/weakpoint_ui.h"
+#include "zombies/bosses/boss_frame.h"
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
 
@@ -393,9 +394,14 @@ void OBThrowByZombie::DestroyByPhysic() {
 }
 
 void OBThrowByZombie::PlayDeathSound() {
-    if (type != ObjectThrowType::Stone) return;
-    if (model == ZombieModel::Rocky2022) SoundManager::instance()->PlayAudio2D(EffectID::Rock_Breaking);
-    if (model == ZombieModel::Sailor2022) SoundManager::instance()->PlayAudio2D(EffectID::Barrel_Explosion);
+    SoundManager& sounds = *SoundManager::instance();
+    if (model == ZombieModel::Rocky2022)
+        sounds.PlayAudio2D(EffectID::Rock_Breaking);
+    else if (model == ZombieModel::Sailor2022)
+        sounds.PlayAudio2D(EffectID::Barrel_Explosion);
+    else if (reach && zombie && zombie->IsBoss())
+        type == ObjectThrowType::Poison ? void(sounds.PlayAudio2D("Sound/Crawler/Splash2"))
+                                        : BossFrame::SoundBlow();
 }
 
 }  // namespace Orvale

@@ -54,6 +54,8 @@ void BossFrame::Tread(ZombieBase& boss, float delay) {
         &boss);
 }
 
+void BossFrame::SoundBlow() { SoundManager::instance()->PlayAudio2D(EffectID::TrollAttackFinish); }
+
 void BossFrame::Fall(ZombieBase& boss, const BossEnd& end) {
     if (RaidBossController::IsInBattle() && !GameHub::instance()->IsWin() && boss.LastShotPlayer)
         RaidbossPlayerInfo::Of(boss.LastShotPlayer->id).killBoss = true;

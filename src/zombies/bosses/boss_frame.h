@@ -33,6 +33,7 @@ void Join(ZombieBase& boss);
 void Watch(ZombieBase& boss);
 void BeginFight();
 void Tread(ZombieBase& boss, float delay = 0);  // a step or a landing that the player feels
+void SoundBlow();                               // of one who has no sounds of his own for that
 void Fall(ZombieBase& boss, const BossEnd& end);
 bool Hears(const ZombieBase& boss, ZombieState state);  // the dead take no trigger but that they are dead
 bool IsEscortLeft();                  // then the player goes on firing when the boss is dead

@@ -42,6 +42,10 @@ bool BouncesOff(GunType type, ZombieBase& zombie, const ZombiePartDetectOnHit& p
            !std::ranges::count(zombie.GetWeakPointColliers(), part.fastCollider);
 }
 
+bool TakesNothing(ZombieBase& zombie, const ZombiePartDetectOnHit& part, Vec3 to) {
+    return zombie.isImmune() || zombie.IsOutOfReach() || zombie.IsImmuneSpot(part, to);
+}
+
 }  // namespace
 
 bool MainUIEvent::BulletHitZombie(PlayerController& player, GunType gunType, ZombiePartDetectOnHit* part,
@@ -62,7 +66,7 @@ bool MainUIEvent::HitPart(const Shot& shot, ZombiePartDetectOnHit& part, const B
         DrawBullet(shot.player, hit.hitPosition, shot.trailSize, shot.order);
         return false;
     }
-    if (HitLifelessPart(shot, part, hit.hitPosition)) return false;
+    if (HitLifelessPart(shot, part, hit.hitPosition)) return hitImmune = false;
     if (shot.alreadyHit) {
         if (std::ranges::count(*shot.alreadyHit, part.zombieRoot)) return false;
         shot.alreadyHit->push_back(part.zombieRoot);
@@ -71,7 +75,7 @@ bool MainUIEvent::HitPart(const Shot& shot, ZombiePartDetectOnHit& part, const B
     const Ref<ZombieBase> zombie = part.zombieBase();
     bool counts = true, hasKilled = false;
     if (zombie && !zombie->isDeadAlready) {
-        const bool isImmuneSpot = zombie->IsImmuneSpot(part, shot.to);  // the hit may change that
+        const bool isImmuneSpot = TakesNothing(*zombie, part, shot.to);  // the hit may change that
         if (!BouncesOff(shot.gunType, *zombie, part)) {
             counts = part.BeHit(&shot.player, hit.hitPosition, shot.to - shot.from, shot.freezeBySkin,
                                 shot.gunType == GunType::MultiRayLaser ? "pushback" : "", shot.fromGun,
@@ -79,8 +83,8 @@ bool MainUIEvent::HitPart(const Shot& shot, ZombiePartDetectOnHit& part, const B
             hasKilled = zombie->isDead();
         }
         if (counts) SoundManager::instance()->ZombieBeHit(&part, zombie->GetZombieType());
-        if (shot.fromGun && !hasKilled) {
-            hitImmune = isImmuneSpot;
+        if (shot.fromGun) {
+            hitImmune = isImmuneSpot && !hasKilled;
             if (hitImmune) PlayHitShieldPanelAnimation(static_cast<float>(shot.player.gun->fireRate) / 1000);
         }
     }

@@ -1,6 +1,7 @@
 #include "ui/screens/result/last_fall.h"
 
 #include "battle/film/fall_film.h"
+#include "battle/gameplay.h"
 #include "engine/animation/clip.h"
 #include "engine/animation/clip_player.h"
 #include "engine/core/random.h"
@@ -86,7 +87,7 @@ void LastFall::OnEnable() {
     const DSystem& game = *DSystem::instance();
     const auto film = FallFilm::Current();
     const ZombieRecord* const fallen = film ? film->Fallen() : nullptr;
-    figure.SetEnabled(game.IsWin() && fallen && ZombiePortrait::Show(figure, *fallen));
+    figure.SetEnabled(game.IsWin() && fallen && ZombiePortrait::Show(figure, *fallen, Gameplay::instance()->CurrBattleConfig()));
     casings->SetActive(figure.IsEnabled());
     if (const auto& boss = RaidBossManager_QZ2::instance()->CurrentRaidBoss;
         boss && game.missiontype() == MissionType::RaidBoss_QZ2)

@@ -41,6 +41,10 @@ public:
     void ChooseDestination() override;
     bool isImmune() override { return stateManager && stateManager->currentState == ZombieState::Appear; }
     void BeHitSkill(SkillHit hit) override;
+    void OnTargetHit() override {
+        BossFrame::SoundBlow();
+        ZombieWalkingBase::OnTargetHit();
+    }
     ZombieStateManager* GetStateManager() const override { return stateManager.get(); }
     void SetupStunAnchor(engine::SceneObject& effect) override;
     void DeadDone(float) override {}  // BossFrame::Fall removes him

@@ -1,10 +1,14 @@
 #include "zombies/bosses/queen/queen_fall.h"
 
+#include <utility>
+
+#include "effects/sound_manager.h"
 #include "engine/core/ease.h"
 #include "engine/core/time.h"
 #include "engine/physics/physics.h"
 #include "engine/scene/scene_object.h"
 #include "game/helpers/d_define.h"
+#include "terms/effect_id.h"
 #include "zombies/bosses/played_state.h"
 
 namespace Orvale {
@@ -21,7 +25,8 @@ void QueenFall::Begin(Vec3 place) {
 Vec3 QueenFall::Follow(const engine::Animator& animator) {
     constexpr Played<int> kSteps[] = {
         {"Behit_Falling", 1}, {"DeadIdle", 1}, {"Behit_End", 2}, {"DeadEnd", 2}};
-    step = PlayedState(animator, kSteps).value_or(step);
+    const int before = std::exchange(step, PlayedState(animator, kSteps).value_or(step));
+    if (before < step && HasLanded()) SoundManager::instance()->PlayAudio2D(EffectID::TrollPowAttackFinish);
     const float progress = engine::Clamp01(animator.State().progress);
     return Lerp(from, to, step == 1 ? Eased(engine::Ease::InExpo, progress) : static_cast<float>(step / 2));
 }

@@ -96,7 +96,10 @@ private:
     void ThrowPoison();
     void LightningVolley();
     void Strike();
-    void Hurt(double times) { targetPlayer()->BeHit(std::trunc(damage * times), ZombieModel::Queen, this); }
+    void Hurt(double times) {
+        BossFrame::SoundBlow();
+        targetPlayer()->BeHit(std::trunc(damage * times), ZombieModel::Queen, this);
+    }
     void OnProtectorStateChanged(StateMachine& armour);
     void OnAllWeakPointsBroken();
     void Interrupt();

@@ -170,7 +170,9 @@ std::optional<double> ZombieQueen2024::ReplicaHp() {
 }
 
 void ZombieQueen2024::AttackDone() {
-    if (targetPlayer() && !isDeadAlready) targetPlayer()->BeHit(Config().DmgToPlayer, ZOMBIE_TYPE(), this);
+    if (!targetPlayer() || isDeadAlready) return;
+    BossFrame::SoundBlow();
+    targetPlayer()->BeHit(Config().DmgToPlayer, ZOMBIE_TYPE(), this);
 }
 
 // ---- She comes

@@ -154,7 +154,7 @@ private:
     bool doneAttack = false, isDraining = false;
 
     engine::Air ownAir;
-    bool usingFog = false;
+    bool usingFog = false, isAirHers = false;  // also while her fog lifts
 
     engine::Ref<ZombieQueen2024> replica, master;  // she has one of them at most
     bool hasReplicaStep = false, triggerReplica = false, isReady = false;

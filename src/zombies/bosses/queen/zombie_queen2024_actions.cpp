@@ -168,7 +168,7 @@ void ZombieQueen2024::ThrowBall() {
 void ZombieQueen2024::StateHideBegin(StateMachine&, Phase phase) {
     if (phase == Phase::Enter) {
         engine::Air& air = engine::FindFirst<engine::Environment>()->air;
-        if (!usingFog && !tweenFog.IsRunning()) ownAir = air;
+        if (!std::exchange(isAirHers, true)) ownAir = air;
         engine::Air thick = ownAir;
         thick.fog.colour = thick.fogAtMoon.colour = FogColor;
         thick.fogStart = FOG_START_DISTANCE, thick.fogEnd = FOG_END_DISTANCE, thick.fogFill = 1;
@@ -205,18 +205,18 @@ void ZombieQueen2024::FadeFog(const engine::Air& to, bool hides) {
                                air.fogFill = engine::Lerp(from.fogFill, to.fogFill, t);
                            })
             .Ease(engine::Ease::InOutSine)
-            .OnEnd([this, &air] {
-                if (!usingFog) air = ownAir;
+            .OnEnd([this] {
+                if (!usingFog) RestoreAir();
             });
 }
 
-// Who is hurt fast skips the phase in which she hides.
+// Who is hurt fast skips the phase in which she hides. Her death ends a fog's lifting, which begins anew.
 void ZombieQueen2024::ClearFog() {
-    if (usingFog) FadeFog(ownAir, false);
+    if (usingFog || (isAirHers && !tweenFog.IsRunning())) FadeFog(ownAir, false);
 }
 
 void ZombieQueen2024::RestoreAir() {
-    if (!tweenFog.IsRunning() && !usingFog) return;
+    if (!std::exchange(isAirHers, false)) return;
     tweenFog.Kill();
     usingFog = false;
     if (const auto scene = engine::FindFirst<engine::Environment>()) scene->air = ownAir;

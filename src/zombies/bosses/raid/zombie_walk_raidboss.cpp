@@ -227,6 +227,7 @@ void ZombieWalkRaidboss::StateAttack(StateMachine&, Phase phase) {
 }
 
 void ZombieWalkRaidboss::StrikeTarget() {
+    BossFrame::SoundBlow();
     if (targetPlayer()) targetPlayer()->BeHit(damage, ZombieModel::None, this);
 }
 

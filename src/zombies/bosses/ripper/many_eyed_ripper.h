@@ -52,6 +52,7 @@ public:
 
     // ---- Hits
     bool CanCauseDamageOn(ZombiePart part, Vec3 hitPos, double dmg) override;
+    bool IsImmuneSpot(const ZombiePartDetectOnHit& part, Vec3 toPoint) override;
     void BeHit(PartHit hit) override;
     void BeHitSkill(SkillHit hit) override;
     void HandleFireDamage(double dmg, const std::vector<ZombiePart>& parts) override;

@@ -127,6 +127,11 @@ bool ManyEyedRipper::CanCauseDamageOn(ZombiePart part, Vec3 hitPos, double dmg) 
     return eye && !eye->IsDead();
 }
 
+bool ManyEyedRipper::IsImmuneSpot(const ZombiePartDetectOnHit& part, Vec3 toPoint) {
+    const StoneControl* const stone = StoneOf(part.part);
+    return stone ? stone->IsDead() : !CanCauseDamageOn(part.part, toPoint, 0);
+}
+
 void ManyEyedRipper::BeHit(PartHit hit) {
     if (isDead() || isImmune() || !IsActing() ||
         (hit.gunDmg && hit.player && hit.player->IsActiveSkillExplosiveTouch()))

@@ -53,9 +53,6 @@ public:
     // ---- Hits
     void OnBeHit(ZombiePart part, Vec3 hitPos, double damage) override;
     bool CanCauseDamageOn(ZombiePart part, Vec3 hitPos, double dmg) override;
-    bool IsImmuneSpot(const ZombiePartDetectOnHit& part, Vec3 toPoint) override {
-        return !CanCauseDamageOn(part.part, toPoint, 0);  // any damage would hurt his stones
-    }
     bool BeHitWithoutAnim(const PlayerRef& player, double dmg, float ragdollForce) override;
     // His body would swallow the shots at eyes before it.
     using ZombieBase::CheckHeadShot;
@@ -445,19 +442,20 @@ void ZombieRipperBoss2023::RideVines() {
     if (!stands) CancelCharging();
 }
 
-// The second vine of a blow still hits.
+// The second vine of a blow still hits. One that has just broken doesn't, and ends with its ride.
 void ZombieRipperBoss2023::OnSkillFinishMove(int index) {
-    if (DSystem::instance()->IsGameEnd()) return;
+    Hand& hand = hands[static_cast<std::size_t>(index)];
+    if (DSystem::instance()->IsGameEnd() || WeaknessOf(hand).IsBroken(hand.part)) return;
     ++countFinishSkill;
     if (!isDead()) {
+        BossFrame::SoundBlow();
         AttackDone();
         weakpointAttackSuccess = true;
         DoTriggerPrepairDone();
     }
-    moveWeakpoint = false;
-    Hand& hand = hands[static_cast<std::size_t>(index)];
     hand.weakpoint->SetActive(false);
     WeaknessOf(hand).Deactive(false);
+    moveWeakpoint = IsReaching();
     if (skillIndex != 2 || countFinishSkill > 1) skillIndex = -1;
 }
 

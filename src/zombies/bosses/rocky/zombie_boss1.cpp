@@ -273,6 +273,7 @@ void ZombieBoss1::CountAttack() {
 }
 
 void ZombieBoss1::OnTargetHit() {
+    BossFrame::SoundBlow();
     targetPlayer()->BeHit(damage, ZombieModel::None, this);
     targetPlayer()->isDead() ? void(ShuffledDestination()) : CountAttack();
 }

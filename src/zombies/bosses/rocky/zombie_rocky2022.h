@@ -77,7 +77,10 @@ public:
 
     // ---- What is seen on him. 1 is the left arm.
     void BeginRoar() { ShowEffect("Roar"); }
-    void DoStompFx() { ShowEffect("Stomp"); }
+    void DoStompFx() {
+        ShowEffect("Stomp");
+        Say("smash_hand6");
+    }
     void DoAttackUltimateFX() { ShowEffect("Punch"); }
     void BeginFireOnArm(int arm) { ShowEffect(arm == 1 ? "FireL" : "FireR"); }
     void BeginSpakleOnArm(int arm);

@@ -344,6 +344,7 @@ void ZombieSailor::OnThrowAnchor() {
 
 void ZombieSailor::AttackDone() {
     hasAttackPlayer = false;
+    BossFrame::SoundBlow();
     if (const auto& player = GameHub::instance()->player)
         player->BeHit(damage, ZOMBIE_TYPE(), this, false, nullptr);
 }

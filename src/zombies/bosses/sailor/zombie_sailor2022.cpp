@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "core/is_one_of.h"
+#include "effects/dissolving.h"
 #include "engine/animation/animator.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
@@ -77,11 +78,12 @@ void ZombieSailor2022::InitStateMachine() {
 
 void ZombieSailor2022::BeginFight() {
     own._jumpTween.Kill();
+    own._anchorFades.Kill();
     own = {};
     barrels.HideAll();
     Trigger(ListHas("Appear") ? ActionState::Appear : ActionState::AppearWithAnchor);
     barrels.SetThing(ThingOf(_baseBigStone, ActionState::AtackRangedThrowBarrel));
-    ActiveAnchor(own._anchorIsActive);
+    ActiveAnchor(own._anchorIsActive, 0);
     anchorBody->SetEnabled(false);
 }
 
@@ -306,8 +308,14 @@ void ZombieSailor2022::StateJumpPoint(StateMachine&, Phase phase) {
 
 // ---- His anchor
 
-void ZombieSailor2022::ActiveAnchor(bool isActive) {
-    _anchorRoot->SetActive(isActive && own._anchorIsActive);
+void ZombieSailor2022::ActiveAnchor(bool isActive, float seconds) {
+    const bool isThere = isActive && own._anchorIsActive;
+    if (isThere) _anchorRoot->SetActive(true);
+    Dissolve(*_anchorRoot, isThere ? 0 : 1, seconds);
+    own._anchorFades.Kill();
+    own._anchorFades = engine::Tween::Wait(*this, seconds).OnEnd([this, isThere] {
+        _anchorRoot->SetActive(isThere);
+    });
 }
 
 void ZombieSailor2022::StateSwing(StateMachine&, Phase phase) {

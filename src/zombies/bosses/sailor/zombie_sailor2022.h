@@ -107,7 +107,7 @@ private:
               std::function<void()> landed);
     Vec3 NextJumpPoint();
     Vec3 FrontPointOfPlayer();
-    void ActiveAnchor(bool isActive);
+    void ActiveAnchor(bool isActive, float seconds = 0.4f);  // it dissolves and comes back
     void PlayOnGround(const std::string& effect, Vec3 place);
 
     // From his template
@@ -132,7 +132,7 @@ private:
         bool _getJumpPoint = false;  // it is chosen, and he turns to it
         bool _anchorIsActive = false;
         float _timer = 0, camFovShiftValue = 0;
-        engine::Tween _jumpTween;
+        engine::Tween _jumpTween, _anchorFades;
     };
     Own own;
 };

@@ -378,7 +378,10 @@ void ZombieGiantSnakeHead::StateDead(StateMachine&, Phase phase) {
 
 void ZombieGiantSnakeHead::OnHit(const std::string& attackName) {
     if (snake->isDead()) return;
-    if (attackName == "hit") return snake->AttackDone();
+    if (attackName == "hit") {
+        BossFrame::SoundBlow();
+        return snake->AttackDone();
+    }
     poison.Take(*snake, std::trunc(snake->rightAimBoss));
     SoundManager::instance()->PlayAudio2D(EffectID::fire_explosion);
     poison.Throw(*snake);

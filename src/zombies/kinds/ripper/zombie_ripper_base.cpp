@@ -26,7 +26,7 @@ using engine::Time, engine::Vec3;
 
 DESCRIBE(ZombieRipperBase, laserPrefab, disabledEyeFxPrefab, soundPrefab, behitFx, fireTFs, deadFXs,
          behitSounds, appearSound, attackSound, chargingSound, deathSound, bloodyBulletHole,
-         playerBehitPrefab, PlayLeftFootSound, PlayRightFootSound)
+         playerBehitPrefab, PlayAppearSound, PlayLeftFootSound, PlayRightFootSound)
 
 namespace {
 

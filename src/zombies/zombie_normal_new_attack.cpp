@@ -252,8 +252,9 @@ void ZombieNormalNew::EquipmentNewDead(EquipmentTypeNew type) {
     const bool isRight =
         IsOneOf(type, {R_Suitcase, R_Knife, R_TrafficSign, R_Taser, R_MP5, R_Drill, R_LaboratoryContainer});
     if (!zombieEquipmentNew || (!isRight && !IsOneOf(type, {L_Knife, L_Shield, L_Speaker}))) return;
+    // While one falls he would leap into the pose of the other hand.
+    if (!GetBool(DAnimParam::IsDropEquipment)) SetFloat(DAnimParam::DropType, isRight ? 1 : 0);
     SetBool(DAnimParam::IsDropEquipment, true);
-    SetFloat(DAnimParam::DropType, isRight ? 1 : 0);
 }
 
 void ZombieNormalNew::DropEquipmentDone() {

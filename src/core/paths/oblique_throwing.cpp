@@ -13,6 +13,7 @@ DESCRIBE(ObliqueThrowing, spline, angle, rotationSpeed)
 namespace {
 
 constexpr float kGravity = 10;
+constexpr float kTurnsIntoIt = 500;  // degrees a second, when it takes off
 
 }  // namespace
 
@@ -71,7 +72,7 @@ void ObliqueThrowing::MyUpdate(float dt) {
     const float way = timeJump > 0 ? counter / timeJump : 1;  // thrown to where it is, it has arrived
     SetPosition(CalculateJumpTo(way));
     const Rotation along = spline->OrientationAt(way);
-    if (rotationSpeed == Vec3()) return SetTurn(along);
+    if (rotationSpeed == Vec3()) return SetTurn(RotateTowards(Turn(), along, kTurnsIntoIt * dt));
     startQuaternion = startQuaternion * Rotation::Euler(rotationSpeed);
     SetTurn(along * startQuaternion);
 }

@@ -15,6 +15,7 @@
 #include "player/player_controller.h"
 #include "skills/frame/targets.h"
 #include "zombies/classic/zombie_walking_base.h"
+#include "zombies/kinds/flyers/flying_zombie.h"
 #include "zombies/zombie_normal_new.h"
 #include "zombies/zombie_traits.h"
 
@@ -225,7 +226,8 @@ void Holds::LetGo(const Entry& entry) {
         case Hold::Toss:
             if (!isDead) enemy->UnfreezeZombie(kStun);
             // Who flies or hangs has not left its way.
-            if (!isDead && hold.kind == Hold::Toss && !enemy->IsFlyingZb() && !enemy->traits->hangsHigh)
+            if (!isDead && hold.kind == Hold::Toss && !enemy->IsFlyingZb() && !enemy->traits->hangsHigh &&
+                !dynamic_cast<const FlyingZombie*>(enemy))
                 enemy->SetPosition(Targets::GroundPoint(enemy->Position()));
             break;
         case Hold::Freeze:

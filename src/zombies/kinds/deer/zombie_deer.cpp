@@ -77,6 +77,7 @@ void ZombieDeer::SetWalkSpeed() {
 }
 
 void ZombieDeer::ForcedUpdateTransformToAgent() {
+    if (isPushBack) return AgentUpdate();
     NewAgent->SetSpeed(animSpeed);
     SetPosition(NewAgent->Position());
     desRot = NewAgent->Turn();

@@ -61,7 +61,9 @@ public:
     }
     void UpdateRotation() override {
         if (myState != MyState::Attack) return ZombieSpecialNew::UpdateRotation();
-        if (!ObliqueThrowing->IsEnabled()) SetTurn(desRot);
+        constexpr float kTurns = 360;  // degrees a second
+        if (!ObliqueThrowing->IsEnabled())
+            SetTurn(engine::RotateTowards(Turn(), desRot, kTurns * Time::Delta()));
     }
 
     // Who circles comes by where it was.

@@ -1,4 +1,4 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include <cstdlib>
 
@@ -14,14 +14,14 @@ namespace {
 TEST(Leaps, NobodyInSightLeaps) {
     GunBattle game{"mission11"};
     GunBattle::PlayAsPerson("AK47");
-    const char* asked = std::getenv("ORVALE_LEAPS");
     engine::log::SetLeast(engine::log::Level::Error);
+    const char* asked = std::getenv("ORVALE_LEAPS");
     for (const auto& mission : engine::Split(asked ? asked : "12,20", ",")) {
         LeapWatch watch;
         game.StartBattle(*engine::ParseInt(mission));
         FightWithBot(game, [&] { watch.Look(); });
         std::cout << mission << ": " << watch.Found().size() << std::endl;
-        for (const auto& leap : watch.Found()) std::cout << "  " << leap.what << std::endl;
+        for (const auto& leap : watch.Found()) std::cout << "  " << leap << std::endl;
         LeaveResult(game);
     }
 }

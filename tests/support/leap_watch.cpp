@@ -3,16 +3,22 @@
 #include <algorithm>
 #include <utility>
 
+#include "battle/film/entrance_film.h"
+#include "battle/portals/portal_base.h"
+#include "core/is_one_of.h"
 #include "engine/core/time.h"
 #include "engine/input/screen.h"
 #include "engine/physics/physics.h"
 #include "engine/render/camera.h"
 #include "engine/render/elsewhere.h"
 #include "engine/render/solids.h"
+#include "engine/scene/scene.h"
 #include "engine/text/format.h"
+#include "loading/transition_manager.h"
 #include "terms/d_layer.h"
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
+#include "zombies/zombie_traits.h"
 
 namespace Orvale::test {
 
@@ -20,8 +26,8 @@ namespace {
 
 using engine::Solids, engine::Vec3;
 
-constexpr float kLeap = 1;     // metres, beyond what the speed before and after explains
-constexpr float kTooMuch = 0.5f;  // of a figure, to come or go in one frame
+constexpr float kLeap = 1;      // metres, beyond what the speed before and after explains
+constexpr float kAtOnce = 0.5f;  // the share of a figure that may not come or go in one frame
 
 float ShareShown(const engine::Ref<Solids>& solids) {
     const auto& material = solids->SharedMaterial();
@@ -35,6 +41,27 @@ std::vector<Vec3> BonesOf(Solids& solids) {
         bones.push_back(bone->IsActive() ? bone->Position() : Vec3::One() * engine::kInfinity);
     return bones;
 }
+
+// What hides that somebody comes or goes.
+struct Cover {
+    const char* name;
+    bool (*hides)(ZombieBase&, Vec3 where);
+};
+constexpr Cover kCovers[] = {
+    {"his death bursts him", [](ZombieBase& enemy, Vec3) { return enemy.traits->bursts && enemy.isDead(); }},
+    {"a portal swallows or releases him",
+     [](ZombieBase&, Vec3 where) {
+         constexpr float kReach = 3;
+         return std::ranges::any_of(engine::FindAll<PortalBase>(), [where](const auto& portal) {
+             return Distance(portal->Position(), where) < kReach;
+         });
+     }},
+    {"the view flies to a boss who enters",
+     [](ZombieBase&, Vec3) { return EntranceFilm::IsRunning(); }},
+};
+
+// Whose rules want them elsewhere.
+constexpr std::initializer_list<ZombieModel> kLeapers = {ZombieModel::Worm};  // its mound
 
 }  // namespace
 
@@ -54,19 +81,18 @@ void LeapWatch::Look() {
     eye = nullptr;
     for (const auto& camera : engine::Camera::AllActive())
         if (!camera->Target()) eye = camera;  // the last covers those before it
-    if (!eye) return figures.clear();
+    if (!eye || TransitionManager::instance()->IsBusy()) return figures.clear();
     from = engine::Elsewhere::Of(eye->Object()).eye;
 
     std::map<std::uint64_t, Figure> seen;
     for (const auto& enemy : ZombiePoolManager::Instance()->zombiesSpawned) {
-        if (Distance(enemy->Position(), from) > eye->Far()) continue;  // it waits for its turn
+        if (Distance(enemy->Position(), from) > eye->Far()) continue;  // he waits for his turn
         Figure& figure = seen[enemy->Id()] = std::move(figures[enemy->Id()]);
         figures.erase(enemy->Id());
-        figure.who = enemy->Name();
-        figure.state = engine::Format("{0} {1} {2}", enemy->uuid, enemy->isDead() ? "dead" : "", enemy->isInRagdoll ? "ragdoll" : "");
+        figure.whose = enemy;
         const auto body = std::ranges::max_element(enemy->replaceSkinMesh, {}, ShareShown);
-        const bool isThere = body != enemy->replaceSkinMesh.end() && ShareShown(*body) > 0;
-        Follow(figure, isThere ? ShareShown(*body) : 0, isThere ? BonesOf(**body) : Bones());
+        const float shown = body == enemy->replaceSkinMesh.end() ? 0 : ShareShown(*body);
+        Follow(figure, shown, shown > 0 ? BonesOf(**body) : Bones());
     }
     for (auto& [id, figure] : figures) Follow(figure, 0, {});
     figures = std::move(seen);
@@ -74,30 +100,32 @@ void LeapWatch::Look() {
 
 void LeapWatch::Follow(Figure& figure, float shown, Bones bones) {
     const float before = std::exchange(figure.shown, shown);
-    if (shown - before > kTooMuch && IsInSight(bones)) Tell(figure, "is there all at once", bones[0]);
-    if (before - shown > kTooMuch && IsInSight(figure.was[0]))
-        Tell(figure, "is gone all at once", figure.was[0][0]);
+    const Bones& last = figure.was[0];
+    const Bones& seen = shown > before ? bones : last;
+    if (std::abs(shown - before) > kAtOnce && IsInSight(seen) &&
+        std::ranges::none_of(kCovers, [&](const Cover& cover) { return cover.hides(*figure.whose, seen[0]); }))
+        Tell(figure, shown > before ? "is there all at once" : "is gone all at once", seen[0]);
     std::ranges::rotate(figure.was, figure.was.end() - 1);
     figure.was[0] = std::move(bones);
-    FindLeap(figure);
+    if (!IsOneOf(figure.whose->ZOMBIE_TYPE(), kLeapers)) FindLeap(figure);
 }
 
 void LeapWatch::FindLeap(const Figure& figure) {
     const auto& [now, after, before, first] = figure.was;
-    if (now.size() != first.size() || now.size() != after.size() || now.size() != before.size()) return;
+    if (now.size() != after.size() || now.size() != before.size() || now.size() != first.size()) return;
     for (std::size_t i = 0; i < now.size(); ++i) {
         const float way = Distance(before[i], after[i]),
                     explained = std::max(Distance(first[i], before[i]), Distance(after[i], now[i]));
         if (!(way - explained > kLeap && way < engine::kInfinity)) continue;  // no number: it is hidden
-        if (!IsInSight(before[i]) && !IsInSight(after[i])) continue;
-        const auto T = [](Vec3 v) { return engine::Format("({0:F1} {1:F1} {2:F1})", v.x, v.y, v.z); };
-        return Tell(figure, engine::Format("leaps {0:F1} m bone {1} from {2} to {3} before {4:F2} after {5:F2} scale {6:F2}", way, static_cast<int>(i), T(before[i]), T(after[i]), Distance(first[i], before[i]), Distance(after[i], now[i]), engine::Time::Scale()), after[i]);
+        if (IsInSight(before[i]) || IsInSight(after[i]))
+            return Tell(figure, engine::Format("leaps by {0:F1} m", way), after[i]);
     }
 }
 
 void LeapWatch::Tell(const Figure& figure, const std::string& what, Vec3 where) {
-    found.push_back({figure.who, engine::Format("{0:F1} s: {1} {4} {2}, {3:F0} m away", engine::Time::Now(),
-                                                figure.who, what, Distance(where, from), figure.state)});
+    found.push_back(engine::Format("{0:F1} s: {1}{2} {3}, {4:F0} m away", engine::Time::Now(),
+                                   figure.whose->Name(), figure.whose->isDead() ? ", dead," : "", what,
+                                   Distance(where, from)));
 }
 
 }  // namespace Orvale::test

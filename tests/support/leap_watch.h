@@ -12,22 +12,23 @@ namespace engine {
 class Camera;
 }
 
+namespace Orvale {
+class ZombieBase;
+}
+
 namespace Orvale::test {
 
-// Holds what is seen of enemies and their bodies against the frames before: who leaps, who is there all at
-// once, and who is gone all at once. Looks once a frame.
+// Holds what a player sees of enemies and their bodies against the frames before: nobody leaps by a metre or
+// more, is there all at once or is gone all at once. Looks once a frame, also at films.
 class LeapWatch {
 public:
-    struct Leap {
-        std::string who, what;
-    };
     void Look();
-    const std::vector<Leap>& Found() const { return found; }
+    const std::vector<std::string>& Found() const { return found; }
 
 private:
     using Bones = std::vector<engine::Vec3>;
     struct Figure {
-        std::string who, state;
+        engine::Ref<ZombieBase> whose;
         float shown = 0;           // from 0, dissolved, to 1, whole
         std::array<Bones, 4> was;  // in the last frames, the newest first
     };
@@ -39,9 +40,9 @@ private:
     void Tell(const Figure& figure, const std::string& what, engine::Vec3 where);
 
     engine::Ref<engine::Camera> eye;
-    engine::Vec3 from;
+    engine::Vec3 from;  // where it looks from
     std::map<std::uint64_t, Figure> figures;
-    std::vector<Leap> found;
+    std::vector<std::string> found;
 };
 
 }  // namespace Orvale::test

@@ -1,8 +1,10 @@
+// Fights in which somebody once leapt, sprang into being or vanished before the player's eyes.
 #include <gmock/gmock.h>
 
 #include <cstdlib>
 
 #include "engine/core/log.h"
+#include "engine/core/random.h"
 #include "engine/text/text.h"
 #include "tests/support/battles.h"
 #include "tests/support/gun_battle.h"
@@ -11,17 +13,21 @@
 namespace Orvale::test {
 namespace {
 
-TEST(Leaps, NobodyInSightLeaps) {
+const char* Asked(const char* variable, const char* usual) {
+    const char* asked = std::getenv(variable);
+    return asked ? asked : usual;
+}
+
+TEST(Leaps, NobodyInSightMakesOne) {
     GunBattle game{"mission11"};
     GunBattle::PlayAsPerson("AK47");
     engine::log::SetLeast(engine::log::Level::Error);
-    const char* asked = std::getenv("ORVALE_LEAPS");
-    for (const auto& mission : engine::Split(asked ? asked : "12,20", ",")) {
+    engine::Random::Seed(std::strtoull(Asked("ORVALE_LEAPS_SEED", "1"), nullptr, 10));
+    for (const auto& mission : engine::Split(Asked("ORVALE_LEAPS", "17,20,66"), ",")) {
         LeapWatch watch;
         game.StartBattle(*engine::ParseInt(mission));
         FightWithBot(game, [&] { watch.Look(); });
-        std::cout << mission << ": " << watch.Found().size() << std::endl;
-        for (const auto& leap : watch.Found()) std::cout << "  " << leap << std::endl;
+        EXPECT_THAT(watch.Found(), testing::IsEmpty()) << "in mission " << mission;
         LeaveResult(game);
     }
 }

@@ -56,6 +56,8 @@ constexpr Cover kCovers[] = {
              return Distance(portal->Position(), where) < kReach;
          });
      }},
+    {"his likeness stays for the film",
+     [](ZombieBase& enemy, Vec3) { return bool(engine::FindObject(enemy.Name() + " (likeness)")); }},
     {"the view flies to a boss who enters",
      [](ZombieBase&, Vec3) { return EntranceFilm::IsRunning(); }},
 };

@@ -7,6 +7,8 @@
 #include "engine/data/resources.h"
 #include "engine/data/value.h"
 #include "engine/render/camera.h"
+#include "engine/render/solids.h"
+#include "engine/scene/tree_tools.h"
 #include "engine/text/format.h"
 #include "tests/support/battles.h"
 #include "tests/zombies/phase_bosses.h"
@@ -218,6 +220,25 @@ TEST_F(PhaseBosses, WhoLeavesInTheMiddleLeavesTheViewAsItWas) {
     sailor->Object().SetActive(false);
     EXPECT_EQ(camera.FieldOfView(), view);
     EXPECT_LT(Distance(camera.Object().LocalPosition(), place), 0.01f);
+}
+
+TEST_F(PhaseBosses, TheSailorsAnchorGoesAndComesBackSlowly) {
+    Arena game{{kSailor}, "AK47", [] { Prepare("16;0;0"); }};
+    const auto sailor = game.Enter(kSailor, 12);
+    const engine::SceneObject& anchor = *engine::FindNearestBelow(sailor->Object(), "Anchor");
+    const auto shown = [&] {
+        const float gone = anchor.Get<engine::Solids>()->OwnMaterial().Number("_DissolveThreshold");
+        return anchor.IsActive() ? 1 - gone : 0;
+    };
+    float before = shown();
+    EXPECT_EQ(before, 1);
+    for (const float end : {0.0f, 1.0f, 0.0f, 1.0f}) {
+        const auto isDone = [&] {
+            EXPECT_NEAR(shown(), before, 0.2f);
+            return (before = shown()) == end;
+        };
+        Await(game, isDone, "a barrel");
+    }
 }
 
 // At another moment in each round.

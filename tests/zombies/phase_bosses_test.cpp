@@ -3,6 +3,7 @@
 #include "tests/zombies/phase_bosses.h"
 #include "engine/render/environment.h"
 #include "zombies/body/weak_points.h"
+#include "zombies/bosses/my_branch2.h"
 #include "zombies/bosses/phases/boss_actions.h"
 #include "zombies/bosses/queen/zombie_queen2024.h"
 #include "zombies/bosses/ripper/many_eyed_ripper.h"
@@ -100,6 +101,30 @@ TEST_F(PhaseBosses, AVineThatLosesItsTipDoesNotReachThePlayer) {
     EXPECT_TRUE(isHurt()) << "also after a blow";
 }
 
+// He lies open afterwards, as ever.
+TEST_F(PhaseBosses, AVineThatBreaksAsItArrivesEndsTheBlow) {
+    for (const bool reachesWithBoth : {false, true}) {
+        Arena game{{kVineRipper}, "AK47", [] { Prepare("15;0;0"); }};
+        const Enemy ripper = game.Enter(kVineRipper, 12);
+        Await(
+            game, [&] { return !ripper->isImmune(); }, "the fight");
+        ripper->SetCurTotalHP(ripper->totalHP * 0.4);
+        const auto isReaching = [&] {
+            return IsOpen(*ripper, ZombiePart::LeftWing) &&
+                   IsOpen(*ripper, ZombiePart::RightWing) == reachesWithBoth;
+        };
+        Await(game, isReaching, "his vines");
+        const auto arrive = [](int hand) { engine::FindFirst<MyBranch2>()->FinishedMove.Raise(hand); };
+        game.Hit(*ripper, ZombiePart::LeftWing, ripper->totalHP * 0.07);
+        game.Player().SetCurHP(game.Player().maxHP());
+        arrive(0);
+        EXPECT_EQ(game.Player().CurrentHpRate(), 1);
+        if (reachesWithBoth) arrive(1);
+        game.RunUntil([&] { return !ripper->IsOutOfReach() && !IsOpen(*ripper, ZombiePart::LeftWing); },
+                      "his gasp", 3);
+    }
+}
+
 TEST_F(PhaseBosses, WhatStrikesTheWholeRipperCountsOnceAndOnlyWhileHeIsOpen) {
     Arena game{{kVineRipper}, "AK47", [] { Prepare("15;0;0"); }};
     const Enemy ripper = game.Enter(kVineRipper, 12);
@@ -189,6 +214,24 @@ TEST_F(PhaseBosses, AQueenWhoFallsInHerFogClearsItSlowly) {
         before = air.fog.colour.r;
     }
     EXPECT_NE(air.fogEnd, 20);
+}
+
+TEST_F(PhaseBosses, AQueenWhoFallsWhileHerFogLiftsTakesItWithHer) {
+    Arena game{{kBloodQueen}, "AK47", [] { Prepare("15;0;0;0;2"); }};
+    const engine::Air& air = engine::FindFirst<engine::Environment>()->air;
+    const std::string usual = engine::ToJson(air);
+    const Enemy queen = EnterFight(game, kBloodQueen, 0.6);
+    Await(
+        game, [&] { return air.fogEnd == 20; }, "the fog");
+    const auto isLifting = [&] {
+        for (const ZombiePart part : queen->GetWeakpointParts()) game.Hit(*queen, part, queen->totalHP * 0.2);
+        queen->SetCurTotalHP(queen->totalHP * 0.44);
+        return air.fogEnd > 20.5f;
+    };
+    Await(game, isLifting, "its end");
+    queen->Dead(ZombiePart::BodyUpper, AnimSkill::None, AnimStrength::Normal);
+    game.Run(4.2f);
+    EXPECT_EQ(engine::ToJson(air), usual);
 }
 
 TEST_F(PhaseBosses, AQueenWhoSkipsHerFogLeavesTheSkyAsItIs) {

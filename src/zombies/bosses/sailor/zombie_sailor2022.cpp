@@ -311,11 +311,11 @@ void ZombieSailor2022::StateJumpPoint(StateMachine&, Phase phase) {
 void ZombieSailor2022::ActiveAnchor(bool isActive, float seconds) {
     const bool isThere = isActive && own._anchorIsActive;
     if (isThere) _anchorRoot->SetActive(true);
-    Dissolve(*_anchorRoot, isThere ? 0 : 1, seconds);
+    for (const ObjectRef& part : {_anchorRoot, Find("Seams/Shield")})
+        Dissolve(*part, isThere ? 0 : 1, seconds);
     own._anchorFades.Kill();
-    own._anchorFades = engine::Tween::Wait(*this, seconds).OnEnd([this, isThere] {
-        _anchorRoot->SetActive(isThere);
-    });
+    own._anchorFades =
+        engine::Tween::Wait(*this, seconds).OnEnd([this, isThere] { _anchorRoot->SetActive(isThere); });
 }
 
 void ZombieSailor2022::StateSwing(StateMachine&, Phase phase) {

@@ -26,7 +26,7 @@ namespace {
 
 using engine::Solids, engine::Vec3;
 
-constexpr float kLeap = 1;      // metres, beyond what the speed before and after explains
+constexpr float kLeap = 1;       // metres, beyond what the speed before and after explains
 constexpr float kAtOnce = 0.5f;  // the share of a figure that may not come or go in one frame
 
 float ShareShown(const engine::Ref<Solids>& solids) {
@@ -42,13 +42,15 @@ std::vector<Vec3> BonesOf(Solids& solids) {
     return bones;
 }
 
-// What hides that somebody comes or goes.
+// What hides that somebody comes or goes in one frame.
 struct Cover {
-    const char* name;
+    const char* what;
     bool (*hides)(ZombieBase&, Vec3 where);
 };
 constexpr Cover kCovers[] = {
     {"his death bursts him", [](ZombieBase& enemy, Vec3) { return enemy.traits->bursts && enemy.isDead(); }},
+    {"he comes out of the water",
+     [](ZombieBase& enemy, Vec3) { return enemy.ZOMBIE_TYPE() == ZombieModel::Piranhas; }},
     {"a portal swallows or releases him",
      [](ZombieBase&, Vec3 where) {
          constexpr float kReach = 3;
@@ -58,8 +60,7 @@ constexpr Cover kCovers[] = {
      }},
     {"his likeness stays for the film",
      [](ZombieBase& enemy, Vec3) { return bool(engine::FindObject(enemy.Name() + " (likeness)")); }},
-    {"the view flies to a boss who enters",
-     [](ZombieBase&, Vec3) { return EntranceFilm::IsRunning(); }},
+    {"the view flies to a boss who enters", [](ZombieBase&, Vec3) { return EntranceFilm::IsRunning(); }},
 };
 
 // Whose rules want them elsewhere.
@@ -96,7 +97,8 @@ void LeapWatch::Look() {
         const float shown = body == enemy->replaceSkinMesh.end() ? 0 : ShareShown(*body);
         Follow(figure, shown, shown > 0 ? BonesOf(**body) : Bones());
     }
-    for (auto& [id, figure] : figures) Follow(figure, 0, {});
+    for (auto& [id, figure] : figures)
+        if (figure.whose) Follow(figure, 0, {});
     figures = std::move(seen);
 }
 
@@ -105,7 +107,8 @@ void LeapWatch::Follow(Figure& figure, float shown, Bones bones) {
     const Bones& last = figure.was[0];
     const Bones& seen = shown > before ? bones : last;
     if (std::abs(shown - before) > kAtOnce && IsInSight(seen) &&
-        std::ranges::none_of(kCovers, [&](const Cover& cover) { return cover.hides(*figure.whose, seen[0]); }))
+        std::ranges::none_of(kCovers,
+                             [&](const Cover& cover) { return cover.hides(*figure.whose, seen[0]); }))
         Tell(figure, shown > before ? "is there all at once" : "is gone all at once", seen[0]);
     std::ranges::rotate(figure.was, figure.was.end() - 1);
     figure.was[0] = std::move(bones);

@@ -4,14 +4,11 @@
 #include "config/tables/guns/config_skill_sp_ab.h"
 #include "engine/render/solids.h"
 #include "skills/frame/holds.h"
-#include "tests/support/todays_part.h"
 #include "tests/zombies/row_battle.h"
 #include "zombies/zombie_sb_ap_eff_control.h"
 
 namespace Orvale::test {
 namespace {
-
-using engine::Vec3;
 
 struct Welcome {
     const char* name;
@@ -33,7 +30,8 @@ const Welcome kWelcomes[] = {
     {"shot", Hit<ZombiePart::BodyUpper, 1>},
     {"burnt",
      [](ZombieBase& enemy) { enemy.SetZombieOnFire(GunBattle::Player(), 1, ZombiePart::BodyUpper); }},
-    {"frozen", [](ZombieBase& enemy) { Lay(enemy, DSystem::instance()->GetTotalIceSkill(), Skill_Type::Ice); }},
+    {"frozen",
+     [](ZombieBase& enemy) { Lay(enemy, DSystem::instance()->GetTotalIceSkill(), Skill_Type::Ice); }},
     {"turned to stone",
      [](ZombieBase& enemy) {
          Holds::Begin(enemy, {.kind = Hold::Slow, .seconds = 0.2f, .strength = 0.02}, GunBattle::Player());
@@ -47,6 +45,7 @@ const Welcome kWelcomes[] = {
 
 class ComingIn : public RowBattle, public testing::WithParamInterface<int> {
 protected:
+    // How far each of his solids is dissolved.
     static std::vector<float> Gone(const engine::SceneObject& object) {
         std::vector<float> all;
         for (const auto& solids : object.GetAllBelow<engine::Solids>())
@@ -62,18 +61,20 @@ TEST_P(ComingIn, EndsWhole) {
         SCOPED_TRACE(welcome.name);
         const Enemy enemy = WaitForNext();
         const int life = enemy->uuid;
-        const float whole = engine::Time::Now() + 0.7f;  // a kill may slow time down
+        const float whole = engine::Time::Now() + 0.7f;  // by the game's time, which a kill may slow down
         game.Run(0.1f);
         welcome.begin(*enemy);
         game.RunUntil([&] { return engine::Time::Now() > whole; }, "him to be whole");
+        // Who has burst may be in his next life already.
         if (enemy->uuid == life && !enemy->isDespawned && !enemy->isDissolve)
-            EXPECT_THAT(Gone(enemy->Object()), testing::Each(0)) << engine::Format("dead {0} {1} despawned {2} {3} act {4} at {5} birth {6} active {7} living {8} pos {9}", enemy->isDead(), enemy->isDeadAlready, enemy->isDespawned, enemy->isDestroying, enemy->IsActing(), engine::Time::Now(), enemy->timeappear, enemy->Object().IsActive(), engine::ToText(enemy->livingState), enemy->Position().x);
+            EXPECT_THAT(Gone(enemy->Object()), testing::Each(0));
         if (enemy->uuid == life && !enemy->isDead()) enemy->DeadImmediately();
         game.RunUntil([&] { return enemy->isDespawned || enemy->uuid != life; }, "him to go", 20);
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Kinds, ComingIn, testing::ValuesIn(RowsOfKinds()), testing::PrintToStringParamName());
+INSTANTIATE_TEST_SUITE_P(Kinds, ComingIn, testing::ValuesIn(RowsOfKinds()),
+                         testing::PrintToStringParamName());
 
 }  // namespace
 }  // namespace Orvale::test

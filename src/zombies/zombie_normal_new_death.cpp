@@ -133,7 +133,10 @@ void ZombieNormalNew::SetRagdollEnable(bool on) {
         const auto part = Gameplay::IsApplyLogicDismemberPart() ? collider->Get<FastCollider>() : nullptr;
         collider->SetEnabled(on && (!part || part->isActive));  // what it has lost bumps into nothing
     }
-    if (on && ragdoll) ragdoll->GoLimp();
+    if (on && ragdoll) {
+        if (const auto rising = Get<RagdollStandUpHelper>()) rising->SetEnabled(false);
+        ragdoll->GoLimp();
+    }
     for (const auto& body : BipRigidbodies) body->SetEnabled(on);
 }
 

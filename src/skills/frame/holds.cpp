@@ -14,6 +14,7 @@
 #include "game/helpers/d_define.h"
 #include "player/player_controller.h"
 #include "skills/frame/targets.h"
+#include "zombies/body/ragdoll_stand_up_helper.h"
 #include "zombies/classic/zombie_walking_base.h"
 #include "zombies/kinds/flyers/flying_zombie.h"
 #include "zombies/zombie_normal_new.h"
@@ -58,6 +59,17 @@ void LetFall(ZombieBase& dead) {
 // An agent keeps its walker on the ground.
 void SetWalks(ZombieBase& enemy, bool isOn) {
     if (auto* walker = dynamic_cast<ZombieNormalNew*>(&enemy)) walker->SetAgentEnable(isOn);
+}
+
+// Down where he stood before, and upright. His body follows within some frames.
+void SetDown(ZombieBase& enemy) {
+    auto* const walker = dynamic_cast<ZombieNormalNew*>(&enemy);
+    if (!walker) return enemy.EndZeroGravityEffect();
+    const Vec3 from = walker->Pelvis->Position();
+    const Rotation turn = walker->Pelvis->Turn();
+    enemy.EndZeroGravityEffect();
+    SetWalks(enemy, true);
+    RagdollStandUpHelper::Of(*walker).Follow(*walker, from, turn);
 }
 
 }  // namespace
@@ -252,8 +264,7 @@ void Holds::LetGo(const Entry& entry) {
                 LetFall(*enemy);
                 break;
             }
-            enemy->EndZeroGravityEffect();
-            SetWalks(*enemy, true);
+            SetDown(*enemy);
             break;
         case Hold::Pull:
             enemy->StopMovePosition();

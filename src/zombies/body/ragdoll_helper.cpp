@@ -24,8 +24,10 @@ void RagdollHelper::Setup() {
     ragdollingEndTime = engine::Time::Now();
     std::erase_if(bodyParts, [](const BodyPart& part) { return !part.transform; });
     for (BodyPart& part : bodyParts) {
-        part.storedPosition = part.transform->LocalPosition();
-        part.storedRotation = part.transform->LocalTurn();
+        part.storedPosition = part.shownPosition = part.transform->LocalPosition();
+        part.storedRotation = part.shownRotation = part.transform->LocalTurn().Normalized();
+        part.posedPosition = part.restPosition;
+        part.posedRotation = part.restRotation;
     }
 }
 
@@ -33,11 +35,16 @@ void RagdollHelper::LateUpdate() {
     if (!isPlaying) return;
     const float lying =
         engine::Clamp01(1 - (engine::Time::Now() - ragdollingEndTime) / ragdollToMecanimBlendTime);
-    for (const BodyPart& part : bodyParts) {
+    for (BodyPart& part : bodyParts) {
         const auto& bone = part.transform;
         if (!bone) continue;
-        bone->SetLocalPosition(Lerp(bone->LocalPosition(), part.storedPosition, lying));
-        bone->SetLocalTurn(Slerp(bone->LocalTurn(), part.storedRotation, lying));
+        // What no clip poses stays as it was shown last.
+        if (bone->LocalPosition() != part.shownPosition) part.posedPosition = bone->LocalPosition();
+        if (bone->LocalTurn().Normalized() != part.shownRotation) part.posedRotation = bone->LocalTurn();
+        bone->SetLocalPosition(Lerp(part.posedPosition, part.storedPosition, lying));
+        bone->SetLocalTurn(Slerp(part.posedRotation, part.storedRotation, lying));
+        part.shownPosition = bone->LocalPosition();
+        part.shownRotation = bone->LocalTurn().Normalized();
     }
     isPlaying = lying > 0;
 }

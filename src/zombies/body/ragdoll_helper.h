@@ -11,7 +11,7 @@ class RagdollHelper {
 public:
     explicit RagdollHelper(engine::SceneObject& rootBone) { Collect(rootBone); }  // with all that is below it
 
-    void Setup();       // the blend begins now, from the bones as they are
+    void Setup();       // the blend begins now, from the bones as they are to those that the clips give
     void LateUpdate();  // in each frame, after the clips have posed them
     void Rest();        // the bones stand as they did when this was made
     bool IsPlaying() const { return isPlaying; }
@@ -23,8 +23,8 @@ private:
         engine::Ref<engine::SceneObject> transform;
         engine::Vec3 restPosition, restScale;
         engine::Rotation restRotation;
-        engine::Vec3 storedPosition = {};
-        engine::Rotation storedRotation = {};
+        engine::Vec3 storedPosition = {}, posedPosition = {}, shownPosition = {};
+        engine::Rotation storedRotation = {}, posedRotation = {}, shownRotation = {};
     };
     void Collect(engine::SceneObject& bone);
 

@@ -52,11 +52,22 @@ void RagdollStandUpHelper::Play(ZombieNormalNew& zombie) {
     for (const auto& [bone, position, turn] : limbs) bone->SetPlace(position, turn);
 
     blend.emplace(*zombie.Pelvis);
-    blend->ragdollToMecanimBlendTime = TimeTransform;
-    blend->Setup();
+    Begin(TimeTransform);
     zombie.animator->SetEnabled(true);
     zombie.SetFloat(DAnimParam::StandUpFace, isOnItsBack ? 0 : 1);
     zombie.animator->Play(DAnimParam::Revive);
+}
+
+void RagdollStandUpHelper::Follow(ZombieNormalNew& zombie, Vec3 from, const Rotation& turn) {
+    constexpr float kSeconds = 0.25f;
+    blend.emplace(*zombie.Pelvis);
+    zombie.Pelvis->SetPlace(from, turn);
+    Begin(kSeconds);
+}
+
+void RagdollStandUpHelper::Begin(float seconds) {
+    blend->ragdollToMecanimBlendTime = seconds;
+    blend->Setup();
     SetEnabled(true);
 }
 

@@ -16,9 +16,12 @@ public:
     static RagdollStandUpHelper& Of(ZombieNormalNew& zombie);  // added when it has none
 
     void Play(ZombieNormalNew& zombie);
+    // His object was put elsewhere; his body follows from this place of his pelvis.
+    void Follow(ZombieNormalNew& zombie, engine::Vec3 from, const engine::Rotation& turn);
 
 private:
     void OnLateFrame() override;
+    void Begin(float seconds);
 
     float TimeTransform = 0.5f;
     std::optional<RagdollHelper> blend;

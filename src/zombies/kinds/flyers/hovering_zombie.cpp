@@ -114,8 +114,7 @@ bool HoveringZombie::FlyTo(Vec3 point, float speed) {
 
 void HoveringZombie::TurnTowards(Vec3 forward, float smoothTime) {
     const Vec3 level = Turn() * (Rotation::Euler(realAlphaForward).Inverse() * Vec3::Forward());
-    const Vec3 nose =
-        SmoothDamp(level, forward, posVelocity, smoothTime, engine::kInfinity, Time::Delta());
+    const Vec3 nose = SmoothDamp(level, forward, posVelocity, smoothTime, engine::kInfinity, Time::Delta());
     realAlphaForward =
         SmoothDamp(realAlphaForward, desAlphaForward, rotVelocity, 0.2f, engine::kInfinity, Time::Delta());
     SetTurn(Rotation::Look(nose) * Rotation::Euler(realAlphaForward));

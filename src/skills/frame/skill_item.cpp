@@ -6,6 +6,8 @@
 #include "engine/animation/animator.h"
 #include "engine/core/contain.h"
 #include "engine/core/time.h"
+#include "engine/core/tween.h"
+#include "engine/render/effect.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/spawn_pool.h"
 #include "game/game_hub.h"
@@ -28,7 +30,12 @@ Routine<> SkillItem::Run() {
     } catch (const std::exception& error) {
         ReportError(this, error);  // and it ends, or it would stay there for good
     }
-    End();
+    const auto look = Get<Effect>();
+    if (!look || !isOut) co_return End();
+    SetEnabled(false);  // lets go of all; its effect fades, and then takes it back to the pool
+    Tween::KillAllBelow(Object());
+    look->Finish();
+    StopAllRoutines();
 }
 
 Routine<> SkillItem::EndWithBattle() {

@@ -271,7 +271,8 @@ void StaticBowGun::UpdateGun() {
 
 // It draws him nearer, and trembles. Who dies may charge it at once, and the view follows.
 void StaticBowGun::UpdateView() {
-    constexpr float SHAKE_FREQUENCY = 15, kZooms = 10, kNearer = 0.2f, kFollows = 0.5f;  // degrees, metres, s
+    constexpr float SHAKE_FREQUENCY = 15, kZooms = 10, kNearer = 0.2f, kFollows = 0.5f,
+                    kWidens = 150;  // degrees, metres, seconds, degrees a second
     if (!ride.IsAtRest()) closeness = 0;
     if (!ride.IsAtRest() || (progressionEase == 0 && closeness == 0)) return;
     const float drawn = Clamp01(progressionEase), time = Time::Now() * SHAKE_FREQUENCY;
@@ -281,8 +282,9 @@ void StaticBowGun::UpdateView() {
     gun->Object().SetLocalPosition(sway * (drawn * 0.002f));
     const CameraController& rest = *gun->CameraController;
     SceneObject& view = playerCamera->Object();
-    if (!_player->isAds)
-        playerCamera->SetFieldOfView(rest.DefaultCameraFov() - kZooms * closeness * closeness);
+    const float zoom = rest.DefaultCameraFov() - kZooms * closeness * closeness;
+    if (!_player->isAds)  // which he may just have left
+        playerCamera->SetFieldOfView(MoveTowards(playerCamera->FieldOfView(), zoom, kWidens * Time::Delta()));
     view.SetLocalPosition(rest.DefaultCameraLocalPos() + sway * tremor -
                           Vec3::Forward() * (kNearer * closeness));  // its rig looks back
     if (!shaking.IsRunning())

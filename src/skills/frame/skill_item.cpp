@@ -22,6 +22,20 @@ using namespace engine;
 DESCRIBE(SkillItem)
 DESCRIBE(SkillMark)
 
+namespace {
+
+// It ends. If it has an effect, that fades, and then takes it back to the pool.
+void Fade(SkillItem& item) {
+    const auto look = item.Get<Effect>();
+    if (!look || !item.IsOut()) return item.End();
+    item.SetEnabled(false);
+    Tween::KillAllBelow(item.Object());
+    look->Finish();
+    item.StopAllRoutines();
+}
+
+}  // namespace
+
 // ---- Its life
 
 Routine<> SkillItem::Run() {
@@ -30,12 +44,7 @@ Routine<> SkillItem::Run() {
     } catch (const std::exception& error) {
         ReportError(this, error);  // and it ends, or it would stay there for good
     }
-    const auto look = Get<Effect>();
-    if (!look || !isOut) co_return End();
-    SetEnabled(false);  // lets go of all; its effect fades, and then takes it back to the pool
-    Tween::KillAllBelow(Object());
-    look->Finish();
-    StopAllRoutines();
+    Fade(*this);
 }
 
 Routine<> SkillItem::EndWithBattle() {
@@ -44,7 +53,7 @@ Routine<> SkillItem::EndWithBattle() {
     co_await Until(
         [isSomebody] { return GameHub::instance()->IsGameEnd() || (isSomebody && FallFilm::IsRunning()); });
     OnBattleEnd();
-    End();
+    isSomebody ? End() : Fade(*this);
 }
 
 void SkillItem::End() {

@@ -556,7 +556,7 @@ for name, loudness, recipe in (
 
 @sound("Classic/StartAngry", -20, loop=True)
 def _():
-    return (noise(1).lowpass(260) + saw(55, 1).lowpass(400) * 0.3).wobble(9, 0.7)
+    return held(lambda seconds: (noise(seconds).lowpass(260) + saw(55, seconds).lowpass(400) * 0.3).wobble(9, 0.7))
 
 
 @sound("Classic/LoopAttack", -17, loop=True)
@@ -844,9 +844,11 @@ def _():
 
 @sound("Drone/Hum", -30, loop=True)
 def _():
-    # Two rotors that are a little apart; all partials fit the second.
-    rotors = saw(118, 1).lowpass(900) + saw(123, 1).lowpass(900) + sine(236, 1) * 0.5 + sine(708, 1) * 0.12
-    return rotors.wobble(19, 0.25)
+    # Two rotors that are a little apart.
+    def rotors(seconds):
+        both = saw(118, seconds).lowpass(900) + saw(123, seconds).lowpass(900)
+        return (both + sine(236, seconds) * 0.5 + sine(708, seconds) * 0.12).wobble(19, 0.25)
+    return held(rotors)
 
 
 @sound("World/Explosion", -8)
@@ -1648,10 +1650,10 @@ def _():
     return (saw(slide(90, 210, over=0.3), 0.35).lowpass(900).shape((0, 0), (0.03, 1), (0.3, 0.8), (0.35, 0)) + click(1300, 0.03).at(0.32) * 1.5).room(0.2)
 
 
-@sound("Skill/Saw", -22, loop=True)
+@sound("Skill/Saw", -25, loop=True)
 def _():
     blade = saw(310, 1.2).bandpass(1900, 3) + noise(1.2).bandpass(4200, 5) * 0.6
-    return blade.wobble(20, 0.5).wrap(1)
+    return blade.wobble(20, 0.5).blend(1, 0.2)
 
 
 @sound("Skill/Throw", -20)

@@ -16,7 +16,8 @@ void main() {
     // Farther away nothing is dark: corners there meet in one point, so that their triangles vanish.
     if (near < 0.0) place.xz = foot.xz - keyFrom.xz * 2.8;
     gl_Position = toScreen * vec4(place, 1.0);
-    dark = 0.66 * pow(max(near, 0.0), 1.2);
+    float dissolved = texelFetch(rows, things[gl_InstanceID] + 2).w;
+    dark = 0.66 * pow(max(near, 0.0), 1.2) * max(1.0 - dissolved, 0.0);
 }
 #else
 in float dark;

@@ -116,6 +116,7 @@ void ClipPlayer::OnEnable() {
     if (start.empty()) return;
     if (!Find(start)) throw Error("start: there is no clip \"" + start + "\"");
     PlayAgain(start);
+    PoseNow();
 }
 
 WrapMode ClipPlayer::WrapOf(const Track& track) const {

@@ -114,7 +114,7 @@ void MovingPass::Draw(const Shot& shot, Which which) {
 void MovingPass::DrawShadows(const Shot& shot) {
     Batches batches;
     for (const MovingSolids::Thing& thing : shot.moving.Things())
-        if (thing.castsShadow && !thing.isDissolving && Distance(thing.centre, shot.view.eye) < kShadowReach)
+        if (thing.castsShadow && Distance(thing.centre, shot.view.eye) < kShadowReach)
             batches[{thing.model.Get(), Model::Detail::Far}].push_back(thing.firstRow);
     if (batches.empty()) return;
     Bind(shadow, shot.view);

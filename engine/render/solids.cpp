@@ -118,8 +118,8 @@ void Solids::Draw(Shot& shot) {
         spot += (bone && bone->IsActive() ? bone->Position() : Position()) / static_cast<float>(bones.size());
     spot.y = foot.y + 0.02f;
     const float reach = bones.size() > 1 ? 0.45f * Object().Scale().x : model->Reach() * 0.7f;
-    shot.ground.OnGround(shot.view, spot, {reach, reach * 0.8f}, {0.04f, 0.02f, 0.1f, 0.62f},
-                         EffectList::Blend::Paint);
+    shot.ground.OnGround(shot.view, spot, {reach, reach * 0.8f},
+                         {0.04f, 0.02f, 0.1f, 0.62f * (1 - Clamp01(Dissolved()))}, EffectList::Blend::Paint);
 }
 
 void Solids::OnHide() {

@@ -7,7 +7,9 @@
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/battles/config_battle_farm_mode.h"
 #include "debug/cheats/cheat_manager.h"
+#include "effects/dissolving.h"
 #include "effects/sound_manager.h"
+#include "engine/core/time.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
@@ -96,6 +98,17 @@ void TakeAttackArea(ZombieBase& zombie, const std::string& action) {
         zombie.AttackAreaRef = area;
 }
 
+// Whoever simply walks in begins in the open street, in full view. Whatever befalls him meanwhile, he and all
+// that he wears are whole soon.
+engine::Routine<> Appear(engine::Ref<ZombieBase> zombie) {
+    constexpr float kSeconds = 0.6f;
+    for (float gone = 1; zombie && gone > 0; gone -= engine::Time::Delta() / kSeconds) {
+        Dissolve(zombie->Object(), gone, 0);
+        co_await engine::NextFrame();
+    }
+    if (zombie) Dissolve(zombie->Object(), 0, 0);
+}
+
 int FarmBossPosition() {
     const int battle = DSystem::instance()->GetCurBattleSelect()->battleInfoID;
     const auto* row = ConfigManager::instance()->configBattleFarmMode()->GetRecordByBattleId(battle);
@@ -109,6 +122,7 @@ void Gameplay::StartZombieType(const ZombieSpawned& slot, const Place& plane) {
     ZombieBase& zombie = *slot.zombieBase;
     zombie.SetPosition(ZOMBIE_HIDDEN_PLACE);
     Enter(zombie, slot, plane);
+    if (zombie.zombieAppType == AppearanceType::Normal && !zombie.IsBoss()) StartRoutine(Appear(zombie));
     if (WayInOf(slot.Kind()) != WayIn::Vehicle) {
         zombie.SetHighlightColor(slot.highlightColor);
         zombie.SetBaseScore(slot.baseScore);

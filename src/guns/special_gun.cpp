@@ -150,8 +150,11 @@ void SpecialGun::Throw(ZombieBase& dead, float strength, bool reuseRagdoll) cons
 // ---- What is heard and felt
 
 void SpecialGun::OnGunStatusChange(const OnGunStatusChangeEvent& event) {
-    if (gun && event.Gun == gun && event.Timeline == OnGunStatusChangeEvent::AnimTimeline::Begin)
-        OnHandStatus(event.Status.stt);
+    constexpr float kFades = 0.1f;
+    if (!gun || event.Gun != gun || event.Timeline != OnGunStatusChangeEvent::AnimTimeline::Begin) return;
+    if (SoundPalette* const palette = Palette(); palette && event.Status.stt != TwoHandStatus::Idle)
+        palette->StopSoundHandler(reloadSound, kFades, false);
+    OnHandStatus(event.Status.stt);
 }
 
 void SpecialGun::PlaySound(const std::string& soundName, Vec3 position, float pitch, bool loop,
@@ -171,6 +174,11 @@ void SpecialGun::Play(const std::string& soundName, float volume, float pitch) {
 }
 void SpecialGun::Loop(const std::string& soundName, float volume, float fadeDuration) {
     PlaySound(soundName, playerCamera->Position(), 1, true, fadeDuration, volume, 0);
+}
+
+void SpecialGun::PlayReload(const std::string& soundName, float volume) {
+    reloadSound = soundName;
+    Play(soundName, volume);
 }
 
 // Behind the sights hardly anything of it is left.

@@ -58,6 +58,7 @@ protected:
     // At the eye, once or until it is stopped.
     void Play(const std::string& soundName, float volume = 1, float pitch = 1);
     void Loop(const std::string& soundName, float volume = 1, float fadeDuration = 0);
+    void PlayReload(const std::string& soundName, float volume = 1);  // ends as the hands do something else
     void Shake(const ShakeCameraData& shake) const;
     void ShakeHand(engine::Vec3 by, int vibrato) const;  // for one interval of the gun
 
@@ -84,6 +85,7 @@ private:
     void SetUpSounds();
 
     engine::Ref<engine::SceneObject> soundHolder;
+    std::string reloadSound;
 };
 
 }  // namespace Orvale

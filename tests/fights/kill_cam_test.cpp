@@ -8,6 +8,7 @@
 #include "config/tables/battles/config_xray_slowmotion_mission.h"
 #include "effects/sound_manager.h"
 #include "engine/services/vibrator.h"
+#include "engine/text/format.h"
 #include "engine/ui/canvas_group.h"
 #include "loading/bundle_util.h"
 #include "tests/support/arena.h"
@@ -133,6 +134,44 @@ TEST_F(KillCam, TheBodyFallsWithoutJerks) {
         longest = std::max(longest, moved);
     }
     EXPECT_LT(longest, way / 10);
+}
+
+TEST_F(KillCam, ItsCameraNeverLeaps) {
+    struct Step {
+        float way, turn, zoom;
+    };
+    const auto configs = engine::Assets::Load<LastShotDataConfigs>("LastShotData/LastShotDatas");
+    std::vector<engine::TemplateRef> films;
+    for (const auto& entry : configs->ListLastShotDataConfig)
+        films.insert(films.end(), entry.Prefabs.begin(), entry.Prefabs.end());
+    for (const auto& film : films)
+        for (const float metres : {6.0f, 18.0f}) {
+            SCOPED_TRACE(engine::Format("{0}, {1} m", film->Path(), metres));
+            for (auto& entry : configs->ListLastShotDataConfig) entry.Prefabs = {film};
+            Kill(ZombiePart::Head, metres);
+            std::vector<Step> steps;
+            while (CameraSlowMotion::IsRunning()) {
+                const engine::Camera& before = *engine::Camera::Main();
+                const Vec3 place = before.Position();
+                const engine::Rotation turn = before.Turn();
+                const float zoom = before.FieldOfView();
+                game.Frame();
+                const engine::Camera& now = *engine::Camera::Main();
+                steps.push_back({Distance(place, now.Position()), Angle(turn, now.Turn()),
+                                 std::abs(now.FieldOfView() - zoom)});
+            }
+            ASSERT_GT(steps.size(), 100u);
+            const auto leap = [&](float Step::*what) {  // farther than in the frames before and after it
+                float most = 0;
+                for (std::size_t i = 1; i + 1 < steps.size(); ++i)
+                    most = std::max(most, steps[i].*what - std::max(steps[i - 1].*what, steps[i + 1].*what));
+                return most;
+            };
+            EXPECT_LT(leap(&Step::way), 0.05f);
+            EXPECT_LT(leap(&Step::turn), 1);
+            EXPECT_LT(leap(&Step::zoom), 0.5f);
+            game.Run(5);
+        }
 }
 
 TEST_F(KillCam, KeepsItsTimesAndGlidesBackIntoTheEye) {

@@ -449,6 +449,45 @@ TEST(SpecialGuns, AnArrowIsAsStrongAsItsCharge) {
     EXPECT_LE(Loss(enemy), 6 * game.Gun().damage);
 }
 
+// Each of the dead may charge it for a second.
+TEST(SpecialGuns, TheViewFollowsTheBowSmoothlyHoweverFastItCharges) {
+    Arena game({1}, "StaticBow");
+    StaticBowGun& bow = InHand<StaticBowGun>();
+    const engine::Camera& view = *game.Player().mainCamera;
+    game.Run(0.5f);
+    for (int kills = 0; kills < 3; ++kills) bow.TakeBonusEnergy();
+    for (const float end = Time::Now() + 2; Time::Now() < end;) {
+        const float zoom = view.FieldOfView();
+        const Vec3 place = view.Object().LocalPosition();
+        game.Frame();
+        EXPECT_LT(std::abs(view.FieldOfView() - zoom), 0.8f);
+        EXPECT_LT(Distance(view.Object().LocalPosition(), place), 0.02f);
+        if (Time::Now() > end - 1.4f) EXPECT_NEAR(view.FieldOfView(), 39.5f, 0.1f);
+    }
+}
+
+TEST(SpecialGuns, AReloadIsHeardUntilHeTakesAnotherGun) {
+    const auto isHeard = [] {
+        return std::ranges::any_of(engine::FindAll<engine::SoundSource>(), [](const auto& source) {
+            return source->IsPlaying() && source->Clip()->Path().find("Reload") != std::string::npos;
+        });
+    };
+    for (const std::string gun : kSpecialGuns) {
+        if (gun == "BrokenThor") continue;  // its beam only rests
+        SCOPED_TRACE(gun);
+        Arena game({1}, gun, [] { test::GunBattle::Equip(1, "AK47"); });
+        game.FireOneBullet();
+        if (gun != "StaticBow") game.Run(0.5f), game.Hud().ReloadBtnOnClick();
+        game.RunUntil([&] { return game.Gun().handStatus == TwoHandStatus::Reloading; }, "the reload", 3);
+        game.Run(0.2f);
+        EXPECT_TRUE(isHeard());
+        game.Hud().BtnChangeGunOnClick();
+        game.RunUntil([&] { return game.Gun().Is(GUNID::AK47); }, "the other gun", 3);
+        game.Run(0.1f);
+        EXPECT_FALSE(isHeard());
+    }
+}
+
 // ---- How strong they are
 
 class EachSpecialGun : public testing::TestWithParam<const char*> {};

@@ -14,6 +14,8 @@
 #include "engine/data/files.h"
 #include "engine/input/screen.h"
 #include "engine/render/display.h"
+#include "engine/render/drawable.h"
+#include "engine/render/light.h"
 #include "engine/scene/spawn_pool.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
@@ -412,6 +414,71 @@ TEST_P(SkillSweep, DISABLED_SitsForItsPictures) {
         if (moment < 2 && needsDead.contains(skin.skill))
             game.Hit(*game.crowd[static_cast<std::size_t>(moment)], ZombiePart::Head, 2 * SkillArena::kTough);
     }
+}
+
+// The pixels that show something of a skill.
+std::vector<bool> ShownOfSkills() {
+    std::vector<std::pair<engine::Drawable*, float>> parts;
+    for (engine::Drawable* drawable : engine::Drawable::All())
+        if (!dynamic_cast<engine::Light*>(drawable) &&
+            (drawable->Object().GetAbove<SkillItem>() || drawable->Object().GetAbove<BaseSkill>()))
+            parts.emplace_back(drawable, drawable->keyedColour.a);
+    const engine::Pixels with = engine::Display::TakeScreenshot();
+    for (const auto& [drawable, alpha] : parts) drawable->keyedColour.a = 0;
+    const engine::Pixels without = parts.empty() ? with : engine::Display::TakeScreenshot();
+    for (const auto& [drawable, alpha] : parts) drawable->keyedColour.a = alpha;
+
+    constexpr int kPlain = 25;  // a change that is noticed
+    const auto change = [&](std::size_t pixel, int shift) {
+        return std::abs(static_cast<int>(with.data[pixel] >> shift & 255) -
+                        static_cast<int>(without.data[pixel] >> shift & 255));
+    };
+    std::vector<bool> shown;
+    for (std::size_t i = 0; i < with.data.size(); ++i)
+        shown.push_back(std::max({change(i, 0), change(i, 8), change(i, 16)}) > kPlain);
+    return shown;
+}
+
+// How much of the screen a skill covers, and leaves free, from one frame to the next.
+struct Leaps {
+    float comes = 0, goes = 0, comesAt = 0, goesAt = 0;
+
+    Leaps(const std::string& gun, int skin, float seconds) {
+        SkillArena game(gun, skin, true);
+        engine::Screen::SetSize({320, 180});
+        std::vector<bool> last = ShownOfSkills();
+        const float start = Time::Now();
+        game.PullTrigger(true);
+        for (float time = 0; time < seconds; time = Time::Now() - start) {
+            if (time > 1.2f) game.PullTrigger(false);
+            game.AimAt(game.crowd[5]->bodyPart->Position());
+            game.Frame();
+            const std::vector<bool> now = ShownOfSkills();
+            float came = 0, went = 0;
+            for (std::size_t i = 0; i < now.size(); ++i)
+                came += now[i] && !last[i], went += last[i] && !now[i];
+            if (came > comes) comes = came, comesAt = time;
+            if (went > goes) goes = went, goesAt = time;
+            last = now;
+        }
+        comes /= static_cast<float>(last.size());
+        goes /= static_cast<float>(last.size());
+    }
+};
+
+TEST(SkillsInBattle, WhatLeavesThePlayerNeverCoversTheScreen) {
+    for (const auto& [gun, skin] :
+         {std::pair{"P90", 20}, {"P90", 21}, {"P90", 41}, {"XM1014", 40}, {"MP5", 42}})
+        EXPECT_LT(Leaps(gun, skin, 1.5f).comes, 0.12f) << gun << " " << skin;
+}
+
+// No check: what flashes or bursts may do so.
+TEST_P(SkillSweep, DISABLED_TellsWhatItCoversAtOnce) {
+    const SkillSkin& skin = GetParam();
+    const Leaps leaps(skin.gun, skin.index, 16);
+    std::cout << engine::Format("COVERS {0:00.0} % at {1:0.00} s, leaves {2:00.0} % at {3:0.00} s: {4}\n",
+                                100 * leaps.comes, leaps.comesAt, 100 * leaps.goes, leaps.goesAt,
+                                skin.Name());
 }
 
 TEST(SkillsInBattle, ManyBattlesLeaveNothingBehind) {

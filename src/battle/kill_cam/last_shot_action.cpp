@@ -244,9 +244,7 @@ void LastShotAction::GlideBack() {
     Camera->SetNear(kNear);
     const float share = countMove / TimeSmoothCamera;
     const engine::Elsewhere::Seat view = engine::Elsewhere::Of(PlayerCamera->Object());
-    Show({Lerp(cameraData.position, view.eye, share),
-          Lerp(cameraData.rotation, view.turn, engine::Clamp01(share)),
-          engine::Lerp(cameraData.fov, view.fieldOfView, share)});
+    Show(Between(cameraData, {view.eye, view.turn, view.fieldOfView}, share));
     if (share >= 1) SetMyState(MyState::Complete);
 }
 

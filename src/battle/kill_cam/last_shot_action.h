@@ -89,6 +89,7 @@ private:
     CameraData UpdateCameraMove(float progress);
     CameraData UpdateCameraEndPhase(float normalizedEndPhase);
     void CutAway(Vec3 camera);
+    static CameraData Between(const CameraData& from, const CameraData& to, float share);
     CameraData Show(const CameraData& pose);
 
     Place Contain, Begin, MoveObject, EndPhase, MuzzleEffect;

@@ -5,6 +5,7 @@
 
 #include "battle/kill_cam/last_shot_action.h"
 #include "battle/kill_cam/last_shot_data.h"
+#include "engine/core/ease.h"
 #include "engine/core/time.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
@@ -88,11 +89,23 @@ LastShotAction::CameraData LastShotAction::UpdateCameraMove(float progress) {
     return Show({position, turn, fov});
 }
 
+// It leaves the bullet while that flies the last of its way.
 LastShotAction::CameraData LastShotAction::UpdateCameraEndPhase(float normalizedEndPhase) {
     const Vec3 position = LastShotData->GetCameraPositionEndPhaseByNormalize(normalizedEndPhase);
-    CutAway(position);
-    return Show({position, Rotation::Look(TargetPosition - position),
-                 LastShotData->GetCameraFieldOfViewEndPhaseByNormalize(normalizedEndPhase)});
+    CameraData pose{position, Rotation::Look(TargetPosition - position),
+                    LastShotData->GetCameraFieldOfViewEndPhaseByNormalize(normalizedEndPhase)};
+    if (Progress() < 1) {
+        const float left = (1 - Progress()) / (1 - LastShotData->NormalTimeEndPhase);
+        pose = Between(pose, UpdateCameraMove(Progress()), Eased(engine::Ease::InOutSine, left));
+    }
+    CutAway(pose.position);
+    return Show(pose);
+}
+
+LastShotAction::CameraData LastShotAction::Between(const CameraData& from, const CameraData& to,
+                                                   float share) {
+    return {Lerp(from.position, to.position, share), Lerp(from.rotation, to.rotation, engine::Clamp01(share)),
+            engine::Lerp(from.fov, to.fov, share)};
 }
 
 // A wall, a tree or another enemy that comes between the victim and a camera that is near is left out of the

@@ -86,7 +86,7 @@ void BeeGun::OnHandStatus(TwoHandStatus status) {
     if (status == TwoHandStatus::ShootStart) bee->PlayAgain("Shoot");
     if (status == TwoHandStatus::TakeGunDownChangeGun) bee->PlayAgain("TookDown");
     if (status != TwoHandStatus::Reloading) return;
-    Play("Reload");
+    PlayReload("Reload");
     StopFire();
     magazineObj->SetActive(true);
     bee->PlayAgain("Reload");

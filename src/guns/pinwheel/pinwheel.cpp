@@ -161,7 +161,7 @@ void Pinwheel::OnHandStatus(TwoHandStatus status) {
     StopFire();
     StopLoops();
     _gunLoading = true;
-    Play("07. Reload");
+    PlayReload("07. Reload");
     if (bulletController->curBullet() > 0) FireDoneAllRemainBullet(true);
 }
 

@@ -280,7 +280,7 @@ void SmokeHorizonGun::OnHandStatus(TwoHandStatus status) {
     if (gun->handStatus == TwoHandStatus::Idle) refilledAt = 0;
     if (status != TwoHandStatus::Reloading) return;
     StopFire();
-    Play("Smoking Horizon - 06. Reload", 0.5f);
+    PlayReload("Smoking Horizon - 06. Reload", 0.5f);
     if (refilledAt == 0) refilledAt = Time::Now() + kRefills;
 }
 

@@ -102,6 +102,7 @@ void StaticBowGun::RestView() {
     shaking.Complete();
     ride.End();
     if (newArrow) newArrow->LetTimeRun();
+    closeness = 0;
     SpecialGun::RestView();
 }
 
@@ -122,7 +123,7 @@ void StaticBowGun::OnHandStatus(TwoHandStatus status) {
                Reloading) {  // the shot that has emptied it may still be on its way, with its charge
         StopCharging();
         canCharge = false;
-        Play(CLIP_RELOAD);
+        PlayReload(CLIP_RELOAD);
     } else if (status == TakeGunDownChangeGun) {
         ResetChargedDamage();
         canCharge = false;
@@ -268,22 +269,26 @@ void StaticBowGun::UpdateGun() {
     if (gunStatus == TwoHandStatus::Idle && _player->IsMain()) BlendIdleDirectionAnim();
 }
 
-// It draws him nearer, and trembles.
+// It draws him nearer, and trembles. Who dies may charge it at once, and the view follows.
 void StaticBowGun::UpdateView() {
-    constexpr float SHAKE_FREQUENCY = 15, kZooms = 10, kNearer = 0.2f;  // degrees and metres
-    if (!ride.IsAtRest() || progressionEase == 0) return;
+    constexpr float SHAKE_FREQUENCY = 15, kZooms = 10, kNearer = 0.2f, kFollows = 0.5f,
+                    kWidens = 150;  // degrees, metres, seconds, degrees a second
+    if (!ride.IsAtRest()) closeness = 0;
+    if (!ride.IsAtRest() || (progressionEase == 0 && closeness == 0)) return;
     const float drawn = Clamp01(progressionEase), time = Time::Now() * SHAKE_FREQUENCY;
+    closeness = MoveTowards(closeness, _player->isAds ? 0 : drawn, Time::Delta() / kFollows);
     const Vec3 sway =
         Vec3{PerlinNoise(0, time), PerlinNoise(15, time), PerlinNoise(30, time)} * 2 - Vec3::One();
     gun->Object().SetLocalPosition(sway * (drawn * 0.002f));
-    if (_player->isAds) return;
     const CameraController& rest = *gun->CameraController;
     SceneObject& view = playerCamera->Object();
-    playerCamera->SetFieldOfView(rest.DefaultCameraFov() - kZooms * drawn * drawn);
-    if (shaking.IsRunning()) return;
-    view.SetLocalPosition(rest.DefaultCameraLocalPos() -
-                          Vec3::Forward() * (kNearer * drawn));  // its rig looks back
-    view.SetLocalTurn(rest.DefaultCameraLocalRot() * Rotation::Euler(sway * (drawn * 0.05f)));
+    const float zoom = rest.DefaultCameraFov() - kZooms * closeness * closeness;
+    if (!_player->isAds)  // which he may just have left
+        playerCamera->SetFieldOfView(MoveTowards(playerCamera->FieldOfView(), zoom, kWidens * Time::Delta()));
+    view.SetLocalPosition(rest.DefaultCameraLocalPos() + sway * tremor -
+                          Vec3::Forward() * (kNearer * closeness));  // its rig looks back
+    if (!shaking.IsRunning())
+        view.SetLocalTurn(rest.DefaultCameraLocalRot() * Rotation::Euler(sway * (drawn * 0.05f)));
 }
 
 void StaticBowGun::ShakeCamera(float degrees, float metres) {
@@ -292,7 +297,7 @@ void StaticBowGun::ShakeCamera(float degrees, float metres) {
     SceneObject& view = playerCamera->Object();
     shaking.Complete();
     shaking = Tween::Shake(view, Tween::Of::Angles, Random::OnUnitSphere() * degrees, 1, kVibrato);
-    if (metres > 0) Tween::Shake(view, Tween::Of::Position, Random::OnUnitSphere() * metres, 0.5f, kVibrato);
+    if (metres > 0) Tween::Run(*this, 0.5f, [this, metres](float t) { tremor = metres * (1 - t); });
 }
 
 void StaticBowGun::UpdateSight() const {

@@ -94,8 +94,9 @@ private:
     engine::Tween seq, shaking;
     TwoHandStatus gunStatus = TwoHandStatus::None;
     float currentChargedDamageMultiplier = START_CHARGE_MULTIPLIER, chargedDamageCounter = 0;
-    float progressionEase = 0;       // how far it is drawn
-    float sideDamageMultiplier = 1;  // of the next arrow, from bonus energy
+    float progressionEase = 0;        // how far it is drawn
+    float closeness = 0, tremor = 0;  // of the view, which follows that; metres
+    float sideDamageMultiplier = 1;   // of the next arrow, from bonus energy
     bool canCharge = false, isFullCharge = false;
     bool chargesSinceStart = false;  // the battle has begun while it came up
     bool hasLocked = false;          // the trigger, until it is let go

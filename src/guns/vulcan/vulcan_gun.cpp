@@ -196,7 +196,7 @@ void VulcanGun::PlayCartridge() { Play("Cartridge", 1, Random::Range(0.9f, 1.1f)
 void VulcanGun::OnHandStatus(TwoHandStatus status) {
     if (status != TwoHandStatus::Reloading) return;
     StopFire();
-    Play("Reload");
+    PlayReload("Reload");
 }
 
 void VulcanGun::PlaySound(const std::string& soundName, Vec3 position, float pitch, bool loop,

@@ -18,9 +18,11 @@ class BrutalBeastSkillDectector : public Component {
     DESCRIBED(Component)
 public:
     void PlayBrutalBeastFX() const {
-        constexpr float kSeconds = 2;
+        constexpr float kSeconds = 2, kGrows = 0.4f;
         brutalBeastFX->SetActive(true);
         brutalBeastFX->SetLocalPosition({});
+        brutalBeastFX->SetLocalScale({});  // or it would cover the screen
+        Tween::Scale(*brutalBeastFX, size, kGrows);
         Tween::MoveLocal(*brutalBeastFX, {0, 0, length}, kSeconds).OnEnd([beast = brutalBeastFX] {
             beast->SetActive(false);
         });
@@ -30,7 +32,10 @@ public:
     }
 
 private:
+    void OnCreate() override { size = brutalBeastFX->LocalScale(); }
+
     Ref<SceneObject> brutalBeastFX;
+    Vec3 size;
     float length = 16, width = 3;
 };
 DESCRIBE(BrutalBeastSkillDectector, brutalBeastFX, length, width)

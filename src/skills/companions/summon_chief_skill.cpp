@@ -2,6 +2,8 @@
 // nobody left he comes home and heals the player. From the first trigger on, another one follows every two
 // seconds.
 
+#include <algorithm>
+
 #include "engine/core/time.h"
 #include "engine/core/tween.h"
 #include "engine/render/effect.h"
@@ -31,7 +33,7 @@ class SummonChiefItem : public SkillItemWith<SummonChiefSkillSet> {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
         constexpr float kReach = 0.5f, kVanishes = 0.5f;
-        Object().SetLocalScale(Vec3::One() * set.sizeMul);
+        size = 0;
         Claims struck;
         int strikes = 0;
         while (strikes < set.hitAmount) {
@@ -50,7 +52,11 @@ class SummonChiefItem : public SkillItemWith<SummonChiefSkillSet> {
         co_await Seconds(kVanishes);
     }
 
-    void FlyAt(Vec3 goal) {
+    // At the muzzle he is small, or he would cover the screen.
+    void FlyAt(Vec3 goal, float most = 1) {
+        constexpr float kGrows = 0.35f;
+        size = std::min(size + Time::Delta() / kGrows, most);
+        Object().SetLocalScale(Vec3::One() * (set.sizeMul * size));
         Object().LookAt(goal);
         SetPosition(MoveTowards(Position(), goal, set.moveSpeed * Time::Delta()));
     }
@@ -62,10 +68,12 @@ class SummonChiefItem : public SkillItemWith<SummonChiefSkillSet> {
     }
 
     Routine<> ComeHome() {
-        constexpr float kThere = 0.1f, kHeals = 0.1f;
+        constexpr float kThere = 0.1f, kHeals = 0.1f, kNear = 7;
         const GunController& gun = launch->Gun();
-        while (gun.IsActive() && Distance(Position(), gun.OBFire().Position()) > kThere) {
-            FlyAt(gun.OBFire().Position());
+        const auto left = [&] { return Distance(Position(), gun.OBFire().Position()); };
+        const float shrinks = std::min(left(), kNear);
+        while (gun.IsActive() && left() > kThere) {
+            FlyAt(gun.OBFire().Position(), left() / shrinks);
             co_await NextFrame();
         }
         PlayerController& player = *launch->player;
@@ -73,6 +81,7 @@ class SummonChiefItem : public SkillItemWith<SummonChiefSkillSet> {
             player.PlusHeath(player.maxHP() * kHeals);
     }
 
+    float size = 0;
     TemplateRef impactEfx;
 };
 DESCRIBE(SummonChiefItem, impactEfx)

@@ -6,6 +6,8 @@
 #include "engine/animation/animator.h"
 #include "engine/core/contain.h"
 #include "engine/core/time.h"
+#include "engine/core/tween.h"
+#include "engine/render/effect.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/spawn_pool.h"
 #include "game/game_hub.h"
@@ -20,6 +22,20 @@ using namespace engine;
 DESCRIBE(SkillItem)
 DESCRIBE(SkillMark)
 
+namespace {
+
+// It ends. If it has an effect, that fades, and then takes it back to the pool.
+void Fade(SkillItem& item) {
+    const auto look = item.Get<Effect>();
+    if (!look || !item.IsOut()) return item.End();
+    item.SetEnabled(false);
+    Tween::KillAllBelow(item.Object());
+    look->Finish();
+    item.StopAllRoutines();
+}
+
+}  // namespace
+
 // ---- Its life
 
 Routine<> SkillItem::Run() {
@@ -28,7 +44,7 @@ Routine<> SkillItem::Run() {
     } catch (const std::exception& error) {
         ReportError(this, error);  // and it ends, or it would stay there for good
     }
-    End();
+    Fade(*this);
 }
 
 Routine<> SkillItem::EndWithBattle() {
@@ -37,7 +53,7 @@ Routine<> SkillItem::EndWithBattle() {
     co_await Until(
         [isSomebody] { return GameHub::instance()->IsGameEnd() || (isSomebody && FallFilm::IsRunning()); });
     OnBattleEnd();
-    End();
+    isSomebody ? End() : Fade(*this);
 }
 
 void SkillItem::End() {

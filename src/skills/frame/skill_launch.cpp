@@ -64,6 +64,7 @@ Ref<SkillItem> SkillLaunch::Take(const TemplateRef& original, const Stand& stand
         if (spawned) Gun().Despawn(*spawned);
         return nullptr;
     }
+    item->SetEnabled(true);  // the last one may have faded
     spawned->GetOrAdd<GivesWay>();
     spawned->SetTurn(stand.turn);
     spawned->SetLocalScale(spawned->LocalScale() * stand.scale);

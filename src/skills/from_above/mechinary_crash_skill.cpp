@@ -1,6 +1,7 @@
 // Five damaged fighters fall out of the sky, one after another, each at another enemy. Where one crashes a
 // shock wave runs far down the street.
 
+#include "effects/dissolving.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/render/effect.h"
@@ -28,8 +29,10 @@ DESCRIBE(MechinaryCrashSkillSet, amount, sizeMul, range, damageMultiplier, shock
 class MechinaryCrashItem : public SkillItemWith<MechinaryCrashSkillSet> {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
+        constexpr float kDissolves = 0.8f;
         Object().SetLocalScale(Vec3::One() * set.sizeMul);
         wreck->SetActive(false);
+        Dissolve(*wreck, 0, 0);
         co_await Dive();
         wreck->SetActive(true);
         Effect::Play(_efxExplose, Position())->SetSize(set.sizeMul);
@@ -41,7 +44,10 @@ class MechinaryCrashItem : public SkillItemWith<MechinaryCrashSkillSet> {
             Strike(set.shockwavesRange, set.damageShockwavesMultiplier);
             shakeCameraData.Play(launch->Gun());
         }
-        co_await Seconds(set.endTime);
+        co_await Seconds(set.endTime - kDissolves);
+        Dissolve(*wreck, 1, kDissolves);
+        for (const auto& flames : wreck->GetAllBelow<Effect>()) flames->Finish();
+        co_await Seconds(kDissolves);
     }
 
     // From high up, and somewhere around.

@@ -1,5 +1,6 @@
 // What rains on a crowd, and what breaks out of the ground below it.
 
+#include "effects/dissolving.h"
 #include "effects/sound_manager.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
@@ -17,8 +18,9 @@ class SpartanSkill : public SkillItem {
     static constexpr float STAY_TIME = 2, moveSpeed = 50, kLatest = 1;
 
     Routine<> Live() override {
-        constexpr float kIsThere = 0.4f;
+        constexpr float kIsThere = 0.4f, kDissolves = 0.3f;
         HitFx->SetActive(false);
+        Dissolve(Object(), 0, 0);
         co_await Seconds(Random::Range(0.0f, kLatest));
         SoundManager::instance()->PlayAudio2D(EffectID::Spear);
         Contacts struck;
@@ -30,6 +32,7 @@ class SpartanSkill : public SkillItem {
         }
         HitFx->SetActive(true);
         launch->onLanding(Position());
+        Dissolve(Object(), 1, kDissolves, STAY_TIME - kDissolves);
         co_await Seconds(STAY_TIME);
     }
 

@@ -27,13 +27,13 @@ protected:
         Object().SetLocalScale(Vec3::One() * now.size);
         const Vec3 end = Position() + Rotation::Euler(0, angle, 0) * Vec3::Forward() * now.length;
         const auto ground = Physics::Raycast(end + Vec3::Up(), -Vec3::Up(), 15, DDefine::WallLayerMask);
+        Tween::Punch(Object(), Tween::Of::Scale, Vec3(1, -1, 1) * (0.2f * now.size), time, 3);
         co_await Hop(ground ? ground->point : end, now.length, now.height);
     }
 
     Routine<> Hop(Vec3 to, float length, float height) {
         constexpr float kSlow = 4;
         const Wave& now = kWaves[wave];
-        Tween::Punch(Object(), Tween::Of::Scale, Vec3(1, -1, 1) * (0.2f * now.size), time, 3);
         co_await Fly(to, {.speed = length / time, .height = height});
         for (const auto& enemy : Targets::InBall(Position(), now.reach)) {
             Hit(*enemy, now.damage);
@@ -66,7 +66,10 @@ DESCRIBE(SmallBubble, time, impactFx)
 class BouncingBubble : public SmallBubble {
     DESCRIBED(SmallBubble)
     Routine<> Live() override {
+        constexpr float kGrows = 0.4f;
         const Vec3 to = launch->place;
+        Object().SetLocalScale({});  // or it would cover the screen
+        Tween::Scale(Object(), Vec3::One(), kGrows);
         co_await Hop(to, Distance(Position(), to), 1.75f);
     }
 };

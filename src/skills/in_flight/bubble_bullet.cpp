@@ -4,6 +4,7 @@
 #include "core/list_extensions.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
+#include "engine/core/tween.h"
 #include "engine/physics/physics.h"
 #include "engine/render/effect.h"
 #include "game/helpers/d_define.h"
@@ -52,6 +53,9 @@ DESCRIBE(BubbleSplit, Speed, SplitMoveSpeed, TimeSplitDestroy, TimeExist, touche
 class BubbleBullet : public BubbleSplit {
     DESCRIBED(BubbleSplit)
     Routine<> Live() override {
+        constexpr float kGrows = 0.2f;
+        Object().SetLocalScale({});  // or it would hide the street
+        Tween::Scale(Object(), Vec3::One(), kGrows);
         const float far = Speed * (TimeExist + Random::Range(-1.0f, 1.0f));
         const auto wall = Physics::Raycast(Position(), Object().Forward(), far, DDefine::WallLayerMask);
         const Vec3 end = Position() + Object().Forward() * (wall ? wall->distance : far);

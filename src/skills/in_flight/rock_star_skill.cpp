@@ -5,6 +5,7 @@
 #include <map>
 
 #include "engine/core/random.h"
+#include "engine/core/tween.h"
 #include "engine/physics/physics.h"
 #include "engine/render/effect.h"
 #include "game/helpers/d_define.h"
@@ -24,7 +25,9 @@ DESCRIBED_ENUM(SheetColor, int, Red = 0, Yellow = 1, Purple = 2)
 class RockStarSheet : public SkillItem {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
-        constexpr float kFar = 60, kSeconds = 10, kGains = 0.8f;
+        constexpr float kFar = 60, kSeconds = 10, kGains = 0.8f, kGrows = 0.4f;
+        Object().SetLocalScale({});  // or it would cover the screen
+        Tween::Scale(Object(), Vec3::One(), kGrows);
         const auto wall = Physics::Raycast(Position(), Object().Forward(), kFar, DDefine::WallLayerMask);
         const Vec3 end = Position() + Object().Forward() * (wall ? wall->distance : kFar);
         co_await Fly(end, {.speed = speed, .gains = kGains, .meets = touches, .most = kSeconds});

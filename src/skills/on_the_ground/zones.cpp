@@ -22,6 +22,7 @@ constexpr int kDoomLevel = 3;
 class ChaosRealmsItem : public ThrownItem {
     DESCRIBED(ThrownItem)
     Routine<> Arrive() override {
+        OnFrame();
         doom = Charges::Load(isDoomBullet ? SpecialBulletType::Doom : SpecialBulletType::None, kDoomLevel);
         co_return;
     }

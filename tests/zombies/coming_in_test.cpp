@@ -1,0 +1,80 @@
+// Whoever walks in is whole soon, whatever happens to him meanwhile.
+#include <gmock/gmock.h>
+
+#include "config/tables/guns/config_skill_sp_ab.h"
+#include "engine/render/solids.h"
+#include "skills/frame/holds.h"
+#include "tests/zombies/row_battle.h"
+#include "zombies/zombie_sb_ap_eff_control.h"
+
+namespace Orvale::test {
+namespace {
+
+struct Welcome {
+    const char* name;
+    void (*begin)(ZombieBase&);
+};
+
+void Lay(ZombieBase& enemy, SkillSpAbConfig config, Skill_Type type) {
+    config.totalDam = 1;
+    enemy.zombieSbApEffControl->InitializeSpAb(GunBattle::Player(), config, enemy.Position(), type, false);
+}
+
+template <ZombiePart part, int percent>
+void Hit(ZombieBase& enemy) {
+    if (enemy.GetPart(part)) Arena::Hit(enemy, part, enemy.totalHP * percent / 100);
+}
+
+const Welcome kWelcomes[] = {
+    {"nothing", [](ZombieBase&) {}},
+    {"shot", Hit<ZombiePart::BodyUpper, 1>},
+    {"burnt",
+     [](ZombieBase& enemy) { enemy.SetZombieOnFire(GunBattle::Player(), 1, ZombiePart::BodyUpper); }},
+    {"frozen",
+     [](ZombieBase& enemy) { Lay(enemy, DSystem::instance()->GetTotalIceSkill(), Skill_Type::Ice); }},
+    {"turned to stone",
+     [](ZombieBase& enemy) {
+         Holds::Begin(enemy, {.kind = Hold::Slow, .seconds = 0.2f, .strength = 0.02}, GunBattle::Player());
+     }},
+    {"coloured", [](ZombieBase& enemy) { enemy.SetColor(engine::Colour::Hex(0xFF0000), 0.2f); }},
+    {"loses an arm", Hit<ZombiePart::LeftArmUpper, 90>},
+    {"loses a leg", Hit<ZombiePart::RightLegBelow, 90>},
+    {"killed", Hit<ZombiePart::BodyUpper, 200>},
+    {"killed by the head", Hit<ZombiePart::Head, 200>},
+};
+
+class ComingIn : public RowBattle, public testing::WithParamInterface<int> {
+protected:
+    // How far each of his solids is dissolved.
+    static std::vector<float> Gone(const engine::SceneObject& object) {
+        std::vector<float> all;
+        for (const auto& solids : object.GetAllBelow<engine::Solids>())
+            all.push_back(solids->SharedMaterial() ? solids->SharedMaterial()->Number("_DissolveThreshold")
+                                                   : 0);
+        return all;
+    }
+};
+
+TEST_P(ComingIn, EndsWhole) {
+    Begin(GetParam());
+    for (const Welcome& welcome : kWelcomes) {
+        SCOPED_TRACE(welcome.name);
+        const Enemy enemy = WaitForNext();
+        const int life = enemy->uuid;
+        const float whole = engine::Time::Now() + 0.7f;  // by the game's time, which a kill may slow down
+        game.Run(0.1f);
+        welcome.begin(*enemy);
+        game.RunUntil([&] { return engine::Time::Now() > whole; }, "him to be whole");
+        // Who has burst may be in his next life already.
+        if (enemy->uuid == life && !enemy->isDespawned && !enemy->isDissolve)
+            EXPECT_THAT(Gone(enemy->Object()), testing::Each(0));
+        if (enemy->uuid == life && !enemy->isDead()) enemy->DeadImmediately();
+        game.RunUntil([&] { return enemy->isDespawned || enemy->uuid != life; }, "him to go", 20);
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Kinds, ComingIn, testing::ValuesIn(RowsOfKinds()),
+                         testing::PrintToStringParamName());
+
+}  // namespace
+}  // namespace Orvale::test

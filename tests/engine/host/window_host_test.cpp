@@ -14,7 +14,7 @@
 #include "engine/host/host.h"
 #include "engine/input/input.h"
 #include "engine/render/window.h"
-#include "engine/scene/scene.h"
+#include "engine/scene/component.h"
 
 namespace {
 

@@ -381,6 +381,17 @@ TEST_F(Passes, EveryCellShowsWhatIsPaid) {
     }
 }
 
+TEST_F(Passes, TheTowersOpensAtTheNextPayment) {
+    TowerInfoView::SetCurTower(33);
+    for (const auto* floor : TowerPassController::RowsOf(1)) PassReward::At(kTowerPass, floor->ID, 1).Claim();
+    GUIManager::instance()->ShowView<Screen_TowerPassView>();
+    game.Run(1.5f);
+    for (const auto& row : engine::FindAll<PassRewardUI>())
+        if (row->Level == 35)
+            EXPECT_TRUE(row->Object().GetAbove<engine::ScrollView>()->Box().AreaOnScreen().Contains(
+                row->Get<engine::Box>()->AreaOnScreen().Centre()));
+}
+
 // ---- Banners
 
 TEST_F(Passes, ABannerComesAfterSevenBattlesAndLeadsToItsPass) {

@@ -13,6 +13,7 @@
 #include "game/d_system.h"
 #include "game/server_config_manager.h"
 #include "game/user_data.h"
+#include "shop/bank/shop_bank_view.h"
 #include "shop/growth_fund_system.h"
 #include "shop/offer_popups.h"
 #include "shop/one_time_offer_controller.h"
@@ -261,6 +262,19 @@ TEST_F(Offers, TheFundPaysEachMilestoneOnce) {
     EXPECT_FALSE(fund.OnClaimReward(1));
     EXPECT_FALSE(fund.OnClaimReward(14));
     EXPECT_EQ(DSystem::instance()->payMoney(), gold + 100);
+}
+
+TEST_F(Offers, TheFundOpensAtTheNextPayment) {
+    Win(42);
+    PaymentController::ApplyPurchase(Promo("growthfund"));
+    for (int milestone = 1; milestone <= 7; ++milestone)
+        ASSERT_TRUE(GrowthFundSystem::instance()->OnClaimReward(milestone));
+    ShopBankView::Open(ShopBankCategoryType::GROWTH);
+    game.Run(2);
+    for (const auto& button : engine::FindAll<engine::Button>())
+        if (button->Name() == "go_Btn_Claim")
+            EXPECT_TRUE(button->Object().GetAbove<engine::ScrollView>()->Box().AreaOnScreen().Contains(
+                button->Box().AreaOnScreen().Centre()));
 }
 
 TEST_F(Offers, TwoGreetOnADaysFirstVisitAndThenOneAfterSixBattles) {

@@ -10,6 +10,7 @@
 #include "meta/boxes/owed_prizes.h"
 #include "meta/power/power_calculate.h"
 #include "services/ads/ad_video_manager.h"
+#include "tests/support/ledger.h"
 #include "ui/d_message_box.h"
 #include "ui/dialogs/d_message_box_reward_list.h"
 #include "ui/gui_manager.h"
@@ -34,10 +35,12 @@ public:
         if (claim.setUp) claim.setUp();
         DSystem::instance()->SaveGameLocal();
         start = game.Flushes().back();
+        ledger.Begin();
     }
 
-    // Also looks that the rating is what his possessions give.
-    std::string State() const {
+    // Also looks that the rating is what his possessions give, and that he has lost nothing since the start.
+    std::string State() {
+        ledger.ExpectNoLoss("what he did here");
         PowerCalculateData counted = GunSystem::instance()->powerCalculate().Data(),
                            anew = PowerCalculate::OfPossessions();
         EXPECT_EQ(counted.BaseGunBonusPerOne, anew.BaseGunBonusPerOne);
@@ -60,7 +63,10 @@ public:
     }
     void Begin(const RealGame::Store& store) {
         game.RestartFrom(store);
+        game.RunUntil([] { return bool(DSystem::instance()); }, "his save");
+        ledger.Begin();
         Arrive();
+        ledger.ExpectSame("a restart");
     }
     void Restart(const RealGame::Store& store) {
         Begin(store);
@@ -99,8 +105,7 @@ public:
     // The finger comes down again at once; and unless more can be had, the handler also runs a second time.
     void TapTwice(const std::string& name) {
         engine::Ref<engine::Button> tapped;
-        const int token =
-            engine::Button::AnyClicked().Add([&](engine::Button& button) { tapped = button; });
+        const int token = engine::Button::AnyClicked().Add([&](engine::Button& button) { tapped = button; });
         game.Play("tap " + name);
         engine::Button::AnyClicked().Remove(token);
         if (tapped && !claim.repeats && !claim.secondTapUndoes) tapped->Click();
@@ -110,6 +115,7 @@ public:
     const Claim& claim;
     RealGame game;
     RealGame::Store start;
+    Ledger ledger;
 };
 
 }  // namespace

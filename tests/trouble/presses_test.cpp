@@ -25,6 +25,7 @@
 #include "player/player_controller.h"
 #include "terms/zombie_model.h"
 #include "tests/support/guide.h"
+#include "tests/support/ledger.h"
 #include "tests/support/outbreak.h"
 #include "tests/trouble/minutes.h"
 #include "ui/guide/quick_tutorial.h"
@@ -86,6 +87,7 @@ public:
             user.EST_gameMoney = 90'000;
             user.EST_coin = user.EST_currentToken = 300;
         }
+        ledger.Begin();
     }
 
     void Act() {
@@ -102,6 +104,7 @@ public:
             Whim{1, &Presser::SeeMidnight},      Whim{1, &Presser::StartAgain},
             Whim{1, &Presser::BeKilled},         Whim{2, &Presser::ResizeWindow},
         };
+        const bool wasAway = EventShortTimeController::IsInSpecialSpace();
         int whim = chance.Range(0, 100);
         for (const auto& [share, act] : kWhims)
             if ((whim -= share) < 0) {
@@ -111,6 +114,10 @@ public:
         if (IsFighting() && chance.Range(0, 5) == 0) EndFight(chance.Range(0, 3) > 0);
         CheatManager::instance()->SetBotFights(DSystem::instance()->isGameStarted);
         game.Run(chance.Range(0, 3) == 0 ? 0.02f : 0.6f);
+        if (wasAway == EventShortTimeController::IsInSpecialSpace())
+            ledger.ExpectNoLoss("the last press");
+        else
+            ledger.ExpectSame("the way into the Outbreak or back");
     }
 
     // Time passes there, and the map can be pressed.
@@ -313,17 +320,22 @@ private:
         Note("closes the game, and starts it again");
         game.Restart();
         game.GoToMap();
+        ledger.ExpectSame("a restart");
     }
     void BeKilled() {
         const auto stores = game.Flushes();
         const int back = std::min<int>(chance.Range(0, 5), static_cast<int>(stores.size()) - 1);
         Note(engine::Format("the game is killed, {0} flushes ago, and starts again", back));
         game.RestartFrom(stores[stores.size() - 1 - static_cast<std::size_t>(back)]);
+        game.RunUntil([] { return bool(DSystem::instance()); }, "his save");
+        ledger.Begin();
         game.GoToMap();
+        ledger.ExpectSame("a kill");
     }
 
     const Beginning start;
     RealGame game;
+    Ledger ledger;
     engine::RandomSource chance;
     std::map<std::string, int> pressed;
 };

@@ -31,25 +31,37 @@ constexpr const char* kSpent[] = {"Quantity", "NewOpen", "NewSelect", "CurrentIn
 // What time alone changes, or the start itself: members that begin with these words.
 constexpr std::string_view kChangedByTime[] = {
     // The day's tries, gifts, quests and offers
-    "remain", "EST_remain", "lastTime", "EST_lastTime", "dateTime_", "EST_dateTime_", "BoosterData",
-    "EST_BoosterData", "DayFirstGetGift", "DailyQuestData", "EST_DailyQuest", "MainQuest", "FeatureKeys/day",
-    "FeatureKeys/daily", "FeatureKeys/seen_offers", "FeatureKeys/rest_of_offers", "ShowBannerDoubleReward",
-    "dic_PromoPacksUnlocked", "comboCardBox", "initedComboCardBox", "todayComboCardBox", "boughtComboCardBox",
-    "packBoughtByDay", "goldToday", "EST_goldToday", "FeatureKeys/gold_today", "CashPromotion",
-    "GoldPromotion", "DealOfTheDay", "FeatureKeys/next_deal", "current_ads_sku",
+    "remain", "EST_remain", "current", "EST_currentFreeBox", "EST_currentAdsBox", "lastTime", "EST_lastTime",
+    "dateTime_", "EST_dateTime_", "BoosterData", "EST_BoosterData", "goldToday", "EST_goldToday",
+    "FeatureKeys/gold_today", "FeatureKeys/EST_gold_today", "DayFirstGetGift", "CountLastDayGift",
+    "DailyQuest", "EST_DailyQuest", "MainQuest", "FeatureKeys/day", "FeatureKeys/daily", "comboCardBox",
+    "initedComboCardBox", "todayComboCardBox", "boughtComboCardBox", "packBoughtByDay", "CashPromotion",
+    "GoldPromotion", "DealOfTheDay", "FeatureKeys/next_deal", "FeatureKeys/exclusive_skin",
+    "FeatureKeys/seen_offers", "FeatureKeys/rest_of_offers", "FeatureKeys/show_growth_fund",
+    "ShowBannerDoubleReward", "dic_PromoPacksUnlocked",
     // Events, seasons and subscriptions
     "ELO_", "LocalELONewUser", "DateUnlockELO", "ExclusiveSkinsData", "NextExclusiveSkinsData",
-    "HasGachaBoxEvent", "EST_Energy", "EST_AFKStartTime", "EST_StartEvent", "EST_powerCalculate",
+    "HasGachaBoxEvent", "FeatureKeys/elo_open_offers", "FeatureKeys/ELO_PopupQueue",
+    "FeatureKeys/date_unlock_elo_aside", "EST_Energy", "EST_AFK", "EST_StartEvent", "EST_powerCalculate",
     "EST_DicMission", "FeatureKeys/short_time_events_aside", "raidPassData/endTime",
-    "dailyPassData/startTime", "dailyPassData/endTime", "FeatureKeys/vip_subscription",
-    "FeatureKeys/elo_open_offers", "FeatureKeys/ELO_PopupQueue", "FeatureKeys/date_unlock_elo_aside",
-    // The start
-    "EnterGameCounter", "PlayingSession", "LastTimePlayed", "Lastplayinglocaltime", "FirstTimeUnlockFeature",
-    "FeatureKeys/tower_loadout", "strCBDCurrent"};
+    "dailyPassData/startTime", "dailyPassData/endTime", "FeatureKeys/milestone", "FeatureKeys/quest_pass_max",
+    "SubscriptionAds", "FeatureKeys/subscriptionAds", "FeatureKeys/subadsoffer",
+    "FeatureKeys/vip_subscription", "FeatureKeys/told_orders",
+    // The start and the end of a run
+    "EnterGameCounter", "PlayingSession", "LastTimePlayed", "Lastplayinglocaltime", "UserDataVersion",
+    "lastPlayedMission", "GunPlayedTime", "GunKillZb", "FirstTimeUnlockFeature", "FeatureKeys/first_time",
+    "FeatureKeys/leaderboard_show", "FeatureKeys/NewPaymentData", "FeatureKeys/alreadyFirst",
+    "DataPreviewZombie", "dicMission", "backupList", "ListBattleWaitInit", "FeatureKeys/tower_loadout",
+    "strCBDCurrent"};
 // And what changes together with another member: he is given what he is owed, or another season begins.
 constexpr std::pair<std::string_view, std::string_view> kChangedWith[] = {
     {"", "FeatureKeys/owed_prizes"},
     {"", "FeatureKeys/EST_owed_prizes"},
+    {"", "FeatureKeys/combo_card_box_pack_opening_boxes"},
+    {"", "FeatureKeys/elo_gacha_box_cached_rewards"},
+    {"", "FeatureKeys/cached_giftcode"},
+    {"", "FeatureKeys/granted_orders"},
+    {"", "FeatureKeys/vip_subscription_last_reward_received"},
     {"RaidBoss_SaveData_QZ2", "RaidBoss_SaveData_QZ2/timeGenerateNewBoss"},
     {"farmModeData", "farmModeData/tickTime_RestartLimit"},
     {"piggyBank_", "piggyBank_ExpirationTime"},

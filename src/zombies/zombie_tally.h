@@ -22,7 +22,8 @@ void HeadShot(const PlayerRef& player, ZombieBase& zombie);
 void LimbLost(const PlayerRef& player, ZombiePart piece);
 void Combo();
 
-// Whoever only looks what lies on a line counts no hits and no head shots while it has one of these.
+// Whoever only looks what lies on a line, or shoots beside the player, counts no hits and no head shots while
+// it has one of these.
 class OnlyLooks {
 public:
     OnlyLooks();

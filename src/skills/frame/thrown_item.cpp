@@ -167,7 +167,7 @@ Routine<> ThrownItem::WearDown() {
     const Stroke& now = Now();
     wornSince = Time::Now();
     touched = Contacts();
-    if (fire) fire->SetActive(true);
+    if (fire) fire->SetActive(false), fire->SetActive(true);  // the last one may have gone out
     for (Rhythm tick(now.hitDuration, now.burnTime); !tick.IsOver(); co_await NextFrame()) {
         if (now.prey != Stroke::Prey::Struck) Touch();
         for (; tick.IsDue(); ++tick) {
@@ -177,7 +177,10 @@ Routine<> ThrownItem::WearDown() {
                     Tick(*enemy, {.flinches = now.flinches, .shows = tick.IsEach(now.showsEach)});
         }
     }
-    if (fire) fire->SetActive(false);
+    if (const auto flames = fire ? fire->Get<Effect>() : nullptr)
+        flames->Finish();
+    else if (fire)
+        fire->SetActive(false);
     wornSince = 0;
     Holds::EndAllOf(*this);
 }

@@ -3,6 +3,7 @@
 
 #include "engine/core/random.h"
 #include "engine/core/time.h"
+#include "engine/core/tween.h"
 #include "engine/physics/physics.h"
 #include "engine/render/effect.h"
 #include "game/helpers/d_define.h"
@@ -53,7 +54,10 @@ private:
     using MoveType = BeerRushReworkSkillSet::MoveType;
 
     Routine<> Live() override {
-        constexpr float kFlies = 20, kHops = 0.4f;
+        constexpr float kFlies = 20, kHops = 0.4f, kGrows = 0.4f;
+        const Vec3 size = Object().LocalScale();
+        Object().SetLocalScale({});  // or it would hide the street
+        Tween::Scale(Object(), size, kGrows);
         if (set.moveType == MoveType::Idle) direction = {};
         HeldZombie prey;
         for (float age = 0; age < kFlies; age += Time::Delta()) {

@@ -118,12 +118,12 @@ void LeapWatch::Follow(Figure& figure, float shown, Bones bones) {
 void LeapWatch::FindLeap(const Figure& figure) {
     const auto& [now, after, before, first] = figure.was;
     if (now.size() != after.size() || now.size() != before.size() || now.size() != first.size()) return;
-    bool hasOne = false;  // the root alone shows nothing: it follows a body that lies elsewhere
-    for (std::size_t i = 0; i < now.size(); ++i) {
+    // The first is the root, which shows nothing and follows a body that lies elsewhere.
+    for (std::size_t i = 1; i < now.size(); ++i) {
         const float way = Distance(before[i], after[i]),
                     explained = std::max(Distance(first[i], before[i]), Distance(after[i], now[i]));
         if (!(way - explained > kLeap && way < engine::kInfinity)) continue;  // no number: it is hidden
-        if ((IsInSight(before[i]) || IsInSight(after[i])) && std::exchange(hasOne, true))
+        if (IsInSight(before[i]) || IsInSight(after[i]))
             return Tell(figure, engine::Format("leaps by {0:F1} m", way), after[i]);
     }
 }

@@ -1,6 +1,7 @@
 #include "tests/support/leap_watch.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "battle/film/entrance_film.h"

@@ -5,6 +5,7 @@
 
 #include "engine/core/log.h"
 #include "engine/core/random.h"
+#include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "tests/support/battles.h"
 #include "tests/support/gun_battle.h"

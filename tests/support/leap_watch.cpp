@@ -1,6 +1,7 @@
 #include "tests/support/leap_watch.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "battle/film/entrance_film.h"
@@ -118,7 +119,8 @@ void LeapWatch::Follow(Figure& figure, float shown, Bones bones) {
 void LeapWatch::FindLeap(const Figure& figure) {
     const auto& [now, after, before, first] = figure.was;
     if (now.size() != after.size() || now.size() != before.size() || now.size() != first.size()) return;
-    for (std::size_t i = 0; i < now.size(); ++i) {
+    // The first is the root, which shows nothing and follows a body that lies elsewhere.
+    for (std::size_t i = 1; i < now.size(); ++i) {
         const float way = Distance(before[i], after[i]),
                     explained = std::max(Distance(first[i], before[i]), Distance(after[i], now[i]));
         if (!(way - explained > kLeap && way < engine::kInfinity)) continue;  // no number: it is hidden

@@ -194,6 +194,7 @@ void Body::Assemble() {
         rigid.setLinearVelocity({0, 0, 0});
         rigid.setAngularVelocity({0, 0, 0});
     }
+    shown = place;
     before = place * centre;
     rigid.setCenterOfMassTransform(before);
     rigid.setInterpolationWorldTransform(before);
@@ -218,8 +219,12 @@ void Body::Follow() {
     btTransform place = PlaceOf(object);
     placement = object.PlacementVersion();
     if (IsFree()) {
-        before = place * centre;
-        rigid.setCenterOfMassTransform(before);
+        // Between two steps its object lags behind it. Whoever moves that doesn't take the lag over, or a limp
+        // body whose figure moves in each frame would never fall.
+        const btTransform by = place * shown.inverse();
+        shown = place;
+        before = by * before;
+        rigid.setCenterOfMassTransform(by * rigid.getWorldTransform());
         rigid.activate(true);
     } else {
         if (solids.size() == 1) {
@@ -246,7 +251,7 @@ void Body::Lead(float share) {
                             before.getOrigin().lerp(place.getOrigin(), share));
     place *= centre.inverse();
     object.SetPlace(FromBullet(place.getOrigin()), FromBullet(place.getRotation()));
-    object.Position();  // read, so that the next change shows in the version
+    shown = PlaceOf(object);  // reads it, so that the next change shows in the version
     placement = object.PlacementVersion();
 }
 

@@ -80,6 +80,7 @@ struct Body {
     std::unique_ptr<btCompoundShape> compound;
     btTransform centre = btTransform::getIdentity();  // of mass, in the space of the object
     btTransform before = btTransform::getIdentity();  // where that was before the last step
+    btTransform shown = btTransform::getIdentity();   // where the object was last seen or put
     std::uint32_t layers = 0;                         // those its solids are on
     std::uint32_t meets = 0;                          // those that it bumps into
     std::uint32_t placement = 0;                      // of the object, as last seen

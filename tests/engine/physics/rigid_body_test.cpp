@@ -96,6 +96,22 @@ TEST(RigidBody, AnInterpolatedOneMovesEvenlyInASlowMotionAndLosesNoWay) {
     EXPECT_FLOAT_EQ(smooth->Position().z, plain->Position().z);
 }
 
+TEST(RigidBody, FallsAlsoBelowAnObjectThatMovesInEachFrame) {
+    engine::test::Game game;
+    const auto free = Ball({5, 0, 0}), carried = Ball({0, 0, 0});
+    const auto carrier = SceneObject::Create("Carrier");
+    carried->Object().SetParent(&*carrier);
+    for (const auto& ball : {free, carried}) ball->SetInterpolated(true);
+    engine::Time::SetScale(0.3f);
+    for (int frame = 0; frame < 100; ++frame) {
+        carrier->SetPosition({0.01f * static_cast<float>(frame), 0, 0});
+        game.Frame();
+    }
+    EXPECT_LT(free->Position().y, -1);
+    EXPECT_NEAR(carried->Position().y, free->Position().y, 0.01f);
+    EXPECT_NEAR(carried->Position().x, 0.99f, 0.01f);
+}
+
 TEST(RigidBody, GoesWhereTheGamePutsIt) {
     engine::test::Game game;
     const auto ball = Ball({0, 5, 0});

@@ -11,6 +11,7 @@
 #include "debug/bot/player_auto_play.h"
 #include "effects/sound_manager.h"
 #include "engine/core/time.h"
+#include "engine/render/camera.h"
 #include "engine/scene/tree_tools.h"
 #include "game/d_system.h"
 #include "game/user_data.h"

@@ -5,6 +5,7 @@
 #include "engine/physics/physics.h"
 #include "game/helpers/d_define.h"
 #include "guns/broken_thor/broken_thor_controller.h"
+#include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/zombie_base.h"

@@ -11,6 +11,7 @@
 #include "debug/bot/player_auto_play.h"
 #include "effects/sound_manager.h"
 #include "engine/core/time.h"
+#include "engine/render/camera.h"
 #include "engine/scene/tree_tools.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
@@ -31,6 +32,7 @@ namespace {
 
 constexpr float kTurnSpeed = 17.5f;  // share of the way left, a second
 constexpr float kSightsSeconds = 0.1f;
+constexpr float kStraightUp = 89;  // beyond it he would look backwards, upside down
 
 bool HasFreePitch() { return DSystem::instance()->curSceneID == SceneID::RailRoad; }
 
@@ -109,7 +111,8 @@ Vec2 PlayerController::TurnBy(Vec2 degrees) {
     const Vec2 before{DeltaAngle(middle, angles.y), -DeltaAngle(0, angles.x)};
     Vec2 after = before + degrees;
     if (reach < 180) after.x = std::clamp(after.x, -reach, reach);
-    if (!HasFreePitch()) after.y = std::clamp(after.y, minimumY, maximumY);
+    after.y = HasFreePitch() ? std::clamp(after.y, -kStraightUp, kStraightUp)
+                             : std::clamp(after.y, minimumY, maximumY);
     rotationX = middle + after.x, rotationY = after.y;
     destinationRot = Rotation::Euler(-rotationY, rotationX, 0);
     const auto part = [](float turned, float wish) {

@@ -72,6 +72,15 @@ TEST(MouseView, AFlickEndsAtTheEndOfWhatHeMaySee) {
     }
 }
 
+TEST(MouseView, NobodyLooksOverHisOwnHead) {
+    MouseBattle game;
+    DSystem::instance()->curSceneID = SceneID::RailRoad;  // where no place limits how far up he sees
+    const float yaw = MouseBattle::Yaw();
+    for (int frame = 0; frame < 60; ++frame) MouseBattle::TurnedIn(1 / 60.0f, {0, 100});
+    EXPECT_NEAR(-DeltaAngle(0, game.Player().Object().Angles().x), 89, 0.1f);
+    EXPECT_NEAR(DeltaAngle(yaw, MouseBattle::Yaw()), 0, 0.5f);
+}
+
 // A button turns him round while his hand moves on, and a walk narrows what he may see.
 TEST(MouseView, WhatTurnsHimBesidesTheHandGoesOnSmoothly) {
     MouseBattle game;

@@ -1,8 +1,6 @@
 #include "guns/saw/saw_bullet_animation.h"
 
 #include "engine/audio/sound_source.h"
-#include "game/game_hub.h"
-#include "game/user_data.h"
 
 namespace Orvale {
 
@@ -21,7 +19,7 @@ void SawBulletAnimation::Appear() {
     blade->SetActive(true);
     rising.Kill();
     rising = Tween::MoveLocal(*blade, {}, kBladeSeconds).OnEnd([this] {
-        if (spinning && GameHub::instance()->userData->isEnableSoundEffect()) spinning->Play();
+        if (spinning) spinning->Play();
     });
 }
 

@@ -3,7 +3,6 @@
 #include "engine/core/per_run.h"
 #include "engine/render/camera.h"
 #include "game/game_hub.h"
-#include "game/user_data.h"
 #include "meta/cards/battle/card_strikes.h"
 #include "player/player_controller.h"
 #include "zombies/zombie_base.h"
@@ -109,17 +108,13 @@ void CardActivity::Init(PlayerController* player, ZombieBase* zombie) {
 }
 
 void CardActivity::PlaySoundFX() {
-    if (!AudioSource) return;
-    AudioSource->SetMuted(!GameHub::instance()->userData->isEnableSoundEffect());
-    AudioSource->Play();
+    if (AudioSource) AudioSource->Play();
 }
 
 void CardActivity::OnFrame() {
-    if (!AudioSource) return;
-    const GameHub& game = *GameHub::instance();
-    AudioSource->SetMuted(!game.userData->isEnableSoundEffect());
-    if (!AudioSource->IsLooping()) return;
-    game.gameCurState == GameState::GAME_STATE_ACTION_PHRASE ? AudioSource->Resume() : AudioSource->Pause();
+    if (!AudioSource || !AudioSource->IsLooping()) return;
+    const bool isFight = GameHub::instance()->gameCurState == GameState::GAME_STATE_ACTION_PHRASE;
+    isFight ? AudioSource->Resume() : AudioSource->Pause();
 }
 
 void CardActivity::Despawn() {

@@ -8,8 +8,6 @@
 #include "engine/core/time.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/rigid_body.h"
-#include "game/game_hub.h"
-#include "game/user_data.h"
 #include "terms/d_layer.h"
 #include "terms/effect_id.h"
 #include "zombies/behaviours/zombie_state_behaviour.h"
@@ -37,7 +35,7 @@ public:
         HideAllPoisions();
         CreateObj();
         JetPackSFX->SetPitch(1 + engine::Random::Range(-0.3f, 0.3f));
-        if (GameHub::instance()->userData->isEnableSoundEffect()) JetPackSFX->Play();
+        JetPackSFX->Play();
         SoundManager::instance()->ZombieBeginMove(*this, ZOMBIE_TYPE());
         return true;
     }

@@ -1,6 +1,8 @@
 // Whoever walks in is whole soon, whatever happens to him meanwhile.
 #include <gmock/gmock.h>
 
+#include "battle/camera_slow_motion.h"
+#include "config/tables/battles/config_xray_slowmotion_mission.h"
 #include "config/tables/guns/config_skill_sp_ab.h"
 #include "engine/render/solids.h"
 #include "skills/frame/holds.h"
@@ -43,17 +45,15 @@ const Welcome kWelcomes[] = {
     {"killed by the head", Hit<ZombiePart::Head, 200>},
 };
 
-class ComingIn : public RowBattle, public testing::WithParamInterface<int> {
-protected:
-    // How far each of his solids is dissolved.
-    static std::vector<float> Gone(const engine::SceneObject& object) {
-        std::vector<float> all;
-        for (const auto& solids : object.GetAllBelow<engine::Solids>())
-            all.push_back(solids->SharedMaterial() ? solids->SharedMaterial()->Number("_DissolveThreshold")
-                                                   : 0);
-        return all;
-    }
-};
+// How far each of his solids is dissolved.
+std::vector<float> Gone(const engine::SceneObject& object) {
+    std::vector<float> all;
+    for (const auto& solids : object.GetAllBelow<engine::Solids>())
+        all.push_back(solids->SharedMaterial() ? solids->SharedMaterial()->Number("_DissolveThreshold") : 0);
+    return all;
+}
+
+class ComingIn : public RowBattle, public testing::WithParamInterface<int> {};
 
 TEST_P(ComingIn, EndsWhole) {
     Begin(GetParam());
@@ -75,6 +75,22 @@ TEST_P(ComingIn, EndsWhole) {
 
 INSTANTIATE_TEST_SUITE_P(Kinds, ComingIn, testing::ValuesIn(RowsOfKinds()),
                          testing::PrintToStringParamName());
+
+// Time stands still in it.
+TEST_F(RowBattle, WhomAKillCamShowsAsHeComesInIsWhole) {
+    Begin(1);
+    for (auto* row : *ConfigManager::instance()->configXraySlowmotionMission()) row->CanActiveXray = 1;
+    CameraSlowMotion::instance()->LastShot100 = true;
+    const Enemy enemy = WaitForNext();
+    game.Run(0.1f);
+    const float yaw = game.Player().PlayerRotationDefaltY;
+    const engine::Vec3 ahead{0, -PlayerController::PlayerStandHeight, 8};
+    enemy->Object().SetPlace(game.Player().Position() + engine::Rotation::Euler(0, yaw, 0) * ahead,
+                             engine::Rotation::Euler(0, yaw + 180, 0));
+    Arena::Hit(*enemy, ZombiePart::Head, enemy->totalHP * 10);
+    game.RunUntil([] { return CameraSlowMotion::IsRunning() && engine::Time::Scale() == 0; }, "the kill-cam", 1);
+    EXPECT_THAT(Gone(enemy->Object()), testing::Each(0));
+}
 
 }  // namespace
 }  // namespace Orvale::test

@@ -7,6 +7,7 @@
 #include "engine/render/solids.h"
 #include "skills/frame/holds.h"
 #include "tests/zombies/row_battle.h"
+#include "zombies/gear/equipment_new.h"
 #include "zombies/zombie_sb_ap_eff_control.h"
 
 namespace Orvale::test {
@@ -39,17 +40,26 @@ const Welcome kWelcomes[] = {
          Holds::Begin(enemy, {.kind = Hold::Slow, .seconds = 0.2f, .strength = 0.02}, GunBattle::Player());
      }},
     {"coloured", [](ZombieBase& enemy) { enemy.SetColor(engine::Colour::Hex(0xFF0000), 0.2f); }},
+    {"loses his gear",
+     [](ZombieBase& enemy) {
+         for (const auto& thing : enemy.Object().GetAllBelow<EquipmentNew>()) thing->ForcedDropItem();
+     }},
     {"loses an arm", Hit<ZombiePart::LeftArmUpper, 90>},
     {"loses a leg", Hit<ZombiePart::RightLegBelow, 90>},
     {"killed", Hit<ZombiePart::BodyUpper, 200>},
     {"killed by the head", Hit<ZombiePart::Head, 200>},
 };
 
-// How far each of his solids is dissolved.
-std::vector<float> Gone(const engine::SceneObject& object) {
+using Look = std::vector<engine::Ref<engine::Solids>>;
+
+Look LookOf(const ZombieBase& enemy) { return enemy.Object().GetAllBelow<engine::Solids>(); }
+
+// How far each of them is dissolved.
+std::vector<float> Gone(const Look& look) {
     std::vector<float> all;
-    for (const auto& solids : object.GetAllBelow<engine::Solids>())
-        all.push_back(solids->SharedMaterial() ? solids->SharedMaterial()->Number("_DissolveThreshold") : 0);
+    for (const auto& solids : look)
+        if (solids && solids->IsActive() && solids->SharedMaterial())
+            all.push_back(solids->SharedMaterial()->Number("_DissolveThreshold"));
     return all;
 }
 
@@ -63,11 +73,14 @@ TEST_P(ComingIn, EndsWhole) {
         const int life = enemy->uuid;
         const float whole = engine::Time::Now() + 0.7f;  // by the game's time, which a kill may slow down
         game.Run(0.1f);
+        const Look before = LookOf(*enemy);  // with what he is about to lose
         welcome.begin(*enemy);
         game.RunUntil([&] { return engine::Time::Now() > whole; }, "him to be whole");
         // Who has burst may be in his next life already.
-        if (enemy->uuid == life && !enemy->isDespawned && !enemy->isDissolve)
-            EXPECT_THAT(Gone(enemy->Object()), testing::Each(0));
+        if (enemy->uuid == life && !enemy->isDespawned && !enemy->isDissolve) {
+            EXPECT_THAT(Gone(LookOf(*enemy)), testing::Each(0));
+            EXPECT_THAT(Gone(before), testing::Each(0));
+        }
         if (enemy->uuid == life && !enemy->isDead()) enemy->DeadImmediately();
         game.RunUntil([&] { return enemy->isDespawned || enemy->uuid != life; }, "him to go", 20);
     }
@@ -89,7 +102,7 @@ TEST_F(RowBattle, WhomAKillCamShowsAsHeComesInIsWhole) {
                              engine::Rotation::Euler(0, yaw + 180, 0));
     Arena::Hit(*enemy, ZombiePart::Head, enemy->totalHP * 10);
     game.RunUntil([] { return CameraSlowMotion::IsRunning() && engine::Time::Scale() == 0; }, "the kill-cam", 1);
-    EXPECT_THAT(Gone(enemy->Object()), testing::Each(0));
+    EXPECT_THAT(Gone(LookOf(*enemy)), testing::Each(0));
 }
 
 }  // namespace

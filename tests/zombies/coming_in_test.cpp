@@ -101,7 +101,8 @@ TEST_F(RowBattle, WhomAKillCamShowsAsHeComesInIsWhole) {
     enemy->Object().SetPlace(game.Player().Position() + engine::Rotation::Euler(0, yaw, 0) * ahead,
                              engine::Rotation::Euler(0, yaw + 180, 0));
     Arena::Hit(*enemy, ZombiePart::Head, enemy->totalHP * 10);
-    game.RunUntil([] { return CameraSlowMotion::IsRunning() && engine::Time::Scale() == 0; }, "the kill-cam", 1);
+    game.RunUntil([] { return CameraSlowMotion::IsRunning() && engine::Time::Scale() == 0; }, "the kill-cam",
+                  1);
     EXPECT_THAT(Gone(LookOf(*enemy)), testing::Each(0));
 }
 

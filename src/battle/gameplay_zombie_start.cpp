@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "battle/camera_slow_motion.h"
 #include "battle/gameplay.h"
 #include "battle/level/area_manager.h"
 #include "battle/level/zombie_placement.h"
@@ -99,10 +100,11 @@ void TakeAttackArea(ZombieBase& zombie, const std::string& action) {
 }
 
 // Whoever simply walks in begins in the open street, in full view. Whatever befalls him meanwhile, he and all
-// that he wears are whole soon.
+// that he wears are whole soon, and at once for a kill-cam, in which time stands still.
 engine::Routine<> Appear(engine::Ref<ZombieBase> zombie) {
     constexpr float kSeconds = 0.6f;
-    for (float gone = 1; zombie && gone > 0; gone -= engine::Time::Delta() / kSeconds) {
+    for (float gone = 1; zombie && gone > 0 && !CameraSlowMotion::IsRunning();
+         gone -= engine::Time::Delta() / kSeconds) {
         Dissolve(zombie->Object(), gone, 0);
         co_await engine::NextFrame();
     }

@@ -133,6 +133,21 @@ TEST(Bat, AHitStopsAWaveThatIsUnderWay) {
     WaitUntilHurt(game);
 }
 
+TEST(Bat, StaysUprightWhenItIsDrivenOffItsRoute) {
+    PlaceBattle game(test::kCity);
+    game.Send(kBat, 1);
+    game.Begin();
+    const auto bat = game.FirstEnemy();
+    game.Run(0.6f);
+    bat->SetPosition(bat->Position() + bat->Object().Forward() * 2);
+    float most = 0;
+    for (int frame = 0; frame < 40; ++frame) {
+        game.Frame();
+        most = std::max(most, Angle(bat->Object().Up(), Vec3::Up()));
+    }
+    EXPECT_LT(most, 60);
+}
+
 TEST(Bat, FollowsItsTimetable) {
     PlaceBattle game(test::kCity);
     game.Send(kBat, 1, "3|2|5|3");

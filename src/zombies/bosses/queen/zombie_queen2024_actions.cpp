@@ -1,6 +1,7 @@
 #include <cmath>
 
 #include "battle/gameplay.h"
+#include "effects/dissolving.h"
 #include "effects/sound_manager.h"
 #include "engine/core/time.h"
 #include "engine/scene/scene.h"
@@ -283,7 +284,10 @@ void ZombieQueen2024::ShowReplica() {
 
 void ZombieQueen2024::ReleaseReplica() {
     if (!replica || !replica->isStartedAction || replica->isReady) return;
+    constexpr float kAppears = 0.6f;
     BossFrame::SetVisible(*replica, true);
+    Dissolve(replica->Object(), 1, 0);
+    Dissolve(replica->Object(), 0, kAppears);
     replica->isReady = true;
     replica->FindTargetPlayer();
     replica->Trigger(ZombieState::Idle);

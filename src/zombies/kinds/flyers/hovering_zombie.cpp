@@ -99,9 +99,10 @@ void HoveringZombie::FlyIn() {
 void HoveringZombie::FlyOnRoute() {
     constexpr float kBank = 3.5f;  // for each degree that the route bends within a metre
     counterPos += Time::Delta() * animator->Speed();
-    FlyTo(GetPositionBySpeedAndTime(Speed, counterPos), 2 * Speed);  // also back, when it was driven off
+    const Vec3 place = GetPositionBySpeedAndTime(Speed, counterPos);
+    FlyTo(place, 2 * Speed);  // also back, when it was driven off
     if (Speed * counterPos >= GetTotalLenght()) return SetMovingState(MyMovingState::MoveToArea);
-    const Vec3 ahead = GetPositionBySpeedAndTime(Speed, counterPos, 1) - Position();
+    const Vec3 ahead = GetPositionBySpeedAndTime(Speed, counterPos, 1) - place;
     desAlphaForward = {0, 0, SignedAngle(ahead.Flat(), Object().Forward().Flat(), Vec3::Up()) * kBank};
     desForward = GetTangentBySpeedAndTime(Speed, counterPos);
 }

@@ -1,5 +1,7 @@
 #include "skills/frame/thrown_item.h"
 
+#include <algorithm>
+
 #include "core/global_layers_mask.h"
 #include "effects/dissolving.h"
 #include "engine/core/per_run.h"
@@ -107,8 +109,9 @@ Routine<> ThrownItem::Live() {
         if (Now().burnTime > 0) co_await WearDown();
     }
     if (body) body->SetActive(false);
-    Dissolve(Object(), 1, kDissolves, thing.endTime - kDissolves);
-    co_await Seconds(thing.endTime);
+    const float stays = std::max(thing.endTime, kDissolves);
+    Dissolve(Object(), 1, kDissolves, stays - kDissolves);
+    co_await Seconds(stays);
 }
 
 // ---- A blow

@@ -124,6 +124,19 @@ TEST(Summons, ChiefsKeepComingWithTheDamageOfTheFirst) {
     EndBattle(game);
 }
 
+TEST(Summons, AChiefComesHomeFromFarNoLargerThanHeStruck) {
+    SkillBattle game("P90", 41, DamageType::SummonChief);
+    const Enemy enemy = game.Stand(24);
+    game.SetOff(*enemy);
+    const auto chief = SkillBattle::Out().at(0);
+    game.Run(0.6f);
+    const float size = chief->Object().LocalScale().x;
+    float largest = 0;
+    for (; chief->IsOut(); game.Frame()) largest = std::max(largest, chief->Object().LocalScale().x);
+    EXPECT_GT(game.Taken(*enemy), 0);
+    EXPECT_FLOAT_EQ(largest, size);
+}
+
 TEST(Summons, AChiefBesideThePlayerSendsThemOut) {
     SkillBattle game("P90", 41, DamageType::SummonChief);
     const Enemy enemy = game.Stand(8);

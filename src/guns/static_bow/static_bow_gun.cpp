@@ -288,7 +288,7 @@ void StaticBowGun::UpdateView() {
     view.SetLocalPosition(rest.DefaultCameraLocalPos() + sway * tremor -
                           Vec3::Forward() * (kNearer * closeness));  // its rig looks back
     if (!shaking.IsRunning())
-        view.SetLocalTurn(rest.DefaultCameraLocalRot() * Rotation::Euler(sway * (drawn * 0.05f)));
+        view.SetLocalTurn(rest.DefaultCameraLocalRot() * Rotation::Euler(sway * (closeness * 0.05f)));
 }
 
 void StaticBowGun::ShakeCamera(float degrees, float metres) {

@@ -55,7 +55,7 @@ class SummonChiefItem : public SkillItemWith<SummonChiefSkillSet> {
     // At the muzzle he is small, or he would cover the screen.
     void FlyAt(Vec3 goal, float most = 1) {
         constexpr float kGrows = 0.35f;
-        size = std::min(size + Time::Delta() / kGrows, most);
+        size = std::min({size + Time::Delta() / kGrows, most, 1.0f});
         Object().SetLocalScale(Vec3::One() * (set.sizeMul * size));
         Object().LookAt(goal);
         SetPosition(MoveTowards(Position(), goal, set.moveSpeed * Time::Delta()));

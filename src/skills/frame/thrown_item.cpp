@@ -1,7 +1,6 @@
 #include "skills/frame/thrown_item.h"
 
 #include "core/global_layers_mask.h"
-#include "effects/dissolving.h"
 #include "engine/core/per_run.h"
 #include "engine/core/time.h"
 #include "engine/physics/physics.h"
@@ -91,7 +90,6 @@ void ThrownItem::Init(const ThrownThing& record, const HeldZombie& enemy) {
     stroke = 0;
     wornSince = 0;
     struck.clear();
-    Dissolve(Object(), 0, 0);
     if (body) body->SetActive(true);
     if (fire) fire->SetActive(false);
 }
@@ -99,7 +97,6 @@ void ThrownItem::Init(const ThrownThing& record, const HeldZombie& enemy) {
 Routine<> ThrownItem::Arrive() { co_return; }
 
 Routine<> ThrownItem::Live() {
-    constexpr float kDissolves = 0.3f;
     co_await Arrive();
     for (stroke = 0; !IsSpent(); ++stroke) {
         if (Now().hitDelay > 0) co_await Seconds(Now().hitDelay);
@@ -107,7 +104,6 @@ Routine<> ThrownItem::Live() {
         if (Now().burnTime > 0) co_await WearDown();
     }
     if (body) body->SetActive(false);
-    Dissolve(Object(), 1, kDissolves, thing.endTime - kDissolves);
     co_await Seconds(thing.endTime);
 }
 
@@ -177,10 +173,7 @@ Routine<> ThrownItem::WearDown() {
                     Tick(*enemy, {.flinches = now.flinches, .shows = tick.IsEach(now.showsEach)});
         }
     }
-    if (const auto flames = fire ? fire->Get<Effect>() : nullptr)
-        flames->Finish();
-    else if (fire)
-        fire->SetActive(false);
+    if (fire) fire->Get<Effect>()->Finish();
     wornSince = 0;
     Holds::EndAllOf(*this);
 }

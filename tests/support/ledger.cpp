@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "game/save/data_pack.h"
 
@@ -25,18 +26,21 @@ constexpr const char* kReached[] = {
     // Claims and purchases
     "LevelQuestMission", "ZombieCategoryClaimedReward", "TowerPassClaimedRewards", "lst_Claim_Id_GrowthFund",
     "UsedGiftCode", "BoughtSKUIDs", "lst_PromoSkuOwned"};
+// What only he himself spends, so that no start and no way takes from it.
+constexpr const char* kPurse[] = {"GameMoney", "PayMoney", "hijackTicket", "raidBossTicket",
+                                  "luckySpinnerTicket"};
 // But in those, cards are spent on the next level, and looks are changed.
 constexpr const char* kSpent[] = {"Quantity", "NewOpen", "NewSelect", "CurrentIndex"};
 
 // What time alone changes, or the start itself: members that begin with these words.
 constexpr std::string_view kChangedByTime[] = {
     // The day's tries, gifts, quests and offers
-    "remain", "EST_remain", "current", "EST_currentFreeBox", "EST_currentAdsBox", "lastTime", "EST_lastTime",
-    "dateTime_", "EST_dateTime_", "BoosterData", "EST_BoosterData", "goldToday", "EST_goldToday",
-    "FeatureKeys/gold_today", "FeatureKeys/EST_gold_today", "DayFirstGetGift", "CountLastDayGift",
-    "DailyQuest", "EST_DailyQuest", "MainQuest", "FeatureKeys/day", "FeatureKeys/daily", "comboCardBox",
-    "initedComboCardBox", "todayComboCardBox", "boughtComboCardBox", "packBoughtByDay", "CashPromotion",
-    "GoldPromotion", "DealOfTheDay", "FeatureKeys/next_deal", "FeatureKeys/exclusive_skin",
+    "remain", "EST_remain", "currentFreeBox", "currentAdsBox", "EST_currentFreeBox", "EST_currentAdsBox",
+    "lastTime", "EST_lastTime", "dateTime_", "EST_dateTime_", "BoosterData", "EST_BoosterData", "goldToday",
+    "EST_goldToday", "FeatureKeys/gold_today", "FeatureKeys/EST_gold_today", "DayFirstGetGift",
+    "CountLastDayGift", "DailyQuest", "EST_DailyQuest", "MainQuest", "FeatureKeys/day", "FeatureKeys/daily",
+    "comboCardBox", "initedComboCardBox", "todayComboCardBox", "boughtComboCardBox", "packBoughtByDay",
+    "CashPromotion", "GoldPromotion", "DealOfTheDay", "FeatureKeys/next_deal", "FeatureKeys/exclusive_skin",
     "FeatureKeys/seen_offers", "FeatureKeys/rest_of_offers", "FeatureKeys/show_growth_fund",
     "ShowBannerDoubleReward", "dic_PromoPacksUnlocked",
     // Events, seasons and subscriptions
@@ -49,7 +53,7 @@ constexpr std::string_view kChangedByTime[] = {
     "FeatureKeys/vip_subscription", "FeatureKeys/told_orders",
     // The start and the end of a run
     "EnterGameCounter", "PlayingSession", "LastTimePlayed", "Lastplayinglocaltime", "UserDataVersion",
-    "lastPlayedMission", "GunPlayedTime", "GunKillZb", "FirstTimeUnlockFeature", "FeatureKeys/first_time",
+    "lastPlayedMission", "GunPlayedTime", "FirstTimeUnlockFeature", "FeatureKeys/first_time",
     "FeatureKeys/leaderboard_show", "FeatureKeys/NewPaymentData", "FeatureKeys/alreadyFirst",
     "DataPreviewZombie", "dicMission", "backupList", "ListBattleWaitInit", "FeatureKeys/tower_loadout",
     "strCBDCurrent"};
@@ -79,6 +83,7 @@ Value Open(const Value& value) {
     const std::string& text = value.AsText();
     if (text.empty()) return {};
     if (text.starts_with('{') || text.starts_with('[')) return Value::ParseJson(text);
+    if (const auto amount = engine::ParseInt<std::int64_t>(text)) return *amount;
     if (!text.ends_with('|')) return value;
     const auto entries = engine::Split(text, "|");
     return Value::List(entries.begin(), entries.end());
@@ -121,9 +126,16 @@ void ExpectSameAt(const std::string& path, const Value& now, const Value& before
         return;
     }
     for (const auto& [name, value] : owned.AsObject()) {
+        if (name == "NewOpen" || name == "NewSelect") continue;  // marks that go as soon as he sees the card
         const Value* const kept = left.Find(name);
         ExpectSameAt(path.empty() ? name : path + "/" + name, kept ? *kept : Value(), value, moving, when);
     }
+}
+
+void ExpectAtLeast(const char* path, const Value& now, const Value& before, const std::string& when) {
+    EXPECT_TRUE(IsAtLeast(At(now, path), At(before, path)))
+        << when << " takes from " << path << ": " << At(before, path).ToJson() << " is now "
+        << At(now, path).ToJson();
 }
 
 Value Packed() { return Value::ParseJson(DataPack::Pack().ToJson()); }
@@ -134,15 +146,13 @@ void Ledger::Begin() { last = Packed(); }
 
 void Ledger::ExpectNoLoss(const std::string& when) {
     const Value before = std::exchange(last, Packed());
-    for (const char* path : kReached)
-        EXPECT_TRUE(IsAtLeast(At(last, path), At(before, path)))
-            << when << " takes from " << path << ": " << At(before, path).ToJson() << " is now "
-            << At(last, path).ToJson();
+    for (const char* path : kReached) ExpectAtLeast(path, last, before, when);
 }
 
 void Ledger::ExpectSame(const std::string& when) {
     const Value before = last;
     ExpectNoLoss(when);
+    for (const char* path : kPurse) ExpectAtLeast(path, last, before, when);
     std::vector<std::string_view> moving(std::begin(kChangedByTime), std::end(kChangedByTime));
     for (const auto& [members, other] : kChangedWith)
         if (At(last, other) != At(before, other)) moving.push_back(members);

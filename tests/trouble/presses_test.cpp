@@ -318,7 +318,9 @@ private:
     }
     void StartAgain() {
         Note("closes the game, and starts it again");
-        game.Restart();
+        const auto left = game.StoreIfClosed();
+        ledger.ExpectNoLoss("the end of the game");  // which books what he has fought
+        game.RestartFrom(left);
         game.GoToMap();
         ledger.ExpectSame("a restart");
     }

@@ -439,6 +439,12 @@ std::vector<bool> ShownOfSkills() {
     return shown;
 }
 
+float ShareOnlyIn(const std::vector<bool>& one, const std::vector<bool>& other) {
+    float pixels = 0;
+    for (std::size_t i = 0; i < one.size(); ++i) pixels += one[i] && !other[i];
+    return pixels / static_cast<float>(one.size());
+}
+
 // How much of the screen a skill covers, and leaves free, from one frame to the next.
 struct Leaps {
     float comes = 0, goes = 0, comesAt = 0, goesAt = 0;
@@ -454,15 +460,11 @@ struct Leaps {
             game.AimAt(game.crowd[5]->bodyPart->Position());
             game.Frame();
             const std::vector<bool> now = ShownOfSkills();
-            float came = 0, went = 0;
-            for (std::size_t i = 0; i < now.size(); ++i)
-                came += now[i] && !last[i], went += last[i] && !now[i];
+            const float came = ShareOnlyIn(now, last), went = ShareOnlyIn(last, now);
             if (came > comes) comes = came, comesAt = time;
             if (went > goes) goes = went, goesAt = time;
             last = now;
         }
-        comes /= static_cast<float>(last.size());
-        goes /= static_cast<float>(last.size());
     }
 };
 
@@ -470,6 +472,24 @@ TEST(SkillsInBattle, WhatLeavesThePlayerNeverCoversTheScreen) {
     for (const auto& [gun, skin] :
          {std::pair{"P90", 20}, {"P90", 21}, {"P90", 41}, {"XM1014", 40}, {"MP5", 42}})
         EXPECT_LT(Leaps(gun, skin, 1.5f).comes, 0.12f) << gun << " " << skin;
+}
+
+TEST(SkillsInBattle, WhatStandsThereFadesWhenTheBattleEnds) {
+    for (const auto& [gun, skin] : {std::pair{"M249", 78}, {"AC12", 84}, {"AK47", 86}}) {
+        SkillArena game(gun, skin, true);
+        engine::Screen::SetSize({320, 180});
+        game.PullTrigger(true);
+        game.Run(4);
+        game.PullTrigger(false);
+        DSystem::instance()->endBattle = true;
+        std::vector<bool> last = ShownOfSkills();
+        for (int frame = 0; frame < 25; ++frame) {
+            game.Frame();
+            const std::vector<bool> now = ShownOfSkills();
+            EXPECT_LT(ShareOnlyIn(last, now), 0.08f) << gun << " " << skin << ", frame " << frame;
+            last = now;
+        }
+    }
 }
 
 // No check: what flashes or bursts may do so.

@@ -27,8 +27,8 @@ constexpr const char* kReached[] = {
     "LevelQuestMission", "ZombieCategoryClaimedReward", "TowerPassClaimedRewards", "lst_Claim_Id_GrowthFund",
     "UsedGiftCode", "BoughtSKUIDs", "lst_PromoSkuOwned"};
 // What only he himself spends, so that no start and no way takes from it.
-constexpr const char* kPurse[] = {"GameMoney", "PayMoney", "hijackTicket", "raidBossTicket",
-                                  "luckySpinnerTicket"};
+constexpr const char* kPurse[] = {"GameMoney",      "PayMoney",           "hijackTicket",
+                                  "raidBossTicket", "luckySpinnerTicket", "piggyBank_CurStep"};
 // But in those, cards are spent on the next level, and looks are changed.
 constexpr const char* kSpent[] = {"Quantity", "NewOpen", "NewSelect", "CurrentIndex"};
 
@@ -42,7 +42,7 @@ constexpr std::string_view kChangedByTime[] = {
     "comboCardBox", "initedComboCardBox", "todayComboCardBox", "boughtComboCardBox", "packBoughtByDay",
     "CashPromotion", "GoldPromotion", "DealOfTheDay", "FeatureKeys/next_deal", "FeatureKeys/exclusive_skin",
     "FeatureKeys/seen_offers", "FeatureKeys/rest_of_offers", "FeatureKeys/show_growth_fund",
-    "ShowBannerDoubleReward", "dic_PromoPacksUnlocked",
+    "ShowBannerDoubleReward", "dic_PromoPacksUnlocked", "piggyBank_CurStep",
     // Events, seasons and subscriptions
     "ELO_", "LocalELONewUser", "DateUnlockELO", "ExclusiveSkinsData", "NextExclusiveSkinsData",
     "HasGachaBoxEvent", "FeatureKeys/elo_open_offers", "FeatureKeys/ELO_PopupQueue",

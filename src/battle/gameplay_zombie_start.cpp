@@ -103,9 +103,10 @@ void TakeAttackArea(ZombieBase& zombie, const std::string& action) {
 // that he wears are whole soon, and at once for a kill-cam, in which time stands still.
 engine::Routine<> Appear(engine::Ref<ZombieBase> zombie) {
     constexpr float kSeconds = 0.6f;
-    for (float gone = 1; zombie && gone > 0 && !CameraSlowMotion::IsRunning();
-         gone -= engine::Time::Delta() / kSeconds) {
+    bool isFilmed = false;
+    for (float gone = 1; zombie && gone > 0 && !isFilmed; gone -= engine::Time::Delta() / kSeconds) {
         Dissolve(zombie->Object(), gone, 0);
+        isFilmed = CameraSlowMotion::IsRunning();  // its view comes with the next frame
         co_await engine::NextFrame();
     }
     if (zombie) Dissolve(zombie->Object(), 0, 0);

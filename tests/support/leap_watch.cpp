@@ -82,11 +82,12 @@ bool LeapWatch::IsInSight(const Bones& bones) const {
 }
 
 void LeapWatch::Look() {
-    eye = nullptr;
+    const auto lastEye = std::exchange(eye, nullptr);
     for (const auto& camera : engine::Camera::AllActive())
         if (!camera->Target()) eye = camera;  // the last covers those before it
     if (!eye || TransitionManager::instance()->IsBusy()) return figures.clear();
     from = engine::Elsewhere::Of(eye->Object()).eye;
+    hasCut = eye != lastEye;
 
     std::map<std::uint64_t, Figure> seen;
     for (const auto& enemy : ZombiePoolManager::Instance()->zombiesSpawned) {
@@ -107,7 +108,7 @@ void LeapWatch::Follow(Figure& figure, float shown, Bones bones) {
     const float before = std::exchange(figure.shown, shown);
     const Bones& last = figure.was[0];
     const Bones& seen = shown > before ? bones : last;
-    if (std::abs(shown - before) > kAtOnce && IsInSight(seen) &&
+    if (std::abs(shown - before) > kAtOnce && !hasCut && IsInSight(seen) &&
         std::ranges::none_of(kCovers,
                              [&](const Cover& cover) { return cover.hides(*figure.whose, seen[0]); }))
         Tell(figure, shown > before ? "is there all at once" : "is gone all at once", seen[0]);

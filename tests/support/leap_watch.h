@@ -40,7 +40,8 @@ private:
     void Tell(const Figure& figure, const std::string& what, engine::Vec3 where);
 
     engine::Ref<engine::Camera> eye;
-    engine::Vec3 from;  // where it looks from
+    engine::Vec3 from;    // where it looks from
+    bool hasCut = false;  // to another camera, which hides who comes and goes with it
     std::map<std::uint64_t, Figure> figures;
     std::vector<std::string> found;
 };

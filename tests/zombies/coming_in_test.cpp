@@ -103,6 +103,7 @@ TEST_F(RowBattle, WhomAKillCamShowsAsHeComesInIsWhole) {
     Arena::Hit(*enemy, ZombiePart::Head, enemy->totalHP * 10);
     game.RunUntil([] { return CameraSlowMotion::IsRunning() && engine::Time::Scale() == 0; }, "the kill-cam",
                   1);
+    game.Frame();
     EXPECT_THAT(Gone(LookOf(*enemy)), testing::Each(0));
 }
 

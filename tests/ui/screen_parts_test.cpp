@@ -111,11 +111,11 @@ TEST_F(ScreenParts, SoundsFollowThePlayersSwitch) {
 
     const auto hum =
         game.FromJson(R"({"SoundSource": {"clip": "Sound/Ui/Tap", "loop": true}, "SoundFxController": {}})");
-    EXPECT_TRUE(hum->Get<engine::SoundSource>()->IsEnabled());
-    user.SetIsEnableSoundEffect(false);
-    const auto silent =
-        game.FromJson(R"({"SoundSource": {"clip": "Sound/Ui/Tap"}, "SoundFxController": {}})");
-    EXPECT_FALSE(silent->Get<engine::SoundSource>()->IsEnabled());
+    for (const bool isOn : {true, false, true}) {
+        user.SetIsEnableSoundEffect(isOn);
+        game.Frame();
+        EXPECT_EQ(hum->Get<engine::SoundSource>()->IsEnabled(), isOn);
+    }
 }
 
 TEST_F(ScreenParts, LargeTextsAreShownSmaller) {

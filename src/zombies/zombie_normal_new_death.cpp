@@ -164,7 +164,9 @@ engine::Routine<> ZombieNormalNew::ApplyRagdolWithDuration(RagdollBoneType boneT
 }
 
 void ZombieNormalNew::PushRagdoll(const RagdollEffect& effect, bool isLate) {
-    constexpr float kFastestSpin = 20;  // radians a second; a limb that spins faster flings the body off
+    // The Blaster may set a limb spinning so fast that it flings the body off. Others need their spin to topple.
+    const bool isByBlaster = LastShotPlayer && LastShotPlayer->gun->Is(GunType::Blaster);
+    const float fastestSpin = isByBlaster ? 20 : engine::kInfinity;  // radians a second
     SetRagdollEnable(true);
     if (IsOneOf(effect.type, {RagdollEffectType::None, RagdollEffectType::FallDown})) return;
     for (const auto& body : BipRigidbodies) {
@@ -179,7 +181,7 @@ void ZombieNormalNew::PushRagdoll(const RagdollEffect& effect, bool isLate) {
             PushCutBody(*body);
         else
             body->ApplyForceAt(effect.forcePoint, effect.force * forceModify(), ForceMode::Impulse);
-        body->SetSpin(ClampLength(body->Spin(), kFastestSpin));
+        body->SetSpin(ClampLength(body->Spin(), fastestSpin));
     }
 }
 

@@ -76,6 +76,16 @@ TEST(MarkSkillsInBattle, AMarkedEnemyWhoIsShotTakesHisNeighboursAlong) {
     EXPECT_EQ(game.Taken(*far), beforeFar);
 }
 
+TEST(MarkSkillsInBattle, AHeatWaveBurnsTheNeighbourOfWhoIsShot) {
+    test::SkillBattle game("MP5", 20, DamageType::HeatWave);
+    const Enemy shot = game.Stand(9), near = game.Stand(9, 2), far = game.Stand(9, -4);
+    game.AimAt(shot->bodyPart->Position());
+    game.PullTrigger(true);
+    game.Run(3);
+    EXPECT_GT(game.Taken(*near), 0);
+    EXPECT_EQ(game.Taken(*far), 0);
+}
+
 TEST(MarkSkillsInBattle, BoltsStrikeOnWhereTheirTargetDied) {
     MarksArena game("M4A1", DamageType::Entropic);
     const Enemy target = game.Enter(1, 9), near = game.Stand(9, 3);

@@ -184,9 +184,9 @@ class SkillSweep : public testing::TestWithParam<SkillSkin> {};
 
 TEST_P(SkillSweep, HurtsEndsAndComesAgain) {
     const SkillSkin& skin = GetParam();
-    // Those that need somebody who falls or howls, pay, or scatter the crowd.
-    const std::set<std::string> othersSee = {"virusdamage", "decimatordamage", "commerationbuff",
-                                             "howlreduce",  "crystal",         "fruit"};
+    // Those that need somebody who falls or howls, pay, scatter the crowd, or do less than the gun's luck.
+    const std::set<std::string> othersSee = {"virusdamage", "decimatordamage", "commerationbuff", "howlreduce",
+                                             "crystal",     "fruit",           "heatwave"};
     const float ahead = skin.skill == "SpaceControl" ? 4 : 9;
     const double plain = SkillArena(skin.gun, 0, false, ahead).LostInFire(12);
     SkillArena game(skin.gun, skin.index, true, ahead);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <concepts>
 #include <map>
 #include <optional>
 #include <tuple>
@@ -24,6 +25,8 @@
 // A field can have any type below, or a type with `ReadValue` and `WriteValue` beside it. Lists, maps,
 // optional values and tuples of them are fields as well.
 namespace engine {
+
+class Component;
 
 // ---- How values of each type are read and written. Overloads for further types stand beside those types.
 
@@ -431,11 +434,22 @@ public:                                    \
     const ::engine::TypeInfo& TYPE::DescribedType() {                                                        \
         static ::engine::TypeInfo info =                                                                     \
             ::engine::detail::MakeType<TYPE>(#TYPE, {__VA_OPT__(ENGINE_EACH(TYPE, __VA_ARGS__))});           \
+        info.hooks = {ENGINE_HAS(TYPE, OnFrame), ENGINE_HAS(TYPE, OnLateFrame),                              \
+                      ENGINE_HAS(TYPE, OnPhysicsStep), ENGINE_HAS(TYPE, OnSceneStart)};                      \
         static const ::engine::TypeInfo& finished = ::engine::detail::FinishType(info, typeid(TYPE).name()); \
         return finished;                                                                                     \
     }                                                                                                        \
     static const ::engine::detail::Registration ENGINE_JOIN(registration, __COUNTER__)(&TYPE::DescribedType, \
                                                                                        typeid(TYPE).name());
+
+// Whether a component has a hook other than the empty one that all begin with. Only the type itself may name
+// its own, and one that even the type can't name is private in a class above it.
+#define ENGINE_HAS(TYPE, HOOK)                                             \
+    (![]<class T>(T*) {                                                    \
+        return requires {                                                  \
+            { &T::HOOK } -> std::same_as<void (::engine::Component::*)()>; \
+        };                                                                 \
+    }(static_cast<TYPE*>(nullptr)))
 
 // clang-format off
 // ENGINE_EACH(T, a, (b, "0")) gives Describe<T, &T::a>("a"), Describe<T, &T::b>("b", "0"),

@@ -57,6 +57,11 @@ struct Operation {
     Value (*call)(void* object, std::span<const Value> arguments);
 };
 
+// Which of the hooks below a component has of its own, or from a class above. Says nothing of other types.
+struct Hooks {
+    bool frame, lateFrame, physicsStep, sceneStart;
+};
+
 class TypeInfo {
 public:
     std::string name;       // without namespaces and enclosing classes
@@ -68,6 +73,7 @@ public:
     std::vector<Operation> operations;
     bool toleratesAbsence = false;  // kToleratesAbsence in the type
     int frameOrder = 0;             // kFrameOrder in the type: lower ones run earlier
+    Hooks hooks{};
 
     bool IsA(const TypeInfo& other) const {
         for (const TypeInfo* type = this; type; type = type->base)

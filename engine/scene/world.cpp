@@ -1,8 +1,6 @@
 #include "engine/scene/world.h"
 
 #include <algorithm>
-#include <cstring>
-#include <unordered_map>
 
 #include "engine/core/contain.h"
 #include "engine/scene/scene_object.h"
@@ -12,9 +10,6 @@
 namespace engine {
 
 namespace {
-
-struct Plain final : Component {};
-PerRun<Plain> plainComponent;
 
 PerRun<World> world;
 
@@ -50,31 +45,6 @@ World::~World() {
 
 // ---- Hooks that run every frame
 
-// Whether a type overrides a hook is read from its table of virtual functions, as every compiler for Linux
-// lays it out: a pointer to a virtual operation holds its offset in that table, plus one.
-unsigned World::HooksOf(const Component& component) {
-    const Component& plain = *plainComponent;
-    static std::unordered_map<const void*, unsigned> known;
-
-    using Slots = void* const*;
-    const auto table = [](const Component& c) { return *reinterpret_cast<const Slots*>(&c); };
-    const auto [entry, isNew] = known.try_emplace(table(component), 0u);
-    if (!isNew) return entry->second;
-
-    const auto overrides = [&](void (Component::*hook)()) {
-        std::size_t offset;
-        std::memcpy(&offset, &hook, sizeof offset);
-        const std::size_t slot = (offset - 1) / sizeof(void*);
-        return table(component)[slot] != table(plain)[slot];
-    };
-    unsigned hooks = 0;
-    if (overrides(&Component::OnFrame)) hooks |= kFrame;
-    if (overrides(&Component::OnLateFrame)) hooks |= kLateFrame;
-    if (overrides(&Component::OnPhysicsStep)) hooks |= kPhysicsStep;
-    if (overrides(&Component::OnSceneStart)) hooks |= kSceneStart;
-    return entry->second = hooks;
-}
-
 void World::HookList::MergeAdded() {
     if (added.empty()) return;
     std::ranges::sort(added, RunsBefore);
@@ -108,7 +78,7 @@ void World::RunSceneStarts() {
         Component* component = starts[i].Get();
         if (!component || !component->running || component->started) continue;
         component->started = true;
-        if (HooksOf(*component) & kSceneStart) Contain(component, [&] { component->OnSceneStart(); });
+        if (component->DynamicType().hooks.sceneStart) Contain(component, [&] { component->OnSceneStart(); });
     }
     starts.clear();
 }
@@ -127,10 +97,10 @@ void World::TellFocus(bool focused) {
 void World::Begin(Component& component) {
     if (component.leaving || staysInert) return;
     if (!std::exchange(component.created, true)) {
-        const unsigned hooks = HooksOf(component);
-        if (hooks & kFrame) frames.added.push_back(&component);
-        if (hooks & kLateFrame) lateFrames.added.push_back(&component);
-        if (hooks & kPhysicsStep) physicsSteps.added.push_back(&component);
+        const Hooks& hooks = component.DynamicType().hooks;
+        if (hooks.frame) frames.added.push_back(&component);
+        if (hooks.lateFrame) lateFrames.added.push_back(&component);
+        if (hooks.physicsStep) physicsSteps.added.push_back(&component);
         Contain(&component, [&] { component.OnCreate(); });
     }
     if (component.enabled && component.object->activeInTree) Enable(component);

@@ -50,7 +50,6 @@ private:
     friend Ref<SceneObject> FindObject(std::string_view);
     friend std::vector<Ref<SceneObject>> FindAllWithTag(std::string_view);
 
-    enum Hook : unsigned { kFrame = 1, kLateFrame = 2, kPhysicsStep = 4, kSceneStart = 8 };
     // Components that have a hook, in the order in which they run.
     struct HookList {
         std::vector<Component*> components, added;
@@ -59,7 +58,6 @@ private:
         void Run(const Call& call);
     };
 
-    static unsigned HooksOf(const Component& component);
     void Begin(Component& component);  // its object is active: creation hook, then enabled
     void Enable(Component& component);
     void Disable(Component& component);

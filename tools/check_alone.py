@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
-"""Compiles each changed source file of the game alone, so that it doesn't live on what its neighbours in a batch include.
-Changed is what differs from main, or --since a commit; names take those files. --all takes every file, which needs a quarter of
-an hour on eight cores, and so does a commit that the history doesn't reach. CXX=clang++ asks another compiler."""
+"""Compiles each changed source file of the game and of the tests alone, so that it doesn't live on what its neighbours in a batch
+include. Changed is what differs from main, or --since a commit; names take those files. --all takes every file, which needs a
+quarter of an hour on eight cores, and so does a commit that the history doesn't reach. CXX=clang++ asks another compiler."""
 import json
 import os
 import re
@@ -12,6 +12,7 @@ from concurrent.futures import ThreadPoolExecutor
 from pathlib import Path
 
 ROOT = Path(__file__).parent.parent
+FOLDERS = "src", "tests"
 preset = os.environ.get("ORVALE_BUILD", "dev")
 
 
@@ -33,12 +34,13 @@ if asked[:1] == ["--since"]:
     base = asked[1]
     asked = [] if lines_of("git", "rev-parse", "--verify", "--quiet", base + "^{commit}") else ["--all"]
 if asked == ["--all"]:
-    files = [path.relative_to(ROOT).as_posix() for path in ROOT.glob("src/**/*.cpp")]
+    files = [path.relative_to(ROOT).as_posix() for folder in FOLDERS for path in ROOT.glob(f"{folder}/**/*.cpp")]
 elif asked:
     files = asked
 else:
-    files = lines_of("git", "diff", "--name-only", "--diff-filter=d", "--merge-base", base, "--", "src/*.cpp")
-    files += lines_of("git", "ls-files", "--others", "--exclude-standard", "--", "src/*.cpp")
+    changed = [f"{folder}/*.cpp" for folder in FOLDERS]
+    files = lines_of("git", "diff", "--name-only", "--diff-filter=d", "--merge-base", base, "--", *changed)
+    files += lines_of("git", "ls-files", "--others", "--exclude-standard", "--", *changed)
 if files:
     commands = {entry["file"]: entry["command"] for entry in json.loads((ROOT / "build" / preset / "compile_commands.json").read_text())}
     usual = next(command for command in commands.values() if "/game.dir/" in command)  # most are built in batches

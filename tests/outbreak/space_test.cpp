@@ -25,6 +25,7 @@
 #include "shop/bank/shop_bank_layout.h"
 #include "shop/bank/shop_bank_view.h"
 #include "shop/promotions/promotion_system.h"
+#include "terms/trade_feature.h"
 #include "tests/support/battles.h"
 #include "tests/support/outbreak.h"
 #include "tests/support/quests.h"

@@ -6,6 +6,7 @@
 #include "config/config_manager.h"
 #include "config/tables/liveops/config_quest_pass.h"
 #include "config/tables/liveops/config_raid_pass.h"
+#include "config/tables/liveops/config_tower_pass.h"
 #include "engine/data/settings_store.h"
 #include "engine/scene/scene.h"
 #include "engine/services/store.h"

@@ -23,6 +23,7 @@
 #include "guns/gun_buffs.h"
 #include "player/firing_data.h"
 #include "skills/companions/hologram_skill.h"
+#include "skills/frame/base_skill.h"
 #include "skills/frame/burns.h"
 #include "skills/frame/holds.h"
 #include "skills/frame/skill_item.h"

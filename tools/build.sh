@@ -1,5 +1,16 @@
 # Sourced by ./play and ./test: installs missing packages and builds a preset.
 
+# Debian updates itself after many a start, and only one program can install at a time.
+patient_apt() {  # COMMAND…
+    local waits=
+    until $root env LC_ALL=C DEBIAN_FRONTEND=noninteractive apt-get -qq "$@" >build/packages.log 2>&1; do
+        grep -q 'Could not get lock' build/packages.log || return 1
+        [ -n "$waits" ] || echo "Waiting for another program that installs packages" >&2
+        waits=yes
+        sleep 2
+    done
+}
+
 install_missing() {
     local missing
     # It says nothing of packages that it has never heard of.
@@ -15,9 +26,7 @@ install_missing() {
         fi
     fi
     echo "Installing $(wc -w <<< "$missing") packages" >&2
-    if ! { $root apt-get update -qq &&
-           $root env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends $missing; } \
-           >build/packages.log 2>&1; then
+    if ! { patient_apt update && patient_apt install -y --no-install-recommends $missing; }; then
         tail -n 20 build/packages.log >&2
         echo "Could not install these packages:" $missing >&2
         exit 1

@@ -1,5 +1,6 @@
 #include "config/config_manager.h"
 #include "config/tables/guns/config_weapon.h"
+#include "engine/data/date_time.h"
 #include "engine/data/settings_store.h"
 #include "engine/text/format.h"
 #include "game/d_system.h"

@@ -12,6 +12,7 @@
 #include "engine/core/timer.h"
 #include "engine/data/files.h"
 #include "engine/net/web_request.h"
+#include "engine/services/ads.h"
 #include "engine/services/analytics.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"

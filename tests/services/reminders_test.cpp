@@ -7,6 +7,7 @@
 #include "engine/data/wall_clock.h"
 #include "engine/services/device_services.h"
 #include "engine/services/games_service.h"
+#include "engine/text/format.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "meta/spinner/lucky_spinner_manager.h"

@@ -6,6 +6,7 @@
 #include "battle/gameplay.h"
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/enemies/config_zombie.h"
+#include "debug/cheats/cheat_manager.h"
 #include "engine/animation/animator.h"
 #include "engine/core/frame_loop.h"
 #include "engine/input/screen.h"

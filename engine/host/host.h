@@ -52,7 +52,8 @@ private:
     std::string title;
     CaughtMouse mouse;
     double lastFrame = 0, lastUsed = 0;
-    double dateAhead = 0;  // seconds that the date was ahead of the clock when the game last heard of it
+    // How many seconds the date is ahead of the clock, and was when the game last heard of it.
+    double dateAhead = 0, dateAheadTold = 0;
     bool isAway = false, isBehind = false;
 };
 

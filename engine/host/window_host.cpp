@@ -17,6 +17,7 @@
 #include "engine/input/mouse_aim.h"
 #include "engine/render/display.h"
 #include "engine/render/frame_times.h"
+#include "engine/render/render_texture.h"
 
 namespace engine {
 
@@ -25,7 +26,7 @@ namespace {
 constexpr float kSecondsToLetGo = 0.3f;
 constexpr double kUnseenFrame = 1.0 / 15;
 constexpr double kUntouched = 60, kUntouchedBehind = 1;  // seconds until nobody looks
-constexpr double kSleep = 30;
+constexpr double kNap = 1, kSleep = 30;
 
 double RealSecondsNow() {
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
@@ -78,7 +79,7 @@ void WindowHost::Open(const HostOptions& options) {
     Display::Open(title, {static_cast<float>(options.width), static_cast<float>(options.height)},
                   options.script.empty() && UserFiles::Read(kFullScreenFile));
     lastFrame = lastUsed = RealSecondsNow();
-    dateAhead = DateAheadOfClock();
+    dateAhead = dateAheadTold = DateAheadOfClock();
 }
 
 std::uint64_t WindowHost::UsualSeed() const {
@@ -106,11 +107,13 @@ void WindowHost::WaitForFrame() const {
         Display::WaitForEvent(early);
 }
 
-// A machine that sleeps stops its clock, but not the date. The game asks for that after each pause.
+// A machine that sleeps stops its clock, but not the date. The game asks for that after each pause. Pictures
+// may be gone after the shortest one.
 void WindowHost::NoticeSleep() {
-    const double ahead = DateAheadOfClock();
-    if (std::abs(ahead - dateAhead) < kSleep) return;
-    dateAhead = ahead;
+    const double before = std::exchange(dateAhead, DateAheadOfClock());
+    if (std::abs(dateAhead - before) > kNap) RenderTexture::LoseAll();
+    if (std::abs(dateAhead - dateAheadTold) < kSleep) return;
+    dateAheadTold = dateAhead;
     if (isAway) return;
     FrameLoop::TellPause(true);
     FrameLoop::TellPause(false);

@@ -18,6 +18,7 @@ struct SharedDepth {
     unsigned buffer = 0;
 };
 PerRun<SharedDepth> sharedDepth;
+PerRun<int> losses;
 
 unsigned DepthFor(int width, int height) {
     SharedDepth& depth = *sharedDepth;
@@ -59,6 +60,12 @@ std::vector<std::uint32_t> RenderTexture::PixelsOf(const Picture& picture, int w
     return pixels;
 }
 
+bool RenderTexture::IsDrawn() const {
+    return framebuffer && context == gl::Context() && lossesBefore == losses;
+}
+
+void RenderTexture::LoseAll() { ++*losses; }
+
 unsigned RenderTexture::Texture() const {
     if (context == gl::Context()) return texture;
     context = gl::Context();
@@ -79,6 +86,7 @@ unsigned RenderTexture::Texture() const {
 
 unsigned RenderTexture::Framebuffer() const {
     const unsigned shown = Texture();
+    lossesBefore = losses;
     if (framebuffer) return framebuffer;
     const unsigned depthBuffer = DepthFor(width, height);
     gl::GenFramebuffers(1, &framebuffer);

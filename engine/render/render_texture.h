@@ -19,7 +19,9 @@ public:
 
     Vec2 Size() const override { return {static_cast<float>(width), static_cast<float>(height)}; }
 
-    bool IsDrawn() const { return framebuffer && context == gl::Context(); }  // a camera has been at it
+    bool IsDrawn() const;  // a camera has been at it, and it has not been lost since
+    // What cameras have drawn is gone, as some drivers keep it only in memory that a sleep erases.
+    static void LoseAll();
 
     // For the renderer: made on first use, which needs a graphics context.
     unsigned Texture() const;
@@ -32,6 +34,7 @@ private:
     int width, height;
     std::vector<std::uint32_t> made;  // empty: all clear
     mutable int context = 0;          // in which the rest was made
+    mutable int lossesBefore = 0;     // when it was last drawn into
     mutable unsigned texture = 0, framebuffer = 0, depth = 0;
 };
 

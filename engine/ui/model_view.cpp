@@ -119,6 +119,16 @@ void ModelView::SetDressing(std::function<void(SceneObject&)> next) {
     Forget();
 }
 
+void ModelView::ShowAs(const ModelView& other) {
+    ClearStage();
+    CopyFields(this, &other, DescribedType());
+    weather = other.weather;
+    dressing = other.dressing;
+    picture = other.picture;
+    drawnIn = other.drawnIn;
+    if (!picture) shows = {}, model = {};
+}
+
 void ModelView::Forget() {
     ClearStage();
     picture = {};

@@ -32,8 +32,12 @@ public:
     void SetWeather(std::function<void(Air&)> next);                  // changes the air of a place
     void SetDressing(std::function<void(SceneObject& figure)> next);  // changes the copy on the stage
 
+    // Shows what another one has drawn, if it has, and can draw that anew by itself.
+    void ShowAs(const ModelView& other);
+
+    const TemplateRef& ShownTemplate() const { return shows; }
     // Absent until it has been drawn.
-    Ref<Picture> ShownPicture() const { return picture && picture->IsDrawn() ? picture : nullptr; }
+    Ref<RenderTexture> ShownPicture() const { return picture && picture->IsDrawn() ? picture : nullptr; }
     // Where a part of a live figure is seen, from the middle of the box. Nothing while it is not drawn.
     std::optional<Vec2> PlaceOf(std::string_view part) const;
 

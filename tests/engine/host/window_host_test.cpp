@@ -15,6 +15,8 @@
 #include "engine/input/input.h"
 #include "engine/render/window.h"
 #include "engine/scene/component.h"
+#include "engine/scene/scene.h"
+#include "engine/ui/model_view.h"
 
 namespace {
 
@@ -130,6 +132,29 @@ TEST_F(Windows, TellOfAPauseWhenTheMachineHasSlept) {
         if (frame > 1) EXPECT_EQ(pausesTold, leaps[frame - 2].pauses) << frame;
         if (frame > static_cast<int>(std::size(leaps))) return engine::FrameLoop::Quit();
         WallClock::Set(WallClock::UtcNow() + engine::TimeSpan::FromSeconds(leaps[frame - 1].seconds));
+    });
+}
+
+// A driver may keep what cameras have drawn only where a sleep erases it.
+TEST_F(Windows, DrawAnewWhatEachSleepHasErased) {
+    using namespace engine;
+    std::filesystem::create_directory(folder.Path() + "/Models");
+    WriteFile(folder.Path() + "/Models/Box.json", R"({"parts": [{"box": [1, 1, 1], "colour": "#FF0000"}]})");
+    WriteFile(folder.Path() + "/Scenes/Demo.json", R"({"children": [{"WindowProbe": {}},
+        {"Canvas": {}, "children": [{"name": "Photo", "size": 600, "ModelView": {"model": "Models/Box"}}]}]})");
+    Resources::SetRoot(folder.Path());  // it knows the files that were there
+    int erased = 0;
+    Play([&](int frame) {
+        if (frame % 3) return;
+        gl::BindFramebuffer(GL_FRAMEBUFFER,
+                            FindObject("Photo")->Get<ModelView>()->ShownPicture()->Framebuffer());
+        std::uint32_t pixel = 0;
+        gl::ReadPixels(100, 100, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, &pixel);
+        EXPECT_LT(pixel >> 8 & 255, pixel & 255) << "it is green after sleep " << erased;
+        if (erased++ == 2) return FrameLoop::Quit();
+        gl::ClearColor(0, 1, 0, 1);
+        gl::Clear(GL_COLOR_BUFFER_BIT);
+        WallClock::Set(WallClock::UtcNow() + TimeSpan::FromSeconds(5));
     });
 }
 

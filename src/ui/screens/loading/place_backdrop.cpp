@@ -14,9 +14,9 @@ DESCRIBE(PlaceBackdrop, photo, own, skyline, weathers)
 namespace {
 
 struct Place {
-    engine::Ref<engine::Picture> view;
+    engine::Ref<engine::RenderTexture> view;
     std::string weather;
-    engine::TemplateRef postcard;  // what is still to be drawn
+    engine::TemplateRef postcard;  // what `view` shows, or will when it is drawn
     bool isAhead = false;          // seen on its card, and not yet come to
 };
 engine::PerRun<Place> place;
@@ -24,7 +24,7 @@ engine::PerRun<Place> place;
 }  // namespace
 
 void PlaceBackdrop::Remember(const engine::ModelView& photo, const std::string& weather) {
-    *place = {.view = photo.ShownPicture(), .weather = weather, .isAhead = photo.ShownPicture() != nullptr};
+    *place = {photo.ShownPicture(), weather, photo.ShownTemplate(), photo.ShownPicture() != nullptr};
 }
 
 void PlaceBackdrop::ComeTo(const BattleConfig& battle) {
@@ -58,7 +58,8 @@ void PlaceBackdrop::OnEnable() {
 }
 
 void PlaceBackdrop::OnFrame() {
-    if (!place->view && (place->view = own->ShownPicture())) OnEnable();
+    if (!place->view || !place->view->IsDrawn()) place->view = own->ShownPicture();
+    if (photo->ShownPicture() != place->view) OnEnable();
     if (!place->view) return;
     // As large as covers the screen.
     const engine::Vec2 room = Get<engine::Box>()->Size(), shape = place->view->Size();

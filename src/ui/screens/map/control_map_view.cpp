@@ -169,8 +169,6 @@ void ControlMapView::OnFirstVisit() {
     CheckLoadingFailed();
 }
 
-engine::Ref<engine::Picture> ControlMapView::IslandPicture() const { return island->ShownPicture(); }
-
 void ControlMapView::CheatMission(int mission) {
     if (mission < 2) return engine::log::Error("Invalid mission");
     auto& data = *DSystem::instance()->userData;

@@ -14,7 +14,6 @@
 namespace engine {
 class Button;
 class ModelView;
-class Picture;
 }  // namespace engine
 
 namespace Orvale {
@@ -36,8 +35,8 @@ public:
     static const engine::Ref<ControlMapView>& instance();  // absent until the map is first shown
     void PreRender() override;
     void Show() override;
-    engine::Ref<engine::Picture> IslandPicture() const;  // absent until it has been drawn
-    void CheatMission(int mission);                      // as if all up to this one were won
+    const engine::Ref<engine::ModelView>& Island() const { return island; }
+    void CheatMission(int mission);  // as if all up to this one were won
 
     // ---- A click counts only after the frame `countFrameClick`.
     static inline engine::PerRun<int> countFrameClick;

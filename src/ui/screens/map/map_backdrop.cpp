@@ -1,6 +1,6 @@
 #include "ui/screens/map/map_backdrop.h"
 
-#include "engine/ui/image.h"
+#include "engine/ui/model_view.h"
 #include "ui/screens/map/control_map_view.h"
 
 namespace Orvale {
@@ -9,13 +9,12 @@ DESCRIBE(MapBackdrop)
 
 void MapBackdrop::OnEnable() {
     const auto& view = ControlMapView::instance();
-    const engine::Ref<engine::Picture> island = view ? view->IslandPicture() : nullptr;
-    engine::Image& image = *Get<engine::Image>();
-    image.SetEnabled(island != nullptr);
-    if (!island) return;
-    image.SetPicture(island);
-    image.Box().SetSize(view->map->Size() * view->map->Object().LocalScale().x);
-    image.Box().SetOffset(view->root->Offset());
+    if (!view) return;
+    engine::ModelView& island = *Get<engine::ModelView>();
+    island.ShowAs(*view->Island());
+    island.Box().SetSize(view->map->Size());
+    island.Box().SetOffset(view->root->Offset());
+    Object().SetLocalScale(view->map->Object().LocalScale());
 }
 
 }  // namespace Orvale

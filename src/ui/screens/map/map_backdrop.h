@@ -4,8 +4,8 @@
 
 namespace Orvale {
 
-// The map is switched off while another screen is open. This shows its island as the player left it, in the
-// image on its object: `{ "use": "UI/MapBackdrop" }`.
+// The map is switched off while another screen is open. This shows its island as the player left it:
+// `{ "use": "UI/MapBackdrop" }`.
 class MapBackdrop : public engine::Component {
     DESCRIBED(engine::Component)
 private:

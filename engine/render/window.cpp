@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdlib>
 #include <utility>
 
 #include "engine/core/error.h"
@@ -40,6 +41,8 @@ Window::Window(const std::string& title, int width, int height, Sort sort) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+    // NVIDIA's driver lets finished frames wait in a queue, which the mouse would lag behind.
+    setenv("__GL_MaxFramesAllowed", "1", false);
     if (SDL_VideoInit(isHidden ? "offscreen" : nullptr)) Fail("No screen");
     // Where no screen answers, SDL takes this driver by itself, and nobody would see the game.
     if (!isHidden && !SDL_getenv("SDL_VIDEODRIVER") &&
@@ -58,7 +61,8 @@ Window::Window(const std::string& title, int width, int height, Sort sort) {
     context = SDL_GL_CreateContext(window);
     if (!context) {
         SDL_DestroyWindow(window);
-        Fail("OpenGL 3.3 does not start");
+        throw Error(
+            "the game needs OpenGL 3.3, which this machine's graphics driver lacks; a newer one may have it");
     }
     SDL_GL_SetSwapInterval(interval);
     gl::Load(SDL_GL_GetProcAddress);

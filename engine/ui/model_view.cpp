@@ -10,6 +10,7 @@
 #include "engine/render/display.h"
 #include "engine/render/gl.h"
 #include "engine/render/solids.h"
+#include "engine/scene/bones.h"
 #include "engine/scene/tree_tools.h"
 #include "engine/ui/canvas.h"
 
@@ -206,8 +207,12 @@ void ModelView::Aim() {
     if (frame == Frame::Eye) return camera->Object().SetPlace(eye, Rotation::Euler(pitch, 0, 0));
     figure->Parent()->SetLocalAngles({});
     const auto [back, front] = ExtentOf(*figure);
-    const bool isLong = front.z - back.z > front.y - back.y;  // a bust of a dog would be its ears
-    const Framing& framing = kFramings[Index(isLong && frame == Frame::Bust ? Frame::Whole : frame)];
+    // A bust of a dog would be its ears, one of a bat its wings.
+    const bool isLong = front.z - back.z > front.y - back.y;
+    const SceneObject* const head = FindBone(*figure, "Head", false);
+    const float bust = Lerp(back.y, front.y, kFramings[Index(Frame::Bust)].low);
+    const bool hasBust = !isLong && !(head && head->Position().y < bust);
+    const Framing& framing = kFramings[Index(frame == Frame::Bust && !hasBust ? Frame::Whole : frame)];
     figure->Parent()->SetLocalAngles({0, framing.turn + turn, 0});
     const auto [low, high] = live && clip ? ExtentOfMotion(*figure, *clip) : ExtentOf(*figure);
     const Vec3 size = high - low;

@@ -5,6 +5,7 @@
 #include "engine/render/painter.h"
 #include "engine/text/text.h"
 #include "engine/ui/palette.h"
+#include "engine/ui/touch_routing.h"
 #include "engine/ui/widgets.h"
 
 namespace engine {
@@ -67,6 +68,22 @@ struct FlawFinder {
             if (!ink.Common(otherInk).Grown(-1).IsEmpty())
                 Note(*text, quoted + " overlaps \"" + other->Text() + '"');
         texts.emplace_back(text, ink);
+        if (!ink.IsEmpty()) CheckClicks(*text, ink);
+    }
+
+    // What stands on a button, or hangs from it, belongs to it.
+    void CheckClicks(const Widget& part, const Rect& seen) {
+        const Ref<Widget> owner = FindListener(part, Widget::Gesture::Press);
+        if (!owner || owner.As<ScrollView>()) return;
+        for (const float height : {0.1f, 0.5f, 0.9f}) {
+            const Vec2 point{seen.Centre().x, Lerp(seen.y, seen.Top(), height)};
+            const Ref<Widget> front = Canvas::WidgetAt(point);
+            if (!WholeScreen().Contains(point) || IsBehindPopup(part.Object(), point)) continue;
+            const Ref<Widget> clicked = front ? FindListener(*front, Widget::Gesture::Press) : nullptr;
+            if (clicked && clicked->Object().IsBelow(owner->Object())) continue;
+            return Note(part, Format("a click on it, {0:0}% up, goes to {1}, not to {2}", height * 100,
+                                     front ? front->Object().Path() : "nothing", owner->Object().Path()));
+        }
     }
 
     void CheckPanel(const Image& image) {

@@ -1,3 +1,5 @@
+#include "engine/ui/touch_routing.h"
+
 #include <cstdlib>
 #include <map>
 
@@ -13,6 +15,16 @@
 // that can be dragged that way.
 namespace engine {
 
+Ref<Widget> FindListener(const Widget& touched, Widget::Gesture gesture) {
+    for (const SceneObject* object = &touched.Object(); object; object = object->Parent())
+        for (Component* component : object->Components()) {
+            if (!component->IsEnabled() || !component->IsA(Widget::DescribedType())) continue;
+            Widget& widget = static_cast<Widget&>(*component);
+            if (widget.ListensTo(gesture)) return widget.IsInteractable() ? &widget : nullptr;
+        }
+    return {};
+}
+
 namespace {
 
 using Gesture = Widget::Gesture;
@@ -24,16 +36,6 @@ struct Finger {
 PerRun<std::map<int, Finger>> fingers;
 
 float DragThreshold() { return Screen::Size().y * 0.015f; }
-
-Ref<Widget> FindListener(const Widget& touched, Gesture gesture) {
-    for (const SceneObject* object = &touched.Object(); object; object = object->Parent())
-        for (Component* component : object->Components()) {
-            if (!component->IsEnabled() || !component->IsA(Widget::DescribedType())) continue;
-            Widget& widget = static_cast<Widget&>(*component);
-            if (widget.ListensTo(gesture)) return widget.IsInteractable() ? &widget : nullptr;
-        }
-    return {};
-}
 
 // A handler may take widgets away, its own too.
 void Tell(const Ref<Widget>& widget, void (Widget::*handler)(const Touch&), const Touch& touch) {

@@ -4,13 +4,16 @@
 #include "config/tables/enemies/config_zombie.h"
 #include "config/tables/enemies/config_zombie_category.h"
 #include "engine/data/settings_store.h"
+#include "engine/render/display.h"
 #include "engine/scene/tree_tools.h"
+#include "engine/ui/model_view.h"
 #include "game/save/time_shift.h"
 #include "game/server_config_manager.h"
 #include "meta/boosters/booster_manager.h"
 #include "meta/boosters/supply_box.h"
 #include "meta/encyclopedia/zombie_category_controller.h"
 #include "meta/encyclopedia/zombie_category_view.h"
+#include "meta/encyclopedia/zombie_portrait.h"
 #include "tests/modes/modes_game.h"
 #include "tests/support/guide.h"
 #include "ui/guide/quick_tutorial.h"
@@ -176,6 +179,26 @@ TEST(Encyclopedia, ListsEveryEnemyOfTheMissionsWithAPictureAndPaysOnceForEach) {
                 ZombieModel{enemy->zombieType} != ZombieModel::Humvee_1)
                 missing.insert(enemy->name);
     EXPECT_THAT(missing, testing::IsEmpty());
+}
+
+TEST(Encyclopedia, TheCardOfAMissionShowsTheHeadOfItsEnemy) {
+    ModesGame game;
+    const auto canvas =
+        game.FromJson(R"({"Canvas": {}, "children": [{"size": [534, 390], "ModelView": {"frame": "Bust"}}]})");
+    engine::ModelView& view = *canvas->GetBelow<engine::ModelView>();
+    int count = 0;
+    for (const auto* entry : *ConfigManager::instance()->configZombieCategory()) {
+        const ZombieRecord& enemy = *ConfigManager::instance()->configZombie()->GetConfigByZombieModel(
+            entry->ZombieModel, entry->Level);
+        view.SetTemplate(nullptr);
+        if (!ZombiePortrait::Show(view, enemy)) continue;  // not downloaded
+        engine::Display::TakeScreenshot();
+        const auto head = view.PlaceOf("Head");
+        if (!head) continue;  // the many-headed snake
+        EXPECT_LT(std::abs(head->y), view.Box().Height() / 2) << enemy.name;
+        ++count;
+    }
+    EXPECT_GT(count, 40);
 }
 
 TEST(Supplies, TheGuideLeadsToTheFirstEntryAndToTheCashBooster) {

@@ -273,6 +273,45 @@ TEST_F(StoreScreens, ATappedPrizeSaysWhatItIsUntilTheNextTouch) {
     EXPECT_FALSE(ToolTip::Instance()->IsActive());
 }
 
+// A click on one of the card's own buttons pressed what lay behind it.
+TEST(PackOfSkins, HasCardsThatExplainThemselvesAndCloseWithTheNextTap) {
+    RealGame game("store");
+    game.GoToMap();
+    game.Run(1);
+    Promotions().ForceShowPopUp(Sku("promo.destruction"));
+    game.Run(2);
+    const auto card = [] { return ToolTip::Instance()->IsActive(); };
+    for (const char* slot : {"Slot1", "Slot2", "Slot3", "Slot4"}) {
+        const std::string question = engine::Format("tap {0}/btnToolTip\nwait 0.3 seconds", slot);
+        for (const char* help : {"OnBtnOwnEffectQuestionClick", "OnBtnEquipEffectQuestionClick"}) {
+            game.Play(question);
+            EXPECT_TRUE(card()) << slot;
+            game.Play(engine::Format("tap {0}\nwait 0.3 seconds", help));
+            EXPECT_TRUE(DMessageBox::instance()->IsMessageBoxShowing()) << slot << " " << help;
+            EXPECT_FALSE(card());
+            game.Play("back\nwait 0.5 seconds");
+        }
+        game.Play(question);
+        game.TapAgain();
+        game.Run(0.3f);
+        EXPECT_FALSE(card()) << slot;
+    }
+    game.Play("tap Slot1/btnToolTip\nwait 0.3 seconds\nback\nwait 1 seconds");
+    EXPECT_FALSE(Popup_PromotionPackView::Live());
+    Promotions().ForceShowPopUp(Sku("promo.destruction"));
+    game.Run(2);
+    EXPECT_FALSE(card()) << "it came back with the popup";
+}
+
+// He may have none of the guns.
+TEST_F(StoreScreens, ASkinWithoutItsGunNamesIt) {
+    const Page page = NewPage();
+    for (const auto& [pack, gun] : {std::pair{"promo.destruction", "MP5 +"}, {"promo.skindeal.p90", "P90 +"}}) {
+        page->Init(Sku(pack), TradeFeature::ShopIAP);
+        EXPECT_TRUE(Shows(page->Object(), gun)) << pack;
+    }
+}
+
 TEST_F(StoreScreens, ThePopupGoesOnWithTheOtherPacksAndClosesWithTheLast) {
     game.Run(1);
     const std::string deal = Promotions().NextDealOfTheDay();

@@ -15,7 +15,8 @@
 
 namespace Orvale {
 
-DESCRIBE_WRAPPER(Popup_TowerRewardInfoView, rewards, scrollRect, imgLeftArrow, imgRightArrow, OnBtnCloseClick)
+DESCRIBE_WRAPPER(Popup_TowerRewardInfoView, rewards, scrollRect, imgLeftArrow, imgRightArrow, OnArrowClick,
+                 OnBtnCloseClick)
 
 namespace {
 
@@ -50,6 +51,17 @@ void Popup_TowerRewardInfoView::SetupAutoScroll() {
     engine::Canvas::LayoutNow();
     scrollRect->ScrollTo(*rewards[TowerInfoView::CurTower() + 1 - FirstListedFloor()].Get<engine::Box>(),
                          kSelfScrollSeconds);
+}
+
+void Popup_TowerRewardInfoView::OnArrowClick(int floors) {
+    const auto placeOf = [this](int cell) {
+        return scrollRect->ScrollFor(*rewards[cell].Get<engine::Box>()).x;
+    };
+    const float way = placeOf(kFloorsBehind + floors) - placeOf(kFloorsBehind);
+    const float from = turning.IsRunning() ? turningTo : scrollRect->Scroll().x;
+    turning.Kill();
+    turningTo = engine::Clamp01(from + way);
+    turning = scrollRect->ScrollTo(engine::Vec2{turningTo, 0}, kSelfScrollSeconds);
 }
 
 void Popup_TowerRewardInfoView::UpdateView() {

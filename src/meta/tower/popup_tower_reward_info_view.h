@@ -24,11 +24,14 @@ public:
 private:
     void InitListExtremeReward();
     void SetupAutoScroll();
+    void OnArrowClick(int floors);
     void OnBtnCloseClick();
 
     engine::ListOf<TowerRewardElement> rewards;
     engine::Ref<engine::ScrollView> scrollRect;
     engine::Ref<engine::Image> imgLeftArrow, imgRightArrow;
+    engine::Tween turning;
+    float turningTo = 0;
 };
 
 }  // namespace Orvale

@@ -29,7 +29,7 @@ void PromotionPackConverItemGroup::Setup(const ConfigPromotionPacksItemsRecord& 
     txt_OwnedItem->SetTextId(item.itemType == ItemType::WEAPON ? kOwnsGunText : kOwnsSkinText);
 }
 
-void PromotionPackSlot::ShowGun(const ConfigPromotionPacksItemsRecord& item) {
+void PromotionPackSlot::ShowGun(const ConfigPromotionPacksItemsRecord& item, bool isWithoutGun) {
     const DSystem& game = *DSystem::instance();
     const auto name = engine::Split(item.gunPic, "_");
     const bool isSkin = item.itemType == ItemType::WEAPON_SKIN;
@@ -39,9 +39,10 @@ void PromotionPackSlot::ShowGun(const ConfigPromotionPacksItemsRecord& item) {
     txtGunName->SetTextId(GunSkinManager::GetNameID(name.at(0), skinIndex));
     GUIManager::instance()->LoadSpriteGunOrSkin(*imgGun, item.gunPic);
 
-    const std::string power = isSkin ? WeaponSkinStat::OwnedDamageText(gunId, skinIndex) : "";
-    txtSkinPower->SetActive(!power.empty());
-    txtSkinPower->SetTextId(kAddedPowerText, power);
+    const std::string gun =
+        isWithoutGun ? DUtil::GetString(GunSkinManager::GetNameID(name.at(0), 0)) + " " : "";
+    txtSkinPower->SetActive(isSkin);
+    txtSkinPower->SetTextId(kAddedPowerText, gun + WeaponSkinStat::OwnedDamageText(gunId, skinIndex));
     btnToolTip->SetActive(isSkin);  // of a plain gun there is no more to tell
 
     const bool isOwned = isSkin ? game.isOwnedGunSkin(item.gunPic) : game.CheckHaveGun(gunId);

@@ -19,7 +19,8 @@ private:
 class PromotionPackSlot : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void ShowGun(const ConfigPromotionPacksItemsRecord& gunOrSkin);
+    // A skin that comes without its gun also names it.
+    void ShowGun(const ConfigPromotionPacksItemsRecord& gunOrSkin, bool isWithoutGun);
     void ShowThing(const engine::Ref<engine::Picture>& picture, const std::string& name = {});
 
     engine::Ref<engine::Image> imgGun;

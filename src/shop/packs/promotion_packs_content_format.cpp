@@ -198,8 +198,9 @@ void PromotionPacksContentFormat::SetPrice() {
 void PromotionPacksContentFormat::SetupInfoWeaponSkinItems(const Items& items) {
     const Items guns = Only(items, {WEAPON, WEAPON_SKIN});
     if (guns.empty()) return;
+    const bool isOnlySkins = Only(items, {WEAPON}).empty();
     for (int i = 0; i < std::ssize(slots); ++i)
-        i < std::ssize(guns) ? slots[i]->ShowGun(guns[i]) : slots[i]->Object().SetActive(false);
+        i < std::ssize(guns) ? slots[i]->ShowGun(guns[i], isOnlySkins) : slots[i]->Object().SetActive(false);
     for (const Item& gun : guns)
         if (gun.itemType == WEAPON_SKIN) skinIdToPreview = gun.gunPic;
 

@@ -11,7 +11,7 @@
 
 namespace Orvale {
 
-DESCRIBE(NotificationDot, Dot, imgBG, notificationColor)
+DESCRIBE(NotificationDot, Dot, imgBG, notificationColor, OnClick)
 
 Notifier* NotificationDot::AddNotiContext(Notifier::Kind notiType) {
     if (notiType) return Notifiers.emplace_back(notiType(*this)).get();
@@ -46,6 +46,10 @@ void NotificationDot::ShowColour(NotificationColor colour) {
     imgBG->SetColour(colour == NotificationColor::Red ? engine::Palette::Coral : engine::Palette::Blue);
 }
 
+void NotificationDot::OnClick() {
+    for (const auto& notifier : Notifiers) notifier->OnClick();
+}
+
 bool ClaimNotifier::IsHaveNoti() {
     const auto button = Host.Object().GetAbove<engine::Button>();
     return button && button->IsInteractable() && button->IsEnabled();
@@ -56,20 +60,30 @@ void ScrollNotifier::Init(std::vector<engine::Ref<NotificationDot>> notification
     Direction = dir;
 }
 
-bool ScrollNotifier::IsHaveNoti() {
+engine::Ref<NotificationDot> ScrollNotifier::DotBeyond() const {
     constexpr float kBeyond = 25;
-    if (!IsOneOf(Direction, {engine::Vec2{1, 0}, {-1, 0}, {0, 1}, {0, -1}})) return false;
+    if (!IsOneOf(Direction, {engine::Vec2{1, 0}, {-1, 0}, {0, 1}, {0, -1}})) return nullptr;
     for (const NotificationColor colour : {NotificationColor::Red, NotificationColor::Blue}) {
         const auto first = std::ranges::find_if(dots, [&](const auto& dot) {
             return dot && dot->IsShowing() && dot->notificationColor == colour;
         });
         if (first == dots.end()) continue;
         const engine::Vec3 way = (*first)->Position() - Host.Position();
-        if (way.x * Direction.x + way.y * Direction.y <= kBeyond) continue;
-        Host.ShowColour(colour);
-        return true;
+        if (way.x * Direction.x + way.y * Direction.y > kBeyond) return *first;
     }
-    return false;
+    return nullptr;
+}
+
+bool ScrollNotifier::IsHaveNoti() {
+    const auto dot = DotBeyond();
+    if (dot) Host.ShowColour(dot->notificationColor);
+    return static_cast<bool>(dot);
+}
+
+void ScrollNotifier::OnClick() {
+    constexpr float kGlideSeconds = 0.3f;
+    if (const auto dot = DotBeyond())
+        dot->Object().GetAbove<engine::ScrollView>()->ScrollTo(*dot->Get<engine::Box>(), kGlideSeconds);
 }
 
 }  // namespace Orvale

@@ -15,6 +15,7 @@ public:
     explicit Notifier(NotificationDot& host) : Host(host) {}
     virtual ~Notifier() = default;
     virtual bool IsHaveNoti() = 0;
+    virtual void OnClick() {}  // of a dot that is a button
 
     // A kind as a value, for a screen that chooses it while it runs: `Notifier::KindOf<QuestNotifier>`.
     using Kind = std::unique_ptr<Notifier> (*)(NotificationDot&);
@@ -58,6 +59,7 @@ public:
 private:
     void OnEnable() override;
     void OnFrame() override;
+    void OnClick();
 
     engine::Ref<engine::SceneObject> Dot;
     engine::Ref<engine::Image> imgBG;
@@ -77,16 +79,19 @@ public:
     bool IsHaveNoti() override;
 };
 
-// At an edge of a list: a dot shows beyond it.
+// At an edge of a list: a dot shows beyond it, and a click leads there.
 class ScrollNotifier : public Notifier {
 public:
     using Notifier::Notifier;
     void Init(std::vector<engine::Ref<NotificationDot>> notificationDots, engine::Vec2 dir);
     bool IsHaveNoti() override;
+    void OnClick() override;
 
     engine::Vec2 Direction;
 
 private:
+    engine::Ref<NotificationDot> DotBeyond() const;
+
     std::vector<engine::Ref<NotificationDot>> dots;
 };
 

@@ -17,6 +17,8 @@ DESCRIBE(ToolTip, _pivot, _gunSkinToolTip, _gachaBoxToolTip, thingToolTip)
 namespace {
 engine::PerRun<engine::Ref<ToolTip>> sharedToolTip;
 constexpr float kToolTipScreenEdge = 0.02f;  // of its height
+
+bool AnyTouch(bool (engine::Touch::*is)() const) { return std::ranges::any_of(engine::Input::Touches(), is); }
 }  // namespace
 
 engine::Ref<ToolTip> ToolTip::Instance() {
@@ -51,16 +53,18 @@ void ToolTip::ShowThingToolTip(engine::SceneObject& parent, engine::SceneObject&
 
 void ToolTip::Open(const ToolTipFormat& card, engine::SceneObject& parent, engine::SceneObject& cell,
                    const ToolTipOffset& cardOffset, engine::Vec2 centre) {
+    const bool isTappedAgain = Object().IsActive() && closesNext && followingRT == &cell;
     screenCenter = centre == engine::Vec2{} ? engine::Screen::Size() / 2 : centre;
     followingRT = &cell;
     offset = cardOffset;
-    isHeld = std::ranges::none_of(engine::Input::Touches(), &engine::Touch::Ended);
+    closesNext = AnyTouch(&engine::Touch::Began);
+    for (const auto& help : card.Object().GetAllBelow<engine::Button>(true)) help->SetActive(!closesNext);
     _gunSkinToolTip->Object().SetActive(&card == _gunSkinToolTip.Get());
     _gachaBoxToolTip->Object().SetActive(&card == _gachaBoxToolTip.Get());
     thingToolTip->Object().SetActive(&card == thingToolTip.Get());
     Object().SetParent(&parent);
     Object().SetLocalScale(engine::Vec3::One());
-    Object().SetActive(true);
+    Object().SetActive(!isTappedAgain);
 }
 
 void ToolTip::Follow() {
@@ -83,13 +87,10 @@ void ToolTip::KeepOnScreen(const engine::Box& card) {
     SetPosition(Position() + engine::Vec3(way));
 }
 
-bool ToolTip::IsOver() const {
-    const auto& touches = engine::Input::Touches();
-    return !followingRT || std::ranges::any_of(touches, [this](const engine::Touch& touch) {
-        return isHeld ? touch.Ended() : touch.Began();
-    });
+void ToolTip::OnFrame() {
+    if (!followingRT || (closesNext && AnyTouch(&engine::Touch::Ended))) return Hide();
+    closesNext |= AnyTouch(&engine::Touch::Began);
+    Follow();
 }
-
-void ToolTip::OnFrame() { IsOver() ? Hide() : Follow(); }
 
 }  // namespace Orvale

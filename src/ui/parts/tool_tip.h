@@ -20,7 +20,8 @@ struct ToolTipOffset {
 };
 
 // The one tooltip of all reward cells. It opens toward the middle and stays on the screen. One that a press
-// has opened closes when the press ends, one that came with a tap at the next touch.
+// has opened closes when the press ends, one that came with a tap at the end of the next touch: its own
+// buttons work until then.
 class ToolTip : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -42,9 +43,9 @@ public:
 
 private:
     void OnFrame() override;
+    void OnDisable() override { Hide(); }  // it doesn't come back with its screen
     void Open(const ToolTipFormat& card, engine::SceneObject& parent, engine::SceneObject& cell,
               const ToolTipOffset& cardOffset, engine::Vec2 centre);
-    bool IsOver() const;
     void Follow();
     void KeepOnScreen(const engine::Box& card);
 
@@ -54,7 +55,7 @@ private:
     engine::Ref<ThingToolTip> thingToolTip;
     ToolTipOffset offset{0, 0};
     engine::Vec2 screenCenter;
-    bool isHeld = false;
+    bool closesNext = false;  // at the end of a touch
 };
 
 }  // namespace Orvale

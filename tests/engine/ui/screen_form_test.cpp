@@ -123,7 +123,12 @@ TEST_F(ScreenForm, TheSweepFindsEachKindOfFlaw) {
         {R"({"Label": {}, "text": "\ue123"})", "no font has"},
         {R"({"Image": "Panel", "size": 400, "offset": [900, 0]})", "is off the screen"},
         {R"({"Button": {}, "size": 40})", "smaller than a fingertip"},
-        {R"({"Button": {}, "size": 90}, {"Image": {}})", "is covered"}};
+        {R"({"Button": {}, "size": 90}, {"Image": {}})", "is covered"},
+        {R"({"Button": {}, "size": 90, "children": [{"offset": [0, 90], "Label": {}, "text": "Shop"}]})",
+         "goes to nothing"},
+        {R"({"Button": {}, "size": 90, "children": [{"offset": [0, 60], "Label": {}, "text": "Shop"}]},
+            {"Button": {}, "size": 90, "offset": [0, 110]})",
+         "goes to"}};
     for (const auto& [children, flaw] : cases) {
         const auto top = Show(children);
         if (*flaw)

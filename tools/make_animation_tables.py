@@ -173,7 +173,7 @@ def four_legged(kind, move, speed, death):
 creature("CrawlCeiling", "CC", "Classic/Hang", "Classic/HangCrawl", 1.1, "Classic/HangLash", 0.5, "Classic/HangHit",
          "Classic/HangHit").write("CrawlCeiling")
 creature("Desmodus", "CC", "Winged/Flap", "Winged/Flap", 4, "Winged/Strike", 0.45, "Winged/Hit", "Winged/Hit").write("Desmodus")
-four_legged("Boomer", "FourLegged/Gallop", 2.4, "Classic/Swell").write("Boomer")
+four_legged("Boomer", "FourLegged/Gallop", 3.6, "Classic/Swell").write("Boomer")
 
 dog = four_legged("Dog", "FourLegged/Gallop", 3.6, "Classic/KeelOver")
 dog.once("Appear.CreepOut", "Classic/CreepOut", "AppearCreepOut", back=0)

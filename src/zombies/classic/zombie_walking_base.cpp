@@ -152,6 +152,11 @@ void ZombieWalkingBase::UpdateNavigation(bool forceUpdate, float deltaTime) {
     UpdateNavigationPosition(forceUpdate, deltaTime);
     SetTurn(GetFollowingRot());
     CheckFearMove();
+    followsUntil = forceUpdate ? 0 : Time::Now() + 1.5f * Time::PhysicsStep();
+}
+
+void ZombieWalkingBase::FollowBetweenSteps() {
+    if (Time::Now() < followsUntil) UpdateNavigationPosition(false, Time::Delta());
 }
 
 void ZombieWalkingBase::UpdateNavigationPosition(bool forceUpdate, float deltaTime) {

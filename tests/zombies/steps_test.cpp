@@ -69,12 +69,15 @@ private:
 TEST(Walks, TheFootThatStandsStaysWhereItIs) {
     engine::test::Game game;
     int walks = 0;
-    for (const std::string& path : engine::Resources::TextsBelow("Animation/Upright"))
-        if (Walk walk(game, path); walk.IsOnFeet()) {
+    for (const char* folder : {"Boss", "Brute", "Ripper", "Singer", "Upright", "Walker"})
+        for (const std::string& path : engine::Resources::TextsBelow(std::string("Animation/") + folder)) {
+            if (engine::Resources::Text(path)->find("\"travel\"") == std::string::npos) continue;
+            Walk walk(game, path);
+            if (!walk.IsOnFeet()) continue;
             ++walks;
             EXPECT_LT(walk.Slide(), 0.3f) << path << ": see tools/make_steps.py";
         }
-    EXPECT_GE(walks, 5);
+    EXPECT_GE(walks, 14);
 }
 
 }  // namespace Orvale::test

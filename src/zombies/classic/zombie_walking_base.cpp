@@ -156,7 +156,8 @@ void ZombieWalkingBase::UpdateNavigation(bool forceUpdate, float deltaTime) {
 }
 
 void ZombieWalkingBase::FollowBetweenSteps() {
-    if (Time::Now() < followsUntil) UpdateNavigationPosition(false, Time::Delta());
+    const bool isThrown = isPushBack || isThrowUp || isInRagdoll || isAffectZeroGravity || !IsLiving();
+    if (Time::Now() < followsUntil && !isThrown) UpdateNavigationPosition(false, Time::Delta());
 }
 
 void ZombieWalkingBase::UpdateNavigationPosition(bool forceUpdate, float deltaTime) {

@@ -9,7 +9,7 @@ import json
 import sys
 from dataclasses import dataclass
 from itertools import pairwise
-from math import acos, asin, atan2, cos, degrees, floor, hypot, pi, radians, sin
+from math import acos, asin, atan2, cos, degrees, hypot, pi, radians, sin
 from pathlib import Path
 
 FOLDER = Path(__file__).parent.parent / "assets/Animation"
@@ -32,10 +32,7 @@ class Step:
     way: list     # (moment, ankle ahead of the pelvis, sole above the ground, angle)
 
 
-def march(lift):
-    return [Step(0, 0.6, 0.3, -8, 28, 0.14, 0.08, 14, [(0.72, -0.22, 0.7 * lift, 35), (0.86, 0.15, lift, 10), (0.96, 0.34, 0.8 * lift, -8)])]
-
-
+MARCH = [[Step(0, 0.6, 0.3, -8, 28, 0.14, 0.08, 14, [(0.72, -0.22, 0.06, 35), (0.86, 0.15, 0.09, 10), (0.96, 0.34, 0.07, -8)])]]
 # The steps of each foot. The right one needs none where it follows the left one by "otherSide".
 WALKS = {
     "Upright/Reach": [[Step(0, 0.56, 0.31, -12, 26, 0.07, 0.07, 10, [(0.69, -0.3, 0.03, 40), (0.85, 0.15, 0.03, 15), (0.955, 0.39, 0.035, -8)])]],
@@ -54,15 +51,15 @@ WALKS = {
                        Step(0.54, 1.01, 0.32, -5, 15, 0.1, 0.05, 10, [(1.09, 0.12, 0.06, 10)])],
                       [Step(0.36, 0.55, 0.34, -5, 25, 0.1, 0.05, 10, [(0.63, -0.05, 0.06, 20)]),
                        Step(0.72, 1.17, -0.08, 0, 25, 0.1, 0.05, 10, [(1.27, -0.05, 0.07, 20)])]],
-    "Brute/Stomp": [march(0.09)],
-    "Boss/March": [march(0.09)],
-    "Boss/Chief2023/ShieldWalk": [march(0.09)],
+    "Brute/Stomp": MARCH,
+    "Boss/March": MARCH,
+    "Boss/Chief2023/ShieldWalk": MARCH,
     "Boss/Butcher/Trudge": [[Step(0, 0.62, 0.23, -8, 22, 0.18, 0.1, 16, [(0.73, -0.17, 0.07, 30), (0.86, 0.08, 0.09, 10), (0.96, 0.26, 0.07, -8)])]],
     "Boss/Ripper/Stomp": [[Step(0, 0.58, 0.32, -8, 30, 0.15, 0.08, 12, [(0.71, -0.28, 0.08, 40), (0.85, 0.15, 0.12, 15), (0.96, 0.4, 0.09, -8)])]],
 }
+EIGHTHS = [0, 0.125, 0.25, 0.375, 0.5, 0.625, 0.75, 0.875]  # the moments of all keys, but for these
 MOMENTS = {"Upright/Limp": [0, 0.15, 0.3, 0.45, 0.6, 0.7, 0.8, 0.9],
            "Minion/Totter": [0, 0.09, 0.18, 0.27, 0.36, 0.45, 0.54, 0.63, 0.72, 0.86]}
-EIGHTHS = [0, 0.125, 0.25, 0.375, 0.5, 0.625, 0.75, 0.875]
 
 
 # ---- Curves and turns, as the game has them
@@ -164,14 +161,18 @@ def leg(clip, sign, steps, time):
 
 # ---- A clip's file
 
+def is_timed(keys, clip):
+    return isinstance(keys, list) and len(keys) == len(clip["at"])
+
+
 def written(clip):
     """As by hand: a line for each bone, a column for each moment."""
-    tables = [clip["at"]] + [keys for part in ("turn", "move") for keys in clip[part].values() if len(keys) == len(clip["at"])]
+    tables = [clip["at"]] + [keys for part in ("turn", "move") for keys in clip[part].values() if is_timed(keys, clip)]
     widths = [max(len(json.dumps(key)) for key in column) + 2 for column in zip(*tables)]
 
     def line(name, keys):
-        cells = [(json.dumps(key) + ",").ljust(width) for key, width in zip(keys, widths)] if keys in tables else [json.dumps(keys)[1:-1]]
-        return f'{json.dumps(name) + ":":12} ' + (json.dumps(keys) if isinstance(keys, dict) else f'[{"".join(cells).rstrip(" ,")}]')
+        cells = [(json.dumps(key) + ",").ljust(width) for key, width in zip(keys, widths)] if is_timed(keys, clip) else []
+        return f'{json.dumps(name) + ":":12} ' + (f'[{"".join(cells).rstrip(" ,")}]' if cells else json.dumps(keys))
 
     plain = {key: value for key, value in clip.items() if not isinstance(value, (dict, list))}
     members = [json.dumps(plain)[1:-1], line("at", clip["at"]).replace('"at":', '"at":  ')]
@@ -186,7 +187,7 @@ for name in sys.argv[1:] or WALKS:
     moments = MOMENTS.get(name, EIGHTHS)
     for part in ("turn", "move"):
         for bone, keys in clip[part].items():
-            if len(keys) == len(clip["at"]):
+            if is_timed(keys, clip):
                 clip[part][bone] = [dict(zip(clip["at"], keys)).get(at) for at in moments]
     clip["at"] = moments
     for side, sign, steps in zip("LR", (-1, 1), WALKS[name]):

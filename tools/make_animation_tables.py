@@ -173,7 +173,7 @@ def four_legged(kind, move, speed, death):
 creature("CrawlCeiling", "CC", "Classic/Hang", "Classic/HangCrawl", 1.1, "Classic/HangLash", 0.5, "Classic/HangHit",
          "Classic/HangHit").write("CrawlCeiling")
 creature("Desmodus", "CC", "Winged/Flap", "Winged/Flap", 4, "Winged/Strike", 0.45, "Winged/Hit", "Winged/Hit").write("Desmodus")
-four_legged("Boomer", "FourLegged/Gallop", 2.4, "Classic/Swell").write("Boomer")
+four_legged("Boomer", "FourLegged/Gallop", 3.6, "Classic/Swell").write("Boomer")
 
 dog = four_legged("Dog", "FourLegged/Gallop", 3.6, "Classic/KeelOver")
 dog.once("Appear.CreepOut", "Classic/CreepOut", "AppearCreepOut", back=0)
@@ -216,7 +216,7 @@ def step(name, clip, kind="None", loops=False):
 howl, run, wait = step("Howl", "Boss/Howl"), step("Run", "Upright/Run", "Move|15", True), step("WaitingToAttack", "Boss/Stand", loops=True)
 attack, charge = step("Attack", "Boss/ArmSlam", "Attack|0.46"), step("Increase", "Boss/Charge")
 blow, fail = step("PowHit", "Boss/Charged", "PowHit|0.34"), step("PowFail", "Boss/Stagger")
-back, howl_back = step("MoveBack", "Upright/Run", "Move|15", True), step("HowlBack", "Boss/Howl")
+back, howl_back = step("MoveBack", "Upright/Run", "Move|-15", True), step("HowlBack", "Boss/Howl")
 for source, target, status, waits in [
         (coming, howl, HOWL, False), (howl, run, RUN, True), (0, run, RUN, False), (run, wait, WAIT, False), (wait, 0, IDLE, False),
         (0, attack, ATTACK, False), (attack, charge, None, True), (charge, blow, CHARGED_BLOW, False), (charge, fail, FAIL, False),

@@ -45,7 +45,8 @@ struct ClipFile {
     DESCRIBED_RECORD()
     float length = 1;
     bool loop = false;
-    std::vector<float> at;  // the moments of the keys, parts of the length
+    float laps = 1;         // a loop goes through its keys so often
+    std::vector<float> at;  // the moments of the keys, parts of a lap
     Value travel = 0;
     KeysOfBones turn, move, scale, hold, colour, alpha, light, on;
     Value otherSide;      // right bones without keys move like the left ones, so much later
@@ -182,8 +183,8 @@ private:
     }
 };
 
-DESCRIBE(ClipFile, length, loop, at, travel, turn, move, scale, hold, colour, alpha, light, on, otherSide,
-         mirrors, like, optional, events)
+DESCRIBE(ClipFile, length, loop, laps, at, travel, turn, move, scale, hold, colour, alpha, light, on,
+         otherSide, mirrors, like, optional, events)
 
 WaysOfBones Mirrored(const WaysOfBones& ways, Vec3 sign) {
     WaysOfBones mirrored;
@@ -253,8 +254,10 @@ bool Clip::Load() {
     const auto sample = [&](const WaysOfBones& ways, void (*put)(BonePose&, Vec3)) {
         for (const auto& [bone, way] : ways) {
             auto place = static_cast<std::size_t>(std::ranges::find(bones, bone) - bones.begin());
-            for (int row = 0; row <= rows; ++row, place += bones.size())
-                put(samples[place], way(static_cast<float>(row) / static_cast<float>(rows)));
+            for (int row = 0; row <= rows; ++row, place += bones.size()) {
+                const float time = file.laps * static_cast<float>(row) / static_cast<float>(rows);
+                put(samples[place], way(loops ? Repeat(time, 1) : time));
+            }
         }
     };
     sample(turns, [](BonePose& pose, Vec3 angles) { pose.turn = Rotation::Euler(angles); });

@@ -42,6 +42,17 @@ TEST_F(ClassicWalker, WalksFlinchesStrikesAndDiesInEveryLife) {
     }
 }
 
+TEST_F(ClassicWalker, GoesTheSameWayInEachFrame) {  // there are fewer steps of physics
+    Enter(16);
+    Await(ZombieState::Move);
+    game.Run(1);
+    for (int frame = 0; frame < 12; ++frame) {
+        const float before = Away();
+        game.Frame();
+        EXPECT_NEAR(before - Away(), enemy->moveSpeed * engine::Time::Delta(), 0.003);
+    }
+}
+
 TEST_F(ClassicWalker, ComesInEveryWayThatHeHas) {
     using enum AppearanceType;
     for (const AppearanceType way :

@@ -26,7 +26,8 @@ class OnMove : public Walking<> {
         CheckProgress(progress, true);
     }
     void MatchMoveSpeed() {
-        const float speed = zombie->moveSpeed;
+        if (animator->Speed() <= 0) return;
+        const float speed = zombie->moveSpeed / animator->Speed();  // what slows him slows his clips already
         MatchPace(speed, speed > 1 ? 1 : 0.5f, std::max(speed, 1.0f));
     }
 };

@@ -86,6 +86,7 @@ engine::Routine<> ZombieWalk::ShowShadowNextFrame() {
 void ZombieWalk::OnFrame() {
     if (!IsInitialized() || !isStartedAction) return;
     ZombieBase::OnFrame();
+    FollowBetweenSteps();
     UpdateAnimation();
     UpdateJumpState();
 }

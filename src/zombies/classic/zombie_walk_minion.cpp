@@ -332,7 +332,7 @@ void ZombieWalkMinion::SetMoveSpeed(float newSpeed) {
     ZombieWalkingBase::SetMoveSpeed(newSpeed);
     if (!IsInitialized() || originalSpeed <= 0) return;
     UpdateNavigationSpeed(moveSpeed);
-    animator->SetFloat("Speed", originalSpeed);
+    animator->SetFloat("Speed", originalSpeed / Object().Scale().z);  // a large one takes large steps
     animator->SetSpeed(moveSpeed / originalSpeed);
 }
 

@@ -152,6 +152,12 @@ void ZombieWalkingBase::UpdateNavigation(bool forceUpdate, float deltaTime) {
     UpdateNavigationPosition(forceUpdate, deltaTime);
     SetTurn(GetFollowingRot());
     CheckFearMove();
+    followsUntil = forceUpdate ? 0 : Time::Now() + 1.5f * Time::PhysicsStep();
+}
+
+void ZombieWalkingBase::FollowBetweenSteps() {
+    const bool isThrown = isPushBack || isThrowUp || isInRagdoll || isAffectZeroGravity || !IsLiving();
+    if (Time::Now() < followsUntil && !isThrown) UpdateNavigationPosition(false, Time::Delta());
 }
 
 void ZombieWalkingBase::UpdateNavigationPosition(bool forceUpdate, float deltaTime) {

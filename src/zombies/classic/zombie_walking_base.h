@@ -129,6 +129,7 @@ protected:
     bool HasVictim() const { return curBehavior == ZombieBehavior::Attack && curVictim; }
     void FaceWhatItStrikes(float deltaTime);
     void PutExplorerOnBody();
+    void FollowBetweenSteps();  // of physics: for those who walk in these, in each frame
     void PutBoxOverFeet();
     void MoveBelowRootBone();
     void GiveBackExplorer();
@@ -147,7 +148,7 @@ private:
     engine::Routine<> StandUpAction();
 
     Vec3 stopMarker, cacheDes;
-    float countFear = 0;
+    float countFear = 0, followsUntil = 0;
 
     bool prepareJump = false, startJump = false;
     CatmullRomCurve jumpCurve;

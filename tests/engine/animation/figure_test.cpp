@@ -67,6 +67,27 @@ TEST_F(Figures, AWalksPaceComesFromItsTravel) {
     engine::Resources::SetRoot("");
 }
 
+TEST_F(Figures, ALoopGoesThroughItsKeysInEachLap) {
+    const engine::TemporaryFolder files;
+    engine::WriteFile(files.Path() + "/Step.json", R"({"length": 3, "loop": true, "laps": 3, "at": [0, 0.5],
+        "move": {"FootL": [0, 1]}, "otherSide": 0.5})");
+    engine::Resources::SetRoot(files.Path());
+    {
+        engine::test::Game game;
+        const auto figure = game.FromJson(R"({"children": [{"name": "FootL"}, {"name": "FootR"}]})");
+        const auto player = figure->Add<ClipPlayer>();
+        ClipPlayer::Track& track = player->Add(Assets::Load<Clip>("Step"));
+        player->Play("Step");
+        for (const float seconds : {0.5f, 1.5f, 2.5f}) {
+            track.time = seconds;
+            player->PoseNow();
+            EXPECT_NEAR(figure->Find("FootL")->Position().y, 1, 0.01);
+            EXPECT_NEAR(figure->Find("FootR")->Position().y, 0, 0.01);
+        }
+    }
+    engine::Resources::SetRoot("");
+}
+
 TEST_F(Figures, HandsFindThePlacesOfTheGunThatIsOutAndFollowAStretchedReload) {
     engine::test::Game game;
     const auto hands = game.Spawn("Prefab/Hands/Hands");

@@ -103,6 +103,7 @@ void ZombieChief::Enter(AppearanceType) {
 void ZombieChief::OnFrame() {
     if (!IsInitialized() || !isStartedAction) return;
     ZombieBase::OnFrame();
+    FollowBetweenSteps();
     UpdateAnimation();
 }
 

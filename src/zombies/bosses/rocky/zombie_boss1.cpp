@@ -112,6 +112,7 @@ void ZombieBoss1::Enter(AppearanceType) {
 void ZombieBoss1::OnFrame() {
     if (!IsInitialized() || !isStartedAction) return;
     ZombieBase::OnFrame();
+    FollowBetweenSteps();
     UpdateAnimation();
 }
 

@@ -86,7 +86,7 @@ void AnimationSet::ReadStates(const StateData& states) {
         for (std::size_t i = 1; i < pieces.size(); ++i)
             state.eventInfos.push_back(static_cast<float>(engine::ParseReal(pieces[i]).value_or(0)));
         if (state.type != AnimationStateType::Move) continue;
-        if (state.eventInfos.empty() || state.eventInfos[0] <= 0)
+        if (state.eventInfos.empty() || state.eventInfos[0] == 0)
             throw engine::Error(states.PlaceOf(row) + ": a Move state needs its speed");
         state.speed = state.eventInfos[0];
     }

@@ -297,13 +297,13 @@ bool ZombieBase::isBehindWallExtent(Vec3 eyePos) {
     });
 }
 
-// A ball of two metres would always touch the street that the player stands on.
+// A ball of two metres would always touch the street that the player stands on, or the pavement beside it.
 bool ZombieBase::isExposed() {
-    constexpr float kClearView = 2;
+    constexpr float kClearView = 2, kAboveKerb = 0.25f;
     if (onceExposed) return true;
     const Vec3 eye = GameHub::instance()->player->mainCamera->Position();
     const float clearance = std::min(eye.y, HeadPosition().y) - Position().y;
-    return onceExposed = !isBehindWallAutoplay(std::clamp(clearance - 0.1f, 0.0f, kClearView), eye);
+    return onceExposed = !isBehindWallAutoplay(std::clamp(clearance - kAboveKerb, 0.0f, kClearView), eye);
 }
 
 // ---- Turning

@@ -165,6 +165,7 @@ void SurfaceWalker::UpdateLookAtTarget(bool, float counter, bool) {
     const Vec3 up = Object().Up(), way = GetTargetPosition() - Position();
     SetTurn(_currentRotate =
                 Lerp(Turn(), Rotation::Look(way - up * Dot(way, up), up), engine::Clamp01(counter)));
+    _currentSpeedToRotate = 0;  // its next steps turn it back as smoothly
 }
 
 // ---- Jumps

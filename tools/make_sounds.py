@@ -1890,8 +1890,8 @@ def _():
 
 @sound("Skill/Nova", -19)
 def _():
-    growth = sum((ring((random.uniform(2200, 5200), 0.4, 0.06)).at(0.04 * i) for i in range(22)), ring((2637, 0.4, 0.2)))
-    return (growth + whoosh(400, 4200, 0.9) * 0.7 + thud(120, 0.5).at(0.85) + noise(0.2).highpass(4200).decay(0.05).at(0.86)).room(0.8, 0.4)
+    growth = sum((ring((random.uniform(2200, 5200), 0.4, 0.06)).at(0.055 * i) for i in range(23)), ring((2637, 0.4, 0.2)))
+    return (growth + whoosh(400, 4200, 1.3) * 0.7 + thud(120, 0.5).at(1.25) + noise(0.2).highpass(4200).decay(0.05).at(1.26)).room(0.8, 0.4)
 
 
 @sound("Skill/Maracas", -23)

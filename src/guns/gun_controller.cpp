@@ -93,6 +93,9 @@ void GunController::OnSceneStart() {
 
 void GunController::OnFrame() {
     if (!gunConfig) return;  // before Init
+    // What the hands do is heard when it is seen, also in slow motion.
+    soundReload->SetPitch(animController->SpeedOfReload() * Time::Scale());
+    soundChangeGun->SetPitch(Time::Scale());
     if (playerController->IsMain()) {
         DoShakeLocalPosition();
         DoRotateDelay();

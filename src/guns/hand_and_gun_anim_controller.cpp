@@ -120,6 +120,11 @@ float HandAndGunAnimController::GetTimeReload() const {
     return track ? track->clip->Length() : -1;
 }
 
+float HandAndGunAnimController::SpeedOfReload() const {
+    const Track* track = TrackOf(handAnimation, ToText(GunAnimIdx::HandReload));
+    return track ? track->speed : 1;
+}
+
 // ---- The gun's own moving parts
 
 void HandAndGunAnimController::PlayGunAnimation(const GunBase* CurrentGun, GunAnimIdx animIdx) {

@@ -32,6 +32,7 @@ public:
     void PlayGunAnimation(const GunBase* CurrentGun, GunAnimIdx animIdx);
     void PlayGunAnimationLoop(GunBase* CurrentGun, GunAnimIdx animIdx);
     float GetTimeReload() const;  // -1 without its clip
+    float SpeedOfReload() const;  // of the latest one
 
     void PlayCamAnimation(const GunLoader& gunLoader, GunAnimIdx animIdx);
     void PlayOverridedCamFire(const GunReworkNewStatRecord& newGunStat, float time);

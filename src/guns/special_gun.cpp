@@ -178,7 +178,7 @@ void SpecialGun::Loop(const std::string& soundName, float volume, float fadeDura
 
 void SpecialGun::PlayReload(const std::string& soundName, float volume) {
     reloadSound = soundName;
-    Play(soundName, volume);
+    Play(soundName, volume, gun->GetReloadSpeed());
 }
 
 // Behind the sights hardly anything of it is left.

@@ -23,6 +23,7 @@
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "guns/fired/fired_item.h"
+#include "skills/companions/hologram_skill.h"
 #include "skills/frame/skill_item.h"
 #include "tests/support/arena.h"
 #include "tests/support/todays_part.h"
@@ -75,7 +76,7 @@ std::vector<std::vector<std::string>> Rows(const std::string& table) {
 }
 
 std::vector<Cover> AllCovers() {
-    std::vector<Cover> covers{{"Slime"}, {"Blows"}, {"Web"}, {"Ring"}, {"NearKill", "XM1014"}};
+    std::vector<Cover> covers{{"Slime"}, {"Blows"}, {"Web"}, {"Ring"}, {"NearKill", "XM1014"}, {"Double", "M1911", 22}};
     for (const auto& row : Rows("ConfigWeaponSkin"))
         if (row[1] == "0")
             for (const char* kind : {"Hip", "Sights", "Reload"})
@@ -173,6 +174,12 @@ public:
         if (kind == "Reload") FireOneBullet(), Hud().ReloadBtnOnClick();
         if (kind == "Web") Enter(kSpider, 9, 3);
         if (kind == "Ring") ring = engine::Template::Named("Prefab/Battle/OpenMark")->Clone(Vec3());
+        if (kind == "Double") {
+            constexpr float kAside = 19;  // degrees: he comes to stand left of the aim, and so between them
+            AimAt(Player().Position() +
+                  engine::Rotation::Euler(0, kAside, 0) * Player().Object().Forward().Flat());
+            for (const auto& hologram : engine::FindAll<HologramSkill>()) hologram->Activate();
+        }
         if (kind != "Skill") return;
         for (const float aside : {-2.2f, -1.1f, 1.1f, 2.2f}) {  // whom it may fling about
             const Enemy other = Enter(kPlain, aside > 0 ? 11.0f : 9.0f, aside);

@@ -1,6 +1,7 @@
 // The skills that throw, drop and set things down, each set off in a real battle.
 #include <gtest/gtest.h>
 
+#include "engine/audio/sound_source.h"
 #include "game/events/wave_event.h"
 #include "game/time_scale_manager.h"
 #include "skills/ammunition/ammo_debuffs.h"
@@ -80,6 +81,44 @@ TEST(ThrownThings, FreezeWhoeverIsStillColdFromThem) {
     game.RunUntil([&] { return Holds::Has(*enemy, Hold::Slow); }, "the cold", 5);
     EXPECT_FALSE(enemy->beingFrozen);
     game.RunUntil([&] { return enemy->beingFrozen; }, "the ice", 15);
+}
+
+// ---- What is heard of them
+
+// Seconds into a clip at which it is loudest.
+float ThudOf(const engine::SoundClip& clip) {
+    const auto samples = clip.Samples();
+    const auto loudest = std::ranges::max_element(samples, {}, [](int sample) { return std::abs(sample); });
+    return static_cast<float>(loudest - samples.begin()) / static_cast<float>(clip.Rate());
+}
+
+TEST(ThrownThings, ThudAsTheyLand) {
+    for (const auto& [gun, index, kind, clip] : {std::tuple{"Magnum", 74, ChaosDemonRework, "Rockfall"},
+                                                 {"AC12", 84, PokerRework, "CardDrop"},
+                                                 {"M1911", 79, FrostNova, "Nova"}}) {
+        SkillBattle game(gun, index, kind);
+        const Enemy enemy = game.Stand(12);
+        game.Stand(12, 3);
+        game.SetOff(*enemy);
+        float heard = 0;
+        const auto listen = [&] {
+            for (const auto& source : engine::FindAll<engine::SoundSource>())
+                if (heard == 0 && source->IsPlaying() && source->Clip()->Path().ends_with(clip) &&
+                    source->PlayTime() >= ThudOf(*source->Clip()))
+                    heard = engine::Time::Now();
+            return heard > 0;
+        };
+        double before = 0;
+        const auto lands = [&] {
+            listen();
+            const double taken = game.Taken(*enemy);
+            return taken - std::exchange(before, taken) > 2;  // a fire does less
+        };
+        game.RunUntil(lands, "the first blow", 8);
+        const float landed = engine::Time::Now();
+        game.RunUntil(listen, "the thud", 3);
+        EXPECT_NEAR(heard, landed, 0.1f) << gun;
+    }
 }
 
 // ---- Where they go

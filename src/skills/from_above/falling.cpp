@@ -86,6 +86,7 @@ class BouncingBetty : public SkillItem {
         co_await Seconds(WaitTime);
         co_await GoUp(scale, 1.4f * scale, 5);
         launch->player->CameraGrenadesExplose();
+        Effect::Play(ring, Position());
         for (const auto& betty : {betty1, betty2}) {
             const Vec3 centre = betty->Position() + Vec3::Up() * 2;
             betty->SetActive(false);
@@ -109,9 +110,9 @@ class BouncingBetty : public SkillItem {
         }
     }
     Ref<SceneObject> betty1, betty2;
-    TemplateRef blast;
+    TemplateRef blast, ring;
 };
-DESCRIBE(BouncingBetty, betty1, betty2, blast)
+DESCRIBE(BouncingBetty, betty1, betty2, blast, ring)
 
 // Cards fall one after another into a rain that wears down whoever stands among them. The last is the ace.
 class RoyalFlush : public SkillItem {

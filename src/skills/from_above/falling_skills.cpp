@@ -22,20 +22,32 @@ class FallingItem : public ThrownItem {
         mark->SetActive(true);
         SetPosition(Targets::CeilingPoint(goal + Vec3::Up() * kAbove, Random::Range(lowest, highest)));
         const float falls = Time::Now() + Random::Range(leastHitDelay, maxHitDelay);
+        bool isHeard = false;
         while (Position() != goal) {
             if (target.IsAlive()) goal = GroundOf(*target);
-            if (Time::Now() >= falls)
+            if (Time::Now() >= falls) {
                 SetPosition(MoveTowards(Position(), goal, thing.moveSpeed * Time::Delta()));
+                isHeard = isHeard || Hear(Distance(Position(), goal) / thing.moveSpeed);
+            }
             mark->SetPosition(goal);
             co_await NextFrame();
         }
         mark->SetActive(false);
     }
+    // Its thud comes as it lands, also below a low roof.
+    bool Hear(float secondsLeft) const {
+        constexpr float kThuds = 0.45f;  // seconds into the sound
+        if (secondsLeft > kThuds) return false;
+        fall->Play();
+        fall->SetPlayTime(kThuds - secondsLeft);
+        return true;
+    }
     Ref<SceneObject> mark;
+    Ref<SoundSource> fall;
     float lowest = 21, highest = 30;           // metres that it begins above the ground, or below a roof
     float leastHitDelay = 0, maxHitDelay = 0;  // seconds that it waits there
 };
-DESCRIBE(FallingItem, mark, lowest, highest, leastHitDelay, maxHitDelay)
+DESCRIBE(FallingItem, mark, fall, lowest, highest, leastHitDelay, maxHitDelay)
 
 // ---- Burning stones on the nearest enemies, up to three on each
 

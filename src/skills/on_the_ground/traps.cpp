@@ -115,6 +115,7 @@ private:
         for (float age = 0;; age += Time::Delta()) {
             const float share = Clamp01(age / explosionTime);
             reach = Lerp(minRange, maxRange, share);
+            blastSize = reach / maxRange;
             factor = std::min(gun.trickTreatMaxDamageRate,
                               gun.trickTreatDmgRate + std::floor(age) * gun.trickTreatIncreaseDamageRate);
             Object().SetLocalScale(Vec3::One() * std::min(maxScale, 1 + 0.5f * age));

@@ -28,6 +28,11 @@ void CardStrikes::FlinchAndHit(PlayerController* player, ZombieBase& zombie, dou
     Hit(player, zombie, damage, ragdollForce);
 }
 
+void CardStrikes::SetReach(const SceneObject& blast, double metres) {
+    constexpr double kRing = 2;  // its radius at size 1
+    blast.Find("Ring")->SetLocalScale(Vec3::One() * static_cast<float>(metres / kRing));
+}
+
 bool CardStrikes::FlyTowards(SceneObject& projectile, Vec3 point, float step) {
     projectile.LookAt(point);
     projectile.SetPosition(MoveTowards(projectile.Position(), point, step));

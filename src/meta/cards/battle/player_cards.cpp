@@ -186,6 +186,7 @@ void CardActivity_Revival::Despawn() {
 
 void CardActivity_PushNearByZombieAway::Init(PlayerController* player, ZombieBase* zombie) {
     if (!player) return End();
+    SetReach(*Owner, Output0);
     CardActivity::Init(player, zombie);
     for (const auto& other : Spawned())
         if (const Vec3 way = (other->Position() - player->Position()).Flat(); way.Length() < Output0)

@@ -67,6 +67,7 @@ void CardActivity_ExplosiveHead::Explosive() {
         zombieBase = zombie.Get();
         FlinchAndHit(Player(), *zombie, Damage(Output1));
     }
+    SetReach(*Target, Output0);
     ShowAt(Target, des);
     PlaySoundFX();
     State = MyState::Done;
@@ -204,6 +205,7 @@ void CardActivity_StrikeRandomZombie::MyUpdate(float dt) {
 }
 
 void CardActivity_StrikeRandomZombie::Strike() {
+    SetReach(*Target, Output0);
     Show(Target);
     for (const auto& zombie : InBall(Target->Position(), Output0))
         FlinchAndHit(Player(), *zombie, Damage(Output1));

@@ -62,6 +62,27 @@ BulletHit ToBulletHit(const RaycastHit& hit) {
     return {&hit.collider->Object(), hit.point, hit.distance, hit.normal};
 }
 
+// Whose limb it is that has a trigger of its own, as it reaches far out of his box.
+Ref<ZombieBase> OwnerOfLimb(const Collider& collider) {
+    const bool isLimb = collider.IsTrigger() && collider.Object().Layer() == engine::Index(DLayer::Zombie) &&
+                        !collider.Get<ZombieBase>() && !collider.Get<ZombiePartDetectOnHit>();
+    return isLimb ? collider.Object().GetAbove<ZombieBase>() : nullptr;
+}
+
+// For a line that trigger stands for his box, which it meets once; his parts tell the rest.
+void MeetBoxesOnce(PhysicsHits& hits) {
+    std::vector<Ref<Collider>> boxes;
+    for (RaycastHit& hit : hits) {
+        if (const auto owner = OwnerOfLimb(*hit.collider)) hit.collider = owner->colliderZb;
+        if (!hit.collider->Get<ZombieBase>()) continue;
+        if (hit.collider->IsEnabled() && !std::ranges::count(boxes, hit.collider))
+            boxes.push_back(hit.collider);
+        else
+            hit.collider = nullptr;
+    }
+    std::erase_if(hits, [](const RaycastHit& hit) { return !hit.collider; });
+}
+
 template <class Test>
 bool FindNearest(Vec3 currentPosition, const FastColliders& fastColliders, Vec3& point,
                  Ref<FastCollider>& collider, const Test& test) {
@@ -100,6 +121,7 @@ bool GetZombieColForGun(Vec3 lineStart, Vec3 lineEnd, float radius, LayerMask ma
         hits = Physics::RaycastAll(lineStart, direction, length, mask);
     }
     std::ranges::stable_sort(hits, {}, &RaycastHit::distance);
+    MeetBoxesOnce(hits);
     return !hits.empty();
 }
 

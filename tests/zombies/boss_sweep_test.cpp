@@ -1,9 +1,11 @@
 // Every boss of the main missions, in his own battle: he enters, has his bar, hurts, falls, and is the same
 // again. One who follows a list does so with each of his lists.
 #include <algorithm>
+#include <map>
 #include <optional>
 
 #include "battle/gameplay.h"
+#include "battle/gun_hits.h"
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/enemies/config_zombie.h"
 #include "debug/cheats/cheat_manager.h"
@@ -13,6 +15,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/display.h"
 #include "engine/render/figure.h"
+#include "engine/render/solids.h"
 #include "engine/render/visual.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
@@ -76,6 +79,50 @@ std::string NameOf(const Expected& expected) {
                ? name
                : engine::Format("{0}List{1}Level{2}", name, expected.actions, expected.level);
 }
+
+// Shoots at the middles of his parts where the picture shows them, whatever their colliders say.
+class Marksman {
+public:
+    void Aim(test::GunBattle& game, ZombieBase& boss) {
+        struct Box {
+            engine::Vec3 low = engine::Vec3::One() * engine::kInfinity, high = -low;
+        };
+        std::map<engine::Ref<engine::SceneObject>, Box> seen;  // what sits on each bone
+        for (const auto& solids : boss.Object().GetAllBelow<engine::Solids>())
+            for (const engine::Mesh mesh = solids->Posed(); const auto& vertex : mesh.vertices) {
+                Box& box = seen[solids->Bones()[vertex.bone]];
+                box = {Min(box.low, vertex.position), Max(box.high, vertex.position)};
+            }
+        for (const auto& part : boss.listParts)
+            if (part && part->Object().IsActive() && part->fastCollider->isActive &&
+                ZombiePartDetectOnHit::IsActuallyZombiePart(part->part))
+                if (const auto bone = seen.find(part->Object()); bone != seen.end())
+                    Shoot(game, boss, Lerp(bone->second.low, bone->second.high, 0.5f));
+    }
+    int Shots() const { return shots; }
+    int InAir() const { return inAir; }
+
+private:
+    void Shoot(test::GunBattle& game, const ZombieBase& boss, engine::Vec3 middle) {
+        constexpr float kThick = 0.05f, kFar = 100;
+        const engine::Vec3 eye = game.Player().mainCamera->Position(),
+                           end = eye + (middle - eye).Normalized() * kFar;
+        DUtil::PhysicsHits alongLine;
+        std::vector<BulletHit> hits;
+        DUtil::GetZombieColForGun(eye, end, kThick, alongLine);
+        DUtil::GetZombiePartColForGun(eye, end, alongLine, kThick, 1, false, hits);
+        const auto isHis = [&](const BulletHit& hit) {
+            return hit.hitObject->GetAbove<ZombieBase>() == &boss;
+        };
+        const bool isHit = std::ranges::any_of(hits, isHis);
+        if (!isHit && !hits.empty() && hits.front().distance < Distance(eye, middle))
+            return;  // something stands before him
+        ++shots;
+        inAir += !isHit;
+    }
+
+    int shots = 0, inAir = 0;
+};
 
 class BossSweep : public testing::TestWithParam<Expected> {
 protected:
@@ -169,12 +216,20 @@ TEST_P(BossSweep, IsAFightForAnAveragePlayer) {
     test::GunBattle game{"mission11", engine::Format("{{\"GunLevel\": {0}}}", place.gunLevel)};
     game.PlayAsPerson("M4A1");
     Begin(game, place.mission);
-    const test::Outcome outcome = test::FightWithBot(game);
+    Marksman marksman;
+    const test::Outcome outcome = test::FightWithBot(game, [&] {
+        const auto boss = DSystem::instance()->boss();
+        const bool isFighting = boss && boss->isStartedAction && !boss->isDead() && !boss->isImmune();
+        if (isFighting && !boss->IsOutOfReach() && engine::Time::Frame() % 20 == 0) marksman.Aim(game, *boss);
+    });
     std::printf("%s: %.0f s, %.0f %% health\n", NameOf(GetParam()).c_str(), outcome.seconds,
                 outcome.health * 100);
     EXPECT_TRUE(outcome.isWin);
     EXPECT_GT(outcome.seconds, 40);
     EXPECT_LT(outcome.seconds, 150);
+    std::printf("%d of %d shots at the middles of his parts ended in the air\n", marksman.InAir(),
+                marksman.Shots());
+    EXPECT_LT(marksman.InAir() * 40, marksman.Shots());
 }
 
 // However long the fight and its frames are. Whoever came a little nearer in each round would stand in the

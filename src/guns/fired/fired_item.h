@@ -39,10 +39,11 @@ protected:
 
     FiredShot shot;
 
+    SweptWay sweptWay;
+
 private:
     static std::shared_ptr<SkillLaunch> NewLaunch(GunController& gun, const FiredShot& shot);
 
-    SweptWay sweptWay;
     bool isCounted = false;
 };
 

@@ -24,7 +24,8 @@ DESCRIBE(WaveItem)
 void WaveItem::Pierce(Collider& other, ShockWave* wave) {
     const SceneObject* above = other.Object().Parent();
     const Vec3 point = other.SurfaceSeenFrom(Position());
-    if (const auto zombie = other.Object().GetAbove<ZombieBase>())
+    const auto zombie = other.Object().GetAbove<ZombieBase>();
+    if (zombie && sweptWay.IsFirst(zombie.Id()))
         PierceZombie(*zombie, wave);
     else if (const auto prop = other.Get<ControlDynamicObject>())
         prop->BeHit(point, GunType::Lightning);

@@ -18,4 +18,10 @@ std::vector<RaycastHit> SweptWay::GoOn(engine::Vec3 from, engine::Vec3 way, floa
     return hits;
 }
 
+bool SweptWay::IsFirst(std::uint64_t id) {
+    if (std::ranges::count(met, id) > 0) return false;
+    met.push_back(id);
+    return true;
+}
+
 }  // namespace Orvale

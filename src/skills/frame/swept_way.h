@@ -13,6 +13,7 @@ public:
     void Begin() { met.clear(); }
     std::vector<engine::RaycastHit> GoOn(engine::Vec3 from, engine::Vec3 way, float radius,
                                          engine::LayerMask layers);
+    bool IsFirst(std::uint64_t id);  // also of an enemy, who may have several colliders
 
 private:
     std::vector<std::uint64_t> met;  // ids

@@ -85,10 +85,10 @@ void Flame::Touch(Collider& other) {
     if (const auto prop = other.Get<ControlDynamicObject>())
         prop->BeHit(other.SurfaceSeenFrom(Position()), GunType::Flame);
     if (StopsFlames(other.Object())) hitcounter = MAXPENETRATE;
-    if (hitcounter >= MAXPENETRATE) return;
+    const auto zombie = other.Object().GetAbove<ZombieBase>();
+    if (hitcounter >= MAXPENETRATE || (zombie && !sweptWay.IsFirst(zombie.Id()))) return;
     ++hitcounter;
     damage = shot.damage;
-    const auto zombie = other.Object().GetAbove<ZombieBase>();
     if (!zombie) return HitOther(other);
     if (zombie->beingFrozen && gun->HasBoostDamageOnFreezedZombie())
         damage = std::trunc(damage * gun->boostDamageOnFreezedZombie);
@@ -110,7 +110,8 @@ void Flame::HitZombie(ZombieBase& zombie, Collider& touched) {
         std::vector<BulletHit> hits;
         bool stops = false;
         ZombieBase::BulletLine line{fromPoint, shot.aim, gun->gunConfig->radiusCast, hits, stops};
-        isHead = zombie.CheckHeadShot(line);
+        isHead = zombie.CheckHeadShot(line) &&
+                 (!zombie.SpecialPart || zombie.SpecialPart == zombie.headPart);  // and not an open arm
     }
     damageType = !isHead                                   ? shot.damageType
                  : shot.damageType == DamageType::Critical ? DamageType::CritHeadshot

@@ -104,11 +104,11 @@ engine::Ref<ZombiePartDetectOnHit> BossFrame::OpenPartInLine(ZombieBase& boss, e
                                                              engine::Vec3 to, float radius) {
     engine::Ref<ZombiePartDetectOnHit> nearest;
     float best = engine::kInfinity;
-    for (const ZombiePart open : boss.GetWeakpointParts()) {
-        const auto part = boss.GetCachePart(open);
+    const std::vector<ZombiePart> open = boss.GetWeakpointParts();
+    for (const auto& part : boss.listParts) {  // of a kind there may be several, as a wing has a tip
         engine::Vec3 met;
-        if (!part || !part->fastCollider->IsCylindricalIntersect(from, to, radius, met) ||
-            Distance(from, met) >= best)
+        if (!part || !std::ranges::count(open, part->part) ||
+            !part->fastCollider->IsCylindricalIntersect(from, to, radius, met) || Distance(from, met) >= best)
             continue;
         best = Distance(from, met);
         nearest = part;

@@ -53,6 +53,7 @@ public:
     bool isImmune() override;
     bool CanPushBack() override;
     void CheckStateManagerBehit(std::vector<ZombiePart>& beHitPart) override { beHitPart.clear(); }
+    bool CheckHeadShot(BulletLine& line) override { return BossFrame::CheckOpenPart(*this, line); }
     bool FindTargetPlayer() override { return FindRandomTargetPlayer(); }
     void ChooseDestination() override;
     bool RotateTowardsPlayer(float deltaTime) override;

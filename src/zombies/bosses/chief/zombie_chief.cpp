@@ -40,6 +40,7 @@ public:
     bool FindTargetPlayer() override { return FindRandomTargetPlayer(); }
     void ChooseDestination() override;
     bool isImmune() override { return stateManager && stateManager->currentState == ZombieState::Appear; }
+    bool CheckHeadShot(BulletLine& line) override { return BossFrame::CheckOpenPart(*this, line); }
     void BeHitSkill(SkillHit hit) override;
     void OnTargetHit() override {
         BossFrame::SoundBlow();

@@ -46,6 +46,9 @@ public:
     ZombieState GetCurrentState() const override { return ZombieState{std::max(sm.cur_state(), 0)}; }
     void CacheStateManager() override {}
     void CheckStateManagerBehit(std::vector<ZombiePart>& beHitPart) override { beHitPart.clear(); }
+    bool CheckHeadShot(BulletLine& line) override {  // her head counts for more than a wing before it
+        return ZombieClassic::CheckHeadShot(line) || BossFrame::CheckOpenPart(*this, line);
+    }
     void ListDetectExplosion() override;
     bool FindTargetPlayer() override { return FindRandomTargetPlayer(); }
     AnimAttackType GetAttackType() override { return lastAttackType; }

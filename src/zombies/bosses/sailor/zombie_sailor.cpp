@@ -51,6 +51,7 @@ public:
 
     bool isImmune() override;
     void CheckStateManagerBehit(std::vector<ZombiePart>& beHitPart) override { beHitPart.clear(); }
+    bool CheckHeadShot(BulletLine& line) override { return BossFrame::CheckOpenPart(*this, line); }
     void BeHitSkill(SkillHit hit) override;
     void SetupStunAnchor(engine::SceneObject& effect) override;
     void DestroyAllStones() override;

@@ -33,6 +33,7 @@ public:
     bool FindTargetPlayer() override { return FindRandomTargetPlayer(); }
     bool isImmune() override;
     void CheckStateManagerBehit(std::vector<ZombiePart>& beHitPart) override { beHitPart.clear(); }
+    bool CheckHeadShot(BulletLine& line) override { return BossFrame::CheckOpenPart(*this, line); }
     void AttackDone() override;
     void PowHitDone() override;
     void UnlockZombie() override;

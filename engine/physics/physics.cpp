@@ -11,14 +11,18 @@ using physics::FromBullet, physics::Simulation, physics::Solid, physics::ToBulle
 
 namespace {
 
+// Objects stand between two steps for the frame's own hooks, and again for its picture, whoever has moved
+// above them.
+void ShowBetweenSteps() {
+    const float share = static_cast<float>(Clock::Current().physicsDebt) / Time::PhysicsStep();
+    if (Simulation::Exists() && share < 1) Simulation::Current().Interpolate(share);
+}
 const FrameJob stepJob(FramePart::Physics, [] {
-    if (Simulation::Exists()) Simulation::Current().Step(Time::PhysicsStep());
+    if (!Simulation::Exists()) return;
+    Simulation::Current().Step(Time::PhysicsStep());
+    ShowBetweenSteps();
 });
-const FrameJob betweenStepsJob(FramePart::Animation, [] {
-    if (Simulation::Exists())
-        Simulation::Current().Interpolate(static_cast<float>(Clock::Current().physicsDebt) /
-                                          Time::PhysicsStep());
-});
+const FrameJob betweenStepsJob(FramePart::Animation, &ShowBetweenSteps);
 // What is asked from now on has to see what this frame moved.
 const FrameJob endJob(FramePart::Layout, [] {
     if (Simulation::Exists()) Simulation::Current().isBehind = true;

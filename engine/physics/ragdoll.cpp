@@ -32,7 +32,6 @@ void Ragdoll::GoLimp() {
         if (!body) continue;
         position = body->Object().LocalPosition();
         turn = body->Object().LocalTurn();
-        body->SetInterpolated(true);
         body->SetEnabled(true);
     }
     for (const Limb& limb : limbs)

@@ -16,7 +16,8 @@ struct Body;
 DESCRIBED_ENUM(ForceMode, int, Force, Acceleration, Impulse, VelocityChange)
 
 // Makes the object and the colliders on and below it one body. A kinematic one goes where the game puts it;
-// any other one falls, bumps and is pushed, and takes its object along.
+// any other one falls, bumps and is pushed, and takes its object along. That moves in every frame, up to a
+// physics step behind; what a step tells (touches, contacts) finds it where the body is.
 class RigidBody final : public Component {
     DESCRIBED(Component)
 public:
@@ -35,9 +36,6 @@ public:
     void SetDrag(float share) { drag = share; }
     float TurnDrag() const { return turnDrag; }
     void SetTurnDrag(float share) { turnDrag = share; }
-    // Its object moves in every frame, one physics step behind: in a slow motion the steps are far apart.
-    bool IsInterpolated() const { return interpolated; }
-    void SetInterpolated(bool isInterpolated) { interpolated = isInterpolated; }
 
     // Zero for a kinematic body, where writing does nothing; the same goes for all forces.
     Vec3 Velocity() const;
@@ -63,7 +61,6 @@ private:
     bool kinematic = false;
     bool gravity = true;
     bool freezeTurn = false;
-    bool interpolated = false;
     float mass = 1;
     float drag = 0;
     float turnDrag = 0.05f;

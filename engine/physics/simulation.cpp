@@ -418,12 +418,12 @@ void Simulation::Step(float seconds) {
     for (int i = world.getNumConstraints() - 1; i >= 0; --i)  // the library has switched off those that broke
         if (Link* link = linkAt(i); !link->constraint->isEnabled()) link->isBroken = true, link->Change();
 
-    LeadObjects(0);
+    LeadObjects(1);
     touches.Update(*this);
 }
 
 void Simulation::Interpolate(float share) {
-    if (std::ranges::none_of(free, [](const Body* body) { return body->carrier->IsInterpolated(); })) return;
+    if (free.empty()) return;
     isBehind = true;
     Prepare();
     LeadObjects(share);
@@ -434,7 +434,7 @@ void Simulation::LeadObjects(float share) {
     std::ranges::stable_sort(free, {}, [](const Body* body) { return Depth(body->object); });
     for (Body* body : free)
         if (body->rigid.isActive() || body->object.PlacementVersion() != body->placement)
-            body->Lead(body->carrier->IsInterpolated() ? share : 1);
+            body->Lead(share);
 }
 
 }  // namespace engine::physics

@@ -112,17 +112,20 @@ void MovingPass::Draw(const Shot& shot, Which which) {
 }
 
 void MovingPass::DrawShadows(const Shot& shot) {
-    Batches batches;
+    // What dissolves comes last, as it would take the darkness from the shadows of others.
+    Batches whole, fading;
     for (const MovingSolids::Thing& thing : shot.moving.Things())
         if (thing.castsShadow && Distance(thing.centre, shot.view.eye) < kShadowReach)
-            batches[{thing.model.Get(), Model::Detail::Far}].push_back(thing.firstRow);
-    if (batches.empty()) return;
+            (thing.isDissolving ? fading : whole)[{thing.model.Get(), Model::Detail::Far}].push_back(
+                thing.firstRow);
+    if (whole.empty() && fading.empty()) return;
     Bind(shadow, shot.view);
     shadow.Set("keyFrom", shot.air.keyFrom.Normalized());
     gl::Enable(GL_STENCIL_TEST);
     gl::StencilFunc(GL_EQUAL, 0, 255);
     gl::StencilOp(GL_KEEP, GL_KEEP, GL_INCR);
-    for (const auto& [kind, rows] : batches) DrawAll(shadow, *kind.first, kind.second, rows);
+    for (const Batches* batches : {&whole, &fading})
+        for (const auto& [kind, rows] : *batches) DrawAll(shadow, *kind.first, kind.second, rows);
     gl::Disable(GL_STENCIL_TEST);
 }
 

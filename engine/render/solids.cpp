@@ -1,6 +1,8 @@
 #include "engine/render/solids.h"
 
+#include "engine/core/per_run.h"
 #include "engine/render/free_middle.h"
+#include "engine/render/shadow_ground.h"
 #include "engine/render/shot.h"
 #include "engine/render/still_solids.h"
 #include "engine/scene/bones.h"
@@ -10,6 +12,8 @@ namespace engine {
 DESCRIBE(Solids, model, skeleton, still, castsShadow)
 
 namespace {
+
+PerRun<ShadowGround> shadowGround;
 
 // What a material cuts away, in the world: a ball, all but a ball, and all above a share of the height.
 HoleMask CutsOf(const Material& material, const Model& model, const SceneObject& object) {
@@ -33,6 +37,8 @@ HoleMask CutsOf(const Material& material, const Model& model, const SceneObject&
 }
 
 }  // namespace
+
+ShadowGround& ShadowGround::Current() { return *shadowGround; }
 
 void Solids::SetModel(Ref<Model> next) {
     OnDestroy();
@@ -88,11 +94,36 @@ static Wash Emitting(Wash wash, const Colour& emission) {
 }
 
 // Whoever wears or holds it.
-static const SceneObject& WearerOf(const SceneObject& object) {
-    const SceneObject* wearer = &object;
-    for (const SceneObject* above = object.Parent(); above; above = above->Parent())
-        if (above->Get<Solids>()) wearer = above;
+Solids& Solids::Wearer() {
+    Solids* wearer = this;
+    for (const SceneObject* above = Object().Parent(); above; above = above->Parent())
+        if (const auto solids = above->Get<Solids>()) wearer = solids.Get();
     return *wearer;
+}
+
+// Below the middle of its bones, as high as the lowest: a figure falls and flies without its own object.
+Vec3 Solids::Under() {
+    Vec3 sum;
+    float lowest = kInfinity;
+    for (const Ref<SceneObject>& bone : Bones()) {
+        const Vec3 place = bone && bone->IsActive() ? bone->Position() : Position();
+        sum += place;
+        lowest = std::min(lowest, place.y);
+    }
+    if (bones.empty()) return Position();
+    sum = sum / static_cast<float>(bones.size());
+    return {sum.x, lowest, sum.z};
+}
+
+std::optional<Vec3> Solids::Foot() {
+    const auto& heightBelow = ShadowGround::Current().heightBelow;
+    if (!heightBelow || Stage()) return Position();
+    constexpr float kNear = 0.2f, kStep = 0.3f;
+    Vec3 under = Under();
+    under.y = std::max(under.y, Position().y) + kStep;  // who climbs out of the ground stands on it
+    if (!(Distance(under, ground.below) < kNear)) ground = {under, heightBelow(under)};
+    if (!ground.height) return {};
+    return Vec3{under.x, *ground.height, under.z};
 }
 
 void Solids::Draw(Shot& shot) {
@@ -102,7 +133,7 @@ void Solids::Draw(Shot& shot) {
     HoleMask holes = SharedMaterial() ? CutsOf(*SharedMaterial(), *model, Object()) : HoleMask();
     FreeMiddle::Current().Open(shot, Object(), *model, places, holes);
     if (throughMask) holes.insert(holes.end(), throughMask->begin(), throughMask->end());
-    const Vec3 foot = castsShadow ? WearerOf(Object()).Position() : Vec3{};
+    const std::optional<Vec3> foot = castsShadow && !IsInFront() ? Wearer().Foot() : std::nullopt;
     // What is opened keeps a ghost of its outline.
     if (const float opened = SharedMaterial() ? SharedMaterial()->Number("_XrayRadius") : 0; opened > 0)
         shot.moving.Add(model, places, shot.lamps,
@@ -110,16 +141,16 @@ void Solids::Draw(Shot& shot) {
                          Wash().Under(Colour::Hex(0x101C60), Colour::Hex(0x3D8BFF), 1, 0.6f)});
     shot.moving.Add(model, places, shot.lamps,
                     {Tint(), Emitting(wash.Under(flash, flash, flash.a, 1), Emission()), Dissolved(),
-                     castsShadow, IsInFront(), SharedMaterial().Get(), &holes, foot});
-    if (!castsShadow || IsInFront()) return;
-    // Where it touches the ground hardly any light comes. A figure that falls takes that along.
-    Vec3 spot;
-    for (const Ref<SceneObject>& bone : bones)
-        spot += (bone && bone->IsActive() ? bone->Position() : Position()) / static_cast<float>(bones.size());
-    spot.y = foot.y + 0.02f;
+                     foot.has_value(), IsInFront(), SharedMaterial().Get(), &holes, foot});
+    if (!foot) return;
+    // Where it touches the ground hardly any light comes, and the less the nearer it is.
+    constexpr float kHigh = 1.5f;
+    const Vec3 under = Under();
+    const float rise = Clamp01((under.y - foot->y - 0.15f) / kHigh);
     const float reach = bones.size() > 1 ? 0.45f * Object().Scale().x : model->Reach() * 0.7f;
-    shot.ground.OnGround(shot.view, spot, {reach, reach * 0.8f},
-                         {0.04f, 0.02f, 0.1f, 0.62f * (1 - Clamp01(Dissolved()))}, EffectList::Blend::Paint);
+    shot.ground.OnGround(shot.view, {under.x, foot->y + 0.02f, under.z}, {reach, reach * 0.8f},
+                         {0.04f, 0.02f, 0.1f, 0.62f * (1 - rise) * (1 - Clamp01(Dissolved()))},
+                         EffectList::Blend::Paint);
 }
 
 void Solids::OnHide() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include "engine/render/hole.h"
 #include "engine/render/model.h"
 #include "engine/render/visual.h"
@@ -32,6 +33,9 @@ public:
 
 private:
     std::vector<Matrix> Places();  // of the bones; all zero for one that is hidden
+    Solids& Wearer();
+    Vec3 Under();
+    std::optional<Vec3> Foot();  // where its shadow begins
     void OnHide() override;
     void OnDestroy() override;
 
@@ -44,6 +48,10 @@ private:
     std::vector<Ref<SceneObject>> bones;
     Wash wash;
     std::shared_ptr<const HoleMask> throughMask;
+    struct {
+        Vec3 below = Vec3::One() * kInfinity;
+        std::optional<float> height;
+    } ground;  // as it was asked for last
 };
 
 }  // namespace engine

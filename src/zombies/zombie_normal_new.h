@@ -234,7 +234,6 @@ public:
     engine::Routine<> ApplyRagdolWithDuration(RagdollBoneType boneType, float duration) override;
     void ApplyRagdoll(const PlayerRef& player, Vec3 pointHit, Vec3 dir, bool isRagdoll,
                       Blaster* blaster) override;
-    void ApplySlowMotion(bool on) override;
     virtual float forceModify() const;
     virtual int IndexMainRigidbody() const { return 1; }
 

@@ -140,11 +140,6 @@ void ZombieNormalNew::SetRagdollEnable(bool on) {
     for (const auto& body : BipRigidbodies) body->SetEnabled(on);
 }
 
-void ZombieNormalNew::ApplySlowMotion(bool on) {
-    const bool isLimp = ragdoll && ragdoll->IsLimp();  // those always are
-    for (const auto& body : BipRigidbodies) body->SetInterpolated(on || isLimp);
-}
-
 float ZombieNormalNew::forceModify() const { return CameraSlowMotion::IsRunning() ? 0.0001f : 0.01f; }
 
 void ZombieNormalNew::ApplyRagdoll(RagdollBoneType, bool, bool) {
@@ -164,9 +159,10 @@ engine::Routine<> ZombieNormalNew::ApplyRagdolWithDuration(RagdollBoneType boneT
 }
 
 void ZombieNormalNew::PushRagdoll(const RagdollEffect& effect, bool isLate) {
-    // The Blaster may set a limb spinning so fast that it flings the body off. Others need their spin to topple.
+    // A shot may set a forearm spinning so fast that it flings the body off. Jumpers need theirs to topple.
     const bool isByBlaster = LastShotPlayer && LastShotPlayer->gun->Is(GunType::Blaster);
-    const float fastestSpin = isByBlaster ? 20 : engine::kInfinity;  // radians a second
+    const bool isJumper = IsOneOf(ZOMBIE_TYPE(), {ZombieModel::Jumper, ZombieModel::JumperElite});
+    const float fastestSpin = isByBlaster ? 20 : isJumper ? engine::kInfinity : 100;  // radians a second
     SetRagdollEnable(true);
     if (IsOneOf(effect.type, {RagdollEffectType::None, RagdollEffectType::FallDown})) return;
     for (const auto& body : BipRigidbodies) {

@@ -3,6 +3,7 @@
 #include "battle/gameplay.h"
 #include "config/tables/enemies/config_zombie.h"
 #include "config/tables/gear/config_equipment.h"
+#include "engine/physics/rigid_body.h"
 #include "engine/render/detail_group.h"
 #include "engine/scene/scene.h"
 #include "services/auto_detect_country.h"
@@ -117,6 +118,36 @@ TEST(Cuts, AChainSawHalvesABody) {
     EXPECT_GE(CountPieces(), 1);
     EXPECT_TRUE(RegionsLost(*sawn->mainMesh->Shown()).contains("ThighR"));
     EXPECT_TRUE(RegionsShown(*sawn->mainMesh->Shown()).contains("Chest"));
+}
+
+TEST(Cuts, SawnOffLegsFallOverAndLieOnTheGround) {
+    Arena game({1}, "ChainSaw");
+    for (const float ahead : {2.0f, 4.0f, 6.0f}) {
+        const auto sawn = game.Enter(1, ahead);
+        game.Run(ahead / 5);
+        game.AimAt(sawn->bodyPart->Position());
+        game.PullTrigger(true);
+        game.RunUntil([&] { return sawn->isDead(); }, "its death", 10);
+        game.PullTrigger(false);
+        const auto pieces = engine::FindAll<DetachedPart>();
+        const auto legs = std::ranges::find_if(pieces, [](const auto& piece) {
+            return piece->IsActive() && piece->Name().starts_with("detached_group_leg");
+        });
+        if (legs == pieces.end()) continue;  // his head alone was hit
+        const auto extent = [&] {
+            float low = engine::kInfinity, high = -low;
+            const engine::Mesh mesh = (*legs)->Get<engine::Solids>()->Posed();
+            for (const std::uint32_t corner : MeshCutting::CornersShown(mesh)) {
+                low = std::min(low, mesh.vertices[corner].position.y);
+                high = std::max(high, mesh.vertices[corner].position.y);
+            }
+            return std::pair(low, high);
+        };
+        game.Run(2.5f);
+        EXPECT_NEAR(extent().first, 0, 0.07f);
+        EXPECT_LT(extent().second, 0.7f);
+        game.Run(2);
+    }
 }
 
 TEST(Cuts, FireTakesALegBelowTheHip) {

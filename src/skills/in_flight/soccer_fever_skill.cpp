@@ -142,7 +142,6 @@ Routine<> SoccerFeverItem::Live() {
     _accelerationMul = 1;
     SetPosition(Position() + Vec3::One() * (kRadius * set.sizeMul));
     Rb->SetVelocity({});
-    Rb->SetInterpolated(true);  // or it jerks in slow motion
     ball->SetLocalScale({});
     Tween::Scale(*ball, Vec3::One() * set.sizeMul, kGrows).Ease(Ease::OutBack);
     co_await Seconds(kGrows);

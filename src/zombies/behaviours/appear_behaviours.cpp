@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "core/util/easing.h"
+#include "effects/effect_pool_manager.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/physics/physics.h"
@@ -21,11 +22,12 @@ constexpr engine::NameHash kBrokenCeilingStep{"BrokenCeilingStep"}, kJumpAnyHeig
 
 // ---- Any way to appear that a clip shows by itself
 
-DESCRIBE(OnAppear)
+DESCRIBE(OnAppear, breaks)
 
 void OnAppear::Begin() {
     zombie->SetBool(DAnimParam::InBlockStep, true);
     myState = MyState::Waiting;
+    if (breaks) EffectPoolManager::instance()->SpawnEff(breaks)->SetPosition(zombie->Position());
 }
 
 void OnAppear::Move(float progress) {
@@ -191,8 +193,8 @@ DESCRIBE(OnImmediateStart)
 
 // ---- Hiding, and coming out again
 
-// Sets a trigger some seconds after the entry. A slow one may take longer than that to come out, and is out for
-// a moment all the same.
+// Sets a trigger some seconds after the entry. A slow one may take longer than that to come out, and is out
+// for a moment all the same.
 class OnWaitForDoSomeThing : public ZombieStateBehaviour<> {
     DESCRIBED(engine::StateBehaviour)
 protected:

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/time.h"
+#include "engine/scene/template.h"
 #include "zombies/behaviours/zombie_state_behaviour.h"
 
 namespace Orvale {
@@ -47,6 +48,7 @@ protected:
 
 private:
     enum class MyState { Waiting, Updating, Done } myState = MyState::Waiting;
+    engine::TemplateRef breaks;  // the ground, where it comes out of that
 };
 
 }  // namespace Orvale

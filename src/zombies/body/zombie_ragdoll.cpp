@@ -208,7 +208,6 @@ void ZombieRagdoll::BuildBodies() {
     for (BoneInfo& bone : bones) {
         if (bone.anchor->Get<engine::RigidBody>()) continue;
         bone.body = AddTo<engine::RigidBody>(*bone.anchor);
-        bone.body->SetInterpolated(true);
         sum += bone.density;
     }
     for (const BoneInfo& bone : bones)

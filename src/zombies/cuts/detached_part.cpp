@@ -31,16 +31,16 @@ Ref<SceneObject> DetachedPart::Make(const std::string& name, Ref<engine::Model> 
 
 // Only the outermost corner in each of 26 directions counts: every further one slows each contact down.
 void DetachedPart::AddHull() {
-    const auto& vertices = Get<Solids>()->Shown()->InRegions().vertices;
+    const engine::Mesh& mesh = Get<Solids>()->Shown()->InRegions();
+    const auto corners = MeshCutting::CornersShown(mesh);
     std::vector<Vec3> outermost;
-    for (int i = 0; i < 27 && !vertices.empty(); ++i) {
+    for (int i = 0; i < 27 && !corners.empty(); ++i) {
         const Vec3 way{static_cast<float>(i % 3 - 1), static_cast<float>(i / 3 % 3 - 1),
                        static_cast<float>(i / 9 - 1)};
-        outermost.push_back(std::ranges::max_element(vertices, {}, [way](const auto& vertex) {
-                                return Dot(vertex.position, way);
-                            })->position);
+        const auto reach = [&](std::uint32_t corner) { return Dot(mesh.vertices[corner].position, way); };
+        outermost.push_back(mesh.vertices[*std::ranges::max_element(corners, {}, reach)].position);
     }
-    const auto hull = Object().Add<engine::MeshCollider>();
+    const auto hull = Object().GetOrAdd<engine::MeshCollider>();
     hull->SetConvex(true);
     hull->SetMesh(std::move(outermost), {});
 }

@@ -20,7 +20,7 @@ public:
 
     // An object that shows a rigid model, without colliders or a body yet. It is switched off.
     static engine::Ref<engine::SceneObject> Make(const std::string& name, engine::Ref<engine::Model> model);
-    void AddHull();  // a collider around its mesh
+    void AddHull();  // a collider around what its mesh shows
 
     void InitMaterial(const engine::Ref<engine::Material>& from);  // a copy of it, shown whole
     void InitNewMaterial();

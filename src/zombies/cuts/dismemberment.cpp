@@ -42,20 +42,10 @@ Vec3 WayOr(Vec3 way, Vec3 otherwise) { return way.SquaredLength() > 1e-6f ? way.
 Ref<SceneObject> MakeLegsPiece(const std::string& key) {
     const Ref<SceneObject> legs = DetachedPart::Make(key, nullptr);
     legs->Get<DetachedPart>()->ForceRemoveMeshAfterDisable();
-    const auto capsule = legs->Add<engine::CapsuleCollider>();
-    capsule->SetCentre({0, 0.4f, 0});
-    capsule->SetSize(0.15f, 0.5f);
-    constexpr std::pair<Vec3, float> kFeetAndHips[] = {
-        {{0.22f, 0.13f, 0}, 0.13f}, {{-0.22f, 0.13f, 0}, 0.13f}, {{-0.09f, 0.82f, -0.04f}, 0.175f}};
-    for (const auto& [centre, radius] : kFeetAndHips) {
-        const auto ball = legs->Add<engine::SphereCollider>();
-        ball->SetCentre(centre);
-        ball->SetRadius(radius);
-    }
     const Ref<RigidBody> body = legs->Add<RigidBody>();
     body->SetMass(10);
     body->SetDrag(1);
-    body->SetTurnDrag(5);
+    body->SetTurnDrag(1);
     return legs;
 }
 
@@ -274,18 +264,22 @@ void Dismemberment::DismemberBodyAndLeg(const Indices& upper, const Indices& bel
     for (PartData& part : partData) part.isDismembered = true;
 
     const SceneObject& figure = skinnedMeshRenderer->Skeleton();
+    const Vec3 centre = MeshCutting::GetCenterPoint(snapshot, MeshCutting::CornersShown(snapshot)).point;
     for (std::uint32_t corner = 0; corner < snapshot.vertices.size(); ++corner) {
         Vec3& position = snapshot.vertices[corner].position;
-        position = figure.DirectionToLocal(position - figure.Position());
+        position = figure.DirectionToLocal(position - centre);
         snapshot.SetNormal(corner, figure.DirectionToLocal(snapshot.Normal(corner)));
     }
     const std::string key = "detached_group_leg_part_key";
     Ref<SceneObject> legs = ObjectPoolManager::Instance()->Get(key);
     if (!legs) legs = MakeLegsPiece(key);
-    PlacePiece(*legs, figure.Position(), figure.Turn());
+    PlacePiece(*legs, centre, figure.Turn());
     legs->Get<engine::Solids>()->SetModel(mesh->RigidWith(std::move(snapshot)));
+    legs->Get<DetachedPart>()->AddHull();  // he may have walked, crawled or fallen
     legs->Get<DetachedPart>()->InitMaterial(skinnedMeshRenderer->SharedMaterial());
+    constexpr float kTopples = 9;
     legs->Get<RigidBody>()->ApplyForce(direction * 400);
+    legs->Get<RigidBody>()->SetSpin(Cross(Vec3::Up(), direction) * kTopples);
 }
 
 // ---- Cutting

@@ -63,6 +63,12 @@ std::vector<std::uint32_t> MeshCutting::CornersOf(const Mesh& mesh, Numbers face
     return corners;
 }
 
+std::vector<std::uint32_t> MeshCutting::CornersShown(const Mesh& mesh) {
+    std::vector<std::uint32_t> faces(mesh.triangles.size() / 3);
+    for (std::uint32_t i = 0; i < faces.size(); ++i) faces[i] = 3 * i;
+    return CornersOf(mesh, BuildFilteredFaceList(mesh, faces));
+}
+
 MeshCutting::Centre MeshCutting::GetCenterPoint(const Mesh& mesh, Numbers ring) {
     if (ring.empty()) return {};
     Vec3 low = Vec3::One() * engine::kInfinity, high = -low;

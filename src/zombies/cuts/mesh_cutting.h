@@ -19,6 +19,7 @@ constexpr std::uint8_t kRawFlesh = 128, kDeepInside = 255;
 // Without those that an earlier cut has removed; its cap stays among them.
 std::vector<std::uint32_t> BuildFilteredFaceList(const engine::Mesh& mesh, Numbers faces);
 std::vector<std::uint32_t> CornersOf(const engine::Mesh& mesh, Numbers faces);
+std::vector<std::uint32_t> CornersShown(const engine::Mesh& mesh);  // of all that no cut has removed
 
 struct Centre {
     engine::Vec3 point;

@@ -37,6 +37,7 @@ private:
     void OnTriggerExit(Collider& other) override { heard.push_back("exit " + other.Name()); }
     void OnContactEnter(const engine::Contact& contact) override {
         heard.push_back("bump " + contact.other.Name());
+        at = Position();
         normal = contact.normal;
     }
     void OnContactStay(const engine::Contact&) override { ++stays; }
@@ -45,7 +46,7 @@ private:
     }
 
 public:
-    Vec3 normal;
+    Vec3 normal, at;
 };
 DESCRIBE(Witness)
 
@@ -79,21 +80,34 @@ TEST(RigidBody, FastThingsDoNotPassThinWalls) {
     EXPECT_LT(ball->Position().z, 10);
 }
 
-TEST(RigidBody, AnInterpolatedOneMovesEvenlyInASlowMotionAndLosesNoWay) {
+TEST(RigidBody, MovesEvenlyHoweverLongAFrameIs) {
     engine::test::Game game;
-    const auto plain = Ball({0, 0, 0}), smooth = Ball({5, 0, 0});
-    for (const auto& ball : {plain, smooth}) ball->SetGravity(false), ball->SetVelocity({0, 0, 10});
-    smooth->SetInterpolated(true);
+    const auto ball = Ball({0, 0, 0});
+    ball->SetGravity(false);
+    ball->SetVelocity({0, 0, 10});
     game.Run(0.1f);
-    engine::Time::SetScale(0.05f);
-    for (int frame = 0; frame < 100; ++frame) {
-        const float before = smooth->Position().z;
-        game.Frame();
-        ASSERT_NEAR(smooth->Position().z - before, 10 * engine::Time::Delta(), 1e-3f);
+    for (const float scale : {1.0f, 0.4f, 0.05f}) {
+        engine::Time::SetScale(scale);
+        for (int frame = 0; frame < 100; ++frame) {
+            const float before = ball->Position().z;
+            game.Frame();
+            ASSERT_NEAR(ball->Position().z - before, 10 * engine::Time::Delta(), 1e-3f) << scale;
+        }
     }
-    smooth->SetInterpolated(false);
+    EXPECT_NEAR(ball->Position().z, 10 * (engine::Time::Now() - engine::Time::PhysicsStep()), 0.01f);
+}
+
+TEST(RigidBody, IsWhereItBumpsWhenItTellsSo) {
+    engine::test::Game game;
+    const auto wall = game.Add<BoxCollider>("Wall");
+    wall->SetPosition({0, 0, 10});
+    const auto ball = Ball({0, 0, 0}, 0.25f);
+    ball->SetGravity(false);
+    ball->SetVelocity({0, 0, 30});
+    const auto witness = ball->Object().Add<Witness>();
     game.Run(1);
-    EXPECT_FLOAT_EQ(smooth->Position().z, plain->Position().z);
+    ASSERT_FALSE(witness->heard.empty());
+    EXPECT_NEAR(witness->at.z, 9.25f, 0.2f);
 }
 
 TEST(RigidBody, FallsAlsoBelowAnObjectThatMovesInEachFrame) {
@@ -101,7 +115,6 @@ TEST(RigidBody, FallsAlsoBelowAnObjectThatMovesInEachFrame) {
     const auto free = Ball({5, 0, 0}), carried = Ball({0, 0, 0});
     const auto carrier = SceneObject::Create("Carrier");
     carried->Object().SetParent(&*carrier);
-    for (const auto& ball : {free, carried}) ball->SetInterpolated(true);
     engine::Time::SetScale(0.3f);
     for (int frame = 0; frame < 100; ++frame) {
         carrier->SetPosition({0.01f * static_cast<float>(frame), 0, 0});

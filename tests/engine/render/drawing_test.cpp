@@ -1,6 +1,7 @@
 #include "engine/render/light.h"
 #include "engine/render/line.h"
 #include "engine/render/render_texture.h"
+#include "engine/render/shadow_ground.h"
 #include "engine/render/solids.h"
 #include "engine/render/sprite.h"
 #include "engine/render/world_text.h"
@@ -220,6 +221,46 @@ TEST_F(Drawing, OneFrameShowsMorePicturesThanTheirTextureHeld) {
     game.FromJson(R"({"Canvas": {"referenceSize": [160, 90]}, "children": [)" + images + "]}");
     Shoot();
     for (int i = 0; i < kCount; ++i) EXPECT_EQ(IsRed((i + 0.5f) * kStrip / 160), i % 2 == 0) << i;
+}
+
+class Shadows : public Drawing {
+protected:
+    Shadows() {
+        game.FromJson(
+            R"({"at": [0, -1.05, 5], "scale": [20, 0.1, 20], "Solids": {"model": "Models/Box", "still": true}})");
+        engine::ShadowGround::Current().heightBelow = [this](engine::Vec3) { return ground; };
+    }
+    Ref<Solids> Box(float height) {
+        const auto box = game.FromJson(R"({"scale": 0.4, "Solids": {"model": "Models/Box"}})");
+        box->SetPosition({0, height - 1, 4.8f});
+        return box->Get<Solids>();
+    }
+    float OnFloor(float ahead) {
+        Shoot();
+        return At(0.5f, camera->ToScreen({0, -1, ahead}).y / 90).r;
+    }
+
+    std::optional<float> ground = -1.0f;
+};
+
+TEST_F(Shadows, LieOnTheGroundThatTheGameNames) {
+    const float bright = OnFloor(4.8f);
+    const auto box = Box(0.7f);
+    EXPECT_LT(OnFloor(4.8f), bright - 0.05f);
+    ground.reset();
+    box->SetPosition({0, -0.3f, 4.5f});
+    EXPECT_NEAR(OnFloor(4.5f), bright, 0.03f) << "none";
+}
+
+TEST_F(Shadows, OfWhatDissolvesTakeNothingFromOthers) {
+    constexpr float kBeside = 4.1f;
+    const float bright = OnFloor(kBeside);
+    const auto dissolving = Box(0.2f), whole = Box(0.2f);
+    dissolving->OwnMaterial().Set("_DissolveThreshold", 0.99f);
+    const float both = OnFloor(kBeside);
+    dissolving->SetEnabled(false);
+    EXPECT_NEAR(both, OnFloor(kBeside), 0.02f);
+    EXPECT_LT(both, bright - 0.1f);
 }
 
 }  // namespace

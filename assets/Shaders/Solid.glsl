@@ -4,8 +4,8 @@
 uniform mat4 toScreen;
 uniform float pixel;  // its width in metres, a metre away
 uniform vec3 keyFrom, key, fillFrom, fill, above, below, rim;
-uniform vec4 flashAt[4];  // place, falloff
-uniform vec3 flash[4];
+uniform vec4 flashAt[8];  // place, falloff
+uniform vec3 flash[8];
 uniform int flashes;
 out vec4 shown;
 #ifdef DISSOLVING

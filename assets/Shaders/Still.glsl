@@ -4,8 +4,8 @@ layout(location = 0) in vec3 place;
 layout(location = 1) in vec4 light;   // roots of a quarter of it, and the part that is their own
 layout(location = 2) in vec4 colour;
 uniform mat4 toScreen;
-uniform vec4 flashAt[4];  // place, falloff
-uniform vec3 flash[4];
+uniform vec4 flashAt[8];  // place, falloff
+uniform vec3 flash[8];
 uniform int flashes;
 out vec4 shown;
 

@@ -29,7 +29,7 @@ struct Shot {
     StillSolids* still = nullptr;
     MovingSolids moving;
     std::vector<PointLight> lamps;
-    std::vector<PointLight> flashes;  // lamps that still solids don't know; the nearest four count
+    std::vector<PointLight> flashes;  // lamps that still solids don't know; the nearest eight count
     EffectList ground;                // marks on the ground, below the shadows of figures
     EffectList effects;
     Painter* flat = nullptr;  // pictures and texts that stand in the world

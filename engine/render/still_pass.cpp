@@ -90,7 +90,7 @@ void SetAir(Program& program, const Shot& shot) {
 }
 
 void SetFlashes(Program& program, std::span<const PointLight> flashes) {
-    constexpr std::size_t kMost = 4;
+    constexpr std::size_t kMost = 8;
     std::vector<Vec4> places;
     std::vector<Vec3> lights;
     for (const PointLight& flash : flashes.first(std::min(kMost, flashes.size()))) {

@@ -27,6 +27,6 @@ private:
 
 // The uniforms of Air.glsl.
 void SetAir(Program& program, const Shot& shot);
-void SetFlashes(Program& program, std::span<const PointLight> flashes);  // the nearest four
+void SetFlashes(Program& program, std::span<const PointLight> flashes);  // the nearest eight
 
 }  // namespace engine

@@ -59,6 +59,13 @@ Colour ParseFlashColour(std::string_view colorData) {
 
 std::vector<std::string> ColourList(const std::string& text) { return Split(text, "|", EmptyParts::Drop); }
 
+// Each of its shots would make all that is near flash, more often than eyes should bear. So its light stays on
+// from shot to shot, and is weaker.
+bool ShinesOn(const GunController& gun) {
+    constexpr int kMostFlashes = 3;  // a second
+    return gun.fireRate * kMostFlashes < 1000;
+}
+
 void PlayHeld(SoundSource& source, const Ref<SoundSource>& holder) {
     if (!holder || !holder->Clip()) return;
     source.SetClip(holder->Clip());
@@ -109,14 +116,15 @@ void GunController::SetLightFx(bool active) {
     if (active && OptimizeController::GetCurPerformance() == PerformanceType::LOW) return;
     const bool isElectric = Is(GUNID::AC12) || Is(GUNID::Laser) || Is(GUNID::MultiRayLaser);
     lightEffect->SetOn(hasLightFx = active);
-    lightEffect->SetStrength(gunLightByMission ? gunLightByMission->lightIntensity : 4);
+    lightEffect->SetStrength((gunLightByMission ? gunLightByMission->lightIntensity : 4) *
+                             (ShinesOn(*this) ? 0.3f : 1));
     lightEffect->SetColour(IsBlasterGun() ? Colour{0.1f, 0.5f, 1}
                            : isElectric   ? Colour{0, 0, 1}
                                           : Colour{1, 0.4f, 0});
 }
 
 void GunController::UpdateLightFx() {
-    const float lasts = Is(GUNID::P90) || Is(GUNID::FlameThrower) ? 0.005f : 0.02f;
+    const float lasts = ShinesOn(*this) ? 1.5f * static_cast<float>(fireRate) / 1000 : 0.02f;
     if (hasLightFx && Time::Now() - lastTimeLightFX >= lasts) SetLightFx(false);
 }
 

@@ -133,7 +133,7 @@ void BrokenThorController::UpdateFocused(Vec3 firePoint) {
         for (const auto& ray : lighttings)
             if (ray->sub.IsShown()) ray->sub.Update(firePoint, reflectPoint);
     }
-    FlashNow(0.06f);
+    FlashNow(0);  // steadily
 }
 
 void BrokenThorController::UpdateIdle(Vec3 firePoint) {

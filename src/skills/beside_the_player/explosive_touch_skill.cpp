@@ -51,7 +51,12 @@ Routine<> ExplosiveTouchSkill::RunActiveSkill() {
     constexpr float kPause = 0.2f, kAims = 0.3f, kEach = 0.1f, kMost = 0.8f, kFast = 0.1f;
     const TemplateRef mark = currentSkillSet.mark;
     Stop();
-    const Targets::Zombies visible = Targets::Visible(*player);
+    Targets::Zombies visible = Targets::Visible(*player);
+    // From left to right: a view that is thrown to and fro makes the picture flash.
+    std::ranges::stable_sort(visible, {}, [&](const auto& enemy) {
+        const SceneObject& eye = player->Object();
+        return SignedAngle(eye.Forward().Flat(), (enemy->Position() - eye.Position()).Flat(), Vec3::Up());
+    });
     const std::vector<HeldZombie> seen(visible.begin(), visible.end());
     co_await Seconds(kPause);
     player->firingData->isFireBtnPressed = true;

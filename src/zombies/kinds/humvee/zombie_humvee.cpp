@@ -1,5 +1,7 @@
 #include "zombies/kinds/humvee/zombie_humvee.h"
 
+#include <cmath>
+
 #include "battle/battle_statistics.h"
 #include "battle/gameplay.h"
 #include "config/tables/enemies/config_zombie.h"
@@ -163,9 +165,11 @@ void ZombieHumvee::SetOnAllMeshes(const std::string& property, Colour colour) {
 void ZombieHumvee::FlashRed() {
     Get<engine::Figure>()->End("Hit");  // in place of the usual flash
     if (flash.IsRunning()) return;
-    flash = Tween::Run(*this, 0.25f, [this](float share) {
-                SetOnAllMeshes("_Color", {1, 1 - share, 1 - share, 1});
-            }).OnEnd([this] { SetOnAllMeshes("_Color", Colour::White()); });
+    // He shoots without a pause, and it fills the view: more than two flashes a second are hard on the eyes.
+    flash = Tween::Run(*this, 0.5f, [this](float share) {
+        const float others = std::abs(1 - 2 * share);
+        SetOnAllMeshes("_Color", {1, others, others, 1});
+    });
 }
 
 void ZombieHumvee::ToggleEmission() {

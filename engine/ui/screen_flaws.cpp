@@ -89,6 +89,8 @@ struct FlawFinder {
     void CheckPanel(const Image& image) {
         const Rect area = Unclipped(image.Box().AreaOnScreen(), image.Object());
         const bool isBackdrop = !StandsOut(WholeScreen(), area);
+        if (image.ShownPicture() && !area.IsEmpty())
+            CheckClicks(image, {area.Centre().x, area.Centre().y, 0, 0});
         if (!image.ShownPicture() && image.IsSolid() && !isBackdrop && StandsOut(area, WholeScreen()))
             Note(image, "is off the screen");
     }

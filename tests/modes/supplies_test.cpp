@@ -183,8 +183,8 @@ TEST(Encyclopedia, ListsEveryEnemyOfTheMissionsWithAPictureAndPaysOnceForEach) {
 
 TEST(Encyclopedia, TheCardOfAMissionShowsTheHeadOfItsEnemy) {
     ModesGame game;
-    const auto canvas =
-        game.FromJson(R"({"Canvas": {}, "children": [{"size": [534, 390], "ModelView": {"frame": "Bust"}}]})");
+    const auto canvas = game.FromJson(
+        R"({"Canvas": {}, "children": [{"size": [534, 390], "ModelView": {"frame": "Bust"}}]})");
     engine::ModelView& view = *canvas->GetBelow<engine::ModelView>();
     int count = 0;
     for (const auto* entry : *ConfigManager::instance()->configZombieCategory()) {

@@ -306,7 +306,8 @@ TEST(PackOfSkins, HasCardsThatExplainThemselvesAndCloseWithTheNextTap) {
 // He may have none of the guns.
 TEST_F(StoreScreens, ASkinWithoutItsGunNamesIt) {
     const Page page = NewPage();
-    for (const auto& [pack, gun] : {std::pair{"promo.destruction", "MP5 +"}, {"promo.skindeal.p90", "P90 +"}}) {
+    for (const auto& [pack, gun] :
+         {std::pair{"promo.destruction", "MP5 +"}, {"promo.skindeal.p90", "P90 +"}}) {
         page->Init(Sku(pack), TradeFeature::ShopIAP);
         EXPECT_TRUE(Shows(page->Object(), gun)) << pack;
     }

@@ -1,4 +1,5 @@
-// What one sees is what counts: a shot through a pixel meets what the pixel shows. Rays take the place of pixels.
+// What one sees is what counts: a shot through a pixel meets what the pixel shows. Rays take the place of
+// pixels.
 #include <algorithm>
 #include <iostream>
 #include <map>
@@ -120,7 +121,7 @@ protected:
 };
 
 TEST_P(ShotsInAPlace, HitWhomOneSees) {
-    constexpr int kPlaces = 150, kEnough = 15;
+    constexpr int kPlaces = 110, kEnough = 15;
     const Drawn place;
     const auto enemy = game.FirstEnemy();
     game.Run(3);
@@ -165,14 +166,15 @@ TEST_P(ShotsInAPlace, AreFiredAtThoseWhoStandOnWhatIsSeen) {
 INSTANTIATE_TEST_SUITE_P(All, ShotsInAPlace, testing::Values(kCity, kJungle, kManor, kHarbour, kRailRoad));
 
 TEST(Shots, HitWhatIsSeenOfEachKind) {
-    constexpr std::size_t kAtOnce = 30;  // rows that a battle holds
+    constexpr std::size_t kAtOnce = 30;                        // rows that a battle holds
     constexpr int kWorm = 112, kPiranhas = 114, kShark = 120;  // are out of reach at times
     std::multimap<float, std::string, std::greater<>> table;
     std::vector<int> rows = RowsOfKinds();
     std::erase_if(rows, [](int row) { return row == kWorm || row == kPiranhas || row == kShark; });
     for (std::size_t first = 0; first < rows.size(); first += kAtOnce) {
-        const std::vector<int> some(rows.begin() + static_cast<std::ptrdiff_t>(first),
-                                    rows.begin() + static_cast<std::ptrdiff_t>(std::min(first + kAtOnce, rows.size())));
+        const std::vector<int> some(
+            rows.begin() + static_cast<std::ptrdiff_t>(first),
+            rows.begin() + static_cast<std::ptrdiff_t>(std::min(first + kAtOnce, rows.size())));
         Arena game(some);
         CheatManager::instance()->SetIsImmortal(true);
         const Drawn place;

@@ -76,7 +76,8 @@ std::vector<std::vector<std::string>> Rows(const std::string& table) {
 }
 
 std::vector<Cover> AllCovers() {
-    std::vector<Cover> covers{{"Slime"}, {"Blows"}, {"Web"}, {"Ring"}, {"NearKill", "XM1014"}, {"Double", "M1911", 22}};
+    std::vector<Cover> covers{
+        {"Slime"}, {"Blows"}, {"Web"}, {"Ring"}, {"NearKill", "XM1014"}, {"Double", "M1911", 22}};
     for (const auto& row : Rows("ConfigWeaponSkin"))
         if (row[1] == "0")
             for (const char* kind : {"Hip", "Sights", "Reload"})

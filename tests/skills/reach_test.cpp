@@ -79,9 +79,7 @@ private:
         all.emplace_back(enemy, enemy->CurTotalHP());
         return enemy;
     }
-    static engine::Rotation Ahead() {
-        return engine::Rotation::Euler(0, Player().PlayerRotationDefaltY, 0);
-    }
+    static engine::Rotation Ahead() { return engine::Rotation::Euler(0, Player().PlayerRotationDefaltY, 0); }
 
     // Since it was asked last. The target is left out: he is shot at.
     std::vector<Vec3> Hurt() {
@@ -126,8 +124,7 @@ private:
         const engine::Pixels with = engine::Display::TakeScreenshot();
         for (const auto& [drawable, alpha] : parts) drawable->keyedColour.a = 0;
         const engine::Pixels without = engine::Display::TakeScreenshot();
-        for (const auto& [drawable, alpha] : parts)
-            drawable->keyedColour.a = alpha, drawable->keyedLight = 1;
+        for (const auto& [drawable, alpha] : parts) drawable->keyedColour.a = alpha, drawable->keyedLight = 1;
         eye.SetPosition(place);
         eye.SetTurn(turn);
         camera.SetFieldOfView(field);
@@ -160,11 +157,11 @@ TEST_P(Blasts, AreSeenAsFarAsTheyHurt) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Great, Blasts,
-                         testing::Values(GunLook{"Blaster", 11}, GunLook{"Blaster", 13}, GunLook{"Blaster", 20},
-                                         GunLook{"AK47", 11}, GunLook{"AK47", 22}, GunLook{"XM1014", 20},
-                                         GunLook{"XM1014", 22}, GunLook{"M1911", 20}, GunLook{"M1911", 21},
-                                         GunLook{"M249", 20}, GunLook{"Laser", 20}, GunLook{"MGL", 21},
-                                         GunLook{"MGL", 40}, GunLook{"Magnum", 21}),
+                         testing::Values(GunLook{"Blaster", 11}, GunLook{"Blaster", 13},
+                                         GunLook{"Blaster", 20}, GunLook{"AK47", 11}, GunLook{"AK47", 22},
+                                         GunLook{"XM1014", 20}, GunLook{"XM1014", 22}, GunLook{"M1911", 20},
+                                         GunLook{"M1911", 21}, GunLook{"M249", 20}, GunLook{"Laser", 20},
+                                         GunLook{"MGL", 21}, GunLook{"MGL", 40}, GunLook{"Magnum", 21}),
                          [](const auto& info) { return info.param.Name(); });
 
 }  // namespace

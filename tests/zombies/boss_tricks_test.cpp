@@ -1,4 +1,5 @@
 // How each boss is beaten, and that it pays.
+#include "battle/gun_hits.h"
 #include "core/list_extensions.h"
 #include "debug/cheats/cheat_manager.h"
 #include "engine/core/frame_loop.h"
@@ -113,6 +114,31 @@ TEST(Bosses, TheTrollCantBeHurtWhileHeComesAndFailsWhenBroken) {
     }
     EXPECT_LT(charge[0], 1);
     EXPECT_NEAR(charge[1], 4, 0.3) << "a charge begins anew";
+}
+
+// It reaches far out of the box around him, and shots that go on meet both.
+TEST(Bosses, AShotAtTheTrollsOpenArmCountsOnce) {
+    constexpr float kThick = 0.05f;
+    Arena game({kTroll});
+    const auto troll = game.Enter(kTroll);
+    game.RunUntil([&] { return KeepAlive(game), IsIn(*troll, ZombieState::Increase); }, "the charge", 60);
+    game.Run(0.1f);
+    for (; IsIn(*troll, ZombieState::Increase); game.Run(0.1f)) {
+        KeepAlive(game);
+        const auto arm = troll->GetPart(ZombiePart::RightArmBelow);
+        const engine::Vec3 from = game.Player().Position(), middle = arm->fastCollider->GetWorldCenter(),
+                           end = from + (middle - from) * 3;
+        DUtil::PhysicsHits alongLine;
+        std::vector<BulletHit> hits;
+        DUtil::GetZombieColForGun(from, end, kThick, alongLine);
+        DUtil::GetZombiePartColForGun(from, end, alongLine, kThick, 5, true, hits);
+        std::erase_if(hits,
+                      [](const BulletHit& hit) { return !hit.hitObject->Get<ZombiePartDetectOnHit>(); });
+        ASSERT_EQ(hits.size(), 1u);
+        const ZombiePart struck = hits.front().hitObject->Get<ZombiePartDetectOnHit>()->part;
+        EXPECT_TRUE(struck == arm->part || struck == ZombiePart::Head)
+            << "who is open, too, and may be before it";
+    }
 }
 
 TEST(Bosses, TheChiefsArmPaysWhileHeStrikes) {

@@ -20,6 +20,7 @@
 #include "tests/modes/modes_game.h"
 #include "tests/support/arena.h"
 #include "tests/support/flash_watch.h"
+#include "zombies/ob_throw_by_zombie.h"
 
 namespace {
 
@@ -91,7 +92,7 @@ void PlayBoss(const Words& words, FlashWatch& watch) {
     }
 }
 
-// Skill:GUN:SKIN:METRES: a crowd is shot at, and the skin's skill comes as often as it can.
+// Skill:GUN:SKIN:METRES:SECONDS: a crowd is shot at, and the skin's skill comes as often as it can.
 void PlaySkill(const Words& words, FlashWatch& watch) {
     const std::string gun = Word(words, 1, "AK47");
     Arena game({1}, gun, [&] {
@@ -100,6 +101,7 @@ void PlaySkill(const Words& words, FlashWatch& watch) {
     });
     CheatManager::instance()->SetIsImmortal(true);
     DSystem::instance()->userData->isEnableXRay = false;  // no film instead of his own view
+    constexpr int kShoots = 150;                          // frames
     const auto metres = static_cast<float>(Number(words, 3, 6));
     const auto target = game.Stand(metres);
     for (const auto& [ahead, aside] :
@@ -107,7 +109,8 @@ void PlaySkill(const Words& words, FlashWatch& watch) {
         game.Stand(metres + ahead, aside);
     const Watching look(watch);
     game.PullTrigger(true);
-    for (int frame = 0; frame < 150; ++frame) {
+    for (int frame = 0; frame < 60 * Number(words, 4, 0) || frame < kShoots; ++frame) {
+        if (frame == kShoots) game.PullTrigger(false);
         if (!target->isDead() && !ExplosiveTouchSkill::IsActiveSkill(game.Player()))
             game.AimAt(Middle(*target));
         game.Frame();
@@ -137,7 +140,8 @@ void PlayFight(const Words& words, FlashWatch& watch) {
     game.Run(static_cast<float>(Number(words, 4, 30)));
 }
 
-// Wait:MISSION:SECONDS: he only looks at the boss, who throws and strikes.
+// Wait:MISSION:SECONDS:METRES: he only looks at the boss, who throws and strikes, or also shoots down what is
+// thrown when it is so near.
 void PlayWait(const Words& words, FlashWatch& watch) {
     test::GunBattle game("mission11");
     game.StartBattle(Number(words, 1, 50));
@@ -147,6 +151,10 @@ void PlayWait(const Words& words, FlashWatch& watch) {
     const Watching look(watch);
     for (int frame = 0; frame < 60 * Number(words, 2, 30); ++frame) {
         if (boss()) game.AimAt(Middle(*boss()));
+        for (const auto& thrown : OBThrowByZombie::List(OBThrowByZombie::CurActivated()))
+            if (const Vec3 place = thrown->obThrow->Position();
+                Distance(place, game.Player().Position()) < static_cast<float>(Number(words, 3, 0)))
+                thrown->Behit(place, 1e9, DamageType::Normal, nullptr, false);
         game.Frame();
     }
 }

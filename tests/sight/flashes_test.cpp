@@ -159,6 +159,19 @@ void PlayWait(const Words& words, FlashWatch& watch) {
     }
 }
 
+// Hurt:BLOWS: he has little health, and takes so many blows a second.
+void PlayHurt(const Words& words, FlashWatch& watch) {
+    Arena game;
+    const auto enemy = game.Stand(2);
+    game.AimAt(Middle(*enemy));
+    const Watching look(watch);
+    for (int blow = 0; blow < 12; ++blow) {
+        game.Player().SetCurHP(game.Player().maxHP() * 0.2);
+        game.Player().BeHit(1, enemy->ZOMBIE_TYPE(), enemy.Get());
+        game.Run(1.0f / static_cast<float>(Number(words, 1, 5)));
+    }
+}
+
 // Tour:NAME
 void PlayTour(const Words& words, FlashWatch& watch) {
     test::RealGame game(test::RealGame::ProfileOfTour(words.at(1)));
@@ -168,12 +181,12 @@ void PlayTour(const Words& words, FlashWatch& watch) {
 
 const std::map<std::string, void (*)(const Words&, FlashWatch&)> kKinds{
     {"Look", PlayLook},   {"Boss", PlayBoss}, {"Skill", PlaySkill}, {"Car", PlayCar},
-    {"Fight", PlayFight}, {"Wait", PlayWait}, {"Tour", PlayTour}};
+    {"Fight", PlayFight}, {"Wait", PlayWait}, {"Hurt", PlayHurt},   {"Tour", PlayTour}};
 
 Words Scenes() {
     const char* const named = std::getenv("ORVALE_FLASHES");
     return engine::Split(
-        named ? named : "Look Boss:344:4:AK47 Car:AK47 Skill:M249:78 Skill:Magnum:40 Skill:Laser", " ");
+        named ? named : "Look Hurt Boss:344:4:AK47 Car:AK47 Skill:M249:78 Skill:Magnum:40 Skill:Laser", " ");
 }
 
 class Flashes : public testing::TestWithParam<std::string> {};

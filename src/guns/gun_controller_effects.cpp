@@ -59,8 +59,8 @@ Colour ParseFlashColour(std::string_view colorData) {
 
 std::vector<std::string> ColourList(const std::string& text) { return Split(text, "|", EmptyParts::Drop); }
 
-// Each of its shots would make all that is near flash, more often than eyes should bear. So its light stays on
-// from shot to shot, and is weaker.
+// Each of its shots would make all that is near flash, more often than eyes should bear. So its light stays
+// on from shot to shot, and is weaker.
 bool ShinesOn(const GunController& gun) {
     constexpr int kMostFlashes = 3;  // a second
     return gun.fireRate * kMostFlashes < 1000;

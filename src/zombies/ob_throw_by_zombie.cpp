@@ -357,7 +357,9 @@ void OBThrowByZombie::OBDead2() {
 void OBThrowByZombie::DeadImmediate() {
     End();
     KillTweens();
-    if (type == ObjectThrowType::Container) {
+    constexpr float kFar = 6;  // nearer, it would tumble before the eye and make the picture flash
+    const bool isFar = !targetObject || Distance(obThrow->Position(), targetObject->Position()) > kFar;
+    if (type == ObjectThrowType::Container && isFar) {
         DestroyByPhysic();
     } else {
         if (Object().IsActive()) ShowDestruction();

@@ -12,7 +12,7 @@ namespace Orvale::test {
 
 namespace {
 
-constexpr int kWide = 96, kHigh = 54, kPartWide = kWide / 3, kPartHigh = kHigh / 3, kStep = 2;  // cells
+constexpr int kWide = 48, kHigh = 27, kPartWide = kWide / 3, kPartHigh = kHigh / 3;  // cells
 constexpr int kQuarter = kPartWide * kPartHigh / 4;
 constexpr float kChange = 0.1f, kBright = 0.8f;  // what is brighter than that doesn't flash
 constexpr float kRedChange = 20 / 320.0f, kSaturated = 0.8f;
@@ -53,8 +53,8 @@ private:
 }  // namespace
 
 FlashWatch::FlashWatch() {
-    for (int y = 0; y + kPartHigh <= kHigh; y += kStep)
-        for (int x = 0; x + kPartWide <= kWide; x += kStep) ofLight.push_back({x, y});
+    for (int y = 0; y + kPartHigh <= kHigh; ++y)
+        for (int x = 0; x + kPartWide <= kWide; ++x) ofLight.push_back({x, y});
     ofRed = ofLight;
 }
 

@@ -19,11 +19,15 @@ void LowHPLevelDetect::SetColor(float healthShare) {
                                       : 0);
 }
 
+// Blow after blow it throbs on as it did: anew with each of them, it would flash.
 void LowHPLevelDetect::SetColorAll(float alpha) {
+    if (throb.IsRunning() && throbsFrom == alpha) return;
+    throbsFrom = alpha;
     for (const auto& edge : sprs) {
         engine::Tween::KillAllOf(*edge);
         edge->SetAlpha(alpha);
-        edge->FadeTo(tweenToAlphaValue, tweenToAlphaTime).Loops(20, engine::Tween::Loop::BackAndForth);
+        throb = edge->FadeTo(tweenToAlphaValue, tweenToAlphaTime);
+        throb.Loops(20, engine::Tween::Loop::BackAndForth);
     }
 }
 

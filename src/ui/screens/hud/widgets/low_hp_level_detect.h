@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/core/tween.h"
 #include "engine/ui/widget.h"
 
 namespace Orvale {
@@ -19,6 +20,9 @@ private:
     std::vector<engine::Ref<engine::ColouredWidget>> sprs;
     float color10PercentHPalpha = 0, color30PercentHPalpha = 0, color50PercentHPalpha = 0;
     float tweenToAlphaValue = 0, tweenToAlphaTime = 0.5f;
+
+    engine::Tween throb;
+    float throbsFrom = 0;
 };
 
 }  // namespace Orvale

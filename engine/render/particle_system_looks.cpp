@@ -65,11 +65,11 @@ float LeftWhereAimed(const Shot& shot, Vec3 place, float width) {
                : 1;
 }
 
-// A ring that runs far has a pavement in its way.
-float OverKerbs(const ParticleEffect& effect, float radius) {
-    constexpr float kKerb = 0.16f, kStreet = 4, kRises = 1.5f;
+// Ground is seldom even for far: a ring that runs out to 4 metres rises above kerbs and the like.
+float RiseOfRing(const ParticleEffect& effect, float radius) {
+    constexpr float kMost = 0.16f, kBegins = 2.5f, kEnds = 4;
     if (effect.look != ParticleLook::Ring || effect.staysWithObject) return 0;
-    return kKerb * Clamp01((radius - kStreet + kRises) / kRises);
+    return kMost * Clamp01((radius - kBegins) / (kEnds - kBegins));
 }
 
 }  // namespace
@@ -106,7 +106,7 @@ void ParticleSystem::DrawOne(Shot& shot, const Particle& particle, const Colour&
     if (!(effect->look == ParticleLook::Ring && isLocal) && !lies && !IsInFront())
         shown.a *= LeftWhereAimed(shot, place, width);
     Colour hot = Colour::Hex(0xFFF8E0, shown.a);
-    if (lies) place.y += 0.045f + OverKerbs(*effect, width / 2);  // marks keep off what they lie on
+    if (lies) place.y += 0.045f + RiseOfRing(*effect, width / 2);  // marks keep off what they lie on
     if (effect->facing == ParticleFacing::Object) place = MoveTowards(place, shot.view.eye, 0.03f);
     const Rotation own = isLocal ? Turn() * particle.turn : particle.turn;
     const Rotation plane = lies                                    ? Rotation::Euler(90, 0, 0)

@@ -430,6 +430,8 @@ TEST(BattlesInARow, LeaveNothingBehind) {
     round();
     round();
     if (kIsSanitized) return;
+    round();
+    round();
     round();  // the pools have grown to their size by now
     // A limb is kept from the first time that it is cut off, which is up to chance.
     const auto count = [] {

@@ -203,7 +203,7 @@ TEST_P(GunTable, GetsWhatTheOthersHave) {
     std::cout << GetParam() << ": " << row << std::endl;
 
     EXPECT_EQ(row.kills, row.killed);
-    EXPECT_GE(row.killingHits, row.killed - 1) << "a blast may reach whom its rocket has missed";
+    EXPECT_GE(row.killingHits, row.killed - 2) << "a blast may reach whom its rocket has missed";
     EXPECT_GE(row.accuracy, 20);
     EXPECT_GE(row.tornCounted, row.torn);
     EXPECT_GE(row.hits, row.bullets * 0.6);

@@ -198,7 +198,7 @@ TEST_F(SkillFrame, SpearsRainOnTheTargetAndHandsRiseOnceAGroup) {
     for (const auto& spear : Out()) EXPECT_LT(Distance(spear->Launch().place, enemy->Position()), 4.6f);
     game.Run(1.1f);
 
-    for (const float aside : {0.4f, -0.4f, 4.0f, 4.3f}) game.Stand(12, aside);
+    for (const float aside : {0.4f, -0.4f, -3.3f, -3.6f}) game.Stand(12, aside);
     game.Player().LaunchSkill(DamageType::HellBeckon, enemy.Get(), {}, 7);
     game.Run(0.6f);
     ASSERT_EQ(Out().size(), 2u);

@@ -19,6 +19,7 @@
 #include "skills/companions/hologram_skill.h"
 #include "skills/drones/uav_fire_scout.h"
 #include "skills/frame/skill_item.h"
+#include "skills/frame/targets.h"
 #include "terms/e_popup.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
@@ -230,7 +231,9 @@ void LaunchedSkills::LaunchRain(SkillLaunch& launch) {
     const TemplateRef impact =
         BundleUtil::LoadSkillGameObject(bundle, isArrows ? "FX_RainingArrows_Impact" : "FX_SpartanImpact");
     launch.damage *= isArrows ? player.gun->rainingArrowDmgRate : player.gun->spartanDmgRate;
-    launch.onLanding = [impact, &gun = *player.gun](Vec3 place) { gun.PoolSpawn(impact, place.Flat()); };
+    launch.onLanding = [impact, &gun = *player.gun](Vec3 place) {
+        gun.PoolSpawn(impact, Targets::GroundBelow(place));
+    };
     player.StartRoutine(Rain(launch.shared_from_this(), original, isArrows ? TOTAL_RAINING : 1));
     SoundManager::instance()->PlayAudio2D(EffectID::SpearThunder);
     ShowBadge(launch.kind, true);

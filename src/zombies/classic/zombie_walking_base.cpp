@@ -9,6 +9,7 @@
 #include "engine/animation/clip.h"
 #include "engine/core/log.h"
 #include "engine/core/random.h"
+#include "engine/core/time.h"
 #include "engine/navigation/navigation_agent.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/rigid_body.h"
@@ -19,7 +20,7 @@
 
 namespace Orvale {
 
-using engine::Navigation, engine::Random, engine::Rotation, engine::Vec3;
+using engine::Navigation, engine::Random, engine::Rotation, engine::Time, engine::Vec3;
 
 DESCRIBE(ZombieWalkingBase, prepareJumpOriginalDuration, jumpActionAnimOriginalDuration,
          fallingAnimOriginalDuration)

@@ -62,18 +62,11 @@ BulletHit ToBulletHit(const RaycastHit& hit) {
     return {&hit.collider->Object(), hit.point, hit.distance, hit.normal};
 }
 
-// Whose limb it is that has a trigger of its own, as it reaches far out of his box.
-Ref<ZombieBase> OwnerOfLimb(const Collider& collider) {
-    const bool isLimb = collider.IsTrigger() && collider.Object().Layer() == engine::Index(DLayer::Zombie) &&
-                        !collider.Get<ZombieBase>() && !collider.Get<ZombiePartDetectOnHit>();
-    return isLimb ? collider.Object().GetAbove<ZombieBase>() : nullptr;
-}
-
-// For a line that trigger stands for his box, which it meets once; his parts tell the rest.
+// A line meets each enemy's box once; his parts tell the rest.
 void MeetBoxesOnce(PhysicsHits& hits) {
     std::vector<Ref<Collider>> boxes;
     for (RaycastHit& hit : hits) {
-        if (const auto owner = OwnerOfLimb(*hit.collider)) hit.collider = owner->colliderZb;
+        hit.collider = WholeOf(*hit.collider);
         if (!hit.collider->Get<ZombieBase>()) continue;
         if (hit.collider->IsEnabled() && !std::ranges::count(boxes, hit.collider))
             boxes.push_back(hit.collider);
@@ -102,6 +95,13 @@ bool FindNearest(Vec3 currentPosition, const FastColliders& fastColliders, Vec3&
 }
 
 }  // namespace
+
+Ref<Collider> WholeOf(Collider& touched) {
+    const bool isLimb = touched.IsTrigger() && touched.Object().Layer() == engine::Index(DLayer::Zombie) &&
+                        !touched.Get<ZombieBase>() && !touched.Get<ZombiePartDetectOnHit>();
+    const auto owner = isLimb ? touched.Object().GetAbove<ZombieBase>() : nullptr;
+    return owner ? owner->colliderZb : touched;
+}
 
 // ---- Along a line
 

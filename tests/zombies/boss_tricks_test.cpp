@@ -3,6 +3,7 @@
 #include "core/list_extensions.h"
 #include "debug/cheats/cheat_manager.h"
 #include "engine/core/frame_loop.h"
+#include "engine/physics/collider.h"
 #include "tests/support/arena.h"
 #include "zombies/body/weak_points.h"
 #include "zombies/classic/zombie_state_manager.h"
@@ -139,6 +140,27 @@ TEST(Bosses, AShotAtTheTrollsOpenArmCountsOnce) {
         EXPECT_TRUE(struck == arm->part || struck == ZombiePart::Head)
             << "who is open, too, and may be before it";
     }
+}
+
+// They have triggers of their own, beside the box around him.
+TEST(Bosses, SawsCutRockyNoMoreOftenForHisArms) {
+    const auto loses = [](bool hasArms) {
+        Arena game({kRocky}, "ChainSaw");
+        const auto rocky = game.Enter(kRocky, 14);
+        game.Run(4);
+        game.MakeTough(*rocky);
+        for (const auto& collider : rocky->Object().GetAllBelow<engine::Collider>())
+            if (collider->Name() == "Reach") collider->SetEnabled(hasArms);
+        const double before = rocky->CurTotalHP();
+        game.PullTrigger(true);
+        for (int i = 0; i < 300; ++i) {
+            KeepAlive(game);
+            game.AimAt(rocky->bodyPart->Position());
+            game.Run(0.1f);
+        }
+        return before - rocky->CurTotalHP();
+    };
+    EXPECT_LT(loses(true), 1.15 * loses(false));
 }
 
 TEST(Bosses, TheChiefsArmPaysWhileHeStrikes) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/gun_hits.h"
 #include "battle/props/obj_window.h"
 #include "battle/scenery/control_dynamic_object.h"
 #include "battle/scenery/control_effect_object.h"
@@ -59,8 +60,9 @@ void SawBullet::OnPhysicsStep() {
 // ---- What it touches
 
 void SawBullet::OnTriggerEnter(Collider& other) {
-    if (!IsOut() || other.Object().Tag() == "EnvPenetrate" || lastestColli == &other) return;
-    lastestColli = other;
+    const Ref<Collider> whole = DUtil::WholeOf(other);
+    if (!IsOut() || other.Object().Tag() == "EnvPenetrate" || lastestColli == whole) return;
+    lastestColli = whole;
     fxHitSpark->SetPosition(other.SurfaceSeenFrom(Position()));
     fxHitSpark->SetTurn(Turn());
     if (const auto sparks = fxHitSpark->Get<ParticleSystem>()) sparks->Play();
@@ -72,7 +74,7 @@ void SawBullet::OnTriggerEnter(Collider& other) {
 
 // The box around a large one may begin long before his body.
 void SawBullet::OnTriggerStay(Collider& other) {
-    if (IsOut() && isUncut && lastestColli == &other) CutOrGoOn(other);
+    if (IsOut() && isUncut && lastestColli == DUtil::WholeOf(other)) CutOrGoOn(other);
 }
 
 void SawBullet::CutOrGoOn(Collider& other) {

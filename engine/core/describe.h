@@ -408,7 +408,7 @@ TypeInfo MakeType(const char* name, std::initializer_list<Member> members) {
 }
 
 // Completes the names from the compiler's own.
-const TypeInfo& FinishType(TypeInfo& info, const char* mangledName);
+const TypeInfo& FinishType(TypeInfo& info, const char* mangledName, const Hooks& hooks);
 
 struct Registration {
     Registration(const TypeInfo& (*type)(), const char* mangledName);
@@ -434,9 +434,10 @@ public:                                    \
     const ::engine::TypeInfo& TYPE::DescribedType() {                                                        \
         static ::engine::TypeInfo info =                                                                     \
             ::engine::detail::MakeType<TYPE>(#TYPE, {__VA_OPT__(ENGINE_EACH(TYPE, __VA_ARGS__))});           \
-        info.hooks = {ENGINE_HAS(TYPE, OnFrame), ENGINE_HAS(TYPE, OnLateFrame),                              \
-                      ENGINE_HAS(TYPE, OnPhysicsStep), ENGINE_HAS(TYPE, OnSceneStart)};                      \
-        static const ::engine::TypeInfo& finished = ::engine::detail::FinishType(info, typeid(TYPE).name()); \
+        static const ::engine::TypeInfo& finished =                                                          \
+            ::engine::detail::FinishType(info, typeid(TYPE).name(),                                          \
+                                         {ENGINE_HAS(TYPE, OnFrame), ENGINE_HAS(TYPE, OnLateFrame),          \
+                                          ENGINE_HAS(TYPE, OnPhysicsStep), ENGINE_HAS(TYPE, OnSceneStart)}); \
         return finished;                                                                                     \
     }                                                                                                        \
     static const ::engine::detail::Registration ENGINE_JOIN(registration, __COUNTER__)(&TYPE::DescribedType, \

@@ -194,7 +194,8 @@ Registration::Registration(const TypeInfo& (*type)(), const char* mangledName) {
     Registry().emplace(shortName, RegisteredType{type, std::move(qualified)});
 }
 
-const TypeInfo& FinishType(TypeInfo& info, const char* mangledName) {
+const TypeInfo& FinishType(TypeInfo& info, const char* mangledName, const Hooks& hooks) {
+    info.hooks = hooks;
     info.qualified = Demangle(mangledName);
     info.name = ShortName(info.qualified);
     if (info.base && info.base->toleratesAbsence) info.toleratesAbsence = true;

@@ -122,6 +122,7 @@ TEST(Cuts, AChainSawHalvesABody) {
 
 TEST(Cuts, SawnOffLegsFallOverAndLieOnTheGround) {
     Arena game({1}, "ChainSaw");
+    int fallen = 0;
     for (const float ahead : {2.0f, 4.0f, 6.0f}) {
         const auto sawn = game.Enter(1, ahead);
         game.Run(ahead / 5);
@@ -134,6 +135,7 @@ TEST(Cuts, SawnOffLegsFallOverAndLieOnTheGround) {
             return piece->IsActive() && piece->Name().starts_with("detached_group_leg");
         });
         if (legs == pieces.end()) continue;  // his head alone was hit
+        ++fallen;
         const auto extent = [&] {
             float low = engine::kInfinity, high = -low;
             const engine::Mesh mesh = (*legs)->Get<engine::Solids>()->Posed();
@@ -148,6 +150,7 @@ TEST(Cuts, SawnOffLegsFallOverAndLieOnTheGround) {
         EXPECT_LT(extent().second, 0.7f);
         game.Run(2);
     }
+    EXPECT_GT(fallen, 0);
 }
 
 TEST(Cuts, FireTakesALegBelowTheHip) {

@@ -93,9 +93,10 @@ void GunController::OnSceneStart() {
 
 void GunController::OnFrame() {
     if (!gunConfig) return;  // before Init
-    // What the hands do is heard when it is seen, also in slow motion.
-    soundReload->SetPitch(animController->SpeedOfReload() * Time::Scale());
-    soundChangeGun->SetPitch(Time::Scale());
+    if (Time::Scale() > 0) {  // what the hands do is heard when it is seen, also in slow motion
+        soundReload->SetPitch(animController->SpeedOfReload() * Time::Scale());
+        soundChangeGun->SetPitch(Time::Scale());
+    }
     if (playerController->IsMain()) {
         DoShakeLocalPosition();
         DoRotateDelay();

@@ -165,7 +165,7 @@ void ZombieHumvee::SetOnAllMeshes(const std::string& property, Colour colour) {
 void ZombieHumvee::FlashRed() {
     Get<engine::Figure>()->End("Hit");  // in place of the usual flash
     if (flash.IsRunning()) return;
-    // He shoots without a pause, and it fills the view: more than two flashes a second are hard on the eyes.
+    // He shoots without a pause, and it fills the view: more than three flashes a second are hard on the eyes.
     flash = Tween::Run(*this, 0.5f, [this](float share) {
         const float others = std::abs(1 - 2 * share);
         SetOnAllMeshes("_Color", {1, others, others, 1});

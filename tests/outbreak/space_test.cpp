@@ -314,6 +314,7 @@ TEST(Outbreak, TimeThatRunsOutEndsNoBattle) {
     EXPECT_TRUE(EventShortTimeController::IsInSpecialSpace());
     FightWithBot(game);
     LeaveResult(game);
+    OpenOwedBoxes(game);
     WaitForOutbreak(game, OutbreakGame::State::CollectReward);
     EXPECT_TRUE(DMessageBox::instance()->IsMessageBoxShowing());
     EXPECT_EQ(DSystem::instance()->userData->EST_battleCompleted.Max(), 1);

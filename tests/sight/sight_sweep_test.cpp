@@ -61,10 +61,11 @@ const std::map<std::string, float> kMeant = {
     {"Sights_M1911_0", 0.45f},
     {"Sights_McMilanCS5_0", 0.45f},
     // What a skill does to him
-    {"Skill_P90_11", 0.4f},   // he floats behind others
-    {"Skill_P90_60", 0.2f},   // a reaper at his throat
-    {"Skill_AK47_40", 0.3f},  // monkey kings whirl around him
-    {"Skill_MP5_42", 0.3f},   // flames
+    {"Skill_P90_11", 0.4f},     // he floats behind others
+    {"Skill_P90_60", 0.2f},     // a reaper at his throat
+    {"Skill_AK47_40", 0.3f},    // monkey kings whirl around him
+    {"Skill_MP5_42", 0.3f},     // flames
+    {"Skill_XM1014_85", 0.3f},  // flames
 };
 
 std::vector<std::vector<std::string>> Rows(const std::string& table) {

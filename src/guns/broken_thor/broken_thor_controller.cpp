@@ -7,6 +7,7 @@
 #include "battle/film/view_flight.h"
 #include "engine/core/time.h"
 #include "engine/input/input.h"
+#include "engine/input/mouse_aim.h"
 #include "engine/physics/physics.h"
 #include "engine/render/camera.h"
 #include "engine/render/display.h"
@@ -97,7 +98,10 @@ void BrokenThorController::Hide() {
     gun->SetLightFx(false);
     if (!player->IsMain()) return;
     gun->Object().SetLocalScale(Vec3::One());
-    if (const auto hud = MainUIEvent::Current()) hud->ShowOverheat(false);
+    if (const auto hud = MainUIEvent::Current()) {
+        hud->ShowOverheat(false);
+        hud->brokenThorArrows->SetActive(false);
+    }
     focusParticle->SetActive(false);
     gun->RestView();
 }
@@ -291,9 +295,12 @@ void BrokenThorController::ShowHeat(const Colour& colour) {
     barRenderer->OwnMaterial().Set("_ControlEngergy", heat);
 }
 
-// ---- Bending: the finger that turns the view also bends the beam
+// ---- Bending: the finger that turns the view also bends the beam, unless it is a mouse, which never lifts
 
 void BrokenThorController::UpdateInput() {
+    const bool isMouse = MouseAim::IsOn();
+    MainUIEvent::Current()->brokenThorArrows->SetActive(!isMouse);
+    if (isMouse) return Release();
     for (const Touch& touch : Input::Touches()) {
         const bool isOnDragSide = TouchHandler::IsOnControlHalf(touch.position);
         const bool isOurs = isHold && touch.finger == dragIdx;

@@ -4,7 +4,6 @@
 #include "guns/broken_thor/broken_thor_controller.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
-#include "ui/screens/hud/main_ui_event.h"
 
 namespace Orvale {
 
@@ -12,8 +11,6 @@ using namespace engine;
 
 void GunController::InitBrokenThor() {
     const bool isOne = Is(GunType::BrokenThor) && gunModelChild;
-    if (const auto hud = MainUIEvent::Current(); hud && playerController->IsMain())
-        hud->brokenThorArrows->SetActive(isOne);
     if (!isOne) return HideBrokenThor();
     if (brokenThor) return CheckShowBrokenThor();
     brokenThor = std::make_unique<BrokenThorController>(*this, *gunModelChild);

@@ -219,21 +219,15 @@ void SoundPalette::FadeOutAllPlayingClips(float duration) {
         if (channel.IsPlaying()) StopSoundHandler(channel, duration);
 }
 
-// The player's own choice is put aside, and is what a save in the meantime keeps.
+// The player's own choice is put aside, and is what a save in the meantime keeps. Who wants no effects has none
+// to be silenced, and hears none of this palette's either.
 void SoundPalette::TurnOffGlobalSoundHandler(bool isTurnOffGlobalSound) {
-    if (std::exchange(_isTurnOffGlobalSound, isTurnOffGlobalSound) == isTurnOffGlobalSound ||
-        !GameHub::instance())
-        return;
+    if (!GameHub::instance()) return;
     GameHub& system = *GameHub::instance();
-    if (isTurnOffGlobalSound) {
-        _globalSoundStatusBeforeTurnOff =
-            system.cacheSoundEff.value_or(system.userData->isEnableSoundEffect());
-        system.cacheSoundEff = _globalSoundStatusBeforeTurnOff;
-        system.userData->SetIsEnableSoundEffect(false);
-    } else {
-        system.cacheSoundEff.reset();
-        system.userData->SetIsEnableSoundEffect(_isEnableSoundEffect = _globalSoundStatusBeforeTurnOff);
-    }
+    if (isTurnOffGlobalSound && !system.userData->isEnableSoundEffect()) return;
+    if (std::exchange(_isTurnOffGlobalSound, isTurnOffGlobalSound) == isTurnOffGlobalSound) return;
+    system.cacheSoundEff = isTurnOffGlobalSound ? std::optional(true) : std::nullopt;
+    system.userData->SetIsEnableSoundEffect(_isEnableSoundEffect = !isTurnOffGlobalSound);
 }
 
 // ---- The course of the game

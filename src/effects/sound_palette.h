@@ -105,7 +105,7 @@ private:
     int _maxPlayingSounds = 15;                    // of one clip; one more is let through
     float _lastTimeScale = 1, _baseTimeScale = 1;  // at the second the pitch is unchanged
     bool _isEnableSoundEffect = true, _stopSound = false;
-    bool _isTurnOffGlobalSound = false, _globalSoundStatusBeforeTurnOff = true;
+    bool _isTurnOffGlobalSound = false;
 };
 
 }  // namespace Orvale

@@ -13,6 +13,7 @@
 #include "effects/health_bar.h"
 #include "engine/core/frame_loop.h"
 #include "engine/input/input.h"
+#include "engine/input/mouse_aim.h"
 #include "engine/input/screen.h"
 #include "engine/physics/collider.h"
 #include "engine/render/camera.h"
@@ -26,6 +27,7 @@
 #include "guns/parts/minigun_over_heat.h"
 #include "guns/pinwheel/pinwheel.h"
 #include "guns/pinwheel/pinwheel_parasite.h"
+#include "guns/smoking_horizon/smoke_horizon_gun.h"
 #include "guns/static_bow/static_bow_arrow.h"
 #include "guns/static_bow/static_bow_gun.h"
 #include "guns/touch_handler.h"
@@ -40,7 +42,7 @@
 namespace {
 
 using namespace Orvale;
-using engine::Input, engine::Time, engine::Vec2, engine::Vec3, test::Arena;
+using engine::Input, engine::MouseAim, engine::Time, engine::Vec2, engine::Vec3, test::Arena;
 using testing::Each, testing::ElementsAre, testing::Gt;
 
 // Whom special_shots_test.cpp doesn't have.
@@ -255,6 +257,33 @@ TEST(SpecialGuns, TheBeamBendsWithADragAndRestsWhenItIsHot) {
     game.RunUntil([&] { return !thor.IsOverHeat(); }, "the cooling", 4);
 }
 
+// A mouse never lifts its finger: bent, the beam would stay so after a turn, and go past whoever he aims at.
+TEST(SpecialGuns, ForAMouseTheBeamGoesStraightHoweverHeTurns) {
+    Arena game({1}, "BrokenThor");
+    const auto enemy = game.Stand(8);
+    const auto arrows = [&] { return game.Hud().brokenThorArrows->IsActive(); };
+    EXPECT_TRUE(arrows());
+    MouseAim::SetOn(true);
+    game.PullTrigger(true);
+    for (const float way : {1.0f, -1.0f}) {
+        for (int frame = 0; frame < 30; ++frame) {
+            MouseAim::Move(Vec2{20, 5} * way);
+            game.Frame();
+        }
+        const double before = Loss(enemy);
+        for (int frame = 0; frame < 30; ++frame) {
+            game.AimAt(enemy->bodyPart->Position());
+            MouseAim::Move({frame % 2 ? 0.1f : -0.1f, 0});  // a hand is never still
+            game.Frame();
+        }
+        EXPECT_GT(Loss(enemy), before);
+        EXPECT_FALSE(arrows());
+    }
+    MouseAim::SetOn(false);
+    game.Frame();
+    EXPECT_TRUE(arrows());
+}
+
 TEST(SpecialGuns, ABeamLaidAsideCracklesNoMoreWhenItComesBack) {
     Arena game({1}, "BrokenThor", [] { Arena::Equip(1, "AK47"); });
     const auto enemy = game.Stand(8);
@@ -326,6 +355,40 @@ TEST(SpecialGuns, ACirclingFingerSpinsTheLasersUntilTheyBoom) {
         },
         "the boom", 15);
     game.PullTrigger(false);
+}
+
+// As a mouse draws circles, too. While they boom the game's other sounds are off.
+TEST(SpecialGuns, APauseWhileTheLasersBoomShowsAndChangesThePlayersOwnSoundSwitch) {
+    Arena game({1}, "SmokingHorizon");
+    const auto& gun = InHand<SmokeHorizonGun>();
+    const auto& user = *DSystem::instance()->userData;
+    MouseAim::SetOn(true);
+    game.PullTrigger(true);
+    float angle = 0;
+    const auto boom = [&] {
+        game.RunUntil(
+            [&] {
+                angle += 0.35f;
+                MouseAim::Move(Vec2{-std::sin(angle), std::cos(angle)} * 80);
+                return gun.IsSonicModeOn();
+            },
+            "the boom", 15);
+    };
+    boom();
+    EXPECT_FALSE(user.isEnableSoundEffect());
+    for (const bool isOn : {true, false, true}) {
+        game.Play("tap pauseBtn\nwait for Resume");
+        DSystem::instance()->userData->SetIsEnableSoundEffect(isOn);
+        game.Play("tap Resume\nwait 2 frames");
+        EXPECT_TRUE(gun.IsSonicModeOn());
+        EXPECT_FALSE(user.isEnableSoundEffect());
+        game.Play("tap pauseBtn\nwait for Resume");
+        EXPECT_EQ(user.isEnableSoundEffect(), isOn);
+        game.Play("tap Resume\nwait 2 frames");
+    }
+    game.PullTrigger(false);
+    game.Run(0.5f);
+    EXPECT_TRUE(user.isEnableSoundEffect());
 }
 
 TEST(SpecialGuns, TheVulcansVictimsAreStoneForAMoment) {

@@ -24,6 +24,7 @@
 #include "ui/parts/motion/rotate_icon.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/hud/target_panel.h"
+#include "ui/screens/pause/pause_game_ui.h"
 #include "zombies/gear/equipment_new.h"
 #include "zombies/ob_throw_by_zombie.h"
 #include "zombies/pool/zombie_pool_manager.h"
@@ -60,10 +61,12 @@ void SmokeHorizonGun::Init(PlayerController* player, float fireRate, int gunId) 
 void SmokeHorizonGun::OnEnable() {
     SpecialGun::OnEnable();
     GameHub::Events().AddEventHandler<&SmokeHorizonGun::OnTargetPanelSetup>(this);
+    PauseGameUI::OnShowUI().Add(this, &SmokeHorizonGun::OnPauseScreen);
 }
 
 void SmokeHorizonGun::OnDisable() {
     GameHub::Events().RemoveEventHandler<&SmokeHorizonGun::OnTargetPanelSetup>(this);
+    PauseGameUI::OnShowUI().Remove(this, &SmokeHorizonGun::OnPauseScreen);
     if (gun) StopSound(kBurnLoop, 0.5f);
     SpecialGun::OnDisable();
     currentBurningTimeLeft = 0;

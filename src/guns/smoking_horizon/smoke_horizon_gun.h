@@ -81,6 +81,7 @@ private:
     void RotateSound(float speed);
     void TurnOnSonicMode();
     void TurnOffSonicMode();
+    void OnPauseScreen(bool isShown);
     void Boom(const ShakeCameraData& shake);
     void UpdatePose();
 

@@ -124,6 +124,11 @@ void SmokeHorizonGun::TurnOffSonicMode() {
     if (IsActive()) Boom(boomShake);  // else the gun has been put away, or the battle is left
 }
 
+// A pause has the game's other sounds back, as the player may look at their switch there, and change it.
+void SmokeHorizonGun::OnPauseScreen(bool isShown) {
+    if (isSonicModeOn && Palette()) Palette()->TurnOffGlobalSoundHandler(!isShown);
+}
+
 // It reaches everybody, also behind walls.
 void SmokeHorizonGun::Boom(const ShakeCameraData& shake) {
     constexpr double kOfShot = 10;

@@ -224,6 +224,7 @@ bool Clip::Load() {
 
     name = Path().substr(Path().rfind('/') + 1);
     length = file.length;
+    laps = file.laps;
     loops = file.loop;
     events = std::move(file.events);
     optional = file.optional;
@@ -269,7 +270,8 @@ bool Clip::Load() {
 Ref<Clip> Clip::Stretched(float seconds) const {
     if (!(seconds > 0)) throw Error("a clip must be longer than 0 seconds");
     const Ref<Clip> copy = Assets::Make<Clip>();
-    copy->name = name, copy->length = seconds, copy->loops = loops, copy->events = events;
+    copy->name = name, copy->length = seconds, copy->laps = laps, copy->loops = loops;
+    copy->events = events;
     copy->bones = bones, copy->optional = optional, copy->showings = showings;
     copy->rows = rows, copy->samples = samples;
     std::ranges::copy(travel, copy->travel);
@@ -303,7 +305,7 @@ void Clip::Show(float progress, SceneObject& top) const {
     for (const Showing& showing : showings) {
         SceneObject* const object = FindBone(top, showing.object);
         if (!object) continue;
-        const float time = Wrap(progress, 1, loops ? WrapMode::Loop : WrapMode::Hold);
+        const float time = Wrap(laps * progress, 1, loops ? WrapMode::Loop : WrapMode::Hold);
         if (!showing.on.empty()) {
             const auto next = std::ranges::upper_bound(showing.on, time, {}, &Vec2::x);
             object->SetActive((next == showing.on.begin() ? next : next - 1)->y > 0);
@@ -322,8 +324,8 @@ Vec3 Clip::Travel(float progress) const {
     const auto at = [this](float time) {
         return Vec3{travel[0].At(time), travel[1].At(time), travel[2].At(time)};
     };
-    const float laps = loops ? std::floor(progress) : 0;
-    return at(1) * laps + at(progress - laps);
+    const float whole = loops ? std::floor(progress) : 0;
+    return at(1) * whole + at(progress - whole);
 }
 
 void Clip::Sample(float progress, std::span<const int> slots, Pose& pose) const {

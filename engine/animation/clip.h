@@ -66,6 +66,7 @@ protected:
 private:
     std::string name;
     float length = 1;
+    float laps = 1;  // of its showings; its samples have them in them
     bool loops = false;
     std::vector<ClipEvent> events;
     Curve travel[3];  // along x, y and z

@@ -22,6 +22,8 @@ protected:
     ClipPlayerTest() {
         Write("Open", R"({"length": 0.5, "at": [0, 1], "turn": {"Wing": [[0, 0, 0], [0, 90, 0]]}})");
         Write("Tremble", R"({"length": 0.2, "loop": true, "turn": {"Wing": [[0, 40, 0]], "Knob": 30}})");
+        Write("Blink",
+              R"({"length": 1, "loop": true, "laps": 2, "at": [0, 0.5], "on": {"Lamp": [true, false]}})");
         engine::Resources::SetRoot(folder.Path());
         door = game.FromJson(R"({"ClipPlayer": {"clips": ["Door/Open", "Door/Tremble"]}, "Counter": {},
                                  "children": [{"name": "Wing", "at": [1, 0, 0], "children": [{"name": "Knob"}]}]})");
@@ -57,6 +59,17 @@ TEST_F(ClipPlayerTest, PlaysToTheEndAndStaysThere) {
     game.Run(0.5f);
     EXPECT_NEAR(Angle(), 40, 0.1f);
     EXPECT_TRUE(player->IsPlaying());  // a loop
+}
+
+TEST_F(ClipPlayerTest, ALapAlsoHoldsForWhatItShows) {
+    const auto sign =
+        game.FromJson(R"({"ClipPlayer": {"clips": ["Door/Blink"]}, "children": [{"name": "Lamp"}]})");
+    sign->Get<ClipPlayer>()->Play("Blink");
+    for (const bool isOn : {true, false, true, false, true}) {
+        game.Run(0.125f);
+        EXPECT_EQ(sign->Find("Lamp")->IsActiveSelf(), isOn);
+        game.Run(0.125f);
+    }
 }
 
 TEST_F(ClipPlayerTest, WaitsForTheOthersToEnd) {

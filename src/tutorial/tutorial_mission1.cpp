@@ -15,14 +15,16 @@
 #include "terms/d_layer.h"
 #include "ui/guide/qz2_tutorial_node_ob.h"
 #include "ui/screens/hud/fire_btn_event.h"
+#include "zombies/pool/zombie_pool_manager.h"
+#include "zombies/zombie_base.h"
 
 namespace Orvale {
 
-using engine::Input, engine::Routine, engine::Tween;
+using engine::Input, engine::Routine, engine::Tween, engine::Vec2, engine::Vec3;
 
 DESCRIBE(RightThumbTouch)
 DESCRIBE(TutorialMission1, tutorAim, tutorFire, bottomRightPanel, rightThumbTouch, btnChangeGun, btnReload,
-         btnAimDownSights, findZombie, imgFade, aimRegion, fireRegion, aim, waiting, OnFire)
+         btnAimDownSights, findZombie, swipe, imgFade, aimRegion, fireRegion, aim, waiting, OnFire)
 
 namespace {
 
@@ -85,11 +87,27 @@ Routine<> TutorialMission1::Stages() {
     Object().SetActive(false);
 }
 
+// Nothing is to be dragged. The hole lies around the crosshair and the first enemy, who may have left it.
+void TutorialMission1::AimWithMouse() {
+    constexpr float kAround = 0.11f;  // of the screen's height
+    const Vec2 screen = engine::Screen::Size();
+    Vec3 low{screen / 2}, high = low;
+    if (const auto there = ZombiePoolManager::Instance()->ZombiesActive(); !there.empty())
+        for (const Vec3 end : {there.front()->HeadPosition(), there.front()->Position()}) {
+            const Vec3 at = GameHub::instance()->player->mainCamera->ToScreen(end);
+            if (at.z < 0 || !engine::Rect::Between({}, screen).Contains(at.XY())) continue;
+            low = Min(low, at), high = Max(high, at);
+        }
+    const Vec2 around{kAround * screen.y, kAround * screen.y}, part{1 / screen.x, 1 / screen.y};
+    aimRegion->SetAnchor({(low.XY() - around) * part, (high.XY() + around) * part});
+    swipe->SetActive(false);
+    tutorAim->Object().GetBelow<QZ2TutorialNodeOB>(true)->RectHand->Object().SetActive(false);
+}
+
 // The hole lies over the area that aims, so the touch that ends the hint already turns the view.
 Routine<> TutorialMission1::TeachAiming() {
+    if (engine::MouseAim::IsOn()) AimWithMouse();
     ShowHint(*tutorAim, *aimRegion, {27910, 27915});
-    if (engine::MouseAim::IsOn())
-        tutorAim->Object().GetBelow<QZ2TutorialNodeOB>()->RectHand->Object().SetActive(false);
     co_await engine::Until([this] {
         if (engine::MouseAim::IsOn()) return !waiting && !Input::Touches().empty();  // it moves
         const bool counts = std::ranges::any_of(Input::Touches(), &engine::Touch::Began) ||

@@ -34,6 +34,7 @@ private:
     void RunTutorial() override;
     engine::Routine<> Stages();
     engine::Routine<> TeachAiming();
+    void AimWithMouse();
     engine::Routine<> WaitZombie();
     engine::Routine<> TeachFiring();
     engine::Routine<> WaitFire();
@@ -43,7 +44,7 @@ private:
 
     engine::Ref<engine::CanvasGroup> tutorAim, tutorFire, bottomRightPanel;
     engine::Ref<RightThumbTouch> rightThumbTouch;
-    engine::Ref<engine::SceneObject> btnChangeGun, btnReload, btnAimDownSights, findZombie;
+    engine::Ref<engine::SceneObject> btnChangeGun, btnReload, btnAimDownSights, findZombie, swipe;
     engine::Ref<engine::CutOut> imgFade;
     engine::Ref<engine::Box> aimRegion, fireRegion;
     float aim = 1.5f;  // seconds in which he may look around before the second hint

@@ -7,6 +7,7 @@
 #include "engine/core/random.h"
 #include "engine/input/mouse_aim.h"
 #include "engine/input/screen.h"
+#include "engine/render/camera.h"
 #include "engine/services/analytics.h"
 #include "engine/text/format.h"
 #include "game/d_system.h"
@@ -265,6 +266,27 @@ TEST(FirstLesson, WaitsUntilTheMouseMoves) {
     EXPECT_EQ(engine::Time::Scale(), 0);
     engine::MouseAim::Move({5, 0});
     game.Play("wait for tutorFire");
+}
+
+TEST(FirstLesson, LightsTheCrosshairAndTheFirstEnemyForAMouse) {
+    for (const Vec2 size : {Vec2{1280, 720}, {1280, 800}, {1680, 720}, {1024, 768}}) {
+        RealGame game("new");
+        engine::Screen::SetSize(size);
+        game.WaitForBattle();
+        engine::MouseAim::SetOn(true);
+        game.RunUntil([] { return TutorialMission1::IsRunning(); }, "the lesson");
+        for (int frame = 0; frame < 30; ++frame) {  // he looks around before it tells him to
+            engine::MouseAim::Move({8, 1});
+            game.Frame();
+        }
+        game.Play("wait for tutorAim\nwait 1 seconds");
+        const engine::Rect lit = engine::FindObject("aimRegion")->Get<engine::Box>()->AreaOnScreen();
+        const auto& enemy = Me().zombilePool->ZombiesActive().front();
+        EXPECT_TRUE(lit.Contains(size / 2)) << size.x;
+        EXPECT_TRUE(lit.Contains(Me().player->mainCamera->ToScreen(enemy->HeadPosition()).XY())) << size.x;
+        EXPECT_LT(lit.width, size.x / 2);
+        EXPECT_FALSE(engine::FindObject("swipe"));
+    }
 }
 
 TEST(FirstLesson, SaysWhatItWaitsForWhenHeLooksAway) {

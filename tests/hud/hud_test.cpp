@@ -3,11 +3,14 @@
 
 #include "battle/battle_statistics.h"
 #include "battle/gameplay.h"
+#include "engine/input/screen.h"
 #include "engine/render/camera.h"
 #include "engine/scene/tree_tools.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/widgets.h"
 #include "tests/support/arena.h"
 #include "ui/parts/my_progress_bar.h"
+#include "ui/screens/hud/button_layout.h"
 #include "ui/screens/hud/target_panel.h"
 #include "ui/screens/hud/view_switch.h"
 #include "ui/screens/hud/widgets/boss_hp.h"
@@ -117,6 +120,31 @@ TEST(Hud, AHowlChargesLastsAndChargesAgain) {
     EXPECT_FALSE(button->IsInteractable());
     game.Run(10);
     EXPECT_TRUE(button->IsInteractable());
+}
+
+TEST(Hud, ItsButtonsAndReadOutsLieClearOfEachOtherOnEitherSide) {
+    Arena game;
+    const std::vector<const char*> names{
+        "playerBars", "_buff",        "btnSwitch",        "hologramBtnUI", "timeLb", "howlGroup", "BtnFire",
+        "BtnReload",  "BtnChangeGun", "BtnAimDownSights", "gunPicIngame",  "Small1", "Slot0",     "Slot2",
+        "Slot3",      "Slot5"};
+    for (int side = 0; side < 2; ++side) {
+        ButtonLayout::SwitchSides(DSystem::instance()->userData->CBDCurrent);
+        DSystem::instance()->SaveCBD();
+        for (const char* name : names) OnHud(name).SetActive(true);
+        OnHud("timeLb").Get<engine::Label>()->SetText("01 : 23");
+        engine::Canvas::LayoutNow();
+        std::vector<engine::Rect> areas;
+        for (const char* name : names) {
+            const engine::Rect area = OnHud(name).Get<engine::Box>()->AreaOnScreen();
+            const engine::Rect seen = area.Common(engine::Rect::Between({}, engine::Screen::Size()));
+            EXPECT_FALSE(area.IsEmpty()) << name;
+            EXPECT_EQ(seen.Size(), area.Size()) << name << " leaves the screen";
+            for (std::size_t i = 0; i < areas.size(); ++i)
+                EXPECT_TRUE(area.Common(areas[i]).IsEmpty()) << name << " lies over " << names[i];
+            areas.push_back(area);
+        }
+    }
 }
 
 TEST(Hud, StacksTheBarsOfBosses) {

@@ -54,11 +54,13 @@ void MainUIEvent::SetCBD() {
     const auto mirrored = [side](const engine::Box& box, float usual) {
         return Vec2{std::abs(box.Offset().x) * usual * side, box.Offset().y};
     };
-    const auto howl = named("howlGroup"), hologram = named("hologramBtnUI"), clip = named("Ammunition");
+    const auto howl = named("howlGroup"), hologram = named("hologramBtnUI"), clip = named("Ammunition"),
+               seconds = named("timeLb");
     named("FireKey")->Object().SetLocalScale({side, 1, 1});  // the fire button is mirrored, its mouse is not
     ButtonLayout::Place(btnSwitch->Box(), layout, false, 0.5f, mirrored(btnSwitch->Box(), 1));
     ButtonLayout::Place(*hologram, layout, false, 0, mirrored(*hologram, 1));
     ButtonLayout::Place(*howl, layout, true, 0, mirrored(*howl, -1));
+    seconds->SetOffset(mirrored(*seconds, 1));  // beside the button, towards the middle
     const Vec2 fromCorner = mirrored(*clip, 1);
     clip->SetAnchor(layout.IsAimLeft ? engine::Align::BottomLeft : engine::Align::BottomRight);
     clip->SetOffset(fromCorner);

@@ -24,8 +24,8 @@ DESCRIBE(EntranceFilm, isShown, End)
 
 namespace {
 
-constexpr float kThere = 0.5f, kBeforeHim = 2, kHome = 0.4f;  // seconds
-constexpr float kBeforeHead = 7, kBelowHead = 1.2f;           // metres
+constexpr float kThere = 0.5f, kBeforeHim = 2, kHome = 0.4f;   // seconds
+constexpr float kBeforeHead = 7, kBelowHead = 1.2f, kLag = 1;  // metres
 constexpr float kLowest = 3;  // above signs and cars, also before one who stoops
 
 }  // namespace
@@ -65,7 +65,10 @@ void EntranceFilm::Offer(ZombieBase& entering) {
           Vec3::Up() * kBelowHead;
     ViewFlight::Current()->GoTo(
         [this] {
-            if (boss) head = Lerp(head, boss->HeadPosition(), 5 * Time::Delta());
+            if (boss) {  // gently, but who flies in fast doesn't fill the picture with his wings
+                const Vec3 now = boss->HeadPosition();
+                head = now + ClampLength(Lerp(head, now, 5 * Time::Delta()) - now, kLag);
+            }
             Vec3 eye = head + way;
             eye.y = std::max(eye.y, kLowest);
             return ViewFlight::Seat{eye, Rotation::Look(head - eye), ViewFlight::kFieldOfView};

@@ -6,6 +6,7 @@
 #include "engine/core/time.h"
 #include "engine/render/effect.h"
 #include "guns/gun_controller.h"
+#include "player/player_controller.h"
 #include "skills/frame/skill_family.h"
 #include "skills/frame/skill_item.h"
 #include "zombies/zombie_base.h"
@@ -50,12 +51,16 @@ class MechinaryCrashItem : public SkillItemWith<MechinaryCrashSkillSet> {
         co_await Seconds(kDissolves);
     }
 
-    // From high up, and somewhere around.
+    // From high up, somewhere behind the place, as it would cover the player's whole view on its way over
+    // him. All fly equally far, so they crash as far apart as they were sent: at once they would flash too
+    // often.
     Routine<> Dive() {
-        constexpr float kHigh = 40, kAround = 6, kSpeed = 17;
+        constexpr float kHigh = 40, kAround = 6, kSpeed = 17, kFar = 50;
         const Vec2 aside = Random::InsideUnitCircle() * (set.range * kAround);
+        Vec3 way{aside.x, 0, aside.y};
+        if (Dot(way, Position() - launch->player->Position()) < 0) way = -way;
         _fighter->SetActive(true);
-        _fighter->SetPosition(Position() + Vec3(aside.x, kHigh, aside.y));
+        _fighter->SetPosition(Position() + (way + Vec3::Up() * kHigh).Normalized() * kFar);
         _fighter->LookAt(Position());
         while (Distance(_fighter->Position(), Position()) > 0) {
             _fighter->SetPosition(MoveTowards(_fighter->Position(), Position(), kSpeed * Time::Delta()));
@@ -88,7 +93,7 @@ class MechinaryCrashSkill : public SkillFamily<DamageType::MechinaryCrash, Mechi
     }
 
     Routine<> SendFighters(LastPlace around) {
-        constexpr float kBetween = 0.45f;
+        constexpr float kBetween = 0.9f;  // a fighter and its fire flash twice
         Claims claims;
         for (int i = 0; i < currentSkillSet.amount; ++i) {
             const auto target = claims.NextOrFirst(Targets::All(), around.Get());

@@ -2,6 +2,7 @@
 // and again, and at its end all of them.
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/core/time.h"
 #include "engine/core/tween.h"
@@ -39,7 +40,9 @@ private:
         Object().SetLocalScale(Vec3::One() * 0.2f);  // it rises before his eyes
         Tween::Scale(Object(), Vec3::One(), kGrows).Ease(Ease::OutBack);
         Vec3 way = Object().Forward();
-        float next = set.Dps;
+        // All clouds strike in one beat: each in its own would flash too often.
+        const float late = std::fmod(Time::Now(), set.Dps);
+        float next = set.Dps - late + (late > set.Dps / 2 ? set.Dps : 0);
         for (float age = 0; age < numbers.lifeTime; age += Time::Delta()) {
             if (!target.IsAlive()) target = Claims().Next(Targets::All(), Position());
             if (const Vec3 to = target ? (target->Position() - Position()).Flat() : Vec3();

@@ -94,7 +94,7 @@ TEST(HomeFromThere, NoOfferOpensOverTheWayIn) {
 // He closes the game during an ad in one of them, and then during one in the other.
 TEST(HomeFromThere, EachOwesWhatItsOwnAdsPromised) {
     using enum SEGMENT_ID;
-    const auto& user = [] -> const auto& { return *DSystem::instance()->userData; };
+    const auto& user = []() -> const auto& { return *DSystem::instance()->userData; };
     for (const bool isFirstThere : {true, false}) {
         SCOPED_TRACE(isFirstThere ? "there first" : "at home first");
         OutbreakGame game;

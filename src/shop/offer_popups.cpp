@@ -98,9 +98,9 @@ void OfferPopups::Choose() {
 
 void OfferPopups::Greet(const Offer& offer) {
     ++visitOffers->shown;
-    kDayOfLastOffer.Set(engine::WallClock::Now().Date());
-    kRest.Set(kBattlesBetween);
     Queue(offer.name, offer.screen, [kind = offer.kind, prepare = offer.prepare] {
+        kDayOfLastOffer.Set(engine::WallClock::Now().Date());
+        kRest.Set(kBattlesBetween);
         if (prepare && !prepare()) return false;
         std::vector<std::string> seen = kSeenOffers.Get();
         std::erase(seen, kind);

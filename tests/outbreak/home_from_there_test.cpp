@@ -49,7 +49,11 @@ TEST(HomeFromThere, ItsOffersWaitUntilHeIsBack) {
     engine::SettingsStore::SetInt("skip_offers", 0);
     const auto there = Greetings(game, 5);
     for (const PopupName name : there) EXPECT_EQ(name, PopupName::PROMOTION) << engine::ToText(name);
-    game.Leave();
+    engine::SettingsStore::Delete("day_of_last_offer");
+    OfferPopups::EndVisit();
+    game.Event().SetMyState(OutbreakGame::State::InNormalSpaceEvent);
+    game.Run(2);
+    EXPECT_TRUE(PopupController::Instance()->CurPopup) << "on the way back";
     const auto atHome = Greetings(game, 5);
     using enum PopupController::POPUP_NAME;
     for (const PopupName name : {BATTLEPASSBANNER, GROWTH_FUND, DOUBLE_REWARD})

@@ -116,16 +116,6 @@ void OnBackupWanted() {
     });
 }
 
-// Each says whether it is due, and OfferPopups chooses.
-void ShowOffers() {
-    BattlePassBannerManager::instance()->CheckShowBanner();
-    VIPSubscriptionController::CheckShowPopupVIPSubscription();
-    GrowthFundSystem::instance()->CheckShowPopUp_GrowthFund();
-    PromotionSystem::instance()->CheckDoubleReward();
-    OneTimeOfferController::CheckShowOneTimeOffer();
-    PromotionSystem::instance()->CheckShowPromotionPacks();
-}
-
 bool IsMapFree() {
     return !QZ2TutorialController::IsRunning() && !QuickTutorial::IsPlaying() &&
            DSystem::instance()->gameCurState == GameState::GAME_STATE_MAP &&
@@ -153,6 +143,16 @@ engine::Routine<> ControlMapView::Enter() {
         co_await engine::Until([] { return IsMapFree() && TakesClicks(); });
         ControlMapHelper::Battle(lost);
     }
+}
+
+// Each says whether it is due, and OfferPopups chooses.
+void ControlMapView::ShowOffers() {
+    BattlePassBannerManager::instance()->CheckShowBanner();
+    VIPSubscriptionController::CheckShowPopupVIPSubscription();
+    GrowthFundSystem::instance()->CheckShowPopUp_GrowthFund();
+    PromotionSystem::instance()->CheckDoubleReward();
+    OneTimeOfferController::CheckShowOneTimeOffer();
+    PromotionSystem::instance()->CheckShowPromotionPacks();
 }
 
 engine::Routine<> ControlMapView::CheckUpdateGame() {

@@ -14,6 +14,7 @@
 #include "ui/gui_manager.h"
 #include "ui/popup_controller.h"
 #include "ui/screens/map/control_map_view.h"
+#include "ui/screens/mission/lost_mission.h"
 #include "ui/screens/wrappers/popups.h"
 #include "ui/screens/wrappers/screens.h"
 
@@ -93,6 +94,25 @@ TEST(HomeFromThere, NoOfferOpensOverTheWayIn) {
     EXPECT_FALSE(Popup_GrowthFundView::Live());
     game.Play("tap OnBtnCloseClick\nwait 2 seconds");
     EXPECT_TRUE(Popup_GrowthFundView::Live());
+}
+
+// Whose card would open on the map by itself.
+TEST(HomeFromThere, AMissionThatHeHasLostWaitsAtHome) {
+    OutbreakGame game;
+    auto& map = ControlMapView::instance()->Object();
+    map.SetActive(false);
+    game.Frame();
+    LostMission::Note(31, false);
+    map.SetActive(true);
+    game.Run(0.45f);
+    game.Event().OnEventIconClick();
+    game.Run(1);
+    game.Event().OnBtnExploreClick();
+    game.Run(3);
+    EXPECT_FALSE(GUIManager::instance()->IsCurrentView<Screen_MissionInfoView>());
+    game.Event().SetMyState(OutbreakGame::State::InNormalSpaceEvent);
+    game.Run(2);
+    EXPECT_TRUE(GUIManager::instance()->IsCurrentView<Screen_MissionInfoView>());
 }
 
 // He closes the game during an ad in one of them, and then during one in the other.

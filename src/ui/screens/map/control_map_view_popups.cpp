@@ -140,7 +140,8 @@ engine::Routine<> ControlMapView::Enter() {
     if (IsMapFree() && !std::exchange(doneShowPopUp, true)) ShowOffers();
     AutoStart();
     if (const int lost = LostMission::TakeForMap(); lost && !PlayerAutoPlay::IsInCharge()) {
-        co_await engine::Until([] { return IsMapFree() && TakesClicks(); });
+        co_await engine::Until(
+            [] { return IsMapFree() && TakesClicks() && !EventShortTimeController::IsInSpecialSpace(); });
         ControlMapHelper::Battle(lost);
     }
 }

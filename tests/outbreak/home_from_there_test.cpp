@@ -41,6 +41,11 @@ std::set<PopupName> Greetings(RealGame& game, int visits) {
     return names;
 }
 
+void TakeLostPrize(RealGame& game) {
+    game.RunUntil([] { return DMessageBox::instance()->IsMessageBoxShowing(); }, "the offer", 20);
+    game.Play("wait 0.6 seconds\ntap OKBackkey\nwait 0.6 seconds");
+}
+
 }  // namespace
 
 TEST(HomeFromThere, ItsOffersWaitUntilHeIsBack) {
@@ -130,22 +135,34 @@ TEST(HomeFromThere, EachOwesWhatItsOwnAdsPromised) {
             game.Run(1);
             game.RestartFrom(game.Flushes().back());
         };
-        const auto take = [&] {
-            game.RunUntil([] { return DMessageBox::instance()->IsMessageBoxShowing(); }, "the offer", 20);
-            game.Play("wait 0.6 seconds\ntap OKBackkey\nwait 0.6 seconds");
-        };
         closeDuringAd(isFirstThere);
         game.Arrive();
         closeDuringAd(!isFirstThere);
         game.Arrive();
         const auto atHome = user().gameMoney;
-        take();
+        TakeLostPrize(game);
         EXPECT_EQ(user().gameMoney, atHome + 500);
         game.Event().SetMyState(OutbreakGame::State::InSpecialSpaceEvent);
-        take();
+        TakeLostPrize(game);
         EXPECT_EQ(user().EST_gameMoney, 700);
         EXPECT_EQ(user().gameMoney, atHome + 500);
     }
+}
+
+// Once both were kept in one place.
+TEST(HomeFromThere, AnOldSaveOwesWhatAnAdThereHasPromised) {
+    OutbreakGame game;
+    auto store = game.StoreIfClosed();
+    store["ads_pending"] = "battle_result_x2_event";
+    store["cache_rewarded_ads_type"] = "GameMoney";
+    store["cache_rewarded_ads_value"] = 700;
+    game.RestartFrom(store);
+    game.Arrive();
+    game.Run(3);
+    EXPECT_FALSE(DMessageBox::instance()->IsMessageBoxShowing());
+    game.Event().SetMyState(OutbreakGame::State::InSpecialSpaceEvent);
+    TakeLostPrize(game);
+    EXPECT_EQ(DSystem::instance()->userData->EST_gameMoney, 700);
 }
 
 }  // namespace Orvale::test

@@ -12,6 +12,7 @@
 #include "ui/d_message_box.h"
 #include "ui/framework/view_manager.h"
 #include "ui/gui_manager.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/popup_controller.h"
 #include "ui/screens/map/control_map_view.h"
 #include "ui/screens/mission/lost_mission.h"
@@ -84,7 +85,7 @@ TEST(HomeFromThere, ItsScreensCloseOnTheWayIn) {
         ASSERT_TRUE(GUIManager::instance()->IsCurrentView(*screen));
         game.Event().SetMyState(OutbreakGame::State::InSpecialSpaceEvent);
         game.Run(1);
-        EXPECT_TRUE(GUIManager::instance()->IsCurrentView<Screen_WorldMapView>());
+        EXPECT_TRUE(GuiManager::instance()->CheckOnWorldMap());
         EXPECT_FALSE(PimLibs::UI::ViewManager::GetInstance()->GetCurrentView(ViewLayerType::Topmost));
         game.Event().SetMyState(OutbreakGame::State::InNormalSpaceEvent);
         game.Run(1);

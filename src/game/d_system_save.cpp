@@ -18,6 +18,7 @@
 #include "game/save/save_pass.h"
 #include "game/user_data.h"
 #include "guns/gun_system.h"
+#include "liveops/event_live_ops_controller.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "meta/encyclopedia/zombie_category_controller.h"
 #include "meta/quests/main_quest_helper.h"
@@ -115,6 +116,7 @@ void DSystem::SaveGameLocal() {
     SaveDicMissionPos();
     if (GunSystem::IsInstanceValid()) GunSystem::instance()->SavePower();
     if (SkinCollectionController::Instance) SkinCollectionController::Instance->SaveData();
+    EventLiveOpsController::SaveData();
     ABTestManager::SaveData();
     SettingsStore::Flush();
 }

@@ -74,6 +74,8 @@ public:
 
     // ---- progress
     static void Save();
+    static void SaveData();  // with the record, whenever that is saved
+    static void ReadAnew();  // a backup has been put in place
     void LoadData();
     SingleData* GetEventLiveOpsSingleData(std::string_view eventName);
     SingleData* GetCurEventLiveOpsSingleData() { return GetEventLiveOpsSingleData(CurEventName); }

@@ -69,13 +69,23 @@ void EventLiveOpsController::LoadData() {
 }
 
 void EventLiveOpsController::Save() {
-    if (!Instance || !Instance->eventLiveOpsData) return;
     const engine::SettingsStore::OneFlush oneFlush;
+    SaveData();
+    engine::SettingsStore::Flush();
+    DSystem::instance()->SaveGameLocal();
+}
+
+void EventLiveOpsController::SaveData() {
+    if (!Instance || !Instance->eventLiveOpsData) return;
     kProgress.Set(EventProgress::Write(*Instance->eventLiveOpsData));
     kExclusiveSkins.Set({Instance->exclusiveSkins.begin(), Instance->exclusiveSkins.end()});
     kNextExclusiveSkins.Set(Instance->NextExclusiveSkins);
-    engine::SettingsStore::Flush();
-    DSystem::instance()->SaveGameLocal();
+}
+
+void EventLiveOpsController::ReadAnew() {
+    if (!Instance) return;
+    Instance->eventLiveOpsData.reset();
+    Instance->ReadExclusiveSkins();
 }
 
 EventLiveOpsSingleData* EventLiveOpsController::GetEventLiveOpsSingleData(std::string_view eventName) {

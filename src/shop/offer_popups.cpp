@@ -9,6 +9,7 @@
 #include "game/d_system.h"
 #include "game/save/stored_value.h"
 #include "game/user_data.h"
+#include "liveops/short_time/event_short_time_controller.h"
 #include "terms/effect_id.h"
 #include "ui/gui_manager.h"
 #include "ui/screen_wrapper.h"
@@ -76,6 +77,9 @@ void OfferPopups::Suggest(Offer offer) {
 
 void OfferPopups::Choose() {
     std::vector<Offer> offers = std::exchange(*suggestedOffers, {});
+    // There the short-time event sells its own packs. What is of the normal game stays due.
+    if (EventShortTimeController::IsInSpecialSpace())
+        std::erase_if(offers, [](const Offer& offer) { return offer.name != Name::PROMOTION; });
     const std::vector<std::string> seen = kSeenOffers.Get();
     const auto lastSeen = [&](const Offer& offer) {
         return std::ranges::find(seen, offer.kind) - seen.begin();
@@ -94,9 +98,9 @@ void OfferPopups::Choose() {
 
 void OfferPopups::Greet(const Offer& offer) {
     ++visitOffers->shown;
-    kDayOfLastOffer.Set(engine::WallClock::Now().Date());
-    kRest.Set(kBattlesBetween);
     Queue(offer.name, offer.screen, [kind = offer.kind, prepare = offer.prepare] {
+        kDayOfLastOffer.Set(engine::WallClock::Now().Date());
+        kRest.Set(kBattlesBetween);
         if (prepare && !prepare()) return false;
         std::vector<std::string> seen = kSeenOffers.Get();
         std::erase(seen, kind);

@@ -7,7 +7,6 @@
 #include "game/d_system.h"
 #include "game/helpers/int_extensions.h"
 #include "game/user_data.h"
-#include "liveops/short_time/event_short_time_controller.h"
 #include "shop/iap_manager.h"
 #include "shop/offer_popups.h"
 #include "terms/trade_feature.h"
@@ -20,10 +19,7 @@ namespace {
 
 engine::PerRun<bool> hasFlashSaleShown;
 
-bool OpenFlashSale() {
-    return !std::exchange(*hasFlashSaleShown, true) && !EventShortTimeController::IsInSpecialSpace() &&
-           !QuickTutorial::IsPlaying();
-}
+bool OpenFlashSale() { return !std::exchange(*hasFlashSaleShown, true) && !QuickTutorial::IsPlaying(); }
 
 // The first price level whose bound is not below what he has paid; beyond all bounds, one more.
 std::size_t PriceLevel(float paid) {
@@ -43,8 +39,8 @@ void OneTimeOfferController::CheckShowOneTimeOffer() {
     const DataNetworkTransfer::UserData& user = *DSystem::instance()->userData;
     const ConfigOneTimeOffer& offer = Config();
     if (!*hasFlashSaleShown && user.battleCompleted.Max() >= offer.MissionUnlock &&
-        user.purchasedCount >= 1 && !EventShortTimeController::IsInSpecialSpace() &&
-        user.sessionPerday == offer.SessionTrigger && user.playBattleTimePerSession >= offer.BattleTrigger)
+        user.purchasedCount >= 1 && user.sessionPerday == offer.SessionTrigger &&
+        user.playBattleTimePerSession >= offer.BattleTrigger)
         OfferPopups::Suggest({.name = OfferPopups::Name::ONETIMEOFFER,
                               .screen = Popup_OneTimeOfferView::DescribedType(),
                               .prepare = OpenFlashSale,

@@ -53,7 +53,7 @@ std::string_view ReasonToWait(const PopupObject& popup) {
     if (system.curSceneID != SceneID::Map) return "current scene is not Map";
     if (system.gameCurState != GameState::GAME_STATE_MAP) return "game state is not GAME_STATE_MAP";
     if (system.subMapState() != SubMapState::MAP_STATE_NONE) return "sub map state is not MAP_STATE_NONE";
-    if (!GuiManager::instance()->IsWorldMapActive()) return "world map is not active.";
+    if (!GuiManager::instance()->CheckOnWorldMap()) return "the world map is not up, or covered";
     return RewardReceivedManager::instance()->IsMoneyArriving() ? "money is arriving" : "";
 }
 

@@ -10,6 +10,7 @@
 #include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
+#include "game/save/data_pack.h"
 #include "game/trade.h"
 #include "game/user_data.h"
 #include "liveops/event_icon.h"
@@ -30,6 +31,7 @@
 #include "meta/boxes/owed_prizes.h"
 #include "shop/iap_manager.h"
 #include "shop/money_button.h"
+#include "tests/support/battles.h"
 #include "tests/support/on_map.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
@@ -110,15 +112,56 @@ TEST_F(LiveOps, ComeAlsoWhenTheyOpenedOnAWrongDate) {
 
 TEST_F(LiveOps, KeepAsideWhatTheyCannotRead) {
     WaitForEvents();
-    engine::SettingsStore::SetText("ELO_Data", R"([{"Item1": 5, "Item2": "no record"}, {"Item1": 8,
-        "Item2": "{\"EventName\": \"Old\", \"Level\": 7}"}])");
-    engine::SettingsStore::Flush();
-    game.Restart();
+    auto store = game.StoreIfClosed();
+    store["ELO_Data"] = R"([{"Item1": 5, "Item2": "no record"}, {"Item1": 8,
+        "Item2": "{\"EventName\": \"Old\", \"Level\": 7}"}])";
+    game.RestartFrom(store);
     game.ExpectError("Error load data EVENT_LUCKY_WHEEL");
     game.ExpectError("Data: ");
     WaitForEvents();
     EXPECT_EQ(Events::Instance->ProgressOf<EventLiveOpsGachaBoxData>("Old")->Level, 7);
     EXPECT_THAT(engine::SettingsStore::GetText("ELO_Data_damaged"), testing::HasSubstr("no record"));
+}
+
+// As the day's quests do.
+TEST_F(LiveOps, KeepWhatABattleCountsHoweverItEnds) {
+    constexpr auto kWheel = "Default_WheelOfFortune_New_User_1";
+    constexpr int kKills = engine::Index(DailyQuestType::KillZombies);
+    Begin<EventLiveOpsWheelOfFortuneData>(kWheel);
+    const auto begun = game.StoreIfClosed();
+    const std::pair<const char*, std::function<void()>> ends[] = {
+        {"closed", [&] { game.Restart(); }},
+        {"given up, then closed", [&] { GiveUp(game), game.Restart(); }},
+        {"given up, then killed", [&] { GiveUp(game), game.RestartFrom(game.Flushes().back()); }}};
+    for (const auto& [name, end] : ends) {
+        SCOPED_TRACE(name);
+        game.RestartFrom(begun);
+        WaitForEvents();
+        game.StartBattle(34);
+        for (int kill = 0; kill < 3; ++kill)
+            ELOWheelOfFortuneController::instance()->Counter(DailyQuestType::KillZombies);
+        end();
+        WaitForEvents();
+        const auto& wheel = *Events::Instance->ProgressOf<EventLiveOpsWheelOfFortuneData>(kWheel);
+        EXPECT_EQ(wheel.QuestProgress.at(kKills), 3);
+    }
+}
+
+TEST_F(LiveOps, AreThoseOfABackupOnceItIsPutInPlace) {
+    const auto opened = [] {
+        return Events::Instance->ProgressOf<EventLiveOpsLuckyWheelData>("Default_LuckyWheel_New_User_1")
+            ->ListIDCollected.size();
+    };
+    WaitForEvents();
+    const auto before = opened();
+    const DataPack backup = DataPack::Pack();
+    Events::Instance->ProgressOf<EventLiveOpsLuckyWheelData>("Default_LuckyWheel_New_User_1")
+        ->ListIDCollected.clear();
+    Events::Save();
+    backup.UnPack();
+    game.Restart();
+    WaitForEvents();
+    EXPECT_EQ(opened(), before);
 }
 
 TEST_F(LiveOps, GiveWhatAnAdHasPaidInAnotherRun) {

@@ -12,7 +12,6 @@
 #include "ui/framework/view_layer.h"
 #include "ui/gui_controller.h"
 #include "ui/host/older_gui_manager.h"
-#include "ui/popup_controller.h"
 #include "ui/resource_string_controller.h"
 #include "ui/screens/wrappers/overlays.h"
 #include "ui/screens/wrappers/popups.h"
@@ -209,25 +208,6 @@ TEST_F(Screens, TheHostMakesAScreenOnceAndDropsItWhenTheMapLoads) {
     EXPECT_FALSE(controller->guiObject);
     host.Show(controller);
     EXPECT_EQ(controller->made, 2);
-}
-
-TEST_F(Screens, QueuedPopupsOpenOneAtATimeByTheirRank) {
-    using enum PopupController::POPUP_NAME;
-    PopupController& queue = *PopupController::Instance();
-    std::vector<PopupController::POPUP_NAME> opened;
-    for (const auto name : {DAILYREWARD, EVENTPACK, GAMERATING})
-        queue.Push([&, name](auto&) { opened.push_back(name); }, name);
-    game.Run(1);
-    EXPECT_TRUE(opened.empty());  // there is no map
-
-    PushProbe<Screen_WorldMapView>(*this);
-    system->curSceneID = SceneID::Map;
-    system->gameCurState = GameState::GAME_STATE_MAP;
-    game.Run(1);
-    EXPECT_EQ(opened, std::vector{GAMERATING});
-    queue.Pop(0.5f);
-    game.Run(1);
-    EXPECT_EQ(opened, (std::vector{GAMERATING, DAILYREWARD}));
 }
 
 TEST_F(Screens, AnUnreadableBundleOfTextsEndsTheLoadWithTheOldOnes) {

@@ -140,6 +140,24 @@ TEST_F(WorldMap, EveryScreenAndPopupOpensOverItAndClosesAgain) {
     }
 }
 
+TEST_F(WorldMap, QueuedPopupsOpenOneAtATimeByTheirRank) {
+    using enum PopupController::POPUP_NAME;
+    PopupController& queue = *PopupController::Instance();
+    std::vector<PopupController::POPUP_NAME> opened;
+    const auto push = [&](PopupController::POPUP_NAME name) {
+        queue.Push([&, name](auto&) { opened.push_back(name); }, name);
+    };
+    game.Play("tap ShopIcon\nwait 1 seconds");
+    for (const auto name : {DAILYREWARD, EVENTPACK, GAMERATING}) push(name);
+    game.Run(1);
+    EXPECT_TRUE(opened.empty()) << "the map is covered";
+    game.Play("back\nwait 2 seconds");
+    EXPECT_EQ(opened, std::vector{GAMERATING});
+    queue.Pop(0.5f);
+    game.Run(1);
+    EXPECT_EQ(opened, (std::vector{GAMERATING, DAILYREWARD}));
+}
+
 TEST_F(WorldMap, IgnoresClicksRightAfterAScreenHasClosed) {
     ControlMapHelper::UpdateCountFrameClick();
     ControlMapHelper::Battle(3);

@@ -14,6 +14,7 @@
 #include "game/save/stored_value.h"
 #include "game/user_data.h"
 #include "guns/gun_system.h"
+#include "liveops/event_live_ops_controller.h"
 #include "liveops/passes/raid_pass_flow.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "meta/boosters/booster_manager.h"
@@ -608,6 +609,7 @@ void DataPack::UnPack() const {
     SettingsStore::DeleteAll();  // also ends the freeze after a load that failed
     game.isDataLoadOK = true;
     PackPass(PackPass::Kind::Restore, pack.members);
+    EventLiveOpsController::ReadAnew();
     ABTestManager::ForceReloadConfig();
     ABTestManager::SaveData();
     game.userData->CheckBreakChangeData();

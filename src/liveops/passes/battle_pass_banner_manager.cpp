@@ -13,7 +13,6 @@
 #include "liveops/passes/screens/pass_banners.h"
 #include "liveops/passes/tower_pass_controller.h"
 #include "liveops/passes/tower_pass_flow.h"
-#include "liveops/short_time/event_short_time_controller.h"
 #include "meta/tower/tower_info_view.h"
 #include "shop/offer_popups.h"
 #include "ui/screens/map/flows/quest_pass_flow.h"
@@ -98,8 +97,7 @@ void BattlePassBannerManager::CheckShowBanner() {
 void BattlePassBannerManager::ShowBannerSeasonPass(EventID pass) {
     const auto isWanted = [pass] {
         PassSystem& passes = *PassSystem::instance();
-        return passes.SeasonOf(pass) != 0 && !passes.GetUserPassData(pass)->HasPass() &&
-               !EventShortTimeController::IsInSpecialSpace();
+        return passes.SeasonOf(pass) != 0 && !passes.GetUserPassData(pass)->HasPass();
     };
     const StoredDate& shownAtTop = pass == kOfQuests ? kQuestShownAtTop : kRaidShownAtTop;
     const auto last = shownAtTop.Get();

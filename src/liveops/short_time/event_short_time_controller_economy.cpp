@@ -26,7 +26,6 @@
 #include "meta/boxes/owed_prizes.h"
 #include "meta/quests/daily_quest_manager.h"
 #include "meta/quests/daily_quest_panel.h"
-#include "services/ads/ad_promise.h"
 
 namespace Orvale {
 
@@ -99,11 +98,6 @@ void Renew(DataNetworkTransfer::UserData& user, Fields DataNetworkTransfer::User
     ((user.*fields = fresh.*fields), ...);
 }
 
-bool IsEventPlacement(SEGMENT_ID placement) {
-    return placement >= SEGMENT_ID::battle_result_x2_event &&
-           placement <= SEGMENT_ID::reward_open_box_gacha_event;
-}
-
 }  // namespace
 
 void EventShortTimeController::LoadSpecialTables() {
@@ -164,8 +158,6 @@ void EventShortTimeController::ClearDataEvent() {
           &User::EST_WheelTicket, &User::EST_spinMachineLevel, &User::EST_NumOfBossKill,
           &User::EST_activeTokenBoost);
     user.EST_gunLevel = 1;
-    if (const auto promise = AdPromise::Stored(); promise && IsEventPlacement(promise->placement))
-        AdPromise::Strike();
     SettingsStore::Flush();
 }
 

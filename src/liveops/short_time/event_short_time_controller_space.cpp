@@ -90,7 +90,7 @@ void EventShortTimeController::LeaveSpace() {
     DropSpecialTables();
     GunSystem::instance()->ReCalculatePower();
     PromotionSystem::instance()->CheckUnlockPromotionPacks();
-    PromotionSystem::instance()->CheckShowPromotionPacks();
+    ControlMapView::ShowOffers();  // those that have waited for him, too
 }
 
 // Power is counted for the space that it was read in, with the gun levels of that space.

@@ -13,7 +13,6 @@
 #include "game/helpers/numbers.h"
 #include "game/trade.h"
 #include "liveops/raid_boss/raid_boss_manager_qz2.h"
-#include "liveops/short_time/event_short_time_controller.h"
 #include "liveops/short_time/event_short_time_energy_controller.h"
 #include "liveops/step_up/step_up_event.h"
 #include "meta/boosters/supply_box.h"
@@ -33,8 +32,8 @@ using engine::SettingsStore;
 using enum SEGMENT_ID;
 using Gift = eTypeLuckyGift;
 
-constexpr const char *kPlacementKey = "ads_pending", *kKindKey = "cache_rewarded_ads_type",
-                     *kValueKey = "cache_rewarded_ads_value";
+constexpr StoredKey kPlacementKey{"ads_pending"}, kKindKey{"cache_rewarded_ads_type"},
+    kValueKey{"cache_rewarded_ads_value"};
 constexpr int kOfferTitle = 5178;
 
 // ---- What it pays
@@ -181,17 +180,28 @@ const PromisedPlace* PlaceOf(SEGMENT_ID id) {
     return found == std::end(kPlaces) ? nullptr : found;
 }
 
+Space SpaceOf(SEGMENT_ID placement) {
+    const PromisedPlace* const place = PlaceOf(placement);
+    return place && place->isOfEvent ? Space::Event : Space::Normal;
+}
+
+void StrikeIn(Space space) {
+    for (const StoredKey& key : {kPlacementKey, kKindKey, kValueKey}) SettingsStore::Delete(key.In(space));
+}
+
 }  // namespace
 
 // ---- Keeping it
 
-std::optional<AdPromise> AdPromise::Stored() {
-    const std::string placement = SettingsStore::GetText(kPlacementKey),
-                      kind = SettingsStore::GetText(kKindKey);
+std::optional<AdPromise> AdPromise::Stored(Space space) {
+    const std::string placement = SettingsStore::GetText(kPlacementKey.In(space)),
+                      kind = SettingsStore::GetText(kKindKey.In(space));
     if (placement.empty() || kind.empty()) return std::nullopt;
     try {
-        return AdPromise{engine::ParseEnum<SEGMENT_ID>(placement), engine::ParseEnum<eTypeLuckyGift>(kind),
-                         SettingsStore::GetInt(kValueKey)};
+        const AdPromise promise{engine::ParseEnum<SEGMENT_ID>(placement),
+                                engine::ParseEnum<eTypeLuckyGift>(kind),
+                                SettingsStore::GetInt(kValueKey.In(space))};
+        return PlaceOf(promise.placement) ? std::optional(promise) : std::nullopt;
     } catch (const engine::Error& error) {
         engine::log::Warning(std::string("The promise of an ad is damaged: ") + error.what());
         return std::nullopt;
@@ -199,14 +209,20 @@ std::optional<AdPromise> AdPromise::Stored() {
 }
 
 void AdPromise::Store() const {
-    SettingsStore::SetText(kPlacementKey, std::string(engine::ToText(placement)));
-    SettingsStore::SetText(kKindKey, std::string(engine::ToText(kind)));
-    SettingsStore::SetInt(kValueKey, value);
+    const Space space = SpaceOf(placement);
+    SettingsStore::SetText(kPlacementKey.In(space), std::string(engine::ToText(placement)));
+    SettingsStore::SetText(kKindKey.In(space), std::string(engine::ToText(kind)));
+    SettingsStore::SetInt(kValueKey.In(space), value);
     SettingsStore::Flush();
 }
 
-void AdPromise::Strike() {
-    for (const char* key : {kPlacementKey, kKindKey, kValueKey}) SettingsStore::Delete(key);
+void AdPromise::Strike() const { StrikeIn(SpaceOf(placement)); }
+
+void AdPromise::SortOld() {
+    const auto promise = Stored(Space::Normal);
+    if (!promise || SpaceOf(promise->placement) == Space::Normal) return;
+    StrikeIn(Space::Normal);
+    promise->Store();
 }
 
 // ---- Paying it late
@@ -214,13 +230,8 @@ void AdPromise::Strike() {
 void AdPromise::Pay() const {
     Trade{}.Make([this] {
         Strike();
-        if (const PromisedPlace* place = PlaceOf(placement)) place->pay(*this);
+        PlaceOf(placement)->pay(*this);
     });
-}
-
-bool AdPromise::CanBeOffered() const {
-    const PromisedPlace* const place = PlaceOf(placement);
-    return place && place->isOfEvent == EventShortTimeController::IsInSpecialSpace();
 }
 
 // Closing the box is no refusal: it pays as well.

@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "config/tables/rewards/config_lucky_mission_gift.h"
+#include "game/save/stored_value.h"
 #include "terms/segment_id.h"
 
 namespace Orvale {
@@ -15,13 +16,15 @@ struct AdPromise {
     eTypeLuckyGift kind = eTypeLuckyGift::None;
     int value = 0;  // an amount, or the id of a box or of a rarity
 
-    static std::optional<AdPromise> Stored();
+    // Each space has a place of its own, so that an ad here leaves alone what is owed there. None of a
+    // placement that no feature pays.
+    static std::optional<AdPromise> Stored(Space space = Space::Current);
     void Store() const;  // lasts at once
-    static void Strike();
+    void Strike() const;
+    static void SortOld();  // once both spaces shared a place
 
     // By the feature's own operations, as the ad itself would have paid it.
     void Pay() const;
-    bool CanBeOffered() const;  // in the current space, and of a kind that a feature knows
     void Offer() const;
 };
 

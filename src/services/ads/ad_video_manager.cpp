@@ -60,7 +60,7 @@ bool IsMapFree() {
 // ---- The start
 
 void AdVideoManager::Init() {
-    lost = AdPromise::Stored();
+    AdPromise::SortOld();
     FirebaseRemoteConfig::OnRemoteConfigSynced->Add(this, &AdVideoManager::OnRemoteConfigSynced);
 }
 
@@ -168,24 +168,24 @@ void AdVideoManager::ShowRewardedAd(SEGMENT_ID placement, OnResult onResult) {
         placement, [=, this](ShowAdResult result) { Settle(placement, result, onResult); });
 }
 
-// What the last run owes has to be paid before its place is taken.
+// What the last run owes here has to be paid before its place is taken.
 void AdVideoManager::KeepPromise() {
-    if (!running || std::exchange(isPromiseKept, true)) return;
-    if (lost && lost->CanBeOffered()) lost->Pay();
-    lost.reset();
+    if (!running || isPromiseKept) return;
+    if (const auto lost = Lost()) lost->Pay();
+    isPromiseKept = true;
     running->Store();
 }
 
 void AdVideoManager::Settle(SEGMENT_ID placement, ShowAdResult result, const OnResult& onResult) {
-    running.reset();
     curSegment.reset();
+    const auto promise = std::exchange(running, {});
     const bool isKept = std::exchange(isPromiseKept, false);
     if (!IsEarned(result)) {
-        if (isKept) AdPromise::Strike(), engine::SettingsStore::Flush();
+        if (isKept) promise->Strike(), engine::SettingsStore::Flush();
         return onResult(result);
     }
     Trade{}.Make([&] {
-        if (isKept) AdPromise::Strike();
+        if (isKept) promise->Strike();
         CountAds(placement);
         onResult(result);
     });
@@ -224,19 +224,23 @@ void AdVideoManager::ImpressionSuccessEvent(const Ads::Ad& ad, const Ads::Report
 
 // ---- What the last run still owes
 
+std::optional<AdPromise> AdVideoManager::Lost() const {
+    return isPromiseKept ? std::nullopt : AdPromise::Stored();
+}
+
 void AdVideoManager::ReclaimRewardWhenStartGame() {
-    if (lost && lost->CanBeOffered()) StartRoutine(OfferLost());
+    if (Lost()) StartRoutine(OfferLost());
 }
 
 // Its picture may have to come first.
 engine::Routine<> AdVideoManager::OfferLost() {
     constexpr float kLongestWait = 2;
     const float start = engine::Time::Now();
-    while (lost && lost->kind == eTypeLuckyGift::BoxGacha && !CardSystemController::IsRGBAAtlasLoaded() &&
+    while (Lost() && Lost()->kind == eTypeLuckyGift::BoxGacha && !CardSystemController::IsRGBAAtlasLoaded() &&
            engine::Time::Now() < start + kLongestWait)
         co_await engine::NextFrame();
     co_await engine::Until(IsMapFree);
-    if (lost && lost->CanBeOffered()) std::exchange(lost, {})->Offer();
+    if (const auto lost = Lost()) lost->Offer();
 }
 
 // ---- Counting

@@ -33,7 +33,7 @@ public:
     bool AdDisplaying() const;  // from the request on until it has closed
     std::optional<SEGMENT_ID> CurSegment() const { return curSegment; }  // for which an ad was asked
 
-    // On the first map of a run: offers what an ad was going to pay when the game ended.
+    // On a map that has come up: offers what an ad there was going to pay when the game ended.
     void ReclaimRewardWhenStartGame();
 
     // Ads that paid, by the names of their placements.
@@ -55,13 +55,13 @@ private:
     void OnSDKInitSuccess();
     engine::Routine<> OnSDKInitFail();
     void OnRemoteConfigSynced();
+    std::optional<AdPromise> Lost() const;  // of an earlier run's ad in this space
     engine::Routine<> OfferLost();
     void Settle(SEGMENT_ID placement, ShowAdResult result, const OnResult& onResult);
     static void CountAds(SEGMENT_ID placement);
 
     std::optional<SEGMENT_ID> curSegment;
-    std::optional<AdPromise> promised, running,
-        lost;  // of the next ad; of this one; of the last run's last one
+    std::optional<AdPromise> promised, running;  // of the next ad; of this one
     bool isPromiseKept = false;
     std::optional<bool> bidFloorSessionFlag;
     int retryCount = 0;

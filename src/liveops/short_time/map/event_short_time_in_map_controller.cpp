@@ -64,8 +64,9 @@ void EventShortTimeInMapController::SetMyState(MyState state) {
     if (state == MyState::FadingNormalSpace) LeaveSpecialSpace();
 }
 
-// The icons' own rules rest until he comes back.
+// The icons' own rules rest until he comes back. What is open is of home, and would pay into this purse.
 void EventShortTimeInMapController::EnterSpecialSpace() {
+    EventShortTimeController::Instance->BackToWorldMap();
     ListCacheActive.clear();
     for (const Icon& icon : ControlMapView::instance()->mapPoints) {
         ListCacheActive.emplace_back(icon, icon->Object().IsActiveSelf());

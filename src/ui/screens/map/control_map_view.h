@@ -95,6 +95,7 @@ public:
     engine::RoutineHandle CheckUpdateGameCoroutine;
     static bool PushDailyBonus();  // the gift's popup waits in the queue, or is open
     void CallDailyBonusOpenDialog();
+    static void ShowOffers();
     void OpenPopupToRemindSyncData();
     static void OpenRemindSyncPopup();
     static void AskToSyncData();  // the question that it queues

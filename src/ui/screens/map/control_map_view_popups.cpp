@@ -116,16 +116,6 @@ void OnBackupWanted() {
     });
 }
 
-// Each says whether it is due, and OfferPopups chooses.
-void ShowOffers() {
-    BattlePassBannerManager::instance()->CheckShowBanner();
-    VIPSubscriptionController::CheckShowPopupVIPSubscription();
-    GrowthFundSystem::instance()->CheckShowPopUp_GrowthFund();
-    PromotionSystem::instance()->CheckDoubleReward();
-    OneTimeOfferController::CheckShowOneTimeOffer();
-    PromotionSystem::instance()->CheckShowPromotionPacks();
-}
-
 bool IsMapFree() {
     return !QZ2TutorialController::IsRunning() && !QuickTutorial::IsPlaying() &&
            DSystem::instance()->gameCurState == GameState::GAME_STATE_MAP &&
@@ -150,9 +140,20 @@ engine::Routine<> ControlMapView::Enter() {
     if (IsMapFree() && !std::exchange(doneShowPopUp, true)) ShowOffers();
     AutoStart();
     if (const int lost = LostMission::TakeForMap(); lost && !PlayerAutoPlay::IsInCharge()) {
-        co_await engine::Until([] { return IsMapFree() && TakesClicks(); });
+        co_await engine::Until(
+            [] { return IsMapFree() && TakesClicks() && !EventShortTimeController::IsInSpecialSpace(); });
         ControlMapHelper::Battle(lost);
     }
+}
+
+// Each says whether it is due, and OfferPopups chooses.
+void ControlMapView::ShowOffers() {
+    BattlePassBannerManager::instance()->CheckShowBanner();
+    VIPSubscriptionController::CheckShowPopupVIPSubscription();
+    GrowthFundSystem::instance()->CheckShowPopUp_GrowthFund();
+    PromotionSystem::instance()->CheckDoubleReward();
+    OneTimeOfferController::CheckShowOneTimeOffer();
+    PromotionSystem::instance()->CheckShowPromotionPacks();
 }
 
 engine::Routine<> ControlMapView::CheckUpdateGame() {

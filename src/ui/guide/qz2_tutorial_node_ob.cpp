@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/input/screen.h"
 #include "meta/guns/shop/weapon_shop_view.h"
 #include "ui/guide/qz2_tutorial_node.h"
 #include "ui/host/older_gui_manager.h"
@@ -54,10 +55,14 @@ void QZ2TutorialNodeOB::Surround(const QZ2TutorialNode& node, const Look& look) 
     givenSize = look.mask;
     offsetBorder = AtLeast(node.offsetBorder, kLeastBorder);
     offsetMaskSize = AtLeast(node.offsetMaskSize, offsetBorder);
-    touchMargin = GuiManager::instance()->CheckOnWorldMap() ? kTouchMarginOnMap : 0;
+    const bool isOnMap = GuiManager::instance()->CheckOnWorldMap();
+    touchMargin = isOnMap ? kTouchMarginOnMap : 0;
+    mayChangeSide =
+        !isOnMap && (look.anchor == AnchorPresets::TopCenter || look.anchor == AnchorPresets::BottonCenter);
     BorderSquence.Kill();
     engine::Canvas::LayoutNow();
     OnLateFrame();
+    GoWhereItHidesLeast();
     engine::Canvas::LayoutNow();
     DoAnimBorder(Border->Box().Width(), Border->Box().Height(), kBorderSeconds);
 }
@@ -77,6 +82,7 @@ void QZ2TutorialNodeOB::DoAnimBorder(float width, float height, float duration) 
     };
     closeIn(0);
     BorderSquence = Tween::Run(*this, duration, closeIn).Ease(engine::Ease::Linear).Unscaled().OnEnd([this] {
+        GoWhereItHidesLeast();  // its screen may have grown meanwhile
         Border->SetGradient(true);
         shimmer =
             Tween::Run(*this, kShimmerSeconds, [this](float part) { Border->SetAngle(360 * part - 180); })
@@ -133,6 +139,48 @@ void QZ2TutorialNodeOB::PlaceHandAndTip() {
     RectHand->Object().SetLocalScale({side.x > 0 ? -1.0f : 1.0f, 1, 1});
     const Vec2 centre = side * (toFrame + std::abs(Dot(handOffset, side)) + kTipDistance + tipLength / 2);
     BGTip->SetOffset(centre + WayInto(Rect::Between(centre - tip / 2, centre + tip / 2), room));
+}
+
+void QZ2TutorialNodeOB::GoWhereItHidesLeast() {
+    if (!mayChangeSide) return;
+    const auto hiddenFrom = [this](Vec2 side) {
+        handSide = side;
+        PlaceHandAndTip();
+        engine::Canvas::LayoutNow();
+        return HiddenByHand();
+    };
+    const Vec2 sides[] = {handSide, handSide * -1, {1, 0}, {-1, 0}};
+    handSide = std::ranges::min(sides, {}, hiddenFrom);
+    PlaceHandAndTip();
+}
+
+// In pixels. Texts and small pictures of the control's own screen count.
+float QZ2TutorialNodeOB::HiddenByHand() const {
+    constexpr float kSmall = 0.1f;  // of the screen
+    const engine::SceneObject* screen = nullptr;
+    for (const auto* above = &targetTransform->Object(); above; above = above->Parent())
+        if (above->Get<engine::Canvas>()) screen = above;
+    const Rect hand = Hand->AreaOnScreen();
+    const auto covered = [&hand](const Rect& area) {
+        const Rect common = hand.Common(area);
+        return common.width * common.height;
+    };
+    float hidden = 0;
+    for (const auto& text : screen->GetAllBelow<engine::TextWidget>()) {
+        const Rect letters = text->PaintedArea();
+        const auto onScreen = [&text](Vec2 point) {
+            return text->Object().ToWorld(engine::Vec3(point)).XY();
+        };
+        hidden +=
+            covered(Rect::Between(onScreen(letters.Corner()), onScreen(letters.Corner() + letters.Size())));
+    }
+    for (const auto& image : screen->GetAllBelow<engine::Image>()) {
+        const Rect area = image->Box().AreaOnScreen();
+        const Vec2 whole = engine::Screen::Size();
+        if (image->ShownPicture() && area.width * area.height < kSmall * whole.x * whole.y)
+            hidden += covered(area);
+    }
+    return hidden;
 }
 
 void QZ2TutorialNodeOB::FloatSubTip() {

@@ -154,32 +154,25 @@ void QZ2TutorialNodeOB::GoWhereItHidesLeast() {
     PlaceHandAndTip();
 }
 
-// In pixels. Texts and small pictures of the control's own screen count.
+// In pixels, of the control's own screen: what is there to read and to look at.
 float QZ2TutorialNodeOB::HiddenByHand() const {
-    constexpr float kSmall = 0.1f;  // of the screen
+    constexpr float kSmall = 0.1f;      // of the screen: larger pictures are backdrops
+    constexpr float kOnButton = 0.25f;  // which waits meanwhile
     const engine::SceneObject* screen = nullptr;
     for (const auto* above = &targetTransform->Object(); above; above = above->Parent())
         if (above->Get<engine::Canvas>()) screen = above;
     const Rect hand = Hand->AreaOnScreen();
-    const auto covered = [&hand](const Rect& area) {
-        const Rect common = hand.Common(area);
-        return common.width * common.height;
-    };
     float hidden = 0;
-    for (const auto& text : screen->GetAllBelow<engine::TextWidget>()) {
-        const Rect letters = text->PaintedArea();
-        const auto onScreen = [&text](Vec2 point) {
-            return text->Object().ToWorld(engine::Vec3(point)).XY();
-        };
-        hidden +=
-            covered(Rect::Between(onScreen(letters.Corner()), onScreen(letters.Corner() + letters.Size())));
-    }
-    for (const auto& image : screen->GetAllBelow<engine::Image>()) {
-        const Rect area = image->Box().AreaOnScreen();
-        const Vec2 whole = engine::Screen::Size();
-        if (image->ShownPicture() && area.width * area.height < kSmall * whole.x * whole.y)
-            hidden += covered(area);
-    }
+    const auto count = [&](const engine::Widget& widget, const Rect& part) {
+        const auto onScreen = [&](Vec2 point) { return widget.Object().ToWorld(engine::Vec3(point)).XY(); };
+        const Rect area = Rect::Between(onScreen(part.Corner()), onScreen(part.Corner() + part.Size()));
+        const Vec2 common = hand.Common(area).Size(), whole = engine::Screen::Size();
+        if (area.width * area.height < kSmall * whole.x * whole.y)
+            hidden += common.x * common.y * (widget.Object().GetAbove<engine::Button>() ? kOnButton : 1);
+    };
+    for (const auto& text : screen->GetAllBelow<engine::TextWidget>()) count(*text, text->PaintedArea());
+    for (const auto& image : screen->GetAllBelow<engine::Image>())
+        if (image->ShownPicture()) count(*image, image->Box().Area());
     return hidden;
 }
 

@@ -96,6 +96,18 @@ TEST(OnwardKeys, AreLettersForWhoWrites) {
     EXPECT_FALSE(GuiManager::instance()->IsMessageBoxShowing());
 }
 
+TEST(OnwardKeys, LeaveWhatHandsSomethingOutToTheMouse) {
+    RealGame game("mission11");
+    game.GoToMap();
+    for (const bool handsOut : {true, false}) {
+        DMessageBox::instance()->Show({.type = DMessageType::OKBtnOnly,
+                                       .yesAction = [] { DMessageBox::instance()->Hide(); },
+                                       .showItem = handsOut});
+        game.Play("wait 1 seconds\nkey Return\nwait 1 seconds");
+        EXPECT_EQ(GuiManager::instance()->IsMessageBoxShowing(), handsOut);
+    }
+}
+
 // Whatever can be opened from the map alone; the random presses of tests/trouble meet the rest.
 TEST(Keys, TakeAndGiveNothingOnAnyScreen) {
     constexpr const char* kNeedMore[] = {"ELO_",        "EST_",         "PauseGame",

@@ -5,6 +5,7 @@
 
 #include "engine/input/screen.h"
 #include "meta/guns/shop/weapon_shop_view.h"
+#include "ui/framework/view_manager.h"
 #include "ui/guide/qz2_tutorial_node.h"
 #include "ui/host/older_gui_manager.h"
 
@@ -57,8 +58,10 @@ void QZ2TutorialNodeOB::Surround(const QZ2TutorialNode& node, const Look& look) 
     offsetMaskSize = AtLeast(node.offsetMaskSize, offsetBorder);
     const bool isOnMap = GuiManager::instance()->CheckOnWorldMap();
     touchMargin = isOnMap ? kTouchMarginOnMap : 0;
+    const bool isOnIcon =
+        isOnMap && PimLibs::UI::ViewManager::GetInstance()->GetViewCount(ViewLayerType::Topmost) == 0;
     mayChangeSide =
-        !isOnMap && (look.anchor == AnchorPresets::TopCenter || look.anchor == AnchorPresets::BottonCenter);
+        !isOnIcon && (look.anchor == AnchorPresets::TopCenter || look.anchor == AnchorPresets::BottonCenter);
     BorderSquence.Kill();
     engine::Canvas::LayoutNow();
     OnLateFrame();

@@ -18,6 +18,7 @@
 #include "engine/render/display.h"
 #include "engine/render/frame_times.h"
 #include "engine/render/render_texture.h"
+#include "engine/ui/texts.h"
 
 namespace engine {
 
@@ -51,6 +52,7 @@ void TakeInput(const WindowEvent& event) {
     using Kind = WindowEvent::Kind;
     switch (event.kind) {
         case Kind::PointerDown:
+            Texts::SetForFinger(event.finger != 0);
             return Input::Press(event.finger, event.position);
         case Kind::PointerMove:
             return Input::Move(event.finger, event.position);

@@ -1,5 +1,8 @@
 #include "engine/ui/texts.h"
 
+#include <utility>
+
+#include "engine/core/per_run.h"
 #include "engine/ui/canvas.h"
 
 namespace engine {
@@ -7,6 +10,7 @@ namespace engine {
 namespace {
 Texts::Source textSource = nullptr;
 int textsVersion = 1;
+PerRun<bool> areTextsForFinger;
 }  // namespace
 
 void Texts::SetSource(Source source) { textSource = source; }
@@ -17,5 +21,10 @@ void Texts::Changed() {
     Canvas::LayoutSoon();
 }
 int Texts::Version() { return textsVersion; }
+
+bool Texts::AreForFinger() { return *areTextsForFinger; }
+void Texts::SetForFinger(bool isFinger) {
+    if (std::exchange(*areTextsForFinger, isFinger) != isFinger) Changed();
+}
 
 }  // namespace engine

@@ -15,6 +15,11 @@ public:
 
     static void Changed();  // there is another language: open screens follow
     static int Version();   // another number after each change, never 0
+
+    // Whom they speak to: who points with a finger touches, and who has a mouse clicks. The host says which
+    // one the player used last.
+    static bool AreForFinger();
+    static void SetForFinger(bool isFinger);
 };
 
 }  // namespace engine

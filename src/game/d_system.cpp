@@ -15,6 +15,7 @@
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
 #include "loading/loading_manager.h"
+#include "loading/transition_manager.h"
 #include "meta/quests/daily_quest_manager.h"
 #include "meta/tower/tower_info_view.h"
 #include "meta/tower/tower_loadout.h"
@@ -46,6 +47,11 @@ DESCRIBE(DSystem, startsGame, simulateBackKey, isShowFirstPlay, paymentObj, twee
 namespace {
 constexpr int kNotDuringTutorialText = 101916, kBattleMissingText = 3022;
 constexpr float kMapInputBlock = 1.25f;
+
+bool IsAtTitle() {
+    const auto& cover = TransitionManager::instance();
+    return cover && cover->BtnPlay->IsActive();
+}
 }  // namespace
 
 DSystem::DSystem() = default;
@@ -72,8 +78,9 @@ bool DSystem::HandleBackKey() {
     std::erase(listBtnBack, nullptr);
     if (!listBtnBack.empty()) return true;
     const bool stays = gameNextState == gameCurState;  // else the box would lie over the battle that begins
-    if (gameCurState == GameState::GAME_STATE_MAP && stays && GuiManager::instance()->IsWorldMapActive() &&
-        !GuiManager::instance()->IsMessageBoxShowing() &&
+    const bool isOnMap =
+        gameCurState == GameState::GAME_STATE_MAP && stays && GuiManager::instance()->IsWorldMapActive();
+    if ((isOnMap || IsAtTitle()) && !GuiManager::instance()->IsMessageBoxShowing() &&
         PimLibs::UI::ViewManager::GetInstance()->GetViewCount(ViewLayerType::Topmost) == 0)
         AskToExitGame();
     return false;

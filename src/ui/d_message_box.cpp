@@ -10,6 +10,7 @@
 #include "ui/guide/qz2_tutorial_controller.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/parts/back_hw_mine.h"
+#include "ui/parts/onward_key.h"
 #include "ui/popup_controller.h"
 #include "ui/second_click.h"
 
@@ -219,6 +220,7 @@ void DMessageBox::LayOut(const Message& message) {
     GroupBuyGun->SetActive(layout->buttons == BoxButtons::BuyGun);
     if (layout->forbidsClose) btnExit->SetActive(false);
     OKBackkey->SetEnabled(message.type == DMessageType::OKBtnOnly);
+    GroupOK->GetBelow<OnwardKey>(true)->SetEnabled(!message.showItem);  // which OK hands out
     if (message.type == DMessageType::BuyGun) ShowGun(message);
     if (message.type == DMessageType::SpendGoldWithRemind) ToggleRemind->SetOn(false);
     if (message.type == DMessageType::SpendGoldWithRemind || message.type == DMessageType::SpendGold)

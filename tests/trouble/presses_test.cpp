@@ -98,11 +98,12 @@ public:
         static constexpr std::array kWhims{
             Whim{42, &Presser::TapAControl},     Whim{4, &Presser::TapWhereHeIsTold},
             Whim{12, &Presser::TapTwice},        Whim{12, &Presser::TapWithTwoFingers},
-            Whim{6, &Presser::TapAndGoBack},     Whim{5, &Presser::Drag},
-            Whim{6, &Presser::GoBack},           Whim{3, &Presser::Write},
+            Whim{6, &Presser::TapAndGoBack},     Whim{4, &Presser::Drag},
+            Whim{5, &Presser::GoBack},           Whim{3, &Presser::Write},
             Whim{4, &Presser::ChangeTheOutside}, Whim{1, &Presser::StayAway},
             Whim{1, &Presser::SeeMidnight},      Whim{1, &Presser::StartAgain},
             Whim{1, &Presser::BeKilled},         Whim{2, &Presser::ResizeWindow},
+            Whim{2, &Presser::GoOnByKey},
         };
         const bool wasAway = EventShortTimeController::IsInSpecialSpace();
         int whim = chance.Range(0, 100);
@@ -234,6 +235,15 @@ private:
             Do("tap " + Tell(Anywhere()));
     }
     void GoBack() { Do("back"); }
+    void GoOnByKey() {  // which spends nothing
+        const auto& user = *DSystem::instance()->userData;
+        const auto purse = [&] { return std::tuple(user.gameMoney, user.payMoney, user.EST_gameMoney); };
+        const auto before = purse();
+        Do(chance.Range(0, 2) ? "key Return" : "key Space");
+        const auto [cash, gold, eventCash] = purse();
+        EXPECT_TRUE(cash >= std::get<0>(before) && gold >= std::get<1>(before) &&
+                    eventCash >= std::get<2>(before));
+    }
     void Drag() {
         const Place from = chance.Range(0, 2) ? AControl() : Anywhere();
         const std::string way = Point(from) + " " + Point(Anywhere());

@@ -4,11 +4,14 @@
 #include "config/config_manager.h"
 #include "config/tables/guns/config_free_skin.h"
 #include "config/tables/screens/config_icon_on_map_ui.h"
+#include "engine/render/display.h"
 #include "engine/text/format.h"
 #include "tests/support/guide.h"
 #include "ui/d_message_box.h"
+#include "ui/gui_manager.h"
 #include "ui/guide/quick_tutorial.h"
 #include "ui/guide/qz2_tutorial_view_new.h"
+#include "ui/screens/wrappers/popups.h"
 
 namespace {
 
@@ -75,6 +78,25 @@ TEST(Introductions, WaitForTheAnswerToAMessage) {
     DMessageBox::instance()->ShowNotice("Notice", "The store is closed.");
     game.Play("wait 1 seconds\ntap GroupOK/OKBackkey");
     game.RunUntil(isSpotlightOn, "the spotlight to come back");
+}
+
+// Above the button, where it would begin, lie the box's contents.
+TEST(Introductions, TheHandHidesNothingThatCanBeRead) {
+    RealGame game("modes");
+    game.GoToMap();
+    GUIManager::instance()->ShowView<Popup_BoxGachaView>();
+    game.Run(1);
+    engine::Display::TakeScreenshot();  // letters have a place when they have been drawn
+    const auto contents = engine::FindObject("contents")->Get<engine::Box>()->AreaOnScreen();
+    const auto view = QZ2TutorialViewNew::Make("Spotlight");
+    for (const auto anchor :
+         {QuickTutorial::AnchorPresets::TopCenter, QuickTutorial::AnchorPresets::MiddleCenter}) {
+        view->ShowNode(QZ2TutorialNode::On(*engine::FindObject("btn_OpenBox")), {.anchor = anchor});
+        game.Run(1);
+        const bool hides = !view->tutorialNodeUI->Hand->AreaOnScreen().Common(contents).IsEmpty();
+        EXPECT_EQ(hides, anchor == QuickTutorial::AnchorPresets::MiddleCenter);
+    }
+    view->Object().DestroyNow();
 }
 
 }  // namespace

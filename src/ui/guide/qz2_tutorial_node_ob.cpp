@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/input/screen.h"
 #include "meta/guns/shop/weapon_shop_view.h"
+#include "ui/framework/view_manager.h"
 #include "ui/guide/qz2_tutorial_node.h"
 #include "ui/host/older_gui_manager.h"
 
@@ -54,10 +56,16 @@ void QZ2TutorialNodeOB::Surround(const QZ2TutorialNode& node, const Look& look) 
     givenSize = look.mask;
     offsetBorder = AtLeast(node.offsetBorder, kLeastBorder);
     offsetMaskSize = AtLeast(node.offsetMaskSize, offsetBorder);
-    touchMargin = GuiManager::instance()->CheckOnWorldMap() ? kTouchMarginOnMap : 0;
+    const bool isOnMap = GuiManager::instance()->CheckOnWorldMap();
+    touchMargin = isOnMap ? kTouchMarginOnMap : 0;
+    const bool isOnIcon =
+        isOnMap && PimLibs::UI::ViewManager::GetInstance()->GetViewCount(ViewLayerType::Topmost) == 0;
+    mayChangeSide =
+        !isOnIcon && (look.anchor == AnchorPresets::TopCenter || look.anchor == AnchorPresets::BottonCenter);
     BorderSquence.Kill();
     engine::Canvas::LayoutNow();
     OnLateFrame();
+    GoWhereItHidesLeast();
     engine::Canvas::LayoutNow();
     DoAnimBorder(Border->Box().Width(), Border->Box().Height(), kBorderSeconds);
 }
@@ -77,6 +85,7 @@ void QZ2TutorialNodeOB::DoAnimBorder(float width, float height, float duration) 
     };
     closeIn(0);
     BorderSquence = Tween::Run(*this, duration, closeIn).Ease(engine::Ease::Linear).Unscaled().OnEnd([this] {
+        GoWhereItHidesLeast();  // its screen may have grown meanwhile
         Border->SetGradient(true);
         shimmer =
             Tween::Run(*this, kShimmerSeconds, [this](float part) { Border->SetAngle(360 * part - 180); })
@@ -133,6 +142,41 @@ void QZ2TutorialNodeOB::PlaceHandAndTip() {
     RectHand->Object().SetLocalScale({side.x > 0 ? -1.0f : 1.0f, 1, 1});
     const Vec2 centre = side * (toFrame + std::abs(Dot(handOffset, side)) + kTipDistance + tipLength / 2);
     BGTip->SetOffset(centre + WayInto(Rect::Between(centre - tip / 2, centre + tip / 2), room));
+}
+
+void QZ2TutorialNodeOB::GoWhereItHidesLeast() {
+    if (!mayChangeSide) return;
+    const auto hiddenFrom = [this](Vec2 side) {
+        handSide = side;
+        PlaceHandAndTip();
+        engine::Canvas::LayoutNow();
+        return HiddenByHand();
+    };
+    const Vec2 sides[] = {handSide, handSide * -1, {1, 0}, {-1, 0}};
+    handSide = std::ranges::min(sides, {}, hiddenFrom);
+    PlaceHandAndTip();
+}
+
+// In pixels, of the control's own screen: what is there to read and to look at.
+float QZ2TutorialNodeOB::HiddenByHand() const {
+    constexpr float kSmall = 0.1f;      // of the screen: larger pictures are backdrops
+    constexpr float kOnButton = 0.25f;  // which waits meanwhile
+    const engine::SceneObject* screen = nullptr;
+    for (const auto* above = &targetTransform->Object(); above; above = above->Parent())
+        if (above->Get<engine::Canvas>()) screen = above;
+    const Rect hand = Hand->AreaOnScreen();
+    float hidden = 0;
+    const auto count = [&](const engine::Widget& widget, const Rect& part) {
+        const auto onScreen = [&](Vec2 point) { return widget.Object().ToWorld(engine::Vec3(point)).XY(); };
+        const Rect area = Rect::Between(onScreen(part.Corner()), onScreen(part.Corner() + part.Size()));
+        const Vec2 common = hand.Common(area).Size(), whole = engine::Screen::Size();
+        if (area.width * area.height < kSmall * whole.x * whole.y)
+            hidden += common.x * common.y * (widget.Object().GetAbove<engine::Button>() ? kOnButton : 1);
+    };
+    for (const auto& text : screen->GetAllBelow<engine::TextWidget>()) count(*text, text->PaintedArea());
+    for (const auto& image : screen->GetAllBelow<engine::Image>())
+        if (image->ShownPicture()) count(*image, image->Box().Area());
+    return hidden;
 }
 
 void QZ2TutorialNodeOB::FloatSubTip() {

@@ -20,9 +20,11 @@ public:
 
     struct Look {
         std::string tip = {};
-        AnchorPresets anchor = AnchorPresets::StretchAll;  // the hand's side: above, if it names no other
-        engine::Vec2 mask = {};                            // 0: the control's own width or height
-        engine::Vec2 hand = {};                            // both 0: the usual size
+        // The hand's side: above, if it names no other. TopCenter and BottonCenter only begin there: but for
+        // on the map, it goes where it hides least.
+        AnchorPresets anchor = AnchorPresets::StretchAll;
+        engine::Vec2 mask = {};  // 0: the control's own width or height
+        engine::Vec2 hand = {};  // both 0: the usual size
         bool dims = true;
     };
     void Surround(const QZ2TutorialNode& node, const Look& look);  // nothing is left of the last time
@@ -44,6 +46,8 @@ private:
     engine::Routine<> MoveMask();
     void Follow();
     void PlaceHandAndTip();
+    void GoWhereItHidesLeast();
+    float HiddenByHand() const;
     void FloatSubTip();
     void MarkPowerPanel();
     engine::Rect AreaOf(const engine::Box& box) const;  // on this canvas
@@ -55,6 +59,7 @@ private:
     engine::Vec2 OffsetMaskPosition, handSide, handOffset;
     engine::Vec2 givenSize, offsetMaskSize, offsetBorder;
     float touchMargin = 0;
+    bool mayChangeSide = false;
     engine::Tween BorderSquence, shimmer, SubTipTween;
     engine::RoutineHandle IE_MoveMask;
 };

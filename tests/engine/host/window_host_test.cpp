@@ -17,6 +17,7 @@
 #include "engine/scene/component.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/model_view.h"
+#include "engine/ui/texts.h"
 
 namespace {
 
@@ -118,6 +119,19 @@ TEST_F(Windows, LetGoOfWhatIsDraggedWhenAnotherComesInFront) {
         if (frame < 5) return;
         EXPECT_TRUE(Input::Touches().empty());
         engine::FrameLoop::Quit();
+    });
+}
+
+TEST_F(Windows, LetTextsSpeakToFingerOrMouse) {
+    SDL_Event finger{}, button{};
+    finger.type = SDL_FINGERDOWN;
+    button.type = SDL_MOUSEBUTTONDOWN;
+    button.button.button = SDL_BUTTON_LEFT;
+    Play([&](int frame) {
+        EXPECT_EQ(engine::Texts::AreForFinger(), frame == 2);
+        if (frame == 1) SDL_PushEvent(&finger);
+        if (frame == 2) SDL_PushEvent(&button);
+        if (frame == 3) engine::FrameLoop::Quit();
     });
 }
 

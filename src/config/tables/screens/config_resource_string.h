@@ -10,10 +10,11 @@ struct ResourceStringRecord {
     std::string Val;
 };
 
-// The game's texts in the current language, by text id.
+// The game's texts in the current language, by text id. What the text of a negative id says takes the place
+// of its counterpart for who has a mouse.
 class ConfigResourceString : public VAzaveziru::GConfigDataTable<ResourceStringRecord> {
 public:
-    ResourceStringRecord* GetConfigByID(int id) const { return FindRecordByIndex("id", id); }
+    ResourceStringRecord* GetConfigByID(int id) const;
 
 private:
     void OnDataLoaded() override;

@@ -49,7 +49,8 @@ card(2, "Power", "Common", 0, "Always", ("Heavy Rounds", "Schweres Blei"),
      ("Your guns deal {0}% more damage.", "Deine Waffen machen {0}% mehr Schaden."), [bonus(3, 1)],
      STRONGER, [ROLL, ("Bonus", 40, 120, "%")])
 card(3, "ClipSize", "Common", 0, "Always", ("Deep Clip", "Tiefes Magazin"),
-     ("Your clips hold {0}% more bullets, rounded down.", "Deine Magazine fassen {0}% mehr Patronen, abgerundet."), [bonus(6, 1.5)],
+     ("Your clips hold {0}% more bullets, rounded down. Not with bow or Pinwheel.",
+      "Deine Magazine fassen {0}% mehr Patronen, abgerundet. Nicht bei Bogen und Windrad."), [bonus(6, 1.5)],
      STRONGER, [ROLL, ("Bonus", 40, 120, "%")])
 card(4, "CritRate", "Common", 9, "Always", ("Dead Eye", "Adlerauge"),
      ("{0}% more of your shots are critical, rounded down.", "{0}% mehr deiner Schüsse sind kritisch, abgerundet."), [bonus(2, 0.5)],
@@ -88,7 +89,8 @@ card(13, "HealHP", "Uncommon", 16, "ActiveAfterGetHit", ("Second Wind", "Zweite 
      [(None, 100, 0, "%"), ("Health", 5, 0.5, "")],
      ("Every {0} s you heal by {1}.", "Alle {0} s heilst du um {1}."), [("Interval", 8, 4, "s"), ("Health", 1, 3, "")])
 card(14, "DoubleClipSize", "Uncommon", 8, "ActiveAfterReload", ("Twin Clip", "Doppelmagazin"),
-     ("A reload has a chance of {0}% to give twice the bullets.", "Beim Nachladen {0}% Chance auf doppelt so viele Patronen."), [chance(10, 0.5)],
+     ("A reload has a chance of {0}% to give twice the bullets. Not with the Pinwheel.",
+      "Beim Nachladen {0}% Chance auf doppelt so viele Patronen. Nicht beim Windrad."), [chance(10, 0.5)],
      ("{0}% chance of another {1}% of a clip.", "{0}% Chance auf weitere {1}% eines Magazins."), [ROLL, ("Bonus", 20, 100, "%")])
 card(15, "DoubleDamageInClipSize", "Rare", 12, "ActiveAfterReload", ("Hot Load", "Heiße Ladung"),
      ("A reload has a chance of {0}% to double the damage of that clip.", "Beim Nachladen {0}% Chance, dass dieses Magazin doppelten Schaden macht."), [chance(10, 0.6)],

@@ -65,8 +65,9 @@ void BulletController::SetBullets(int amount) {
     if (gun->isDoubleGun()) SetCurBulletLeft(amount);
 }
 
+// Cards may have put more in than fits.
 bool BulletController::IsFullBullets() const {
-    return curBullet() == clipSize && (!gun->isDoubleGun() || curBulletLeft() == clipSize);
+    return curBullet() >= clipSize && (!gun->isDoubleGun() || curBulletLeft() >= clipSize);
 }
 
 bool BulletController::HasNoBulletLeft() const { return IsEmptyBullets() && !gun->Is(GunType::BrokenThor); }

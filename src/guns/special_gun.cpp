@@ -12,6 +12,7 @@
 #include "game/events/gun_events.h"
 #include "game/events/zombie_events.h"
 #include "game/game_hub.h"
+#include "guns/card_equipment_behavior.h"
 #include "guns/gun_controller.h"
 #include "player/camera_controller.h"
 #include "player/player_controller.h"
@@ -94,7 +95,9 @@ void SpecialGun::Fire(Vec3, Vec3, bool&, Orvale::GunType, bool freezes, bool isP
 void SpecialGun::StopFire() { _isFiring = false; }
 
 double SpecialGun::BoostedDamage() const {
-    return CheatManager::Instance()->GetDamage(*_player) * std::max(gun->DamageRate, 1.0f);
+    const CardEquipmentBehavior& cards = *gun->cardEquipment;
+    return CheatManager::Instance()->GetDamage(*_player) * std::max(gun->DamageRate, 1.0f) *
+           (cards.IsAddDamage() ? cards.multiplyDamage : 1);
 }
 
 std::vector<BulletHit> SpecialGun::Trace(Vec3 from, Vec3 to, int limit, bool isArmorPiercing,

@@ -67,7 +67,7 @@ protected:
                                  bool isWallPiercing = false) const;
     bool HitPart(const BulletHit& hit, engine::Vec3 from, engine::Vec3 to);  // false for what is no body
     void Throw(ZombieBase& dead, float strength, bool reuseRagdoll = false) const;  // away from the player
-    double BoostedDamage() const;  // of a hit that no shot has rolled, with boosters and passes
+    double BoostedDamage() const;  // of a hit that no shot has rolled, with all that boosts one
     bool HasKilled(ZombieBase& zombie, const IDealDamage* lastDamageDealer) const;
 
     engine::Ref<engine::SceneObject> posFire;

@@ -97,7 +97,8 @@ void HitAround(PlayerController& player, SpAb& ability, Vec3 pos, double damage,
 
 void TellOfBlast(const PlayerController& player, const Blast& blast, Vec3 pos, double damage,
                  ZombieBase* target = nullptr) {
-    GuiManager::instance()->ShowDamage(damage, blast.number, pos, false, false, target);
+    if (!target || target->isDead())  // else he shows it himself
+        GuiManager::instance()->ShowDamage(damage, blast.number, pos, false, false, target);
     if (blast.hasPopup) player.ShowSkillPopup(blast.number);
 }
 

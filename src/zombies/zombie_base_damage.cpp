@@ -25,8 +25,8 @@
 #include "skills/in_flight/flame.h"
 #include "skills/in_flight/shock_wave.h"
 #include "terms/e_popup.h"
-#include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
+#include "zombies/body/health_loss.h"
 #include "zombies/body/part_groups.h"
 #include "zombies/body/weak_points.h"
 #include "zombies/gear/protector.h"
@@ -352,9 +352,12 @@ void ZombieBase::BeHitSkill(SkillHit hit) {
     if (hit.damage <= 0) return CheckZbBehit(trigger, nullptr);
 
     const double before = _curTotalHP;
+    const HealthLoss loss(*this);
     TakeSkillDamage(hit);
     if (hit.gunDmg) ThrowZombiePartHitEvent(NearestPart(*this, hit.part, hit.pointHit), before - _curTotalHP);
-    ShowDmgInfo(hit);
+    SkillHit shown = hit;
+    shown.damage = loss.Of(hit.damage);
+    ShowDmgInfo(shown);
     if (isDead() || (hit.skillType == Skill_Type::Fire && IsZombieActivatedParasite())) {
         DieOfSkill(hit);
     } else {
@@ -487,8 +490,7 @@ void ZombieBase::ReduceHPBySkill(AnimSkill skill, double damage) {
 
 double ZombieBase::BoostedByMortis(const PlayerRef& player, double damage) {
     damage *= player->gun->mortisDamageRate;
-    GuiManager::instance()->ShowDamage(damage, DamageType::Mortis,
-                                       bodyPart ? bodyPart->Position() : Position(), false, false, this);
+    HealthLoss::Show(*this, damage, DamageType::Mortis, bodyPart ? bodyPart->Position() : Position());
     if (player->IsRelatingToMain()) ShowPopup(DamageType::Mortis);
     return damage;
 }

@@ -29,6 +29,7 @@
 #include "ui/screens/hud/overlays/battle_overlay_controllers.h"
 #include "ui/screens/hud/overlays/player_behit.h"
 #include "ui/screens/hud/overlays/shot_popup.h"
+#include "zombies/body/health_loss.h"
 #include "zombies/body/part_groups.h"
 #include "zombies/classic/zombie_state_manager.h"
 #include "zombies/gear/zombie_equipment.h"
@@ -319,8 +320,7 @@ DamageType ZombieBase::ShownTypeOf(const SkillHit& hit) {
 
 void ZombieBase::ShowDmgInfo(const SkillHit& hit) {
     if (!hit.player || !hit.player->IsRelatingToMain()) return;
-    const double amount = hit.flame ? hit.flame->damage : hit.shockWave ? hit.shockWave->damage : hit.damage;
-    GuiManager::instance()->ShowDamage(amount, ShownTypeOf(hit), HeadPosition(), false, false, this);
+    HealthLoss::Show(*this, hit.damage, ShownTypeOf(hit), HeadPosition());
 }
 
 Vec3 ZombieBase::HeadPosition() const {

@@ -16,6 +16,7 @@
 #include "terms/model_status.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
+#include "zombies/body/health_loss.h"
 #include "zombies/body/part_groups.h"
 #include "zombies/body/zombie_model_data.h"
 #include "zombies/zombie_base.h"
@@ -184,9 +185,11 @@ void ZombiePartDetectOnHit::CallMyPartHit(const PlayerRef& player, Vec3 pointHit
         }
         if (hit.isForcedDead) zombie->StartRoutine(zombie->HeadshotEffectDelay(ePopup::ForcedDead, {}, 0));
     }
-    const double before = zombie->CurTotalHP();
+    const HealthLoss loss(*zombie);
     zombie->BeHit(hit);
-    ShowDamageNumber(hit, zombie->CurTotalHP() != before);
+    const double received = zombie->ReceivedDmg > 0 ? zombie->ReceivedDmg : hit.damage;
+    hit.damage = loss.Of(part == ZombiePart::Head ? received * ZombieBase::HeadShotModifer : received);
+    ShowDamageNumber(hit, hit.damage > 0);
 }
 
 void ZombiePartDetectOnHit::RollDamage(PartHit& hit, bool fromGun) {
@@ -205,15 +208,13 @@ void ZombiePartDetectOnHit::RollDamage(PartHit& hit, bool fromGun) {
 
 void ZombiePartDetectOnHit::ShowDamageNumber(const PartHit& hit, bool hasHurt) {
     const bool isRaid = GameHub::instance()->missiontype() == MissionType::RaidBoss_QZ2;
-    if (hit.specialMissionType == SpecialMissionType::PLEASURE_FROM_PAIN || (!hasHurt && !isRaid)) return;
+    if (hit.specialMissionType == SpecialMissionType::PLEASURE_FROM_PAIN || !hasHurt) return;
     const DamageType type = _zombieBase->CheckSpecialBullet(hit.player, false, hit.damageType)
                                 .ShownDamageType()
                                 .value_or(hit.damageType);
     const auto hud = MainUIEvent::Current();
     const Vec3 place = !isRaid ? hit.pointHit : hud ? hud->RaidBossMulPosition() : Vec3{};
-    const double amount = _zombieBase->ReceivedDmg > 0 ? _zombieBase->ReceivedDmg : hit.damage;
-    GuiManager::instance()->ShowDamage(amount, type, place, false, false, _zombieBase.Get(),
-                                       hit.player && hit.player->IsMain());
+    HealthLoss::Show(*_zombieBase, hit.damage, type, place, hit.player && hit.player->IsMain());
 }
 
 Routine<> ZombiePartDetectOnHit::CriticalDelay() {

@@ -136,6 +136,21 @@ TEST(SpecialGuns, FlamesDoNothingToASuitUnlessItBurnsAlready) {
     }
 }
 
+TEST(SpecialGuns, AFlameAtTheHeadIsAHeadShotAlsoOfWhoHasStalks) {
+    constexpr int kPunk = 1, kEliteRipper = 228;
+    for (const int row : {kPunk, kEliteRipper}) {
+        Arena game({row}, "FlameThrower");
+        const auto enemy = game.Enter(row, 6);
+        game.MakeTough(*enemy);
+        for (const ZombiePart aim : {ZombiePart::Head, ZombiePart::LeftLegBelow}) {
+            game.AimAt(enemy->GetPart(aim)->fastCollider->GetWorldCenter());
+            game.FireOneBullet();
+            game.Run(0.6f);
+            EXPECT_EQ(enemy->isHeadshot, aim == ZombiePart::Head) << row;
+        }
+    }
+}
+
 TEST(SpecialGuns, OneBulletOfTheHeavyRifleGoesThroughAWholeRow) {
     Arena game({1}, "McMilanCS5");
     const std::vector row{game.Stand(4), game.Stand(6), game.Stand(8), game.Stand(10), game.Stand(12)};

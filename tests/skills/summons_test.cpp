@@ -117,10 +117,22 @@ TEST(Summons, ChiefsKeepComingWithTheDamageOfTheFirst) {
     game.SetOff(*enemy);
     game.Run(1.5f);
     EXPECT_EQ(game.Taken(*enemy), 2);
-    EXPECT_NEAR(player.CurrentHpRate(), 0.6, 0.03);
+    EXPECT_NEAR(player.CurrentHpRate(), 0.55, 0.02);
     game.SetOff(*enemy, 9 * SkillBattle::kDamage);
     game.Run(2.2f);
     EXPECT_EQ(game.Taken(*enemy), 4);
+    EndBattle(game);
+}
+
+TEST(Summons, AChiefWhoLeavesEnemiesBehindHealsToo) {
+    SkillBattle game("P90", 41, DamageType::SummonChief);
+    const Enemy enemy = game.Stand(8);
+    for (const float aside : {-4.0f, -2.0f, 2.0f, 4.0f}) game.Stand(9, aside);
+    PlayerController& player = game.Player();
+    player.SetCurHP(player.maxHP() / 2);
+    game.SetOff(*enemy);
+    game.Run(2.1f);
+    EXPECT_NEAR(player.CurrentHpRate(), 0.55, 0.02);
     EndBattle(game);
 }
 

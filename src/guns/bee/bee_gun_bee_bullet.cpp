@@ -18,9 +18,9 @@
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "terms/effect_id.h"
-#include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/beegun_crosshair.h"
 #include "ui/screens/hud/main_ui_event.h"
+#include "zombies/body/health_loss.h"
 #include "zombies/body/weak_points.h"
 #include "zombies/body/zombie_utils.h"
 #include "zombies/bosses/ripper/many_eyed_ripper.h"
@@ -194,6 +194,7 @@ void BeeGunBeeBullet::HurtAround() {
     for (const auto& zombie : ZombiePoolManager::Instance()->GetLivingZombie()) {
         if (zombie->isDead() || Distance(zombie->Position(), Position()) > aoeOfExplosion) continue;
         CountHit();
+        const HealthLoss loss(*zombie);
         zombie->BeHit({.player = launch->player,
                        .damage = shot.damage,
                        .beHitPart = ZombiePart::Head,
@@ -201,8 +202,8 @@ void BeeGunBeeBullet::HurtAround() {
                        .dir = zombie->Position() - originPos,
                        .damageType = DamageType::Critical,
                        .lastDamDealer = &Gun()});
-        GuiManager::instance()->ShowDamage(shot.damage, DamageType::CritHeadshot, zombie->HeadPosition(),
-                                           false, false, zombie.Get(), launch->player->IsMain());
+        loss.Show(shot.damage * ZombieBase::HeadShotModifer, DamageType::CritHeadshot, zombie->HeadPosition(),
+                  launch->player->IsMain());
     }
 }
 

@@ -7,6 +7,7 @@
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "terms/effect_id.h"
+#include "zombies/body/health_loss.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {
@@ -45,20 +46,21 @@ ZombieUtils::Zombies PinwheelItem::Cut(Vec3 place, float radius, double damage, 
     return struck;
 }
 
-bool PinwheelItem::Strike(Collider& other, double damage, DamageType type, HeldZombie* struck) {
+bool PinwheelItem::Strike(Collider& other, double damage, DamageType type) {
     Ref<ZombieBase> zombie;
     if (!ZombieUtils::CheckHitObject(Object(), other, shot.damage, zombie) || !zombie) return false;
-    if (struck) *struck = zombie;
     CountHit();
-    if (!zombie->isDead())
-        zombie->BeHit({.player = launch->player,
-                       .damage = damage,
-                       .beHitPart = ZombiePart::BodyUpper,
-                       .pointHit = Position(),
-                       .dir = Position() - Object().Forward() * 2,
-                       .damageType = type,
-                       .gunDmg = true,
-                       .specialMissionType = Gameplay::instance()->specialMissionType});
+    if (zombie->isDead()) return true;
+    const HealthLoss loss(*zombie);
+    zombie->BeHit({.player = launch->player,
+                   .damage = damage,
+                   .beHitPart = ZombiePart::BodyUpper,
+                   .pointHit = Position(),
+                   .dir = Position() - Object().Forward() * 2,
+                   .damageType = type,
+                   .gunDmg = true,
+                   .specialMissionType = Gameplay::instance()->specialMissionType});
+    loss.Show(damage, shot.type, zombie->Position(), launch->player->IsMain());
     return true;
 }
 

@@ -21,7 +21,7 @@ protected:
     // Hurts everybody whose chest or head is so near; gives them.
     ZombieUtils::Zombies Cut(engine::Vec3 place, float radius, double damage, bool flinches = true) const;
     // A whole hit. What is no enemy is struck, too; false for that.
-    bool Strike(engine::Collider& other, double damage, DamageType type, HeldZombie* struck = nullptr);
+    bool Strike(engine::Collider& other, double damage, DamageType type);
     static void ShowOn(const ZombieUtils::Zombies& struck, float size);
     static void Show(EffectID effect, engine::Vec3 place, float size);
     // One sound near the player, another one far from him, and both in between.

@@ -8,7 +8,6 @@
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "terms/effect_id.h"
-#include "ui/host/older_gui_manager.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {
@@ -44,11 +43,8 @@ Routine<> SmallPinwheelBullet::Live() {
 void SmallPinwheelBullet::OnTriggerEnter(Collider& other) {
     if (!IsOut()) return;
     Get<RigidBody>()->SetGravity(true);
-    HeldZombie struck;
-    if (!Strike(other, shot.damage, DamageType::Normal, &struck)) return;
+    if (!Strike(other, shot.damage, DamageType::Normal)) return;
     Show(EffectID::PinwheelSmallBulletZombie, Position(), 1);
-    GuiManager::instance()->ShowDamage(shot.damage, shot.type, struck->Position(), false, false, struck.Get(),
-                                       launch->player->IsMain());
     Gun().Playsound("04. Impact - 02. Small - 03. Slash", Position(), 1, false, 0, 1);
 }
 

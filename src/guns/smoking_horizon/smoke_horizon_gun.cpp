@@ -20,11 +20,11 @@
 #include "guns/touch_handler.h"
 #include "loading/bundle_util.h"
 #include "player/player_controller.h"
-#include "ui/host/older_gui_manager.h"
 #include "ui/parts/motion/rotate_icon.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/hud/target_panel.h"
 #include "ui/screens/pause/pause_game_ui.h"
+#include "zombies/body/health_loss.h"
 #include "zombies/gear/equipment_new.h"
 #include "zombies/ob_throw_by_zombie.h"
 #include "zombies/pool/zombie_pool_manager.h"
@@ -231,7 +231,8 @@ void SmokeHorizonGun::DealBurningDMG() {
 
 void SmokeHorizonGun::BurnZombie(ZombieBase& zombie) const {
     constexpr double kOfShot = 0.1;
-    const double damage = BoostedDamage() * kOfShot, before = zombie.CurTotalHP();
+    const double damage = BoostedDamage() * kOfShot;
+    const HealthLoss loss(zombie);
     zombie.BeHit({.player = _player,
                   .damage = damage,
                   .beHitPart = Random::Value() < 0.5f ? ZombiePart::LeftLegBelow : ZombiePart::RightLegBelow,
@@ -241,9 +242,7 @@ void SmokeHorizonGun::BurnZombie(ZombieBase& zombie) const {
                   .gunDmg = true,
                   .specialMissionType = Gameplay::instance()->specialMissionType,
                   .lastDamDealer = gun.Get()});
-    if (zombie.CurTotalHP() != before)
-        GuiManager::instance()->ShowDamage(damage, DamageType::Fire, zombie.HeadPosition(), false, false,
-                                           &zombie, _player->IsMain());
+    loss.Show(damage, DamageType::Fire, zombie.HeadPosition(), _player->IsMain());
 }
 
 float SmokeHorizonGun::ImmuBehitDuration(Vec3 zombiePosition, ZombieBase* zombie) const {

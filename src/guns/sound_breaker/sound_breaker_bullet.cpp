@@ -14,6 +14,7 @@
 #include "guns/gun_controller.h"
 #include "guns/hand_and_gun_anim_controller.h"
 #include "player/player_controller.h"
+#include "zombies/body/health_loss.h"
 #include "zombies/body/zombie_utils.h"
 #include "zombies/zombie_base.h"
 
@@ -67,6 +68,7 @@ void SoundBreakerBullet::HitZb(ZombieBase& zombie) {
     if (zombie.isDead() ||
         Distance(Position(), ZombieUtils::GetTranformOnZombie(zombie)->Position()) >= kDirectHit)
         return;
+    const HealthLoss loss(zombie);
     zombie.BeHit({.player = launch->player,
                   .damage = shot.damage,
                   .beHitPart = ZombiePart::BodyUpper,
@@ -75,6 +77,7 @@ void SoundBreakerBullet::HitZb(ZombieBase& zombie) {
                   .damageType = shot.type,
                   .gunDmg = true,
                   .specialMissionType = Gameplay::instance()->specialMissionType});
+    loss.Show(shot.damage, shot.type, zombie.HeadPosition(), launch->player->IsMain());
     if (zombie.isDead()) BlowUpZombies(zombie);
 }
 

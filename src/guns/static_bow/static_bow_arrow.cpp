@@ -23,7 +23,7 @@
 #include "guns/static_bow/static_bow_helper.h"
 #include "player/firing_data.h"
 #include "player/player_controller.h"
-#include "ui/host/older_gui_manager.h"
+#include "zombies/body/health_loss.h"
 #include "zombies/body/part_groups.h"
 #include "zombies/bosses/ripper/many_eyed_ripper.h"
 #include "zombies/zombie_base.h"
@@ -247,12 +247,12 @@ void StaticBowArrow::MeetZombie(ZombieBase& zombie, Vec3 point) {
 void StaticBowArrow::CauseAndShowDamage(ZombieBase& zombie, const ZombiePartDetectOnHit* part,
                                         bool isForcedDead) {
     const bool isInVain = zombie.IsOutOfReach();  // he may answer it
-    const double left = zombie.CurTotalHP();
-    const double dealt = std::trunc(isForcedDead ? left : shot.damage * sideDamageMultiplier);
+    const double dealt = std::trunc(isForcedDead ? zombie.CurTotalHP() : shot.damage * sideDamageMultiplier);
     const bool isHead = part && part == zombie.headPart.Get();
     const DamageType type = isHead ? DamageType::Headshot : DamageType::Normal;
     const Vec3 place =
         part && part->fastCollider ? part->fastCollider->GetWorldCenter() : zombie.HeadPosition();
+    const HealthLoss loss(zombie);
     zombie.BeHit({.player = launch->player,
                   .damage = dealt,
                   .beHitPart = isHead ? ZombiePart::Head : ZombiePart::BodyUpper,
@@ -263,7 +263,7 @@ void StaticBowArrow::CauseAndShowDamage(ZombieBase& zombie, const ZombiePartDete
                   .gunDmg = true,
                   .specialMissionType = Gameplay::instance()->specialMissionType});
     if (isInVain) return;
-    GuiManager::instance()->ShowDamage(std::trunc(std::min(left, dealt)), type, place, false, false, &zombie);
+    loss.Show(isHead && !isForcedDead ? dealt * ZombieBase::HeadShotModifer : dealt, type, place);
     if (!part || !launch->player->IsRelatingToMain()) return;
     if (isHead) ZombieTally::HeadShot(launch->player, zombie);
     if (!zombie.isDead()) return;

@@ -11,7 +11,7 @@
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "skills/frame/skill_launch.h"
-#include "ui/host/older_gui_manager.h"
+#include "zombies/body/health_loss.h"
 #include "zombies/gear/zombie_equipment.h"
 #include "zombies/zombie_base.h"
 
@@ -190,8 +190,9 @@ bool AmmoDebuffs::Suffer(ZombieBase& zombie, Entry& entry) {
 
 void AmmoDebuffs::Hurt(ZombieBase& zombie, double damage, SpecialBulletType element) {
     const Vec3 head = zombie.HeadPosition();
+    const HealthLoss loss(zombie);
     if (zombie.BeHitWithoutAnim(GameHub::instance()->player, damage, 1))
-        GuiManager::instance()->ShowDamage(damage, DamageTypeOf(element), head, false, false, &zombie);
+        loss.Show(damage, DamageTypeOf(element), head);
 }
 
 void AmmoDebuffs::TickAround(ZombieBase& zombie, const Entry& entry) {

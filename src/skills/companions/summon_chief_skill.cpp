@@ -1,6 +1,5 @@
-// A spirit chief flies from enemy to enemy, the nearest first, and strikes and stuns each once. When there is
-// nobody left he comes home and heals the player. From the first trigger on, another one follows every two
-// seconds.
+// A spirit chief flies from enemy to enemy, the nearest first, and strikes and stuns each once. Then he comes
+// home and heals the player. From the first trigger on, another one follows every two seconds.
 
 #include <algorithm>
 
@@ -47,7 +46,7 @@ class SummonChiefItem : public SkillItemWith<SummonChiefSkillSet> {
             Strike(*next);
             ++strikes;
         }
-        if (strikes < set.hitAmount && set.isAddArmor && !launch->player->isHologram) co_await ComeHome();
+        if (set.isAddArmor && !launch->player->isHologram) co_await ComeHome();
         Tween::Scale(Object(), {}, kVanishes);
         co_await Seconds(kVanishes);
     }
@@ -68,7 +67,7 @@ class SummonChiefItem : public SkillItemWith<SummonChiefSkillSet> {
     }
 
     Routine<> ComeHome() {
-        constexpr float kThere = 0.1f, kHeals = 0.1f, kNear = 7;
+        constexpr float kThere = 0.1f, kHeals = 0.05f, kNear = 7;
         const GunController& gun = launch->Gun();
         const auto left = [&] { return Distance(Position(), gun.OBFire().Position()); };
         const float shrinks = std::min(left(), kNear);

@@ -8,7 +8,7 @@
 #include "guns/special_bullet.h"
 #include "player/player_controller.h"
 #include "skills/frame/skill_item.h"
-#include "ui/host/older_gui_manager.h"
+#include "zombies/body/health_loss.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {
@@ -29,6 +29,7 @@ bool SkillLaunch::Hit(ZombieBase& enemy, float factor, const Blow& how) const {
     const DamageType type = how.kind.value_or(kind);
     const Vec3 place = enemy.Position(), head = enemy.HeadPosition();
     const Vec3 way = (place - how.from.value_or(player->Position())).Flat().Normalized();
+    const HealthLoss loss(enemy);
     if (how.flinches || how.kills)
         enemy.BeHit({.player = player,
                      .damage = dealt,
@@ -41,7 +42,7 @@ bool SkillLaunch::Hit(ZombieBase& enemy, float factor, const Blow& how) const {
     else if (!enemy.BeHitWithoutAnim(player, dealt, 1))
         return false;
     if (how.ammunition) how.ammunition->CheckDebuff(enemy);
-    if (how.shows) GuiManager::instance()->ShowDamage(dealt, type, head, false, false, &enemy);
+    if (how.shows) loss.Show(dealt, type, head);
     if (enemy.isDead() && how.push > 0 && !enemy.IsBossType())
         enemy.ApplyRagdollByGunForceInSecond(way + Vec3::Up(), place, 1, how.push, false);
     return true;

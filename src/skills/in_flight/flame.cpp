@@ -110,8 +110,11 @@ void Flame::HitZombie(ZombieBase& zombie, Collider& touched) {
         std::vector<BulletHit> hits;
         bool stops = false;
         ZombieBase::BulletLine line{fromPoint, shot.aim, gun->gunConfig->radiusCast, hits, stops};
-        isHead = zombie.CheckHeadShot(line) &&
-                 (!zombie.SpecialPart || zombie.SpecialPart == zombie.headPart);  // and not an open arm
+        const auto isOpenArm = [&](const BulletHit& hit) {
+            return zombie.SpecialPart && zombie.SpecialPart != zombie.headPart &&
+                   hit.hitObject == &zombie.SpecialPart->Object();
+        };
+        isHead = zombie.CheckHeadShot(line) && std::ranges::none_of(hits, isOpenArm);
     }
     damageType = !isHead                                   ? shot.damageType
                  : shot.damageType == DamageType::Critical ? DamageType::CritHeadshot

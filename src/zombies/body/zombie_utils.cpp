@@ -12,7 +12,7 @@
 #include "engine/physics/collider.h"
 #include "terms/damage_type.h"
 #include "terms/effect_id.h"
-#include "ui/host/older_gui_manager.h"
+#include "zombies/body/health_loss.h"
 #include "zombies/body/weak_points.h"
 #include "zombies/ob_throw_by_zombie.h"
 #include "zombies/pool/zombie_pool_manager.h"
@@ -86,7 +86,7 @@ int ZombieUtils::DoDmgToZbInSphereRadius(const AreaHit& hit) {
     for (const auto& zombie : inRange) {
         const ZombiePart weak =
             hit.breakWeakpoint && zombie->weakpoint ? zombie->weakpoint->GetWeakPart() : ZombiePart::None;
-        const double before = zombie->CurTotalHP();
+        const HealthLoss loss(*zombie);
         if (hit.skipBehitAnim)
             zombie->BeHitWithoutAnim(hit.player, hit.dmg, 1);
         else
@@ -100,9 +100,7 @@ int ZombieUtils::DoDmgToZbInSphereRadius(const AreaHit& hit) {
                            .skillRagdollForce = hit.skillRagdollForce,
                            .forceBehitAnim = hit.forceBehitAnim});
         if (hit.behitZbList) hit.behitZbList->push_back(zombie);
-        if (hit.showDmg && zombie->headPart && zombie->CurTotalHP() != before)
-            GuiManager::instance()->ShowDamage(hit.dmg, hit.dmgType, zombie->HeadPosition(), false, false,
-                                               zombie.Get());
+        if (hit.showDmg && zombie->headPart) loss.Show(hit.dmg, hit.dmgType, zombie->HeadPosition());
     }
     return static_cast<int>(inRange.size());
 }

@@ -5,7 +5,7 @@
 #include "game/game_hub.h"
 #include "player/player_controller.h"
 #include "terms/damage_type.h"
-#include "ui/host/older_gui_manager.h"
+#include "zombies/body/health_loss.h"
 #include "zombies/pool/zombie_pool_manager.h"
 
 namespace Orvale::NeighbourBlast {
@@ -21,8 +21,8 @@ std::vector<engine::Ref<ZombieBase>> Caught(const ZombieBase& source, float rang
 
 void Hurt(ZombieBase& victim, const PlayerRef& player, double damage) {
     const engine::Vec3 head = victim.HeadPosition();
-    if (victim.BeHitWithoutAnim(player, damage, 1))
-        GuiManager::instance()->ShowDamage(damage, DamageType::DeathRose, head, false, false, &victim);
+    const HealthLoss loss(victim);
+    if (victim.BeHitWithoutAnim(player, damage, 1)) loss.Show(damage, DamageType::DeathRose, head);
 }
 
 void GasExplosion(ZombieBase& source, float range, float coefficient) {

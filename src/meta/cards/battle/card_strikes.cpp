@@ -3,7 +3,7 @@
 #include "meta/cards/card_system_controller.h"
 #include "player/player_controller.h"
 #include "terms/damage_type.h"
-#include "ui/host/older_gui_manager.h"
+#include "zombies/body/health_loss.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {
@@ -14,11 +14,11 @@ double CardStrikes::Damage(double cardValue) { return cardValue * CardSystemCont
 
 bool CardStrikes::Hit(PlayerController* player, ZombieBase& zombie, double damage, float ragdollForce) {
     const Vec3 head = zombie.HeadPosition();
+    const HealthLoss loss(zombie);
     // What is beyond his health would end up in the battle's sums.
     if (!zombie.BeHitWithoutAnim(player, damage == kLethal ? zombie.CurTotalHP() * 10 : damage, ragdollForce))
         return false;
-    if (damage != kLethal)
-        GuiManager::instance()->ShowDamage(damage, DamageType::DeathRose, head, false, false, &zombie);
+    if (damage != kLethal) loss.Show(damage, DamageType::DeathRose, head);
     return true;
 }
 

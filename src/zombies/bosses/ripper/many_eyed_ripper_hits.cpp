@@ -13,6 +13,7 @@
 #include "guns/gun_controller.h"
 #include "player/auto_aim_manager.h"
 #include "player/player_controller.h"
+#include "zombies/body/health_loss.h"
 #include "zombies/body/weak_points.h"
 #include "zombies/bosses/ripper/many_eyed_ripper.h"
 
@@ -172,10 +173,13 @@ void ManyEyedRipper::BeHitSkill(SkillHit hit) {
     if (!FindTargetOf(hit)) return;
     if (IsHurtBy(hit)) {
         LastShotPlayer = hit.player;
+        const HealthLoss loss(*this);
         hit.damage = GetMortisSkillDamage(hit.player, hit.damage, hit.skillType);
         CalculatePlayerDamOnZombie(hit.damage);
         OnBeHit(hit.part, hit.pointHit, hit.damage);
-        ShowDmgInfo(hit);
+        SkillHit shown = hit;
+        shown.damage = loss.Of(hit.damage);
+        ShowDmgInfo(shown);
         if (isDead())
             DieOf(hit);
         else if (hit.gunDmg)

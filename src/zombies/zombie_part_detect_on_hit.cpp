@@ -202,7 +202,7 @@ void ZombiePartDetectOnHit::RollDamage(PartHit& hit, bool fromGun) {
         hit.damageType = zombie.GetCustomDmgType(zombie.GetCustomDmgType(hit.damageType), part);
     }
     using enum DamageType;
-    if (Has(PartGroups::HeadAndItsGear, part) && !IsOneOf(hit.damageType, {Howl, Cybernetik}))
+    if (Has(PartGroups::HeadAndItsGear, part) && !IsOneOf(hit.damageType, {Howl, Cybernetik, Trapper}))
         hit.damageType = hit.damageType == Critical ? CritHeadshot : Headshot;
 }
 

@@ -146,7 +146,7 @@ void RocketLauncherBullet::Explosion() {
         window->BrokenFrom(Object());
     const auto zombie = target ? target->zombieBase() : nullptr;
     if (hasReachedBoss) SetPosition(target->Position());  // the box around him may lie far before it
-    if (zombie) HitTarget();
+    if (target) HitTarget();
     const bool isRipper = zombie && (zombie->GetZombieType() == ZombieModel::RipperBoss ||
                                      zombie->GetZombieType() == ZombieModel::RipperBoss2023);
     launch->player->UseRocketLauncherExplosion(isRipper ? target->Position() : Position(), shot.damage,
@@ -161,6 +161,7 @@ void RocketLauncherBullet::HitTarget() {
     MainUIEvent::Current()->BulletHitZombie(*launch->player, GunType::MiniGrenades, target.Get(),
                                             target->Position(), {}, {}, nullptr, 0, 0, shot.freezeBySkin,
                                             true, nullptr, shot.powerFirstBullet, {});
+    if (!zombie) return;  // something thrown
     ++*BattleStatistics::hitBulletCount;
     CheckHeadShot(*zombie);
     Gun().CheckIfLightOrFlameDamage(zombie.Get(), shot.damage);

@@ -190,16 +190,14 @@ void SmokeHorizonGun::StrikeRay(std::size_t index) {
 void SmokeHorizonGun::HitRayPart(ZombiePartDetectOnHit& part, Vec3 point) {
     PlaySound("Smoking Horizon - 04. Fire Hit Zombie", part.Position(), Random::Range(1.0f, 1.5f), false, 0,
               1, 128);
-    const auto zombie = part.zombieBase();
-    const bool isRipper = zombie && (zombie->GetZombieType() == ZombieModel::RipperBoss ||
-                                     zombie->GetZombieType() == ZombieModel::RipperBoss2023);
     if (part.part == ZombiePart::None) return;
-    if (part.part == ZombiePart::Stone && !isRipper) {
+    // A Ripper carries stones of both sorts, which are parts of him.
+    if (const auto thrown =
+            part.part == ZombiePart::Stone ? part.Object().GetAbove<OBThrowByZombie>() : nullptr) {
         DamageType type = DamageType::Normal;
         const double damage = gun->GetDamage(type);
-        if (const auto thrown = part.Object().GetAbove<OBThrowByZombie>())
-            thrown->Behit(point, damage, type, nullptr, powerFirstBullet);
-    } else if (part.part == ZombiePart::Enviroment) {
+        thrown->Behit(point, damage, type, nullptr, powerFirstBullet);
+    } else if (part.part == ZombiePart::Enviroment && !part.zombieBase()) {
         if (const auto prop = part.Get<ControlDynamicObject>())
             prop->BeHit(point, Orvale::GunType::SmokingHorizon);
         if (const auto hittable = part.Get<HittableObject>()) hittable->BeHit();

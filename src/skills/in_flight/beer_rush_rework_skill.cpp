@@ -75,7 +75,7 @@ private:
         _goEfx->SetActive(false);
         Effect::Play(burst, Position())->SetSize(set.size);
         shakeCameraData.Play(launch->Gun());
-        const Targets::Zombies near = Targets::InBall(Position(), range);
+        const Targets::Zombies near = Targets::InDisc(Position(), range);
         const std::vector<HeldZombie> drunk(near.begin(), near.end());
         for (const auto& enemy : near) {
             Hit(*enemy, set.behitDamageMultiplier);
@@ -92,7 +92,7 @@ private:
     }
 
     bool IsTouching() const {
-        return !Targets::OnLine(Position(), Position(), touches * set.size).empty() ||
+        return Targets::FirstOnWay(Position(), Position(), touches * set.size) ||
                (direction.Length() > 0 &&
                 Physics::Raycast(Position(), direction, touches * set.size, DDefine::WallLayerMask));
     }

@@ -36,9 +36,10 @@ bool CountsEachHit(GunType type) {
     return !IsOneOf(type, {GunType::ShotGun, GunType::MiniGrenades, GunType::ShockWave, GunType::Blaster});
 }
 
-// Small grenades hurt by their blast, unless they strike a weak point.
+// Small grenades hurt by their blast, unless they strike a weak point or a stone that he carries.
 bool BouncesOff(GunType type, ZombieBase& zombie, const ZombiePartDetectOnHit& part) {
     return type == GunType::MiniGrenades && zombie.GetZombieType() != ZombieModel::RipperBoss2023 &&
+           part.part != ZombiePart::Stone && part.part != ZombiePart::Enviroment &&
            !std::ranges::count(zombie.GetWeakPointColliers(), part.fastCollider);
 }
 

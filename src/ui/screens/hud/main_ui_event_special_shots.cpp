@@ -136,9 +136,8 @@ void MainUIEvent::StrikeChain(const Shot& shot, ZombiePartDetectOnHit& first) {
         if (!link) continue;
         DrawBeams(gun, origin, link->Position(), std::exchange(isFromMuzzle, false));
         origin = link->Position();
-        if (link->part == ZombiePart::Stone || link->part == ZombiePart::Enviroment) {
-            HitLifelessPart(shot, *link, origin);
-        } else if (link->part == ZombiePart::NonHit) {
+        if (HitLifelessPart(shot, *link, origin)) continue;
+        if (link->part == ZombiePart::NonHit) {
             GuiManager::instance()->ShowDamage(1, DamageType::Block, origin, false, false,
                                                link->zombieBase().Get());
         } else if (!IsOneOf(link->part, {ZombiePart::None, ZombiePart::Pumpkin, ZombiePart::Parasite})) {

@@ -224,6 +224,7 @@ void ZombieQueen::OnFrame() {
     sm.Update(Time::Delta());
     ZombieBase::OnFrame();
     if (isDespawned) return;
+    tweenMove.Speed(animator->Speed());  // ice holds her in the air
     UpdateRush(Time::Delta());
     if (!isDeadAlready && !behitDown) FaceTarget();
 }

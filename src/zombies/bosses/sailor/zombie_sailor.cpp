@@ -256,7 +256,7 @@ void ZombieSailor::StateJump(StateMachine& machine, Phase phase) {
         jump_landing = false;
     }
     if (phase != Phase::Update) return;
-    jumptime += machine.deltaTime();
+    jumptime += machine.deltaTime() * animator->Speed();  // ice holds him in the air
     const float way = engine::Clamp01((jumptime - kHopBegins) / (kHopEnds - kHopBegins));
     SetPosition(
         Lerp(curpos->Position(), nextpos->Position(), jump_landing ? 1 : Eased(engine::Ease::OutQuad, way)));

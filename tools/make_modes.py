@@ -1,12 +1,13 @@
 #!/usr/bin/env python3
 """Writes the tower's floors and the farm mode's levels, with the tables of their loading screens.
 
-Both borrow from the main missions: a floor has the waves and the strength of one, a level its gun level and its cash. So
-run this again after tools/make_missions.py or tools/make_skins.py. docs/modes.md has the reasons for the numbers.
+Both borrow from the main missions: a floor has the strength of one, and packs that are made alike, a level its gun level and
+its cash. So this writes the missions, too. Run it again after tools/make_skins.py. docs/modes.md and docs/balance.md have the
+reasons for the numbers.
 """
 import json
 
-import make_missions as missions  # it writes them anew
+import make_missions as missions  # which writes them
 from tables import CONFIG, read, write
 
 FLOORS, FIRST_LOOPED = 60, 51
@@ -22,7 +23,7 @@ LAST_OF_BLASTER = 10  # it clears a full street by itself
 TOWER_WAVES = 1000  # and the floor: the number of its waves
 PACKS = 5
 # From the first looped floor on: how many enemies are alive at once. It is what the gun can bear.
-AT_ONCE = dict(XM1014=20, M4A1=17, P90=14, M249=13, M1911=13, AK47=13, MP5=13, M3S90=11)
+AT_ONCE = dict(XM1014=20, M4A1=18, MP5=14, AK47=14, P90=14, M249=11, M1911=13, M3S90=12)
 HEALTH_ABOVE = 2  # times the mission's, as cards do more by then than the power says
 SUMMIT = 1.2  # times as many enemies as a floor beside it
 
@@ -61,9 +62,10 @@ def waves_of(floor):
     climb = min((floor - 1) / (FIRST_LOOPED - 2), 1)
     enemies, most, near = 28 + 10 * climb, 7 + 2 * climb, 0.4 + 0.1 * climb
     if floor >= FIRST_LOOPED:
-        enemies, most, near = 56, AT_ONCE[gun_of(floor)], 0.9
+        most, near = AT_ONCE[gun_of(floor)], 0.9
+        enemies = 28 + 2 * most
     if is_summit(floor):
-        enemies, most = enemies * SUMMIT, most * SUMMIT
+        enemies, most = enemies * SUMMIT, most + 1
     shares = missions.shares(PACKS)
     packs = [missions.pack(floor, wave, round(enemies * share / sum(shares)), missions.SIDES[(floor + wave) % len(missions.SIDES)],
                            cast(floor), near, ends_ten=wave == PACKS and is_summit(floor))

@@ -22,7 +22,7 @@ LAST_OF_BLASTER = 10  # it clears a full street by itself
 
 TOWER_WAVES = 1000  # and the floor: the number of its waves
 PACKS = 5
-# From the first looped floor on: how many enemies are alive at once. It is what the gun can bear.
+# How many enemies are alive at once from the first looped floor on: as many as an average hand bears with the floor's gun.
 AT_ONCE = dict(XM1014=20, M4A1=18, MP5=14, AK47=14, P90=14, M249=11, M1911=13, M3S90=12)
 HEALTH_ABOVE = 2  # times the mission's, as cards do more by then than the power says
 SUMMIT = 1.2  # times as many enemies as a floor beside it
@@ -40,10 +40,10 @@ GIFTS = {int(row["price"]): f"{row['picName']}_{row['skinIndex']}"
 
 
 def gun_of(floor):
-    known = [gun for first, gun in GUNS.items() if first <= floor]
-    if floor <= LAST_OF_BLASTER:
-        return GUNS.get(floor) or known[floor % len(known)]
-    return GUNS.get(floor) or known[1:][(floor + 2) % (len(known) - 1)]  # the last summits have a gun for them
+    known, turn = [gun for first, gun in GUNS.items() if first <= floor], floor
+    if floor > LAST_OF_BLASTER:
+        known, turn = known[1:], floor + 2  # so that the last summits have a gun for them
+    return GUNS.get(floor) or known[turn % len(known)]
 
 
 def is_summit(floor):

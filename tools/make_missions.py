@@ -270,12 +270,17 @@ def crowd(mission):
     return min(24 + mission, 36) - 7 * (new is not None and new.is_rare)
 
 
+def shares(count):
+    """How large each pack of a battle is beside the others: a small one first, then one breathes after each large one, and the
+    end is the climax."""
+    return [0.6] + [(1.2, 0.8)[i % 2] for i in range(count - 2)] + [1.5]
+
+
 def packs(enemies):
-    """How large each wave is: a small one first, then one breathes after each large one, and the end is the climax.
-    None but the last is larger than the street may hold, as its rest comes at once when the next one is called."""
-    count = min(max(round(enemies / PACK), 3), 7)
-    shares = [0.6] + [(1.2, 0.8)[i % 2] for i in range(count - 2)] + [1.5]
-    sizes = [round(enemies * share / sum(shares)) for share in shares]
+    """How large each wave is. None but the last is larger than the street may hold, as its rest comes at once when the next one
+    is called."""
+    found = shares(min(max(round(enemies / PACK), 3), 7))
+    sizes = [round(enemies * share / sum(found)) for share in found]
     return [min(size, MOST_ALIVE) for size in sizes[:-1]] + [min(sizes[-1], MOST_IN_THE_END)]
 
 
@@ -336,43 +341,53 @@ def side(mission, wave):
 
 
 def entries(mission, wave, size, is_last):
-    """A pack, as first_entries. Every third is of a kind; of the plain ones some creep out of the ground. A pack of tough
-    ones is smaller."""
+    """A pack of a mission, as first_entries. Of its plain ones some creep out of the ground."""
     points = side(mission, wave)
     is_behind = points == BACK_THERE
-    near = 0 if is_behind else round(size * (0.6 if is_last else 0.4))
     brings_rare = any(kind.first == mission and kind.is_rare for kind in KINDS)
     kinds = [kind for kind in cast(mission, wave)
              if not kind.is_rare or (wave == 2 if kind.first == mission else wave % 2 == 0 and not brings_rare)]
     if is_behind:
         kinds = [kind for kind in kinds if kind.points in (None, IN_FRONT) and kind.actions == ("",)]
+    return pack(mission, wave, size, points, kinds, 0 if is_behind else 0.6 if is_last else 0.4,
+                ends_ten=is_last and mission % 10 == 0, jumps=mission >= JUMPS_FROM and not is_behind, portals=has_portals(mission))
+
+
+def packs_of(mission, enemies):
+    sizes = packs(enemies)
+    return [entries(mission, wave, size, wave == len(sizes)) for wave, size in enumerate(sizes, 1)]
+
+
+def pack(number, wave, size, points, kinds, near, ends_ten=False, jumps=True, portals=False):
+    """Every third is of a kind; of the others the share `near` creeps out of the ground. A pack of tough ones is smaller."""
+    is_behind, near = points == BACK_THERE, round(size * near)
     found, left = [], 1.3 * size
-    if is_last and mission % 10 == 0:
-        found, size = [(0, BIG_ENEMY, IN_FRONT[mission // 10 % 4], "")], size - 3
+    if ends_ten:
+        found, size = [(0, BIG_ENEMY, IN_FRONT[number // 10 % 4], "")], size - 3
     for i in range(size):
         if left < 1 and i > 2:
             break
         choice = wave + i // 3
         point = points[(wave + i) % len(points)]
-        kind = Kind(1, PLAIN_ENEMIES[(mission + wave + i) % 3])
+        kind = Kind(1, PLAIN_ENEMIES[(number + wave + i) % 3])
         if i % 3 == 1 and kinds:
-            new = kinds[(mission + 2 * wave + i // 3) % len(kinds)]
+            new = kinds[(number + 2 * wave + i // 3) % len(kinds)]
             if not (new.is_rare and any(row == new.row for _, row, *_ in found)):
                 kind = new
             point = point if is_behind or not kind.points else kind.points[choice % len(kind.points)]
-        elif has_portals(mission) and i == 3:
+        elif portals and i == 3:
             kind, point = Kind(1, MACHINIST), wave % 2
-        elif mission >= JUMPS_FROM and i == 2 and not is_behind:
-            point = (ON_ROOF, BEHIND_WALL)[(mission + wave) % 2]
+        elif jumps and i == 2:
+            point = (ON_ROOF, BEHIND_WALL)[(number + wave) % 2]
         elif near > 0:
             near -= 1
             point = (NEAR, MIDWAY)[near % 2][(wave + near // 2) % 3]
         for member in range(kind.pack):
             dozes = kind.row == MACHINIST and i == 1 and wave == 1
             if dozes:
-                point = IN_FRONT[mission % 4]  # one who stands out of sight is taken for stuck
+                point = IN_FRONT[number % 4]  # one who stands out of sight is taken for stuck
             if kind.needs_host:
-                found.append((i - 0.5, PLAIN_ENEMIES[(mission + wave + i) % 3], point, ""))
+                found.append((i - 0.5, PLAIN_ENEMIES[(number + wave + i) % 3], point, ""))
             found.append((i + 0.1 * member, kind.row, point, DOZES if dozes else kind.actions[choice % len(kind.actions)]))
             left -= work(kind.row, kind.effort) + kind.needs_host
     return found
@@ -440,14 +455,13 @@ def row(number, mission, wave, is_last, enemy, point, seconds, action="", speed=
         bonusForAR=0)
 
 
-def pack_rows(number, like, sizes, speed=lambda enemy: 1):
-    """The waves of a battle without a boss, whose packs are those of a mission."""
+def pack_rows(number, waves, speed=lambda enemy: 1, most=(MOST_ALIVE, MOST_IN_THE_END)):
+    """The waves of a battle without a boss. `most` are alive at once, and in the end."""
     numbers = itertools.count(100 * number)  # so that a new enemy changes only the missions that he is in
-    for wave, size in enumerate(sizes, 1):
-        is_last = wave == len(sizes)
-        for turn, enemy, point, action in entries(like, wave, size, is_last):
-            yield row(next(numbers), number, wave, is_last, enemy, point, turn * PACK_PAUSE, action, speed(enemy),
-                      MOST_IN_THE_END if is_last else MOST_ALIVE)
+    for wave, found in enumerate(waves, 1):
+        is_last = wave == len(waves)
+        for turn, enemy, point, action in found:
+            yield row(next(numbers), number, wave, is_last, enemy, point, turn * PACK_PAUSE, action, speed(enemy), most[is_last])
 
 
 def boss_rows(number, boss, pause, speed=lambda enemy: 1):
@@ -462,7 +476,7 @@ waves = [row(next(numbers), 1, wave, wave == len(FIRST_TURNS), enemy, point, tur
          for wave in range(1, len(FIRST_TURNS) + 1) for turn, enemy, point, _ in first_entries(wave)]
 for mission in range(2, MISSIONS + 1):
     boss = BOSSES.get(mission)
-    waves += boss_rows(mission, boss, 4 - 1.5 * min(progress(mission), 1)) if boss else pack_rows(mission, mission, packs(crowd(mission)))
+    waves += boss_rows(mission, boss, 4 - 1.5 * min(progress(mission), 1)) if boss else pack_rows(mission, packs_of(mission, crowd(mission)))
 write("Map/ConfigMission.txt", waves)
 
 # A boss with helpers has one wave of his own, and a place for each row. What ConfigMission has for him is not played.
@@ -519,7 +533,7 @@ def event_cash(battle):
 
 
 def event_waves(battle, like, boss):
-    return boss_rows(battle, boss, 2.5, SPEED.get) if boss else pack_rows(battle, like, packs(EVENT_CROWD), SPEED.get)
+    return boss_rows(battle, boss, 2.5, SPEED.get) if boss else pack_rows(battle, packs_of(like, EVENT_CROWD), SPEED.get)
 
 
 for bundle, every in FORMS.items():

@@ -1,29 +1,37 @@
 #!/usr/bin/env python3
 """Writes the tower's floors and the farm mode's levels, with the tables of their loading screens.
 
-Both borrow from the main missions: a floor has the waves and the strength of one, a level its gun level and its cash. So
-run this again after tools/make_missions.py or tools/make_skins.py. docs/modes.md has the reasons for the numbers.
+Both borrow from the main missions: a floor has the strength of one, and packs that are made alike, a level its gun level and
+its cash. So this writes the missions, too. Run it again after tools/make_skins.py. docs/modes.md and docs/balance.md have the
+reasons for the numbers.
 """
 import json
 
+import make_missions as missions  # which writes them
 from tables import CONFIG, read, write
 
-FLOORS, FIRST_LOOPED = 30, 21
-FIRST_MISSION, LAST_MISSION = 15, 41  # whose power floor 1 asks for, and the first computed floor
+FLOORS, FIRST_LOOPED = 60, 51
+FIRST_MISSION, LAST_MISSION = 15, 67  # whose power floor 1 asks for, and the first computed floor
 TOWER_PLACE = 206
-TOWN_POINTS = {*range(10), *range(19, 27)}  # no water, pasture or boss
 TOWER_PAYS = 0.2  # times the mission
 UNLOCK_AT_TOWER = "8"  # the price type of a skin that is a floor's gift
 SNOW = "Snow"
 # From which floor on a gun is asked for. Its first floor is its own; after that the known ones take turns.
 GUNS = {1: "Blaster", 2: "AK47", 3: "XM1014", 4: "M1911", 8: "MP5", 11: "M3S90", 16: "P90", 22: "M249", 28: "M4A1"}
+LAST_OF_BLASTER = 10  # it clears a full street by itself
+
+TOWER_WAVES = 1000  # and the floor: the number of its waves
+PACKS = 5
+# How many enemies are alive at once from the first looped floor on: as many as an average hand bears with the floor's gun.
+AT_ONCE = dict(XM1014=20, M4A1=18, MP5=14, AK47=14, P90=14, M249=11, M1911=13, M3S90=12)
+HEALTH_ABOVE = 2  # times the mission's, as cards do more by then than the power says
+SUMMIT = 1.2  # times as many enemies as a floor beside it
 
 FARM_FROM = 22
 FARM_PLACES = [1, 7, 8]  # their scenes have a spawn point "Convoy"
 CONVOY = 450
 
 MISSIONS = {int(row["battleInfoID"]): row for row in read("Map/ConfigBattleUpBurningTown_4.43.txt")}
-WAVES = read("Map/ConfigMission.txt")
 GUN_IDS = {row["picName"]: row["idItem"] for row in read("AllItem/ConfigWeapon_4.92.txt")}
 # The first skin of each floor. Looped floors would give theirs again.
 GIFTS = {int(row["price"]): f"{row['picName']}_{row['skinIndex']}"
@@ -31,26 +39,46 @@ GIFTS = {int(row["price"]): f"{row['picName']}_{row['skinIndex']}"
          if row["pricetype"] == UNLOCK_AT_TOWER and int(row["price"]) < FIRST_LOOPED}
 
 
-def waves_of(mission):
-    return [row for row in WAVES if row["Mission"] == mission["missionID"]]
-
-
-def fits_the_town(mission):
-    waves = waves_of(mission)
-    is_plain = not mission["type"] and mission["bossID"] == "0"
-    return is_plain and mission["SpawnV2"] == "0" and waves and all(int(row["Position"]) in TOWN_POINTS for row in waves)
-
-
 def gun_of(floor):
-    known = [gun for first, gun in GUNS.items() if first <= floor]
-    return GUNS.get(floor) or known[floor % len(known)]
+    known, turn = [gun for first, gun in GUNS.items() if first <= floor], floor
+    if floor > LAST_OF_BLASTER:
+        known, turn = known[1:], floor + 2  # so that the last summits have a gun for them
+    return GUNS.get(floor) or known[turn % len(known)]
 
+
+def is_summit(floor):
+    return floor % 10 == 0
+
+
+def cast(floor):
+    """The kinds of a floor. Whoever takes all that the map offers comes there early, and has met them by then."""
+    mission = FIRST_MISSION - 1 + floor // 6
+    known = [kind for kind in missions.KINDS if kind.first <= mission and kind.points in (None, missions.IN_FRONT, missions.FLY_ROUTES)]
+    return [known[(floor + i * len(known) // 4) % len(known)] for i in range(4)]
+
+
+def waves_of(floor):
+    """Packs like those of the missions, but each kind has its own speed, and more begin near."""
+    climb = min((floor - 1) / (FIRST_LOOPED - 2), 1)
+    enemies, most, near = 28 + 10 * climb, 7 + 2 * climb, 0.4 + 0.1 * climb
+    if floor >= FIRST_LOOPED:
+        most, near = AT_ONCE[gun_of(floor)], 0.9
+        enemies = 28 + 2 * most
+    if is_summit(floor):
+        enemies, most = enemies * SUMMIT, most + 1
+    shares = missions.shares(PACKS)
+    packs = [missions.pack(floor, wave, round(enemies * share / sum(shares)), missions.SIDES[(floor + wave) % len(missions.SIDES)],
+                           cast(floor), near, ends_ten=wave == PACKS and is_summit(floor))
+             for wave, share in enumerate(shares, 1)]
+    return missions.pack_rows(TOWER_WAVES + floor, packs, missions.SPEED.get, (round(most), round(most)))
+
+
+write("Map/ConfigMission/Tower.txt", [row for floor in range(1, FLOORS + 1) for row in waves_of(floor)])
 
 weather = next((row["strSetWeather"] for row in MISSIONS.values() if SNOW in row["strSetWeather"]), 0)
 floors = []
 for floor in range(1, FLOORS + 2):  # the one behind the last only gives its health to all computed ones
     number = FIRST_MISSION + round((floor - 1) * (LAST_MISSION - FIRST_MISSION) / FLOORS)
-    lender = next(MISSIONS[earlier] for earlier in range(number, 0, -1) if fits_the_town(MISSIONS[earlier]))
     floors.append(dict(
         MISSIONS[number],
         battleInfoID=floor,
@@ -62,24 +90,36 @@ for floor in range(1, FLOORS + 2):  # the one behind the last only gives its hea
         bossID=0,
         IDZombiePreview=0,
         strSetWeather=weather,
-        missionID=lender["missionID"],
+        missionID=TOWER_WAVES + min(floor, FLOORS),
         bossStr="",
         gift=GIFTS.get(floor, ""),
+        biasHealthZombie=f"{float(MISSIONS[number]['biasHealthZombie']) * (HEALTH_ABOVE if floor >= FIRST_LOOPED else 1):.4g}",
         PlayerPos=(floor - 1) // 2 % 2,
         SpawnV2=0))
 write("Map/ConfigTowerMode.txt", floors)
 
-# Computed floors grow as computed missions do, and their cash goes on from that of the written ones.
+# Computed floors: by how much the power that they ask for grows in ten of them, from which on. The health grows faster, as cards
+# do. So the floor behind a summit asks for a little less than that.
+GROWTH = {FLOORS + 1: 0.18, 91: 0.075, 191: 0.04, 291: 0.02, 491: 0.008}
+HEALTH_GROWS = 1.4  # times as fast
+
 beyond = floors[-1]
 cash = f"{int(beyond['gamemoney']) / (20696 * (FLOORS + 1) ** 0.35):.3f}"
-write("Map/ConfigLoopTowerMode.txt", [
-    dict(loop,
-         CheckpointMission=FLOORS + 1 + (int(loop["CheckpointMission"]) - LAST_MISSION if loop["ID"] != "1" else 0),
-         LoopStart=FIRST_LOOPED,
-         LoopEnd=FLOORS,
-         CashEasy=cash, CashNormal=cash, CashHard=cash, CashHell=cash, CashRIP=cash,
-         PowerRequirement=f"{float(beyond['biasHealthZombie']) / float(beyond['suggestGunPower']):.4g}")
-    for loop in read("Map/ConfigLoopMission.txt")])
+health_per_power = float(beyond["biasHealthZombie"]) / float(beyond["suggestGunPower"])
+loops = []
+for first in range(FLOORS + 1, max(GROWTH) + 1, 10):
+    growth = [rate for floor, rate in GROWTH.items() if floor <= first][-1]
+    loops.append(dict(
+        ID=len(loops) + 1,
+        CheckpointMission=first,
+        IncreaseRate=f"{HEALTH_GROWS * growth / 10:.4g}",
+        LoopStart=FIRST_LOOPED,
+        LoopEnd=FLOORS,
+        **missions.HEALTH_BY_DIFFICULTY,
+        CashEasy=cash, CashNormal=cash, CashHard=cash, CashHell=cash, CashRIP=cash,
+        PowerRequirement=f"{health_per_power:.4g}"))
+    health_per_power *= (1 + HEALTH_GROWS * growth) / (1 + growth)
+write("Map/ConfigLoopTowerMode.txt", loops)
 
 # No floor has a hint of its own: the loading screen takes one of the floor's enemies.
 hints = {row["ZombieID"]: row for row in read("ConfigBeforeLoadingNormal.txt") if row["UseConfigAfterLoading"] == "0"}

@@ -107,10 +107,33 @@ TEST_F(Campaign, AnEnemysLoadingPageStandsBeforeHisFirstMission) {
             EXPECT_EQ(page->BattleInfoID, first.at(page->ZombieID)) << "enemy " << page->ZombieID;
 }
 
-// They are few, and come to his help alone.
-TEST_F(Campaign, NoFloorOfTheTowerBorrowsABossesWaves) {
-    for (const BattleConfig* floor : *configs.configTowerMode())
-        EXPECT_EQ(Battle(floor->missionID).bossID, 0) << floor->battleInfoID;
+// Nobody meets a kind there first, not even who climbs as fast as his power grows.
+TEST_F(Campaign, TheTowersFloorsHaveCrowdsOfTheirOwnAndEachTenthIsASummit) {
+    constexpr int kFloors = 60, kOpensWith = 15, kFloorsAMission = 5;
+    std::map<int, int> first;
+    for (int mission = 1; mission <= kMissions; ++mission)
+        for (const ConfigMissionRecord* enemy : Enemies(mission)) first.try_emplace(enemy->IDZombie, mission);
+    std::size_t before = 0;
+    for (int floor = 1; floor <= kFloors; ++floor) {
+        SCOPED_TRACE(floor);
+        const BattleConfig& battle = *configs.configTowerMode()->GetConfigByID(floor, MissionType::Extreme);
+        const auto enemies = configs.configMission()->GetConfigByMission(battle.missionID);
+        ASSERT_FALSE(enemies.empty());
+        int bigOnes = 0;
+        for (const ConfigMissionRecord* enemy : enemies) {
+            EXPECT_EQ(enemy->Speed, configs.configZombie()->GetZombieRecord(enemy->IDZombie)->zombieSpeed);
+            bigOnes += enemy->IDZombie == kBigEnemy;
+            if (enemy->IDZombie != kBigEnemy)
+                EXPECT_LE(first.at(enemy->IDZombie), kOpensWith + floor / kFloorsAMission) << enemy->IDZombie;
+        }
+        const bool isSummit = floor % 10 == 0;
+        EXPECT_EQ(bigOnes, isSummit);
+        if (isSummit) EXPECT_GT(enemies.size(), before);
+        before = enemies.size();
+    }
+    const ConfigLoopMission& loops = *configs.ConfigLoopTowerMode();
+    for (const ConfigLoopMissionRecord* loop : loops)
+        EXPECT_EQ(loop->CheckpointMission % 10, loop->LoopStart % 10) << "the summits move";
 }
 
 TEST_F(Campaign, NeighboursDifferInTwoOfPlaceWeatherWalksAndPortals) {

@@ -1,3 +1,5 @@
+#include <set>
+
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/battles/config_mission.h"
 #include "core/event_manager.h"
@@ -100,10 +102,10 @@ TEST(Tower, AKillNeverKeepsTheLentGunNorSplitsFloorAndGift) {
 }
 
 TEST(Tower, OnlyTheCurrentFloorStartsAlsoBeyondTheWrittenOnes) {
-    ModesGame game(R"({"current_tower": 37, "GunLevel": 40})");
+    ModesGame game(R"({"current_tower": 67, "GunLevel": 70})");
     OwnAllGuns();
     game.OpenTower();
-    game.Play("tap Floor 38");
+    game.Play("tap Floor 68");
     GameDirector::Events().HandleEvent(MissionInfoActionEvent(MissionInfoViewAction::StartMission));
     game.Run(1);
     EXPECT_EQ(game.Player().gameCurState, GameState::GAME_STATE_MAP);
@@ -113,8 +115,8 @@ TEST(Tower, OnlyTheCurrentFloorStartsAlsoBeyondTheWrittenOnes) {
     game.Start();
     EXPECT_TRUE(FightWithBot(game).isWin);
     game.Leave();
-    EXPECT_EQ(TowerInfoView::CurTower(), 38);
-    EXPECT_NEAR(TowerInfoView::Floor(31)->gamemoney, TowerInfoView::Floor(30)->gamemoney, 1000);
+    EXPECT_EQ(TowerInfoView::CurTower(), 68);
+    EXPECT_NEAR(TowerInfoView::Floor(61)->gamemoney, TowerInfoView::Floor(60)->gamemoney, 1000);
 }
 
 TEST(Tower, TheStripShowsTheBlockOfAFloor) {
@@ -132,13 +134,18 @@ TEST(Tower, TheStripShowsTheBlockOfAFloor) {
     }
 }
 
-TEST(Tower, EveryFloorsEnemiesEnterTheTown) {
-    ModesGame game(R"({"GunLevel": 40})");
+TEST(Tower, AllKindsOfItsFloorsEnterTheTown) {
+    ModesGame game(R"({"GunLevel": 70})");
     OwnAllGuns();
     game.OpenTower();
-    for (int floor = 1, played = 0; floor <= (kIsSanitized ? 1 : 30); ++floor) {
-        const int waves = TowerInfoView::Floor(floor)->missionID;
-        if (std::exchange(played, waves) == waves || !TowerInfoView::Floor(floor)->gift.empty()) continue;
+    const ConfigMission& waves = *ConfigManager::instance()->configMission();
+    std::set<int> met;
+    for (int floor = 1; floor <= (kIsSanitized ? 1 : 60); ++floor) {
+        const BattleConfig& battle = *TowerInfoView::Floor(floor);
+        if (!battle.gift.empty()) continue;
+        const std::size_t before = met.size();
+        for (const int enemy : waves.GetAllZombieId(battle.missionID)) met.insert(enemy);
+        if (met.size() == before) continue;
         TowerInfoView::Instance->CheatTower(floor);
         game.Start();
         game.WinAtOnce();

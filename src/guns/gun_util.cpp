@@ -26,8 +26,7 @@ void GetAnimInfo(const PlayerController& player, Vec3 localDirection, Vec3& star
 Ref<SceneObject> InstantiateFireFxOnZb(const TemplateRef& effect, GunController& gun, ZombieBase& zombie,
                                        bool scale) {
     // Those who hang from something carry it on their body.
-    const ZombieModel model = zombie.GetZombieType();
-    const float below = model == ZombieModel::Troll ? 1.2f : model == ZombieModel::CrawlCeiling ? 1 : 0;
+    const float below = zombie.traits->hangsHigh ? 1 : 0;
     SceneObject& anchor = below > 0 ? zombie.bodyPart->Object() : zombie.Object();
     const auto spawned = gun.PoolSpawn(effect, anchor.Position());
     if (!spawned) return nullptr;

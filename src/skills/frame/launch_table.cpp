@@ -116,10 +116,7 @@ bool VoidPlace(SkillLaunch& launch, Stand& stand) {
 bool RoyalFlushPlace(SkillLaunch& launch, Stand& stand) { return OnGroundBelow(launch, stand, 0.25f); }
 
 bool BubblePlace(SkillLaunch& launch, Stand& stand) {
-    const float height = Is(launch, {CrawlCeiling}) ? -0.6f
-                         : Is(launch, {Troll})      ? -0.8f
-                         : Is(launch, {Queen})      ? 1
-                                                    : 0;
+    const float height = HangsHigh(launch) ? -0.6f : Is(launch, {Queen}) ? 1 : 0;
     stand.start = launch.player->Position() - kUp * 0.45f;
     launch.place = launch.target->Position() + kUp * height;
     return true;

@@ -1,4 +1,5 @@
 #include <array>
+#include <utility>
 
 #include "battle/gameplay.h"
 #include "battle/skill_rolls.h"
@@ -449,7 +450,9 @@ void ZombieRipperBoss2023::OnSkillFinishMove(int index) {
     ++countFinishSkill;
     if (!isDead()) {
         BossFrame::SoundBlow();
+        const double whole = std::exchange(damage, DamageOfEach(skillIndex == 2 ? 2 : 1));
         AttackDone();
+        damage = whole;
         weakpointAttackSuccess = true;
         DoTriggerPrepairDone();
     }

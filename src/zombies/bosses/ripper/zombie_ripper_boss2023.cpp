@@ -447,10 +447,12 @@ void ZombieRipperBoss2023::RideVines() {
 void ZombieRipperBoss2023::OnSkillFinishMove(int index) {
     Hand& hand = hands[static_cast<std::size_t>(index)];
     if (DSystem::instance()->IsGameEnd() || WeaknessOf(hand).IsBroken(hand.part)) return;
-    ++countFinishSkill;
+    const auto together = countFinishSkill++ + std::ranges::count_if(hands, [this](const Hand& each) {
+                              return WeaknessOf(each).IsActive();
+                          });
     if (!isDead()) {
         BossFrame::SoundBlow();
-        const double whole = std::exchange(damage, DamageOfEach(skillIndex == 2 ? 2 : 1));
+        const double whole = std::exchange(damage, DamageOfEach(together));
         AttackDone();
         damage = whole;
         weakpointAttackSuccess = true;

@@ -23,6 +23,7 @@
 #include "engine/input/screen.h"
 #include "engine/text/format.h"
 #include "engine/ui/canvas.h"
+#include "meta/cards/card_system_controller.h"
 #include "player/player_controller.h"
 #include "tests/support/crowd_watch.h"
 #include "ui/screens/mission/battle_needs.h"
@@ -32,6 +33,8 @@ using namespace Orvale;
 namespace {
 
 const char* const pictures = std::getenv("ORVALE_FIGHT_PICTURES");
+// Whoever follows it has them before a boss.
+constexpr int kCardsOfTheGuide[] = {1, 2, 3, 4, 5, 12, 14, 16, 18, 19, 20, 21};
 
 struct Job {
     int mission = 11;
@@ -43,8 +46,10 @@ struct Job {
 void Begin(bench::GameRun& game, const Job& job) {
     DSystem& system = *DSystem::instance();
     ConfigManager& tables = *ConfigManager::instance();
-    const double asked =
-        RequiredPower(*system.GetMainMissionBattleConfigById(job.mission), MissionType::Normal);
+    BattleConfig& battle = *system.GetMainMissionBattleConfigById(job.mission);
+    const double asked = RequiredPower(battle, MissionType::Normal);
+    if (battle.bossID != 0)
+        for (const int card : kCardsOfTheGuide) CardSystemController::Instance()->GetNewCard(card, 1);
     int& level = system.userData->GunLevel();
     for (level = 1; tables.configUpgradeDPS()->GetConfigByLevel(level + 1)->dps < job.lead * asked;) ++level;
     const int gun = tables.configItem()->GetConfigByName(job.gun)->idItem;

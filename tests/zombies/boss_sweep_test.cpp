@@ -233,29 +233,36 @@ TEST_P(BossSweep, IsAFightForAnAveragePlayer) {
 }
 
 // However long the fight and its frames are. Whoever came a little nearer in each round would stand in the
-// player at last, where no shot meets him.
-TEST_P(BossSweep, NeverStandsInThePlayer) {
+// player at last, where no shot meets him. Nor do all his blows together, of which none is broken, take too
+// much at once.
+TEST_P(BossSweep, NeverStandsInThePlayerNorStrikesHimDownAtOnce) {
     constexpr float kFrame = 0.25f, kMinutes = 2, kArmsLength = 3;
     const int mission = PlaceOf(GetParam().model).mission;
     if (mission == 0) GTEST_SKIP() << "no mission has him yet";
     test::GunBattle game{"mission11"};
     Begin(game, mission);
-    CheatManager::instance()->SetIsImmortal(true);
+    PlayerController& player = game.Player();
     Enemy boss;
     const auto isFighting = [&] {
+        player.SetCurHP(player.maxHP());
         return (boss = DSystem::instance()->boss()) && boss->isStartedAction && !boss->isImmune();
     };
     game.RunUntil(isFighting, "the fight");
     float nearest = engine::kInfinity;
+    double mostTaken = 0;
     for (const double health : {1.0, 0.55, 0.2}) {  // in each of his phases
         boss->SetCurTotalHP(boss->totalHP * health);
         for (float seconds = 0; seconds < 60 * kMinutes; seconds += kFrame) {
             if (!boss->isImmune()) test::Arena::Hit(*boss, ZombiePart::BodyUpper, 0.001);
+            player.SetCurHP(player.maxHP());
             engine::FrameLoop::Step(kFrame);
-            nearest = std::min(nearest, Distance(boss->Position().Flat(), game.Player().Position().Flat()));
+            nearest = std::min(nearest, Distance(boss->Position().Flat(), player.Position().Flat()));
+            mostTaken = std::max(mostTaken, 1 - player.CurrentHpRate());
         }
     }
     EXPECT_GT(nearest, kArmsLength);
+    const bool takesHalf = GetParam().model == ZombieModel::Rocky2022;  // by his last blow
+    EXPECT_LT(mostTaken, takesHalf ? 0.6 : 0.46) << "his escort may bite at the same time";
 }
 
 // No check: tools/make_kinds_sheet.sh makes docs/bosses.png of these pictures.

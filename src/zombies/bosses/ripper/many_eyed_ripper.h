@@ -174,6 +174,7 @@ protected:
     void SilenceEyes();
     bool HitEye(EyeControl& eye, double damage, bool behittable, double& dealt);
     void Flinch(float hitType);
+    double DamageOfEach(std::ptrdiff_t together) const;
 
     // ---- Stones and hits
     StoneControl* StoneOf(ZombiePart part);

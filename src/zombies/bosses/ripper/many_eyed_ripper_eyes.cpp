@@ -98,7 +98,10 @@ void ManyEyedRipper::EyeControl::Fire() {
     Laser.Show({.hitAction =
                     [this] {
                         if (Laser.IsEyeHit) return;
-                        GameHub::instance()->player->BeHit(zombie.damage, zombie.ZOMBIE_TYPE(), &zombie);
+                        const auto together =
+                            triggerAnim ? 1 : std::ranges::count_if(zombie.eyes, &EyeControl::IsUsable);
+                        GameHub::instance()->player->BeHit(zombie.DamageOfEach(together),
+                                                           zombie.ZOMBIE_TYPE(), &zombie);
                         Weakness().Deactive(false);
                     },
                 .finishAction = [this] { hasDoneAction = true; },
@@ -167,6 +170,12 @@ void ManyEyedRipper::EyeControl::LateUpdate() {
 }
 
 // ---- Volleys
+
+// What lands together is one blow, and none takes more than kMost.
+double ManyEyedRipper::DamageOfEach(std::ptrdiff_t together) const {
+    constexpr double kMost = 40;
+    return std::min(damage, kMost / static_cast<double>(together));
+}
 
 int ManyEyedRipper::CountEyes() const {
     return static_cast<int>(std::ranges::count(eyes, true, &EyeControl::isThere));

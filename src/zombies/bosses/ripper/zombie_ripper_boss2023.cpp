@@ -1,4 +1,5 @@
 #include <array>
+#include <utility>
 
 #include "battle/gameplay.h"
 #include "battle/skill_rolls.h"
@@ -446,10 +447,14 @@ void ZombieRipperBoss2023::RideVines() {
 void ZombieRipperBoss2023::OnSkillFinishMove(int index) {
     Hand& hand = hands[static_cast<std::size_t>(index)];
     if (DSystem::instance()->IsGameEnd() || WeaknessOf(hand).IsBroken(hand.part)) return;
-    ++countFinishSkill;
+    const auto together = countFinishSkill++ + std::ranges::count_if(hands, [this](const Hand& each) {
+                              return WeaknessOf(each).IsActive();
+                          });
     if (!isDead()) {
         BossFrame::SoundBlow();
+        const double whole = std::exchange(damage, DamageOfEach(together));
         AttackDone();
+        damage = whole;
         weakpointAttackSuccess = true;
         DoTriggerPrepairDone();
     }

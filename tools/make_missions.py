@@ -56,7 +56,7 @@ class Boss:
 BOSSES = [
     Boss(15, 309, escort=3, point=YARD),  # Rocky
     Boss(20, 319, waves=3, escort=3),  # Troll
-    Boss(25, 323, escort=3),  # Chief
+    Boss(25, 323, escort=3, point=YARD),  # Chief
     Boss(30, 327, point=NEST),  # Sailor
     Boss(35, 344, point=YARD, says="-1;0", helpers=2),  # Rocky of sandstone
     Boss(40, 321, waves=3, escort=3, point=SKY),  # Butcher

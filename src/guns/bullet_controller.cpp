@@ -54,7 +54,7 @@ int BulletController::curBullet() const { return CountOf(dicCurBullet, gunID());
 int BulletController::curBulletLeft() const { return CountOf(dicCurBulletLeftGun, gunID()); }
 
 void BulletController::SetCurBullet(int count) {
-    // To take a gun out for the first time is none.
+    // When he takes a gun out for the first time, its clip is full, too.
     const bool isReload = dicCurBullet.contains(gunID()) && !IsFullBullets();
     dicCurBullet[gunID()] = dicFilled[gunID()] = count;
     isChangeBulletNum = true;

@@ -47,6 +47,14 @@ TEST(Farm, TheSuggestedGunLevelDestroysTheCarInAboutTwentySeconds) {
     EXPECT_EQ(Plays(), "0 0 1");
 }
 
+TEST(Farm, NoLevelTakesOverTheRuleOfItsMission) {
+    ModesGame game;
+    for (const ConfigBattleFarmModeRecord* level : *ConfigManager::instance()->configBattleFarmMode()) {
+        game.Player().current_FarmModeMission = level->id;
+        EXPECT_EQ(game.Farm().GetCurBattleConfig()->type, "") << level->id;
+    }
+}
+
 TEST(Farm, WhenTimeRunsOutNothingIsPaidOrSpentAndNoLateHitWins) {
     ModesGame game;
     const auto cash = game.Player().gameMoney();

@@ -92,7 +92,7 @@ double UsualHealth() {
     const DSystem& system = *DSystem::instance();
     if (IsOneOf(system.missiontype(),
                 {MissionType::RaidBoss, MissionType::RaidBoss_QZ2, MissionType::FarmMode}))
-        return 200;
+        return 150;
     const int battle = system.curBattleIDSelect;
     return battle <= 10 ? 200 : battle <= 20 ? 150 : 100;
 }

@@ -15,8 +15,8 @@ struct OtherMode {
 class ChosenMission : public testing::TestWithParam<OtherMode> {};
 INSTANTIATE_TEST_SUITE_P(
     Before, ChosenMission,
-    testing::Values(OtherMode{"Raid", "tap RaidBossIcon\nwait 1 seconds\ntap startBtn", 200},
-                    OtherMode{"Hijack", "tap Battle_FarmModeIcon\nwait 1 seconds\ntap btnStart", 200},
+    testing::Values(OtherMode{"Raid", "tap RaidBossIcon\nwait 1 seconds\ntap startBtn", 150},
+                    OtherMode{"Hijack", "tap Battle_FarmModeIcon\nwait 1 seconds\ntap btnStart", 150},
                     OtherMode{"Tower", "tap TowerModeIcon\nwait 1 seconds\ntap btnStart", 200}),
     [](const auto& mode) { return std::string(mode.param.name); });
 

@@ -1,3 +1,4 @@
+#include "config/tables/battles/config_battle.h"
 #include "config/tables/battles/config_battle_farm_mode.h"
 #include "engine/data/settings_store.h"
 #include "engine/input/screen.h"

@@ -17,12 +17,12 @@ PUNK, CLERK, POSTMAN = 1, 2, 3
 # The daily bosses, who take turns: their row of ConfigZombie, the place, the spawn point, the health that takes 20 seconds
 # with the power for mission 25, and the escort, which comes again and again. What a boss is told is told as in the missions.
 DAILY = [
-    dict(zombie=323, scene="City", point=15, health=700, escort=[(PUNK, 2), (CLERK, 2)]),
-    dict(zombie=324, scene="Jungle1", point=17, health=700, escort=[(CLERK, 1)]),
-    dict(zombie=344, scene="RailRoad", point=18, says="-1;0", health=700, escort=[(CLERK, 2), (POSTMAN, 1)]),
-    dict(zombie=343, scene="Harbour", point=16, says="-1;0", health=700, escort=[(PUNK, 1), (POSTMAN, 1)]),
-    dict(zombie=347, scene="City", point=15, says="-1;0", health=700, escort=[(PUNK, 2), (CLERK, 1)]),
-    dict(zombie=352, scene="ZombieHouse", point=17, says="-1;0;1;2", health=700, escort=[(CLERK, 1)]),
+    dict(zombie=323, scene="City", point=15, health=5000, escort=[(PUNK, 2), (CLERK, 2)]),
+    dict(zombie=324, scene="Jungle1", point=17, health=3000, escort=[(CLERK, 1)]),
+    dict(zombie=344, scene="RailRoad", point=18, says="-1;0", health=3000, escort=[(CLERK, 2), (POSTMAN, 1)]),
+    dict(zombie=343, scene="Harbour", point=16, says="-1;0", health=3000, escort=[(PUNK, 1), (POSTMAN, 1)]),
+    dict(zombie=347, scene="City", point=15, says="-1;0", health=3000, escort=[(PUNK, 2), (CLERK, 1)]),
+    dict(zombie=352, scene="ZombieHouse", point=17, says="-1;0;1;2", health=2500, escort=[(CLERK, 1)]),
 ]
 SECONDS = 60
 TRIES = 2

@@ -1,5 +1,7 @@
 #include "guns/bullet_controller.h"
 
+#include <algorithm>
+
 #include "battle/battle_statistics.h"
 #include "battle/gameplay.h"
 #include "engine/core/time.h"
@@ -24,6 +26,8 @@ int CountOf(const std::map<int, int>& clips, int gun) {
     const auto found = clips.find(gun);
     return found == clips.end() ? 0 : found->second;
 }
+
+constexpr double kMostForClip = 80;  // health that a whole clip costs under the cursed bond
 
 bool IsCursedBond(const PlayerController& player) {
     return player.IsMain() && Gameplay::instance()->specialMissionType == SpecialMissionType::THE_CURSED_BOND;
@@ -50,9 +54,11 @@ int BulletController::curBullet() const { return CountOf(dicCurBullet, gunID());
 int BulletController::curBulletLeft() const { return CountOf(dicCurBulletLeftGun, gunID()); }
 
 void BulletController::SetCurBullet(int count) {
-    dicCurBullet[gunID()] = count;
+    // When he takes a gun out for the first time, its clip is full, too.
+    const bool isReload = dicCurBullet.contains(gunID()) && !IsFullBullets();
+    dicCurBullet[gunID()] = dicFilled[gunID()] = count;
     isChangeBulletNum = true;
-    if (count == clipSize && IsCursedBond(*player)) player->SetCurHP(player->maxHP());
+    if (isReload && count == clipSize && IsCursedBond(*player)) player->SetCurHP(player->maxHP());
 }
 
 void BulletController::SetCurBulletLeft(int count) {
@@ -76,12 +82,19 @@ void BulletController::DescreaseBullet() {
     if (IsEmptyBullets()) return;
     if (!gun->Is(GunType::BrokenThor)) {
         const bool firesBoth = gun->isDoubleGun() && (gun->isTweenShooting || gun->isUltimateShooting);
-        if (firesBoth || gun->isRightGunShooting) SetCurBullet(curBullet() - 1);
-        if (firesBoth || !gun->isRightGunShooting) SetCurBulletLeft(curBulletLeft() - 1);
+        if (firesBoth || gun->isRightGunShooting) --dicCurBullet[gunID()];
+        if (firesBoth || !gun->isRightGunShooting) --dicCurBulletLeftGun[gunID()];
+        isChangeBulletNum = true;
+        if (IsCursedBond(*player)) player->ApplyTheCursedBondEffect(HealthForShot());
     }
     if (curSpecialBullet > 0 && --curSpecialBullet == 0) specialBullet.Reset();
-    if (IsCursedBond(*player)) player->ApplyTheCursedBondEffect(decreaseHPByBullet);
     if (player->IsMain()) ++(*BattleStatistics::dicBulShtCo)[gunID()];
+}
+
+// The more bullets were in the clip after its last reload, the less each costs.
+double BulletController::HealthForShot() const {
+    const int clip = std::max(clipSize, CountOf(dicFilled, gunID())) * (gun->isDoubleGun() ? 2 : 1);
+    return std::min(decreaseHPByBullet, kMostForClip / clip);
 }
 
 void BulletController::ReAddBullet() {

@@ -42,11 +42,13 @@ public:
     int curSpecialBullet = 0;
 
 private:
+    double HealthForShot() const;
+
     engine::Ref<PlayerController> player;
     engine::Ref<GunController> gun;
     float specialBulletTime = 0, specialBulletMaxTime = 0;
-    double decreaseHPByBullet = 0;                         // under the cursed bond
-    std::map<int, int> dicCurBullet, dicCurBulletLeftGun;  // by gun
+    double decreaseHPByBullet = 0;                                    // under the cursed bond, at most
+    std::map<int, int> dicCurBullet, dicCurBulletLeftGun, dicFilled;  // by gun; as its clip was filled last
 };
 
 }  // namespace Orvale

@@ -9,6 +9,7 @@
 #include "config/tables/battles/config_level_info.h"
 #include "config/tables/battles/config_player_position.h"
 #include "core/build_info.h"
+#include "core/is_one_of.h"
 #include "debug/bot/player_auto_play.h"
 #include "debug/cheats/cheat_manager.h"
 #include "effects/effect_pool_manager.h"
@@ -83,6 +84,17 @@ const ConfigPlayerPositionRecord* StandPoint() {
     if (system.missiontype() == MissionType::RaidBoss) return nullptr;
     return ConfigManager::instance()->configPlayerPos()->GetConfigBySceneId(Index(system.curSceneID),
                                                                             system.GetPlayerPosIndex());
+}
+
+// The first battles are easier. Raids and hijacks have no number, and the chosen one is that of another
+// battle.
+double UsualHealth() {
+    const DSystem& system = *DSystem::instance();
+    if (IsOneOf(system.missiontype(),
+                {MissionType::RaidBoss, MissionType::RaidBoss_QZ2, MissionType::FarmMode}))
+        return 150;
+    const int battle = system.curBattleIDSelect;
+    return battle <= 10 ? 200 : battle <= 20 ? 150 : 100;
 }
 
 std::vector<float> Numbers(const std::string& text) {
@@ -188,7 +200,7 @@ Vec3 PlayerController::GetPlayerPostion() {
 
 void PlayerController::RefreshHpAndMp() {
     const DSystem& system = *DSystem::instance();
-    double health = system.curBattleIDSelect <= 10 ? 200 : system.curBattleIDSelect <= 20 ? 150 : 100;
+    double health = UsualHealth();
     if (BuildInfo::AllowsCheats() && system.isUseCheat && system.cheatHp >= 1) health = system.cheatHp;
     if (CardSystemController::ContainCard(CardStat::ShieldUp) && !CardActivityShieldUp)
         ActiveCardShieldUpImmediate();
@@ -316,7 +328,7 @@ void PlayerController::UpdateCursedBond() {
     const double spent = 1 - static_cast<double>(bulletController->curBullet()) / bulletController->clipSize;
     const double gain = spent * Time::Delta() * kFullSpecialHealth / gun->GetReloadTime();
     if (gain <= 0) return;
-    SetCurHP(_curHP + gain);
+    SetCurHP(std::min(_curHP + gain, _maxHP));
     GuiManager::instance()->ingameNofication->ShowTheCursedBond();
 }
 

@@ -204,8 +204,9 @@ void PlayerController::PlusHeath(double value) {
 }
 
 void PlayerController::ApplyTheCursedBondEffect(double value) {
+    if (_curHP <= 1) return;  // and owes nothing later
     curDecreaseHP += value;
-    if (curDecreaseHP <= 1 || _curHP <= 1) return;
+    if (curDecreaseHP <= 1) return;
     SetCurHP(std::max(_curHP - std::exchange(curDecreaseHP, 0), 1.0));
     GuiManager::instance()->ingameNofication->ShowTheCursedBond();
 }

@@ -110,7 +110,8 @@ bool ZombieBase::CheckMainPlayer() const { return !IsRaid() || (LastShotPlayer &
 
 bool ZombieBase::SubTotalHP(double damage) {
     const double left = _curTotalHP - damage;
-    SetCurTotalHP(left < kLeastHealth ? 0 : left);
+    const double least = IsRaidBoss_QZ2() ? kLeastHealth : 0;  // he can't be killed, and fights on
+    SetCurTotalHP(left < kLeastHealth ? least : left);
     return _curTotalHP == 0;
 }
 

@@ -38,6 +38,41 @@ TEST(SpecialRules, TheCursedBondTakesHealthForShotsAndGivesItBackWithTheReload) 
     EXPECT_EQ(game.Player().CurrentHpRate(), 1);
 }
 
+// He empties the clip of each gun, a usual one and one that a card has doubled, and reloads.
+TEST(SpecialRules, TheCursedBondLeavesHealthForAWholeClipOfAnyGun) {
+    GunBattle game("modes");
+    BeginUnder(game, 44, SpecialMissionType::THE_CURSED_BOND);
+    PlayerController& player = game.Player();
+    for (const ItemConfig* gun : *ConfigManager::instance()->configItem()) {
+        SCOPED_TRACE(gun->picName);
+        player.SetCurHP(50);
+        game.Equip(0, gun->picName);
+        game.Gun().StartRoutine(game.Gun().LoadAndInitGunFirstSlot());
+        game.Run(1);
+        game.WaitUntilReady();
+        if (gun->picName != "AK47") EXPECT_EQ(player.curHP(), 50) << "to take a gun out is no reload";
+        player.Immortal(1000);
+        for (const int clips : {1, 2}) {
+            player.SetCurHP(player.maxHP());
+            player.bulletController->SetBullets(clips * player.bulletController->clipSize);
+            game.AimAtTheSky();
+            const auto isReloading = [&] { return game.Gun().handStatus == TwoHandStatus::Reloading; };
+            double least = player.curHP();
+            game.PullTrigger(true);
+            for (float time = 0; time < 30 && !isReloading(); time += engine::Time::Delta()) {
+                game.Frame();
+                least = std::min(least, player.curHP());
+            }
+            game.PullTrigger(false);
+            EXPECT_GE(least, 19);
+            if (gun->IsBrokenThor()) continue;  // it never reloads
+            game.RunUntil([&] { return !isReloading() && !player.bulletController->IsEmptyBullets(); },
+                          "the reload", 10);
+            EXPECT_EQ(player.curHP(), player.maxHP());
+        }
+    }
+}
+
 TEST(SpecialRules, TheOverNurturedBeginWeakAndDieOfTooMuch) {
     GunBattle game("modes");
     BeginUnder(game, 54, SpecialMissionType::OVER_NURTURED);

@@ -1,3 +1,4 @@
+#include "config/tables/battles/config_battle.h"
 #include "config/tables/battles/config_battle_farm_mode.h"
 #include "engine/data/settings_store.h"
 #include "engine/input/screen.h"
@@ -45,6 +46,14 @@ TEST(Farm, TheSuggestedGunLevelDestroysTheCarInAboutTwentySeconds) {
     EXPECT_TRUE(game.IsOpen<Screen_MissionInfoView>());
     EXPECT_EQ(game.Player().current_FarmModeMission, 2);
     EXPECT_EQ(Plays(), "0 0 1");
+}
+
+TEST(Farm, NoLevelTakesOverTheRuleOfItsMission) {
+    ModesGame game;
+    for (const ConfigBattleFarmModeRecord* level : *ConfigManager::instance()->configBattleFarmMode()) {
+        game.Player().current_FarmModeMission = level->id;
+        EXPECT_EQ(game.Farm().GetCurBattleConfig()->type, "") << level->id;
+    }
 }
 
 TEST(Farm, WhenTimeRunsOutNothingIsPaidOrSpentAndNoLateHitWins) {

@@ -68,6 +68,10 @@ TEST_P(RaidBosses, MilestonesMakeThemStrongerAndPayCashAndABox) {
     const double first = game.Raid().current_Damage_MileStone;
     CheatManager::instance()->SetBotFights(true);
     game.RunUntil([] { return RaidGame::Raid().totalDamage > 0; }, "a hit", 20);
+    ZombieBase& boss = *game.Raid().CurrentRaidBoss;
+    boss.SubTotalHP(boss.TotalHP());  // shots to the head take more than they count
+    const double before = game.Raid().totalDamage;
+    game.RunUntil([&] { return RaidGame::Raid().totalDamage > 3 * before; }, "hits that fill his bar", 30);
     CheatManager::instance()->SetBotFights(false);
     game.Fill(2.5);
     EXPECT_EQ(game.Raid().bossMilestone_inBattle, 1) << "a hit fills one bar at most";

@@ -167,6 +167,7 @@ BattleConfig* FarmModeManager::GetCurBattleConfig() {
     battle->bossID = level->bossId;
     battle->idPosition = level->idPosition;
     battle->SpawnV2 = 1;
+    battle->type = battle->gift = "";  // the mission keeps its rule and its portals
     return battle.get();
 }
 

@@ -45,7 +45,7 @@ void PointInShop(void (WeaponSkinView::*target)()) {
 
 // Who has lost there needs more than the card asks: all that he can pay, as his card says.
 double PowerToReach() {
-    const GameHub& game = *GameHub::instance();
+    const GameHub& game = *GameHub::instance();  // a floor of the tower may have the same number
     const bool hasLost = game.missiontype() == MissionType::Normal && LostMission::Is(game.curBattleIDSelect);
     return hasLost ? engine::kInfinity : GunSystem::instance()->LastPowerMissionNeeded;
 }

@@ -1,6 +1,8 @@
 // Gates open in the sky above the enemy who was hit. Out of each a stone falls, and strikes all around where
 // it lands.
 
+#include <algorithm>
+
 #include "engine/core/random.h"
 #include "engine/physics/physics.h"
 #include "engine/render/effect.h"
@@ -63,7 +65,7 @@ class MeteorRainSkill : public CrowdSkill<SkillFamily<DamageType::MeteorRain, Me
     DESCRIBED(BaseSkill)
     void ActiveSkill(SkillManager& manager, const ZombieBehitEvent& hit) override {
         constexpr float kHigh = 8, kHigher = 11, kSky = 6, kStreet = 5, kFirst = 1;
-        constexpr float kLeastBetween = 0.4f, kMostBetween = 0.6f;  // each landing flashes
+        constexpr float kBetween = 0.35f;  // at least, as each landing flashes
         ZombieBase& target = *hit.zombie;
         const auto rain = std::make_shared<SkillLaunch>(*launch);  // each keeps the damage of its own hit
         rain->damage *= manager.GetDmgRate(DamageType());
@@ -73,11 +75,12 @@ class MeteorRainSkill : public CrowdSkill<SkillFamily<DamageType::MeteorRain, Me
         const bool isQueen = target.GetZombieType() == ZombieModel::Queen;  // she stays where she is
         const Vec3 centre =
             isQueen ? target.Position() : Targets::GroundPoint(target.Position() + way * 0.25f);
-        float delay = kFirst;
+        float delay = 0, next = kFirst;
         for (int i = 0; i < currentSkillSet.NumOfStone; ++i) {
+            delay = std::max(delay + Random::Range(-0.2f, 1.0f), next);
+            next = delay + kBetween;
             rain->Spawn<MeteorStone>(stonePrefab, sky + Aside(kSky), centre + Aside(isQueen ? 0 : kStreet),
                                      delay);
-            delay += Random::Range(kLeastBetween, kMostBetween);
         }
     }
     static Vec3 Aside(float most) { return {Random::Range(-most, most), 0, Random::Range(-most, most)}; }

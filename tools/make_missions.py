@@ -359,7 +359,8 @@ def packs_of(mission, enemies):
 
 
 def pack(number, wave, size, points, kinds, near, ends_ten=False, jumps=True, portals=False):
-    """Every third is of a kind; of the others the share `near` creeps out of the ground. A pack of tough ones is smaller."""
+    """Every third is of a kind. The share `near` of the pack creeps out of the ground, as far as it has plain ones. A pack of tough
+    ones is smaller."""
     is_behind, near = points == BACK_THERE, round(size * near)
     found, left = [], 1.3 * size
     if ends_ten:

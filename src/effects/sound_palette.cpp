@@ -219,8 +219,8 @@ void SoundPalette::FadeOutAllPlayingClips(float duration) {
         if (channel.IsPlaying()) StopSoundHandler(channel, duration);
 }
 
-// The player's own choice is put aside, and is what a save in the meantime keeps. Who wants no effects has none
-// to be silenced, and hears none of this palette's either.
+// The player's own choice is put aside, and is what a save in the meantime keeps. Who wants no effects has
+// none to be silenced, and hears none of this palette's either.
 void SoundPalette::TurnOffGlobalSoundHandler(bool isTurnOffGlobalSound) {
     if (!GameHub::instance()) return;
     GameHub& system = *GameHub::instance();

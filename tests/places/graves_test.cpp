@@ -100,6 +100,6 @@ TEST_P(Graves, NobodyStaysInThemWhoDiesOnHisWayOut) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Places, Graves,
-                         testing::Values(kCity, kJungle, kManor, kHarbour, kRailRoad, kWinterTown));
+                         testing::Values(kCity, kJungle, kManor, kHarbour, kRailRoad, kWinter));
 
 }  // namespace

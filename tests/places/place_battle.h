@@ -11,7 +11,7 @@
 namespace Orvale::test {
 
 // Rows of the table of positions.
-enum Place : std::uint8_t { kCity = 1, kJungle = 2, kManor = 4, kHarbour = 7, kRailRoad = 8, kWinterTown = 206 };
+enum Place : std::uint8_t { kCity = 1, kJungle = 2, kManor = 4, kHarbour = 7, kRailRoad = 8, kWinter = 206 };
 
 // A battle in a place of the test's choice: without weather, walks and portals, and nobody comes unless he is
 // sent.

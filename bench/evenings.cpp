@@ -4,6 +4,8 @@
 //
 // bench_evenings guide Person 45      goes where the guide leads, and else only plays missions
 // bench_evenings all SlowPerson 45    takes all that the map offers, but no ads; one who is new to such games
+// bench_evenings guide Person 80 2    another evening than 1; ORVALE_EVENING_SAVES=FOLDER keeps his save before each
+//                                     mission
 #include <cstdio>
 #include <cstdlib>
 #include <map>
@@ -21,6 +23,7 @@
 #include "debug/cheats/cheat_manager.h"
 #include "engine/core/enum_info.h"
 #include "engine/core/log.h"
+#include "engine/data/files.h"
 #include "engine/data/wall_clock.h"
 #include "engine/text/format.h"
 #include "game/d_system.h"
@@ -52,6 +55,7 @@ using namespace Orvale;
 
 namespace {
 
+const char* const saves = std::getenv("ORVALE_EVENING_SAVES");
 constexpr float kEvening = 45 * 60, kBetweenBattles = 20, kLongestBattle = 240;  // seconds
 constexpr int kMostTries = 8, kPremiumBox = 5, kPriceOfPremium = 40;
 constexpr double kShareForGuns = 0.25;  // of his cash; the rest is for levels
@@ -81,6 +85,9 @@ public:
             const BattleConfig& battle = *Me().GetConfigByID(mission, MissionType::Normal);
             const double multiple = GunSystem::instance()->GetFirePower() / battle.suggestGunPower;
             const int level = Record().gunLevel;
+            if (saves && attempt == 1)
+                engine::WriteFile(engine::Format("{0}/m-{1}.json", saves, mission),
+                                  game.StoreIfClosed().ToJson());
             game.StartBattle(mission);
             const test::Outcome outcome = Fight();
             if (outcome.isWin || attempt == kMostTries)

@@ -4,6 +4,7 @@
 #include "battle/fast_collider.h"
 #include "engine/core/time.h"
 #include "engine/text/text.h"
+#include "tests/guns/shipped_looks.h"
 #include "tests/support/arena.h"
 #include "zombies/ob_throw_by_zombie.h"
 
@@ -12,7 +13,7 @@ namespace {
 
 constexpr int kSpitter = 6, kRipper = 342;
 
-class Shootables : public testing::TestWithParam<const char*> {
+class Shootables : public testing::TestWithParam<std::string> {
 protected:
     // Aims and holds the trigger until it is gone.
     static bool ShootsDown(GunBattle& game, const std::function<engine::Vec3()>& place,
@@ -68,12 +69,7 @@ TEST_P(Shootables, TheStonesThatARipperCarries) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(ByEach, Shootables,
-                         testing::Values("Blaster", "AK47", "XM1014", "M1911", "MP5", "M3S90", "P90", "M249",
-                                         "M4A1", "Magnum", "AC12", "MGL", "Laser", "FlameThrower",
-                                         "McMilanCS5", "Minigun", "SoundBreaker", "RocketLauncher",
-                                         "MultiRayLaser", "ChainSaw", "BrokenThor", "SmokingHorizon",
-                                         "Vulcan", "Bee", "Pinwheel", "StaticBow"),
+INSTANTIATE_TEST_SUITE_P(ByEach, Shootables, testing::ValuesIn(ShippedGuns()),
                          [](const auto& info) { return info.param; });
 
 }  // namespace

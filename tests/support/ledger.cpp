@@ -56,7 +56,9 @@ constexpr std::string_view kChangedByTime[] = {
     "lastPlayedMission", "GunPlayedTime", "FirstTimeUnlockFeature", "FeatureKeys/first_time",
     "FeatureKeys/leaderboard_show", "FeatureKeys/NewPaymentData", "FeatureKeys/alreadyFirst",
     "DataPreviewZombie", "dicMission", "backupList", "ListBattleWaitInit", "FeatureKeys/tower_loadout",
-    "strCBDCurrent"};
+    "strCBDCurrent",
+    // The way into the Outbreak, which brings its first two guns to the level of all
+    "EST_Inventory/7", "EST_Inventory/25"};
 // And what changes together with another member: he is given what he is owed, or another season begins.
 constexpr std::pair<std::string_view, std::string_view> kChangedWith[] = {
     {"", "FeatureKeys/owed_prizes"},

@@ -280,12 +280,16 @@ TEST(FirstLesson, LightsTheCrosshairAndTheFirstEnemyForAMouse) {
             game.Frame();
         }
         game.Play("wait for tutorAim\nwait 1 seconds");
-        const engine::Rect lit = engine::FindObject("aimRegion")->Get<engine::Box>()->AreaOnScreen();
+        const auto areaOf = [](const char* name) {
+            return engine::FindObject(name)->Get<engine::Box>()->AreaOnScreen();
+        };
+        const engine::Rect lit = areaOf("aimRegion");
         const auto& enemy = Me().zombilePool->ZombiesActive().front();
         EXPECT_TRUE(lit.Contains(size / 2)) << size.x;
         EXPECT_TRUE(lit.Contains(Me().player->mainCamera->ToScreen(enemy->HeadPosition()).XY())) << size.x;
         EXPECT_LT(lit.width, size.x / 2);
         EXPECT_FALSE(engine::FindObject("swipe"));
+        EXPECT_TRUE(areaOf("BGTip").Common(areaOf("missionProgress")).IsEmpty()) << size.x;
     }
 }
 

@@ -22,7 +22,7 @@ DESCRIBE(QZ2TutorialNodeOB, AllGO, Mask, Colliders, Border, RectHand, Hand, BGTi
 namespace {
 
 constexpr float kBorderSeconds = 0.3f, kShimmerSeconds = 2, kSubTipSeconds = 2, kSubTipRise = 100;
-constexpr float kTouchMarginOnMap = 80, kTipDistance = 150, kScreenEdge = 24;
+constexpr float kTouchMarginOnMap = 80, kPastHand = 150, kScreenEdge = 24;
 constexpr Vec2 kUsualHandSize{96, 120};
 constexpr Vec2 kLeastBorder{16, 16};  // the frame never lies on the control itself
 
@@ -132,7 +132,8 @@ void QZ2TutorialNodeOB::PlaceHandAndTip() {
     const float toFrame = handSide.x != 0 ? frame.x : frame.y;
     const Vec2 tip = BGTip->Object().IsActiveSelf() ? BGTip->Size() : Vec2{};
     const float tipLength = handSide.x != 0 ? tip.x : tip.y;
-    const Vec2 farEnd = handSide * (toFrame + kTipDistance + tipLength);
+    const float tipDistance = RectHand->Object().IsActiveSelf() ? kPastHand : kScreenEdge;
+    const Vec2 farEnd = handSide * (toFrame + tipDistance + tipLength);
     const Vec2 outside = WayInto({farEnd.x, farEnd.y, 0, 0}, room);
     const float turn = Dot(outside, handSide) < 0 ? -1.0f : 1.0f;
     const Vec2 side = handSide * turn;
@@ -140,7 +141,7 @@ void QZ2TutorialNodeOB::PlaceHandAndTip() {
     RectHand->SetOffset(side * toFrame + handOffset * turn);
     RectHand->Object().SetLocalAngles({0, 0, side.y < 0 ? 180 : -90 * side.x});
     RectHand->Object().SetLocalScale({side.x > 0 ? -1.0f : 1.0f, 1, 1});
-    const Vec2 centre = side * (toFrame + std::abs(Dot(handOffset, side)) + kTipDistance + tipLength / 2);
+    const Vec2 centre = side * (toFrame + std::abs(Dot(handOffset, side)) + tipDistance + tipLength / 2);
     BGTip->SetOffset(centre + WayInto(Rect::Between(centre - tip / 2, centre + tip / 2), room));
 }
 

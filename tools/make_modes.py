@@ -20,7 +20,7 @@ SNOW = "Snow"
 GUNS = {1: "Blaster", 2: "AK47", 3: "XM1014", 4: "M1911", 8: "MP5", 11: "M3S90", 16: "P90", 22: "M249", 28: "M4A1"}
 LAST_OF_BLASTER = 10  # it clears a full street by itself
 
-TOWER_WAVES = 1000  # and the floor: the number of its waves
+TOWER_WAVES = 2000  # and the floor: the number of its waves. 1000 to 1008 are kept for daily missions
 PACKS = 5
 # How many enemies are alive at once from the first looped floor on: as many as an average hand bears with the floor's gun.
 AT_ONCE = dict(XM1014=20, M4A1=18, MP5=14, AK47=14, P90=14, M249=11, M1911=13, M3S90=12)

@@ -119,6 +119,26 @@ TEST(Tower, OnlyTheCurrentFloorStartsAlsoBeyondTheWrittenOnes) {
     EXPECT_NEAR(TowerInfoView::Floor(61)->gamemoney, TowerInfoView::Floor(60)->gamemoney, 1000);
 }
 
+TEST(Tower, TheMapsHandLeadsToAFloorThatHeHasLostOnceHisGunsAreStronger) {
+    ModesGame game;
+    DSystem& player = game.Player();
+    player.userData->Inventory()[TowerInfoView::Floor(1)->suggestGun];
+    const auto target = [&game] {
+        game.Play("tap settingBtn\nwait 1 seconds\nback\nwait 2 seconds");
+        return ControlMapView::instance()->CurrentTypeTutorialHand;
+    };
+    ControlMapView::instance()->CheatMission(45);  // he is too weak for the next one
+    EXPECT_EQ(target(), MissionType::Extreme);
+    game.OpenTower();
+    game.Start();
+    EXPECT_FALSE(RunBattle(game, [&] { player.player->BeHit(1e9, ZombieModel::None); }).isWin);
+    game.Leave();
+    game.Play("back\nwait 1 seconds");
+    EXPECT_NE(target(), MissionType::Extreme);
+    ++player.userData->GunLevel();
+    EXPECT_EQ(target(), MissionType::Extreme);
+}
+
 TEST(Tower, TheStripShowsTheBlockOfAFloor) {
     ModesGame game;
     game.OpenTower();

@@ -26,7 +26,8 @@ public:
     static constexpr int kFloorsFetchedAhead = 7;
 
     static inline Ref<TowerInfoView> Instance;
-    static inline engine::PerRun<int> stackPopup{-1};  // 0 on the way to a floor and back: it opens again
+    static inline engine::PerRun<int> stackPopup{-1};    // 0 on the way to a floor and back: it opens again
+    static inline engine::PerRun<int> levelOfLostFloor;  // of his guns, until he wins it
     static inline FirstTimeFlag FirstShow{"first_time_open_tower_mode"};
 
     static int CurTower();  // the floor to play next

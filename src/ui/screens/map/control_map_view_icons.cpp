@@ -82,6 +82,7 @@ bool CanWinNextFloor(double power) {
     const BattleConfig* floor = TowerInfoView::Floor(TowerInfoView::CurTower());
     return floor && TowerModeFlow::IsUnlock() && DSystem::instance()->CheckHaveGun(floor->suggestGun) &&
            power >= RequiredPower(*floor, MissionType::Extreme) &&
+           DSystem::instance()->userData->GunLevel() > *TowerInfoView::levelOfLostFloor &&
            MissingBundles::AreCached(TowerModeFlow::GetListBundleToDownload());
 }
 

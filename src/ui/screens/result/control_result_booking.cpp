@@ -21,6 +21,7 @@
 #include "liveops/wheel_of_fortune/elo_wheel_of_fortune_controller.h"
 #include "meta/farm/farm_mode_manager.h"
 #include "meta/quests/daily_quest_manager.h"
+#include "meta/tower/tower_info_view.h"
 #include "player/player_controller.h"
 #include "services/account/google_achievement_manager.h"
 #include "services/analytics/appsflyer_event_tracking.h"
@@ -131,6 +132,7 @@ void ControlResult::BookMission() {
             break;
         case MissionType::Extreme:
             banners.CountMission(EventID::BATTLEPASS_EXTREME);
+            *TowerInfoView::levelOfLostFloor = game.isWin ? 0 : user.GunLevel();
             break;
         case MissionType::RaidBoss_QZ2: {
             RaidBossManager_QZ2& raid = *RaidBossManager_QZ2::instance();

@@ -4,8 +4,9 @@
 //
 // bench_evenings guide Person 45      goes where the guide leads, and else only plays missions
 // bench_evenings all SlowPerson 45    takes all that the map offers, but no ads; one who is new to such games
-// bench_evenings guide Person 80 2    another evening than 1; ORVALE_EVENING_SAVES=FOLDER keeps his save before each
-//                                     mission
+// bench_evenings guide Person 80 2    other evenings than 1
+//
+// ORVALE_EVENING_SAVES=FOLDER keeps his save before each mission.
 #include <cstdio>
 #include <cstdlib>
 #include <map>

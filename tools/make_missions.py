@@ -60,7 +60,7 @@ BOSSES = [
     Boss(30, 327, point=NEST),  # Sailor
     Boss(35, 344, point=YARD, says="-1;0", helpers=2),  # Rocky of sandstone
     Boss(40, 321, waves=3, escort=3, point=SKY),  # Butcher
-    Boss(45, 332, waves=3, escort=3, company=186, point=YARD),  # Surgeon, with sprinters
+    Boss(45, 332, waves=3, escort=2, company=186, point=YARD),  # Surgeon, with sprinters
     Boss(50, 324, point=SKY),  # Queen
     Boss(55, 343, point=NEST, says="-1;0", helpers=2),  # Sailor in oilskins
     Boss(60, 325, point=NEST),  # Giant snake

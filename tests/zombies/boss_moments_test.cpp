@@ -1,12 +1,15 @@
 // What a fight with a boss tells the player: a shield at the crosshair for shots that take nothing, and a
-// sound for his entrance and for each blow.
+// sound for his entrance and for each blow. And nothing of the place hides what he has to hit.
 #include <algorithm>
 #include <array>
+#include <map>
+#include <string>
 
+#include "debug/bot/player_auto_play.h"
 #include "engine/audio/sound_source.h"
 #include "engine/core/frame_loop.h"
 #include "engine/scene/scene.h"
-#include "tests/support/gun_battle.h"
+#include "tests/support/arena.h"
 #include "ui/screens/hud/widgets/auto_aim_panel.h"
 
 namespace Orvale::test {
@@ -93,6 +96,30 @@ TEST_P(BossMoments, TellWhetherAShotCounts) {
     });
     EXPECT_LT(vainCrosses, shots / 20);
     EXPECT_LT(wrongShields, shots / 20);
+}
+
+// Two hits a second are enough for the snake: who bites goes into cover, and another comes.
+TEST_P(BossMoments, LieOpenInSight) {
+    struct Frames {
+        int open = 0, hidden = 0;
+    };
+    std::map<std::string, Frames> parts;
+    const auto look = [&](const engine::Ref<ZombiePartDetectOnHit>& part) {
+        if (!part) return;
+        Frames& frames = parts[part->Object().Path()];
+        ++frames.open;
+        frames.hidden += !PlayerAutoPlay::Of(game.Player()).CanShootZombiePart(part, {});
+    };
+    Fight(120, [&] {
+        if (boss->isImmune() || boss->IsOutOfReach()) return;
+        const auto first = boss->OpenPart();
+        look(first);
+        for (const auto& collider : boss->GetWeakPointColliers())
+            if (const auto part = collider->Get<ZombiePartDetectOnHit>(); part != first) look(part);
+        if (first && engine::Time::Frame() % 15 == 0) Arena::Hit(*boss, first->part, 1);
+    });
+    EXPECT_FALSE(parts.empty());
+    for (const auto& [name, frames] : parts) EXPECT_LE(2 * frames.hidden, frames.open) << name;
 }
 
 INSTANTIATE_TEST_SUITE_P(, BossMoments,

@@ -75,15 +75,17 @@ TEST_F(PhaseBosses, AVineThatLosesItsTipDoesNotReachThePlayer) {
     Await(
         game, [&] { return !ripper->isImmune(); }, "the fight");
     ripper->SetCurTotalHP(ripper->totalHP * 0.4);
-    Await(
-        game, [&] { return IsOpen(*ripper, ZombiePart::LeftWing); }, "a vine");
+    const auto reachesWithTheRight = [&] {
+        return IsOpen(*ripper, ZombiePart::RightWing) && !IsOpen(*ripper, ZombiePart::LeftWing);
+    };
+    Await(game, reachesWithTheRight, "a vine that can be broken", 120);
     game.Run(0.5f);
     const double health = ripper->CurTotalHP();
     game.Hit(*ripper, ZombiePart::BodyUpper, 50);
     EXPECT_EQ(ripper->CurTotalHP(), health) << "his body is closed";
-    game.Hit(*ripper, ZombiePart::LeftWing, ripper->totalHP * 0.07);
+    game.Hit(*ripper, ZombiePart::RightWing, ripper->totalHP * 0.07);
     game.Run(0.2f);
-    EXPECT_FALSE(IsOpen(*ripper, ZombiePart::LeftWing));
+    EXPECT_FALSE(IsOpen(*ripper, ZombiePart::RightWing));
     game.Player().SetCurHP(game.Player().maxHP());
     game.Run(2);
     EXPECT_EQ(game.Player().CurrentHpRate(), 1);
@@ -95,7 +97,7 @@ TEST_F(PhaseBosses, AVineThatLosesItsTipDoesNotReachThePlayer) {
     EXPECT_TRUE(isHurt()) << "he gasps";
 
     Await(
-        game, [&] { return IsOpen(*ripper, ZombiePart::RightWing); }, "the next one");
+        game, [&] { return IsOpen(*ripper, ZombiePart::LeftWing); }, "the next one");
     game.RunUntil([&] { return game.Player().CurrentHpRate() < 1; }, "its blow", 15);
     game.Run(1);
     EXPECT_TRUE(isHurt()) << "also after a blow";
@@ -110,17 +112,17 @@ TEST_F(PhaseBosses, AVineThatBreaksAsItArrivesEndsTheBlow) {
             game, [&] { return !ripper->isImmune(); }, "the fight");
         ripper->SetCurTotalHP(ripper->totalHP * 0.4);
         const auto isReaching = [&] {
-            return IsOpen(*ripper, ZombiePart::LeftWing) &&
-                   IsOpen(*ripper, ZombiePart::RightWing) == reachesWithBoth;
+            return IsOpen(*ripper, ZombiePart::RightWing) &&
+                   IsOpen(*ripper, ZombiePart::LeftWing) == reachesWithBoth;
         };
-        Await(game, isReaching, "his vines");
+        Await(game, isReaching, "his vines", 120);
         const auto arrive = [](int hand) { engine::FindFirst<MyBranch2>()->FinishedMove.Raise(hand); };
-        game.Hit(*ripper, ZombiePart::LeftWing, ripper->totalHP * 0.07);
+        game.Hit(*ripper, ZombiePart::RightWing, ripper->totalHP * 0.07);
         game.Player().SetCurHP(game.Player().maxHP());
-        arrive(0);
+        arrive(1);
         EXPECT_EQ(game.Player().CurrentHpRate(), 1);
-        if (reachesWithBoth) arrive(1);
-        game.RunUntil([&] { return !ripper->IsOutOfReach() && !IsOpen(*ripper, ZombiePart::LeftWing); },
+        if (reachesWithBoth) arrive(0);
+        game.RunUntil([&] { return !ripper->IsOutOfReach() && !IsOpen(*ripper, ZombiePart::RightWing); },
                       "his gasp", 3);
     }
 }
@@ -163,6 +165,11 @@ TEST_F(PhaseBosses, ABrokenDiveBringsTheQueenDown) {
     Arena game{{kBloodQueen}, "AK47", [] { Prepare("15;0;0;0;0"); }};
     const Enemy queen = game.Enter(kBloodQueen, 20);
     Await(
+        game, [] { return !OBThrowByZombie::CurActivated().empty(); }, "a ball of blood");
+    Await(
+        game, [] { return OBThrowByZombie::CurActivated().empty(); }, "its end", 8);
+
+    Await(
         game, [&] { return IsOpen(*queen, ZombiePart::Head); }, "a dive");
     game.Run(0.5f);
     game.Hit(*queen, ZombiePart::Head, queen->totalHP * 0.2);
@@ -172,11 +179,6 @@ TEST_F(PhaseBosses, ABrokenDiveBringsTheQueenDown) {
     Await(
         game, [&] { return queen->GetCurrentState() == ZombieState::Move && queen->Position().y > 1; },
         "her flight", 10);
-    Await(
-        game, [] { return !OBThrowByZombie::CurActivated().empty(); }, "a ball of blood");
-    Await(
-        game, [] { return OBThrowByZombie::CurActivated().empty(); }, "its end", 8);
-
     Await(
         game, [&] { return IsOpen(*queen, ZombiePart::Head); }, "the next dive");
     game.RunUntil([&] { return game.Player().CurrentHpRate() < 1; }, "one that lands", 10);

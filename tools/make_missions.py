@@ -111,7 +111,7 @@ KINDS = [
     Kind(47, 152, (0,), effort=1.5),  # raven
     Kind(48, 110, IN_FRONT, WALLS + CEILINGS, effort=1.5, is_rare=True),  # beetle
     Kind(49, 222, CRAWL_ROUTES),  # ceiling crawler
-    Kind(51, 112, (0, 1), effort=1.5, is_rare=True),  # worm
+    Kind(51, 112, (0, 1), effort=2, is_rare=True),  # worm
     Kind(52, 114, IN_WATER, effort=2, is_rare=True, place=HARBOUR),  # piranhas
     Kind(53, 107, IN_FRONT, CEILINGS, is_rare=True),  # hanging spider
     Kind(54, 224, IN_FRONT),  # elite spitter

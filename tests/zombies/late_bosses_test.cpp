@@ -39,11 +39,13 @@ protected:
 
 // ---- The surgeon
 
+constexpr double kBreaksACharge = 0.071;  // of his health
+
 TEST_F(LateBosses, ShotsAtTheChargingArmBreakTheSurgeonsAttack) {
     const Enemy surgeon = game.Enter(kSurgeon, 10);
     AwaitOpening(*surgeon);
     const double health = surgeon->CurTotalHP();
-    game.Hit(*surgeon, surgeon->GetWeakPart(), surgeon->totalHP * 0.031);
+    game.Hit(*surgeon, surgeon->GetWeakPart(), surgeon->totalHP * kBreaksACharge);
     EXPECT_EQ(surgeon->CurTotalHP(), health) << "the charge takes it";
     EXPECT_EQ(surgeon->GetWeakPart(), ZombiePart::None);
     game.Run(4);
@@ -58,7 +60,7 @@ TEST_F(LateBosses, BladesThatMeetTheChargingArmBreakItToo) {
     AwaitOpening(*surgeon);
     const auto arm = surgeon->GetPart(surgeon->GetWeakPart());
     surgeon->BeHit({.player = game.Player(),
-                    .damage = surgeon->totalHP * 0.031,
+                    .damage = surgeon->totalHP * kBreaksACharge,
                     .beHitPart = ZombiePart::BodyUpper,  // as all blades say
                     .pointHit = arm->fastCollider->GetWorldCenter(),
                     .gunDmg = true});
@@ -77,7 +79,7 @@ TEST_F(LateBosses, WithoutArmsTheSurgeonPaysForNewOnes) {
     EXPECT_EQ(surgeon->numOfDeadPart, 2);
 
     AwaitOpening(*surgeon);
-    game.Hit(*surgeon, ZombiePart::BodyUpper, surgeon->totalHP * 0.031);
+    game.Hit(*surgeon, ZombiePart::BodyUpper, surgeon->totalHP * kBreaksACharge);
     EXPECT_EQ(surgeon->GetWeakPart(), ZombiePart::None) << "broken off";
     game.Run(2);
     EXPECT_LE(surgeon->curLArmHP, 0);

@@ -35,7 +35,7 @@ public:
     static constexpr float SKILL_CHARGE_TIME = 3.8f;
     static constexpr float RECOVERY_CHARGE_TIME = 2, RECOVERY_STUN_TIME = 4, RECOVERY_STUN_REDUCE_TIME = 1;
     static constexpr float RECOVERY_JUMPBACK_TIME = 0.7f, RIGHT_HAND_DASH_FORWARD_TIME = 0.9f;
-    static constexpr double RECOVERY_SACRIFICE_RATIO = 0.2, HAND_HP_RATIO = 0.05, ARMOR_HP_RATIO = 0.03;
+    static constexpr double RECOVERY_SACRIFICE_RATIO = 0.2, HAND_HP_RATIO = 0.05, ARMOR_HP_RATIO = 0.065;
     static constexpr float ARM_GLOW_MAX_OFFSET = 0.8f;
     static constexpr BossEnd kEnd{.blast = 0, .removal = -1, .result = 5};
 

@@ -1,7 +1,6 @@
 #include "config/config_manager.h"
 #include "config/tables/cards/config_lucky_spinner_reward.h"
 #include "config/tables/cards/config_timing_gift.h"
-#include "config/tables/rewards/config_mystery_reward.h"
 #include "engine/data/settings_store.h"
 #include "engine/scene/world.h"
 #include "meta/spinner/lucky_spinner.h"
@@ -11,6 +10,7 @@
 #include "ui/gui_manager.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/screens/wrappers/screens.h"
+#include "unused/config/tables/rewards/config_mystery_reward.h"
 #include "unused/meta/spinner/control_timing_gift.h"
 #include "unused/meta/spinner/spin_sub_store.h"
 

@@ -6,7 +6,6 @@
 #include "config/tables/gear/config_supply_box.h"
 #include "config/tables/progress/config_level_up.h"
 #include "config/tables/progress/config_rank_icon.h"
-#include "config/tables/rewards/config_mystery_reward.h"
 #include "config/tables/rewards/config_resource_convert_to_gold.h"
 #include "config/tables/screens/config_icon_on_map_ui.h"
 #include "config/tables/screens/config_tutorial.h"
@@ -14,6 +13,7 @@
 #include "engine/test/game.h"
 #include "engine/text/format.h"
 #include "unused/config/tables/progress/config_medal.h"
+#include "unused/config/tables/rewards/config_mystery_reward.h"
 #include "unused/meta/spinner/timing_gift_controller.h"
 
 namespace {

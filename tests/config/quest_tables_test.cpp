@@ -3,15 +3,15 @@
 #include <set>
 
 #include "config/config_manager.h"
-#include "config/tables/progress/config_achievement_v2.h"
 #include "config/tables/progress/config_daily_quest.h"
 #include "config/tables/progress/config_google_achievement.h"
 #include "config/tables/progress/config_quest.h"
 #include "config/tables/progress/config_quest_new.h"
 #include "engine/core/error.h"
 #include "engine/test/game.h"
-#include "game/records/achievement_v2_item_data.h"
 #include "table_rows.h"
+#include "unused/config/tables/progress/config_achievement_v2.h"
+#include "unused/game/records/achievement_v2_item_data.h"
 
 namespace {
 

@@ -1,11 +1,11 @@
 #include <thread>
 
-#include "core/cooldown.h"
 #include "core/d_heap.h"
 #include "core/lazy_thread.h"
 #include "core/object_pool.h"
 #include "core/state_machine.h"
 #include "engine/test/game.h"
+#include "unused/core/cooldown.h"
 
 using engine::test::Game;
 using Orvale::Cooldown, Orvale::DHeap, Orvale::LazyThread, Orvale::ObjectPool, Orvale::StateMachine;

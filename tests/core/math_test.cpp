@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "core/math/mathf_ex.h"
-#include "core/math/sin_cos_table.h"
 #include "engine/core/error.h"
 #include "unused/core/math/fix_round.h"
+#include "unused/core/math/sin_cos_table.h"
 
 namespace MathfEx = VAzaveziru::MathfEx;
 using engine::Vec2, engine::Vec3, engine::Rotation;

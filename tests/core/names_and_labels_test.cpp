@@ -11,9 +11,9 @@
 #include "engine/data/resources.h"
 #include "engine/net/web_request.h"
 #include "engine/test/game.h"
-#include "game/helpers/username_generator.h"
 #include "ui/localized_text_component.h"
 #include "ui/resource_string_controller.h"
+#include "unused/game/helpers/username_generator.h"
 
 using engine::test::Game;
 using testing::ElementsAre;

@@ -2,7 +2,6 @@
 
 #include "core/atlas_loader.h"
 #include "core/material_helper.h"
-#include "debug/tool_copy_script.h"
 #include "engine/render/camera.h"
 #include "engine/render/light.h"
 #include "engine/test/game.h"
@@ -15,6 +14,7 @@
 #include "unused/core/data_asset_extension.h"
 #include "unused/core/graphic_extensions.h"
 #include "unused/core/transform_extensions.h"
+#include "unused/debug/tool_copy_script.h"
 
 using engine::Ref, engine::SceneObject;
 using engine::test::Game;

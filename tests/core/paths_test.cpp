@@ -2,7 +2,6 @@
 #include "core/paths/moving_on_d_route.h"
 #include "core/paths/nav_mesh_util.h"
 #include "core/paths/oblique_throwing.h"
-#include "core/paths/parabol_motion.h"
 #include "core/paths/parabol_utils.h"
 #include "core/paths/zig_zag_path_helper.h"
 #include "core/util/easing.h"
@@ -11,6 +10,7 @@
 #include "engine/navigation/navigation_surface.h"
 #include "engine/physics/collider.h"
 #include "engine/test/game.h"
+#include "unused/core/paths/parabol_motion.h"
 
 namespace Orvale {
 

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "effects/adding_or_removing_textures.h"
 #include "effects/destroy_this_timed.h"
 #include "effects/effect_pool_manager.h"
 #include "effects/venom_poison_controller.h"
@@ -9,6 +8,7 @@
 #include "engine/render/render_texture.h"
 #include "engine/test/game.h"
 #include "game/d_system.h"
+#include "unused/effects/adding_or_removing_textures.h"
 #include "unused/effects/small_effects.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "game/helpers/component_utils.h"
+#include "unused/game/helpers/component_utils.h"
 
 #include <gmock/gmock.h>
 

@@ -2,7 +2,6 @@
 #include <set>
 
 #include "core/util/device_id.h"
-#include "core/util/local_files.h"
 #include "engine/data/user_files.h"
 #include "engine/data/wall_clock.h"
 #include "engine/input/screen.h"
@@ -15,6 +14,7 @@
 #include "game/user_data.h"
 #include "ui/d_message_box.h"
 #include "unused/battle/skinned_mesh_part.h"
+#include "unused/core/util/local_files.h"
 #include "unused/game/helpers/sharing.h"
 
 using engine::DateTime, engine::Ref, engine::SceneObject, engine::TimeKind, engine::WallClock;

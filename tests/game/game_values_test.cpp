@@ -3,10 +3,10 @@
 #include "engine/ui/text_widget.h"
 #include "game/d_system.h"
 #include "game/helpers/game_ids.h"
-#include "game/helpers/gifts.h"
 #include "game/misssion_info.h"
 #include "game/user_data.h"
 #include "liveops/short_time/event_short_time_controller.h"
+#include "unused/game/helpers/gifts.h"
 
 using engine::test::Game;
 using namespace Orvale;

@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "config/tables/progress/config_achievement_v2.h"
 #include "tests/support/mystery_board.h"
+#include "unused/config/tables/progress/config_achievement_v2.h"
 #include "unused/config/tables/progress/config_medal.h"
 
 namespace Orvale::test {

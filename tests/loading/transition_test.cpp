@@ -2,10 +2,10 @@
 #include "engine/render/picture.h"
 #include "engine/scene/template.h"
 #include "game/d_system.h"
-#include "game/helpers/d_ultil.h"
 #include "game/helpers/game_text.h"
 #include "loading/transition_manager.h"
 #include "tests/support/real_game.h"
+#include "unused/game/helpers/d_ultil.h"
 
 using namespace Orvale;
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "config/tables/rewards/config_mystery_reward.h"
 #include "game/server_config_manager.h"
 #include "tests/config/table_rows.h"
+#include "unused/config/tables/rewards/config_mystery_reward.h"
 #include "unused/meta/spinner/spin_view.h"
 
 namespace Orvale::test {

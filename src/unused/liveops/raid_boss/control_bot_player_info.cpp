@@ -8,11 +8,11 @@
 #include "core/list_extensions.h"
 #include "engine/core/random.h"
 #include "game/helpers/game_text.h"
-#include "game/helpers/username_generator.h"
 #include "liveops/raid_boss/raid_boss_controller.h"
 #include "loading/download_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/parts/item_star_ctrl.h"
+#include "unused/game/helpers/username_generator.h"
 #include "unused/ui/screens/mission/battle_preparation_view.h"
 
 namespace Orvale {

@@ -3,11 +3,11 @@
 #include "engine/host/script_target.h"
 #include "engine/scene/template.h"
 #include "game/d_system.h"
-#include "game/helpers/username_generator.h"
 #include "game/user_data.h"
 #include "liveops/raid_boss/raid_boss_controller.h"
 #include "ui/gui_manager.h"
 #include "ui/host/older_gui_manager.h"
+#include "unused/game/helpers/username_generator.h"
 #include "unused/liveops/raid_boss/control_bot_player_info.h"
 #include "unused/liveops/raid_boss/raidboss_selection.h"
 

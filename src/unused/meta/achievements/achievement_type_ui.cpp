@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "config/tables/progress/config_achievement_v2.h"
+#include "unused/config/tables/progress/config_achievement_v2.h"
 
 namespace Orvale {
 

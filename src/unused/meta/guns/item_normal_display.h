@@ -1,7 +1,7 @@
 #pragma once
 
 #include "meta/equipment/gear_info.h"
-#include "meta/equipment/item_display_ctrl.h"
+#include "unused/meta/equipment/item_display_ctrl.h"
 
 namespace Orvale {
 

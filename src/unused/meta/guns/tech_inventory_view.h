@@ -4,9 +4,9 @@
 
 #include "engine/ui/widgets.h"
 #include "guns/techs/gun_techs.h"
-#include "meta/equipment/item_display_ctrl.h"
 #include "ui/actions/gear_actions.h"
 #include "ui/view.h"
+#include "unused/meta/equipment/item_display_ctrl.h"
 #include "unused/meta/guns/amount_popup.h"
 
 namespace Orvale {

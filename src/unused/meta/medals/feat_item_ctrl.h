@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/ui/widgets.h"
-#include "ui/parts/d_image.h"
 #include "unused/config/tables/progress/config_medal.h"
+#include "unused/ui/parts/d_image.h"
 
 namespace Orvale {
 

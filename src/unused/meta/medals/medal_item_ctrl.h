@@ -2,8 +2,8 @@
 
 #include "engine/ui/widgets.h"
 #include "ui/assets/object_to_pool.h"
-#include "ui/parts/d_image.h"
 #include "unused/config/tables/progress/config_medal.h"
+#include "unused/ui/parts/d_image.h"
 
 namespace Orvale {
 

@@ -1,7 +1,7 @@
 #include "unused/meta/spinner/spin_reward_item.h"
 
-#include "config/tables/rewards/config_mystery_reward.h"
 #include "ui/gui_manager.h"
+#include "unused/config/tables/rewards/config_mystery_reward.h"
 #include "unused/meta/spinner/spin_sub_store.h"
 
 namespace Orvale {

@@ -4,7 +4,6 @@
 
 #include "config/config_manager.h"
 #include "config/tables/guns/config_weapon.h"
-#include "config/tables/rewards/config_mystery_reward.h"
 #include "engine/core/per_run.h"
 #include "engine/core/random.h"
 #include "engine/core/timer.h"
@@ -14,6 +13,7 @@
 #include "ui/d_message_box.h"
 #include "ui/game_director.h"
 #include "ui/host/older_gui_manager.h"
+#include "unused/config/tables/rewards/config_mystery_reward.h"
 #include "unused/meta/spinner/kill_trak_stock.h"
 #include "unused/meta/spinner/spin_view.h"
 

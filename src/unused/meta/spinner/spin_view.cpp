@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "config/tables/rewards/config_mystery_reward.h"
 #include "core/event_manager.h"
 #include "debug/cheats/cheats_only.h"
 #include "effects/sound_manager.h"
@@ -16,9 +15,10 @@
 #include "ui/assets/asset_manager.h"
 #include "ui/game_director.h"
 #include "ui/host/older_gui_manager.h"
-#include "ui/parts/d_image.h"
+#include "unused/config/tables/rewards/config_mystery_reward.h"
 #include "unused/meta/spinner/spin_reward_fx_item.h"
 #include "unused/meta/spinner/spin_reward_item.h"
+#include "unused/ui/parts/d_image.h"
 
 namespace Orvale {
 

@@ -3,7 +3,7 @@
 #include <optional>
 #include "engine/ui/widgets.h"
 #include "ui/gui_controller.h"
-#include "ui/parts/d_image.h"
+#include "unused/ui/parts/d_image.h"
 
 namespace Orvale {
 

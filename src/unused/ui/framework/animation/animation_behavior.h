@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/framework/animation/track_animation.h"
+#include "unused/ui/framework/animation/track_animation.h"
 
 // Animations as templates declare them, beside an AnimationControl. Whenever that plays, each moves its
 // objects one after the other: "From" kinds from elsewhere to where they are, "To" kinds away from there.

@@ -3,7 +3,7 @@
 #include <tuple>
 
 #include "engine/ui/canvas.h"
-#include "ui/framework/animation/track_animation.h"
+#include "unused/ui/framework/animation/track_animation.h"
 
 namespace PimLibs::Tutorial {
 

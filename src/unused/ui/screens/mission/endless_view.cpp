@@ -4,8 +4,8 @@
 #include "game/game_hub.h"
 #include "loading/loading_manager.h"
 #include "ui/game_director.h"
-#include "ui/parts/d_image.h"
 #include "ui/screens/mission/download_scene_ugui_ctrl.h"
+#include "unused/ui/parts/d_image.h"
 
 namespace Orvale {
 

@@ -1,4 +1,4 @@
-#include "core/paths/parabol_motion.h"
+#include "unused/core/paths/parabol_motion.h"
 
 #include <algorithm>
 #include <numeric>

@@ -1,4 +1,4 @@
-#include "config/tables/system/config_param.h"
+#include "unused/config/tables/system/config_param.h"
 
 namespace Orvale {
 

@@ -1,4 +1,4 @@
-#include "config/tables/rewards/config_mystery_reward.h"
+#include "unused/config/tables/rewards/config_mystery_reward.h"
 
 namespace Orvale {
 

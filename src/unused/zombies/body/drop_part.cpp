@@ -1,4 +1,4 @@
-#include "zombies/body/drop_part.h"
+#include "unused/zombies/body/drop_part.h"
 
 namespace Orvale {
 

@@ -1,4 +1,4 @@
-#include "ui/framework/animation/animation_effect.h"
+#include "unused/ui/framework/animation/animation_effect.h"
 
 #include <algorithm>
 #include <cmath>

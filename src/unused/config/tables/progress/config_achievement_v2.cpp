@@ -1,8 +1,8 @@
-#include "config/tables/progress/config_achievement_v2.h"
+#include "unused/config/tables/progress/config_achievement_v2.h"
 
 #include "game/helpers/game_text.h"
 
-#include "game/records/achievement_v2_item_data.h"
+#include "unused/game/records/achievement_v2_item_data.h"
 
 namespace Orvale {
 

@@ -1,4 +1,4 @@
-#include "game/helpers/gifts.h"
+#include "unused/game/helpers/gifts.h"
 
 #include "engine/text/text.h"
 #include "engine/ui/image.h"

@@ -1,4 +1,4 @@
-#include "meta/equipment/item_display_ctrl.h"
+#include "unused/meta/equipment/item_display_ctrl.h"
 
 namespace Orvale {
 

@@ -1,4 +1,4 @@
-#include "core/cooldown.h"
+#include "unused/core/cooldown.h"
 
 namespace Orvale {
 

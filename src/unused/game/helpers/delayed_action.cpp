@@ -1,4 +1,4 @@
-#include "game/helpers/delayed_action.h"
+#include "unused/game/helpers/delayed_action.h"
 
 #include <memory>
 

@@ -1,4 +1,4 @@
-#include "core/util/local_files.h"
+#include "unused/core/util/local_files.h"
 
 #include "engine/data/user_files.h"
 #include "engine/text/format.h"

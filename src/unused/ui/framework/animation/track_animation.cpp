@@ -1,4 +1,4 @@
-#include "ui/framework/animation/track_animation.h"
+#include "unused/ui/framework/animation/track_animation.h"
 
 #include "engine/render/line.h"
 #include "engine/render/material.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "ui/framework/animation/animation_control.h"
-#include "ui/framework/animation/animation_effect.h"
+#include "unused/ui/framework/animation/animation_effect.h"
 
 namespace engine {
 class ColouredWidget;

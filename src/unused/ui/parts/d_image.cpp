@@ -1,4 +1,4 @@
-#include "ui/parts/d_image.h"
+#include "unused/ui/parts/d_image.h"
 
 namespace Orvale {
 

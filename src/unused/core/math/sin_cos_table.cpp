@@ -1,4 +1,4 @@
-#include "core/math/sin_cos_table.h"
+#include "unused/core/math/sin_cos_table.h"
 
 #include <array>
 #include <cmath>

@@ -1,4 +1,4 @@
-#include "debug/tool_copy_script.h"
+#include "unused/debug/tool_copy_script.h"
 
 #include <algorithm>
 

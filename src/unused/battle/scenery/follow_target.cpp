@@ -1,4 +1,4 @@
-#include "battle/scenery/follow_target.h"
+#include "unused/battle/scenery/follow_target.h"
 
 namespace Orvale {
 

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "engine/core/time.h"
-#include "game/helpers/delayed_action.h"
 #include "loading/download_manager.h"
+#include "unused/game/helpers/delayed_action.h"
 
 namespace Orvale {
 

@@ -1,4 +1,4 @@
-#include "game/helpers/username_generator.h"
+#include "unused/game/helpers/username_generator.h"
 
 #include <deque>
 

@@ -1,4 +1,4 @@
-#include "effects/adding_or_removing_textures.h"
+#include "unused/effects/adding_or_removing_textures.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "game/records/achievement_v2_item_data.h"
+#include "unused/game/records/achievement_v2_item_data.h"
 
 #include <charconv>
 #include "engine/text/format.h"

@@ -1,4 +1,4 @@
-#include "ui/framework/authoring_marks.h"
+#include "unused/ui/framework/authoring_marks.h"
 
 namespace PimLibs::UI {
 

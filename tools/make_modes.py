@@ -22,9 +22,10 @@ LAST_OF_BLASTER = 10  # it clears a full street by itself
 
 TOWER_WAVES = 2000  # and the floor: the number of its waves. 1000 to 1008 are kept for daily missions
 PACKS = 5
-# How many enemies are alive at once from the first looped floor on: as many as an average hand bears with the floor's gun.
+# How many enemies are alive at once on the full floors, the last of each ten from the first looped one on: as many as an average
+# hand bears with the floor's gun.
 AT_ONCE = dict(XM1014=20, M4A1=18, MP5=14, AK47=14, P90=14, M249=11, M1911=13, M3S90=12)
-HEALTH_ABOVE = 2  # times the mission's, as cards do more by then than the power says
+HEALTH_ABOVE = 2  # times the mission's, from floor 60 on, as cards do more by then than the power says
 SUMMIT = 1.2  # times as many enemies as a floor beside it
 
 FARM_FROM = 22
@@ -50,6 +51,15 @@ def is_summit(floor):
     return floor % 10 == 0
 
 
+def fullness(floor):
+    """From 0 to 1: the looped floors fill up from the first of each ten to its summit."""
+    return (floor - FIRST_LOOPED) % 10 / 9 if floor >= FIRST_LOOPED else 0
+
+
+def between(least, most, share):
+    return least + (most - least) * share
+
+
 def cast(floor):
     """The kinds of a floor. Whoever takes all that the map offers comes there early, and has met them by then."""
     mission = FIRST_MISSION - 1 + floor // 6
@@ -62,7 +72,7 @@ def waves_of(floor):
     climb = min((floor - 1) / (FIRST_LOOPED - 2), 1)
     enemies, most, near = 28 + 10 * climb, 7 + 2 * climb, 0.4 + 0.1 * climb
     if floor >= FIRST_LOOPED:
-        most, near = AT_ONCE[gun_of(floor)], 0.9
+        most, near = (between(*span, fullness(floor)) for span in ((most, AT_ONCE[gun_of(floor)]), (near, 0.9)))
         enemies = 28 + 2 * most
     if is_summit(floor):
         enemies, most = enemies * SUMMIT, most + 1
@@ -79,6 +89,7 @@ weather = next((row["strSetWeather"] for row in MISSIONS.values() if SNOW in row
 floors = []
 for floor in range(1, FLOORS + 2):  # the one behind the last only gives its health to all computed ones
     number = FIRST_MISSION + round((floor - 1) * (LAST_MISSION - FIRST_MISSION) / FLOORS)
+    health = between(1, HEALTH_ABOVE, fullness(floor)) if floor <= FLOORS else HEALTH_ABOVE
     floors.append(dict(
         MISSIONS[number],
         battleInfoID=floor,
@@ -93,7 +104,7 @@ for floor in range(1, FLOORS + 2):  # the one behind the last only gives its hea
         missionID=TOWER_WAVES + min(floor, FLOORS),
         bossStr="",
         gift=GIFTS.get(floor, ""),
-        biasHealthZombie=f"{float(MISSIONS[number]['biasHealthZombie']) * (HEALTH_ABOVE if floor >= FIRST_LOOPED else 1):.4g}",
+        biasHealthZombie=f"{float(MISSIONS[number]['biasHealthZombie']) * health:.4g}",
         PlayerPos=(floor - 1) // 2 % 2,
         SpawnV2=0))
 write("Map/ConfigTowerMode.txt", floors)

@@ -114,6 +114,7 @@ TEST_F(Campaign, TheTowersFloorsHaveCrowdsOfTheirOwnAndEachTenthIsASummit) {
     for (int mission = 1; mission <= kMissions; ++mission)
         for (const ConfigMissionRecord* enemy : Enemies(mission)) first.try_emplace(enemy->IDZombie, mission);
     std::size_t before = 0;
+    double health = 1e9;
     for (int floor = 1; floor <= kFloors; ++floor) {
         SCOPED_TRACE(floor);
         const BattleConfig& battle = *configs.configTowerMode()->GetConfigByID(floor, MissionType::Extreme);
@@ -130,6 +131,8 @@ TEST_F(Campaign, TheTowersFloorsHaveCrowdsOfTheirOwnAndEachTenthIsASummit) {
         EXPECT_EQ(bigOnes, isSummit);
         if (isSummit) EXPECT_GT(enemies.size(), before);
         before = enemies.size();
+        const double last = std::exchange(health, battle.biasHealthZombie * static_cast<double>(before));
+        EXPECT_LT(health, last * 1.35) << "who is just strong enough for the last one stays here for good";
     }
     const ConfigLoopMission& loops = *configs.ConfigLoopTowerMode();
     for (const ConfigLoopMissionRecord* loop : loops)

@@ -393,6 +393,22 @@ TEST_F(Passes, TheTowersOpensAtTheNextPayment) {
                 row->Get<engine::Box>()->AreaOnScreen().Centre()));
 }
 
+TEST_F(Passes, TheTowersSecondIsSoldOnceItPaysAndStaysWithWhoHasIt) {
+    const auto isShown = [this](int floor) {
+        TowerInfoView::SetCurTower(floor);
+        GUIManager::instance()->ShowView<Screen_TowerPassView>();
+        game.Run(1);
+        const bool hasTab = static_cast<bool>(engine::FindObject("imgButtonSwitchPass2"));
+        game.Play("back\nwait 1 seconds");
+        return hasTab;
+    };
+    EXPECT_FALSE(isShown(51));
+    EXPECT_FALSE(isShown(55));
+    EXPECT_TRUE(isShown(56));
+    TowerPassController::Purchase(2, 3);
+    EXPECT_TRUE(isShown(51));
+}
+
 // ---- Banners
 
 TEST_F(Passes, ABannerComesAfterSevenBattlesAndLeadsToItsPass) {
@@ -415,6 +431,8 @@ TEST_F(Passes, ABannerComesAfterSevenBattlesAndLeadsToItsPass) {
 TEST_F(Passes, TheTowersBannersTakeTurnsUntilAPhaseIsBought) {
     const auto phase = [](int turn) { return BattlePassBannerManager::GetPhaseBannerTowerPass(turn); };
     EXPECT_EQ(phase(1), 1) << "below floor 50";
+    TowerInfoView::SetCurTower(55);
+    EXPECT_EQ(phase(1), 1) << "the second one pays nothing yet";
     TowerInfoView::SetCurTower(60);
     EXPECT_EQ(phase(1), 2);
     EXPECT_EQ(phase(2), 1);

@@ -13,7 +13,6 @@
 #include "liveops/passes/screens/pass_banners.h"
 #include "liveops/passes/tower_pass_controller.h"
 #include "liveops/passes/tower_pass_flow.h"
-#include "meta/tower/tower_info_view.h"
 #include "shop/offer_popups.h"
 #include "ui/screens/map/flows/quest_pass_flow.h"
 #include "ui/screens/wrappers/popups.h"
@@ -131,7 +130,7 @@ void BattlePassBannerManager::ShowBannerTowerPass() {
 int BattlePassBannerManager::GetPhaseBannerTowerPass(int turn) {
     const bool hasFirst = TowerPassController::HasBothPasses(1),
                hasSecond = TowerPassController::HasBothPasses(2);
-    if (TowerInfoView::CurTower() <= TowerPassController::Phase1.second) return hasFirst ? -1 : 1;
+    if (!TowerPassController::PaysAlready(2)) return hasFirst ? -1 : 1;
     if (!hasFirst && !hasSecond) return turn % 2 + 1;
     return !hasFirst ? 1 : !hasSecond ? 2 : -1;
 }

@@ -5,6 +5,7 @@
 #include "config/config_manager.h"
 #include "config/tables/liveops/config_tower_pass.h"
 #include "engine/text/format.h"
+#include "meta/tower/tower_info_view.h"
 
 namespace Orvale {
 
@@ -23,6 +24,11 @@ TowerPassController::~TowerPassController() = default;
 std::vector<ConfigTowerPassRecord*> TowerPassController::RowsOf(int phase) {
     const auto [first, last] = FloorsOf(phase);
     return ConfigManager::instance()->ConfigTowerPass()->GetConfigs(first, last);
+}
+
+bool TowerPassController::PaysAlready(int phase) {
+    const auto rows = RowsOf(phase);
+    return !rows.empty() && rows.front()->ID < TowerInfoView::CurTower();
 }
 
 std::string TowerPassController::PictureOf(int phase, int stars) {

@@ -25,6 +25,7 @@ public:
     static std::pair<int, int> FloorsOf(int phase) { return phase == 1 ? Phase1 : Phase2; }
     static int PhaseOf(int floor) { return floor <= Phase1.second ? 1 : 2; }
     static std::vector<ConfigTowerPassRecord*> RowsOf(int phase);
+    static bool PaysAlready(int phase);                  // he has passed its first floor that pays
     static std::string PictureOf(int phase, int stars);  // "TowerPass1_2Stars"
 
     TowerPassController();
@@ -38,6 +39,7 @@ public:
     static const StoredInt& Unlock(int phase, int stars);
     static void Purchase(int phase, int stars) { Unlock(phase, stars).Set(1); }
     static bool HasPass(int floor, int stars) { return Unlock(PhaseOf(floor), stars).Get() != 0; }
+    static bool HasAnyPass(int phase) { return Unlock(phase, 2).Get() != 0 || Unlock(phase, 3).Get() != 0; }
     static bool HasBothPasses(int phase) {
         return Unlock(phase, 2).Get() != 0 && Unlock(phase, 3).Get() != 0;
     }

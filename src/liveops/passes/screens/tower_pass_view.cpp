@@ -64,7 +64,7 @@ void TowerPassView::OnCreate() {
 }
 
 void TowerPassView::PreRender() {
-    const bool hasSecond = TowerInfoView::CurTower() > TowerPassController::Phase1.second;
+    const bool hasSecond = TowerPassController::PaysAlready(2) || TowerPassController::HasAnyPass(2);
     imgButtonSwitchPass[1]->SetActive(hasSecond);
     for (const int each : {1, 2}) {
         std::vector<int> floors;

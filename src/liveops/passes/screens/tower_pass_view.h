@@ -24,8 +24,8 @@ private:
     engine::Ref<MoneyButton> btnBuy;
 };
 
-// The tower's pass: two phases of floors, each with three rewards a floor. The second phase shows once the
-// tower is climbed that far.
+// The tower's pass: two phases of floors, each with three rewards a floor. The second phase shows once it
+// pays, or if he has bought it.
 class TowerPassView : public View {
     DESCRIBED(View)
 public:

@@ -10,6 +10,7 @@
 #include "config/config_manager.h"
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/battles/config_mission.h"
+#include "config/tables/enemies/config_zombie.h"
 #include "core/event_manager.h"
 #include "core/fps_manager.h"
 #include "core/is_one_of.h"
@@ -60,9 +61,9 @@ void LeaveBattleCrumb(std::string_view progress) {
 }
 
 void InitZombieModels() {
-    for (int model = 1; model < static_cast<int>(ZombieModel::Count); ++model)
-        if (Gameplay::instance()->MaxZombieSpawnInBattle(ZombieModel{model}) > 0)
-            ZombieModelData::instance()->InitZombieModel(ZombieModel{model});
+    for (const ZombieRecord* enemy : ConfigManager::instance()->configZombie()->records)
+        if (const ZombieModel kind{enemy->zombieType}; Gameplay::instance()->MaxZombieSpawnInBattle(kind) > 0)
+            ZombieModelData::instance()->InitZombieModel(kind);
 }
 
 void CollectKindsOf(const BattleConfig& battle) {

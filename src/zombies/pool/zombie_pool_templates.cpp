@@ -146,7 +146,7 @@ void ZombiePoolManager::ClearZombieBoss() {
 }
 
 void ZombiePoolManager::ClearZombiePrefabsBattle() {
-    for (int kind = 0; kind < engine::Index(ZombieModel::Count); ++kind) DropIfUnused(ZombieModel{kind});
+    for (const auto& [kind, original] : std::map(zombiePrefabs)) DropIfUnused(kind);
 }
 
 void ZombiePoolManager::DropIfUnused(ZombieModel kind) {

@@ -101,10 +101,14 @@ TEST_F(Campaign, AnEnemysLoadingPageStandsBeforeHisFirstMission) {
         for (const ConfigMissionRecord* enemy : Enemies(mission)) first.try_emplace(enemy->IDZombie, mission);
     ConfigBeforeLoading pages;
     pages.LoadFromAssetPath("Config/ConfigBeforeLoadingNormal");
-    ASSERT_GT(pages.count(), 40);
-    for (const ConfigBeforeLoadingRecord* page : pages)
+    std::set<int> shown;
+    for (const ConfigBeforeLoadingRecord* page : pages) {
+        shown.insert(page->ZombieID);
         if (first.at(page->ZombieID) > 1)
             EXPECT_EQ(page->BattleInfoID, first.at(page->ZombieID)) << "enemy " << page->ZombieID;
+    }
+    for (const auto& [enemy, mission] : first)
+        if (Battle(mission).bossID == 0) EXPECT_TRUE(shown.contains(enemy)) << enemy << " has no page";
 }
 
 // Nobody meets a kind there first, not even who climbs as fast as his power grows.

@@ -4,7 +4,8 @@
     tools/boss_fights.py                             every boss with every gun, three times: about half an hour
     tools/boss_fights.py --missions 15,20 --guns AK47,Bee --fights 1 --at-once 2 --player SlowPerson
 
-A fight is meant to last 50 to 120 seconds and to leave 20 to 85 % of his health; it needs bench_fights, built before.
+It marks with "!" where he loses more than one fight of three, or where his wins don't last 40 to 150 seconds: docs/balance.md says
+what is aimed at. It needs bench_fights, built before.
 """
 import argparse
 import statistics
@@ -34,10 +35,7 @@ asked = options.parse_args()
 
 def is_fair(fights):
     wins = [each for each in fights if each.won]
-    if len(wins) < len(fights) * 2 / 3 or not wins:
-        return False
-    return (50 <= statistics.median(each.seconds for each in wins) <= 120
-            and 20 <= statistics.median(each.health for each in wins) <= 85)
+    return bool(wins) and len(wins) >= len(fights) * 2 / 3 and 40 <= statistics.median(each.seconds for each in wins) <= 150
 
 
 def summary(fights):

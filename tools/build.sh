@@ -52,17 +52,22 @@ show_progress() {
     if [ -n "$begun" ] && [ -t 2 ]; then printf '\r\033[K' >&2; fi
 }
 
-# How many processes may run at once: as many as free memory holds, if each takes 700 MB and one 500 MB more, as compilers do.
-# It is at least one and at most MOST. BESIDE others run already. JOBS overrules it.
-at_once() {  # MOST [BESIDE]
-    if [ -n "${JOBS:-}" ]; then
-        echo "$JOBS"
-    else
-        awk -v most="$1" -v beside="${2:-0}" '
-            BEGIN { fit = most }
-            /^MemAvailable:/ { fit = int(($2 - 500000) / 700000) - beside }
-            END { print(fit < 1 ? 1 : fit > most ? most : fit) }' /proc/meminfo
-    fi
+# How many processes may run at once: MORE than there are cores, if memory holds them beside BESIDE others. JOBS overrules it.
+at_once() {  # [MORE [BESIDE]]
+    local system=${ORVALE_SYSTEM:-}  # a test has its own /proc and /sys
+    [ -n "${JOBS:-}" ] && echo "$JOBS" && return
+    { cat "$system"/proc/{meminfo,self/cgroup} 2>/dev/null || true; } |
+        awk -v cores="$(nproc)" -v more="${1:-0}" -v beside="${2:-0}" -v groups="$system/sys/fs/cgroup" -f tools/at_once.awk
+}
+
+# The compilers' cache lies in the project for who has no home, or one that he can't write to.
+find_cache() {
+    local folder
+    for folder in cache_dir temporary_dir; do
+        if ! { folder=$(ccache -k $folder) && mkdir -p "$folder" && [ -w "$folder" ]; } 2>/dev/null; then
+            export CCACHE_DIR=$PWD/build/ccache CCACHE_TEMPDIR=$PWD/build/ccache/tmp HOME=${HOME-}
+        fi
+    done
 }
 
 build() {  # PRESET [TARGET…]
@@ -74,16 +79,16 @@ build() {  # PRESET [TARGET…]
     } 9>build/lock
 }
 
-build_alone() {
+build_alone() (  # what it exports goes with it
     install_missing
+    find_cache
     # A build folder knows its place. One that was copied or moved with the project begins anew, but keeps its other files.
     [ "$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "build/$1/CMakeCache.txt" 2>/dev/null)" -ef . ] ||
         cmake --fresh --preset "$1" >/dev/null
     [ "build/$1/build.ninja" -nt CMakePresets.json ] || cmake --preset "$1" >/dev/null
-    local cores compilers
-    cores=$(nproc)
-    compilers=$(at_once $((cores + 2)))
+    local compilers
+    compilers=$(at_once 2)
     # Sounds are made beside the compilers.
-    JOBS=$(at_once "$cores" "$compilers") NINJA_STATUS='@step %p ' cmake --build "build/$1" -j "$compilers" \
+    JOBS=$(at_once 0 "$compilers") NINJA_STATUS='@step %p ' cmake --build "build/$1" -j "$compilers" \
         ${2:+--target sounds "${@:2}"} 2>&1 | show_progress
-}
+)

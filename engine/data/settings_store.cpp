@@ -319,7 +319,7 @@ bool IsEmptied(const std::string& path) {
 std::unique_ptr<SettingsTable> OpenSettings() {
     constexpr auto kWaits = "pragma synchronous = full";
     const std::string path = UserFiles::Path("settings.db"), copyPath = UserFiles::Path("settings-copy.db");
-    std::filesystem::create_directories(UserFiles::Folder());
+    UserFiles::MakeFolder();
     const bool wasEmptied = IsEmptied(path) && IsEmptied(copyPath);
     std::string damage;
     SettingsFilePtr file = ReadSettings(path, kWaits, damage);

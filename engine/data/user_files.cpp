@@ -1,5 +1,8 @@
 #include "engine/data/user_files.h"
 
+#include <unistd.h>
+
+#include <cerrno>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
@@ -10,6 +13,8 @@
 namespace engine {
 
 namespace {
+
+const std::string kOtherFolder = " ./play --data FOLDER keeps them there";
 
 std::string& UserFolder() {
     static std::string folder;  // the host's choice, made before a run starts
@@ -28,11 +33,22 @@ const std::string& UserFiles::Folder() {
     else if (home && home[0] == '/')
         folder = std::string(home) + "/.local/share/orvale";
     else
-        throw Error("there is no folder for the player's files: neither XDG_DATA_HOME nor HOME is set");
+        throw Error("there is no folder for the player's files: neither XDG_DATA_HOME nor HOME is set;" +
+                    kOtherFolder);
     return folder;
 }
 
 void UserFiles::SetFolder(std::string folder) { UserFolder() = std::move(folder); }
+
+void UserFiles::MakeFolder() {
+    std::error_code problem;
+    std::filesystem::create_directories(Folder(), problem);
+    if (!problem && access(Folder().c_str(), W_OK | X_OK) != 0)
+        problem.assign(errno, std::generic_category());
+    if (problem)
+        throw Error("cannot keep the player's files in " + Folder() + ": " + problem.message() + ";" +
+                    kOtherFolder);
+}
 
 std::string UserFiles::Path(std::string_view name) {
     if (!IsInnerPath(name)) throw Error("\"" + std::string(name) + "\" is no path below the data folder");

@@ -14,6 +14,7 @@ public:
     // The user's data folder, unless the host has given another.
     static const std::string& Folder();
     static void SetFolder(std::string folder);
+    static void MakeFolder();  // raises an error where nothing can be written
 
     static std::string Path(std::string_view name);
     static std::optional<std::string> Read(std::string_view name);     // none when missing

@@ -3,14 +3,16 @@
 #include <cxxabi.h>
 #include <dlfcn.h>
 #include <execinfo.h>
+#include <link.h>
 #include <unistd.h>
 
 #include <algorithm>
 #include <atomic>
+#include <charconv>
 #include <csignal>
 #include <cstdio>
 #include <cstring>
-#include <initializer_list>
+#include <string_view>
 
 namespace engine {
 
@@ -27,6 +29,29 @@ struct CrashNotes {
 CrashNotes crashNotes[2];
 std::atomic<int> currentNotes = 0;
 
+constexpr int kCrashSignals[] = {SIGSEGV, SIGBUS, SIGILL, SIGFPE, SIGABRT};
+
+void PrintPlainly(std::string_view text) {
+    [[maybe_unused]] const auto written = write(STDERR_FILENO, text.data(), text.size());
+}
+
+// " libgame.so+0x1234", or the address itself where there is no such file.
+void PrintPlace(void* address) {
+    dl_find_object found{};
+    const bool isKnown = _dl_find_object(address, &found) == 0;
+    const auto place =
+        reinterpret_cast<std::uintptr_t>(address) - (isKnown ? found.dlfo_link_map->l_addr : 0);
+    PrintPlainly(" ");
+    if (isKnown) {
+        const std::string_view file = found.dlfo_link_map->l_name;
+        PrintPlainly(file.empty() ? program_invocation_short_name : file.substr(file.rfind('/') + 1));
+        PrintPlainly("+");
+    }
+    char digits[16];
+    PrintPlainly("0x");
+    PrintPlainly({digits, std::to_chars(digits, std::end(digits), place, 16).ptr});
+}
+
 void PrintCall(void* address) {
     Dl_info found{};
     if (!dladdr(address, &found)) return;
@@ -35,15 +60,23 @@ void PrintCall(void* address) {
             static_cast<char*>(address) - static_cast<char*>(found.dli_fbase));
 }
 
-// Finding the names takes memory, which may be what is broken: the alarm ends a report that hangs.
+// It begins with what takes neither memory nor a lock, as these may be broken, or held by whoever has
+// crashed. Finding the names takes both: the alarm ends a report that hangs.
 [[maybe_unused]] void OnCrash(int signal) {
     alarm(kSecondsToReport);
-    const CrashNotes& notes = crashNotes[currentNotes];
-    [[maybe_unused]] const auto written = write(STDERR_FILENO, notes.text, notes.length);
-    dprintf(STDERR_FILENO, "The game has crashed (%s) in\n", strsignal(signal));
+    for (const int other : kCrashSignals) std::signal(other, SIG_DFL);  // no report on the report
+    PrintPlainly("The game has crashed (SIG");
+    PrintPlainly(sigabbrev_np(signal));
+    PrintPlainly(") at");
     void* calls[kDeepestCall];
     const int count = backtrace(calls, kDeepestCall);
-    for (int i = 2; i < count; ++i) PrintCall(calls[i]);  // without this and the system's part
+    constexpr int kOurs = 2;  // this and the system's part
+    for (int i = kOurs; i < count; ++i) PrintPlace(calls[i]);
+    PrintPlainly("\n");
+    const CrashNotes& notes = crashNotes[currentNotes];
+    PrintPlainly({notes.text, notes.length});
+    PrintPlainly("It was in\n");
+    for (int i = kOurs; i < count; ++i) PrintCall(calls[i]);
     raise(signal);
 }
 
@@ -64,8 +97,10 @@ void ReportCrashes() {
     sigaltstack(&stack, nullptr);
     struct sigaction action {};
     action.sa_handler = OnCrash;
-    action.sa_flags = SA_ONSTACK | SA_RESETHAND;
-    for (const int signal : {SIGSEGV, SIGBUS, SIGILL, SIGFPE, SIGABRT}) sigaction(signal, &action, nullptr);
+    action.sa_flags = SA_ONSTACK;
+    for (const int signal : kCrashSignals) sigaction(signal, &action, nullptr);
+    void* call;
+    backtrace(&call, 1);  // the first one loads a library
 #endif
 }
 

@@ -112,6 +112,7 @@ void Host::ChooseFolder(const HostOptions& options, bool hasProfile) {
         freshFolder = std::make_unique<TemporaryFolder>();
         UserFiles::SetFolder(freshFolder->Path());
     }
+    UserFiles::MakeFolder();  // before a window opens
 }
 
 }  // namespace engine

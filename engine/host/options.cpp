@@ -12,7 +12,7 @@ const char* HostOptions::Help() {
   --scene NAME       begins with the scene assets/Scenes/NAME.json
   --script FILE      plays the commands in a file (docs/hosts.md)
   --data FOLDER      keeps the player's files there
-  --size 1280x720    of the window, or of screenshots
+  --size 1280x720    of the window, or of screenshots; else a window has one that suits the screen
   --seed N           the same chance every time
   --headless         without a screen, as fast as the machine can; ends with the script, or after ten seconds
                      of the game when there is none
@@ -43,6 +43,7 @@ HostOptions HostOptions::Parse(int count, const char* const* arguments) {
                 throw Error("\"" + text + "\" is no size; say 1280x720");
             options.width = *width;
             options.height = *height;
+            options.hasSize = true;
         } else if (option == "--seed") {
             const std::string text = value();
             options.seed = ParseInt<std::uint64_t>(text);

@@ -12,6 +12,7 @@ struct HostOptions {
     std::string script;  // a file of commands
     std::string data;    // the folder for the player's files; empty: the host's usual one
     int width = 1280, height = 720;
+    bool hasSize = false;  // it was said
     std::optional<std::uint64_t> seed;
     bool wantsHelp = false;
 

@@ -78,8 +78,10 @@ void TakeInput(const WindowEvent& event) {
 // A script's window has the size that its pictures shall have.
 void WindowHost::Open(const HostOptions& options) {
     Mixer::Current().OpenSpeakers();
-    Display::Open(title, {static_cast<float>(options.width), static_cast<float>(options.height)},
-                  options.script.empty() && UserFiles::Read(kFullScreenFile));
+    const bool isFree = options.script.empty();
+    const Vec2 size{static_cast<float>(options.width), static_cast<float>(options.height)};
+    Display::Open(title, isFree && !options.hasSize ? Vec2{} : size,
+                  isFree && UserFiles::Read(kFullScreenFile));
     lastFrame = lastUsed = RealSecondsNow();
     dateAhead = dateAheadTold = DateAheadOfClock();
 }

@@ -19,7 +19,8 @@ class RenderTexture;
 // nothing is drawn and no screen is needed.
 class Display {
 public:
-    // From now on every frame is shown. Screen::Size() follows the window.
+    // From now on every frame is shown. Screen::Size() follows the window, which without a size takes one
+    // that suits the screen.
     static void Open(const std::string& title, Vec2 size, bool isFullScreen = false);
     static bool IsOpen();
     static std::vector<WindowEvent> TakeEvents();  // none without a window

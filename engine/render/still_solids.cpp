@@ -228,10 +228,7 @@ void StillSolids::RemoveLamp(std::uint64_t id) {
 }
 
 bool StillSolids::Update(const Air& air, bool mayTakeFrames) {
-    if (goneCorners > corners.size() / 2 && shadedUntil == corners.size()) {
-        Compact();
-        shadedUntil = corners.size();
-    }
+    const bool isNothingNew = shadedUntil == corners.size();
     using Clock = std::chrono::steady_clock;
     constexpr std::size_t kAtOnce = 4096;
     for (const auto begin = Clock::now();
@@ -263,6 +260,10 @@ bool StillSolids::Update(const Air& air, bool mayTakeFrames) {
         done = range.end;
     }
     dark.clear();
+    if (isNothingNew && goneCorners > corners.size() / 2) {  // not earlier: what is dark tells its old place
+        Compact();
+        shadedUntil = corners.size();
+    }
     return shadedUntil == corners.size();
 }
 

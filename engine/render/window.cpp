@@ -35,6 +35,13 @@ std::string KeyName(const SDL_Keysym& key, bool isOnLatinKeyboard) {
     return prints && !isOnLatinKeyboard ? SDL_GetScancodeName(key.scancode) : SDL_GetKeyName(key.sym);
 }
 
+Vec2 Window::SizeFor(Vec2 room) {
+    constexpr Vec2 kSmall{1280, 720};
+    constexpr float kTitleBar = 40;
+    const float most = std::min(room.x / kSmall.x, (room.y - kTitleBar) / kSmall.y);
+    return kSmall * std::min(most, std::max(1.0f, most * 2 / 3));
+}
+
 Window::Window(const std::string& title, int width, int height, Sort sort) {
     const bool isHidden = sort == Sort::Hidden;
     // Fingers are reported as fingers only, never as a mouse besides.
@@ -48,6 +55,13 @@ Window::Window(const std::string& title, int width, int height, Sort sort) {
     if (!isHidden && !SDL_getenv("SDL_VIDEODRIVER") &&
         std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen")
         throw Error("there is no screen for the window; ./play --headless needs none");
+    if (!width) {
+        SDL_Rect room{0, 0, 1920, 1080};  // where the screen doesn't tell
+        SDL_GetDisplayUsableBounds(0, &room);
+        const Vec2 size = SizeFor({static_cast<float>(room.w), static_cast<float>(room.h)});
+        width = static_cast<int>(size.x);
+        height = static_cast<int>(size.y);
+    }
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);

@@ -41,8 +41,11 @@ std::string KeyName(const SDL_Keysym& key, bool isOnLatinKeyboard);
 // A window with a graphics context, which stays current while it lives. There is one at a time.
 class Window {
 public:
+    // For one that stands on a screen with so much room: two thirds of a large one, and never more than fits.
+    static Vec2 SizeFor(Vec2 room);
+
     // A hidden one draws without a screen, for screenshots of a game that runs without a window. One that
-    // fills the screen takes the size when it no longer does.
+    // fills the screen takes the size when it no longer does. Without a size it is SizeFor() its screen.
     enum class Sort { Framed, FullScreen, Hidden };
     Window(const std::string& title, int width, int height, Sort sort);
     ~Window();

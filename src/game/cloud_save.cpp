@@ -3,10 +3,12 @@
 #include "engine/core/log.h"
 #include "engine/core/per_run.h"
 #include "engine/core/time.h"
+#include "engine/core/timer.h"
 #include "engine/data/settings_store.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
 #include "game/save/data_pack.h"
+#include "game/save/stored_value.h"
 #include "game/time_scale_manager.h"
 #include "game/user_data.h"
 #include "net/d_client.h"
@@ -17,14 +19,11 @@
 #include "services/account/gpgs_helper.h"
 #include "services/account/gpgs_manager.h"
 #include "shop/offer_popups.h"
-#include "tutorial/d_tutorial_manager.h"
+#include "tutorial/battle_hold.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
-#include "ui/host/older_gui_manager.h"
 #include "ui/loss_question.h"
 #include "ui/popup_controller.h"
-#include "ui/screens/hud/main_ui_controller.h"
-#include "ui/screens/map/control_map_helper.h"
 #include "ui/screens/wrappers/popups.h"
 
 namespace Orvale {
@@ -36,7 +35,10 @@ constexpr int kSaved = 5863, kNotSaved = 5497, kNotSavedUnknown = 5227;
 constexpr int kLoaded = 5210, kNotLoaded = 5229, kNotLoadedUnknown = 5228;
 constexpr int kAskToSave = 101920, kAskToLoad = 5213, kAskToLoadKnown = 101922;
 
-constexpr float kCopyIsKnownFor = 10 * 60;  // seconds
+constexpr float kCopyIsKnownFor = 60, kTriesAgainAfter = 60;  // seconds
+
+constexpr StoredInt kHasRefused{{GPGSHelper::KEY_IGNORE_ASK_SYNC_DATA, Space::Normal}};
+constexpr StoredInt kIsBackupDue{{"backup_due", Space::Normal}};
 
 engine::PerRun<CloudSave> theCloudSave;
 
@@ -85,24 +87,50 @@ void LogBackup(int code) {
                                              : "[FAILED] Save UserData By Google.");
 }
 
-engine::Routine<> OfferCopyAfterTutorial() {
-    co_await engine::Seconds(0.5f);
+bool IsOnMap() { return DSystem::instance()->gameCurState == GameState::GAME_STATE_MAP; }
+bool IsBattleOn() {
+    const DSystem& game = *DSystem::instance();
+    return game.gameCurState == GameState::GAME_STATE_ACTION_PHRASE && game.isGameStarted &&
+           !game.isGameEnded;
+}
+
+// The server may answer when the battle is long under way. It waits for the player as it stands.
+engine::Routine<> OfferCopyInLesson() {
+    co_await engine::RealSeconds(0.5f);
+    if (!IsOnMap()) {
+        co_await engine::Until(
+            [] { return IsOnMap() || (IsBattleOn() && CloudSave::Current().askLoadDataWhenDoneTutorial); });
+        if (IsOnMap()) co_return;  // where both are shown side by side
+    }
     if (!std::exchange(CloudSave::Current().askLoadDataWhenDoneTutorial, false)) co_return;
-    GuiManager& host = *GuiManager::instance();
-    ControlMapHelper::SetWaitForPopupLoadData(true);
-    host.Hide(host.mainUIController);
-    CloudSave::DetectDataOnCloudAndAskUser(
+    BattleHold hold;
+    hold.SetTimeScale(0);
+    hold.LockCamera();
+    CloudSave::Current().hasChosen = false;
+    Question(
+        kAskToLoadKnown,
         [] {
-            DMessageBox::instance()->Hide();
-            CloudSave::QuickEnterGameByLoadDataFromCloud(true);
-            GuiManager::instance()->Show(GuiManager::instance()->mainUIController);
+            ShowWaitingBox();
+            CloudSave::QuickEnterGameByLoadDataFromCloud(
+                true, [] { CloudSave::Current().askLoadDataWhenDoneTutorial = true; });
         },
-        [] {
-            engine::SettingsStore::SetInt(GPGSHelper::KEY_IGNORE_ASK_SYNC_DATA, 1);
-            ControlMapHelper::SetWaitForPopupLoadData(false);
-            DMessageBox::instance()->Hide();
-            GuiManager::instance()->Show(GuiManager::instance()->mainUIController);
-        });
+        [] { DMessageBox::instance()->Hide(); });
+    co_await engine::Until(
+        [] { return !DMessageBox::instance()->IsMessageBoxShowing() && !engine::SettingsStore::IsFrozen(); });
+    if (!CloudSave::Current().hasChosen) CloudSave::RefuseCopy();
+}
+
+// One that fails is none: he is asked again.
+void NoteChoice() {
+    CloudSave::Current().hasChosen = true;
+    kHasRefused.Set(0);
+}
+
+engine::Routine<> RefuseUnlessChosen() {
+    CloudSave::Current().hasChosen = false;
+    co_await engine::NextFrame();
+    co_await engine::Until([] { return !Popup_SyncDataView::Live(); });
+    if (!CloudSave::Current().hasChosen) CloudSave::RefuseCopy();
 }
 
 }  // namespace
@@ -150,12 +178,17 @@ void CloudSave::HandleResponseAskUserData(int code, const LoadDataResponse& answ
     cloud.crtGoldOnCloud = pack->Gold();
     cloud.crtCashOnCloud = pack->Cash();
     cloud.versionOnCloud = pack->Version();
+    cloud.markOnCloud = pack->Mark();
     DataNetworkTransfer::UserData& user = *DSystem::instance()->userData;
-    if (user.isSynchonized && pack->Version() > UserManagement::GetLocalVersion() && !pack->IsFromHere()) {
+    const bool isFromHere = pack->IsFromHere(), wasInStep = user.isSynchonized;
+    if (!isFromHere && cloud.markOnCloud != UserManagement::GetKnownCopy()) {
         user.isSynchonized = false;
-        engine::SettingsStore::Delete(GPGSHelper::KEY_IGNORE_ASK_SYNC_DATA);
-        DSystem::instance()->SaveGameLocal();
+        kHasRefused.Set(0);
     }
+    // Nothing has been saved for another account since, though the answer may have been lost.
+    if (isFromHere && pack->Version() >= UserManagement::GetLocalVersion() && !kHasRefused.Get())
+        user.isSynchonized = true;
+    if (user.isSynchonized != wasInStep) DSystem::instance()->SaveGameLocal();
     engine::log::Warning(engine::Format("POST: Response success; Result: {0}-{1}", cloud.crtGoldOnCloud,
                                         cloud.crtCashOnCloud));
 }
@@ -163,37 +196,72 @@ void CloudSave::HandleResponseAskUserData(int code, const LoadDataResponse& answ
 // ---- Backups that the player doesn't ask for
 
 void CloudSave::BackUp() {
-    if (engine::Time::RealNow() < Current().copyKnownUntil) return DClient::SaveUserData(LogBackup);
-    Current().isBackupWaiting = true;
-    LookForCopy();
+    if (DSystem::instance()->userData->ggid.empty()) return;
+    ++Current().changes;
+    kIsBackupDue.Set(1);
+    Current().SendSoon(0);
+}
+
+// Several changes of a frame go up together. One that the game's end or a failure has kept here goes up
+// later.
+void CloudSave::SendSoon(float seconds) {
+    sending.Dispose();
+    sending = engine::Timer::AfterReal(
+        seconds, [this] { Send(); }, DSystem::instance().Get());
+}
+
+void CloudSave::Send() {
+    const DSystem& game = *DSystem::instance();
+    if (isBusy || !GPGSManager::instance()->isSignedIn()) return;
+    if (engine::Time::RealNow() >= copyKnownUntil) return LookForCopy();
+    if (!game.userData->isSynchonized) return;
+    SendNow();
+}
+
+void CloudSave::SendNow() {
+    isBusy = true;
+    DClient::SaveUserData([this, sent = changes](int code) {
+        isBusy = false;
+        LogBackup(code);
+        if (code != DClient::kDone) return SendSoon(kTriesAgainAfter);
+        if (sent != changes) return SendSoon(0);
+        kIsBackupDue.Set(0);
+    });
 }
 
 void CloudSave::ForgetCopy() { Current().copyKnownUntil = 0; }
 
 void CloudSave::LookForCopy() {
-    if (std::exchange(Current().isLooking, true)) return;
+    if (std::exchange(Current().isBusy, true)) return;
     AskForCopy([](int code, const LoadDataResponse& answer) {
         const DSystem& game = *DSystem::instance();
         CloudSave& cloud = Current();
-        cloud.isLooking = false;
-        if (code != HttpCommands::kAnswered) return;
+        cloud.isBusy = false;
+        if (code != HttpCommands::kAnswered) return cloud.SendSoon(kTriesAgainAfter);
         HandleResponseAskUserData(code, answer);
         cloud.copyKnownUntil = engine::Time::RealNow() + kCopyIsKnownFor;
-        const bool isWaiting = std::exchange(cloud.isBackupWaiting, false);
-        if (answer.retcode() != SUCCESS || (isWaiting && game.userData->isSynchonized))
-            return DClient::SaveUserData(LogBackup);
-        if (!game.userData->isSynchonized && cloud.crtPowerOnCloud != -1 &&
-            engine::SettingsStore::GetInt(GPGSHelper::KEY_IGNORE_ASK_SYNC_DATA) == 0)
+        // A server that is out of order also says that it has none. What is worth nothing yet stays here.
+        const bool isFirst = answer.retcode() != SUCCESS && game.userData->battleCompleted.Max() >= 2;
+        if (isFirst || (kIsBackupDue.Get() && game.userData->isSynchonized)) {
+            cloud.SendNow();
+        } else if (!game.userData->isSynchonized && cloud.crtPowerOnCloud != -1 && !kHasRefused.Get()) {
             game.Object().Get<GPGSHelper>()->CallPopupAskLoadData();
+        }
     });
 }
 
 void CloudSave::OfferCopy() {
     using enum PopupController::POPUP_NAME;
     OfferPopups::Show(UPLOADFAIL, Popup_SyncDataView::DescribedType(), [] {
-        engine::SettingsStore::SetInt(GPGSHelper::KEY_IGNORE_ASK_SYNC_DATA, 1);  // no answer is a no
+        DSystem::instance()->StartRoutine(RefuseUnlessChosen());
         return true;
     });
+}
+
+void CloudSave::RefuseCopy() {
+    kHasRefused.Set(1);
+    if (!Current().markOnCloud.empty()) UserManagement::SetKnownCopy(Current().markOnCloud);
+    engine::SettingsStore::Flush();
 }
 
 // ---- Questions
@@ -217,6 +285,7 @@ void CloudSave::OnCheckSaveGameComplete(CheckSaveLoadResult result) {
 // ---- Saving and loading
 
 void CloudSave::QuickSaveGameOnCloud(std::function<void(int code)> then) {
+    NoteChoice();
     DClient::SaveUserData([then](int code) {
         using enum PopupController::POPUP_NAME;
         const bool isDone = code == DClient::kDone, isSignedIn = GPGSManager::instance()->isSignedIn();
@@ -233,6 +302,7 @@ void CloudSave::QuickSaveGameOnCloud(std::function<void(int code)> then) {
 }
 
 void CloudSave::QuickEnterGameByLoadDataFromCloud(bool isInGame, Action then) {
+    NoteChoice();
     DClient::LoadUserData([isInGame, then](int code) {
         if (code != DClient::kDone)
             return Notice(GPGSManager::instance()->isSignedIn() ? kNotLoaded : kNotLoadedUnknown, then);
@@ -256,7 +326,10 @@ void CloudSave::QuickEnterGameByLoadDataFromCloud(bool isInGame, Action then) {
     });
 }
 
-void CloudSave::AskSyncDataAtTutorial() { DSystem::instance()->StartRoutine(OfferCopyAfterTutorial()); }
+void CloudSave::AskSyncDataAtTutorial() {
+    if (!Current().lessonsOffer.IsRunning())
+        Current().lessonsOffer = DSystem::instance()->StartRoutine(OfferCopyInLesson());
+}
 
 void CloudSave::SignInGoogle() {
     ShowWaitingBox();

@@ -2,8 +2,11 @@
 
 #include <cstdint>
 #include <functional>
+#include <string>
 
 #include "engine/core/enum_info.h"
+#include "engine/core/event.h"
+#include "engine/core/routine.h"
 
 class LoadDataResponse;
 
@@ -26,10 +29,11 @@ struct CloudSave {
     std::int64_t crtGoldOnCloud = -1, crtCashOnCloud = -1;
     int versionOnCloud = 0;
 
-    static void BackUp();       // whenever the game saves
+    static void BackUp();       // whenever the game saves a change, soon after it
     static void ForgetCopy();   // after a pause, in which another device may have saved
     static void LookForCopy();  // after a sign-in. A cloud without a copy gets this save
     static void OfferCopy();    // on the map, both side by side
+    static void RefuseCopy();   // it holds until another device saves again
 
     static void AskUserToSaveDataToCloud(Action yes, Action no);
     // `no` runs before the question too, so that whoever doesn't answer has declined.
@@ -42,9 +46,11 @@ struct CloudSave {
     // The game starts anew afterwards, or goes on to the map when it has not been there yet.
     static void QuickEnterGameByLoadDataFromCloud(bool isInGame, Action then = {});
 
-    // Offers the copy that a sign-in has found during the first lesson.
+    // Offers the copy that a sign-in finds during the first lesson. What comes of a choice, or of none, is
+    // known when the question is gone.
     static void AskSyncDataAtTutorial();
     bool askLoadDataWhenDoneTutorial = false;
+    bool hasChosen = false;
 
     static void SignInGoogle();
 
@@ -52,8 +58,16 @@ struct CloudSave {
     bool isLoadCloudBefore = false;    // the map comes after a load
 
 private:
+    void SendSoon(float seconds);
+    void Send();
+    void SendNow();
+
+    std::string markOnCloud;
     float copyKnownUntil = 0;  // real seconds
-    bool isLooking = false, isBackupWaiting = false;
+    bool isBusy = false;       // two backups at once could arrive the wrong way round
+    int changes = 0;
+    engine::Subscription sending;
+    engine::RoutineHandle lessonsOffer;
 };
 
 }  // namespace Orvale

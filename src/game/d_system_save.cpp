@@ -98,9 +98,6 @@ void DSystem::SaveGame() {
         gameCurState < GameState::GAME_STATE_CHECK_REQUIREMENT || !isGameResourceChanged)
         return;
     SaveGameLocal();
-    isGameResourceChanged = false;
-    if (!userData->isSynchonized || !isDataLoadOK || !GPGSManager::instance()->isSignedIn()) return;
-    CloudSave::BackUp();
 }
 
 bool DSystem::KeepsRecord() const {
@@ -110,6 +107,7 @@ bool DSystem::KeepsRecord() const {
 
 void DSystem::SaveGameLocal() {
     if (!KeepsRecord()) return;
+    if (std::exchange(isGameResourceChanged, false)) CloudSave::BackUp();
     SavePass(SavePass::Kind::Write, *this);
     SaveDailyQuestLocal();
     if (ZombieCategoryController::Instance) ZombieCategoryController::Instance->SaveData();

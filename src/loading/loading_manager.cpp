@@ -15,6 +15,7 @@
 #include "game/d_system.h"
 #include "game/events/state_events.h"
 #include "game/helpers/game_text.h"
+#include "game/user_data.h"
 #include "loading/download_manager.h"
 #include "loading/kinds/battle_loading.h"
 #include "loading/kinds/first_loading.h"
@@ -23,7 +24,6 @@
 #include "loading/ui_loading_controller.h"
 #include "meta/farm/farm_mode_manager.h"
 #include "services/analytics/firebase_crashlytics.h"
-#include "tutorial/d_tutorial_manager.h"
 #include "ui/d_message_box.h"
 #include "ui/game_director.h"
 #include "ui/screens/loading/static_new_loading_view.h"
@@ -209,8 +209,7 @@ void LoadingManager::WaitForTouch() {
 
 void LoadingManager::OnTouchToPlay() {
     SetIsReady(true);
-    if (*DTutorialManager::isTutorialPlay &&
-        DTutorialManager::GetTutorialType() == DTutorialManager::TutorialType::FirstGameNew)
+    if (Battle() && DSystem::instance()->userData->highestMissionWonId < 1)
         CloudSave::AskSyncDataAtTutorial();
     if (DSystem::instance()->missiontype() == MissionType::FarmMode)
         FarmModeManager::Instance()->startCountDown = true;

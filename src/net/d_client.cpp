@@ -43,9 +43,10 @@ void DClient::SaveUserData(Ended onEnd) {
     BackupDataCommand(id, DataPack::Pack().ToJson())
         .SendCommand([onEnd, id](int code, const BackupDataResponse& answer) {
             if (code != HttpCommands::kAnswered || answer.retcode() != SUCCESS) return onEnd(kFailed);
-            if (DataNetworkTransfer::UserData& user = *DSystem::instance()->userData; user.ggid == id)
-                user.isSynchonized = true;
             UserManagement::IncreaseLocalVersion();
+            DSystem& game = *DSystem::instance();
+            if (game.userData->ggid == id && !std::exchange(game.userData->isSynchonized, true))
+                game.SaveGameLocal();
             onEnd(kDone);
         });
 }

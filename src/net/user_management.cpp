@@ -15,4 +15,9 @@ void UserManagement::IncreaseLocalVersion() { SetLocalVersion(GetLocalVersion() 
 
 void UserManagement::SetLocalVersion(int version) { SettingsStore::SetInt(LocalVersionDataKey, version); }
 
+static constexpr const char* kKnownCopyKey = "known_copy";
+
+std::string UserManagement::GetKnownCopy() { return SettingsStore::GetText(kKnownCopyKey); }
+void UserManagement::SetKnownCopy(const std::string& mark) { SettingsStore::SetText(kKnownCopyKey, mark); }
+
 }  // namespace Orvale

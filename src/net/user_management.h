@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 namespace Orvale {
 
 // Counts the backups. A copy in the cloud with a higher number was written by another device.
@@ -9,6 +11,11 @@ struct UserManagement {
     static int GetLocalVersion();  // begins at 1
     static void IncreaseLocalVersion();
     static void SetLocalVersion(int version);
+
+    // Two devices may have counted to the same number. So this is the very copy of another one that the
+    // player has taken or refused last.
+    static std::string GetKnownCopy();
+    static void SetKnownCopy(const std::string& mark);
 };
 
 }  // namespace Orvale

@@ -1,6 +1,7 @@
 // What a player does with his account, and the offers of his save in the cloud.
 #include <gtest/gtest.h>
 
+#include "engine/core/time.h"
 #include "engine/data/settings_store.h"
 #include "engine/net/web_request.h"
 #include "game/cloud_save.h"
@@ -11,6 +12,7 @@
 #include "services/account/gpgs_manager.h"
 #include "tests/support/game_server.h"
 #include "tests/support/real_game.h"
+#include "tutorial/tutorial_mission1.h"
 #include "ui/d_message_box.h"
 #include "ui/screens/settings/account_steps.h"
 
@@ -87,6 +89,28 @@ TEST_F(Account, ASaveFromTheCloudIsOfferedAtTheFirstStart) {
     EXPECT_EQ(SettingsStore::GetInt(GPGSHelper::KEY_IGNORE_ASK_SYNC_DATA), 1) << "no answer is a no";
     Answer("Yes");
     game->RunUntil([] { return Gold() == 1830; }, "the save");
+}
+
+// Before he has won anything there. The lesson waits for him, and goes on after a no.
+TEST_F(Account, ANewDeviceOffersTheSaveInTheFirstLesson) {
+    server.AddSamples();
+    for (const char* answer : {"No", "Yes"}) {
+        game.reset();
+        game.emplace("new");
+        game->WaitForBattle();
+        Answer(answer);
+        if (answer == std::string("No")) {
+            game->RunUntil([] { return TutorialMission1::IsRunning() && engine::Time::Scale() == 1; },
+                           "the lesson", 5);
+            game->Play("wait for tutorAim");
+            EXPECT_FALSE(DMessageBox::instance()->IsMessageBoxShowing());
+        } else {
+            Answer("OKBackkey");
+            game->Restart();
+            game->GoToMap();
+            EXPECT_EQ(Gold(), 1830);
+        }
+    }
 }
 
 TEST_F(Account, ASaveFromTheCloudIsOfferedAfterTheFirstLesson) {

@@ -1,11 +1,14 @@
 // A save goes up from one device and comes down on another.
 #include <gmock/gmock.h>
 
+#include "battle/gameplay.h"
 #include "engine/data/settings_store.h"
 #include "engine/net/web_request.h"
+#include "engine/text/format.h"
 #include "game/cloud_save.h"
 #include "game/d_system.h"
 #include "game/save/data_pack.h"
+#include "game/trade.h"
 #include "game/user_data.h"
 #include "net/d_client.h"
 #include "services/account/gpgs_manager.h"
@@ -183,6 +186,53 @@ TEST_F(Cloud, WhoHasChosenHisCopyIsNotAskedAgain) {
     game.Run(5);
     EXPECT_TRUE(Player().isSynchonized);
     EXPECT_FALSE(Popup_SyncDataView::Live());
+}
+
+// Neither a no nor a failure keeps him from being asked for good.
+TEST_F(Cloud, ANoHoldsUntilAnotherDeviceSavesAgain) {
+    RealGame game("mission11", R"({"payMoney": "10"})");
+    Enter(game);
+    int saves = 0;
+    const auto saveElsewhere = [&] {
+        Value newer = Value::ParseJson(server.Ask("select data from saves")[0][0]);
+        newer["SentBy"] = engine::Format("another {0}", ++saves);
+        server.Ask("update saves set data = ?", {newer.ToJson()});
+    };
+    const auto isAsked = [&] {
+        game.Restart();
+        Enter(game);
+        game.Run(3);
+        return bool(Popup_SyncDataView::Live());
+    };
+    saveElsewhere();
+    ASSERT_TRUE(isAsked());
+    EXPECT_TRUE(isAsked()) << "closing the game is no answer";
+    game.Play("wait 1 seconds\ntap btnCancel\nwait 1 seconds");
+    EXPECT_FALSE(isAsked());
+    saveElsewhere();
+    ASSERT_TRUE(isAsked());
+
+    server.Plan("LOAD_DATA", {Trouble::Error});
+    game.Play("wait 1 seconds\ntap btnCloudAction\nwait 1 seconds\ntap Yes\nwait 1 seconds\ntap OKBackkey");
+    ASSERT_TRUE(isAsked()) << "a choice that failed is none";
+    game.Play("wait 1 seconds\ntap btnLocalAction\nwait 1 seconds\ntap Yes\nwait 1 seconds\ntap OKBackkey");
+    EXPECT_FALSE(isAsked());
+    Trade{}.Make([] { DSystem::instance()->AddPayMoney(5, TradeFeature::ShopIAP); });
+    WaitForAnswers(game);
+    EXPECT_EQ(Value::ParseJson(server.Ask("select data from saves")[0][0]).Find("PayMoney")->AsText(), "15");
+}
+
+// Whoever closes the game on its result finds it on the other device.
+TEST_F(Cloud, ABattleGoesUpWithItsResult) {
+    RealGame game("mission11");
+    Enter(game);
+    game.StartBattle(11);
+    Gameplay::instance()->DoWin();
+    game.Run(1);
+    WaitForAnswers(game);
+    const Value copy = Value::ParseJson(server.Ask("select data from saves")[0][0]);
+    EXPECT_EQ(copy.Find("HighestMissionWonId")->ToJson(), "11");
+    EXPECT_EQ(copy.Find("GameMoney")->AsText(), std::to_string(Player().gameMoney));
 }
 
 TEST_F(Cloud, AGameLeftOpenLooksWhetherAnotherDeviceHasSaved) {

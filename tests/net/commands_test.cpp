@@ -195,7 +195,8 @@ TEST(DevelopersServer, TakesWhatItsPageSays) {
     int count = 0;
     for (std::size_t at = 0; (at = page.find("\nsqlite3 ", at)) != page.npos; ++at, ++count) {
         const std::size_t end = std::min(page.find("\n```", at), page.find("\nsqlite3 ", at + 1));
-        const std::string text = engine::Replace(page.substr(at, end - at), "build/dev/server.db", file);
+        const std::string text =
+            engine::Replace(page.substr(at, end - at), "build/dev/server.db", "'" + file + "'");
         EXPECT_EQ(std::system(text.c_str()), 0) << text;
     }
     EXPECT_EQ(count, 3);

@@ -35,6 +35,15 @@ TEST(Pack, KeepsTheFormOfEachMember) {
     EXPECT_EQ(names, expected);
 }
 
+TEST(Pack, ThePurchaseAfterARestoreStandsByItself) {
+    RealGame game("mission3");
+    game.GoToMap();
+    DSystem& system = *DSystem::instance();
+    system.prevPurchased = "one;two;";
+    DataPack::Pack().UnPack();
+    EXPECT_EQ(system.prevPurchased, "one;two;");
+}
+
 TEST(Pack, IsAsStrongAsItsGunLevelIsHere) {
     RealGame game("raid");
     game.GoToMap();

@@ -93,7 +93,7 @@ TEST(CrashReports, TellWhereTheGameWas) {
         engine::ReportCrashes();
         std::raise(SIGSEGV);
     };
-    EXPECT_DEATH(crash(), "gameCurState = (.|\n)*bm3d: the last line(.|\n)*has crashed");
+    EXPECT_DEATH(crash(), "has crashed \\(SIGSEGV\\) at (.|\n)*gameCurState = (.|\n)*bm3d: the last line");
 #endif
 }
 

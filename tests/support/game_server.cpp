@@ -40,6 +40,7 @@ using engine::Value;
 namespace {
 
 constexpr std::int32_t kSeed = 20250305;
+constexpr int kBusyFor = 5000;  // ms
 
 constexpr const char* kTables = R"(
     create table if not exists saves (user text primary key, data blob);
@@ -95,6 +96,7 @@ std::string FormField(const std::string& body, const std::string& name) {
 GameServer::GameServer(const std::string& file) : server([this](const Call& call) { Serve(call); }) {
     const std::scoped_lock lock(mutex);
     if (sqlite3_open(file.c_str(), &database) != SQLITE_OK) throw engine::Error("can't open " + file);
+    sqlite3_busy_timeout(database, kBusyFor);  // a second one may begin in the same file
     sqlite3_exec(database, kTables, nullptr, nullptr, nullptr);
     events.BeginLoadAppend();
     for (const auto& file : std::filesystem::directory_iterator("assets/Config/Events/ConfigEventCalendar"))

@@ -316,10 +316,8 @@ void PackPass::Record() {
     Member("MainQuestIdRunning", user.mainQuestIdRunning);
     Member("MainQuestDisplay", user.mainQuestDisplay);
     Member("DailyQuestData", user.dailyQuestDataMain);
-    Member("DailyQuestClaimedBigReward", user.dailyQuestClaimedBigRewardMain,
-           [&](bool isClaimed) { user.dailyQuestClaimedBigReward() = isClaimed; });
-    Member("DailyQuestClaimedBigRewardX2", user.dailyQuestClaimedBigRewardX2Main,
-           [&](bool isClaimed) { user.dailyQuestClaimedBigRewardX2() = isClaimed; });
+    Member("DailyQuestClaimedBigReward", user.dailyQuestClaimedBigRewardMain);
+    Member("DailyQuestClaimedBigRewardX2", user.dailyQuestClaimedBigRewardX2Main);
     Old("DailyQuestNewFeature", false);
     Member("EST_DailyQuestData", user.EST_dailyQuestData);
     Member("EST_DailyQuestClaimedBigReward", user.EST_dailyQuestClaimedBigReward);
@@ -504,8 +502,8 @@ void PackPass::Offers() {
     Member("packBoughtByDayDatas", Combo::PackBoughtByDayDatas(), Combo::SavePackBoughtByDayDatas);
     Member("BreakChangeDataVersion", user.breakChangeDataVersion);
     Member("PrevPurchased", game.GetTrimmedPrevPurchase(10), [&](const std::string& skus) {
-        game.prevPurchased = skus;
-        SettingsStore::SetText("prevPurchased", skus);
+        game.prevPurchased = skus.empty() ? "" : skus + ";";  // which the next one follows
+        SettingsStore::SetText("prevPurchased", game.prevPurchased);
     });
     Flag("CashPromotionIsActive", {{"cash_pack_promotion_IsActive", Space::Normal}});
     Flag("CashPromotionActiveOnceToday", {{"cash_pack_promotion_ActiveOnceToday", Space::Normal}});
@@ -568,7 +566,7 @@ void PackPass::Rest() {
            [&](const Value& isOn) { user.isEnableXRay = !isOn.IsBool() || isOn.AsBool(); });
     Member("AdCountEndBattle", StoredInt{{"count_ad", Space::Normal}});
     Member(kVersionMember, UserManagement::GetLocalVersion() + 1, UserManagement::SetLocalVersion);
-    if (kind == Kind::Pack) Put(kSenderMember, SenderOfBackups());
+    if (kind == Kind::Pack) Put(kSenderMember, SenderOfBackups() + " " + DUtil::UDID::GenUserID());
 
     // Other readers pass this member over.
     Value entries = Value::Members();
@@ -609,6 +607,7 @@ void DataPack::UnPack() const {
     SettingsStore::DeleteAll();  // also ends the freeze after a load that failed
     game.isDataLoadOK = true;
     PackPass(PackPass::Kind::Restore, pack.members);
+    UserManagement::SetKnownCopy(Mark());
     EventLiveOpsController::ReadAnew();
     ABTestManager::ForceReloadConfig();
     ABTestManager::SaveData();
@@ -633,7 +632,12 @@ int DataPack::Number(const char* name) const {
 
 bool DataPack::IsFromHere() const {
     const Value* sender = members.Find(kSenderMember);
-    return sender && sender->IsText() && sender->AsText() == SenderOfBackups();
+    return sender && sender->IsText() && sender->AsText().starts_with(SenderOfBackups() + " ");
+}
+
+std::string DataPack::Mark() const {
+    const Value* sender = members.Find(kSenderMember);
+    return std::to_string(Version()) + " " + (sender && sender->IsText() ? sender->AsText() : "");
 }
 
 std::int64_t DataPack::Amount(const char* name) const {

@@ -21,8 +21,9 @@ public:
     // memory is still of the old one: the game starts anew, or has not begun yet.
     void UnPack() const;
 
-    int Version() const;      // 0: of a time before they were counted
-    bool IsFromHere() const;  // this device has sent it, though it may not have heard the answer
+    int Version() const;       // 0: of a time before they were counted
+    bool IsFromHere() const;   // this device has sent it, though it may not have heard the answer
+    std::string Mark() const;  // no two copies share it
 
     double Power() const;
     std::int64_t Gold() const { return Amount("PayMoney"); }

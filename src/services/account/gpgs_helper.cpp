@@ -40,7 +40,7 @@ void GPGSHelper::Init() {
 engine::Routine<> GPGSHelper::AskLoadDataWaiting(float waitTime) {
     bool isLeftToLesson = false;
     for (;; waitTime = 0.5f) {
-        co_await engine::Seconds(waitTime);
+        co_await engine::RealSeconds(waitTime);
         switch (DSystem::instance()->gameCurState) {
             case GameState::GAME_STATE_CHECK_SAVEGAME:
                 if (!DSystem::instance()->goLangChoose || !DSystem::instance()->goLangChoose->IsActive())

@@ -168,6 +168,14 @@ TEST_F(Hosts, NeverPutAProfileOverASave) {
               std::string::npos);
 }
 
+TEST_F(Hosts, TellWhereNothingCanBeKept) {
+    const Result result = Play("wait 1 frames", {"--data", "/dev/null/home"});
+    EXPECT_EQ(result.errors,
+              "error: cannot keep the player's files in /dev/null/home: Not a directory; ./play --data "
+              "FOLDER keeps them there\n");
+    EXPECT_EQ(result.code, 1);
+}
+
 TEST_F(Hosts, TellTheGameWhenTheSystemEndsThem) {
     const std::string data = folder.Path() + "/data";
     Play("wait 1 frames\ncall HostProbe.Stop\nwait 5 frames\nprint HostProbe.never",

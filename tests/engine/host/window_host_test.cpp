@@ -195,6 +195,16 @@ TEST_F(Windows, BehindOthersDrawSeldomUntilTheyAreUsed) {
     EXPECT_GT(seen, 2 * unseen);
 }
 
+TEST(WindowSizes, SuitTheScreenAndFitOnIt) {
+    const struct {
+        engine::Vec2 room, size;
+    } cases[] = {{{800, 600}, {800, 450}},    {{1024, 600}, {995, 560}},    {{1366, 728}, {1223, 688}},
+                 {{1920, 1053}, {1280, 720}}, {{3840, 2133}, {2480, 1395}}, {{3440, 1413}, {1627, 915}},
+                 {{1080, 1920}, {1080, 607}}};
+    for (const auto& [room, size] : cases)
+        EXPECT_LT(engine::Distance(engine::Window::SizeFor(room), size), 2) << room.x << "x" << room.y;
+}
+
 TEST(Keys, AreWhereTheyArePrintedAndWithoutLatinLettersInTheirUsualPlaces) {
     constexpr SDL_Keycode kCyrillicN = 0x442, kGreekM = 0x3BC, kGermanO = 0xF6;
     const struct {

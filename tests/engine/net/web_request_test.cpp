@@ -124,8 +124,8 @@ TEST_F(WebRequestTest, CanBeCancelledOnItsWayAndByAnotherHandler) {
 TEST_F(WebRequestTest, TakesOnlyACertificateThatItTrusts) {
     const engine::TemporaryFolder folder;
     const std::string commands =
-        "cd " + folder.Path() +
-        " && openssl req -x509 -newkey ec -pkeyopt ec_paramgen_curve:P-256 -nodes -subj /CN=test"
+        "cd '" + folder.Path() +
+        "' && openssl req -x509 -newkey ec -pkeyopt ec_paramgen_curve:P-256 -nodes -subj /CN=test"
         " -addext subjectAltName=IP:127.0.0.1 -keyout key.pem -out cert.pem 2>/dev/null"
         " && timeout 60 openssl s_server -www -naccept 2 -accept 127.0.0.1:0 -key key.pem -cert cert.pem "
         "2>/dev/null";

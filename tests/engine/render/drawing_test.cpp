@@ -4,6 +4,7 @@
 #include "engine/render/shadow_ground.h"
 #include "engine/render/solids.h"
 #include "engine/render/sprite.h"
+#include "engine/render/still_solids.h"
 #include "engine/render/world_text.h"
 #include "tests/engine/render/drawn_game.h"
 
@@ -28,6 +29,24 @@ TEST_F(Drawing, CamerasShowTheirLayersInTheirPartOfTheScreen) {
     EXPECT_TRUE(IsRed(0.45f));
     EXPECT_EQ(At(0.55f, 0.5f), Colour::Hex(0x00FF00));
     EXPECT_EQ(At(0.75f, 0.5f), Colour::Hex(0x00FF00));
+}
+
+TEST_F(Drawing, LampsLightWhatStaysWhenSomethingLargerGoes) {
+    engine::StillSolids solids;
+    solids.Show(1, *engine::Model::Named("Models/Arms"), {});
+    solids.Show(2, *engine::Model::Named("Models/Box"), {});
+    solids.Update({}, false);
+    const std::size_t before = solids.Corners().size();
+    const auto brightest = [&] {
+        return std::ranges::max(solids.Corners(), {}, [](const auto& corner) { return corner.light[0]; })
+            .light[0];
+    };
+    const int dim = brightest();
+    solids.SetLamp(1, {{0, 3, 0}, engine::Vec3::One()});
+    solids.Remove(1);
+    solids.Update({}, false);
+    EXPECT_LT(solids.Corners().size(), before / 2);
+    EXPECT_GT(brightest(), dim);
 }
 
 TEST_F(Drawing, PicturesHaveTheSizeOfTheScreen) {

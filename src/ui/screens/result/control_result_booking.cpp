@@ -88,6 +88,7 @@ void ControlResult::BookBattle() {
     }
     game.player->bulletController->ReAddBullet();
     dicBulShtCo->clear();
+    game.isGameResourceChanged = true;  // a lost battle counts, too
     game.SaveGameLocal();
     EventLiveOpsController::Save();
     if (configBT) TellTutorial(game.userData->BattleCompletedVal().Max());

@@ -3,6 +3,7 @@
 #include "engine/core/timer.h"
 #include "engine/data/settings_store.h"
 #include "engine/services/device_services.h"
+#include "game/cloud_save.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
@@ -71,6 +72,7 @@ void AccountSteps::ShowDialogAskSyncData(Action confirmed, Action declined) {
         [confirmed] { RunIfSet(confirmed); },
         [declined] {
             DSystem::instance()->userData->isSynchonized = false;
+            CloudSave::RefuseCopy();
             RunIfSet(declined);
         });
 }

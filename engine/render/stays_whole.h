@@ -11,6 +11,9 @@ class StaysWhole final : public Component {
     DESCRIBED(Component)
 public:
     static constexpr float kReach = 0.25f;  // of the free middle's
+
+    // It tells where to shoot, or what comes: it opens nowhere, and what it lies in or behind hardly hides it.
+    bool isSign = false;
 };
 
 // What of it the picture shows that is being drawn.
@@ -20,8 +23,12 @@ struct WholeEffects {
     void Begin();                               // a picture
     void BeginWith(const SceneObject& object);  // what is added from now on
 
-    bool areWhole = false;
-    EffectList inWorld, inFront;
+    bool areWhole = false, areSigns = false;
+    EffectList inWorld, inFront, signs;
+
+    // Signs are drawn nearer to the eye and as much smaller, which looks the same.
+    static Matrix Nearer(Vec3 eye);
+    static float Widest(const View& view, Vec3 place);  // in metres: however near it is, it only marks something
 };
 
 }  // namespace engine

@@ -54,6 +54,8 @@ class SignsInSight : public testing::TestWithParam<int> {};
 TEST_P(SignsInSight, StayWhereHeLooks) {
     test::GunBattle game{"mission11"};
     game.Equip(0, "AK47");
+    const bool shoots = std::getenv("SIGN_SHOOT");
+    if (shoots) game.PlayAsPerson("AK47");
     game.StartBattle(GetParam());
     CheatManager::instance()->SetIsImmortal(true);
     engine::Screen::SetSize(kSignScreen);
@@ -81,6 +83,8 @@ TEST_P(SignsInSight, StayWhereHeLooks) {
         aimed = found && found == last ? aimed + 1 / 30.0f : 0;
         last = found;
         if (found) game.AimAt(found->Position());
+        else if (const auto b = boss(); b && shoots && b->bodyPart) game.AimAt(b->bodyPart->Position());
+        if (shoots) game.PullTrigger(frame % 60 < 50);
         engine::FrameLoop::Step(1 / 30.0f);
         if (!found || aimed < 0.2f || frame % 10) continue;
         std::map<std::string, std::vector<std::pair<engine::Drawable*, float>>> signs;

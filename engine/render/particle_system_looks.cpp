@@ -103,9 +103,10 @@ void ParticleSystem::DrawOne(Shot& shot, const Particle& particle, const Colour&
     if (effect->clearance > 0) width = std::min(width, seen / 60);
     // However near they are, they never fill the view. A ring that goes with something only marks it.
     if (!lies && !IsInFront())
-        width = std::min(width, (effect->look == ParticleLook::Ring && isLocal) || WholeEffects::Current().areSigns
-                                    ? WholeEffects::Widest(shot.view, place)
-                                    : seen / 2);
+        width = std::min(width,
+                         (effect->look == ParticleLook::Ring && isLocal) || WholeEffects::Current().areSigns
+                             ? WholeEffects::Widest(shot.view, place)
+                             : seen / 2);
     if (!(effect->look == ParticleLook::Ring && isLocal) && !lies && !IsInFront())
         shown.a *= LeftWhereAimed(shot, place, width);
     Colour hot = Colour::Hex(0xFFF8E0, shown.a);

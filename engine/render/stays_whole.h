@@ -12,7 +12,7 @@ class StaysWhole final : public Component {
 public:
     static constexpr float kReach = 0.25f;  // of the free middle's
 
-    // It tells where to shoot, or what comes: it opens nowhere, and what it lies in or behind hardly hides it.
+    // It tells where to shoot, or what comes: it opens nowhere, and shows through what lies close before it.
     bool isSign = false;
 };
 
@@ -28,7 +28,8 @@ struct WholeEffects {
 
     // Signs are drawn nearer to the eye and as much smaller, which looks the same.
     static Matrix Nearer(Vec3 eye);
-    static float Widest(const View& view, Vec3 place);  // in metres: however near it is, it only marks something
+    // However near they are, they only mark something: their largest width there, in metres.
+    static float Widest(const View& view, Vec3 place);
 };
 
 }  // namespace engine

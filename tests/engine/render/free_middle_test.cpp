@@ -43,8 +43,10 @@ TEST_F(FreeMiddles, WhatGivesWayOpensBeforeWhatIsAimedAt) {
 
 // A disc without a surface, and a picture.
 TEST_F(FreeMiddles, SignsStayAndAreSeenThroughWhatLiesCloseBeforeThem) {
-    engine::WriteFile(files.Path() + "/Models/Cover.json", R"({"parts": [{"box": [1, 1, 1], "colour": "#00FF00"}]})");
-    engine::WriteFile(files.Path() + "/Icons/White.json", R"({"shapes": [{"disc": [0, 0, 90], "colour": "#FFFFFF"}]})");
+    engine::WriteFile(files.Path() + "/Models/Cover.json",
+                      R"({"parts": [{"box": [1, 1, 1], "colour": "#00FF00"}]})");
+    engine::WriteFile(files.Path() + "/Icons/White.json",
+                      R"({"shapes": [{"disc": [0, 0, 90], "colour": "#FFFFFF"}]})");
     engine::Resources::SetRoot(files.Path());  // which knows the files that it found
     constexpr const char* kSigns[] = {
         R"({"at": [0, 0, 4], "Sprite": {"size": [3, 3], "colour": "#FF0000"}})",

@@ -353,8 +353,7 @@ void ZombieBase::BeHitSkill(SkillHit hit) {
     const bool wasDead = isDead();
     if (!wasDead) LastShotPlayer = hit.player;
     ZombiePartDetectOnHit* const met = hit.gunDmg ? PartMet(*this, hit) : nullptr;
-    const ZombiePart part = met ? met->part : hit.part;
-    const SpecialBullet& bullet = Weigh(*this, hit, part);
+    const SpecialBullet& bullet = Weigh(*this, hit, met ? met->part : hit.part);
     ReceiveDmgToHp(hit.damage);
     hit.damage *= bullet.HealthDmgRate;
     if (isGrenade) StopStandUpAction();
@@ -365,7 +364,7 @@ void ZombieBase::BeHitSkill(SkillHit hit) {
     const HealthLoss loss(*this);
     TakeSkillDamage(hit);
     if (hit.gunDmg) ThrowZombiePartHitEvent(met, before - _curTotalHP);
-    if (hit.gunDmg && !wasDead) _deadbyHead = part == ZombiePart::Head && isDead();
+    if (hit.gunDmg && !wasDead) _deadbyHead = hit.part == ZombiePart::Head && isDead();
     SkillHit shown = hit;
     shown.damage = loss.Of(hit.damage);
     ShowDmgInfo(shown);

@@ -74,10 +74,33 @@ ZombiePartDetectOnHit* NearestPart(const ZombieBase& zombie, ZombiePart kind, Ve
     return nearest;
 }
 
-// Blades and blasts name no part that they have met.
+// Blades and blasts name no part that they have met, but for an open one that they break.
 ZombiePartDetectOnHit* PartMet(const ZombieBase& zombie, const PartHit& hit) {
-    return hit.zombiePartDetectOnHit ? hit.zombiePartDetectOnHit
-                                     : NearestPart(zombie, ZombiePart::None, hit.pointHit);
+    if (hit.zombiePartDetectOnHit) return hit.zombiePartDetectOnHit;
+    const bool isOpen = zombie.weakpoint && zombie.weakpoint->HasWeak(hit.beHitPart);
+    return NearestPart(zombie, isOpen ? hit.beHitPart : ZombiePart::None, hit.pointHit);
+}
+ZombiePartDetectOnHit* PartMet(const ZombieBase& zombie, const SkillHit& hit) {
+    return NearestPart(zombie, hit.part, hit.pointHit);
+}
+
+// What a hit there is worth, whichever way it comes: what lies open pays several times, and what covers the
+// part takes its share. Every rule on parts belongs here, or it doesn't hold for all guns.
+template <class Hit>
+const SpecialBullet& Weigh(ZombieBase& zombie, Hit& hit, ZombiePart part) {
+    constexpr bool isSkill = std::is_same_v<Hit, SkillHit>;
+    if (WeakPoints& open = *zombie.weakpoints; open.HasWeak(part)) {
+        hit.damage *= open.weakPointMulti;
+        open.RecordDmg(part, hit.damage);
+    }
+    zombie.ReceiveDmg(hit.damage);
+    hit.damage = zombie.HandleProtectedPart(hit.damage, part, isSkill);
+    isSkill ? zombie.HandleWeakpointV2BehitSkill(hit.gunDmg, part, hit.damage)
+            : zombie.HandleWeakpointV2Behit(hit.gunDmg, part, hit.damage);
+    zombie.CalculatePlayerDamOnZombie(hit.damage);
+    const SpecialBullet& bullet = zombie.CheckSpecialBullet(hit.player, hit.gunDmg, hit.damageType);
+    hit.damage = zombie.OnProtect(hit.damage, part, bullet);
+    return bullet;
 }
 
 }  // namespace
@@ -178,19 +201,8 @@ const SpecialBullet& ZombieBase::ModifyDamage(PartHit& hit) {
     hit.damage = GetMortisHitDamage(hit.player, hit.damage);
     hit.damage = DSystem::instance()->BuffModifierController()->ApplyBuff(
         BuffModifierController::BuffType::Damage, hit.damage);
-    if (weakpoints->HasWeak(hit.beHitPart)) {
-        hit.damage *= weakpoints->weakPointMulti;
-        weakpoints->RecordDmg(hit.beHitPart, hit.damage);
-    }
-    ReceiveDmg(hit.damage);
     const auto* met = hit.gunDmg ? PartMet(*this, hit) : nullptr;
-    const ZombiePart part = met ? met->part : hit.beHitPart;
-    hit.damage = HandleProtectedPart(hit.damage, part, false);
-    HandleWeakpointV2Behit(hit.gunDmg, part, hit.damage);
-    CalculatePlayerDamOnZombie(hit.damage);
-    const SpecialBullet& bullet = CheckSpecialBullet(hit.player, hit.gunDmg, hit.damageType);
-    hit.damage = OnProtect(hit.damage, hit.beHitPart, bullet);
-    return bullet;
+    return Weigh(*this, hit, met ? met->part : hit.beHitPart);
 }
 
 void ZombieBase::TakeDamageOnPart(PartHit& hit, double gearDamage) {
@@ -338,16 +350,12 @@ void ZombieBase::BeHitSkill(SkillHit hit) {
                              hit.dir,    hit.damageType, isGrenade,  hit.fromSpab, hit.gunDmg};
 
     if (zombieEquipmentNew) zombieEquipmentNew->BehitSkill(hit.damage, hit.powerFirstBullet);
-    if (!isDead()) {
-        LastShotPlayer = hit.player;
-        CalculatePlayerDamOnZombie(hit.damage);
-    }
-    ReceiveDmg(hit.damage);
-    hit.damage = HandleProtectedPart(hit.damage, hit.part, true);
-    HandleWeakpointV2BehitSkill(hit.gunDmg, hit.part, hit.damage);
+    const bool wasDead = isDead();
+    if (!wasDead) LastShotPlayer = hit.player;
+    ZombiePartDetectOnHit* const met = hit.gunDmg ? PartMet(*this, hit) : nullptr;
+    const SpecialBullet& bullet = Weigh(*this, hit, met ? met->part : hit.part);
     ReceiveDmgToHp(hit.damage);
-    const SpecialBullet& bullet = CheckSpecialBullet(hit.player, hit.gunDmg, hit.damageType);
-    hit.damage = OnProtect(hit.damage, hit.part, bullet) * bullet.HealthDmgRate;
+    hit.damage *= bullet.HealthDmgRate;
     if (isGrenade) StopStandUpAction();
     if (!IsLiving() || !isStartedAction) return;
     if (hit.damage <= 0) return CheckZbBehit(trigger, nullptr);
@@ -355,7 +363,8 @@ void ZombieBase::BeHitSkill(SkillHit hit) {
     const double before = _curTotalHP;
     const HealthLoss loss(*this);
     TakeSkillDamage(hit);
-    if (hit.gunDmg) ThrowZombiePartHitEvent(NearestPart(*this, hit.part, hit.pointHit), before - _curTotalHP);
+    if (hit.gunDmg) ThrowZombiePartHitEvent(met, before - _curTotalHP);
+    if (hit.gunDmg && !wasDead) _deadbyHead = hit.part == ZombiePart::Head && isDead();
     SkillHit shown = hit;
     shown.damage = loss.Of(hit.damage);
     ShowDmgInfo(shown);

@@ -239,6 +239,27 @@ TEST(Bosses, AnyGunStrikesTheMarkedNeck) {
     }
 }
 
+TEST(Bosses, SawsGoOnFromOthersToAHeadOfTheSnake) {
+    constexpr int kBlades = 12;
+    Arena game({kSnake, 1}, "ChainSaw");
+    const auto snake = game.Enter(kSnake, 12), other = game.Stand(7);
+    game.MakeTough(*snake);
+    game.RunUntil([&] { return !snake->isImmune(); }, "the fight", 10);
+    int struck = 0;
+    for (int blade = 0; blade < kBlades; ++blade) {
+        KeepAlive(game);
+        for (const auto& part : snake->listParts)  // as often, the hindmost head is in cover
+            if (part->part == ZombiePart::BodyUpper && !part->fastCollider->isActive) snake->bodyPart = part;
+        const engine::Vec3 body = other->bodyPart->Position();
+        game.AimAt(body);
+        const double before = snake->CurTotalHP();
+        game.Gun().SawMove(game.Player().Position(), body, false, false);
+        game.Run(2);
+        struck += snake->CurTotalHP() < before;
+    }
+    EXPECT_GT(struck, kBlades / 2);
+}
+
 TEST(Bosses, TheSnakesHeadsComeOutUntilItIsDead) {
     for (int rolls = 1; rolls < 5; ++rolls) {
         Arena game({kSnake});

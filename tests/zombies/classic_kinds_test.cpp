@@ -89,6 +89,20 @@ TEST(Patient, BurstsUnlessShotInTheHead) {
     }
 }
 
+TEST(Patient, DoesNotBurstAfterABoltAtHisHead) {
+    Arena game({kPatient, kWalker});
+    for (const ZombiePart part : {ZombiePart::Head, ZombiePart::BodyUpper}) {
+        const auto near = EnterRooted(game, kWalker, 9, 1), patient = game.Enter(kPatient, 9);
+        patient->BeHitSkill({.player = &game.Player(),
+                             .part = part,
+                             .damage = 1000,
+                             .pointHit = patient->GetPart(part)->fastCollider->GetWorldCenter(),
+                             .gunDmg = true});
+        game.Run(1.5f);
+        EXPECT_EQ(near->CurTotalHP() == near->totalHP, part == ZombiePart::Head);
+    }
+}
+
 TEST(Singer, OneShotAngersAll) {
     Arena game({kSinger, kWalker});
     const auto first = game.Enter(kSinger, 16), second = game.Enter(kSinger, 16, 2),

@@ -40,7 +40,7 @@ TEST(AreaDamage, ChoosesTheWeakPartAnewForEach) {
     const auto weak = game.Enter(1, 10), plain = game.Enter(1, 10, 1.5f), weakToo = game.Enter(1, 10, -1.5f);
     for (const auto& enemy : {weak, weakToo}) {
         enemy->weakpoint = std::make_shared<WeakPointsV2>(*enemy, engine::TemplateRef(), 1);
-        enemy->weakpoint->SetWeakPointsV2(1000, false, {LeftArmUpper});
+        enemy->weakpoint->SetWeakPointsV2(4, false, {LeftArmUpper});
     }
     const double arm = plain->curLArmHP;
     ZombieUtils::DoDmgToZbInSphereRadius({.origin = weak->bodyPart->Position(),
@@ -51,6 +51,7 @@ TEST(AreaDamage, ChoosesTheWeakPartAnewForEach) {
                                           .breakWeakpoint = true});
     EXPECT_LT(weak->curLArmHP, arm);
     EXPECT_EQ(plain->curLArmHP, arm);
+    for (const auto& enemy : {weak, weakToo}) EXPECT_TRUE(enemy->weakpoint->IsBroken(LeftArmUpper));
 }
 
 }  // namespace

@@ -142,7 +142,8 @@ Vec3 SawBullet::NextWay() const {
     const Vec3 from = Position() - Object().Forward() * 0.8f, chest = next->Position() + Vec3::Up();
     if (Physics::Raycast(from, chest - from, Distance(chest, from), DDefine::WallLayerMask))
         return DUtil::RandomVectorInCone(-Object().Forward(), kTurnsBackWithin);
-    return GetRandomVec((next->bodyPart ? next->bodyPart->Position() : chest) - Position());
+    const auto body = next->GetPart(ZombiePart::BodyUpper);  // of the snake's heads one that is out
+    return GetRandomVec((body ? body->Position() : chest) - Position());
 }
 
 Vec3 SawBullet::GetRandomVec(Vec3 way) const {

@@ -205,13 +205,9 @@ void ZombieChief::KnockBack() {
 // ---- Skills
 
 void ZombieChief::BeHitSkill(SkillHit hit) {
-    const double dealt = hit.damage;
-    const bool gunDmg = hit.gunDmg;
     hit.powerFirstBullet = false;
     hit.damageType = DamageType::Normal;
     ZombieWalkingBase::BeHitSkill(hit);
-    if (gunDmg && weakpoints->HasWeakPoint())
-        weakpoints->RecordDmg(weakpoints->GetWeakPart(), std::trunc(WeakPointMultiplier * dealt));
 }
 
 void ZombieChief::SetupStunAnchor(engine::SceneObject& effect) {

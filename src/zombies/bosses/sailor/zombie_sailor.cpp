@@ -52,7 +52,6 @@ public:
     bool isImmune() override;
     void CheckStateManagerBehit(std::vector<ZombiePart>& beHitPart) override { beHitPart.clear(); }
     bool CheckHeadShot(BulletLine& line) override { return BossFrame::CheckOpenPart(*this, line); }
-    void BeHitSkill(SkillHit hit) override;
     void SetupStunAnchor(engine::SceneObject& effect) override;
     void DestroyAllStones() override;
 
@@ -359,14 +358,6 @@ void ZombieSailor::StateHowl(StateMachine&, Phase phase) {
 bool ZombieSailor::isImmune() {
     using enum ZombieState;
     return IsOneOf(GetCurrentState(), {Appear, Jump, Throw, PickUpItem});
-}
-
-void ZombieSailor::BeHitSkill(SkillHit hit) {
-    const double dealt = hit.damage;
-    const bool gunDmg = hit.gunDmg;
-    ZombieWalkingBase::BeHitSkill(hit);
-    if (gunDmg && weakpoints->HasWeakPoint())
-        weakpoints->RecordDmg(weakpoints->GetWeakPart(), dealt * weakpoints->weakPointMulti);
 }
 
 void ZombieSailor::SetupStunAnchor(engine::SceneObject& effect) {

@@ -54,7 +54,7 @@ for number, boss in enumerate(bosses, 1):
                         strSetWeather=0, missionID=number, bossStr=f"{boss.get('point', 0)};{boss.get('says', '')}".rstrip(";"), gift="", IDZombiePreview=boss["zombie"], PlayerPos=0, SpawnV2=0))
     for wave, rows in enumerate([boss["escort"]] if is_daily else boss["waves"], 1):
         for place, (zombie, count) in enumerate(rows):
-            waves.append(dict(ID=len(waves) + 1, Mission=number, Wave=wave, Alert=0, IDZombie=zombie, Number=count, Position=1 + place, Speed=1,
+            waves.append(dict(ID=len(waves) + 1, Mission=number, Wave=wave, Alert=0, IDZombie=zombie, Number=count, Position=1 + place, Speed=ZOMBIES[str(zombie)]["zombieSpeed"],
                               timeWaitingSpawn=6 + 2 * place, maxZombies=6, timeDelay=3, strAction="", spawnImmediately=0, highlightColor=0,
                               baseScore=10, bonusForAR=0))
 write("RaidBoss/ConfigBattleRaidBoss.txt", battles)

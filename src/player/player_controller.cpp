@@ -66,7 +66,6 @@ DESCRIBE(PlayerController, gun, bulletController, cardEquipment, armor, cameraAn
 namespace {
 
 constexpr double kFullSpecialHealth = 100;  // what the special missions count up to
-constexpr double kDangerousHealth = 80;     // from here on there is a warning
 
 bool IsSpecialMission(SpecialMissionType type) { return Gameplay::instance()->specialMissionType == type; }
 
@@ -300,7 +299,6 @@ void PlayerController::UpdateOverNurture() {
         Time::Now() <= timeregenthp)
         return;
     timeregenthp = Time::Now() + 1;
-    MainUIEvent::Current()->ForceShowDangerWarning(_curHP >= kDangerousHealth);
     SetCurHP(_curHP + 1);
     if (_curHP < kFullSpecialHealth) return;
     if (armor->totalArmor > 0) {

@@ -103,7 +103,8 @@ void ZombieBase::CheckNearTarget() {
     constexpr float kBackingSpeed = 2;
     if (!targetPlayer() || Distance(Position(), targetObject->Position()) >= 0.9f * GetAttackRange()) return;
     if (IsInBattle() && !isDead() && !IsBoss() && !beingFrozen && !GameHub::instance()->endBattle)
-        OnNearTargetOffset(GetHorizontalDir(targetObject->Position()) * (-kBackingSpeed * Time::Delta()));
+        OnNearTargetOffset(GetHorizontalDir(targetObject->Position()) *
+                           (-kBackingSpeed * animSpeed * Time::Delta()));
 }
 
 // ---- What the state manager of a classic kind plays

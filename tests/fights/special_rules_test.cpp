@@ -87,6 +87,20 @@ TEST(SpecialRules, TheOverNurturedBeginWeakAndDieOfTooMuch) {
     EXPECT_FALSE(engine::FindObject("killer"));
 }
 
+TEST(SpecialRules, TheOverNurturedAreWarnedOfTooMuchHealthAndOfNoOther) {
+    GunBattle game("modes");
+    BeginUnder(game, 54, SpecialMissionType::OVER_NURTURED);
+    for (const auto& [health, warns] :
+         {std::pair(1, false), {50, false}, {78, false}, {80, true}, {99, true}, {60, false}}) {
+        game.Player().SetCurHP(health);
+        game.Frame();
+        EXPECT_EQ(engine::FindObject("LowHPPanel") != nullptr, warns) << health;
+        const auto tip = engine::FindObject("tweenLowHPTip");
+        ASSERT_EQ(tip != nullptr, warns) << health;
+        if (tip) EXPECT_EQ(tip->Get<engine::Label>()->Text(), DUtil::GetString(61003)) << health;
+    }
+}
+
 TEST(SpecialRules, TheOverNurturedGrowNoMoreOnceItIsOver) {
     GunBattle game("modes");
     BeginUnder(game, 54, SpecialMissionType::OVER_NURTURED);

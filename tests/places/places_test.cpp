@@ -114,6 +114,19 @@ TEST_P(EveryPlace, RoutesAreasAndPointsCanBeAimedAtFromBothStands) {
         }
 }
 
+TEST_P(EveryPlace, NothingStandsWhereBossesLand) {
+    PlaceBattle game(GetParam());
+    game.Begin();
+    const auto ground = Gameplay::instance()->Object().Find("BossGround");
+    for (const char* group :
+         {"SailorAppear/id_16", "ButcherMovement/Ground", "TrollRoutes/0", "TrollRoutes/1"})
+        for (engine::SceneObject* point : ground->Find(group)->Children()) {
+            const Vec3 body = point->Position().Flat() + Vec3::Up() * 1.3f;
+            for (const auto& thing : engine::Physics::OverlapBox(body, {1, 1.2f, 1}))
+                EXPECT_TRUE(thing->IsTrigger()) << point->Path() << " in " << thing->Object().Path();
+        }
+}
+
 // The scientist stays up there and throws.
 TEST_P(EveryPlace, TheRoofIsInPlainSightFromBothStands) {
     PlaceBattle game(GetParam());

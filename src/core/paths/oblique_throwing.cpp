@@ -60,7 +60,7 @@ Vec3 ObliqueThrowing::CalculateJumpTo(float time) const {
     return Point(launch, launch.time * time);
 }
 
-void ObliqueThrowing::OnFrame() { MyUpdate(engine::Time::Delta()); }
+void ObliqueThrowing::OnFrame() { MyUpdate(engine::Time::Delta() * pace); }
 
 void ObliqueThrowing::MyUpdate(float dt) {
     if (dt <= 0) return;

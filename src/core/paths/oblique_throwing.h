@@ -24,6 +24,7 @@ public:
     engine::Vec3 rotationSpeed{5, 5, 5};  // degrees a frame
     float timeJump = 0;                   // seconds that the throw takes
     float counter = 0;                    // seconds flown
+    float pace = 1;                       // 0 holds it in the air
 
 private:
     struct Launch {

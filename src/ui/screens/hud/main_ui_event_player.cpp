@@ -1,5 +1,6 @@
 // Health, shield and ammunition, and what enemies leave on the screen.
 #include <cmath>
+#include <utility>
 
 #include "battle/gameplay.h"
 #include "config/config_manager.h"
@@ -30,7 +31,7 @@ namespace Orvale {
 
 namespace {
 
-constexpr float lowHP1 = 0.5f;
+constexpr float lowHP1 = 0.5f, kTooMuchHealth = 0.8f;
 constexpr int kShieldPerMark = 100;
 constexpr int kLowHealthText = 61002, kDangerText = 61003;
 constexpr int kAutoAimGun = 12, kGunWithoutBullets = 23;
@@ -38,6 +39,16 @@ constexpr float kSplashOffset = 100;  // above or below the crosshair
 
 // A player who still lives never reads 0.
 int Points(double amount) { return engine::ToInt<int>(std::ceil(std::max(amount, 0.0))); }
+
+bool IsOverNurtured() {
+    return Gameplay::instance()->specialMissionType == SpecialMissionType::OVER_NURTURED;
+}
+
+// As a share of his health. Whom too much of it kills has the less left the more he has.
+float LifeLeft(const PlayerController& player) {
+    const float share = static_cast<float>(player.curHP()) / static_cast<float>(player.maxHP());
+    return IsOverNurtured() ? lowHP1 * (1 - share) / (1 - kTooMuchHealth) : share;
+}
 
 }  // namespace
 
@@ -92,16 +103,17 @@ void MainUIEvent::UpdatePlayerShieldBar() {
 }
 
 void MainUIEvent::UpdateLowHealthWarning() {
-    const float share = static_cast<float>(playerCtrl->curHP()) / static_cast<float>(playerCtrl->maxHP());
-    const bool isLow = share <= lowHP1 || forceShowDangerWarning;
-    Gameplay::instance()->isPlayerLowHP = isLow;
+    const float left = LifeLeft(*playerCtrl);
+    const bool isLow = left <= lowHP1 || forceShowDangerWarning;
+    const bool wasLow = std::exchange(Gameplay::instance()->isPlayerLowHP, isLow);
     LowHPPanel->Object().SetActive(isLow);
     tweenLowHPTip->Object().SetActive(isLow);
     if (!isLow) return;
-    SoundManager::instance()->UpdateSoundHPPlayer(share);
-    LowHPPanel->SetColor(share);
-    tweenLowHPTip->Get<engine::Label>()->SetTextId(share <= lowHP1 ? kLowHealthText : kDangerText);
-    tweenLowHPTip->ResetToBeginning();
+    SoundManager::instance()->UpdateSoundHPPlayer(left);
+    LowHPPanel->SetColor(left);
+    tweenLowHPTip->Get<engine::Label>()->SetTextId(left <= lowHP1 && !IsOverNurtured() ? kLowHealthText
+                                                                                       : kDangerText);
+    if (!wasLow) tweenLowHPTip->ResetToBeginning();  // else it blinks on
     for (const Ref<MyTweenColor>& blinker : tweenColorList) {
         blinker->Object().SetActive(true);
         blinker->ResetToBeginning();

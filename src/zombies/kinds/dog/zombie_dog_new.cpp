@@ -69,6 +69,7 @@ class OnDogSpecialAttack : public ZombieStateBehaviour<ZombieDogNew> {
     }
     void Frame(float progress) override {
         zombie->ForedUpdateShadow(true);
+        flight.Speed(animator->Speed());
         if (step == Step::Crouch) {
             zombie->CheckCancleSpecialAttack();
             if (progress >= counterStep1 && zombie->InBlockStep()) Leap();
@@ -100,12 +101,13 @@ class OnDogSpecialAttack : public ZombieStateBehaviour<ZombieDogNew> {
     }
     void MoveTo(Vec3 point, float seconds) {
         engine::Tween::CompleteAllOf(zombie->Object());
-        engine::Tween::Move(zombie->Object(), point, seconds).Ease(engine::Ease::OutCubic);
+        flight = engine::Tween::Move(zombie->Object(), point, seconds).Ease(engine::Ease::OutCubic);
     }
     void Utter(EffectID id) { zombie->Sound(id, engine::Random::Range(-0.1f, 0.1f)); }
 
     float counterStep1 = 0, counterStep2 = 0;
     enum class Step { Crouch, Leap, Land } step = Step::Crouch;
+    engine::Tween flight;
     Vec3 landingPos;
 };
 DESCRIBE(OnDogSpecialAttack, counterStep1, counterStep2)

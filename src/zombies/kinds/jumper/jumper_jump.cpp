@@ -2,6 +2,7 @@
 
 #include <numbers>
 
+#include "engine/animation/animator.h"
 #include "engine/core/time.h"
 
 namespace Orvale {
@@ -15,9 +16,9 @@ namespace {
 
 constexpr float kLeapGravity = 10;
 
-// Counts up to the end; how far it has come.
-float CountUp(float& counter, float end) {
-    counter = std::min(counter + engine::Time::Delta(), end);
+// Counts up to the end, at the pace of his clips: ice holds him in the air. How far it has come.
+float CountUp(const engine::SceneObject& jumper, float& counter, float end) {
+    counter = std::min(counter + engine::Time::Delta() * jumper.Get<engine::Animator>()->Speed(), end);
     return end > 0 ? counter / end : 1;
 }
 
@@ -60,7 +61,7 @@ Vec3 JumperJump::GetCurrentVelocity() const {
 
 void JumperJump::OnFrame() {
     if (!spline) return SetEnabled(false);
-    const float progress = CountUp(counter, timeJump);
+    const float progress = CountUp(Object(), counter, timeJump);
     if (progress >= 1) {
         SetEnabled(false);
         if (jumpEnd) jumpEnd();
@@ -78,7 +79,7 @@ void RotateToTarget::Play(Vec3 des, float timeRotate) {
 }
 
 void RotateToTarget::OnFrame() {
-    const float progress = CountUp(counter, timeRotate);
+    const float progress = CountUp(Object(), counter, timeRotate);
     SetTurn(Slerp(cacheTurn, desTurn, progress));
     if (progress >= 1) SetEnabled(false);
 }

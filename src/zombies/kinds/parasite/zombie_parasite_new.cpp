@@ -182,7 +182,7 @@ void ZombieParasiteNew::BeginFlight(Vec3 to, float animationLength) {
 
 bool ZombieParasiteNew::Fly(Vec3 to, const engine::Rotation& turn) {
     if (!counter) return false;
-    const float share = engine::Clamp01((*counter += Time::Delta()) / totalTimeParasite);
+    const float share = engine::Clamp01((*counter += Time::Delta() * animator->Speed()) / totalTimeParasite);
     Object().SetPlace(Lerp(startPos, to, share), Lerp(startQua, turn, share));
     return share >= 1;
 }

@@ -97,8 +97,8 @@ class OnPiranhasAppear : public OnAppear {
 };
 DESCRIBE(OnPiranhasAppear)
 
-// A state's tween and its countdown to a trigger stand still while the swarm is frozen or stunned. A skill
-// that lifted the swarm has ended the tween: the next one begins.
+// A state's tween and its countdown to a trigger go at the swarm's pace, and stand still while it is frozen
+// or stunned. A skill that lifted the swarm has ended the tween: the next one begins.
 class PiranhasState : public ZombieStateBehaviour<ZombiePiranhas> {
 public:
     ~PiranhasState() override { tween.Kill(); }  // a living swarm may be taken away
@@ -123,8 +123,10 @@ protected:
     void Frame(float) override {
         const bool ispause = zombie->animSpeed < 0.01f || zombie->moveSpeed < 0.01f || zombie->beingFrozen;
         tween.Pause(ispause);
+        tween.Speed(zombie->animSpeed);
         if (!ispause && !tween.IsRunning()) GoOn();
-        if (!ispause && timer > 0 && (timer -= engine::Time::Delta()) <= 0) zombie->SetTrigger(trigger);
+        if (!ispause && timer > 0 && (timer -= engine::Time::Delta() * zombie->animSpeed) <= 0)
+            zombie->SetTrigger(trigger);
     }
     void Exit() override { tween.Kill(); }
     virtual void GoOn() {}

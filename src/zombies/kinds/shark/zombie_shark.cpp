@@ -88,6 +88,7 @@ public:
 
     void UpdateIsTargetReached() override {
         if (IsSwimming()) UpdateDestination();
+        ObliqueThrowing->pace = animator->Speed();
         if (myState == MyState::MoveToTarget)
             Approach();
         else if (myState == MyState::MoveAround)
@@ -186,8 +187,9 @@ private:
         timeDrop = std::sqrt(std::max(Position().y - ground->y, 0.0f) * 2 / -engine::Physics::Gravity().y);
     }
     void Fall() {
-        velocity += engine::Physics::Gravity().y * Time::Delta();
-        const float height = std::max(Position().y + velocity * Time::Delta(), DesPosition.y);
+        const float delta = Time::Delta() * (myState == MyState::Dead ? 1 : animator->Speed());
+        velocity += engine::Physics::Gravity().y * delta;
+        const float height = std::max(Position().y + velocity * delta, DesPosition.y);
         SetPosition({Position().x, height, Position().z});
         if (height > DesPosition.y) return;
         if (myState == MyState::Dead) {

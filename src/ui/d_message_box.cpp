@@ -267,6 +267,7 @@ void DMessageBox::Hide() {
     if (wasShowing && GameHub::instance()->curSceneID == SceneID::Map) IgnoreSecondClick();
     engine::Tween::KillAllBelow(mainUI->Object());
     if (!wasShowing || !GuiManager::instance()->CheckOnWorldMap()) return mainUI->SetActive(false);
+    mainUI->FadeTo(0, kBoxMotion).Unscaled();
     engine::Tween::Scale(*panel, {}, kBoxMotion).Unscaled().OnEnd([this] { mainUI->SetActive(false); });
 }
 

@@ -73,9 +73,9 @@ void GUIManager::ShowViewInner(const Type& type, ViewParams parameters) {
     Show(&type, ShowType::Push, std::move(parameters));
     if (wasCurrent || !IsLastestView(type)) return;
     const auto opened = TopOf(Layer::Main), previous = Beneath(*opened);
-    const Action finish = [=, this] {
+    IsMap(opened) ? DeActiveUGUIUIAction(true) : ActiveUGUIUIAction();  // with the title beside it
+    const Action finish = [=] {
         if (previous) previous->Hide();
-        IsMap(opened) ? DeActiveUGUIUIAction(true) : ActiveUGUIUIAction();
         if (opened && opened->DView()) opened->DView()->IsShowAnimPlaying = false;
     };
     if (skipsZoom || !IsMap(previous) || !GrowOutOfMap(*opened, finish)) finish();

@@ -91,6 +91,13 @@ std::vector<engine::Ref<View>> CompanionsOf(BaseView& screen) {
     return views;
 }
 
+// What lies behind the panel, its dimming above all, comes and goes with it.
+void FadeAlong(Tween& zoom, View& view, const engine::SceneObject& panel) {
+    zoom.OnUpdate([view = engine::Ref(&view), panel = engine::Ref(&panel)] {
+        if (view && panel) view->CanvasGroup().SetAlpha(engine::Clamp01(panel->LocalScale().x));
+    });
+}
+
 }  // namespace
 
 // The screens that open again by themselves after a battle.
@@ -146,6 +153,7 @@ bool GUIManager::GrowOutOfMap(BaseView& opened, const Action& finish) {
     view->IsShowAnimPlaying = true;
     for (const auto& companion : CompanionsOf(opened)) DoAnimShow(*companion->panel, *icon, {});
     zoom = DoAnimShow(*view->panel, *icon, finish);
+    FadeAlong(zoom, *view, *view->panel);
     return true;
 }
 
@@ -159,7 +167,9 @@ bool GUIManager::ShrinkIntoMap(BaseView& closing, const Action& finish) {
         return false;
     for (const auto& companion : CompanionsOf(closing)) companion->HidePanel();
     if (hasPicture) view.HidePanel();
-    zoom = DoAnimHide(hasPicture ? view.Screenshot->Object() : *view.panel, icon.Get(), finish);
+    engine::SceneObject& shown = hasPicture ? view.Screenshot->Object() : *view.panel;
+    zoom = DoAnimHide(shown, icon.Get(), finish);
+    FadeAlong(zoom, view, shown);
     return true;
 }
 

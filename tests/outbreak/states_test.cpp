@@ -5,6 +5,7 @@
 #include "game/user_data.h"
 #include "liveops/event_icon.h"
 #include "liveops/real_time_controller.h"
+#include "tests/support/on_map.h"
 #include "tests/support/outbreak.h"
 #include "ui/d_message_box.h"
 
@@ -61,6 +62,7 @@ TEST_P(OutbreakStates, FollowWhatHeHasWonAndTheCalendar) {
         EXPECT_EQ(EventShortTimeController::FormInSpace(), 2);
     }
     if (!row.showsIcon || row.won >= 30) return;
+    EXPECT_TRUE(Shows(event.EventIcon->Object(), "MISSION 30"));
     game.Play("tap 17/EventIcon\nwait 1 seconds");
     EXPECT_TRUE(DMessageBox::instance()->IsMessageBoxShowing()) << "he may not enter yet";
     EXPECT_EQ(event.CurMyState, row.state);

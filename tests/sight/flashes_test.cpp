@@ -12,6 +12,7 @@
 #include "debug/cheats/fast_play.h"
 #include "engine/animation/animator.h"
 #include "engine/core/frame_loop.h"
+#include "engine/data/files.h"
 #include "engine/input/screen.h"
 #include "engine/render/figure.h"
 #include "engine/text/format.h"
@@ -203,6 +204,17 @@ TEST_P(Flashes, AreThreeASecondAtMost) {
 
 INSTANTIATE_TEST_SUITE_P(, Flashes, testing::ValuesIn(Scenes()),
                          [](const auto& info) { return engine::Replace(info.param, ":", "_"); });
+
+// All but one button is dimmed, where he buys level after level: that must not come and go with each.
+TEST(FirstShopping, FlashesWithNoUpgrade) {
+    const std::string tour = engine::Replace(*engine::ReadFile("tours/tutorial.txt"), "\nshot ", "\n# ");
+    test::RealGame game("new");
+    game.Play(tour.substr(0, tour.find("tap Upgrade")));
+    FlashWatch watch;
+    const Watching look(watch);
+    for (int level = 2; level < 10; ++level) game.Play("tap Upgrade\nwait 0.6 seconds");
+    EXPECT_LT(watch.Most(), 1) << watch.Worst();
+}
 
 // ---- The measure itself
 

@@ -99,4 +99,30 @@ TEST(Introductions, TheHandHidesNothingThatCanBeRead) {
     view->Object().DestroyNow();
 }
 
+// The frame takes a moment to close in on it.
+TEST(Introductions, TheHandLiesStillOnceItIsSeenAndOutlivesWhatItPointsAt) {
+    RealGame game("modes");
+    game.GoToMap();
+    const auto view = QZ2TutorialViewNew::Make("Spotlight");
+    const auto& spotlight = *view->tutorialNodeUI;
+    for (const bool isClosed : {false, true}) {
+        GUIManager::instance()->ShowView<Popup_BoxGachaView>();
+        game.Frame();
+        const auto button = engine::Ref(engine::FindObject("btn_OpenBox"));
+        view->ShowNode(QZ2TutorialNode::On(*button), {.anchor = QuickTutorial::AnchorPresets::TopCenter});
+        game.Run(0.1f);
+        if (isClosed) GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
+        std::set<float> sides;
+        for (int frame = 0; frame < 60; ++frame) {
+            game.Frame();
+            if (spotlight.RectHand->Object().GetAbove<engine::CanvasGroup>()->Alpha() > 0)
+                sides.insert(spotlight.RectHand->Object().LocalAngles().z);
+        }
+        EXPECT_EQ(sides.size(), 1);
+        EXPECT_EQ(!button, isClosed);
+        view->HideNode();
+    }
+    view->Object().DestroyNow();
+}
+
 }  // namespace

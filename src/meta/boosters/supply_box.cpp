@@ -32,6 +32,7 @@ namespace {
 
 constexpr int kSupplyTitleText = 102475, kSupplyEventTitleText = 102476, kSupplyGuideText = 101926;
 constexpr int kSupplyDescTexts[] = {102101, 102102};
+constexpr float kSupplyDim = 0.75f;
 
 engine::SceneObject* SupplyIcon() { return ControlMapView::cacheSupplyBox->Get(); }
 
@@ -67,7 +68,7 @@ void SupplyBox::Show() {
     bannerRemoveAds->SetActive(!isEvent && BannerRemoveAds::IsWanted());
     panelLevelUp->Object().SetActive(false);
     btnCheat->SetActive(DSystem::instance()->isUseCheat);
-    dim->SetEnabled(true);
+    dim->SetAlpha(kSupplyDim);
     titleText->SetTextId(isEvent ? kSupplyEventTitleText : kSupplyTitleText);
     titleText->SetColour(isEvent ? engine::Palette::Coral : engine::Palette::Gold);
     UpdateBooster();
@@ -80,7 +81,6 @@ void SupplyBox::Hide() {
     isClosing = true;
     StopAllRoutines();
     SoundManager::instance()->PlayAudio2D(EffectID::N_Back);
-    dim->SetEnabled(false);
     SetupHide();
 }
 
@@ -102,6 +102,9 @@ void SupplyBox::BeginHide() {
 void SupplyBox::ShrinkIntoIcon(engine::SceneObject& shown) {
     zoom = GUIManager::instance()->DoAnimHide(shown, SupplyIcon(), [self = engine::Ref(this)] {
         if (self) self->HidePanel();
+    });
+    zoom.OnUpdate([dim = dim, shown = engine::Ref(&shown)] {
+        if (shown) dim->SetAlpha(kSupplyDim * shown->LocalScale().x);
     });
 }
 

@@ -6,6 +6,7 @@
 #include "config/tables/shop/config_promotion_offer_on_map.h"
 #include "engine/data/wall_clock.h"
 #include "engine/text/text.h"
+#include "engine/ui/canvas_group.h"
 #include "game/d_system.h"
 #include "game/helpers/durations.h"
 #include "liveops/short_time/event_short_time_controller.h"
@@ -70,8 +71,10 @@ void OfferIconGroup::OnDestroy() {
     EventShortTimeController::OnStateChanged().Remove(this, &OfferIconGroup::OnEnable);
 }
 
+// On the first visit the map chooses soon, and the whole row waits for it: all of it would shift.
 void OfferIconGroup::OnEnable() {
-    if (!DSystem::instance()->isFirstTimeWorldMap) Init();
+    if (!DSystem::instance()->isFirstTimeWorldMap) return Init();
+    Object().GetAbove<engine::CanvasGroup>()->SetAlpha(0);
 }
 
 void OfferIconGroup::OnFrame() {
@@ -99,6 +102,7 @@ void OfferIconGroup::Init() {
     const Packs chosen = GetListOfferWorldMap(PromotionSystem::instance()->GetLivePromos(), lstIcons.size());
     for (std::size_t i = 0; i < lstIcons.size(); ++i)
         lstIcons[i]->SetPromotionOffer(i < chosen.size() ? chosen[i] : nullptr);
+    Object().GetAbove<engine::CanvasGroup>()->FadeTo(1, 0.25f);
 }
 
 bool OfferIconGroup::HasFreePlace() const {

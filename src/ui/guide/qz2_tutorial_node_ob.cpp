@@ -17,11 +17,12 @@ using engine::Vec2;
 using RectTransformExtensions::WayInto;
 
 DESCRIBE(QZ2TutorialNodeOB, AllGO, Mask, Colliders, Border, RectHand, Hand, BGTip, Tip, BGSubTip, SubTip,
-         img_BlackMask, highlight)
+         img_BlackMask, pointer, highlight)
 
 namespace {
 
 constexpr float kBorderSeconds = 0.3f, kShimmerSeconds = 2, kSubTipSeconds = 2, kSubTipRise = 100;
+constexpr float kDim = 0.6f, kDimWhileRising = 0.3f, kDimSeconds = 0.25f, kPause = 1, kPointerSeconds = 0.15f;
 constexpr float kTouchMarginOnMap = 80, kPastHand = 150, kScreenEdge = 24;
 constexpr Vec2 kUsualHandSize{96, 120};
 constexpr Vec2 kLeastBorder{16, 16};  // the frame never lies on the control itself
@@ -38,12 +39,13 @@ Vec2 AtLeast(Vec2 size, Vec2 least) { return {std::max(size.x, least.x), std::ma
 }  // namespace
 
 void QZ2TutorialNodeOB::OnDisable() {
-    for (Tween* tween : {&BorderSquence, &shimmer, &SubTipTween}) tween->Kill();
+    for (Tween* tween : {&BorderSquence, &shimmer, &SubTipTween, &dimming, &pointing}) tween->Kill();
 }
 
 void QZ2TutorialNodeOB::Surround(const QZ2TutorialNode& node, const Look& look) {
     IE_MoveMask.Stop();
-    img_BlackMask->SetActive(look.dims);
+    dimming.Kill();
+    img_BlackMask->SetAlpha(look.dims ? kDim : 0);
     Tip->SetText(look.tip);
     SubTip->SetText("");
     const Vec2 hand = look.hand == Vec2{} ? kUsualHandSize : look.hand;
@@ -63,9 +65,10 @@ void QZ2TutorialNodeOB::Surround(const QZ2TutorialNode& node, const Look& look) 
     mayChangeSide =
         !isOnIcon && (look.anchor == AnchorPresets::TopCenter || look.anchor == AnchorPresets::BottonCenter);
     BorderSquence.Kill();
+    pointing.Kill();
+    pointer->SetAlpha(0);  // until the frame has closed in, and it is known where they hide least
     engine::Canvas::LayoutNow();
     OnLateFrame();
-    GoWhereItHidesLeast();
     engine::Canvas::LayoutNow();
     DoAnimBorder(Border->Box().Width(), Border->Box().Height(), kBorderSeconds);
 }
@@ -86,6 +89,7 @@ void QZ2TutorialNodeOB::DoAnimBorder(float width, float height, float duration) 
     closeIn(0);
     BorderSquence = Tween::Run(*this, duration, closeIn).Ease(engine::Ease::Linear).Unscaled().OnEnd([this] {
         GoWhereItHidesLeast();  // its screen may have grown meanwhile
+        pointing = pointer->FadeTo(1, kPointerSeconds).Unscaled();
         Border->SetGradient(true);
         shimmer =
             Tween::Run(*this, kShimmerSeconds, [this](float part) { Border->SetAngle(360 * part - 180); })
@@ -146,7 +150,7 @@ void QZ2TutorialNodeOB::PlaceHandAndTip() {
 }
 
 void QZ2TutorialNodeOB::GoWhereItHidesLeast() {
-    if (!mayChangeSide) return;
+    if (!mayChangeSide || !targetTransform) return;
     const auto hiddenFrom = [this](Vec2 side) {
         handSide = side;
         PlaceHandAndTip();
@@ -208,11 +212,18 @@ void QZ2TutorialNodeOB::WeaponShopViewMoveMask() {
     IE_MoveMask = StartRoutine(MoveMask());
 }
 
+// It comes back only when he pauses: the whole screen would flash with each level that he buys.
 engine::Routine<> QZ2TutorialNodeOB::MoveMask() {
-    img_BlackMask->SetActive(false);
+    DimTo(kDimWhileRising);
     do co_await engine::NextFrame();
     while (WeaponShopView::Instance && !WeaponShopView::Instance->doneUpgrade);
-    img_BlackMask->SetActive(true);
+    co_await engine::RealSeconds(kPause);
+    DimTo(kDim);
+}
+
+void QZ2TutorialNodeOB::DimTo(float alpha) {
+    dimming.Kill();
+    dimming = img_BlackMask->FadeTo(alpha, kDimSeconds).Unscaled();
 }
 
 }  // namespace Orvale

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "engine/ui/canvas_group.h"
 #include "engine/ui/gradient_border.h"
 #include "engine/ui/widgets.h"
 #include "ui/rect_transform_extensions.h"
@@ -32,7 +33,7 @@ public:
     void SetupHandPos(AnchorPresets anchor, engine::Vec2 offset);
     void SetupHandScale(float width, float height) { Hand->SetSize({width, height}); }
     void DoAnimBorder(float width, float height, float duration);
-    void WeaponShopViewMoveMask();  // no dimming until the upgrade's effect is over; touches are still taken
+    void WeaponShopViewMoveMask();  // half the dimming while guns are upgraded
 
     engine::Ref<engine::Label> Tip, SubTip;  // the second one floats up and goes
     engine::Ref<engine::Box> Mask;           // beyond it the dimming is full
@@ -44,6 +45,7 @@ private:
     void OnLateFrame() override;
     void OnDisable() override;
     engine::Routine<> MoveMask();
+    void DimTo(float alpha);
     void Follow();
     void PlaceHandAndTip();
     void GoWhereItHidesLeast();
@@ -53,14 +55,15 @@ private:
     engine::Rect AreaOf(const engine::Box& box) const;  // on this canvas
 
     engine::Ref<engine::Box> AllGO, BGSubTip, highlight;
-    engine::Ref<engine::SceneObject> img_BlackMask;
+    engine::Ref<engine::CutOut> img_BlackMask;
+    engine::Ref<engine::CanvasGroup> pointer;  // the hand and the tip
 
     engine::Ref<engine::Box> targetTransform;
     engine::Vec2 OffsetMaskPosition, handSide, handOffset;
     engine::Vec2 givenSize, offsetMaskSize, offsetBorder;
     float touchMargin = 0;
     bool mayChangeSide = false;
-    engine::Tween BorderSquence, shimmer, SubTipTween;
+    engine::Tween BorderSquence, shimmer, SubTipTween, dimming, pointing;
     engine::RoutineHandle IE_MoveMask;
 };
 

@@ -14,15 +14,19 @@ DESCRIBE(EventShortTimeIconController, effects, text, IconGift)
 
 namespace {
 
-constexpr int kEventName = 28306, kDownloadCaption = 28307, kLeaveCaption = 101825, kRewardsCaption = 101826;
+constexpr int kEventName = 28306, kDownloadCaption = 28307, kLeaveCaption = 101825, kRewardsCaption = 101826,
+              kOpensAtMission = 102415;
 
 }  // namespace
 
 std::string EventShortTimeIconController::Caption(EventShortTimeController::MyState state, bool isReady) {
     using enum EventShortTimeController::MyState;
     if (state == InSpecialSpaceEvent) return DUtil::ParseString(kLeaveCaption, " ");
-    if (state == WaitingDownloadBundle && isReady) return DUtil::GetString(kDownloadCaption);
-    return DUtil::GetString(state == CollectReward && isReady ? kRewardsCaption : kEventName);
+    if (!isReady)
+        return DUtil::ParseString(kOpensAtMission, EventShortTimeController::EST_MissionUnlockEvent);
+    return DUtil::GetString(state == WaitingDownloadBundle ? kDownloadCaption
+                            : state == CollectReward       ? kRewardsCaption
+                                                           : kEventName);
 }
 
 // Between two events it stays as it is: hidden.

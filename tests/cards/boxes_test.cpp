@@ -232,6 +232,18 @@ TEST(BoxPopup, WhoClicksHisWayThroughTheCardsBuysOneBox) {
     }
 }
 
+TEST(BoxPopup, WhoClicksOnAtOnePlaceOpensAllFreeBoxesAndBeginsNoAd) {
+    LuckyGame game(R"({"player_current_free_open": 2, "player_current_ads_open": 5})");
+    game.Play("tap PaymentIcon\ntap boxes 1/btnBuy_Secondary\nwait 1 seconds\ntap btn_OpenBox");
+    for (int click = 0; click < 120; ++click) {
+        game.TapAgain();
+        game.Run(0.4f);
+    }
+    EXPECT_EQ(Boxes::FreeBoxes.Left(), 0);
+    EXPECT_EQ(Boxes::AdsBoxes.Left(), 5);
+    EXPECT_TRUE(Popup_BoxGachaView::Live());
+}
+
 TEST(BoxPopup, AnAdThatEndsAfterItHasClosedStillGivesItsBox) {
     LuckyGame game(
         R"({"player_current_free_open": 0, "player_current_ads_open": 1, "first_time_unlock_gacha_card_box": 0})");

@@ -2,6 +2,8 @@
 // odds.
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "config/tables/liveops/config_event_live_ops_local.h"
 #include "engine/data/settings_store.h"
 #include "engine/data/wall_clock.h"
@@ -456,6 +458,16 @@ TEST_F(LiveOps, TheBoxGrowsOnceItsCardsHaveBeenSeen) {
         game.Play("tap 0.5 0.03\nback\nwait 0.3 seconds");
     game.Run(2);
     EXPECT_TRUE(GUIManager::instance()->IsCurrentView<Popup_ELO_GachaBoxLevelUpView>());
+}
+
+TEST_F(LiveOps, TheirListShowsEachSkinOnce) {
+    Begin<EventLiveOpsExchangeSpinData>("Default_ExchangeSpin_New_User_1");
+    game.Play("tap 21/EventIcon\nwait 1 seconds");
+    for (const auto& row : engine::FindAll<EventLiveOpsContent>()) {
+        std::set<const engine::Picture*> skins;
+        for (const auto& image : row->Object().Find("rewardContainer")->GetAllBelow<engine::Image>())
+            EXPECT_TRUE(skins.insert(image->ShownPicture().Get()).second);
+    }
 }
 
 float PercentIn(const engine::SceneObject& object) {

@@ -57,8 +57,9 @@ TEST(Farm, NoLevelTakesOverTheRuleOfItsMission) {
 }
 
 TEST(Farm, WhenTimeRunsOutNothingIsPaidOrSpentAndNoLateHitWins) {
-    ModesGame game;
-    const auto cash = game.Player().gameMoney();
+    ModesGame game(R"({"GunLevel": 90})");
+    game.Farm().CheatAddLevel(21);  // a win would pay gold
+    const auto cash = game.Player().gameMoney(), gold = game.Player().payMoney();
     game.OpenFarm();
     game.Start();
     game.Wear(0.5);
@@ -69,10 +70,11 @@ TEST(Farm, WhenTimeRunsOutNothingIsPaidOrSpentAndNoLateHitWins) {
     game.Leave();
     EXPECT_FALSE(game.Player().isWin);
     EXPECT_EQ(game.Player().gameMoney(), cash);
+    EXPECT_EQ(game.Player().payMoney(), gold);
     EXPECT_EQ(Plays(), "1 0 1");
     game.RestartFrom(game.Flushes().back());
     game.GoToMap();
-    EXPECT_EQ(FarmRecord().currentMission, 1);
+    EXPECT_EQ(FarmRecord().currentMission, 21);
     EXPECT_NEAR(FarmRecord().highestDamage, dealt, 0.01);
 }
 

@@ -6,6 +6,7 @@
 #include "liveops/real_time_controller.h"
 #include "liveops/short_time/event_short_time_energy_controller.h"
 #include "shop/iap_manager.h"
+#include "shop/promotions/promotion_system.h"
 #include "tests/support/outbreak.h"
 #include "ui/gui_manager.h"
 #include "ui/screens/wrappers/popups.h"
@@ -113,6 +114,25 @@ TEST(OutbreakEnergy, ABoughtBoostLastsForTheEvent) {
     EXPECT_TRUE(buy("Bought"));
     game.Play("tap AddEnergy\nwait 1 seconds");
     EXPECT_TRUE(engine::FindObject("BoostActivated"));
+}
+
+// Half an hour before the end it would bring none.
+TEST(OutbreakEnergy, IsSoldFasterWhileThatCanStillBringTen) {
+    EnergyGame game;
+    game.Spend(10);
+    const auto leaveHours = [&](double hours) {
+        game.PassSeconds(static_cast<int>(static_cast<double>(game.Event().Remainingtime()) - hours * 3600));
+        while (Energy().CurEnergy() > 0) Energy().StartBattle();
+    };
+    for (const auto& [hours, isSold] : {std::pair(30.0, true), {10.1, true}, {9, false}, {0.5, false}}) {
+        SCOPED_TRACE(hours);
+        leaveHours(hours);
+        const auto packs = PromotionSystem::instance()->GetLivePromos();
+        EXPECT_EQ(std::ranges::count(packs, Energy().RefillSKU, &PromotionSystem::Pack::sku), isSold);
+        game.Play("tap AddEnergy\nwait 1 seconds");
+        EXPECT_EQ(static_cast<bool>(engine::FindObject("BoostPrice")), isSold);
+        game.Play("back\nwait 1 seconds");
+    }
 }
 
 }  // namespace Orvale::test

@@ -6,6 +6,7 @@
 #include "engine/data/settings_store.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
+#include "liveops/short_time/event_short_time_energy_controller.h"
 #include "services/ads/ad_video_manager.h"
 #include "shop/offer_popups.h"
 #include "tests/support/outbreak.h"
@@ -58,9 +59,9 @@ TEST(HomeFromThere, ItsOffersWaitUntilHeIsBack) {
     for (const PopupName name : there) EXPECT_EQ(name, PopupName::PROMOTION) << engine::ToText(name);
     engine::SettingsStore::Delete("day_of_last_offer");
     OfferPopups::EndVisit();
-    game.Event().SetMyState(OutbreakGame::State::InNormalSpaceEvent);
-    game.Run(2);
+    game.Play("tap BackBtn\nwait 1 seconds\ntap OnBtnLeaveClick\nwait 2 seconds");
     EXPECT_TRUE(PopupController::Instance()->CurPopup) << "on the way back";
+    EXPECT_TRUE(PimLibs::UI::ViewManager::GetInstance()->GetCurrentView(ViewLayerType::Topmost));
     const auto atHome = Greetings(game, 5);
     using enum PopupController::POPUP_NAME;
     for (const PopupName name : {BATTLEPASSBANNER, GROWTH_FUND, DOUBLE_REWARD})
@@ -99,6 +100,20 @@ TEST(HomeFromThere, NoOfferOpensOverTheWayIn) {
     game.Run(2);
     EXPECT_FALSE(Popup_GrowthFundView::Live());
     game.Play("tap OnBtnCloseClick\nwait 2 seconds");
+    EXPECT_TRUE(Popup_GrowthFundView::Live());
+}
+
+// The queue waits for as long as one of its popups is open.
+TEST(HomeFromThere, ItsOffersComeAlsoWhenTheEventEndsAsHeLooksForEnergy) {
+    OutbreakGame game;
+    game.Enter();
+    EventShortTimeEnergyController::instance()->StartBattle();
+    game.Play("wait 1.1 seconds\ntap AddEnergy\nwait 1 seconds");
+    ASSERT_TRUE(PopupController::Instance()->CurPopup);
+    game.SkipTime();
+    game.Play("tap OKBackkey\nwait 1 seconds");
+    OfferPopups::Show(PopupName::GROWTH_FUND, Popup_GrowthFundView::DescribedType());
+    game.Run(2);
     EXPECT_TRUE(Popup_GrowthFundView::Live());
 }
 

@@ -22,6 +22,7 @@
 #include "meta/boxes/box_gacha_manager.h"
 #include "meta/cards/card_system_controller.h"
 #include "meta/quests/daily_quest_ui.h"
+#include "meta/spinner/lucky_spinner_manager.h"
 #include "shop/bank/shop_bank_layout.h"
 #include "shop/bank/shop_bank_view.h"
 #include "shop/promotions/promotion_system.h"
@@ -274,6 +275,19 @@ TEST(Outbreak, SellsNoCashForMoneyAndSaysWhatEndsWithIt) {
             {"Row_OFFER_0", true}, {"Row_BOX_0", true}, {"Row_GOLD_0", false}, {"Row_EXCHANGE_0", true}}));
     game.Leave();
     EXPECT_EQ(goods(), std::pair(atHome, before));
+}
+
+TEST(Outbreak, ItsSpinnerShowsNoPrizeThatNeverComes) {
+    OutbreakGame game;
+    game.Enter();
+    std::vector<SlotPrize> slots;
+    for (int id = 1; id <= 8; ++id) slots.push_back(SlotPrize::OfRow(id));
+    const auto nameOf = [](const SlotPrize& prize) { return std::pair(prize.RewardType, prize.RewardValue); };
+    std::set<std::pair<SpinnerRewardType, int>> shown, won;
+    for (const SlotPrize& prize : slots) shown.insert(nameOf(prize));
+    for (int spin = 0; spin < 200; ++spin)
+        won.insert(nameOf(slots[*LuckySpinnerManager::Spin(slots, LuckySpinnerManager::Payment::Ad)]));
+    EXPECT_EQ(won, shown);
 }
 
 TEST(Outbreak, TheBackKeyLeadsToTheWayOut) {

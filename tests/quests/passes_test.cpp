@@ -25,6 +25,7 @@
 #include "meta/cards/card_system_controller.h"
 #include "meta/quests/daily_quest_panel.h"
 #include "meta/tower/tower_info_view.h"
+#include "shop/offer_popups.h"
 #include "shop/payment_controller.h"
 #include "shop/product_grants.h"
 #include "shop/promotions/promotion_system.h"
@@ -426,6 +427,39 @@ TEST_F(Passes, ABannerComesAfterSevenBattlesAndLeadsToItsPass) {
     ASSERT_TRUE(IsOpen<Popup_RaidPassBannerView>());
     game.Play("tap OnButtonGoToPass\nwait 2 seconds");
     EXPECT_TRUE(IsOpen<Screen_RaidPassView>());
+}
+
+TEST_F(Passes, ABannerComesWhileHalfOfThePassIsInReach) {
+    const struct {
+        int tier;
+        double daysLeft;
+        bool comes;
+    } cases[] = {{1, 12, true}, {1, 0.125, false}, {10, 3, true}, {5, 3, false}, {20, 0.125, true}};
+    engine::SettingsStore::SetInt("skip_offers", 0);
+    BattlePassBannerManager& banners = *BattlePassBannerManager::instance();
+    const std::int64_t now = ServerConfigManager::instance()->Now().Ticks(),
+                       start = RaidRecord().startTimeInTick;
+    for (const auto& [tier, daysLeft, comes] : cases) {
+        engine::SettingsStore::Delete("day_of_last_offer");
+        OfferPopups::EndVisit();
+        RaidRecord().passTier = tier;
+        RaidRecord().startTimeInTick +=
+            now + engine::TimeSpan::FromDays(daysLeft).ticks - RaidRecord().SeasonEnd();
+        for (int battle = 0; battle < 7; ++battle) banners.CountMission(kRaidPass);
+        banners.CheckShowBanner();
+        game.Run(1);
+        EXPECT_EQ(IsOpen<Popup_RaidPassBannerView>(), comes) << tier << ", " << daysLeft;
+        if (comes) game.Play("back\nwait 1 seconds");
+    }
+    RaidRecord().startTimeInTick = start;
+}
+
+TEST_F(Passes, ThePageThatSellsOneSaysHowFarHeIsAndWhenItEnds) {
+    RaidRecord().passTier = 3;
+    OpenRaidPass();
+    game.Play("tap OnClick_OpenPurchasePassView\nwait 1 seconds");
+    EXPECT_EQ(engine::FindObject("txtSeason")->Get<engine::Label>()->Text(),
+              engine::Format("Tier 3 of 20. Ends in {0}.", Seasons().RemainText(kRaidPass)));
 }
 
 TEST_F(Passes, TheTowersBannersTakeTurnsUntilAPhaseIsBought) {

@@ -42,12 +42,13 @@ void EventLiveOpsContent::Init(const ConfigEventLiveOpsRecord& event) {
     Percent->SetText("{0:N0}%", progress * 100);
     New->SetActive(!data->IsShowed);
 
-    auto skins = tables->Skins();
     constexpr std::size_t kMostSkins = 3;
-    skins.resize(std::min(skins.size(), kMostSkins));
+    std::vector<std::string> skins;  // some can be both won and bought
+    for (const std::string* const skin : tables->Skins())
+        if (skins.size() < kMostSkins && std::ranges::count(skins, *skin) == 0) skins.push_back(*skin);
     rewardContainer->SetActive(!skins.empty());
-    imgReward.Show(skins, [](engine::Image& image, const std::string* skin) {
-        GUIManager::instance()->LoadSpriteGunOrSkin(image, *skin);
+    imgReward.Show(skins, [](engine::Image& image, const std::string& skin) {
+        GUIManager::instance()->LoadSpriteGunOrSkin(image, skin);
     });
 }
 

@@ -54,6 +54,16 @@ bool IsPassMilestone(EventID pass, int count) {
     return pacing[0] != 0 && count % pacing[0] == 0;
 }
 
+// The share of its tiers that he has, or has the time for.
+double TiersInReach(EventID pass) {
+    PassSystem& passes = *PassSystem::instance();
+    const UserPassData& data = *passes.GetUserPassData(pass);
+    const engine::TimeSpan left(pass == kOfQuests ? passes.RemainTime_DailyPass()
+                                                  : passes.RemainTime_RaidPass());
+    const double tiers = PassSystem::TiersOf(pass).GetConfigHighestTier()->level;
+    return data.passTier / tiers + left.TotalDays() / data.durationTime;
+}
+
 }  // namespace
 
 BattlePassBannerManager::BattlePassBannerManager() = default;
@@ -95,8 +105,10 @@ void BattlePassBannerManager::CheckShowBanner() {
 
 void BattlePassBannerManager::ShowBannerSeasonPass(EventID pass) {
     const auto isWanted = [pass] {
+        constexpr double kLeast = 0.5;
         PassSystem& passes = *PassSystem::instance();
-        return passes.SeasonOf(pass) != 0 && !passes.GetUserPassData(pass)->HasPass();
+        return passes.SeasonOf(pass) != 0 && !passes.GetUserPassData(pass)->HasPass() &&
+               TiersInReach(pass) >= kLeast;
     };
     const StoredDate& shownAtTop = pass == kOfQuests ? kQuestShownAtTop : kRaidShownAtTop;
     const auto last = shownAtTop.Get();

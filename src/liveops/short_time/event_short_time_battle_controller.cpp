@@ -43,6 +43,11 @@ Routine<> ShowDrop(HeldZombie zombie, int amount, engine::Ref<engine::Picture> s
     if (Gameplay::IsInstanceValid()) GuiManager::instance()->ShowTokenDrop(amount, sprite, place);
 }
 
+bool HasTimeFor(int battles) {
+    constexpr int kSecondsForOne = 90;  // with its load and its result
+    return EventShortTimeController::Instance->Remainingtime() >= battles * kSecondsForOne;
+}
+
 }  // namespace
 
 bool EventShortTimeBattleController::IsAllWonBut(int battles) {
@@ -54,7 +59,13 @@ bool EventShortTimeBattleController::IsAllWonBut(int battles) {
 }
 
 bool EventShortTimeBattleController::HasEnoughEnergy() {
-    return IsAllWonBut(EventShortTimeEnergyController::instance()->CurEnergy());
+    const int energy = EventShortTimeEnergyController::instance()->CurEnergy();
+    return IsAllWonBut(energy) || (EventShortTimeController::IsInSpecialSpace() && !HasTimeFor(energy));
+}
+
+bool EventShortTimeBattleController::MayPlay(int battles) {
+    const auto& energy = *EventShortTimeEnergyController::instance();
+    return !IsAllWonBut(battles - 1) && HasTimeFor(battles) && energy.UntilEnd(energy.IsBoosted()) >= battles;
 }
 
 bool EventShortTimeBattleController::HasEnoughTokens() {

@@ -29,8 +29,9 @@ public:
     // The player is in the event's space, of any form, and has no more battles left there than so many.
     static bool IsAllWonBut(int battles);
     static bool IsAllWon() { return IsAllWonBut(0); }
-    static bool HasEnoughEnergy();  // for all that are left
-    static bool HasEnoughTokens();  // for all rewards
+    static bool HasEnoughEnergy();     // for all that are left, or that he has the time for
+    static bool MayPlay(int battles);  // so many more before the event ends
+    static bool HasEnoughTokens();     // for all rewards
 
     int TotalTokenDropInBattle = 0;
     bool isHiddenObjectDestroyed = false;

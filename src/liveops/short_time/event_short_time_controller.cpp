@@ -22,6 +22,7 @@
 #include "ui/d_message_box.h"
 #include "ui/framework/view_manager.h"
 #include "ui/gui_manager.h"
+#include "ui/popup_controller.h"
 #include "ui/screens/map/control_map_view.h"
 #include "ui/screens/wrappers/popups.h"
 #include "ui/screens/wrappers/screens.h"
@@ -83,9 +84,12 @@ void EventShortTimeController::OnBackUGUI(ViewLayerType layer) {
 
 void EventShortTimeController::BackToWorldMap() { StartRoutine(CloseScreens()); }
 
+// An offer that opens meanwhile has waited for the map, and stays.
 Routine<> EventShortTimeController::CloseScreens() {
     const auto& views = PimLibs::UI::ViewManager::GetInstance();
-    for (; !IsMapScreenNewest(); co_await engine::NextFrame()) {
+    const auto offer = [] { return PopupController::Instance()->CurPopup; };
+    const auto before = offer();
+    for (; !IsMapScreenNewest() && (!offer() || offer() == before); co_await engine::NextFrame()) {
         const bool hasPopup = static_cast<bool>(views->GetCurrentView(ViewLayerType::Topmost));
         if (const auto exit = Popup_EST_ExitView::Live())
             exit->Hide();

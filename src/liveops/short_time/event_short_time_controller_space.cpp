@@ -90,7 +90,8 @@ void EventShortTimeController::LeaveSpace() {
     DropSpecialTables();
     GunSystem::instance()->ReCalculatePower();
     PromotionSystem::instance()->CheckUnlockPromotionPacks();
-    ControlMapView::ShowOffers();  // those that have waited for him, too
+    PopupController::Instance()->RemovePopup();  // whatever is open closes
+    ControlMapView::ShowOffers();                // those that have waited for him, too
 }
 
 // Power is counted for the space that it was read in, with the gun levels of that space.

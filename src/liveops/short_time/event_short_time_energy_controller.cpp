@@ -74,9 +74,19 @@ void EventShortTimeEnergyController::CheckAdsStatus() {
     EnergyData->CurAdsWatched = 0;
 }
 
-int EventShortTimeEnergyController::Countdown() const {
-    return IsBoosted() ? engine::ToInt((1 - RefillBoost) * static_cast<float>(detail.Countdown))
-                       : detail.Countdown;
+int EventShortTimeEnergyController::Countdown(bool isBoosted) const {
+    return isBoosted ? engine::ToInt((1 - RefillBoost) * static_cast<float>(detail.Countdown))
+                     : detail.Countdown;
+}
+
+int EventShortTimeEnergyController::UntilEnd(bool isBoosted) const {
+    const auto left = static_cast<float>(EventShortTimeController::Instance->Remainingtime());
+    return CurEnergy() + engine::ToInt(left / static_cast<float>(Countdown(isBoosted)));
+}
+
+bool EventShortTimeEnergyController::IsBoostWorthwhile() const {
+    constexpr int kLeast = 10;
+    return UntilEnd(true) - UntilEnd(false) >= kLeast;
 }
 
 // ---- Spending and refilling

@@ -17,8 +17,8 @@
 
 namespace Orvale {
 
-DESCRIBE(PopupESTEnergy, AdsNumber, GoldNumber, GoldPrice, BoostDes, BoostPrice, BtnAds, BoostActivated,
-         OnAdsRefillClick, OnGoldRefillClick, OnBoostClick, OnCloseClick, OnQuestionClick)
+DESCRIBE(PopupESTEnergy, AdsNumber, GoldNumber, GoldPrice, BoostDes, BoostPrice, BtnAds, Boost, AboutBoost,
+         BoostActivated, OnAdsRefillClick, OnGoldRefillClick, OnBoostClick, OnCloseClick, OnQuestionClick)
 
 namespace {
 
@@ -53,6 +53,8 @@ void PopupESTEnergy::Refresh() {
     BoostDes->SetText("{0}%", engine::RoundToInt(energy.RefillBoost * 100));
     BoostPrice->SetText(
         IAPManager::GetLocalizedPricingSymbolAfter(energy.RefillSKU, energy.RefillPrice, true));
+    for (const auto& part : {Boost, AboutBoost})
+        part->SetActive(energy.IsBoosted() || energy.IsBoostWorthwhile());
     BoostPrice->SetActive(!energy.IsBoosted());
     BoostActivated->SetActive(energy.IsBoosted());
     BtnAds->SetText(energy.GetAdsStatus());

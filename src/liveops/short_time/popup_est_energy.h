@@ -28,7 +28,7 @@ private:
 
     engine::Ref<engine::Label> AdsNumber, GoldNumber, BoostDes;
     engine::Ref<engine::Button> BtnAds, GoldPrice, BoostPrice;  // their texts say what is left, or the price
-    engine::Ref<engine::SceneObject> BoostActivated;
+    engine::Ref<engine::SceneObject> Boost, AboutBoost, BoostActivated;
     float lastRefill = -10;
 };
 

@@ -10,6 +10,7 @@
 #include "engine/text/format.h"
 #include "game/d_system.h"
 #include "game/data_player_default.h"
+#include "game/helpers/durations.h"
 #include "game/helpers/float_extensions.h"
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
@@ -40,7 +41,9 @@ bool LevelsWithParts(const ItemConfig& gun) { return gun.levelUnlock < 0; }
 // The end of a question that sells something.
 std::string EndsWithEvent() {
     constexpr int kEndsHereText = 28290;
-    return EventShortTimeController::IsInSpecialSpace() ? "\n" + DUtil::GetString(kEndsHereText) : "";
+    if (!EventShortTimeController::IsInSpecialSpace()) return "";
+    const std::int64_t left = EventShortTimeController::Instance->Remainingtime();
+    return "\n" + DUtil::ParseString(kEndsHereText, DUtil::GetFormatClockFromSeconds(left));
 }
 
 SkinData& SkinsOf(const ItemConfig& gun) {

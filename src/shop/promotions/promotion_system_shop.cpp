@@ -11,6 +11,7 @@
 #include "liveops/passes/pass_system.h"
 #include "liveops/short_time/event_short_time_battle_controller.h"
 #include "liveops/short_time/event_short_time_controller.h"
+#include "liveops/short_time/event_short_time_energy_controller.h"
 #include "meta/boxes/combo_card_box_system.h"
 #include "shop/payment_controller.h"
 #include "shop/promotions/promotion_system.h"
@@ -20,6 +21,8 @@ namespace Orvale {
 namespace {
 
 using PackType = PromotionPackType;
+
+constexpr int kBattlesForTokens = 10;  // in which the boost of tokens shall work at least
 
 // Rows of the table: the starter packs, those that hold a gun, and those of trials that are over.
 bool IsStarterPack(int id) { return id == 1 || (id >= 63 && id <= 69); }
@@ -50,9 +53,10 @@ bool PromotionSystem::IsOfTheDay(const Pack& pack) {
     if (IsDealOfTheDaySku(sku)) return IsDealOfTheDay(sku);
     if (IsDealOfTheWeekSku(sku)) return IsDealOfTheWeekOpen();
     if (pack.packFormat == PromotionPackFormat::FORMAT_13)  // faster energy
-        return !EventShortTimeBattleController::HasEnoughEnergy();
+        return !EventShortTimeBattleController::HasEnoughEnergy() &&
+               EventShortTimeEnergyController::instance()->IsBoostWorthwhile();
     if (pack.packFormat == PromotionPackFormat::FORMAT_17)  // more tokens
-        return !EventShortTimeBattleController::IsAllWon() &&
+        return EventShortTimeBattleController::MayPlay(kBattlesForTokens) &&
                !EventShortTimeBattleController::HasEnoughTokens();
     return true;
 }

@@ -20,10 +20,11 @@ namespace Orvale {
 
 DESCRIBE(PassViewItem, txtName, txtTiers, img_Pass_Icon, lst_Reward_First, lst_Reward_Second, lst_TextBenefit,
          btnBuy)
-DESCRIBE(PurchasePassview, pass_Premium, pass_Premium_Plus, beside, OnClickShowRule)
+DESCRIBE(PurchasePassview, txtSeason, pass_Premium, pass_Premium_Plus, beside, OnClickShowRule)
 
 namespace {
 
+constexpr int kStateOfSeasonText = 28824;
 constexpr engine::Vec2 kRewardSize{120, 120}, kSkinSize{236, 118};
 
 // "Box" is followed by a BoxType, "Card" by a CardRarity.
@@ -93,6 +94,15 @@ void PurchasePassview::Render(UIState*) {
     const bool isPlusSold = tier + PassSystem::TiersOfPlus(eventId) <= last;
     pass_Premium_Plus->Object().SetActive(isPlusSold);
     for (const auto& room : beside) room->SetActive(!isPlusSold);
+}
+
+void PurchasePassview::OnFrame() {
+    PassSystem& passes = *PassSystem::instance();
+    if (!IsOver())
+        txtSeason->SetTextId(kStateOfSeasonText, passes.GetUserPassData(eventId)->passTier,
+                             PassSystem::TiersOf(eventId).GetConfigHighestTier()->level,
+                             passes.RemainText(eventId));
+    SeasonView::OnFrame();
 }
 
 bool PurchasePassview::IsOver() const {

@@ -34,9 +34,11 @@ public:
     void Render(UIState* state) override;
 
 private:
+    void OnFrame() override;
     bool IsOver() const override;
     void OnClickShowRule();
 
+    engine::Ref<engine::Label> txtSeason;  // how far he is, and how long he has
     engine::Ref<PassViewItem> pass_Premium, pass_Premium_Plus;
     std::vector<engine::Ref<engine::SceneObject>> beside;  // room that only the single edition has
 };

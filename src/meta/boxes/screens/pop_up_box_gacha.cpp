@@ -147,9 +147,10 @@ void PopUpBoxGacha::ShowPage() {
 }
 
 void PopUpBoxGacha::OnClickOpenBoxGacha() {
-    if (openBoxGacha_CurrentState != SHOW_INFO || HasClickedOnSince(closedCards)) return;
+    if (openBoxGacha_CurrentState != SHOW_INFO) return;
     OnFrame();
     const BoxItemData box = Boxes().curBoxData.value();
+    if (OfferOf(box) != BoxOffer::Free && HasClickedOnSince(closedCards)) return;  // he meant the cards
     const Price price = Price::Gold(ToInt(box.boxPrice));
     switch (OfferOf(box)) {
         case BoxOffer::None:

@@ -88,7 +88,7 @@ void ControlResult::CalculateCashGoldReward(int& cash, int& gold) const {
     cash = configBT->gamemoney;
     gold = configBT->paymoney;
     if (game.isWin) return;
-    if (game.missiontype() == MissionType::FarmMode) return void(cash = 0);
+    if (game.missiontype() == MissionType::FarmMode) return void(cash = gold = 0);  // it costs no play
 
     const int enemies = Gameplay::instance()->totalZombie;
     if (const auto boss = game.boss()) {

@@ -60,8 +60,9 @@ void StillPass::Draw(const Shot& shot) {
     solids.Update(shot.air, Display::IsOpen() && !shot.stage);
     const StillSolids::Range changed = solids.TakeChanged();
     const std::span<const Corner> corners = solids.Corners();
-    if (corners.size() != cornerCount) {
+    if (corners.size() != cornerCount || solids.TimesMoved() != timesMoved) {
         cornerCount = corners.size();
+        timesMoved = solids.TimesMoved();
         geometry.SetCorners(corners);
         chosen.clear();
         order.clear();

@@ -22,6 +22,7 @@ private:
     Program program;
     Geometry geometry;
     std::size_t cornerCount = 0;
+    int timesMoved = 0;
     std::vector<std::uint32_t> chosen, order;  // groups that are seen; their triangles
 };
 

@@ -122,6 +122,7 @@ void StillSolids::Compact() {
     }
     triangles = std::move(kept);
     goneCorners = 0;
+    ++timesMoved;
     changed = {0, end};
 }
 

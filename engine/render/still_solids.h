@@ -57,6 +57,7 @@ public:
         std::size_t begin = 0, end = 0;
     };
     Range TakeChanged();
+    int TimesMoved() const { return timesMoved; }  // corners and triangles have then taken other places
 
 private:
     int Add(const Model& model, const Matrix& place, int layer);
@@ -89,6 +90,7 @@ private:
     std::map<std::uint64_t, PointLight> lamps;
 
     std::size_t shadedUntil = 0, goneCorners = 0;
+    int timesMoved = 0;
     std::vector<Range> dark;  // corners whose light is out of date
     Range changed;
     std::array<Vec3, 7> lastAir;

@@ -223,10 +223,16 @@ void CloudSave::SendNow() {
     DClient::SaveUserData([this, sent = changes](int code) {
         isBusy = false;
         LogBackup(code);
-        if (code != DClient::kDone) return SendSoon(kTriesAgainAfter);
+        if (code != DClient::kDone) return TryAgain();
         if (sent != changes) return SendSoon(0);
         kIsBackupDue.Set(0);
     });
+}
+
+// It may have got there, and only the answer was lost.
+void CloudSave::TryAgain() {
+    ForgetCopy();
+    SendSoon(kTriesAgainAfter);
 }
 
 void CloudSave::ForgetCopy() { Current().copyKnownUntil = 0; }
@@ -237,7 +243,7 @@ void CloudSave::LookForCopy() {
         const DSystem& game = *DSystem::instance();
         CloudSave& cloud = Current();
         cloud.isBusy = false;
-        if (code != HttpCommands::kAnswered) return cloud.SendSoon(kTriesAgainAfter);
+        if (code != HttpCommands::kAnswered) return cloud.TryAgain();
         HandleResponseAskUserData(code, answer);
         cloud.copyKnownUntil = engine::Time::RealNow() + kCopyIsKnownFor;
         // A server that is out of order also says that it has none. What is worth nothing yet stays here.
@@ -289,7 +295,7 @@ void CloudSave::QuickSaveGameOnCloud(std::function<void(int code)> then) {
     DClient::SaveUserData([then](int code) {
         using enum PopupController::POPUP_NAME;
         const bool isDone = code == DClient::kDone, isSignedIn = GPGSManager::instance()->isSignedIn();
-        if (isDone) DSystem::instance()->SaveGameLocal();  // it knows now that it has a copy
+        if (!isDone) ForgetCopy();
         if (then) then(code);
         const int text = isDone ? kSaved : isSignedIn ? kNotSaved : kNotSavedUnknown;
         PopupController::Instance()->Push([text](const ViewParams&) { Notice(text, {}, false); },

@@ -61,6 +61,7 @@ private:
     void SendSoon(float seconds);
     void Send();
     void SendNow();
+    void TryAgain();
 
     std::string markOnCloud;
     float copyKnownUntil = 0;  // real seconds

@@ -1,10 +1,13 @@
 // The questions to the game server, and a server that misbehaves in every way that one can.
 #include <arpa/inet.h>
 #include <gmock/gmock.h>
+#include <sqlite3.h>
 #include <sys/socket.h>
 
+#include <chrono>
 #include <cstdlib>
 #include <limits>
+#include <thread>
 
 #include "engine/core/random.h"
 #include "engine/data/files.h"
@@ -217,4 +220,21 @@ TEST(DevelopersServer, TakesWhatItsPageSays) {
     EXPECT_EQ(event.retcode(), SUCCESS);
     PassSystem::instance()->RaidPassData().CheckDataEvent(event);
     EXPECT_GT(PassSystem::instance()->RemainTime_RaidPass(), 0);
+}
+
+// As two first starts at once do.
+TEST(DevelopersServer, WaitsWhileAnotherWritesTheSameFile) {
+    const engine::TemporaryFolder folder;
+    const std::string file = folder.Path() + "/server.db";
+    sqlite3* other = nullptr;
+    ASSERT_EQ(sqlite3_open(file.c_str(), &other), SQLITE_OK);
+    ASSERT_EQ(sqlite3_exec(other, "begin exclusive", nullptr, nullptr, nullptr), SQLITE_OK);
+    std::jthread ending([other] {
+        std::this_thread::sleep_for(std::chrono::milliseconds(300));
+        sqlite3_exec(other, "commit", nullptr, nullptr, nullptr);
+        sqlite3_close(other);
+    });
+    GameServer server(file);
+    server.AddSamples();
+    EXPECT_EQ(server.Ask("select code from codes"), std::vector<GameServer::Row>{{"HELLO"}});
 }

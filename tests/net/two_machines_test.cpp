@@ -13,7 +13,6 @@
 #include "game/d_system.h"
 #include "game/trade.h"
 #include "game/user_data.h"
-#include "services/account/gpgs_manager.h"
 #include "tests/support/game_server.h"
 #include "tests/support/real_game.h"
 #include "ui/screens/wrappers/popups.h"
@@ -82,7 +81,7 @@ private:
     void Start(Machine& here) {
         game.RestartFrom(here.store);
         game.GoToMap();
-        game.RunUntil([] { return GPGSManager::instance()->isSignedIn(); }, "the sign-in");
+        game.Run(2);  // he is signed in by himself
         WaitForAnswers();
         game.Run(2);
         EXPECT_EQ(DSystem::instance()->payMoney(), here.owned) << trail;
@@ -161,7 +160,9 @@ private:
         }
         const bool isTheOthers = senders[seen.sender] != place && here.copy != seen.sender;
         if (isTheOthers) here.isInStep = false;
-        if (here.isInStep) EXPECT_EQ(seen.owned, here.owned) << trail;
+        if (here.isInStep) {
+            EXPECT_EQ(seen.owned, here.owned) << trail;
+        }
     }
 
     Copy OnServer() {

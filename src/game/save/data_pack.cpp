@@ -129,7 +129,10 @@ constexpr const char *kVersionMember = "UserDataVersion", *kSenderMember = "Sent
 // Doesn't travel: who restores a copy is another sender.
 std::string SenderOfBackups() {
     constexpr const char* kKey = "sender_of_backups";
-    if (!SettingsStore::Has(kKey)) SettingsStore::SetText(kKey, DUtil::UDID::GenUserID());
+    if (!SettingsStore::Has(kKey)) {
+        SettingsStore::SetText(kKey, DUtil::UDID::GenUserID());
+        SettingsStore::Flush();  // or after a kill its first copy would be another's
+    }
     return SettingsStore::GetText(kKey);
 }
 

@@ -28,6 +28,7 @@ bool Drawable::LookAbove() {
 
 EffectList& Drawable::EffectsOf(Shot& shot) const {
     WholeEffects& whole = WholeEffects::Current();
+    if (whole.areSigns) return whole.signs;
     if (whole.areWhole) return isInFront ? whole.inFront : whole.inWorld;
     return isInFront ? shot.front.effects : shot.effects;
 }

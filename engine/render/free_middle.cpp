@@ -11,7 +11,7 @@
 namespace engine {
 
 DESCRIBE(GivesWay)
-DESCRIBE(StaysWhole)
+DESCRIBE(StaysWhole, isSign)
 
 namespace {
 
@@ -34,7 +34,7 @@ Vec4 FreeMiddle::In(const Shot& shot) const {
 
 void FreeMiddle::Open(const Shot& shot, const SceneObject& object, const Model& model,
                       std::span<const Matrix> bones, HoleMask& holes) const {
-    if (depth <= 0 || shot.target || !CanOpen(object)) return;
+    if (depth <= 0 || shot.target || WholeEffects::Current().areSigns || !CanOpen(object)) return;
     const View& view = shot.view;
     const Vec3 ahead = view.turn * Vec3::Forward();
     const float reach = WholeEffects::Current().areWhole ? StaysWhole::kReach : 1;
@@ -51,13 +51,26 @@ void FreeMiddle::Open(const Shot& shot, const SceneObject& object, const Model& 
 
 WholeEffects& WholeEffects::Current() { return *wholeEffects; }
 
+Matrix WholeEffects::Nearer(Vec3 eye) {
+    constexpr float kPart = 0.5f;  // of the way
+    return Matrix::Place(eye * (1 - kPart), {}, Vec3::One() * kPart);
+}
+
+float WholeEffects::Widest(const View& view, Vec3 place) {
+    constexpr float kPart = 1 / 6.0f;  // of the picture's height
+    return kPart * view.screen.height * Distance(place, view.eye) / view.PixelsPerMetre();
+}
+
 void WholeEffects::Begin() {
     inWorld.corners.clear();
     inFront.corners.clear();
+    signs.corners.clear();
 }
 
 void WholeEffects::BeginWith(const SceneObject& object) {
-    areWhole = object.GetAbove(StaysWhole::DescribedType());
+    const auto* const own = static_cast<StaysWhole*>(object.GetAbove(StaysWhole::DescribedType()));
+    areWhole = own;
+    areSigns = own && own->isSign;
 }
 
 }  // namespace engine

@@ -54,6 +54,7 @@ std::span<const float> OutlineOf(const ParticleEffect& effect, std::uint32_t see
 float LeftWhereAimed(const Shot& shot, Vec3 place, float width) {
     constexpr float kSmall = 0.022f;  // of the picture's height
     constexpr float kBefore = 1.2f, kBehind = 0.8f, kLeft = 0.3f;
+    if (WholeEffects::Current().areSigns) return 1;
     const Vec4 middle = FreeMiddle::Current().In(shot);
     const float reach = middle.z * (WholeEffects::Current().areWhole ? StaysWhole::kReach : 1);
     const Vec3 way = place - shot.view.eye, ahead = shot.view.turn * Vec3::Forward();
@@ -102,7 +103,10 @@ void ParticleSystem::DrawOne(Shot& shot, const Particle& particle, const Colour&
     if (effect->clearance > 0) width = std::min(width, seen / 60);
     // However near they are, they never fill the view. A ring that goes with something only marks it.
     if (!lies && !IsInFront())
-        width = std::min(width, effect->look == ParticleLook::Ring && isLocal ? seen / 6 : seen / 2);
+        width = std::min(width,
+                         (effect->look == ParticleLook::Ring && isLocal) || WholeEffects::Current().areSigns
+                             ? WholeEffects::Widest(shot.view, place)
+                             : seen / 2);
     if (!(effect->look == ParticleLook::Ring && isLocal) && !lies && !IsInFront())
         shown.a *= LeftWhereAimed(shot, place, width);
     Colour hot = Colour::Hex(0xFFF8E0, shown.a);

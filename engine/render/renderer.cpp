@@ -131,6 +131,7 @@ void Renderer::DrawRest(const Shot& shot) {
     gl::Disable(GL_CULL_FACE);
     passes->DrawEffects(shot.front.effects, shot.view.ToFront(), &shot);
     passes->DrawEffects(whole.inFront, shot.view.ToFront(), &shot, StaysWhole::kReach);
+    passes->DrawEffects(whole.signs, toViewport * WholeEffects::Nearer(shot.view.eye));
     if (shot.flat) passes->flat.DrawInWorld(*shot.flat, toViewport);
     gl::ColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
     gl::DepthMask(GL_TRUE);

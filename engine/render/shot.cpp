@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/render/paint_list.h"
+#include "engine/render/stays_whole.h"
 
 namespace engine {
 
@@ -14,6 +15,10 @@ void Shot::PlaceFlat(Vec3 position, const Rotation& turn, Vec3 scale) const {
 void Shot::AddPicture(const Picture& picture, Vec3 centre, const Rotation& turn, Vec2 size,
                       const Colour& colour, bool addsLight) const {
     const auto kept = flat->Keep();
+    if (WholeEffects::Current().areSigns) {
+        size = size * std::min(1.0f, WholeEffects::Widest(view, centre) / size.x);
+        flat->Place(WholeEffects::Nearer(view.eye));
+    }
     PlaceFlat(centre, turn);
     auto& corners = flat->Drawn().corners;
     const std::size_t first = corners.size();

@@ -11,6 +11,9 @@ class StaysWhole final : public Component {
     DESCRIBED(Component)
 public:
     static constexpr float kReach = 0.25f;  // of the free middle's
+
+    // It tells where to shoot, or what comes: it opens nowhere, and shows through what lies close before it.
+    bool isSign = false;
 };
 
 // What of it the picture shows that is being drawn.
@@ -20,8 +23,13 @@ struct WholeEffects {
     void Begin();                               // a picture
     void BeginWith(const SceneObject& object);  // what is added from now on
 
-    bool areWhole = false;
-    EffectList inWorld, inFront;
+    bool areWhole = false, areSigns = false;
+    EffectList inWorld, inFront, signs;
+
+    // Signs are drawn nearer to the eye and as much smaller, which looks the same.
+    static Matrix Nearer(Vec3 eye);
+    // However near they are, they only mark something: their largest width there, in metres.
+    static float Widest(const View& view, Vec3 place);
 };
 
 }  // namespace engine

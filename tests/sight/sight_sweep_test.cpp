@@ -17,6 +17,7 @@
 #include "engine/render/display.h"
 #include "engine/render/drawable.h"
 #include "engine/render/free_middle.h"
+#include "engine/render/particle_system.h"
 #include "engine/render/solids.h"
 #include "engine/render/stays_whole.h"
 #include "engine/scene/template.h"
@@ -268,12 +269,15 @@ INSTANTIATE_TEST_SUITE_P(All, Sight, testing::ValuesIn(test::TodaysPart(AllCover
 
 // ---- The opposite: what a gun shoots at him is seen, also where all else gives way.
 
-// Pixels near the crosshair that show something of the shot.
-int ShownOfShot() {
+bool IsOfShot(const engine::Drawable& drawable) {
+    return drawable.Object().GetAbove<engine::StaysWhole>() || drawable.Object().GetAbove<FiredItem>();
+}
+
+// Pixels near the crosshair that show something of these.
+int ShownOf(bool (*isOne)(const engine::Drawable&)) {
     std::vector<std::pair<engine::Drawable*, float>> parts;
     for (engine::Drawable* drawable : engine::Drawable::All())
-        if (drawable->Object().GetAbove<engine::StaysWhole>() || drawable->Object().GetAbove<FiredItem>())
-            parts.emplace_back(drawable, drawable->keyedColour.a);
+        if (isOne(*drawable)) parts.emplace_back(drawable, drawable->keyedColour.a);
     if (parts.empty()) return 0;
     const Pixels with = engine::Display::TakeScreenshot();
     for (const auto& [drawable, alpha] : parts) drawable->keyedColour.a = 0;
@@ -297,7 +301,7 @@ TEST_P(ShotInSight, IsSeenOnItsWayToTheAimedHead) {
     game.Begin();
     for (int look = 0; look < 80; ++look) {
         for (int frame = 0; frame < 3; ++frame) game.AimAt(head.Place()), game.Frame();
-        const int shown = ShownOfShot();
+        const int shown = ShownOf(IsOfShot);
         most = std::max(most, shown);
         ++looks, seen += shown > 20;
     }
@@ -311,5 +315,55 @@ INSTANTIATE_TEST_SUITE_P(Special, ShotInSight,
                                          "MultiRayLaser", "ChainSaw", "BrokenThor", "SmokingHorizon",
                                          "Blaster", "Bee", "Pinwheel", "StaticBow"),
                          [](const auto& info) { return std::string(info.param); });
+
+// ---- So is what tells him where to shoot, and what comes.
+
+bool IsSign(const engine::Drawable& drawable) {
+    const auto whole = drawable.Object().GetAbove<engine::StaysWhole>();
+    const auto particles = dynamic_cast<const engine::ParticleSystem*>(&drawable);
+    return whole && whole->isSign && particles && particles->LivingCount() > 0;
+}
+
+class SignInSight : public testing::TestWithParam<int> {};
+
+TEST_P(SignInSight, StaysWhereHeLooks) {
+    constexpr int kLooks = 6, kFrames = 12;  // from one look to the next
+    constexpr float kNear = 4;               // metres: what was thrown is about to arrive
+    test::GunBattle game{"mission11"};
+    game.StartBattle(GetParam());
+    engine::Screen::SetSize(kScreen);
+    CheatManager::instance()->SetIsImmortal(true);
+
+    engine::Ref<engine::Drawable> sign;
+    int looks = 0, seen = 0, aimed = 0;
+    const auto canBeSeen = [&](const engine::Drawable* one) {
+        return one->Object().Scale().x > 0 && IsSign(*one) &&
+               Distance(one->Position(), game.Player().Position()) > kNear;
+    };
+    game.RunUntil(
+        [&] {
+            // Nobody stands before a boss.
+            for (const auto& enemy : ZombiePoolManager::Instance()->ZombiesActive())
+                if (DSystem::instance()->boss() && !enemy->IsBoss() && !enemy->isDead())
+                    enemy->DeadImmediately();
+            if (!sign || !sign->IsActive() || !canBeSeen(sign.Get())) {
+                const auto& all = engine::Drawable::All();
+                const auto found = std::ranges::find_if(all, canBeSeen);
+                sign = found == all.end() ? nullptr : *found;
+                aimed = 0;
+            }
+            if (!sign) return false;
+            game.AimAt(sign->Position());
+            if (++aimed % kFrames != 0) return false;
+            ++looks, seen += ShownOf(IsSign) > 40;
+            return looks == kLooks;
+        },
+        "signs", 120);
+    EXPECT_GE(seen, kLooks - 1);
+}
+
+// Open parts, those that break, the Surgeon's charge, and eyes.
+INSTANTIATE_TEST_SUITE_P(OfMission, SignInSight, testing::Values(25, 35, 45, 55, 58, 70, 80),
+                         [](const auto& info) { return std::to_string(info.param); });
 
 }  // namespace

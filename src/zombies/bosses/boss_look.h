@@ -32,7 +32,7 @@ private:
     void OnSceneStart() override;
     void OnLateFrame() override;
 
-    float markerSize = 1;
+    float markerSize = 1;  // 0 for who has a sign of his own
 
     engine::Ref<ZombieBase> boss;
     std::vector<std::pair<ZombiePart, engine::Ref<engine::Solids>>> seams;

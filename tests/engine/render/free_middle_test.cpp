@@ -41,4 +41,33 @@ TEST_F(FreeMiddles, WhatGivesWayOpensBeforeWhatIsAimedAt) {
     EXPECT_TRUE(IsRed(0.5f));
 }
 
+// A disc without a surface, and a picture.
+TEST_F(FreeMiddles, SignsStayAndAreSeenThroughWhatLiesCloseBeforeThem) {
+    engine::WriteFile(files.Path() + "/Models/Cover.json",
+                      R"({"parts": [{"box": [1, 1, 1], "colour": "#00FF00"}]})");
+    engine::WriteFile(files.Path() + "/Icons/White.json",
+                      R"({"shapes": [{"disc": [0, 0, 90], "colour": "#FFFFFF"}]})");
+    engine::Resources::SetRoot(files.Path());  // which knows the files that it found
+    constexpr const char* kSigns[] = {
+        R"({"at": [0, 0, 4], "Sprite": {"size": [3, 3], "colour": "#FF0000"}})",
+        R"({"at": [0, 0, 4], "Sprite": {"size": [3, 3], "colour": "#FF0000", "picture": "Icons/White"}})"};
+    for (const char* json : kSigns) {
+        const auto sign = game.FromJson(json);
+        const auto mark = sign->Add<engine::StaysWhole>();
+        const auto cover = game.FromJson(R"({"scale": 0.2, "Solids": {"model": "Models/Cover"}})");
+        const auto isSeen = [&](bool isSign, float coverAt) {
+            mark->isSign = isSign;
+            cover->SetPosition({0, 0, coverAt});
+            FreeMiddle::Current().depth = 10;
+            Shoot();
+            return IsRed(0.5f);
+        };
+        EXPECT_FALSE(isSeen(false, 3)) << json;
+        EXPECT_TRUE(isSeen(true, 3)) << json;
+        EXPECT_FALSE(isSeen(true, 1)) << json << " shows through what stands before the player";
+        sign->DestroyNow();
+        cover->DestroyNow();
+    }
+}
+
 }  // namespace

@@ -80,12 +80,10 @@ ZombiePartDetectOnHit* PartMet(const ZombieBase& zombie, const PartHit& hit) {
     const bool isOpen = zombie.weakpoint && zombie.weakpoint->HasWeak(hit.beHitPart);
     return NearestPart(zombie, isOpen ? hit.beHitPart : ZombiePart::None, hit.pointHit);
 }
-ZombiePartDetectOnHit* PartMet(const ZombieBase& zombie, const SkillHit& hit) {
-    return NearestPart(zombie, hit.part, hit.pointHit);
-}
 
 // What a hit there is worth, whichever way it comes: what lies open pays several times, and what covers the
-// part takes its share. Every rule on parts belongs here, or it doesn't hold for all guns.
+// part takes its share. Every rule on parts belongs here, or it doesn't hold for all guns. Blasts have no
+// part: the grenade itself has hit one before.
 template <class Hit>
 const SpecialBullet& Weigh(ZombieBase& zombie, Hit& hit, ZombiePart part) {
     constexpr bool isSkill = std::is_same_v<Hit, SkillHit>;
@@ -352,8 +350,7 @@ void ZombieBase::BeHitSkill(SkillHit hit) {
     if (zombieEquipmentNew) zombieEquipmentNew->BehitSkill(hit.damage, hit.powerFirstBullet);
     const bool wasDead = isDead();
     if (!wasDead) LastShotPlayer = hit.player;
-    ZombiePartDetectOnHit* const met = hit.gunDmg ? PartMet(*this, hit) : nullptr;
-    const SpecialBullet& bullet = Weigh(*this, hit, met ? met->part : hit.part);
+    const SpecialBullet& bullet = Weigh(*this, hit, hit.part);
     ReceiveDmgToHp(hit.damage);
     hit.damage *= bullet.HealthDmgRate;
     if (isGrenade) StopStandUpAction();
@@ -363,7 +360,7 @@ void ZombieBase::BeHitSkill(SkillHit hit) {
     const double before = _curTotalHP;
     const HealthLoss loss(*this);
     TakeSkillDamage(hit);
-    if (hit.gunDmg) ThrowZombiePartHitEvent(met, before - _curTotalHP);
+    if (hit.gunDmg) ThrowZombiePartHitEvent(NearestPart(*this, hit.part, hit.pointHit), before - _curTotalHP);
     if (hit.gunDmg && !wasDead) _deadbyHead = hit.part == ZombiePart::Head && isDead();
     SkillHit shown = hit;
     shown.damage = loss.Of(hit.damage);

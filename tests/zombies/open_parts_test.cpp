@@ -16,7 +16,7 @@ void PrintTo(const OpenBoss& boss, std::ostream* out) { *out << boss.name; }
 
 class OpenParts : public testing::TestWithParam<OpenBoss> {};
 
-TEST_P(OpenParts, PayForBulletsBladesBoltsAndBlasts) {
+TEST_P(OpenParts, PayForBulletsBladesBoltsAndFlames) {
     constexpr double kDamage = 1;
     const auto& [name, row, ahead, times] = GetParam();
     Arena game({row});
@@ -40,19 +40,12 @@ TEST_P(OpenParts, PayForBulletsBladesBoltsAndBlasts) {
                           .pointHit = point,
                           .gunDmg = true});
          }},
-        {"a bolt or a flame",
-         [&] {
+        {"a bolt or a flame", [&] {
              boss->BeHitSkill({.player = player,
                                .part = part->part,
                                .damage = kDamage,
                                .pointHit = point,
                                .gunDmg = true});
-         }},
-        {"a blast", [&] {
-             boss->BeHitSkill({.player = player,
-                               .damage = kDamage,
-                               .pointHit = point,
-                               .skillType = Skill_Type::FireMiniGrenade});
          }}};
     for (const auto& [way, hit] : ways) {
         const double armour = boss->protector->GetCurHP();

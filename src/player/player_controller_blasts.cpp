@@ -4,6 +4,7 @@
 #include "player/player_controller.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "battle/camera_slow_motion.h"
 #include "battle/gameplay.h"
@@ -51,8 +52,7 @@ struct Blast {
     float smallest = 1,
           largest = 1;       // it has its full size 10 m away, so that a near one doesn't fill the view
     float shakesWithin = 0;  // metres; from there on less and less
-    DamageType number = DamageType::Normal;  // of its damage, where it shows one itself
-    bool hasPopup = false;
+    std::optional<DamageType> popup;
 };
 
 constexpr Blast kGrenade{.effect = "Effects/FX Explosion Fireball Upward Small Ver 2"};
@@ -65,18 +65,17 @@ constexpr Blast kRocketPiece{
 constexpr Blast kChainSaw{
     .effect = "Effects/EF_Explosion_ChainSawBullet", .volume = 0, .smallest = 0.55f, .shakesWithin = 3};
 constexpr Blast kWildLotus{.effect = "Effects/Ef_WildLotus_Explode_01"};
-constexpr Blast kDecimator{
-    .effect = "Effects/Ef_Decimator_Explode_01", .number = DamageType::Decimator, .hasPopup = true};
-constexpr Blast kTrapper{.effect = "Effects/EF_TrapperExplode", .number = DamageType::Trapper};
-constexpr Blast kFirework{.volume = 0, .number = DamageType::Firework, .hasPopup = true};
-constexpr Blast kVirus{
-    .effect = "Effects/Ef_Virus_Explode_01", .number = DamageType::Virus, .hasPopup = true};
-constexpr Blast kDrone{
-    .effect = "Effects/EF_Explosion_RocketLauncher", .number = DamageType::PAW, .hasPopup = true};
+constexpr Blast kDecimator{.effect = "Effects/Ef_Decimator_Explode_01", .popup = DamageType::Decimator};
+constexpr Blast kTrapper{.effect = "Effects/EF_TrapperExplode"};
+constexpr Blast kFirework{.volume = 0, .popup = DamageType::Firework};
+constexpr Blast kVirus{.effect = "Effects/Ef_Virus_Explode_01", .popup = DamageType::Virus};
+constexpr Blast kDrone{.effect = "Effects/EF_Explosion_RocketLauncher", .popup = DamageType::PAW};
 constexpr Blast kBomb{};
 
+// Without numbers: whoever is reached shows his own.
 Ref<SceneObject> ShowBlast(PlayerController& player, const Blast& blast, Vec3 pos) {
     const float distance = Distance(player.Position(), pos);
+    if (blast.popup) player.ShowSkillPopup(*blast.popup);
     if (blast.volume > 0)
         SoundManager::instance()->PlayAudio2D(DUtil::GetPathEffByID(EffectID::Grenades_Explose), 0,
                                               blast.volume);
@@ -93,13 +92,6 @@ void HitAround(PlayerController& player, SpAb& ability, Vec3 pos, double damage,
                bool powerFirstBullet = false) {
     ability.fireSpABConfig->totalDam = damage;
     player.UseSpAb(ability, pos, powerFirstBullet);
-}
-
-void TellOfBlast(const PlayerController& player, const Blast& blast, Vec3 pos, double damage,
-                 ZombieBase* target = nullptr) {
-    if (!target || target->isDead())  // else he shows it himself
-        GuiManager::instance()->ShowDamage(damage, blast.number, pos, false, false, target);
-    if (blast.hasPopup) player.ShowSkillPopup(blast.number);
 }
 
 int ReachedBy(const SpAb& ability) { return static_cast<int>(ability.zombiesAffected.size()); }
@@ -344,19 +336,16 @@ void PlayerController::UseFireSpAbForWildLotusExplosion(Vec3 pos, double damage)
 void PlayerController::UseDecimatorExplosion(ZombieBase& zombieBase) {
     const Vec3 pos = zombieBase.Position();
     ShowBlast(*this, kDecimator, pos);
-    const double damage = RollGunDamage() * gun->decimatorDamageRate;
-    UseFireSpAbForDecimatoroExplosion(pos, damage);
-    TellOfBlast(*this, kDecimator, pos, damage, &zombieBase);
+    UseFireSpAbForDecimatoroExplosion(pos, RollGunDamage() * gun->decimatorDamageRate);
 }
 
 void PlayerController::UseFireSpAbForDecimatoroExplosion(Vec3 pos, double damage) {
     HitAround(*this, *spAbDecimatorExplosion, pos, damage);
 }
 
-void PlayerController::UseTrapperExplosion(ZombieBase* zombieBase, Vec3 pos, double dmg) {
+void PlayerController::UseTrapperExplosion(ZombieBase*, Vec3 pos, double dmg) {
     ShowBlast(*this, kTrapper, pos);
     UseFireSpAbForTrapperExplosion(pos, dmg);
-    TellOfBlast(*this, kTrapper, pos, dmg, zombieBase);
 }
 
 void PlayerController::UseFireSpAbForTrapperExplosion(Vec3 pos, double damage) {
@@ -364,8 +353,8 @@ void PlayerController::UseFireSpAbForTrapperExplosion(Vec3 pos, double damage) {
 }
 
 void PlayerController::UseFireworkExplosion(double dmg, Vec3 pos) {
+    ShowBlast(*this, kFirework, pos);
     FireworkExplosion(pos, dmg);
-    TellOfBlast(*this, kFirework, pos, dmg);
 }
 
 void PlayerController::FireworkExplosion(Vec3 pos, double damage) {
@@ -377,7 +366,6 @@ void PlayerController::UseVirusExplosion(Vec3 pos) {
     double damage = RollGunDamage();
     damage *= gun->VirusDmg();
     UseSpAbForVirusExplosion(pos, damage);
-    TellOfBlast(*this, kVirus, pos, damage);
 }
 
 void PlayerController::UseSpAbForVirusExplosion(Vec3 pos, double damage) {
@@ -387,7 +375,6 @@ void PlayerController::UseSpAbForVirusExplosion(Vec3 pos, double damage) {
 void PlayerController::UseDroneExplosion(Vec3 pos, double damage, DamageType) {
     ShowBlast(*this, kDrone, pos);
     UseFireSpAbForDroneExplosion(pos, damage);
-    TellOfBlast(*this, kDrone, pos, damage);
 }
 
 void PlayerController::UseFireSpAbForDroneExplosion(Vec3 pos, double damage) {

@@ -42,7 +42,8 @@ INSTANTIATE_TEST_SUITE_P(Some, SkillNumbers,
                          testing::Values(Helper{"AK47", 0}, Helper{"AK47", 0, 1}, Helper{"AK47", 41},
                                          Helper{"Magnum", 12}, Helper{"MP5", 41}, Helper{"XM1014", 11},
                                          Helper{"XM1014", 12}, Helper{"M3S90", 42}, Helper{"P90", 80},
-                                         Helper{"M249", 40}, Helper{"M4A1", 41}, Helper{"MGL", 22}),
+                                         Helper{"M249", 40}, Helper{"M4A1", 41}, Helper{"MGL", 22},
+                                         Helper{"MGL", 11}, Helper{"MP5", 11}),
                          [](const auto& info) {
                              const Helper& helper = info.param;
                              return engine::Format("{0}_{1}_{2}", helper.gun, helper.skin, helper.drone);

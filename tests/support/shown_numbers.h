@@ -5,6 +5,7 @@
 #include <set>
 #include <string>
 
+#include "battle/gameplay.h"
 #include "core/util/markup.h"
 #include "engine/navigation/navigation_agent.h"
 #include "engine/scene/scene.h"
@@ -73,6 +74,8 @@ public:
         Player().SetMaxHP(kEndless);
         Player().SetCurHP(kEndless);
         const Enemy enemy = Enter(row, ahead);
+        Gameplay::instance()->gamePlayWaves.at(0).zombieList.at(0)->zombieBase =
+            enemy;  // some skills look there
         MakeTough(*enemy);
         enemy->SetCurTotalHP(enemy->totalHP = enemy->curHeadHP = enemy->curBodyHP = kEndless);
         if (!enemy->IsBoss()) enemy->Get<engine::NavigationAgent>()->SetStopped(true);

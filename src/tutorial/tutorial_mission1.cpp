@@ -110,8 +110,10 @@ Routine<> TutorialMission1::TeachAiming() {
     ShowHint(*tutorAim, *aimRegion, {27910, 27915});
     co_await engine::Until([this] {
         if (engine::MouseAim::IsOn()) return !waiting && !Input::Touches().empty();  // it moves
-        const bool counts = std::ranges::any_of(Input::Touches(), &engine::Touch::Began) ||
-                            engine::Time::UnscaledNow() > beganAt + kPressNeededFor;
+        // A finger that is down since before counts later. Where an earlier tap lay says nothing.
+        const auto& touches = Input::Touches();
+        const bool counts = std::ranges::any_of(touches, &engine::Touch::Began) ||
+                            (!touches.empty() && engine::Time::UnscaledNow() > beganAt + kPressNeededFor);
         return !waiting && counts && IsPointerLowerLeft();
     });
     tutorAim->SetBlocksTouches(false);

@@ -1,7 +1,6 @@
 // What a player does with his account, and the offers of his save in the cloud.
 #include <gtest/gtest.h>
 
-#include "engine/core/time.h"
 #include "engine/data/settings_store.h"
 #include "engine/net/web_request.h"
 #include "game/cloud_save.h"
@@ -94,15 +93,17 @@ TEST_F(Account, ASaveFromTheCloudIsOfferedAtTheFirstStart) {
 // Before he has won anything there. The lesson waits for him, and goes on after a no.
 TEST_F(Account, ANewDeviceOffersTheSaveInTheFirstLesson) {
     server.AddSamples();
-    for (const char* answer : {"No", "Yes"}) {
+    const std::pair<const char*, bool> cases[] = {{"No", false}, {"No", true}, {"Yes", false}, {"Yes", true}};
+    for (const auto& [answer, isLate] : cases) {
+        if (isLate) server.Plan("LOAD_DATA", {Trouble::Error});  // it is asked again a minute later
         game.reset();
         game.emplace("new");
         game->WaitForBattle();
+        game->Run(isLate ? 65 : 1);
         Answer(answer);
         if (answer == std::string("No")) {
-            game->RunUntil([] { return TutorialMission1::IsRunning() && engine::Time::Scale() == 1; },
-                           "the lesson", 5);
-            game->Play("wait for tutorAim");
+            game->Play("wait for tutorAim\nwait 5 seconds\ndrag 0.2 0.3 0.25 0.3 0.2\nwait for tutorFire");
+            EXPECT_TRUE(TutorialMission1::IsRunning());
             EXPECT_FALSE(DMessageBox::instance()->IsMessageBoxShowing());
         } else {
             Answer("OKBackkey");

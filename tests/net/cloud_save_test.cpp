@@ -246,6 +246,8 @@ TEST_F(Cloud, AGameLeftOpenLooksWhetherAnotherDeviceHasSaved) {
         return server.TimesAsked("LOAD_DATA") - asked;
     };
     EXPECT_EQ(saves(), 0);
+    game.Run(61);
+    EXPECT_EQ(saves(), 1);
     Value newer = Value::ParseJson(server.Ask("select data from saves")[0][0]);
     newer["SentBy"] = "another";
     newer["UserDataVersion"] = 1'000'000;

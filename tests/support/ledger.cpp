@@ -53,7 +53,7 @@ constexpr std::string_view kChangedByTime[] = {
     "FeatureKeys/vip_subscription", "FeatureKeys/told_orders",
     // The start and the end of a run
     "EnterGameCounter", "PlayingSession", "LastTimePlayed", "Lastplayinglocaltime", "UserDataVersion",
-    "lastPlayedMission", "GunPlayedTime", "FirstTimeUnlockFeature", "FeatureKeys/first_time",
+    "SentBy", "lastPlayedMission", "GunPlayedTime", "FirstTimeUnlockFeature", "FeatureKeys/first_time",
     "FeatureKeys/leaderboard_show", "FeatureKeys/NewPaymentData", "FeatureKeys/alreadyFirst",
     "DataPreviewZombie", "dicMission", "backupList", "ListBattleWaitInit", "FeatureKeys/tower_loadout",
     "strCBDCurrent",

@@ -15,7 +15,7 @@ namespace {
 using MotionKind = Motion::Kind;
 
 constexpr float kEnterTime = 0.28f, kLeaveTime = 0.14f, kStaggerStep = 0.06f, kEnterWay = 90;
-constexpr int kLastStaggered = 12;
+constexpr int kLastStaggered = 12, kNoBody = -1;
 
 bool Enters(MotionKind kind) { return kind > MotionKind::None && kind < MotionKind::Pulse; }
 
@@ -101,13 +101,17 @@ PerRun<std::vector<Popup::LastPicture>> closedPopups;
 Popup::Popup() : last(std::make_unique<LastPicture>()) {}
 Popup::~Popup() = default;
 
-void Popup::Surround(Painter& painter, const Rect&) const { last->dimMark = last->bodyMark = painter.Mark(); }
+void Popup::Surround(Painter& painter, const Rect&) const {
+    last->dimMark = painter.Mark();
+    last->bodyMark = kNoBody;
+}
 
 void Popup::SurroundChild(Painter& painter, const Rect&, int number) const {
     if (number == 0) last->bodyMark = painter.Mark();
 }
 
 void Popup::PaintOver(Painter& painter, const Rect&) const {
+    if (last->bodyMark == kNoBody) last->bodyMark = painter.Mark();
     last->dim = painter.Record(last->dimMark, last->bodyMark);
     last->body = painter.Record(last->bodyMark, painter.Mark());
     last->painter = &painter;

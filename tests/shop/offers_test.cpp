@@ -6,10 +6,12 @@
 
 #include "config/config_manager.h"
 #include "config/tables/shop/config_promotion_packs.h"
+#include "engine/core/frame_loop.h"
 #include "engine/data/settings_store.h"
 #include "engine/data/wall_clock.h"
 #include "engine/services/store.h"
 #include "engine/text/text.h"
+#include "engine/ui/canvas_group.h"
 #include "game/d_system.h"
 #include "game/server_config_manager.h"
 #include "game/user_data.h"
@@ -275,6 +277,22 @@ TEST_F(Offers, TheFundOpensAtTheNextPayment) {
         if (button->Name() == "go_Btn_Claim")
             EXPECT_TRUE(button->Object().GetAbove<engine::ScrollView>()->Box().AreaOnScreen().Contains(
                 button->Box().AreaOnScreen().Centre()));
+}
+
+// Where the last icon of the row at the map's foot has been seen.
+std::set<float> placesOfVip;
+const engine::FrameJob rowWatch(engine::FramePart::Draw, [] {
+    const auto icon = engine::FindObject("VipIcon");
+    if (icon && icon->Find("content")->IsActive() && icon->GetAbove<engine::CanvasGroup>()->Alpha() > 0)
+        placesOfVip.insert(icon->Get<engine::Box>()->AreaOnScreen().x);
+});
+
+TEST(OffersOnTheMap, AreSeenOnlyOnceTheyAreChosen) {
+    RealGame game("offers");
+    placesOfVip.clear();
+    game.GoToMap();
+    game.Run(2);
+    EXPECT_EQ(placesOfVip.size(), 1);
 }
 
 TEST_F(Offers, TwoGreetOnADaysFirstVisitAndThenOneAfterSixBattles) {

@@ -102,7 +102,8 @@ void OfferIconGroup::Init() {
     const Packs chosen = GetListOfferWorldMap(PromotionSystem::instance()->GetLivePromos(), lstIcons.size());
     for (std::size_t i = 0; i < lstIcons.size(); ++i)
         lstIcons[i]->SetPromotionOffer(i < chosen.size() ? chosen[i] : nullptr);
-    Object().GetAbove<engine::CanvasGroup>()->FadeTo(1, 0.25f);
+    constexpr float kIconsFollow = 0.1f;
+    Object().GetAbove<engine::CanvasGroup>()->FadeTo(1, 0.25f).Delay(kIconsFollow);
 }
 
 bool OfferIconGroup::HasFreePlace() const {

@@ -52,8 +52,8 @@ def is_summit(floor):
 
 
 def fullness(floor):
-    """From 0 to 1: the looped floors fill up from the first of each ten to its summit."""
-    return (floor - FIRST_LOOPED) % 10 / 9 if floor >= FIRST_LOOPED else 0
+    """From 0 to 1: the looped floors fill up from the first of each ten to its summit, most of it in the last three."""
+    return ((floor - FIRST_LOOPED) % 10 / 9) ** 4 if floor >= FIRST_LOOPED else 0
 
 
 def between(least, most, share):
@@ -71,9 +71,8 @@ def waves_of(floor):
     """Packs like those of the missions, but each kind has its own speed, and more begin near."""
     climb = min((floor - 1) / (FIRST_LOOPED - 2), 1)
     enemies, most, near = 28 + 10 * climb, 7 + 2 * climb, 0.4 + 0.1 * climb
-    if floor >= FIRST_LOOPED:
-        most, near = (between(*span, fullness(floor)) for span in ((most, AT_ONCE[gun_of(floor)]), (near, 0.9)))
-        enemies = 28 + 2 * most
+    full = AT_ONCE[gun_of(floor)] if floor >= FIRST_LOOPED else 0
+    enemies, most, near = (between(*span, fullness(floor)) for span in ((enemies, 28 + 2 * full), (most, full), (near, 0.9)))
     if is_summit(floor):
         enemies, most = enemies * SUMMIT, most + 1
     shares = missions.shares(PACKS)

@@ -4,7 +4,7 @@
 
 namespace Orvale {
 
-// The kinds of enemies. Count is how many there are.
+// The kinds of enemies that code asks for. Others have only a number.
 DESCRIBED_ENUM(ZombieModel, int, None = 0, Homeless = 1, ParasiteNew = 2, FatMommy = 3, Hedgehog = 4,
                Plumber = 5, CrawlCeiling = 6, FlyHead = 7, Nurse = 8, Rocky = 9, Devil = 10,
                HomelessJump = 11, HomelessFastAppear = 12, Dog = 13, Machinist = 14, Desmodus = 15,
@@ -18,6 +18,6 @@ DESCRIBED_ENUM(ZombieModel, int, None = 0, Homeless = 1, ParasiteNew = 2, FatMom
                ArmyNew = 55, SecretaryNew = 56, Leech = 57, Scarab = 58, Spider = 59, Brute = 60, Bat = 61,
                Piranhas = 62, Deer = 63, Snail = 64, Worm = 65, Jumper = 66, JumperElite = 67, Raven = 68,
                Doctor = 69, Beetle = 70, MadGenius = 71, Gecko = 72, Shark = 73, TwoHeads = 74,
-               Nurse_New = 75, HazmatInfernoNew = 76, Count = 77)
+               Nurse_New = 75, HazmatInfernoNew = 76)
 
 }  // namespace Orvale

@@ -136,7 +136,7 @@ TEST_F(Campaign, TheTowersFloorsHaveCrowdsOfTheirOwnAndEachTenthIsASummit) {
         if (isSummit) EXPECT_GT(enemies.size(), before);
         before = enemies.size();
         const double last = std::exchange(health, battle.biasHealthZombie * static_cast<double>(before));
-        EXPECT_LT(health, last * 1.35) << "who is just strong enough for the last one stays here for good";
+        EXPECT_LT(health, last * 1.6) << "who is just strong enough for the last one stays here for good";
     }
     const ConfigLoopMission& loops = *configs.ConfigLoopTowerMode();
     for (const ConfigLoopMissionRecord* loop : loops)

@@ -81,5 +81,29 @@ TEST(EnemyPool, ListsOnlyWhatWasInitialisedAndKeepsTheTemplatesOfItsBattle) {
     EXPECT_TRUE(game.Enter(1)->IsLiving());
 }
 
+// Names are for code that asks for a kind.
+TEST(EnemyPool, AKindNeedsNoName) {
+    constexpr int kRow = 8;
+    constexpr ZombieModel kNameless{200};
+    Arena game({kRow}, "AK47", [] {
+        ZombieRecord& row = *ConfigManager::instance()->configZombie()->GetZombieRecord(kRow);
+        row.zombieType = engine::Index(kNameless);
+        engine::Template::Named(row.resourcesPath)->Content().Get<ZombieBase>()->zombieModel = kNameless;
+    });
+    const auto enemy = game.Enter(kRow);
+    EXPECT_EQ(enemy->ZOMBIE_TYPE(), kNameless);
+    game.Hit(*enemy, ZombiePart::Head, 1e6);
+    game.WaitUntilGone(*enemy);
+
+    ZombiePoolManager& pool = *ZombiePoolManager::Instance();
+    ZombieRecord another = *enemy->zombieConfig;
+    ++another.zombieType;
+    pool.LoadZombiePrefab(another, false);
+    ZombiePoolManager::PoolSize() = 1;
+    EXPECT_TRUE(pool.IsOverloadPool());
+    pool.ClearZombiePrefabsBattle();
+    EXPECT_FALSE(pool.IsOverloadPool());
+}
+
 }  // namespace
 }  // namespace Orvale::test

@@ -194,6 +194,7 @@ TEST(InfernoHazmat, AnswersLongBurstsOnly) {
 TEST(Jumper, TurnsRoundByTheAngle) {
     engine::test::Game game;
     const auto jumper = engine::SceneObject::Create("Jumper")->Add<RotateToTarget>();
+    jumper->Object().Add<engine::Animator>();
     jumper->Play({0, 0, -5}, 1);
     const auto turned = [&] { return Angle(jumper->Object().Forward(), engine::Vec3::Forward()); };
     game.Run(0.5f);

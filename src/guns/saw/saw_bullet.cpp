@@ -142,7 +142,9 @@ Vec3 SawBullet::NextWay() const {
     const Vec3 from = Position() - Object().Forward() * 0.8f, chest = next->Position() + Vec3::Up();
     if (Physics::Raycast(from, chest - from, Distance(chest, from), DDefine::WallLayerMask))
         return DUtil::RandomVectorInCone(-Object().Forward(), kTurnsBackWithin);
-    const auto body = next->GetPart(ZombiePart::BodyUpper);  // of the snake's heads one that is out
+    auto body = next->bodyPart;
+    const bool isInCover = body && body->fastCollider && !body->fastCollider->isActive;
+    if (isInCover) body = next->GetPart(ZombiePart::BodyUpper);  // of the snake's heads one that is out
     return GetRandomVec((body ? body->Position() : chest) - Position());
 }
 

@@ -181,6 +181,7 @@ bool ControlResult::ShowUnlockedCard() {
         game.missiontype() == MissionType::Normal || game.missiontype() == MissionType::EventShortTime;
     const auto goOn = [self = engine::Ref(this)] {
         if (self) self->PrepareClose();
+        if (self && self->isClosing) self->content->SetActive(false);  // it would flash up before the load
     };
     return isCampaign && game.isWin && CardSystemController::ShowCardUnlockedAt(game.curBattleIDSelect, goOn);
 }

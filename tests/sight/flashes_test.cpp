@@ -187,7 +187,9 @@ const std::map<std::string, void (*)(const Words&, FlashWatch&)> kKinds{
 Words Scenes() {
     const char* const named = std::getenv("ORVALE_FLASHES");
     return engine::Split(
-        named ? named : "Look Hurt Boss:344:4:AK47 Car:AK47 Skill:M249:78 Skill:Magnum:40 Skill:Laser", " ");
+        named ? named
+              : "Look Hurt Boss:344:4:AK47 Wait:80:20 Car:AK47 Skill:M249:78 Skill:Magnum:40 Skill:Laser",
+        " ");
 }
 
 class Flashes : public testing::TestWithParam<std::string> {};

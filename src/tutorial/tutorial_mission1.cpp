@@ -14,6 +14,7 @@
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "terms/d_layer.h"
 #include "ui/guide/qz2_tutorial_node_ob.h"
+#include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/fire_btn_event.h"
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
@@ -109,12 +110,12 @@ Routine<> TutorialMission1::TeachAiming() {
     if (engine::MouseAim::IsOn()) AimWithMouse();
     ShowHint(*tutorAim, *aimRegion, {27910, 27915});
     co_await engine::Until([this] {
-        if (engine::MouseAim::IsOn()) return !waiting && !Input::Touches().empty();  // it moves
-        // A finger that is down since before counts later. Where an earlier tap lay says nothing.
-        const auto& touches = Input::Touches();
-        const bool counts = std::ranges::any_of(touches, &engine::Touch::Began) ||
-                            (!touches.empty() && engine::Time::UnscaledNow() > beganAt + kPressNeededFor);
-        return !waiting && counts && IsPointerLowerLeft();
+        if (waiting || GuiManager::instance()->IsMessageBoxShowing()) return false;
+        if (engine::MouseAim::IsOn()) return !Input::Touches().empty();  // it moves
+        // A finger that is down since before counts later. One that is lifted may have closed a message.
+        const bool isLater = engine::Time::UnscaledNow() > beganAt + kPressNeededFor;
+        const auto counts = [=](const auto& touch) { return touch.Began() || (isLater && !touch.Ended()); };
+        return std::ranges::any_of(Input::Touches(), counts) && IsPointerLowerLeft();
     });
     tutorAim->SetBlocksTouches(false);
     hintFade = engine::Sequence(*this)

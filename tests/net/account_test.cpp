@@ -102,7 +102,9 @@ TEST_F(Account, ANewDeviceOffersTheSaveInTheFirstLesson) {
         game->Run(isLate ? 65 : 1);
         Answer(answer);
         if (answer == std::string("No")) {
-            game->Play("wait for tutorAim\nwait 5 seconds\ndrag 0.2 0.3 0.25 0.3 0.2\nwait for tutorFire");
+            game->Play("wait for tutorAim\nwait 5 seconds");
+            EXPECT_FALSE(engine::FindObject("tutorFire")) << "he has only said no";
+            game->Play("drag 0.2 0.3 0.25 0.3 0.2\nwait for tutorFire");
             EXPECT_TRUE(TutorialMission1::IsRunning());
             EXPECT_FALSE(DMessageBox::instance()->IsMessageBoxShowing());
         } else {

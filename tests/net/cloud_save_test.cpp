@@ -201,6 +201,8 @@ TEST_F(Cloud, ANoHoldsUntilAnotherDeviceSavesAgain) {
     const auto isAsked = [&] {
         game.Restart();
         Enter(game);
+        game.Run(1);
+        WaitForAnswers(game);  // which take longer on a busy machine
         game.Run(3);
         return bool(Popup_SyncDataView::Live());
     };

@@ -4,6 +4,7 @@
 #include "engine/data/wall_clock.h"
 #include "game/d_system.h"
 #include "liveops/real_time_controller.h"
+#include "liveops/short_time/event_short_time_battle_controller.h"
 #include "liveops/short_time/event_short_time_energy_controller.h"
 #include "shop/iap_manager.h"
 #include "shop/promotions/promotion_system.h"
@@ -132,6 +133,15 @@ TEST(OutbreakEnergy, IsSoldFasterWhileThatCanStillBringTen) {
         game.Play("tap AddEnergy\nwait 1 seconds");
         EXPECT_EQ(static_cast<bool>(engine::FindObject("BoostPrice")), isSold);
         game.Play("back\nwait 1 seconds");
+    }
+}
+
+TEST(OutbreakEnergy, IsOfferedOnlyToWhoHasTimeToSpendIt) {
+    EnergyGame game;
+    for (const auto& [seconds, isOffered] : {std::pair(100, true), {80, false}}) {
+        game.PassSeconds(static_cast<int>(game.Event().Remainingtime()) - seconds);
+        while (Energy().CurEnergy() > 0) Energy().StartBattle();
+        EXPECT_EQ(!EventShortTimeBattleController::HasEnoughEnergy(), isOffered) << seconds;
     }
 }
 

@@ -60,7 +60,7 @@ bool EventShortTimeBattleController::IsAllWonBut(int battles) {
 
 bool EventShortTimeBattleController::HasEnoughEnergy() {
     const int energy = EventShortTimeEnergyController::instance()->CurEnergy();
-    return IsAllWonBut(energy) || (EventShortTimeController::IsInSpecialSpace() && !HasTimeFor(energy));
+    return IsAllWonBut(energy) || (EventShortTimeController::IsInSpecialSpace() && !HasTimeFor(energy + 1));
 }
 
 bool EventShortTimeBattleController::MayPlay(int battles) {

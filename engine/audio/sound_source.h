@@ -49,8 +49,6 @@ public:
     // there, and no longer at the maximum.
     float SpatialBlend() const { return spatialBlend; }
     void SetSpatialBlend(float zeroToOne) { spatialBlend = zeroToOne; }
-    float MinDistance() const { return minDistance; }
-    float MaxDistance() const { return maxDistance; }
     void SetDistances(float min, float max) { minDistance = min, maxDistance = max; }
 
 private:

@@ -44,7 +44,6 @@ public:
 
     // In arcs of this height above the straight way.
     static Tween Jump(SceneObject& object, Vec3 position, float height, int jumps, float seconds);
-    static Tween JumpLocal(SceneObject& object, Vec3 position, float height, int jumps, float seconds);
 
     // These swing the object's local position, angles or scale less and less, and leave it as it was. A punch
     // goes out by `by` and back through its start, as far as `elasticity` (0 to 1) says; a shake goes

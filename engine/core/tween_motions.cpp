@@ -55,9 +55,6 @@ Tween Swinging(SceneObject& object, Tween::Of what, float seconds, int vibrato, 
 Tween Tween::Jump(SceneObject& object, Vec3 position, float height, int jumps, float seconds) {
     return InArcs(object, kWorldPosition, position, height, jumps, seconds);
 }
-Tween Tween::JumpLocal(SceneObject& object, Vec3 position, float height, int jumps, float seconds) {
-    return InArcs(object, kLocalProperties[Index(Of::Position)], position, height, jumps, seconds);
-}
 
 Tween Tween::Punch(SceneObject& object, Of what, Vec3 by, float seconds, int vibrato, float elasticity) {
     return Swinging(object, what, seconds, vibrato, [=](int swing, float strength) {

@@ -60,7 +60,6 @@ public:
     // It gives nothing any more. What was taken out of a downloaded one lives on, or else reads as absent;
     // packaged assets last for the run, like all built-in ones.
     void Unload(bool withObjects) const;
-    bool IsLoaded() const { return isLoaded; }
 
 private:
     std::string Folder() const;

@@ -29,13 +29,10 @@ struct TimeSpan {
     constexpr int Hours() const { return static_cast<int>(ticks / kHour % 24); }
     constexpr int Minutes() const { return static_cast<int>(ticks / kMinute % 60); }
     constexpr int Seconds() const { return static_cast<int>(ticks / kSecond % 60); }
-    constexpr int Milliseconds() const { return static_cast<int>(ticks / (kSecond / 1000) % 1000); }
 
     constexpr double TotalDays() const { return static_cast<double>(ticks) / kDay; }
     constexpr double TotalHours() const { return static_cast<double>(ticks) / kHour; }
-    constexpr double TotalMinutes() const { return static_cast<double>(ticks) / kMinute; }
     constexpr double TotalSeconds() const { return static_cast<double>(ticks) / kSecond; }
-    constexpr double TotalMilliseconds() const { return static_cast<double>(ticks) / (kSecond / 1000); }
 
     constexpr TimeSpan operator+(TimeSpan o) const { return TimeSpan(ticks + o.ticks); }
     constexpr TimeSpan operator-(TimeSpan o) const { return TimeSpan(ticks - o.ticks); }

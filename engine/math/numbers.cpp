@@ -53,11 +53,6 @@ float SmoothDamp(float from, float to, float& velocity, float smoothTime, float 
     return result;
 }
 
-float SmoothDampAngle(float from, float to, float& velocity, float smoothTime, float maxSpeed,
-                      float deltaTime) {
-    return SmoothDamp(from, from + DeltaAngle(from, to), velocity, smoothTime, maxSpeed, deltaTime);
-}
-
 namespace {
 
 // A fixed shuffle of 0 to 255, made with a small generator of its own so that the noise never changes.

@@ -52,8 +52,6 @@ bool Approximately(float a, float b);
 
 // Critically damped approach that reaches `to` in about `smoothTime`; the caller keeps `velocity`.
 float SmoothDamp(float from, float to, float& velocity, float smoothTime, float maxSpeed, float deltaTime);
-float SmoothDampAngle(float from, float to, float& velocity, float smoothTime, float maxSpeed,
-                      float deltaTime);
 
 // Smooth noise from 0 to 1 that repeats every 256 units.
 float PerlinNoise(float x, float y);

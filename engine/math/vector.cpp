@@ -17,7 +17,6 @@ Vec3 Project(Vec3 v, Vec3 onto) {
     const float square = onto.SquaredLength();
     return square < std::numeric_limits<float>::min() ? Vec3{} : onto * (Dot(v, onto) / square);
 }
-Vec3 ProjectOnPlane(Vec3 v, Vec3 normal) { return v - Project(v, normal); }
 Vec3 Reflect(Vec3 direction, Vec3 normal) { return direction - normal * (2 * Dot(direction, normal)); }
 
 Vec3 MoveTowards(Vec3 from, Vec3 to, float step) {

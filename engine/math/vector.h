@@ -94,7 +94,6 @@ float Angle(Vec3 a, Vec3 b);
 float SignedAngle(Vec3 a, Vec3 b, Vec3 axis);
 
 Vec3 Project(Vec3 v, Vec3 onto);
-Vec3 ProjectOnPlane(Vec3 v, Vec3 normal);
 Vec3 Reflect(Vec3 direction, Vec3 normal);
 Vec3 MoveTowards(Vec3 from, Vec3 to, float step);
 Vec3 Slerp(Vec3 a, Vec3 b, float t);

@@ -29,9 +29,4 @@ void NavigationLink::SetEnds(Ref<SceneObject> from, Ref<SceneObject> to) {
     ++*linkChanges;
 }
 
-void NavigationLink::SetBothWays(bool both) {
-    bothWays = both;
-    ++*linkChanges;
-}
-
 }  // namespace engine

@@ -19,7 +19,6 @@ public:
     SceneObject& EndObject() const;
     void SetEnds(Ref<SceneObject> from, Ref<SceneObject> to);
     bool GoesBothWays() const { return bothWays; }
-    void SetBothWays(bool both);
     int Area() const { return area.empty() ? 0 : Navigation::AreaNamed(area); }
 
     // Grows whenever a link appears, changes or goes.

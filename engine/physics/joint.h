@@ -17,7 +17,6 @@ class Joint : public Component {
 public:
     ~Joint() override;
 
-    Ref<RigidBody> Connected() const { return connected; }
     void Connect(Ref<RigidBody> other);
 
 protected:

@@ -151,10 +151,6 @@ int Physics::SphereCastInto(std::span<RaycastHit> room, Vec3 from, float radius,
                             LayerMask layers) {
     return Fill(room, Sphere(radius), At(from), direction, length, layers);
 }
-int Physics::BoxCastInto(std::span<RaycastHit> room, Vec3 from, Vec3 size, const Rotation& turn,
-                         Vec3 direction, float length, LayerMask layers) {
-    return Fill(room, Box(size), At(from, turn), direction, length, layers);
-}
 
 std::vector<Ref<Collider>> Physics::OverlapSphere(Vec3 centre, float radius, LayerMask layers) {
     return Touching(Sphere(radius), At(centre), layers);
@@ -162,9 +158,6 @@ std::vector<Ref<Collider>> Physics::OverlapSphere(Vec3 centre, float radius, Lay
 std::vector<Ref<Collider>> Physics::OverlapBox(Vec3 centre, Vec3 size, const Rotation& turn,
                                                LayerMask layers) {
     return Touching(Box(size), At(centre, turn), layers);
-}
-int Physics::OverlapSphereInto(std::span<Ref<Collider>> room, Vec3 centre, float radius, LayerMask layers) {
-    return FillTouching(room, Sphere(radius), At(centre), layers);
 }
 int Physics::OverlapBoxInto(std::span<Ref<Collider>> room, Vec3 centre, Vec3 size, const Rotation& turn,
                             LayerMask layers) {

@@ -56,16 +56,12 @@ public:
                            LayerMask layers = kCastLayers);
     static int SphereCastInto(std::span<RaycastHit> room, Vec3 from, float radius, Vec3 direction,
                               float length = kInfinity, LayerMask layers = kCastLayers);
-    static int BoxCastInto(std::span<RaycastHit> room, Vec3 from, Vec3 size, const Rotation& turn,
-                           Vec3 direction, float length = kInfinity, LayerMask layers = kCastLayers);
 
     // What touches a form.
     static std::vector<Ref<Collider>> OverlapSphere(Vec3 centre, float radius,
                                                     LayerMask layers = LayerMask::All());
     static std::vector<Ref<Collider>> OverlapBox(Vec3 centre, Vec3 size, const Rotation& turn = {},
                                                  LayerMask layers = LayerMask::All());
-    static int OverlapSphereInto(std::span<Ref<Collider>> room, Vec3 centre, float radius,
-                                 LayerMask layers = LayerMask::All());
     static int OverlapBoxInto(std::span<Ref<Collider>> room, Vec3 centre, Vec3 size,
                               const Rotation& turn = {}, LayerMask layers = LayerMask::All());
 

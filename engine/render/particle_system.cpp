@@ -31,11 +31,6 @@ void ParticleSystem::OnCreate() {
     TakeOver();
 }
 
-void ParticleSystem::SetEffect(Ref<ParticleEffect> next) {
-    effect = std::move(next);
-    TakeOver();
-}
-
 void ParticleSystem::TakeOver() {
     if (!effect) return;
     colour = effect->colour;

@@ -17,7 +17,6 @@ class ParticleSystem final : public Visual {
     DESCRIBED(Visual)
 public:
     const Ref<ParticleEffect>& Played() const { return effect; }
-    void SetEffect(Ref<ParticleEffect> next);
 
     enum class Which { This, WithChildren };  // children: every system below the object
     void Play(Which which = Which::WithChildren);

@@ -102,10 +102,4 @@ void TextLayout::Place(float maxWidth, TextAlign align, float lineSpacing) {
     }
 }
 
-float TextWidth(std::string_view text, const TextStyle& style) {
-    float width = 0;
-    for (const char32_t sign : ToCodePoints(text)) width += LetterAdvance(sign, style);
-    return text.empty() ? 0 : width - style.spacing;
-}
-
 }  // namespace engine

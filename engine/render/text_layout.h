@@ -67,7 +67,4 @@ private:
     Vec2 size;
 };
 
-// The width of one line, without laying it out.
-float TextWidth(std::string_view text, const TextStyle& style);
-
 }  // namespace engine

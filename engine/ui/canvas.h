@@ -19,7 +19,6 @@ public:
     bool HasOwnOrder() const { return ownOrder; }
     void SetOwnOrder(bool own) { ownOrder = own; }
     float PixelsPerUnit() const;
-    const Vec2& ReferenceSize() const { return referenceSize; }
     void SetReferenceSize(Vec2 size);
 
     // Layout follows every change by itself, at the end of the frame. This does it at once, for code that has

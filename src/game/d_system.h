@@ -245,8 +245,6 @@ public:
     std::int64_t SpecialSpaceGameMoney() const;
     void SetGameMoney(std::int64_t cash);
     void SetPayMoney(std::int64_t gold);
-    void SetBaseGameMoney(std::int64_t cash);
-    void SetSpecialSpaceGameMoney(std::int64_t cash);
     void SetDiamond(std::int64_t amount);
     void AddGameMoney(std::int64_t value, TradeFeature reason, bool isMuteLog = false,
                       const std::function<void(bool)>& spent = {}, std::string_view itemId = {},

@@ -66,8 +66,6 @@ void DSystem::SetCash(std::int64_t& wallet, std::int64_t cash) {
 }
 
 void DSystem::SetGameMoney(std::int64_t cash) { SetCash(userData->GameMoney(), cash); }
-void DSystem::SetBaseGameMoney(std::int64_t cash) { SetCash(userData->gameMoney, cash); }
-void DSystem::SetSpecialSpaceGameMoney(std::int64_t cash) { SetCash(userData->EST_gameMoney, cash); }
 
 void DSystem::SetPayMoney(std::int64_t gold) {
     userData->payMoney = gold;

@@ -32,7 +32,6 @@ public:
     float CurrentAmount() const { return _currentAmount; }
     float Progress() const { return (_currentAmount - MIN) / (MAX - MIN); }  // goes a little beyond 1
     bool StartAnimate() const { return startAnimate; }
-    bool IsBackward() const { return MoveBackward; }
 
 private:
     void OnSceneStart() override;

@@ -42,7 +42,6 @@ public:
     // ---- The day
     DayTries Tries();
     int Left(Payment payment) { return Tries().Left(payment); }
-    std::optional<Payment> NextPayment() { return Tries().Next(); }
     std::optional<engine::TimeSpan>
     UpdateDay();  // begins a new one when it is due; gives the time until the next
     void GenerateNewLimit();

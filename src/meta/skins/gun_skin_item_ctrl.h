@@ -17,7 +17,6 @@ public:
     bool Init(const ItemConfig& gun, int skinId,
               int index);  // false, and hidden, when the shop may not show it
     void Refresh(int selectedIndex);
-    bool IsOwnedAndShown() const { return Object().IsActiveSelf() && _owned->IsActiveSelf(); }
 
     int _index = 0;
 

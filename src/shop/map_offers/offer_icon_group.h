@@ -14,7 +14,6 @@ class OfferIconWorldMap : public MapOfferIcon {
     DESCRIBED(MapOfferIcon)
 public:
     void SetPromotionOffer(const ConfigPromotionPacksRecord* pack) { promoPack = pack; }
-    const ConfigPromotionPacksRecord* PromoPack() const { return promoPack; }  // none: its place is free
     static std::string_view GetIcon(const ConfigPromotionPacksRecord& pack);
 
 private:

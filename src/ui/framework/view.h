@@ -73,7 +73,6 @@ public:
     virtual void PlayAndBlockEvent(Animation::AnimationControl& animation);
     virtual Anim PlayOutAnimation();  // absent when none plays
     virtual Anim GetAnimationWait() const { return currentInOutAnim; }
-    EAnimationState AnimationState() const { return currentAnimationState; }
     virtual engine::RoutineHandle RunCoroutine(engine::Routine<> routine);
 
     std::string ViewName;  // of its entry in the flow table

@@ -4,7 +4,6 @@
 
 #include "engine/data/wall_clock.h"
 #include "game/helpers/durations.h"
-#include "game/server_config_manager.h"
 
 namespace Orvale {
 
@@ -12,14 +11,6 @@ DESCRIBE(Countdown)
 
 auto Countdown::UntilDevice(engine::DateTime end) -> Left {
     return [end] { return std::optional(end - engine::WallClock::Now()); };
-}
-
-auto Countdown::UntilServer(engine::DateTime end) -> Left {
-    return [end]() -> std::optional<engine::TimeSpan> {
-        const ServerConfigManager& server = *ServerConfigManager::instance();
-        if (!server.HaveServerTime) return {};
-        return end - server.Now();
-    };
 }
 
 Countdown& Countdown::On(engine::Label& label) { return *label.Object().GetOrAdd<Countdown>(); }

@@ -11,13 +11,12 @@ namespace Orvale {
 
 // Writes on a label how long something still lasts, and tells when it is over.
 //
-//     Countdown::On(*txtTime).Start({.left = Countdown::UntilServer(end), .onEnd = [this] { Close(); }});
+//     Countdown::On(*txtTime).Start({.left = Countdown::UntilDevice(end), .onEnd = [this] { Close(); }});
 class Countdown : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     using Left = std::function<std::optional<engine::TimeSpan>()>;  // none while the clock isn't known
     static Left UntilDevice(engine::DateTime end);
-    static Left UntilServer(engine::DateTime end);
 
     struct Rule {
         Left left;

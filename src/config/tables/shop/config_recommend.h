@@ -47,7 +47,6 @@ struct RecommendRecord {
     bool lifeTime_change = false;  // it is already that of the player's current round
 
     std::int64_t lifeTime();
-    void SetLifeTime(std::int64_t time) { lifeTime_ = time; }
 };
 
 class ConfigRecommend : public VAzaveziru::GConfigDataTable<RecommendRecord> {

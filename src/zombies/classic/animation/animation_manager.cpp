@@ -186,11 +186,6 @@ bool AnimationManager::InitAppearState(AnimAppearType apType) {
     return state >= 0;
 }
 
-std::string_view AnimationManager::CurrentStateName() const {
-    return vars.curStateID < 0 ? std::string_view()
-                               : set->stateData[static_cast<std::size_t>(vars.curStateID)].name;
-}
-
 AnimationInfo AnimationManager::InfoOf(int stateID) const {
     if (stateID < 0) return {};
     const Track* track = TrackOf(stateID);

@@ -41,7 +41,6 @@ public:
     void SetFloat(std::string_view name, float value);
     const AnimationVars& animVars() const { return vars; }
     const AnimationSet& Set() const { return *set; }
-    std::string_view CurrentStateName() const;
     engine::ClipPlayer::Track* GetCurrentAnimationState() const;  // the one that counts most
 
     std::function<void(const AnimationInfo& previous, const AnimationInfo& current)> OnStateChanged;

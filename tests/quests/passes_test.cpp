@@ -383,6 +383,20 @@ TEST_F(Passes, EveryCellShowsWhatIsPaid) {
     }
 }
 
+TEST_F(Passes, ARaidPassIsFullWhenWhatComesAgainHasAllBeenClaimed) {
+    for (int raid = 0; raid < 50; ++raid) RaidRecord().IncreaseEXP();
+    const PassReward again = PassReward::At(kRaidPass, PassReward::kLoop, PassReward::kFree);
+    OpenRaidPass();
+    EXPECT_FALSE(Shows(*engine::FindObject("lastReward"), "Full"));
+    for (int times = 0; times < PassSystem::LoopRewardOf(kRaidPass)->rewardLimit; ++times)
+        EXPECT_TRUE(again.Claim());
+    EXPECT_EQ(again.GetStatus(), Status::Claimed);
+    Restart();
+    OpenRaidPass();
+    EXPECT_TRUE(Shows(*engine::FindObject("lastReward"), "Full"));
+    EXPECT_TRUE(Shows(*engine::FindObject("TierExp"), "Full"));
+}
+
 TEST_F(Passes, TheTowersOpensAtTheNextPayment) {
     TowerInfoView::SetCurTower(33);
     for (const auto* floor : TowerPassController::RowsOf(1)) PassReward::At(kTowerPass, floor->ID, 1).Claim();

@@ -144,7 +144,10 @@ std::string PassReward::Description() const {
 PassReward::Status PassReward::GetStatus() const {
     PassSystem& passes = *PassSystem::instance();
     if (pass != kTower && (season == 0 || season != passes.SeasonOf(pass))) return Status::Locked;
-    if (tier == kLoop) return passes.CanClaimLoopReward(pass) ? Status::Available : Status::Locked;
+    if (tier == kLoop)
+        return passes.CanClaimLoopReward(pass) ? Status::Available
+               : passes.NeededEXP(pass) == 0   ? Status::Claimed
+                                               : Status::Locked;
     if (!IsReached(*this) || !IsPaidFor(*this)) return Status::Locked;
     return ClaimedFlag(*this) ? Status::Claimed : Status::Available;
 }

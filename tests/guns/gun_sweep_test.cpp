@@ -27,7 +27,7 @@ constexpr double kFrame = 1.0 / 60;
 
 class GunSweep : public testing::TestWithParam<GunLook> {
 protected:
-    GunBattle game;
+    GunBattle game{"mission11"};  // where cards are open
     const GunLook look = GetParam();
     ConfigManager& tables = *ConfigManager::instance();
     const ItemConfig& item = *tables.configItem()->GetConfigByName(look.gun);
@@ -109,13 +109,14 @@ protected:
 void OwnWhatHelps() {
     for (const ItemConfig* gun : *ConfigManager::instance()->configItem()) GunBattle::Equip(0, gun->picName);
     CardSystemController& cards = *CardSystemController::Instance();
-    cards.Unlocked = true;
     for (const auto stat :
          {CardStat::FireRate, CardStat::Power, CardStat::ClipSize, CardStat::IncreaseDamageGun1,
           CardStat::IncreaseDamageGun2, CardStat::IncreaseDamageGun3, CardStat::IncreaseDamageGun4})
         cards.GetNewCard(ConfigManager::instance()->ConfigCard()->GetCardByStat(stat)->ID, 1);
     for (const auto kind : {BoosterType::Damage, BoosterType::Ammo})
         BoosterManager::Claim(kind, BoosterManager::Payment::Free);
+    EXPECT_GT(CardSystemController::ActiveCard(CardStat::Power, 1.0), 0);
+    EXPECT_GT(BoosterManager::ActiveValue(BoosterType::Ammo), 0);
 }
 
 TEST_P(GunSweep, DoesWhatTheShopPromises) {

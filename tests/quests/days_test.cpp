@@ -100,7 +100,7 @@ TEST(Days, EachOfTwentyBringsTheNextGiftAndNewQuests) {
     }
 }
 
-// Whatever he wins between seeing and claiming, and wherever he is when a late ad pays.
+// Whatever he wins between seeing, claiming and doubling.
 TEST(Days, AGiftOfCashPaysWhatItShowsAllDay) {
     RealGame game("mission11", kWithGifts);
     StartUpToGift(game);

@@ -3,8 +3,11 @@
 #include <algorithm>
 
 #include "battle/level/target_object.h"
+#include "config/tables/liveops/config_raidboss.h"
 #include "engine/math/numbers.h"
-#include "game/game_hub.h"
+#include "game/d_system.h"
+#include "liveops/raid_boss/raid_boss_manager_qz2.h"
+#include "meta/farm/farm_mode_manager.h"
 #include "services/account/google_achievement_manager.h"
 #include "terms/zombie_model.h"
 #include "zombies/zombie_base.h"
@@ -40,6 +43,17 @@ int BattleStatistics::Kills() {
 
 int BattleStatistics::HeadshotRate() { return PerCentOf(*headshotCount, *hitBulletCount); }
 int BattleStatistics::Accuracy() { return PerCentOf(*hitBulletCount, *shotBulletCount); }
-int BattleStatistics::SurvivalSeconds() { return engine::RoundToInt(GameHub::instance()->battleDuration); }
+
+// The clock of a raid and of a hijack begins when there is somebody to fight.
+int BattleStatistics::SurvivalSeconds() {
+    const DSystem& game = *DSystem::instance();
+    float seconds = game.battleDuration;
+    if (game.missiontype() == MissionType::RaidBoss_QZ2)
+        seconds = game.raidbossInfo->battleTime - RaidBossManager_QZ2::instance()->raidBoss_TimeCountDown;
+    if (game.missiontype() == MissionType::FarmMode)
+        seconds = FarmModeManager::Instance()->FARMMODE_GAMECOUNTDOWN() -
+                  FarmModeManager::Instance()->farmMode_CountDownTime;
+    return engine::RoundToInt(seconds);
+}
 
 }  // namespace Orvale

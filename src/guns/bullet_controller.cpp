@@ -9,8 +9,8 @@
 #include "game/user_data.h"
 #include "guns/card_equipment_behavior.h"
 #include "guns/gun_controller.h"
+#include "guns/gun_in_battle.h"
 #include "meta/boosters/booster_manager.h"
-#include "meta/cards/card_system_controller.h"
 #include "player/player_controller.h"
 
 namespace Orvale {
@@ -36,12 +36,8 @@ bool IsCursedBond(const PlayerController& player) {
 }  // namespace
 
 void BulletController::Init(UpgradeWeaponRecord& record, int skinIndex, bool first) {
-    clipSize = gun->Is(GUNID::Pinwheel) ? 7 : record.clipSize(skinIndex);
-    if (!gun->Is(GUNID::Pinwheel) && !gun->Is(GUNID::StaticBow)) {
-        clipSize += ToInt(CardSystemController::ActiveCard(CardStat::ClipSize, clipSize));
-        if (gun->buffAmmo)
-            clipSize += ToInt(BoosterManager::GetValue(BoosterType::Ammo) * static_cast<float>(clipSize));
-    }
+    clipSize =
+        GunInBattle::Clip(record, skinIndex, gun->buffAmmo ? BoosterManager::GetValue(BoosterType::Ammo) : 0);
     if (IsEmptyBullets() && first)
         SetBullets(DSystem::instance()->ReloadAmmo(curBullet(), clipSize, gunID()));
     if (IsEmptyBullets() && !player->IsMain()) ResetBullets();

@@ -13,6 +13,7 @@
 #include "guns/gun_base.h"
 #include "guns/gun_buffs.h"
 #include "guns/gun_controller.h"
+#include "guns/gun_in_battle.h"
 #include "guns/gun_skin_manager.h"
 #include "guns/hand_and_gun_anim_controller.h"
 #include "guns/techs/gun_techs.h"
@@ -30,23 +31,6 @@
 namespace Orvale {
 
 using namespace engine;
-
-namespace {
-
-// The card that strengthens a family of guns. BrokenThor (23) opens "Prototypes", and is not of them.
-std::optional<CardStat> CardOfGun(int gun) {
-    // clang-format off
-    switch (gun) {
-        case 3: case 4: case 5: case 7: case 10:    return CardStat::IncreaseDamageGun1;
-        case 8: case 11: case 12: case 13: case 14: return CardStat::IncreaseDamageGun2;
-        case 19: case 21: case 22:                  return CardStat::IncreaseDamageGun3;
-        case 24: case 25: case 26:                  return CardStat::IncreaseDamageGun4;
-        default:                                    return std::nullopt;
-    }
-    // clang-format on
-}
-
-}  // namespace
 
 // ---- Stats
 
@@ -69,13 +53,7 @@ void GunController::InitStats() {
     maxRadius = gunConfig->GetRaidus(skinIndex);
 }
 
-double GunController::CardDamageBonus(double base) const {
-    double bonus = CardSystemController::ActiveCard(CardStat::Power, base);
-    if (const auto stat = CardOfGun(gunID))
-        bonus += CardSystemController::ActiveCard(*stat, base) +
-                 base * CardSystemController::ActiveCardAwaken(*stat);
-    return bonus;
-}
+double GunController::CardDamageBonus(double base) const { return GunInBattle::DamageOfCards(gunID, base); }
 
 void GunController::CalculateGunData() {
     skinIndex = PlayersGuns::SkinOf(*playerController, gunID);

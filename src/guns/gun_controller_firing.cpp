@@ -1,6 +1,5 @@
 #include "battle/gameplay.h"
 #include "config/tables/guns/config_gun_transform.h"
-#include "config/tables/guns/config_weapon_skin.h"
 #include "debug/cheats/cheat_manager.h"
 #include "effects/sound_manager.h"
 #include "engine/core/time.h"
@@ -13,8 +12,8 @@
 #include "guns/gun_anim_event.h"
 #include "guns/gun_base.h"
 #include "guns/gun_controller.h"
+#include "guns/gun_in_battle.h"
 #include "guns/gun_loader.h"
-#include "guns/gun_system.h"
 #include "guns/hand_and_gun_anim_controller.h"
 #include "guns/parts/minigun_over_heat.h"
 #include "meta/cards/battle/card_activity.h"
@@ -227,10 +226,6 @@ float GunController::GetReloadTime() const {
     return time > 0 ? time : kUsualReloadTime;
 }
 
-float GunController::GetReloadSpeed() const {
-    const WeaponSkinRecord* skin = CurrentSkin();
-    return 1 + (skin ? skin->reloadBonus : 0) +
-           GunSystem::instance()->GetBuffFromOwnGun()[GunSystem::Buff::ReloadSpeed];
-}
+float GunController::GetReloadSpeed() const { return GunInBattle::ReloadSpeed(CurrentSkin()); }
 
 }  // namespace Orvale

@@ -59,6 +59,8 @@ public:
 
     void PlayDay(int day) {
         double minutes = kMinutesADay;
+        if (day % UserDailyPassData::SEASON_DURATION_TIME_DAY == 1)
+            PassSystem::instance()->DailyPassData().CashScale = EventShortTimePrize::CashMultiplierNow();
         if (takes >= Takes::WhatWaits) {
             if (IsOpen(3)) Earn(GiftOf(day));
             if (IsOpen(4)) Earn(Quests());
@@ -93,10 +95,10 @@ private:
     // ---- What the game pays
 
     Pay GiftOf(int day) {
-        const DailyBonusConfig* gift =
-            tables.configDailyBonus()->GetConfigByDay(DailyBonusManager::GiftIndexOf(day));
-        if (!gift || gift->type > DailyBonusManager::kGoldGift) return {};
-        return gift->type == DailyBonusManager::kCashGift ? Pay{1.0 * gift->num} : Pay{0, 1.0 * gift->num};
+        DailyBonusManager::BeginDay(day);
+        const auto payment = DailyBonusManager::Claim(day, false);
+        const double amount = payment.Amount();
+        return payment.gift->type == DailyBonusManager::kCashGift ? Pay{amount} : Pay{0, amount};
     }
     Pay Quests() {
         DSystem::instance()->dailyQuestManager->Init(true);
@@ -107,7 +109,6 @@ private:
     }
     // A day's part of the free track.
     Pay QuestPass() {
-        PassSystem::instance()->DailyPassData().CashScale = EventShortTimePrize::CashMultiplierNow();
         Pay sum;
         for (const ConfigRaidPassRecord* tier : PassSystem::TiersOf(EventID::BATTLEPASS_DAILY)) {
             const Pay pay =

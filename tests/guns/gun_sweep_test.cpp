@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "battle/fast_collider.h"
+#include "config/tables/cards/config_card.h"
 #include "config/tables/guns/config_weapon_skin.h"
 #include "core/is_one_of.h"
 #include "engine/render/solids.h"
@@ -9,6 +10,8 @@
 #include "game/events/zombie_events.h"
 #include "guns/gun_buffs.h"
 #include "guns/gun_loader.h"
+#include "meta/boosters/booster_manager.h"
+#include "meta/cards/card_system_controller.h"
 #include "meta/guns/shop/gun_bars.h"
 #include "tests/guns/shipped_looks.h"
 #include "tests/support/arena.h"
@@ -24,7 +27,7 @@ constexpr double kFrame = 1.0 / 60;
 
 class GunSweep : public testing::TestWithParam<GunLook> {
 protected:
-    GunBattle game;
+    GunBattle game{"mission11"};  // where cards are open
     const GunLook look = GetParam();
     ConfigManager& tables = *ConfigManager::instance();
     const ItemConfig& item = *tables.configItem()->GetConfigByName(look.gun);
@@ -102,8 +105,22 @@ protected:
     }
 };
 
+// Each gun helps all others; cards and boosters do it, too.
+void OwnWhatHelps() {
+    for (const ItemConfig* gun : *ConfigManager::instance()->configItem()) GunBattle::Equip(0, gun->picName);
+    CardSystemController& cards = *CardSystemController::Instance();
+    for (const auto stat :
+         {CardStat::FireRate, CardStat::Power, CardStat::ClipSize, CardStat::IncreaseDamageGun1,
+          CardStat::IncreaseDamageGun2, CardStat::IncreaseDamageGun3, CardStat::IncreaseDamageGun4})
+        cards.GetNewCard(ConfigManager::instance()->ConfigCard()->GetCardByStat(stat)->ID, 1);
+    for (const auto kind : {BoosterType::Damage, BoosterType::Ammo})
+        BoosterManager::Claim(kind, BoosterManager::Payment::Free);
+    EXPECT_GT(CardSystemController::ActiveCard(CardStat::Power, 1.0), 0);
+    EXPECT_GT(BoosterManager::ActiveValue(BoosterType::Ammo), 0);
+}
+
 TEST_P(GunSweep, DoesWhatTheShopPromises) {
-    for (const ItemConfig* gun : *tables.configItem()) game.Equip(0, gun->picName);  // each helps all others
+    OwnWhatHelps();
     game.Equip(0, look.gun, look.skin);
     game.Equip(1, look.gun == "AK47" ? "Blaster" : "AK47");
     const GunBars bars = GunBars::Of(item, tables.configItemSkin()->GetSkinRecord(look.gun, look.skin));
@@ -111,7 +128,7 @@ TEST_P(GunSweep, DoesWhatTheShopPromises) {
 
     ASSERT_EQ(game.Gun().gunID, item.idItem);
     ExpectItsLook();
-    EXPECT_NEAR(game.Gun().damage, bars.damage.Total(), bars.damage.Total() * 1e-5);
+    EXPECT_NEAR(game.Gun().damage * game.Gun().DamageRate, bars.damage.Total(), bars.damage.Total() * 1e-5);
     EXPECT_EQ(game.Bullets(), bars.clip.Total());
     if (!game.Gun().isDoubleGun() && !HasOwnRhythm()) ExpectItsPace(bars);
     if (look.skin > 0) return;

@@ -1,3 +1,4 @@
+#include "battle/battle_statistics.h"
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/battles/config_battle_farm_mode.h"
 #include "engine/data/settings_store.h"
@@ -65,6 +66,7 @@ TEST(Farm, WhenTimeRunsOutNothingIsPaidOrSpentAndNoLateHitWins) {
     game.Wear(0.5);
     const double dealt = game.Car().TotalHP() / 2;
     EXPECT_NEAR(RunBattle(game).seconds, 29.5f, 1);
+    EXPECT_EQ(BattleStatistics::SurvivalSeconds(), 30);
     game.Wear(1);
     game.Car().SetZombieOnFire(game.Player().player, dealt, 5, true, ZombiePart::None);
     game.Leave();

@@ -1,3 +1,4 @@
+#include "battle/battle_statistics.h"
 #include "config/tables/liveops/config_raidboss.h"
 #include "debug/cheats/cheat_manager.h"
 #include "engine/text/format.h"
@@ -82,6 +83,7 @@ TEST_P(RaidBosses, MilestonesMakeThemStrongerAndPayCashAndABox) {
     game.Decide();
     game.Play("wait for Continue");
     EXPECT_TRUE(game.Player().isWin);
+    EXPECT_EQ(BattleStatistics::SurvivalSeconds(), 60) << "without the entrance";
     EXPECT_GT(Distance(game.Raid().CurrentRaidBoss->HeadPosition(), game.Player().player->Position()), 10)
         << "he stands whole behind the figures";
     EXPECT_EQ(game.Player().gameMoney(), cash + pay);

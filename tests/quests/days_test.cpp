@@ -1,7 +1,13 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
+#include "config/tables/battles/config_battle.h"
 #include "config/tables/rewards/config_daily_bonus.h"
 #include "engine/data/wall_clock.h"
+#include "engine/scene/scene.h"
+#include "engine/text/format.h"
+#include "engine/ui/text_widget.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "meta/daily_bonus/daily_bonus_manager.h"
@@ -23,6 +29,12 @@ constexpr auto kWithGifts = R"({"skip_daily_gift": 0, "first_time_unlock_quest":
 constexpr auto kWaitForGift = "wait for btnClaimGift\nwait 1 seconds";
 
 std::int64_t CashAndGold() { return DSystem::instance()->gameMoney() + DSystem::instance()->payMoney(); }
+// Of the gift at this place of the cycle.
+int Due(int place) {
+    const DailyBonusConfig& gift = *DailyBonusManager::PageOf(1).at(place);
+    const int win = DSystem::instance()->GetMainMissionBattleConfigById(10)->gamemoney;  // his highest
+    return gift.type == DailyBonusManager::kCashGift ? std::max(gift.num, win) : gift.num;
+}
 int TodaysGift() { return DailyBonusManager::GiftIndexOf(DailyBonusManager::instance()->Today()); }
 
 void PassHours(double hours) { engine::WallClock::Advance(engine::TimeSpan::FromSeconds(hours * 3600)); }
@@ -74,7 +86,7 @@ TEST(Days, EachOfTwentyBringsTheNextGiftAndNewQuests) {
         const std::int64_t before = CashAndGold();
         game.Play(
             "back\nwait 0.3 seconds\ntap btnClaimGift\nwait 0.7 seconds\ntap btnGiftOk\nwait 1 seconds");
-        EXPECT_EQ(CashAndGold() - before, DailyBonusManager::PageOf(1).at(place)->num);
+        EXPECT_EQ(CashAndGold() - before, Due(place));
         FinishQuests(1);
 
         if (played == 3)
@@ -86,6 +98,29 @@ TEST(Days, EachOfTwentyBringsTheNextGiftAndNewQuests) {
         else
             PassHours(played % 5 == 0 ? 72 : 24);
     }
+}
+
+// Whatever he wins between seeing, claiming and doubling.
+TEST(Days, AGiftOfCashPaysWhatItShowsAllDay) {
+    RealGame game("mission11", kWithGifts);
+    StartUpToGift(game);
+    const auto shows = [](const std::string& sum) {
+        return std::ranges::any_of(engine::FindAll<engine::Label>(), [&](const auto& label) {
+            return label->IsActive() && label->Text() == sum;
+        });
+    };
+    const std::string sum = engine::Format("{0:N0}", Due(0));
+    EXPECT_TRUE(shows(sum));
+    auto cash = CashAndGold();
+    DSystem::instance()->userData->highestMissionWonId = 45;
+    game.Play("tap btnClaimGift\nwait 0.7 seconds");
+    EXPECT_TRUE(shows(sum));
+    EXPECT_EQ(CashAndGold(), cash += Due(0));
+    game.Play(
+        "tap btnGiftOk\nwait 1 seconds\ntap QuestIcon\nwait 1 seconds\ntap tabCalendar\nwait 1 seconds");
+    EXPECT_TRUE(shows(sum));
+    game.Play("tap reclaim\nwait 6 seconds");
+    EXPECT_EQ(CashAndGold(), cash + Due(0));
 }
 
 TEST(Days, AGiftThatIsShownButNotClaimedBeginsItsDayOnceAndIsThenMissed) {

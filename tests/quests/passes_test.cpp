@@ -334,7 +334,7 @@ struct PaidCase {
 TEST_F(Passes, EveryCellShowsWhatIsPaid) {
     QuestRecord().passTier = kQuestTiers;
     RaidRecord().passTier = kRaidTiers;
-    QuestRecord().CashScale = 2.5f;
+    QuestRecord().CashScale = 1;  // it began before his first battle
     for (const std::string_view product : {"dailypass", "raidpass", "tower.pass", "tower.passplus"})
         PaymentController::ApplyPurchase(PassSku(product));
     TowerInfoView::SetCurTower(50);
@@ -345,9 +345,9 @@ TEST_F(Passes, EveryCellShowsWhatIsPaid) {
         return total;
     };
     const PaidCase cases[] = {
-        {kQuestPass, 1, 1, "5"},      {kQuestPass, 1, 2, "30"},    {kQuestPass, 3, 2, "10,000"},
+        {kQuestPass, 1, 1, "5"},      {kQuestPass, 1, 2, "30"},    {kQuestPass, 3, 2, "16,000"},
         {kQuestPass, 12, 1, "8"},     {kQuestPass, 10, 2, ""},     {kQuestPass, 5, 2, ""},
-        {kRaidPass, 1, 1, "3,000"},   {kRaidPass, 4, 2, "10"},     {kRaidPass, 2, 1, ""},
+        {kRaidPass, 1, 1, "6,000"},   {kRaidPass, 4, 2, "10"},     {kRaidPass, 2, 1, ""},
         {kRaidPass, 5, 2, ""},        {kTowerPass, 1, 1, "4,000"}, {kTowerPass, 1, 2, "10"},
         {kTowerPass, 3, 3, "15,000"}, {kTowerPass, 25, 2, ""},     {kTowerPass, 40, 3, ""}};
     for (const auto& [pass, tier, track, shown] : cases) {
@@ -381,6 +381,20 @@ TEST_F(Passes, EveryCellShowsWhatIsPaid) {
         if (prize.kind == Prize::Kind::Skin) EXPECT_TRUE(DSystem::instance()->isOwnedGunSkin(prize.item));
         game.Run(0.1f);
     }
+}
+
+TEST_F(Passes, ARaidPassIsFullWhenWhatComesAgainHasAllBeenClaimed) {
+    for (int raid = 0; raid < 50; ++raid) RaidRecord().IncreaseEXP();
+    const PassReward again = PassReward::At(kRaidPass, PassReward::kLoop, PassReward::kFree);
+    OpenRaidPass();
+    EXPECT_FALSE(Shows(*engine::FindObject("lastReward"), "Full"));
+    for (int times = 0; times < PassSystem::LoopRewardOf(kRaidPass)->rewardLimit; ++times)
+        EXPECT_TRUE(again.Claim());
+    EXPECT_EQ(again.GetStatus(), Status::Claimed);
+    Restart();
+    OpenRaidPass();
+    EXPECT_TRUE(Shows(*engine::FindObject("lastReward"), "Full"));
+    EXPECT_TRUE(Shows(*engine::FindObject("TierExp"), "Full"));
 }
 
 TEST_F(Passes, TheTowersOpensAtTheNextPayment) {

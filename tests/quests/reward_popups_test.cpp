@@ -49,12 +49,12 @@ struct RewardPopups : testing::Test {
 TEST_F(RewardPopups, ACellShowsThePremiumRewardOfItsTier) {
     const auto cell = game.Spawn<RewardBox>("Prefab/UI/RewardBox");
     PassSystem::instance()->DailyPassData().CheckDataEvent();
-    PassSystem::instance()->DailyPassData().CashScale = 2.5f;
+    PassSystem::instance()->DailyPassData().CashScale = 5;
     const struct {
         int tier;
         const char* text;
         float width;
-    } cases[] = {{1, "30", 140}, {3, "10,000", 140}, {5, nullptr, 280}, {10, nullptr, 140}};
+    } cases[] = {{1, "30", 140}, {3, "20,000", 140}, {5, nullptr, 280}, {10, nullptr, 140}};
     for (const auto& [tier, text, width] : cases) {
         cell->SetReward(*PassSystem::TiersOf(EventID::BATTLEPASS_DAILY).GetConfigByTier(tier));
         game.Frame();

@@ -1,5 +1,6 @@
 #include "ui/screens/map/flows/skin_collection_flow.h"
 #include "config/config_manager.h"
+#include "config/tables/guns/config_skin_collection.h"
 #include "config/tables/shop/config_skin_for_sale.h"
 #include "engine/scene/scene.h"
 #include "game/d_system.h"
@@ -38,6 +39,21 @@ TEST(SkinCollectionFlow, LeadsFromTheGunShopToTheCollections) {
     EXPECT_TRUE(GUIManager::instance()->IsCurrentView<Screen_SkinCollectionView>());
     EXPECT_FALSE(QuickTutorial::IsPlaying());
     EXPECT_FALSE(SkinCollectionFlow::FirstShowSkinCollection.Get());
+}
+
+TEST(SkinCollectionFlow, ThePageOpensOnTheActiveOnesWhenNoneIsLeft) {
+    RealGame game("mission11");
+    game.GoToMap();
+    for (const auto& row : *ConfigManager::instance()->ConfigSkinCollection()) {
+        GUIManager::instance()->ShowView<Screen_SkinCollectionView>();
+        game.Run(1);
+        EXPECT_TRUE(engine::FindObject("markSkinCombo"));
+        game.Play("back\nwait 1 seconds");
+        SkinCollectionController::Instance->ListSkinActivated.push_back(row->ID);
+    }
+    GUIManager::instance()->ShowView<Screen_SkinCollectionView>();
+    game.Run(1);
+    EXPECT_TRUE(engine::FindObject("markActivatedCombo"));
 }
 
 TEST(SkinCollectionFlow, ItsOwnGuideToAFreeSkinLeadsToTheClaim) {

@@ -1,5 +1,6 @@
 #include "liveops/passes/pass_reward.h"
 
+#include <algorithm>
 #include <string_view>
 #include <utility>
 
@@ -26,6 +27,8 @@ using Kind = Prize::Kind;
 constexpr EventID kTower = EventID::BATTLEPASS_EXTREME, kQuest = EventID::BATTLEPASS_DAILY;
 constexpr std::string_view kAbilities = "Description";
 constexpr int kGoldForOwnSkin = 60;
+// The first season of quests begins before his first battle, and a win soon pays more than its tiers did.
+constexpr float kLeastCashScale = 4;
 
 // A cell of a pass's table.
 struct Words {
@@ -115,9 +118,10 @@ Prize PassReward::Gives() const {
         PutSeasonsSkin(*this, words);
     Prize prize = Named(words.kind, words.amount, words.item);
     PassSystem& passes = *PassSystem::instance();
-    if (pass == kQuest && prize.kind == Kind::Cash)
-        prize.amount = DUtil::RoundNumber(
-            engine::ToInt(passes.DailyPassData().CashScale * static_cast<float>(prize.amount)));
+    if (pass == kQuest && prize.kind == Kind::Cash) {
+        const float scale = std::max(passes.DailyPassData().CashScale, kLeastCashScale);
+        prize.amount = DUtil::RoundNumber(engine::ToInt(scale * static_cast<float>(prize.amount)));
+    }
     if (pass == EventID::BATTLEPASS_RAIDBOSS && prize.kind == Kind::Cards)
         prize.amount = passes.RaidPassData().GetMultipliedCardCount(prize.amount);
     return prize;
@@ -140,7 +144,10 @@ std::string PassReward::Description() const {
 PassReward::Status PassReward::GetStatus() const {
     PassSystem& passes = *PassSystem::instance();
     if (pass != kTower && (season == 0 || season != passes.SeasonOf(pass))) return Status::Locked;
-    if (tier == kLoop) return passes.CanClaimLoopReward(pass) ? Status::Available : Status::Locked;
+    if (tier == kLoop)
+        return passes.CanClaimLoopReward(pass) ? Status::Available
+               : passes.NeededEXP(pass) == 0   ? Status::Claimed
+                                               : Status::Locked;
     if (!IsReached(*this) || !IsPaidFor(*this)) return Status::Locked;
     return ClaimedFlag(*this) ? Status::Claimed : Status::Available;
 }

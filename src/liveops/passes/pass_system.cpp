@@ -224,12 +224,16 @@ const ConfigPassLoopRewardRecord* PassSystem::LoopRewardOf(EventID pass) {
     return ConfigManager::instance()->configdPassLoopReward()->GetConfigById(engine::Index(pass));
 }
 
-bool PassSystem::CanClaimLoopReward(EventID pass) {
-    const UserPassData& data = *GetUserPassData(pass);
+int PassSystem::NeededEXP(EventID pass) {
+    if (const auto* next = TiersOf(pass).GetConfigNextTier(pass)) return next->exp;
     const auto* loop = LoopRewardOf(pass);
-    const auto* last = TiersOf(pass).GetConfigHighestTier();
-    return loop && last && data.passTier >= last->level && data.currentEXP >= loop->exp &&
-           data.lastRewardClaimedCount < loop->rewardLimit;
+    return loop && GetUserPassData(pass)->lastRewardClaimedCount < loop->rewardLimit ? loop->exp : 0;
+}
+
+bool PassSystem::CanClaimLoopReward(EventID pass) {
+    const int needed = NeededEXP(pass);
+    return !TiersOf(pass).GetConfigNextTier(pass) && needed > 0 &&
+           GetUserPassData(pass)->currentEXP >= needed;
 }
 
 void PassSystem::PayLoopReward(EventID pass) {

@@ -57,6 +57,9 @@ public:
     void BuyPass(PassPremiumType type, EventID pass);
     bool BuyRaidPassTier(EventID pass, int season, int tier);  // the next one, for gold
 
+    // What the next tier asks for, or the next of what comes after the last one; 0 when all is won.
+    int NeededEXP(EventID pass);
+
     // ---- What comes again and again after the last tier
     static const ConfigPassLoopRewardRecord* LoopRewardOf(EventID pass);  // only the raid pass has one
     bool CanClaimLoopReward(EventID pass);

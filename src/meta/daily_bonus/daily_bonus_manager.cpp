@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "config/config_manager.h"
+#include "config/tables/battles/config_battle.h"
 #include "config/tables/rewards/config_daily_bonus.h"
 #include "config/tables/screens/config_icon_on_map_ui.h"
 #include "core/util/dates.h"
@@ -32,12 +33,19 @@ DESCRIBE(DailyBonusManager, HasBonus)
 
 namespace {
 
-constexpr auto kDayBegunKey = "dailyBonusDayBegun", kDayOfAdKey = "dailyBonusDayOfAd";
+constexpr auto kDayBegunKey = "dailyBonusDayBegun", kDayOfAdKey = "dailyBonusDayOfAd",
+               kLeastCashKey = "dailyBonusLeastCash";
 constexpr auto kNoGiftsKey = "skip_daily_gift";  // for profiles, which are played on any date
 constexpr float kSecondsBetweenChecks = 2;
 constexpr int kNoTimeTitle = 5178, kNoTimeText = 10715;
 
 const ConfigDailyBonus& GiftTable() { return *ConfigManager::instance()->configDailyBonus(); }
+
+int PayOfHighestWin() {
+    const DSystem& game = *DSystem::instance();
+    const BattleConfig* mission = game.GetMainMissionBattleConfigById(game.userData->highestMissionWonId);
+    return mission ? mission->gamemoney : 0;
+}
 
 // The days before the last one that was begun have been dealt with then.
 void SkipMissedDays(int day, int lastBegun) {
@@ -98,6 +106,7 @@ void DailyBonusManager::BeginDay(int day) {
     auto& user = *game.userData;
     Trade{.allowed = [&] { return day != lastBegun && day != user.countLastDayGift; }}.Make([&] {
         SettingsStore::SetInt(kDayBegunKey, day);
+        SettingsStore::SetInt(kLeastCashKey, PayOfHighestWin());
         SettingsStore::Delete(kDayOfAdKey);
         SkipMissedDays(day, lastBegun);
         if (!std::exchange(game.isFirstDailyQuest, false) || user.dailyQuestData().empty())
@@ -131,6 +140,10 @@ void DailyBonusManager::NoteShown(int giftIndex) {
     DSystem::instance()->SaveReceivedDailyRewards();
 }
 
+int DailyBonusManager::AmountOf(const DailyBonusConfig& gift) {
+    return gift.type == kCashGift ? std::max(gift.num, SettingsStore::GetInt(kLeastCashKey)) : gift.num;
+}
+
 bool DailyBonusManager::CanReclaim(int day) {
     return day == DSystem::instance()->userData->countLastDayGift &&
            SettingsStore::GetInt(kDayOfAdKey) != day;
@@ -152,14 +165,15 @@ DailyBonusManager::Payment DailyBonusManager::Claim(int day, bool hasWatchedAd) 
 void DailyBonusManager::GiveGift(const DailyBonusConfig& gift, int times) {
     DSystem& game = *DSystem::instance();
     const std::string item = std::to_string(gift.day);
+    const int amount = AmountOf(gift);
     if (gift.type == kGoldGift)
-        game.AddPayMoney(gift.num * times, TradeFeature::DailyBonus, false, item);
+        game.AddPayMoney(amount * times, TradeFeature::DailyBonus, false, item);
     else if (gift.type == kCashGift)
-        game.AddGameMoney(gift.num * times, TradeFeature::DailyBonus, false, {}, item);
+        game.AddGameMoney(amount * times, TradeFeature::DailyBonus, false, {}, item);
     else
         return;
     AppsflyerEventTracking::TrackEventLoginRewards(game.PlayedDay(), gift.type == kGoldGift ? "GOLD" : "CASH",
-                                                   gift.num);
+                                                   amount);
 }
 
 }  // namespace Orvale

@@ -30,11 +30,14 @@ public:
     static int GiftIndexOf(int day);
     static std::vector<const DailyBonusConfig*> PageOf(int giftIndex);
     static void NoteShown(int giftIndex);  // as the day's gift
+    // Cash is at least what his highest mission paid as the day began, so it is the same all day.
+    static int AmountOf(const DailyBonusConfig& gift);
 
     // ---- A day pays its gift at most twice: for the claim, and for an ad.
     struct Payment {
         const DailyBonusConfig* gift = nullptr;
         int times = 0;  // 0: nothing was due
+        int Amount() const { return gift ? AmountOf(*gift) * times : 0; }
     };
     static Payment Claim(int day, bool hasWatchedAd);
     static bool CanReclaim(int day);  // claimed, and no ad yet

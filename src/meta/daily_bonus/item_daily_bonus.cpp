@@ -24,7 +24,7 @@ void ItemDailyBonus::Init(const DailyBonusConfig& gift, int giftIndex, bool isQu
                        DailyBonusManager::CanReclaim(DailyBonusManager::instance()->Today()));
     ShowAdIcon(*reclaim, !*DailyBonusGui::ReclaimAds);
     ShowIcon();
-    num->SetText("{0:N0}", gift.num);
+    num->SetText("{0:N0}", DailyBonusManager::AmountOf(gift));
     day->SetTextId(kDayText, gift.day);
 }
 
@@ -52,7 +52,7 @@ void ItemDailyBonus::RefreshDownloadStatus() {
 
 void ItemDailyBonus::ShowPayment(const DailyBonusManager::Payment& payment) {
     if (!payment.gift || payment.times == 0) return;
-    const int amount = payment.gift->num * payment.times;
+    const int amount = payment.Amount();
     num->SetText("{0:N0}", amount);
     reclaim->SetActive(false);
     RewardReceivedManager& flights = *RewardReceivedManager::instance();

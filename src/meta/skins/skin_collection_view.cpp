@@ -59,6 +59,7 @@ void SkinCollectionView::Show() {
     View::Show();
     const auto returnTo = std::exchange(collectionScreen->returnTo, std::nullopt);
     ShowTab(returnTo ? returnTo->first : Tab::SkinCombo);
+    if (!returnTo && ListSkinCombo.Count() == 0) ShowTab(Tab::ActivatedCombo);  // he has them all
     for (int i = 0; returnTo && i < ListSkinCombo.Count(); ++i)
         if (ListSkinCombo[i].ID() == returnTo->second)
             ScrollSkinCombo->SetScroll(ScrollSkinCombo->ScrollFor(*ListSkinCombo[i].Get<engine::Box>()));

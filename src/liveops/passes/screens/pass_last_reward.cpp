@@ -12,7 +12,7 @@ namespace Orvale {
 DESCRIBE(PassLastReward, reward, progress, txt_CurrentEXP, txt_LimitReward, txt_Description, go_HighLight)
 
 namespace {
-constexpr int kLoopText = 102268, kClaimedOfText = 28822;
+constexpr int kLoopText = 102268, kClaimedOfText = 28822, kAllWonText = 101737;
 }  // namespace
 
 void PassLastReward::Setup(const ConfigPassLoopRewardRecord& loop, EventID pass) {
@@ -28,11 +28,13 @@ void PassLastReward::Setup(const ConfigPassLoopRewardRecord& loop, EventID pass)
 void PassLastReward::UpdateInfo() {
     if (!configLastReward) return;
     const UserPassData& player = *PassSystem::instance()->GetUserPassData(eventID);
-    const bool isReached = player.passTier >= PassSystem::TiersOf(eventID).GetConfigHighestTier()->level;
+    const bool isReached = player.passTier >= PassSystem::TiersOf(eventID).GetConfigHighestTier()->level,
+               isAllWon = PassSystem::instance()->NeededEXP(eventID) == 0;
     const int exp = isReached ? player.currentEXP : 0;
     reward->Refresh();
-    txt_CurrentEXP->SetText("{0}/{1}", exp, configLastReward->exp);
-    progress->SetAmount(static_cast<float>(exp) / static_cast<float>(configLastReward->exp));
+    isAllWon ? txt_CurrentEXP->SetTextId(kAllWonText)
+             : txt_CurrentEXP->SetText("{0}/{1}", exp, configLastReward->exp);
+    progress->SetAmount(isAllWon ? 1 : static_cast<float>(exp) / static_cast<float>(configLastReward->exp));
     txt_LimitReward->SetTextId(kClaimedOfText, player.lastRewardClaimedCount, configLastReward->rewardLimit);
     go_HighLight->SetActive(isReached);
 }

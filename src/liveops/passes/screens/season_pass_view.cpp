@@ -115,9 +115,7 @@ void SeasonPassView::Render(UIState*) {
 
 void SeasonPassView::RefreshEXP() {
     const UserPassData& player = *PassSystem::instance()->GetUserPassData(pass);
-    const auto* next = PassSystem::TiersOf(pass).GetConfigNextTier(pass);
-    const auto* loop = PassSystem::LoopRewardOf(pass);
-    const int needed = next ? next->exp : loop ? loop->exp : 0;
+    const int needed = PassSystem::instance()->NeededEXP(pass);
     img_EXP_ProgressValue->SetAmount(
         needed > 0 ? static_cast<float>(player.currentEXP) / static_cast<float>(needed) : 1);
     needed > 0 ? txt_CurrentEXP->SetText("{0}/{1}", player.currentEXP, needed)

@@ -4,33 +4,34 @@
 #include "config/tables/guns/config_upgrade_weapon.h"
 #include "config/tables/guns/config_weapon.h"
 #include "config/tables/guns/config_weapon_skin.h"
+#include "engine/math/numbers.h"
+#include "guns/gun_in_battle.h"
 #include "guns/gun_system.h"
 #include "meta/boosters/booster_manager.h"
 
 namespace Orvale {
 
 GunBars GunBars::Of(const ItemConfig& gun, const WeaponSkinRecord* skin) {
-    static const WeaponSkinRecord plain;
-    const WeaponSkinRecord& worn = skin && skin->index > 0 ? *skin : plain;
     GunSystem& guns = *GunSystem::instance();
-    auto buffs = guns.GetBuffFromOwnGun();
+    const UpgradeWeaponRecord* row =
+        ConfigManager::instance()->configUpgradeItem()->GetConfigByIdLevel(gun.idItem, 1);
+    if (!row) return {};
+    UpgradeWeaponRecord fires = row->Clone();  // it notes what it was asked last
+    const int look = skin ? skin->index : 0;
+    const auto with = [](double own, double total) { return Value{own, total - own}; };
+    const auto boost = BoosterManager::ActiveValue;
     GunBars bars;
+    bars.damage =
+        with(guns.GetGunDamage(gun.idItem), GunInBattle::Damage(fires, look, boost(BoosterType::Damage)));
+    bars.clip = with(fires.clipSize(0), GunInBattle::Clip(fires, look, boost(BoosterType::Ammo)));
 
-    const double damage = guns.GetGunDamage(gun.idItem);
-    const double boost = damage * BoosterManager::ActiveValue(BoosterType::Damage);
-    bars.damage = {damage, boost + (damage + boost) * worn.damageBonus};
+    const double pace = 1 + guns.GetBuffFromOwnGun()[GunSystem::Buff::FireRate];
+    const int interval = engine::RoundToInt(fires.fireRate / pace);  // in whole milliseconds, as it fires
+    if (interval > 0) bars.shotsPerMinute = with(60'000.0 / interval, 60'000.0 / fires.fire_Rate(look));
 
-    if (const auto* fires =
-            ConfigManager::instance()->configUpgradeItem()->GetConfigByIdLevel(gun.idItem, 1)) {
-        const double clip = fires->clipSize(0);  // some clips never grow
-        bars.clip = {clip, fires->clipSize(worn.index) - clip};
-    }
-
-    const double interval = guns.GetFireRate(gun.idItem), rate = interval > 0 ? 60'000 / interval : 0;
-    bars.shotsPerMinute = {rate * (1 + buffs[GunSystem::Buff::FireRate]), rate * worn.fireRateBonus};
-
-    const double reload = guns.GetReloadTime(gun.idItem), speed = 1 + buffs[GunSystem::Buff::ReloadSpeed];
-    bars.reloadSeconds = {reload / speed, reload / (speed + worn.reloadBonus) - reload / speed};
+    const double reload = guns.GetReloadTime(gun.idItem);
+    bars.reloadSeconds = with(reload / GunInBattle::ReloadSpeed(nullptr),
+                              reload / GunInBattle::ReloadSpeed(look > 0 ? skin : nullptr));
     return bars;
 }
 

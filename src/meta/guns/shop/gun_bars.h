@@ -5,12 +5,12 @@ namespace Orvale {
 struct ItemConfig;
 struct WeaponSkinRecord;
 
-// What the shop promises of a gun in a skin, at the player's level and with the buffs of the guns he owns.
+// What the shop promises of a gun in a skin, at the player's level: what a battle brings.
 struct GunBars {
     struct Value {
-        double own = 0;
-        double bySkin = 0;  // of the damage also the booster's share; of the reload time below 0
-        double Total() const { return own + bySkin; }
+        double own = 0;   // with the buffs of the guns he owns
+        double more = 0;  // by the skin, cards and boosters; of the reload time below 0
+        double Total() const { return own + more; }
     };
 
     static GunBars Of(const ItemConfig& gun, const WeaponSkinRecord* skin);  // none: its own look

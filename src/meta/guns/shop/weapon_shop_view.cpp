@@ -238,14 +238,14 @@ void WeaponShopView::InitCurrentItemStats() {
     const auto fill = [&](GunAttribute which) { return WeaponStatsCtrl::GetItemStatsData(which, stats); };
     const auto show = [&](WeaponStatsCtrl& bar, int name, GunAttribute which, float delay,
                           GunBars::Value value) {
-        bar.Init(DUtil::GetString(name), fill(which), delay, value.own, 0, value.bySkin);
+        bar.Init(DUtil::GetString(name), fill(which), delay, value.own, 0, value.more);
     };
     _progressClipSize->Object().SetActive(!std::ranges::count(notShowClipSizeGuns, gun.idItem));
     show(*_progressDmg, kDamageText, GunAttribute::Dmg, 0, bars.damage);
     show(*_progressClipSize, kClipText, GunAttribute::ClipSize, 0.25f, bars.clip);
     show(*_progressRate, kRateText, GunAttribute::Rate, 0.5f, bars.shotsPerMinute);
     _progressReload->InitSeconds(DUtil::GetString(kReloadText), fill(GunAttribute::Reload), 0.75f,
-                                 bars.reloadSeconds.Total(), bars.reloadSeconds.bySkin);
+                                 bars.reloadSeconds.Total(), bars.reloadSeconds.more);
 }
 
 void WeaponShopView::SetupBtnForNormalWeapon(const ItemConfig& gun) {

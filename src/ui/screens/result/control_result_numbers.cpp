@@ -67,9 +67,8 @@ void ControlResult::ShowStatistics() {
     hijackDetail->Object().SetActive(isFarm);
     if (isFarm) {
         FarmModeManager& farm = *FarmModeManager::Instance();
-        const int time = std::min(SurvivalSeconds(), engine::ToInt(farm.FARMMODE_GAMECOUNTDOWN()));
         const int hits = std::min(*hitBulletCount, *shotBulletCount);  // one bullet may go through several
-        return hijackDetail->ShowDetail(farmDamage, farm.UserFarmModeData().highestDamage, time,
+        return hijackDetail->ShowDetail(farmDamage, farm.UserFarmModeData().highestDamage, SurvivalSeconds(),
                                         *shotBulletCount, hits);
     }
 

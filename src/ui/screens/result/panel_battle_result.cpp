@@ -217,8 +217,7 @@ void PanelBattleResult::OpenMoreInfo() {
     };
     add(102294, withUnit(resultController->FarmDamage()));
     add(102296, withUnit(farm.UserFarmModeData().highestDamage));
-    add(102295, BattleTexts::Clock(
-                    std::min(Counted::SurvivalSeconds(), engine::ToInt(farm.FARMMODE_GAMECOUNTDOWN()))));
+    add(102295, BattleTexts::Clock(Counted::SurvivalSeconds()));
     add(101788, engine::Format("{0}/{1}", std::min(*Counted::hitBulletCount, *Counted::shotBulletCount),
                                *Counted::shotBulletCount));
 }

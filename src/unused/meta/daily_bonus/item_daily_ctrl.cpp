@@ -29,7 +29,7 @@ void ItemDailyCtrl::Init(const DailyBonusConfig& gift, int giftIndex, bool isQue
     if (giftIndex == gift.day && !isQuestTab) DailyBonusManager::NoteShown(giftIndex);
     GUIManager::instance()->GetCDNImage(*_itemIcon, "AllUI1", gift.icon, true);
     if (!_itemIcon->ShownPicture()) _itemIcon->SetPicture(gift.icon);  // the shipped table names files
-    _num->SetText(gift.num);
+    _num->SetText(DailyBonusManager::AmountOf(gift));
     _day->SetText(DUtil::GetString("DAY {0}", false), gift.day);
 }
 

@@ -120,7 +120,8 @@ TEST(CardCollection, AWinPaysTheCashThatTheMissionsCardHasPromised) {
         for (int mission = 1; mission <= 100; ++mission) {
             const int cash = DSystem::instance()->GetMainMissionBattleConfigById(mission)->gamemoney;
             int booster, card, vip;
-            ControlResult::Instance->CalculateCash(cash, booster, card, vip);
+            const int paid = ControlResult::Instance->CalculateCash(cash, booster, card, vip);
+            EXPECT_EQ(paid, cash + card);
             EXPECT_GT(card, 0);
             EXPECT_EQ(card, MissionInfoView::CalculateBonusCash(cash))
                 << "mission " << mission << ", level " << level;

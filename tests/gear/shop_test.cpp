@@ -264,6 +264,19 @@ TEST_F(Shop, TheButtonOfASkinFollowsItsPriceType) {
     EXPECT_FALSE(LookButton().Interactable);  // coming soon
 }
 
+TEST_F(Shop, ALookThatHeHasIsWornAtATap) {
+    const int gun = Gun("AK47").idItem;
+    Me().UnlockGunByEvent("AK47", 0);
+    Me().UnlockGunSkinOnly("AK47", 3, false);
+    for (const int look : {3, 0}) {
+        Open("AK47", look);
+        game.Play("tap UseLook\nwait 0.5 seconds");
+        EXPECT_EQ(GunSkinManager::GetCurSkinIndex(gun), look);
+        EXPECT_EQ(LookButton().MainText, "Skin worn");
+        EXPECT_FALSE(LookButton().Interactable);
+    }
+}
+
 TEST_F(Shop, AGunIsNeverInBothSlots) {
     Me().userData->equipedItems.erase(1);
     EXPECT_FALSE(GunDeals::Equip(25));

@@ -268,12 +268,14 @@ TEST_F(Shop, ALookThatHeHasIsWornAtATap) {
     const int gun = Gun("AK47").idItem;
     Me().UnlockGunByEvent("AK47", 0);
     Me().UnlockGunSkinOnly("AK47", 3, false);
+    Me().EquipedItems(1, gun);
     for (const int look : {3, 0}) {
         Open("AK47", look);
         game.Play("tap UseLook\nwait 0.5 seconds");
         EXPECT_EQ(GunSkinManager::GetCurSkinIndex(gun), look);
         EXPECT_EQ(LookButton().MainText, "Skin worn");
         EXPECT_FALSE(LookButton().Interactable);
+        EXPECT_EQ(Me().userData->EquipedItems().at(0), gun) << "what he dresses comes first";
     }
 }
 

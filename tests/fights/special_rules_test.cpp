@@ -41,7 +41,8 @@ TEST(SpecialRules, AreToldWhereHeChoosesHisGuns) {
     for (int mission = 40; mission <= 100; ++mission) {
         onMap = MisssionInfo(mission);
         MissionInfoView::instance()->ShowMissionInfo(MissionType::Normal, mission);
-        if (const auto rule = engine::FindObject("ruleText")) told[mission] = rule->Get<engine::Label>()->Text();
+        if (const auto rule = engine::FindObject("ruleText"))
+            told[mission] = rule->Get<engine::Label>()->Text();
     }
     const std::string bond = DUtil::GetString(27302), drink = DUtil::GetString(27304),
                       food = DUtil::GetString(27306);

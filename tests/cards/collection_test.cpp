@@ -10,6 +10,7 @@
 #include "guns/gun_system.h"
 #include "meta/cards/screens/card_info_view.h"
 #include "meta/cards/video/video_view.h"
+#include "shop/vip_subscription_controller.h"
 #include "tests/cards/luck.h"
 #include "ui/gui_manager.h"
 #include "ui/host/older_gui_manager.h"
@@ -112,6 +113,7 @@ TEST(CardCollection, AWinPaysTheCashThatTheMissionsCardHasPromised) {
     const int payday =
         ConfigManager::instance()->ConfigCard()->GetCardByStat(CardStat::CashInMainMission)->ID;
     game.Cards().GetNewCard(payday, 1);
+    VIPSubscriptionController::OnSubscribed();
     game.StartBattle(12);
     Gameplay::instance()->DoWin();
     game.RunUntil([] { return ControlResult::Instance && ControlResult::Instance->rewardCash > 0; },
@@ -120,11 +122,23 @@ TEST(CardCollection, AWinPaysTheCashThatTheMissionsCardHasPromised) {
         for (int mission = 1; mission <= 100; ++mission) {
             const int cash = DSystem::instance()->GetMainMissionBattleConfigById(mission)->gamemoney;
             int booster, card, vip;
-            ControlResult::Instance->CalculateCash(cash, booster, card, vip);
+            const int paid = ControlResult::Instance->CalculateCash(cash, booster, card, vip);
             EXPECT_GT(card, 0);
-            EXPECT_EQ(card, MissionInfoView::CalculateBonusCash(cash))
+            EXPECT_GT(vip, 0);
+            EXPECT_EQ(paid, cash + MissionInfoView::CalculateBonusCash(cash))
                 << "mission " << mission << ", level " << level;
         }
+
+    for (const auto& [type, stat] : {std::pair(MissionType::Extreme, CardStat::CashInTower),
+                                     {MissionType::RaidBoss_QZ2, CardStat::CashInBoss}}) {
+        DSystem::instance()->SetMissiontype(type);
+        int booster, card, vip;
+        ControlResult::Instance->CalculateCash(1000, booster, card, vip);
+        EXPECT_EQ(card, 0);
+        game.Cards().GetNewCard(ConfigManager::instance()->ConfigCard()->GetCardByStat(stat)->ID, 1);
+        ControlResult::Instance->CalculateCash(1000, booster, card, vip);
+        EXPECT_GT(card, 0);
+    }
 }
 
 TEST(CardTable, EachCardHasItsOwnPictureAndMissionAndAllItsWords) {

@@ -1,15 +1,21 @@
 // The missions with a rule of their own, and what it does to a player.
 #include <gmock/gmock.h>
 
+#include <map>
+
 #include "battle/cut_scenes/cut_scene_manager.h"
 #include "battle/gameplay.h"
 #include "engine/scene/tree_tools.h"
 #include "engine/ui/widgets.h"
+#include "game/d_system.h"
 #include "game/helpers/game_text.h"
+#include "game/misssion_info.h"
+#include "game/user_data.h"
 #include "player/armor_controller.h"
 #include "tests/support/battles.h"
 #include "tests/support/gun_battle.h"
 #include "ui/screens/loading/load_in_battle.h"
+#include "ui/screens/mission/mission_info_view.h"
 #include "ui/screens/result/defeat.h"
 
 namespace Orvale::test {
@@ -23,6 +29,26 @@ void BeginUnder(GunBattle& game, int mission, SpecialMissionType rule) {
     EXPECT_NE(engine::FindNearestBelow(page->Object(), "ruleText")->Get<engine::Label>()->Text(), "");
     game.WaitUntilReady();
     game.RunUntil([] { return !CutSceneManager::isPlayingCutScene(); }, "the end of the opening", 30);
+}
+
+// Also beyond the written missions, whose rules come back.
+TEST(SpecialRules, AreToldWhereHeChoosesHisGuns) {
+    GunBattle game("modes");
+    game.GoToMap();
+    game.Play("tap Mission 23\nwait 1 seconds");
+    MisssionInfo& onMap = DSystem::instance()->userData->DicMission().begin()->second;
+    std::map<int, std::string> told;
+    for (int mission = 40; mission <= 100; ++mission) {
+        onMap = MisssionInfo(mission);
+        MissionInfoView::instance()->ShowMissionInfo(MissionType::Normal, mission);
+        if (const auto rule = engine::FindObject("ruleText"))
+            told[mission] = rule->Get<engine::Label>()->Text();
+    }
+    const std::string bond = DUtil::GetString(27302), drink = DUtil::GetString(27304),
+                      food = DUtil::GetString(27306);
+    EXPECT_THAT(told, testing::ElementsAre(testing::Pair(44, bond), testing::Pair(49, drink),
+                                           testing::Pair(54, food), testing::Pair(84, bond),
+                                           testing::Pair(89, drink), testing::Pair(94, food)));
 }
 
 TEST(SpecialRules, TheCursedBondTakesHealthForShotsAndGivesItBackWithTheReload) {

@@ -24,6 +24,7 @@
 #include "tests/support/battles.h"
 #include "tests/support/spending.h"
 #include "ui/gui_manager.h"
+#include "ui/parts/notification_dot.h"
 #include "ui/reward_received_manager.h"
 #include "ui/screens/wrappers/screens.h"
 #include "ui/ui_state.h"
@@ -262,6 +263,43 @@ TEST_F(Shop, TheButtonOfASkinFollowsItsPriceType) {
     later.InitStatus();
     Open("Blaster", 3);
     EXPECT_FALSE(LookButton().Interactable);  // coming soon
+}
+
+TEST_F(Shop, ALookThatHeHasIsWornAtATap) {
+    const int gun = Gun("AK47").idItem;
+    Me().UnlockGunByEvent("AK47", 0);
+    Me().UnlockGunSkinOnly("AK47", 3, false);
+    Me().EquipedItems(1, gun);
+    for (const int look : {3, 0}) {
+        Open("AK47", look);
+        game.Play("tap UseLook\nwait 0.5 seconds");
+        EXPECT_EQ(GunSkinManager::GetCurSkinIndex(gun), look);
+        EXPECT_EQ(LookButton().MainText, "Skin worn");
+        EXPECT_FALSE(LookButton().Interactable);
+        EXPECT_EQ(Me().userData->EquipedItems().at(0), gun) << "what he dresses comes first";
+    }
+}
+
+TEST_F(Shop, TheDotOfANewLookGoesWhereHeSeesIt) {
+    Me().UnlockGunByEvent("AK47", 0);
+    auto& isSeen = Me().userData->GunAcquiredVisitStatus();
+    for (const int look : {3, 4}) {
+        Me().UnlockGunSkinOnly("AK47", look, look == 3);  // and wears it
+        isSeen[GunSkinManager::LookName("AK47", look)] = 0;
+    }
+    Open("Blaster");
+    const auto dot = [] {
+        return engine::FindNearestBelow(WeaponShopView::Instance->Object(), "Guns")
+            ->Find<NotificationDot>("AK47/_content/notiDot")
+            ->IsShowing();
+    };
+    EXPECT_TRUE(dot());
+    game.Play("tap Guns/AK47\nwait 1 seconds");
+    EXPECT_TRUE(isSeen["AK47_3"]);
+    EXPECT_FALSE(isSeen["AK47_4"]);
+    EXPECT_TRUE(dot());
+    game.Play("tap Looks/AK47_4\nwait 1 seconds");
+    EXPECT_FALSE(dot());
 }
 
 TEST_F(Shop, AGunIsNeverInBothSlots) {

@@ -25,6 +25,7 @@
 #include "ui/screens/result/control_result.h"
 #include "ui/screens/result/last_fall.h"
 #include "ui/screens/wrappers/popups.h"
+#include "zombies/zombie_base.h"
 
 namespace Orvale {
 namespace {
@@ -143,6 +144,17 @@ TEST_F(ResultTest, ALossPaysByKillsOrByTime) {
         EXPECT_TRUE(Result().CheckAndComputeAdsCoefficient(battle));
         EXPECT_EQ(Result().adsRewardConefficient, lost.multiplier) << lost.kills;
     }
+}
+
+TEST_F(ResultTest, ALossToABossPaysForTheHealthItHasLost) {
+    constexpr int kMission = 15;
+    constexpr double kLost = 0.75;
+    Begin(kMission);
+    game.RunUntil([] { return static_cast<bool>(System().boss()); }, "the boss", 30);
+    System().boss()->SetCurTotalHP((1 - kLost) * System().boss()->TotalHP());
+    Gameplay::instance()->Lose();
+    WaitUntilBooked();
+    EXPECT_NEAR(static_cast<double>(Earned()), kLost * prize * System().percentLoseReward / 100, 1);
 }
 
 TEST_F(ResultTest, TheSubscriptionIsOffered) {

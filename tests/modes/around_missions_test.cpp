@@ -16,6 +16,7 @@
 #include "tutorial/tutorial_hand.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/mission/lost_mission.h"
+#include "ui/screens/mission/mission_info_view.h"
 #include "ui/screens/result/control_result.h"
 #include "ui/screens/settings/option_controller.h"
 #include "ui/screens/wrappers/popups.h"
@@ -276,6 +277,12 @@ TEST(IncreasePower, TheGreenButtonLeadsToWhatHeCanPay) {
                                                     highest, user.GameMoney(), gold));
                         game.Play(engine::Format("tap Mission {0}\nwait 1 seconds", kMission));
                         const bool isGreen(engine::FindObject("btnUpgradeFirst"));
+                        const bool isEnough =
+                            MissionInfoView::PowerInBattle() >= GunSystem::instance()->LastPowerMissionNeeded;
+                        EXPECT_EQ(bool(engine::FindObject("goPowerEnough")), isEnough);
+                        EXPECT_EQ(bool(engine::FindObject("imgWarning1")), !isEnough);
+                        EXPECT_EQ(MissionInfoView::instance()->PassConditionToStartBattle(),
+                                  isEnough || !isGreen);
                         if (isGreen) {
                             game.Play("tap btnUpgradeFirst\nwait 1.5 seconds");
                             EXPECT_TRUE(BuyWhatIsShown());

@@ -213,6 +213,10 @@ TEST(Raid, ThePassBringsAFifthMoreDamageAndARevive) {
         CheatManager::instance()->SetBotFights(true);
         game.RunUntil([] { return RaidGame::Raid().totalDamage > 0; }, "a hit", 20);
         firstHits[hasPass] = game.Raid().totalDamage;
+        PlayerController& player = *game.Player().player;
+        int lives = 0;
+        for (; lives < 5 && !player.isDead(); ++lives) player.BeHit(1e9, ZombieModel::None, nullptr, true);
+        EXPECT_EQ(lives, hasPass ? 2 : 1);
     }
     EXPECT_NEAR(firstHits[1] / firstHits[0], 1.2, 0.01);
 }

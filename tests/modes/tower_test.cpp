@@ -34,6 +34,8 @@ TEST(Tower, FourFloorsWithARefusalOfEachKindASkinAndALoss) {
     const auto climb = [&] {
         const BattleConfig& floor = *TowerInfoView::Floor(TowerInfoView::CurTower());
         const auto cash = game.Player().gameMoney();
+        for (const char* warning : {"imgTabWarning1", "imgTabWarning2"})
+            EXPECT_FALSE(engine::FindObject(warning)) << warning;
         game.Start();
         EXPECT_EQ(game.Player().curSceneID, SceneID::Winter_Town);
         EXPECT_EQ(GunBattle::Gun().gunID, floor.suggestGun);
@@ -44,6 +46,7 @@ TEST(Tower, FourFloorsWithARefusalOfEachKindASkinAndALoss) {
         EXPECT_EQ(HeldGuns(), own);
     };
     const auto buy = [&](int gun) {
+        EXPECT_TRUE(engine::FindObject("imgTabWarning2"));
         game.Play("tap btnStart\nwait 1 seconds\ntap Cancel\nwait 1 seconds");
         EXPECT_FALSE(game.Player().CheckHaveGun(gun));
         game.Play("tap btnStart\nwait 1 seconds\ntap cashButton\nwait 1 seconds\nback\nwait 1 seconds");

@@ -126,6 +126,16 @@ TEST_P(WrongDate, TakesNothingOfTheOutbreakAndPaysItOnce) {
 }
 
 // At home one card of them ends the chance of another.
+TEST(OutbreakRewards, OfItsSecondFormAreForTheBossesHeHasBeaten) {
+    OutbreakGame game(2);
+    DSystem::instance()->userData->EST_battleCompleted.Init({1, 2});
+    game.Enter();
+    game.WinNextBattle();  // the first boss's
+    EXPECT_EQ(EventShortTimeController::GetMilestoneCount(), 1);
+    game.WinNextBattle();
+    EXPECT_EQ(EventShortTimeController::GetMilestoneCount(), 1);
+}
+
 TEST(OutbreakRewards, AnUltraBoxMayHoldSeveralLegends) {
     constexpr int kUltra = 7, kBoxes = 50;
     for (const int form : {1, 2, 3}) {

@@ -232,7 +232,16 @@ TEST_F(Offers, ALackOfMoneyBringsTheDaysPriceAfterTheFirstPurchase) {
     EXPECT_FALSE(BasicPacksFirstPurchaseManager::IsActive(kGold));
     Days::CheckActivePack(kGold);
     EXPECT_TRUE(Days::IsActive(kGold));
-    EXPECT_GT(Days::OnBuyCashGoldPack(kGold, sku), 0);
+    const auto gold = Gold(), cash = DSystem::instance()->gameMoney();
+    const int bonus = Days::OnBuyCashGoldPack(kGold, sku);
+    EXPECT_GT(bonus, 0);
+    EXPECT_EQ(Gold(), gold + bonus);
+    EXPECT_EQ(DSystem::instance()->gameMoney(), cash);
+    Player().boughtSKUIDs[7] = 1;
+    Days::CheckActivePack(PriceType::PriceTypeGame);
+    const int more = Days::OnBuyCashGoldPack(PriceType::PriceTypeGame, Sku("002gamemoney"));
+    EXPECT_GT(more, 0);
+    EXPECT_EQ(DSystem::instance()->gameMoney(), cash + more);
     EXPECT_EQ(Days::OnBuyCashGoldPack(kGold, sku), 0);
     Days::CheckActivePack(kGold);
     EXPECT_FALSE(Days::IsActive(kGold)) << "once a day";

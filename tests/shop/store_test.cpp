@@ -38,6 +38,12 @@ TEST_F(AtTheStore, TheFirstPackOfEachMoneyIsDoubledAndOneTapIsOnePurchase) {
     EXPECT_EQ(DSystem::instance()->userData->purchasedMoney, 7);
     EXPECT_EQ(IAPManager::GetAveragePriceOfTheLast3SKU(), (1.99f + 4.99f) / 2);
     EXPECT_TRUE(TheStore().Orders().empty());
+
+    const auto cash = DSystem::instance()->gameMoney();
+    Buy(kCash);
+    const auto first = DSystem::instance()->gameMoney() - cash;
+    Buy(kCash);
+    EXPECT_EQ(DSystem::instance()->gameMoney() - cash, first + first / 2);
 }
 
 TEST_F(AtTheStore, AnOrderThatComesTwiceIsGrantedOnce) {

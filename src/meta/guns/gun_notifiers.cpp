@@ -14,9 +14,11 @@ namespace Orvale {
 
 namespace {
 
+// Only an owned gun's can be claimed.
 bool IsWaitingForClaim(SkinForSaleRecord* sale) {
-    return sale && GunDeals::IsForEarning(*sale) && sale->SellStatus() == GunSkinSaleStatus::Available &&
-           GunDeals::MissingFor(*sale) <= 0;
+    DSystem& game = *DSystem::instance();
+    return sale && game.CheckHaveGun(game.GetGunID(sale->picName)) && GunDeals::IsForEarning(*sale) &&
+           sale->SellStatus() == GunSkinSaleStatus::Available && GunDeals::MissingFor(*sale) <= 0;
 }
 
 bool HasSkinToClaim(std::string_view gun) {

@@ -75,7 +75,6 @@ void GunSkinItemCtrl::OnLateFrame() {
 
 void GunSkinItemCtrl::OnClick() {
     if (GuiManager::instance()->IsMessageBoxShowing()) return;
-    GunAcquiredVisitNotifier::MarkSeen(_gunSkinPicName);
     SoundManager::instance()->PlayAudio2D(EffectID::N_Select_Skin);
     GameDirector::Events().HandleEvent(
         GunSkinsUIActionEvent(GunSkinsUIAction::SkinClick, {engine::Format("index={0}", _index)}));

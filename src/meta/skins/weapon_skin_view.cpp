@@ -13,6 +13,7 @@
 #include "guns/gun_skin_manager.h"
 #include "guns/gun_system.h"
 #include "liveops/passes/pass_system.h"
+#include "meta/guns/gun_notifiers.h"
 #include "meta/guns/shop/power_increase_effect.h"
 #include "meta/guns/shop/weapon_shop_view.h"
 #include "meta/power/power_calculate.h"
@@ -137,6 +138,7 @@ void WeaponSkinView::ScrollToSelection() {
 void WeaponSkinView::Refresh() {
     const std::string& gun = _gunConfigs->picName;
     const int skin = SelectedSkinId();
+    for (const int look : {0, skin}) GunAcquiredVisitNotifier::MarkSeen(GunSkinManager::LookName(gun, look));
     for (int i = 0; i < _gunSkinItems.Count(); ++i) _gunSkinItems[i].Refresh(_curIndex);
     _skinName->SetTextId(GunSkinManager::GetNameID(gun, skin));
     _skinIndex->SetText("{0}/{1}", _curIndex + 1, _gunSkinItems.Count());

@@ -58,7 +58,6 @@ void WeaponItemCtrl::Refresh(int selectedIndex) {
 }
 
 void WeaponItemCtrl::OnClick() {
-    GunAcquiredVisitNotifier::MarkSeen(_gunrecord->picName);
     SoundManager::instance()->PlayAudio2D(EffectID::N_Select_Gun);
     WeaponShopView::Instance->SelectWeapon(_index);
 }

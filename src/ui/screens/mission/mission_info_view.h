@@ -68,6 +68,7 @@ private:
     void ShowRewards(bool shown);
     void ShowBattle(const PositionConfig& place);
     void ShowScenePicture(const PositionConfig& place);
+    void ShowRule();
     void ShowUnknownMission(int battleInfoID);
     void SetPicZb();
     void UpdateTextMissionUI(int difficulty);
@@ -90,6 +91,9 @@ private:
     engine::Ref<engine::Image> imgDifficulty;
     engine::Ref<engine::ModelView> picScene, picZB;
     std::string shownWeather;
+    engine::Ref<engine::SceneObject> rule;  // of missions that have one of their own
+    engine::Ref<engine::Image> ruleIcon;
+    engine::Ref<engine::Label> ruleText;
     engine::Ref<engine::Button> btnStart, btnUpgrade;
     engine::Ref<engine::Button> btnUpgradeFirst;  // in its place after a defeat, when he can pay one
     engine::Ref<engine::CanvasGroup> goRecommendAndRewards;

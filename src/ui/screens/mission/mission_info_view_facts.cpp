@@ -6,6 +6,7 @@
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/battles/config_mission.h"
 #include "config/tables/battles/config_position.h"
+#include "config/tables/battles/config_special_mission.h"
 #include "config/tables/enemies/config_zombie.h"
 #include "config/tables/loading/config_before_loading.h"
 #include "core/double_extensions.h"
@@ -100,6 +101,18 @@ void MissionInfoView::ShowScenePicture(const PositionConfig& place) {
     picScene->SetTemplate(engine::Template::Named("Prefab/Postcard/" + place.picAtPos));
     if (std::exchange(shownWeather, battle->strSetWeather) != battle->strSetWeather)
         PlaceBackdrop::ShowWeather(*picScene, shownWeather);
+    ShowRule();
+}
+
+// Here he can still choose guns that suit it.
+void MissionInfoView::ShowRule() {
+    const SpecialMissionRecord* record =
+        battle ? ConfigManager::instance()->configSpecialMission()->GetConfigById(battle->type) : nullptr;
+    rule->SetActive(record);
+    if (!record) return;
+    ruleIcon->SetPicture(MissionLook::Sprite(record->icon));
+    ruleIcon->SetColour(engine::Colour::Parse(record->color).value_or(engine::Colour::White()));
+    ruleText->SetTextId(record->desid);
 }
 
 void MissionInfoView::ShowUnknownMission(int battleInfoID) {
@@ -107,6 +120,7 @@ void MissionInfoView::ShowUnknownMission(int battleInfoID) {
     for (const auto& label : {title, lbmission, lbWaves, lbNameZB, txtMissionDiff}) label->SetText("");
     picScene->SetTemplate(nullptr);
     picZB->SetTemplate(nullptr);
+    ShowRule();
 }
 
 void MissionInfoView::SetPicZb() {
@@ -188,7 +202,8 @@ int MissionInfoView::CalculateBonusCash(int missionCash) {
                                  : 0;
     const auto byCard =
         static_cast<float>(CardSystemController::ActiveCard(CardStat::CashInMainMission, missionCash));
-    return engine::ToInt(subscribed + BoosterManager::ActiveValue(BoosterType::Cash) * cash + byCard);
+    return engine::ToInt(subscribed + BoosterManager::ActiveValue(BoosterType::Cash) * cash) +
+           engine::ToInt(byCard);  // as a win pays them
 }
 
 }  // namespace Orvale

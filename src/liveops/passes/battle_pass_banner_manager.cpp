@@ -142,7 +142,7 @@ void BattlePassBannerManager::ShowBannerTowerPass() {
 int BattlePassBannerManager::GetPhaseBannerTowerPass(int turn) {
     const bool hasFirst = TowerPassController::HasBothPasses(1),
                hasSecond = TowerPassController::HasBothPasses(2);
-    if (!TowerPassController::PaysAlready(2)) return hasFirst ? -1 : 1;
+    if (!TowerPassController::IsSold(2)) return hasFirst ? -1 : 1;
     if (!hasFirst && !hasSecond) return turn % 2 + 1;
     return !hasFirst ? 1 : !hasSecond ? 2 : -1;
 }

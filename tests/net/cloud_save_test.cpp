@@ -224,6 +224,24 @@ TEST_F(Cloud, ANoHoldsUntilAnotherDeviceSavesAgain) {
     EXPECT_EQ(Value::ParseJson(server.Ask("select data from saves")[0][0]).Find("PayMoney")->AsText(), "15");
 }
 
+// Earlier versions named the sender alone.
+TEST_F(Cloud, ACopyOfAnEarlierVersionIsOnlyNewsFromAnotherDevice) {
+    RealGame game("mission11");
+    Enter(game);
+    ASSERT_EQ(Save(game), DClient::kDone);
+    const std::string here = SettingsStore::GetText("sender_of_backups");
+    for (const std::string& sender : {here, std::string("another")}) {
+        Value copy = Value::ParseJson(server.Ask("select data from saves")[0][0]);
+        copy["SentBy"] = sender;
+        server.Ask("update saves set data = ?", {copy.ToJson()});
+        game.Restart();
+        Enter(game);
+        game.Run(5);
+        EXPECT_EQ(bool(Popup_SyncDataView::Live()), sender != here);
+        EXPECT_EQ(Player().isSynchonized, sender == here);
+    }
+}
+
 // Whoever closes the game on its result finds it on the other device.
 TEST_F(Cloud, ABattleGoesUpWithItsResult) {
     RealGame game("mission11");

@@ -323,6 +323,22 @@ TEST_F(Passes, ThePlusIsSoldWhileAllItsTiersAreLeft) {
     }
 }
 
+TEST_F(Passes, ASeasonIsNotSoldToWhoCanReachLittleOfIt) {
+    const auto isSold = [&](int tier) {
+        RaidRecord().passTier = tier;
+        PurchasePassview::Open(kRaidPass);
+        game.Run(1);
+        const bool opens = IsOpen<Screen_PurchasePassView>();
+        game.Play("back\nwait 1 seconds");
+        return opens;
+    };
+    EXPECT_TRUE(isSold(1));
+    PassDays(9);
+    ASSERT_NE(Seasons().SeasonOf(kRaidPass), 0);
+    EXPECT_FALSE(isSold(1));
+    EXPECT_TRUE(isSold(5));
+}
+
 // ---- What is shown is what is paid
 
 struct PaidCase {

@@ -8,6 +8,7 @@
 #include "config/tables/shop/config_promotion_packs.h"
 #include "config/tables/shop/config_shop_bank_item.h"
 #include "config/tables/shop/config_sku.h"
+#include "core/product_name.h"
 #include "core/util/product_ids.h"
 #include "engine/core/log.h"
 #include "engine/math/numbers.h"
@@ -41,11 +42,23 @@ const ConfigShopBankItemRecord* ItemIn(std::initializer_list<const ConfigShopBan
     return nullptr;
 }
 
+// Of what stands in no table of packs, or only in an event's.
+constexpr std::pair<std::string_view, int> kOtherNames[] = {{PRODUCT("promo.hijack.membership"), 28032},
+                                                            {PRODUCT("elo.lucky.form2.ticket.pack1"), 28225},
+                                                            {PRODUCT("elo.lucky.form2.ticket.pack2"), 28226},
+                                                            {PRODUCT("elo.lucky.form2.ticket.pack3"), 28227},
+                                                            {PRODUCT("elo.stepup.pack1"), 102521},
+                                                            {PRODUCT("elo.stepup.pack2"), 102521},
+                                                            {PRODUCT("refillenergy.est"), 28308},
+                                                            {PRODUCT("est.token.booster"), 28309}};
+
 // What the test store's sheet calls it; a real store has names of its own.
 std::string NameOf(const ConfigSKURecord& product) {
-    constexpr int kMembershipName = 28032, kFlashSaleName = 28033;
+    constexpr int kFlashSaleName = 28033;
     ConfigManager& tables = *ConfigManager::instance();
-    if (product.sku.ends_with(".membership")) return DUtil::GetString(kMembershipName);
+    const auto* const other =
+        std::ranges::find(kOtherNames, product.sku, &std::pair<std::string_view, int>::first);
+    if (other != std::end(kOtherNames)) return DUtil::GetString(other->second);
     if (OneTimeOfferController::OfferOf(product.sku)) return DUtil::GetString(kFlashSaleName);
     const auto* pack = tables.configPromotionPacks()->GetConfigBySku(product.sku);
     const auto* item = ItemIn({tables.configShopBankGoldItem(), tables.configShopBankCashItem(),

@@ -13,6 +13,7 @@
 #include "game/game_hub.h"
 #include "tutorial/d_tutorial_manager.h"
 #include "ui/framework/view_manager.h"
+#include "ui/guide/quick_tutorial.h"
 #include "ui/guide/qz2_tutorial_controller.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/reward_received_manager.h"
@@ -54,6 +55,7 @@ std::string_view ReasonToWait(const PopupObject& popup) {
     if (system.gameCurState != GameState::GAME_STATE_MAP) return "game state is not GAME_STATE_MAP";
     if (system.subMapState() != SubMapState::MAP_STATE_NONE) return "sub map state is not MAP_STATE_NONE";
     if (!GuiManager::instance()->CheckOnWorldMap()) return "the world map is not up, or covered";
+    if (QuickTutorial::IsLeading()) return "an introduction is leading";
     return RewardReceivedManager::instance()->IsMoneyArriving() ? "money is arriving" : "";
 }
 

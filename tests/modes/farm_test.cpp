@@ -9,7 +9,6 @@
 #include "engine/text/format.h"
 #include "meta/boosters/booster_manager.h"
 #include "meta/farm/farm_card.h"
-#include "meta/farm/popup_hijack_membership.h"
 #include "tests/modes/modes_game.h"
 #include "tests/support/on_map.h"
 #include "ui/host/older_gui_manager.h"
@@ -182,14 +181,11 @@ TEST(Farm, AWrongResetTimeIsPulledBackWithoutPlaysAndADamagedRecordStartsAnew) {
     EXPECT_NE(engine::SettingsStore::GetText("farmmode_data_damaged", ""), "");
 }
 
-TEST(Farm, TheClubTellsItsBonusAsTheLanguageWritesNumbers) {
-    for (const auto& [language, bonus] : {std::pair(1, "16.67%"), {2, "16,67%"}}) {
-        ModesGame game(engine::Format(R"({{"langUse2": {0}}})", language));
-        game.OpenFarm();
-        game.Play("tap btnHijackMembership\nwait 1 seconds");
-        const auto popup = engine::FindAll<PopupHijackMembership>().at(0);
-        EXPECT_TRUE(Shows(popup->Object(), bonus)) << language;
-    }
+TEST(Farm, TheClubPaysTheSixthMoreThatItPromises) {
+    ModesGame game;
+    const float before = game.Farm().FARMMODE_REWARD_MULTIPLY();
+    game.Farm().EnrollMembership();
+    EXPECT_FLOAT_EQ(game.Farm().FARMMODE_REWARD_MULTIPLY(), before * 7 / 6);
 }
 
 TEST(Farm, AMembershipLastsFourteenDaysAndASecondOneFollowsIt) {

@@ -15,6 +15,7 @@
 #include "tests/support/game_server.h"
 #include "tests/support/real_game.h"
 #include "ui/d_message_box.h"
+#include "ui/guide/quick_tutorial.h"
 #include "ui/screens/wrappers/popups.h"
 
 using namespace Orvale;
@@ -222,6 +223,40 @@ TEST_F(Cloud, ANoHoldsUntilAnotherDeviceSavesAgain) {
     Trade{}.Make([] { DSystem::instance()->AddPayMoney(5, TradeFeature::ShopIAP); });
     WaitForAnswers(game);
     EXPECT_EQ(Value::ParseJson(server.Ask("select data from saves")[0][0]).Find("PayMoney")->AsText(), "15");
+}
+
+// Earlier versions named the sender alone.
+TEST_F(Cloud, ACopyOfAnEarlierVersionIsOnlyNewsFromAnotherDevice) {
+    RealGame game("mission11");
+    Enter(game);
+    ASSERT_EQ(Save(game), DClient::kDone);
+    const std::string here = SettingsStore::GetText("sender_of_backups");
+    for (const std::string& sender : {here, std::string("another")}) {
+        Value copy = Value::ParseJson(server.Ask("select data from saves")[0][0]);
+        copy["SentBy"] = sender;
+        server.Ask("update saves set data = ?", {copy.ToJson()});
+        game.Restart();
+        Enter(game);
+        game.Run(5);
+        EXPECT_EQ(bool(Popup_SyncDataView::Live()), sender != here);
+        EXPECT_EQ(Player().isSynchonized, sender == here);
+    }
+}
+
+TEST_F(Cloud, TheQuestionWaitsForTheEndOfAnIntroduction) {
+    RealGame game("mission11", R"({"skip_tutorial": 0})");
+    Enter(game);
+    Value copy = Value::ParseJson(server.Ask("select data from saves")[0][0]);
+    copy["SentBy"] = "another";
+    server.Ask("update saves set data = ?", {copy.ToJson()});
+    game.Restart();
+    Enter(game);
+    QuickTutorial::Push([] { return QuickTutorial::ShowNPC("Look here!"); }, TutorialPriority::Default);
+    game.Run(5);
+    ASSERT_TRUE(QuickTutorial::IsLeading());
+    EXPECT_FALSE(Popup_SyncDataView::Live());
+    QuickTutorial::Instance()->OnButtonSkipTutorial();
+    game.RunUntil([] { return bool(Popup_SyncDataView::Live()); }, "the question", 20);
 }
 
 // Whoever closes the game on its result finds it on the other device.

@@ -97,7 +97,7 @@ TEST_F(RewardList, EveryKindHasACellAndCanBeClaimed) {
                {RaidbossTicket, 2, 0, ""},
                {None, 1, 0, ""}});
     game.Run(1);
-    for (const char* words : {"GIFT", "CASH", "12,000", "CARDS", "PACK", "TICKETS"})
+    for (const char* words : {"GIFT", "CASH", "12,000", "CARDS", "PACK", "RAID TICKET"})
         EXPECT_TRUE(Shows(box->Object(), words)) << words;
     game.Play("tap btnOk\nwait 1 seconds");
     EXPECT_TRUE(DSystem::instance()->isOwnedGunSkin("AK47", 1));

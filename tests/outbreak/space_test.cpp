@@ -21,6 +21,7 @@
 #include "meta/boosters/booster_manager.h"
 #include "meta/boxes/box_gacha_manager.h"
 #include "meta/cards/card_system_controller.h"
+#include "meta/guns/gun_deals.h"
 #include "meta/quests/daily_quest_ui.h"
 #include "meta/spinner/lucky_spinner_manager.h"
 #include "shop/bank/shop_bank_layout.h"
@@ -67,6 +68,19 @@ std::set<std::string> ShownIcons() {
     for (const auto& icon : ControlMapView::instance()->mapPoints)
         if (icon && icon->Object().IsActive()) names.insert(std::string(icon->funcName));
     return names;
+}
+
+bool HasDot(std::string_view icon) {
+    return std::ranges::any_of(ControlMapView::instance()->mapPoints, [&](const auto& each) {
+        return each && each->funcName == icon && each->notifier->IsShowing();
+    });
+}
+
+std::map<std::string, bool> BlocksOfStore() {  // by name: says that it ends with the event
+    std::map<std::string, bool> blocks;
+    for (const auto& row : engine::FindAll<ShopBankRow>())
+        blocks[std::string(row->Object().Name())] = row->endsHere->IsActive();
+    return blocks;
 }
 
 // All that is kept for the event, without moments and in order.
@@ -209,9 +223,7 @@ TEST(Outbreak, SaysInItsArmouryHowManyLevelsAGunAllowsThere) {
 }
 
 TEST(Outbreak, SaysThatAllIsWonAndSellsNothingForBattlesThen) {
-    const std::pair<int, std::vector<std::string>> kept[] = {
-        {1, {}}, {2, {"gold.wheeltickets"}}, {3, {"gold.eventcoins"}}};
-    for (const auto& [form, packs] : kept) {
+    for (const int form : {1, 2, 3}) {
         SCOPED_TRACE(form);
         OutbreakGame game(form);
         DSystem::instance()->userData->EST_battleCompleted.Init({1, 48});
@@ -240,7 +252,14 @@ TEST(Outbreak, SaysThatAllIsWonAndSellsNothingForBattlesThen) {
         game.Run(2);
         EXPECT_TRUE(engine::FindObject("AllWon"));
         EXPECT_FALSE(sellsEnergy());
-        EXPECT_EQ(sold(), packs);
+        EXPECT_THAT(sold(), testing::IsEmpty());
+        EXPECT_FALSE(HasDot("Payment")) << "for a free box";
+        game.Play("tap addCashBtn\nwait 1.5 seconds");
+        EXPECT_THAT(BlocksOfStore(), testing::ElementsAre(testing::Pair("Row_GOLD_0", false)));
+        game.Play("tap backBtn\nwait 1 seconds");
+        const Price gold = Price::Gold(1);
+        GunDeals::AskToBuy(3006, 3008, gold, [] { ADD_FAILURE() << "a gun for gold"; });
+        game.Play("wait 1 seconds\ntap OKBackkey\nwait 1 seconds");
         if (form > 1) {
             game.Play("tap QuestIcon\nwait 1 seconds");
             for (const auto& quest : engine::FindAll<DailyQuestUI>())
@@ -256,9 +275,7 @@ TEST(Outbreak, SellsNoCashForMoneyAndSaysWhatEndsWithIt) {
     OutbreakGame game;
     const auto goods = [&] {
         game.Play("tap addCashBtn\nwait 1.5 seconds");
-        std::map<std::string, bool> blocks;  // by name: says that it ends here
-        for (const auto& row : engine::FindAll<ShopBankRow>())
-            blocks[std::string(row->Object().Name())] = row->endsHere->IsActive();
+        const auto blocks = BlocksOfStore();
         const auto category = ShopBankView::Instance->SelectedCategory();
         game.Play("tap backBtn\nwait 1 seconds");
         return std::pair(category, blocks);

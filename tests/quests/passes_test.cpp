@@ -323,6 +323,22 @@ TEST_F(Passes, ThePlusIsSoldWhileAllItsTiersAreLeft) {
     }
 }
 
+TEST_F(Passes, ASeasonIsNotSoldToWhoCanReachLittleOfIt) {
+    const auto isSold = [&](int tier) {
+        RaidRecord().passTier = tier;
+        PurchasePassview::Open(kRaidPass);
+        game.Run(1);
+        const bool opens = IsOpen<Screen_PurchasePassView>();
+        game.Play("back\nwait 1 seconds");
+        return opens;
+    };
+    EXPECT_TRUE(isSold(1));
+    PassDays(9);
+    ASSERT_NE(Seasons().SeasonOf(kRaidPass), 0);
+    EXPECT_FALSE(isSold(1));
+    EXPECT_TRUE(isSold(5));
+}
+
 // ---- What is shown is what is paid
 
 struct PaidCase {
@@ -408,20 +424,25 @@ TEST_F(Passes, TheTowersOpensAtTheNextPayment) {
                 row->Get<engine::Box>()->AreaOnScreen().Centre()));
 }
 
-TEST_F(Passes, TheTowersSecondIsSoldOnceItPaysAndStaysWithWhoHasIt) {
-    const auto isShown = [this](int floor) {
+// Its first free prize waits at floor 55. For a player who gets no further, the rest would bring little.
+TEST_F(Passes, TheTowersSecondShowsWithItsFirstPrizeAndIsSoldWithItsSecond) {
+    const auto seenAt = [this](int floor) {
         TowerInfoView::SetCurTower(floor);
         GUIManager::instance()->ShowView<Screen_TowerPassView>();
         game.Run(1);
         const bool hasTab = static_cast<bool>(engine::FindObject("imgButtonSwitchPass2"));
+        if (hasTab) game.Play("tap imgButtonSwitchPass2\nwait 0.5 seconds");
+        const bool isSold = static_cast<bool>(engine::FindObject("btnBuy"));
         game.Play("back\nwait 1 seconds");
-        return hasTab;
+        return std::pair(hasTab, isSold);
     };
-    EXPECT_FALSE(isShown(51));
-    EXPECT_FALSE(isShown(55));
-    EXPECT_TRUE(isShown(56));
+    EXPECT_EQ(seenAt(51), std::pair(false, true)) << "the first one";
+    EXPECT_EQ(seenAt(55), std::pair(false, true));
+    EXPECT_EQ(seenAt(56), std::pair(true, false));
+    EXPECT_EQ(seenAt(60), std::pair(true, false));
+    EXPECT_EQ(seenAt(61), std::pair(true, true));
     TowerPassController::Purchase(2, 3);
-    EXPECT_TRUE(isShown(51));
+    EXPECT_EQ(seenAt(51), std::pair(true, false));
 }
 
 // ---- Banners
@@ -482,6 +503,8 @@ TEST_F(Passes, TheTowersBannersTakeTurnsUntilAPhaseIsBought) {
     TowerInfoView::SetCurTower(55);
     EXPECT_EQ(phase(1), 1) << "the second one pays nothing yet";
     TowerInfoView::SetCurTower(60);
+    EXPECT_EQ(phase(1), 1) << "many get no further";
+    TowerInfoView::SetCurTower(61);
     EXPECT_EQ(phase(1), 2);
     EXPECT_EQ(phase(2), 1);
     for (const int stars : {2, 3}) TowerPassController::Purchase(1, stars);

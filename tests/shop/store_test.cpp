@@ -4,6 +4,7 @@
 #include "config/config_manager.h"
 #include "config/tables/shop/config_promotion_packs.h"
 #include "config/tables/shop/config_shop_bank_item.h"
+#include "config/tables/shop/config_sku.h"
 #include "engine/data/settings_store.h"
 #include "engine/services/store.h"
 #include "engine/text/currency.h"
@@ -16,6 +17,7 @@
 #include "shop/one_time_offer_controller.h"
 #include "shop/vip_subscription_controller.h"
 #include "tests/shop/at_the_store.h"
+#include "ui/resource_string_controller.h"
 
 namespace Orvale::test {
 namespace {
@@ -44,6 +46,17 @@ TEST_F(AtTheStore, TheFirstPackOfEachMoneyIsDoubledAndOneTapIsOnePurchase) {
     const auto first = DSystem::instance()->gameMoney() - cash;
     Buy(kCash);
     EXPECT_EQ(DSystem::instance()->gameMoney() - cash, first + first / 2);
+}
+
+TEST_F(AtTheStore, EveryProductIsCalledByItsName) {
+    for (const Language language : {Language::English, Language::German}) {
+        ResourceStringController::Instance()->SetLanguage(language);
+        ResourceStringController::Instance()->LoadBundleData();
+        for (const ConfigSKURecord* product : *ConfigManager::instance()->configSKU()) {
+            const std::string name = TheStore().Find(product->sku)->name();
+            EXPECT_FALSE(name.empty() || name == product->sku || name.starts_with("E:")) << product->sku;
+        }
+    }
 }
 
 TEST_F(AtTheStore, AnOrderThatComesTwiceIsGrantedOnce) {

@@ -636,7 +636,9 @@ int DataPack::Number(const char* name) const {
 
 bool DataPack::IsFromHere() const {
     const Value* sender = members.Find(kSenderMember);
-    return sender && sender->IsText() && sender->AsText().starts_with(SenderOfBackups() + " ");
+    if (!sender || !sender->IsText()) return false;
+    const std::string here = SenderOfBackups();  // which earlier versions sent alone
+    return sender->AsText() == here || sender->AsText().starts_with(here + " ");
 }
 
 std::string DataPack::Mark() const {

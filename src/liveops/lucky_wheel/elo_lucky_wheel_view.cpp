@@ -32,7 +32,7 @@ DESCRIBE(ELO_LuckyWheelContent, Cell, border, MythicalEffect, OnClickMe)
 DESCRIBE(ELO_LuckyWheelFrame, imgFrame)
 DESCRIBE(ELO_LuckyWheelView, MaxRandomTime, TimeCur, FinishSpinAlphaCur, ListContent, Tabs, BtnSpin,
          AllRewardObtained, paying, imgGlow, Frame, odds, info, OnSpinClick)
-DESCRIBE(ELO_LuckyWheelRewardView, Icon, Des, OnBtnSkipClick)
+DESCRIBE(ELO_LuckyWheelRewardView, Icon, Des, Amount, OnBtnSkipClick)
 
 namespace {
 
@@ -250,8 +250,10 @@ void ELO_LuckyWheelRewardView::PreRender() {
     const Prize prize = std::any_cast<Prize>(viewData.at(0));
     isClaimed = false;
     RewardCell::ShowPicture(*Icon, prize);
+    Des->SetText(RewardCell::NameOf(prize));
     const std::string amount = RewardCell::AmountOf(prize);
-    Des->SetText(amount.empty() ? RewardCell::NameOf(prize) : amount);
+    Amount->SetActive(!amount.empty());
+    Amount->SetText(amount);
 }
 
 std::string ELO_LuckyWheelRewardView::GetBackWarning() const {

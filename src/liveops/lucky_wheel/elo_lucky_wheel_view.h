@@ -92,7 +92,7 @@ private:
     void OnBtnSkipClick();
 
     engine::Ref<engine::Image> Icon;
-    engine::Ref<engine::Label> Des;
+    engine::Ref<engine::Label> Des, Amount;
     bool isClaimed = false;
 };
 

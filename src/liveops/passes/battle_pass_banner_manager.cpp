@@ -54,16 +54,6 @@ bool IsPassMilestone(EventID pass, int count) {
     return pacing[0] != 0 && count % pacing[0] == 0;
 }
 
-// The share of its tiers that he has, or has the time for.
-double TiersInReach(EventID pass) {
-    PassSystem& passes = *PassSystem::instance();
-    const UserPassData& data = *passes.GetUserPassData(pass);
-    const engine::TimeSpan left(pass == kOfQuests ? passes.RemainTime_DailyPass()
-                                                  : passes.RemainTime_RaidPass());
-    const double tiers = PassSystem::TiersOf(pass).GetConfigHighestTier()->level;
-    return data.passTier / tiers + left.TotalDays() / data.durationTime;
-}
-
 }  // namespace
 
 BattlePassBannerManager::BattlePassBannerManager() = default;
@@ -108,7 +98,7 @@ void BattlePassBannerManager::ShowBannerSeasonPass(EventID pass) {
         constexpr double kLeast = 0.5;
         PassSystem& passes = *PassSystem::instance();
         return passes.SeasonOf(pass) != 0 && !passes.GetUserPassData(pass)->HasPass() &&
-               TiersInReach(pass) >= kLeast;
+               passes.ShareInReach(pass) >= kLeast;
     };
     const StoredDate& shownAtTop = pass == kOfQuests ? kQuestShownAtTop : kRaidShownAtTop;
     const auto last = shownAtTop.Get();
@@ -142,7 +132,7 @@ void BattlePassBannerManager::ShowBannerTowerPass() {
 int BattlePassBannerManager::GetPhaseBannerTowerPass(int turn) {
     const bool hasFirst = TowerPassController::HasBothPasses(1),
                hasSecond = TowerPassController::HasBothPasses(2);
-    if (!TowerPassController::PaysAlready(2)) return hasFirst ? -1 : 1;
+    if (!TowerPassController::IsSold(2)) return hasFirst ? -1 : 1;
     if (!hasFirst && !hasSecond) return turn % 2 + 1;
     return !hasFirst ? 1 : !hasSecond ? 2 : -1;
 }

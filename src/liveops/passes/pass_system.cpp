@@ -106,6 +106,13 @@ std::int64_t PassSystem::RemainTime_RaidPass() {
     return pass.done_CheckDataEvent && pass.startTimeInTick > 0 ? pass.SeasonEnd() - PassNow() : 0;
 }
 
+double PassSystem::ShareInReach(EventID pass) {
+    const UserPassData& data = *GetUserPassData(pass);
+    const engine::TimeSpan left(pass == kDailyPass ? RemainTime_DailyPass() : RemainTime_RaidPass());
+    const double tiers = TiersOf(pass).GetConfigHighestTier()->level;
+    return data.passTier / tiers + left.TotalDays() / data.durationTime;
+}
+
 int PassSystem::SeasonOf(EventID pass) {
     if (pass == kDailyPass) return RemainTime_DailyPass() >= 1 ? DailyPassData().seasonId : 0;
     return pass == kRaidPass && RemainTime_RaidPass() >= 1 ? RaidPassData().seasonId : 0;

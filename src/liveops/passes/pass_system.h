@@ -43,6 +43,7 @@ public:
     int SeasonOf(EventID pass);  // the one that runs; 0 between two, and for the tower
     std::int64_t RemainTime_RaidPass();
     std::int64_t RemainTime_DailyPass();
+    double ShareInReach(EventID pass);  // of its tiers: those that he has, or has the time for
     std::string RemainText(EventID pass);
     // Makes sure that the season is the one that is due. For raids this asks the server, and can fail.
     void HasPassEvent(EventID pass, const Action& onSuccess, const Action& onFailure = {});

@@ -31,6 +31,9 @@ bool TowerPassController::PaysAlready(int phase) {
     return !rows.empty() && rows.front()->ID < TowerInfoView::CurTower();
 }
 
+int TowerPassController::SoldFromFloor(int phase) { return RowsOf(phase).at(phase == 1 ? 0 : 1)->ID; }
+bool TowerPassController::IsSold(int phase) { return SoldFromFloor(phase) < TowerInfoView::CurTower(); }
+
 std::string TowerPassController::PictureOf(int phase, int stars) {
     return engine::Format("TowerPass{0}_{1}Stars", phase, stars);
 }

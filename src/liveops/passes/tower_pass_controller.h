@@ -25,7 +25,10 @@ public:
     static std::pair<int, int> FloorsOf(int phase) { return phase == 1 ? Phase1 : Phase2; }
     static int PhaseOf(int floor) { return floor <= Phase1.second ? 1 : 2; }
     static std::vector<ConfigTowerPassRecord*> RowsOf(int phase);
-    static bool PaysAlready(int phase);                  // he has passed its first floor that pays
+    static bool PaysAlready(int phase);  // he has passed its first floor that pays
+    // Of the second phase two must pay: many a player gets no further than the first, which brings little.
+    static int SoldFromFloor(int phase);
+    static bool IsSold(int phase);
     static std::string PictureOf(int phase, int stars);  // "TowerPass1_2Stars"
 
     TowerPassController();

@@ -34,7 +34,7 @@ using Event = EventShortTimeController;
 const Feature kFeatures[] = {
     {1, 3, [] { return GUIManager::instance()->GetSpriteBase("Icon_Energy"); }, 102376, 102381, 0.95f},
     {2, 3, [] { return CardSystemController::GetSpriteRGBA("BOX_EVENT_COMMON"); }, 102375, 102379, 1.2f},
-    {2, 2, [] { return GUIManager::instance()->GetSpriteRGBA("wheel_ticket_02"); }, 100129, 102380},
+    {2, 2, [] { return Event::GetSpriteRGBA("wheel_ticket_02"); }, 28310, 102380},
     {2, 2, [] { return Event::GetSpriteRGBA("Map_btn_spin_2"); }, 102377, 102382},
     {3, 3, [] { return Event::GetEventSpecialSprite(Event::EST_COIN_SPRITE_NAME); }, 102567, 102568},
     {3, 3, [] { return Event::GetEventSpecialSprite(Event::Instance->EST_TOKEN_SPRITE_NAME_THEME()); },

@@ -2,8 +2,6 @@
 
 #include "config/config_manager.h"
 #include "config/tables/shop/config_promotion_packs.h"
-#include "engine/math/numbers.h"
-#include "game/helpers/decimals.h"
 #include "game/helpers/game_text.h"
 #include "meta/farm/farm_card.h"
 #include "meta/farm/farm_mode_manager.h"
@@ -33,10 +31,7 @@ float PopupHijackMembership::MembershipPrice() {
 }
 
 void PopupHijackMembership::PreRender() {
-    const FarmModeManager& farm = *FarmModeManager::Instance();
-    const double percent = farm.FARMMODE_REWARD_MULTIPLY_BONUS / farm.FARMMODE_REWARD_MULTIPLY_BASE * 100;
-    txtBenefitBonusCash->SetTextId(kMoreCashText,
-                                   DUtil::DecimalText(engine::RoundToEven(percent * 100) / 100));
+    txtBenefitBonusCash->SetTextId(kMoreCashText);
     SetStatusMembership();
 }
 

@@ -15,6 +15,7 @@
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
 #include "guns/gun_system.h"
+#include "liveops/short_time/event_short_time_battle_controller.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "meta/power/update_power_view.h"
 #include "meta/quests/daily_quest_manager.h"
@@ -46,6 +47,14 @@ std::string EndsWithEvent() {
     return "\n" + DUtil::ParseString(kEndsHereText, DUtil::GetFormatClockFromSeconds(left));
 }
 
+// For gold, when the Outbreak has no battle left for it.
+bool TellIfUseless(const Price& price) {
+    constexpr int kAllWonText = 28291, kNotSoldText = 28294;
+    if (!price.IsGold() || !EventShortTimeBattleController::IsAllWon()) return false;
+    DMessageBox::instance()->ShowNotice(DUtil::GetString(kAllWonText), DUtil::GetString(kNotSoldText));
+    return true;
+}
+
 SkinData& SkinsOf(const ItemConfig& gun) {
     return DSystem::instance()->userData->GunSkinData().at(gun.picName);
 }
@@ -53,6 +62,7 @@ SkinData& SkinsOf(const ItemConfig& gun) {
 }  // namespace
 
 void GunDeals::AskToBuy(int questionText, int nameText, const Price& price, Action yes) {
+    if (TellIfUseless(price) || !price.CheckOrOpenBank()) return;
     DMessageBox& box = *DMessageBox::instance();
     const auto hide = [&box] { box.Hide(); };
     box.ShowItem(engine::Format("{0:N0}", price.amount),
@@ -101,7 +111,7 @@ void GunDeals::OfferGun(const ItemConfig& gun, std::string_view title, TradeFeat
     const auto buyAt = [&](Price price) {
         return [&gun, price, reason, alsoGrant, bought] {
             DMessageBox::instance()->Hide();
-            if (BuyGun(gun, price, reason, alsoGrant) && bought) bought();
+            if (!TellIfUseless(price) && BuyGun(gun, price, reason, alsoGrant) && bought) bought();
         };
     };
     DMessageBox::instance()->ShowBuyGun(

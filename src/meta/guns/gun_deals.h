@@ -16,7 +16,7 @@ namespace GunDeals {
 
 using Action = std::function<void()>;
 
-// "Are you sure?", with the thing's name and what it costs.
+// "Are you sure?", with the thing's name and what it costs. Who lacks the money is led to the store.
 void AskToBuy(int questionText, int nameText, const Price& price, Action yes);
 
 // ---- Guns. A price of 0 is no offer.

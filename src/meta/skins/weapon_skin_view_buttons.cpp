@@ -101,7 +101,6 @@ void WeaponSkinView::BuySkin(const SkinForSaleRecord& sale) {
     QZ2TutorialController::TutorialNodeTypeClick(TutorialNodeType::BuySkin);
     const Price price = GunDeals::SkinPrice(sale);
     if (GunDeals::IsForEarning(sale)) return AddSkin(sale, price);
-    if (!price.CheckOrOpenBank()) return;
     const auto buy = [self = Ref<WeaponSkinView>(this), &sale, price] {
         if (self) self->AddSkin(sale, price);
     };

@@ -5,6 +5,7 @@
 #include "engine/core/time.h"
 #include "engine/math/numbers.h"
 #include "engine/text/text.h"
+#include "game/helpers/durations.h"
 #include "game/helpers/game_text.h"
 #include "game/helpers/numbers.h"
 #include "game/trade.h"
@@ -40,7 +41,7 @@ engine::PerRun<double> lastExchange;
 
 std::string TimeOfBanner(std::int64_t ticks) {
     return engine::Format("{0} <color=Mint>{1}</color>", DUtil::GetString(kEndsInText),
-                          engine::TimeSpan(ticks).ToText("hh\\h\\ mm\\m\\ ss\\s"));
+                          DUtil::TimeToStringFull(ticks));
 }
 
 void ShowLine(const engine::Ref<engine::Label>& label, const std::string& key) {

@@ -10,6 +10,7 @@
 #include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/save/stored_value.h"
+#include "liveops/short_time/event_short_time_battle_controller.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "loading/download_manager.h"
 #include "meta/boxes/box_gacha_manager.h"
@@ -31,7 +32,7 @@ namespace Orvale {
 
 using Category = ShopBankCategoryType;
 
-DESCRIBE(ShopBankView, lst_ShopBankButtonCategory, lst_Row, rect_ScrollView)
+DESCRIBE(ShopBankView, lst_ShopBankButtonCategory, lst_Row, rect_ScrollView, allWon)
 
 namespace {
 
@@ -139,6 +140,7 @@ void ShopBankView::Init() {
 
 void ShopBankView::Render(UIState*) {
     if (lst_Row.Count() == 0) Init();
+    allWon->SetActive(EventShortTimeBattleController::IsAllWon());
     for (int i = 0; i < lst_Row.Count(); ++i) {
         ShopBankRow& row = lst_Row[i];
         ShopBankButtonCategory& button = lst_ShopBankButtonCategory[i];
@@ -154,7 +156,9 @@ void ShopBankView::Render(UIState*) {
 bool ShopBankView::ShowBlock(ShopBankRow& row, Category category) {
     ConfigManager& tables = *ConfigManager::instance();
     const bool isInEvent = EventShortTimeController::IsInSpecialSpace();
-    if (!IsBundleAvailable(category)) return false;
+    if (!IsBundleAvailable(category) ||
+        (category != Category::GOLD && EventShortTimeBattleController::IsAllWon()))
+        return false;
     switch (category) {
         case Category::OFFER:
             return PanelIn<ShopBankOffers>(row, "Offers").Show();

@@ -60,6 +60,7 @@ private:
     engine::ListOf<ShopBankButtonCategory> lst_ShopBankButtonCategory;
     engine::ListOf<ShopBankRow> lst_Row;  // in the same order
     engine::Ref<engine::ScrollView> rect_ScrollView;
+    engine::Ref<engine::SceneObject> allWon;  // why it sells only gold after the Outbreak's last battle
     ShopBankCategoryType selectedCategory = ShopBankCategoryType::NONE;
     engine::Tween jump;
     bool checkScrollValue = true;  // a jump goes past other blocks

@@ -4,7 +4,6 @@
 #include "engine/core/log.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
-#include "game/helpers/durations.h"
 #include "game/helpers/game_text.h"
 #include "game/server_config_manager.h"
 #include "game/user_data.h"
@@ -49,10 +48,9 @@ void AfterPurchase(const engine::Ref<engine::SceneObject>& page, TradeFeature lo
 
 void PromotionPacksContentFormat::ShowCountDown(engine::DateTime end) {
     go_GroupTimeCountDown->SetActive(true);
-    Countdown::On(*txt_TimeCountDown)
-        .Start({.left = Countdown::UntilDevice(end), .form = DUtil::TimeToString, .onEnd = [this, end] {
-                    OnTimeOut(end);
-                }});
+    Countdown::On(*txt_TimeCountDown).Start({.left = Countdown::UntilDevice(end), .onEnd = [this, end] {
+                                                 OnTimeOut(end);
+                                             }});
 }
 
 void PromotionPacksContentFormat::OnTimeOut(engine::DateTime end) {

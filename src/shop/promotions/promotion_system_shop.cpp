@@ -42,6 +42,7 @@ bool PromotionSystem::IsLive(std::string_view sku) {
 bool PromotionSystem::IsOfTheDay(const Pack& pack) {
     using Boxes = ComboCardBoxSystem;
     const std::string& sku = pack.sku;
+    if (EventShortTimeBattleController::IsAllWon()) return false;
     if (pack.packType == PackType::REMOVE_ADS && !showAdsPack(sku)) return false;
     if (pack.packType == PackType::PIGGYBANK && !IsPiggyOfThisLevel(sku)) return false;
     if (pack.packType == PackType::GUN_COMBO)

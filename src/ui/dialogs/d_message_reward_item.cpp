@@ -53,9 +53,9 @@ void DMessageRewardItem::SetReward(GiftRewardType rewardType, int amount, int va
         case Sku:
             return show(DUtil::GetString(102229), screens.GetSpriteRGBA("bag_cash_gold"));
         case RaidbossTicket:
-            return show(DUtil::GetString(100129), screens.GetSpriteBase("ticket_raidBoss"));
+            return show(DUtil::GetString(102599), screens.GetSpriteBase("ticket_raidBoss"));
         case HijackTicket:
-            return show(DUtil::GetString(100129), screens.GetSpriteBase("ticket_hijack"));
+            return show(DUtil::GetString(102597), screens.GetSpriteBase("ticket_hijack"));
         case None:
             return;
     }

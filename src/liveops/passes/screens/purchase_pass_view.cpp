@@ -6,10 +6,13 @@
 #include "config/tables/liveops/config_raid_pass.h"
 #include "config/tables/shop/config_promotion_packs.h"
 #include "engine/text/text.h"
+#include "game/helpers/game_text.h"
+#include "game/server_config_manager.h"
 #include "liveops/passes/pass_reward.h"
 #include "liveops/passes/pass_system.h"
 #include "meta/boxes/owed_prizes.h"
 #include "shop/money_button.h"
+#include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
 #include "ui/parts/reward_cell.h"
 #include "ui/screens/wrappers/popups.h"
@@ -24,7 +27,8 @@ DESCRIBE(PurchasePassview, txtSeason, pass_Premium, pass_Premium_Plus, beside, O
 
 namespace {
 
-constexpr int kStateOfSeasonText = 28824;
+constexpr int kStateOfSeasonText = 28824, kPassesTitle = 28809, kTooLateText = 28825;
+constexpr double kLeastShare = 0.25;
 constexpr engine::Vec2 kRewardSize{120, 120}, kSkinSize{236, 118};
 
 // "Box" is followed by a BoxType, "Card" by a CardRarity.
@@ -79,7 +83,13 @@ void PassViewItem::ShowRewards(engine::ListOf<engine::Image>& list,
 
 // ---- The screen
 
+// Who has hardly begun by the end of a season would get next to nothing for his money.
 void PurchasePassview::Open(EventID pass) {
+    PassSystem& passes = *PassSystem::instance();
+    if (passes.SeasonOf(pass) != 0 && ServerConfigManager::instance()->HaveServerTime &&
+        passes.ShareInReach(pass) < kLeastShare)
+        return DMessageBox::instance()->ShowNotice(DUtil::GetString(kPassesTitle),
+                                                   DUtil::ParseString(kTooLateText, passes.RemainText(pass)));
     GUIManager::UIState()->UpdatePurchasePassViewData(pass);
     OpenIn(pass, Screen_PurchasePassView::DescribedType());
 }

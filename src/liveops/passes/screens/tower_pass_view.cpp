@@ -18,11 +18,13 @@
 
 namespace Orvale {
 
-DESCRIBE(TowerPassLane, stars, groupUnlock, imgPass, btnBuy)
+DESCRIBE(TowerPassLane, stars, groupUnlock, imgPass, btnBuy, soldLater)
 DESCRIBE(TowerPassView, towerPassPanel, imgButtonSwitchPass, redNoti, lanes, OnButtonClickPass,
          OnButtonQuestion)
 
 namespace {
+
+constexpr int kClearFloorText = 101748;
 
 // How far the line goes, in rows: to the middle of the last floor that he has passed, and from there to the
 // next.
@@ -45,7 +47,10 @@ float TowerLineOf(int phase, int current) {
 void TowerPassLane::Show(int phase) {
     const bool isBought = TowerPassController::Unlock(phase, stars).Get() != 0;
     groupUnlock->SetActive(isBought);
-    btnBuy->Object().SetActive(!isBought);
+    const bool isSold = TowerPassController::IsSold(phase);
+    btnBuy->Object().SetActive(!isBought && isSold);
+    soldLater->SetActive(!isBought && !isSold);
+    soldLater->SetTextId(kClearFloorText, TowerPassController::SoldFromFloor(phase));
     imgPass->SetPicture(GUIManager::instance()->GetSpriteRGBA(TowerPassController::PictureOf(phase, stars)));
     const std::string sku = engine::Format(PRODUCT("promo.tower.pass{0}{1}"), stars == 3 ? "plus" : "",
                                            phase == 2 ? ".phase2" : "");

@@ -22,6 +22,7 @@ private:
     engine::Ref<engine::SceneObject> groupUnlock;
     engine::Ref<engine::Image> imgPass;
     engine::Ref<MoneyButton> btnBuy;
+    engine::Ref<engine::Label> soldLater;
 };
 
 // The tower's pass: two phases of floors, each with three rewards a floor. The second phase shows once it

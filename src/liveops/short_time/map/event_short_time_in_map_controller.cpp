@@ -130,11 +130,14 @@ void EventShortTimeInMapController::KeepEventLook() {
     currentCoinText->SetText(DUtil::GetStringFormatNum(user.EST_coin));
     AllWon->SetActive(EventShortTimeBattleController::IsAllWon());
     if (myState == MyState::InSpecialSpace) LightIcons(1);
-    if (!EventShortTimeController::HasTokens()) return;
-    constexpr int kMachineText = 28337;
-    const auto spin = EventShortTimeController::GetSpriteRGBA("Map_btn_spin_3");
+    const int form = EventShortTimeController::FormInSpace();
+    if (form < 2) return;  // it has the spinner that he knows
+    constexpr int kWheelText = 102377, kMachineText = 28337;
+    const auto spin =
+        EventShortTimeController::GetSpriteRGBA(form == 2 ? "Map_btn_spin_2" : "Map_btn_spin_3");
     for (const Icon& icon : ControlMapView::instance()->mapPoints)
-        if (icon && spin && icon->funcName == "TimingGift") icon->ShowAs(spin, kMachineText);
+        if (icon && spin && icon->funcName == "TimingGift")
+            icon->ShowAs(spin, form == 2 ? kWheelText : kMachineText);
 }
 
 // ---- Out again

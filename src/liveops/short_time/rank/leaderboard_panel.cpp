@@ -112,8 +112,9 @@ void LeaderboardPanel::ClaimReward(engine::Ref<engine::Component> asker, std::fu
             for (const Prize& prize : EventShortTimePrize::Of(*rank)) gifts.push_back(GiftOf(prize));
         if (gifts.empty()) return onCompleted();
         const auto list = DMessageBoxRewardList::instance();
-        list->Show(engine::ToUpper(DUtil::GetString(kRankRewardTitle)), DUtil::GetString(kRankRewardText),
-                   gifts, [] { EventShortTimeController::CollectRewardLeaderboard.Set(1); });
+        list->Show(engine::ToUpper(DUtil::ParseString(kRankRewardTitle, board->rank())),
+                   DUtil::GetString(kRankRewardText), gifts,
+                   [] { EventShortTimeController::CollectRewardLeaderboard.Set(1); });
         list->OnCompleteClaim = onCompleted;
     });
 }

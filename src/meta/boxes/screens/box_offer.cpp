@@ -7,6 +7,7 @@
 #include "game/helpers/durations.h"
 #include "game/helpers/game_text.h"
 #include "game/server_config_manager.h"
+#include "liveops/short_time/event_short_time_battle_controller.h"
 #include "meta/boxes/box_gacha_manager.h"
 #include "meta/cards/card_system_controller.h"
 #include "shop/bank/shop_bank_view.h"
@@ -58,7 +59,8 @@ void ShowOffer(Button& button, const BoxItemData& box) {
 
 bool FreeBoxNotifier::IsHaveNoti() {
     isGachaBoxUnlocked = *isGachaBoxUnlocked || ShopBankView::IsBundleAvailable(ShopBankCategoryType::BOX);
-    return *isGachaBoxUnlocked && BoxGachaManager::FreeBoxes.Left() > 0;
+    return *isGachaBoxUnlocked && BoxGachaManager::FreeBoxes.Left() > 0 &&
+           !EventShortTimeBattleController::IsAllWon();
 }
 
 // ---- A cell

@@ -58,7 +58,6 @@ void WeaponShopView::UnlockClick() {
 }
 
 void WeaponShopView::AskToBuy(const Price& price, bool isUnlock) {
-    if (!price.CheckOrOpenBank()) return;
     const auto buy = [self = Ref<WeaponShopView>(this), &gun = CurWeapon(), price, isUnlock] {
         if (self) self->BuyThisItemOK(gun, price, isUnlock);
     };

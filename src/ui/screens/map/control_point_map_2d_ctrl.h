@@ -42,8 +42,7 @@ public:
     void DetectNotificationShow();
     void ShowReadOut(std::string_view text);  // a countdown or "FREE" on the icon; empty hides it
     void ShowAs(const engine::Ref<engine::Picture>& picture, int nameText) {
-        if (pic->ShownPicture() == picture) return;
-        pic->SetPicture(picture);
+        if (pic->ShownPicture() != picture) pic->SetPicture(picture);
         text->SetTextId(nameText);
     }
     void ActiveWaitingObj(bool active);

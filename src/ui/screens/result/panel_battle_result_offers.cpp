@@ -14,6 +14,7 @@
 #include "game/helpers/numbers.h"
 #include "game/user_data.h"
 #include "guns/gun_skin_manager.h"
+#include "liveops/short_time/event_short_time_battle_controller.h"
 #include "meta/guns/gun_deals.h"
 #include "meta/guns/shop/weapon_shop_view.h"
 #include "shop/money_button.h"
@@ -73,8 +74,9 @@ const Pack* PackForResult() {
     return nullptr;
 }
 
-// By chance, for the first of his guns that has one which he can pay.
+// By chance, for the first of his guns that has one which he can pay. After the Outbreak's last battle none.
 const SkinForSaleRecord* SkinForResult() {
+    if (EventShortTimeBattleController::IsAllWon()) return nullptr;
     ConfigManager& tables = *ConfigManager::instance();
     std::vector<int> guns;
     for (const auto& [gun, level] : DSystem::instance()->userData->Inventory()) guns.push_back(gun);

@@ -133,6 +133,8 @@ void Window::WaitForEvent(double seconds) {
     SDL_WaitEventTimeout(nullptr, static_cast<int>(std::ceil(seconds * 1000)));
 }
 
+bool Window::MachineIsOnBattery() { return SDL_GetPowerInfo(nullptr, nullptr) == SDL_POWERSTATE_ON_BATTERY; }
+
 std::vector<WindowEvent> Window::TakeEvents() {
     int width = 1, height = 1;
     SDL_GetWindowSize(window, &width, &height);

@@ -6,7 +6,7 @@ cd "$(dirname "$0")/.."
 shots=build/look/guns
 mkdir -p $shots
 
-LP_NUM_THREADS=1 SDL_VIDEODRIVER=offscreen "${ORVALE_BIN:-build/dev/bin}/test_guns" --gtest_also_run_disabled_tests \
+SDL_VIDEODRIVER=offscreen "${ORVALE_BIN:-build/dev/bin}/test_guns" --gtest_also_run_disabled_tests \
     --gtest_filter="*SitsForItsPictures/*${1:-}*" --gtest_brief=1 | grep -E 'PASSED|FAILED'
 
 tiles=()

@@ -10,7 +10,7 @@ shots=build/look/$sheet
 mkdir -p "$shots"
 
 for part in 0 1 2; do
-    GTEST_TOTAL_SHARDS=3 GTEST_SHARD_INDEX=$part LP_NUM_THREADS=1 SDL_VIDEODRIVER=offscreen "${ORVALE_BIN:-build/dev/bin}/test_zombies" \
+    GTEST_TOTAL_SHARDS=3 GTEST_SHARD_INDEX=$part SDL_VIDEODRIVER=offscreen "${ORVALE_BIN:-build/dev/bin}/test_zombies" \
         --gtest_also_run_disabled_tests --gtest_filter="*SitsForItsPictures${sheet#kinds}/*" --gtest_brief=1 |
         grep -E 'PASSED|FAILED' &
 done

@@ -18,7 +18,7 @@ if [ -n "${1:-}" ] && [ "$(identify -format %c $sheet)" != "$skins" ]; then
 fi
 
 for part in 0 1 2; do
-    GTEST_TOTAL_SHARDS=3 GTEST_SHARD_INDEX=$part LP_NUM_THREADS=1 SDL_VIDEODRIVER=offscreen "${ORVALE_BIN:-build/dev/bin}/test_skills" \
+    GTEST_TOTAL_SHARDS=3 GTEST_SHARD_INDEX=$part SDL_VIDEODRIVER=offscreen "${ORVALE_BIN:-build/dev/bin}/test_skills" \
         --gtest_also_run_disabled_tests --gtest_filter="*SitsForItsPictures/*${1:-}*" --gtest_brief=1 |
         grep -E 'PASSED|FAILED' &
 done

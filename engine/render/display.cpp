@@ -5,6 +5,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <chrono>
 #include <cmath>
 #include <cstdlib>
 #include <map>
@@ -19,6 +20,7 @@
 #include "engine/render/drawable.h"
 #include "engine/render/elsewhere.h"
 #include "engine/render/foreground.h"
+#include "engine/render/frame_pace.h"
 #include "engine/render/frame_times.h"
 #include "engine/render/renderer.h"
 #include "engine/render/sky.h"
@@ -36,7 +38,9 @@ struct Studio {
     bool isShown;
     Renderer renderer;
     FrameTimes times;
-    Painter flat, ui;  // what stands in the world, and what lies over it
+    FramePace pace;
+    double shownAt = 0;  // the last frame
+    Painter flat, ui;    // what stands in the world, and what lies over it
 
     struct Place {
         StillSolids solids;
@@ -121,17 +125,29 @@ void DrawFrame(Studio& used) {
                          main ? main->RadialBlur() : Vec2{});
 }
 
+int UsualRefreshes() { return Display::RefreshesPerFrame(Display::RefreshRate(), settings->frameRate); }
+
 // 0 when it doesn't wait for the screen.
 int RefreshesNow() {
-    return settings->waitsForScreen ? Display::RefreshesPerFrame(Display::RefreshRate(), settings->frameRate)
-                                    : 0;
+    if (!settings->waitsForScreen) return 0;
+    return Display::IsOpen() ? (*studio)->pace.Refreshes(UsualRefreshes()) : UsualRefreshes();
+}
+
+double SecondsNow() {
+    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
+void ShowFrame(Studio& used) {
+    used.times.Measure([] { DrawFrame(**studio); });
+    const int refreshes = RefreshesNow(), rate = Display::RefreshRate();
+    const double drawn = SecondsNow();
+    used.window->Present(used.pace.Interval(refreshes));
+    const double shown = SecondsNow(), before = std::exchange(used.shownAt, shown);
+    if (refreshes) used.pace.Note((shown - before) * rate, (shown - drawn) * rate, UsualRefreshes());
 }
 
 const FrameJob showFrame(FramePart::Draw, [] {
-    if (Display::IsOpen()) {
-        (*studio)->times.Measure([] { DrawFrame(**studio); });
-        (*studio)->window->Present(RefreshesNow());
-    }
+    if (Display::IsOpen()) ShowFrame(**studio);
     for (const WantedFrame& wanted : std::exchange(*wantedFrames, {})) Contain(nullptr, wanted.onDone);
 });
 
@@ -174,7 +190,10 @@ std::vector<WindowEvent> Display::TakeEvents() {
 }
 
 void Display::WaitForEvent(double seconds) { Window::WaitForEvent(seconds); }
-bool Display::CatchMouse(bool isCaught) { return (*studio)->window->CatchMouse(isCaught); }
+bool Display::CatchMouse(bool isCaught) {
+    (*studio)->pace.SetHurry(isCaught && settings->hurriesToAim && !Window::MachineIsOnBattery());
+    return (*studio)->window->CatchMouse(isCaught);
+}
 bool Display::SwitchFullScreen() { return (*studio)->window->SwitchFullScreen(); }
 
 DisplaySettings& Display::Settings() { return *settings; }

@@ -11,6 +11,7 @@ struct DisplaySettings {
 
     int frameRate = 0;           // 0: as many frames as the screen shows
     bool waitsForScreen = true;  // frames come in step with it, at the next higher rate that it can do
+    bool hurriesToAim = false;   // while the mouse aims, as many as the screen and the machine can do
 };
 
 }  // namespace engine

@@ -50,6 +50,8 @@ Window::Window(const std::string& title, int width, int height, Sort sort) {
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     // NVIDIA's driver lets finished frames wait in a queue, which the mouse would lag behind.
     setenv("__GL_MaxFramesAllowed", "1", false);
+    // Threads of Mesa's software driver may write into memory that it has given back (docs/testing.md).
+    if (isHidden) setenv("LP_NUM_THREADS", "0", false);
     if (SDL_VideoInit(isHidden ? "offscreen" : nullptr)) Fail("No screen");
     // Where no screen answers, SDL takes this driver by itself, and nobody would see the game.
     if (!isHidden && !SDL_getenv("SDL_VIDEODRIVER") &&
@@ -132,6 +134,8 @@ bool Window::SwitchFullScreen() {
 void Window::WaitForEvent(double seconds) {
     SDL_WaitEventTimeout(nullptr, static_cast<int>(std::ceil(seconds * 1000)));
 }
+
+bool Window::MachineIsOnBattery() { return SDL_GetPowerInfo(nullptr, nullptr) == SDL_POWERSTATE_ON_BATTERY; }
 
 std::vector<WindowEvent> Window::TakeEvents() {
     int width = 1, height = 1;

@@ -58,6 +58,7 @@ public:
     void Present(int refreshes);            // shows what was drawn for so many of them; 0: at once
     std::vector<WindowEvent> TakeEvents();  // since the last call
     static void WaitForEvent(double seconds);
+    static bool MachineIsOnBattery();
     bool CatchMouse(bool isCaught);  // it moves without end and is unseen; false where that can't be
     bool SwitchFullScreen();         // true when it now fills the screen
 

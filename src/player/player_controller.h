@@ -191,7 +191,7 @@ public:
     bool isRotateLeft = true;
     bool isUnstable = false;
     UnstableState unstableState = UnstableState::None;
-    engine::Vec2 CurrentRotVelocity;  // degrees in the last frame, to the left and up
+    engine::Vec2 CurrentRotVelocity;  // degrees in a sixtieth of a second, to the left and up
     PlayerRotVelocityDirection CurrentRotVelocityDirection = PlayerRotVelocityDirection::None;
     engine::Event<PlayerRotVelocityDirection, PlayerRotVelocityDirection> OnRotVelocityDirectionChanged;
     const GunTransformRecord* gunADS = nullptr;

@@ -10,6 +10,7 @@
 #include "config/tables/guns/config_weapon_anim.h"
 #include "debug/bot/player_auto_play.h"
 #include "effects/sound_manager.h"
+#include "engine/core/per_run.h"
 #include "engine/core/time.h"
 #include "engine/render/camera.h"
 #include "engine/scene/tree_tools.h"
@@ -33,6 +34,24 @@ namespace {
 constexpr float kTurnSpeed = 17.5f;  // share of the way left, a second
 constexpr float kSightsSeconds = 0.1f;
 constexpr float kStraightUp = 89;  // beyond it he would look backwards, upside down
+
+// Frames of any length count alike for the gun, which is told of the hand's way by the sixtieth of a second.
+constexpr float kSixtieth = 1.0f / 60;
+
+struct HandsWay {
+    Vec2 moved;
+    float seconds = 0;
+};
+PerRun<HandsWay> handsWay;
+
+void ShakeGun(GunController& gun, Vec2 moved) {
+    handsWay->moved += moved;
+    handsWay->seconds += Time::UnscaledDelta();
+    if (handsWay->seconds < 0.75f * kSixtieth) return;
+    const auto [way, seconds] = std::exchange(*handsWay, {});
+    if (const float length = way.Length() * kSixtieth / seconds; length > 10)
+        gun.DescreaseAccuracyMoving(length * 5);
+}
 
 bool HasFreePitch() { return DSystem::instance()->curSceneID == SceneID::RailRoad; }
 
@@ -81,7 +100,7 @@ void PlayerController::TurnWithMouse(Vec2 moved) {
 }
 
 Vec2 PlayerController::TurnByHand(Vec2 moved, float slowing) {
-    if (const float length = moved.Length(); length > 10) gun->DescreaseAccuracyMoving(length * 5);
+    ShakeGun(*gun, moved);
     return TurnBy(moved * (DSystem::instance()->userData->sensitivity * dragFactor * 0.2f * slowing));
 }
 
@@ -160,7 +179,8 @@ Routine<> PlayerController::AlwaysRotateObject() {
 
 void PlayerController::UpdateRotVelocity() {
     const Vec3 angles = Object().Angles();
-    CurrentRotVelocity = {DeltaAngle(angles.y, lastPlayerEuler.y), DeltaAngle(angles.x, lastPlayerEuler.x)};
+    const Vec2 turned{DeltaAngle(angles.y, lastPlayerEuler.y), DeltaAngle(angles.x, lastPlayerEuler.x)};
+    CurrentRotVelocity = turned * (kSixtieth / Time::UnscaledDelta());
     lastPlayerEuler = angles;
 }
 

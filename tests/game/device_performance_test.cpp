@@ -44,9 +44,13 @@ TEST_F(DevicePerformance, TheChoiceOfThePlayerCounts) {
     Start();
     EXPECT_EQ(OptimizeController::GetCurPerformance(), PerformanceType::LOW);
     EXPECT_EQ(Display::Settings().frameRate, 30);
+    EXPECT_FALSE(Display::Settings().hurriesToAim);
     controller->AutoPerformanceType = PerformanceType::HIGH;
     EXPECT_EQ(controller->GetStructTrackingPerformance(),
               R"({"defaultProfile":"HIGH","currentProfile":"LOW"})");
+    controller->SetCurIndexResoulution(1, false);
+    EXPECT_EQ(Display::Settings().frameRate, 60);
+    EXPECT_TRUE(Display::Settings().hurriesToAim);
 }
 
 TEST_F(DevicePerformance, ADamagedChoiceGivesWayToWhatWasMeasured) {

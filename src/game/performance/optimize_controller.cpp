@@ -60,7 +60,9 @@ void OptimizeController::OnCreate() {
 }
 
 void OptimizeController::SetPerformanceType(PerformanceType type) {
-    engine::Display::Settings().frameRate = type == PerformanceType::LOW ? 30 : 60;
+    const bool isLow = type == PerformanceType::LOW;
+    engine::Display::Settings().frameRate = isLow ? 30 : 60;
+    engine::Display::Settings().hurriesToAim = !isLow;
     performanceType = type;
 }
 

@@ -13,6 +13,7 @@
 #include "engine/data/wall_clock.h"
 #include "engine/host/host.h"
 #include "engine/input/input.h"
+#include "engine/render/display.h"
 #include "engine/render/window.h"
 #include "engine/scene/component.h"
 #include "engine/scene/scene.h"
@@ -193,6 +194,22 @@ TEST_F(Windows, BehindOthersDrawSeldomUntilTheyAreUsed) {
     });
     EXPECT_LT(unseen, 12);
     EXPECT_GT(seen, 2 * unseen);
+}
+
+TEST_F(Windows, ShowMoreFramesWhileTheMouseIsCaught) {
+    using engine::Display;
+    Play([](int) {
+        const bool isPluggedIn = !engine::Window::MachineIsOnBattery();
+        for (const bool hurries : {true, false}) {
+            Display::Settings() = {.frameRate = 30, .hurriesToAim = hurries};
+            for (const bool isCaught : {true, false}) {
+                Display::CatchMouse(isCaught);  // this window has none to catch, but it is asked
+                EXPECT_NEAR(Display::ShortestFrame() * Display::RefreshRate(),
+                            hurries && isCaught && isPluggedIn ? 1 : 2, 0.1);
+            }
+        }
+        engine::FrameLoop::Quit();
+    });
 }
 
 TEST(WindowSizes, SuitTheScreenAndFitOnIt) {

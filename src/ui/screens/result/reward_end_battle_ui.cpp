@@ -26,9 +26,9 @@ using engine::Tween, engine::Vec3;
 
 DESCRIBE(RewardEndBattleUI, panelCash, panelCashBonusByPerk, panelCashBonusByBooster, panelCashBonusByVIP,
          panelGold, panelSkin, panelToken, panelBox, doubleReward, rootPanel, whyNothing, txtCash,
-         txtCashByPerk, txtCashBonusByBooster, txtCashBonusByVIP, txtGold, txtSkinName, txtToken, txtBox, txtCashDouble,
-         imgToken, imgSkin, imgBox, btnDoubleReward, btnVIPSubscription, colourAfterWin, colourAfterLoss,
-         fxDoubleRewardExplode, fxDoubleRewardLightning, groupFXLightning)
+         txtCashByPerk, txtCashBonusByBooster, txtCashBonusByVIP, txtGold, txtSkinName, txtToken, txtBox,
+         txtCashDouble, imgToken, imgSkin, imgBox, btnDoubleReward, btnVIPSubscription, colourAfterWin,
+         colourAfterLoss, fxDoubleRewardExplode, fxDoubleRewardLightning, groupFXLightning)
 
 namespace {
 

@@ -15,6 +15,7 @@
 #include "engine/input/input.h"
 #include "engine/input/mouse_aim.h"
 #include "engine/input/screen.h"
+#include "engine/navigation/navigation_agent.h"
 #include "engine/physics/collider.h"
 #include "engine/render/camera.h"
 #include "engine/render/display.h"
@@ -525,6 +526,26 @@ TEST(SpecialGuns, AnArrowIsAsStrongAsItsCharge) {
     game.Run(0.3f);
     EXPECT_GE(Loss(enemy), 4 * game.Gun().damage);
     EXPECT_LE(Loss(enemy), 6 * game.Gun().damage);
+}
+
+// Its beat goes on in flight: one that had just gone by would be the last.
+TEST(SpecialGuns, AnArrowShocksWhoStandsBesideHowFarItMayHaveFlown) {
+    Arena game({1}, "StaticBow");
+    const auto enemy = game.Stand(6), beside = game.Stand(6, 1.5f);
+    const Vec3 feet = game.Player().Position() - Vec3::Up() * PlayerController::PlayerStandHeight;
+    const Vec3 up = game.Player().Object().Forward().Flat().Normalized() + Vec3::Up() * 0.6f;  // no walls
+    const Vec3 aside = beside->Position() - enemy->Position();
+    for (const auto& one : {enemy, beside}) one->Get<engine::NavigationAgent>()->SetEnabled(false);
+    for (const float away : {8.0f, 11.0f, 11.5f, 12.0f, 21.5f, 22.0f}) {
+        enemy->SetPosition(feet + up * away);
+        beside->SetPosition(enemy->Position() + aside);
+        game.WaitUntilReady();
+        const double before = Loss(beside);
+        game.AimAt(enemy->bodyPart->Position());
+        game.FireOneBullet();
+        game.Run(1);
+        EXPECT_GT(Loss(beside), before) << away;
+    }
 }
 
 // Each of the dead may charge it for a second.

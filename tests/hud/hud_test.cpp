@@ -1,13 +1,17 @@
 // The HUD of a real battle: what it shows of the player, his gun and the battle, and its rarer buttons.
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "battle/battle_statistics.h"
 #include "battle/gameplay.h"
 #include "engine/input/screen.h"
 #include "engine/render/camera.h"
+#include "engine/render/free_middle.h"
 #include "engine/scene/tree_tools.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/widgets.h"
+#include "meta/cards/hud/card_system_ingame.h"
 #include "tests/support/arena.h"
 #include "ui/parts/my_progress_bar.h"
 #include "ui/screens/hud/button_layout.h"
@@ -143,6 +147,33 @@ TEST(Hud, ItsButtonsAndReadOutsLieClearOfEachOtherOnEitherSide) {
             for (std::size_t i = 0; i < areas.size(); ++i)
                 EXPECT_TRUE(area.Common(areas[i]).IsEmpty()) << name << " lies over " << names[i];
             areas.push_back(area);
+        }
+    }
+}
+
+// Six at once, whatever the battle shows of itself.
+TEST(Hud, TheSignsOfCardsLieClearOfTheMiddleAndOfWhatEachKindOfBattleShows) {
+    Arena game;
+    for (const auto& boss : {game.Stand(6), game.Stand(6, 2)}) game.Hud().UpdateBossHeathBar(*boss, true);
+    for (const engine::Vec2 screen : {engine::Vec2{1280, 720}, {1024, 768}, {1720, 720}}) {
+        engine::Screen::SetSize(screen);
+        for (const char* name : {"playerBars", "shieldRow", "Boosters", "EventBuffs", "missionProgress",
+                                 "boss", "ProgressGroupObj", "bossHP_RaidBoss_QZ2", "beaconHpBar",
+                                 "txt_CountDown", "cashPos_FarmMode", "cardSmallIngames", "pauseBtn"})
+            for (const auto& box : OnHud(name).GetAllBelow<engine::Box>(true)) box->Object().SetActive(true);
+        OnHud("txt_CountDown").Get<engine::Label>()->SetText("30");
+        engine::Canvas::LayoutNow();
+        for (const auto& slot : OnHud("slots").Children()) {
+            const engine::Rect sign = slot->Get<engine::Box>()->AreaOnScreen();
+            const engine::Vec2 middle = screen / 2;
+            const engine::Vec2 next{std::clamp(middle.x, sign.Left(), sign.Right()),
+                                    std::clamp(middle.y, sign.Bottom(), sign.Top())};
+            EXPECT_GT((next - middle).Length(), engine::FreeMiddle::kReach * screen.y) << slot->Name();
+            for (const auto& part : OnHud("ReadOuts").GetAllBelow<engine::ColouredWidget>())
+                if (!part->Object().GetAbove<CardSystemIngame>() ||
+                    part->Object().GetAbove<CardSmallIngame>())
+                    EXPECT_TRUE(sign.Common(part->Box().AreaOnScreen()).IsEmpty())
+                        << slot->Name() << " lies over " << part->Name();
         }
     }
 }

@@ -1,5 +1,7 @@
-// Whom a blast hurts stands in what is seen of it. A look from high above the street tells.
+// Whom a blast hurts, or a thing on the street holds, stands in what is seen of it. A look from high above
+// the street tells.
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <map>
 
@@ -26,7 +28,8 @@ constexpr int kPixels = 256;
 // An enemy, and others around him on the street.
 class BlastBattle : public test::Arena {
 public:
-    explicit BlastBattle(const GunLook& look)
+    // Others stand around him in rings, so far apart.
+    explicit BlastBattle(const GunLook& look, float apart = 1.25f)
         : Arena({1}, look.gun, [&] {
               FastPlay::SetIsCheatSkill(true);
               ConfigManager::instance()->UnLoadConfigsInList({"_configItemSkinExtend"});
@@ -36,7 +39,7 @@ public:
         target = Put(0, 0);
         for (int ring = 1; ring <= 8; ++ring)
             for (const float degrees : {35.0f, -35.0f, 145.0f, -145.0f})  // beside the way of the shots
-                Put(1.25f * static_cast<float>(ring), degrees);
+                Put(apart * static_cast<float>(ring), degrees);
         Frame();
         Hurt();
     }
@@ -59,13 +62,53 @@ public:
     std::vector<float> OffTheBlast(const std::vector<Vec3>& places) {
         std::vector<float> nearest(places.size(), kWide);
         for (int look = 0; look < 9; ++look) {
-            const std::vector<Vec2> shown = Shown();
+            const std::vector<Vec2> shown = Shown(target->Position(), IsOfBlast);
             for (std::size_t i = 0; i < places.size(); ++i)
                 for (const Vec2& place : shown)
                     nearest[i] = std::min(nearest[i], (place - OnPicture(places[i])).Length());
             Run(0.06f);
         }
         return nearest;
+    }
+
+    // Of the thing that lies there: how far it is drawn, the farthest whom it catches, and the nearest whom
+    // not.
+    struct Zone {
+        float drawn = 0, caught = 0, free = kWide;
+    };
+    Zone WaitForZone() {
+        constexpr float kAppears = 0.7f;
+        engine::Ref<SkillItem> thing;
+        PullTrigger(true);
+        const auto isThere = [&] {
+            AimAt(target->bodyPart->Position());
+            for (const auto& item : engine::FindAll<SkillItem>())
+                if (item->IsOut()) thing = item;
+            return thing != nullptr;
+        };
+        RunUntil(isThere, "the thing", 15);
+        PullTrigger(false);
+        std::vector<Vec3> places;  // some are dragged away
+        for (const auto& [enemy, health] : all) places.push_back(enemy->Position());
+        Run(kAppears);
+
+        Zone zone;
+        for (std::size_t i = 0; i < all.size(); ++i) {
+            const float away = (places[i] - thing->Position()).Flat().Length();
+            const auto isHeld = [&](Hold::Kind kind) { return Holds::Has(*all[i].first, kind); };
+            if (std::ranges::any_of(std::array{Hold::Stun, Hold::Slow, Hold::Burn}, isHeld))
+                zone.caught = std::max(zone.caught, away);
+            else
+                zone.free = std::min(zone.free, away);
+        }
+        const auto isOfThing = [&](const engine::SceneObject& object) {
+            return object.GetAbove<SkillItem>() == thing;
+        };
+        std::vector<float> shown;
+        for (const Vec2 place : Shown(thing->Position(), isOfThing)) shown.push_back(place.Length());
+        std::ranges::sort(shown);
+        if (!shown.empty()) zone.drawn = shown[shown.size() * 97 / 100];  // sparks fly farther
+        return zone;
     }
 
 private:
@@ -104,10 +147,12 @@ private:
                object.GetAbove<engine::Effect>();
     }
 
-    std::vector<Vec2> Shown() const {
+    // In metres from the middle, as seen from high above it.
+    template <class Condition>
+    static std::vector<Vec2> Shown(Vec3 middle, const Condition& isOne) {
         std::vector<std::pair<engine::Drawable*, float>> parts;
         for (engine::Drawable* drawable : engine::Drawable::All())
-            if (IsOfBlast(drawable->Object())) {
+            if (isOne(drawable->Object())) {
                 parts.emplace_back(drawable, drawable->keyedColour.a);
                 drawable->keyedLight = 0;  // its light falls farther
             }
@@ -116,7 +161,7 @@ private:
         const Vec3 place = eye.Position();
         const engine::Rotation turn = eye.Turn();
         const float field = camera.FieldOfView();
-        eye.SetPosition(target->Position() + Vec3::Up() * kHigh);
+        eye.SetPosition(middle + Vec3::Up() * kHigh);
         eye.SetTurn(engine::Rotation::Euler(90, Player().PlayerRotationDefaltY, 0));
         camera.SetFieldOfView(2 * std::atan(kWide / 2 / kHigh) * engine::kDegrees);
         engine::FreeMiddle::Current().depth = 0;
@@ -162,6 +207,22 @@ INSTANTIATE_TEST_SUITE_P(Great, Blasts,
                                          GunLook{"XM1014", 20}, GunLook{"XM1014", 22}, GunLook{"M1911", 20},
                                          GunLook{"M1911", 21}, GunLook{"M249", 20}, GunLook{"Laser", 20},
                                          GunLook{"MGL", 21}, GunLook{"MGL", 40}, GunLook{"Magnum", 21}),
+                         [](const auto& info) { return info.param.Name(); });
+
+class Zones : public testing::TestWithParam<GunLook> {};
+
+TEST_P(Zones, AreDrawnAsFarAsTheyCatch) {
+    constexpr float kNear = 0.7f;  // half of somebody's width, and of the way to the next
+    const auto [drawn, caught, free] = BlastBattle(GetParam(), 0.6f).WaitForZone();
+    EXPECT_GT(caught, 0);
+    EXPECT_GT(drawn, caught - kNear);
+    EXPECT_LT(drawn, free + kNear / 2);
+}
+
+INSTANTIATE_TEST_SUITE_P(Lying, Zones,
+                         testing::Values(GunLook{"M3S90", 21}, GunLook{"MP5", 21}, GunLook{"Laser", 21},
+                                         GunLook{"Blaster", 21}, GunLook{"Magnum", 42},
+                                         GunLook{"XM1014", 41}),
                          [](const auto& info) { return info.param.Name(); });
 
 }  // namespace

@@ -104,6 +104,7 @@ Routine<> StaticBowArrow::Live() {
         FlyOn();
     }
     if (!stopped) EndFlight(StaticBowRide::Return::Glide);
+    shockCounter = kInfinity;  // the first beat comes at once
     for (; stopped && activeCounter > 0; activeCounter -= Time::Delta()) {
         ShockOn();
         co_await NextFrame();

@@ -13,6 +13,7 @@
 #include "guns/static_bow/static_bow_chaining_effect.h"
 #include "guns/static_bow/static_bow_helper.h"
 #include "player/player_controller.h"
+#include "zombies/body/health_loss.h"
 #include "zombies/ob_throw_by_zombie.h"
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
@@ -160,14 +161,21 @@ void StaticBowArrow::ShockBossParts() {
     shockBossPartCounter += Time::Delta();
     if (shockBossPartCounter < SHOCK_DELAY_ON_BOSS || shockedOnceBossPart.empty()) return;
     shockBossPartCounter = 0;
-    for (const auto& part : shockedOnceBossPart) {
-        const auto boss = part ? part->zombieBase() : nullptr;
-        if (!boss || boss->isDead()) continue;
-        boss->BeHit({.player = launch->player,
-                     .damage = ShockDamage(SHOCK_DAMAGE_RATIO_ON_BOSS),
-                     .beHitPart = part->part,
-                     .pointHit = part->Position(),
-                     .dir = way});
+    for (const HeldZombie& boss : shockedOnceZombies) {
+        if (!boss.IsAlive() || !boss->IsBoss()) continue;
+        const HealthLoss loss(*boss);  // one number for all of them
+        double dealt = 0;
+        for (const auto& part : shockedOnceBossPart) {
+            if (!part || part->zombieBase().Get() != boss.Get() || boss->isDead()) continue;
+            const double strength = ShockDamage(SHOCK_DAMAGE_RATIO_ON_BOSS);
+            boss->BeHit({.player = launch->player,
+                         .damage = strength,
+                         .beHitPart = part->part,
+                         .pointHit = part->Position(),
+                         .dir = way});
+            dealt += strength;
+        }
+        loss.Show(dealt, DamageType::Normal, boss->HeadPosition());
         MarkKiller(*boss);
     }
 }

@@ -36,7 +36,7 @@ namespace {
 
 enum PanelCell { kCashCell, kGoldCell, kBoxCell, kTokenCell };
 constexpr int kPanelMissionText = 10303, kPanelFloorText = 10308, kPanelRaidText = 10300,
-              kNoRewardText = 102428, kNoBonusText = 10309;
+              kNoRewardText = 102428, kLostHijackText = 102448, kNoBonusText = 10309;
 constexpr int kPanelClaimText = 101860, kPanelClaimedText = 101865, kPanelGoOnText = 10408;
 constexpr int kFirstFullPanel = 4;
 constexpr float kCountAfter = 1;  // seconds
@@ -145,7 +145,8 @@ void PanelBattleResult::ShowReward() {
 
     const bool hasAny =
         std::ranges::any_of(lstReward, [](const auto& cell) { return cell->Object().IsActiveSelf(); });
-    txtNoReward->SetTextId(kNoRewardText);
+    const bool isFarm = GameHub::instance()->missiontype() == MissionType::FarmMode;
+    txtNoReward->SetTextId(isFarm ? kLostHijackText : kNoRewardText);
     txtNoReward->SetActive(!hasAny);
     btnClaim->SetTextId(hasAny ? kPanelClaimText : kPanelGoOnText);
 }

@@ -25,10 +25,10 @@ namespace Orvale {
 using engine::Tween, engine::Vec3;
 
 DESCRIBE(RewardEndBattleUI, panelCash, panelCashBonusByPerk, panelCashBonusByBooster, panelCashBonusByVIP,
-         panelGold, panelSkin, panelToken, panelBox, doubleReward, rootPanel, txtCash, txtCashByPerk,
-         txtCashBonusByBooster, txtCashBonusByVIP, txtGold, txtSkinName, txtToken, txtBox, txtCashDouble,
-         imgToken, imgSkin, imgBox, btnDoubleReward, btnVIPSubscription, colourAfterWin, colourAfterLoss,
-         fxDoubleRewardExplode, fxDoubleRewardLightning, groupFXLightning)
+         panelGold, panelSkin, panelToken, panelBox, doubleReward, rootPanel, whyNothing, txtCash,
+         txtCashByPerk, txtCashBonusByBooster, txtCashBonusByVIP, txtGold, txtSkinName, txtToken, txtBox,
+         txtCashDouble, imgToken, imgSkin, imgBox, btnDoubleReward, btnVIPSubscription, colourAfterWin,
+         colourAfterLoss, fxDoubleRewardExplode, fxDoubleRewardLightning, groupFXLightning)
 
 namespace {
 
@@ -68,6 +68,7 @@ void RewardEndBattleUI::ShowRewardCash(int cash, int cashBooster, int cashPerk, 
     TypeAmount(*panelCashBonusByBooster, *txtCashBonusByBooster, cashBooster);
     TypeAmount(*panelCashBonusByPerk, *txtCashByPerk, cashPerk);
     TypeAmount(*panelCashBonusByVIP, *txtCashBonusByVIP, cashVIP);
+    whyNothing->SetActive(cash < 1 && showZero);
     if (cash < 1 && !showZero) return panelCash->SetActive(false);
 
     CashRewardBonus = cashBooster + cashPerk + cashVIP;

@@ -42,7 +42,7 @@ private:
     void ShowGift(const std::string& gift, float delay);
 
     ObjectRef panelCash, panelCashBonusByPerk, panelCashBonusByBooster, panelCashBonusByVIP;
-    ObjectRef panelGold, panelSkin, panelToken, panelBox, doubleReward, rootPanel;
+    ObjectRef panelGold, panelSkin, panelToken, panelBox, doubleReward, rootPanel, whyNothing;
     engine::Ref<engine::Label> txtCash, txtCashByPerk, txtCashBonusByBooster, txtCashBonusByVIP;
     engine::Ref<engine::Label> txtGold, txtSkinName, txtToken, txtBox, txtCashDouble;
     engine::Ref<engine::Image> imgToken, imgSkin, imgBox;

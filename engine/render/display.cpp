@@ -190,10 +190,12 @@ std::vector<WindowEvent> Display::TakeEvents() {
 }
 
 void Display::WaitForEvent(double seconds) { Window::WaitForEvent(seconds); }
+
 bool Display::CatchMouse(bool isCaught) {
     (*studio)->pace.SetHurry(isCaught && settings->hurriesToAim && !Window::MachineIsOnBattery());
     return (*studio)->window->CatchMouse(isCaught);
 }
+
 bool Display::SwitchFullScreen() { return (*studio)->window->SwitchFullScreen(); }
 
 DisplaySettings& Display::Settings() { return *settings; }

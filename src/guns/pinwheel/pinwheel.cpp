@@ -5,6 +5,7 @@
 
 #include "battle/gameplay.h"
 #include "battle/parts/child_anim_event_listener.h"
+#include "core/beat.h"
 #include "engine/core/ease.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
@@ -200,7 +201,7 @@ void Pinwheel::UpdateGun() {
     UpdateMelee();
     Spin();
     DrawTrajectory();
-    if ((_intervalCooldown -= Time::Delta()) < 0) CutAround();
+    if (TakeBeat(_intervalCooldown, kBetweenCuts)) CutAround();
 }
 
 void Pinwheel::UpdateMelee() {
@@ -219,8 +220,7 @@ void Pinwheel::UpdateMelee() {
 
 // The turning wheel cuts, and so does the saw that it holds before somebody near.
 void Pinwheel::CutAround() {
-    constexpr float kPause = 0.1f, kReach = 2;
-    _intervalCooldown = kPause;
+    constexpr float kReach = 2;
     const bool saws = _activateMelee && _bigBulletPart->IsActiveSelf();
     if (saws) DestroyThrown();
     const int blades = (rotate ? 1 : 0) + (saws ? 1 : 0);

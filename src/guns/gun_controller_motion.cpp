@@ -3,6 +3,7 @@
 
 #include "config/tables/guns/config_gun_transform.h"
 #include "config/tables/guns/config_weapon_anim.h"
+#include "core/pace.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/render/camera.h"
@@ -163,15 +164,13 @@ void GunController::RestView() {
 }
 
 void GunController::ShiftView(float share, float fieldOfView, Vec3 place) {
-    // So much of the way in a sixtieth of a second, at any frame rate.
-    const auto part = [](float perSixtieth) { return 1 - std::pow(1 - perSixtieth, Time::Delta() * 60); };
     if (!playerController->isAds)
-        return CameraController->UpdateFovShift(share, fieldOfView, place, part(0.02f));
+        return CameraController->UpdateFovShift(share, fieldOfView, place, EachSixtieth(0.02f));
     Camera& camera = *playerController->mainCamera;
     camera.SetFieldOfView(
-        Lerp(camera.FieldOfView(), static_cast<float>(playerController->gunADS->ADSFov), part(0.1f)));
+        Lerp(camera.FieldOfView(), static_cast<float>(playerController->gunADS->ADSFov), EachSixtieth(0.1f)));
     camera.Object().SetLocalPosition(
-        Lerp(camera.Object().LocalPosition(), CameraController->DefaultCameraLocalPos(), part(0.1f)));
+        Lerp(camera.Object().LocalPosition(), CameraController->DefaultCameraLocalPos(), EachSixtieth(0.1f)));
 }
 
 }  // namespace Orvale

@@ -1,7 +1,7 @@
 #include "battle/gameplay.h"
 #include "config/tables/guns/config_skill_sp_ab.h"
-#include "core/beat.h"
 #include "core/is_one_of.h"
+#include "core/pace.h"
 #include "effects/effect_pool_manager.h"
 #include "engine/animation/animator.h"
 #include "engine/core/time.h"

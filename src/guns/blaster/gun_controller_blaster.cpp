@@ -5,6 +5,7 @@
 #include "battle/bullet_hit.h"
 #include "battle/cut_scenes/cut_scene_manager.h"
 #include "config/tables/guns/config_gun_transform.h"
+#include "core/pace.h"
 #include "effects/sound_manager.h"
 #include "engine/core/time.h"
 #include "engine/render/camera.h"
@@ -196,19 +197,18 @@ void GunController::UpdateBlaster() {
 
 void GunController::UpdateFovShift(float shift) {
     Camera& camera = *playerController->mainCamera;
-    // So much of the way in a sixtieth of a second, at any frame rate.
-    const auto share = [](float part) { return 1 - std::pow(1 - part, Time::Delta() * 60); };
     if (playerController->isAds) {
-        camera.SetFieldOfView(
-            Lerp(camera.FieldOfView(), static_cast<float>(playerController->gunADS->ADSFov), share(0.1f)));
+        camera.SetFieldOfView(Lerp(camera.FieldOfView(), static_cast<float>(playerController->gunADS->ADSFov),
+                                   EachSixtieth(0.1f)));
         camera.Object().SetLocalPosition({});
         return;
     }
     const auto hud = MainUIEvent::Current();
     if (CutSceneManager::isPlayingCutScene() || (hud && !hud->ControllUI()->IsActive())) return;
-    camera.SetFieldOfView(Lerp(camera.FieldOfView(), DEFAULT_CAM_FOV + shift * blasterFovXDmg, share(0.05f)));
+    camera.SetFieldOfView(
+        Lerp(camera.FieldOfView(), DEFAULT_CAM_FOV + shift * blasterFovXDmg, EachSixtieth(0.05f)));
     Vec3 place = camera.Object().LocalPosition();
-    place.z = Lerp(place.z, shift * blasterCameraXDmg, share(0.1f));
+    place.z = Lerp(place.z, shift * blasterCameraXDmg, EachSixtieth(0.1f));
     camera.Object().SetLocalPosition(place);
 }
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/beat.h"
+#include "core/pace.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/physics/collider.h"

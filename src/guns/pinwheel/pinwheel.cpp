@@ -5,7 +5,7 @@
 
 #include "battle/gameplay.h"
 #include "battle/parts/child_anim_event_listener.h"
-#include "core/beat.h"
+#include "core/pace.h"
 #include "engine/core/ease.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
@@ -275,7 +275,7 @@ void Pinwheel::DrawTrajectory() {
         Vec3& point = allPos[static_cast<std::size_t>(i)];
         const Vec3 next =
             _bigBulletPart->Position() + fall * t + (speed - fall) * ((1 - std::exp(-kDrag * t)) / kDrag);
-        point = isNew ? next : Lerp(point, next, 1 - std::pow(1 - kFollows, Time::Delta() * 60));
+        point = isNew ? next : Lerp(point, next, EachSixtieth(kFollows));
     }
     trajectory->SetPoints(allPos);
 }

@@ -90,7 +90,8 @@ private:
     void FlyTo(Vec3 goal, float speed) {
         constexpr float kFrequency = 3, kAmplitude = 6;  // metres a second
         const float step = speed * Time::Delta();
-        const Vec3 sways = DUtil::RandomPosition(static_cast<int>(Object().Id()), kFrequency, kAmplitude * Time::Delta());
+        const Vec3 sways =
+            DUtil::RandomPosition(static_cast<int>(Object().Id()), kFrequency, kAmplitude * Time::Delta());
         Object().LookAt(goal);
         SetPosition(MoveTowards(Position(), MoveTowards(Position(), goal, step) + sways, step));
     }

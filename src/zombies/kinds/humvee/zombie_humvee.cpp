@@ -5,7 +5,7 @@
 #include "battle/battle_statistics.h"
 #include "battle/gameplay.h"
 #include "config/tables/enemies/config_zombie.h"
-#include "core/beat.h"
+#include "core/pace.h"
 #include "engine/audio/sound_source.h"
 #include "engine/core/time.h"
 #include "engine/physics/collider.h"
@@ -165,7 +165,8 @@ void ZombieHumvee::SetOnAllMeshes(const std::string& property, Colour colour) {
 void ZombieHumvee::FlashRed() {
     Get<engine::Figure>()->End("Hit");  // in place of the usual flash
     if (flash.IsRunning()) return;
-    // He shoots without a pause, and it fills the view: more than three flashes a second are hard on the eyes.
+    // He shoots without a pause, and it fills the view: more than three flashes a second are hard on the
+    // eyes.
     flash = Tween::Run(*this, 0.5f, [this](float share) {
         const float others = std::abs(1 - 2 * share);
         SetOnAllMeshes("_Color", {1, others, others, 1});

@@ -161,10 +161,17 @@ void Body::Assemble() {
         if (!solid->isTrigger) meets |= simulation.meets[static_cast<std::size_t>(solid->layer)];
     }
 
+    // A loose body is ahead of its object, and stays so: one that changes in each frame would else be put
+    // back each time.
+    const btTransform place = PlaceOf(object);
+    const btTransform toObject = place * shown.inverse(), fromCentre = centre.inverse();
+    const bool isAhead = wasFree && IsFree();
+    const btTransform now = isAhead ? toObject * rigid.getWorldTransform() * fromCentre : place;
+    const btTransform last = isAhead ? toObject * before * fromCentre : place;
+
     // One solid is the body's shape itself, several are the parts of a compound around the centre of mass.
     static btEmptyShape nothing;
     btCollisionShape* shape = &nothing;
-    const btTransform place = PlaceOf(object);
     centre.setIdentity();
     compound.reset();
     if (solids.size() == 1) {
@@ -195,9 +202,9 @@ void Body::Assemble() {
         rigid.setAngularVelocity({0, 0, 0});
     }
     shown = place;
-    before = place * centre;
-    rigid.setCenterOfMassTransform(before);
-    rigid.setInterpolationWorldTransform(before);
+    before = last * centre;
+    rigid.setCenterOfMassTransform(now * centre);
+    rigid.setInterpolationWorldTransform(now * centre);
     placement = object.PlacementVersion();
 
     if (isCarrier) (IsFree() ? simulation.free : simulation.led).push_back(this);
@@ -219,8 +226,8 @@ void Body::Follow() {
     btTransform place = PlaceOf(object);
     placement = object.PlacementVersion();
     if (IsFree()) {
-        // Between two steps its object lags behind it. Whoever moves that doesn't take the lag over, or a limp
-        // body whose figure moves in each frame would never fall.
+        // Between two steps its object lags behind it. Whoever moves that doesn't take the lag over, or a
+        // limp body whose figure moves in each frame would never fall.
         const btTransform by = place * shown.inverse();
         shown = place;
         before = by * before;
@@ -433,8 +440,7 @@ void Simulation::Interpolate(float share) {
 void Simulation::LeadObjects(float share) {
     std::ranges::stable_sort(free, {}, [](const Body* body) { return Depth(body->object); });
     for (Body* body : free)
-        if (body->rigid.isActive() || body->object.PlacementVersion() != body->placement)
-            body->Lead(share);
+        if (body->rigid.isActive() || body->object.PlacementVersion() != body->placement) body->Lead(share);
 }
 
 }  // namespace engine::physics

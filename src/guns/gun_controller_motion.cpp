@@ -3,7 +3,7 @@
 
 #include "config/tables/guns/config_gun_transform.h"
 #include "config/tables/guns/config_weapon_anim.h"
-#include "core/util/frame_share.h"
+#include "core/pace.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/render/camera.h"
@@ -165,12 +165,12 @@ void GunController::RestView() {
 
 void GunController::ShiftView(float share, float fieldOfView, Vec3 place) {
     if (!playerController->isAds)
-        return CameraController->UpdateFovShift(share, fieldOfView, place, DUtil::FrameShare(0.02f));
+        return CameraController->UpdateFovShift(share, fieldOfView, place, EachSixtieth(0.02f));
     Camera& camera = *playerController->mainCamera;
-    camera.SetFieldOfView(Lerp(camera.FieldOfView(), static_cast<float>(playerController->gunADS->ADSFov),
-                               DUtil::FrameShare(0.1f)));
-    camera.Object().SetLocalPosition(Lerp(
-        camera.Object().LocalPosition(), CameraController->DefaultCameraLocalPos(), DUtil::FrameShare(0.1f)));
+    camera.SetFieldOfView(
+        Lerp(camera.FieldOfView(), static_cast<float>(playerController->gunADS->ADSFov), EachSixtieth(0.1f)));
+    camera.Object().SetLocalPosition(
+        Lerp(camera.Object().LocalPosition(), CameraController->DefaultCameraLocalPos(), EachSixtieth(0.1f)));
 }
 
 }  // namespace Orvale

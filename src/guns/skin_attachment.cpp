@@ -1,6 +1,6 @@
 #include "guns/skin_attachment.h"
 
-#include "core/util/frame_share.h"
+#include "core/pace.h"
 #include "engine/physics/rigid_body.h"
 
 namespace Orvale {
@@ -44,8 +44,7 @@ void SkinAttachment::UpdateTransform() {
     anchor->SetPlace(hook, GetAnchorRot());
     const Vec3 lean = physic->Angles();
     const Rotation target = Rotation::Euler(lean.x, anchor->Angles().y, lean.z);
-    display->SetPlace(hook,
-                      isFreeRotation ? target : Lerp(display->Turn(), target, DUtil::FrameShare(0.25f)));
+    display->SetPlace(hook, isFreeRotation ? target : Lerp(display->Turn(), target, EachSixtieth(0.25f)));
 }
 
 // ---- The hook

@@ -1,6 +1,7 @@
 #include "battle/gameplay.h"
 #include "config/tables/guns/config_skill_sp_ab.h"
 #include "core/is_one_of.h"
+#include "core/pace.h"
 #include "effects/effect_pool_manager.h"
 #include "engine/animation/animator.h"
 #include "engine/core/time.h"
@@ -24,13 +25,7 @@ using engine::Routine, engine::Time, engine::Vec3;
 namespace {
 
 constexpr float kFrozenSpeed = 0.001f;
-
-// Counts down; true, and wound up again, once it has run out.
-bool Ticks(float& delay, float interval) {
-    const bool isDue = delay <= 0;
-    delay = isDue ? interval : delay - Time::Delta();
-    return isDue;
-}
+constexpr float kBetweenBurns = 14 / 60.0f, kBetweenPoison = 31 / 60.0f;
 
 bool IsPlayerRaging() { return DSystem::instance()->player && DSystem::instance()->player->IsPow(); }
 
@@ -72,7 +67,7 @@ bool ZombieBase::InRangeBrokenThor(Vec3 forward, Vec3 center, float range) {
     return way.SquaredLength() < range * range && Dot(way, forward) >= 0;
 }
 
-// ---- Burning: a tick every 0.2 s, each a tenth stronger than the last
+// ---- Burning: some four ticks a second, each a tenth stronger than the last
 
 void ZombieBase::SetZombieOnFire(const PlayerRef& player, double damage, ZombiePart part) {
     constexpr int kFlameThrower = 5;  // shows flames of its own
@@ -101,7 +96,7 @@ void ZombieBase::StopOnFire() {
 void ZombieBase::UpdateFire() {
     if (onFireTime <= 0 && !isDead()) return StopOnFire();
     onFireTime -= Time::Delta();
-    if (isDeadAlready || !Ticks(onFireTakeDamageDelay, 0.2f)) return;
+    if (isDeadAlready || !TakeBeat(onFireTakeDamageDelay, kBetweenBurns)) return;
     HandleFireDamage(onFireDamage, onFireParts);
     CountRaidBossDamage(onFireDamage);
     onFireDamage += onFireDamage * 10 / 100;
@@ -126,7 +121,7 @@ void ZombieBase::BeFire() {
     GuiManager::instance()->ShowDamage(onFireDamage, DamageType::Fire, HeadPosition(), false, false, this);
 }
 
-// ---- Poison: a tick every 0.5 s
+// ---- Poison: some two ticks a second
 
 void ZombieBase::CrystalToxicEffect(const PlayerRef& player, double damage, float duration,
                                     double sharePerSecond) {
@@ -145,7 +140,7 @@ void ZombieBase::UpdateToxic() {
         return zombieSbApEffControl->DeActiveEffect(Skill_Type::Toxic);
     }
     onToxicTime -= Time::Delta();
-    if (!isDeadAlready && Ticks(onToxicTakeDamageDelay, 0.5f)) BeToxic();
+    if (!isDeadAlready && TakeBeat(onToxicTakeDamageDelay, kBetweenPoison)) BeToxic();
 }
 
 void ZombieBase::BeToxic() {

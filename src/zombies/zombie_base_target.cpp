@@ -9,6 +9,7 @@
 #include "config/tables/enemies/config_zombie_behavior.h"
 #include "core/global_layers_mask.h"
 #include "core/is_one_of.h"
+#include "core/pace.h"
 #include "core/util/geometry.h"
 #include "debug/cheats/cheat_manager.h"
 #include "engine/animation/animator.h"
@@ -312,7 +313,8 @@ void ZombieBase::RotateTowards(Vec3 direction, float speed, float minAngle) {
     const Rotation wanted = Rotation::Look(direction);
     if (Angle(Turn(), wanted) < minAngle) return;
     SetTurn(Rotation::Euler(
-        0, Slerp(Turn(), wanted, engine::Clamp01(Time::PhysicsStep() * speed)).EulerAngles().y, 0));
+        0, Slerp(Turn(), wanted, EachSixtieth(engine::Clamp01(Time::PhysicsStep() * speed))).EulerAngles().y,
+        0));
 }
 
 // Only as far as the player can still turn to it.

@@ -19,6 +19,7 @@
 #include "engine/physics/collider.h"
 #include "engine/render/camera.h"
 #include "engine/render/display.h"
+#include "engine/render/line.h"
 #include "engine/scene/scene.h"
 #include "engine/text/format.h"
 #include "engine/ui/canvas_group.h"
@@ -26,6 +27,7 @@
 #include "guns/gun_base.h"
 #include "guns/gun_system.h"
 #include "guns/parts/minigun_over_heat.h"
+#include "guns/pinwheel/big_pinwheel_bullet.h"
 #include "guns/pinwheel/pinwheel.h"
 #include "guns/pinwheel/pinwheel_parasite.h"
 #include "guns/smoking_horizon/smoke_horizon_gun.h"
@@ -469,6 +471,26 @@ TEST(SpecialGuns, ThePinwheelSendsASawThenItsBladesThenASpider) {
     game.RunUntil([&] { return game.Bullets() == Pinwheel::TOTAL_BULLET; }, "the reload", 6);
     game.Run(0.6f);
     EXPECT_TRUE(engine::FindFirst<PinwheelParasite>());
+}
+
+TEST(SpecialGuns, ThePinwheelsSawComesDownWhereItsLineEnds) {
+    Arena game({1}, "Pinwheel");
+    const Pinwheel& wheel = InHand<Pinwheel>();
+    for (const int rate : {60, 240}) {
+        game.WaitUntilReady();
+        game.AimAt(game.Player().Position() +
+                   engine::Rotation::Euler(-3, game.Player().PlayerRotationDefaltY, 0) * Vec3::Forward());
+        game.Run(1);
+        const Vec3 end = wheel.Find<engine::Line>("Way")->Points().back();
+        game.FireOneBullet();
+        game.Frame();
+        const auto saw = engine::FindFirst<BigPinwheelBullet>();
+        for (int frame = 0; frame < 2 * rate && saw->Position().y > end.y; ++frame)
+            engine::FrameLoop::Step(1 / static_cast<float>(rate));
+        EXPECT_LT(Distance(saw->Position(), end), 0.8f) << rate << " pictures a second";
+        game.Hud().ReloadBtnOnClick();
+        game.Run(4);
+    }
 }
 
 // They leave the wheel side by side, and must not throw each other back.

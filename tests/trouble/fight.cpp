@@ -151,7 +151,7 @@ Fight Fight::Draw(RandomSource& chance, bool isInOutbreak) {
     fight.isHasty = Comes(chance, 0.5f);
     // In a long frame more happens at once, and an hour has more fights.
     fight.frame = 1.0f / (isCoarse ? chance.Range(3.0f, 6.0f)
-                                   : OneOf(chance, std::vector{144.0f, 60.0f, 60.0f, 47.0f, 30.0f, 30.0f,
+                                   : OneOf(chance, std::vector{240.0f, 144.0f, 60.0f, 60.0f, 47.0f, 30.0f, 30.0f,
                                                                30.0f, 20.0f, 20.0f, 13.0f}));
     fight.isJerky = Comes(chance, 0.25f);
     if (power != kWeak && Comes(chance, 0.2f)) {

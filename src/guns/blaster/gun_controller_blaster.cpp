@@ -5,7 +5,7 @@
 #include "battle/bullet_hit.h"
 #include "battle/cut_scenes/cut_scene_manager.h"
 #include "config/tables/guns/config_gun_transform.h"
-#include "core/util/frame_share.h"
+#include "core/pace.h"
 #include "effects/sound_manager.h"
 #include "engine/core/time.h"
 #include "engine/render/camera.h"
@@ -199,16 +199,16 @@ void GunController::UpdateFovShift(float shift) {
     Camera& camera = *playerController->mainCamera;
     if (playerController->isAds) {
         camera.SetFieldOfView(Lerp(camera.FieldOfView(), static_cast<float>(playerController->gunADS->ADSFov),
-                                   DUtil::FrameShare(0.1f)));
+                                   EachSixtieth(0.1f)));
         camera.Object().SetLocalPosition({});
         return;
     }
     const auto hud = MainUIEvent::Current();
     if (CutSceneManager::isPlayingCutScene() || (hud && !hud->ControllUI()->IsActive())) return;
     camera.SetFieldOfView(
-        Lerp(camera.FieldOfView(), DEFAULT_CAM_FOV + shift * blasterFovXDmg, DUtil::FrameShare(0.05f)));
+        Lerp(camera.FieldOfView(), DEFAULT_CAM_FOV + shift * blasterFovXDmg, EachSixtieth(0.05f)));
     Vec3 place = camera.Object().LocalPosition();
-    place.z = Lerp(place.z, shift * blasterCameraXDmg, DUtil::FrameShare(0.1f));
+    place.z = Lerp(place.z, shift * blasterCameraXDmg, EachSixtieth(0.1f));
     camera.Object().SetLocalPosition(place);
 }
 

@@ -227,11 +227,16 @@ void BrokenThorController::CountStrike() const {
     player->bulletController->DescreaseBullet();
 }
 
-bool BrokenThorController::StrikesThings() {
-    if (Time::SinceSceneLoad() <= nextStrikeOnThings) return false;
-    nextStrikeOnThings = Time::SinceSceneLoad() + FireRate();
+// How late a frame comes counts for the next strike. The pace is that of sixty frames a second at any rate.
+bool BrokenThorController::TakeStrike(float& next) const {
+    const float late = Time::SinceSceneLoad() - next;
+    if (late <= 0) return false;
+    const float interval = (std::floor(60 * FireRate()) + 1) / 60;
+    next += interval + (late < Time::Delta() ? 0 : late);
     return true;
 }
+
+bool BrokenThorController::StrikesThings() { return TakeStrike(nextStrikeOnThings); }
 
 // ---- Whom the rays lash
 

@@ -49,7 +49,8 @@ public:
     void FocusShotReflect(Vec3 origin, Vec3 destination, Vec3 normal);
     std::vector<Vec3>& CalculateSlidePath();  // of the bent beam
     void CountStrike() const;
-    bool StrikesThings();  // true once in each interval: then all rays strike a thing together
+    bool TakeStrike(float& next) const;  // true once in each interval of the gun
+    bool StrikesThings();                // true once in each interval: then all rays strike a thing together
 
     int NumOfRay() const { return static_cast<int>(lighttings.size()); }
     float FireRate() const;  // seconds

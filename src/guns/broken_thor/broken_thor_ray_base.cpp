@@ -29,11 +29,7 @@ void BrokenThorRayBase::SetupDamTime(float offset) {
     nextTimeCauseDmg = Time::SinceSceneLoad() + thor.FireRate() + offset;
 }
 
-bool BrokenThorRayBase::TakeStrike() {
-    if (Time::SinceSceneLoad() <= nextTimeCauseDmg) return false;
-    SetupDamTime(0);
-    return true;
-}
+bool BrokenThorRayBase::TakeStrike() { return thor.TakeStrike(nextTimeCauseDmg); }
 
 // Another one in each frame, so that the ray jumps over his body. Of several the last is never picked.
 Ref<ZombiePartDetectOnHit> BrokenThorRayBase::PickPart() {

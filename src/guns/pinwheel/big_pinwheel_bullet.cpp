@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "core/pace.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/physics/collider.h"
@@ -62,14 +63,8 @@ Routine<> BigPinwheelBullet::Live() {
     for (float age = 0; age < LONGEVITY && !isOver; age += Time::Delta()) {
         Grow(1, 6);
         _topPoint->SetLocalTurn(_topPoint->LocalTurn() * Rotation::Euler(0, 0, _rotateSpeed * Time::Delta()));
-        if ((untilCut -= Time::Delta()) < 0) {
-            untilCut = _intervalDmgTime;
-            Saw();
-        }
-        if ((untilNear -= Time::Delta()) < 0) {
-            untilNear = 0.1f;
-            SawNear();
-        }
+        if (TakeBeat(untilCut, _intervalDmgTime)) Saw();
+        if (TakeBeat(untilNear, Pinwheel::kBetweenCuts)) SawNear();
         PullAround();
         SoundItsWay();
         co_await NextFrame();

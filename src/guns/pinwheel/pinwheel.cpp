@@ -5,6 +5,7 @@
 
 #include "battle/gameplay.h"
 #include "battle/parts/child_anim_event_listener.h"
+#include "core/pace.h"
 #include "engine/core/ease.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
@@ -200,7 +201,7 @@ void Pinwheel::UpdateGun() {
     UpdateMelee();
     Spin();
     DrawTrajectory();
-    if ((_intervalCooldown -= Time::Delta()) < 0) CutAround();
+    if (TakeBeat(_intervalCooldown, kBetweenCuts)) CutAround();
 }
 
 void Pinwheel::UpdateMelee() {
@@ -219,8 +220,7 @@ void Pinwheel::UpdateMelee() {
 
 // The turning wheel cuts, and so does the saw that it holds before somebody near.
 void Pinwheel::CutAround() {
-    constexpr float kPause = 0.1f, kReach = 2;
-    _intervalCooldown = kPause;
+    constexpr float kReach = 2;
     const bool saws = _activateMelee && _bigBulletPart->IsActiveSelf();
     if (saws) DestroyThrown();
     const int blades = (rotate ? 1 : 0) + (saws ? 1 : 0);
@@ -258,22 +258,24 @@ void Pinwheel::Spin() {
 // The way of the saw that it holds, for one that is thrown upward.
 void Pinwheel::DrawTrajectory() {
     constexpr int TRAJECTORY_SMOOTHNESS = 50;
-    constexpr float kPush = 6,
-                    kFollows = 0.4f;  // as the saw's own; share of the way in a sixtieth of a second
+    constexpr float kPush = 6, kDrag = 0.2f;  // as the saw's own
+    constexpr float kFollows = 0.4f;          // share of the way in a sixtieth of a second
     const Vec3 way = WayOfShot(), gravity = Physics::Gravity();
     if (!line || !_player->IsMain() || !_bigBulletPart->IsActiveSelf() || way.y <= 0) {
         allPos.clear();
         return trajectory->SetPoints({});
     }
     const Vec3 speed = way * (kPush * (1 + BigPinwheelBullet::SpeedBonus(way)) * Time::PhysicsStep());
+    const Vec3 fall = gravity / kDrag;  // as fast as it could ever get
     const float time = 2 * speed.y / -gravity.y;
     const bool isNew = allPos.empty();
     allPos.resize(TRAJECTORY_SMOOTHNESS);
     for (int i = 0; i < TRAJECTORY_SMOOTHNESS; ++i) {
         const float t = time * static_cast<float>(i) / TRAJECTORY_SMOOTHNESS;
         Vec3& point = allPos[static_cast<std::size_t>(i)];
-        const Vec3 next = _bigBulletPart->Position() + speed * t + gravity * (t * t / 2);
-        point = isNew ? next : Lerp(point, next, 1 - std::pow(1 - kFollows, Time::Delta() * 60));
+        const Vec3 next =
+            _bigBulletPart->Position() + fall * t + (speed - fall) * ((1 - std::exp(-kDrag * t)) / kDrag);
+        point = isNew ? next : Lerp(point, next, EachSixtieth(kFollows));
     }
     trajectory->SetPoints(allPos);
 }

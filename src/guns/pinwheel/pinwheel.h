@@ -19,6 +19,7 @@ class Pinwheel : public SpecialGun {
     DESCRIBED(SpecialGun)
 public:
     static constexpr int TOTAL_BULLET = 7, NUMER_SMALL_BULLET = 6;
+    static constexpr float kBetweenCuts = 7 / 60.0f;  // seconds, of a saw that turns
 
     int GunType() const override { return engine::Index(Orvale::GunType::Pinwheel); }
     void InitFirstTime() override;

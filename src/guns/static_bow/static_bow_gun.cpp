@@ -5,7 +5,7 @@
 #include "battle/cut_scenes/cut_scene_manager.h"
 #include "battle/parts/child_anim_event_listener.h"
 #include "config/tables/guns/config_static_bow_level.h"
-#include "core/util/frame_share.h"
+#include "core/pace.h"
 #include "engine/animation/clip_player.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
@@ -311,7 +311,7 @@ void StaticBowGun::BlendIdleDirectionAnim() {
     const auto clips = (RootGunModel ? *RootGunModel : Object()).Get<ClipPlayer>();
     if (!clips) return;
     lerpCurrentRotVelocity +=
-        (_player->CurrentRotVelocity - lerpCurrentRotVelocity) * DUtil::FrameShare(0.25f);
+        (_player->CurrentRotVelocity - lerpCurrentRotVelocity) * EachSixtieth(0.25f);
     const auto [x, y] = lerpCurrentRotVelocity;
     if (y != 0) clips->Blend(y > 0 ? "GunIdle0" : "GunIdle1", std::abs(y), blendFadeLength);
     if (x != 0) clips->Blend(x > 0 ? "GunIdle2" : "GunIdle3", std::abs(x), blendFadeLength);

@@ -88,9 +88,10 @@ private:
         return Targets::GroundPoint(Position() + aside.Flat()) + Vec3::Up() * (1 + std::abs(aside.y) / 2);
     }
     void FlyTo(Vec3 goal, float speed) {
-        constexpr float kFrequency = 3, kAmplitude = 0.1f;
+        constexpr float kFrequency = 3, kAmplitude = 6;  // metres a second
         const float step = speed * Time::Delta();
-        const Vec3 sways = DUtil::RandomPosition(static_cast<int>(Object().Id()), kFrequency, kAmplitude);
+        const Vec3 sways =
+            DUtil::RandomPosition(static_cast<int>(Object().Id()), kFrequency, kAmplitude * Time::Delta());
         Object().LookAt(goal);
         SetPosition(MoveTowards(Position(), MoveTowards(Position(), goal, step) + sways, step));
     }

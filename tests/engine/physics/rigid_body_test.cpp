@@ -1,5 +1,6 @@
 #include "engine/physics/rigid_body.h"
 
+#include "engine/core/frame_loop.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/joint.h"
 #include "engine/physics/physics.h"
@@ -95,6 +96,27 @@ TEST(RigidBody, MovesEvenlyHoweverLongAFrameIs) {
         }
     }
     EXPECT_NEAR(ball->Position().z, 10 * (engine::Time::Now() - engine::Time::PhysicsStep()), 0.01f);
+}
+
+// Also beside a wall, and when it is heavier each time.
+TEST(RigidBody, FliesOnWhileItGrows) {
+    for (const int rate : {20, 60, 110, 240}) {
+        engine::test::Game game;
+        const auto still = Ball({-5, 0, 0}), grows = Ball({5, 0, 0});
+        const auto wall = game.Add<BoxCollider>("Wall");
+        wall->SetSize({1, 20, 100});
+        wall->SetPosition({6.7f, 0, 0});
+        for (const auto& ball : {still, grows}) ball->SetVelocity({0, 8, 8});
+        for (int frame = 0; frame < rate; ++frame) {
+            const float age = static_cast<float>(frame) / static_cast<float>(rate);
+            grows->Object().SetLocalScale(Vec3::One() * (1 + age));
+            grows->SetMass(1 + age);
+            engine::FrameLoop::Step(1 / static_cast<float>(rate));
+            ASSERT_LT(engine::Distance(grows->Position() - still->Position(), {10, 0, 0}), 0.01f)
+                << age << " s at " << rate << " pictures a second";
+        }
+        EXPECT_GT(still->Position().z, 7);
+    }
 }
 
 TEST(RigidBody, IsWhereItBumpsWhenItTellsSo) {

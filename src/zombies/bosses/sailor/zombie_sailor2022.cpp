@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "core/is_one_of.h"
+#include "core/pace.h"
 #include "effects/dissolving.h"
 #include "engine/animation/animator.h"
 #include "engine/core/random.h"
@@ -392,7 +393,7 @@ void ZombieSailor2022::UpdateCameraAnim(int direction) {
     CameraController& camera = *player->gun->CameraController;
     Vec3 place = camera.DefaultCameraLocalPos();
     place.z = camTargetPosZ;
-    camera.UpdateFovShift(own.camFovShiftValue, camTargetFov, place, kStep);
+    camera.UpdateFovShift(own.camFovShiftValue, camTargetFov, place, EachSixtieth(kStep));
 }
 
 void ZombieSailor2022::CheckActiveFov(int phase) {

@@ -3,6 +3,7 @@
 
 #include "battle/gameplay.h"
 #include "core/is_one_of.h"
+#include "core/pace.h"
 #include "effects/sound_manager.h"
 #include "engine/animation/animator.h"
 #include "engine/core/random.h"
@@ -438,7 +439,8 @@ void ZombieBossSurgeon::MoveTo(Vec3 place, float seconds) {
 void ZombieBossSurgeon::UpdateMoving() {
     if (!isMoving) return;
     countMovingTime += Time::Delta();
-    SetPosition(Lerp(Position(), moveTargetPos, engine::Clamp01(countMovingTime / movingBackTime)));
+    const float share = engine::Clamp01(countMovingTime / movingBackTime);
+    SetPosition(Lerp(Position(), moveTargetPos, EachSixtieth(share)));
     PutExplorerOnBody();
 }
 

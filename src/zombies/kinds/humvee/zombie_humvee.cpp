@@ -5,6 +5,7 @@
 #include "battle/battle_statistics.h"
 #include "battle/gameplay.h"
 #include "config/tables/enemies/config_zombie.h"
+#include "core/pace.h"
 #include "engine/audio/sound_source.h"
 #include "engine/core/time.h"
 #include "engine/physics/collider.h"
@@ -30,7 +31,7 @@ namespace {
 // The shares of its health at which the parts go a step further. At the first it also begins to glow.
 constexpr float dic_EventsHP[] = {0.9f, 0.7f, 0.6f, 0.5f, 0.4f, 0.3f, 0.1f, 0};
 constexpr double kCashStep = 0.01, kFireGrowth = 0.065;
-constexpr float kBetweenBurns = 0.2f, kBoltReach = 0.2f;
+constexpr float kBetweenBurns = 13 / 60.0f, kBoltReach = 0.2f;
 
 }  // namespace
 
@@ -81,8 +82,7 @@ void ZombieHumvee::OnFrame() {
 void ZombieHumvee::UpdateBurning() {
     if (onFireTime <= 0) return StopOnFire();
     onFireTime -= engine::Time::Delta();
-    if ((onFireTakeDamageDelay -= engine::Time::Delta()) > 0) return;
-    onFireTakeDamageDelay = kBetweenBurns;
+    if (!TakeBeat(onFireTakeDamageDelay, kBetweenBurns)) return;
     SubTotalHP(onFireDamage);
     onFireDamage += onFireDamage * kFireGrowth;
     const bool isWorthANumber = TotalHP() > GunSystem::instance()->GetFirePowerUI() / 2;
@@ -165,7 +165,8 @@ void ZombieHumvee::SetOnAllMeshes(const std::string& property, Colour colour) {
 void ZombieHumvee::FlashRed() {
     Get<engine::Figure>()->End("Hit");  // in place of the usual flash
     if (flash.IsRunning()) return;
-    // He shoots without a pause, and it fills the view: more than three flashes a second are hard on the eyes.
+    // He shoots without a pause, and it fills the view: more than three flashes a second are hard on the
+    // eyes.
     flash = Tween::Run(*this, 0.5f, [this](float share) {
         const float others = std::abs(1 - 2 * share);
         SetOnAllMeshes("_Color", {1, others, others, 1});

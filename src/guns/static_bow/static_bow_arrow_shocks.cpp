@@ -161,12 +161,15 @@ void StaticBowArrow::ShockBossParts() {
     shockBossPartCounter += Time::Delta();
     if (shockBossPartCounter < SHOCK_DELAY_ON_BOSS || shockedOnceBossPart.empty()) return;
     shockBossPartCounter = 0;
-    for (const HeldZombie& boss : shockedOnceZombies) {
-        if (!boss.IsAlive() || !boss->IsBoss()) continue;
+    const auto shocked = shockedOnceZombies;  // his death may end the arrow, too
+    const auto parts = shockedOnceBossPart;
+    for (const HeldZombie& zombie : shocked) {
+        const Ref<ZombieBase> boss = zombie.Get();
+        if (!boss || !boss->IsBoss() || boss->isDead()) continue;
         const HealthLoss loss(*boss);  // one number for all of them
         double dealt = 0;
-        for (const auto& part : shockedOnceBossPart) {
-            if (!part || part->zombieBase().Get() != boss.Get() || boss->isDead()) continue;
+        for (const auto& part : parts) {
+            if (!part || part->zombieBase() != boss || boss->isDead()) continue;
             const double strength = ShockDamage(SHOCK_DAMAGE_RATIO_ON_BOSS);
             boss->BeHit({.player = launch->player,
                          .damage = strength,

@@ -397,7 +397,7 @@ void ZombieQueen::StateHowl(StateMachine& machine, Phase phase) {
         weakpoint->Deactive(false);
         if (!rushesNext) return;
         protector->StartRegen();
-        weakpoint->SetWeakPoints(std::floor(totalHP),
+        weakpoint->SetWeakPoints(std::trunc(totalHP / 10),
                                  {ZombiePart::Head, ZombiePart::LeftWing, ZombiePart::RightWing});
     } else if (phase == Phase::Exit) {
         howlEff->SetActive(false);

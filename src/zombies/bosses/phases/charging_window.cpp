@@ -18,7 +18,7 @@ ChargingWindow::Moment ChargingWindow::Update(float seconds) {
 }
 
 bool ChargingWindow::IsOpen() const {
-    return isRunning && time >= course.delay && time < course.delay + course.slowDown + course.hold;
+    return isRunning && time >= course.delay;
 }
 
 float ChargingWindow::Speed() const {

@@ -2,6 +2,7 @@
 #include "battle/gun_hits.h"
 #include "core/list_extensions.h"
 #include "debug/cheats/cheat_manager.h"
+#include "effects/effect_pool_manager.h"
 #include "engine/core/frame_loop.h"
 #include "engine/physics/collider.h"
 #include "tests/support/arena.h"
@@ -12,11 +13,33 @@
 namespace Orvale::test {
 namespace {
 
-constexpr int kRocky = 309, kTroll = 319, kButcher = 321, kChief = 323, kSnake = 325, kSailor = 327;
+constexpr int kRocky = 309, kTroll = 319, kButcher = 321, kChief = 323, kQueen = 324, kSnake = 325,
+              kSailor = 327, kSurgeon = 332, kRipper = 342;
 
 bool IsIn(const ZombieBase& boss, ZombieState state) { return boss.GetCurrentState() == state; }
 
 void KeepAlive(Arena& game) { game.Player().SetCurHP(game.Player().maxHP()); }
+
+TEST(Bosses, SeeStarsWhenTheyAreStunned) {
+    const std::vector<int> rows{kRocky, kTroll, kButcher, kChief, kQueen, kSnake, kSailor, kSurgeon, kRipper};
+    Arena game(rows);
+    for (const int row : rows) {
+        SCOPED_TRACE(row);
+        const auto boss = game.Enter(row, 14);
+        const auto canBeStunned = [&] {
+            KeepAlive(game);
+            return !boss->isImmune() && !boss->IsOutOfReach();
+        };
+        game.RunUntil(canBeStunned, "the fight", 30);
+        const auto stars = EffectPoolManager::instance()->SpawnEff("Effects/FX_Stun");
+        boss->FreezeZombie("stun", stars);
+        game.Frame();
+        const engine::Vec3 overHead = stars->Position() - boss->HeadPosition();
+        EXPECT_GT(overHead.y, 0.1f);
+        EXPECT_LT(overHead.Length(), 2.5f);
+        boss->Object().SetActive(false);
+    }
+}
 
 TEST(Bosses, RockySlidesBackWithoutArmour) {
     Arena game({kRocky});

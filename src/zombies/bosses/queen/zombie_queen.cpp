@@ -471,7 +471,7 @@ void ZombieQueen::AttackDone() {
 void ZombieQueen::ThrowPoison() {
     lastAttackType = AnimAttackType::None;
     for (ThrownRing* hand : {&leftPoison, &rightPoison}) {
-        hand->Take(*this, std::trunc(totalHP / 10));
+        hand->Take(*this, std::trunc(totalHP / 30));
         SoundManager::instance()->PlayAudio2D(EffectID::fire_explosion);
         hand->Throw(*this);
     }

@@ -283,6 +283,23 @@ TEST(Bosses, SawsGoOnFromOthersToAHeadOfTheSnake) {
     EXPECT_GT(struck, kBlades / 2);
 }
 
+TEST(Bosses, ASnakesNeckThatIsStruckInTheLastMomentEndsTheBlow) {
+    constexpr float kAlmost = 1.9f;  // seconds until it spits
+    Arena game({kSnake});
+    const auto snake = game.Enter(kSnake, 9);
+    const auto neck = [&] {
+        const auto open = snake->isImmune() ? nullptr : snake->OpenPart();
+        return open && open->part == ZombiePart::BodyBelow ? open : nullptr;
+    };
+    game.RunUntil([&] { return static_cast<bool>(neck()); }, "a head that strikes", 10);
+    game.Run(kAlmost);
+    for (int shot = 0; shot < 2; ++shot)
+        neck()->BeHit(game.Player(), neck()->fastCollider->GetWorldCenter(), {0, 0, 1});
+    game.Run(0.5f);
+    EXPECT_TRUE(OBThrowByZombie::CurActivated().empty());
+    EXPECT_EQ(game.Player().CurrentHpRate(), 1);
+}
+
 TEST(Bosses, TheSnakesHeadsComeOutUntilItIsDead) {
     for (int rolls = 1; rolls < 5; ++rolls) {
         Arena game({kSnake});

@@ -13,15 +13,16 @@
 namespace Orvale::test {
 namespace {
 
-constexpr int kRocky = 309, kTroll = 319, kButcher = 321, kChief = 323, kQueen = 324, kSnake = 325,
-              kSailor = 327, kSurgeon = 332, kRipper = 342;
+constexpr int kRocky = 309, kTroll = 319, kButcher = 321, kChief = 323, kSnake = 325, kSailor = 327;
 
 bool IsIn(const ZombieBase& boss, ZombieState state) { return boss.GetCurrentState() == state; }
 
 void KeepAlive(Arena& game) { game.Player().SetCurHP(game.Player().maxHP()); }
 
 TEST(Bosses, SeeStarsWhenTheyAreStunned) {
-    const std::vector<int> rows{kRocky, kTroll, kButcher, kChief, kQueen, kSnake, kSailor, kSurgeon, kRipper};
+    constexpr int kOldQueen = 324, kOldSurgeon = 332, kOldRipper = 342;
+    const std::vector<int> rows{kRocky, kTroll,  kButcher,    kChief,    kOldQueen,
+                                kSnake, kSailor, kOldSurgeon, kOldRipper};
     Arena game(rows);
     for (const int row : rows) {
         SCOPED_TRACE(row);

@@ -17,6 +17,7 @@
 #include "zombies/gear/zombie_equipment.h"
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_sb_ap_eff_control.h"
+#include "zombies/zombie_traits.h"
 
 namespace Orvale {
 
@@ -290,10 +291,10 @@ void ZombieBase::SpawnStunEffect(ObjectRef effect) {
 void ZombieBase::SetupStunAnchor(engine::SceneObject& effect) {
     if (const ObjectRef anchor = headTop ? headTop : ZombieBone::Find(Object(), BonePartName::HeadTop)) {
         effect.SetParent(anchor.Get());
-        effect.SetLocalPosition({});
+        effect.SetLocalPosition({0, traits->hat, 0});
         effect.SetLocalTurn({});
     } else {
-        effect.SetPosition(HeadPosition() + Vec3{0, 0.35f, 0});
+        effect.SetPosition(HeadPosition() + Vec3{0, 0.35f + traits->hat, 0});
     }
     effect.SetLocalScale(Vec3::One());
 }

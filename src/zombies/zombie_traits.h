@@ -32,6 +32,7 @@ public:
     engine::Vec3 chestMark{0, -0.25f, 0};  // a mark on its chest; z: towards the player
     float headMark = -0.25f;               // one over its head
     float hoverHeight = 2.5f;              // over its feet, for what is set into the air before it
+    float hat = 0;  // what stands higher than the top of its head; the stars of a stun go round above it
 };
 
 }  // namespace Orvale

@@ -2,6 +2,7 @@
 #include "battle/gun_hits.h"
 #include "core/list_extensions.h"
 #include "debug/cheats/cheat_manager.h"
+#include "effects/effect_pool_manager.h"
 #include "engine/core/frame_loop.h"
 #include "engine/physics/collider.h"
 #include "tests/support/arena.h"
@@ -17,6 +18,29 @@ constexpr int kRocky = 309, kTroll = 319, kButcher = 321, kChief = 323, kSnake =
 bool IsIn(const ZombieBase& boss, ZombieState state) { return boss.GetCurrentState() == state; }
 
 void KeepAlive(Arena& game) { game.Player().SetCurHP(game.Player().maxHP()); }
+
+TEST(Bosses, SeeStarsWhenTheyAreStunned) {
+    constexpr int kOldQueen = 324, kOldSurgeon = 332, kOldRipper = 342;
+    const std::vector<int> rows{kRocky, kTroll,  kButcher,    kChief,    kOldQueen,
+                                kSnake, kSailor, kOldSurgeon, kOldRipper};
+    Arena game(rows);
+    for (const int row : rows) {
+        SCOPED_TRACE(row);
+        const auto boss = game.Enter(row, 14);
+        const auto canBeStunned = [&] {
+            KeepAlive(game);
+            return !boss->isImmune() && !boss->IsOutOfReach();
+        };
+        game.RunUntil(canBeStunned, "the fight", 30);
+        const auto stars = EffectPoolManager::instance()->SpawnEff("Effects/FX_Stun");
+        boss->FreezeZombie("stun", stars);
+        game.Frame();
+        const engine::Vec3 overHead = stars->Position() - boss->HeadPosition();
+        EXPECT_GT(overHead.y, 0.1f);
+        EXPECT_LT(overHead.Length(), 2.5f);
+        boss->Object().SetActive(false);
+    }
+}
 
 TEST(Bosses, RockySlidesBackWithoutArmour) {
     Arena game({kRocky});
@@ -258,6 +282,23 @@ TEST(Bosses, SawsGoOnFromOthersToAHeadOfTheSnake) {
         struck += snake->CurTotalHP() < before;
     }
     EXPECT_GT(struck, kBlades / 2);
+}
+
+TEST(Bosses, ASnakesNeckThatIsStruckInTheLastMomentEndsTheBlow) {
+    constexpr float kAlmost = 1.9f;  // seconds until it spits
+    Arena game({kSnake});
+    const auto snake = game.Enter(kSnake, 9);
+    const auto neck = [&] {
+        const auto open = snake->isImmune() ? nullptr : snake->OpenPart();
+        return open && open->part == ZombiePart::BodyBelow ? open : nullptr;
+    };
+    game.RunUntil([&] { return static_cast<bool>(neck()); }, "a head that strikes", 10);
+    game.Run(kAlmost);
+    for (int shot = 0; shot < 2; ++shot)
+        neck()->BeHit(game.Player(), neck()->fastCollider->GetWorldCenter(), {0, 0, 1});
+    game.Run(0.5f);
+    EXPECT_TRUE(OBThrowByZombie::CurActivated().empty());
+    EXPECT_EQ(game.Player().CurrentHpRate(), 1);
 }
 
 TEST(Bosses, TheSnakesHeadsComeOutUntilItIsDead) {

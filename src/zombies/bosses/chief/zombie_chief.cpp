@@ -47,7 +47,6 @@ public:
         ZombieWalkingBase::OnTargetHit();
     }
     ZombieStateManager* GetStateManager() const override { return stateManager.get(); }
-    void SetupStunAnchor(engine::SceneObject& effect) override;
     void DeadDone(float) override {}  // BossFrame::Fall removes him
     void ApplyRagdollByGunForceInSecond(Vec3, Vec3, float, float, bool) override {}
 
@@ -208,14 +207,6 @@ void ZombieChief::BeHitSkill(SkillHit hit) {
     hit.powerFirstBullet = false;
     hit.damageType = DamageType::Normal;
     ZombieWalkingBase::BeHitSkill(hit);
-}
-
-void ZombieChief::SetupStunAnchor(engine::SceneObject& effect) {
-    const ObjectRef hat = headPart ? headPart->Find("Hat") : nullptr;
-    if (!hat) return;
-    effect.SetParent(hat.Get());
-    effect.SetLocalPosition({0, 0, 2});
-    effect.SetLocalAngles({60, 80, 80});
 }
 
 }  // namespace Orvale

@@ -17,9 +17,7 @@ ChargingWindow::Moment ChargingWindow::Update(float seconds) {
     return wasWaiting && time >= course.delay ? Moment::Opens : Moment::None;
 }
 
-bool ChargingWindow::IsOpen() const {
-    return isRunning && time >= course.delay && time < course.delay + course.slowDown + course.hold;
-}
+bool ChargingWindow::IsOpen() const { return isRunning && time >= course.delay; }
 
 float ChargingWindow::Speed() const {
     const float sinceOpen = time - course.delay, sinceHold = sinceOpen - course.slowDown - course.hold;

@@ -21,7 +21,7 @@ public:
     Moment Update(float seconds);
 
     bool IsRunning() const { return isRunning; }
-    bool IsOpen() const;  // until he begins to speed up
+    bool IsOpen() const;  // from its delay until it passes, as long as its rings are seen
     float Speed() const;  // of his clip
 
 private:

@@ -397,7 +397,7 @@ void ZombieQueen::StateHowl(StateMachine& machine, Phase phase) {
         weakpoint->Deactive(false);
         if (!rushesNext) return;
         protector->StartRegen();
-        weakpoint->SetWeakPoints(std::floor(totalHP),
+        weakpoint->SetWeakPoints(std::trunc(totalHP / 10),
                                  {ZombiePart::Head, ZombiePart::LeftWing, ZombiePart::RightWing});
     } else if (phase == Phase::Exit) {
         howlEff->SetActive(false);
@@ -471,7 +471,7 @@ void ZombieQueen::AttackDone() {
 void ZombieQueen::ThrowPoison() {
     lastAttackType = AnimAttackType::None;
     for (ThrownRing* hand : {&leftPoison, &rightPoison}) {
-        hand->Take(*this, std::trunc(totalHP / 10));
+        hand->Take(*this, std::trunc(totalHP / 30));
         SoundManager::instance()->PlayAudio2D(EffectID::fire_explosion);
         hand->Throw(*this);
     }

@@ -18,8 +18,8 @@
 //
 //     charging, waiting until it is due and the one before has fired, firing, done
 //
-// A clip tells when the beam may show. Enough damage while it waits puts an eye out for the rest of the
-// volley.
+// A clip tells when the beam may show, and until then its star glows. Enough damage meanwhile puts an eye out
+// for the rest of the volley.
 namespace Orvale {
 
 using engine::Vec3;
@@ -85,6 +85,8 @@ void ManyEyedRipper::EyeControl::Charge() {
     chargeFx->Play();
     audioChannel = zombie.PlaySound(zombie.chargingSound, 1, true, 0.2f, 0.5f, 0, true);
     Weakness().SetWeakPoints(zombie.LaserBehitHp(), {Part->part});
+    if (const double taken = zombie.LaserBehitHp() - beHitHp; taken > 0)
+        Weakness().UpdateHPOnly(Part->part, taken);
 }
 
 void ManyEyedRipper::EyeControl::Fire() {
@@ -105,7 +107,7 @@ void ManyEyedRipper::EyeControl::Fire() {
                         Weakness().Deactive(false);
                     },
                 .finishAction = [this] { hasDoneAction = true; },
-                .readyCheck = [this] { return isFiringAnimReady || Laser.IsEyeHit; }});
+                .readyCheck = [this] { return isFiringAnimReady; }});
 }
 
 void ManyEyedRipper::EyeControl::StopCharging() {
@@ -115,14 +117,14 @@ void ManyEyedRipper::EyeControl::StopCharging() {
 }
 
 void ManyEyedRipper::EyeControl::StopFiring() {
-    Laser.Hide();
+    Laser.Cut();
     beHitHp = zombie.LaserBehitHp();
     Weakness().Deactive(false);
 }
 
 bool ManyEyedRipper::EyeControl::BeHit(double dmg, bool behittable, double& dealt, ObjectRef& hpObj) {
     EffectPoolManager& bars = *EffectPoolManager::instance();
-    const bool wasWaiting = FiringDelay > 0;
+    const bool wasWaiting = FiringDelay > 0 || Weakness().IsActive();
     if (wasWaiting && behittable) beHitHp -= dmg;
     dealt = std::min(dmg, hp);
     hp -= dealt;
@@ -253,7 +255,7 @@ void ManyEyedRipper::EndVolley() {
 
 void ManyEyedRipper::SetEyeReady(HitType type) {
     EyeControl* const eye = EyeOf(type);
-    if (!eye) return;
+    if (!eye || !IsInAttack() || !eye->IsUsable()) return;  // it was put out while its clip began
     eye->isFiringAnimReady = true;
     eye->StopCharging();
     PlaySound(attackSound);

@@ -52,7 +52,6 @@ public:
     bool isImmune() override;
     void CheckStateManagerBehit(std::vector<ZombiePart>& beHitPart) override { beHitPart.clear(); }
     bool CheckHeadShot(BulletLine& line) override { return BossFrame::CheckOpenPart(*this, line); }
-    void SetupStunAnchor(engine::SceneObject& effect) override;
     void DestroyAllStones() override;
 
     // ---- Called by his clips
@@ -358,12 +357,6 @@ void ZombieSailor::StateHowl(StateMachine&, Phase phase) {
 bool ZombieSailor::isImmune() {
     using enum ZombieState;
     return IsOneOf(GetCurrentState(), {Appear, Jump, Throw, PickUpItem});
-}
-
-void ZombieSailor::SetupStunAnchor(engine::SceneObject& effect) {
-    if (!headPart) return;
-    effect.SetParent(&headPart->Object());
-    effect.SetLocalPosition({-1, 0, 0});
 }
 
 void ZombieSailor::StateDead(StateMachine&, Phase phase) {

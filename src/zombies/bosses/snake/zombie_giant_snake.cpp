@@ -377,7 +377,7 @@ void ZombieGiantSnakeHead::StateDead(StateMachine&, Phase phase) {
 }
 
 void ZombieGiantSnakeHead::OnHit(const std::string& attackName) {
-    if (snake->isDead()) return;
+    if (snake->isDead() || hp <= 0 || knockback < 0) return;  // its clip goes on while it fades
     if (attackName == "hit") {
         BossFrame::SoundBlow();
         return snake->AttackDone();

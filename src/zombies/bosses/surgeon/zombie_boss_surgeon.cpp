@@ -9,6 +9,7 @@
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/navigation/navigation_agent.h"
+#include "engine/render/camera.h"
 #include "engine/render/solids.h"
 #include "game/d_system.h"
 #include "game/events/battle_events.h"
@@ -142,7 +143,7 @@ private:
     ActionType lastActionType = ActionType::Walk;
     Vec3 appearPos, moveTargetPos, cacheDashBeginPos;
     float countMovingTime = 0, movingBackTime = 0;
-    bool isMoving = false, attackDone = false;
+    bool isMoving = false;
     EffectID currentSoundId = EffectID::None;
 
     double partHpProtector = 0, totalHpProtector = 1;  // of the part that charges, beside the weak points
@@ -230,7 +231,7 @@ void ZombieBossSurgeon::OnLateFrame() {
 void ZombieBossSurgeon::AimBeams() {
     Effects beams{SniperBlood, SniperTrail};
     beams.insert(beams.end(), ShotgunTrail.begin(), ShotgunTrail.end());
-    const Vec3 aim = GetTargetPosition() + Vec3::Up();
+    const Vec3 aim = DSystem::instance()->player->mainCamera->Position() - Vec3::Up() * 0.5f;
     for (const ObjectRef& beam : beams) beam->SetTurn(engine::Rotation::Look(aim - beam->Position()));
 }
 
@@ -371,7 +372,7 @@ void ZombieBossSurgeon::StateMove(StateMachine& machine, Phase phase) {
 void ZombieBossSurgeon::StateAttack(StateMachine& machine, Phase phase) {
     if (phase == Phase::Enter) {
         animator->ResetTrigger("Cancel");
-        isMoving = attackDone = false;
+        isMoving = chargeCanceled = false;
         countChargeTime = 0;
         SetupTransition();
     } else if (phase == Phase::Exit) {
@@ -387,8 +388,8 @@ void ZombieBossSurgeon::StateAttack(StateMachine& machine, Phase phase) {
 
 void ZombieBossSurgeon::AttackDone() {
     using enum CameraAnim::PosCamAnim;
-    if (isDead()) return;
-    attackDone = true;
+    if (isDead() || chargeCanceled) return;  // his clip goes on while it fades
+    RemoveProtect();
     if (!targetPlayer()) return;
     double blow = damage;
     switch (lastActionType) {
@@ -483,7 +484,6 @@ void ZombieBossSurgeon::UpdateChargingTime() {
     countChargeTime -= Time::Delta();
     const float progress = std::min((totalChargeTime - countChargeTime) / totalChargeTime, 1.0f);
     WeaknessIndicator->UpdateProgress(progress, static_cast<float>(1 - partHpProtector / totalHpProtector));
-    if (progress == 1) WeaknessIndicator->Object().SetActive(false);
     if (IsIn(ZombieState::Howl))
         ShowGrowth(progress, progress < ARM_GLOW_MAX_OFFSET ? progress / ARM_GLOW_MAX_OFFSET : 1 - progress);
 }
@@ -500,7 +500,6 @@ double ZombieBossSurgeon::HandleProtectedPart(double damage, ZombiePart part, bo
 }
 
 void ZombieBossSurgeon::ChargingBreak() {
-    if (attackDone) return;
     chargeCanceled = true;
     animator->SetTrigger("Cancel");
     countStunTime = RECOVERY_STUN_TIME;
@@ -541,7 +540,6 @@ void ZombieBossSurgeon::StateHowl(StateMachine&, Phase phase) {
     if (phase == Phase::Enter) {
         SetupTransition();
         ResetHowl();
-        attackDone = false;
         PlayCamera(CameraAnim::PosCamAnim::TrollHowl);
     } else if (phase == Phase::Exit) {
         RemoveProtect();
@@ -577,7 +575,8 @@ void ZombieBossSurgeon::UpdateRecovery() {
 }
 
 void ZombieBossSurgeon::HealHp() {
-    isHeal = attackDone = true;  // nothing breaks it any more
+    isHeal = true;
+    RemoveProtect();
     numOfDeadPart = 0;
     misspart = ZombiePart::None;
     curRArmHP = curLArmHP = ArmHp();

@@ -24,7 +24,7 @@ RipperLaser::RipperLaser(ZombieRipperBase& owner, engine::SceneObject& beam,
 
 void RipperLaser::Show(Shot shot) {
     if (!IsEyeHit)
-        owner.StartRoutine(Fire(std::make_shared<const Shot>(std::move(shot))));
+        firing = owner.StartRoutine(Fire(std::make_shared<const Shot>(std::move(shot))));
     else if (shot.finishAction)
         shot.finishAction();
 }
@@ -49,6 +49,11 @@ void RipperLaser::Hide() {
     for (const auto& part : {go, endParticle, laserParticle}) part->SetActive(false);
     damagedZbs.clear();
     angle = colliderCounter = 0;
+}
+
+void RipperLaser::Cut() {
+    firing.Stop();
+    Hide();
 }
 
 void RipperLaser::Update(Vec3 aimPos) {

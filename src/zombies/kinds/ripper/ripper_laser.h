@@ -33,6 +33,7 @@ public:
     void ShowLaser() { go->SetActive(true); }
     void Show(Shot shot);
     void Hide();
+    void Cut();  // a shot that is still to come, too: nobody hears of its end
     void Update(engine::Vec3 aimPos);
     // Also gives how many enemies' colliders it crosses; it looks ten times a second.
     int Update(engine::Vec3 aimPos, std::span<engine::RaycastHit> rayHits);
@@ -55,6 +56,7 @@ private:
     float angle = 0;  // by which the beam of a hurt eye misses
     float colliderCounter = 0;
     std::set<engine::Ref<engine::Collider>> damagedZbs;  // since it was last hidden
+    engine::RoutineHandle firing;
 };
 
 }  // namespace Orvale

@@ -2,6 +2,7 @@
 #include "effects/effect_pool_manager.h"
 #include "engine/animation/curve.h"
 #include "engine/physics/collider.h"
+#include "engine/render/effect.h"
 #include "game/game_hub.h"
 #include "game/helpers/d_define.h"
 #include "player/i_enemy_target.h"
@@ -58,6 +59,10 @@ public:
         if (isDeadAlready) return;
         if (targetPlayer() && Distance(GetTargetPosition(), Position()) <= rangeExplore)
             targetPlayer()->BeHit(damage, ZOMBIE_TYPE(), this);
+        constexpr float kRing = 2;  // metres from its middle, at size 1
+        engine::Effect::Play("Prefab/Effect/Ring", Position())
+            ->SetTint({0.55f, 0.88f, 0.23f})
+            .SetSize(rangeExplore / kRing);
         livingState = ZombieLivingState::ZOMBIE_DYING;
         Dead(ZombiePart::None, AnimSkill::None, AnimStrength::Normal, Skill_Type::None);
     }

@@ -125,7 +125,6 @@ TEST_P(WrongDate, TakesNothingOfTheOutbreakAndPaysItOnce) {
     EXPECT_EQ(game.Holdings(), paid);
 }
 
-// At home one card of them ends the chance of another.
 TEST(OutbreakRewards, OfItsSecondFormAreForTheBossesHeHasBeaten) {
     OutbreakGame game(2);
     DSystem::instance()->userData->EST_battleCompleted.Init({1, 2});
@@ -136,6 +135,7 @@ TEST(OutbreakRewards, OfItsSecondFormAreForTheBossesHeHasBeaten) {
     EXPECT_EQ(EventShortTimeController::GetMilestoneCount(), 1);
 }
 
+// At home one card of them ends the chance of another.
 TEST(OutbreakRewards, AnUltraBoxMayHoldSeveralLegends) {
     constexpr int kUltra = 7, kBoxes = 50;
     for (const int form : {1, 2, 3}) {

@@ -31,6 +31,7 @@
 #include "shop/promotions/promotion_system.h"
 #include "tests/support/on_map.h"
 #include "tests/support/quests.h"
+#include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
 #include "ui/parts/reward_cell.h"
 #include "ui/screens/wrappers/popups.h"
@@ -323,20 +324,26 @@ TEST_F(Passes, ThePlusIsSoldWhileAllItsTiersAreLeft) {
     }
 }
 
-TEST_F(Passes, ASeasonIsNotSoldToWhoCanReachLittleOfIt) {
-    const auto isSold = [&](int tier) {
+TEST_F(Passes, NearTheEndOfASeasonHeIsAskedBeforeHeBuysLittleOfIt) {
+    const auto opens = [&](int tier) {
         RaidRecord().passTier = tier;
         PurchasePassview::Open(kRaidPass);
         game.Run(1);
-        const bool opens = IsOpen<Screen_PurchasePassView>();
-        game.Play("back\nwait 1 seconds");
-        return opens;
+        return IsOpen<Screen_PurchasePassView>();
     };
-    EXPECT_TRUE(isSold(1));
+    const auto close = [&] { game.Play("back\nwait 1 seconds"); };
+    EXPECT_TRUE(opens(1));
+    close();
     PassDays(9);
     ASSERT_NE(Seasons().SeasonOf(kRaidPass), 0);
-    EXPECT_FALSE(isSold(1));
-    EXPECT_TRUE(isSold(5));
+    EXPECT_TRUE(opens(5));
+    close();
+    EXPECT_FALSE(opens(1));
+    close();
+    EXPECT_FALSE(opens(1));
+    DMessageBox::instance()->YesAction();
+    game.Run(1);
+    EXPECT_TRUE(IsOpen<Screen_PurchasePassView>());
 }
 
 // ---- What is shown is what is paid

@@ -27,7 +27,7 @@ DESCRIBE(PurchasePassview, txtSeason, pass_Premium, pass_Premium_Plus, beside, O
 
 namespace {
 
-constexpr int kStateOfSeasonText = 28824, kPassesTitle = 28809, kTooLateText = 28825;
+constexpr int kStateOfSeasonText = 28824, kPassesTitle = 28809, kLateText = 28825;
 constexpr double kLeastShare = 0.25;
 constexpr engine::Vec2 kRewardSize{120, 120}, kSkinSize{236, 118};
 
@@ -83,15 +83,18 @@ void PassViewItem::ShowRewards(engine::ListOf<engine::Image>& list,
 
 // ---- The screen
 
-// Who has hardly begun by the end of a season would get next to nothing for his money.
+// Who has hardly begun by the end of a season gets more of the next one, and is asked first.
 void PurchasePassview::Open(EventID pass) {
     PassSystem& passes = *PassSystem::instance();
-    if (passes.SeasonOf(pass) != 0 && ServerConfigManager::instance()->HaveServerTime &&
-        passes.ShareInReach(pass) < kLeastShare)
-        return DMessageBox::instance()->ShowNotice(DUtil::GetString(kPassesTitle),
-                                                   DUtil::ParseString(kTooLateText, passes.RemainText(pass)));
-    GUIManager::UIState()->UpdatePurchasePassViewData(pass);
-    OpenIn(pass, Screen_PurchasePassView::DescribedType());
+    const auto open = [pass] {
+        GUIManager::UIState()->UpdatePurchasePassViewData(pass);
+        OpenIn(pass, Screen_PurchasePassView::DescribedType());
+    };
+    if (passes.SeasonOf(pass) == 0 || !ServerConfigManager::instance()->HaveServerTime ||
+        passes.ShareInReach(pass) >= kLeastShare)
+        return open();
+    DMessageBox::instance()->Ask(DUtil::GetString(kPassesTitle),
+                                 DUtil::ParseString(kLateText, passes.RemainText(pass)), open);
 }
 
 void PurchasePassview::PreRender() { Watch(GetState()->purchasePassViewData.eventId); }

@@ -501,6 +501,7 @@ double ZombieBossSurgeon::HandleProtectedPart(double damage, ZombiePart part, bo
 
 void ZombieBossSurgeon::ChargingBreak() {
     chargeCanceled = true;
+    if (isMoving) Land();  // his dash ends where he is hit
     animator->SetTrigger("Cancel");
     countStunTime = RECOVERY_STUN_TIME;
     RemoveProtect();

@@ -423,6 +423,7 @@ void ZombieBossSurgeon::AttackDone() {
 // ---- Dashes and jumps
 
 void ZombieBossSurgeon::DashForward() {
+    if (chargeCanceled) return;
     cacheDashBeginPos = Position();
     const Vec3 player = DSystem::instance()->player->Position();
     const Vec3 goal = player + (Position() - player).Normalized() * MELEE_RANGE_ATTACK;

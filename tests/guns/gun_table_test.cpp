@@ -40,10 +40,9 @@ struct GunRow {
 std::ostream& operator<<(std::ostream& out, const GunRow& row) {
     return out << "kills " << row.kills << "/" << row.killed << " by " << row.killingHits
                << " hits  accuracy " << row.accuracy << "  limbs " << row.tornCounted << "/" << row.torn
-               << "  without heads " << row.withoutHeads
-               << "  bullets " << row.bullets << " hits " << row.hits << " heads " << row.heads
-               << "  boosted " << row.boosted << "  refilled " << row.isRefilled << "  breaks things "
-               << row.breaksThings << "  rings on: " << row.rings;
+               << "  without heads " << row.withoutHeads << "  bullets " << row.bullets << " hits "
+               << row.hits << " heads " << row.heads << "  boosted " << row.boosted << "  refilled "
+               << row.isRefilled << "  breaks things " << row.breaksThings << "  rings on: " << row.rings;
 }
 
 class GunTable : public testing::TestWithParam<std::string> {};
@@ -79,9 +78,10 @@ public:
 
     void Kill(GunRow& row) {
         using enum ZombiePart;
-        test::QuestsOfToday() = {{.questType = DailyQuestType::KillZombieArm, .counterObjective = 10'000},
-                                 {.questType = DailyQuestType::KillZombieLeg, .counterObjective = 10'000},
-                                 {.questType = DailyQuestType::KillZombieNoHeadshot, .counterObjective = 10'000}};
+        test::QuestsOfToday() = {
+            {.questType = DailyQuestType::KillZombieArm, .counterObjective = 10'000},
+            {.questType = DailyQuestType::KillZombieLeg, .counterObjective = 10'000},
+            {.questType = DailyQuestType::KillZombieNoHeadshot, .counterObjective = 10'000}};
         Counted::ResetScore();
         for (const ZombiePart aim : {BodyUpper, LeftArmUpper, RightArmUpper, LeftLegUpper, BodyUpper,
                                      LeftArmUpper, RightArmUpper, RightLegUpper}) {

@@ -187,7 +187,8 @@ TEST_F(ResultTest, AnAdDuringWhichTheGameClosesPaysWhatItsButtonPromised) {
     BoosterManager::Claim(BoosterType::Cash, BoosterManager::Payment::Free);
     Begin(4);
     Gameplay::instance()->DoWin();
-    game.Play("wait for btnDoubleReward\nwait 1 seconds\nset Ads.seconds 60\ntap btnDoubleReward\nwait 1 seconds");
+    game.Play(
+        "wait for btnDoubleReward\nwait 1 seconds\nset Ads.seconds 60\ntap btnDoubleReward\nwait 1 seconds");
     ASSERT_GT(Result().cashBonusByBooster, 0);
     const std::int64_t before = System().gameMoney();
     game.Restart();

@@ -180,7 +180,8 @@ Routine<> PlayerController::AlwaysRotateObject() {
 void PlayerController::UpdateRotVelocity() {
     const Vec3 angles = Object().Angles();
     const Vec2 turned{DeltaAngle(angles.y, lastPlayerEuler.y), DeltaAngle(angles.x, lastPlayerEuler.x)};
-    CurrentRotVelocity = turned * (kSixtieth / Time::UnscaledDelta());
+    const float seconds = Time::UnscaledDelta();  // none while another window has the mouse
+    CurrentRotVelocity = seconds > 0 ? turned * (kSixtieth / seconds) : Vec2();
     lastPlayerEuler = angles;
 }
 

@@ -361,7 +361,13 @@ void ZombieBase::BeHitSkill(SkillHit hit) {
     const HealthLoss loss(*this);
     TakeSkillDamage(hit);
     if (hit.gunDmg) ThrowZombiePartHitEvent(NearestPart(*this, hit.part, hit.pointHit), before - _curTotalHP);
-    if (hit.gunDmg && !wasDead) _deadbyHead = hit.part == ZombiePart::Head && isDead();
+    if (hit.gunDmg && !wasDead) {
+        _deadbyHead = hit.part == ZombiePart::Head && isDead();
+        const bool isBlast =
+            hit.skillType == Skill_Type::Fire && !hit.flame;  // which counts whom it has reached
+        if (isDead() && !_deadbyHead && !isBlast && CheckMainPlayer())
+            ZombieTally::Daily(DailyQuestType::KillZombieNoHeadshot);
+    }
     SkillHit shown = hit;
     shown.damage = loss.Of(hit.damage);
     ShowDmgInfo(shown);

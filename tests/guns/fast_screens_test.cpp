@@ -45,4 +45,13 @@ TEST(FastScreens, LetTheGunSwingAndSpreadAsOnOthers) {
     }
 }
 
+// Frames go on without time while another window has the mouse.
+TEST(FastScreens, LetTheGunRestWhileTheGameIsLeft) {
+    GunBattle game;
+    game.Equip(0, "AK47");
+    game.Begin();
+    engine::FrameLoop::Step(0);
+    EXPECT_EQ(game.Player().CurrentRotVelocity, engine::Vec2());
+}
+
 }  // namespace

@@ -29,6 +29,7 @@ struct GunRow {
     int accuracy = 0;           // in per cent, as the result has it, and the hits behind it
     int killingHits = 0;
     int torn = 0, tornCounted = 0;         // arms and legs, and those that the quests count
+    int withoutHeads = 0;                  // kills that count for the quest without head shots
     int bullets = 0, hits = 0, heads = 0;  // at two metres, at the head
     double boosted = 0;                    // how much more it does with a booster
     bool isRefilled = false;               // after a clip that was emptied by clicks
@@ -39,9 +40,9 @@ struct GunRow {
 std::ostream& operator<<(std::ostream& out, const GunRow& row) {
     return out << "kills " << row.kills << "/" << row.killed << " by " << row.killingHits
                << " hits  accuracy " << row.accuracy << "  limbs " << row.tornCounted << "/" << row.torn
-               << "  bullets " << row.bullets << " hits " << row.hits << " heads " << row.heads
-               << "  boosted " << row.boosted << "  refilled " << row.isRefilled << "  breaks things "
-               << row.breaksThings << "  rings on: " << row.rings;
+               << "  without heads " << row.withoutHeads << "  bullets " << row.bullets << " hits "
+               << row.hits << " heads " << row.heads << "  boosted " << row.boosted << "  refilled "
+               << row.isRefilled << "  breaks things " << row.breaksThings << "  rings on: " << row.rings;
 }
 
 class GunTable : public testing::TestWithParam<std::string> {};
@@ -77,8 +78,10 @@ public:
 
     void Kill(GunRow& row) {
         using enum ZombiePart;
-        test::QuestsOfToday() = {{.questType = DailyQuestType::KillZombieArm, .counterObjective = 10'000},
-                                 {.questType = DailyQuestType::KillZombieLeg, .counterObjective = 10'000}};
+        test::QuestsOfToday() = {
+            {.questType = DailyQuestType::KillZombieArm, .counterObjective = 10'000},
+            {.questType = DailyQuestType::KillZombieLeg, .counterObjective = 10'000},
+            {.questType = DailyQuestType::KillZombieNoHeadshot, .counterObjective = 10'000}};
         Counted::ResetScore();
         for (const ZombiePart aim : {BodyUpper, LeftArmUpper, RightArmUpper, LeftLegUpper, BodyUpper,
                                      LeftArmUpper, RightArmUpper, RightLegUpper}) {
@@ -99,6 +102,7 @@ public:
         row.killingHits = *Counted::hitBulletCount;
         row.accuracy = Counted::Accuracy();
         row.tornCounted = test::QuestsOfToday()[0].curCounter + test::QuestsOfToday()[1].curCounter;
+        row.withoutHeads = test::QuestsOfToday()[2].curCounter;
     }
 
     void Hit(GunRow& row) {
@@ -206,6 +210,7 @@ TEST_P(GunTable, GetsWhatTheOthersHave) {
     EXPECT_GE(row.killingHits, row.killed - 2) << "a blast may reach whom its rocket has missed";
     EXPECT_GE(row.accuracy, 20);
     EXPECT_GE(row.tornCounted, row.torn);
+    EXPECT_GE(row.withoutHeads, row.killed / 2) << "a shot may stray to his head";
     EXPECT_GE(row.hits, row.bullets * 0.6);
     EXPECT_LT(row.heads, 150) << "a whole quest in four seconds";
     const bool strikesHeads = std::ranges::count(kStrikeNoHeads, GetParam()) == 0;

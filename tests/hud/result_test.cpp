@@ -13,8 +13,10 @@
 #include "game/d_system.h"
 #include "game/misssion_info.h"
 #include "game/user_data.h"
+#include "meta/boosters/booster_manager.h"
 #include "meta/encyclopedia/zombie_portrait.h"
 #include "player/player_controller.h"
+#include "services/ads/ad_promise.h"
 #include "shop/promotions/promotion_system.h"
 #include "terms/zombie_model.h"
 #include "tests/config/table_rows.h"
@@ -179,6 +181,22 @@ TEST_F(ResultTest, AnAdDoublesTheCashOnce) {
     game.Restart();
     game.GoToMap();
     EXPECT_EQ(Earned(), 2 * prize);
+}
+
+TEST_F(ResultTest, AnAdDuringWhichTheGameClosesPaysWhatItsButtonPromised) {
+    BoosterManager::Claim(BoosterType::Cash, BoosterManager::Payment::Free);
+    Begin(4);
+    Gameplay::instance()->DoWin();
+    game.Play(
+        "wait for btnDoubleReward\nwait 1 seconds\nset Ads.seconds 60\ntap btnDoubleReward\nwait 1 seconds");
+    ASSERT_GT(Result().cashBonusByBooster, 0);
+    const std::int64_t before = System().gameMoney();
+    game.Restart();
+    game.GoToMap();
+    const auto promise = AdPromise::Stored();
+    ASSERT_TRUE(promise);
+    promise->Pay();
+    EXPECT_EQ(System().gameMoney(), before + prize);
 }
 
 TEST_F(ResultTest, AnAdAfterALossPaysAtOnceAndAlsoWhenTheScreenHasGone) {

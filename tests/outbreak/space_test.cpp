@@ -240,6 +240,7 @@ TEST(Outbreak, SaysThatAllIsWonAndSellsNothingForBattlesThen) {
             return skus;
         };
         EXPECT_FALSE(engine::FindObject("AllWon"));
+        EXPECT_TRUE(HasDot("Shop"));
         EXPECT_TRUE(sellsEnergy());
         EXPECT_THAT(sold(), testing::Contains(energy.RefillSKU));
         energy.OnAdsRewarded();
@@ -254,6 +255,7 @@ TEST(Outbreak, SaysThatAllIsWonAndSellsNothingForBattlesThen) {
         EXPECT_FALSE(sellsEnergy());
         EXPECT_THAT(sold(), testing::IsEmpty());
         EXPECT_FALSE(HasDot("Payment")) << "for a free box";
+        EXPECT_FALSE(HasDot("Shop")) << "for a skin to claim";
         game.Play("tap addCashBtn\nwait 1.5 seconds");
         EXPECT_THAT(BlocksOfStore(), testing::ElementsAre(testing::Pair("Row_GOLD_0", false)));
         game.Play("tap backBtn\nwait 1 seconds");

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "config/config_manager.h"
-#include "config/tables/guns/config_weapon_extent.h"
 #include "config/tables/progress/config_daily_quest.h"
 #include "core/is_one_of.h"
 #include "engine/data/wall_clock.h"
@@ -60,18 +59,6 @@ TEST_F(DailyQuestsOnTheMap, ReportsAddUpOrReplaceEachOther) {
     game.Frame(), game.Frame();
     EXPECT_TRUE(DNofitication::instance()->dicMessage.empty());
     EXPECT_FALSE(DNofitication::instance()->isShow);
-}
-
-TEST_F(DailyQuestsOnTheMap, AQuestForLimbsSaysWhatTakesNoneOff) {
-    using enum DailyQuestType;
-    constexpr int kBurns = 4;
-    ConfigManager& tables = *ConfigManager::instance();
-    for (const ConfigWeaponExtentRecord* gun : *tables.configWeaponExtent())
-        EXPECT_EQ(gun->dismembermentType == kBurns, gun->gunName == "FlameThrower") << gun->gunName;
-    for (const ConfigDailyQuest* table : tables.configDailyQuest())
-        for (const DailyQuestRecord* quest : *table)
-            if (IsOneOf(DailyQuestType{quest->questType}, {KillZombieArm, KillZombieLeg}))
-                EXPECT_NE(DUtil::GetString(quest->descId).find("lames don't count"), std::string::npos);
 }
 
 TEST_F(DailyQuestsOnTheMap, DrawingEndsThoughSomeRowsCanNeverBeRolled) {

@@ -150,11 +150,13 @@ private:
     // In metres from the middle, as seen from high above it.
     template <class Condition>
     static std::vector<Vec2> Shown(Vec3 middle, const Condition& isOne) {
-        std::vector<std::pair<engine::Drawable*, float>> parts;
+        std::vector<std::pair<engine::Drawable*, float>> parts, hands;
         for (engine::Drawable* drawable : engine::Drawable::All())
             if (isOne(drawable->Object())) {
                 parts.emplace_back(drawable, drawable->keyedColour.a);
                 drawable->keyedLight = 0;  // its light falls farther
+            } else if (drawable->Object().GetAbove<PlayerController>()) {
+                hands.emplace_back(drawable, std::exchange(drawable->keyedColour.a, 0.0f));
             }
         Camera& camera = *Camera::Main();
         engine::SceneObject& eye = camera.Object();
@@ -170,6 +172,7 @@ private:
         for (const auto& [drawable, alpha] : parts) drawable->keyedColour.a = 0;
         const engine::Pixels without = engine::Display::TakeScreenshot();
         for (const auto& [drawable, alpha] : parts) drawable->keyedColour.a = alpha, drawable->keyedLight = 1;
+        for (const auto& [drawable, alpha] : hands) drawable->keyedColour.a = alpha;
         eye.SetPosition(place);
         eye.SetTurn(turn);
         camera.SetFieldOfView(field);

@@ -14,10 +14,16 @@
 #include "debug/look/screen_samples.h"
 #include "engine/text/text.h"
 #include "game/helpers/decimals.h"
+#include "game/helpers/game_text.h"
+#include "game/records/user_daily_pass_data.h"
 #include "guns/gun_skills.h"
 #include "guns/gun_skin_manager.h"
+#include "guns/pinwheel/pinwheel.h"
+#include "liveops/event_prize.h"
+#include "meta/afk/afk_rewards.h"
 #include "meta/cards/battle/card_activity.h"
 #include "meta/cards/card_system_controller.h"
+#include "meta/quests/daily_quest_panel.h"
 #include "tests/support/skill_battle.h"
 
 namespace {
@@ -147,6 +153,51 @@ TEST(ToldNumbers, OfASharkAndAWingedGunAreTheDamageThatTheyDo) {
         game.RunUntil([&] { return game.Taken(*enemy) > 0; }, "its damage", 15);
         EXPECT_DOUBLE_EQ(game.Taken(*enemy), factor) << gun;
     }
+}
+
+// ---- Other texts, some of which write them as words
+
+bool Tells(int text, int number) {
+    static const std::map<int, std::string> words{{2, "two"},    {3, "three"},    {5, "five"},
+                                                  {6, "six"},    {8, "eight"},    {10, "ten"},
+                                                  {50, "fifty"}, {100, "hundred"}};
+    const std::string line = engine::ToLower(DUtil::GetString(text));
+    const auto word = words.find(number);
+    return NumbersIn(line).contains(std::to_string(number)) ||
+           (word != words.end() && std::regex_search(line, std::regex("\\b" + word->second + "\\b")));
+}
+
+TEST(ToldNumbers, OfOtherTextsAreThoseOfTheirTablesAndRules) {
+    engine::test::Game game;
+    game.Add<DSystem>();
+    Look::LoadTextsOf("EN");
+    ConfigManager& tables = *ConfigManager::instance();
+    const auto gun = [&](const char* name) -> const UpgradeWeaponRecord& {
+        return *tables.configUpgradeItem()->GetConfigByIdLevel(
+            tables.configItem()->GetConfigByName(name)->idItem, 1);
+    };
+    const struct {
+        int text, number;
+    } told[] = {{27009, gun("M249").maxClip},
+                {21111, gun("M249").maxClip},
+                {21111, gun("M249").penetrateLimit},
+                {21102, gun("M1911").maxClip},
+                {21104, gun("P90").maxClip},
+                {21104, gun("P90").maxClip * gun("P90").fireRate / 1000},  // seconds
+                {21104, gun("P90").penetrateLimit},
+                {21109, gun("M3S90").maxClip},
+                {21112, gun("AC12").bulletCount},
+                {21113, gun("MGL").maxClip},
+                {21114, gun("Laser").bulletCount - 1},
+                {21128, Pinwheel::NUMER_SMALL_BULLET},
+                {28841, UserDailyPassData::SEASON_DURATION_TIME_DAY},
+                {28903, AFKRewards::MAX_SECONDS_REWARD / 3600},
+                {102383, DailyQuestPanel::MIN_TIME_RESET_SHORT_TIME_QUEST},
+                {102394, EventPrize::kGoldForOwnedSkin},
+                {102439, EventPrize::kGoldForOwnedSkin},
+                {102484, EventPrize::kGoldForOwnedSkin}};
+    for (const auto& [text, number] : told)
+        EXPECT_TRUE(Tells(text, number)) << DUtil::GetString(text) << ": it is " << number;
 }
 
 // ---- Cards

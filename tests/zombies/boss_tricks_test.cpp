@@ -42,6 +42,21 @@ TEST(Bosses, SeeStarsWhenTheyAreStunned) {
     }
 }
 
+TEST(Bosses, TheSurgeonsDashEndsWhereItIsBrokenOff) {
+    constexpr int kSurgeon = 332;
+    Arena game({kSurgeon});
+    const auto boss = game.Enter(kSurgeon, 11);
+    game.RunUntil([&] { return !boss->isImmune(); }, "the fight", 30);
+    boss->curLArmHP = 0;  // with the right arm he runs up
+    game.RunUntil([&] { return boss->GetWeakpointParts().size() == 2; }, "what he charges", 20);
+    const engine::Vec3 begin = boss->Position();
+    game.RunUntil([&] { return Distance(boss->Position(), begin) > 1; }, "his dash", 6);
+    game.Hit(*boss, boss->GetWeakpointParts().front(), 0.07 * boss->totalHP);
+    const engine::Vec3 place = boss->Position();
+    game.Run(1);
+    EXPECT_LT(Distance(boss->Position(), place), 0.5f);
+}
+
 TEST(Bosses, RockySlidesBackWithoutArmour) {
     Arena game({kRocky});
     const auto rocky = game.Enter(kRocky, 14);

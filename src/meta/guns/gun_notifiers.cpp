@@ -7,6 +7,7 @@
 #include "config/tables/shop/config_skin_for_sale.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
+#include "liveops/short_time/event_short_time_battle_controller.h"
 #include "meta/guns/gun_deals.h"
 #include "meta/skins/skin_collection_controller.h"
 
@@ -14,21 +15,18 @@ namespace Orvale {
 
 namespace {
 
-// Only an owned gun's can be claimed.
-bool IsWaitingForClaim(SkinForSaleRecord* sale) {
-    DSystem& game = *DSystem::instance();
-    return sale && game.CheckHaveGun(game.GetGunID(sale->picName)) && GunDeals::IsForEarning(*sale) &&
-           sale->SellStatus() == GunSkinSaleStatus::Available && GunDeals::MissingFor(*sale) <= 0;
-}
+// After the Outbreak's last battle nothing in its armoury is of use.
+bool IsArmouryOver() { return EventShortTimeBattleController::IsAllWon(); }
 
 bool HasSkinToClaim(std::string_view gun) {
     return std::ranges::any_of(ConfigManager::instance()->configSkinForSale()->GetRecordsByPicName(gun),
-                               IsWaitingForClaim);
+                               FreeSkinNotifier::IsWaitingForClaim);
 }
 
 }  // namespace
 
 bool WeaponShopNotifier::IsHaveNoti() {
+    if (IsArmouryOver()) return false;
     auto& user = *DSystem::instance()->userData;
     for (const auto& [gun, level] : user.Inventory())
         if (HasSkinToClaim(ConfigManager::instance()->configItem()->GetPicNameFromID(gun))) return true;
@@ -39,12 +37,20 @@ bool WeaponShopNotifier::IsHaveNoti() {
 
 bool FreeGunNotifier::IsHaveNoti() { return HasSkinToClaim(PicName); }
 
+bool FreeSkinNotifier::IsWaitingForClaim(SkinForSaleRecord* sale) {
+    DSystem& game = *DSystem::instance();
+    return sale && !IsArmouryOver() && game.CheckHaveGun(game.GetGunID(sale->picName)) &&
+           GunDeals::IsForEarning(*sale) && sale->SellStatus() == GunSkinSaleStatus::Available &&
+           GunDeals::MissingFor(*sale) <= 0;
+}
+
 bool FreeSkinNotifier::IsHaveNoti() {
     return IsWaitingForClaim(
         ConfigManager::instance()->configSkinForSale()->GetRecordByPicName(PicName, SkinIndex));
 }
 
 bool GunAcquiredVisitNotifier::IsHaveNoti() {
+    if (IsArmouryOver()) return false;
     auto& user = *DSystem::instance()->userData;
     for (const auto& [look, isSeen] :
          Secondary ? user.GunAcquiredSecondaryVisitStatus() : user.GunAcquiredVisitStatus())

@@ -6,6 +6,8 @@
 
 namespace Orvale {
 
+struct SkinForSaleRecord;
+
 // When the shop's dots show.
 
 // On the map: a free skin of a gun that he owns, or something new that he hasn't looked at.
@@ -29,6 +31,7 @@ public:
     using Notifier::Notifier;
     void Init(std::string gun, int index) { PicName = std::move(gun), SkinIndex = index; }
     bool IsHaveNoti() override;
+    static bool IsWaitingForClaim(SkinForSaleRecord* sale);  // only an owned gun's can be claimed
 
     std::string PicName;
     int SkinIndex = 0;

@@ -13,6 +13,7 @@
 #include "game/user_data.h"
 #include "guns/gun_skin_manager.h"
 #include "meta/guns/gun_deals.h"
+#include "meta/guns/gun_notifiers.h"
 #include "meta/guns/shop/weapon_shop_view.h"
 #include "meta/skins/skin_sources.h"
 #include "shop/promotions/promotion_system.h"
@@ -68,7 +69,7 @@ void WeaponSkinView::SetupPrimaryButtonStatus() {
     } else {
         primary = ButtonForSale(*sale);
         lacks = SkinSources::HintFor(*sale);
-        waitsForClaim = GunDeals::IsForEarning(*sale) && GunDeals::MissingFor(*sale) <= 0;
+        waitsForClaim = FreeSkinNotifier::IsWaitingForClaim(sale);
     }
     _btnBuyPrimary->Init(primary);
     hint->Object().Parent()->SetActive(!lacks.empty());

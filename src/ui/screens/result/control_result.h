@@ -64,7 +64,7 @@ public:
 
     // ---- More cash for an ad
     bool CheckAndComputeAdsCoefficient(const BattleConfig& battle);
-    int CalculateBonusReward() const;  // with the cash's bonuses
+    int CalculateBonusReward() const;  // that an ad adds
     void GetWatchVideoRewardClick();
     // These pay and save at once, and one of them once for a battle.
     void GiveRewardVideoAdsWinBattle();

@@ -88,7 +88,9 @@ void ControlResult::ShowOffers() {
     engine::Timer::AfterReal(btnVideoDelayWithVideo, show, this);
 }
 
-int ControlResult::CalculateBonusReward() const { return ExtraForAd(rewardCash, adsRewardConefficient); }
+int ControlResult::CalculateBonusReward() const {
+    return ExtraForAd(CashToMultiply(), adsRewardConefficient);
+}
 
 // The strip shows the bonuses on lines of their own, and they stay as they are.
 int ControlResult::CashToMultiply() const { return panelBattleResult->IsActive() ? rewardCash : BaseCash(); }
@@ -97,14 +99,14 @@ int ControlResult::CashToMultiply() const { return panelBattleResult->IsActive()
 void ControlResult::GetWatchVideoRewardClick() {
     if (isClosing || isAdPaid || std::exchange(isAdRunning, true)) return;
     const bool isWin = DSystem::instance()->isWin;
-    const int extra = ExtraForAd(CashToMultiply(), adsRewardConefficient);
+    const int extra = CalculateBonusReward();
     const auto onResult = [self = engine::Ref(this), isWin, extra](ShowAdResult result) {
         if (self) self->isAdRunning = false;
         if (result != ShowAdResult::Success && result != ShowAdResult::SkipAd) return;
         if (!self || self->isClosing) return PayForAd(extra);
         isWin ? self->GiveRewardVideoAdsWinBattle() : self->GiveRewardAdsFailedBattle();
     };
-    AdVideoManager::Instance()->CacheRewardedAds(eTypeLuckyGift::GameMoney, CalculateBonusReward());
+    AdVideoManager::Instance()->CacheRewardedAds(eTypeLuckyGift::GameMoney, extra);
     AdVideoManager::Instance()->ShowRewardedAd(ResultPlacement(isWin), onResult);
 }
 
@@ -113,7 +115,7 @@ void ControlResult::GiveRewardAdsFailedBattle() { GiveAdReward(true); }
 
 void ControlResult::GiveAdReward(bool isLoss) {
     if (std::exchange(isAdPaid, true)) return;
-    const int base = CashToMultiply(), extra = ExtraForAd(base, adsRewardConefficient);
+    const int base = CashToMultiply(), extra = CalculateBonusReward();
     const int multiplied = engine::ToInt(static_cast<double>(base) + extra);
     PayForAd(extra);
     rewardCash += multiplied - base;

@@ -423,6 +423,7 @@ void ZombieBossSurgeon::AttackDone() {
 // ---- Dashes and jumps
 
 void ZombieBossSurgeon::DashForward() {
+    if (chargeCanceled) return;
     cacheDashBeginPos = Position();
     const Vec3 player = DSystem::instance()->player->Position();
     const Vec3 goal = player + (Position() - player).Normalized() * MELEE_RANGE_ATTACK;
@@ -501,6 +502,7 @@ double ZombieBossSurgeon::HandleProtectedPart(double damage, ZombiePart part, bo
 
 void ZombieBossSurgeon::ChargingBreak() {
     chargeCanceled = true;
+    if (isMoving) Land();  // his dash ends where he is hit
     animator->SetTrigger("Cancel");
     countStunTime = RECOVERY_STUN_TIME;
     RemoveProtect();

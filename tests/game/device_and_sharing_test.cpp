@@ -71,6 +71,7 @@ TEST_F(FirstSession, IsAskedByTheDayOfTheYear) {
 }
 
 TEST_F(FirstSession, GoesByTheServersClock) {
+    WallClock::Set({2025, 3, 5, 12, 0, 0, TimeKind::Utc});  // whoever never played did so on a first of January
     user.lastTimePlayed = -5;
     const auto& server = Orvale::ServerConfigManager::instance();
     server->HaveServerTime = true;

@@ -120,12 +120,15 @@ protected:
         battle.StopAllSpawnZombieCoroutine();
         battle.totalZombie = battle.currentZombieDestroyed + 1;
         float begun = 0;
+        std::vector<Enemy> all;  // some burst and are gone at once
         const auto isDead = [&] {
             Player().SetCurHP(Player().maxHP());
-            const auto there = ZombiePoolManager::Instance()->ZombiesActive();
-            const auto dead = std::ranges::find_if(there, &ZombieBase::isDeadAlready, &Enemy::operator*);
-            if (dead != there.end()) enemy = *dead;  // the shot went past him
-            if (enemy->isDeadAlready || enemy->isDespawned) return true;
+            const auto isGone = [](const Enemy& one) { return one->isDeadAlready || one->isDespawned; };
+            for (const Enemy& one : ZombiePoolManager::Instance()->ZombiesActive())
+                if (!std::ranges::count(all, one)) all.push_back(one);
+            const auto gone = std::ranges::find_if(all, isGone);
+            if (gone != all.end()) enemy = *gone;  // the shot may have gone past him that it was aimed at
+            if (isGone(enemy)) return true;
             alive = Pose::Of(*enemy);
             if (Time::Now() < enemy->timeappear + 3 || enemy->IsOutOfReach()) return false;
             if (!isShot && begun == 0) way->begin(*enemy), begun = Time::Now();

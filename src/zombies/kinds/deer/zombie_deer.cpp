@@ -36,20 +36,33 @@ void ZombieDeer::Dead(ZombiePart part, AnimSkill skill, AnimStrength strength, S
     Bounding::Dead(part, skill, strength, skillType);
 }
 
-// Left to itself it would sink onto its haunches and sit there with its head up.
+// Left to itself it would sink onto its haunches and sit there with its head up. So it does where a blow has
+// flung it onto its legs again.
 void ZombieDeer::SetRagdollEnable(bool on) {
-    const bool topples = on && !Get<engine::Ragdoll>()->IsLimp();
+    const bool falls = on && !Get<engine::Ragdoll>()->IsLimp();
     Bounding::SetRagdollEnable(on);
-    if (!topples) return;
-    constexpr float kTopple = 4;  // metres a second sideways, for each metre above the ground
+    if (falls) StartRoutine(FallOver());
+}
+
+engine::Routine<> ZombieDeer::FallOver() {
+    constexpr int kPushes = 6;
+    constexpr float kBetween = 0.4f;         // seconds
+    constexpr float kTopple = 4, kRoll = 8;  // metres a second sideways, for each metre above the ground
+    constexpr float kLies = 0.7f;            // metres up to its head
     constexpr auto kLeansOn =
         DDefine::WallLayerMask | engine::LayerMask::Of(DLayer::StaticObject, DLayer::DynamicObject);
     const Vec3 middle = Position() + Vec3::Up();
     Vec3 side = Object().Right() * (engine::Random::Range(0, 2) ? 1.0f : -1.0f);
     if (IsBlocked(middle, middle + side * 2, kLeansOn, 0.4f)) side = -side;
-    for (const auto& body : BipRigidbodies)
-        body->ApplyForce(side * (kTopple * (body->Object().Position().y - Position().y)),
-                         ForceMode::VelocityChange);
+    for (int push = 0; push < kPushes; ++push) {
+        if (push == 0 || HeadPosition().y - Position().y > kLies)
+            for (const auto& body : BipRigidbodies)
+                body->ApplyForce(
+                    side * ((push ? kRoll : kTopple) * (body->Object().Position().y - Position().y)),
+                    ForceMode::VelocityChange);
+        co_await engine::Seconds(kBetween);
+        if (!isDeadAlready || !Get<engine::Ragdoll>()->IsLimp()) co_return;
+    }
 }
 
 // ---- Hits

@@ -53,6 +53,7 @@ private:
         bool isRightNext = false;
     };
     Patrol InitPatrolPos() const;
+    engine::Routine<> FallOver();
 
     std::vector<ObjectRef> MyEyes;
     engine::Ref<ZigZagPathHelper> zigZagPathHelper;

@@ -117,7 +117,8 @@ Vec3 Solids::Under() {
 
 std::optional<Vec3> Solids::Foot() {
     const auto& heightBelow = ShadowGround::Current().heightBelow;
-    if (!heightBelow || Stage()) return Position();
+    if (Stage()) return Vec3{Position().x, 0, Position().z};
+    if (!heightBelow) return Position();
     constexpr float kNear = 0.2f, kStep = 0.3f;
     Vec3 under = Under();
     under.y = std::max(under.y, Position().y) + kStep;  // who climbs out of the ground stands on it

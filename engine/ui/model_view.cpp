@@ -16,7 +16,7 @@
 
 namespace engine {
 
-DESCRIBE(ModelView, shows, model, clip, frame, eye, pitch, turn, spin, zoom, live, corner, air)
+DESCRIBE(ModelView, shows, model, clip, frame, eye, pitch, turn, spin, zoom, live, stands, corner, air)
 
 namespace {
 
@@ -67,8 +67,43 @@ void TakePose(SceneObject& figure, const Ref<Clip>& clip, float seconds) {
     player->PoseNow();
 }
 
-// From where the clip begins to where it ends.
-Extent ExtentOfMotion(SceneObject& figure, const Clip& clip) {
+// The height on which it rests. What is thin, such as antlers, doesn't bear it.
+float FootOf(const SceneObject& figure) {
+    constexpr float kThin = 0.15f;  // of all that it weighs
+    std::vector<std::pair<float, float>> parts;  // each one's lowest point, and weight
+    float all = 0;
+    for (const Ref<Solids>& solids : figure.GetAllBelow<Solids>()) {
+        if (!solids->Shown()) continue;
+        for (const Solid& solid : solids->Shown()->Solids()) {
+            const Matrix place =
+                solids->Bones()[static_cast<std::size_t>(solid.bone)]->ToWorldMatrix() * solid.place;
+            const Vec3 half = solid.size / 2;
+            const Vec3 reach{place.Direction({half.x, 0, 0}).y, place.Direction({0, half.y, 0}).y,
+                             place.Direction({0, 0, half.z}).y};
+            const float weight = solid.size.x * solid.size.y * solid.size.z;
+            const float below = solid.shape == Solid::Shape::Ball
+                                    ? reach.Length()
+                                    : std::abs(reach.x) + std::abs(reach.y) + std::abs(reach.z);
+            parts.emplace_back(place.Point({}).y - below, weight);
+            all += weight;
+        }
+    }
+    std::ranges::sort(parts);
+    float below = 0;
+    for (const auto& [low, weight] : parts)
+        if ((below += weight) > kThin * all) return low;
+    return 0;
+}
+
+// Nothing of it is below the ground, whichever way it turns.
+void KeepAboveGround(SceneObject& figure) {
+    SceneObject& turntable = *figure.Parent();
+    const float rise = turntable.LocalPosition().y - FootOf(figure);
+    turntable.SetLocalPosition({0, std::max(rise, 0.0f), 0});
+}
+
+// From where the clip begins to where it ends. Who stands and falls is as wide as he lies.
+Extent ExtentOfMotion(SceneObject& figure, const Clip& clip, bool stands) {
     ClipPlayer& player = *figure.Get<ClipPlayer>();
     ClipPlayer::Track& track = *player.Find(clip.Name());
     const float now = track.time;
@@ -76,7 +111,9 @@ Extent ExtentOfMotion(SceneObject& figure, const Clip& clip) {
     for (const float moment : {clip.Length(), 0.0f, now}) {
         track.time = moment;
         player.PoseNow();
-        const Extent extent = ExtentOf(figure);
+        if (stands) KeepAboveGround(figure);
+        Extent extent = ExtentOf(figure);
+        if (stands && moment != clip.Length()) extent.low.x = all.low.x, extent.high.x = all.high.x;
         all = {Min(all.low, extent.low), Max(all.high, extent.high)};
     }
     return all;
@@ -110,6 +147,9 @@ void ModelView::SetModel(Ref<Model> next) {
 }
 void ModelView::SetClip(Ref<Clip> next) {
     if (std::exchange(clip, next) != next) Forget();
+}
+void ModelView::SetStands(bool next) {
+    if (std::exchange(stands, next) != next) Forget();
 }
 void ModelView::SetWeather(std::function<void(Air&)> next) {
     weather = std::move(next);
@@ -172,6 +212,7 @@ void ModelView::Prepare() {
     if (!fits) Aim();
     figure->Parent()->SetLocalAngles(
         {0, kFramings[Index(frame)].turn + turn + spin * Time::UnscaledNow(), 0});
+    if (stands) KeepAboveGround(*figure);
 }
 
 void ModelView::SetUpStage() {
@@ -214,7 +255,7 @@ void ModelView::Aim() {
     const bool hasBust = !isLong && !(head && head->Position().y < bust);
     const Framing& framing = kFramings[Index(frame == Frame::Bust && !hasBust ? Frame::Whole : frame)];
     figure->Parent()->SetLocalAngles({0, framing.turn + turn, 0});
-    const auto [low, high] = live && clip ? ExtentOfMotion(*figure, *clip) : ExtentOf(*figure);
+    const auto [low, high] = live && clip ? ExtentOfMotion(*figure, *clip, stands) : ExtentOf(*figure);
     const Vec3 size = high - low;
     const bool isAll = framing.low < 0;
     const float width = isAll ? (spin ? std::max(size.x, size.z) : size.x) * 1.12f : 0;
@@ -222,6 +263,10 @@ void ModelView::Aim() {
         std::max(size.y * (framing.high - framing.low), width * Box().Height() / Box().Width());
     Vec3 middle = isAll && !spin ? (low + high) / 2 : Vec3{};
     middle.y = low.y + size.y * (framing.low + framing.high) / 2;
+    if (stands) {
+        const float parts = framing.high - framing.low, free = seen / parts - size.y;
+        middle.y = seen * (0.5f + framing.low / parts) - std::min(size.z / 16, free);  // what is near is lower
+    }
     const float distance = seen / 2 / std::tan(kStageView / 2 / kDegrees) + (isAll ? size.z / 4 : 0.1f);
     camera->SetPosition(middle + Vec3{0, 0.06f, 1} * distance);
     camera->Object().LookAt(middle);

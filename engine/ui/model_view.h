@@ -29,6 +29,7 @@ public:
     void SetTemplate(TemplateRef next);  // only what is seen of it comes to the stage
     void SetModel(Ref<Model> next);      // alone, or in place of the template's first one
     void SetClip(Ref<Clip> next);  // its pose, or its motion when it is live; in a place, of all figures
+    void SetStands(bool next);
     void SetWeather(std::function<void(Air&)> next);                  // changes the air of a place
     void SetDressing(std::function<void(SceneObject& figure)> next);  // changes the copy on the stage
 
@@ -66,6 +67,7 @@ private:
     float pitch = 0;           // of the eye: degrees downward
     float zoom = 1;
     bool live = false;
+    bool stands = false;  // on the ground at the foot of its box, however low it is; else in its middle
     float corner = 0;
     Air air;
 

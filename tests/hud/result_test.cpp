@@ -6,6 +6,7 @@
 #include "config/tables/shop/config_promotion_packs.h"
 #include "engine/core/frame_loop.h"
 #include "engine/core/time.h"
+#include "engine/input/screen.h"
 #include "engine/render/display.h"
 #include "engine/scene/bones.h"
 #include "engine/ui/button.h"
@@ -24,6 +25,7 @@
 #include "ui/screens/hud/main_ui_end_mission_animation.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "ui/screens/loading/load_in_battle.h"
+#include "ui/screens/loading/new_loading.h"
 #include "ui/screens/result/control_result.h"
 #include "ui/screens/result/last_fall.h"
 #include "ui/screens/wrappers/popups.h"
@@ -244,27 +246,46 @@ TEST_F(ResultTest, EachMissionFillsThePiggyBankByAStep) {
     }
 }
 
-// Beasts have the thighs of a human, and stood on their snouts as he sits down.
-TEST_F(ResultTest, EachBeastEndsOnTheGround) {
+// The lowest point of what stands before white, in parts of the screen's height.
+float LowestSeen() {
+    const engine::Pixels picture = engine::Display::TakeScreenshot();
+    const auto isWhite = [](std::uint32_t pixel) { return (pixel & 255) > 160; };
+    const auto lowest = std::ranges::find_if_not(picture.data.rbegin(), picture.data.rend(), isWhite);
+    return static_cast<float>(lowest - picture.data.rbegin()) / static_cast<float>(picture.data.size());
+}
+
+// Behind the result and on the loading screen: the low ones once hung there as high as a car's roof. Beasts have
+// the thighs of a human, and stood on their snouts as he sits down.
+TEST_F(ResultTest, EachEnemyStandsAndEndsOnTheGround) {
     game.GoToMap();
-    const auto canvas = game.FromJson(R"({"Canvas": {}, "children": [
-        {"name": "fallen", "size": 200, "ModelView": {"live": true, "turn": -34}}]})");
-    engine::ModelView& view = *canvas->GetBelow<engine::ModelView>();
-    int count = 0;
-    for (const ZombieRecord* row : *ConfigManager::instance()->configZombie()) {
-        const auto enemy = row->bundleName.empty() ? LoadInBattle::PortraitOf(*row) : nullptr;
-        if (!enemy || engine::FindBone(enemy->Content(), "FootL")) continue;
-        ASSERT_TRUE(ZombiePortrait::Show(view, *row));
-        LastFall::Fell(view, enemy->Content());
-        engine::Display::TakeScreenshot();  // only what is looked at falls
-        game.Run(3);
-        const auto head = view.PlaceOf("Head"), pelvis = view.PlaceOf("Pelvis");
-        if (!head || !pelvis) continue;  // the many-headed snake
-        const engine::Vec2 body = *head - *pelvis;
-        EXPECT_LT(std::abs(body.y), 1.3f * std::abs(body.x)) << row->name;
-        ++count;
+    engine::Screen::SetSize({480, 270});
+    const auto canvas = game.FromJson(R"({"Canvas": {"order": 9000}, "children": [
+        {"anchor": "Fill", "Image": {"colour": "#FFFFFF"}}, {"name": "figure", "size": [900, 1080], "ModelView": {}}]})");
+    engine::ModelView& view = *canvas->Find<engine::ModelView>("figure");
+    const auto result = engine::Template::Named("Prefab/UI/Result/LastFall");
+    const auto loading = NewLoading::Instance()->Find("loadInBattle/figure");
+    int beasts = 0;
+    for (const bool falls : {true, false}) {
+        view.ShowAs(*(falls ? result->Content() : *loading).Get<engine::ModelView>());
+        for (const ZombieRecord* row : *ConfigManager::instance()->configZombie()) {
+            const auto enemy = row->bundleName.empty() ? LoadInBattle::PortraitOf(*row) : nullptr;
+            if (!enemy || (!falls && engine::FindBone(enemy->Content(), "WingL"))) continue;
+            ASSERT_TRUE(ZombiePortrait::Show(view, *row));
+            if (falls) {
+                LastFall::Fell(view, enemy->Content());
+                engine::Display::TakeScreenshot();  // only what is looked at falls
+                game.Run(3);
+            }
+            const float ground = falls ? 0.24f : 0.14f;
+            EXPECT_NEAR(LowestSeen(), ground, 0.08f) << row->name << (falls ? " falls" : " stands");
+            const auto head = view.PlaceOf("Head"), pelvis = view.PlaceOf("Pelvis");
+            if (!falls || engine::FindBone(enemy->Content(), "FootL") || !head || !pelvis) continue;
+            const engine::Vec2 body = *head - *pelvis;
+            EXPECT_LT(std::abs(body.y), 1.3f * std::abs(body.x)) << row->name;
+            ++beasts;
+        }
     }
-    EXPECT_GT(count, 12);
+    EXPECT_GT(beasts, 12);
 }
 
 TEST_F(ResultTest, ASubscriptionOnTheScreenPaysItsBonusOnce) {

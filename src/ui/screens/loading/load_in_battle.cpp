@@ -10,6 +10,7 @@
 #include "config/tables/enemies/config_zombie.h"
 #include "config/tables/loading/config_before_loading.h"
 #include "engine/core/time.h"
+#include "engine/scene/bones.h"
 #include "engine/ui/model_view.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
@@ -160,6 +161,7 @@ void LoadInBattle::OnFrame() {
         return UpdateCallOut();
     }
     if (!zombie || !ZombiePortrait::Show(*figure, *zombie)) return;
+    figure->SetStands(!engine::FindBone(PortraitOf(*zombie)->Content(), "WingL"));
     isFigureShown = true;
     if (ViewBoss->Object().IsActiveSelf()) return;
     EnemyChoice& choice = *enemyChoice;

@@ -48,12 +48,15 @@ void ShowSurvivor(ZombieBase& boss, PlayerController& player) {
 const char* WayToFall(engine::SceneObject& enemy) {
     constexpr float kTall = 0.5f;  // of its back, in metres
     const auto has = [&](const char* bone) { return engine::FindBone(enemy, bone) != nullptr; };
-    // Her gown would not show how she sits, and the surgeon's tools would go through the ground.
+    const auto kind = enemy.Get<ZombieBase>();
+    const auto is = [&](ZombieModel model) { return kind && kind->zombieModel == model; };
+    // A gown would not show how she sits, and the surgeon's tools would go through the ground.
     if (has("FootL")) {
-        if (has("WingL") || has("GunMiddle")) return "FallBack";
+        if (has("WingL") || has("GunMiddle") || is(ZombieModel::Singer)) return "FallBack";
         return engine::Random::Value() < 0.5f ? "FallSeated" : "FallKneeling";
     }
     if (has("Neck1")) return nullptr;
+    if (is(ZombieModel::Piranhas)) return "FallApart";  // each by itself
     if (has("ForeLegL")) return "FallCurled";
     if (has("WingL")) {
         const engine::Vec3 head = engine::FindBone(enemy, "Head")->LocalPosition();

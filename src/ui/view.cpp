@@ -87,7 +87,7 @@ engine::CanvasGroup& View::CanvasGroup() {
 bool View::IsActive() { return CanvasGroup().BlocksTouches() && CanvasGroup().LetsUse(); }
 
 void View::SetActive(bool active) {
-    CanvasGroup().SetAlpha(active ? 1 : 0);
+    if (!active || !IsShowAnimPlaying) CanvasGroup().SetAlpha(active ? 1 : 0);  // else it fades in by itself
     LetTouch(CanvasGroup(), active);
 }
 

@@ -54,6 +54,25 @@ TEST(Spinner, PaysCashOnceTheDaysGoldIsWonAlsoOnANewDay) {
     }
 }
 
+TEST(Spinner, AClockThatWasAheadNeitherTakesGoldNorBringsMore) {
+    constexpr int kDays = 6, kAhead = 24 * 300;
+    for (const int turns : {0, 1, 3}) {
+        LuckyGame game;
+        int daysOfGold = 0;
+        const auto takeGold = [&] {  // all of this day's
+            GoldOfSpins(1);
+            daysOfGold += Spins::GoldToday.Get() < Spins::kGoldPerDay;
+            Spins::GoldToday.Set(Spins::kGoldPerDay);
+        };
+        takeGold();
+        for (int turn = 0; turn < turns; ++turn)
+            for (const int hours : {kAhead, -kAhead}) game.PassHours(hours), takeGold();
+        for (int day = 1; day < kDays; ++day) game.PassHours(24), takeGold();
+        EXPECT_GE(daysOfGold, kDays) << turns;
+        EXPECT_LE(daysOfGold, kDays + 1) << turns;
+    }
+}
+
 TEST(Spinner, AClockThatWasAheadOnlyCostsTheRunningInterval) {
     LuckyGame game(R"({"remain_free_spin": 0, "last_time_recover_free_spin": "2031-03-05T12:00:00"})");
     Spins::UpdateFreeSpin();

@@ -4,6 +4,7 @@
 #include "config/tables/enemies/config_zombie.h"
 #include "config/tables/shop/config_piggy_bank_info.h"
 #include "config/tables/shop/config_promotion_packs.h"
+#include "config/tables/system/config_feature_ab_test.h"
 #include "engine/core/frame_loop.h"
 #include "engine/core/time.h"
 #include "engine/input/screen.h"
@@ -29,6 +30,8 @@
 #include "ui/screens/result/control_result.h"
 #include "ui/screens/result/last_fall.h"
 #include "ui/screens/wrappers/popups.h"
+#include "ui/screens/wrappers/screens.h"
+#include "ui/view.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {
@@ -243,6 +246,50 @@ TEST_F(ResultTest, EachMissionFillsThePiggyBankByAStep) {
         EXPECT_EQ(System().userData->piggyBank_ExpirationTime > 0, isOnOffer);
         Result().Close();
         WaitForMap();
+    }
+}
+
+float Brightness() {
+    const engine::Pixels picture = engine::Display::TakeScreenshot();
+    float sum = 0;
+    for (const std::uint32_t pixel : picture.data)
+        sum += static_cast<float>((pixel & 255) + (pixel >> 8 & 255) + (pixel >> 16 & 255)) / 3;
+    return sum / static_cast<float>(picture.data.size());
+}
+
+// What dims the picture behind the banner goes as the result comes.
+TEST_F(ResultTest, ComesWithoutAFlashOfLight) {
+    for (const bool hasPanel : {false, true}) {
+        Begin(3);
+        if (hasPanel)
+            test::Fill<ConfigFeatureABTestRecord>(ConfigManager::instance()->configFeatureABTest,
+                                                  "FeatureName Variant", {"Screen_Battle_Result B"});
+        engine::Screen::SetSize({96, 54});
+        Gameplay::instance()->DoWin();
+        game.RunUntil([] { return MainUIEvent::Current()->endMissionAnim->isEndSlowMotion; }, "the film");
+        float before = 0, most = 0;
+        for (; MainUIEvent::Current()->Object().IsActive(); game.Frame()) before = Brightness();
+        for (int frame = 0; frame < 20; ++frame, game.Frame()) most = std::max(most, Brightness());
+        EXPECT_LT(most, before + 15) << hasPanel;
+        Result().Close();
+        WaitForMap();
+    }
+}
+
+// A card that grows out of its icon was there as a whole for one picture, and hid all other icons.
+TEST_F(ResultTest, AfterALossTheMissionsCardFadesIn) {
+    Begin(3);
+    Gameplay::instance()->Lose();
+    WaitUntilBooked();
+    Result().Close();
+    WaitForMap();
+    const auto card = [] { return Screen_MissionInfoView::Live(); };
+    game.RunUntil([&] { return bool(card()); }, "the card");
+    for (float last = 0; last < 1; game.Frame()) {
+        const float alpha = card()->DView()->CanvasGroup().Alpha();
+        EXPECT_LT(alpha, last + 0.3f);
+        EXPECT_GE(alpha, last);
+        last = std::max(last, alpha);
     }
 }
 

@@ -35,7 +35,7 @@ void AFKIcon::OnFrame() {
     std::string text = DUtil::GetFormatClockFromSeconds(std::min(elapsed, AFKRewards::MAX_SECONDS_REWARD));
     if (elapsed > AFKRewards::MAX_SECONDS_REWARD) text += " (" + DUtil::GetString(kAfkFullText) + ")";
     _textTotalTime->SetText(text);
-    IsHaveNoti = elapsed >= kAfkSecondsBeforeDot && LastDayNoti < AfkToday() &&
+    IsHaveNoti = elapsed >= kAfkSecondsBeforeDot && LastDayNoti != AfkToday() &&
                  !AFKRewards::GetCurrentRewards().empty();
 }
 

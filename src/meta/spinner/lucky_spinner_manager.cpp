@@ -27,13 +27,20 @@ DESCRIBE(LuckySpinnerManager)
 namespace {
 
 constexpr StoredInt kDayOfGold{"gold_today_day"};
+constexpr StoredInt kPaidUntil{"gold_paid_until"};  // the day, had he won gold on one after another
 constexpr std::array kCashShares{0.6f, 0.7f, 0.85f, 1.0f};
 constexpr std::array kSpinnerBoxIds{1, 5, 7};
 
+// After a clock that was ahead, as many days pass without gold as he has had too early.
 void BeginDayOfGold() {
     const auto& clock = ServerConfigManager::instance();
-    const int today = static_cast<int>(clock->Now().Ticks() / TimeSpan::kDay);
-    if (!clock->HaveServerTime || today <= kDayOfGold.Get()) return;
+    const int today = static_cast<int>(clock->Now().Ticks() / TimeSpan::kDay), begun = kDayOfGold.Get();
+    if (!clock->HaveServerTime || today == begun) return;
+    if (today < begun) {
+        kPaidUntil.Set(std::clamp(kPaidUntil.Get(), today, begun));
+        return kDayOfGold.Set(kPaidUntil.Get());
+    }
+    kPaidUntil.Add(1);
     kDayOfGold.Set(today);
     LuckySpinnerManager::GoldToday.Set(0);
 }

@@ -38,23 +38,26 @@ struct Extent {
     Vec3 low = Vec3::One() * kInfinity, high = Vec3::One() * -kInfinity;
 };
 
-Extent ExtentOf(const SceneObject& figure) {
-    Extent extent;
+template <class Visit>
+void VisitSolids(const SceneObject& figure, const Visit& visit) {
     for (const Ref<Solids>& solids : figure.GetAllBelow<Solids>()) {
         if (!solids->Shown()) continue;
-        for (const Solid& solid : solids->Shown()->Solids()) {
-            const Matrix place =
-                solids->Bones()[static_cast<std::size_t>(solid.bone)]->ToWorldMatrix() * solid.place;
-            for (int corner = 0; corner < 8; ++corner) {
-                const auto side = [&](int bit, float length) {
-                    return corner & bit ? length / 2 : -length / 2;
-                };
-                const Vec3 point =
-                    place.Point({side(1, solid.size.x), side(2, solid.size.y), side(4, solid.size.z)});
-                extent = {Min(extent.low, point), Max(extent.high, point)};
-            }
-        }
+        for (const Solid& solid : solids->Shown()->Solids())
+            visit(solid,
+                  solids->Bones()[static_cast<std::size_t>(solid.bone)]->ToWorldMatrix() * solid.place);
     }
+}
+
+Extent ExtentOf(const SceneObject& figure) {
+    Extent extent;
+    VisitSolids(figure, [&](const Solid& solid, const Matrix& place) {
+        for (int corner = 0; corner < 8; ++corner) {
+            const auto side = [&](int bit, float length) { return corner & bit ? length / 2 : -length / 2; };
+            const Vec3 point =
+                place.Point({side(1, solid.size.x), side(2, solid.size.y), side(4, solid.size.z)});
+            extent = {Min(extent.low, point), Max(extent.high, point)};
+        }
+    });
     return extent.low.x <= extent.high.x ? extent : Extent{{}, Vec3::One()};
 }
 
@@ -69,27 +72,21 @@ void TakePose(SceneObject& figure, const Ref<Clip>& clip, float seconds) {
 
 // The height on which it rests. What is thin, such as antlers, doesn't bear it.
 float FootOf(const SceneObject& figure) {
-    constexpr float kThin = 0.15f;  // of all that it weighs
-    std::vector<std::pair<float, float>> parts;  // each one's lowest point, and weight
-    float all = 0;
-    for (const Ref<Solids>& solids : figure.GetAllBelow<Solids>()) {
-        if (!solids->Shown()) continue;
-        for (const Solid& solid : solids->Shown()->Solids()) {
-            const Matrix place =
-                solids->Bones()[static_cast<std::size_t>(solid.bone)]->ToWorldMatrix() * solid.place;
-            const Vec3 half = solid.size / 2;
-            const Vec3 reach{place.Direction({half.x, 0, 0}).y, place.Direction({0, half.y, 0}).y,
-                             place.Direction({0, 0, half.z}).y};
-            const float weight = solid.size.x * solid.size.y * solid.size.z;
-            const float below = solid.shape == Solid::Shape::Ball
-                                    ? reach.Length()
-                                    : std::abs(reach.x) + std::abs(reach.y) + std::abs(reach.z);
-            parts.emplace_back(place.Point({}).y - below, weight);
-            all += weight;
-        }
-    }
+    constexpr float kThin = 0.15f;               // of all that it weighs
+    std::vector<std::pair<float, float>> parts;  // the lowest point and the weight of each
+    float all = 0, below = 0;
+    VisitSolids(figure, [&](const Solid& solid, const Matrix& place) {
+        const Vec3 half = solid.size / 2;
+        const Vec3 reach{place.Direction({half.x, 0, 0}).y, place.Direction({0, half.y, 0}).y,
+                         place.Direction({0, 0, half.z}).y};
+        const float depth = solid.shape == Solid::Shape::Ball
+                                ? reach.Length()
+                                : std::abs(reach.x) + std::abs(reach.y) + std::abs(reach.z);
+        const float weight = half.x * half.y * half.z;
+        parts.emplace_back(place.Point({}).y - depth, weight);
+        all += weight;
+    });
     std::ranges::sort(parts);
-    float below = 0;
     for (const auto& [low, weight] : parts)
         if ((below += weight) > kThin * all) return low;
     return 0;
@@ -265,7 +262,8 @@ void ModelView::Aim() {
     middle.y = low.y + size.y * (framing.low + framing.high) / 2;
     if (stands) {
         const float parts = framing.high - framing.low, free = seen / parts - size.y;
-        middle.y = seen * (0.5f + framing.low / parts) - std::min(size.z / 16, free);  // what is near is lower
+        middle.y =
+            seen * (0.5f + framing.low / parts) - std::min(size.z / 16, free);  // what is near is lower
     }
     const float distance = seen / 2 / std::tan(kStageView / 2 / kDegrees) + (isAll ? size.z / 4 : 0.1f);
     camera->SetPosition(middle + Vec3{0, 0.06f, 1} * distance);

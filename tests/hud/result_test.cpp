@@ -301,8 +301,8 @@ float LowestSeen() {
     return static_cast<float>(lowest - picture.data.rbegin()) / static_cast<float>(picture.data.size());
 }
 
-// Behind the result and on the loading screen: the low ones once hung there as high as a car's roof. Beasts have
-// the thighs of a human, and stood on their snouts as he sits down.
+// Behind the result and on the loading screen: the low ones once hung there as high as a car's roof. Beasts
+// have the thighs of a human, and stood on their snouts as he sits down.
 TEST_F(ResultTest, EachEnemyStandsAndEndsOnTheGround) {
     game.GoToMap();
     engine::Screen::SetSize({480, 270});

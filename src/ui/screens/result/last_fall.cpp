@@ -90,7 +90,8 @@ void LastFall::OnEnable() {
     const DSystem& game = *DSystem::instance();
     const auto film = FallFilm::Current();
     const ZombieRecord* const fallen = film ? film->Fallen() : nullptr;
-    figure.SetEnabled(game.IsWin() && fallen && ZombiePortrait::Show(figure, *fallen, Gameplay::instance()->CurrBattleConfig()));
+    figure.SetEnabled(game.IsWin() && fallen &&
+                      ZombiePortrait::Show(figure, *fallen, Gameplay::instance()->CurrBattleConfig()));
     casings->SetActive(figure.IsEnabled());
     if (const auto& boss = RaidBossManager_QZ2::instance()->CurrentRaidBoss;
         boss && game.missiontype() == MissionType::RaidBoss_QZ2)

@@ -103,7 +103,7 @@ void BattlePassBannerManager::ShowBannerSeasonPass(EventID pass) {
     const StoredDate& shownAtTop = pass == kOfQuests ? kQuestShownAtTop : kRaidShownAtTop;
     const auto last = shownAtTop.Get();
     const engine::DateTime now = engine::WallClock::Now();
-    if (!isWanted() || (last && *last >= now.Date())) return;
+    if (!isWanted() || (last && *last >= now.Date() && *last <= now)) return;  // once a day
     const auto& banner = pass == kOfQuests ? Popup_QuestPassBannerView::DescribedType()
                                            : Popup_RaidPassBannerView::DescribedType();
     OfferPopups::Suggest({OfferPopups::Name::BATTLEPASSBANNER, banner, [=, this, &shownAtTop] {

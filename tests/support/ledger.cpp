@@ -4,8 +4,10 @@
 
 #include <algorithm>
 
+#include "engine/data/settings_store.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
+#include "game/d_system.h"
 #include "game/save/data_pack.h"
 
 namespace Orvale::test {
@@ -79,6 +81,13 @@ constexpr std::pair<std::string_view, std::string_view> kChangedWith[] = {
     {"FeatureKeys/EST_", "EST_EventData"},
     {"FeatureKeys/cash_multiplier", "EST_EventData"}};
 
+// Keys of the store that no backup takes along: each needs a reason here.
+constexpr std::string_view kOfThisDevice[] = {
+    "ResoulutionIndex", "skip_tutorial",         "skip_daily_gift",    "skip_offers", "Rating",
+    "use_device_time",  "first_time_unlock_elo", "first_time_download"};  // each device loads its own
+constexpr std::string_view kMadeAnew[] = {"dailyquest_dataversion", "is_force_update",
+                                          "shop_bank_hide_categories", "welcomemail_create_key"};
+
 // Some members hold JSON or a list as a text.
 Value Open(const Value& value) {
     if (!value.IsText()) return value;
@@ -143,6 +152,21 @@ void ExpectAtLeast(const char* path, const Value& now, const Value& before, cons
 Value Packed() { return Value::ParseJson(DataPack::Pack().ToJson()); }
 
 }  // namespace
+
+void ExpectABackupHoldsAll(const std::string& when) {
+    using engine::SettingsStore;
+    DSystem::instance()->SaveGameLocal();
+    const Value before = SettingsStore::Entries();
+    DataPack::Pack().UnPack();
+    const Value after = SettingsStore::Entries();
+    for (const auto& [key, value] : before.AsObject()) {
+        const auto isMeant = [&](std::string_view known) { return key.starts_with(known); };
+        EXPECT_TRUE(after.Find(key) || std::ranges::any_of(kOfThisDevice, isMeant) ||
+                    std::ranges::any_of(kMadeAnew, isMeant))
+            << when << ": a restore loses " << key << ": " << value.ToJson()
+            << "; kFeatureKeys of data_pack.cpp takes it along";
+    }
+}
 
 void Ledger::Begin() { last = Packed(); }
 

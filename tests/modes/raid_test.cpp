@@ -1,6 +1,7 @@
 #include "battle/battle_statistics.h"
 #include "config/tables/liveops/config_raidboss.h"
 #include "debug/cheats/cheat_manager.h"
+#include "engine/data/files.h"
 #include "engine/text/format.h"
 #include "game/server_config_manager.h"
 #include "liveops/passes/pass_system.h"
@@ -55,8 +56,13 @@ public:
     }
 };
 
+int CountBosses() {
+    const std::string table = engine::ReadFile("assets/Config/RaidBoss/RaidbossConfig.txt").value_or("");
+    return static_cast<int>(std::ranges::count(table, '\n')) - 1;
+}
+
 class RaidBosses : public testing::TestWithParam<int> {};
-INSTANTIATE_TEST_SUITE_P(Each, RaidBosses, testing::Range(0, 6));
+INSTANTIATE_TEST_SUITE_P(Each, RaidBosses, testing::Range(0, CountBosses()));
 
 TEST_P(RaidBosses, MilestonesMakeThemStrongerAndPayCashAndABox) {
     RaidGame game;

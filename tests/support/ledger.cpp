@@ -81,12 +81,16 @@ constexpr std::pair<std::string_view, std::string_view> kChangedWith[] = {
     {"FeatureKeys/EST_", "EST_EventData"},
     {"FeatureKeys/cash_multiplier", "EST_EventData"}};
 
-// Keys of the store that no backup takes along: each needs a reason here.
-constexpr std::string_view kOfThisDevice[] = {
-    "ResoulutionIndex", "skip_tutorial",         "skip_daily_gift",    "skip_offers", "Rating",
-    "use_device_time",  "first_time_unlock_elo", "first_time_download"};  // each device loads its own
-constexpr std::string_view kMadeAnew[] = {"dailyquest_dataversion", "is_force_update",
-                                          "shop_bank_hide_categories", "welcomemail_create_key"};
+// Keys of the store that no backup takes along, by their first words. Each needs a reason here.
+constexpr std::string_view kStaysBehind[] = {
+    // This device's own
+    "ResoulutionIndex", "Rating", "use_device_time", "sender_of_backups", "skip_", "first_time_download",
+    "first_time_unlock_elo", "EST_afkLastDayNoti", "EST_cheattime", "dic_count_ad", "start_loading_info",
+    // Kept by the games service
+    "ga_", "GA_pending", "GPGSAutoLogin",
+    // Made anew
+    "dailyquest_dataversion", "is_force_update", "shop_bank_hide_categories", "welcomemail_",
+    "compensation_mail_", "dicMissionPos"};
 
 // Some members hold JSON or a list as a text.
 Value Open(const Value& value) {
@@ -160,9 +164,8 @@ void ExpectABackupHoldsAll(const std::string& when) {
     DataPack::Pack().UnPack();
     const Value after = SettingsStore::Entries();
     for (const auto& [key, value] : before.AsObject()) {
-        const auto isMeant = [&](std::string_view known) { return key.starts_with(known); };
-        EXPECT_TRUE(after.Find(key) || std::ranges::any_of(kOfThisDevice, isMeant) ||
-                    std::ranges::any_of(kMadeAnew, isMeant))
+        const auto isMeant = [&](std::string_view words) { return key.starts_with(words); };
+        EXPECT_TRUE(after.Find(key) || std::ranges::any_of(kStaysBehind, isMeant))
             << when << ": a restore loses " << key << ": " << value.ToJson()
             << "; kFeatureKeys of data_pack.cpp takes it along";
     }

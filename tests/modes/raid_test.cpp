@@ -1,4 +1,6 @@
 #include "battle/battle_statistics.h"
+#include "config/config_manager.h"
+#include "config/tables/enemies/config_zombie.h"
 #include "config/tables/liveops/config_raidboss.h"
 #include "debug/cheats/cheat_manager.h"
 #include "engine/data/files.h"
@@ -118,6 +120,21 @@ TEST_P(RaidBosses, BlowsDuringTheirEntranceDoNotEndIt) {
     };
     game.RunUntil(begins, "the fight", 30);
     game.Leave();
+}
+
+TEST(Raid, TheClockAlsoStartsForABossWhoTellsNothingOfHisEntrance) {
+    RaidGame game;
+    game.Open();
+    ConfigManager& tables = *ConfigManager::instance();
+    const int id = game.Player().raidbossInfo->bossId;
+    const ZombieRecord rocky = *tables.configZombie()->GetConfigByZombieModel(ZombieModel::Rocky);
+    for (ConfigZombie* table : {tables.configZombie(), tables.configZombieRaidBoss()}) {
+        ZombieRecord& boss = *table->GetZombieRecord(id);
+        boss = rocky;
+        boss.zombieId = id;
+    }
+    game.Start();
+    EXPECT_EQ(game.Player().boss()->ZOMBIE_TYPE(), ZombieModel::Rocky);
 }
 
 TEST(Raid, TriesAreFreeThenTicketsThenAdsAndMidnightBringsTheNextBoss) {

@@ -5,7 +5,7 @@
     tools/boss_fights.py --missions 15,20 --guns AK47,Bee --fights 1 --at-once 2 --player SlowPerson
 
 It marks with "!" where he loses more than one fight of three, or where his wins don't last 40 to 150 seconds: docs/balance.md says
-what is aimed at. It needs bench_fights, built before.
+what is aimed at.
 """
 import argparse
 import statistics

@@ -3,17 +3,16 @@
 
 weigh_skins.py makes skills worth their price in streets, where most of a great blow is wasted on a plain enemy. A boss takes all
 of it. So a skill that spares more than 45 % of three bosses' fights needs less damage; its worth in streets hardly changes by that.
-All of them take some five minutes. It needs bench_missions, built before.
+All of them take some five minutes.
 """
 import os
 import subprocess
 import sys
 from collections import defaultdict
-from pathlib import Path
 
+from fights import ROOT, built
 from skill_rows import DESCRIBED, UNWEIGHED
 
-ROOT = Path(__file__).parent.parent
 BOSSES, SEEDS, MOST = (30, 40, 55), 4, 45
 
 
@@ -21,7 +20,7 @@ def fire(skins):
     """Seconds with the trigger held, by skin, and by mission and seed."""
     jobs = "".join(f"{gun} {skin} {mission} - {seed} {seed} 1 6\n"
                    for gun, skin in skins for mission in BOSSES for seed in range(1, SEEDS + 1))
-    played = subprocess.run([ROOT / "build/dev/bin/bench_missions", str(os.cpu_count())], cwd=ROOT, text=True, input=jobs,
+    played = subprocess.run([built("bench_missions"), str(os.cpu_count())], cwd=ROOT, text=True, input=jobs,
                             stdout=subprocess.PIPE, check=True).stdout
     found = defaultdict(dict)
     for line in played.splitlines():

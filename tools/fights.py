@@ -17,11 +17,18 @@ def lead(mission, leads):
     return leads[-1][1]
 
 
+def built(program):
+    """Where it lies, up to date. ORVALE_BIN names a folder with programs that are built already."""
+    if folder := os.environ.get("ORVALE_BIN"):
+        return ROOT / folder / program
+    subprocess.run(["bash", "-c", f"set -eo pipefail; . tools/build.sh; build dev {program}"], cwd=ROOT, check=True)
+    return ROOT / "build/dev/bin" / program
+
+
 def fight(jobs, fights, at_once, leads=None):
     """For each (mission, gun, player) its fights, as soon as all of them are over. No two have the same seed."""
-    program = ROOT / os.environ.get("ORVALE_BIN", "build/dev/bin") / "bench_fights"
     lines = "".join(f"{mission} {gun} {player} {lead(mission, leads or LEADS):.3f} 1 {fights}\n" for mission, gun, player in jobs)
-    run = subprocess.Popen([program, str(at_once)], cwd=ROOT, stdin=subprocess.PIPE, stdout=subprocess.PIPE, text=True,
+    run = subprocess.Popen([built("bench_fights"), str(at_once)], cwd=ROOT, stdin=subprocess.PIPE, stdout=subprocess.PIPE, text=True,
                            env=os.environ | {"SDL_VIDEODRIVER": "offscreen"})
     run.stdin.write(lines)
     run.stdin.close()

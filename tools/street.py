@@ -4,7 +4,7 @@
     tools/street.py                                all of them, three times: about half an hour
     tools/street.py --missions 3,18,33 --fights 1 --at-once 2
 
-docs/balance.md says what is aimed at. It needs bench_fights, built before.
+docs/balance.md says what is aimed at.
 """
 import argparse
 import statistics

@@ -26,6 +26,7 @@ from pathlib import Path
 from statistics import mean, stdev
 
 import tables
+from fights import built
 from skill_rows import DESCRIBED, UNWEIGHED, band, skill_row, value_names
 
 ROOT = Path(__file__).parent.parent
@@ -108,6 +109,7 @@ class Battles:
 
     def __init__(self, first, end):
         self.first, self.end = first, end
+        self.program = built("bench_missions")
         self.fire = defaultdict(lambda: defaultdict(dict))
         for line in BATTLES.read_text().splitlines() if BATTLES.exists() else []:
             self.note(line)
@@ -135,7 +137,7 @@ class Battles:
         with tempfile.TemporaryFile("w+") as asked, BATTLES.open("a") as kept:
             asked.write("".join(jobs))
             asked.seek(0)
-            program = subprocess.Popen([ROOT / "build/dev/bin/bench_missions", str(AT_ONCE)], cwd=ROOT, text=True,
+            program = subprocess.Popen([self.program, str(AT_ONCE)], cwd=ROOT, text=True,
                                        stdin=asked, stdout=subprocess.PIPE)
             for line in program.stdout:
                 kept.write(line)
@@ -254,7 +256,6 @@ def main():
     asked = parser.parse_args()
     end = time.monotonic() + 60 * asked.minutes
 
-    subprocess.run(["bash", "-c", "set -eo pipefail; . tools/build.sh; build dev bench_missions"], cwd=ROOT, check=True)
     battles = Battles(asked.first, end)
     scales = [Scales(name, skin, battles) for name, skin in DESCRIBED["skins"].items()
               if "skill" in skin and not UNWEIGHED & set(skin["skill"])

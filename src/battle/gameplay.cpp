@@ -225,7 +225,12 @@ engine::Routine<> Gameplay::IECountDown_FarmMode() {
 engine::Routine<> Gameplay::IECountDown_RaidBoss_QZ2() {
     DSystem& system = *DSystem::instance();
     const auto raid = RaidBossManager_QZ2::instance();
-    while (!raid->startCountDown) co_await engine::NextFrame();
+    // Some bosses tell that their entrance is over. Of the others it is, once they can be hurt.
+    while (!raid->startCountDown) {
+        const auto boss = system.boss();
+        raid->startCountDown = boss && boss->isStartedAction && !boss->isImmune();
+        co_await engine::NextFrame();
+    }
     while (!system.IsGameEnd() && raid->raidBoss_TimeCountDown > 0) {
         while (raid->CurrentRaidBoss && raid->CurrentRaidBoss->isImmune()) co_await engine::NextFrame();
         --raid->raidBoss_TimeCountDown;

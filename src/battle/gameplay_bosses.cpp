@@ -21,13 +21,9 @@ namespace Orvale {
 
 namespace {
 
-constexpr ZombieModel kBossKinds[] = {
-    ZombieModel::Rocky,          ZombieModel::Troll,         ZombieModel::Butcher,
-    ZombieModel::Chief,          ZombieModel::Queen,         ZombieModel::GiantSnake,
-    ZombieModel::Sailor,         ZombieModel::RockyRaidboss, ZombieModel::ChiefRaidboss,
-    ZombieModel::BossSurgeon,    ZombieModel::RipperBoss,    ZombieModel::Sailor2022,
-    ZombieModel::Rocky2022,      ZombieModel::Humvee_1,      ZombieModel::Chief2023,
-    ZombieModel::RipperBoss2023, ZombieModel::Queen2024};
+// Beside the bosses of missions: the squad raid's giants, and the armoured car.
+constexpr ZombieModel kOtherGiants[] = {ZombieModel::RockyRaidboss, ZombieModel::ChiefRaidboss,
+                                        ZombieModel::Humvee_1};
 constexpr float kRipperBossSpeed = 15;
 constexpr float kSecondsWithoutServants = 2;
 
@@ -64,7 +60,11 @@ const BattleConfig* BattleWithBoss(int kind) {
 }  // namespace
 
 void Gameplay::SetBossNumber(CountByKind& counts) {
-    for (const ZombieModel kind : kBossKinds) counts[engine::Index(kind)] = 1;
+    const auto isGiant = [](ZombieModel kind) {
+        return DSystem::IsBossType(kind) || std::ranges::count(kOtherGiants, kind) > 0;
+    };
+    for (const auto& [name, kind] : DescribedEnum(ZombieModel{}).members)
+        if (isGiant(static_cast<ZombieModel>(kind))) counts[static_cast<int>(kind)] = 1;
 }
 
 bool Gameplay::IsSpecialBoss(int wave) const {

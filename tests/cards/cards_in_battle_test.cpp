@@ -324,7 +324,7 @@ TEST(CardsInBattle, AChanceCardRestsAfterItHasActed) {
 TEST(CardsInBattle, OnlyARocketThatStartsBringsItsSalvo) {
     CardArena game({UltraRocket}, true);
     const Enemy enemy = game.Tough();
-    Cards::Instance()->plain.lockTime[engine::Index(UltraRocket)] = 5;
+    Cards::Instance()->plain.lockTime[UltraRocket] = 5;
     ZombieTally::UltraRocket(game.Player(), *enemy);
     game.Run(3);
     EXPECT_EQ(game.Taken(enemy), 0);

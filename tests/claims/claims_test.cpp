@@ -150,6 +150,7 @@ TEST_P(Claims, NothingIsLostOrDoubled) {
     const auto stores = game.FlushesDuring([&] { run.Tap(), run.Settle(); });
     const std::string after = run.State();
     ASSERT_NE(after, before);
+    ExpectABackupHoldsAll("after it");
     const auto expectOneOrTheOther = [&](const char* when) {
         const std::string now = run.State();
         EXPECT_TRUE(now == before || now == after)

@@ -15,6 +15,7 @@
 #include "engine/data/resources.h"
 #include "engine/test/game.h"
 #include "engine/text/text.h"
+#include "meta/encyclopedia/zombie_portrait.h"
 
 namespace {
 
@@ -241,6 +242,12 @@ TEST_F(ShippedTables, NameOneTemplateForEachKindOfEnemy) {
         EXPECT_EQ(row->assetDatabasePath, known->assetDatabasePath)
             << "rows " << known->zombieId << " and " << row->zombieId << " are of one kind";
     }
+}
+
+TEST_F(ShippedTables, NameEachEnemy) {
+    for (const Orvale::ZombieRecord* row : *ConfigManager::instance()->configZombie())
+        EXPECT_FALSE(Orvale::ZombiePortrait::NameOf(*row).starts_with("E:"))
+            << "EnemyNames.txt lacks " << row->name;
 }
 
 // Words that are the same in English and in German. Any other text that is was forgotten.

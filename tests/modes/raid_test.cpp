@@ -1,6 +1,9 @@
 #include "battle/battle_statistics.h"
+#include "config/config_manager.h"
+#include "config/tables/enemies/config_zombie.h"
 #include "config/tables/liveops/config_raidboss.h"
 #include "debug/cheats/cheat_manager.h"
+#include "engine/data/files.h"
 #include "engine/text/format.h"
 #include "game/server_config_manager.h"
 #include "liveops/passes/pass_system.h"
@@ -55,8 +58,13 @@ public:
     }
 };
 
+int CountBosses() {
+    const std::string table = engine::ReadFile("assets/Config/RaidBoss/RaidbossConfig.txt").value_or("");
+    return static_cast<int>(std::ranges::count(table, '\n')) - 1;
+}
+
 class RaidBosses : public testing::TestWithParam<int> {};
-INSTANTIATE_TEST_SUITE_P(Each, RaidBosses, testing::Range(0, 6));
+INSTANTIATE_TEST_SUITE_P(Each, RaidBosses, testing::Range(0, CountBosses()));
 
 TEST_P(RaidBosses, MilestonesMakeThemStrongerAndPayCashAndABox) {
     RaidGame game;
@@ -112,6 +120,21 @@ TEST_P(RaidBosses, BlowsDuringTheirEntranceDoNotEndIt) {
     };
     game.RunUntil(begins, "the fight", 30);
     game.Leave();
+}
+
+TEST(Raid, TheClockAlsoStartsForABossWhoTellsNothingOfHisEntrance) {
+    RaidGame game;
+    game.Open();
+    ConfigManager& tables = *ConfigManager::instance();
+    const int id = game.Player().raidbossInfo->bossId;
+    const ZombieRecord rocky = *tables.configZombie()->GetConfigByZombieModel(ZombieModel::Rocky);
+    for (ConfigZombie* table : {tables.configZombie(), tables.configZombieRaidBoss()}) {
+        ZombieRecord& boss = *table->GetZombieRecord(id);
+        boss = rocky;
+        boss.zombieId = id;
+    }
+    game.Start();
+    EXPECT_EQ(game.Player().boss()->ZOMBIE_TYPE(), ZombieModel::Rocky);
 }
 
 TEST(Raid, TriesAreFreeThenTicketsThenAdsAndMidnightBringsTheNextBoss) {

@@ -1,15 +1,15 @@
 // What a restore brings back of a long game.
 #include <gmock/gmock.h>
 
-#include "engine/data/settings_store.h"
 #include "game/d_system.h"
 #include "game/save/data_pack.h"
 #include "game/user_data.h"
 #include "guns/gun_system.h"
+#include "tests/support/ledger.h"
 #include "tests/support/real_game.h"
 
 using namespace Orvale;
-using engine::SettingsStore, engine::Value;
+using engine::Value;
 using test::RealGame;
 
 namespace {
@@ -52,26 +52,11 @@ TEST(Pack, IsAsStrongAsItsGunLevelIsHere) {
     EXPECT_NEAR(DataPack::Parse(pack.ToJson())->Power(), GunSystem::instance()->GetFirePowerUI(), 1);
 }
 
-// Each key of the store that a restore does not bring back needs a reason here.
 TEST(Pack, NothingOfALongGameIsForgotten) {
-    const std::vector<std::string> ofThisDevice = {"ResoulutionIndex",     "skip_tutorial", "skip_daily_gift",
-                                                   "skip_offers",          "Rating",        "use_device_time",
-                                                   "first_time_unlock_elo"},
-                                   madeAnew = {"dailyquest_dataversion", "is_force_update",
-                                               "shop_bank_hide_categories", "welcomemail_create_key"};
     for (const char* profile :
          {"places", "cards", "modes", "quests", "raid", "store", "passes", "events", "outbreak"}) {
         RealGame game(profile);
         game.GoToMap();
-        DSystem::instance()->SaveGameLocal();
-        const Value before = SettingsStore::Entries();
-        DataPack::Pack().UnPack();
-        const Value after = SettingsStore::Entries();
-        for (const auto& [key, value] : before.AsObject()) {
-            const bool hasReason =
-                std::ranges::count(ofThisDevice, key) + std::ranges::count(madeAnew, key) > 0 ||
-                key.starts_with("first_time_download");  // each device loads its own
-            EXPECT_TRUE(hasReason || after.Find(key)) << profile << ": " << key << ": " << value.ToJson();
-        }
+        test::ExpectABackupHoldsAll(profile);
     }
 }

@@ -219,8 +219,8 @@ TEST(ToldNumbers, OfACardAreWhatItBringsIntoABattle) {
         };
         const auto effect = rolled(100);
         ASSERT_TRUE(effect) << text;
-        Values acts = Listed(effect->Output0, effect->Output0 * 100, effect->Output1,
-                             cards.awakened.lockTime[engine::Index(stat)]);
+        Values acts =
+            Listed(effect->Output0, effect->Output0 * 100, effect->Output1, cards.awakened.lockTime[stat]);
         if (!rolled(-1)) acts.push_back(chance);
         EXPECT_THAT(AsShown(acts), testing::IsSupersetOf(NumbersIn(text))) << text;
     };

@@ -4,8 +4,10 @@
 
 #include <algorithm>
 
+#include "engine/data/settings_store.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
+#include "game/d_system.h"
 #include "game/save/data_pack.h"
 
 namespace Orvale::test {
@@ -79,6 +81,17 @@ constexpr std::pair<std::string_view, std::string_view> kChangedWith[] = {
     {"FeatureKeys/EST_", "EST_EventData"},
     {"FeatureKeys/cash_multiplier", "EST_EventData"}};
 
+// Keys of the store that no backup takes along, by their first words. Each needs a reason here.
+constexpr std::string_view kStaysBehind[] = {
+    // This device's own
+    "ResoulutionIndex", "Rating", "use_device_time", "sender_of_backups", "skip_", "first_time_download",
+    "first_time_unlock_elo", "EST_afkLastDayNoti", "EST_cheattime", "dic_count_ad", "start_loading_info",
+    // Kept by the games service
+    "ga_", "GA_pending", "GPGSAutoLogin",
+    // Made anew
+    "dailyquest_dataversion", "is_force_update", "shop_bank_hide_categories", "welcomemail_",
+    "compensation_mail_", "dicMissionPos"};
+
 // Some members hold JSON or a list as a text.
 Value Open(const Value& value) {
     if (!value.IsText()) return value;
@@ -143,6 +156,20 @@ void ExpectAtLeast(const char* path, const Value& now, const Value& before, cons
 Value Packed() { return Value::ParseJson(DataPack::Pack().ToJson()); }
 
 }  // namespace
+
+void ExpectABackupHoldsAll(const std::string& when) {
+    using engine::SettingsStore;
+    DSystem::instance()->SaveGameLocal();
+    const Value before = SettingsStore::Entries();
+    DataPack::Pack().UnPack();
+    const Value after = SettingsStore::Entries();
+    for (const auto& [key, value] : before.AsObject()) {
+        const auto isMeant = [&](std::string_view words) { return key.starts_with(words); };
+        EXPECT_TRUE(after.Find(key) || std::ranges::any_of(kStaysBehind, isMeant))
+            << when << ": a restore loses " << key << ": " << value.ToJson()
+            << "; kFeatureKeys of data_pack.cpp takes it along";
+    }
+}
 
 void Ledger::Begin() { last = Packed(); }
 

@@ -18,4 +18,7 @@ private:
     engine::Value last;
 };
 
+// Puts a backup of this game in its place, and looks that none of the store's keys has gone.
+void ExpectABackupHoldsAll(const std::string& when);
+
 }  // namespace Orvale::test

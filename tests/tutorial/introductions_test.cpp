@@ -7,6 +7,7 @@
 #include "engine/render/display.h"
 #include "engine/text/format.h"
 #include "tests/support/guide.h"
+#include "tests/support/ledger.h"
 #include "ui/d_message_box.h"
 #include "ui/gui_manager.h"
 #include "ui/guide/quick_tutorial.h"
@@ -65,6 +66,8 @@ TEST(Introductions, EachEndsAndNeverComesAgain) {
 TEST(Introductions, AllThatAreDueAtOnceEnd) {
     RealGame game;
     EXPECT_GT(FollowAllAfter(kLastMission, game), 10);
+    game.GoToMap();
+    ExpectABackupHoldsAll("after them");
 }
 
 TEST(Introductions, WaitForTheAnswerToAMessage) {

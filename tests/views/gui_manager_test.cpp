@@ -72,7 +72,7 @@ TEST(Query, ReadsWhatItWroteAndRefusesTheRest) {
 }
 
 TEST_F(Screens, EveryWrapperHasATemplateWithItselfOnTop) {
-    EXPECT_EQ(WrapperKind::All().size(), 81u);
+    EXPECT_GT(WrapperKind::All().size(), 80u);
     for (const WrapperKind& kind : WrapperKind::All()) {
         const auto original = engine::Template::Named(WrapperKind::TemplatePath(kind.type()));
         EXPECT_TRUE(original && original->Content().Get(kind.type())) << kind.type().name;

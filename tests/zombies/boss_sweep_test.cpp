@@ -307,6 +307,19 @@ TEST_P(BossSweep, DISABLED_SitsForItsPicturesbosses) {
     }
 }
 
+TEST(Bosses, AreAllInTheSweep) {
+    engine::test::Game game;
+    const ConfigZombie& enemies = *ConfigManager::instance()->configZombie();
+    for (const BattleConfig* battle : *ConfigManager::instance()->configBattle()) {
+        if (battle->bossID == 0) continue;
+        SCOPED_TRACE(engine::Format("the boss of mission {0}", battle->battleInfoID));
+        const auto kind = static_cast<ZombieModel>(enemies.GetZombieType(battle->bossID));
+        EXPECT_TRUE(DSystem::IsBossType(kind));
+        EXPECT_GT(std::ranges::count(kBosses, kind, &Expected::model), 0)
+            << "kBosses lacks " << engine::ToText(kind);
+    }
+}
+
 INSTANTIATE_TEST_SUITE_P(, BossSweep, testing::ValuesIn(kBosses),
                          [](const auto& info) { return NameOf(info.param); });
 

@@ -1,6 +1,7 @@
 #include "meta/cards/card_system_controller.h"
 
 #include <algorithm>
+#include <array>
 #include <limits>
 
 #include "config/config_manager.h"

@@ -1,9 +1,10 @@
 #pragma once
 
-#include <array>
 #include <functional>
+#include <map>
 #include <memory>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -96,8 +97,8 @@ public:
     // One for the plain cards and one for what awakening adds.
     struct Family {
         std::vector<engine::Ref<CardEffect>> live;  // in the order they started
-        std::array<float, 32> lockTime{};           // seconds, by stat
-        std::array<bool, 32> isMissed{};            // its missing template has been reported
+        std::map<CardStat, float> lockTime;         // seconds
+        std::set<CardStat> missed;                  // whose missing template has been reported
         engine::Ref<CardTemplates> templates;
     };
     Family plain, awakened;

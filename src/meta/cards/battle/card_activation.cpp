@@ -86,6 +86,12 @@ static_assert(std::ranges::all_of(kTable, [](const Rule& rule) {
     return &rule == &kTable[static_cast<int>(rule.stat)];
 }));
 
+const Rule& Of(CardStat stat) {
+    const auto row = static_cast<std::size_t>(stat);
+    if (row >= std::size(kTable)) throw Error(Format("card_activation.cpp has no row for {0}", stat));
+    return kTable[row];
+}
+
 float ValueOf(Output output, const ConfigCardRecord& card, int level) {
     if (output.from == No) return 0;
     return output.times * (output.from == X   ? card.GetValueX(level)
@@ -145,8 +151,8 @@ Ref<CardActivity> CardSystemController::ActiveCard(CardStat stat, PlayerControll
     const auto card = Owned(stat);
     if (!card) return {};
     CardSystemController& self = *Instance();
-    if (Rules::kTable[Index(stat)].plain.when == Rules::Chance) {
-        float& lockTime = self.plain.lockTime[Index(stat)];
+    if (Rules::Of(stat).plain.when == Rules::Chance) {
+        float& lockTime = self.plain.lockTime[stat];
         if (lockTime > 0 || !self.Rolls(card->record->GetValueX(card->info.Level))) return {};
         lockTime = card->record->Cooldown;
     }
@@ -171,7 +177,7 @@ Ref<CardActivity> CardSystemController::Start(const ConfigCardRecord& card, int 
                                               PlayerController* player, ZombieBase* zombie) {
     const auto activity = Spawn(plain, card.CardStat).As<CardActivity>();
     if (!activity) return {};
-    const Rules::Rule& rule = Rules::kTable[Index(card.CardStat)];
+    const Rules::Rule& rule = Rules::Of(card.CardStat);
     activity->Output0 = ValueOf(rule.plain.output0, card, level);
     activity->Output1 = ValueOf(rule.plain.output1, card, level);
     if (rule.addsAwakened) activity->Output0 += static_cast<float>(ActiveCardAwaken(card.CardStat));
@@ -185,8 +191,8 @@ Ref<CardAwakenActivity> CardSystemController::ActiveCardAwaken(CardStat stat, Pl
     const ConfigCardAwakenRecord* row = card ? AwakeningOf(*card) : nullptr;
     if (!row) return {};
     CardSystemController& self = *Instance();
-    const Rules::Form& form = Rules::kTable[Index(stat)].awakened;
-    float& lockTime = self.awakened.lockTime[Index(stat)];
+    const Rules::Form& form = Rules::Of(stat).awakened;
+    float& lockTime = self.awakened.lockTime[stat];
     if (form.when == Rules::Never || lockTime > 0 || (form.when == Rules::Chance && !self.Rolls(row->Value1)))
         return {};
 
@@ -213,7 +219,7 @@ Ref<CardEffect> CardSystemController::Spawn(Family& family, CardStat stat) {
     if (!family.templates) return {};
     if (const TemplateRef original = family.templates->Of(stat))
         return CardPool().Spawn(original)->Get<CardEffect>();
-    if (!std::exchange(family.isMissed[Index(stat)], true))
+    if (family.missed.insert(stat).second)
         log::Error(Format("{0} has no template for {1}", family.templates->Path(), stat));
     return {};
 }
@@ -237,7 +243,7 @@ void CardSystemController::Advance(Family& family, float seconds) {
         if (!Contain(&effect, [&] { effect.Advance(seconds); }) || effect.CurTimeLive <= 0)
             Retire(family, effect);
     }
-    for (float& lockTime : family.lockTime) lockTime = std::max(lockTime - seconds, 0.0f);
+    for (auto& [stat, lockTime] : family.lockTime) lockTime = std::max(lockTime - seconds, 0.0f);
 }
 
 void CardSystemController::Retire(Family& family, CardEffect& effect) {

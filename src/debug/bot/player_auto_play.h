@@ -135,6 +135,7 @@ private:
     float lerpTime = 0, lerpDuration = 0, amplitude = 0;
     Vec3 lastWay;  // to its target, when it plays by hand
     float noticesAt = 0;
+    std::optional<float> errsFrom;  // no two battles err alike
     float angle = 0;  // between the view and where it should be
     float start_shot_in_angle = 4;
     float time_ready_rotate = 0, time_stop_shot = 0, lastRageTime = 0, lastGrenadeTime = 0;

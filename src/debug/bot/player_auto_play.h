@@ -13,6 +13,7 @@ class Collider;
 namespace Orvale {
 
 class GunController;
+class OBThrowByZombie;
 class PlayerController;
 class ZombieBase;
 class ZombiePartDetectOnHit;
@@ -87,6 +88,7 @@ private:
     float ScoreOf(ZombieBase& zombie, double mostHealth) const;
     void FindTargetZombieRaidBoss();
     void FindBestZombieInGroup(const std::vector<Zombie>& group);
+    bool LandsTooSoon(const OBThrowByZombie& thrown) const;
     void FindStone();
     void ResetStatus();
     void RecheckShotHead(const Zombie& zombie);

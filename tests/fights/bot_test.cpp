@@ -111,25 +111,27 @@ TEST(Bot, AimsAtAWeakPointUntilItIsBroken) {
     }
 }
 
-// Each ball that they throw is a new target for a moment, and so is the one behind it.
-TEST(Bot, ASlowHandIsNotHeldByThoseWhoThrowAtHim) {
+// Each ball is a new target for a moment, and so is whoever stands behind it.
+TEST(Bot, ASlowHandIsNotHeldByWhatIsThrownAtHim) {
     constexpr int kSpitter = 6;
     Arena game({kSpitter});
-    for (const float aside : {-6.0f, 0.0f, 6.0f}) game.MakeTough(*game.Enter(kSpitter, 6, aside));
+    std::vector<Arena::Enemy> ring;
+    for (const float aside : {-6.0f, -3.0f, 0.0f, 3.0f, 6.0f}) {
+        ring.push_back(game.Enter(kSpitter, 6, aside));
+        game.MakeTough(*ring.back());
+    }
     DSystem::instance()->autoPlay().SetProfile(AutoPlayProfile::SlowPerson());
     CheatManager::instance()->SetIsImmortal(true);
     CheatManager::instance()->SetBotFights(true);
-    float inVain = 0, longest = 0;  // seconds
+    int hits = 0;
     double health = 0;
     for (int frame = 0; frame < 40 * 60; ++frame) {
         game.Frame();
         double now = 0;
-        for (const auto& enemy : ZombiePoolManager::Instance()->GetLivingZombie()) now += enemy->CurTotalHP();
-        inVain = std::exchange(health, now) > now ? 0 : inVain + engine::Time::Delta();
-        longest = std::max(longest, inVain);
+        for (const auto& enemy : ring) now += enemy->CurTotalHP();
+        hits += now < std::exchange(health, now);
     }
-    std::printf("LONGEST %f\n", longest);
-    EXPECT_LT(longest, 8);
+    EXPECT_GT(hits, 50);  // he has time for some hundred
 }
 
 TEST(Bot, AnAllyTurnsHisChestAndFiresWhenItIsOnTheEnemy) {

@@ -111,6 +111,29 @@ TEST(Bot, AimsAtAWeakPointUntilItIsBroken) {
     }
 }
 
+// Each ball is a new target for a moment, and so is whoever stands behind it.
+TEST(Bot, ASlowHandIsNotHeldByWhatIsThrownAtHim) {
+    constexpr int kSpitter = 6;
+    Arena game({kSpitter});
+    std::vector<Arena::Enemy> ring;
+    for (const float aside : {-6.0f, -3.0f, 0.0f, 3.0f, 6.0f}) {
+        ring.push_back(game.Enter(kSpitter, 6, aside));
+        game.MakeTough(*ring.back());
+    }
+    DSystem::instance()->autoPlay().SetProfile(AutoPlayProfile::SlowPerson());
+    CheatManager::instance()->SetIsImmortal(true);
+    CheatManager::instance()->SetBotFights(true);
+    int hits = 0;
+    double health = 0;
+    for (int frame = 0; frame < 40 * 60; ++frame) {
+        game.Frame();
+        double now = 0;
+        for (const auto& enemy : ring) now += enemy->CurTotalHP();
+        hits += now < std::exchange(health, now);
+    }
+    EXPECT_GT(hits, 50);  // he has time for some hundred
+}
+
 TEST(Bot, AnAllyTurnsHisChestAndFiresWhenItIsOnTheEnemy) {
     Arena game;
     const auto enemy = game.Stand(4, -1.5f);

@@ -45,6 +45,7 @@ void PlayerAutoPlay::Reset() {
     SetCurrentTarget({});
     lastTarget = checkedTarget = nullptr;
     stone = nullptr;
+    errsFrom.reset();
 }
 
 PlayerController& PlayerAutoPlay::playerController() const {

@@ -13,6 +13,7 @@ class Collider;
 namespace Orvale {
 
 class GunController;
+class OBThrowByZombie;
 class PlayerController;
 class ZombieBase;
 class ZombiePartDetectOnHit;
@@ -87,6 +88,7 @@ private:
     float ScoreOf(ZombieBase& zombie, double mostHealth) const;
     void FindTargetZombieRaidBoss();
     void FindBestZombieInGroup(const std::vector<Zombie>& group);
+    bool LandsTooSoon(const OBThrowByZombie& thrown) const;
     void FindStone();
     void ResetStatus();
     void RecheckShotHead(const Zombie& zombie);
@@ -135,6 +137,7 @@ private:
     float lerpTime = 0, lerpDuration = 0, amplitude = 0;
     Vec3 lastWay;  // to its target, when it plays by hand
     float noticesAt = 0;
+    std::optional<float> errsFrom;  // no two battles err alike
     float angle = 0;  // between the view and where it should be
     float start_shot_in_angle = 4;
     float time_ready_rotate = 0, time_stop_shot = 0, lastRageTime = 0, lastGrenadeTime = 0;

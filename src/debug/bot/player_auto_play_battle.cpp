@@ -226,12 +226,15 @@ void PlayerAutoPlay::TurnTo(Vec3 point) {
     angle = AngleTo(point);
 }
 
+// After each reaction it may turn for as long: targets that change all the time would hold it still.
 engine::Vec3 PlayerAutoPlay::TurnByHand(Vec3 way) {
     constexpr float kElsewhere = 4, kErrs = 1.3f;  // degrees; how often it errs anew, a second
+    if (!errsFrom) errsFrom = engine::Random::Range(0.0f, 256.0f);
     const auto error = [this](float axis) {
-        return profile.AimError * (2 * engine::PerlinNoise(axis, Time::Now() * kErrs) - 1);
+        return profile.AimError * (2 * engine::PerlinNoise(axis, *errsFrom + Time::Now() * kErrs) - 1);
     };
-    if (engine::Angle(std::exchange(lastWay, way), way) > kElsewhere && Time::Now() >= noticesAt)
+    if (engine::Angle(std::exchange(lastWay, way), way) > kElsewhere &&
+        Time::Now() >= noticesAt + profile.Reaction)
         noticesAt = Time::Now() + profile.Reaction;
     const Rotation meant = Rotation::Look(way) * Rotation::Euler(error(0.5f), error(7.5f), 0);
     PlayerController& player = playerController();

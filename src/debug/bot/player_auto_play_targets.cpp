@@ -199,12 +199,20 @@ void PlayerAutoPlay::FindBestZombieInGroup(const std::vector<Zombie>& group) {
     }
 }
 
+// Before a hand could turn to it.
+bool PlayerAutoPlay::LandsTooSoon(const OBThrowByZombie& thrown) const {
+    const float away = AngleTo(CentreOf(thrown.Object()));
+    return away > profile.EarlyShotAngle && Distance(Eye(), thrown.Position()) / thrown.speed <
+                                                profile.Reaction + away / profile.TurnSpeed;
+}
+
 void PlayerAutoPlay::FindStone() {
     engine::Ref<OBThrowByZombie> nearest;
     float best = engine::kInfinity;
     for (const auto& thrown : OBThrowByZombie::obthrows()) {
         if (!thrown || !thrown->isActive || !thrown->HasThrown || !thrown->Object().GetBelow<FastCollider>())
             continue;
+        if (PlaysByHand() && LandsTooSoon(*thrown)) continue;
         const float score =
             Distance(Eye(), thrown->Position()) * 10 + AngleTo(CentreOf(thrown->Object())) * 0.25f;
         if (score < best) nearest = thrown, best = score;

@@ -26,6 +26,13 @@ bool hasCrumbled(vec3 at, float dissolved) {
     }
     return second - nearest < (dissolved * 1.5 - turn) * 4.0;
 }
+
+// The same in large numbers, and so at little cost: one piece in a cell, or none.
+bool isBetweenFlakes(vec3 at, float dissolved) {
+    at = mat3(0.36, 0.48, -0.8, -0.8, 0.6, 0.0, 0.48, 0.64, 0.6) * at;
+    vec3 cell = floor(at), own = chance(cell);
+    return dot(abs(at - cell - 0.5), 0.6 + 0.8 * own.yzx) > 2.2 - dissolved * (2.5 + 1.9 * own.x);
+}
 #endif
 
 void main() {
@@ -40,7 +47,8 @@ void main() {
         }
         float along = dot(from, way) / dot(way, way), off = length(from - way * along), left = holeWay[i].w;
         if (left > 0.0) {
-            dissolved = max(dissolved, 1.0 - left + min(3.0 - along * 3.0, 0.0));  // whole again soon behind the end
+            float open = 1.0 - left + min(3.0 - along * 3.0, 0.0);  // whole again soon behind the end
+            if (open > 0.0 && isBetweenFlakes(grain.xyz * 5.0, open)) discard;
         } else if (holeAt[i].w < 0.0) {
             off /= -holeAt[i].w * along;
             dissolved = max(dissolved, 1.0 - leftInMiddle(off, along));

@@ -26,9 +26,9 @@ struct Opening {
 Opening OpeningOf(const SceneObject& object) {
     const auto* const own = static_cast<GivesWay*>(object.GetAbove(GivesWay::DescribedType()));
     const bool isEffect = object.GetAbove(Effect::DescribedType());
-    return {(own && own->IsEnabled()) || isEffect,
-            (own ? own->leavesFlakes : isEffect) && !WholeEffects::Current().areWhole &&
-                !object.GetAbove(Foreground::DescribedType())};
+    return {(own && own->IsEnabled()) || isEffect, (isEffect || (own && own->leavesFlakes)) &&
+                                                       !WholeEffects::Current().areWhole &&
+                                                       !object.GetAbove(Foreground::DescribedType())};
 }
 
 }  // namespace
@@ -55,7 +55,8 @@ void FreeMiddle::Open(const Shot& shot, const SceneObject& object, const Model& 
             return along + radius > 0 && along - radius < depth &&
                    (way - ahead * along).Length() - radius < (along + radius) * slope;
         });
-        if (depth > 0 && isThere) holes.insert(holes.begin(), {-1, view.eye, ahead * depth, -slope * depth, left});
+        if (depth > 0 && isThere)
+            holes.insert(holes.begin(), {-1, view.eye, ahead * depth, -slope * depth, left});
     };
     const float reach = WholeEffects::Current().areWhole ? StaysWhole::kReach : 1;
     if (own.inMiddle) open(depth, In(shot).z * reach / view.PixelsPerMetre(), 0);

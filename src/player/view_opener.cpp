@@ -28,9 +28,9 @@ class ViewOpener final : public engine::Component {
             CameraSlowMotion::IsRunning() || CutSceneManager::isPlayingCutScene() || ViewFlight::IsAway();
         depth =
             isFilm ? 0 : engine::MoveTowards(depth, AimedDistance(), kOpens * engine::Time::UnscaledDelta());
-        flakesTo = isFilm ? 0
-                          : engine::MoveTowards(flakesTo, NearDistance(),
-                                                kCrumbles * engine::Time::UnscaledDelta());
+        flakesTo =
+            isFilm ? 0
+                   : engine::MoveTowards(flakesTo, NearDistance(), kCrumbles * engine::Time::UnscaledDelta());
     }
     void OnDisable() override { FreeMiddle::Current() = {}; }
 

@@ -161,9 +161,10 @@ TEST(Hud, TheSignsOfCardsLieClearOfTheMiddleAndOfWhatEachKindOfBattleShows) {
     for (const auto& boss : {game.Stand(6), game.Stand(6, 2)}) game.Hud().UpdateBossHeathBar(*boss, true);
     for (const engine::Vec2 screen : {engine::Vec2{1280, 720}, {1024, 768}, {1720, 720}}) {
         engine::Screen::SetSize(screen);
-        for (const char* name : {"playerBars", "shieldRow", "tweenLowHPTip", "Boosters", "EventBuffs", "missionProgress",
-                                 "boss", "ProgressGroupObj", "bossHP_RaidBoss_QZ2", "beaconHpBar",
-                                 "txt_CountDown", "cashPos_FarmMode", "cardSmallIngames", "pauseBtn"})
+        for (const char* name :
+             {"playerBars", "shieldRow", "tweenLowHPTip", "Boosters", "EventBuffs", "missionProgress", "boss",
+              "ProgressGroupObj", "bossHP_RaidBoss_QZ2", "beaconHpBar", "txt_CountDown", "cashPos_FarmMode",
+              "cardSmallIngames", "pauseBtn"})
             for (const auto& box : OnHud(name).GetAllBelow<engine::Box>(true)) box->Object().SetActive(true);
         OnHud("txt_CountDown").Get<engine::Label>()->SetText("30");
         engine::Canvas::LayoutNow();

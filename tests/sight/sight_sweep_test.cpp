@@ -39,7 +39,7 @@ using namespace Orvale;
 using engine::Camera, engine::Pixels, engine::Time, engine::Vec2, engine::Vec3;
 
 constexpr Vec2 kScreen{640, 360};
-constexpr int kPlain = 1, kSpider = 106;  // rows of the enemy table
+constexpr int kPlain = 1, kSpider = 106;                   // rows of the enemy table
 constexpr float kFar = 12, kAtHisFeet = 3, kApart = 0.8f;  // metres
 
 // What may come between: something on the glass, or what a gun or its skin's skill does.
@@ -70,7 +70,6 @@ const std::map<std::string, float> kMeant = {
     {"Skill_MP5_42", 0.3f},     // flames
     {"Skill_XM1014_85", 0.3f},  // flames
     {"Near_P90_11", 0.8f},      // he is turned upside down
-    {"Near_M3S90_22", 1},       // he is shrunk
 };
 
 std::vector<std::vector<std::string>> Rows(const std::string& table) {
@@ -257,6 +256,7 @@ TEST_P(Sight, TheAimedHeadIsSeenWhateverComesBetween) {
     std::optional<WatchedHead> beside;
     if (isNear) beside.emplace(game, kAtHisFeet, -kApart);  // the gun is on the other side
     const WatchedHead& head = beside ? *beside : aimed;
+    const Vec3 ahead = aimed.Place();                                    // who stands there may be flung away
     ASSERT_GT(head.Whole(), GetParam().kind == "Sights" ? 0.2f : 0.4f);  // the sights themselves hide a part
     const std::string name = GetParam().Name();
     const char* const folder = std::getenv("ORVALE_SIGHT_PICTURES");
@@ -266,7 +266,7 @@ TEST_P(Sight, TheAimedHeadIsSeenWhateverComesBetween) {
     while (game.GoOn()) {
         for (int frame = 0; frame < kFrames && head.IsThere(); ++frame) {
             game.KeepRow();
-            game.AimAt(aimed.Place());
+            game.AimAt(isNear ? ahead : aimed.Place());
             game.Frame();
         }
         if (!head.IsThere()) break;

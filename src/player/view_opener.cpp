@@ -60,15 +60,16 @@ class ViewOpener final : public engine::Component {
     // Of the last one who can bite soon, else of the nearest; 0 when nobody is near.
     float NearDistance() const {
         constexpr float kNear = 6, kBitesSoon = 4;
-        float nearest = kNear, last = 0;
+        std::pair<float, float> nearest{kNear, 0};  // how far away, and how far ahead
+        float last = 0;
         for (const auto& enemy : ZombiePoolManager::Instance()->ZombiesActive()) {
-            if (enemy->isDead()) continue;
-            const float along = Dot(enemy->HeadPosition() - Position(), Object().Forward());
-            if (along <= 0) continue;
-            nearest = std::min(nearest, along);
-            if (along < kBitesSoon) last = std::max(last, along);
+            const Vec3 way = enemy->HeadPosition() - Position();
+            const float away = way.Length(), ahead = Dot(way, Object().Forward());
+            if (enemy->isDead() || ahead <= 0) continue;
+            nearest = std::min(nearest, {away, ahead});
+            if (away < kBitesSoon) last = std::max(last, ahead);
         }
-        return last > 0 ? last : nearest < kNear ? nearest : 0;
+        return last > 0 ? last : nearest.second;
     }
 };
 

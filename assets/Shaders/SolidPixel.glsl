@@ -47,8 +47,9 @@ void main() {
         }
         float along = dot(from, way) / dot(way, way), off = length(from - way * along), left = holeWay[i].w;
         if (left > 0.0) {
-            float open = 1.0 - left + min(3.0 - along * 3.0, 0.0);  // whole again soon behind the end
-            if (open > 0.0 && isBetweenFlakes(grain.xyz * 5.0, open)) discard;
+            float open = max(1.0 - left, 1.1 - 0.2 * along * length(way));  // nothing stays right before the eye
+            open += min(3.0 - along * 3.0, 0.0);                            // whole again soon behind the end
+            if (open > 0.0 && isBetweenFlakes(grain.xyz * 7.0, open)) discard;
         } else if (holeAt[i].w < 0.0) {
             off /= -holeAt[i].w * along;
             dissolved = max(dissolved, 1.0 - leftInMiddle(off, along));

@@ -23,7 +23,8 @@ void main() {
     vec3 place = vec4(corner, 1.0) * toWorld;
     vec3 n = normalize(vec4(facing, 0.0) * toWorld);
 #ifdef DISSOLVING
-    grain = vec4(corner, texelFetch(rows, things[gl_InstanceID] + 2).a);
+    float size = exp2(max(floor(log2(length(toWorld[0].xyz))), 0.0));  // the pieces of a large thing are no larger
+    grain = vec4(corner * size, texelFetch(rows, things[gl_InstanceID] + 2).a);
     inWorld = place;
 #endif
     vec3 way = eye - place;

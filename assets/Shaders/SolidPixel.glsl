@@ -6,7 +6,7 @@ in vec4 grain;
 in vec3 inWorld;
 uniform int holes;
 uniform vec4 holeAt[4];  // start, radius
-uniform vec3 holeWay[4];
+uniform vec4 holeWay[4];  // to the end; how much is left as flakes
 #include "FreeMiddle"
 
 vec3 chance(vec3 cell) {
@@ -26,6 +26,13 @@ bool hasCrumbled(vec3 at, float dissolved) {
     }
     return second - nearest < (dissolved * 1.5 - turn) * 4.0;
 }
+
+// The same in large numbers, and so at little cost: one piece in a cell, or none.
+bool isBetweenFlakes(vec3 at, float dissolved) {
+    at = mat3(0.36, 0.48, -0.8, -0.8, 0.6, 0.0, 0.48, 0.64, 0.6) * at;
+    vec3 cell = floor(at), own = chance(cell);
+    return dot(abs(at - cell - 0.5), 0.6 + 0.8 * own.yzx) > 2.2 - dissolved * (2.5 + 1.9 * own.x);
+}
 #endif
 
 void main() {
@@ -33,12 +40,17 @@ void main() {
     float dissolved = grain.w;
     for (int i = 0; i < holes; ++i) {
         vec3 from = inWorld - holeAt[i].xyz;
-        if (holeWay[i] == vec3(0.0)) {
+        vec3 way = holeWay[i].xyz;
+        if (way == vec3(0.0)) {
             if ((length(from) < abs(holeAt[i].w)) == (holeAt[i].w > 0.0)) discard;
             continue;
         }
-        float along = dot(from, holeWay[i]) / dot(holeWay[i], holeWay[i]), off = length(from - holeWay[i] * along);
-        if (holeAt[i].w < 0.0) {
+        float along = dot(from, way) / dot(way, way), off = length(from - way * along), left = holeWay[i].w;
+        if (left > 0.0) {
+            float open = max(1.0 - left, 1.1 - 0.2 * along * length(way));  // nothing stays right before the eye
+            open += min(3.0 - along * 3.0, 0.0);                            // whole again soon behind the end
+            if (open > 0.0 && isBetweenFlakes(grain.xyz * 7.0, open)) discard;
+        } else if (holeAt[i].w < 0.0) {
             off /= -holeAt[i].w * along;
             dissolved = max(dissolved, 1.0 - leftInMiddle(off, along));
             if (along < 1.02) dissolved = max(dissolved, 1.6 - off * 3.0);  // nothing of it lies on the aimed head

@@ -4,6 +4,7 @@
 
 #include "engine/core/per_run.h"
 #include "engine/render/effect.h"
+#include "engine/render/foreground.h"
 #include "engine/render/shot.h"
 #include "engine/render/stays_whole.h"
 #include "engine/scene/scene_object.h"
@@ -18,9 +19,16 @@ namespace {
 PerRun<FreeMiddle> current;
 PerRun<WholeEffects> wholeEffects;
 
-bool CanOpen(const SceneObject& object) {
-    const Component* const own = object.GetAbove(GivesWay::DescribedType());
-    return (own && own->IsEnabled()) || object.GetAbove(Effect::DescribedType());
+struct Opening {
+    bool inMiddle, leavesFlakes;
+};
+
+Opening OpeningOf(const SceneObject& object) {
+    const auto* const own = static_cast<GivesWay*>(object.GetAbove(GivesWay::DescribedType()));
+    const bool isEffect = object.GetAbove(Effect::DescribedType());
+    return {(own && own->IsEnabled()) || isEffect, (isEffect || (own && own->leavesFlakes)) &&
+                                                       !WholeEffects::Current().areWhole &&
+                                                       !object.GetAbove(Foreground::DescribedType())};
 }
 
 }  // namespace
@@ -34,19 +42,25 @@ Vec4 FreeMiddle::In(const Shot& shot) const {
 
 void FreeMiddle::Open(const Shot& shot, const SceneObject& object, const Model& model,
                       std::span<const Matrix> bones, HoleMask& holes) const {
-    if (depth <= 0 || shot.target || WholeEffects::Current().areSigns || !CanOpen(object)) return;
+    constexpr float kWhole = 100, kFlakes = 0.33f;  // the slope of what holds the whole picture
+    if ((depth <= 0 && flakesTo <= 0) || shot.target || WholeEffects::Current().areSigns) return;
+    const Opening own = OpeningOf(object);
     const View& view = shot.view;
     const Vec3 ahead = view.turn * Vec3::Forward();
-    const float reach = WholeEffects::Current().areWhole ? StaysWhole::kReach : 1;
-    const float slope = In(shot).z * reach / view.PixelsPerMetre();
-    const bool isThere = std::ranges::any_of(bones, [&](const Matrix& bone) {
-        const Vec3 way = bone.Point({}) - view.eye;
-        const float radius = model.Reach() * bone.Direction(Vec3::Up()).Length(), along = Dot(way, ahead);
-        return along + radius > 0 && along - radius < depth &&
-               (way - ahead * along).Length() - radius < (along + radius) * slope;
-    });
     // A radius below 0 makes a cone of it, which crumbles towards its rim.
-    if (isThere) holes.insert(holes.begin(), {-1, view.eye, ahead * depth, -slope * depth});
+    const auto open = [&](float depth, float slope, float left) {
+        const bool isThere = std::ranges::any_of(bones, [&](const Matrix& bone) {
+            const Vec3 way = bone.Point({}) - view.eye;
+            const float radius = model.Reach() * bone.Direction(Vec3::Up()).Length(), along = Dot(way, ahead);
+            return along + radius > 0 && along - radius < depth &&
+                   (way - ahead * along).Length() - radius < (along + radius) * slope;
+        });
+        if (depth > 0 && isThere)
+            holes.insert(holes.begin(), {-1, view.eye, ahead * depth, -slope * depth, left});
+    };
+    const float reach = WholeEffects::Current().areWhole ? StaysWhole::kReach : 1;
+    if (own.inMiddle) open(depth, In(shot).z * reach / view.PixelsPerMetre(), 0);
+    if (own.leavesFlakes) open(flakesTo, kWhole, kFlakes);
 }
 
 WholeEffects& WholeEffects::Current() { return *wholeEffects; }

@@ -15,6 +15,8 @@ struct Shot;
 // So do all effects.
 class GivesWay final : public Component {
     DESCRIBED(Component)
+public:
+    bool leavesFlakes = false;  // in the whole picture, before who is near, as solids of effects do
 };
 
 // How far from the eye they do so.
@@ -22,6 +24,7 @@ struct FreeMiddle {
     static FreeMiddle& Current();
 
     float depth = 0;                       // metres; 0: nothing opens
+    float flakesTo = 0;                    // metres: up to there only flakes are left, wherever it is
     static constexpr float kReach = 0.2f;  // around the middle, in parts of the picture's height
 
     // In pixels, as FreeMiddle.glsl takes it: place, reach, depth. Pictures that are no part of the screen

@@ -15,6 +15,7 @@ struct Hole {
     Vec3 point;    // where it begins
     Vec3 way;      // from there to its end
     float radius = 0;
+    float left = 0;  // with a radius below 0 and a way: how much of them stays there, as flakes
 };
 
 using HoleMask = std::vector<Hole>;

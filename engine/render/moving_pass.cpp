@@ -24,10 +24,10 @@ Model::Detail DetailOf(const MovingSolids::Thing& thing, const View& view) {
 
 void SetHoles(Program& used, const HoleMask& holes) {
     Vec4 at[Hole::kMost];
-    Vec3 ways[Hole::kMost];
+    Vec4 ways[Hole::kMost];
     for (std::size_t i = 0; i < holes.size(); ++i) {
         at[i] = {holes[i].point.x, holes[i].point.y, holes[i].point.z, holes[i].radius};
-        ways[i] = holes[i].way;
+        ways[i] = {holes[i].way.x, holes[i].way.y, holes[i].way.z, holes[i].left};
     }
     used.Set("holes", static_cast<int>(holes.size()));
     used.Set("holeAt", at, Hole::kMost);

@@ -16,19 +16,23 @@ namespace Orvale {
 using engine::FreeMiddle, engine::Vec3;
 
 // Stands on the player's camera. Skills, shots, blood and the fallen open around the crosshair, up to the
-// enemy, or the thing that he has thrown, at whom the player aims.
+// enemy, or the thing that he has thrown, at whom the player aims. Once somebody is near, hardly anything of
+// skills and effects is left before him, wherever he is.
 class ViewOpener final : public engine::Component {
     DESCRIBED(engine::Component)
 
     void OnLateFrame() override {
-        constexpr float kOpens = 60;  // metres a second
-        float& depth = FreeMiddle::Current().depth;
+        constexpr float kOpens = 60, kCrumbles = 8;  // metres a second
+        auto& [depth, flakesTo] = FreeMiddle::Current();
         const bool isFilm =
             CameraSlowMotion::IsRunning() || CutSceneManager::isPlayingCutScene() || ViewFlight::IsAway();
         depth =
             isFilm ? 0 : engine::MoveTowards(depth, AimedDistance(), kOpens * engine::Time::UnscaledDelta());
+        flakesTo =
+            isFilm ? 0
+                   : engine::MoveTowards(flakesTo, NearDistance(), kCrumbles * engine::Time::UnscaledDelta());
     }
-    void OnDisable() override { FreeMiddle::Current().depth = 0; }
+    void OnDisable() override { FreeMiddle::Current() = {}; }
 
     // Of whoever is nearest to the crosshair; 0 when nobody is near it.
     float AimedDistance() const {
@@ -51,6 +55,21 @@ class ViewOpener final : public engine::Component {
         for (const auto& thrown : OBThrowByZombie::CurActivated())
             if (thrown && thrown->ShowDmgTrans()) look(thrown->ShowDmgTrans()->Position(), 0.3f);
         return best.second;
+    }
+
+    // Of the last one who can bite soon, else of the nearest; 0 when nobody is near.
+    float NearDistance() const {
+        constexpr float kNear = 6, kBitesSoon = 4;
+        std::pair<float, float> nearest{kNear, 0};  // how far away, and how far ahead
+        float last = 0;
+        for (const auto& enemy : ZombiePoolManager::Instance()->ZombiesActive()) {
+            const Vec3 way = enemy->HeadPosition() - Position();
+            const float away = way.Length(), ahead = Dot(way, Object().Forward());
+            if (enemy->isDead() || ahead <= 0) continue;
+            nearest = std::min(nearest, {away, ahead});
+            if (away < kBitesSoon) last = std::max(last, ahead);
+        }
+        return last > 0 ? last : nearest.second;
     }
 };
 

@@ -11,6 +11,7 @@
 #include "engine/scene/tree_tools.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/widgets.h"
+#include "meta/boosters/booster_manager.h"
 #include "meta/cards/hud/card_system_ingame.h"
 #include "tests/support/arena.h"
 #include "ui/parts/my_progress_bar.h"
@@ -153,13 +154,17 @@ TEST(Hud, ItsButtonsAndReadOutsLieClearOfEachOtherOnEitherSide) {
 
 // Six at once, whatever the battle shows of itself.
 TEST(Hud, TheSignsOfCardsLieClearOfTheMiddleAndOfWhatEachKindOfBattleShows) {
-    Arena game;
+    Arena game({1}, "AK47", [] {
+        for (const BoosterType kind : BoosterManager::kKinds)
+            BoosterManager::Claim(kind, BoosterManager::Payment::Free);
+    });
     for (const auto& boss : {game.Stand(6), game.Stand(6, 2)}) game.Hud().UpdateBossHeathBar(*boss, true);
     for (const engine::Vec2 screen : {engine::Vec2{1280, 720}, {1024, 768}, {1720, 720}}) {
         engine::Screen::SetSize(screen);
-        for (const char* name : {"playerBars", "shieldRow", "Boosters", "EventBuffs", "missionProgress",
-                                 "boss", "ProgressGroupObj", "bossHP_RaidBoss_QZ2", "beaconHpBar",
-                                 "txt_CountDown", "cashPos_FarmMode", "cardSmallIngames", "pauseBtn"})
+        for (const char* name :
+             {"playerBars", "shieldRow", "tweenLowHPTip", "Boosters", "EventBuffs", "missionProgress", "boss",
+              "ProgressGroupObj", "bossHP_RaidBoss_QZ2", "beaconHpBar", "txt_CountDown", "cashPos_FarmMode",
+              "cardSmallIngames", "pauseBtn"})
             for (const auto& box : OnHud(name).GetAllBelow<engine::Box>(true)) box->Object().SetActive(true);
         OnHud("txt_CountDown").Get<engine::Label>()->SetText("30");
         engine::Canvas::LayoutNow();

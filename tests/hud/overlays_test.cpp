@@ -71,17 +71,30 @@ TEST(DamageNumbers, GlideToAMovingTarget) {
     EXPECT_FALSE(number->IsActive());
 }
 
-TEST(Badges, OfOneKindWaitForEachOtherAndAllHaveAName) {
+TEST(Badges, ThatComeAgainAndAgainAreSeldomShownAndGoWithTheHud) {
+    Arena game;
+    const ShotPopup& badges = *Host().shotPopupController->shotPopup;
+    const auto shownOf = [&](float seconds) {  // how long of it
+        int frames = 0;
+        for (int frame = 0; frame < engine::ToInt(60 * seconds); ++frame) {
+            game.Hud().ShotPopupByDamageType(DamageType::Cybernetik, ePopup::None);
+            game.Hud().ShotPopupByDamageType(DamageType::Critical, ePopup::None);  // has none
+            game.Frame();
+            frames += ParticlesBelow(badges) > 0;
+        }
+        return static_cast<float>(frames) / 60;
+    };
+    EXPECT_NEAR(shownOf(5.9f), 0.8f, 0.1f);
+    EXPECT_NEAR(shownOf(0.4f), 0.3f, 0.1f);
+    game.Hud().VisibleAll(false);
+    EXPECT_EQ(shownOf(7), 0);
+    game.Hud().VisibleAll(true);
+    EXPECT_GT(shownOf(0.5f), 0.4f);
+}
+
+TEST(Badges, AllHaveAName) {
     Arena game;
     ShotPopup& badges = *Host().shotPopupController->shotPopup;
-    for (int i = 0; i < 10; ++i) game.Hud().ShotPopupByDamageType(DamageType::Fire, ePopup::None);
-    game.Hud().ShotPopupByDamageType(DamageType::Critical, ePopup::None);  // has none
-    for (int i = 0; i < 9; ++i) game.Frame();
-    EXPECT_EQ(ParticlesBelow(badges), 1) << "the next one takes its place";
-    game.Run(1);
-    EXPECT_EQ(ParticlesBelow(badges), 1) << "the last of them";
-    game.Run(1);
-
     for (int type = 0; type < 160; ++type) badges.CreateShotEffect2(PopupOfDamage(DamageType{type}));
     for (const auto& badge : badges.Object().GetAllBelow<engine::CanvasParticles>())
         EXPECT_FALSE(badge->text.starts_with("E:")) << badge->text;

@@ -7,6 +7,7 @@
 #include <cstdlib>
 #include <iostream>
 #include <map>
+#include <optional>
 
 #include "debug/cheats/cheat_manager.h"
 #include "debug/cheats/fast_play.h"
@@ -38,7 +39,8 @@ using namespace Orvale;
 using engine::Camera, engine::Pixels, engine::Time, engine::Vec2, engine::Vec3;
 
 constexpr Vec2 kScreen{640, 360};
-constexpr int kPlain = 1, kSpider = 106;  // rows of the enemy table
+constexpr int kPlain = 1, kSpider = 106;                   // rows of the enemy table
+constexpr float kFar = 12, kAtHisFeet = 3, kApart = 0.8f;  // metres
 
 // What may come between: something on the glass, or what a gun or its skin's skill does.
 struct Cover {
@@ -67,6 +69,7 @@ const std::map<std::string, float> kMeant = {
     {"Skill_AK47_40", 0.3f},    // monkey kings whirl around him
     {"Skill_MP5_42", 0.3f},     // flames
     {"Skill_XM1014_85", 0.3f},  // flames
+    {"Near_P90_11", 0.8f},      // he is turned upside down
 };
 
 std::vector<std::vector<std::string>> Rows(const std::string& table) {
@@ -86,7 +89,7 @@ std::vector<Cover> AllCovers() {
                 if (kind != std::string("Reload") || row[0] != "BrokenThor")  // its beam only rests
                     covers.push_back({kind, row[0]});
     for (const auto& row : Rows("ConfigWeaponSkinExtend"))
-        covers.push_back({"Skill", row[0], std::stoi(row[1])});
+        for (const char* kind : {"Skill", "Near"}) covers.push_back({kind, row[0], std::stoi(row[1])});
     return covers;
 }
 
@@ -105,18 +108,21 @@ Vec2 PlaceOf(std::size_t pixel) {
 }
 
 // The head of an enemy who stands still. It counts as seen if hiding him changes half of its pixels that
-// change with a free view, and half as much: so no colour that a skill gives him matters.
-class AimedHead {
+// change with a free view, and half as much: so no colour that a skill gives him matters. A near one is made
+// out by less.
+class WatchedHead {
 public:
-    explicit AimedHead(test::Arena& game)
-        : enemy(game.Stand(12)), body(enemy->Object().GetAllBelow<engine::Solids>()) {
+    WatchedHead(test::Arena& game, float ahead, float aside = 0)
+        : enemy(game.Stand(ahead, aside)),
+          body(enemy->Object().GetAllBelow<engine::Solids>()),
+          enough(ahead == kFar ? 0.5f : 0.2f) {
         test::Arena::AimAt(Place());
         game.Frame();
         const std::vector<int> changes = Changes();
         int sum = 0, changed = 0;
         for (const int change : changes)
             if (change > 3) sum += change, ++changed;
-        usual = sum / std::max(changed, 1);
+        usual = static_cast<float>(sum) / static_cast<float>(std::max(changed, 1));
         whole = Share(changes);
     }
 
@@ -144,14 +150,14 @@ private:
         return changes;
     }
     float Share(const std::vector<int>& changes) const {
-        const auto seen = std::ranges::count_if(changes, [&](int change) { return change * 2 >= usual; });
+        const auto seen = std::ranges::count_if(
+            changes, [&](int change) { return static_cast<float>(change) >= enough * usual; });
         return static_cast<float>(seen) / static_cast<float>(std::max<std::size_t>(changes.size(), 1));
     }
 
     test::Arena::Enemy enemy;
     std::vector<engine::Ref<engine::Solids>> body;
-    int usual = 0;
-    float whole = 0;
+    float enough, usual = 0, whole = 0;
 };
 
 class SightBattle : public test::Arena {
@@ -173,7 +179,8 @@ public:
 
     void Begin() {
         start = Time::Now();
-        if (kind == "Hip" || kind == "Sights" || kind == "Skill") PullTrigger(true);
+        const bool isSkill = kind == "Skill" || kind == "Near";
+        if (kind == "Hip" || kind == "Sights" || isSkill) PullTrigger(true);
         if (kind == "Reload") FireOneBullet(), Hud().ReloadBtnOnClick();
         if (kind == "Web") Enter(kSpider, 9, 3);
         if (kind == "Ring") ring = engine::Template::Named("Prefab/Battle/OpenMark")->Clone(Vec3());
@@ -183,12 +190,22 @@ public:
                   engine::Rotation::Euler(0, kAside, 0) * Player().Object().Forward().Flat());
             for (const auto& hologram : engine::FindAll<HologramSkill>()) hologram->Activate();
         }
+        if (kind == "Near") {
+            for (const float aside : {-2 * kApart, kApart, 2 * kApart}) Stand(kAtHisFeet, aside);
+            for (const auto& enemy : ZombiePoolManager::Instance()->ZombiesActive())
+                row.emplace_back(enemy, enemy->Position());
+        }
         if (kind != "Skill") return;
         for (const float aside : {-2.2f, -1.1f, 1.1f, 2.2f}) {  // whom it may fling about
             const Enemy other = Enter(kPlain, aside > 0 ? 11.0f : 9.0f, aside);
             other->SetOriginalSpeed(0);
             other->SetMoveSpeed(0);
         }
+    }
+
+    // No skill throws them about before each other.
+    void KeepRow() const {
+        for (const auto& [enemy, place] : row) enemy->SetPosition(place);
     }
 
     // Called often; false when it is over.
@@ -207,7 +224,8 @@ public:
             ring->SetPosition(eye.Position() + eye.Forward() * (10 - 9 * std::fmod(time, 1.5f) / 1.5f));
         }
         if (kind == "Reload") return Gun().handStatus != TwoHandStatus::Idle;
-        if (kind != "Skill") return time < (kind == "Hip" || kind == "Sights" || kind == "NearKill" ? 3 : 11);
+        if (kind != "Skill" && kind != "Near")
+            return time < (kind == "Hip" || kind == "Sights" || kind == "NearKill" ? 3 : 11);
         if (time > 1.2f) PullTrigger(false);
         const auto isOut = [](const auto& item) { return item->IsOut(); };
         return time < 4 || (time < 10 && std::ranges::any_of(engine::FindAll<SkillItem>(), isOut));
@@ -215,6 +233,7 @@ public:
 
 private:
     std::string kind;
+    std::vector<std::pair<Enemy, Vec3>> row;
     engine::Ref<engine::SceneObject> ring;
     float start = 0;
     int done = 0;
@@ -232,7 +251,12 @@ protected:
 TEST_P(Sight, TheAimedHeadIsSeenWhateverComesBetween) {
     constexpr int kFrames = 8;  // from one look to the next
     SightBattle game(GetParam());
-    const AimedHead head(game);
+    const bool isNear = GetParam().kind == "Near";
+    const WatchedHead aimed(game, isNear ? kAtHisFeet : kFar);
+    std::optional<WatchedHead> beside;
+    if (isNear) beside.emplace(game, kAtHisFeet, -kApart);  // the gun is on the other side
+    const WatchedHead& head = beside ? *beside : aimed;
+    const Vec3 ahead = aimed.Place();                                    // who stands there may be flung away
     ASSERT_GT(head.Whole(), GetParam().kind == "Sights" ? 0.2f : 0.4f);  // the sights themselves hide a part
     const std::string name = GetParam().Name();
     const char* const folder = std::getenv("ORVALE_SIGHT_PICTURES");
@@ -241,7 +265,8 @@ TEST_P(Sight, TheAimedHeadIsSeenWhateverComesBetween) {
     game.Begin();
     while (game.GoOn()) {
         for (int frame = 0; frame < kFrames && head.IsThere(); ++frame) {
-            game.AimAt(head.Place());
+            game.KeepRow();
+            game.AimAt(isNear ? ahead : aimed.Place());
             game.Frame();
         }
         if (!head.IsThere()) break;
@@ -296,7 +321,7 @@ class ShotInSight : public testing::TestWithParam<const char*> {};
 
 TEST_P(ShotInSight, IsSeenOnItsWayToTheAimedHead) {
     SightBattle game({"Hip", GetParam()});
-    const AimedHead head(game);
+    const WatchedHead head(game, kFar);
     int most = 0, looks = 0, seen = 0;
     game.Begin();
     for (int look = 0; look < 80; ++look) {

@@ -166,7 +166,7 @@ private:
         eye.SetPosition(middle + Vec3::Up() * kHigh);
         eye.SetTurn(engine::Rotation::Euler(90, Player().PlayerRotationDefaltY, 0));
         camera.SetFieldOfView(2 * std::atan(kWide / 2 / kHigh) * engine::kDegrees);
-        engine::FreeMiddle::Current().depth = 0;
+        engine::FreeMiddle::Current() = {};
 
         const engine::Pixels with = engine::Display::TakeScreenshot();
         for (const auto& [drawable, alpha] : parts) drawable->keyedColour.a = 0;

@@ -66,7 +66,7 @@ Ref<SkillItem> SkillLaunch::Take(const TemplateRef& original, const Stand& stand
         return nullptr;
     }
     item->SetEnabled(true);  // the last one may have faded
-    spawned->GetOrAdd<GivesWay>();
+    spawned->GetOrAdd<GivesWay>()->leavesFlakes = true;
     spawned->SetTurn(stand.turn);
     spawned->SetLocalScale(spawned->LocalScale() * stand.scale);
     item->launch = shared_from_this();

@@ -41,6 +41,29 @@ TEST_F(FreeMiddles, WhatGivesWayOpensBeforeWhatIsAimedAt) {
     EXPECT_TRUE(IsRed(0.5f));
 }
 
+TEST_F(FreeMiddles, OnlyFlakesOfSkillsAreLeftBeforeWhoIsNear) {
+    const auto thing =
+        game.FromJson(R"({"at": [0, 0, 2], "GivesWay": {}, "Solids": {"model": "Models/Box"}})");
+    const auto shown = [&](float flakesTo) {  // in parts of 400 places
+        FreeMiddle::Current().flakesTo = flakesTo;
+        Shoot();
+        int count = 0;
+        for (int i = 0; i < 400; ++i)
+            count +=
+                IsRed(0.4f + 0.01f * static_cast<float>(i % 20), 0.4f + 0.01f * static_cast<float>(i / 20));
+        return count;
+    };
+    EXPECT_EQ(shown(10), 400) << "the fallen stay";
+    thing->Get<engine::GivesWay>()->leavesFlakes = true;
+    EXPECT_EQ(shown(0), 400);
+    EXPECT_EQ(shown(1), 400) << "it stands behind";
+    const int left = shown(10);
+    EXPECT_GT(left, 0);
+    EXPECT_LT(left, 160);
+    thing->Add<engine::StaysWhole>();
+    EXPECT_EQ(shown(10), 400) << "shots stay";
+}
+
 // A disc without a surface, and a picture.
 TEST_F(FreeMiddles, SignsStayAndAreSeenThroughWhatLiesCloseBeforeThem) {
     engine::WriteFile(files.Path() + "/Models/Cover.json",

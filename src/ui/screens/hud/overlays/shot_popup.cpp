@@ -8,6 +8,7 @@
 #include "engine/ui/text_widget.h"
 #include "game/helpers/game_text.h"
 #include "terms/e_popup.h"
+#include "ui/screens/hud/main_ui_event.h"
 
 namespace Orvale {
 
@@ -18,34 +19,39 @@ DESCRIBE(ShotPopup, behitPool, listParticleSystem, rootParticle, cooldown, plain
 
 namespace {
 
-constexpr float kSecondsBetweenBadges = 0.04f, kLineHeight = 62;
-constexpr int kMostWaitingHeadShots = 5;
+constexpr float kLineHeight = 62;
 constexpr int kBadgeTexts = 61100;  // and the kind's number
+
+// It goes with the controls: in a film, and at the end.
+bool IsHudShown() {
+    const auto hud = MainUIEvent::Current();
+    return hud && hud->ControllUI()->IsActive() && hud->ControllUI()->Scale().x > 0;
+}
 
 }  // namespace
 
-void ShotPopup::Init() {
-    queues.clear();
-    cooldown->SetActive(false);
+void ShotPopup::Init() { cooldown->SetActive(false); }
+
+void ShotPopup::ShowMe() {
+    waiting.clear();
+    lastShown.clear();
 }
 
-void ShotPopup::ShowMe() { shownAt = Time::Now(); }
-
-void ShotPopup::CreateShotEffect(ePopup value, engine::Vec3, int, EquipmentType) {
-    int& waiting = queues[value].waiting;
-    const bool isHeadShot = value == ePopup::HeadShort10 || value == ePopup::HeadShort20;
-    if (!isHeadShot || waiting < kMostWaitingHeadShots) ++waiting;
-}
+void ShotPopup::CreateShotEffect(ePopup value, engine::Vec3, int, EquipmentType) { waiting.insert(value); }
 
 void ShotPopup::OnFrame() {
-    for (auto& [kind, queue] : queues) {
-        if (queue.waiting == 0 || Time::Now() - std::max(queue.lastShown, shownAt) <= kSecondsBetweenBadges)
-            continue;
-        --queue.waiting;
-        queue.lastShown = Time::Now();
+    constexpr float kAgain = 6;  // seconds
+    const bool isShown = IsHudShown();
+    rootParticle->SetActive(isShown);
+    for (const ePopup kind : std::exchange(waiting, {})) {
+        const Ref<CanvasParticles> badge = isShown ? BadgeOf(kind) : nullptr;
+        if (!badge) continue;
+        const auto last = lastShown.find(badge->text);
+        if (last != lastShown.end() && Time::Now() - last->second < kAgain) continue;
+        lastShown[badge->text] = Time::Now();
         CreateShotEffect2(kind);
     }
-    UpdateCooldown();
+    UpdateCooldown(isShown);
 }
 
 // ---- Badges
@@ -99,9 +105,10 @@ void ShotPopup::CreateEffectTimer(float seconds) {
     txtCooldown->SetText(static_cast<int>(seconds) + 1);
 }
 
-void ShotPopup::UpdateCooldown() {
+void ShotPopup::UpdateCooldown(bool isShown) {
     remainTime = std::max(remainTime - Time::Delta(), 0.0f);
-    if (remainTime == 0) return cooldown->SetActive(false);
+    cooldown->SetActive(isShown && remainTime > 0);
+    if (remainTime == 0) return;
     progressBar->SetAmount(remainTime / cooldownTime);
     txtCooldown->SetText(static_cast<int>(remainTime) + 1);
 }

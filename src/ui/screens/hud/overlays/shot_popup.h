@@ -2,6 +2,7 @@
 
 #include <array>
 #include <map>
+#include <set>
 #include <vector>
 
 #include "engine/scene/template.h"
@@ -18,8 +19,8 @@ namespace Orvale {
 
 enum class ePopup : int;
 
-// The name of a skill or a special hit beside the crosshair, and the time that a skill has left. Badges of
-// one kind wait for each other, and those that are shown lie below each other.
+// The name of a skill or a special hit beside the crosshair, and the time that a skill has left. A name that
+// comes again and again is shown once in some seconds. Those that are shown lie below each other.
 class ShotPopup : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -40,18 +41,13 @@ public:
     void Despawn(engine::SceneObject& effect);
 
 private:
-    struct Queue {
-        int waiting = 0;
-        float lastShown = 0;
-    };
-
     struct Line {
         engine::Ref<engine::CanvasParticles> badge;
         float since = 0;
     };
 
     void OnFrame() override;
-    void UpdateCooldown();
+    void UpdateCooldown(bool isShown);
     Line& LineFor(const engine::CanvasParticles& badge);
     engine::Ref<engine::CanvasParticles> BadgeOf(ePopup kind);
 
@@ -62,10 +58,11 @@ private:
     engine::Ref<engine::Image> progressBar;
     engine::Ref<engine::Label> txtCooldown;
 
-    std::map<ePopup, Queue> queues;
+    std::set<ePopup> waiting;
+    std::map<std::string, float> lastShown;  // by its text: some skills have two kinds
     std::map<ePopup, engine::Ref<engine::CanvasParticles>> skillPopups, fixedPopups;
     std::array<Line, 3> lines;
-    float shownAt = 0, remainTime = 0, cooldownTime = 0;
+    float remainTime = 0, cooldownTime = 0;
 };
 
 }  // namespace Orvale

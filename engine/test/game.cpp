@@ -8,6 +8,7 @@
 #include "engine/data/user_files.h"
 #include "engine/data/wall_clock.h"
 #include "engine/host/script.h"
+#include "engine/net/web_request.h"
 #include "engine/text/text.h"
 
 namespace engine::test {
@@ -43,7 +44,8 @@ void Game::BeginNextRun() {
 }
 
 void Game::Frame() {
-    constexpr float kStep = 1 / 60.0f;
+    constexpr float kStep = 1 / 60.0f, kPatience = 2;
+    WebRequests::WaitForAnswers(kPatience);
     WallClock::Advance(TimeSpan::FromSeconds(kStep));
     FrameLoop::Step(kStep);
 }

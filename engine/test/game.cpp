@@ -1,6 +1,7 @@
 #include "engine/test/game.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 #include "engine/core/frame_loop.h"
 #include "engine/core/log.h"
@@ -12,6 +13,10 @@
 #include "engine/text/text.h"
 
 namespace engine::test {
+
+namespace {
+[[maybe_unused]] const int inUtc = setenv("TZ", "UTC", true);  // stored files of tests hold times of day
+}
 
 Game::Game(std::uint64_t seed) : seed(seed) {
     log::SetFilter([this](log::Level level, std::string_view text) {

@@ -63,9 +63,6 @@ class HeadlessHost final : public Host {
     float PrepareFrame() override;
     std::uint64_t UsualSeed() const override { return 1; }
     bool EndsByItself() const override { return true; }
-    void WaitForAnswers();
-
-    bool isPatient = true;
 };
 
 }  // namespace engine

@@ -2,6 +2,8 @@
 
 #include <curl/curl.h>
 
+#include <chrono>
+
 #include "engine/core/contain.h"
 #include "engine/core/frame_loop.h"
 #include "engine/core/per_run.h"
@@ -28,6 +30,7 @@ struct OpenRequests {
     CURLM* multi = nullptr;
     std::string trustedCertificate;
     std::vector<std::shared_ptr<WebRequest>> all;  // in the order in which they were sent
+    bool isLate = false;                           // one of them, as who waits has found
 };
 
 PerRun<OpenRequests> openRequests;
@@ -163,6 +166,15 @@ void WebRequests::Update(float seconds) {
         std::erase(openRequests->all, request);
         if (onDone) Contain(nullptr, [&] { onDone(*request); });
     }
+}
+
+void WebRequests::WaitForAnswers(double patience, bool (*isStopped)()) {
+    using Clock = std::chrono::steady_clock;
+    constexpr double kFrame = 1.0 / 60;
+    if (!IsAnyOpen()) return;
+    const auto end = Clock::now() + std::chrono::duration<double>(openRequests->isLate ? kFrame : patience);
+    while (IsAnyOpen() && Clock::now() < end && !isStopped()) Update(0.01f);
+    openRequests->isLate = IsAnyOpen();
 }
 
 void WebRequests::TrustCertificate(std::string file) { openRequests->trustedCertificate = std::move(file); }

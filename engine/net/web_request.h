@@ -58,10 +58,15 @@ public:
     static std::shared_ptr<WebRequest> Send(WebQuery query,
                                             std::function<void(const WebRequest&)> onDone = {});
 
-    // Runs by itself before each frame: moves the requests on and delivers what has arrived. A host whose
-    // clock stands still meanwhile calls it to wait, up to `seconds`, until something happens.
+    // Runs by itself before each frame: moves the requests on and delivers what has arrived. It may wait for
+    // that, up to `seconds`.
     static void Update(float seconds = 0);
     static bool IsAnyOpen();
+    // For who makes frames without a screen: the game's clock stands still while an answer is on its way, so
+    // that a run doesn't depend on how fast the server is. Once one has taken so many seconds, the clock goes
+    // on as fast as a real one, and the game's own limits end it.
+    static void WaitForAnswers(
+        double patience, bool (*isStopped)() = [] { return false; });
 
     // For a test server: for the rest of the run its certificate is trusted, and no other.
     static void TrustCertificate(std::string file);

@@ -22,6 +22,7 @@
 #include "engine/render/foreground.h"
 #include "engine/render/frame_pace.h"
 #include "engine/render/frame_times.h"
+#include "engine/render/gl.h"
 #include "engine/render/renderer.h"
 #include "engine/render/sky.h"
 #include "engine/render/stays_whole.h"
@@ -140,6 +141,7 @@ double SecondsNow() {
 void ShowFrame(Studio& used) {
     used.times.Measure([] { DrawFrame(**studio); });
     const int refreshes = RefreshesNow(), rate = Display::RefreshRate();
+    if (used.pace.WaitsForCard()) gl::Finish();
     const double drawn = SecondsNow();
     used.window->Present(used.pace.Interval(refreshes));
     const double shown = SecondsNow(), before = std::exchange(used.shownAt, shown);

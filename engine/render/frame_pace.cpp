@@ -8,6 +8,7 @@ namespace {
 constexpr double kMayBeLate = 0.1;    // of all frames
 constexpr double kMayBeDelayed = 20;  // frames in a row, as when a fight begins
 constexpr int kLongWaits = 30;        // in a row
+constexpr int kMeasured = 10;         // the last of them without the card's own work
 constexpr double kRoom = 0.1;         // rates are whole numbers
 
 }  // namespace
@@ -23,6 +24,8 @@ int FramePace::Refreshes(int usual) const { return isInHurry ? std::min(1 + long
 int FramePace::Interval(int refreshes) const {
     return longWaits < kLongWaits ? refreshes : std::min(1, refreshes);
 }
+
+bool FramePace::WaitsForCard() const { return longWaits < kLongWaits && longWaits >= kLongWaits - kMeasured; }
 
 void FramePace::Note(double passed, double waited, int usual) {
     const int wanted = Refreshes(usual);

@@ -12,6 +12,8 @@ public:
     // What to ask the driver for. Some count the refreshes of a slower screen beside the window's: several of
     // those are a fraction of the rate. Such a driver is asked for one, and the host keeps the pace.
     int Interval(int refreshes) const;
+    // Whether the card has to be done before the driver's wait is measured: a slow one looks like such a screen.
+    bool WaitsForCard() const;
 
     // In refreshes: the time since the last frame was shown, and how long the driver waited with this one.
     void Note(double passed, double waited, int usual);

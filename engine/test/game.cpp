@@ -1,6 +1,7 @@
 #include "engine/test/game.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 #include "engine/core/frame_loop.h"
 #include "engine/core/log.h"
@@ -8,9 +9,14 @@
 #include "engine/data/user_files.h"
 #include "engine/data/wall_clock.h"
 #include "engine/host/script.h"
+#include "engine/net/web_request.h"
 #include "engine/text/text.h"
 
 namespace engine::test {
+
+namespace {
+[[maybe_unused]] const int inUtc = setenv("TZ", "UTC", true);  // stored files of tests hold times of day
+}
 
 Game::Game(std::uint64_t seed) : seed(seed) {
     log::SetFilter([this](log::Level level, std::string_view text) {
@@ -43,7 +49,8 @@ void Game::BeginNextRun() {
 }
 
 void Game::Frame() {
-    constexpr float kStep = 1 / 60.0f;
+    constexpr float kStep = 1 / 60.0f, kPatience = 2;
+    WebRequests::WaitForAnswers(kPatience);
     WallClock::Advance(TimeSpan::FromSeconds(kStep));
     FrameLoop::Step(kStep);
 }

@@ -152,7 +152,6 @@ void DSystem::CheckSystemInfo() {
     supportedLODs = level == Level::High     ? std::vector{Hi, Med}
                     : level == Level::Medium ? std::vector{Med, Lo}
                                              : std::vector{Lo};
-    engine::Time::SetPhysicsStep(level == Level::High ? 0.02f : 0.03f);
 }
 
 std::string DSystem::LoadVersion() {

@@ -19,7 +19,8 @@ DeviceInfo::DeviceInfo()
     : originalResolution(engine::Screen::Size()),
       resolutionRate(originalResolution.x / originalResolution.y) {
     if (engine::Display::DotsPerInch() > 0) dpi = engine::Display::DotsPerInch();
-    if (!IsLowEnd(engine::Device::Current())) return;
+    // A run without a screen is the same on every machine.
+    if (!engine::Display::IsOpen() || !IsLowEnd(engine::Device::Current())) return;
     performanceLevel = PerformanceLevel::Low;
     engine::Display::Settings().quality = 0;
 }

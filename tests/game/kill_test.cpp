@@ -5,6 +5,8 @@
 #include <unistd.h>
 
 #include <cstdio>
+#include <cstdlib>
+#include <ctime>
 #include <filesystem>
 #include <optional>
 
@@ -29,11 +31,14 @@ public:
             std::filesystem::read_symlink("/proc/self/exe").replace_filename("orvale_headless");
         const std::string script = folder.Path() + "/script.txt", data = folder.Path() + "/data";
         engine::WriteFile(script, commands);
+        // All run where it is noon at first: a midnight between two would bring the next day's gift.
+        static const std::string noon = engine::Format("Noon{0}", std::time(nullptr) / 3600 % 24 - 12);
         int ends[2];
         if (pipe(ends) != 0) throw engine::Error("no pipe");
         id = fork();
         if (id == 0) {
             dup2(ends[1], STDOUT_FILENO);
+            setenv("TZ", noon.c_str(), 1);
             execl(program.c_str(), program.c_str(), "--script", script.c_str(), "--data", data.c_str(),
                   nullptr);
             _exit(127);

@@ -1,11 +1,12 @@
 // A fast screen or a slow machine makes nobody stronger or weaker.
 #include "engine/core/frame_loop.h"
+#include "loading/device_info.h"
 #include "tests/support/skill_battle.h"
 
 namespace {
 
 using namespace Orvale;
-using test::SkillBattle;
+using test::Arena, test::SkillBattle;
 
 struct Harm {
     const char* name;
@@ -56,5 +57,20 @@ TEST_P(AtAnyFrameRate, HurtsAsMuch) {
 
 INSTANTIATE_TEST_SUITE_P(All, AtAnyFrameRate, testing::ValuesIn(kHarms),
                          [](const auto& one) { return std::string(one.param.name); });
+
+// A push lasts for a step of physics, so with longer steps its shots were faster, and flew through who is near.
+TEST(WeakMachine, HasSoundBreakersThatHitNearAndFar) {
+    Arena game({1}, "SoundBreaker", [] {
+        DeviceInfo::instance()->performanceLevel = DeviceInfo::PerformanceLevel::Low;
+        DSystem::CheckSystemInfo();
+    });
+    for (const float metres : {2, 3, 5, 15}) {
+        const auto enemy = game.Stand(metres);
+        game.AimAt(enemy->bodyPart->Position());
+        game.Shoot();
+        EXPECT_LT(enemy->CurTotalHP(), enemy->TotalHP()) << metres << " m";
+        ZombiePoolManager::Instance()->DeSpawnZombie(enemy->Object());
+    }
+}
 
 }  // namespace

@@ -75,7 +75,7 @@ TEST(Fhash, MixesEachRestOfAGroupInItsOwnWay) {
 TEST_F(Commands, TellApartWhatBecameOfThem) {
     game.GoToMap();
     NetworkInfos::Servers() = server.Settings();
-    *HttpCommands::waitTime = 0.5f;
+    *HttpCommands::waitTime = 2;
     server.SetTime("2025/03/05 12:00:00");
     const std::pair<Trouble, int> cases[] = {{Trouble::None, 1},        {Trouble::Late, 1},
                                              {Trouble::Nothing, 1},     {Trouble::NoContent, -2},
@@ -194,6 +194,7 @@ TEST(DevelopersServer, TakesWhatItsPageSays) {
     const engine::TemporaryFolder folder;
     const std::string file = folder.Path() + "/server.db", page = engine::ReadFile("docs/server.md").value();
     GameServer server(file);
+    server.SetTime("2025/03/05 12:00:00");  // there are days between two seasons
     server.AddSamples();
     int count = 0;
     for (std::size_t at = 0; (at = page.find("\nsqlite3 ", at)) != page.npos; ++at, ++count) {

@@ -50,8 +50,8 @@ constexpr std::string_view kChangedByTime[] = {
     "HasGachaBoxEvent", "FeatureKeys/elo_open_offers", "FeatureKeys/ELO_PopupQueue",
     "FeatureKeys/date_unlock_elo_aside", "EST_Energy", "EST_AFK", "EST_StartEvent", "EST_powerCalculate",
     "EST_DicMission", "FeatureKeys/short_time_events_aside", "raidPassData/endTime",
-    "dailyPassData/startTime", "dailyPassData/endTime", "FeatureKeys/milestone", "FeatureKeys/quest_pass_max",
-    "SubscriptionAds", "FeatureKeys/subscriptionAds", "FeatureKeys/subadsoffer",
+    "raidPassData/doneLogEnd", "dailyPassData/startTime", "dailyPassData/endTime", "FeatureKeys/milestone",
+    "FeatureKeys/quest_pass_max", "SubscriptionAds", "FeatureKeys/subscriptionAds", "FeatureKeys/subadsoffer",
     "FeatureKeys/vip_subscription", "FeatureKeys/told_orders",
     // The start and the end of a run
     "EnterGameCounter", "PlayingSession", "LastTimePlayed", "Lastplayinglocaltime", "UserDataVersion",

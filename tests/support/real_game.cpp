@@ -73,7 +73,6 @@ void RealGame::RunUntil(const std::function<bool()>& isReached, std::string_view
     while (!isReached()) {
         if (engine::Time::ExactUnscaledNow() > end)
             throw engine::Error(engine::Format("waited {0} s for {1}; {2}", seconds, what, Whereabouts()));
-        if (engine::WebRequests::IsAnyOpen()) engine::WebRequests::Update(1 / 60.0f);
         Frame();
     }
 }

@@ -10,7 +10,7 @@ namespace {
 
 // What commands print after the script is read.
 std::string Tell(const std::string& environment, const std::string& commands) {
-    const std::string whole = "env -u JOBS -u CCACHE_DIR -u XDG_CACHE_HOME " + environment +
+    const std::string whole = "env -u JOBS -u CCACHE_DIR -u XDG_CACHE_HOME LC_ALL=C " + environment +
                               " bash -euo pipefail -c '. tools/build.sh; " + commands + "' 2>&1";
     std::FILE* const shell = popen(whole.c_str(), "r");
     std::string told;

@@ -1,9 +1,6 @@
 #include "engine/host/host.h"
 
-#include <arpa/inet.h>
 #include <gtest/gtest.h>
-#include <sys/socket.h>
-#include <unistd.h>
 
 #include <csignal>
 #include <filesystem>
@@ -16,6 +13,7 @@
 #include "engine/host/application.h"
 #include "engine/host/script.h"
 #include "engine/net/web_request.h"
+#include "engine/test/local_server.h"
 #include "engine/ui/widgets.h"
 
 using engine::HostOptions, engine::Script;
@@ -185,25 +183,13 @@ TEST_F(Hosts, TellTheGameWhenTheSystemEndsThem) {
 }
 
 TEST_F(Hosts, StandStillUntilAWebRequestIsAnswered) {
-    const int listener = socket(AF_INET, SOCK_STREAM, 0);
-    sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
-    socklen_t size = sizeof address;
-    bind(listener, reinterpret_cast<sockaddr*>(&address), size);
-    listen(listener, 1);
-    getsockname(listener, reinterpret_cast<sockaddr*>(&address), &size);
-    std::thread server([listener] {
-        const int connection = accept(listener, nullptr, nullptr);
+    const engine::test::LocalServer server([](const engine::test::LocalServer::Call& call) {
         std::this_thread::sleep_for(std::chrono::milliseconds(200));
-        constexpr std::string_view kAnswer = "HTTP/1.1 204 No Content\r\n\r\n";
-        send(connection, kAnswer.data(), kAnswer.size(), MSG_NOSIGNAL);
-        close(connection);
+        call.Answer("204 No Content", "");
     });
-    const Result result =
-        Play("call HostProbe.Ask http://127.0.0.1:" + std::to_string(ntohs(address.sin_port)) +
-             "/\nwait 2 frames\nprint HostProbe.status\nprint HostProbe.framesUntilAnswer");
+    const Result result = Play("call HostProbe.Ask " + server.url +
+                               "/\nwait 2 frames\nprint HostProbe.status\nprint HostProbe.framesUntilAnswer");
     EXPECT_EQ(result.out, "HostProbe.status = 204\nHostProbe.framesUntilAnswer = 0\n") << result.errors;
-    server.join();
-    close(listener);
 }
 
 TEST(HostOptions, AreChecked) {

@@ -179,21 +179,26 @@ TEST_F(Windows, BehindOthersDrawSeldomUntilTheyAreUsed) {
     away.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
     key.type = SDL_KEYDOWN;
     key.key.keysym.sym = SDLK_a;
-    float begun = 0;
-    int unseen = 0, seen = 0;
+    float begun = 0, last = 0;
+    int unseen = 0, quick = 0;  // the second in a row, as a busy machine may stop at any time
+    bool isUsed = false;
     Play([&](int frame) {
         const float now = engine::Time::RealNow();
+        quick = now - std::exchange(last, now) < 0.05f ? quick + 1 : 0;
         if (frame == 1) {
             begun = now;
             SDL_PushEvent(&away);
         }
         const float passed = now - begun;
         if (passed > 1.2f && passed < 1.8f) ++unseen;
-        if (passed >= 1.8f && seen++ == 0) SDL_PushEvent(&key);
-        if (passed > 2.4f) engine::FrameLoop::Quit();
+        if (passed >= 1.8f && !std::exchange(isUsed, true)) {
+            SDL_PushEvent(&key);
+            quick = 0;
+        }
+        if ((isUsed && quick == 5) || passed > 20) engine::FrameLoop::Quit();
     });
     EXPECT_LT(unseen, 12);
-    EXPECT_GT(seen, 2 * unseen);
+    EXPECT_EQ(quick, 5);
 }
 
 TEST_F(Windows, ShowMoreFramesWhileTheMouseIsCaught) {

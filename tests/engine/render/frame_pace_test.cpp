@@ -18,6 +18,7 @@ struct Screen {
     int reported = rate;
     int countedByDriver = rate;  // a slower one's
     bool queues = false;         // the game goes on while a frame waits to be shown
+    int frames = 60;             // that the game wants a second
 };
 
 class PretendedGame {
@@ -27,25 +28,31 @@ public:
     void Aim(bool aims) { pace.SetHurry(aims); }
     void MoveTo(const Screen& another) { screen = another; }
 
-    // The frames a second for so long. They take so many milliseconds, more or less by a part of that.
-    double Play(double seconds, double work, double unevenness = 0) {
-        const int usual = Display::RefreshesPerFrame(screen.reported, 60);
+    // The frames a second for so long. They take so many milliseconds, more or less by a part of that, and
+    // then the graphics card.
+    double Play(double seconds, double work, double unevenness = 0, double card = 0) {
+        const int usual = Display::RefreshesPerFrame(screen.reported, screen.frames);
         const double refresh = 1.0 / screen.countedByDriver, until = now + seconds;
         std::uniform_real_distribution share(1 - unevenness, 1 + unevenness);
         int frames = 0;
         for (; now < until; ++frames) {
             const int refreshes = pace.Refreshes(usual);
             begun = now = std::max(now, begun + 0.97 * refreshes / screen.reported);  // as the host lets it
-            const double drawn = now += work / 1000 * share(chance);
-            const double before = shown, free = std::max(now, before);
+            now += work / 1000 * share(chance);
+            const double done = now + card / 1000;
+            if (pace.WaitsForCard()) now = done;
+            const double drawn = now, before = shown, free = std::max(done, before);
             shown = refresh * std::max(std::ceil(free / refresh - 1e-6),
                                        std::round(before / refresh) + pace.Interval(refreshes));
+            jolts += std::abs(shown - before - usual * refresh) > refresh / 2;
             now = screen.queues ? free : shown;
             pace.Note((now - returned) * screen.reported, (now - drawn) * screen.reported, usual);
             returned = now;
         }
         return frames / seconds;
     }
+
+    int jolts = 0;  // frames that were shown for longer or shorter than usual
 
 private:
     Screen screen;
@@ -116,6 +123,19 @@ TEST(FramePace, HoldsBesideASlowerScreen) {
             game.Aim(false);
             EXPECT_NEAR(game.Play(5, work), 60, 1);
         }
+}
+
+TEST(FramePace, IsEvenAgainOnceTheCardIsQuickEnough) {
+    for (const int frames : {30, 60})
+        for (const int rate : {60, 75, 120, 144, 165, 240})
+            for (const double slow : {20, 40, 70}) {
+                PretendedGame game({.rate = rate, .frames = frames});
+                game.Play(3, 3, 0, slow);
+                game.Play(1, 3, 0, 2);
+                game.jolts = 0;
+                game.Play(10, 3, 0, 2);
+                EXPECT_EQ(game.jolts, 0) << frames << " frames at " << rate << " Hz after " << slow << " ms";
+            }
 }
 
 }  // namespace

@@ -35,7 +35,8 @@ void LookAhead(PlayerController& player) {
 
 // Nobody kills a raid's boss. He has fallen back, and stands whole beside the figures, also who flew.
 void ShowSurvivor(ZombieBase& boss, PlayerController& player) {
-    constexpr float kAway = 11, kAside = 3;
+    const bool isTilted = player.isDead();  // his view, which would cut off a head
+    const float kAway = isTilted ? 15 : 11, kAside = isTilted ? 2 : 3;
     const engine::Vec3 way = player.Object().Forward().Flat().Normalized();
     engine::Vec3 place = player.Position() + way * kAway - engine::Cross(engine::Vec3::Up(), way) * kAside;
     const auto street = engine::Physics::Raycast(place, -engine::Vec3::Up(), 20, DDefine::WallLayerMask);

@@ -885,6 +885,7 @@ private:
     void ForgetLastLife();
     void SetupMilestoneHP();
     std::vector<std::shared_ptr<WeakPointsV2>> WeakPointSets() const;
+    void UpdateWeakPoints();
 
     static ZombiePart RandomPartBelowHead();
     const SpecialBullet& ModifyDamage(PartHit& hit);

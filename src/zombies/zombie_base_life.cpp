@@ -337,8 +337,7 @@ void ZombieBase::OnFrame() {
     }
 
     if (protector) protector->Update(Time::Delta() * (animManager ? animManager->curAnimSpeed : moveSpeed));
-    weakpoints->Update();
-    for (const auto& points : WeakPointSets()) points->UpdatePosition();
+    UpdateWeakPoints();
     if (shadow && !shadowController)
         shadow->SetLocalPosition(shadow->LocalPosition().Flat() + Vec3{0, 0.013f, 0});
     if (!IsBossType() && indexShowHPBar < std::ssize(listHpShow)) ShowHPBar();
@@ -359,6 +358,14 @@ void ZombieBase::OnFrame() {
     if (DSystem::instance()->missiontype() == MissionType::AR && Gameplay::instance()->currWaveBattle == 0)
         MainUIEvent::Current()->AddTargetCrosshair(uuid, bodyPart->fastCollider);
     UpdateAgent();
+}
+
+// Once the battle has ended nobody is told where to shoot.
+void ZombieBase::UpdateWeakPoints() {
+    const bool isOver = DSystem::instance()->IsGameEnd();
+    if (isOver) weakpoints->SetWeakPoints(1, {});
+    weakpoints->Update();
+    for (const auto& points : WeakPointSets()) isOver ? points->Deactive(false) : points->UpdatePosition();
 }
 
 void ZombieBase::OnPhysicsStep() {

@@ -84,7 +84,8 @@ void ZombieBase::ApplyRagdoll(RagdollBoneType boneType, bool despawn, bool) {
     if (!myRagdoll) myRagdoll = ZombieRagdoll::Create(*this, boneType);
     if (!myRagdoll) return;
     if (shadowRenderer) shadowRenderer->SetEnabled(false);
-    myRagdoll->ApplyRagdollEffect(*myRagdollEff);
+    // Once: some ask for their fall again when they die of the blow that has flung them.
+    myRagdoll->ApplyRagdollEffect(*std::exchange(myRagdollEff, RagdollEffect{}));
     SetEnableAnimation(false);
     timeDestroying =
         ZOMBIE_TYPE() == ZombieModel::Desmodus && GameHub::instance()->missiontype() == MissionType::AR ? 1

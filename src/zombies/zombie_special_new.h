@@ -22,6 +22,8 @@ public:
     float TargetRadius() { return GetAttackRange(); }
     bool IsTargetReached(bool raycast) override;
 
+    void SetRagdollEnable(bool on) override;
+
     void SetBoxCollierDefault() override {}
     void SetBoxCollierLostLeg() override {}
     void UpdateBoxCollierCenter() override {}
@@ -30,6 +32,11 @@ public:
     float attackRange = 0;  // above 0: in place of its row's, and through walls
     ObjectRef hpObject;
     std::string animatorPath;  // only a name
+
+private:
+    void Topple();
+
+    float topple = 0;  // radians a second
 };
 
 // One that leaves no body: it bursts, and is gone in the next frame.

@@ -173,6 +173,17 @@ void PlayHurt(const Words& words, FlashWatch& watch) {
     }
 }
 
+// Reach:ROW:COUNT: so many come up to the player, each half a second after the last.
+void PlayReach(const Words& words, FlashWatch& watch) {
+    const int row = Number(words, 1, 210);
+    Arena game({row});
+    CheatManager::instance()->SetIsImmortal(true);
+    for (int i = 0; i < Number(words, 2, 4); ++i)
+        game.Enter(row, 5 + 2 * static_cast<float>(i), static_cast<float>(i % 3 - 1));
+    const Watching look(watch);
+    game.Run(8);
+}
+
 // Tour:NAME
 void PlayTour(const Words& words, FlashWatch& watch) {
     test::RealGame game(test::RealGame::ProfileOfTour(words.at(1)));
@@ -182,7 +193,7 @@ void PlayTour(const Words& words, FlashWatch& watch) {
 
 const std::map<std::string, void (*)(const Words&, FlashWatch&)> kKinds{
     {"Look", PlayLook},   {"Boss", PlayBoss}, {"Skill", PlaySkill}, {"Car", PlayCar},
-    {"Fight", PlayFight}, {"Wait", PlayWait}, {"Hurt", PlayHurt},   {"Tour", PlayTour}};
+    {"Fight", PlayFight}, {"Wait", PlayWait}, {"Hurt", PlayHurt},   {"Reach", PlayReach}, {"Tour", PlayTour}};
 
 Words Scenes() {
     const char* const named = std::getenv("ORVALE_FLASHES");

@@ -113,6 +113,8 @@ Routine<> SoundBreakerBullet::Fling(HeldZombie dead) {
     constexpr float kLimbSpeed = 15, kLoosens = 0.5f, kWeightless = 0.6f;  // seconds
     dead->MakeRagdoll({}, {});
     std::vector<Ref<RigidBody>> limbs;
+    if (const auto hips = dead->bipTransform ? dead->bipTransform->Get<RigidBody>() : nullptr)
+        limbs.push_back(hips);  // of the classic kinds, where no shot hits them
     for (const auto& part : dead->listParts)
         if (const auto limb = part ? part->Get<RigidBody>() : nullptr) limbs.push_back(limb);
     const float until = Time::Now() + kLoosens;

@@ -208,6 +208,8 @@ void ZombieRagdoll::BuildBodies() {
     for (BoneInfo& bone : bones) {
         if (bone.anchor->Get<engine::RigidBody>()) continue;
         bone.body = AddTo<engine::RigidBody>(*bone.anchor);
+        bone.body->SetDrag(1);
+        bone.body->SetTurnDrag(5);
         sum += bone.density;
     }
     for (const BoneInfo& bone : bones)

@@ -7,12 +7,14 @@
 #include "engine/core/random.h"
 #include "engine/core/tween.h"
 #include "engine/navigation/navigation_agent.h"
+#include "engine/physics/physics.h"
 #include "engine/render/foreground.h"
 #include "engine/render/solids.h"
 #include "engine/scene/bones.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/model_view.h"
 #include "game/d_system.h"
+#include "game/helpers/d_define.h"
 #include "guns/gun_controller.h"
 #include "liveops/raid_boss/raid_boss_manager_qz2.h"
 #include "meta/encyclopedia/zombie_portrait.h"
@@ -31,12 +33,14 @@ void LookAhead(PlayerController& player) {
     player.SetPlayerRotation(player.Turn());
 }
 
-// Nobody kills a raid's boss. He has fallen back, and stands whole beside the figures.
+// Nobody kills a raid's boss. He has fallen back, and stands whole beside the figures, also who flew.
 void ShowSurvivor(ZombieBase& boss, PlayerController& player) {
-    constexpr float kAway = 11, kAside = 3;
+    const bool isTilted = player.isDead();  // his view, which would cut off a head
+    const float kAway = isTilted ? 15 : 11, kAside = isTilted ? 2 : 3;
     const engine::Vec3 way = player.Object().Forward().Flat().Normalized();
     engine::Vec3 place = player.Position() + way * kAway - engine::Cross(engine::Vec3::Up(), way) * kAside;
-    place.y = boss.Position().y;
+    const auto street = engine::Physics::Raycast(place, -engine::Vec3::Up(), 20, DDefine::WallLayerMask);
+    place.y = street ? street->point.y : boss.Position().y;
     engine::Tween::KillAllOf(boss.Object());  // he may be on his way
     const auto agent = boss.Get<engine::NavigationAgent>();
     if (!agent || !agent->Warp(place)) boss.SetPosition(place);

@@ -66,6 +66,7 @@ private:
     void OnCreate() override;
     void OnDestroy() override;
     void OnFrame() override;
+    void Rest();
     void ResetLife() override;
     void PrepareStates() override { BossFrame::Join(*this); }
     void ShowModel() override {}
@@ -220,6 +221,7 @@ void ZombieQueen::OnFrame() {
                                                {"HowlLoop", ZombieState::HowlBack},
                                                {"Dizzy", ZombieState::WaitingToAttack}};
     if (!StepTowardsAction()) return;
+    if (GameHub::instance()->IsGameEnd() && !isDeadAlready) return Rest();
     if (const auto state = PlayedState(*animator, kStates)) sm.SwitchState(*state);
     sm.Update(Time::Delta());
     ZombieBase::OnFrame();
@@ -227,6 +229,17 @@ void ZombieQueen::OnFrame() {
     tweenMove.Speed(animator->Speed());  // ice holds her in the air
     UpdateRush(Time::Delta());
     if (!isDeadAlready && !behitDown) FaceTarget();
+}
+
+// After the battle she stays where she is.
+void ZombieQueen::Rest() {
+    constexpr float kFade = 0.3f;
+    ZombieBase::OnFrame();
+    tweenMove.Kill();
+    DestroyAllStones();
+    ShowAll(EnergyObjs, false);
+    ShowAll({howlEff, ShieldObj}, false);
+    if (animator->State().name != "Idle" && !animator->IsFading()) animator->CrossFade("Idle", kFade);
 }
 
 void ZombieQueen::Trigger(ZombieState state) {

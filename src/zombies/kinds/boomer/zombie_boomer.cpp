@@ -1,5 +1,6 @@
 #include "effects/particle_effects.h"
 #include "effects/sound_manager.h"
+#include "engine/render/effect.h"
 #include "player/i_enemy_target.h"
 #include "terms/effect_id.h"
 #include "zombies/classic/state_managers.h"
@@ -22,7 +23,10 @@ public:
 
     void Despawn(bool force) override {
         if (const auto& effects = ParticleEffects::instance(); effects && IsActing()) {
-            effects->DoExplode(effects->effBommerExplode, Position() + Vec3::Up() * 0.5f);
+            if (std::exchange(hasHurt, false))  // without dark smoke: several at once would flicker
+                engine::Effect::Play("Prefab/Effect/ColouredBlast", Position() + Vec3::Up() * 0.8f);
+            else
+                effects->DoExplode(effects->effBommerExplode, Position() + Vec3::Up() * 0.5f);
             SoundManager::instance()->PlayAudio2D(EffectID::Gas_Explosion);
         }
         ZombieExploder::Despawn(force);
@@ -31,11 +35,14 @@ public:
     // Set off by something else than its arrival, it hurts only a player who is near.
     void BoomExplore(bool selfExplore) {
         if (!DieByOwnHand() || !targetPlayer()) return;
-        if (selfExplore || IsTargetInBlast()) targetPlayer()->BeHit(damage, ZombieModel::Boomer, this);
+        hasHurt = selfExplore || IsTargetInBlast();
+        if (hasHurt) targetPlayer()->BeHit(damage, ZombieModel::Boomer, this);
     }
 
 private:
     void BlowUp() override { BoomExplore(true); }
+
+    bool hasHurt = false;  // which shows as a blast; who is shot only bursts
 };
 DESCRIBE(ZombieBoomer)
 

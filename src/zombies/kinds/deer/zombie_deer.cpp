@@ -3,14 +3,12 @@
 #include "battle/level/way_point_path.h"
 #include "core/paths/zig_zag_path_helper.h"
 #include "engine/core/random.h"
-#include "engine/physics/ragdoll.h"
-#include "game/helpers/d_define.h"
 #include "terms/d_layer.h"
 #include "zombies/d_anim_param.h"
 
 namespace Orvale {
 
-using engine::ForceMode, engine::Vec3;
+using engine::Vec3;
 
 DESCRIBE(ZombieDeer, MyEyes, zigZagPathHelper)
 
@@ -34,35 +32,6 @@ void ZombieDeer::EnableEyes(bool on) {
 void ZombieDeer::Dead(ZombiePart part, AnimSkill skill, AnimStrength strength, Skill_Type skillType) {
     EnableEyes(false);
     Bounding::Dead(part, skill, strength, skillType);
-}
-
-// Left to itself it would sink onto its haunches and sit there with its head up. So it does where a blow has
-// flung it onto its legs again.
-void ZombieDeer::SetRagdollEnable(bool on) {
-    const bool falls = on && !Get<engine::Ragdoll>()->IsLimp();
-    Bounding::SetRagdollEnable(on);
-    if (falls) StartRoutine(FallOver());
-}
-
-engine::Routine<> ZombieDeer::FallOver() {
-    constexpr int kPushes = 6;
-    constexpr float kBetween = 0.4f;         // seconds
-    constexpr float kTopple = 4, kRoll = 8;  // metres a second sideways, for each metre above the ground
-    constexpr float kLies = 0.7f;            // metres up to its head
-    constexpr auto kLeansOn =
-        DDefine::WallLayerMask | engine::LayerMask::Of(DLayer::StaticObject, DLayer::DynamicObject);
-    const Vec3 middle = Position() + Vec3::Up();
-    Vec3 side = Object().Right() * (engine::Random::Range(0, 2) ? 1.0f : -1.0f);
-    if (IsBlocked(middle, middle + side * 2, kLeansOn, 0.4f)) side = -side;
-    for (int push = 0; push < kPushes; ++push) {
-        if (push == 0 || HeadPosition().y - Position().y > kLies)
-            for (const auto& body : BipRigidbodies)
-                body->ApplyForce(
-                    side * ((push ? kRoll : kTopple) * (body->Object().Position().y - Position().y)),
-                    ForceMode::VelocityChange);
-        co_await engine::Seconds(kBetween);
-        if (!isDeadAlready || !Get<engine::Ragdoll>()->IsLimp()) co_return;
-    }
 }
 
 // ---- Hits

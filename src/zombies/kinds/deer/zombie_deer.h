@@ -22,7 +22,6 @@ public:
     void EnableEyes(bool on);
     using ZombieBase::Dead;
     void Dead(ZombiePart part, AnimSkill skill, AnimStrength strength, Skill_Type skillType) override;
-    void SetRagdollEnable(bool on) override;
 
     // ---- Only guns make it flinch
     using ZombieBase::BeHit;
@@ -53,7 +52,6 @@ private:
         bool isRightNext = false;
     };
     Patrol InitPatrolPos() const;
-    engine::Routine<> FallOver();
 
     std::vector<ObjectRef> MyEyes;
     engine::Ref<ZigZagPathHelper> zigZagPathHelper;

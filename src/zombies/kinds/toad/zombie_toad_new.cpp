@@ -60,9 +60,9 @@ public:
         if (targetPlayer() && Distance(GetTargetPosition(), Position()) <= rangeExplore)
             targetPlayer()->BeHit(damage, ZOMBIE_TYPE(), this);
         constexpr float kRing = 2;  // metres from its middle, at size 1
-        engine::Effect::Play("Prefab/Effect/Ring", Position())
-            ->SetTint({0.55f, 0.88f, 0.23f})
-            .SetSize(rangeExplore / kRing);
+        constexpr engine::Colour kSlime{0.55f, 0.88f, 0.23f};
+        engine::Effect::Play("Prefab/Effect/ColouredBlast", Pelvis->Position())->SetTint(kSlime);
+        engine::Effect::Play("Prefab/Effect/Ring", Position())->SetTint(kSlime).SetSize(rangeExplore / kRing);
         livingState = ZombieLivingState::ZOMBIE_DYING;
         Dead(ZombiePart::None, AnimSkill::None, AnimStrength::Normal, Skill_Type::None);
     }

@@ -43,7 +43,7 @@ TEST_F(FreeMiddles, WhatGivesWayOpensBeforeWhatIsAimedAt) {
 
 TEST_F(FreeMiddles, OnlyFlakesOfSkillsAreLeftBeforeWhoIsNear) {
     const auto thing =
-        game.FromJson(R"({"at": [0, 0, 2], "GivesWay": {}, "Solids": {"model": "Models/Box"}})");
+        game.FromJson(R"({"at": [0, 0, 5], "scale": 2.5, "GivesWay": {}, "Solids": {"model": "Models/Box"}})");
     const auto shown = [&](float flakesTo) {  // in parts of 400 places
         FreeMiddle::Current().flakesTo = flakesTo;
         Shoot();

@@ -39,10 +39,10 @@ constexpr std::string_view kChangedByTime[] = {
     // The day's tries, gifts, quests and offers
     "remain", "EST_remain", "currentFreeBox", "currentAdsBox", "EST_currentFreeBox", "EST_currentAdsBox",
     "lastTime", "EST_lastTime", "dateTime_", "EST_dateTime_", "BoosterData", "EST_BoosterData", "goldToday",
-    "EST_goldToday", "FeatureKeys/gold_today", "FeatureKeys/EST_gold_today", "DayFirstGetGift",
-    "CountLastDayGift", "DailyQuest", "EST_DailyQuest", "MainQuest", "FeatureKeys/day", "FeatureKeys/daily",
-    "comboCardBox", "initedComboCardBox", "todayComboCardBox", "boughtComboCardBox", "packBoughtByDay",
-    "CashPromotion", "GoldPromotion", "DealOfTheDay", "FeatureKeys/next_deal", "FeatureKeys/exclusive_skin",
+    "EST_goldToday", "FeatureKeys/gold_", "FeatureKeys/EST_gold_", "DayFirstGetGift", "CountLastDayGift",
+    "DailyQuest", "EST_DailyQuest", "MainQuest", "FeatureKeys/day", "FeatureKeys/daily", "comboCardBox",
+    "initedComboCardBox", "todayComboCardBox", "boughtComboCardBox", "packBoughtByDay", "CashPromotion",
+    "GoldPromotion", "DealOfTheDay", "FeatureKeys/next_deal", "FeatureKeys/exclusive_skin",
     "FeatureKeys/seen_offers", "FeatureKeys/rest_of_offers", "FeatureKeys/show_growth_fund",
     "ShowBannerDoubleReward", "dic_PromoPacksUnlocked", "piggyBank_CurStep",
     // Events, seasons and subscriptions

@@ -63,6 +63,7 @@ const std::map<std::string, float> kMeant = {
     {"Sights_M3S90_0", 0.45f},
     {"Sights_M1911_0", 0.45f},
     {"Sights_McMilanCS5_0", 0.45f},
+    {"Sights_MP5_0", 0.3f},
     // What a skill does to him
     {"Skill_P90_11", 0.4f},     // he floats behind others
     {"Skill_P90_60", 0.2f},     // a reaper at his throat

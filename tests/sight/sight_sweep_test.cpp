@@ -71,6 +71,8 @@ const std::map<std::string, float> kMeant = {
     {"Skill_MP5_42", 0.3f},     // flames
     {"Skill_XM1014_85", 0.3f},  // flames
     {"Near_P90_11", 0.8f},      // he is turned upside down
+    {"Near_P90_82", 0.25f},     // bats whirl around him
+    {"Near_MP5_42", 0.3f},      // flames
 };
 
 std::vector<std::vector<std::string>> Rows(const std::string& table) {

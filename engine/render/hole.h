@@ -16,6 +16,8 @@ struct Hole {
     Vec3 way;      // from there to its end
     float radius = 0;
     float left = 0;  // with a radius below 0 and a way: how much of them stays there, as flakes
+
+    bool operator==(const Hole&) const = default;
 };
 
 using HoleMask = std::vector<Hole>;

@@ -82,33 +82,40 @@ void MovingPass::SetLight(Program& used, const Shot& shot, bool isInFront) {
 
 void MovingPass::Draw(const Shot& shot, Which which) {
     const Matrix toScreen = shot.view.ToScreen();
-    Batches whole, dissolved;
+    Batches whole;
+    std::vector<std::pair<const HoleMask*, Batches>> broken;  // in each those with the same holes, or none
+    const auto brokenLike = [&](const HoleMask& holes) -> Batches& {
+        const auto known = std::ranges::find_if(broken, [&](const auto& one) { return *one.first == holes; });
+        return known == broken.end() ? broken.emplace_back(&holes, Batches()).second : known->second;
+    };
     for (const MovingSolids::Thing& thing : shot.moving.Things()) {
         const Which own = thing.isSeenThrough ? Which::SeenThrough
                           : thing.isInFront   ? Which::InFront
                                               : Which::Solid;
         if (own != which || !IsInView(toScreen, thing.centre, thing.radius)) continue;
         const Model::Detail detail = DetailOf(thing, shot.view);
-        if (which != Which::SeenThrough && thing.holes.empty()) {
-            (thing.isDissolving ? dissolved : whole)[{thing.model.Get(), detail}].push_back(thing.firstRow);
+        const bool isBroken = thing.isDissolving || !thing.holes.empty();
+        if (which != Which::SeenThrough) {
+            Batches& alike = isBroken ? brokenLike(thing.holes) : whole;
+            alike[{thing.model.Get(), detail}].push_back(thing.firstRow);
             continue;
         }
-        Program& used = thing.isDissolving || !thing.holes.empty() ? dissolving : program;
+        // They come from back to front. Each shows only its nearest surface, which the first pass finds.
+        Program& used = isBroken ? dissolving : program;
         SetLight(used, shot, thing.isInFront);
-        if (!thing.holes.empty()) SetHoles(used, thing.holes);
-        if (which == Which::SeenThrough) {
-            // They come from back to front. Each shows only its nearest surface, which the first pass finds.
-            gl::BlendFunc(GL_ZERO, GL_ONE);
-            DrawAll(used, *thing.model, detail, {thing.firstRow});
-            gl::BlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-        }
+        if (isBroken) SetHoles(used, thing.holes);
+        gl::BlendFunc(GL_ZERO, GL_ONE);
         DrawAll(used, *thing.model, detail, {thing.firstRow});
-        if (!thing.holes.empty()) SetHoles(used, {});
+        gl::BlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+        DrawAll(used, *thing.model, detail, {thing.firstRow});
     }
     if (!whole.empty()) SetLight(program, shot, which == Which::InFront);
     for (const auto& [kind, rows] : whole) DrawAll(program, *kind.first, kind.second, rows);
-    if (!dissolved.empty()) SetLight(dissolving, shot, which == Which::InFront);
-    for (const auto& [kind, rows] : dissolved) DrawAll(dissolving, *kind.first, kind.second, rows);
+    if (!broken.empty()) SetLight(dissolving, shot, which == Which::InFront);
+    for (const auto& [holes, batches] : broken) {
+        SetHoles(dissolving, *holes);
+        for (const auto& [kind, rows] : batches) DrawAll(dissolving, *kind.first, kind.second, rows);
+    }
 }
 
 void MovingPass::DrawShadows(const Shot& shot) {

@@ -28,7 +28,7 @@ void ZombieSpecialNew::Topple() {
     constexpr auto kLeansOn =
         DDefine::WallLayerMask | engine::LayerMask::Of(DLayer::StaticObject, DLayer::DynamicObject);
     const Vec3 middle = Position() + Vec3::Up();
-    Vec3 side = Object().Right() * (engine::Random::Range(0, 2) ? 1.0f : -1.0f);
+    Vec3 side = Object().Right() * (engine::RandomSource(Id()).Range(0, 2) ? 1.0f : -1.0f);
     if (IsBlocked(middle, middle + side * 2, kLeansOn, 0.4f)) side = -side;
     const Vec3 spin = Cross(Vec3::Up(), side) * topple;
     for (const auto& body : BipRigidbodies) {

@@ -69,7 +69,7 @@ const std::map<std::string, float> kMeant = {
     {"Skill_P90_60", 0.2f},     // a reaper at his throat
     {"Skill_AK47_40", 0.3f},    // monkey kings whirl around him
     {"Skill_MP5_42", 0.3f},     // flames
-    {"Skill_XM1014_85", 0.3f},  // flames
+    {"Skill_XM1014_85", 0.4f},  // flames; from 1 to 37 % with other seeds
     {"Near_P90_11", 0.8f},      // he is turned upside down
     {"Near_P90_82", 0.25f},     // bats whirl around him
     {"Near_MP5_42", 0.3f},      // flames

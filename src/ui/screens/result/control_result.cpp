@@ -40,10 +40,10 @@
 
 namespace Orvale {
 
-DESCRIBE(ControlResult, content, panelBattleResult, txtTittle, colorFailMission, colorCompleteMission,
-         txtLevel, txtLevelValue, txtDifficulty, txtZombieKill, txtHeadshotCount, txtHeadshotRate,
-         txtAccuracy, txtSurvivalDuration, mainDetail, hijackDetail, txtRewardedAds, totalReward, reward1,
-         reward2, coins, rewardNew, groupExit, txtQuit, defeat, tweenScaleTxtQuit,
+DESCRIBE(ControlResult, content, dimming, panelBattleResult, txtTittle, colorFailMission,
+         colorCompleteMission, txtLevel, txtLevelValue, txtDifficulty, txtZombieKill, txtHeadshotCount,
+         txtHeadshotRate, txtAccuracy, txtSurvivalDuration, mainDetail, hijackDetail, txtRewardedAds,
+         totalReward, reward1, reward2, coins, rewardNew, groupExit, txtQuit, defeat, tweenScaleTxtQuit,
          resultEffectTweenScaleTitle, resultEffectTweenAlphaTitle, resultEffectParticle, txtRaidBossProgress,
          particleRaidBossProgress, piggyBankEndBattle, myTweenScales, rewardCash, rewardGold, OnCloseClick,
          OnClickSpeedUp, Close, GetWatchVideoRewardClick, OnVIPClick)

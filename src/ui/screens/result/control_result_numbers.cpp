@@ -22,6 +22,9 @@ void ControlResult::ShowMainResult() {
     BookBattle();
     if (configBT && PanelBattleResult::IsChosen()) return panelBattleResult->ShowResult(*this, *configBT);
 
+    // Only a lost raid has no banner before it, which has dimmed the picture already.
+    const GameHub& game = *GameHub::instance();
+    dimming->SetEnabled(!game.isWin && game.missiontype() == MissionType::RaidBoss_QZ2);
     content->SetActive(true);
     groupExit->SetActive(false);
     txtRaidBossProgress->SetActive(false);

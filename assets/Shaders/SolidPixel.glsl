@@ -30,7 +30,9 @@ bool hasCrumbled(vec3 at, float dissolved) {
 // The same in large numbers, and so at little cost: one piece in a cell, or none.
 bool isBetweenFlakes(vec3 at, float dissolved) {
     at = mat3(0.36, 0.48, -0.8, -0.8, 0.6, 0.0, 0.48, 0.64, 0.6) * at;
-    vec3 cell = floor(at), own = chance(cell);
+    vec3 cell = floor(at), own = fract(cell * vec3(0.1031, 0.103, 0.0973));  // cheaper than chance
+    own += dot(own, own.yxz + 33.33);
+    own = fract((own.xxy + own.yxx) * own.zyx);
     return dot(abs(at - cell - 0.5), 0.6 + 0.8 * own.yzx) > 2.2 - dissolved * (2.5 + 1.9 * own.x);
 }
 #endif

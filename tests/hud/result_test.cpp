@@ -15,6 +15,7 @@
 #include "game/d_system.h"
 #include "game/misssion_info.h"
 #include "game/user_data.h"
+#include "liveops/raid_boss/raid_boss_manager_qz2.h"
 #include "meta/boosters/booster_manager.h"
 #include "meta/encyclopedia/zombie_portrait.h"
 #include "player/player_controller.h"
@@ -273,6 +274,29 @@ TEST_F(ResultTest, ComesWithoutAFlashOfLight) {
         EXPECT_LT(most, before + 15) << hasPanel;
         Result().Close();
         WaitForMap();
+    }
+}
+
+// No banner has dimmed the picture before this one.
+TEST(RaidResult, FadesInAfterALoss) {
+    for (const char* form : {"Screen_Battle_Result Base", "Screen_Battle_Result B"}) {
+        test::RealGame game("raid");
+        game.GoToMap();
+        game.Play("tap RaidBossIcon\nwait 1 seconds\ntap startBtn");
+        game.WaitForBattle();
+        game.RunUntil([] { return RaidBossManager_QZ2::instance()->startCountDown; }, "the boss", 30);
+        test::Fill<ConfigFeatureABTestRecord>(ConfigManager::instance()->configFeatureABTest,
+                                              "FeatureName Variant", {form});
+        engine::Screen::SetSize({96, 54});
+        Gameplay::instance()->Lose();
+        float before = Brightness(), darker = 0;
+        for (int frame = 0; frame < 300; ++frame, game.Frame()) {
+            const float now = Brightness();
+            darker = std::max(darker, before - now);
+            before = now;
+        }
+        EXPECT_FALSE(System().isWin);
+        EXPECT_LT(darker, 15) << form;
     }
 }
 

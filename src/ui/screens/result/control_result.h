@@ -92,7 +92,7 @@ private:
     float btnQuitDelay = 2, btnVideoDelayWithVideo = 2.5f, btnVideoDelayDefault = 2.25f;
 
     Ref<engine::SceneObject> content;
-    Ref<engine::Motion> dimming;               // how it comes
+    std::vector<Ref<engine::Motion>> dimming;  // behind either form
     Ref<PanelBattleResult> panelBattleResult;  // for some players, in place of the content
     Ref<engine::Label> txtQuit;
     Ref<Defeat> defeat;

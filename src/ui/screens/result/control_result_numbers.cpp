@@ -20,11 +20,12 @@ namespace Orvale {
 void ControlResult::ShowMainResult() {
     ++idShow;
     BookBattle();
-    if (configBT && PanelBattleResult::IsChosen()) return panelBattleResult->ShowResult(*this, *configBT);
-
     // Only a lost raid has no banner before it, which has dimmed the picture already.
     const GameHub& game = *GameHub::instance();
-    dimming->SetEnabled(!game.isWin && game.missiontype() == MissionType::RaidBoss_QZ2);
+    const bool isDark = game.isWin || game.missiontype() != MissionType::RaidBoss_QZ2;
+    for (const auto& motion : dimming) motion->SetEnabled(!isDark);
+    if (configBT && PanelBattleResult::IsChosen()) return panelBattleResult->ShowResult(*this, *configBT);
+
     content->SetActive(true);
     groupExit->SetActive(false);
     txtRaidBossProgress->SetActive(false);

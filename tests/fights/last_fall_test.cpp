@@ -171,7 +171,7 @@ TEST_P(LastFall, LeavesNobodyStanding) {
     game.RunUntil(isOver, "the result", 30);
     const Pose last = poses.empty() ? Pose() : poses.back();
     const bool isStill = poses.size() > 30 && Distance(last.middle, poses[poses.size() - 30].middle) < kStill;
-    const bool hangs = isStill && last.lowest > 0.5f;
+    const bool hangs = isStill && last.lowest > 0.6f;  // less on the back of a hedgehog
     const bool stands = isStill && last.head > 0.7f && last.head > 0.5f * alive.head;
     const bool isSunk = last.lowest < -0.5f;
     if (std::getenv("ORVALE_FALL_PICTURES"))

@@ -49,14 +49,14 @@ void FreeMiddle::Open(const Shot& shot, const SceneObject& object, const Model& 
     const Vec3 ahead = view.turn * Vec3::Forward();
     // A radius below 0 makes a cone of it, which crumbles towards its rim.
     const auto open = [&](float depth, float slope, float left) {
+        if (depth <= 0) return;
         const bool isThere = std::ranges::any_of(bones, [&](const Matrix& bone) {
             const Vec3 way = bone.Point({}) - view.eye;
             const float radius = model.Reach() * bone.Direction(Vec3::Up()).Length(), along = Dot(way, ahead);
             return along + radius > 0 && along - radius < depth &&
                    (way - ahead * along).Length() - radius < (along + radius) * slope;
         });
-        if (depth > 0 && isThere)
-            holes.insert(holes.begin(), {-1, view.eye, ahead * depth, -slope * depth, left});
+        if (isThere) holes.insert(holes.begin(), {-1, view.eye, ahead * depth, -slope * depth, left});
     };
     const float reach = WholeEffects::Current().areWhole ? StaysWhole::kReach : 1;
     if (own.inMiddle) open(depth, In(shot).z * reach / view.PixelsPerMetre(), 0);

@@ -8,7 +8,6 @@
 #include "engine/host/profile.h"
 #include "engine/host/script.h"
 #include "engine/input/input.h"
-#include "engine/net/web_request.h"
 #include "engine/services/store.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"

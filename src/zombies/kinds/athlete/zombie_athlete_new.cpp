@@ -3,7 +3,8 @@
 
 namespace Orvale {
 
-// Charges without flinching. After the ram he is an enemy like the others, only fast.
+// Charges without flinching. After the ram he is an enemy like the others, only fast. Who loses a leg before
+// it crawls, and never rams.
 class ZombieAthleteNew final : public ZombieNormalNew {
     DESCRIBED(ZombieNormalNew)
 public:
@@ -39,7 +40,8 @@ DESCRIBE(ZombieAthleteNew)
 class OnAthleteAttack : public ZombieStateBehaviour<ZombieAthleteNew> {
     DESCRIBED(engine::StateBehaviour)
     void Frame(float progress) override {
-        if (moment.ComesNow(progress >= counter)) zombie->AttackFirstDone();
+        if (moment.ComesNow(progress >= counter) && zombie->bodyState == BodyState::Full)
+            zombie->AttackFirstDone();
     }
     void Exit() override {
         zombie->ClearBools({DAnimParam::InBlockStep, DAnimParam::IsLockBehit, DAnimParam::IsLockBehitSkill});

@@ -9,7 +9,8 @@
 
 namespace Orvale {
 
-// Fast. At level 2 it pounces from afar, once, unless it is hurt badly while it crouches.
+// Fast. From level 2 on it pounces from afar, once, unless it is hurt badly while it crouches. The hellhound,
+// level 3, comes over the player's shoulder, and what hurts it on its way counts, too.
 class ZombieDogNew final : public Prowler {
     DESCRIBED(ZombieSpecialNew)
 public:
@@ -22,8 +23,8 @@ public:
     bool StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) override {
         constexpr float kPounce = 5;
         const bool hasStarted = Prowler::StartAction(zombieID, appType, pos, index, zombieRotate);
-        SetBool(DAnimParam::HaveSpecialAttack, zbLevel == 2);
-        additionalAttackRange = zbLevel == 2 ? kPounce : 0;
+        SetBool(DAnimParam::HaveSpecialAttack, zbLevel >= 2);
+        additionalAttackRange = zbLevel >= 2 ? kPounce : 0;
         return hasStarted;
     }
 
@@ -35,7 +36,9 @@ public:
         return curDistanceToTarget < GetAttackRange() + additionalAttackRange;
     }
 
-    void CheckHPRateWhenStartSpecialAttack() { hpRateAtStartSpecialAttack = CurTotalHP() / totalHP; }
+    void CheckHPRateWhenStartSpecialAttack() {
+        hpRateAtStartSpecialAttack = zbLevel == 3 ? 1 : CurTotalHP() / totalHP;
+    }
     void CheckCancleSpecialAttack() {
         if (hpRateAtStartSpecialAttack - CurTotalHP() / totalHP <= hpRateLoseCancleSpecialAttack) return;
         ClearBools({DAnimParam::InBlockStep, DAnimParam::IsLock});
@@ -88,9 +91,9 @@ class OnDogSpecialAttack : public ZombieStateBehaviour<ZombieDogNew> {
         step = Step::Leap;
         const Vec3 feet = GameHub::instance()->player->Position() - Vec3::Up() * 1.7f;
         const Vec3 away = (zombie->Position() - feet).Normalized();
-        landingPos = feet + away * 2;
+        landingPos = feet + away * landsAt;
         landingPos = engine::Navigation::Nearest(landingPos, 5).value_or(landingPos);
-        MoveTo(feet + away * 1.75f, 0.48f);
+        MoveTo(feet + away * bitesAt, 0.48f);
     }
     void Bite() {
         step = Step::Land;
@@ -106,10 +109,11 @@ class OnDogSpecialAttack : public ZombieStateBehaviour<ZombieDogNew> {
     void Utter(EffectID id) { zombie->Sound(id, engine::Random::Range(-0.1f, 0.1f)); }
 
     float counterStep1 = 0, counterStep2 = 0;
+    float bitesAt = 1.75f, landsAt = 2;  // metres from the player
     enum class Step { Crouch, Leap, Land } step = Step::Crouch;
     engine::Tween flight;
     Vec3 landingPos;
 };
-DESCRIBE(OnDogSpecialAttack, counterStep1, counterStep2)
+DESCRIBE(OnDogSpecialAttack, counterStep1, counterStep2, bitesAt, landsAt)
 
 }  // namespace Orvale

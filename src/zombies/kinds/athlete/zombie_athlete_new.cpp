@@ -1,5 +1,6 @@
 #include "engine/audio/sound_source.h"
 #include "engine/navigation/navigation_agent.h"
+#include "engine/render/particle_system.h"
 #include "zombies/behaviours/zombie_state_behaviour.h"
 
 namespace Orvale {
@@ -39,6 +40,7 @@ public:
     using ZombieNormalNew::Dead;
     void Dead(ZombiePart part, AnimSkill skill, AnimStrength strength, Skill_Type skillType) override {
         roar->Get<engine::SoundSource>()->Silence();
+        roar->Get<engine::ParticleSystem>()->Stop();
         ZombieNormalNew::Dead(part, skill, strength, skillType);
     }
 

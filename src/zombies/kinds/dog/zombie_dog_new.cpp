@@ -37,18 +37,20 @@ public:
     }
 
     void CheckHPRateWhenStartSpecialAttack() {
-        hpRateAtStartSpecialAttack = zbLevel == 3 ? 1 : CurTotalHP() / totalHP;
+        hpRateAtStartSpecialAttack = IsHellhound() ? 1 : CurTotalHP() / totalHP;
     }
     void CheckCancleSpecialAttack() {
-        if (hpRateAtStartSpecialAttack - CurTotalHP() / totalHP <= hpRateLoseCancleSpecialAttack) return;
+        const double lost = hpRateAtStartSpecialAttack - CurTotalHP() / totalHP;
+        if (lost <= (IsHellhound() ? hellhoundLetsGoAt : hpRateLoseCancleSpecialAttack)) return;
         ClearBools({DAnimParam::InBlockStep, DAnimParam::IsLock});
         additionalAttackRange = 0;
     }
 
     float additionalAttackRange = 0;
-    float hpRateLoseCancleSpecialAttack = 0.25f;
+    float hpRateLoseCancleSpecialAttack = 0.25f, hellhoundLetsGoAt = 0.5f;  // shares of its health
 
 private:
+    bool IsHellhound() const { return zbLevel == 3; }
     void OnFrame() override {
         Prowler::OnFrame();
         if (IsActing() && !beLocked) SetBool(DAnimParam::IsLock, false);
@@ -56,7 +58,7 @@ private:
 
     double hpRateAtStartSpecialAttack = 1;
 };
-DESCRIBE(ZombieDogNew, hpRateLoseCancleSpecialAttack)
+DESCRIBE(ZombieDogNew, hpRateLoseCancleSpecialAttack, hellhoundLetsGoAt)
 
 // It crouches until `counterStep1`, flies at the player, bites at `counterStep2` and drops back.
 class OnDogSpecialAttack : public ZombieStateBehaviour<ZombieDogNew> {

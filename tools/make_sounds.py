@@ -614,6 +614,22 @@ def _():
     return street((shout + sine(2300, 0.25) * 0.25).shape((0, 0), (0.03, 1), (1.1, 1), (1.3, 0)), 0.9)
 
 
+@sound("Upright/StreetBreaks", -4.5)
+def _():
+    """Stone gives way, and its pieces come down."""
+    split = noise(0.06).highpass(1500).decay(0.012) * 1.4 + noise(0.5).bandpass(slide(1900, 260, over=0.25), 0.8).decay(0.09) * 4
+    ground = sine(slide(105, 38, over=0.3), 0.8).decay(0.2, attack=0.002) * 1.3
+    pieces = crackle(0.9, 70, 1100).at(0.1) * 1.5 + crackle(0.7, 30, 420).at(0.2) * 2
+    return pressed(((split + split.at(0.13) * 0.6 + ground).drive(2) + pieces).room(0.6, 0.3), 2)
+
+
+@sound("Upright/LurkerRoars", -3.5)
+def _():
+    pitch = path((0, 95), (0.18, 168), (0.7, 150), (1.0, 88))
+    throat = voice(1.0, pitch, "oaaea", 0.9, 0.6).drive(2) + sine(lambda t: pitch(t) / 2, 1.0) * 0.5
+    return pressed(throat.shape((0, 0), (0.05, 1), (0.75, 1), (1.0, 0)).room(0.6, 0.3), 2)
+
+
 @sound("Upright/Whoosh", -19)
 def _():
     return noise(0.3).bandpass(path((0, 500), (0.12, 2200), (0.3, 700)), 1.5).shape((0, 0), (0.12, 1), (0.3, 0))

@@ -94,21 +94,25 @@ TEST_F(Campaign, BattlesCanBePlayed) {
     EXPECT_TRUE(configs.ConfigGiftRewardLimit()->GetConfig("Boss"));
 }
 
-// The first mission brings three.
+// The first mission brings three. Rows that look alike share a page.
 TEST_F(Campaign, AnEnemysLoadingPageStandsBeforeHisFirstMission) {
     std::map<int, int> first;
     for (int mission = 1; mission <= kMissions; ++mission)
         for (const ConfigMissionRecord* enemy : Enemies(mission)) first.try_emplace(enemy->IDZombie, mission);
     ConfigBeforeLoading pages;
     pages.LoadFromAssetPath("Config/ConfigBeforeLoadingNormal");
-    std::set<int> shown;
+    const auto lookOf = [&](int enemy) {
+        const ZombieRecord& row = *configs.configZombie()->GetZombieRecord(enemy);
+        return std::pair(row.zombieType, row.level);
+    };
+    std::set<std::pair<int, int>> shown;
     for (const ConfigBeforeLoadingRecord* page : pages) {
-        shown.insert(page->ZombieID);
+        shown.insert(lookOf(page->ZombieID));
         if (first.at(page->ZombieID) > 1)
             EXPECT_EQ(page->BattleInfoID, first.at(page->ZombieID)) << "enemy " << page->ZombieID;
     }
     for (const auto& [enemy, mission] : first)
-        if (Battle(mission).bossID == 0) EXPECT_TRUE(shown.contains(enemy)) << enemy << " has no page";
+        if (Battle(mission).bossID == 0) EXPECT_TRUE(shown.contains(lookOf(enemy))) << enemy << " has no page";
 }
 
 // Nobody meets a kind there first, not even who climbs as fast as his power grows.

@@ -82,7 +82,7 @@ TEST(Lurker, RamsUnlessHeLosesALegOnHisWay) {
     WaitForBlow(game);
     EXPECT_TRUE(Plays(*lurker, "Ram"));
     EXPECT_NEAR(engine::Time::Now() - began, 2.3f, 0.1f);
-    for (const std::string state : {"ClimbOut", "Charge", "Ram"}) {
+    for (const std::string state : {"BreakOut", "Charge", "Ram"}) {
         SCOPED_TRACE(state);
         Kill(game, *lurker);
         lurker = enter();

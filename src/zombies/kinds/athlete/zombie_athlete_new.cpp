@@ -1,4 +1,6 @@
+#include "engine/audio/sound_source.h"
 #include "engine/navigation/navigation_agent.h"
+#include "engine/render/particle_system.h"
 #include "zombies/behaviours/zombie_state_behaviour.h"
 
 namespace Orvale {
@@ -34,8 +36,28 @@ public:
     }
 
     bool WaitingRevive() override { return false; }
+
+    using ZombieNormalNew::Dead;
+    void Dead(ZombiePart part, AnimSkill skill, AnimStrength strength, Skill_Type skillType) override {
+        roar->Get<engine::SoundSource>()->Silence();
+        roar->Get<engine::ParticleSystem>()->Stop();
+        ZombieNormalNew::Dead(part, skill, strength, skillType);
+    }
+
+    ObjectRef roar;  // of those who break out of the street
 };
-DESCRIBE(ZombieAthleteNew)
+DESCRIBE(ZombieAthleteNew, roar)
+
+class OnAthleteRoar : public ZombieStateBehaviour<ZombieAthleteNew> {
+    DESCRIBED(engine::StateBehaviour)
+    void Enter() override { zombie->roar->SetActive(false); }
+    void Frame(float progress) override {
+        if (moment.ComesNow(progress >= at)) zombie->roar->SetActive(true);
+    }
+
+    float at = 0;
+};
+DESCRIBE(OnAthleteRoar, at)
 
 class OnAthleteAttack : public ZombieStateBehaviour<ZombieAthleteNew> {
     DESCRIBED(engine::StateBehaviour)

@@ -24,7 +24,7 @@ class OnLeapOverPlayer : public ZombieStateBehaviour<> {
         zombie->ForedUpdateShadow(true);
         ChooseWay();
         Frame(0);
-        SoundManager::instance()->PlayAudio3D("Sound/Beast/HoundComes", 0, 1, 0, zombie->Object(), true,
+        SoundManager::instance()->PlayAudio3D("Sound/Beast/HellhoundComes", 0, 1, 0, zombie->Object(), true,
                                               false);
     }
     void Frame(float progress) override {

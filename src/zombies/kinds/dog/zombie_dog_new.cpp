@@ -25,6 +25,7 @@ public:
         const bool hasStarted = Prowler::StartAction(zombieID, appType, pos, index, zombieRotate);
         SetBool(DAnimParam::HaveSpecialAttack, zbLevel >= 2);
         additionalAttackRange = zbLevel >= 2 ? kPounce : 0;
+        snarl->SetActive(false);
         return hasStarted;
     }
 
@@ -37,18 +38,36 @@ public:
     }
 
     void CheckHPRateWhenStartSpecialAttack() {
-        hpRateAtStartSpecialAttack = zbLevel == 3 ? 1 : CurTotalHP() / totalHP;
+        hpRateAtStartSpecialAttack = IsHellhound() ? 1 : CurTotalHP() / totalHP;
     }
     void CheckCancleSpecialAttack() {
-        if (hpRateAtStartSpecialAttack - CurTotalHP() / totalHP <= hpRateLoseCancleSpecialAttack) return;
+        const double lost = hpRateAtStartSpecialAttack - CurTotalHP() / totalHP;
+        if (!InBlockStep() || lost <= (IsHellhound() ? hellhoundLetsGoAt : hpRateLoseCancleSpecialAttack))
+            return;
         ClearBools({DAnimParam::InBlockStep, DAnimParam::IsLock});
         additionalAttackRange = 0;
+        snarl->SetActive(false);
+        if (IsHellhound()) Sound(EffectID::dogDeath);  // it whines
+    }
+    void Growl() {
+        if (IsHellhound())
+            snarl->SetActive(true);
+        else
+            Sound(EffectID::DogGrowl, engine::Random::Range(-0.1f, 0.1f));
+    }
+
+    using Prowler::Dead;
+    void Dead(ZombiePart part, AnimSkill skill, AnimStrength strength, Skill_Type skillType) override {
+        snarl->SetActive(false);
+        Prowler::Dead(part, skill, strength, skillType);
     }
 
     float additionalAttackRange = 0;
-    float hpRateLoseCancleSpecialAttack = 0.25f;
+    float hpRateLoseCancleSpecialAttack = 0.25f, hellhoundLetsGoAt = 0.5f;  // shares of its health
+    ObjectRef snarl;                                                        // the hellhound's voice
 
 private:
+    bool IsHellhound() const { return zbLevel == 3; }
     void OnFrame() override {
         Prowler::OnFrame();
         if (IsActing() && !beLocked) SetBool(DAnimParam::IsLock, false);
@@ -56,7 +75,7 @@ private:
 
     double hpRateAtStartSpecialAttack = 1;
 };
-DESCRIBE(ZombieDogNew, hpRateLoseCancleSpecialAttack)
+DESCRIBE(ZombieDogNew, hpRateLoseCancleSpecialAttack, hellhoundLetsGoAt, snarl)
 
 // It crouches until `counterStep1`, flies at the player, bites at `counterStep2` and drops back.
 class OnDogSpecialAttack : public ZombieStateBehaviour<ZombieDogNew> {
@@ -67,7 +86,7 @@ class OnDogSpecialAttack : public ZombieStateBehaviour<ZombieDogNew> {
         zombie->SetBool(DAnimParam::InBlockStep, true);
         zombie->SetBool(DAnimParam::HaveSpecialAttack, false);
         engine::Tween::CompleteAllOf(zombie->Object());
-        Utter(EffectID::DogGrowl);
+        zombie->Growl();
         step = Step::Crouch;
     }
     void Frame(float progress) override {
@@ -100,13 +119,12 @@ class OnDogSpecialAttack : public ZombieStateBehaviour<ZombieDogNew> {
         zombie->AttackFirstDone();
         GameHub::instance()->player->cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::BossCenter);
         MoveTo(landingPos, 0.34f);
-        Utter(EffectID::DogAttackSpecial);
+        zombie->Sound(EffectID::DogAttackSpecial, engine::Random::Range(-0.1f, 0.1f));
     }
     void MoveTo(Vec3 point, float seconds) {
         engine::Tween::CompleteAllOf(zombie->Object());
         flight = engine::Tween::Move(zombie->Object(), point, seconds).Ease(engine::Ease::OutCubic);
     }
-    void Utter(EffectID id) { zombie->Sound(id, engine::Random::Range(-0.1f, 0.1f)); }
 
     float counterStep1 = 0, counterStep2 = 0;
     float bitesAt = 1.75f, landsAt = 2;  // metres from the player

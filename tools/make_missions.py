@@ -377,7 +377,7 @@ def ambushes(mission, count):
 
 def ambusher(mission, turn):
     if mission < LURKS_OFTEN_FROM:
-        return EARLY_HOUND if mission == HOUND_FROM and EARLY_HOUND in HEALTH else EARLY_LURKER
+        return EARLY_HOUND if mission == HOUND_FROM else EARLY_LURKER
     return (LURKER, HOUND)[(mission + turn) % 2]
 
 

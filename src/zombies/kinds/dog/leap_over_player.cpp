@@ -8,13 +8,14 @@
 #include "game/helpers/d_define.h"
 #include "player/player_controller.h"
 #include "zombies/behaviours/zombie_state_behaviour.h"
+#include "zombies/kinds/dog/zombie_dog_new.h"
 #include "zombies/pool/zombie_pool_manager.h"
 
 namespace Orvale {
 
 using engine::Rotation, engine::Vec3;
 
-class OnLeapOverPlayer : public ZombieStateBehaviour<> {
+class OnLeapOverPlayer : public ZombieStateBehaviour<ZombieDogNew> {
     DESCRIBED(engine::StateBehaviour)
     void Enter() override {
         zombie->SetBool(DAnimParam::InBlockStep, true);
@@ -24,6 +25,7 @@ class OnLeapOverPlayer : public ZombieStateBehaviour<> {
         zombie->ForedUpdateShadow(true);
         ChooseWay();
         Frame(0);
+        zombie->SetFury(true);
         SoundManager::instance()->PlayAudio3D("Sound/Beast/HellhoundComes", 0, 1, 0, zombie->Object(), true,
                                               false);
     }
@@ -52,8 +54,11 @@ class OnLeapOverPlayer : public ZombieStateBehaviour<> {
         to = zombie->Position();
         from = placeAt(200, behind);
         zombie->SetPosition(from);
-        for (const float angle : {-16.0f, -24.0f, -9.0f, -32.0f, -2.0f}) {
-            const auto ground = engine::Navigation::Nearest(placeAt(angle, ahead), 0.8f);
+        // Beside his aim, and not so far left that it lands behind the HUD.
+        constexpr engine::Vec2 kSpots[] = {{-14, 6}, {-10, 6},    {-18, 6},   {-6, 6},
+                                           {-1, 6},  {-14, 7.5f}, {-8, 7.5f}, {-24, 6}};
+        for (const auto [angle, distance] : kSpots) {
+            const auto ground = engine::Navigation::Nearest(placeAt(angle, distance), 0.8f);
             if (!ground || !IsFree(*ground, eyes.Position())) continue;
             to = *ground;
             break;
@@ -66,11 +71,11 @@ class OnLeapOverPlayer : public ZombieStateBehaviour<> {
                !ZombiePoolManager::Instance()->IsZombieNearThisPos(place, 1.4f);
     }
 
-    float leaves = 0.2f, lands = 0.85f;             // in its clip
-    float ahead = 6, behind = 3.5f, height = 2.2f;  // metres
+    float leaves = 0.2f, lands = 0.85f;  // in its clip
+    float behind = 3.5f, height = 2.2f;  // metres
     Vec3 from, to;
     float yaw = 0;
 };
-DESCRIBE(OnLeapOverPlayer, leaves, lands, ahead, behind, height)
+DESCRIBE(OnLeapOverPlayer, leaves, lands, behind, height)
 
 }  // namespace Orvale

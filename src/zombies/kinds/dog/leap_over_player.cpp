@@ -2,6 +2,7 @@
 // shoulder and lands before his eyes, already turned to him.
 #include "effects/effect_pool_manager.h"
 #include "effects/sound_manager.h"
+#include "engine/core/time.h"
 #include "engine/navigation/navigation.h"
 #include "engine/physics/physics.h"
 #include "game/game_hub.h"
@@ -23,17 +24,27 @@ class OnLeapOverPlayer : public ZombieStateBehaviour<ZombieDogNew> {
         zombie->SetAgentEnable(false);
         zombie->UpdateBoxCollider();
         zombie->ForedUpdateShadow(true);
-        ChooseWay();
+        spawnPoint = zombie->Position();
         Frame(0);
         zombie->SetFury(true);
         SoundManager::instance()->PlayAudio3D("Sound/Beast/HellhoundComes", 0, 1, 0, zombie->Object(), true,
                                               false);
     }
+    // It heeds where he looks until it is halfway.
     void Frame(float progress) override {
         const float share = engine::Clamp01((progress - leaves) / (lands - leaves));
+        if (share == 0) {
+            zombie->SetPosition(from = FromPlayer(200, behind));
+            to = goal = FreeSpot();
+            drift = {};
+        } else if (share < 0.5f) {
+            goal = FreeSpot();
+        }
+        to = SmoothDamp(to, goal, drift, 0.08f, engine::kInfinity, engine::Time::Delta());
         zombie->SetPosition(Lerp(from, to, share) + Vec3::Up() * (4 * height * share * (1 - share)));
         const float turn = engine::Clamp01(share * 2 - 0.8f);
-        const Rotation facing = Rotation::Euler(0, yaw + 180 * turn * turn * (3 - 2 * turn), 0);
+        const Rotation facing =
+            Rotation::Look((to - from).Flat()) * Rotation::Euler(0, 180 * turn * turn * (3 - 2 * turn), 0);
         zombie->SetTurn(facing);
         zombie->ForcedSetDesRot(facing);
         if (moment.ComesNow(share >= 1))
@@ -44,37 +55,31 @@ class OnLeapOverPlayer : public ZombieStateBehaviour<ZombieDogNew> {
         zombie->ForedUpdateShadow(false);
     }
 
-    void ChooseWay() {
-        const engine::SceneObject& eyes = GameHub::instance()->player->Object();
-        const float view = Rotation::Look(eyes.Forward().Flat()).EulerAngles().y;
-        const auto placeAt = [&](float angle, float distance) {
-            return eyes.Position() - Vec3::Up() * PlayerController::PlayerStandHeight +
-                   Rotation::Euler(0, view + angle, 0) * (Vec3::Forward() * distance);
-        };
-        to = zombie->Position();
-        from = placeAt(200, behind);
-        zombie->SetPosition(from);
-        // Beside his aim, and not so far left that it lands behind the HUD.
+    static const engine::SceneObject& Eyes() { return GameHub::instance()->player->Object(); }
+    static Vec3 FromPlayer(float degreesRight, float metres) {
+        return Eyes().Position() - Vec3::Up() * PlayerController::PlayerStandHeight +
+               Rotation::Look(Eyes().Forward().Flat()) * Rotation::Euler(0, degreesRight, 0) *
+                   (Vec3::Forward() * metres);
+    }
+    // Beside his aim, and not so far to the left that the HUD hides it.
+    Vec3 FreeSpot() const {
         constexpr engine::Vec2 kSpots[] = {{-14, 6}, {-10, 6},    {-18, 6},   {-6, 6},
                                            {-1, 6},  {-14, 7.5f}, {-8, 7.5f}, {-24, 6}};
         for (const auto [angle, distance] : kSpots) {
-            const auto ground = engine::Navigation::Nearest(placeAt(angle, distance), 0.8f);
-            if (!ground || !IsFree(*ground, eyes.Position())) continue;
-            to = *ground;
-            break;
+            const auto ground = engine::Navigation::Nearest(FromPlayer(angle, distance), 0.8f);
+            if (ground && IsFree(*ground)) return *ground;
         }
-        yaw = Rotation::Look((to - from).Flat()).EulerAngles().y;
+        return spawnPoint;
     }
-    static bool IsFree(Vec3 place, Vec3 eyes) {
-        const Vec3 sight = place + Vec3::Up() * 0.6f - eyes;
-        return !engine::Physics::Raycast(eyes, sight, sight.Length(), DDefine::WallLayerMask) &&
+    static bool IsFree(Vec3 place) {
+        const Vec3 sight = place + Vec3::Up() * 0.6f - Eyes().Position();
+        return !engine::Physics::Raycast(Eyes().Position(), sight, sight.Length(), DDefine::WallLayerMask) &&
                !ZombiePoolManager::Instance()->IsZombieNearThisPos(place, 1.4f);
     }
 
     float leaves = 0.2f, lands = 0.85f;  // in its clip
     float behind = 3.5f, height = 2.2f;  // metres
-    Vec3 from, to;
-    float yaw = 0;
+    Vec3 spawnPoint, from, to, goal, drift;
 };
 DESCRIBE(OnLeapOverPlayer, leaves, lands, behind, height)
 

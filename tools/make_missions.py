@@ -148,8 +148,7 @@ PACK_PAUSE = 0.4  # between two of a pack
 
 # Two who come out of nowhere and strike once, hard: one breaks out of the street, and a hound leaps past the player's shoulder. They
 # take turns, after the first missions, in which it is one, near the end.
-LURKER, EARLY_LURKER, HOUND, EARLY_HOUND = 187, 188, 189, 190
-AMBUSHERS = LURKER, EARLY_LURKER, HOUND, EARLY_HOUND
+LURKERS, HOUNDS = (188, 187, 191), (190, 189, 192)  # in the first missions, later, and the last one in a street
 LURKS_FROM, HOUND_FROM, LURKS_OFTEN_FROM = 6, 9, 12  # missions
 LAIRS = {0: (27, 28, 29, 30), 1: (31, 32, 33, 34), 3: (29, 30)}  # spawn points, by the point where the player stands
 BEHIND_HIM = 35
@@ -375,20 +374,21 @@ def ambushes(mission, count):
     return found[::2] if new and new.is_hard else found
 
 
-def ambusher(mission, turn):
+def ambusher(mission, turn, is_last):
     if mission < LURKS_OFTEN_FROM:
-        return EARLY_HOUND if mission == HOUND_FROM else EARLY_LURKER
-    return (LURKER, HOUND)[(mission + turn) % 2]
+        return (LURKERS, HOUNDS)[mission == HOUND_FROM][0]
+    return (LURKERS, HOUNDS)[(mission + turn) % 2][1 + is_last]
 
 
 def with_ambushes(mission, waves):
     """Each takes the place of the last plain enemy of his pack."""
     start, walks = stand_points(mission)
-    for turn, wave in enumerate(ambushes(mission, len(waves))):
-        found, enemy = waves[wave - 1], ambusher(mission, turn)
+    chosen = ambushes(mission, len(waves))
+    for turn, wave in enumerate(chosen):
+        found, enemy = waves[wave - 1], ambusher(mission, turn, wave == chosen[-1])
         lairs = LAIRS[([start] + [point for first, point in walks.items() if first < wave])[-1]]
         place = max(i for i, (_, row, *_) in enumerate(found) if row in PLAIN_ENEMIES)
-        found[place] = found[place][0], enemy, BEHIND_HIM if enemy in (HOUND, EARLY_HOUND) else lairs[(mission + wave) % len(lairs)], ""
+        found[place] = found[place][0], enemy, BEHIND_HIM if enemy in HOUNDS else lairs[(mission + wave) % len(lairs)], ""
     return waves
 
 
@@ -500,7 +500,7 @@ def pack_rows(number, waves, speed=lambda enemy: 1, most=(MOST_ALIVE, MOST_IN_TH
     numbers = itertools.count(100 * number)  # so that a new enemy changes only the missions that he is in
     for wave, found in enumerate(waves, 1):
         is_last = wave == len(waves)
-        alive = most[is_last] - LESS_IN_AN_AMBUSH * any(enemy in AMBUSHERS for _, enemy, *_ in found)
+        alive = most[is_last] - LESS_IN_AN_AMBUSH * any(enemy in LURKERS + HOUNDS for _, enemy, *_ in found)
         for turn, enemy, point, action in found:
             yield row(next(numbers), number, wave, is_last, enemy, point, turn * PACK_PAUSE, action, speed(enemy), alive)
 

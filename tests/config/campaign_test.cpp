@@ -161,6 +161,29 @@ TEST_F(Campaign, NeighboursDifferInTwoOfPlaceWeatherWalksAndPortals) {
             << one;
 }
 
+// One strikes hard, once, and is seen coming. Bosses and the tower have the stage to themselves.
+TEST_F(Campaign, EachStreetFromTheSixthOnHasAnAmbushButNoneWhileThePlayerWalks) {
+    constexpr int kFirst = 6, kFirstWithMore = 12, kFirstRow = 187, kLastRow = 192;
+    const auto ambushes = [](const ConfigMission::Rows& enemies) {
+        std::vector<int> waves;
+        for (const ConfigMissionRecord* enemy : enemies)
+            if (enemy->IDZombie >= kFirstRow && enemy->IDZombie <= kLastRow) waves.push_back(enemy->Wave);
+        return waves;
+    };
+    for (int mission = 1; mission <= kMissions; ++mission) {
+        SCOPED_TRACE(mission);
+        const std::vector<int> waves = ambushes(Enemies(mission));
+        const int most = mission < kFirst || Battle(mission).bossID ? 0 : mission < kFirstWithMore ? 1 : 4;
+        EXPECT_THAT(waves, testing::SizeIs(AllOf(Ge(std::min(most, 1)), Le(most))));
+        for (const auto* walk : configs.configPlayerMoving()->GetConfigsById(mission))
+            EXPECT_THAT(waves, testing::Not(testing::Contains(walk->Wave)));
+    }
+    for (int floor = 1; floor <= 60; ++floor) {
+        const BattleConfig& battle = *configs.configTowerMode()->GetConfigByID(floor, MissionType::Extreme);
+        EXPECT_THAT(ambushes(configs.configMission()->GetConfigByMission(battle.missionID)), testing::IsEmpty());
+    }
+}
+
 TEST_F(Campaign, DifficultyAndRewardRise) {
     for (int mission = 2; mission <= kMissions + 1; ++mission) {
         SCOPED_TRACE(mission);

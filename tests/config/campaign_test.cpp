@@ -112,7 +112,8 @@ TEST_F(Campaign, AnEnemysLoadingPageStandsBeforeHisFirstMission) {
             EXPECT_EQ(page->BattleInfoID, first.at(page->ZombieID)) << "enemy " << page->ZombieID;
     }
     for (const auto& [enemy, mission] : first)
-        if (Battle(mission).bossID == 0) EXPECT_TRUE(shown.contains(lookOf(enemy))) << enemy << " has no page";
+        if (Battle(mission).bossID == 0)
+            EXPECT_TRUE(shown.contains(lookOf(enemy))) << enemy << " has no page";
 }
 
 // Nobody meets a kind there first, not even who climbs as fast as his power grows.
@@ -180,7 +181,8 @@ TEST_F(Campaign, EachStreetFromTheSixthOnHasAnAmbushButNoneWhileThePlayerWalks) 
     }
     for (int floor = 1; floor <= 60; ++floor) {
         const BattleConfig& battle = *configs.configTowerMode()->GetConfigByID(floor, MissionType::Extreme);
-        EXPECT_THAT(ambushes(configs.configMission()->GetConfigByMission(battle.missionID)), testing::IsEmpty());
+        EXPECT_THAT(ambushes(configs.configMission()->GetConfigByMission(battle.missionID)),
+                    testing::IsEmpty());
     }
 }
 

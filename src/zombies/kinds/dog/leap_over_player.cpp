@@ -61,12 +61,15 @@ class OnLeapOverPlayer : public ZombieStateBehaviour<ZombieDogNew> {
                Rotation::Look(Eyes().Forward().Flat()) * Rotation::Euler(0, degreesRight, 0) *
                    (Vec3::Forward() * metres);
     }
-    // Beside his aim, and not so far to the left that the HUD hides it.
+    // Beside his aim, where he can turn to, and not so far to the left that the HUD hides it.
     Vec3 FreeSpot() const {
-        constexpr engine::Vec2 kSpots[] = {{-14, 6}, {-10, 6},    {-18, 6},   {-6, 6},
-                                           {-1, 6},  {-14, 7.5f}, {-8, 7.5f}, {-24, 6}};
+        constexpr engine::Vec2 kSpots[] = {{-14, 6},    {-10, 6},   {-18, 6}, {-6, 6}, {-1, 6},
+                                           {-14, 7.5f}, {-8, 7.5f}, {-24, 6}, {12, 6}};
+        const float aim = Eyes().Turn().EulerAngles().y;
         for (const auto [angle, distance] : kSpots) {
-            const auto ground = engine::Navigation::Nearest(FromPlayer(angle, distance), 0.8f);
+            const float within =
+                engine::DeltaAngle(aim, GameHub::instance()->player->ClampRotate(aim + angle));
+            const auto ground = engine::Navigation::Nearest(FromPlayer(within, distance), 0.8f);
             if (ground && IsFree(*ground)) return *ground;
         }
         return spawnPoint;

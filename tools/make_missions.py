@@ -35,7 +35,7 @@ class Kind:
     is_rare: bool = False  # one in every other wave, in its first mission in one and without others: more overrun a slow player, who can't hit them
     place: int = None  # it can't be elsewhere
     needs_host: bool = False
-    is_hard: bool = False  # on a slow player: half as many lurk in its first mission
+    is_hard: bool = False  # on a slow player: half as many ambushes in its first mission
 
 
 @dataclass
@@ -142,14 +142,16 @@ RAILROAD, BACK_THERE = 8, (25, 26)  # there everybody comes from ahead, or from 
 SNOWLESS = (2, 3, RAILROAD)  # palms and cacti: there it rains instead
 NEAR, MIDWAY = (19, 20, 21), (22, 23, 24)  # out of the ground, 8 and 16 metres ahead; only plain walkers can
 MOST_ALIVE, MOST_IN_THE_END, MOST_BESIDE_A_BOSS = 8, 9, 12  # bodies count, too
-LESS_WITH_A_LURKER = 2  # of either, so that a slow player has a hand free for him
+LESS_IN_AN_AMBUSH = 2  # of either, so that a slow player has a hand free
 PACK = 5.2
 PACK_PAUSE = 0.4  # between two of a pack
 
-# Who breaks out of the street beside the player and rams him. In the first missions it is one, near the end.
-LURKER, EARLY_LURKER = 187, 188
-LURKS_FROM, LURKS_OFTEN_FROM = 6, 12  # missions
+# Two who come out of nowhere and strike once, hard: one breaks out of the street, and a hound leaps past the player's shoulder. They
+# take turns, after the first missions, in which it is one, near the end.
+LURKERS, HOUNDS = (188, 187, 191), (190, 189, 192)  # in the first missions, later, and the last one in a street
+LURKS_FROM, HOUND_FROM, LURKS_OFTEN_FROM = 6, 9, 12  # missions
 LAIRS = {0: (27, 28, 29, 30), 1: (31, 32, 33, 34), 3: (29, 30)}  # spawn points, by the point where the player stands
+BEHIND_HIM = 35
 # With which packs one comes, in fifths of those that allow it. A mission each in turn, so that nobody counts on him.
 AMBUSHES = [(0, 2, 4), (1, 4), (0, 2, 3), (1, 2, 4), (0, 3, 4), (0, 2), (1, 2, 3, 4)]
 
@@ -372,14 +374,21 @@ def ambushes(mission, count):
     return found[::2] if new and new.is_hard else found
 
 
-def with_lurkers(mission, waves):
+def ambusher(mission, turn, is_last):
+    if mission < LURKS_OFTEN_FROM:
+        return (LURKERS, HOUNDS)[mission == HOUND_FROM][0]
+    return (LURKERS, HOUNDS)[(mission + turn) % 2][1 + is_last]
+
+
+def with_ambushes(mission, waves):
     """Each takes the place of the last plain enemy of his pack."""
     start, walks = stand_points(mission)
-    for wave in ambushes(mission, len(waves)):
+    chosen = ambushes(mission, len(waves))
+    for turn, wave in enumerate(chosen):
+        found, enemy = waves[wave - 1], ambusher(mission, turn, wave == chosen[-1])
         lairs = LAIRS[([start] + [point for first, point in walks.items() if first < wave])[-1]]
-        found = waves[wave - 1]
-        place = max(i for i, (_, enemy, *_) in enumerate(found) if enemy in PLAIN_ENEMIES)
-        found[place] = (found[place][0], LURKER if mission >= LURKS_OFTEN_FROM else EARLY_LURKER, lairs[(mission + wave) % len(lairs)], "")
+        place = max(i for i, (_, row, *_) in enumerate(found) if row in PLAIN_ENEMIES)
+        found[place] = found[place][0], enemy, BEHIND_HIM if enemy in HOUNDS else lairs[(mission + wave) % len(lairs)], ""
     return waves
 
 
@@ -491,7 +500,7 @@ def pack_rows(number, waves, speed=lambda enemy: 1, most=(MOST_ALIVE, MOST_IN_TH
     numbers = itertools.count(100 * number)  # so that a new enemy changes only the missions that he is in
     for wave, found in enumerate(waves, 1):
         is_last = wave == len(waves)
-        alive = most[is_last] - LESS_WITH_A_LURKER * any(enemy in (LURKER, EARLY_LURKER) for _, enemy, *_ in found)
+        alive = most[is_last] - LESS_IN_AN_AMBUSH * any(enemy in LURKERS + HOUNDS for _, enemy, *_ in found)
         for turn, enemy, point, action in found:
             yield row(next(numbers), number, wave, is_last, enemy, point, turn * PACK_PAUSE, action, speed(enemy), alive)
 
@@ -509,7 +518,7 @@ waves = [row(next(numbers), 1, wave, wave == len(FIRST_TURNS), enemy, point, tur
 for mission in range(2, MISSIONS + 1):
     boss = BOSSES.get(mission)
     waves += boss_rows(mission, boss, 4 - 1.5 * min(progress(mission), 1)) if boss else pack_rows(
-        mission, with_lurkers(mission, packs_of(mission, crowd(mission))))
+        mission, with_ambushes(mission, packs_of(mission, crowd(mission))))
 write("Map/ConfigMission.txt", waves)
 
 # A boss with helpers has one wave of his own, and a place for each row. What ConfigMission has for him is not played.

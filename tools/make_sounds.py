@@ -794,6 +794,26 @@ def _(i):
     return repeated(lambda n: yap(0.13, (300, 380, 250, 340)[i] * (1 - 0.05 * n), ("aa", "ee", "oa", "ea")[i], 0.4), 4 + i, 0.16).room(0.4, 0.25)
 
 
+@sound("Beast/HellhoundComes", -3.5)
+def _():
+    """Claws that gallop up from behind, a bark out of a deep throat, and the air that it leaps through."""
+    bark = voice(0.5, path((0, 110), (0.07, 235), (0.3, 190), (0.5, 80)), "oaau", 0.9, 0.5).drive(2)
+    claws = sum(((click(near(900), 0.006, 1) * 0.4 + step() * 2).at(0.07 * i) for i in range(4)), Wave([]))
+    air = noise(0.75).bandpass(path((0, 300), (0.3, 1500), (0.75, 350)), 1.2).shape((0, 0), (0.35, 1), (0.75, 0)) * 2.5
+    landing = sine(slide(120, 42, over=0.12), 0.3).decay(0.07, attack=0.002) * 1.6 + crackle(0.4, 40, 1300) * 0.8
+    voiced = bark.shape((0, 0), (0.02, 1), (0.3, 1), (0.5, 0)) * 1.2
+    return pressed((claws + voiced.at(0.1) + air.at(0.25) + landing.at(0.93)).room(0.5, 0.25), 2)
+
+
+@sound("Beast/HellhoundSnarls", -4)
+def _():
+    """It rattles low in its throat, rises, and roars as it leaps."""
+    growl = voice(1.05, path((0, 62), (0.5, 74), (1.05, 118)), "uoeoa", 1, 0.6).wobble(27, 0.6).drive(2)
+    roar = voice(0.6, path((0, 130), (0.12, 225), (0.6, 120)), "oaa", 0.9, 0.6).drive(2)
+    return pressed((growl.shape((0, 0), (0.06, 1), (1.0, 1.1), (1.05, 0)) * 1.35 +
+                    roar.shape((0, 0), (0.04, 1), (0.4, 0.9), (0.6, 0)).at(0.95)).room(0.5, 0.25), 2)
+
+
 for name, loudness, loop, recipe in (
         ("Bark", -16, False, lambda: repeated(lambda n: yap(0.16, near(330), "oau", 0.7), 2, 0.26).room(0.4, 0.25)),
         ("Snap", -16, False, lambda: yap(0.3, 190, "oaa", 1) + click(800, 0.015, 1.5).at(0.3)),

@@ -1,62 +1,13 @@
-#include "engine/core/random.h"
-#include "engine/navigation/navigation_agent.h"
+#include "zombies/kinds/dog/zombie_dog_new.h"
+
 #include "game/game_hub.h"
 #include "player/camera_anim.h"
 #include "player/player_controller.h"
-#include "terms/effect_id.h"
 #include "zombies/behaviours/zombie_state_behaviour.h"
-#include "zombies/kinds/prowler.h"
 
 namespace Orvale {
 
-// Fast. From level 2 on it pounces from afar, once, unless it is hurt badly while it crouches. The hellhound,
-// level 3, comes over the player's shoulder, and what hurts it on its way counts, too.
-class ZombieDogNew final : public Prowler {
-    DESCRIBED(ZombieSpecialNew)
-public:
-    RagdollBoneType GetRagDollBoneType() const override { return RagdollBoneType::Dog; }
-    AnimAttackType GetAttackType() override { return AnimAttackType::DogBite; }
-
-    void Init(int zombieid, double biasHealth, ZombieEgg* egg, int wave) override {
-        ZombieNormalNew::Init(zombieid, biasHealth, egg, wave);
-    }
-    bool StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) override {
-        constexpr float kPounce = 5;
-        const bool hasStarted = Prowler::StartAction(zombieID, appType, pos, index, zombieRotate);
-        SetBool(DAnimParam::HaveSpecialAttack, zbLevel >= 2);
-        additionalAttackRange = zbLevel >= 2 ? kPounce : 0;
-        return hasStarted;
-    }
-
-    void SetAgentSpeed() override {
-        NewAgent->SetSpeed(moveSpeed);
-        SetApplyRootMotion(false);
-    }
-    bool IsTargetReached(bool) override {
-        return curDistanceToTarget < GetAttackRange() + additionalAttackRange;
-    }
-
-    void CheckHPRateWhenStartSpecialAttack() {
-        hpRateAtStartSpecialAttack = zbLevel == 3 ? 1 : CurTotalHP() / totalHP;
-    }
-    void CheckCancleSpecialAttack() {
-        if (hpRateAtStartSpecialAttack - CurTotalHP() / totalHP <= hpRateLoseCancleSpecialAttack) return;
-        ClearBools({DAnimParam::InBlockStep, DAnimParam::IsLock});
-        additionalAttackRange = 0;
-    }
-
-    float additionalAttackRange = 0;
-    float hpRateLoseCancleSpecialAttack = 0.25f;
-
-private:
-    void OnFrame() override {
-        Prowler::OnFrame();
-        if (IsActing() && !beLocked) SetBool(DAnimParam::IsLock, false);
-    }
-
-    double hpRateAtStartSpecialAttack = 1;
-};
-DESCRIBE(ZombieDogNew, hpRateLoseCancleSpecialAttack)
+DESCRIBE(ZombieDogNew, hpRateLoseCancleSpecialAttack, hellhoundLetsGoAt, fury)
 
 // It crouches until `counterStep1`, flies at the player, bites at `counterStep2` and drops back.
 class OnDogSpecialAttack : public ZombieStateBehaviour<ZombieDogNew> {
@@ -67,7 +18,7 @@ class OnDogSpecialAttack : public ZombieStateBehaviour<ZombieDogNew> {
         zombie->SetBool(DAnimParam::InBlockStep, true);
         zombie->SetBool(DAnimParam::HaveSpecialAttack, false);
         engine::Tween::CompleteAllOf(zombie->Object());
-        Utter(EffectID::DogGrowl);
+        zombie->Growl();
         step = Step::Crouch;
     }
     void Frame(float progress) override {
@@ -84,6 +35,7 @@ class OnDogSpecialAttack : public ZombieStateBehaviour<ZombieDogNew> {
         zombie->ClearBools({DAnimParam::IsInSpecialAttack, DAnimParam::InBlockStep});
         zombie->ForedUpdateShadow(false);
         zombie->additionalAttackRange = 0;
+        zombie->SetFury(false);
         engine::Tween::CompleteAllOf(zombie->Object());
     }
 
@@ -100,13 +52,12 @@ class OnDogSpecialAttack : public ZombieStateBehaviour<ZombieDogNew> {
         zombie->AttackFirstDone();
         GameHub::instance()->player->cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::BossCenter);
         MoveTo(landingPos, 0.34f);
-        Utter(EffectID::DogAttackSpecial);
+        zombie->Sound(EffectID::DogAttackSpecial, engine::Random::Range(-0.1f, 0.1f));
     }
     void MoveTo(Vec3 point, float seconds) {
         engine::Tween::CompleteAllOf(zombie->Object());
         flight = engine::Tween::Move(zombie->Object(), point, seconds).Ease(engine::Ease::OutCubic);
     }
-    void Utter(EffectID id) { zombie->Sound(id, engine::Random::Range(-0.1f, 0.1f)); }
 
     float counterStep1 = 0, counterStep2 = 0;
     float bitesAt = 1.75f, landsAt = 2;  // metres from the player

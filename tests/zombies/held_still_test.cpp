@@ -12,9 +12,9 @@ namespace Orvale::test {
 namespace {
 
 std::vector<int> RowsThatMove() {
-    constexpr int kPouncingDog = 141;  // the first dog has no such leap
+    constexpr int kPouncingDog = 141, kLurker = 187;  // the first of their kinds come otherwise
     std::vector<int> rows = RowsOfKinds();
-    rows.push_back(kPouncingDog);
+    rows.insert(rows.end(), {kPouncingDog, kLurker});
     return rows;
 }
 

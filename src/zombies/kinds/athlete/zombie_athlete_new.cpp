@@ -1,6 +1,4 @@
-#include "engine/audio/sound_source.h"
 #include "engine/navigation/navigation_agent.h"
-#include "engine/render/particle_system.h"
 #include "zombies/behaviours/zombie_state_behaviour.h"
 
 namespace Orvale {
@@ -39,8 +37,7 @@ public:
 
     using ZombieNormalNew::Dead;
     void Dead(ZombiePart part, AnimSkill skill, AnimStrength strength, Skill_Type skillType) override {
-        roar->Get<engine::SoundSource>()->Silence();
-        roar->Get<engine::ParticleSystem>()->Stop();
+        roar->SetActive(false);
         ZombieNormalNew::Dead(part, skill, strength, skillType);
     }
 
@@ -50,7 +47,6 @@ DESCRIBE(ZombieAthleteNew, roar)
 
 class OnAthleteRoar : public ZombieStateBehaviour<ZombieAthleteNew> {
     DESCRIBED(engine::StateBehaviour)
-    void Enter() override { zombie->roar->SetActive(false); }
     void Frame(float progress) override {
         if (moment.ComesNow(progress >= at)) zombie->roar->SetActive(true);
     }

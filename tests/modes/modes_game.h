@@ -44,6 +44,11 @@ public:
     }
 
     void OpenFarm() { Play("tap Battle_FarmModeIcon\nwait 1 seconds"); }
+    void OpenFarm(int level) {
+        OpenFarm();
+        while (Player().current_FarmModeMission != level)
+            Play(Player().current_FarmModeMission < level ? "tap btn_NextFarmMode" : "tap btn_PrevFarmMode");
+    }
     void OpenTower() { Play("tap TowerModeIcon\nwait 1 seconds"); }
     void Start(const std::string& button = "btnStart") {
         Play("tap " + button);

@@ -12,17 +12,20 @@
 #include "game/save/stored_value.h"
 #include "game/trade.h"
 #include "game/user_data.h"
+#include "guns/gun_system.h"
 #include "meta/boosters/booster_manager.h"
 #include "meta/power/best_damage.h"
 #include "meta/quests/daily_quest_manager.h"
 #include "ui/screens/map/control_map_helper.h"
+#include "ui/screens/mission/mission_info_view.h"
 
 namespace Orvale {
 
 using engine::DateTime, engine::TimeSpan;
 
 DESCRIBE(UserFarmModeData, tickTime_RestartLimit, current_LimitPlay, current_LimitPlay_Ads, currentMission,
-         highestDamage, damageScale, timeStartMembership, membershipsInRow, otherMembership, otherInRow)
+         highestDamage, damageScale, timeStartMembership, membershipsInRow, otherMembership, otherInRow, lostLevel,
+         lostWithGunLevel)
 DESCRIBE(FarmModeManager, FARMMODE_REWARD_MULTIPLY_BASE, FARMMODE_REWARD_MULTIPLY_BONUS,
          FARMMODE_GAMECOUNTDOWN_BASE, FARMMODE_GAMECOUNTDOWN_BONUS, FARMMODE_MAX_LIMIT_PERDAYS,
          FARMMODE_ZOMBIEHP_SCALE, farmMode_CountDownTime, EnrollMembership, CheatAddLimitPerDay,
@@ -39,6 +42,13 @@ TimeSpan LeftOf(const DateTime& membership) { return kMembership - (DayTries::No
 
 ConfigBattleFarmMode& FarmLevels() { return *ConfigManager::instance()->configBattleFarmMode(); }
 
+// From `level` on, the first whose guns alone do so much.
+int GunLevelFor(double power, int level) {
+    const GunSystem& guns = *GunSystem::instance();
+    while (guns.GetGunPower(level) < power && guns.GetGunPower(level + 1) > 0) ++level;
+    return level;
+}
+
 }  // namespace
 
 // ---- The record
@@ -51,7 +61,7 @@ UserFarmModeData& FarmModeManager::Record() {
     Orvale::UserFarmModeData data = kFarmRecord.Get();
     if (kFarmRecord.text.Get().empty())
         data.current_LimitPlay = data.current_LimitPlay_Ads = FARMMODE_MAX_LIMIT_PERDAYS;
-    data.currentMission = std::max(std::min(data.currentMission, FarmLevels().count()), 1);
+    data.currentMission = std::max(std::min(data.currentMission, Levels()), 1);
     data.highestDamage *= BringToScale(data.damageScale, DSystem::instance()->userData->gunLevel);
     SetUserFarmModeData(data);
     return *userFarmModeData;
@@ -93,7 +103,7 @@ void FarmModeManager::CheatAddLimitPerDay(int limit, bool adLimit) {
 }
 
 void FarmModeManager::CheatAddLevel(int level) {
-    Record().currentMission = std::max(std::min(level, FarmLevels().count()), 1);
+    Record().currentMission = std::max(std::min(level, Levels()), 1);
     Save();
 }
 
@@ -155,9 +165,30 @@ float FarmModeManager::FARMMODE_GAMECOUNTDOWN() {
 
 // ---- The chosen level
 
+int FarmModeManager::Levels() { return FarmLevels().count(); }
+
+int FarmModeManager::LevelToOpen() {
+    const Orvale::UserFarmModeData& data = Record();
+    const bool isStillTooHard =
+        data.lostLevel > 0 && DSystem::instance()->userData->GunLevel() <= data.lostWithGunLevel;
+    int level = isStillTooHard ? std::min(data.lostLevel - 1, Levels()) : Levels();
+    while (level > 1 && !HasPowerFor(level)) --level;
+    return std::max(level, 1);
+}
+
+bool FarmModeManager::HasPower() { return HasPowerFor(DSystem::instance()->current_FarmModeMission); }
+
+bool FarmModeManager::HasPowerFor(int level) {
+    const BattleConfig* battle = BattleOf(level);
+    return battle && MissionInfoView::PowerInBattle() >= RequiredPower(*battle, MissionType::Normal);
+}
+
 BattleConfig* FarmModeManager::GetCurBattleConfig() {
-    const ConfigBattleFarmModeRecord* level =
-        FarmLevels().GetRecordById(DSystem::instance()->current_FarmModeMission);
+    return BattleOf(DSystem::instance()->current_FarmModeMission);
+}
+
+BattleConfig* FarmModeManager::BattleOf(int number) {
+    const ConfigBattleFarmModeRecord* level = FarmLevels().GetRecordById(number);
     const BattleConfig* mission =
         level ? DSystem::instance()->GetMainMissionBattleConfigById(level->battleInfoId) : nullptr;
     if (!mission) return nullptr;
@@ -168,6 +199,8 @@ BattleConfig* FarmModeManager::GetCurBattleConfig() {
     battle->idPosition = level->idPosition;
     battle->SpawnV2 = 1;
     battle->type = battle->gift = "";  // the mission keeps its rule and its portals
+    battle->suggestGunLevel =
+        GunLevelFor(RequiredPower(*battle, MissionType::Normal), battle->suggestGunLevel);
     return battle.get();
 }
 
@@ -215,10 +248,16 @@ void FarmModeManager::OnClickStartBattleByAds() {
 
 void FarmModeManager::DoneMission(bool isWin, double damage) {
     Orvale::UserFarmModeData& data = Record();
+    const int level = DSystem::instance()->current_FarmModeMission;
     data.highestDamage = std::max(data.highestDamage, damage);
-    if (isWin) Tries().Spend(Left(Payment::Free) >= 1 ? Payment::Free : Payment::Ticket);
-    if (isWin && DSystem::instance()->current_FarmModeMission >= data.currentMission)
-        data.currentMission = std::min(data.currentMission + 1, FarmLevels().count());
+    if (isWin) {
+        Tries().Spend(Left(Payment::Free) >= 1 ? Payment::Free : Payment::Ticket);
+        data.currentMission = std::max(data.currentMission, std::min(level + 1, Levels()));
+        if (level >= data.lostLevel) data.lostLevel = 0;
+    } else {
+        data.lostLevel = level;
+        data.lostWithGunLevel = DSystem::instance()->userData->GunLevel();
+    }
     Save();
 }
 
@@ -228,7 +267,7 @@ std::optional<int> FarmModeManager::Sweep(Payment payment) {
     const float boost = BoosterManager::ActiveValue(BoosterType::Cash);
     const int cash = reward + engine::ToInt(boost * static_cast<float>(reward));
     const bool isPaid = Trade{.allowed = [&] {
-                            return reward > 0 && MembershipRemainTime() && Left(payment) >= 1;
+                            return reward > 0 && HasPower() && MembershipRemainTime() && Left(payment) >= 1;
                         }}.Make([&] {
         Tries().Spend(payment);
         kFarmRecord.Set(Record());

@@ -16,13 +16,14 @@ struct UserFarmModeData {
     DESCRIBED_RECORD()
     std::int64_t tickTime_RestartLimit = 0;  // the next midnight; 0 until the server has told the time
     int current_LimitPlay = 1, current_LimitPlay_Ads = 1;
-    int currentMission = 1;  // the highest level that is open
+    int currentMission = 1;  // the one after the hardest that he has won
     double highestDamage = 0;
     int damageScale = 0;
     std::optional<engine::DateTime> timeStartMembership;  // of the last of those that follow one another
     int membershipsInRow = 0;                             // 0: from before they were counted
     std::optional<engine::DateTime> otherMembership;      // what a wrong clock has left
     int otherInRow = 1;                                   // older versions did not count them
+    int lostLevel = 0, lostWithGunLevel = 0;              // until he wins it
 };
 
 // The rules of the farm mode, which players know as the hijack: half a minute against an armoured car, for
@@ -56,7 +57,10 @@ public:
     float FARMMODE_GAMECOUNTDOWN();
 
     // ---- The chosen level, DSystem::current_FarmModeMission
+    static int Levels();                 // he may choose any
+    int LevelToOpen();                   // the hardest that he has the power for, or an easier one after a defeat
     BattleConfig* GetCurBattleConfig();  // none for a level that the table lacks
+    bool HasPower();
     int Reward();                        // without a booster
     static int Multiplied(int cash, float factor);
     static MissingBundles GetSceneToDownload();  // of all levels
@@ -77,6 +81,8 @@ public:
     bool startCountDown = false;
 
 private:
+    BattleConfig* BattleOf(int level);
+    bool HasPowerFor(int level);
     void FollowClock();
     Orvale::UserFarmModeData& Record();
     void Save();

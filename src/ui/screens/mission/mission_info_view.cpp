@@ -122,8 +122,7 @@ void MissionInfoView::PreRender() {
     Data& data = GetState()->MissionInfoData;
     keepmissiontype = false;
     if (IsFarmCard())
-        DSystem::instance()->current_FarmModeMission =
-            FarmModeManager::Instance()->UserFarmModeData().currentMission;
+        DSystem::instance()->current_FarmModeMission = FarmModeManager::Instance()->LevelToOpen();
     ShowMissionInfo(data.MissionType, data.IdMark);
     data.ReadForPlay = btnStart->Object().IsActiveSelf() && battle;
     if (GoEnergy) GoEnergy->SetActive(EventShortTimeController::IsInSpecialSpace());

@@ -83,7 +83,8 @@ void MissionInfoView::ShowFarmModeInfo() {
     lbWaves->SetTextId(kSecondsText, farm.FARMMODE_GAMECOUNTDOWN());
     ShowScenePicture(*place);
     picZB->SetTemplate(nullptr);
-    UpdateGunStartUI(battle->suggestGunLevel);
+    UpdateGunStartUI(
+        SuggestedLevel(*DSystem::instance()->GetMainMissionBattleConfigById(battle->battleInfoID)));
     SetPowerUI();
     const int cash = FarmModeManager::Multiplied(battle->gamemoney, farm.FARMMODE_REWARD_MULTIPLY_BASE);
     const int forMembers =

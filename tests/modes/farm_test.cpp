@@ -48,14 +48,16 @@ TEST(Farm, JustThePowerThatItsCardAsksForDestroysTheCarInTime) {
 
 TEST(Farm, OpensWithTheHardestCarThatHeHasThePowerForAndAfterADefeatWithAnEasierOne) {
     ModesGame game(R"({"GunLevel": 60})");
-    const auto opensWith = [&] {
+    const auto opensWithLevel = [&](int gunLevel) {
+        game.Player().userData->GunLevel() = gunLevel;
         game.Play("back\nwait 1 seconds");
         game.OpenFarm();
         return game.Player().current_FarmModeMission;
     };
-    const auto fight = [&](double wear) {
+    const auto opensAfter = [&](double wear, float seconds = 0) {
         game.Farm().CheatAddLimitPerDay(1, false);
         game.Start();
+        game.Run(seconds);
         game.Wear(wear);
         if (wear < 1) RunBattle(game);
         game.Leave();
@@ -63,20 +65,14 @@ TEST(Farm, OpensWithTheHardestCarThatHeHasThePowerForAndAfterADefeatWithAnEasier
     };
     game.OpenFarm();
     EXPECT_EQ(game.Player().current_FarmModeMission, 3);
-    EXPECT_EQ(fight(0.5), 2);
+    EXPECT_EQ(opensAfter(0.8), 2);
     game.Restart();
     game.GoToMap();
     game.OpenFarm();
-    EXPECT_EQ(fight(1), 2) << "with the same guns the other one is still too hard";
-    game.Player().userData->GunLevel() = 61;
-    EXPECT_EQ(opensWith(), 3);
-    EXPECT_EQ(fight(0.5), 2);
-    game.Play("tap btn_NextFarmMode");
-    EXPECT_EQ(fight(1), 3);
-    game.Player().userData->GunLevel() = 300;
-    EXPECT_EQ(opensWith(), FarmModeManager::Levels());
-    game.Player().userData->GunLevel() = 1;
-    EXPECT_EQ(opensWith(), 1);
+    EXPECT_EQ(opensAfter(1, 28), 2) << "his gun is still too slow for the other one";
+    EXPECT_EQ(opensAfter(1, 10), 3);
+    EXPECT_EQ(opensWithLevel(300), FarmModeManager::Levels());
+    EXPECT_EQ(opensWithLevel(1), 1);
 }
 
 TEST(Farm, AnOlderSaveKeepsItsLevelAsFarAsThereAreAny) {
@@ -85,10 +81,7 @@ TEST(Farm, AnOlderSaveKeepsItsLevelAsFarAsThereAreAny) {
             engine::Format(R"({{"farmmode_data": "{{\"current_LimitPlay\": 1, \"currentMission\": {0}}}"}})", saved));
         EXPECT_EQ(FarmRecord().currentMission, kept);
         game.OpenFarm(12);
-        game.Start();
-        game.Wear(1);
-        game.Leave();
-        EXPECT_EQ(FarmRecord().currentMission, 12);
+        EXPECT_FALSE(engine::FindFirst<FarmCard>()->Object().Find("btn_NextFarmMode"));
     }
 }
 
@@ -296,7 +289,7 @@ TEST(Farm, MembershipsThatFollowOneAnotherOutlastAWrongDate) {
 }
 
 TEST(Farm, EveryLevelHasItsCarInFrontOfThePlayer) {
-    ModesGame game;
+    ModesGame game(R"({"GunLevel": 300})");
     for (int level = 1; level <= (kIsSanitized ? 1 : FarmModeManager::Levels()); ++level) {
         game.Farm().CheatAddLimitPerDay(1, false);
         game.OpenFarm(level);

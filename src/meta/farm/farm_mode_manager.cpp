@@ -24,8 +24,7 @@ namespace Orvale {
 using engine::DateTime, engine::TimeSpan;
 
 DESCRIBE(UserFarmModeData, tickTime_RestartLimit, current_LimitPlay, current_LimitPlay_Ads, currentMission,
-         highestDamage, damageScale, timeStartMembership, membershipsInRow, otherMembership, otherInRow, lostLevel,
-         lostWithGunLevel)
+         highestDamage, damageScale, timeStartMembership, membershipsInRow, otherMembership, otherInRow, powerNeeded)
 DESCRIBE(FarmModeManager, FARMMODE_REWARD_MULTIPLY_BASE, FARMMODE_REWARD_MULTIPLY_BONUS,
          FARMMODE_GAMECOUNTDOWN_BASE, FARMMODE_GAMECOUNTDOWN_BONUS, FARMMODE_MAX_LIMIT_PERDAYS,
          FARMMODE_ZOMBIEHP_SCALE, farmMode_CountDownTime, EnrollMembership, CheatAddLimitPerDay,
@@ -41,13 +40,6 @@ TimeSpan Memberships(int count) { return TimeSpan(count * kMembership.ticks); }
 TimeSpan LeftOf(const DateTime& membership) { return kMembership - (DayTries::Now() - membership); }
 
 ConfigBattleFarmMode& FarmLevels() { return *ConfigManager::instance()->configBattleFarmMode(); }
-
-// From `level` on, the first whose guns alone do so much.
-int GunLevelFor(double power, int level) {
-    const GunSystem& guns = *GunSystem::instance();
-    while (guns.GetGunPower(level) < power && guns.GetGunPower(level + 1) > 0) ++level;
-    return level;
-}
 
 }  // namespace
 
@@ -168,19 +160,15 @@ float FarmModeManager::FARMMODE_GAMECOUNTDOWN() {
 int FarmModeManager::Levels() { return FarmLevels().count(); }
 
 int FarmModeManager::LevelToOpen() {
-    const Orvale::UserFarmModeData& data = Record();
-    const bool isStillTooHard =
-        data.lostLevel > 0 && DSystem::instance()->userData->GunLevel() <= data.lostWithGunLevel;
-    int level = isStillTooHard ? std::min(data.lostLevel - 1, Levels()) : Levels();
-    while (level > 1 && !HasPowerFor(level)) --level;
-    return std::max(level, 1);
+    int level = Levels();
+    while (level > 1 && PowerFor(level) < Record().powerNeeded) --level;
+    return level;
 }
 
-bool FarmModeManager::HasPower() { return HasPowerFor(DSystem::instance()->current_FarmModeMission); }
+bool FarmModeManager::HasPower() { return PowerFor(DSystem::instance()->current_FarmModeMission) >= 1; }
 
-bool FarmModeManager::HasPowerFor(int level) {
-    const BattleConfig* battle = BattleOf(level);
-    return battle && MissionInfoView::PowerInBattle() >= RequiredPower(*battle, MissionType::Normal);
+double FarmModeManager::PowerFor(int level) {
+    return MissionInfoView::PowerInBattle() / RequiredPower(*BattleOf(level), MissionType::Normal);
 }
 
 BattleConfig* FarmModeManager::GetCurBattleConfig() {
@@ -199,6 +187,7 @@ BattleConfig* FarmModeManager::BattleOf(int number) {
     battle->idPosition = level->idPosition;
     battle->SpawnV2 = 1;
     battle->type = battle->gift = "";  // the mission keeps its rule and its portals
+    // It bears what its card asks for.
     battle->suggestGunLevel =
         GunLevelFor(RequiredPower(*battle, MissionType::Normal), battle->suggestGunLevel);
     return battle.get();
@@ -246,17 +235,18 @@ void FarmModeManager::OnClickStartBattleByAds() {
     if (TakeAdPlay()) OnClickStartBattle_FarmMode();
 }
 
-void FarmModeManager::DoneMission(bool isWin, double damage) {
+void FarmModeManager::DoneMission(bool isWin, double damage, double share) {
     Orvale::UserFarmModeData& data = Record();
     const int level = DSystem::instance()->current_FarmModeMission;
+    const double power = PowerFor(level);
     data.highestDamage = std::max(data.highestDamage, damage);
     if (isWin) {
         Tries().Spend(Left(Payment::Free) >= 1 ? Payment::Free : Payment::Ticket);
         data.currentMission = std::max(data.currentMission, std::min(level + 1, Levels()));
-        if (level >= data.lostLevel) data.lostLevel = 0;
+        const double inTime = power * (1 - farmMode_CountDownTime / FARMMODE_GAMECOUNTDOWN());
+        data.powerNeeded = std::max(std::min(inTime, data.powerNeeded), 1.0);
     } else {
-        data.lostLevel = level;
-        data.lostWithGunLevel = DSystem::instance()->userData->GunLevel();
+        data.powerNeeded = std::max(power / std::max(share, 0.5), data.powerNeeded);
     }
     Save();
 }

@@ -23,7 +23,7 @@ struct UserFarmModeData {
     int membershipsInRow = 0;                             // 0: from before they were counted
     std::optional<engine::DateTime> otherMembership;      // what a wrong clock has left
     int otherInRow = 1;                                   // older versions did not count them
-    int lostLevel = 0, lostWithGunLevel = 0;              // until he wins it
+    double powerNeeded = 1;  // as a multiple of what a card asks for; more after a defeat, until he wins in good time
 };
 
 // The rules of the farm mode, which players know as the hijack: half a minute against an armoured car, for
@@ -69,7 +69,7 @@ public:
     void OnClickStartBattleByAds();
     bool TakeAdPlay();  // it becomes a free one
     void SetTimeFarmMode() { farmMode_CountDownTime = FARMMODE_GAMECOUNTDOWN(); }
-    void DoneMission(bool isWin, double damage);
+    void DoneMission(bool isWin, double damage, double share);  // of the car's health
     std::optional<int> Sweep(Payment payment);  // spends, pays and saves; gives the cash
 
     float FARMMODE_REWARD_MULTIPLY_BASE = 3, FARMMODE_REWARD_MULTIPLY_BONUS = 0.5f;
@@ -82,7 +82,7 @@ public:
 
 private:
     BattleConfig* BattleOf(int level);
-    bool HasPowerFor(int level);
+    double PowerFor(int level);  // as a multiple of what its card asks for
     void FollowClock();
     Orvale::UserFarmModeData& Record();
     void Save();

@@ -7,6 +7,7 @@
 #include "engine/physics/rigid_body.h"
 #include "engine/render/solids.h"
 #include "engine/text/format.h"
+#include "game/save/data_pack.h"
 #include "meta/boosters/booster_manager.h"
 #include "meta/farm/farm_card.h"
 #include "tests/modes/modes_game.h"
@@ -75,13 +76,20 @@ TEST(Farm, OpensWithTheHardestCarThatHeHasThePowerForAndAfterADefeatWithAnEasier
     EXPECT_EQ(opensWithLevel(1), 1);
 }
 
-TEST(Farm, AnOlderSaveKeepsItsLevelAsFarAsThereAreAny) {
+TEST(Farm, AnOlderSaveAndABackupKeepTheirLevelAsFarAsThereAreAny) {
+    constexpr const char* kRecord = R"("currentMission":{0},)";
     for (const auto& [saved, kept] : {std::pair(27, 12), {7, 7}}) {
-        ModesGame game(
-            engine::Format(R"({{"farmmode_data": "{{\"current_LimitPlay\": 1, \"currentMission\": {0}}}"}})", saved));
+        ModesGame game(engine::Format(
+            R"({{"farmmode_data": "{{\"current_LimitPlay\": 1, \"currentMission\": {0}}}"}})", saved));
         EXPECT_EQ(FarmRecord().currentMission, kept);
-        game.OpenFarm(12);
-        EXPECT_FALSE(engine::FindFirst<FarmCard>()->Object().Find("btn_NextFarmMode"));
+        std::string backup = DataPack::Pack().ToJson();
+        const std::string now = engine::Format(kRecord, kept);
+        ASSERT_NE(backup.find(now), std::string::npos);
+        backup.replace(backup.find(now), now.size(), engine::Format(kRecord, saved));
+        DataPack::Parse(backup)->UnPack();
+        game.Restart();
+        game.GoToMap();
+        EXPECT_EQ(FarmRecord().currentMission, kept);
     }
 }
 

@@ -24,7 +24,8 @@ namespace Orvale {
 using engine::DateTime, engine::TimeSpan;
 
 DESCRIBE(UserFarmModeData, tickTime_RestartLimit, current_LimitPlay, current_LimitPlay_Ads, currentMission,
-         highestDamage, damageScale, timeStartMembership, membershipsInRow, otherMembership, otherInRow, powerNeeded)
+         highestDamage, damageScale, timeStartMembership, membershipsInRow, otherMembership, otherInRow,
+         powerNeeded)
 DESCRIBE(FarmModeManager, FARMMODE_REWARD_MULTIPLY_BASE, FARMMODE_REWARD_MULTIPLY_BONUS,
          FARMMODE_GAMECOUNTDOWN_BASE, FARMMODE_GAMECOUNTDOWN_BONUS, FARMMODE_MAX_LIMIT_PERDAYS,
          FARMMODE_ZOMBIEHP_SCALE, farmMode_CountDownTime, EnrollMembership, CheatAddLimitPerDay,
@@ -40,6 +41,7 @@ TimeSpan Memberships(int count) { return TimeSpan(count * kMembership.ticks); }
 TimeSpan LeftOf(const DateTime& membership) { return kMembership - (DayTries::Now() - membership); }
 
 ConfigBattleFarmMode& FarmLevels() { return *ConfigManager::instance()->configBattleFarmMode(); }
+int ExistingLevel(int level) { return std::max(std::min(level, FarmModeManager::Levels()), 1); }
 
 }  // namespace
 
@@ -53,7 +55,6 @@ UserFarmModeData& FarmModeManager::Record() {
     Orvale::UserFarmModeData data = kFarmRecord.Get();
     if (kFarmRecord.text.Get().empty())
         data.current_LimitPlay = data.current_LimitPlay_Ads = FARMMODE_MAX_LIMIT_PERDAYS;
-    data.currentMission = std::max(std::min(data.currentMission, Levels()), 1);
     data.highestDamage *= BringToScale(data.damageScale, DSystem::instance()->userData->gunLevel);
     SetUserFarmModeData(data);
     return *userFarmModeData;
@@ -61,7 +62,8 @@ UserFarmModeData& FarmModeManager::Record() {
 
 void FarmModeManager::SetUserFarmModeData(const Orvale::UserFarmModeData& data) {
     userFarmModeData = data;
-    kFarmRecord.Set(data);
+    userFarmModeData->currentMission = ExistingLevel(data.currentMission);
+    kFarmRecord.Set(*userFarmModeData);
 }
 
 void FarmModeManager::Save() {
@@ -95,7 +97,7 @@ void FarmModeManager::CheatAddLimitPerDay(int limit, bool adLimit) {
 }
 
 void FarmModeManager::CheatAddLevel(int level) {
-    Record().currentMission = std::max(std::min(level, Levels()), 1);
+    Record().currentMission = ExistingLevel(level);
     Save();
 }
 
@@ -235,6 +237,7 @@ void FarmModeManager::OnClickStartBattleByAds() {
     if (TakeAdPlay()) OnClickStartBattle_FarmMode();
 }
 
+// It also learns what would have been just enough: some guns do little to a single target.
 void FarmModeManager::DoneMission(bool isWin, double damage, double share) {
     Orvale::UserFarmModeData& data = Record();
     const int level = DSystem::instance()->current_FarmModeMission;
@@ -242,7 +245,7 @@ void FarmModeManager::DoneMission(bool isWin, double damage, double share) {
     data.highestDamage = std::max(data.highestDamage, damage);
     if (isWin) {
         Tries().Spend(Left(Payment::Free) >= 1 ? Payment::Free : Payment::Ticket);
-        data.currentMission = std::max(data.currentMission, std::min(level + 1, Levels()));
+        data.currentMission = std::max(data.currentMission, ExistingLevel(level + 1));
         const double inTime = power * (1 - farmMode_CountDownTime / FARMMODE_GAMECOUNTDOWN());
         data.powerNeeded = std::max(std::min(inTime, data.powerNeeded), 1.0);
     } else {

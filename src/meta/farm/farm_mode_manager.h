@@ -23,7 +23,7 @@ struct UserFarmModeData {
     int membershipsInRow = 0;                             // 0: from before they were counted
     std::optional<engine::DateTime> otherMembership;      // what a wrong clock has left
     int otherInRow = 1;                                   // older versions did not count them
-    double powerNeeded = 1;  // as a multiple of what a card asks for; more after a defeat, until he wins in good time
+    double powerNeeded = 1;  // times what a card asks for: more after a defeat, until he wins in good time
 };
 
 // The rules of the farm mode, which players know as the hijack: half a minute against an armoured car, for
@@ -58,10 +58,10 @@ public:
 
     // ---- The chosen level, DSystem::current_FarmModeMission
     static int Levels();                 // he may choose any
-    int LevelToOpen();                   // the hardest that he has the power for, or an easier one after a defeat
+    int LevelToOpen();                   // the hardest in his power; an easier one after a defeat
     BattleConfig* GetCurBattleConfig();  // none for a level that the table lacks
     bool HasPower();
-    int Reward();                        // without a booster
+    int Reward();  // without a booster
     static int Multiplied(int cash, float factor);
     static MissingBundles GetSceneToDownload();  // of all levels
 
@@ -70,7 +70,7 @@ public:
     bool TakeAdPlay();  // it becomes a free one
     void SetTimeFarmMode() { farmMode_CountDownTime = FARMMODE_GAMECOUNTDOWN(); }
     void DoneMission(bool isWin, double damage, double share);  // of the car's health
-    std::optional<int> Sweep(Payment payment);  // spends, pays and saves; gives the cash
+    std::optional<int> Sweep(Payment payment);                  // spends, pays and saves; gives the cash
 
     float FARMMODE_REWARD_MULTIPLY_BASE = 3, FARMMODE_REWARD_MULTIPLY_BONUS = 0.5f;
     float FARMMODE_GAMECOUNTDOWN_BASE = 30, FARMMODE_GAMECOUNTDOWN_BONUS = 10;  // seconds
@@ -82,7 +82,7 @@ public:
 
 private:
     BattleConfig* BattleOf(int level);
-    double PowerFor(int level);  // as a multiple of what its card asks for
+    double PowerFor(int level);  // times what its card asks for
     void FollowClock();
     Orvale::UserFarmModeData& Record();
     void Save();

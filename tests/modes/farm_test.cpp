@@ -14,6 +14,7 @@
 #include "tests/support/on_map.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/overlays/show_damage.h"
+#include "ui/screens/wrappers/popups.h"
 #include "zombies/kinds/humvee/eff_money_burst.h"
 #include "zombies/kinds/humvee/parts/humvee_component.h"
 

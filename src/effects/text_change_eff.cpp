@@ -218,8 +218,8 @@ void TextChangeEff::MakeRoomAt(engine::Vec3 start, bool isPrice) {
             other->GOEff->SetActive(false);
         else
             other->rising =
-                engine::Tween::MoveLocal(other->Object(),
-                                         engine::Vec3::Up() * kLine * static_cast<float>(++other->line), kSeconds)
+                engine::Tween::MoveLocal(
+                    other->Object(), engine::Vec3::Up() * kLine * static_cast<float>(++other->line), kSeconds)
                     .Unscaled();
     }
 }

@@ -32,8 +32,8 @@ using engine::Vec3;
 namespace {
 
 constexpr engine::LayerMask kFillsThePicture =
-    GlobalLayersMask::ObstacleMask | GlobalLayersMask::StaticObjectMask | GlobalLayersMask::DynamicObjectMask |
-    ~engine::Physics::kCastLayers;  // trees
+    GlobalLayersMask::ObstacleMask | GlobalLayersMask::StaticObjectMask |
+    GlobalLayersMask::DynamicObjectMask | ~engine::Physics::kCastLayers;  // trees
 
 // Nothing of the shot may stand in the picture.
 void ClearTheAir(PlayerController& player, ZombieBase& zombie) {

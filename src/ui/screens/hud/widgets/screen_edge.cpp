@@ -10,7 +10,8 @@ DESCRIBE(ScreenEdge, depth, rim)
 
 // Its rim is light: to some eyes red is as dark as the street.
 void ScreenEdge::Paint(engine::Painter& painter, const engine::Rect& area) const {
-    const engine::Colour light = Lerp(colour, engine::Colour::White(), 0.75f).WithAlpha(std::min(1.5f * colour.a, 1.0f));
+    const engine::Colour light =
+        Lerp(colour, engine::Colour::White(), 0.75f).WithAlpha(std::min(1.5f * colour.a, 1.0f));
     for (int side = 0; side < 4; ++side) {
         const engine::Vec2 half = (side % 2 ? engine::Vec2{area.height, area.width} : area.Size()) / 2;
         const auto kept = painter.Keep();

@@ -222,7 +222,7 @@ TEST_P(GunTable, GetsWhatTheOthersHave) {
 }
 
 TEST_P(GunTable, WinsTheHijack) {
-    test::ModesGame game(R"({"GunLevel": 30})");
+    test::ModesGame game(R"({"GunLevel": 36})");
     test::GunBattle::Equip(0, GetParam());
     game.OpenFarm();
     game.Start();

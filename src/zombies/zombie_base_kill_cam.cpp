@@ -79,7 +79,7 @@ bool ZombieBase::CanTriggerLastShot(const PlayerRef& player, ZombiePartDetectOnH
 }
 
 // It shows a shot of the player's own, from his eyes. The kill-cam's own answer draws its chances, so it is
-// asked late.
+// asked last.
 bool ZombieBase::MayShowKillCam(const PlayerRef& player, bool gunDmg, ZombiePart part, Vec3 pointHit) {
     const auto& killCam = CameraSlowMotion::instance();
     const auto& slowMotion = SlowmotionController::Instance();
@@ -87,8 +87,8 @@ bool ZombieBase::MayShowKillCam(const PlayerRef& player, bool gunDmg, ZombiePart
     return gunDmg && killCam && player && player->IsMain() && !(slowMotion && slowMotion->IsRunning()) &&
            LastShotAction::CanTriggerLastShot(*player, pointHit) && !player->gun->isUltimateShooting &&
            !battle.IsCentralBossMission() && CanUseXray(player, part) &&
-           killCam->CanTriggerToUseSlowMotion(*this, battle.currentZombieDestroyed, battle.totalZombie) &&
-           CanTriggerLastShot(player, GetPart(part).Get());
+           CanTriggerLastShot(player, GetPart(part).Get()) &&
+           killCam->CanTriggerToUseSlowMotion(*this, battle.currentZombieDestroyed, battle.totalZombie);
 }
 
 void ZombieBase::TriggerCameraSlowMotionAtPart(const PlayerRef& player, ZombiePart zombiePart, Vec3 pointHit,

@@ -31,6 +31,10 @@ using engine::Vec3;
 
 namespace {
 
+constexpr engine::LayerMask kFillsThePicture =
+    GlobalLayersMask::ObstacleMask | GlobalLayersMask::StaticObjectMask |
+    GlobalLayersMask::DynamicObjectMask | ~engine::Physics::kCastLayers;  // trees
+
 // Nothing of the shot may stand in the picture.
 void ClearTheAir(PlayerController& player, ZombieBase& zombie) {
     for (const engine::SceneObject* source :
@@ -65,15 +69,17 @@ bool ZombieBase::CanTriggerLastShot(const PlayerRef& player, ZombiePartDetectOnH
     for (const auto& hit : engine::Physics::RaycastAll(
              part, way, way.Length(), GlobalLayersMask::ZombieMask | GlobalLayersMask::EquipmentMask))
         if (hit.collider != colliderZb) return false;
-    for (float angle = 0; angle < 360; angle += 30)
-        if (IsBlocked(part, part + engine::Rotation::Euler(0, angle, 0).Right(),
-                      GlobalLayersMask::GroundNavMeshMask))
+    for (float angle = 0; angle < 360; angle += 30) {
+        const Vec3 side = engine::Rotation::Euler(0, angle, 0).Right();
+        if (IsBlocked(part, part + side, GlobalLayersMask::GroundNavMeshMask) ||
+            IsBlocked(part, part + side * 1.5f, kFillsThePicture))
             return false;
+    }
     return true;
 }
 
 // It shows a shot of the player's own, from his eyes. The kill-cam's own answer draws its chances, so it is
-// asked late.
+// asked last.
 bool ZombieBase::MayShowKillCam(const PlayerRef& player, bool gunDmg, ZombiePart part, Vec3 pointHit) {
     const auto& killCam = CameraSlowMotion::instance();
     const auto& slowMotion = SlowmotionController::Instance();
@@ -81,8 +87,8 @@ bool ZombieBase::MayShowKillCam(const PlayerRef& player, bool gunDmg, ZombiePart
     return gunDmg && killCam && player && player->IsMain() && !(slowMotion && slowMotion->IsRunning()) &&
            LastShotAction::CanTriggerLastShot(*player, pointHit) && !player->gun->isUltimateShooting &&
            !battle.IsCentralBossMission() && CanUseXray(player, part) &&
-           killCam->CanTriggerToUseSlowMotion(*this, battle.currentZombieDestroyed, battle.totalZombie) &&
-           CanTriggerLastShot(player, GetPart(part).Get());
+           CanTriggerLastShot(player, GetPart(part).Get()) &&
+           killCam->CanTriggerToUseSlowMotion(*this, battle.currentZombieDestroyed, battle.totalZombie);
 }
 
 void ZombieBase::TriggerCameraSlowMotionAtPart(const PlayerRef& player, ZombiePart zombiePart, Vec3 pointHit,
@@ -106,6 +112,7 @@ engine::Routine<> ZombieBase::RunKillCam(PlayerRef player, ZombiePart part, Vec3
     for (const auto& each : dismemberments)
         if (each->IsActive()) skins.push_back(each->skinnedMeshRenderer);
     ClearTheAir(*player, *this);
+    MainUIEvent::Current()->SimulateFireButtonFressed(false, *player);
     MainUIEvent::Current()->SetcontrollUIActive(false);
     ApplySlowMotion(true);
     killCam.StartSlowMotion(*player, *this, GetPart(part)->Object(), skins, part, pointHit, pointPartHit,
@@ -115,7 +122,6 @@ engine::Routine<> ZombieBase::RunKillCam(PlayerRef player, ZombiePart part, Vec3
                                 (*cut)();
                                 Explode(part);
                             });
-    MainUIEvent::Current()->SimulateFireButtonFressed(false, *player);
 }
 
 }  // namespace Orvale

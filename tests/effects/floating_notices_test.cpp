@@ -91,5 +91,29 @@ TEST_F(FloatingNotices, ASkinPartIsNamedAndAChallengesTextStandsAlone) {
     EXPECT_EQ(IconOf(listener->listEff[1].pricetype), "");
 }
 
+TEST_F(FloatingNotices, NoneCoversAnother) {
+    const auto seen = [] {
+        std::vector<float> heights;
+        for (const auto& notice : engine::FindAll<TextChangeEff>())
+            if (notice->textlb && notice->textlb->IsActive()) heights.push_back(notice->textlb->Position().y);
+        std::ranges::sort(heights);
+        return heights;
+    };
+    DSystem& system = *DSystem::instance();
+    system.AddGameMoney(1000, TradeFeature{});
+    for (int price : {1, 2, 3}) system.AddGameMoney(-price, TradeFeature{});
+    game.Run(1);
+    EXPECT_EQ(seen().size(), 1u) << "of the prices the last";
+    game.Run(3);
+
+    TextChangeEff::ChangeSlots& slots = TextChangeEff::Slots();
+    slots.estCoin = 1, system.ESTCoinChange();
+    slots.boostAmount = 1, system.BoostItemChange();
+    game.Run(0.6f);
+    const auto heights = seen();
+    ASSERT_EQ(heights.size(), 2u);
+    EXPECT_GT(heights[1] - heights[0], 40);
+}
+
 }  // namespace
 }  // namespace Orvale

@@ -5,6 +5,7 @@
 
 #include "engine/physics/physics.h"
 #include "game/helpers/d_define.h"
+#include "skills/frame/holds.h"
 #include "tests/support/todays_part.h"
 #include "tests/zombies/row_battle.h"
 #include "zombies/zombie_normal_new.h"
@@ -110,6 +111,17 @@ TEST_P(FallenBeasts, LieOnTheirSide) {
         enemy->Despawn(true);
         game.Run(1);
     }
+}
+
+TEST_P(FallenBeasts, DropWhereTheyWereLifted) {
+    enemy = game.Enter(row, 9);
+    game.Run(1);
+    Holds::Begin(*enemy, {.kind = Hold::Lift, .seconds = 3, .strength = 3}, &game.Player());
+    game.Run(0.8f);
+    from = Middle();
+    game.Hit(*enemy, ZombiePart::BodyUpper, enemy->TotalHP() * 10);
+    Fall();
+    EXPECT_LT(Distance(from.Flat(), last.Flat()), 2.8f);
 }
 
 INSTANTIATE_TEST_SUITE_P(Kinds, FallenBeasts, testing::Values(140, 146, 148));

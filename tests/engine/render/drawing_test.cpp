@@ -4,8 +4,10 @@
 #include "engine/render/shadow_ground.h"
 #include "engine/render/solids.h"
 #include "engine/render/sprite.h"
+#include "engine/render/stage.h"
 #include "engine/render/still_solids.h"
 #include "engine/render/world_text.h"
+#include "engine/ui/image.h"
 #include "tests/engine/render/drawn_game.h"
 
 using engine::Colour, engine::Environment, engine::Light, engine::Material, engine::Ref, engine::SceneObject,
@@ -269,6 +271,23 @@ TEST_F(Shadows, LieOnTheGroundThatTheGameNames) {
     ground.reset();
     box->SetPosition({0, -0.3f, 4.5f});
     EXPECT_NEAR(OnFloor(4.5f), bright, 0.03f) << "none";
+}
+
+TEST_F(Shadows, LieOnTheGroundOfTheirStageHoweverLowItHangs) {
+    const auto stage =
+        game.FromJson(R"({"at": [0, -50, 0], "Stage": {"camera": "Eye", "size": [40, 40]}, "children": [
+        {"name": "Eye", "at": [0, 3, 0], "turn": [90, 0, 0], "Camera": {}},
+        {"at": [0, -0.05, 0], "scale": [9, 0.1, 9], "Solids": {"model": "Models/Box", "castsShadow": false}},
+        {"name": "Thing", "at": [0, 1, 0], "scale": 0.4, "Solids": {"model": "Models/Box"}}]})");
+    game.FromJson(
+            R"({"Canvas": {"referenceSize": [160, 90]}, "children": [{"size": [80, 80], "Image": {}}]})")
+        ->GetBelow<engine::Image>()
+        ->SetPicture(stage->Get<engine::Stage>()->Texture());
+    Shoot();
+    const auto shaded = picture.data;
+    stage->Find("Thing")->Get<Solids>()->SetCastsShadow(false);
+    Shoot();
+    EXPECT_TRUE(shaded != picture.data);
 }
 
 TEST_F(Shadows, OfWhatDissolvesTakeNothingFromOthers) {

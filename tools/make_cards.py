@@ -11,9 +11,10 @@ TOP_LEVEL = 40  # values grow up to here; the power goes on
 AWAKEN_LEVELS = (5, 10, 15, 20, 30)
 NAME, TEXT, AWAKEN_TEXT, LABEL = 24000, 24100, 24200, 24300  # first ids of the texts
 
-LABELS = {"Chance": "Chance", "Bonus": "Bonus", "Damage": "Schaden", "Radius": "Radius", "Duration": "Dauer",
-          "Cooldown": "Abklingzeit", "Shield": "Schild", "Stun": "Betäubung", "Health": "Leben", "Interval": "Abstand",
-          "Targets": "Ziele", "Count": "Anzahl", "Gold": "Gold", "Dodge": "Ausweichen"}
+LANGUAGES = ("EN", "DE")  # in which each text below is said
+LABELS = [("Chance", "Chance"), ("Bonus", "Bonus"), ("Damage", "Schaden"), ("Radius", "Radius"), ("Duration", "Dauer"),
+          ("Cooldown", "Abklingzeit"), ("Shield", "Schild"), ("Stun", "Betäubung"), ("Health", "Leben"), ("Interval", "Abstand"),
+          ("Targets", "Ziele"), ("Count", "Anzahl"), ("Gold", "Gold"), ("Dodge", "Ausweichen")]
 CARDS = []
 
 
@@ -158,7 +159,7 @@ card(31, "IceBullet", "Legendary", 22, "ActiveAfterReload", ("Deep Freeze", "Tie
 
 
 def label_id(label):
-    return LABEL + list(LABELS).index(label) if label else ""
+    return LABEL + [texts[0] for texts in LABELS].index(label) if label else ""
 
 
 def write(path, header, rows):
@@ -194,8 +195,8 @@ def main():
     write("Config/CardSystem/ConfigCardAwaken.txt",
           ("IdCard LvRequire StrCardStat DescriptionID " + "".join(f"Desc{n} Value{n} UnitValue{n} " for n in "1234")).split(),
           [row for card in CARDS for row in awaken_rows(card)])
-    for language, code in enumerate(("EN", "DE")):
-        texts = [(label_id(label), (label, german)[language]) for label, german in LABELS.items()]
+    for language, code in enumerate(LANGUAGES):
+        texts = [(label_id(label[0]), label[language]) for label in LABELS]
         for first, key in ((NAME, "name"), (TEXT, "text"), (AWAKEN_TEXT, "awaken_text")):
             texts += [(first + card["id"], card[key][language]) for card in CARDS if card[key]]
         write(f"bundles/ResourceString/ConfigResourceString_{code}/Cards.txt", ["id", "Val"], sorted(texts))

@@ -28,7 +28,8 @@ AT_ONCE = dict(XM1014=20, M4A1=18, MP5=14, AK47=14, P90=14, M249=11, M1911=13, M
 HEALTH_ABOVE = 2  # times the mission's, from floor 60 on, as cards do more by then than the power says
 SUMMIT = 1.2  # times as many enemies as a floor beside it
 
-FARM_FROM = 22
+# Each asks for 1.6 times the power of the one before, and the last ones for 1.25 times.
+FARM_MISSIONS = [22, 38, 57, 79, 98, 127, 153, 188, 232, 289, 368, 477]
 FARM_PLACES = [1, 7, 8]  # their scenes have a spawn point "Convoy"
 CONVOY = 450
 
@@ -144,13 +145,19 @@ def convoy_point(place):
     return director["Gameplay"]["zombieSpawnPoints"].index("Convoy")
 
 
-# A level for each gun level.
-by_gun_level = {mission["suggestGunLevel"]: number for number, mission in reversed(MISSIONS.items())
-                if FARM_FROM <= number < max(MISSIONS)}
+def written(mission):
+    """The one that a later mission repeats."""
+    for loop in reversed(read("Map/ConfigLoopMission.txt")):
+        first, start, end = (int(loop[name]) for name in ("CheckpointMission", "LoopStart", "LoopEnd"))
+        if mission >= first:
+            return start + (mission - first) % (end - start + 1)
+    return mission
+
+
 levels = []
-for level, number in enumerate(sorted(by_gun_level.values()), 1):
+for level, number in enumerate(FARM_MISSIONS, 1):
     place = FARM_PLACES[(level - 1) % len(FARM_PLACES)]
-    if place == 8 and SNOW in MISSIONS[number]["strSetWeather"]:  # it has cacti
+    if place == 8 and SNOW in MISSIONS[written(number)]["strSetWeather"]:  # it has cacti
         place = FARM_PLACES[0]
     levels.append(dict(id=level, battleInfoId=number, bossId=CONVOY, idPosition=place, bossPosition=convoy_point(place), playerPositionId=0))
 write("FarmMode/ConfigBattleFarmMode.txt", levels)

@@ -4,6 +4,7 @@
 #include "engine/render/free_middle.h"
 #include "engine/render/shadow_ground.h"
 #include "engine/render/shot.h"
+#include "engine/render/stage.h"
 #include "engine/render/still_solids.h"
 #include "engine/scene/bones.h"
 
@@ -117,7 +118,10 @@ Vec3 Solids::Under() {
 
 std::optional<Vec3> Solids::Foot() {
     const auto& heightBelow = ShadowGround::Current().heightBelow;
-    if (Stage()) return Vec3{Position().x, 0, Position().z};
+    if (Stage()) {
+        const auto own = Object().GetAbove<class Stage>();  // else it is the turntable of a view
+        return Vec3{Position().x, own ? own->Position().y : 0, Position().z};
+    }
     if (!heightBelow) return Position();
     constexpr float kNear = 0.2f, kStep = 0.3f;
     Vec3 under = Under();

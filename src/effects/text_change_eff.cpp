@@ -197,6 +197,7 @@ void TextChangeEff::OnFrame() {
 void TextChangeEff::ShowEff(const TextChangeEffInfo& entry) {
     if (DSystem::instance()->gameCurState == GameState::GAME_STATE_ACTION_PHRASE) return ShowInBattle(entry);
     if (!goCen) return;
+    MakeRoomAt(entry.isShowAtPos ? entry.posShow : engine::Vec3{}, entry.isShowAtPos);
     const auto copy = EffectPoolManager::instance()->SpawnEff("Prefab/UI/BigShop/EffTextChange");
     if (!copy) return;
     copy->SetParent(goCen.Get(), engine::SceneObject::Keep::Local);
@@ -206,6 +207,21 @@ void TextChangeEff::ShowEff(const TextChangeEffInfo& entry) {
         copy->SetPosition(bar->CashPos->Parent()->Position());
     copy->Get<DestroyThisTimed>()->ChangeDestroyTime(entry.destroyTime);
     copy->Get<TextChangeEff>()->ShowOneEff(entry.info, entry.pricetype, entry.isShowAtPos, entry.posShow);
+}
+
+// Where others still stand: the last price goes, and what was gained rises by a line.
+void TextChangeEff::MakeRoomAt(engine::Vec3 start, bool isPrice) {
+    constexpr float kLine = 78, kSeconds = 0.15f;
+    for (const auto& other : goCen->GetAllBelow<TextChangeEff>()) {
+        if (other->start != start) continue;
+        if (isPrice)
+            other->GOEff->SetActive(false);
+        else
+            other->rising =
+                engine::Tween::MoveLocal(
+                    other->Object(), engine::Vec3::Up() * kLine * static_cast<float>(++other->line), kSeconds)
+                    .Unscaled();
+    }
 }
 
 void TextChangeEff::ShowInBattle(const TextChangeEffInfo& entry) {
@@ -231,7 +247,9 @@ void TextChangeEff::ShowOneEff(const std::string& info, int kind, bool isShowAtP
     icon->SetActive(!picture.empty());
     if (!picture.empty()) icon->SetPicture(picture);
 
-    const engine::Vec3 start = isShowAtPos ? posShow : engine::Vec3{};
+    start = isShowAtPos ? posShow : engine::Vec3{};
+    line = 0;
+    rising.Kill();
     tween.Kill();
     GOEff->SetLocalPosition(start);
     tweenAlphaShow->SetAlpha(1);

@@ -61,6 +61,7 @@ private:
     template <class Amount>
     void Take(Amount& slot, int kind, int gate = 1, float seconds = 2);
     void Queue(std::string text, std::int64_t value, int kind, int gate, float seconds);
+    void MakeRoomAt(engine::Vec3 start, bool isPrice);
     void ShowInBattle(const TextChangeEffInfo& entry);
 
     // ---- Each empties its slot into the queue
@@ -89,7 +90,9 @@ private:
     engine::Ref<engine::Image> icon;
     engine::Ref<engine::CanvasGroup> tweenAlphaShow;
     engine::Ref<ParNumControler> parNumControler;
-    engine::Tween tween;
+    engine::Tween tween, rising;
+    engine::Vec3 start;
+    int line = 0;  // how many have come below it
     float lenghtMove = 150, DELAY_PER_EFF = 0.25f;
     float delayCounter = 0;
     std::int64_t timeDelayUpdate = 0;  // the frame after which the queue goes on

@@ -31,6 +31,10 @@ using engine::Vec3;
 
 namespace {
 
+constexpr engine::LayerMask kFillsThePicture =
+    GlobalLayersMask::ObstacleMask | GlobalLayersMask::StaticObjectMask |
+    GlobalLayersMask::DynamicObjectMask | ~engine::Physics::kCastLayers;  // trees
+
 // Nothing of the shot may stand in the picture.
 void ClearTheAir(PlayerController& player, ZombieBase& zombie) {
     for (const engine::SceneObject* source :
@@ -65,10 +69,12 @@ bool ZombieBase::CanTriggerLastShot(const PlayerRef& player, ZombiePartDetectOnH
     for (const auto& hit : engine::Physics::RaycastAll(
              part, way, way.Length(), GlobalLayersMask::ZombieMask | GlobalLayersMask::EquipmentMask))
         if (hit.collider != colliderZb) return false;
-    for (float angle = 0; angle < 360; angle += 30)
-        if (IsBlocked(part, part + engine::Rotation::Euler(0, angle, 0).Right(),
-                      GlobalLayersMask::GroundNavMeshMask))
+    for (float angle = 0; angle < 360; angle += 30) {
+        const Vec3 side = engine::Rotation::Euler(0, angle, 0).Right();
+        if (IsBlocked(part, part + side, GlobalLayersMask::GroundNavMeshMask) ||
+            IsBlocked(part, part + side * 1.5f, kFillsThePicture))
             return false;
+    }
     return true;
 }
 
@@ -106,6 +112,7 @@ engine::Routine<> ZombieBase::RunKillCam(PlayerRef player, ZombiePart part, Vec3
     for (const auto& each : dismemberments)
         if (each->IsActive()) skins.push_back(each->skinnedMeshRenderer);
     ClearTheAir(*player, *this);
+    MainUIEvent::Current()->SimulateFireButtonFressed(false, *player);
     MainUIEvent::Current()->SetcontrollUIActive(false);
     ApplySlowMotion(true);
     killCam.StartSlowMotion(*player, *this, GetPart(part)->Object(), skins, part, pointHit, pointPartHit,
@@ -115,7 +122,6 @@ engine::Routine<> ZombieBase::RunKillCam(PlayerRef player, ZombiePart part, Vec3
                                 (*cut)();
                                 Explode(part);
                             });
-    MainUIEvent::Current()->SimulateFireButtonFressed(false, *player);
 }
 
 }  // namespace Orvale

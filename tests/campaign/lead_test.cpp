@@ -126,11 +126,8 @@ private:
     }
     Pay Hijack() {
         FarmModeManager& farm = *FarmModeManager::Instance();
-        const int level = DSystem::instance()->current_FarmModeMission =
-            farm.UserFarmModeData().currentMission;
-        const Pay pay{1.0 * farm.Reward()};
-        farm.CheatAddLevel(level + 1);
-        return pay;
+        DSystem::instance()->current_FarmModeMission = farm.LevelToOpen();
+        return {1.0 * farm.Reward()};
     }
     // Each milestone takes 20 seconds with the power for its mission.
     Pay Raid() {

@@ -40,7 +40,6 @@ const std::pair<std::string_view, std::string_view> kReferences[] = {
     {"ConfigTowerMode.missionID", "ConfigMission.Mission"},
     {"ConfigTowerMode.suggestGun", "ConfigWeapon_4.92.idItem"},
     {"ConfigLoopTowerMode.LoopEnd", "ConfigTowerMode.battleInfoID"},
-    {"ConfigBattleFarmMode.battleInfoId", "ConfigBattleUpBurningTown_4.43.battleInfoID"},
     {"ConfigBattleFarmMode.bossId", "ConfigZombie.zombieId"},
     {"ConfigBattleFarmMode.idPosition", "ConfigPosition.idPosition"},
     {"ConfigBeforeLoadingPylon.ZombieID", "ConfigZombie.zombieId"},

@@ -7,10 +7,13 @@
 #include "battle/kill_cam/last_shot_data.h"
 #include "config/tables/battles/config_xray_slowmotion_mission.h"
 #include "effects/sound_manager.h"
+#include "engine/core/frame_loop.h"
 #include "engine/services/vibrator.h"
 #include "engine/text/format.h"
 #include "engine/ui/canvas_group.h"
 #include "loading/bundle_util.h"
+#include "meta/cards/battle/card_activity.h"
+#include "meta/cards/card_system_controller.h"
 #include "tests/support/arena.h"
 #include "tests/support/battles.h"
 #include "ui/host/older_gui_manager.h"
@@ -240,6 +243,32 @@ TEST_F(KillCam, NeedsItsDistanceAndThePlayersSwitch) {
     EXPECT_FALSE(CameraSlowMotion::IsRunning());
 }
 
+TEST_F(KillCam, LeavesOutWhoeverStandsBesideAThingThatWouldFillThePicture) {
+    for (const float aside : {1.3f, 3.0f}) {
+        const auto cactus = engine::Template::Named("Prefab/RailRoad/Cactus")->Clone();
+        const auto enemy = game.Enter(1, 8);
+        cactus->SetPosition(enemy->Position() + enemy->Object().Right() * aside);
+        game.Hit(*enemy, ZombiePart::BodyUpper, enemy->TotalHP() * 10);
+        game.Run(0.1f);
+        EXPECT_EQ(CameraSlowMotion::IsRunning(), aside > 2);
+        WaitForItsEnd();
+        cactus->DestroyNow();
+    }
+}
+
+// On a slow machine it would arrive between the kill and the film.
+TEST_F(KillCam, ShowsNoBlastOfACard) {
+    const auto enemy = Commit(ZombiePart::Head, 8);
+    const auto shot =
+        CardSystemController::ActiveCardImmediate(CardStat::ExplosiveHead, &game.Player(), enemy.Get());
+    engine::FrameLoop::Step(0.15f);
+    ASSERT_TRUE(RunTo(1));
+    EXPECT_FALSE(shot->Object().Find("Target")->IsActive());
+    WaitForItsEnd();
+    game.Run(0.3f);
+    EXPECT_TRUE(shot->Object().Find("Target")->IsActive());
+}
+
 class ShotgunKillCam : public KillCam {
 protected:
     ShotgunKillCam() : KillCam("XM1014") {}
@@ -315,6 +344,19 @@ TEST_F(KillCam, WithoutABulletForTheGunTheEnemyJustDies) {
     Film().ListBulletByGunID = {
         LastShotAction::BulletByGunID(*ConfigManager::instance()->configItem()->GetConfigByName("MP5"))};
     ExpectAnOrdinaryKill(ZombiePart::Head);
+}
+
+TEST_F(KillCam, AHeldTriggerFiresOnAlsoAfterAFilmThatCouldNotBegin) {
+    game.Play("hold BtnFire");
+    for (const bool isFilmed : {true, false}) {
+        if (!isFilmed) Film().ListBulletByGunID.clear();
+        Kill(ZombiePart::Head, 8);
+        EXPECT_EQ(CameraSlowMotion::IsRunning(), isFilmed);
+        WaitForItsEnd();
+        const int before = game.Bullets();
+        game.Run(0.5f);
+        EXPECT_LT(game.Bullets(), before);
+    }
 }
 
 TEST_F(KillCam, WithoutABoneForThePartTheEnemyJustDies) {

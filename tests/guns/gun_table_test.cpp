@@ -30,7 +30,7 @@ struct GunRow {
     int killingHits = 0;
     int torn = 0, tornCounted = 0;         // arms and legs, and those that the quests count
     int withoutHeads = 0;                  // kills that count for the quest without head shots
-    int bullets = 0, hits = 0, heads = 0;  // at two metres, at the head
+    int bullets = 0, hits = 0, heads = 0;  // near him, at the head
     double boosted = 0;                    // how much more it does with a booster
     bool isRefilled = false;               // after a clip that was emptied by clicks
     bool breaksThings = false;
@@ -106,7 +106,7 @@ public:
     }
 
     void Hit(GunRow& row) {
-        victim = Enter(1, 2);
+        victim = Enter(1, 2.5f);
         victim->Get<engine::NavigationAgent>()->SetStopped(true);
         MakeTough(*victim);
         Player().SetMaxHP(kEndless);
@@ -222,7 +222,7 @@ TEST_P(GunTable, GetsWhatTheOthersHave) {
 }
 
 TEST_P(GunTable, WinsTheHijack) {
-    test::ModesGame game(R"({"GunLevel": 30})");
+    test::ModesGame game(R"({"GunLevel": 36})");
     test::GunBattle::Equip(0, GetParam());
     game.OpenFarm();
     game.Start();

@@ -12,6 +12,7 @@
 #include "debug/cheats/cheat_manager.h"
 #include "effects/health_bar.h"
 #include "engine/core/frame_loop.h"
+#include "engine/core/random.h"
 #include "engine/input/input.h"
 #include "engine/input/mouse_aim.h"
 #include "engine/input/screen.h"
@@ -19,6 +20,7 @@
 #include "engine/physics/collider.h"
 #include "engine/render/camera.h"
 #include "engine/render/display.h"
+#include "engine/render/free_middle.h"
 #include "engine/render/line.h"
 #include "engine/scene/scene.h"
 #include "engine/text/format.h"
@@ -225,6 +227,7 @@ TEST(SpecialGuns, MoreOfTheLaserFanHitsWhoIsNear) {
 
 TEST(SpecialGuns, ASawBladeGoesOnToTheNext) {
     Arena game({1}, "ChainSaw");
+    engine::Random::Seed(1);  // it strays
     // Each has the next one nearer than the last.
     const std::vector enemies{game.Stand(6), game.Stand(8.6f, 1.5f), game.Stand(10.4f, -0.1f),
                               game.Stand(11.9f, 0.9f)};
@@ -243,6 +246,17 @@ TEST(SpecialGuns, ASawFliesOnThroughTheBoxAroundALargeOne) {
     game.FireOneBullet();
     game.Run(1.5f);
     EXPECT_GT(Loss(enemy), 0);
+}
+
+// As things of skills do.
+TEST(SpecialGuns, NoShotCrumblesBeforeWhoIsNear) {
+    for (const char* gun : {"ChainSaw", "RocketLauncher", "Bee"}) {
+        Arena game({1}, gun);
+        game.AimAt(game.Stand(12)->bodyPart->Position());
+        game.PullTrigger(true);
+        game.RunUntil([] { return bool(engine::FindFirst<FiredItem>()); }, "a shot", 5);
+        EXPECT_FALSE(engine::FindFirst<FiredItem>()->Get<engine::GivesWay>()->leavesFlakes) << gun;
+    }
 }
 
 TEST(SpecialGuns, TheBeamBendsWithADragAndRestsWhenItIsHot) {

@@ -7,6 +7,7 @@
 #include "engine/physics/rigid_body.h"
 #include "engine/render/solids.h"
 #include "engine/text/format.h"
+#include "game/save/data_pack.h"
 #include "meta/boosters/booster_manager.h"
 #include "meta/farm/farm_card.h"
 #include "tests/modes/modes_game.h"
@@ -31,21 +32,91 @@ std::string Plays() {
 const UserFarmModeData& FarmRecord() { return ModesGame::Farm().UserFarmModeData(); }
 engine::SceneObject& CarPart(const std::string& path) { return *ModesGame::Car().Object().Find(path); }
 
-TEST(Farm, TheSuggestedGunLevelDestroysTheCarInAboutTwentySeconds) {
-    ModesGame game(R"({"GunLevel": 15})");
+TEST(Farm, JustThePowerThatItsCardAsksForDestroysTheCarInTime) {
+    ModesGame game(R"({"GunLevel": 26})");
     const auto cash = game.Player().gameMoney();
     game.OpenFarm();
     const int reward = game.Farm().Reward();
-    game.Play("tap btnStart");  // a level's own power is a little less than the mission asks for
-    game.Start("OnButtonForceStart");
+    game.Start();
     const Outcome outcome = FightWithBot(game);
     EXPECT_TRUE(outcome.isWin);
-    EXPECT_NEAR(outcome.seconds, 20, 4);
+    EXPECT_NEAR(outcome.seconds, 25, 3);
     game.Leave();
     EXPECT_EQ(game.Player().gameMoney(), cash + reward);
     EXPECT_TRUE(game.IsOpen<Screen_MissionInfoView>());
-    EXPECT_EQ(game.Player().current_FarmModeMission, 2);
     EXPECT_EQ(Plays(), "0 0 1");
+}
+
+TEST(Farm, OpensWithTheHardestCarThatHeHasThePowerForAndAfterADefeatWithAnEasierOne) {
+    ModesGame game(R"({"GunLevel": 60})");
+    const auto opensWithLevel = [&](int gunLevel) {
+        game.Player().userData->GunLevel() = gunLevel;
+        game.Play("back\nwait 1 seconds");
+        game.OpenFarm();
+        return game.Player().current_FarmModeMission;
+    };
+    const auto opensAfter = [&](double wear, float seconds = 0) {
+        game.Farm().CheatAddLimitPerDay(1, false);
+        game.Start();
+        game.Run(seconds);
+        game.Wear(wear);
+        if (wear < 1) RunBattle(game);
+        game.Leave();
+        return game.Player().current_FarmModeMission;
+    };
+    game.OpenFarm();
+    EXPECT_EQ(game.Player().current_FarmModeMission, 3);
+    EXPECT_EQ(opensAfter(0.8), 2);
+    game.Restart();
+    game.GoToMap();
+    game.OpenFarm();
+    EXPECT_EQ(opensAfter(1, 28), 2) << "his gun is still too slow for the other one";
+    EXPECT_EQ(opensAfter(1, 10), 3);
+    EXPECT_EQ(opensWithLevel(300), FarmModeManager::Levels());
+    EXPECT_EQ(opensWithLevel(1), 1);
+}
+
+TEST(Farm, AnOlderSaveAndABackupKeepTheirLevelAsFarAsThereAreAny) {
+    constexpr const char* kRecord = R"("currentMission":{0},)";
+    for (const auto& [saved, kept] : {std::pair(27, 12), {7, 7}}) {
+        ModesGame game(engine::Format(
+            R"({{"farmmode_data": "{{\"current_LimitPlay\": 1, \"currentMission\": {0}}}"}})", saved));
+        EXPECT_EQ(FarmRecord().currentMission, kept);
+        std::string backup = DataPack::Pack().ToJson();
+        const std::string now = engine::Format(kRecord, kept);
+        ASSERT_NE(backup.find(now), std::string::npos);
+        backup.replace(backup.find(now), now.size(), engine::Format(kRecord, saved));
+        DataPack::Parse(backup)->UnPack();
+        game.Restart();
+        game.GoToMap();
+        EXPECT_EQ(FarmRecord().currentMission, kept);
+    }
+}
+
+TEST(Farm, NobodySweepsACarThatHeLacksThePowerFor) {
+    ModesGame game;
+    game.Farm().EnrollMembership();
+    game.OpenFarm(2);
+    const auto cash = game.Player().gameMoney();
+    const std::string plays = Plays();
+    game.Play("tap btnSweep\nwait 1 seconds");
+    EXPECT_TRUE(game.IsOpen<Popup_IncreasePowerTowerView>());
+    EXPECT_FALSE(game.Farm().Sweep(Payment::Free));
+    EXPECT_EQ(Plays(), plays);
+    EXPECT_EQ(game.Player().gameMoney(), cash);
+    game.Play("back\nwait 1 seconds\ntap btn_PrevFarmMode\ntap btnSweep\nwait 1 seconds");
+    EXPECT_GT(game.Player().gameMoney(), cash);
+}
+
+TEST(Farm, APowerThatEndsDuringTheAdForASweepLeavesThePlay) {
+    ModesGame game;
+    game.Farm().EnrollMembership();
+    game.Farm().CheatAddLimitPerDay(-2, false);
+    game.OpenFarm();
+    game.Play("set Ads.seconds 5\ntap btnSweep_Ads\nwait 1 seconds");
+    game.Player().userData->GunLevel() = 1;  // as when a booster ends
+    game.Run(10);
+    EXPECT_EQ(Plays(), "1 0 0");
 }
 
 TEST(Farm, NoLevelTakesOverTheRuleOfItsMission) {
@@ -58,9 +129,8 @@ TEST(Farm, NoLevelTakesOverTheRuleOfItsMission) {
 
 TEST(Farm, WhenTimeRunsOutNothingIsPaidOrSpentAndNoLateHitWins) {
     ModesGame game(R"({"GunLevel": 90})");
-    game.Farm().CheatAddLevel(21);  // a win would pay gold
     const auto cash = game.Player().gameMoney(), gold = game.Player().payMoney();
-    game.OpenFarm();
+    game.OpenFarm(4);  // where a win would pay gold
     game.Start();
     game.Wear(0.5);
     const double dealt = game.Car().TotalHP() / 2;
@@ -75,7 +145,6 @@ TEST(Farm, WhenTimeRunsOutNothingIsPaidOrSpentAndNoLateHitWins) {
     EXPECT_EQ(Plays(), "1 0 1");
     game.RestartFrom(game.Flushes().back());
     game.GoToMap();
-    EXPECT_EQ(FarmRecord().currentMission, 21);
     EXPECT_NEAR(FarmRecord().highestDamage, dealt, 0.01);
 }
 
@@ -84,12 +153,10 @@ TEST(Farm, EachStartSpendsItsOwnCounterAndTheNextDayBringsPlays) {
     game.OpenFarm();
     for (const auto& [button, left] :
          {std::pair("btnStart", "0 1 1"), {"btnStart_Ticket", "0 0 1"}, {"btnStart_Ads", "0 0 0"}}) {
-        if (game.Player().current_FarmModeMission > 1) game.Play("tap btn_PrevFarmMode");
         game.Start(button);
         game.Wear(1);
         game.Leave();
         EXPECT_EQ(Plays(), left);
-        EXPECT_EQ(FarmRecord().currentMission, 2) << "only the highest level opens another";
     }
     game.Play("wait for btn_OutOfAttemp\ncall TimeService.PassDays 1\nwait for btnStart");
     EXPECT_EQ(Plays(), "1 0 1");
@@ -230,18 +297,16 @@ TEST(Farm, MembershipsThatFollowOneAnotherOutlastAWrongDate) {
 }
 
 TEST(Farm, EveryLevelHasItsCarInFrontOfThePlayer) {
-    ModesGame game(R"({"GunLevel": 90})");
-    game.OpenFarm();
-    const int levels = kIsSanitized ? 1 : ConfigManager::instance()->configBattleFarmMode()->count();
-    for (int level = 1; level <= levels; ++level) {
-        ASSERT_EQ(game.Player().current_FarmModeMission, level);
+    ModesGame game(R"({"GunLevel": 300})");
+    for (int level = 1; level <= (kIsSanitized ? 1 : FarmModeManager::Levels()); ++level) {
         game.Farm().CheatAddLimitPerDay(1, false);
+        game.OpenFarm(level);
         game.Start();
         EXPECT_NEAR(Distance(game.Car().Position(), game.Player().player->Position()), 9, 1) << level;
         game.Wear(1);
         game.Leave();
+        game.Play("back\nwait 1 seconds");
     }
-    if (!kIsSanitized) EXPECT_EQ(FarmRecord().currentMission, levels);
 }
 
 // ---- The car

@@ -20,11 +20,12 @@ std::unique_ptr<RealGame> StartMode() {
         R"({"GunLevel": 90, "current_tower": 5, "first_time_open_raid_boss": 0, "first_time_unlock_raid_boss": 0,
             "BattleCompleted": "1|25|", "highestMissionWonId": 25})");
     if (mode == MissionType::Normal) return game->StartBattle(79), std::move(game);
-    game->Farm().CheatAddLevel(27);
     game->Player().UnlockGunByEvent("AK47", 0);
-    game->Play(mode == MissionType::FarmMode  ? "tap Battle_FarmModeIcon\nwait 1 seconds"
-               : mode == MissionType::Extreme ? "tap TowerModeIcon\nwait 1 seconds"
-                                              : "tap RaidBossIcon\nwait 1 seconds");
+    if (mode == MissionType::FarmMode)
+        game->OpenFarm(4);
+    else
+        game->Play(mode == MissionType::Extreme ? "tap TowerModeIcon\nwait 1 seconds"
+                                                : "tap RaidBossIcon\nwait 1 seconds");
     game->Start(mode == MissionType::RaidBoss_QZ2 ? "startBtn" : "btnStart");
     return game;
 }

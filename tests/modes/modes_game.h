@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdlib>
+
 #include "config/tables/system/config_feature_ab_test.h"
 #include "engine/data/wall_clock.h"
 #include "game/d_system.h"
@@ -44,6 +46,12 @@ public:
     }
 
     void OpenFarm() { Play("tap Battle_FarmModeIcon\nwait 1 seconds"); }
+    void OpenFarm(int level) {
+        OpenFarm();
+        const int steps = level - Player().current_FarmModeMission;
+        for (int step = 0; step < std::abs(steps); ++step)
+            Play(steps > 0 ? "tap btn_NextFarmMode" : "tap btn_PrevFarmMode");
+    }
     void OpenTower() { Play("tap TowerModeIcon\nwait 1 seconds"); }
     void Start(const std::string& button = "btnStart") {
         Play("tap " + button);

@@ -221,7 +221,7 @@ TEST(Modes, TwentyMixedBattlesEachHaveTheirOwnTypeSceneAndEnemies) {
         const MissionType type =
             std::array{MissionType::Extreme, MissionType::FarmMode, MissionType::Normal}[battle % 3];
         if (type == MissionType::Extreme) TowerInfoView::SetCurTower(4 + battle % 2), game.OpenTower();
-        if (type == MissionType::FarmMode) game.Farm().CheatAddLevel(1), game.OpenFarm();
+        if (type == MissionType::FarmMode) game.OpenFarm(1);
         type == MissionType::Normal ? game.StartBattle(22) : game.Start();
         EXPECT_EQ(game.Player().missiontype(), type);
         EXPECT_EQ(game.Player().curSceneID == SceneID::Winter_Town, type == MissionType::Extreme);

@@ -5,6 +5,7 @@
 #include <set>
 
 #include "engine/scene/scene.h"
+#include "engine/ui/motion.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/toggle.h"
 #include "tests/support/outbreak.h"
@@ -33,11 +34,18 @@ bool IsArrowOfList(const Dot& dot) {
     return dot->Notifiers.size() == 1 && dynamic_cast<ScrollNotifier*>(dot->Notifiers[0].get());
 }
 
-// What lies within comes later in the tree than what leads there.
+engine::Ref<engine::Popup> TopPopup() {
+    const auto open = engine::FindAll<engine::Popup>();
+    return open.empty() ? nullptr : open.back();
+}
+
+// What lies within comes later in the tree than what leads there. A popup covers all others.
 Dot NextDot(std::map<const void*, int>& tries) {
+    const auto popup = TopPopup();
     Dot next;
     for (const Dot& dot : engine::FindAll<NotificationDot>())
         if (dot->IsActive() && dot->IsShowing() && !IsArrowOfList(dot) &&
+            (!popup || dot->Object().GetAbove<engine::Popup>() == popup) &&
             (!next || tries[dot.Get()] <= tries[next.Get()]))
             next = dot;
     if (next) ++tries[next.Get()];
@@ -100,7 +108,7 @@ void FollowDots(RealGame& game) {
             next ? Press(game, *next) : game.Run(1);
         }
         EXPECT_LT(step, 300) << "some stay";
-        while (!GuiManager::instance()->CheckOnWorldMap()) game.Play("back\nwait 1 seconds");
+        while (!GuiManager::instance()->CheckOnWorldMap() || TopPopup()) game.Play("back\nwait 1 seconds");
         game.Run(1);
         EXPECT_FALSE(IconsWithDots().contains(icon));
     }

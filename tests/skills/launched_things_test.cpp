@@ -6,6 +6,7 @@
 #include "engine/data/content_bundle.h"
 #include "engine/data/files.h"
 #include "engine/data/value.h"
+#include "engine/render/free_middle.h"
 #include "engine/scene/tree_tools.h"
 #include "engine/text/text.h"
 #include "game/events/zombie_events.h"
@@ -218,6 +219,16 @@ TEST_F(LaunchedThings, TheRaisedWindWallStopsWhatIsThrown) {
     thrown->ZombieThrow(&player, before->Position() + Vec3::Up(), player.Position(), {});
     game.RunUntil([&] { return thrown->Destroyed(); }, "its end", 2.5f);
     EXPECT_GT(Distance(thrown->Position(), player.Position()), 3);
+}
+
+TEST_F(LaunchedThings, CrumbleBeforeWhoIsNearUnlessOneSeesThroughThem) {
+    const Enemy target = game.Stand(12);
+    gun.windWallRate = 100, gun.WhirlingSawDmgRate = 1;
+    player.skillMng->launched->TakeUpGun();
+    Launch(DamageType::WhirlingSaw, target);
+    game.Run(0.3f);
+    EXPECT_TRUE(Out("Saw")->Get<engine::GivesWay>()->leavesFlakes);
+    EXPECT_FALSE(Out("WindWall")->Get<engine::GivesWay>()->leavesFlakes);
 }
 
 TEST_F(LaunchedThings, TheWindWallRisesWhereHeHasWalkedTo) {

@@ -1,6 +1,7 @@
 // Wonders that a skin calls into the fight, as far as the sweep of all skins does not see it.
 #include <gtest/gtest.h>
 
+#include "engine/core/random.h"
 #include "engine/scene/spawn_pool.h"
 #include "engine/text/text.h"
 #include "player/i_enemy_target.h"
@@ -31,6 +32,7 @@ class WonderTiers : public testing::TestWithParam<WonderSkin> {};
 TEST_P(WonderTiers, HurtAndEndWithTheBattle) {
     const auto& [kind, gun, index] = GetParam();
     SkillBattle game(gun, index, kind);
+    engine::Random::Seed(1);  // meteors may miss all
     const Enemy crowd[] = {game.Stand(9), game.Stand(9, 1.5f), game.Stand(10.5f), game.Stand(10.5f, -1.5f)};
     const auto taken = [&] {
         double sum = 0;

@@ -62,6 +62,7 @@ void RealGame::Boot() {
     SettingsStore::WatchFlushes(NoteFlush);
     engine::Store::Current().kept.Add(NoteOrders);
     engine::Application::pretendedLanguage = "en_US";
+    engine::Application::pretendedReachability = true;
     engine::Scenes::Load(0);
 }
 

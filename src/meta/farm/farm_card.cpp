@@ -35,7 +35,7 @@ namespace {
 
 constexpr int kFarmTitleText = 102474, kFarmLevelText = 101681, kStartText = 101759, kFreeStartText = 102604,
               kSweepText = 102265, kSweptText = 101927, kNewDayText = 102353, kTicketTitleText = 5178,
-              kTicketText = 102598;
+              kTicketText = 102598, kTooHardToSweepText = 28521;
 
 FarmModeManager& Farm() { return *FarmModeManager::Instance(); }
 
@@ -106,7 +106,7 @@ void FarmCard::updateFarmModeRemainingTimeText() {
 
 void FarmCard::CheckButtonSelect_FarmMode() {
     const int level = DSystem::instance()->current_FarmModeMission;
-    btn_NextFarmMode->SetActive(level < Farm().UserFarmModeData().currentMission);
+    btn_NextFarmMode->SetActive(level < FarmModeManager::Levels());
     btn_PrevFarmMode->SetActive(level > 1);
 }
 
@@ -137,7 +137,7 @@ void FarmCard::RunTutorialFarmMode() {
 
 void FarmCard::OnClickSelect_FarmModeMission(int step) {
     int& level = DSystem::instance()->current_FarmModeMission;
-    level = std::clamp(level + step, 1, Farm().UserFarmModeData().currentMission);
+    level = std::clamp(level + step, 1, FarmModeManager::Levels());
     Get<MissionInfoView>()->ShowFarmModeInfo();
 }
 
@@ -156,16 +156,27 @@ void FarmCard::OnStartClickByAds() {
 void FarmCard::OnSweepClick() {
     if (GUIManager::instance()->IsLastestView(Popup_SweepView::DescribedType())) return;
     SoundManager::instance()->PlayAudio2D(EffectID::N_Fire_Mission);
+    if (!Farm().HasPower()) return ShowHowToSweep();
     Sweep(btnSweep_Ticket->Object().IsActiveSelf() ? Payment::Ticket : Payment::Free);
 }
 
 void FarmCard::OnSweepClickByAds() {
     SoundManager::instance()->PlayAudio2D(EffectID::N_Fire_Mission);
+    if (!Farm().HasPower()) return ShowHowToSweep();
     WatchForPlay(SEGMENT_ID::farm_mode_sweep, OnSweepHijackByAds);
+}
+
+void FarmCard::ShowHowToSweep() {
+    const auto& card = *MissionInfoView::instance();
+    GUIManager::UIState()->UpdateIncreasePowerData(DUtil::GetString(kTooHardToSweepText), card.curPower,
+                                                   card.suggestPower);
+    GUIManager::instance()->ShowView<Popup_IncreasePowerTowerView>();
 }
 
 void FarmCard::Sweep(Payment payment) {
     const std::optional<int> cash = Farm().Sweep(payment);
+    // A booster or the membership may have ended during the ad.
+    if (!cash && payment == Payment::Ad) Farm().TakeAdPlay();
     if (!IsFarmCardInFront()) return;
     DSystem::instance()->SetMissiontype(MissionType::FarmMode);
     MissionInfoView::instance()->ShowFarmModeInfo();

@@ -44,6 +44,7 @@ private:
     void OnSweepClickByAds();
     static void OnSweepHijackByAds() { Sweep(Payment::Ad); }
     static void Sweep(Payment payment);
+    static void ShowHowToSweep();
     void OnClickBuyHijackMembership();
     void OnClickGetHijackTicket();
 

@@ -12,17 +12,20 @@
 #include "game/save/stored_value.h"
 #include "game/trade.h"
 #include "game/user_data.h"
+#include "guns/gun_system.h"
 #include "meta/boosters/booster_manager.h"
 #include "meta/power/best_damage.h"
 #include "meta/quests/daily_quest_manager.h"
 #include "ui/screens/map/control_map_helper.h"
+#include "ui/screens/mission/mission_info_view.h"
 
 namespace Orvale {
 
 using engine::DateTime, engine::TimeSpan;
 
 DESCRIBE(UserFarmModeData, tickTime_RestartLimit, current_LimitPlay, current_LimitPlay_Ads, currentMission,
-         highestDamage, damageScale, timeStartMembership, membershipsInRow, otherMembership, otherInRow)
+         highestDamage, damageScale, timeStartMembership, membershipsInRow, otherMembership, otherInRow,
+         powerNeeded)
 DESCRIBE(FarmModeManager, FARMMODE_REWARD_MULTIPLY_BASE, FARMMODE_REWARD_MULTIPLY_BONUS,
          FARMMODE_GAMECOUNTDOWN_BASE, FARMMODE_GAMECOUNTDOWN_BONUS, FARMMODE_MAX_LIMIT_PERDAYS,
          FARMMODE_ZOMBIEHP_SCALE, farmMode_CountDownTime, EnrollMembership, CheatAddLimitPerDay,
@@ -38,6 +41,7 @@ TimeSpan Memberships(int count) { return TimeSpan(count * kMembership.ticks); }
 TimeSpan LeftOf(const DateTime& membership) { return kMembership - (DayTries::Now() - membership); }
 
 ConfigBattleFarmMode& FarmLevels() { return *ConfigManager::instance()->configBattleFarmMode(); }
+int ExistingLevel(int level) { return std::max(std::min(level, FarmModeManager::Levels()), 1); }
 
 }  // namespace
 
@@ -51,7 +55,6 @@ UserFarmModeData& FarmModeManager::Record() {
     Orvale::UserFarmModeData data = kFarmRecord.Get();
     if (kFarmRecord.text.Get().empty())
         data.current_LimitPlay = data.current_LimitPlay_Ads = FARMMODE_MAX_LIMIT_PERDAYS;
-    data.currentMission = std::max(std::min(data.currentMission, FarmLevels().count()), 1);
     data.highestDamage *= BringToScale(data.damageScale, DSystem::instance()->userData->gunLevel);
     SetUserFarmModeData(data);
     return *userFarmModeData;
@@ -59,7 +62,8 @@ UserFarmModeData& FarmModeManager::Record() {
 
 void FarmModeManager::SetUserFarmModeData(const Orvale::UserFarmModeData& data) {
     userFarmModeData = data;
-    kFarmRecord.Set(data);
+    userFarmModeData->currentMission = ExistingLevel(data.currentMission);
+    kFarmRecord.Set(*userFarmModeData);
 }
 
 void FarmModeManager::Save() {
@@ -93,7 +97,7 @@ void FarmModeManager::CheatAddLimitPerDay(int limit, bool adLimit) {
 }
 
 void FarmModeManager::CheatAddLevel(int level) {
-    Record().currentMission = std::max(std::min(level, FarmLevels().count()), 1);
+    Record().currentMission = ExistingLevel(level);
     Save();
 }
 
@@ -155,9 +159,26 @@ float FarmModeManager::FARMMODE_GAMECOUNTDOWN() {
 
 // ---- The chosen level
 
+int FarmModeManager::Levels() { return FarmLevels().count(); }
+
+int FarmModeManager::LevelToOpen() {
+    int level = Levels();
+    while (level > 1 && PowerFor(level) < Record().powerNeeded) --level;
+    return level;
+}
+
+bool FarmModeManager::HasPower() { return PowerFor(DSystem::instance()->current_FarmModeMission) >= 1; }
+
+double FarmModeManager::PowerFor(int level) {
+    return MissionInfoView::PowerInBattle() / RequiredPower(*BattleOf(level), MissionType::Normal);
+}
+
 BattleConfig* FarmModeManager::GetCurBattleConfig() {
-    const ConfigBattleFarmModeRecord* level =
-        FarmLevels().GetRecordById(DSystem::instance()->current_FarmModeMission);
+    return BattleOf(DSystem::instance()->current_FarmModeMission);
+}
+
+BattleConfig* FarmModeManager::BattleOf(int number) {
+    const ConfigBattleFarmModeRecord* level = FarmLevels().GetRecordById(number);
     const BattleConfig* mission =
         level ? DSystem::instance()->GetMainMissionBattleConfigById(level->battleInfoId) : nullptr;
     if (!mission) return nullptr;
@@ -168,6 +189,9 @@ BattleConfig* FarmModeManager::GetCurBattleConfig() {
     battle->idPosition = level->idPosition;
     battle->SpawnV2 = 1;
     battle->type = battle->gift = "";  // the mission keeps its rule and its portals
+    // It bears what its card asks for.
+    battle->suggestGunLevel =
+        GunLevelFor(RequiredPower(*battle, MissionType::Normal), battle->suggestGunLevel);
     return battle.get();
 }
 
@@ -213,12 +237,20 @@ void FarmModeManager::OnClickStartBattleByAds() {
     if (TakeAdPlay()) OnClickStartBattle_FarmMode();
 }
 
-void FarmModeManager::DoneMission(bool isWin, double damage) {
+// It also learns what would have been just enough: some guns do little to a single target.
+void FarmModeManager::DoneMission(bool isWin, double damage, double share) {
     Orvale::UserFarmModeData& data = Record();
+    const int level = DSystem::instance()->current_FarmModeMission;
+    const double power = PowerFor(level);
     data.highestDamage = std::max(data.highestDamage, damage);
-    if (isWin) Tries().Spend(Left(Payment::Free) >= 1 ? Payment::Free : Payment::Ticket);
-    if (isWin && DSystem::instance()->current_FarmModeMission >= data.currentMission)
-        data.currentMission = std::min(data.currentMission + 1, FarmLevels().count());
+    if (isWin) {
+        Tries().Spend(Left(Payment::Free) >= 1 ? Payment::Free : Payment::Ticket);
+        data.currentMission = std::max(data.currentMission, ExistingLevel(level + 1));
+        const double inTime = power * (1 - farmMode_CountDownTime / FARMMODE_GAMECOUNTDOWN());
+        data.powerNeeded = std::max(std::min(inTime, data.powerNeeded), 1.0);
+    } else {
+        data.powerNeeded = std::max(power / std::max(share, 0.5), data.powerNeeded);
+    }
     Save();
 }
 
@@ -228,7 +260,7 @@ std::optional<int> FarmModeManager::Sweep(Payment payment) {
     const float boost = BoosterManager::ActiveValue(BoosterType::Cash);
     const int cash = reward + engine::ToInt(boost * static_cast<float>(reward));
     const bool isPaid = Trade{.allowed = [&] {
-                            return reward > 0 && MembershipRemainTime() && Left(payment) >= 1;
+                            return reward > 0 && HasPower() && MembershipRemainTime() && Left(payment) >= 1;
                         }}.Make([&] {
         Tries().Spend(payment);
         kFarmRecord.Set(Record());

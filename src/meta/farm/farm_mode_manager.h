@@ -16,13 +16,14 @@ struct UserFarmModeData {
     DESCRIBED_RECORD()
     std::int64_t tickTime_RestartLimit = 0;  // the next midnight; 0 until the server has told the time
     int current_LimitPlay = 1, current_LimitPlay_Ads = 1;
-    int currentMission = 1;  // the highest level that is open
+    int currentMission = 1;  // the one after the hardest that he has won
     double highestDamage = 0;
     int damageScale = 0;
     std::optional<engine::DateTime> timeStartMembership;  // of the last of those that follow one another
     int membershipsInRow = 0;                             // 0: from before they were counted
     std::optional<engine::DateTime> otherMembership;      // what a wrong clock has left
     int otherInRow = 1;                                   // older versions did not count them
+    double powerNeeded = 1;  // times what a card asks for: more after a defeat, until he wins in good time
 };
 
 // The rules of the farm mode, which players know as the hijack: half a minute against an armoured car, for
@@ -56,8 +57,11 @@ public:
     float FARMMODE_GAMECOUNTDOWN();
 
     // ---- The chosen level, DSystem::current_FarmModeMission
+    static int Levels();                 // he may choose any
+    int LevelToOpen();                   // the hardest in his power; an easier one after a defeat
     BattleConfig* GetCurBattleConfig();  // none for a level that the table lacks
-    int Reward();                        // without a booster
+    bool HasPower();
+    int Reward();  // without a booster
     static int Multiplied(int cash, float factor);
     static MissingBundles GetSceneToDownload();  // of all levels
 
@@ -65,8 +69,8 @@ public:
     void OnClickStartBattleByAds();
     bool TakeAdPlay();  // it becomes a free one
     void SetTimeFarmMode() { farmMode_CountDownTime = FARMMODE_GAMECOUNTDOWN(); }
-    void DoneMission(bool isWin, double damage);
-    std::optional<int> Sweep(Payment payment);  // spends, pays and saves; gives the cash
+    void DoneMission(bool isWin, double damage, double share);  // of the car's health
+    std::optional<int> Sweep(Payment payment);                  // spends, pays and saves; gives the cash
 
     float FARMMODE_REWARD_MULTIPLY_BASE = 3, FARMMODE_REWARD_MULTIPLY_BONUS = 0.5f;
     float FARMMODE_GAMECOUNTDOWN_BASE = 30, FARMMODE_GAMECOUNTDOWN_BONUS = 10;  // seconds
@@ -77,6 +81,8 @@ public:
     bool startCountDown = false;
 
 private:
+    BattleConfig* BattleOf(int level);
+    double PowerFor(int level);  // times what its card asks for
     void FollowClock();
     Orvale::UserFarmModeData& Record();
     void Save();

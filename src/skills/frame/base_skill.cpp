@@ -50,7 +50,7 @@ void BaseSkill::Init(ZombieBase* target, PlayerController* owner, double hitDama
 }
 
 void BaseSkill::Begin(PlayerController* owner) {
-    Object().GetOrAdd<engine::GivesWay>()->leavesFlakes = true;
+    if (!Get<engine::GivesWay>()) Object().Add<engine::GivesWay>()->leavesFlakes = true;
     player = launch->player = owner;
     launch->kind = DamageType();
     isActive = true;

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/render/free_middle.h"
+#include "guns/fired/fired_item.h"
 #include "guns/gun_controller.h"
 #include "guns/special_bullet.h"
 #include "player/player_controller.h"
@@ -66,7 +67,7 @@ Ref<SkillItem> SkillLaunch::Take(const TemplateRef& original, const Stand& stand
         return nullptr;
     }
     item->SetEnabled(true);  // the last one may have faded
-    spawned->GetOrAdd<GivesWay>()->leavesFlakes = true;
+    if (!spawned->Get<GivesWay>()) spawned->Add<GivesWay>()->leavesFlakes = !item.As<FiredItem>();
     spawned->SetTurn(stand.turn);
     spawned->SetLocalScale(spawned->LocalScale() * stand.scale);
     item->launch = shared_from_this();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/camera_slow_motion.h"
 #include "core/list_extensions.h"
 #include "core/paths/oblique_throwing.h"
 #include "effects/sound_manager.h"
@@ -45,6 +46,7 @@ void CardActivity_ExplosiveHead::Init(PlayerController* player, ZombieBase* zomb
 }
 
 void CardActivity_ExplosiveHead::MyUpdate(float dt) {
+    if (CameraSlowMotion::IsRunning()) return;  // it isn't in the film
     CardActivity::MyUpdate(dt);
     ZombieBase* zombie = zombieBase.Get();
     if (State == MyState::Move) {

@@ -40,6 +40,12 @@ double RequiredPower(const BattleConfig& battle, MissionType type) {
                : battle.suggestGunPower;
 }
 
+int GunLevelFor(double power, int least) {
+    const auto isWithin = [&](double guns) { return guns > 0 && guns <= power; };
+    while (isWithin(GunSystem::instance()->GetGunPower(least + 1))) ++least;
+    return least;
+}
+
 void MissingBundles::AddBattle(const BattleConfig& battle, bool isNext) {
     const ConfigMission& waves =
         *ConfigManager::instance()->GetConfigMission(battle.SpawnV2, battle.missionID);

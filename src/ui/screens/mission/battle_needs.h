@@ -12,6 +12,7 @@ namespace Orvale {
 struct BattleConfig;
 
 double RequiredPower(const BattleConfig& battle, MissionType type);
+int GunLevelFor(double power, int least);  // the highest whose guns alone do no more
 
 // Content that is still to be fetched, by names without a suffix. Each stands in its list once.
 struct MissingBundles {

@@ -121,9 +121,10 @@ void MissionInfoView::PreRender() {
     QZ2TutorialController::SetTrigger(TutorialTriggerType::BattleInfo, -1, true);
     Data& data = GetState()->MissionInfoData;
     keepmissiontype = false;
-    if (IsFarmCard())
-        DSystem::instance()->current_FarmModeMission =
-            FarmModeManager::Instance()->UserFarmModeData().currentMission;
+    // What he chooses by the arrows stays while he looks into the shop or a popup.
+    if (IsFarmCard() && (data.IdMark == 0 || DSystem::instance()->playedFarmMode))
+        data.IdMark = DSystem::instance()->current_FarmModeMission =
+            FarmModeManager::Instance()->LevelToOpen();
     ShowMissionInfo(data.MissionType, data.IdMark);
     data.ReadForPlay = btnStart->Object().IsActiveSelf() && battle;
     if (GoEnergy) GoEnergy->SetActive(EventShortTimeController::IsInSpecialSpace());

@@ -43,12 +43,9 @@ int BoosterBonusOn(int cash) {
 // A computed battle is a copy of a written one, and asks for more power. Half of that growth is left to more
 // guns and cards.
 int SuggestedLevel(const BattleConfig& battle) {
-    int level = battle.suggestGunLevel;
+    const int level = battle.suggestGunLevel;
     const double growth = battle.SuggestPower / std::max<double>(battle.suggestGunPower, 1);
-    const double asked = GunSystem::instance()->GetGunPower(level) * std::sqrt(std::max(growth, 1.0));
-    const auto isWithin = [&](double power) { return power > 0 && power <= asked; };
-    while (isWithin(GunSystem::instance()->GetGunPower(level + 1))) ++level;
-    return level;
+    return GunLevelFor(GunSystem::instance()->GetGunPower(level) * std::sqrt(std::max(growth, 1.0)), level);
 }
 
 }  // namespace
@@ -83,7 +80,8 @@ void MissionInfoView::ShowFarmModeInfo() {
     lbWaves->SetTextId(kSecondsText, farm.FARMMODE_GAMECOUNTDOWN());
     ShowScenePicture(*place);
     picZB->SetTemplate(nullptr);
-    UpdateGunStartUI(battle->suggestGunLevel);
+    UpdateGunStartUI(
+        SuggestedLevel(*DSystem::instance()->GetMainMissionBattleConfigById(battle->battleInfoID)));
     SetPowerUI();
     const int cash = FarmModeManager::Multiplied(battle->gamemoney, farm.FARMMODE_REWARD_MULTIPLY_BASE);
     const int forMembers =

@@ -143,9 +143,9 @@ void ControlResult::BookMission() {
         }
         case MissionType::FarmMode: {
             FarmModeManager& farm = *FarmModeManager::Instance();
-            if (const auto& vehicle = ZombieHumvee::HumveeOnMap)
-                farmDamage = vehicle->TotalHP() - vehicle->CurTotalHP();
-            farm.DoneMission(game.isWin, farmDamage);
+            const auto& vehicle = ZombieHumvee::HumveeOnMap;
+            if (vehicle) farmDamage = vehicle->TotalHP() - vehicle->CurTotalHP();
+            farm.DoneMission(game.isWin, farmDamage, vehicle ? farmDamage / vehicle->TotalHP() : 0);
             break;
         }
         default:

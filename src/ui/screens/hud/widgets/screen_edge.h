@@ -11,7 +11,7 @@ public:
     void Paint(engine::Painter& painter, const engine::Rect& area) const override;
 
 private:
-    float depth = 240;
+    float depth = 240, rim = 60;
 };
 
 }  // namespace Orvale

@@ -34,7 +34,7 @@ class OnLeapOverPlayer : public ZombieStateBehaviour<ZombieDogNew> {
     void Frame(float progress) override {
         const float share = engine::Clamp01((progress - leaves) / (lands - leaves));
         if (share == 0) {
-            zombie->SetPosition(from = FromPlayer(200, behind));
+            zombie->SetPosition(from = FromPlayer(View() + 200, behind));
             to = goal = FreeSpot();
             drift = {};
         } else if (share < 0.5f) {
@@ -56,17 +56,18 @@ class OnLeapOverPlayer : public ZombieStateBehaviour<ZombieDogNew> {
     }
 
     static const engine::SceneObject& Eyes() { return GameHub::instance()->player->Object(); }
-    static Vec3 FromPlayer(float degreesRight, float metres) {
+    static float View() { return Rotation::Look(Eyes().Forward().Flat()).EulerAngles().y; }
+    static Vec3 FromPlayer(float yaw, float metres) {
         return Eyes().Position() - Vec3::Up() * PlayerController::PlayerStandHeight +
-               Rotation::Look(Eyes().Forward().Flat()) * Rotation::Euler(0, degreesRight, 0) *
-                   (Vec3::Forward() * metres);
+               Rotation::Euler(0, yaw, 0).Forward() * metres;
     }
     // Beside his aim, and not so far to the left that the HUD hides it.
     Vec3 FreeSpot() const {
         constexpr engine::Vec2 kSpots[] = {{-14, 6}, {-10, 6},    {-18, 6},   {-6, 6},
                                            {-1, 6},  {-14, 7.5f}, {-8, 7.5f}, {-24, 6}};
-        for (const auto [angle, distance] : kSpots) {
-            const auto ground = engine::Navigation::Nearest(FromPlayer(angle, distance), 0.8f);
+        for (const auto [aside, distance] : kSpots) {
+            const auto ground =
+                engine::Navigation::Nearest(FromPlayer(WithinHisTurn(View() + aside), distance), 0.8f);
             if (ground && IsFree(*ground)) return *ground;
         }
         return spawnPoint;

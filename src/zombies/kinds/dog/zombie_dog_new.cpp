@@ -7,6 +7,19 @@
 
 namespace Orvale {
 
+float WithinHisTurn(float yaw, float spare) {
+    const PlayerController& player = *GameHub::instance()->player;
+    return player.ClampRotate(player.ClampRotate(yaw - spare) + 2 * spare) - spare;
+}
+
+bool ZombieDogNew::CanBeShot() {
+    constexpr float kAtHisFeet = 2;
+    const Vec3 way = (Position() - GameHub::instance()->player->Position()).Flat();
+    if (way.Length() < kAtHisFeet) return true;
+    const float yaw = engine::Rotation::Look(way).EulerAngles().y;
+    return std::abs(engine::DeltaAngle(yaw, WithinHisTurn(yaw, 0))) < 1;
+}
+
 DESCRIBE(ZombieDogNew, hpRateLoseCancleSpecialAttack, hellhoundLetsGoAt, fury)
 
 // It crouches until `counterStep1`, flies at the player, bites at `counterStep2` and drops back.
@@ -42,7 +55,8 @@ class OnDogSpecialAttack : public ZombieStateBehaviour<ZombieDogNew> {
     void Leap() {
         step = Step::Leap;
         const Vec3 feet = GameHub::instance()->player->Position() - Vec3::Up() * 1.7f;
-        const Vec3 away = (zombie->Position() - feet).Normalized();
+        const float yaw = engine::Rotation::Look((zombie->Position() - feet).Flat()).EulerAngles().y;
+        const Vec3 away = engine::Rotation::Euler(0, WithinHisTurn(yaw), 0).Forward();
         landingPos = feet + away * landsAt;
         landingPos = engine::Navigation::Nearest(landingPos, 5).value_or(landingPos);
         MoveTo(feet + away * bitesAt, 0.48f);

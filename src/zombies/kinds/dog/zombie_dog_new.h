@@ -9,6 +9,9 @@
 
 namespace Orvale {
 
+// The direction next to this one in which the player can aim, with so many degrees to spare.
+float WithinHisTurn(float yaw, float spare = 15);
+
 // Fast. From level 2 on it pounces from afar, once, unless it is hurt badly while it crouches. The hellhound,
 // level 3, comes over the player's shoulder, and what hurts it on its way counts, too.
 class ZombieDogNew final : public Prowler {
@@ -34,7 +37,8 @@ public:
         SetApplyRootMotion(false);
     }
     bool IsTargetReached(bool) override {
-        return curDistanceToTarget < GetAttackRange() + additionalAttackRange;
+        return curDistanceToTarget < GetAttackRange() + additionalAttackRange &&
+               (!IsHellhound() || CanBeShot());
     }
 
     void CheckHPRateWhenStartSpecialAttack() {
@@ -68,6 +72,7 @@ public:
 
 private:
     bool IsHellhound() const { return zbLevel == 3; }
+    bool CanBeShot();  // else it stands where he can't turn, and comes nearer
     void OnFrame() override {
         Prowler::OnFrame();
         if (IsActing() && !beLocked) SetBool(DAnimParam::IsLock, false);

@@ -20,7 +20,8 @@ using test::Arena;
 
 constexpr int kWalker = 2, kBrute = 10, kGrownDoctor = 36, kAthlete = 170, kHazmat = 171, kBurning = 172,
               kScientist = 173, kJumper = 174, kDoctor = 175, kNurse = 176, kInferno = 177,
-              kEliteJumper = 178, kTwoHeads = 179, kDriller = 181, kTaserPolice = 182, kTrafficPolice = 184, kLurker = 187;
+              kEliteJumper = 178, kTwoHeads = 179, kDriller = 181, kTaserPolice = 182, kTrafficPolice = 184,
+              kLurker = 187;
 
 bool Plays(const ZombieBase& enemy, engine::NameHash state) {
     return enemy.GetAnimator()->State().name == state;

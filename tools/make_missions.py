@@ -119,7 +119,7 @@ KINDS = [
     Kind(56, 184),  # traffic policeman
     Kind(57, 118, IN_FRONT, WALLS + CEILINGS, effort=1.5, is_rare=True),  # gecko
     Kind(58, 226, IN_FRONT, effort=1.5, is_hard=True),  # Ripper
-    Kind(59, 185, effort=1.5),  # bruiser
+    Kind(59, 185, effort=1.5, is_hard=True),  # bruiser
     Kind(61, 120, IN_WATER, effort=1.5, place=HARBOUR, is_hard=True),  # shark
     Kind(62, 176, IN_FRONT, effort=1.5),  # nurse with a second form
     Kind(63, 100, IN_FRONT, effort=1.5, pack=3),  # scarab
@@ -153,7 +153,7 @@ LURKS_FROM, HOUND_FROM, LURKS_OFTEN_FROM = 6, 9, 12  # missions
 LAIRS = {0: (27, 28, 29, 30), 1: (31, 32, 33, 34), 3: (29, 30)}  # spawn points, by the point where the player stands
 BEHIND_HIM = 35
 # With which packs one comes, in fifths of those that allow it. A mission each in turn, so that nobody counts on him.
-AMBUSHES = [(0, 2, 4), (1, 4), (0, 2, 3), (1, 2, 4), (0, 3, 4), (0, 2), (1, 2, 3, 4)]
+AMBUSHES = [(0, 2, 4), (1, 4), (0, 2, 3), (1, 2, 4), (0, 3, 4), (0, 2), (0, 1, 4)]
 
 # The places of ConfigPosition, a mission each in turn, from the mission on.
 PLACES = [(1, [2, 4, 3, 1, 5, 8, 2, 4, 3, 5]), (11, [1, 4, 7, 2, 8, 6, 5, 7, 3, 1, 8])]
@@ -365,9 +365,10 @@ def entries(mission, wave, size, is_last):
 
 
 def ambushes(mission, count):
-    """With which of its packs somebody lurks: never while the player walks or looks behind him, nor while a newcomer is new."""
+    """With which of its packs somebody lurks: never while the player walks, nor while a newcomer is new, nor with a pack that comes from
+    behind or the next one, as he may still look there."""
     new, walks = newcomer(mission), stand_points(mission)[1]
-    free = [wave for wave in range(3 if new else 2, count + 1) if wave not in walks and side(mission, wave) != BACK_THERE]
+    free = [wave for wave in range(3 if new else 2, count + 1) if wave not in walks and BACK_THERE not in (side(mission, wave), side(mission, wave - 1))]
     if mission < LURKS_OFTEN_FROM:
         return free[-1:] if mission >= LURKS_FROM else []
     found = sorted({free[len(free) * fifth // 5] for fifth in AMBUSHES[mission % len(AMBUSHES)]})

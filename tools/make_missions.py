@@ -365,20 +365,19 @@ def entries(mission, wave, size, is_last):
 
 
 def ambushes(mission, count):
-    """With which of its packs somebody lurks: never while the player walks, nor while a newcomer is new, nor with a pack that comes from
-    behind or the next one, as he may still look there."""
+    """With which of its packs somebody lurks: never while the player walks or looks behind him, nor while a newcomer is new."""
     new, walks = newcomer(mission), stand_points(mission)[1]
-    free = [wave for wave in range(3 if new else 2, count + 1) if wave not in walks and BACK_THERE not in (side(mission, wave), side(mission, wave - 1))]
+    free = [wave for wave in range(3 if new else 2, count + 1) if wave not in walks and side(mission, wave) != BACK_THERE]
     if mission < LURKS_OFTEN_FROM:
         return free[-1:] if mission >= LURKS_FROM else []
     found = sorted({free[len(free) * fifth // 5] for fifth in AMBUSHES[mission % len(AMBUSHES)]})
     return found[::2] if new and new.is_hard else found
 
 
-def ambusher(mission, turn, is_last):
+def ambusher(mission, turn, is_climax):
     if mission < LURKS_OFTEN_FROM:
         return (LURKERS, HOUNDS)[mission == HOUND_FROM][0]
-    return (LURKERS, HOUNDS)[(mission + turn) % 2][1 + is_last]
+    return (LURKERS, HOUNDS)[(mission + turn) % 2][1 + is_climax]
 
 
 def with_ambushes(mission, waves):
@@ -386,10 +385,11 @@ def with_ambushes(mission, waves):
     start, walks = stand_points(mission)
     chosen = ambushes(mission, len(waves))
     for turn, wave in enumerate(chosen):
-        found, enemy = waves[wave - 1], ambusher(mission, turn, wave == chosen[-1])
+        is_climax = wave == chosen[-1] and place(mission) != RAILROAD  # there a tough one keeps a slow player from looking behind him
+        found, enemy = waves[wave - 1], ambusher(mission, turn, is_climax)
         lairs = LAIRS[([start] + [point for first, point in walks.items() if first < wave])[-1]]
-        place = max(i for i, (_, row, *_) in enumerate(found) if row in PLAIN_ENEMIES)
-        found[place] = found[place][0], enemy, BEHIND_HIM if enemy in HOUNDS else lairs[(mission + wave) % len(lairs)], ""
+        last = max(i for i, (_, row, *_) in enumerate(found) if row in PLAIN_ENEMIES)
+        found[last] = found[last][0], enemy, BEHIND_HIM if enemy in HOUNDS else lairs[(mission + wave) % len(lairs)], ""
     return waves
 
 

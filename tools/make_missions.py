@@ -35,6 +35,7 @@ class Kind:
     is_rare: bool = False  # one in every other wave, in its first mission in one and without others: more overrun a slow player, who can't hit them
     place: int = None  # it can't be elsewhere
     needs_host: bool = False
+    is_hard: bool = False  # on a slow player: half as many ambushes in its first mission
 
 
 @dataclass
@@ -81,18 +82,18 @@ KINDS = [
     Kind(7, 5),  # secretary
     Kind(8, 6),  # spitter
     Kind(11, MACHINIST),
-    Kind(12, 170, IN_FRONT),  # athlete
+    Kind(12, 170, IN_FRONT, is_hard=True),  # athlete
     Kind(13, 171, IN_FRONT, effort=1.5),  # hazmat
     Kind(14, 8),  # chef
     Kind(16, 141, IN_FRONT),  # dog that pounces
     Kind(17, 142, FLY_ROUTES, HOVERS, effort=1.5),  # bat
     Kind(18, 9),  # policeman
     Kind(19, 210, IN_FRONT),  # boomer
-    Kind(21, 144, IN_FRONT),  # toad
+    Kind(21, 144, IN_FRONT, is_hard=True),  # toad
     Kind(22, 11),  # soldier
     Kind(23, 180, IN_FRONT),  # skater
     Kind(24, 212, IN_FRONT),  # screamer
-    Kind(26, 102, IN_FRONT, effort=1.5),  # leech
+    Kind(26, 102, IN_FRONT, effort=1.5, is_hard=True),  # leech
     Kind(27, 181),  # worker with a drill
     Kind(28, 172, IN_FRONT),  # burning hazmat
     Kind(29, 173, (0, 1), is_rare=True),  # scientist
@@ -105,32 +106,32 @@ KINDS = [
     Kind(38, 218, IN_FRONT),  # nurse
     Kind(39, 148, IN_FRONT, effort=1.5),  # hedgehog
     Kind(41, 150, IN_FRONT),  # crocodile
-    Kind(42, 106, IN_FRONT, WALLS),  # spider
+    Kind(42, 106, IN_FRONT, WALLS, is_hard=True),  # spider
     Kind(43, 147, (PASTURE,)),  # grown deer
-    Kind(46, 183),  # soldier with a submachine gun
+    Kind(46, 183, is_hard=True),  # soldier with a submachine gun
     Kind(47, 152, (0,), effort=1.5),  # raven
     Kind(48, 110, IN_FRONT, WALLS + CEILINGS, effort=1.5, is_rare=True),  # beetle
-    Kind(49, 222, CRAWL_ROUTES),  # ceiling crawler
+    Kind(49, 222, CRAWL_ROUTES, is_hard=True),  # ceiling crawler
     Kind(51, 112, (0, 1), effort=2, is_rare=True),  # worm
-    Kind(52, 114, IN_WATER, effort=2, is_rare=True, place=HARBOUR),  # piranhas
+    Kind(52, 114, IN_WATER, effort=2, is_rare=True, place=HARBOUR, is_hard=True),  # piranhas
     Kind(53, 107, IN_FRONT, CEILINGS, is_rare=True),  # hanging spider
     Kind(54, 224, IN_FRONT),  # elite spitter
     Kind(56, 184),  # traffic policeman
     Kind(57, 118, IN_FRONT, WALLS + CEILINGS, effort=1.5, is_rare=True),  # gecko
-    Kind(58, 226, IN_FRONT, effort=1.5),  # Ripper
+    Kind(58, 226, IN_FRONT, effort=1.5, is_hard=True),  # Ripper
     Kind(59, 185, effort=1.5),  # bruiser
-    Kind(61, 120, IN_WATER, effort=1.5, place=HARBOUR),  # shark
+    Kind(61, 120, IN_WATER, effort=1.5, place=HARBOUR, is_hard=True),  # shark
     Kind(62, 176, IN_FRONT, effort=1.5),  # nurse with a second form
     Kind(63, 100, IN_FRONT, effort=1.5, pack=3),  # scarab
     Kind(64, 177, IN_FRONT, effort=1.5),  # inferno hazmat
     Kind(66, 174, IN_FRONT, LEAPS, effort=1.5),  # jumper
     Kind(67, 178, IN_FRONT, LEAPS, effort=2),  # elite jumper
     Kind(68, 179, IN_FRONT, effort=2),  # two heads
-    Kind(71, 228, IN_FRONT),  # elite Ripper
-    Kind(72, 220, IN_FRONT),  # singer
+    Kind(71, 228, IN_FRONT, is_hard=True),  # elite Ripper
+    Kind(72, 220, IN_FRONT, is_hard=True),  # singer
     Kind(73, 116, IN_FRONT, needs_host=True),  # parasite
     Kind(74, 175, IN_FRONT, effort=1.5),  # doctor
-    Kind(76, 154, FLY_ROUTES, HOVERS, effort=1.5),  # mad genius
+    Kind(76, 154, FLY_ROUTES, HOVERS, effort=1.5, is_hard=True),  # mad genius
 ]
 
 HITS = 0.5  # of a player's shots that find an enemy
@@ -141,8 +142,18 @@ RAILROAD, BACK_THERE = 8, (25, 26)  # there everybody comes from ahead, or from 
 SNOWLESS = (2, 3, RAILROAD)  # palms and cacti: there it rains instead
 NEAR, MIDWAY = (19, 20, 21), (22, 23, 24)  # out of the ground, 8 and 16 metres ahead; only plain walkers can
 MOST_ALIVE, MOST_IN_THE_END, MOST_BESIDE_A_BOSS = 8, 9, 12  # bodies count, too
+LESS_IN_AN_AMBUSH = 2  # of either, so that a slow player has a hand free
 PACK = 5.2
 PACK_PAUSE = 0.4  # between two of a pack
+
+# Two who come out of nowhere and strike once, hard: one breaks out of the street, and a hound leaps past the player's shoulder. They
+# take turns, after the first missions, in which it is one, near the end.
+LURKERS, HOUNDS = (188, 187, 191), (190, 189, 192)  # in the first missions, later, and the last one in a street
+LURKS_FROM, HOUND_FROM, LURKS_OFTEN_FROM = 6, 9, 12  # missions
+LAIRS = {0: (27, 28, 29, 30), 1: (31, 32, 33, 34), 3: (29, 30)}  # spawn points, by the point where the player stands
+BEHIND_HIM = 35
+# With which packs one comes, in fifths of those that allow it. A mission each in turn, so that nobody counts on him.
+AMBUSHES = [(0, 2, 4), (1, 4), (0, 2, 3), (1, 2, 4), (0, 3, 4), (0, 2), (1, 2, 3, 4)]
 
 # The places of ConfigPosition, a mission each in turn, from the mission on.
 PLACES = [(1, [2, 4, 3, 1, 5, 8, 2, 4, 3, 5]), (11, [1, 4, 7, 2, 8, 6, 5, 7, 3, 1, 8])]
@@ -353,6 +364,34 @@ def entries(mission, wave, size, is_last):
                 ends_ten=is_last and mission % 10 == 0, jumps=mission >= JUMPS_FROM and not is_behind, portals=has_portals(mission))
 
 
+def ambushes(mission, count):
+    """With which of its packs somebody lurks: never while the player walks or looks behind him, nor while a newcomer is new."""
+    new, walks = newcomer(mission), stand_points(mission)[1]
+    free = [wave for wave in range(3 if new else 2, count + 1) if wave not in walks and side(mission, wave) != BACK_THERE]
+    if mission < LURKS_OFTEN_FROM:
+        return free[-1:] if mission >= LURKS_FROM else []
+    found = sorted({free[len(free) * fifth // 5] for fifth in AMBUSHES[mission % len(AMBUSHES)]})
+    return found[::2] if new and new.is_hard else found
+
+
+def ambusher(mission, turn, is_last):
+    if mission < LURKS_OFTEN_FROM:
+        return (LURKERS, HOUNDS)[mission == HOUND_FROM][0]
+    return (LURKERS, HOUNDS)[(mission + turn) % 2][1 + is_last]
+
+
+def with_ambushes(mission, waves):
+    """Each takes the place of the last plain enemy of his pack."""
+    start, walks = stand_points(mission)
+    chosen = ambushes(mission, len(waves))
+    for turn, wave in enumerate(chosen):
+        found, enemy = waves[wave - 1], ambusher(mission, turn, wave == chosen[-1])
+        lairs = LAIRS[([start] + [point for first, point in walks.items() if first < wave])[-1]]
+        place = max(i for i, (_, row, *_) in enumerate(found) if row in PLAIN_ENEMIES)
+        found[place] = found[place][0], enemy, BEHIND_HIM if enemy in HOUNDS else lairs[(mission + wave) % len(lairs)], ""
+    return waves
+
+
 def packs_of(mission, enemies):
     sizes = packs(enemies)
     return [entries(mission, wave, size, wave == len(sizes)) for wave, size in enumerate(sizes, 1)]
@@ -461,8 +500,9 @@ def pack_rows(number, waves, speed=lambda enemy: 1, most=(MOST_ALIVE, MOST_IN_TH
     numbers = itertools.count(100 * number)  # so that a new enemy changes only the missions that he is in
     for wave, found in enumerate(waves, 1):
         is_last = wave == len(waves)
+        alive = most[is_last] - LESS_IN_AN_AMBUSH * any(enemy in LURKERS + HOUNDS for _, enemy, *_ in found)
         for turn, enemy, point, action in found:
-            yield row(next(numbers), number, wave, is_last, enemy, point, turn * PACK_PAUSE, action, speed(enemy), most[is_last])
+            yield row(next(numbers), number, wave, is_last, enemy, point, turn * PACK_PAUSE, action, speed(enemy), alive)
 
 
 def boss_rows(number, boss, pause, speed=lambda enemy: 1):
@@ -477,7 +517,8 @@ waves = [row(next(numbers), 1, wave, wave == len(FIRST_TURNS), enemy, point, tur
          for wave in range(1, len(FIRST_TURNS) + 1) for turn, enemy, point, _ in first_entries(wave)]
 for mission in range(2, MISSIONS + 1):
     boss = BOSSES.get(mission)
-    waves += boss_rows(mission, boss, 4 - 1.5 * min(progress(mission), 1)) if boss else pack_rows(mission, packs_of(mission, crowd(mission)))
+    waves += boss_rows(mission, boss, 4 - 1.5 * min(progress(mission), 1)) if boss else pack_rows(
+        mission, with_ambushes(mission, packs_of(mission, crowd(mission))))
 write("Map/ConfigMission.txt", waves)
 
 # A boss with helpers has one wave of his own, and a place for each row. What ConfigMission has for him is not played.

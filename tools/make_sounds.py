@@ -614,6 +614,22 @@ def _():
     return street((shout + sine(2300, 0.25) * 0.25).shape((0, 0), (0.03, 1), (1.1, 1), (1.3, 0)), 0.9)
 
 
+@sound("Upright/StreetBreaks", -4.5)
+def _():
+    """Stone gives way, and its pieces come down."""
+    split = noise(0.06).highpass(1500).decay(0.012) * 1.4 + noise(0.5).bandpass(slide(1900, 260, over=0.25), 0.8).decay(0.09) * 4
+    ground = sine(slide(105, 38, over=0.3), 0.8).decay(0.2, attack=0.002) * 1.3
+    pieces = crackle(0.9, 70, 1100).at(0.1) * 1.5 + crackle(0.7, 30, 420).at(0.2) * 2
+    return pressed(((split + split.at(0.13) * 0.6 + ground).drive(2) + pieces).room(0.6, 0.3), 2)
+
+
+@sound("Upright/LurkerRoars", -3.5)
+def _():
+    pitch = path((0, 95), (0.18, 168), (0.7, 150), (1.0, 88))
+    throat = voice(1.0, pitch, "oaaea", 0.9, 0.6).drive(2) + sine(lambda t: pitch(t) / 2, 1.0) * 0.5
+    return pressed(throat.shape((0, 0), (0.05, 1), (0.75, 1), (1.0, 0)).room(0.6, 0.3), 2)
+
+
 @sound("Upright/Whoosh", -19)
 def _():
     return noise(0.3).bandpass(path((0, 500), (0.12, 2200), (0.3, 700)), 1.5).shape((0, 0), (0.12, 1), (0.3, 0))
@@ -776,6 +792,26 @@ def _(i):
 @sound("Beast/Laugh", -18, variants=4)
 def _(i):
     return repeated(lambda n: yap(0.13, (300, 380, 250, 340)[i] * (1 - 0.05 * n), ("aa", "ee", "oa", "ea")[i], 0.4), 4 + i, 0.16).room(0.4, 0.25)
+
+
+@sound("Beast/HellhoundComes", -3.5)
+def _():
+    """Claws that gallop up from behind, a bark out of a deep throat, and the air that it leaps through."""
+    bark = voice(0.5, path((0, 110), (0.07, 235), (0.3, 190), (0.5, 80)), "oaau", 0.9, 0.5).drive(2)
+    claws = sum(((click(near(900), 0.006, 1) * 0.4 + step() * 2).at(0.07 * i) for i in range(4)), Wave([]))
+    air = noise(0.75).bandpass(path((0, 300), (0.3, 1500), (0.75, 350)), 1.2).shape((0, 0), (0.35, 1), (0.75, 0)) * 2.5
+    landing = sine(slide(120, 42, over=0.12), 0.3).decay(0.07, attack=0.002) * 1.6 + crackle(0.4, 40, 1300) * 0.8
+    voiced = bark.shape((0, 0), (0.02, 1), (0.3, 1), (0.5, 0)) * 1.2
+    return pressed((claws + voiced.at(0.1) + air.at(0.25) + landing.at(0.93)).room(0.5, 0.25), 2)
+
+
+@sound("Beast/HellhoundSnarls", -4)
+def _():
+    """It rattles low in its throat, rises, and roars as it leaps."""
+    growl = voice(1.05, path((0, 62), (0.5, 74), (1.05, 118)), "uoeoa", 1, 0.6).wobble(27, 0.6).drive(2)
+    roar = voice(0.6, path((0, 130), (0.12, 225), (0.6, 120)), "oaa", 0.9, 0.6).drive(2)
+    return pressed((growl.shape((0, 0), (0.06, 1), (1.0, 1.1), (1.05, 0)) * 1.35 +
+                    roar.shape((0, 0), (0.04, 1), (0.4, 0.9), (0.6, 0)).at(0.95)).room(0.5, 0.25), 2)
 
 
 for name, loudness, loop, recipe in (

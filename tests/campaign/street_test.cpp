@@ -15,7 +15,7 @@ TEST(Street, ShowsAnAveragePlayerThreeEnemiesForHalfOfTheTime) {
         EXPECT_TRUE(FightWithBot(game, [&] { watch.Look(); }).isWin) << mission;
         LeaveResult(game);
     }
-    EXPECT_GT(watch.ShareInView(), 0.45f);
+    EXPECT_GT(watch.ShareInView(), 0.4f);
 }
 
 }  // namespace

@@ -94,21 +94,26 @@ TEST_F(Campaign, BattlesCanBePlayed) {
     EXPECT_TRUE(configs.ConfigGiftRewardLimit()->GetConfig("Boss"));
 }
 
-// The first mission brings three.
+// The first mission brings three. Rows that look alike share a page.
 TEST_F(Campaign, AnEnemysLoadingPageStandsBeforeHisFirstMission) {
     std::map<int, int> first;
     for (int mission = 1; mission <= kMissions; ++mission)
         for (const ConfigMissionRecord* enemy : Enemies(mission)) first.try_emplace(enemy->IDZombie, mission);
     ConfigBeforeLoading pages;
     pages.LoadFromAssetPath("Config/ConfigBeforeLoadingNormal");
-    std::set<int> shown;
+    const auto lookOf = [&](int enemy) {
+        const ZombieRecord& row = *configs.configZombie()->GetZombieRecord(enemy);
+        return std::pair(row.zombieType, row.level);
+    };
+    std::set<std::pair<int, int>> shown;
     for (const ConfigBeforeLoadingRecord* page : pages) {
-        shown.insert(page->ZombieID);
+        shown.insert(lookOf(page->ZombieID));
         if (first.at(page->ZombieID) > 1)
             EXPECT_EQ(page->BattleInfoID, first.at(page->ZombieID)) << "enemy " << page->ZombieID;
     }
     for (const auto& [enemy, mission] : first)
-        if (Battle(mission).bossID == 0) EXPECT_TRUE(shown.contains(enemy)) << enemy << " has no page";
+        if (Battle(mission).bossID == 0)
+            EXPECT_TRUE(shown.contains(lookOf(enemy))) << enemy << " has no page";
 }
 
 // Nobody meets a kind there first, not even who climbs as fast as his power grows.
@@ -155,6 +160,30 @@ TEST_F(Campaign, NeighboursDifferInTwoOfPlaceWeatherWalksAndPortals) {
                       (walks(one) != walks(other)) + (Battle(one).gift != Battle(other).gift),
                   2)
             << one;
+}
+
+// One strikes hard, once, and is seen coming. Bosses and the tower have the stage to themselves.
+TEST_F(Campaign, EachStreetFromTheSixthOnHasAnAmbushButNoneWhileThePlayerWalks) {
+    constexpr int kFirst = 6, kFirstWithMore = 12, kFirstRow = 187, kLastRow = 192;
+    const auto ambushes = [](const ConfigMission::Rows& enemies) {
+        std::vector<int> waves;
+        for (const ConfigMissionRecord* enemy : enemies)
+            if (enemy->IDZombie >= kFirstRow && enemy->IDZombie <= kLastRow) waves.push_back(enemy->Wave);
+        return waves;
+    };
+    for (int mission = 1; mission <= kMissions; ++mission) {
+        SCOPED_TRACE(mission);
+        const std::vector<int> waves = ambushes(Enemies(mission));
+        const int most = mission < kFirst || Battle(mission).bossID ? 0 : mission < kFirstWithMore ? 1 : 4;
+        EXPECT_THAT(waves, testing::SizeIs(AllOf(Ge(std::min(most, 1)), Le(most))));
+        for (const auto* walk : configs.configPlayerMoving()->GetConfigsById(mission))
+            EXPECT_THAT(waves, testing::Not(testing::Contains(walk->Wave)));
+    }
+    for (int floor = 1; floor <= 60; ++floor) {
+        const BattleConfig& battle = *configs.configTowerMode()->GetConfigByID(floor, MissionType::Extreme);
+        EXPECT_THAT(ambushes(configs.configMission()->GetConfigByMission(battle.missionID)),
+                    testing::IsEmpty());
+    }
 }
 
 TEST_F(Campaign, DifficultyAndRewardRise) {

@@ -18,8 +18,8 @@ namespace {
 using namespace Orvale;
 using engine::Vec3, test::Arena, test::PlaceBattle;
 
-constexpr int kClerk = 2, kPouncingDog = 141, kBat = 142, kToad = 144, kBurstingToad = 145, kDeer = 146,
-              kHedgehog = 148, kCrocodile = 150, kRaven = 152, kMadGenius = 154;
+constexpr int kClerk = 2, kPouncingDog = 141, kHellhound = 189, kBat = 142, kToad = 144, kBurstingToad = 145,
+              kDeer = 146, kHedgehog = 148, kCrocodile = 150, kRaven = 152, kMadGenius = 154;
 constexpr int kPasture = 14;
 
 double Health() { return Arena::Player().CurrentHpRate(); }
@@ -46,6 +46,26 @@ TEST(Dog, PouncesFromAfarUnlessItIsHurtBadlyWhileItCrouches) {
         EXPECT_EQ(Health() < 1, share < 0.25);
         WaitUntilHurt(game);  // then it bites like any dog
         EXPECT_NEAR(dog->curDistanceToTarget, 2.3f, 0.6f);
+    }
+}
+
+TEST(Hellhound, BitesHardOnceUnlessItLosesHalfItsHealthBefore) {
+    constexpr int kBehindPlayer = 35;
+    for (const char* hurtIn : {"", "LeapIn", "Menace"}) {
+        PlaceBattle game(test::kCity);
+        game.Send(kHellhound, kBehindPlayer);
+        game.Begin();
+        CheatManager::instance()->SetIsImmortal(false);
+        const auto hound = game.FirstEnemy();
+        const float began = engine::Time::Now();
+        if (*hurtIn) {
+            WaitForState(game, *hound, hurtIn);
+            Arena::Hit(*hound, ZombiePart::BodyUpper, hound->totalHP * 0.51);
+        }
+        WaitUntilHurt(game);
+        const bool isHeavy = !*hurtIn;
+        EXPECT_NEAR(game.Player().maxHP() - game.Player().curHP(), isHeavy ? 12 : 1, 0.01) << hurtIn;
+        if (isHeavy) EXPECT_NEAR(engine::Time::Now() - began, 2.5f, 0.1f);
     }
 }
 

@@ -136,18 +136,16 @@ TEST(Cuts, SawnOffLegsFallOverAndLieOnTheGround) {
         });
         if (legs == pieces.end()) continue;  // his head alone was hit
         ++fallen;
-        const auto extent = [&] {
-            float low = engine::kInfinity, high = -low;
-            const engine::Mesh mesh = (*legs)->Get<engine::Solids>()->Posed();
-            for (const std::uint32_t corner : MeshCutting::CornersShown(mesh)) {
-                low = std::min(low, mesh.vertices[corner].position.y);
-                high = std::max(high, mesh.vertices[corner].position.y);
-            }
-            return std::pair(low, high);
-        };
         game.Run(2.5f);
-        EXPECT_NEAR(extent().first, 0, 0.07f);
-        EXPECT_LT(extent().second, 0.7f);
+        float lowest = engine::kInfinity, height = 0;  // on average, as a bent leg may stick up
+        const engine::Mesh mesh = (*legs)->Get<engine::Solids>()->Posed();
+        const auto corners = MeshCutting::CornersShown(mesh);
+        for (const std::uint32_t corner : corners) {
+            lowest = std::min(lowest, mesh.vertices[corner].position.y);
+            height += mesh.vertices[corner].position.y / static_cast<float>(corners.size());
+        }
+        EXPECT_NEAR(lowest, 0, 0.07f);
+        EXPECT_LT(height, 0.45f) << "they stand";
         game.Run(2);
     }
     EXPECT_GT(fallen, 0);

@@ -12,9 +12,10 @@ namespace Orvale::test {
 namespace {
 
 std::vector<int> RowsThatMove() {
-    constexpr int kPouncingDog = 141;  // the first dog has no such leap
+    constexpr int kPouncingDog = 141, kLurker = 187,
+                  kHellhound = 189;  // the first of their kinds come otherwise
     std::vector<int> rows = RowsOfKinds();
-    rows.push_back(kPouncingDog);
+    rows.insert(rows.end(), {kPouncingDog, kLurker, kHellhound});
     return rows;
 }
 

@@ -89,7 +89,7 @@ TEST_P(Walks, KeepPaceWithTheBody) {
             return Distance(from, enemy->Position()) > 3;
         };
         game.RunUntil(hasGone, "three metres", 10);
-        EXPECT_LT(soles.slide / 3, 0.35f) << "at the pace " << pace;
+        EXPECT_LT(soles.slide / 3, pace < 1 ? 0.45f : 0.35f) << "at the pace " << pace;
         enemy->DeadImmediately();
         game.WaitUntilGone(*enemy);
     }

@@ -20,7 +20,8 @@ using test::Arena;
 
 constexpr int kWalker = 2, kBrute = 10, kGrownDoctor = 36, kAthlete = 170, kHazmat = 171, kBurning = 172,
               kScientist = 173, kJumper = 174, kDoctor = 175, kNurse = 176, kInferno = 177,
-              kEliteJumper = 178, kTwoHeads = 179, kDriller = 181, kTaserPolice = 182, kTrafficPolice = 184;
+              kEliteJumper = 178, kTwoHeads = 179, kDriller = 181, kTaserPolice = 182, kTrafficPolice = 184,
+              kLurker = 187;
 
 bool Plays(const ZombieBase& enemy, engine::NameHash state) {
     return enemy.GetAnimator()->State().name == state;
@@ -71,6 +72,32 @@ TEST(Athlete, FlinchesOnlyAfterHisRamInEveryLife) {
         Kill(game, *athlete);
         game.EnterAgain(*athlete, kAthlete, 14);
     }
+}
+
+TEST(Lurker, RamsUnlessHeLosesALegOnHisWay) {
+    constexpr double kLeg = 0.21, kScratch = 0.02;  // shares of his health, and of the player's
+    Arena game({kLurker});
+    const auto enter = [&] { return game.Enter(kLurker, 6, 0, AppearanceType::CreepOut); };
+    const float began = engine::Time::Now();
+    auto lurker = enter();
+    WaitForBlow(game);
+    EXPECT_TRUE(Plays(*lurker, "Ram"));
+    EXPECT_NEAR(engine::Time::Now() - began, 2.3f, 0.1f);
+    for (const std::string state : {"BreakOut", "Charge", "Ram"}) {
+        SCOPED_TRACE(state);
+        Kill(game, *lurker);
+        lurker = enter();
+        WaitForState(game, *lurker, state);
+        const double before = game.Player().CurrentHpRate();
+        game.Hit(*lurker, LeftLegBelow, kLeg * lurker->totalHP);
+        WaitForBlow(game);
+        EXPECT_TRUE(Plays(*lurker, "CrawlAttack"));
+        EXPECT_GT(game.Player().CurrentHpRate(), before - kScratch);
+    }
+    Kill(game, *lurker);
+    game.EnterAgain(*lurker, kLurker, 6);
+    WaitForBlow(game);
+    EXPECT_TRUE(Plays(*lurker, "Ram")) << "he has both legs again";
 }
 
 TEST(Hazmat, OnlyTheHeadCounts) {

@@ -1,5 +1,7 @@
 #include "meta/encyclopedia/zombie_category_detail.h"
 
+#include <algorithm>
+
 #include "config/config_manager.h"
 #include "config/tables/enemies/config_zombie.h"
 #include "config/tables/enemies/config_zombie_category.h"
@@ -29,6 +31,7 @@ constexpr int kWinInEventText = 104061, kWinMissionText = 104052, kUnknownSkillT
 constexpr int kEntryClaimText = 101860, kEntryClaimedText = 101865;
 constexpr int kToughnessText = 8047, kEntryDamageText = 8086, kEntrySpeedText = 8043;
 constexpr const char* kUnknown = "???";
+constexpr float kSecondsOfHeavyBlow = 3;  // who strikes hard but once is rated as if he did in each of them
 
 }  // namespace
 
@@ -81,7 +84,8 @@ void ZombieCategoryDetail::ShowDetailZombieNormal(bool isUnlocked) {
     txtStat2->SetTextId(kEntryDamageText);
     txtStat3->SetTextId(kEntrySpeedText);
     rate(*txtStat1Value, ZombieCategoryStats::Toughness, zombie.totalHP);
-    rate(*txtStat2Value, ZombieCategoryStats::Damage, damage / milliseconds * 1000);
+    rate(*txtStat2Value, ZombieCategoryStats::Damage,
+         std::max(damage / milliseconds * 1000, zombie.firstdamage / kSecondsOfHeavyBlow));
     rate(*txtStat3Value, ZombieCategoryStats::Speed, speed);
 }
 

@@ -51,7 +51,7 @@ class OnDogMove : public Walking<> {
 };
 DESCRIBE(OnDogMove, averageSpeedz)
 
-// A charge that nothing breaks off.
+// A charge that nothing breaks off but the loss of a leg.
 class OnAthleteMove : public Walking<> {
     DESCRIBED(engine::StateBehaviour)
     void Enter() override {
@@ -60,7 +60,7 @@ class OnAthleteMove : public Walking<> {
         MatchAgentsPace();
     }
     void Frame(float) override {
-        zombie->SetBool(DAnimParam::InBlockStep, true);
+        zombie->SetBool(DAnimParam::InBlockStep, zombie->bodyState == BodyState::Full);
         if (IsFading()) return;
         zombie->SetAgentSpeed();
         zombie->UpdateDestination();

@@ -5,6 +5,7 @@
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/battles/config_special_mission.h"
 #include "config/tables/enemies/config_zombie.h"
+#include "config/tables/loading/config_before_loading.h"
 #include "engine/core/per_run.h"
 #include "engine/ui/model_view.h"
 #include "game/d_system.h"
@@ -34,11 +35,25 @@ int RuleThatKilled(const BattleConfig& battle) {
     return ConfigManager::instance()->configSpecialMission()->GetConfigById(battle.type)->desid;
 }
 
+// Who strikes hard but once can be stopped before, and his loading page tells how.
+int AdviceOnHeavyBlow() {
+    constexpr float kHeavy = 5;  // times his later ones
+    const ZombieRecord* const killer = *killerOfPlayer;
+    if (!killer || killer->firstdamage <= kHeavy * killer->damage) return 0;
+    for (const auto* page : *ConfigManager::instance()->ConfigBeforeLoading()) {
+        const auto* shown = ConfigManager::instance()->configZombie()->GetZombieRecord(page->ZombieID);
+        if (shown && shown->zombieType == killer->zombieType && shown->level == killer->level)
+            return page->GetWeakPoint1KeyResourceString();
+    }
+    return 0;
+}
+
 int AdviceAfter(const BattleConfig& battle) {
     if (const int ofRule = RuleThatKilled(battle)) return ofRule;
     const MissionType type = DSystem::instance()->missiontype();
     if (const int ofBoss = ViewBoss::AdviceFor(battle)) return ofBoss;
     if (MissionInfoView::PowerInBattle() < RequiredPower(battle, type)) return kStrongerGunsText;
+    if (const int ofBlow = AdviceOnHeavyBlow()) return ofBlow;
     return type == MissionType::FarmMode ? kHijackText : kNobodyNearText;
 }
 

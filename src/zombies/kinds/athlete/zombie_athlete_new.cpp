@@ -3,7 +3,8 @@
 
 namespace Orvale {
 
-// Charges without flinching. After the ram he is an enemy like the others, only fast.
+// Charges without flinching. After the ram he is an enemy like the others, only fast. Who loses a leg before
+// it crawls, and never rams.
 class ZombieAthleteNew final : public ZombieNormalNew {
     DESCRIBED(ZombieNormalNew)
 public:
@@ -33,13 +34,32 @@ public:
     }
 
     bool WaitingRevive() override { return false; }
+
+    using ZombieNormalNew::Dead;
+    void Dead(ZombiePart part, AnimSkill skill, AnimStrength strength, Skill_Type skillType) override {
+        roar->SetActive(false);
+        ZombieNormalNew::Dead(part, skill, strength, skillType);
+    }
+
+    ObjectRef roar;  // of those who break out of the street
 };
-DESCRIBE(ZombieAthleteNew)
+DESCRIBE(ZombieAthleteNew, roar)
+
+class OnAthleteRoar : public ZombieStateBehaviour<ZombieAthleteNew> {
+    DESCRIBED(engine::StateBehaviour)
+    void Frame(float progress) override {
+        if (moment.ComesNow(progress >= at)) zombie->roar->SetActive(true);
+    }
+
+    float at = 0;
+};
+DESCRIBE(OnAthleteRoar, at)
 
 class OnAthleteAttack : public ZombieStateBehaviour<ZombieAthleteNew> {
     DESCRIBED(engine::StateBehaviour)
     void Frame(float progress) override {
-        if (moment.ComesNow(progress >= counter)) zombie->AttackFirstDone();
+        if (moment.ComesNow(progress >= counter) && zombie->bodyState == BodyState::Full)
+            zombie->AttackFirstDone();
     }
     void Exit() override {
         zombie->ClearBools({DAnimParam::InBlockStep, DAnimParam::IsLockBehit, DAnimParam::IsLockBehitSkill});

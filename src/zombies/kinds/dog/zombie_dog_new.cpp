@@ -1,59 +1,26 @@
-#include "engine/core/random.h"
-#include "engine/navigation/navigation_agent.h"
+#include "zombies/kinds/dog/zombie_dog_new.h"
+
 #include "game/game_hub.h"
 #include "player/camera_anim.h"
 #include "player/player_controller.h"
-#include "terms/effect_id.h"
 #include "zombies/behaviours/zombie_state_behaviour.h"
-#include "zombies/kinds/prowler.h"
 
 namespace Orvale {
 
-// Fast. At level 2 it pounces from afar, once, unless it is hurt badly while it crouches.
-class ZombieDogNew final : public Prowler {
-    DESCRIBED(ZombieSpecialNew)
-public:
-    RagdollBoneType GetRagDollBoneType() const override { return RagdollBoneType::Dog; }
-    AnimAttackType GetAttackType() override { return AnimAttackType::DogBite; }
+float WithinHisTurn(float yaw, float spare) {
+    const PlayerController& player = *GameHub::instance()->player;
+    return player.ClampRotate(player.ClampRotate(yaw - spare) + 2 * spare) - spare;
+}
 
-    void Init(int zombieid, double biasHealth, ZombieEgg* egg, int wave) override {
-        ZombieNormalNew::Init(zombieid, biasHealth, egg, wave);
-    }
-    bool StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) override {
-        constexpr float kPounce = 5;
-        const bool hasStarted = Prowler::StartAction(zombieID, appType, pos, index, zombieRotate);
-        SetBool(DAnimParam::HaveSpecialAttack, zbLevel == 2);
-        additionalAttackRange = zbLevel == 2 ? kPounce : 0;
-        return hasStarted;
-    }
+bool ZombieDogNew::CanBeShot() {
+    constexpr float kAtHisFeet = 2;
+    const Vec3 way = (Position() - GameHub::instance()->player->Position()).Flat();
+    if (way.Length() < kAtHisFeet) return true;
+    const float yaw = engine::Rotation::Look(way).EulerAngles().y;
+    return std::abs(engine::DeltaAngle(yaw, WithinHisTurn(yaw, 0))) < 1;
+}
 
-    void SetAgentSpeed() override {
-        NewAgent->SetSpeed(moveSpeed);
-        SetApplyRootMotion(false);
-    }
-    bool IsTargetReached(bool) override {
-        return curDistanceToTarget < GetAttackRange() + additionalAttackRange;
-    }
-
-    void CheckHPRateWhenStartSpecialAttack() { hpRateAtStartSpecialAttack = CurTotalHP() / totalHP; }
-    void CheckCancleSpecialAttack() {
-        if (hpRateAtStartSpecialAttack - CurTotalHP() / totalHP <= hpRateLoseCancleSpecialAttack) return;
-        ClearBools({DAnimParam::InBlockStep, DAnimParam::IsLock});
-        additionalAttackRange = 0;
-    }
-
-    float additionalAttackRange = 0;
-    float hpRateLoseCancleSpecialAttack = 0.25f;
-
-private:
-    void OnFrame() override {
-        Prowler::OnFrame();
-        if (IsActing() && !beLocked) SetBool(DAnimParam::IsLock, false);
-    }
-
-    double hpRateAtStartSpecialAttack = 1;
-};
-DESCRIBE(ZombieDogNew, hpRateLoseCancleSpecialAttack)
+DESCRIBE(ZombieDogNew, hpRateLoseCancleSpecialAttack, hellhoundLetsGoAt, fury)
 
 // It crouches until `counterStep1`, flies at the player, bites at `counterStep2` and drops back.
 class OnDogSpecialAttack : public ZombieStateBehaviour<ZombieDogNew> {
@@ -64,7 +31,7 @@ class OnDogSpecialAttack : public ZombieStateBehaviour<ZombieDogNew> {
         zombie->SetBool(DAnimParam::InBlockStep, true);
         zombie->SetBool(DAnimParam::HaveSpecialAttack, false);
         engine::Tween::CompleteAllOf(zombie->Object());
-        Utter(EffectID::DogGrowl);
+        zombie->Growl();
         step = Step::Crouch;
     }
     void Frame(float progress) override {
@@ -81,35 +48,37 @@ class OnDogSpecialAttack : public ZombieStateBehaviour<ZombieDogNew> {
         zombie->ClearBools({DAnimParam::IsInSpecialAttack, DAnimParam::InBlockStep});
         zombie->ForedUpdateShadow(false);
         zombie->additionalAttackRange = 0;
+        zombie->SetFury(false);
         engine::Tween::CompleteAllOf(zombie->Object());
     }
 
     void Leap() {
         step = Step::Leap;
         const Vec3 feet = GameHub::instance()->player->Position() - Vec3::Up() * 1.7f;
-        const Vec3 away = (zombie->Position() - feet).Normalized();
-        landingPos = feet + away * 2;
+        const float yaw = engine::Rotation::Look((zombie->Position() - feet).Flat()).EulerAngles().y;
+        const Vec3 away = engine::Rotation::Euler(0, WithinHisTurn(yaw), 0).Forward();
+        landingPos = feet + away * landsAt;
         landingPos = engine::Navigation::Nearest(landingPos, 5).value_or(landingPos);
-        MoveTo(feet + away * 1.75f, 0.48f);
+        MoveTo(feet + away * bitesAt, 0.48f);
     }
     void Bite() {
         step = Step::Land;
         zombie->AttackFirstDone();
         GameHub::instance()->player->cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::BossCenter);
         MoveTo(landingPos, 0.34f);
-        Utter(EffectID::DogAttackSpecial);
+        zombie->Sound(EffectID::DogAttackSpecial, engine::Random::Range(-0.1f, 0.1f));
     }
     void MoveTo(Vec3 point, float seconds) {
         engine::Tween::CompleteAllOf(zombie->Object());
         flight = engine::Tween::Move(zombie->Object(), point, seconds).Ease(engine::Ease::OutCubic);
     }
-    void Utter(EffectID id) { zombie->Sound(id, engine::Random::Range(-0.1f, 0.1f)); }
 
     float counterStep1 = 0, counterStep2 = 0;
+    float bitesAt = 1.75f, landsAt = 2;  // metres from the player
     enum class Step { Crouch, Leap, Land } step = Step::Crouch;
     engine::Tween flight;
     Vec3 landingPos;
 };
-DESCRIBE(OnDogSpecialAttack, counterStep1, counterStep2)
+DESCRIBE(OnDogSpecialAttack, counterStep1, counterStep2, bitesAt, landsAt)
 
 }  // namespace Orvale

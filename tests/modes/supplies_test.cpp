@@ -134,6 +134,13 @@ TEST(Boosters, OneThatPassedUnderAScreenIsOverAndOneThatRunsCountsToTheBattlesEn
     EXPECT_GT(BoosterManager::ActiveValue(Cash), 0);
     BoosterManager::OnBackOnMap();
     EXPECT_EQ(BoosterManager::ActiveValue(Cash), 0);
+
+    SupplyBox::Claim(Ammo);
+    BoosterManager::Of(Ammo).RemainItems = 1;
+    BoosterManager::OnStartGame();
+    EXPECT_GT(BoosterManager::ActiveValue(Ammo), 0) << "the last charge";
+    BoosterManager::OnBackOnMap();
+    EXPECT_EQ(BoosterManager::ActiveValue(Ammo), 0);
 }
 
 TEST(Boosters, AClockThatWasAheadBlocksNoClaim) {

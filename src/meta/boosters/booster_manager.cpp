@@ -138,7 +138,8 @@ std::string BoosterManager::ToString() {
 float BoosterManager::ActiveValue(BoosterType kind) {
     if (!Has(kind)) return 0;
     const Booster& booster = Of(kind);
-    return booster.RemainItems > 0 && (boosterState->isInBattle || !HasPassed(booster)) ? booster.Value : 0;
+    const bool isLeft = booster.RemainItems > 0 && (boosterState->isInBattle || !HasPassed(booster));
+    return isLeft || IsInBattle(kind) ? booster.Value : 0;
 }
 
 // ---- Claims

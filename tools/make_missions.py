@@ -387,6 +387,8 @@ def with_ambushes(mission, waves):
     for turn, wave in enumerate(chosen):
         is_climax = wave == chosen[-1] and place(mission) != RAILROAD  # there a tough one keeps a slow player from looking behind him
         found, enemy = waves[wave - 1], ambusher(mission, turn, is_climax)
+        if place(mission) == RAILROAD:  # its wall is far to the right: who looks there doesn't see the street crack
+            found[:] = [(at, row, 0 if point == BEHIND_WALL else point, action) for at, row, point, action in found]
         lairs = LAIRS[([start] + [point for first, point in walks.items() if first < wave])[-1]]
         last = max(i for i, (_, row, *_) in enumerate(found) if row in PLAIN_ENEMIES)
         found[last] = found[last][0], enemy, BEHIND_HIM if enemy in HOUNDS else lairs[(mission + wave) % len(lairs)], ""

@@ -802,7 +802,7 @@ def _():
     air = noise(0.75).bandpass(path((0, 300), (0.3, 1500), (0.75, 350)), 1.2).shape((0, 0), (0.35, 1), (0.75, 0)) * 2.5
     landing = sine(slide(120, 42, over=0.12), 0.3).decay(0.07, attack=0.002) * 1.6 + crackle(0.4, 40, 1300) * 0.8
     voiced = bark.shape((0, 0), (0.02, 1), (0.3, 1), (0.5, 0)) * 1.2
-    return pressed((claws + voiced.at(0.1) + air.at(0.25) + landing.at(0.93)).room(0.5, 0.25), 2)
+    return pressed((claws + voiced.at(0.1) + air.at(0.25) + landing.at(0.93)).room(0.5, 0.25), 4)
 
 
 @sound("Beast/HellhoundSnarls", -4)
@@ -811,7 +811,7 @@ def _():
     growl = voice(1.05, path((0, 62), (0.5, 74), (1.05, 118)), "uoeoa", 1, 0.6).wobble(27, 0.6).drive(2)
     roar = voice(0.6, path((0, 130), (0.12, 225), (0.6, 120)), "oaa", 0.9, 0.6).drive(2)
     return pressed((growl.shape((0, 0), (0.06, 1), (1.0, 1.1), (1.05, 0)) * 1.35 +
-                    roar.shape((0, 0), (0.04, 1), (0.4, 0.9), (0.6, 0)).at(0.95)).room(0.5, 0.25), 2)
+                    roar.shape((0, 0), (0.04, 1), (0.4, 0.9), (0.6, 0)).at(0.95)).room(0.5, 0.25), 4)
 
 
 for name, loudness, loop, recipe in (

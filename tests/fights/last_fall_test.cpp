@@ -82,6 +82,7 @@ std::vector<Fall> Falls() {
 
 // How he is there: by his head and his lowest part over the ground below, in metres.
 struct Pose {
+    float at = Time::Now();
     Vec3 middle;
     float head = 0, lowest = engine::kInfinity;
 
@@ -154,7 +155,8 @@ protected:
 };
 
 TEST_P(LastFall, LeavesNobodyStanding) {
-    constexpr float kStill = 0.2f;  // metres in the last half second
+    constexpr float kStill = 0.2f, kWhile = 0.5f;  // metres, and seconds of the film's slow time
+    constexpr float kSits = 0.8f;                  // how high he may hold his head who leans on a car
     KillOnlyOne();
     const std::string name = enemy->zombieConfig->name;
     const float died = Time::UnscaledNow();
@@ -170,9 +172,11 @@ TEST_P(LastFall, LeavesNobodyStanding) {
     };
     game.RunUntil(isOver, "the result", 30);
     const Pose last = poses.empty() ? Pose() : poses.back();
-    const bool isStill = poses.size() > 30 && Distance(last.middle, poses[poses.size() - 30].middle) < kStill;
+    const auto before =
+        std::ranges::find_if(poses, [&](const Pose& pose) { return pose.at > last.at - kWhile; });
+    const bool isStill = before != poses.begin() && Distance(last.middle, before->middle) < kStill;
     const bool hangs = isStill && last.lowest > 0.6f;  // less on the back of a hedgehog
-    const bool stands = isStill && last.head > 0.7f && last.head > 0.5f * alive.head;
+    const bool stands = isStill && last.head > kSits && last.head > 0.5f * alive.head;
     const bool isSunk = last.lowest < -0.5f;
     if (std::getenv("ORVALE_FALL_PICTURES"))
         std::cout << engine::Format("FILM\t{0}\t{1}\t{2}\t{3:F2}\t{4:F2}\t{5:F2}\n", name, GetParam().by,

@@ -75,7 +75,7 @@ TEST(Athlete, FlinchesOnlyAfterHisRamInEveryLife) {
 }
 
 TEST(Lurker, RamsUnlessHeLosesALegOnHisWay) {
-    constexpr double kLeg = 0.21, kScratch = 0.02;  // shares of his health, and of the player's
+    constexpr double kLeg = 0.21, kHalf = 0.51, kScratch = 0.02;  // shares of his health, and of the player's
     Arena game({kLurker});
     const auto enter = [&] { return game.Enter(kLurker, 6, 0, AppearanceType::CreepOut); };
     const float began = engine::Time::Now();
@@ -98,6 +98,16 @@ TEST(Lurker, RamsUnlessHeLosesALegOnHisWay) {
     game.EnterAgain(*lurker, kLurker, 6);
     WaitForBlow(game);
     EXPECT_TRUE(Plays(*lurker, "Ram")) << "he has both legs again";
+
+    Kill(game, *lurker);
+    lurker = enter();
+    WaitForState(game, *lurker, "Charge");
+    lurker->BeHitSkill({.player = game.Player(),
+                        .damage = kHalf * lurker->totalHP,
+                        .pointHit = lurker->Position(),
+                        .skillType = Skill_Type::Fire});
+    WaitForBlow(game);
+    EXPECT_TRUE(Plays(*lurker, "CrawlAttack")) << "a blast aims at no leg";
 }
 
 TEST(Hazmat, OnlyTheHeadCounts) {

@@ -1,3 +1,4 @@
+#include "config/tables/enemies/config_zombie.h"
 #include "engine/navigation/navigation_agent.h"
 #include "zombies/behaviours/zombie_state_behaviour.h"
 
@@ -13,7 +14,19 @@ public:
         SetBool(DAnimParam::IsLockBehit, true);
         SetBool(DAnimParam::IsLockBehitSkill, true);
         SetBool(DAnimParam::HaveWayPoint, static_cast<bool>(WayPointPath));
+        lostWithoutAim = 0;
         return hasStarted;
+    }
+
+    void BeHit(PartHit hit) override {
+        const double before = CurTotalHP();
+        ZombieNormalNew::BeHit(hit);
+        if (!hit.zombiePartDetectOnHit) LoseWithoutAim(before - CurTotalHP());
+    }
+    void BeHitSkill(SkillHit hit) override {
+        const double before = CurTotalHP();
+        ZombieNormalNew::BeHitSkill(hit);
+        LoseWithoutAim(before - CurTotalHP());
     }
 
     void SetAgentSpeed() override {
@@ -42,6 +55,19 @@ public:
     }
 
     ObjectRef roar;  // of those who break out of the street
+
+private:
+    // Flames, blasts and blades meet no leg. Half of his health costs him one, too.
+    void LoseWithoutAim(double health) {
+        lostWithoutAim += health;
+        if (!zombieConfig->canBeCutOff || lostWithoutAim < totalHP / 2 || isDead() ||
+            bodyState != BodyState::Full)
+            return;
+        LimbOf(ZombiePart::LeftLegBelow)->SetHp(0);
+        _beHitPart.push_back(ZombiePart::LeftLegBelow);
+    }
+
+    double lostWithoutAim = 0;
 };
 DESCRIBE(ZombieAthleteNew, roar)
 

@@ -148,7 +148,8 @@ PACK_PAUSE = 0.4  # between two of a pack
 
 # Two who come out of nowhere and strike once, hard: one breaks out of the street, and a hound leaps past the player's shoulder. They
 # take turns, after the first missions, in which it is one, near the end.
-LURKERS, HOUNDS = (188, 187, 191), (190, 189, 192)  # in the first missions, later, and the last one in a street
+LURKERS, HOUNDS = (188, 187), (190, 189)  # in the first missions, and later
+TOUGH_LURKER = 191  # the last one in a street. There is no such hound: nobody could stop it
 LURKS_FROM, HOUND_FROM, LURKS_OFTEN_FROM = 6, 9, 12  # missions
 LAIRS = {0: (27, 28, 29, 30), 1: (31, 32, 33, 34), 3: (29, 30)}  # spawn points, by the point where the player stands
 BEHIND_HIM = 35
@@ -374,19 +375,21 @@ def ambushes(mission, count):
     return found[::2] if new and new.is_hard else found
 
 
-def ambusher(mission, turn, is_climax):
+def ambushers(mission, count):
     if mission < LURKS_OFTEN_FROM:
-        return (LURKERS, HOUNDS)[mission == HOUND_FROM][0]
-    return (LURKERS, HOUNDS)[(mission + turn) % 2][1 + is_climax]
+        return [(LURKERS, HOUNDS)[mission == HOUND_FROM][0]] * count
+    found = [(LURKERS, HOUNDS)[(mission + turn) % 2][1] for turn in range(count)]
+    if LURKERS[1] in found and place(mission) != RAILROAD:  # there a tough one keeps a slow player from looking behind him
+        found[-1 - found[::-1].index(LURKERS[1])] = TOUGH_LURKER
+    return found
 
 
 def with_ambushes(mission, waves):
     """Each takes the place of the last plain enemy of his pack."""
     start, walks = stand_points(mission)
     chosen = ambushes(mission, len(waves))
-    for turn, wave in enumerate(chosen):
-        is_climax = wave == chosen[-1] and place(mission) != RAILROAD  # there a tough one keeps a slow player from looking behind him
-        found, enemy = waves[wave - 1], ambusher(mission, turn, is_climax)
+    for wave, enemy in zip(chosen, ambushers(mission, len(chosen))):
+        found = waves[wave - 1]
         if place(mission) == RAILROAD:  # its wall is far to the right: who looks there doesn't see the street crack
             found[:] = [(at, row, 0 if point == BEHIND_WALL else point, action) for at, row, point, action in found]
         lairs = LAIRS[([start] + [point for first, point in walks.items() if first < wave])[-1]]
@@ -503,7 +506,7 @@ def pack_rows(number, waves, speed=lambda enemy: 1, most=(MOST_ALIVE, MOST_IN_TH
     numbers = itertools.count(100 * number)  # so that a new enemy changes only the missions that he is in
     for wave, found in enumerate(waves, 1):
         is_last = wave == len(waves)
-        alive = most[is_last] - LESS_IN_AN_AMBUSH * any(enemy in LURKERS + HOUNDS for _, enemy, *_ in found)
+        alive = most[is_last] - LESS_IN_AN_AMBUSH * any(enemy in (*LURKERS, *HOUNDS, TOUGH_LURKER) for _, enemy, *_ in found)
         for turn, enemy, point, action in found:
             yield row(next(numbers), number, wave, is_last, enemy, point, turn * PACK_PAUSE, action, speed(enemy), alive)
 

@@ -164,7 +164,7 @@ TEST_F(Campaign, NeighboursDifferInTwoOfPlaceWeatherWalksAndPortals) {
 
 // One strikes hard, once, and is seen coming. Bosses and the tower have the stage to themselves.
 TEST_F(Campaign, EachStreetFromTheSixthOnHasAnAmbushButNoneWhileThePlayerWalks) {
-    constexpr int kFirst = 6, kFirstWithMore = 12, kFirstRow = 187, kLastRow = 192;
+    constexpr int kFirst = 6, kFirstWithMore = 12, kFirstRow = 187, kLastRow = 191;
     const auto ambushes = [](const ConfigMission::Rows& enemies) {
         std::vector<int> waves;
         for (const ConfigMissionRecord* enemy : enemies)

@@ -170,6 +170,10 @@ void ZombieBase::SetupZombieHP() {
             SetPools(kEndlessHP, kEndlessHP);
     }
     if (const std::optional<double> own = ReplicaHp()) SetPools(totalHP = *own, *own);
+    const std::pair<ZombiePart, float> legs[] = {{ZombiePart::LeftLegBelow, zombieConfig->lLegHP},
+                                                 {ZombiePart::RightLegBelow, zombieConfig->rLegHP}};
+    for (const auto& [leg, own] : legs)
+        if (own > 0) LimbOf(leg)->SetHp(biashealth * own);
 
     canLogDamage = false;  // a weaker life than the last is no loss
     SetCurTotalHP(totalHP);

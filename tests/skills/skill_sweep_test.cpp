@@ -10,6 +10,7 @@
 #include "effects/grayscale_effect_android.h"
 #include "effects/sound_manager.h"
 #include "engine/audio/mixer.h"
+#include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "engine/data/files.h"
 #include "engine/input/screen.h"
@@ -132,6 +133,7 @@ public:
         return sum;
     }
     double LostInFire(float seconds) {
+        engine::Random::Seed(1);  // whatever came before, each gun and skin has the same luck
         const double before = Lost();
         PullTrigger(true);
         const float end = Time::Now() + seconds;

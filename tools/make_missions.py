@@ -149,7 +149,7 @@ PACK_PAUSE = 0.4  # between two of a pack
 # Two who come out of nowhere and strike once, hard: one breaks out of the street, and a hound leaps past the player's shoulder. They
 # take turns, after the first missions, in which it is one, near the end.
 LURKERS, HOUNDS = (188, 187), (190, 189)  # in the first missions, and later
-TOUGH_LURKER = 191  # the last one in a street. There is no such hound: nobody could stop it
+TOUGH_LURKER = 191  # the last of them in a street. No hound is as tough: nobody could stop it
 LURKS_FROM, HOUND_FROM, LURKS_OFTEN_FROM = 6, 9, 12  # missions
 LAIRS = {0: (27, 28, 29, 30), 1: (31, 32, 33, 34), 3: (29, 30)}  # spawn points, by the point where the player stands
 BEHIND_HIM = 35

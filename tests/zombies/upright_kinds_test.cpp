@@ -21,7 +21,7 @@ using test::Arena;
 constexpr int kWalker = 2, kBrute = 10, kGrownDoctor = 36, kAthlete = 170, kHazmat = 171, kBurning = 172,
               kScientist = 173, kJumper = 174, kDoctor = 175, kNurse = 176, kInferno = 177,
               kEliteJumper = 178, kTwoHeads = 179, kDriller = 181, kTaserPolice = 182, kTrafficPolice = 184,
-              kLurker = 187;
+              kLurker = 187, kToughLurker = 191;
 
 bool Plays(const ZombieBase& enemy, engine::NameHash state) {
     return enemy.GetAnimator()->State().name == state;
@@ -108,6 +108,16 @@ TEST(Lurker, RamsUnlessHeLosesALegOnHisWay) {
                         .skillType = Skill_Type::Fire});
     WaitForBlow(game);
     EXPECT_TRUE(Plays(*lurker, "CrawlAttack")) << "a blast aims at no leg";
+}
+
+TEST(Lurker, ToughOneHasLegsLikeOthers) {
+    constexpr double kLeg = 0.11;  // of his health
+    Arena game({kToughLurker});
+    const auto lurker = game.Enter(kToughLurker, 6, 0, AppearanceType::CreepOut);
+    WaitForState(game, *lurker, "Charge");
+    game.Hit(*lurker, LeftLegBelow, kLeg * lurker->totalHP);
+    WaitForBlow(game);
+    EXPECT_TRUE(Plays(*lurker, "CrawlAttack"));
 }
 
 TEST(Hazmat, OnlyTheHeadCounts) {

@@ -149,6 +149,7 @@ TEST_P(Defeats, ShowWhoDidItWhatHelpsAndTheWayUp) {
     game.Play("wait for txtAdvice\nwait for killer\nwait for Continue");
     const auto text = [](const char* name) { return engine::FindObject(name)->Get<engine::Label>()->Text(); };
     EXPECT_EQ(text("txtAdvice"), DUtil::GetString(loss.advice));
+    EXPECT_NE(text("txtDifficulty"), "");
 
     game.Play("tap Continue");
     game.GoToMap();

@@ -72,12 +72,12 @@ TEST(Introductions, AllThatAreDueAtOnceEnd) {
     ExpectABackupHoldsAll("after them");
 }
 
-TEST(Introductions, WhoBeatsTheBloodQueenIsToldOnceAndWhoHasLongGoneOnIsNot) {
-    for (const int won : {79, 80, 81}) {
-        RealGame game("modes", engine::Format(R"({{"BattleCompleted": "1|{0}|", "highestMissionWonId": {0},
+TEST(Introductions, WhoBeatsTheBloodQueenOfMission80IsToldOnce) {
+    for (const auto& [won, hasBeatenHer] : {std::pair("1|79|81|82|", false), {"1|80|", true}}) {
+        RealGame game("modes", engine::Format(R"({{"BattleCompleted": "{0}", "highestMissionWonId": 80,
                                                   "skip_tutorial": 0}})",
                                               won));
-        for (const bool isDue : {won == 80, false}) {
+        for (const bool isDue : {hasBeatenHer, false}) {
             game.GoToMap();
             game.Play("wait for imgIcon");
             EXPECT_EQ(engine::FindObject("txtNPCMessage")->Get<engine::Label>()->Text() ==

@@ -7,22 +7,18 @@ namespace Orvale {
 
 DESCRIBE(BloodQueenFlow)
 
-namespace {
-constexpr int kMissionOfQueen = 80;
-}
-
-FirstTimeFlag BloodQueenFlow::FirstShow{"first_time_blood_queen", [] {
-                                            return GameHub::instance()->userData->BattleCompletedVal().Max() <=
-                                                   kMissionOfQueen;
-                                        }};
-
 BloodQueenFlow::BloodQueenFlow()
-    : IconFlow({.least = kMissionOfQueen,
-                .hidesIcon = false,
+    : IconFlow({.hidesIcon = false,
                 .firstShow = &FirstShow,
                 .priority = TutorialPriority::Default,
                 .text = 27901,
                 .track = "BLOODQUEEN"}) {}
+
+// The two missions after hers are open before she is beaten.
+bool BloodQueenFlow::GatesHold() {
+    constexpr int kHerMission = 80;
+    return GameHub::instance()->userData->BattleCompletedVal().Contains(kHerMission);
+}
 
 engine::Routine<> BloodQueenFlow::Steps() {
     co_await WaitWorldMap();

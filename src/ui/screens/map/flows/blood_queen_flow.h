@@ -8,10 +8,11 @@ namespace Orvale {
 class BloodQueenFlow : public IconFlow {
     DESCRIBED(IconFlow)
 public:
-    static FirstTimeFlag FirstShow;  // who has long gone on doesn't need it
+    static inline FirstTimeFlag FirstShow{"first_time_blood_queen"};
     BloodQueenFlow();
 
 private:
+    bool GatesHold() override;
     engine::Routine<> Steps() override;
 };
 

@@ -167,8 +167,7 @@ TEST_P(Defeats, ShowWhoDidItWhatHelpsAndTheWayUp) {
 // Lurker, the one with a slab, and hellhound: who is beaten by them mostly lacks power, too.
 INSTANTIATE_TEST_SUITE_P(All, Defeats,
                          testing::Values(Loss{15, 14, "90000", 23509, true},
-                                         Loss{12, 2, "90000", 61415, true},
-                                         Loss{12, 20, "100", 27016, false},
+                                         Loss{12, 2, "90000", 61415, true}, Loss{12, 20, "100", 27016, false},
                                          Loss{12, 2, "90000", 27189, true, 187},
                                          Loss{12, 2, "90000", 27189, true, 191},
                                          Loss{12, 2, "90000", 27191, true, 189}));

@@ -80,9 +80,9 @@ TEST(Introductions, WhoBeatsTheBloodQueenOfMission80IsToldOnce) {
         for (const bool isDue : {hasBeatenHer, false}) {
             game.GoToMap();
             game.Play("wait for imgIcon");
-            EXPECT_EQ(engine::FindObject("txtNPCMessage")->Get<engine::Label>()->Text() ==
-                          DUtil::GetString(27901),
-                      isDue)
+            EXPECT_EQ(
+                engine::FindObject("txtNPCMessage")->Get<engine::Label>()->Text() == DUtil::GetString(27901),
+                isDue)
                 << won;
             game.Restart();
         }

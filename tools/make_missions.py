@@ -186,7 +186,7 @@ KINDS = [kind for kind in KINDS if kind.row in HEALTH]
 BOSSES = {boss.mission: boss for boss in BOSSES if boss.row in HEALTH}
 
 # From which mission on the health grows by how much a mission. Levels cost more and more, so the growth slows down.
-GROWTH = [(BY_LEVELS + 1, 0.0236), (101, 0.0105), (201, 0.005), (301, 0.0025), (501, 0.0008)]
+GROWTH = [(BY_LEVELS + 1, 0.0236), (MISSIONS + 1, 0.016), (101, 0.007), (201, 0.005), (301, 0.0025), (501, 0.0008)]
 HEALTH_BY_DIFFICULTY = dict(Easy=1, Normal=1, Hard=1, Hell=1.01, RIP=1.02)
 CASH_BY_DIFFICULTY = HEALTH_BY_DIFFICULTY | dict(Hell=1.05, RIP=1.1)
 
@@ -549,10 +549,10 @@ for boss in BOSSES.values():
 
 # Later missions repeat the second half of the written ones.
 write("Map/ConfigLoopMission.txt", [
-    dict(ID=number, CheckpointMission=max(first, MISSIONS + 1), IncreaseRate=rate, LoopStart=BY_LEVELS + 1, LoopEnd=MISSIONS,
+    dict(ID=number, CheckpointMission=first, IncreaseRate=rate, LoopStart=BY_LEVELS + 1, LoopEnd=MISSIONS,
          **HEALTH_BY_DIFFICULTY, **{"Cash" + name: factor for name, factor in CASH_BY_DIFFICULTY.items()},
          PowerRequirement=f"{HEALTH_PER_POWER / with_cards(MISSIONS):.4g}")
-    for number, (first, rate) in enumerate(GROWTH, 1)])
+    for number, (first, rate) in enumerate(GROWTH[1:], 1)])
 
 # ---- The short-time event: battles of its own, for a player who begins again at gun level 1 and has two days. One is like a
 # campaign mission with fewer waves, and made for a much higher level than the one before. Nobody walks there.

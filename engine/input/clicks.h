@@ -2,13 +2,13 @@
 
 namespace engine {
 
-// Presses at one place, each within a second of the one before. Those that come while input is blocked count,
-// too.
-struct Clicks {
-    int count = 0;
-    double began = 0;  // in real time
+// The last row of clicks: at one place, each within a second of the one before. Those that come while input
+// is blocked belong to it, too.
+namespace Clicks {
 
-    static Clicks Last();
-};
+bool AreOnOneWidget();          // false once two of them have met different ones
+void Meet(const void* widget);  // for who routes them
+
+}  // namespace Clicks
 
 }  // namespace engine

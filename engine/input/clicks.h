@@ -2,13 +2,14 @@
 
 namespace engine {
 
-// The last row of clicks: at one place, each within a second of the one before. Those that come while input
-// is blocked belong to it, too.
-namespace Clicks {
+// Presses at one place, each within a second of the one before. Those that come while input is blocked count,
+// too.
+struct Clicks {
+    double began = 0;            // in real time
+    bool areOnOneWidget = true;  // false once two of them have met different ones
 
-bool AreOnOneWidget();          // false once two of them have met different ones
-void Meet(const void* widget);  // for who routes them
-
-}  // namespace Clicks
+    static Clicks Last();
+    static void Meet(const void* widget);  // the last of them, says who routes them
+};
 
 }  // namespace engine

@@ -33,8 +33,8 @@ struct InputState {
     bool isAiming = false, isAimStill = false;
     Vec2 newAimed;
     double lastAimed = 0, blockedUntil = 0;
+    Clicks clicks;
     const void* clicked = nullptr;
-    bool hasClickedOthers = false;
     Vec2 lastPress;
     double lastPressed = 0;
 };
@@ -53,7 +53,7 @@ void NotePress(Vec2 place) {
     const double now = Time::ExactUnscaledNow();
     const bool goesOn =
         now < input->lastPressed + kPause && (place - input->lastPress).Length() < kNear * screenSize->y;
-    if (!goesOn) input->clicked = nullptr, input->hasClickedOthers = false;
+    if (!goesOn) input->clicks = {.began = now}, input->clicked = nullptr;
     input->lastPress = place;
     input->lastPressed = now;
 }
@@ -160,10 +160,10 @@ Vec2 Input::Wheel() { return input->wheel; }
 Vec2 Input::MousePosition() { return input->mouse; }
 std::optional<Vec2> Input::LastPointerPosition() { return input->pointer; }
 
-bool Clicks::AreOnOneWidget() { return !input->hasClickedOthers; }
+Clicks Clicks::Last() { return input->clicks; }
 void Clicks::Meet(const void* widget) {
     const void* before = std::exchange(input->clicked, widget);
-    if (before && before != widget) input->hasClickedOthers = true;
+    if (before && before != widget) input->clicks.areOnOneWidget = false;
 }
 
 void Input::Block(float seconds) {

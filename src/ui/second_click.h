@@ -11,6 +11,8 @@ inline void IgnoreSecondClick() { engine::Input::Block(0.4f); }
 // For buttons that cost something, begin an ad or lead away. Whoever clicks his way on at one place means
 // those that were there before: one that comes there meanwhile hears him after a second's rest, and elsewhere
 // at once.
-inline bool IsForAnotherButton() { return !engine::Clicks::AreOnOneWidget(); }
+inline bool IsForAnotherButton() { return !engine::Clicks::Last().areOnOneWidget; }
+// The same where only some of what was there matters, like the "Yes" that has just cost him something.
+inline bool HasClickedOnSince(double time) { return engine::Clicks::Last().began < time; }
 
 }  // namespace Orvale

@@ -1,6 +1,8 @@
 #include "shop/bank/shop_bank_item_cash_gold.h"
 
 #include "config/tables/shop/config_shop_bank_item.h"
+#include "engine/core/per_run.h"
+#include "engine/core/time.h"
 #include "engine/math/numbers.h"
 #include "engine/text/text.h"
 #include "game/helpers/durations.h"
@@ -34,6 +36,8 @@ constexpr int kDoubledText = 102513, kOnFirstPurchaseText = 102514, kMoreTodayTe
               kEndsInText = 102344;
 constexpr int kSureTitle = 3005, kExchangeText = 28005;
 constexpr int kSmallestPacks[] = {1, 7};  // products, which carry the banner
+
+engine::PerRun<double> lastExchange;
 
 std::string TimeOfBanner(std::int64_t ticks) {
     return engine::Format("{0} <color=Mint>{1}</color>", DUtil::GetString(kEndsInText),
@@ -126,7 +130,7 @@ void ShopBankItemCashGold::ShowBonus() {
 
 void ShopBankItemCashGold::OnClickBuy() {
     if (!IsForGold()) return btnBuy_Secondary->Get<MoneyButton>()->BuyForMoney();
-    if (IsForAnotherButton()) return;  // "Yes" was where this one is
+    if (HasClickedOnSince(*lastExchange)) return;  // "Yes" was where this one is
     const Price price = Price::Gold(engine::ToInt(Record().price));
     if (!price.CheckOrOpenBank()) return;
     const std::string question = DUtil::ParseString(
@@ -134,6 +138,7 @@ void ShopBankItemCashGold::OnClickBuy() {
     DMessageBox::instance()->Ask(DUtil::GetString(kSureTitle), question,
                                  [item = &Record(), cash = Amount(), place = engine::Ref(Object())] {
                                      if (!GoldExchange::Buy(*item)) return;
+                                     lastExchange = engine::Time::ExactUnscaledNow();
                                      RewardReceivedManager::instance()->AddCash(
                                          cash, place ? place->Position() : engine::Vec3(), true);
                                      ShopBankView::TrackSubAction("BUY");

@@ -86,7 +86,7 @@ TEST(Input, ClicksGoOnAtOnePlaceUntilTheyRestAlsoWhileNobodyHearsThem) {
         Input::Release(0);
         game.Frame();
         if (!isBlocked) engine::Clicks::Meet(widget == 'a' ? "a" : "b");
-        EXPECT_EQ(engine::Clicks::AreOnOneWidget(), areOnOne) << x << widget;
+        EXPECT_EQ(engine::Clicks::Last().areOnOneWidget, areOnOne) << x << widget;
     }
 }
 

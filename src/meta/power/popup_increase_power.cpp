@@ -106,15 +106,18 @@ void PopupIncreasePower::Show(const std::string& message, double powerPlayer, do
     ShowWays();
 }
 
-// The green button says where it leads, and beside it stand the others that lead anywhere.
+int PopupIncreasePower::TextOfNextWay() {
+    constexpr int kTexts[] = {28509, 28507, 28508};
+    return kTexts[static_cast<int>(NextWay())];
+}
+
+// Beside the next way stand the others that still lead anywhere.
 void PopupIncreasePower::ShowWays() {
-    static constexpr std::pair<int, const char*> kWays[] = {
-        {28509, "Icons/Up"}, {28507, "Icons/Rifle"}, {28508, "Icons/Star"}};
+    constexpr const char* kIcons[] = {"Icons/Up", "Icons/Rifle", "Icons/Star"};
     const Way next = NextWay();
-    const auto& [text, icon] = kWays[static_cast<int>(next)];
-    btnNext->SetTextId(text);
-    btnNext->SetIcon(engine::Picture::Named(icon));
     const bool hasGun = next != Way::Gun && LacksGun(), hasSkin = next != Way::Skin && !SkinsToBuy().empty();
+    btnNext->SetTextId(TextOfNextWay());
+    btnNext->SetIcon(engine::Picture::Named(kIcons[static_cast<int>(next)]));
     btnGun->SetActive(hasGun);
     btnSkin->SetActive(hasSkin);
     others->SetActive(hasGun || hasSkin);

@@ -18,6 +18,7 @@ public:
 
     // Into the shop, to what helps next and can be paid: a level or rank, else a gun, else a skin.
     static void GoShopToUpgradeWeapon() { ButtonUpgrade(); }
+    static int TextOfNextWay();  // for the button that leads there
     static void ButtonUpgrade();
     static void ButtonUpgrade_2(bool withHand);
     static const ItemConfig* GetCheapestGun();  // of those that he lacks, else the last

@@ -69,6 +69,13 @@ TEST_F(DailyQuestsOnTheMap, DrawingEndsThoughSomeRowsCanNeverBeRolled) {
     EXPECT_EQ(QuestsOfToday().size(), 4u);
 }
 
+TEST_F(DailyQuestsOnTheMap, AQuestThatHasLeftItsTableStaysWithWhoHasIt) {
+    QuestsOfToday() = {QuestOf(NotLostHealth, 1)};
+    game.Restart();
+    ASSERT_EQ(QuestsOfToday().size(), 1u);
+    EXPECT_EQ(QuestsOfToday()[0].questId, "NotLostHealth1");
+}
+
 TEST_F(DailyQuestsOnTheMap, GoLeadsToWhereTheQuestIsDone) {
     const std::pair<DailyQuestType, const engine::TypeInfo*> cases[] = {
         {KillZombies, &GUIManager::GetViewTypeByMissionMode(MissionType::Normal)},

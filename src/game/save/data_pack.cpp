@@ -150,7 +150,7 @@ constexpr const char* kFeatureKeys[] = {
     "EST_event_first_time", "EST_event_leaderboard_collected", "cash_multiplier_begin_event",
     "leaderboard_show_change_name", "next_deal_of_the_day", "date_purchase_deal_of_the_week",
     "exclusive_skin_selected", "show_growth_fund_popup", "day_of_last_offer", "rest_of_offers", "seen_offers",
-    "alreadyFirstSignalPurchase",
+    "alreadyFirstSignalPurchase", "first_time_blood_queen",
     // The passes
     "first_time_unlock_tower_pass", "count_extreme_battle", "count_raid_boss_battle",
     "milestone-extreme-pass-showed", "milestone-raid-pass-showed", "quest_pass_max_milestone",

@@ -112,7 +112,7 @@ KINDS = [
     Kind(47, 152, (0,), effort=1.5),  # raven
     Kind(48, 110, IN_FRONT, WALLS + CEILINGS, effort=1.5, is_rare=True),  # beetle
     Kind(49, 222, CRAWL_ROUTES, is_hard=True),  # ceiling crawler
-    Kind(51, 112, (0, 1), effort=2, is_rare=True),  # worm
+    Kind(51, 112, (0, 1), effort=2, is_rare=True, is_hard=True),  # worm
     Kind(52, 114, IN_WATER, effort=2, is_rare=True, place=HARBOUR, is_hard=True),  # piranhas
     Kind(53, 107, IN_FRONT, CEILINGS, is_rare=True),  # hanging spider
     Kind(54, 224, IN_FRONT),  # elite spitter
@@ -372,7 +372,7 @@ def ambushes(mission, count):
     if mission < LURKS_OFTEN_FROM:
         return free[-1:] if mission >= LURKS_FROM else []
     found = sorted({free[len(free) * fifth // 5] for fifth in AMBUSHES[mission % len(AMBUSHES)]})
-    return found[::2] if new and new.is_hard else found
+    return found[-1::-2][::-1] if new and new.is_hard else found
 
 
 def ambushers(mission, count):

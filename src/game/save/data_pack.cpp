@@ -141,7 +141,7 @@ std::string SenderOfBackups() {
 constexpr const char* kFeatureKeys[] = {
     "owed_prizes", "EST_owed_prizes", "combo_card_box_pack_opening_boxes", "cached_giftcode",
     "ib_rw_colleted", "dailyBonusDayBegun", "dailyBonusDayOfAd", "dailyBonusLeastCash", "daily_quest_today",
-    "gold_today_day", "EST_gold_today_day", "gold_paid_until", "EST_gold_paid_until", "tower_loadout",
+    "gold_today_day", "EST_gold_today_day", "gold_days", "EST_gold_days", "tower_loadout",
     "player_total_common_card", "player_total_uncommon_card", "player_total_rare_card",
     "player_total_legendary_card", "player_first_time_open_box",
     // The store

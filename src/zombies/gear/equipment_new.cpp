@@ -12,8 +12,10 @@
 #include "engine/render/solids.h"
 #include "game/game_hub.h"
 #include "guns/card_equipment_behavior.h"
+#include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "terms/damage_type.h"
+#include "terms/effect_id.h"
 #include "terms/effect_type.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
@@ -32,9 +34,9 @@ namespace {
 
 EffectType SurfaceOf(EquipmentTypeNew type) {
     using enum EquipmentTypeNew;
-    return IsOneOf(type, {R_Suitcase, SkatingShoes, Helmet, BulletproofVest}) ? EffectType::Wall
-           : type == ZombieTwoHeads_Head                                      ? EffectType::None
-                                                                              : EffectType::Iron;
+    return IsOneOf(type, {R_Suitcase, SkatingShoes, Helmet, BulletproofVest, L_Slab}) ? EffectType::Wall
+           : type == ZombieTwoHeads_Head                                              ? EffectType::None
+                                                                                      : EffectType::Iron;
 }
 
 }  // namespace
@@ -113,19 +115,24 @@ void EquipmentNew::Behit(PlayerController& player, GunType, const BulletHit& hit
 
 void EquipmentNew::ShowBulletHit(PlayerController& player, const BulletHit& hit, float trailSize) {
     const EffectType surface = SurfaceOf(equipmentTypeNew);
+    const bool strikesSparks = surface == EffectType::Iron || equipmentTypeNew == EquipmentTypeNew::L_Slab;
     if (const auto& effects = ParticleEffects::instance()) {
         // None of these leaves a hole, which would stay in the air when the wearer walks on.
-        EnvHitEff& effect = *(surface == EffectType::Iron   ? effects->effBulletHitShield
+        EnvHitEff& effect = *(strikesSparks                 ? effects->effBulletHitShield
                               : surface == EffectType::Wall ? effects->effBulletHitWall_01
                                                             : effects->effBeShot_01);
         effect.Object().SetPlace(hit.hitPosition, engine::Rotation::Look(hit.normal));
         effect.Emit();
     }
     SoundManager::instance()->BulletFreeHit(surface, hit.hitPosition);
+    if (IsImmortal) SoundManager::instance()->PlayAudio2D(EffectID::TrollProtected);
     const auto hud = MainUIEvent::Current();
     if (!hud) return;
     if (trailSize != 0) hud->DrawBullet(player, hit.hitPosition, trailSize, hitBulletCount++);
-    hud->DrawCrosshairHitShield();
+    if (IsImmortal)
+        hud->PlayHitShieldPanelAnimation(static_cast<float>(player.gun->fireRate) / 1000);
+    else
+        hud->DrawCrosshairHitShield();
 }
 
 void EquipmentNew::BeHit(double damage, bool powerFirstBullet) {
@@ -171,15 +178,21 @@ void EquipmentNew::Dead() {
 
 void EquipmentNew::Push() {
     using enum EquipmentTypeNew;
-    constexpr float kImpulse = 5, kTumble = 8;
+    constexpr float kImpulse = 5, kTumble = 8, kRam = 4;
     if (IsOneOf(equipmentTypeNew, {L_Speaker, R_MadGeniusBottle})) return DoDeadExtend();
     if (!myRigidbody || IsOneOf(equipmentTypeNew, {SkatingShoes, BulletproofVest})) return;
+    ZombieNormalNew& wearer = Wearer();
+    const bool isFlungAside = equipmentTypeNew == L_Slab && wearer.bodyState == BodyState::Full && !wearer.isDead();
     const auto chest = Wearer().GetPart(ZombiePart::BodyUpper);
     const Vec3 forward = GameHub::instance()->player->Object().Forward();
     const Vec3 way = IsOneOf(equipmentTypeNew, {R_Suitcase, L_Shield, R_Taser})
-                         ? Position() - (chest ? chest->fastCollider->GetWorldCenter() : Wearer().Position())
-                         : Vec3{forward.x, 0.5f, forward.z};
-    myRigidbody->ApplyForce(way.Normalized() * kImpulse, engine::ForceMode::Impulse);
+                         ? Position() - (chest ? chest->fastCollider->GetWorldCenter() : wearer.Position())
+                     : isFlungAside  // out of the player's view
+                         ? Vec3::Up() * 0.7f - wearer.Object().Right()
+                     : equipmentTypeNew == L_Slab ? wearer.Object().Forward()
+                                                  : Vec3{forward.x, 0.5f, forward.z};
+    myRigidbody->ApplyForce(way.Normalized() * (isFlungAside ? kRam * kImpulse : kImpulse),
+                            engine::ForceMode::Impulse);
     myRigidbody->SetSpin(Cross(Vec3::Up(), way.Normalized()) * kTumble);
 }
 

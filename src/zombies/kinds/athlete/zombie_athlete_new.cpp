@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "config/tables/enemies/config_zombie.h"
 #include "engine/navigation/navigation_agent.h"
 #include "zombies/behaviours/zombie_state_behaviour.h"
@@ -11,6 +13,9 @@ class ZombieAthleteNew final : public ZombieNormalNew {
 public:
     bool StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) override {
         const bool hasStarted = ZombieNormalNew::StartAction(zombieID, appType, pos, index, zombieRotate);
+        LevelState = zbLevel;  // whatever he holds
+        UpdateLevelState(1);
+        legHP = LimbOf(ZombiePart::LeftLegBelow)->hp;
         SetBool(DAnimParam::IsLockBehit, true);
         SetBool(DAnimParam::IsLockBehitSkill, true);
         SetBool(DAnimParam::HaveWayPoint, static_cast<bool>(WayPointPath));
@@ -57,17 +62,18 @@ public:
     ObjectRef roar;  // of those who break out of the street
 
 private:
-    // Flames, blasts and blades meet no leg. Half of his health costs him one, too.
+    // Flames, blasts and blades meet no leg. Enough of them costs him one, too.
     void LoseWithoutAim(double health) {
+        constexpr double kOfLeg = 2.5;
         lostWithoutAim += health;
-        if (!zombieConfig->canBeCutOff || lostWithoutAim < totalHP / 2 || isDead() ||
+        if (!zombieConfig->canBeCutOff || lostWithoutAim < std::min(kOfLeg * legHP, totalHP / 2) || isDead() ||
             bodyState != BodyState::Full)
             return;
         LimbOf(ZombiePart::LeftLegBelow)->SetHp(0);
         _beHitPart.push_back(ZombiePart::LeftLegBelow);
     }
 
-    double lostWithoutAim = 0;
+    double lostWithoutAim = 0, legHP = 0;
 };
 DESCRIBE(ZombieAthleteNew, roar)
 
@@ -84,8 +90,9 @@ DESCRIBE(OnAthleteRoar, at)
 class OnAthleteAttack : public ZombieStateBehaviour<ZombieAthleteNew> {
     DESCRIBED(engine::StateBehaviour)
     void Frame(float progress) override {
-        if (moment.ComesNow(progress >= counter) && zombie->bodyState == BodyState::Full)
-            zombie->AttackFirstDone();
+        if (!moment.ComesNow(progress >= counter) || zombie->bodyState != BodyState::Full) return;
+        zombie->AttackFirstDone();
+        zombie->ForcedDropItemLeftHand();  // his slab
     }
     void Exit() override {
         zombie->ClearBools({DAnimParam::InBlockStep, DAnimParam::IsLockBehit, DAnimParam::IsLockBehitSkill});

@@ -15,7 +15,6 @@
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "terms/damage_type.h"
-#include "terms/effect_id.h"
 #include "terms/effect_type.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/screens/hud/main_ui_event.h"
@@ -125,7 +124,6 @@ void EquipmentNew::ShowBulletHit(PlayerController& player, const BulletHit& hit,
         effect.Emit();
     }
     SoundManager::instance()->BulletFreeHit(surface, hit.hitPosition);
-    if (IsImmortal) SoundManager::instance()->PlayAudio2D(EffectID::TrollProtected);
     const auto hud = MainUIEvent::Current();
     if (!hud) return;
     if (trailSize != 0) hud->DrawBullet(player, hit.hitPosition, trailSize, hitBulletCount++);
@@ -178,21 +176,15 @@ void EquipmentNew::Dead() {
 
 void EquipmentNew::Push() {
     using enum EquipmentTypeNew;
-    constexpr float kImpulse = 5, kTumble = 8, kRam = 4;
-    if (IsOneOf(equipmentTypeNew, {L_Speaker, R_MadGeniusBottle})) return DoDeadExtend();
+    constexpr float kImpulse = 5, kTumble = 8;
+    if (IsOneOf(equipmentTypeNew, {L_Speaker, R_MadGeniusBottle, L_Slab})) return DoDeadExtend();
     if (!myRigidbody || IsOneOf(equipmentTypeNew, {SkatingShoes, BulletproofVest})) return;
-    ZombieNormalNew& wearer = Wearer();
-    const bool isFlungAside = equipmentTypeNew == L_Slab && wearer.bodyState == BodyState::Full && !wearer.isDead();
     const auto chest = Wearer().GetPart(ZombiePart::BodyUpper);
     const Vec3 forward = GameHub::instance()->player->Object().Forward();
     const Vec3 way = IsOneOf(equipmentTypeNew, {R_Suitcase, L_Shield, R_Taser})
-                         ? Position() - (chest ? chest->fastCollider->GetWorldCenter() : wearer.Position())
-                     : isFlungAside  // out of the player's view
-                         ? Vec3::Up() * 0.7f - wearer.Object().Right()
-                     : equipmentTypeNew == L_Slab ? wearer.Object().Forward()
-                                                  : Vec3{forward.x, 0.5f, forward.z};
-    myRigidbody->ApplyForce(way.Normalized() * (isFlungAside ? kRam * kImpulse : kImpulse),
-                            engine::ForceMode::Impulse);
+                         ? Position() - (chest ? chest->fastCollider->GetWorldCenter() : Wearer().Position())
+                         : Vec3{forward.x, 0.5f, forward.z};
+    myRigidbody->ApplyForce(way.Normalized() * kImpulse, engine::ForceMode::Impulse);
     myRigidbody->SetSpin(Cross(Vec3::Up(), way.Normalized()) * kTumble);
 }
 

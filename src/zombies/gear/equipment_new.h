@@ -43,7 +43,7 @@ public:
                bool powerFirstBullet);  // by a bullet
     virtual void BeHit(double damage, bool powerFirstBullet);
     void BeHit() override {}
-    void ShowBulletHit(PlayerController& player, const BulletHit& hit, float trailSize);
+    virtual void ShowBulletHit(PlayerController& player, const BulletHit& hit, float trailSize);
     void ForcedBeHit(double damage);  // also when it is immortal
     void ForcedDropItem();
 

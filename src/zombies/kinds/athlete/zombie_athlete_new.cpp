@@ -90,9 +90,8 @@ DESCRIBE(OnAthleteRoar, at)
 class OnAthleteAttack : public ZombieStateBehaviour<ZombieAthleteNew> {
     DESCRIBED(engine::StateBehaviour)
     void Frame(float progress) override {
-        if (!moment.ComesNow(progress >= counter) || zombie->bodyState != BodyState::Full) return;
-        zombie->AttackFirstDone();
-        zombie->ForcedDropItemLeftHand();  // his slab
+        if (moment.ComesNow(progress >= counter) && zombie->bodyState == BodyState::Full)
+            zombie->AttackFirstDone();
     }
     void Exit() override {
         zombie->ClearBools({DAnimParam::InBlockStep, DAnimParam::IsLockBehit, DAnimParam::IsLockBehitSkill});

@@ -155,7 +155,8 @@ TEST_P(SlabLurker, IsStoppedByAShotBelowHisSlabAndByNoneAtIt) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Guns, SlabLurker,
-                         testing::Values("AK47", "XM1014", "Laser", "Vulcan", "SmokingHorizon", "MultiRayLaser"),
+                         testing::Values("AK47", "XM1014", "Laser", "Vulcan", "SmokingHorizon",
+                                         "MultiRayLaser"),
                          [](const auto& info) { return info.param; });
 
 TEST(Hazmat, OnlyTheHeadCounts) {

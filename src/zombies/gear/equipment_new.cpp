@@ -114,10 +114,9 @@ void EquipmentNew::Behit(PlayerController& player, GunType, const BulletHit& hit
 
 void EquipmentNew::ShowBulletHit(PlayerController& player, const BulletHit& hit, float trailSize) {
     const EffectType surface = SurfaceOf(equipmentTypeNew);
-    const bool strikesSparks = surface == EffectType::Iron || equipmentTypeNew == EquipmentTypeNew::L_Slab;
     if (const auto& effects = ParticleEffects::instance()) {
         // None of these leaves a hole, which would stay in the air when the wearer walks on.
-        EnvHitEff& effect = *(strikesSparks                 ? effects->effBulletHitShield
+        EnvHitEff& effect = *(surface == EffectType::Iron   ? effects->effBulletHitShield
                               : surface == EffectType::Wall ? effects->effBulletHitWall_01
                                                             : effects->effBeShot_01);
         effect.Object().SetPlace(hit.hitPosition, engine::Rotation::Look(hit.normal));
@@ -127,10 +126,10 @@ void EquipmentNew::ShowBulletHit(PlayerController& player, const BulletHit& hit,
     const auto hud = MainUIEvent::Current();
     if (!hud) return;
     if (trailSize != 0) hud->DrawBullet(player, hit.hitPosition, trailSize, hitBulletCount++);
-    if (IsImmortal)
-        hud->PlayHitShieldPanelAnimation(static_cast<float>(player.gun->fireRate) / 1000);
-    else
+    if (!IsImmortal)
         hud->DrawCrosshairHitShield();
+    else if (player.IsMain())
+        hud->PlayHitShieldPanelAnimation(static_cast<float>(player.gun->fireRate) / 1000);
 }
 
 void EquipmentNew::BeHit(double damage, bool powerFirstBullet) {

@@ -179,8 +179,8 @@ void MainUIEvent::BulletFreeHit(PlayerController& player, const BulletHit& struc
     if (const auto window = struck.Get<ObjWindow>()) return window->BrokenFrom(player.Object());
     if (const auto glass = struck.Get<HitableGlass>())
         return glass->BeHit(player, FastPlay::ForcedDamage().value_or(1), hit, trailSize);
-    const bool hasTrail =
-        !IsOneOf(gunType, {GunType::Lightning, GunType::AutoAim, GunType::MultiRayLaser, GunType::BrokenThor});
+    const bool hasTrail = !IsOneOf(
+        gunType, {GunType::Lightning, GunType::AutoAim, GunType::MultiRayLaser, GunType::BrokenThor});
     if (const auto gear = struck.Get<EquipmentNew>())
         return gear->ShowBulletHit(player, hit, hasTrail ? trailSize : 0);
 

@@ -1,5 +1,6 @@
 #include "engine/audio/sound_source.h"
 #include "engine/physics/rigid_body.h"
+#include "engine/render/particle_system.h"
 #include "zombies/gear/equipment_new.h"
 #include "zombies/zombie_normal_new.h"
 
@@ -15,7 +16,10 @@ class EquipmentNew_Slab final : public EquipmentNew {
         EquipmentNew::Init(ID, holder);
     }
     void ShowBulletHit(PlayerController& player, const BulletHit& hit, float trailSize) override {
+        constexpr int kSparks = 9;
         EquipmentNew::ShowBulletHit(player, hit, trailSize);
+        sparks->Object().SetPlace(hit.hitPosition, engine::Rotation::Look(hit.normal));
+        sparks->Emit(kSparks);
         Get<engine::SoundSource>()->PlayOnce(rings);
     }
     void AttackDone(engine::SceneObject&) override {
@@ -34,9 +38,10 @@ class EquipmentNew_Slab final : public EquipmentNew {
         if (CurState == MyState::Dead && !std::exchange(hasLanded, true)) Get<engine::SoundSource>()->Play();
     }
 
+    engine::Ref<engine::ParticleSystem> sparks;
     engine::Ref<engine::SoundClip> rings;
     bool isThrown = false, hasLanded = false;
 };
-DESCRIBE(EquipmentNew_Slab, rings)
+DESCRIBE(EquipmentNew_Slab, sparks, rings)
 
 }  // namespace Orvale

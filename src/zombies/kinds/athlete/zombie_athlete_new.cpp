@@ -66,8 +66,8 @@ private:
     void LoseWithoutAim(double health) {
         constexpr double kOfLeg = 2.5;
         lostWithoutAim += health;
-        if (!zombieConfig->canBeCutOff || lostWithoutAim < std::min(kOfLeg * legHP, totalHP / 2) || isDead() ||
-            bodyState != BodyState::Full)
+        if (!zombieConfig->canBeCutOff || lostWithoutAim < std::min(kOfLeg * legHP, totalHP / 2) ||
+            isDead() || bodyState != BodyState::Full)
             return;
         LimbOf(ZombiePart::LeftLegBelow)->SetHp(0);
         _beHitPart.push_back(ZombiePart::LeftLegBelow);
@@ -94,6 +94,8 @@ class OnAthleteAttack : public ZombieStateBehaviour<ZombieAthleteNew> {
             zombie->AttackFirstDone();
     }
     void Exit() override {
+        zombie->ForcedDropItemLeftHand();  // had he rammed a door that fell before the blow, he would keep
+                                           // his slab
         zombie->ClearBools({DAnimParam::InBlockStep, DAnimParam::IsLockBehit, DAnimParam::IsLockBehitSkill});
     }
 

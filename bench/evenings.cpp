@@ -84,7 +84,8 @@ public:
         for (int attempt = 1; attempt <= kMostTries; ++attempt) {
             LookAround();
             const BattleConfig& battle = *Me().GetConfigByID(mission, MissionType::Normal);
-            const double multiple = GunSystem::instance()->GetFirePower() / battle.suggestGunPower;
+            const double multiple =
+                GunSystem::instance()->GetFirePower() / RequiredPower(battle, MissionType::Normal);
             const int level = Record().gunLevel;
             if (saves && attempt == 1)
                 engine::WriteFile(engine::Format("{0}/m-{1}.json", saves, mission),

@@ -54,7 +54,8 @@ card(3, "ClipSize", "Common", 0, "Always", ("Deep Clip", "Tiefes Magazin"),
       "Deine Magazine fassen {0}% mehr Patronen, abgerundet. Nicht bei Bogen und Windrad."), [bonus(6, 1.5)],
      STRONGER, [ROLL, ("Bonus", 40, 120, "%")])
 card(4, "CritRate", "Common", 9, "Always", ("Dead Eye", "Adlerauge"),
-     ("{0}% more of your shots are critical, rounded down.", "{0}% mehr deiner Schüsse sind kritisch, abgerundet."), [bonus(2, 0.5)],
+     ("{0}% more of your shots are critical. Only whole percents count.",
+      "{0}% mehr deiner Schüsse sind kritisch. Nur ganze Prozente zählen."), [bonus(2, 0.5)],
      ("After a reload, {0}% chance of twice the bonus.", "Nach dem Nachladen {0}% Chance auf den doppelten Bonus."),
      [ROLL, (None, 100, 100, "%")])
 card(5, "CashInMainMission", "Common", 0, "Always", ("Payday", "Zahltag"),

@@ -112,7 +112,7 @@ KINDS = [
     Kind(47, 152, (0,), effort=1.5),  # raven
     Kind(48, 110, IN_FRONT, WALLS + CEILINGS, effort=1.5, is_rare=True),  # beetle
     Kind(49, 222, CRAWL_ROUTES, is_hard=True),  # ceiling crawler
-    Kind(51, 112, (0, 1), effort=2, is_rare=True),  # worm
+    Kind(51, 112, (0, 1), effort=2, is_rare=True, is_hard=True),  # worm
     Kind(52, 114, IN_WATER, effort=2, is_rare=True, place=HARBOUR, is_hard=True),  # piranhas
     Kind(53, 107, IN_FRONT, CEILINGS, is_rare=True),  # hanging spider
     Kind(54, 224, IN_FRONT),  # elite spitter
@@ -186,7 +186,7 @@ KINDS = [kind for kind in KINDS if kind.row in HEALTH]
 BOSSES = {boss.mission: boss for boss in BOSSES if boss.row in HEALTH}
 
 # From which mission on the health grows by how much a mission. Levels cost more and more, so the growth slows down.
-GROWTH = [(BY_LEVELS + 1, 0.0236), (101, 0.0105), (201, 0.005), (301, 0.0025), (501, 0.0008)]
+GROWTH = [(BY_LEVELS + 1, 0.0236), (MISSIONS + 1, 0.016), (101, 0.007), (201, 0.005), (301, 0.0025), (501, 0.0008)]
 HEALTH_BY_DIFFICULTY = dict(Easy=1, Normal=1, Hard=1, Hell=1.01, RIP=1.02)
 CASH_BY_DIFFICULTY = HEALTH_BY_DIFFICULTY | dict(Hell=1.05, RIP=1.1)
 
@@ -372,7 +372,7 @@ def ambushes(mission, count):
     if mission < LURKS_OFTEN_FROM:
         return free[-1:] if mission >= LURKS_FROM else []
     found = sorted({free[len(free) * fifth // 5] for fifth in AMBUSHES[mission % len(AMBUSHES)]})
-    return found[::2] if new and new.is_hard else found
+    return found[-1::-2][::-1] if new and new.is_hard else found
 
 
 def ambushers(mission, count):
@@ -549,10 +549,10 @@ for boss in BOSSES.values():
 
 # Later missions repeat the second half of the written ones.
 write("Map/ConfigLoopMission.txt", [
-    dict(ID=number, CheckpointMission=max(first, MISSIONS + 1), IncreaseRate=rate, LoopStart=BY_LEVELS + 1, LoopEnd=MISSIONS,
+    dict(ID=number, CheckpointMission=first, IncreaseRate=rate, LoopStart=BY_LEVELS + 1, LoopEnd=MISSIONS,
          **HEALTH_BY_DIFFICULTY, **{"Cash" + name: factor for name, factor in CASH_BY_DIFFICULTY.items()},
          PowerRequirement=f"{HEALTH_PER_POWER / with_cards(MISSIONS):.4g}")
-    for number, (first, rate) in enumerate(GROWTH, 1)])
+    for number, (first, rate) in enumerate(GROWTH[1:], 1)])
 
 # ---- The short-time event: battles of its own, for a player who begins again at gun level 1 and has two days. One is like a
 # campaign mission with fewer waves, and made for a much higher level than the one before. Nobody walks there.

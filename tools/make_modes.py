@@ -28,8 +28,9 @@ AT_ONCE = dict(XM1014=20, M4A1=18, MP5=14, AK47=14, P90=14, M249=11, M1911=13, M
 HEALTH_ABOVE = 2  # times the mission's, from floor 60 on, as cards do more by then than the power says
 SUMMIT = 1.2  # times as many enemies as a floor beside it
 
-# Each asks for 1.6 times the power of the one before, and the last ones for 1.25 times.
-FARM_MISSIONS = [22, 38, 57, 79, 98, 127, 153, 188, 232, 289, 368, 477]
+# Whose power each car asks for. None of them pays gold: it would be worth more than harder ones.
+FARM_MISSIONS = [22, 38, 57, 77, 98, 127, 152, 188, 232, 288, 368, 477, 760, 1140, 1600, 1980, 2340, 2960, 3670, 4350, 5000, 5680, 6340, 7000]
+FARM_CASH, FARM_CASH_GROWS = 8300, 1.045  # the first one's, a third of what it pays
 FARM_PLACES = [1, 7, 8]  # their scenes have a spawn point "Convoy"
 CONVOY = 450
 
@@ -111,7 +112,7 @@ write("Map/ConfigTowerMode.txt", floors)
 
 # Computed floors: by how much the power that they ask for grows in ten of them, from which on. The health grows faster, as cards
 # do. So the floor behind a summit asks for a little less than that.
-GROWTH = {FLOORS + 1: 0.18, 91: 0.075, 191: 0.04, 291: 0.02, 491: 0.008}
+GROWTH = {FLOORS + 1: 0.18, 91: 0.075, 101: 0.5, 151: 0.3, 301: 0.15}
 HEALTH_GROWS = 1.4  # times as fast
 
 beyond = floors[-1]
@@ -159,5 +160,6 @@ for level, number in enumerate(FARM_MISSIONS, 1):
     place = FARM_PLACES[(level - 1) % len(FARM_PLACES)]
     if place == 8 and SNOW in MISSIONS[written(number)]["strSetWeather"]:  # it has cacti
         place = FARM_PLACES[0]
-    levels.append(dict(id=level, battleInfoId=number, bossId=CONVOY, idPosition=place, bossPosition=convoy_point(place), playerPositionId=0))
+    levels.append(dict(id=level, battleInfoId=number, bossId=CONVOY, idPosition=place, bossPosition=convoy_point(place), playerPositionId=0,
+                       gamemoney=f"{round(FARM_CASH * FARM_CASH_GROWS ** (level - 1), -2):.0f}"))
 write("FarmMode/ConfigBattleFarmMode.txt", levels)

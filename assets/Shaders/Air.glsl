@@ -19,9 +19,12 @@ vec3 throughAir(vec3 light, float glow, float haze, vec3 place) {
     return mix(light, mix(fog, fogAtMoon, towards), amount * (1.0 - 0.45 * glow));
 }
 
+#include "Veil"
+
 // With the brightness that the edge filter wants, or 1.
 uniform vec4 toAlpha;
-vec4 develop(vec3 light) {
+vec4 develop(vec3 light, vec3 place) {
     vec3 colour = sqrt(light * (2.2 * light + 0.04) / (light * (2.1 * light + 0.62) + 0.13));
+    colour = behindVeil(vec4(colour, 1.0), place).rgb;
     return vec4(colour, dot(colour, toAlpha.rgb) + toAlpha.a);
 }

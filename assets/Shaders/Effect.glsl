@@ -4,10 +4,11 @@ layout(location = 0) in vec3 place;
 layout(location = 1) in vec4 tint;
 uniform mat4 toScreen;
 out vec4 colour;
+#include "Veil"
 
 void main() {
     gl_Position = toScreen * vec4(place, 1.0);
-    colour = tint;
+    colour = behindVeil(tint, place);
 }
 #else
 in vec4 colour;

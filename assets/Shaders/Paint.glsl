@@ -7,10 +7,11 @@ uniform mat4 toScreen;
 uniform vec4 texels;
 out vec2 texel;
 out vec4 colour;
+#include "Veil"
 
 void main() {
     texel = picturePlace * texels.xy + texels.zw;
-    colour = tint;
+    colour = behindVeil(tint, place);
     gl_Position = toScreen * vec4(place, 1.0);
 }
 #else

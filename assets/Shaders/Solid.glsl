@@ -47,7 +47,7 @@ void main() {
     vec3 colour = mix(paint.rgb * tint.rgb, flesh, min(wound * 2.0, 1.0));
     colour = colour * (1.0 - dark.a) + mix(dark.rgb, bright.rgb, min(dot(colour, vec3(0.35, 0.6, 0.2)), 1.0));
     float glow = max(max(paint.a, bright.a), min(wound, 0.25));
-    shown = develop(throughAir(colour * colour * mix(light, vec3(1.6), glow), glow, 0.5, place));
+    shown = develop(throughAir(colour * colour * mix(light, vec3(1.6), glow), glow, 0.5, place), place);
     if (tint.a < 1.0) shown = vec4(shown.rgb, 1.0) * tint.a;
 }
 #else

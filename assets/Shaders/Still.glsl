@@ -18,7 +18,7 @@ void main() {
         vec3 way = flashAt[i].xyz - place;
         lit += colour.rgb * colour.rgb * flash[i] * (0.6 / (1.0 + dot(way, way) * flashAt[i].w));
     }
-    shown = develop(throughAir(lit, light.a, 1.0, place));
+    shown = develop(throughAir(lit, light.a, 1.0, place), place);
 }
 #else
 #include "SolidPixel"

@@ -34,6 +34,7 @@ struct InputState {
     Vec2 newAimed;
     double lastAimed = 0, blockedUntil = 0;
     Clicks clicks;
+    const void* clicked = nullptr;
     Vec2 lastPress;
     double lastPressed = 0;
 };
@@ -52,8 +53,7 @@ void NotePress(Vec2 place) {
     const double now = Time::ExactUnscaledNow();
     const bool goesOn =
         now < input->lastPressed + kPause && (place - input->lastPress).Length() < kNear * screenSize->y;
-    if (!goesOn) input->clicks = {.began = now};
-    ++input->clicks.count;
+    if (!goesOn) input->clicks = {.began = now}, input->clicked = nullptr;
     input->lastPress = place;
     input->lastPressed = now;
 }
@@ -161,6 +161,10 @@ Vec2 Input::MousePosition() { return input->mouse; }
 std::optional<Vec2> Input::LastPointerPosition() { return input->pointer; }
 
 Clicks Clicks::Last() { return input->clicks; }
+void Clicks::Meet(const void* widget) {
+    const void* before = std::exchange(input->clicked, widget);
+    if (before && before != widget) input->clicks.areOnOneWidget = false;
+}
 
 void Input::Block(float seconds) {
     input->blockedUntil = std::max(input->blockedUntil, Time::ExactUnscaledNow() + seconds);

@@ -66,6 +66,7 @@ Shot Camera::MakeShot() const {
     shot.target = target.Get();
     shot.stage = stage;
     shot.air = stage ? stageAir : Environment::Current();
+    shot.veil = veil;
     return shot;
 }
 

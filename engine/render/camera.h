@@ -29,6 +29,8 @@ public:
     void SetTarget(Ref<RenderTexture> next);
     // From now on it sees only what stands on this stage, in an air of its own, before the sky or nothing.
     void SetStage(std::uint64_t stage, const Air& air, bool hasSky);
+    // What only this camera sees, whatever air the place has.
+    void SetVeil(const Veil& next) { veil = next; }
     const Colour& Background() const;  // where it clears to a colour
     void SetBackground(const Colour& colour);
 
@@ -61,6 +63,7 @@ private:
     Ref<RenderTexture> target;
     std::uint64_t stage = 0;
     Air stageAir;
+    Veil veil;
 };
 
 }  // namespace engine

@@ -6,6 +6,7 @@
 #include "engine/render/gl.h"
 #include "engine/render/paint_list.h"
 #include "engine/render/render_texture.h"
+#include "engine/render/still_pass.h"
 
 namespace engine {
 
@@ -58,7 +59,7 @@ void PaintPass::Draw(Painter& painter, Vec2 screen) {
     gl::Disable(GL_BLEND);
 }
 
-void PaintPass::DrawInWorld(Painter& painter, const Matrix& toScreen) {
+void PaintPass::DrawInWorld(Painter& painter, const Matrix& toScreen, const Veil& veil) {
     Painter::List& list = painter.Drawn();
     CopyAtlas(list.atlas);  // also before there is anything to show: the first time takes long
     if (list.batches.empty()) return;
@@ -66,6 +67,7 @@ void PaintPass::DrawInWorld(Painter& painter, const Matrix& toScreen) {
     MakeTriangles(list.corners.size() / 4);
     program.Use();
     program.Set("toScreen", toScreen);
+    SetVeil(program, veil);
     for (const Painter::List::Batch& batch : list.batches) {
         if (!list.isInWorld) {
             const int left = RoundToInt(batch.clip.x), low = RoundToInt(batch.clip.y);

@@ -3,6 +3,7 @@
 #include "engine/render/geometry.h"
 #include "engine/render/painter.h"
 #include "engine/render/program.h"
+#include "engine/render/veil.h"
 
 namespace engine {
 
@@ -18,7 +19,7 @@ public:
     PaintPass& operator=(const PaintPass&) = delete;
 
     void Draw(Painter& painter, Vec2 screen);  // over everything else
-    void DrawInWorld(Painter& painter, const Matrix& toScreen);
+    void DrawInWorld(Painter& painter, const Matrix& toScreen, const Veil& veil = {});
 
 private:
     void CopyAtlas(PaintAtlas& atlas);

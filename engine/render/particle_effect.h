@@ -59,6 +59,8 @@ public:
     // Metres around the eye that stay free of it. What lies beyond is never wider than a sixtieth of the
     // picture's height.
     float clearance = 0;
+    // Metres: nearer to the eye, all of it is seen as large as from there.
+    float fullFrom = 0;
     float length = 0.05f;  // of a spark, in seconds of its way
     float light = 0;       // that its newest particle throws around
     float lightRange = 10;

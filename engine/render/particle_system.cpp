@@ -7,7 +7,7 @@
 
 namespace engine {
 
-DESCRIBE(ParticleEffect, clearance, delay, replacesOldest, from, radius, rise, facing, model, points,
+DESCRIBE(ParticleEffect, clearance, fullFrom, delay, replacesOldest, from, radius, rise, facing, model, points,
          thickness, core, burst, rate, duration, loops, isFull, most, spread, around, speed, life, size, spin,
          pull, drag, staysWithObject, inRealTime, look, picture, colour, otherColour, fade, growth, addsLight,
          length, light, lightRange)

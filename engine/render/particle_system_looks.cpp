@@ -97,6 +97,11 @@ void ParticleSystem::DrawOne(Shot& shot, const Particle& particle, const Colour&
     if (shown.a <= 0 || width <= 0) return;
     const bool isLocal = effect->staysWithObject, lies = effect->facing == ParticleFacing::Ground;
     Vec3 place = isLocal ? Object().ToWorld(particle.place) : particle.place;
+    if (effect->fullFrom > 0 && !IsInFront()) {
+        const float share = Clamp01(Distance(Position(), shot.view.eye) / effect->fullFrom);
+        place = Lerp(Position(), place, share);
+        width *= share;
+    }
     const float distance = Distance(place, shot.view.eye);
     const float seen = distance * shot.view.screen.height / shot.view.PixelsPerMetre();  // from foot to top
     if (distance < effect->clearance) return;

@@ -42,16 +42,14 @@ struct Renderer::Passes {
         gl::Disable(GL_BLEND);
     }
 
-    // Those of a shot leave the middle free, where something is aimed at.
-    void DrawEffects(const EffectList& list, const Matrix& toScreen, const Shot* shot = nullptr,
-                     float reach = 1) {
+    // They leave `middle` free, as FreeMiddle::In gives it.
+    void DrawEffects(const EffectList& list, const Matrix& toScreen, const Veil& veil, Vec4 middle = {}) {
         if (list.corners.empty()) return;
-        Vec4 middle = shot ? FreeMiddle::Current().In(*shot) : Vec4{};
-        middle.z *= reach;
         Program& used = middle.w > 0 ? givingEffect : effect;
         used.Use();
         used.Set("toScreen", toScreen);
         used.Set("middle", middle);
+        SetVeil(used, veil);
         effects.SetCorners(std::span(list.corners));
         effects.Bind();
         gl::DrawArrays(GL_TRIANGLES, 0, static_cast<GLsizei>(list.corners.size()));
@@ -108,31 +106,33 @@ void Renderer::DrawRest(const Shot& shot) {
     gl::Disable(GL_CULL_FACE);
     if (shot.clear == CameraClear::Sky) {
         EffectList sky;
-        AddSky(sky, shot.air, shot.view);
-        passes->DrawEffects(sky, View::kToViewport);
+        AddSky(sky, shot);
+        passes->DrawEffects(sky, View::kToViewport, {});
     }
     gl::Flush();
     gl::DepthMask(GL_FALSE);
     gl::Enable(GL_BLEND);
     gl::BlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     if (!shot.target) gl::ColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_FALSE);  // alpha is for the edge filter
-    passes->DrawEffects(shot.ground, toViewport);
+    passes->DrawEffects(shot.ground, toViewport, shot.veil);
     gl::Enable(GL_CULL_FACE);
     if (quality > 0) passes->moving.DrawShadows(shot);
     gl::Disable(GL_CULL_FACE);
     const WholeEffects& whole = WholeEffects::Current();
-    passes->DrawEffects(shot.effects, toViewport, &shot);
-    passes->DrawEffects(whole.inWorld, toViewport, &shot, StaysWhole::kReach);
+    const Vec4 middle = FreeMiddle::Current().In(shot);
+    const Vec4 aimedHead{middle.x, middle.y, middle.z * StaysWhole::kReach, middle.w};
+    passes->DrawEffects(shot.effects, toViewport, shot.veil, middle);
+    passes->DrawEffects(whole.inWorld, toViewport, shot.veil, aimedHead);
     gl::Enable(GL_CULL_FACE);
     gl::DepthMask(GL_TRUE);
     gl::DepthFunc(GL_LEQUAL);
     passes->moving.Draw(shot, MovingPass::Which::SeenThrough);
     gl::DepthMask(GL_FALSE);
     gl::Disable(GL_CULL_FACE);
-    passes->DrawEffects(shot.front.effects, shot.view.ToFront(), &shot);
-    passes->DrawEffects(whole.inFront, shot.view.ToFront(), &shot, StaysWhole::kReach);
-    passes->DrawEffects(whole.signs, toViewport * WholeEffects::Nearer(shot.view.eye));
-    if (shot.flat) passes->flat.DrawInWorld(*shot.flat, toViewport);
+    passes->DrawEffects(shot.front.effects, shot.view.ToFront(), shot.veil, middle);
+    passes->DrawEffects(whole.inFront, shot.view.ToFront(), shot.veil, aimedHead);
+    passes->DrawEffects(whole.signs, toViewport * WholeEffects::Nearer(shot.view.eye), shot.veil);
+    if (shot.flat) passes->flat.DrawInWorld(*shot.flat, toViewport, shot.veil);
     gl::ColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
     gl::DepthMask(GL_TRUE);
     gl::Disable(GL_BLEND);

@@ -7,6 +7,7 @@
 #include "engine/render/moving_solids.h"
 #include "engine/render/painter.h"
 #include "engine/render/point_light.h"
+#include "engine/render/veil.h"
 #include "engine/scene/layers.h"
 
 namespace engine {
@@ -24,6 +25,7 @@ struct Shot {
     Colour background;
     RenderTexture* target = nullptr;  // none: the screen
     Air air;
+    Veil veil;
     std::uint64_t stage = 0;  // 0: the world
 
     StillSolids* still = nullptr;

@@ -21,8 +21,10 @@ void FullDisc(EffectList& effects, Vec3 centre, Vec3 right, Vec3 up, const Colou
 
 }  // namespace
 
-void AddSky(EffectList& effects, const Air& air, const View& view) {
+void AddSky(EffectList& effects, const Shot& shot) {
     constexpr int kColumns = 10, kRows = 16;
+    constexpr Vec3 kVeiled{Veil::kColour.r, Veil::kColour.g, Veil::kColour.b};
+    const View& view = shot.view;
     const float reachY = std::tan(view.fieldOfView / kDegrees / 2), reachX = reachY * view.Aspect();
     std::array<std::array<EffectList::Corner, kColumns + 1>, kRows + 1> grid;
     for (int row = 0; row <= kRows; ++row) {
@@ -30,7 +32,7 @@ void AddSky(EffectList& effects, const Air& air, const View& view) {
             const float x = static_cast<float>(column) * 2 / kColumns - 1,
                         y = static_cast<float>(row) * 2 / kRows - 1;
             const Vec3 direction = view.turn * Vec3{x * reachX, y * reachY, 1}.Normalized();
-            const Vec3 shown = Developed(air.SkyAt(direction)) * 255;
+            const Vec3 shown = Lerp(Developed(shot.air.SkyAt(direction)), kVeiled, shot.veil.amount) * 255;
             grid[row][column] = {{x, y, 0.99999f},
                                  ToInt<std::uint32_t>(shown.x) | ToInt<std::uint32_t>(shown.y) << 8 |
                                      ToInt<std::uint32_t>(shown.z) << 16 | 0xFF000000u};

@@ -78,8 +78,15 @@ void StillPass::Draw(const Shot& shot) {
     geometry.DrawTriangles(0, order.size());
 }
 
+void SetVeil(Program& program, const Veil& veil) {
+    program.Set("veilAround", veil.around);
+    program.Set("veilColour", Vec3{Veil::kColour.r, Veil::kColour.g, Veil::kColour.b});
+    program.Set("veil", Vec3{veil.amount, veil.begins, 1 / std::max(veil.isFull - veil.begins, 0.01f)});
+}
+
 void SetAir(Program& program, const Shot& shot) {
     const Air& air = shot.air;
+    SetVeil(program, shot.veil);
     program.Set("eye", shot.view.eye);
     program.Set("fog", air.fog.Linear());
     program.Set("fogAtMoon", air.fogAtMoon.Linear());

@@ -6,6 +6,7 @@
 #include "engine/core/contain.h"
 #include "engine/core/frame_loop.h"
 #include "engine/core/per_run.h"
+#include "engine/input/clicks.h"
 #include "engine/input/mouse_aim.h"
 #include "engine/input/screen.h"
 #include "engine/ui/canvas.h"
@@ -58,6 +59,7 @@ void Begin(Finger& finger, Touch& touch) {
     touch.isOnWidget = static_cast<bool>(finger.touched);
     if (!finger.touched) return;
     finger.pressed = FindListener(*finger.touched, Gesture::Press);
+    if (finger.pressed) Clicks::Meet(finger.pressed.Get());
     Tell(finger.pressed, &Widget::OnPress, touch);
     if (finger.pressed && finger.pressed->CapturesTouch() &&
         (finger.pressed->ListensTo(Gesture::DragSideways) || finger.pressed->ListensTo(Gesture::DragUpDown)))

@@ -1,4 +1,3 @@
-#include "battle/cut_scenes/cut_scene_manager.h"
 #include "config/tables/guns/config_gun_transform.h"
 #include "engine/audio/sound_source.h"
 #include "engine/render/camera.h"
@@ -108,7 +107,7 @@ void GunController::BringGunUp() {
     RestView();
     RestGun();
     ResetHandPosition();
-    if (GameHub::instance()->isGameStarted && !CutSceneManager::isPlayingCutScene()) CheckShowBrokenThor();
+    if (GameHub::instance()->isGameStarted) CheckShowBrokenThor();
     PlayLoadSound();
     PlayClips(GunAnimIdx::HandChangeGunUp, GunAnimIdx::GunChangeGunUp);
 }

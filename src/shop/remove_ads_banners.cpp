@@ -9,6 +9,7 @@
 #include "services/ads/ad_video_manager.h"
 #include "shop/bank/shop_bank_view.h"
 #include "shop/promotions/promotion_system.h"
+#include "ui/second_click.h"
 
 namespace Orvale {
 
@@ -38,6 +39,7 @@ bool BannerRemoveAds::IsWanted() {
 }
 
 void BannerRemoveAds::OnButtonRemoveAds() {
+    if (IsForAnotherButton()) return;  // it comes where he has spun
     DSystem::shopbank_ItemSKU() = PromotionSystem::CurrentForeverAdsSKU();
     ShopBankView::Open(ShopBankCategoryType::OFFER);
 }

@@ -8,9 +8,11 @@ namespace Orvale {
 // For whatever opens under the pointer: a double click must not answer what it has just asked.
 inline void IgnoreSecondClick() { engine::Input::Block(0.4f); }
 
-// Whoever clicks his way on at one place doesn't mean what has come there meanwhile. It hears him after a
-// second's rest, and elsewhere at once.
-inline bool IsClickingOn() { return engine::Clicks::Last().count > 1; }
+// For buttons that cost something, begin an ad or lead away. Whoever clicks his way on at one place means
+// those that were there before: one that comes there meanwhile hears him after a second's rest, and elsewhere
+// at once.
+inline bool IsForAnotherButton() { return !engine::Clicks::Last().areOnOneWidget; }
+// The same where only some of what was there matters, like the "Yes" that has just cost him something.
 inline bool HasClickedOnSince(double time) { return engine::Clicks::Last().began < time; }
 
 }  // namespace Orvale

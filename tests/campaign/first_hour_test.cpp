@@ -4,7 +4,9 @@
 #include <cstdio>
 #include <set>
 
+#include "config/config_manager.h"
 #include "config/tables/battles/config_battle.h"
+#include "config/tables/enemies/config_zombie.h"
 #include "debug/cheats/cheat_manager.h"
 #include "engine/core/log.h"
 #include "engine/data/files.h"
@@ -124,6 +126,7 @@ struct Loss {
     const char* cash;
     int advice;
     bool canPay;
+    int killer = 0;  // in place of the enemy who is there
 };
 
 class Defeats : public testing::TestWithParam<Loss> {};
@@ -140,10 +143,13 @@ TEST_P(Defeats, ShowWhoDidItWhatHelpsAndTheWayUp) {
         return engine::Ref<ZombieBase>();
     };
     game.RunUntil([&] { return bool(attacker()); }, "an enemy");
+    if (loss.killer)
+        attacker()->zombieConfig = ConfigManager::instance()->configZombie()->GetZombieRecord(loss.killer);
     DSystem::instance()->player->BeHit(1e9, attacker()->GetZombieType(), attacker().Get(), true, nullptr);
     game.Play("wait for txtAdvice\nwait for killer\nwait for Continue");
     const auto text = [](const char* name) { return engine::FindObject(name)->Get<engine::Label>()->Text(); };
     EXPECT_EQ(text("txtAdvice"), DUtil::GetString(loss.advice));
+    EXPECT_NE(text("txtDifficulty"), "");
 
     game.Play("tap Continue");
     game.GoToMap();
@@ -158,10 +164,13 @@ TEST_P(Defeats, ShowWhoDidItWhatHelpsAndTheWayUp) {
     game.Play("tap btnBack\nwait 3 seconds");
     EXPECT_FALSE(engine::FindObject("MissionCard")) << "it opens by itself once";
 }
-INSTANTIATE_TEST_SUITE_P(Three, Defeats,
+// Lurker, the one with a slab, and hellhound: who is beaten by them mostly lacks power, too.
+INSTANTIATE_TEST_SUITE_P(All, Defeats,
                          testing::Values(Loss{15, 14, "90000", 23509, true},
-                                         Loss{12, 2, "90000", 61415, true},
-                                         Loss{12, 20, "100", 27016, false}));
+                                         Loss{12, 2, "90000", 61415, true}, Loss{12, 20, "100", 27016, false},
+                                         Loss{12, 2, "90000", 27189, true, 187},
+                                         Loss{12, 2, "90000", 27189, true, 191},
+                                         Loss{12, 2, "90000", 27191, true, 189}));
 
 }  // namespace
 }  // namespace Orvale::test

@@ -254,8 +254,8 @@ TEST(Lead, MissionsStayAFightForWhoeverPlaysAll) {
     for (const int mission : kPrinted) std::printf("%7d", mission);
     for (const Limits& player : {Limits{"missions only", Takes::Missions, 0.75, 1.1, 1.1},
                                  Limits{"and what waits", Takes::WhatWaits, 0.8, 1.5, 1.5},
-                                 Limits{"and every mode", Takes::Everything, 0.95, 2.1, 2.5},
-                                 Limits{"and boxes for gold", Takes::AndBoxesForGold, 0.95, 2.5, 2.5}}) {
+                                 Limits{"and every mode", Takes::Everything, 0.95, 1.8, 2},
+                                 Limits{"and boxes for gold", Takes::AndBoxesForGold, 0.95, 2, 2.2}}) {
         const std::map<int, double> leads = LeadsOf(player.takes);
         std::printf("\n%-20s", player.who);
         for (const int mission : kPrinted)

@@ -165,6 +165,23 @@ TEST(CardScreen, AnUpgradeThatAnotherPopupHasInterruptedCanStillBeLeft) {
     EXPECT_EQ(game.Cards().GetCardInfoByID(kHeavyRounds).Level, 2);
 }
 
+TEST(CardScreen, AnArrowLeadsToAnotherValue) {
+    LuckyGame game;
+    game.Play("tap CardSystemIcon\nwait 1 seconds");
+    CardStatUI& stats = *engine::FindAll<CardStatUI>().front();
+    for (const ConfigCardRecord* card : *ConfigManager::instance()->ConfigCard())
+        for (const int level : {1, 9, 39, 40, 60}) {
+            stats.UpdateData(card, level);
+            for (const auto& row : stats.Object().GetAllBelow<CardUpgradeValue>(false)) {
+                const auto text = [&](const char* label) {
+                    return row->Object().Find(label)->Get<engine::Label>()->Text();
+                };
+                if (row->Object().Find("Arrow")->IsActive())
+                    EXPECT_NE(text("ValueCur"), text("ValueNext")) << card->Image << level << text("Desc");
+            }
+        }
+}
+
 TEST(CardScreen, TheBackKeyLeavesANewCardOverAnyScreen) {
     LuckyGame game;
     bool hasGoneOn = false;

@@ -55,21 +55,31 @@ TEST(Spinner, PaysCashOnceTheDaysGoldIsWonAlsoOnANewDay) {
 }
 
 TEST(Spinner, AClockThatWasAheadNeitherTakesGoldNorBringsMore) {
-    constexpr int kDays = 6, kAhead = 24 * 300;
-    for (const int turns : {0, 1, 3}) {
-        LuckyGame game;
+    constexpr int kDays = 6, kFar = 24 * 300;
+    const std::string newcomer = "{}", olderSave = R"({"gold_today_day": 739313, "gold_paid_until": 40})";
+    const struct {
+        std::string entries;
+        int aheadAtFirst;  // hours
+        std::vector<int> steps;
+    } clocks[] = {{newcomer, 0, {}},
+                  {newcomer, 0, {kFar, -kFar}},
+                  {newcomer, 0, {kFar, -kFar, kFar, -kFar, kFar, -kFar}},
+                  {newcomer, 0, {24, 24, 24, -72}},
+                  {olderSave, 0, {24, 24, 24, -72}},
+                  {newcomer, kFar, {-kFar}}};
+    for (const auto& [entries, aheadAtFirst, steps] : clocks) {
+        LuckyGame game(entries);
         int daysOfGold = 0;
         const auto takeGold = [&] {  // all of this day's
             GoldOfSpins(1);
             daysOfGold += Spins::GoldToday.Get() < Spins::kGoldPerDay;
             Spins::GoldToday.Set(Spins::kGoldPerDay);
         };
+        game.PassHours(aheadAtFirst);
         takeGold();
-        for (int turn = 0; turn < turns; ++turn)
-            for (const int hours : {kAhead, -kAhead}) game.PassHours(hours), takeGold();
+        for (const int hours : steps) game.PassHours(hours), takeGold();
         for (int day = 1; day < kDays; ++day) game.PassHours(24), takeGold();
-        EXPECT_GE(daysOfGold, kDays) << turns;
-        EXPECT_LE(daysOfGold, kDays + 1) << turns;
+        EXPECT_EQ(daysOfGold, kDays) << entries << testing::PrintToString(steps);
     }
 }
 

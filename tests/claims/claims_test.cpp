@@ -259,20 +259,23 @@ TEST_P(Claims, NothingIsLostOrDoubled) {
     EXPECT_FALSE(DMessageBox::instance()->IsMessageBoxShowing());
 }
 
-// What comes under his pointer after a purchase may have a price, too, or ask with "Yes" at the same place.
-TEST_P(Claims, TakeGoldOnceFromWhoClicksOnAtOnePlace) {
+// What comes under his pointer meanwhile may have a price, too, begin an ad, or ask with "Yes" at the same
+// place.
+TEST_P(Claims, TakeNothingMoreFromWhoClicksOnAtOnePlace) {
     if (GetParam().battle) return;
     ClaimRun run(GetParam());
     DSystem::instance()->AddPayMoney(10'000, TradeFeature::Cheat);
     run.Reach();
-    auto gold = DSystem::instance()->payMoney();
     run.Tap();
-    if (std::exchange(gold, DSystem::instance()->payMoney()) <= gold) return;  // it costs none
+    auto gold = DSystem::instance()->payMoney();
+    const int ads = engine::Ads::Current().shown;
     for (int click = 0; click < 30; ++click) {
         run.game.Run(0.45f);
         run.game.TapAgain();
         const auto before = std::exchange(gold, DSystem::instance()->payMoney());
         ASSERT_GE(gold, before) << "after " << click << " clicks " << run.game.Whereabouts();
+        if (!GetParam().repeats)
+            ASSERT_EQ(engine::Ads::Current().shown, ads) << "after " << click << " clicks";
     }
 }
 

@@ -27,6 +27,7 @@
 #include "meta/boosters/booster_manager.h"
 #include "meta/boxes/box_gacha_manager.h"
 #include "meta/cards/card_system_controller.h"
+#include "meta/farm/farm_mode_manager.h"
 #include "meta/spinner/lucky_spinner_manager.h"
 #include "meta/tower/tower_info_view.h"
 #include "services/ads/ad_video_manager.h"
@@ -157,6 +158,7 @@ const std::vector<CommandCase> kOnMap{
     {"-removegun 10", "Fail! Gun id 10 is equipped", THEN(Sys().CheckHaveGun(10))},
     {"-towermode 0", "Cheat TowerMode to level 0", THEN(TowerInfoView::CurTower() == 1)},
     {"-fm_lv x", " Add FarmMode Level1"},
+    {"-fm_lv 20", " Add FarmMode Level20", THEN(FarmModeManager::Instance()->LevelToOpen() == 20)},
     {"-fm_limit x", " Add FarmMode Limit3", THEN(SettingsStore::Has("farmmode_data"))},
     {"-fm_limit_ad 2", " Add FarmMode Limit2"},
     {"-eventbosskill 4", "Set event boss killed = 4", THEN(Save().EST_NumOfBossKill == 4)},

@@ -8,6 +8,8 @@
 #include "config/tables/battles/config_xray_slowmotion_mission.h"
 #include "effects/sound_manager.h"
 #include "engine/core/frame_loop.h"
+#include "engine/input/screen.h"
+#include "engine/render/display.h"
 #include "engine/services/vibrator.h"
 #include "engine/text/format.h"
 #include "engine/ui/canvas_group.h"
@@ -175,6 +177,27 @@ TEST_F(KillCam, ItsCameraNeverLeaps) {
             EXPECT_LT(leap(&Step::zoom), 0.5f);
             game.Run(5);
         }
+}
+
+// Also in the second film in a row.
+TEST_F(KillCam, ThePlaceGrowsDarkAndBrightAgain) {
+    engine::Screen::SetSize({64, 36});
+    const auto light = [] {  // where it shows nothing but the place
+        const engine::Pixels picture = engine::Display::TakeScreenshot();
+        int sum = 0;
+        for (int row = 8; row < 28; ++row) sum += static_cast<int>(picture.data[row * 64 + 60] >> 8 & 255);
+        return sum / 20;
+    };
+    for (int film = 0; film < 2; ++film) {
+        const int before = light();
+        Commit(ZombiePart::BodyUpper, 8);
+        std::vector<int> lights;
+        while (RunTo(1)) lights.push_back(light());
+        EXPECT_GT(lights.front(), before / 2);
+        EXPECT_LT(std::ranges::min(lights), before / 3);
+        EXPECT_GT(lights.back(), before / 2);
+        game.Run(5);
+    }
 }
 
 TEST_F(KillCam, KeepsItsTimesAndGlidesBackIntoTheEye) {

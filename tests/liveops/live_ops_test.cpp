@@ -25,6 +25,7 @@
 #include "liveops/list/event_live_ops_view.h"
 #include "liveops/lucky_wheel/elo_lucky_wheel_view.h"
 #include "liveops/lucky_wheel/lucky_wheel_event.h"
+#include "liveops/lucky_wheel/pop_up_elo_lucky_wheel_intro.h"
 #include "liveops/real_time_controller.h"
 #include "liveops/step_up/step_up_event.h"
 #include "liveops/wheel_of_fortune/elo_wheel_of_fortune_controller.h"
@@ -225,22 +226,28 @@ TEST_F(LiveOps, TheWheelSellsNoTicketsThatNothingIsLeftFor) {
     EXPECT_THAT(packsSold(2, 2), ElementsAre(false, false, false));
 }
 
-TEST_F(LiveOps, AWheelWhoseSkinsHeHasDoesNotGreetHim) {
+TEST_F(LiveOps, AWheelGreetsHimOnceAndNotWhenHeHasItsSkins) {
     WaitForEvents();
-    const auto greets = [&] {
-        for (int visit = 0; visit < 3; ++visit) {
+    const auto greetings = [&] {
+        std::vector<std::string> wheels;
+        for (int visit = 0; visit < 6; ++visit) {
             auto store = game.StoreIfClosed();
             store["skip_offers"] = 0;
             game.RestartFrom(store);
             WaitForEvents();
             game.Run(3);
-            for (int offer = 0; offer < 3; ++offer) game.Play("back\nwait 1.5 seconds");
-            engine::WallClock::Advance(engine::TimeSpan::FromDays(1));
+            for (int offer = 0; offer < 3; ++offer) {
+                if (GUIManager::instance()->IsCurrentView<Popup_ELO_LuckyWheelIntroView>())
+                    wheels.push_back(
+                        (*PopUp_ELO_LuckyWheelIntro::map_PopUp_ELO_LuckyWheelIntroObject)->eventName);
+                game.Play("back\nwait 1.5 seconds");
+            }
+            engine::WallClock::Advance(engine::TimeSpan::FromDays(2));
         }
-        return engine::SettingsStore::GetText("seen_offers").find("LuckyWheelIntro") != std::string::npos;
+        return wheels;
     };
     const auto store = game.StoreIfClosed();
-    EXPECT_TRUE(greets());
+    EXPECT_THAT(greetings(), ElementsAre("Default_LuckyWheel_New_User_1", "Default_LuckyWheel_New_User_2"));
     game.RestartFrom(store);
     WaitForEvents();
     for (const auto& wheel : ListEventLuckyWheelActivated())
@@ -249,7 +256,7 @@ TEST_F(LiveOps, AWheelWhoseSkinsHeHasDoesNotGreetHim) {
             const auto name = engine::Split(*skin, "_");
             DSystem::instance()->UnlockGunSkinOnly(name[0], engine::ParseInt(name[1]).value(), false);
         }
-    EXPECT_FALSE(greets());
+    EXPECT_TRUE(greetings().empty());
 }
 
 // ---- A skin that he has

@@ -248,6 +248,47 @@ TEST(IncreasePower, EachWayLeadsToItsPlaceInTheShop) {
     }
 }
 
+TEST(IncreasePower, OffersOnlyWhatHeCanStillGet) {
+    ModesGame game(R"({"gameMoney": "900000000", "GunLevel": 2, "first_time_show_rank": 0})");
+    DSystem& player = game.Player();
+    const auto buttons = [&] {
+        GUIManager::instance()->ShowView<Popup_IncreasePowerTowerView>();
+        game.Run(1);
+        std::string texts;
+        for (const auto& button :
+             Popup_IncreasePowerTowerView::Live()->Object().GetAllBelow<engine::Button>(false))
+            texts += button->Text() + "|";
+        return texts;
+    };
+    EXPECT_EQ(buttons(), "|Buy a gun|Buy a skin|Upgrade|");
+    game.Play("back\nwait 1 seconds");
+    player.userData->GunLevel() = 900;
+    EXPECT_EQ(buttons(), "|Buy a skin|Buy a gun|") << "no level is left for his guns";
+    game.Play("back\nwait 1 seconds");
+
+    for (const ItemConfig* gun : *ConfigManager::instance()->configItem())
+        player.UnlockGunByEvent(gun->picName, 0);
+    const SkinForSaleRecord* last = nullptr;
+    for (SkinForSaleRecord* skin : *ConfigManager::instance()->configSkinForSale())
+        if (!SkinSources::WayTo(*skin) && !GunDeals::IsForEarning(*skin) &&
+            skin->SellStatus() == GunSkinSaleStatus::Available) {
+            if (last) player.UnlockGunSkinOnly(last->picName, last->skinIndex, false);
+            last = skin;
+        }
+    EXPECT_EQ(buttons(), "|Buy a skin|Upgrade|");
+    game.Play("tap OnButtonBuySkin\nwait 1.5 seconds");
+    const auto& [gun, look] = GUIManager::UIState()->WeaponSkinData;
+    EXPECT_EQ(std::pair(gun, look), std::pair(last->picName, last->skinIndex));
+    game.Play("back\nwait 1 seconds");
+
+    player.UnlockGunSkinOnly(last->picName, last->skinIndex, false);
+    player.userData->GunLevel() = 900;
+    EXPECT_EQ(buttons(), "|Upgrade|");
+    game.Play("tap OnButtonUpgrade\nwait 1.5 seconds");
+    EXPECT_TRUE(WeaponShopView::Instance->_btnUpgradeRank->Object().IsActive())
+        << "ranks follow the last level";
+}
+
 // After a defeat the card's green button shows the way up. Whoever follows it and its hand buys something
 // each time, until the button isn't green any more.
 TEST(IncreasePower, TheGreenButtonLeadsToWhatHeCanPay) {

@@ -7,6 +7,7 @@
 #include "engine/physics/rigid_body.h"
 #include "engine/render/solids.h"
 #include "engine/text/format.h"
+#include "game/helpers/numbers.h"
 #include "game/save/data_pack.h"
 #include "meta/boosters/booster_manager.h"
 #include "meta/farm/farm_card.h"
@@ -79,7 +80,7 @@ TEST(Farm, OpensWithTheHardestCarThatHeHasThePowerForAndAfterADefeatWithAnEasier
 
 TEST(Farm, AnOlderSaveAndABackupKeepTheirLevelAsFarAsThereAreAny) {
     constexpr const char* kRecord = R"("currentMission":{0},)";
-    for (const auto& [saved, kept] : {std::pair(27, 12), {7, 7}}) {
+    for (const auto& [saved, kept] : {std::pair(27, 24), {12, 12}}) {
         ModesGame game(engine::Format(
             R"({{"farmmode_data": "{{\"current_LimitPlay\": 1, \"currentMission\": {0}}}"}})", saved));
         EXPECT_EQ(FarmRecord().currentMission, kept);
@@ -120,18 +121,26 @@ TEST(Farm, APowerThatEndsDuringTheAdForASweepLeavesThePlay) {
     EXPECT_EQ(Plays(), "1 0 0");
 }
 
-TEST(Farm, NoLevelTakesOverTheRuleOfItsMission) {
+TEST(Farm, EachCarAsksForMoreAndPaysMoreThanTheOneBefore) {
     ModesGame game;
+    double power = 0;
+    int cash = 0;
     for (const ConfigBattleFarmModeRecord* level : *ConfigManager::instance()->configBattleFarmMode()) {
         game.Player().current_FarmModeMission = level->id;
-        EXPECT_EQ(game.Farm().GetCurBattleConfig()->type, "") << level->id;
+        const BattleConfig& battle = *game.Farm().GetCurBattleConfig();
+        const double asked = RequiredPower(battle, MissionType::Normal);
+        const int paid = game.Farm().Reward();
+        EXPECT_GT(asked, std::exchange(power, asked)) << level->id;
+        EXPECT_GT(paid, std::exchange(cash, paid)) << level->id;
+        EXPECT_EQ(battle.paymoney, 0) << level->id;
+        EXPECT_EQ(battle.type, "") << "the rule of its mission";
     }
 }
 
 TEST(Farm, WhenTimeRunsOutNothingIsPaidOrSpentAndNoLateHitWins) {
     ModesGame game(R"({"GunLevel": 90})");
     const auto cash = game.Player().gameMoney(), gold = game.Player().payMoney();
-    game.OpenFarm(4);  // where a win would pay gold
+    game.OpenFarm();
     game.Start();
     game.Wear(0.5);
     const double dealt = game.Car().TotalHP() / 2;
@@ -189,18 +198,22 @@ TEST(Farm, AKillDuringAnAdLeavesThePlayAlsoOnTheNextDay) {
     }
 }
 
-TEST(Farm, ASweepTakesOneChargeOfTheCashBooster) {
+TEST(Farm, ASweepTakesOneChargeOfTheCashBoosterAndPaysWhatTheCardShows) {
     ModesGame game;
     game.Farm().EnrollMembership();
-    game.OpenFarm();
     BoosterManager::Claim(BoosterType::Cash, BoosterManager::Payment::Free);
     const Booster before = BoosterManager::Of(BoosterType::Cash);
     const auto cash = game.Player().gameMoney();
-    const int reward = game.Farm().Reward();
+    game.OpenFarm();
+    const auto reward = static_cast<int>(game.Farm().Reward() * (1 + before.Value));
+    const int forAll = 3 * game.Farm().GetCurBattleConfig()->gamemoney;
+    const engine::SceneObject& card = engine::FindFirst<FarmCard>()->Object();
+    EXPECT_TRUE(Shows(card, DUtil::GetStringFormatNum(forAll)));
+    EXPECT_TRUE(Shows(card, "+" + DUtil::GetStringFormatNum(reward - forAll)));
     game.Play("tap btnSweep");
     game.RestartFrom(game.Flushes().back());
     game.GoToMap();
-    EXPECT_NEAR(game.Player().gameMoney() - cash, reward * (1 + before.Value), 1);
+    EXPECT_EQ(game.Player().gameMoney() - cash, reward);
     EXPECT_EQ(BoosterManager::Of(BoosterType::Cash).RemainItems, before.RemainItems - 1);
 }
 

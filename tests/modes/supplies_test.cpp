@@ -168,6 +168,7 @@ TEST(Encyclopedia, ListsEveryEnemyOfTheMissionsWithAPictureAndPaysOnceForEach) {
     int promised = 0;
     std::set<const ZombieRecord*> listed;
     std::set<std::string> figures;  // some have a second row, with other numbers
+    std::map<std::string, std::string> damage;
     for (int i = 0; i < Encyclopedia().allZombies.Count(); ++i) {
         ZombieCategoryCell& cell = Encyclopedia().allZombies[i];
         EXPECT_TRUE(cell.HasPicture()) << cell.zbRecord->name;
@@ -175,9 +176,13 @@ TEST(Encyclopedia, ListsEveryEnemyOfTheMissionsWithAPictureAndPaysOnceForEach) {
         figures.insert(cell.zbRecord->assetDatabasePath);
         promised += cell.unlockDataRecord->rewardGold;
         cell.OnButtonZombie();
+        if (const auto value = engine::FindObject("txtStat2Value"))  // a boss has none
+            damage[cell.zbRecord->name] = value->Get<engine::Label>()->Text();
         for (int tap = 0; tap < 2; ++tap) Encyclopedia().zombieDetail->OnButtonClaimReward();
     }
     EXPECT_EQ(game.Player().payMoney(), gold + promised);
+    EXPECT_EQ(damage["Lurker"], "Extreme") << "he strikes but once";
+    EXPECT_EQ(damage["Shark"], "Medium");
 
     std::set<std::string> missing;
     for (const ConfigMissionRecord* wave : *ConfigManager::instance()->configMission())

@@ -51,19 +51,23 @@ TEST_P(Opening, LeadsIntoTheFirstWaveOnceInARun) {
     EXPECT_FALSE(CutSceneManager::isPlayingCutScene());
 }
 
-TEST_P(Opening, TheBlasterHumsFromItsEnd) {
+TEST_P(Opening, GunsThatActByThemselvesBeginAtItsEnd) {
+    const auto hums = [] { return GunBattle::Gun().Find<engine::SoundSource>("LoopSound")->IsPlaying(); };
+    const auto sparks = [] { return GunBattle::Gun().IsBrokenThorActive(); };
     const auto [place, skips] = GetParam();
-    PlaceBattle game(place);
-    game.Equip(0, "Blaster");
-    const auto hums = [&] { return game.Gun().Find<engine::SoundSource>("LoopSound")->IsPlaying(); };
-    game.StartBattle(game.kMission);
-    game.Run(2);
-    ASSERT_TRUE(CutSceneManager::isPlayingCutScene());
-    EXPECT_FALSE(hums());
-    if (skips) game.Play("tap Skipbtn");
-    game.RunUntil([] { return !CutSceneManager::isPlayingCutScene(); }, "its end", 8);
-    game.Run(2);
-    EXPECT_TRUE(hums());
+    for (const auto& [gun, acts] : {std::pair<const char*, bool (*)()>{"Blaster", hums}, {"BrokenThor", sparks}}) {
+        SCOPED_TRACE(gun);
+        PlaceBattle game(place);
+        game.Equip(0, gun);
+        game.StartBattle(game.kMission);
+        game.Run(2);
+        ASSERT_TRUE(CutSceneManager::isPlayingCutScene());
+        EXPECT_FALSE(acts());
+        if (skips) game.Play("tap Skipbtn");
+        game.RunUntil([] { return !CutSceneManager::isPlayingCutScene(); }, "its end", 8);
+        game.Run(2);
+        EXPECT_TRUE(acts());
+    }
 }
 
 TEST(OpeningScene, BeginsNoFightWhoseBattleIsLeft) {

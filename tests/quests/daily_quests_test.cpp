@@ -6,6 +6,7 @@
 #include "config/tables/progress/config_daily_quest.h"
 #include "core/is_one_of.h"
 #include "engine/data/wall_clock.h"
+#include "engine/services/ads.h"
 #include "game/helpers/game_text.h"
 #include "meta/quests/d_nofitication.h"
 #include "meta/quests/daily_quest_panel.h"
@@ -38,6 +39,14 @@ struct DailyQuestsOnTheMap : testing::Test {
 
     DailyQuestsOnTheMap() { game.GoToMap(); }
     void OpenScreen() { game.Play("tap QuestIcon\nwait 2 seconds"); }
+    void ClaimOnAtOnePlace() {
+        game.Play("tap btnClaim");
+        for (int click = 0; click < 10; ++click) {
+            game.Run(0.3f);
+            game.TapAgain();
+        }
+        EXPECT_EQ(DailyQuests().CountFinishedQuestButNotClaimed(), 0);
+    }
 };
 
 TEST_F(DailyQuestsOnTheMap, ReportsAddUpOrReplaceEachOther) {
@@ -66,6 +75,13 @@ TEST_F(DailyQuestsOnTheMap, DrawingEndsThoughSomeRowsCanNeverBeRolled) {
         for (DailyQuestRecord* row : *table) row->rate = 100;  // running sums: only the first has a share
     game.Add<DailyQuestManager>()->Init(true);                 // a new one draws, until it is told otherwise
     EXPECT_EQ(QuestsOfToday().size(), 4u);
+}
+
+TEST_F(DailyQuestsOnTheMap, AQuestThatHasLeftItsTableStaysWithWhoHasIt) {
+    QuestsOfToday() = {QuestOf(NotLostHealth, 1)};
+    game.Restart();
+    ASSERT_EQ(QuestsOfToday().size(), 1u);
+    EXPECT_EQ(QuestsOfToday()[0].questId, "NotLostHealth1");
 }
 
 TEST_F(DailyQuestsOnTheMap, GoLeadsToWhereTheQuestIsDone) {
@@ -100,12 +116,7 @@ TEST_F(DailyQuestsOnTheMap, WhoClaimsOnAtOnePlaceStaysHereAndLeavesAtOnceByAClic
         QuestsOfToday() = {QuestOf(KillZombies, 7, DONE), QuestOf(Headshot, 7, DONE), QuestOf(UpgradeGun, 7),
                            QuestOf(Spin, 7)};
         OpenScreen();
-        game.Play("tap btnClaim");
-        for (int click = 0; click < 10; ++click) {
-            game.Run(0.3f);
-            game.TapAgain();
-        }
-        EXPECT_EQ(DailyQuests().CountFinishedQuestButNotClaimed(), 0);
+        ClaimOnAtOnePlace();
         EXPECT_TRUE(GUIManager::instance()->IsCurrentView<Screen_DailyQuestView>()) << game.Whereabouts();
         if (isElsewhere) {
             DailyQuestPanel::Instance->listDailyQuestItem[0].btnGo->SetActive(
@@ -120,6 +131,18 @@ TEST_F(DailyQuestsOnTheMap, WhoClaimsOnAtOnePlaceStaysHereAndLeavesAtOnceByAClic
         game.Restart();
         game.GoToMap();
     }
+}
+
+// When nothing else is left, "Once more" comes there.
+TEST_F(DailyQuestsOnTheMap, WhoClaimsThemAllAtOnePlaceBeginsNoAdBeforeHeRests) {
+    QuestsOfToday() = {QuestOf(KillZombies, 7, DONE), QuestOf(Headshot, 7, DONE)};
+    OpenScreen();
+    ClaimOnAtOnePlace();
+    EXPECT_EQ(engine::Ads::Current().shown, 0);
+    game.Run(1.1f);
+    game.TapAgain();
+    game.Run(1);
+    EXPECT_EQ(engine::Ads::Current().shown, 1);
 }
 
 TEST_F(DailyQuestsOnTheMap, TheAdDoublesTheQuestThatWasPressedThoughItSortsTheRowsAnew) {

@@ -6,6 +6,8 @@
 #include "config/tables/screens/config_icon_on_map_ui.h"
 #include "engine/render/display.h"
 #include "engine/text/format.h"
+#include "engine/ui/widgets.h"
+#include "game/helpers/game_text.h"
 #include "tests/support/guide.h"
 #include "tests/support/ledger.h"
 #include "ui/d_message_box.h"
@@ -68,6 +70,23 @@ TEST(Introductions, AllThatAreDueAtOnceEnd) {
     EXPECT_GT(FollowAllAfter(kLastMission, game), 10);
     game.GoToMap();
     ExpectABackupHoldsAll("after them");
+}
+
+TEST(Introductions, WhoBeatsTheBloodQueenOfMission80IsToldOnce) {
+    for (const auto& [won, hasBeatenHer] : {std::pair("1|79|81|82|", false), {"1|80|", true}}) {
+        RealGame game("modes", engine::Format(R"({{"BattleCompleted": "{0}", "highestMissionWonId": 80,
+                                                  "skip_tutorial": 0}})",
+                                              won));
+        for (const bool isDue : {hasBeatenHer, false}) {
+            game.GoToMap();
+            game.Play("wait for imgIcon");
+            EXPECT_EQ(
+                engine::FindObject("txtNPCMessage")->Get<engine::Label>()->Text() == DUtil::GetString(27901),
+                isDue)
+                << won;
+            game.Restart();
+        }
+    }
 }
 
 TEST(Introductions, WaitForTheAnswerToAMessage) {

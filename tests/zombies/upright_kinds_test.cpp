@@ -1,8 +1,12 @@
 // The trick of each upright kind pays.
+#include <gmock/gmock.h>
+
 #include "battle/level/jumper_manager.h"
 #include "effects/particle_effects.h"
 #include "engine/animation/animator.h"
+#include "engine/input/screen.h"
 #include "engine/physics/collider.h"
+#include "engine/render/camera.h"
 #include "engine/render/particle_system.h"
 #include "engine/scene/tree_tools.h"
 #include "tests/support/arena.h"
@@ -158,6 +162,29 @@ INSTANTIATE_TEST_SUITE_P(Guns, SlabLurker,
                          testing::Values("AK47", "XM1014", "Laser", "Vulcan", "SmokingHorizon",
                                          "MultiRayLaser"),
                          [](const auto& info) { return info.param; });
+
+TEST(Lurker, BreaksOutWhereThePlayerLooksAndThroughNobody) {
+    constexpr engine::Vec2 kNarrow{960, 720};
+    Arena game({kLurker, kWalker}, "McMilanCS5");
+    engine::Screen::SetSize(kNarrow);
+    PlayerController& player = game.Player();
+    const auto inTheWay = game.Stand(6);
+    for (const bool hasScope : {false, true}) {
+        for (const float lair : {-6.0f, 0.0f, 6.0f}) {  // metres aside
+            SCOPED_TRACE(testing::Message() << lair << (hasScope ? ", with a scope" : ""));
+            player.ActiveADS(player.isAds = hasScope);
+            game.AimAt(inTheWay->headPart->Position());
+            game.Run(0.3f);
+            const auto lurker = game.Enter(kLurker, 6, lair, AppearanceType::CreepOut);
+            const engine::Vec3 head =
+                player.mainCamera->ToScreen(lurker->Position() + 1.6f * engine::Vec3::Up());
+            EXPECT_GT(head.z, 0);
+            EXPECT_THAT(head.x, testing::AllOf(testing::Gt(0), testing::Lt(0.6f * kNarrow.x)));
+            EXPECT_GT(Distance(lurker->Position(), inTheWay->Position()), 1);
+            Kill(game, *lurker);
+        }
+    }
+}
 
 TEST(Hazmat, OnlyTheHeadCounts) {
     Arena game({kHazmat});

@@ -77,6 +77,7 @@ void CutSceneManager::CutSceneDone() {
     ShowCombo(true);
     cutScene->Done();
     MainUIEvent::Current()->UpdateAnchor();
+    system.player->gun->CheckShowBrokenThor();
     AllDone();
 }
 

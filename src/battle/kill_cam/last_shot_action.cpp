@@ -161,6 +161,12 @@ void LastShotAction::SetUpShot() {
     Camera->SetTurn(alongShot);
     UpdateMoveObject(0);
     cameraData = UpdateCameraMove(0);
+
+    constexpr float kRoom = 0.2f, kFades = 0.9f;  // metres: nothing of the place is nearer to him
+    const Vec3 head = zombieBase->HeadPosition(), feet = zombieBase->Position();
+    const float reach = Distance(head, feet) / 2 + kRoom;
+    veil = {(head + feet) / 2, reach, reach + kFades};
+    Darken(0);
     lastShotUI->ShowHide(true, TimeAnim);
 }
 
@@ -232,6 +238,7 @@ void LastShotAction::GoRoundTarget() {
     const bool isOver = (countEndPhase += Time::UnscaledDelta()) >= length;
     UpdateMoveObject(Progress());
     cameraData = UpdateCameraEndPhase(isOver ? 1 : countEndPhase / length);
+    Darken(countEndPhase / kDarkens);
     if (_complete && (Progress() >= 1 || isOver)) {
         MoveObject->SetActive(false);
         std::exchange(_complete, nullptr)(TimeSmoothCamera + std::max(length - countEndPhase, 0.0f));
@@ -245,6 +252,7 @@ void LastShotAction::GlideBack() {
     const float share = countMove / TimeSmoothCamera;
     const engine::Elsewhere::Seat view = engine::Elsewhere::Of(PlayerCamera->Object());
     Show(Between(cameraData, {view.eye, view.turn, view.fieldOfView}, share));
+    Darken(1 - share);
     if (share >= 1) SetMyState(MyState::Complete);
 }
 

@@ -64,6 +64,7 @@ public:
 
 private:
     static constexpr float kNear = 0.01f;
+    static constexpr float kDarkens = 0.4f;  // seconds
 
     struct CameraData {
         Vec3 position;
@@ -91,6 +92,7 @@ private:
     void CutAway(Vec3 camera);
     static CameraData Between(const CameraData& from, const CameraData& to, float share);
     CameraData Show(const CameraData& pose);
+    void Darken(float share);
 
     Place Contain, Begin, MoveObject, EndPhase, MuzzleEffect;
     engine::Ref<engine::Camera> Camera;
@@ -106,6 +108,7 @@ private:
     engine::Ref<engine::Camera> PlayerCamera;
     Vec3 TargetPosition;
     CameraData cameraData;
+    engine::Veil veil;
     Callback _prepareComplete, _complete;
     float countMove = 0, countEndPhase = 0;
 };

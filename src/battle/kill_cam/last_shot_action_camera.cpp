@@ -132,4 +132,12 @@ LastShotAction::CameraData LastShotAction::Show(const CameraData& pose) {
     return pose;
 }
 
+// While the body is open, the place around it lies in the dark: else one looks for the bones among cars and
+// crates.
+void LastShotAction::Darken(float share) {
+    constexpr float kDark = 0.92f;
+    veil.amount = kDark * engine::Clamp01(share);
+    for (const auto& camera : {Camera, BulletCamera}) camera->SetVeil(veil);
+}
+
 }  // namespace Orvale

@@ -141,7 +141,7 @@ std::string SenderOfBackups() {
 constexpr const char* kFeatureKeys[] = {
     "owed_prizes", "EST_owed_prizes", "combo_card_box_pack_opening_boxes", "cached_giftcode",
     "ib_rw_colleted", "dailyBonusDayBegun", "dailyBonusDayOfAd", "dailyBonusLeastCash", "daily_quest_today",
-    "gold_today_day", "EST_gold_today_day", "gold_paid_until", "EST_gold_paid_until", "tower_loadout",
+    "gold_today_day", "EST_gold_today_day", "gold_days", "EST_gold_days", "tower_loadout",
     "player_total_common_card", "player_total_uncommon_card", "player_total_rare_card",
     "player_total_legendary_card", "player_first_time_open_box",
     // The store
@@ -150,7 +150,7 @@ constexpr const char* kFeatureKeys[] = {
     "EST_event_first_time", "EST_event_leaderboard_collected", "cash_multiplier_begin_event",
     "leaderboard_show_change_name", "next_deal_of_the_day", "date_purchase_deal_of_the_week",
     "exclusive_skin_selected", "show_growth_fund_popup", "day_of_last_offer", "rest_of_offers", "seen_offers",
-    "alreadyFirstSignalPurchase",
+    "alreadyFirstSignalPurchase", "first_time_blood_queen",
     // The passes
     "first_time_unlock_tower_pass", "count_extreme_battle", "count_raid_boss_battle",
     "milestone-extreme-pass-showed", "milestone-raid-pass-showed", "quest_pass_max_milestone",

@@ -1,6 +1,7 @@
 // The lightning gun's share of the gun controller: its beam is an object of its own, which lives from the
 // first time that the player holds it, and is hidden while he holds another gun.
 
+#include "battle/cut_scenes/cut_scene_manager.h"
 #include "guns/broken_thor/broken_thor_controller.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
@@ -23,10 +24,11 @@ bool GunController::IsRecovering() const {
     return IsBrokenThorActive() ? brokenThor->IsOverHeat() : handStatus == TwoHandStatus::Reloading;
 }
 
-// Not in the hands of a double that is not there yet.
+// Not in an opening film, nor in the hands of a double that is not there yet.
 void GunController::CheckShowBrokenThor() {
     if (!brokenThor || !Is(GunType::BrokenThor)) return;
-    const bool isAway = playerController->isHologram && playerController->isPaused;
+    const bool isAway = CutSceneManager::isPlayingCutScene() ||
+                        (playerController->isHologram && playerController->isPaused);
     isAway ? brokenThor->Hide() : brokenThor->Show();
 }
 

@@ -91,7 +91,7 @@ void ELO_GachaBoxView::ShowLevel(Level now) {
 }
 
 void ELO_GachaBoxView::OnClickPlay(int boxes) {
-    if (IsClickingOn()) return;
+    if (IsForAnotherButton()) return;
     AskForEventGold(GachaBox::PriceToPay(boxes), [self = engine::Ref(this), boxes] {
         if (self) self->OpenBoxes(boxes);
     });

@@ -38,16 +38,15 @@ Wheels ListEventLuckyWheelActivated() {
     return wheels;
 }
 
-// ---- The announcement: once in a run, and once in half a day for each
+// ---- The announcement: one in a run, and each wheel once
 
 namespace {
 
-constexpr std::int64_t kSecondsBetweenIntros = 12 * 3600;
 constexpr StoredText kPopupQueue{{"ELO_PopupQueue", Space::Normal}};  // the next to announce first
 engine::PerRun<engine::RoutineHandle> showIntro;
 
-const std::string& IntroOf(const Wheels& wheels, const std::string& name) {
-    return std::ranges::find(wheels, name, &ConfigEventLiveOpsRecord::EventName)->BundleIntro;
+const ConfigEventLiveOpsRecord& WheelOf(const Wheels& wheels, const std::string& name) {
+    return *std::ranges::find(wheels, name, &ConfigEventLiveOpsRecord::EventName);
 }
 
 bool HasSkinsOf(const ConfigEventLiveOpsRecord& event) {
@@ -70,7 +69,7 @@ std::vector<std::string> WheelsToAnnounce(Wheels wheels) {
     if (queue.empty()) return {};
     const auto* progress = Events::Instance->ProgressOf<EventLiveOpsLuckyWheelData>(queue.front());
     const bool isDue = progress && progress->NextPopupTimer < RealTimeController::Seconds() &&
-                       DownloadManager::Instance()->GetBundle(IntroOf(wheels, queue.front()));
+                       DownloadManager::Instance()->GetBundle(WheelOf(wheels, queue.front()).BundleIntro);
     return isDue ? queue : std::vector<std::string>();
 }
 
@@ -78,11 +77,11 @@ bool InitPopupLuckyWheelIntroData() {
     const Wheels wheels = ListEventLuckyWheelActivated();
     std::vector<std::string> queue = WheelsToAnnounce(wheels);
     if (queue.empty()) return false;
-    const std::string name = queue.front();
+    const ConfigEventLiveOpsRecord& wheel = WheelOf(wheels, queue.front());
     PopUp_ELO_LuckyWheelIntro::map_PopUp_ELO_LuckyWheelIntroObject =
-        LuckyWheelIntro::Of(name, *DownloadManager::Instance()->GetBundle(IntroOf(wheels, name)));
-    Events::Instance->ProgressOf<EventLiveOpsLuckyWheelData>(name)->NextPopupTimer =
-        RealTimeController::Seconds() + kSecondsBetweenIntros;
+        LuckyWheelIntro::Of(wheel.EventName, *DownloadManager::Instance()->GetBundle(wheel.BundleIntro));
+    Events::Instance->ProgressOf<EventLiveOpsLuckyWheelData>(wheel.EventName)->NextPopupTimer =
+        wheel.EventEndTimeStamp;
     std::rotate(queue.begin(), queue.begin() + 1, queue.end());
     kPopupQueue.Set(engine::Join(queue, "|"));
     Events::Save();

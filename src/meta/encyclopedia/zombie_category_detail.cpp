@@ -1,7 +1,5 @@
 #include "meta/encyclopedia/zombie_category_detail.h"
 
-#include <algorithm>
-
 #include "config/config_manager.h"
 #include "config/tables/enemies/config_zombie.h"
 #include "config/tables/enemies/config_zombie_category.h"
@@ -31,7 +29,7 @@ constexpr int kWinInEventText = 104061, kWinMissionText = 104052, kUnknownSkillT
 constexpr int kEntryClaimText = 101860, kEntryClaimedText = 101865;
 constexpr int kToughnessText = 8047, kEntryDamageText = 8086, kEntrySpeedText = 8043;
 constexpr const char* kUnknown = "???";
-constexpr float kSecondsOfHeavyBlow = 3;  // who strikes hard but once is rated as if he did in each of them
+constexpr float kSecondsOfHeavyBlow = 3;  // between blows, for who strikes hard but once
 
 }  // namespace
 
@@ -85,7 +83,7 @@ void ZombieCategoryDetail::ShowDetailZombieNormal(bool isUnlocked) {
     txtStat3->SetTextId(kEntrySpeedText);
     rate(*txtStat1Value, ZombieCategoryStats::Toughness, zombie.totalHP);
     rate(*txtStat2Value, ZombieCategoryStats::Damage,
-         std::max(damage / milliseconds * 1000, zombie.firstdamage / kSecondsOfHeavyBlow));
+         zombie.StrikesHardOnce() ? zombie.firstdamage / kSecondsOfHeavyBlow : damage / milliseconds * 1000);
     rate(*txtStat3Value, ZombieCategoryStats::Speed, speed);
 }
 

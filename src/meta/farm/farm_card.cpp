@@ -75,8 +75,8 @@ void FarmCard::Fill() {
     updateFarmModeRemainingTimeText();
     shownDay = Farm().UserFarmModeData().tickTime_RestartLimit;
     shownAsMember = Farm().MembershipRemainTime().has_value();
-    txt_CurMissionFarmMode->SetText("{0} {1}", DUtil::GetString(kFarmLevelText),
-                                    DSystem::instance()->current_FarmModeMission);
+    shownLevel = DSystem::instance()->current_FarmModeMission;
+    txt_CurMissionFarmMode->SetText("{0} {1}", DUtil::GetString(kFarmLevelText), shownLevel);
     txt_RemainingHijackTicket->SetText(DUtil::GetStringFormatNum(Farm().Left(Payment::Ticket)));
     CheckButtonSelect_FarmMode();
     CheckButtonStart_FarmMode();
@@ -86,7 +86,8 @@ void FarmCard::Fill() {
 void FarmCard::OnFrame() {
     if (!isShown) return;
     updateFarmModeRemainingTimeText();
-    if (shownDay != Farm().UserFarmModeData().tickTime_RestartLimit ||
+    if (shownLevel != DSystem::instance()->current_FarmModeMission ||
+        shownDay != Farm().UserFarmModeData().tickTime_RestartLimit ||
         shownAsMember != Farm().MembershipRemainTime().has_value())
         Get<MissionInfoView>()->ShowFarmModeInfo();
 }

@@ -58,6 +58,7 @@ private:
 
     bool isShown = false, shownAsMember = false;
     std::int64_t shownDay = 0;  // by its end
+    int shownLevel = 0;
 };
 
 }  // namespace Orvale

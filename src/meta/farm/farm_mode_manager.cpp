@@ -97,7 +97,9 @@ void FarmModeManager::CheatAddLimitPerDay(int limit, bool adLimit) {
 }
 
 void FarmModeManager::CheatAddLevel(int level) {
-    Record().currentMission = ExistingLevel(level);
+    levelByCheat = Record().currentMission = ExistingLevel(level);
+    DSystem& game = *DSystem::instance();
+    if (game.gameCurState == GameState::GAME_STATE_MAP) game.current_FarmModeMission = levelByCheat;
     Save();
 }
 
@@ -162,6 +164,7 @@ float FarmModeManager::FARMMODE_GAMECOUNTDOWN() {
 int FarmModeManager::Levels() { return FarmLevels().count(); }
 
 int FarmModeManager::LevelToOpen() {
+    if (levelByCheat > 0) return levelByCheat;
     int level = Levels();
     while (level > 1 && PowerFor(level) < Record().powerNeeded) --level;
     return level;
@@ -187,6 +190,7 @@ BattleConfig* FarmModeManager::BattleOf(int number) {
     battle = std::make_unique<BattleConfig>(mission->Clone());
     battle->bossID = level->bossId;
     battle->idPosition = level->idPosition;
+    battle->gamemoney = level->gamemoney;
     battle->SpawnV2 = 1;
     battle->type = battle->gift = "";  // the mission keeps its rule and its portals
     // It bears what its card asks for.

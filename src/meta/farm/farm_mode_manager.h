@@ -16,7 +16,7 @@ struct UserFarmModeData {
     DESCRIBED_RECORD()
     std::int64_t tickTime_RestartLimit = 0;  // the next midnight; 0 until the server has told the time
     int current_LimitPlay = 1, current_LimitPlay_Ads = 1;
-    int currentMission = 1;  // the one after the hardest that he has won
+    int currentMission = 1;  // the one after the hardest that he has won: older versions open no harder one
     double highestDamage = 0;
     int damageScale = 0;
     std::optional<engine::DateTime> timeStartMembership;  // of the last of those that follow one another
@@ -48,7 +48,7 @@ public:
     void GenerateNewLimit();
     int FreePlaysADay() { return MembershipRemainTime() ? 2 : 1; }
     void CheatAddLimitPerDay(int limit, bool adLimit);
-    void CheatAddLevel(int level);
+    void CheatAddLevel(int level);  // the card opens with it for as long as the game runs
 
     // ---- The membership
     std::optional<engine::TimeSpan> MembershipRemainTime();
@@ -88,6 +88,7 @@ private:
     void Save();
 
     std::optional<Orvale::UserFarmModeData> userFarmModeData;
+    int levelByCheat = 0;
     std::map<int, std::unique_ptr<BattleConfig>> battles;  // by level
 };
 

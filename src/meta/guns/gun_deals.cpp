@@ -175,6 +175,11 @@ bool GunDeals::RaiseRank() {
         .Make([&] { user.SetRankLevel(rank + 1); });
 }
 
+bool GunDeals::CanPayUpgrade() {
+    return CanUpgradeRank() ? RankPrice().IsAffordable()
+                            : GunSystem::instance()->HasEnoughMoneyToUpgradeGun();
+}
+
 // ---- Slots
 
 bool GunDeals::PutInSlot(int slot, int gun) {

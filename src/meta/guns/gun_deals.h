@@ -35,6 +35,7 @@ bool RaiseLevel(const ItemConfig& gun);
 bool CanUpgradeRank();
 Price RankPrice();
 bool RaiseRank();
+bool CanPayUpgrade();  // the next level, or after the last one a rank
 
 // ---- The two slots
 bool PutInSlot(int slot, int gun);  // not one that is in a slot already

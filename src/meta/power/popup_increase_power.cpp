@@ -2,11 +2,10 @@
 
 #include "config/config_manager.h"
 #include "config/tables/guns/config_weapon.h"
-#include "config/tables/guns/config_weapon_skin.h"
 #include "config/tables/shop/config_skin_for_sale.h"
 #include "core/double_extensions.h"
+#include "core/list_extensions.h"
 #include "effects/sound_manager.h"
-#include "engine/core/random.h"
 #include "engine/core/timer.h"
 #include "game/d_system.h"
 #include "game/data_player_default.h"
@@ -15,7 +14,6 @@
 #include "guns/gun_system.h"
 #include "meta/guns/gun_deals.h"
 #include "meta/guns/shop/weapon_shop_view.h"
-#include "meta/skins/skin_sources.h"
 #include "meta/skins/weapon_skin_view.h"
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "terms/effect_id.h"
@@ -27,8 +25,9 @@
 
 namespace Orvale {
 
-DESCRIBE(PopupIncreasePower, txtRequire, txtPowerPlayer, txtPowerRequire, OnButtonExit, OnButtonForceStart,
-         OnButtonBuyGun, OnButtonBuySkin, OnButtonUpgrade, OnButtonUpgrade_2)
+DESCRIBE(PopupIncreasePower, txtRequire, txtPowerPlayer, txtPowerRequire, btnNext, btnGun, btnSkin, others,
+         OnButtonExit, OnButtonForceStart, OnButtonBuyGun, OnButtonBuySkin, OnButtonUpgrade,
+         OnButtonUpgrade_2)
 
 namespace {
 
@@ -57,26 +56,39 @@ void ShowCheapestGun(bool withHand) {
     PointInShop(&WeaponSkinView::HandTargetBuyGun);
 }
 
-struct GunSkin {
-    std::string gun;
-    int look = 0;
-
-    bool CanBePaid() const {
-        const SkinForSaleRecord* sale =
-            ConfigManager::instance()->configSkinForSale()->GetRecordByPicName(gun, look);
-        return sale && !DSystem::instance()->HaveSkin(gun, look) && !SkinSources::WayTo(*sale) &&
-               !GunDeals::IsForEarning(*sale) && GunDeals::SkinPrice(*sale).IsAffordable();
+// The cheapest that each of his guns lacks; only those that he can pay, if there are any.
+std::vector<const SkinForSaleRecord*> SkinsToBuy() {
+    std::vector<const SkinForSaleRecord*> skins, inReach;
+    for (const auto& [id, level] : GameHub::instance()->userData->Inventory()) {
+        const std::string gun = ConfigManager::instance()->configItem()->GetPicNameFromID(id);
+        const SkinForSaleRecord* sale = ConfigManager::instance()->configSkinForSale()->GetRecordByPicName(
+            gun, WeaponSkinView::GetIndexCheapestSkin(gun));
+        if (!sale) continue;
+        skins.push_back(sale);
+        if (GunDeals::SkinPrice(*sale).IsAffordable()) inReach.push_back(sale);
     }
-    void Show() const { WeaponSkinView::InitListGunSkins(gun, look); }
-};
+    return inReach.empty() ? skins : inReach;
+}
 
-GunSkin CheapestSkinOfAnyGun() {
-    GunSkin found{
-        ConfigManager::instance()->configItem()->GetPicNameFromID(PopupIncreasePower::GetRandomOwnedGunID())};
-    const int cheapest = WeaponSkinView::GetIndexCheapestSkin(found.gun);
-    for (const auto& [index, skin] : ConfigManager::instance()->configItemSkin()->GetSkinRecords(found.gun))
-        if (skin->indexInShop == cheapest) found.look = index;
-    return found;
+void ShowSkinToBuy() {
+    if (const auto* skin = ZURExtensions::ListExtensions::RandomElement(SkinsToBuy()))
+        WeaponSkinView::InitListGunSkins(skin->picName, skin->skinIndex);
+}
+
+bool LacksGun() {
+    return std::ssize(GameHub::instance()->userData->Inventory()) <
+           ConfigManager::instance()->configItem()->count();
+}
+
+enum class Way { Upgrade, Gun, Skin };
+
+// What helps next, and can be paid if anything can.
+Way NextWay() {
+    const bool canRise = GunSystem::instance()->CanUpgradeGun();
+    if ((canRise || GunDeals::CanUpgradeRank()) && GunDeals::CanPayUpgrade()) return Way::Upgrade;
+    if (!LacksGun()) return SkinsToBuy().empty() ? Way::Upgrade : Way::Skin;
+    const std::int64_t price = PopupIncreasePower::GetCheapestGun()->price;
+    return canRise && GameHub::instance()->userData->GameMoney() < price ? Way::Upgrade : Way::Gun;
 }
 
 }  // namespace
@@ -91,14 +103,27 @@ void PopupIncreasePower::Show(const std::string& message, double powerPlayer, do
     txtPowerPlayer->SetText(DoubleExtensions::ConvertNumericOutBattleWithOutDot(powerPlayer));
     txtPowerRequire->SetText(DoubleExtensions::ConvertNumericOutBattleWithOutDot(powerRequire));
     txtRequire->SetText(engine::Format(message, txtPowerRequire->Text(), "\n"));
+    ShowWays();
+}
+
+int PopupIncreasePower::TextOfNextWay() {
+    constexpr int kTexts[] = {28509, 28507, 28508};
+    return kTexts[static_cast<int>(NextWay())];
+}
+
+// Beside the next way stand the others that still lead anywhere.
+void PopupIncreasePower::ShowWays() {
+    constexpr const char* kIcons[] = {"Icons/Up", "Icons/Rifle", "Icons/Star"};
+    const Way next = NextWay();
+    const bool hasGun = next != Way::Gun && LacksGun(), hasSkin = next != Way::Skin && !SkinsToBuy().empty();
+    btnNext->SetTextId(TextOfNextWay());
+    btnNext->SetIcon(engine::Picture::Named(kIcons[static_cast<int>(next)]));
+    btnGun->SetActive(hasGun);
+    btnSkin->SetActive(hasSkin);
+    others->SetActive(hasGun || hasSkin);
 }
 
 const ItemConfig* PopupIncreasePower::GetCheapestGun() { return WeaponSkinView::GetCheapestGun(); }
-
-int PopupIncreasePower::GetRandomOwnedGunID() {
-    const auto& guns = GameHub::instance()->userData->Inventory();
-    return std::next(guns.begin(), engine::Random::Range(0, static_cast<int>(guns.size())))->first;
-}
 
 void PopupIncreasePower::ButtonUpgrade() {
     const int battle = GameHub::instance()->curBattleIDSelect;
@@ -107,17 +132,12 @@ void PopupIncreasePower::ButtonUpgrade() {
 }
 
 void PopupIncreasePower::ButtonUpgrade_2(bool withHand) {
-    auto& user = *GameHub::instance()->userData;
-    GunSystem& guns = *GunSystem::instance();
     SoundManager::instance()->PlayAudio2D(EffectID::N_Select_UpgradeBTN);
-    const bool canPayLevel = guns.CanUpgradeGun() && guns.HasEnoughMoneyToUpgradeGun();
-    if (std::ssize(user.Inventory()) >= ConfigManager::instance()->configItem()->count()) {
-        const GunSkin skin = CheapestSkinOfAnyGun();
-        if (!canPayLevel || skin.CanBePaid()) return skin.Show();
-    } else if (!guns.CanUpgradeGun() || (!canPayLevel && user.GameMoney() >= GetCheapestGun()->price)) {
-        return ShowCheapestGun(withHand);
-    }
-    const int* first = user.EquipedItems().Find(DataPlayerDefault::Default_SlotEqui1);
+    const Way next = NextWay();
+    if (next == Way::Skin) return ShowSkinToBuy();
+    if (next == Way::Gun) return ShowCheapestGun(withHand);
+    const int* first =
+        GameHub::instance()->userData->EquipedItems().Find(DataPlayerDefault::Default_SlotEqui1);
     first ? GuiManager::instance()->ShowWeaponShop(*first, false) : GuiManager::instance()->ShowWeaponShop();
     if (withHand) WeaponShopView::LeadToPower(PowerToReach());
 }
@@ -138,7 +158,7 @@ void PopupIncreasePower::OnButtonBuyGun() {
 
 void PopupIncreasePower::OnButtonBuySkin() {
     OnButtonExit();
-    CheapestSkinOfAnyGun().Show();
+    ShowSkinToBuy();
     PointInShop(&WeaponSkinView::HandTargetBuySkin);
 }
 

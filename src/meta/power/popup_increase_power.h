@@ -16,15 +16,15 @@ public:
     using View::Show;
     void Show(const std::string& message, double powerPlayer, double powerRequire);
 
-    // Into the shop, to what helps next and can be paid: a level, else a gun, else a skin.
+    // Into the shop, to what helps next and can be paid: a level or rank, else a gun, else a skin.
     static void GoShopToUpgradeWeapon() { ButtonUpgrade(); }
+    static int TextOfNextWay();  // for the button that leads there
     static void ButtonUpgrade();
     static void ButtonUpgrade_2(bool withHand);
     static const ItemConfig* GetCheapestGun();  // of those that he lacks, else the last
-    static int GetRandomOwnedGunID();
-    static int GetRandomOwnedGunIDWithSkin() { return GetRandomOwnedGunID(); }
 
 private:
+    void ShowWays();
     void OnButtonExit();
     void OnButtonForceStart();
     void OnButtonBuyGun();
@@ -33,6 +33,8 @@ private:
     void OnButtonUpgrade_2(bool withHand);
 
     engine::Ref<engine::Label> txtRequire, txtPowerPlayer, txtPowerRequire;
+    engine::Ref<engine::Button> btnNext, btnGun, btnSkin;
+    engine::Ref<engine::SceneObject> others;
 };
 
 }  // namespace Orvale

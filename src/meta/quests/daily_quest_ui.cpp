@@ -4,8 +4,6 @@
 #include "config/tables/liveops/config_quest_pass.h"
 #include "config/tables/progress/config_daily_quest.h"
 #include "effects/sound_manager.h"
-#include "engine/core/per_run.h"
-#include "engine/core/time.h"
 #include "game/game_hub.h"
 #include "game/helpers/game_text.h"
 #include "game/trade.h"
@@ -30,9 +28,6 @@ namespace {
 
 constexpr int kRewardWord = 101758, kOnceMoreText = 101866, kUsualPassExperience = 120;
 constexpr float kRowComesFrom = 1500, kRowSlideSeconds = 0.25f;
-
-// Whoever claims one quest after the other clicks on when the last one has made room for one that isn't done.
-engine::PerRun<double> lastClaim;
 
 void LowerGoldToTable(DailyQuestData& quest) {
     const auto tables = ConfigManager::instance()->configDailyQuest();
@@ -144,7 +139,6 @@ void DailyQuestUI::PlayAppearAnim(float delay) {
 // ---- Buttons
 
 void DailyQuestUI::OnButtonClaimRewardClick() {
-    lastClaim = engine::Time::ExactUnscaledNow();
     SoundManager::instance()->PlayAudio2D(EffectID::N_Claim_Quest);
     if (!data_battlepass) return ClaimReward(data, this);
     Trade{}.Make([&] { DailyQuestManager::Claim(*data_battlepass); });
@@ -186,7 +180,7 @@ void DailyQuestUI::ClaimUpTo(DailyQuestStatus status, DailyQuestManager::Key key
 }
 
 void DailyQuestUI::OnButtonGoClick() {
-    if (HasClickedOnSince(*lastClaim)) return;
+    if (IsForAnotherButton()) return;  // claimed quests have made room for it
     if (data_battlepass) DailyQuestManager::ExecuteQuest(*data_battlepass);
     if (const DailyQuestData* quest = Quest()) DailyQuestManager::ExecuteQuest(*quest);
 }

@@ -13,12 +13,14 @@
 #include "guns/gun_skin_manager.h"
 #include "guns/gun_system.h"
 #include "liveops/passes/pass_system.h"
+#include "meta/guns/gun_deals.h"
 #include "meta/guns/gun_notifiers.h"
 #include "meta/guns/shop/power_increase_effect.h"
 #include "meta/guns/shop/weapon_shop_view.h"
 #include "meta/power/power_calculate.h"
 #include "meta/skins/gun_skin_item_ctrl.h"
 #include "meta/skins/skin_picture.h"
+#include "meta/skins/skin_sources.h"
 #include "meta/skins/weapon_skin_stat.h"
 #include "terms/effect_id.h"
 #include "tutorial/tutorial_hand.h"
@@ -229,21 +231,16 @@ void WeaponSkinView::HandTargetBuyGun() {
 
 void WeaponSkinView::HandTargetBuySkin() { TutorialHand().PlayAnimX(_btnBuyPrimary->Object()); }
 
-// The first skin for sale that he lacks, unless one for gold has a lower price.
 int WeaponSkinView::GetIndexCheapestSkin(const std::string& picName) {
-    const auto isUsable = [&](const WeaponSkinRecord& skin) {
-        return DSystem::instance()->HaveSkin(picName, skin.index);
-    };
-    const WeaponSkinRecord* best = nullptr;
-    const SkinForSaleRecord* bestSale = nullptr;
-    for (const auto& [index, skin] : ConfigManager::instance()->configItemSkin()->GetSkinRecords(picName)) {
-        const SkinForSaleRecord* sale =
-            ConfigManager::instance()->configSkinForSale()->GetRecordByPicName(picName, index);
-        const bool isCheaper = bestSale && sale && PriceType{sale->pricetype} == PriceType::PriceTypePay &&
-                               sale->price < bestSale->price;
-        if (!bestSale || (!isUsable(*skin) && (isUsable(*best) || isCheaper))) best = skin, bestSale = sale;
+    const SkinForSaleRecord* best = nullptr;
+    for (SkinForSaleRecord* sale :
+         ConfigManager::instance()->configSkinForSale()->GetRecordsByPicName(picName)) {
+        const bool isToBuy = !DSystem::instance()->HaveSkin(picName, sale->skinIndex) &&
+                             sale->SellStatus() == GunSkinSaleStatus::Available &&
+                             !SkinSources::WayTo(*sale) && !GunDeals::IsForEarning(*sale);
+        if (isToBuy && (!best || sale->SaleOffPrice() < best->SaleOffPrice())) best = sale;
     }
-    return best ? best->indexInShop : 0;
+    return best ? best->skinIndex : 0;
 }
 
 const ItemConfig* WeaponSkinView::GetCheapestGun() {

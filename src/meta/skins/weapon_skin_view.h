@@ -42,7 +42,7 @@ public:
     Orvale::TutorialHand& TutorialHand();
     void HandTargetBuyGun();
     void HandTargetBuySkin();
-    static int GetIndexCheapestSkin(const std::string& picName);  // its indexInShop
+    static int GetIndexCheapestSkin(const std::string& picName);  // to buy here; 0: he lacks none
     static const ItemConfig* GetCheapestGun();
     bool KeepHand = false;
     Ref<Orvale::QZ2TutorialNode> QZ2TutorialNode;  // on the way to the collections

@@ -1,6 +1,7 @@
 #include "meta/spinner/lucky_spinner_manager.h"
 
 #include <algorithm>
+#include <numeric>
 
 #include "config/config_manager.h"
 #include "config/tables/cards/config_lucky_spin.h"
@@ -26,23 +27,27 @@ DESCRIBE(LuckySpinnerManager)
 
 namespace {
 
-constexpr StoredInt kDayOfGold{"gold_today_day"};
-constexpr StoredInt kPaidUntil{"gold_paid_until"};  // the day, had he won gold on one after another
+constexpr StoredJson<std::vector<int>> kDaysOfGold{{{"gold_days"}}};  // the last ones, in their order
+constexpr StoredInt kLastDayOfGold{"gold_today_day"};                 // which older versions kept alone
 constexpr std::array kCashShares{0.6f, 0.7f, 0.85f, 1.0f};
 constexpr std::array kSpinnerBoxIds{1, 5, 7};
 
-// After a clock that was ahead, as many days pass without gold as he has had too early.
+// What a clock that was ahead has brought too early counts as that of the next days.
 void BeginDayOfGold() {
+    constexpr std::size_t kRemembered = 60;
     const auto& clock = ServerConfigManager::instance();
-    const int today = static_cast<int>(clock->Now().Ticks() / TimeSpan::kDay), begun = kDayOfGold.Get();
-    if (!clock->HaveServerTime || today == begun) return;
-    if (today < begun) {
-        kPaidUntil.Set(std::clamp(kPaidUntil.Get(), today, begun));
-        return kDayOfGold.Set(kPaidUntil.Get());
+    const int today = static_cast<int>(clock->Now().Ticks() / TimeSpan::kDay);
+    std::vector<int> days = kDaysOfGold.Get();
+    if (days.empty()) days = {kLastDayOfGold.Get()};
+    const auto from = std::ranges::lower_bound(days, today);
+    if (!clock->HaveServerTime || (from != days.end() && *from == today)) return;
+    std::iota(from, days.end(), today);
+    if (days.back() < today) {
+        days.push_back(today);
+        LuckySpinnerManager::GoldToday.Set(0);
     }
-    kPaidUntil.Add(1);
-    kDayOfGold.Set(today);
-    LuckySpinnerManager::GoldToday.Set(0);
+    if (days.size() > kRemembered) days.erase(days.begin());
+    kDaysOfGold.Set(days);
 }
 
 void TrackSpin(const Prize& prize, int value, bool isForAd) {

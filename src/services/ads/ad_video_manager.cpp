@@ -28,6 +28,7 @@
 #include "ui/guide/quick_tutorial.h"
 #include "ui/guide/qz2_tutorial_controller.h"
 #include "ui/host/older_gui_manager.h"
+#include "ui/second_click.h"
 
 namespace Orvale {
 
@@ -192,8 +193,10 @@ void AdVideoManager::Settle(SEGMENT_ID placement, ShowAdResult result, const OnR
 }
 
 void AdVideoManager::WatchFor(SEGMENT_ID placement, std::function<void()> earned) {
-    if (!Instance() || Instance()->AdDisplaying()) return;
-    Instance()->ShowRewardedAd(placement, [earned = std::move(earned)](ShowAdResult result) {
+    const auto& ads = Instance();
+    if (!ads) return;
+    if (ads->AdDisplaying() || IsForAnotherButton()) return ads->promised.reset();
+    ads->ShowRewardedAd(placement, [earned = std::move(earned)](ShowAdResult result) {
         if (IsEarned(result)) earned();
     });
 }

@@ -26,8 +26,8 @@ public:
     void CacheRewardedAds(eTypeLuckyGift type, int value);  // what the next ad promises
     // A result that earns the reward comes within a Trade that also strikes the promise.
     void ShowRewardedAd(SEGMENT_ID placement, OnResult onResult);
-    // For a button: nothing while another ad runs. `earned` comes at most once, maybe after its screen has
-    // gone.
+    // For a button: nothing while another ad runs, or when the click was for another button. `earned` comes
+    // at most once, maybe after its screen has gone.
     static void WatchFor(SEGMENT_ID placement, std::function<void()> earned);
     void ShowInterstitialAd(OnResult onResult);
     bool AdDisplaying() const;  // from the request on until it has closed

@@ -72,17 +72,21 @@ TEST(Input, ClicksGoOnAtOnePlaceUntilTheyRestAlsoWhileNobodyHearsThem) {
     const struct {
         float after, x;
         bool isBlocked;
-        int count;
-    } clicks[] = {{0, 300, false, 1},    {0.9f, 310, false, 2}, {0.2f, 320, true, 3},
-                  {0.9f, 320, false, 4}, {0.1f, 400, false, 1}, {1.1f, 400, false, 1}};
-    for (const auto& [after, x, isBlocked, count] : clicks) {
+        char widget;
+        bool areOnOne;
+    } clicks[] = {{0, 300, false, 'a', true},     {0.9f, 310, false, 'a', true},
+                  {0.2f, 320, true, 'b', true},   {0.9f, 320, false, 'b', false},
+                  {0.9f, 320, false, 'a', false}, {0.1f, 400, false, 'b', true},
+                  {1.1f, 400, false, 'a', true}};
+    for (const auto& [after, x, isBlocked, widget, areOnOne] : clicks) {
         game.Run(after);
         if (isBlocked) Input::Block(0.1f);
         Input::Press(0, {x, 300});
         game.Frame();
         Input::Release(0);
         game.Frame();
-        EXPECT_EQ(engine::Clicks::Last().count, count) << x;
+        if (!isBlocked) engine::Clicks::Meet(widget == 'a' ? "a" : "b");
+        EXPECT_EQ(engine::Clicks::Last().areOnOneWidget, areOnOne) << x << widget;
     }
 }
 

@@ -150,6 +150,22 @@ TEST_F(Drawing, LampsAndFogReachStillAndMovingThings) {
     EXPECT_GT(At(0.69f, 0.5f).g, 0.5f);
 }
 
+TEST_F(Drawing, AVeilLiesOverAllButWhatIsNearItsPlace) {
+    game.FromJson(R"({"at": [0, 0, 6], "Solids": {"model": "Models/Box"}})");
+    game.FromJson(R"({"at": [2, 0, 6], "Solids": {"model": "Models/Box"}})");
+    game.FromJson(R"({"at": [-2, 0, 6], "Solids": {"model": "Models/Box", "still": true}})");
+    const auto line = game.Add<engine::Line>("Line");
+    line->SetPoints({{-1, 2, 6}, {1, 2, 6}});
+    line->SetWidth(engine::Curve::Constant(0.5f));
+    for (const float amount : {0.0f, 1.0f}) {
+        camera->SetVeil({{0, 0, 6}, 1, 1.4f, amount});
+        Shoot();
+        EXPECT_TRUE(IsRed(0.5f));
+        for (const engine::Vec2 far : {engine::Vec2{0.34f, 0.5f}, {0.66f, 0.5f}, {0.5f, 0.79f}})
+            EXPECT_EQ(At(far.x, far.y).r < 0.15f, amount == 1) << far.x << ", " << far.y;
+    }
+}
+
 TEST_F(Drawing, StillThingsComeAndGo) {
     const Ref<SceneObject> left =
         game.FromJson(R"({"at": [-1, 0, 3], "Solids": {"model": "Models/Box", "still": true}})");

@@ -2,7 +2,8 @@
 
 namespace Orvale {
 
-DESCRIBE(ConfigBattleFarmModeRecord, id, battleInfoId, bossId, idPosition, bossPosition, playerPositionId)
+DESCRIBE(ConfigBattleFarmModeRecord, id, battleInfoId, bossId, idPosition, bossPosition, playerPositionId,
+         gamemoney)
 CONFIG_TABLE(ConfigBattleFarmMode)
 
 void ConfigBattleFarmMode::OnDataLoaded() { RebuildIndexField("id"); }

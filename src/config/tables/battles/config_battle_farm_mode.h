@@ -12,6 +12,7 @@ struct ConfigBattleFarmModeRecord {
     std::uint8_t idPosition = 0;
     int bossPosition = 0;
     std::uint16_t playerPositionId = 0;
+    int gamemoney = 0;  // in place of its battle's
 };
 
 // The battles of the farm mode.

@@ -43,16 +43,16 @@ void BoxContents::Show(int boxId, int level) {
     guarantees.Show(sure, [](ItemCardInfo& cell, const ItemCardInfoData& data) { cell.Init(data); });
 }
 
-bool PopUpBoxGacha_InfoItem::Setup(BoxType type, int fromLevel, int toLevel) {
+void PopUpBoxGacha_InfoItem::Setup(BoxType type, int fromLevel, int toLevel) {
     const int id = ConfigManager::instance()->ConfigBoxDetail()->GetRecordByBoxType(type)->id;
     const BoxItemData box = StoreBoxAt(id, toLevel);
     img_Box->SetPicture(CardSystemController::GetSpriteRGBA(box.boxImage));
     txt_BoxName->SetText(box.boxName);
     before->Show(id, fromLevel);
     after->Show(id, toLevel);
-    return StoreBoxAt(id, fromLevel).shares != box.shares ||
-           BoxGachaManager::CalculateTotalCard(id, fromLevel) !=
-               BoxGachaManager::CalculateTotalCard(id, toLevel);
+    Object().SetActive(StoreBoxAt(id, fromLevel).shares != box.shares ||
+                       BoxGachaManager::CalculateTotalCard(id, fromLevel) !=
+                           BoxGachaManager::CalculateTotalCard(id, toLevel));
 }
 
 void PopUpBoxGacha_InfoNextLevel::PreRender() {
@@ -75,7 +75,7 @@ void BoxLevelUpInfo::ShowLevelUp(bool isShow) {
     txt_PrevLevel_Value->SetText(from);
     txt_CurretLevel_Value->SetText(to);
     lst_InfoItem.Show(PopUpBoxGacha_InfoItem::kBoxTypes, [&](PopUpBoxGacha_InfoItem& row, BoxType type) {
-        row.Object().SetActive(row.Setup(type, from, to));
+        row.Setup(type, from, to);
     });
     btn_CloseOuter->SetActive(false);
     Timer::After(

@@ -24,7 +24,7 @@ class PopUpBoxGacha_InfoItem : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     static constexpr std::array kBoxTypes{BoxType::LOOT, BoxType::UPPER, BoxType::PREMIUM, BoxType::ULTRA};
-    bool Setup(BoxType type, int fromLevel, int toLevel);  // whether it holds more then
+    void Setup(BoxType type, int fromLevel, int toLevel);  // hides one that stays as it is
 
 private:
     engine::Ref<engine::Image> img_Box;

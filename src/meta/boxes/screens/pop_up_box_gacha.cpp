@@ -5,7 +5,6 @@
 #include "config/tables/cards/config_card.h"
 #include "effects/sound_manager.h"
 #include "engine/core/per_run.h"
-#include "engine/core/time.h"
 #include "engine/ui/palette.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
@@ -150,7 +149,7 @@ void PopUpBoxGacha::OnClickOpenBoxGacha() {
     if (openBoxGacha_CurrentState != SHOW_INFO) return;
     OnFrame();
     const BoxItemData box = Boxes().curBoxData.value();
-    if (OfferOf(box) != BoxOffer::Free && HasClickedOnSince(closedCards)) return;  // he meant the cards
+    if (OfferOf(box) != BoxOffer::Free && IsForAnotherButton()) return;  // he meant the cards
     const Price price = Price::Gold(ToInt(box.boxPrice));
     switch (OfferOf(box)) {
         case BoxOffer::None:
@@ -304,7 +303,6 @@ void PopUpBoxGacha::OnClickCloseOpenGacha() {
     ShowUserPowerUp();
     if (Boxes().boxGachaUIAction != PopUpGachaBoxUIAction::ShowBoxInfo) return OnClickClosePopUp();
     SoundManager::instance()->SetEnableSoundBG();
-    closedCards = engine::Time::ExactUnscaledNow();
     ShowBoxInfo();
 }
 

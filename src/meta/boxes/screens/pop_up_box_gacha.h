@@ -67,7 +67,6 @@ private:
     std::vector<GachaItemCardUIData> cards;
     int curIndexCard_Show = 0;
     bool blocksBack = false, isConcluded = false, hasShownPower = false;
-    double closedCards = 0;  // when: the price is back where he has clicked his way through them
 };
 
 }  // namespace Orvale

@@ -122,10 +122,12 @@ void CardUI::OnClickCard() {
 // ---- The table
 
 void CardUpgradeValue::UpdateData(const Row& row) {
+    const bool stays = row.current == row.next, rises = !stays && !row.current.empty();
     Desc->SetText(row.label);
-    ValueCur->SetText(row.current);
+    ValueCur->SetText(rises ? row.current : "");
     ValueNext->SetText(row.next);
-    Arrow->SetActive(!row.current.empty());
+    ValueNext->SetColour(stays ? Palette::Text : Palette::Mint);
+    Arrow->SetActive(rises);
 }
 
 void CardStatUI::UpdateData(const ConfigCardRecord* card, int level) {

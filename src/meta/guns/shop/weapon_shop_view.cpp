@@ -346,9 +346,7 @@ void WeaponShopView::LeadToGun(double power) {
     if (!shop) return;
     const auto isStrong = [power] { return power <= PowerIncreaseEffect::ShownPower(); };
     shop->skinView->TutorialHand().JumpEvent = isStrong;
-    shop->TutorialHand().JumpEvent = [isStrong] {
-        return isStrong() || !GunSystem::instance()->HasEnoughMoneyToUpgradeGun();
-    };
+    shop->TutorialHand().JumpEvent = [isStrong] { return isStrong() || !GunDeals::CanPayUpgrade(); };
 }
 
 }  // namespace Orvale

@@ -6,7 +6,8 @@
 
 namespace Orvale {
 
-// How the map and the mission card show a difficulty.
+// How a battle's `difficultInfo` is shown: as the night's mood. It begins anew every twenty missions and says
+// nothing of how hard the battle is, so neither do its words, and none of its colours warns.
 struct MissionLook {
     std::string_view icon;  // in the atlas
     int nameText;

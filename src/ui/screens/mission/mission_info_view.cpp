@@ -211,6 +211,7 @@ void MissionInfoView::ShowWayOn() {
                          LostMission::Is(battle->battleInfoID);
     const bool isUpgradeFirst = hasLost && IsWarning();
     btnUpgradeFirst->SetActive(isUpgradeFirst);
+    if (isUpgradeFirst) btnUpgradeFirst->SetTextId(PopupIncreasePower::TextOfNextWay());
     btnUpgrade->SetActive(!isUpgradeFirst);
     btnStart->SetColour(engine::Theme::ColourOf(isUpgradeFirst ? "Plain" : "Mint"));
 }

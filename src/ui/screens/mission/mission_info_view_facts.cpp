@@ -88,7 +88,7 @@ void MissionInfoView::ShowFarmModeInfo() {
         farm.MembershipRemainTime()
             ? FarmModeManager::Multiplied(battle->gamemoney, farm.FARMMODE_REWARD_MULTIPLY_BONUS)
             : 0;
-    SetCashReward(cash, forMembers + BoosterBonusOn(cash));
+    SetCashReward(cash, forMembers + BoosterBonusOn(cash + forMembers));
     ShowCashMarks(false);
     farmCard->Fill();
     if (const MissingBundles missing = FarmModeManager::GetSceneToDownload(); !missing.guns.empty())

@@ -6,6 +6,7 @@
 #include "game/helpers/game_text.h"
 #include "game/helpers/numbers.h"
 #include "terms/effect_id.h"
+#include "ui/screens/map/mission_look.h"
 
 namespace Orvale {
 
@@ -23,11 +24,12 @@ int BattleTexts::Outcome(MissionType type, bool isWin) {
 }
 
 std::string BattleTexts::DifficultyLine(int difficulty) {
-    constexpr int kCaption = 101837;  // the five names follow it
-    constexpr const char* kColours[] = {"FFFF00", "FFBF00", "FF7F00", "FF4000", "FF0000"};
-    if (difficulty < 1 || difficulty > 5) return {};
-    return engine::Format("{0} <color=#{1}>{2}</color>", DUtil::GetString(kCaption), kColours[difficulty - 1],
-                          engine::ToUpper(DUtil::GetString(kCaption + difficulty)));
+    constexpr int kCaption = 101837;
+    const MissionLook* look = MissionLook::Of(difficulty);
+    if (!look) return {};
+    return engine::Format("{0} <color=#{1}>{2}</color>", DUtil::GetString(kCaption),
+                          engine::Colour::Hex(look->colour).ToHex().substr(0, 6),
+                          engine::ToUpper(DUtil::GetString(look->nameText)));
 }
 
 std::string BattleTexts::Clock(int seconds) {

@@ -18,6 +18,7 @@
 #include "ui/screens/result/panel_battle_result.h"
 #include "ui/screens/result/reward_end_battle_ui.h"
 #include "ui/screens/wrappers/popups.h"
+#include "ui/second_click.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {
@@ -97,7 +98,7 @@ int ControlResult::CashToMultiply() const { return panelBattleResult->IsActive()
 
 // An ad that ends after the screen has gone pays all the same.
 void ControlResult::GetWatchVideoRewardClick() {
-    if (isClosing || isAdPaid || std::exchange(isAdRunning, true)) return;
+    if (IsForAnotherButton() || isClosing || isAdPaid || std::exchange(isAdRunning, true)) return;
     const bool isWin = DSystem::instance()->isWin;
     const int extra = CalculateBonusReward();
     const auto onResult = [self = engine::Ref(this), isWin, extra](ShowAdResult result) {

@@ -35,11 +35,10 @@ int RuleThatKilled(const BattleConfig& battle) {
     return ConfigManager::instance()->configSpecialMission()->GetConfigById(battle.type)->desid;
 }
 
-// Who strikes hard but once can be stopped before, and his loading page tells how.
+// His loading page tells how to stop him.
 int AdviceOnHeavyBlow() {
-    constexpr float kHeavy = 5;  // times his later ones
     const ZombieRecord* const killer = *killerOfPlayer;
-    if (!killer || killer->firstdamage <= kHeavy * killer->damage) return 0;
+    if (!killer || !killer->StrikesHardOnce()) return 0;
     for (const auto* page : *ConfigManager::instance()->ConfigBeforeLoading()) {
         const auto* shown = ConfigManager::instance()->configZombie()->GetZombieRecord(page->ZombieID);
         if (shown && shown->zombieType == killer->zombieType && shown->level == killer->level)
@@ -52,8 +51,8 @@ int AdviceAfter(const BattleConfig& battle) {
     if (const int ofRule = RuleThatKilled(battle)) return ofRule;
     const MissionType type = DSystem::instance()->missiontype();
     if (const int ofBoss = ViewBoss::AdviceFor(battle)) return ofBoss;
+    if (const int ofBlow = AdviceOnHeavyBlow()) return ofBlow;  // aim stops him, not power
     if (MissionInfoView::PowerInBattle() < RequiredPower(battle, type)) return kStrongerGunsText;
-    if (const int ofBlow = AdviceOnHeavyBlow()) return ofBlow;
     return type == MissionType::FarmMode ? kHijackText : kNobodyNearText;
 }
 

@@ -2,7 +2,10 @@
 
 #include "config/tables/enemies/config_zombie.h"
 #include "engine/navigation/navigation_agent.h"
+#include "game/game_hub.h"
+#include "player/player_controller.h"
 #include "zombies/behaviours/zombie_state_behaviour.h"
+#include "zombies/kinds/his_view.h"
 
 namespace Orvale {
 
@@ -12,6 +15,12 @@ class ZombieAthleteNew final : public ZombieNormalNew {
     DESCRIBED(ZombieNormalNew)
 public:
     bool StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) override {
+        if (zbLevel >= 2 && appType == AppearanceType::CreepOut) {
+            if (!IsFreeInHisView(pos))  // where that leaves no room he keeps to his lair
+                pos = FreeSpotInHisView(index % 4).value_or(pos);
+            const Vec3 way = GameHub::instance()->player->Position() - pos;
+            zombieRotate = engine::Rotation::Look(way.Flat()).EulerAngles().y;
+        }
         const bool hasStarted = ZombieNormalNew::StartAction(zombieID, appType, pos, index, zombieRotate);
         LevelState = zbLevel;  // whatever he holds
         UpdateLevelState(1);

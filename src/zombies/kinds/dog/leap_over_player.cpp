@@ -3,14 +3,9 @@
 #include "effects/effect_pool_manager.h"
 #include "effects/sound_manager.h"
 #include "engine/core/time.h"
-#include "engine/navigation/navigation.h"
-#include "engine/physics/physics.h"
-#include "game/game_hub.h"
-#include "game/helpers/d_define.h"
-#include "player/player_controller.h"
 #include "zombies/behaviours/zombie_state_behaviour.h"
 #include "zombies/kinds/dog/zombie_dog_new.h"
-#include "zombies/pool/zombie_pool_manager.h"
+#include "zombies/kinds/his_view.h"
 
 namespace Orvale {
 
@@ -34,11 +29,11 @@ class OnLeapOverPlayer : public ZombieStateBehaviour<ZombieDogNew> {
     void Frame(float progress) override {
         const float share = engine::Clamp01((progress - leaves) / (lands - leaves));
         if (share == 0) {
-            zombie->SetPosition(from = FromPlayer(View() + 200, behind));
-            to = goal = FreeSpot();
+            zombie->SetPosition(from = BesideHisAim(200, behind));
+            to = goal = FreeSpotInHisView().value_or(spawnPoint);
             drift = {};
         } else if (share < 0.5f) {
-            goal = FreeSpot();
+            goal = FreeSpotInHisView().value_or(spawnPoint);
         }
         to = SmoothDamp(to, goal, drift, 0.08f, engine::kInfinity, engine::Time::Delta());
         zombie->SetPosition(Lerp(from, to, share) + Vec3::Up() * (4 * height * share * (1 - share)));
@@ -53,29 +48,6 @@ class OnLeapOverPlayer : public ZombieStateBehaviour<ZombieDogNew> {
     void Exit() override {
         zombie->EndUpdateBoxCollider();
         zombie->ForedUpdateShadow(false);
-    }
-
-    static const engine::SceneObject& Eyes() { return GameHub::instance()->player->Object(); }
-    static float View() { return Rotation::Look(Eyes().Forward().Flat()).EulerAngles().y; }
-    static Vec3 FromPlayer(float yaw, float metres) {
-        return Eyes().Position() - Vec3::Up() * PlayerController::PlayerStandHeight +
-               Rotation::Euler(0, yaw, 0).Forward() * metres;
-    }
-    // Beside his aim, and not so far to the left that the HUD hides it.
-    Vec3 FreeSpot() const {
-        constexpr engine::Vec2 kSpots[] = {{-14, 6}, {-10, 6},    {-18, 6},   {-6, 6},
-                                           {-1, 6},  {-14, 7.5f}, {-8, 7.5f}, {-24, 6}};
-        for (const auto [aside, distance] : kSpots) {
-            const auto ground =
-                engine::Navigation::Nearest(FromPlayer(WithinHisTurn(View() + aside), distance), 0.8f);
-            if (ground && IsFree(*ground)) return *ground;
-        }
-        return spawnPoint;
-    }
-    static bool IsFree(Vec3 place) {
-        const Vec3 sight = place + Vec3::Up() * 0.6f - Eyes().Position();
-        return !engine::Physics::Raycast(Eyes().Position(), sight, sight.Length(), DDefine::WallLayerMask) &&
-               !ZombiePoolManager::Instance()->IsZombieNearThisPos(place, 1.4f);
     }
 
     float leaves = 0.2f, lands = 0.85f;  // in its clip

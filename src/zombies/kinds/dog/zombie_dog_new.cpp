@@ -4,13 +4,9 @@
 #include "player/camera_anim.h"
 #include "player/player_controller.h"
 #include "zombies/behaviours/zombie_state_behaviour.h"
+#include "zombies/kinds/his_view.h"
 
 namespace Orvale {
-
-float WithinHisTurn(float yaw, float spare) {
-    const PlayerController& player = *GameHub::instance()->player;
-    return player.ClampRotate(player.ClampRotate(yaw - spare) + 2 * spare) - spare;
-}
 
 bool ZombieDogNew::CanBeShot() {
     constexpr float kAtHisFeet = 2;

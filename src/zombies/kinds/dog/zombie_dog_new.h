@@ -9,9 +9,6 @@
 
 namespace Orvale {
 
-// The direction next to this one in which the player can aim, with so many degrees to spare.
-float WithinHisTurn(float yaw, float spare = 15);
-
 // Fast. From level 2 on it pounces from afar, once, unless it is hurt badly while it crouches. The hellhound,
 // level 3, comes over the player's shoulder, and what hurts it on its way counts, too.
 class ZombieDogNew final : public Prowler {

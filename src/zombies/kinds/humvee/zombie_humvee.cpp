@@ -168,7 +168,7 @@ void ZombieHumvee::FlashRed() {
     // He shoots without a pause, and it fills the view: more than three flashes a second are hard on the
     // eyes.
     flash = Tween::Run(*this, 0.5f, [this](float share) {
-        const float others = std::abs(1 - 2 * share);
+        const float others = 0.5f + std::abs(0.5f - share);  // no redder: it would be one blot
         SetOnAllMeshes("_Color", {1, others, others, 1});
     });
 }

@@ -20,6 +20,7 @@
 #include "ui/parts/notification_dot.h"
 #include "ui/screens/map/control_point_map_2d_ctrl.h"
 #include "ui/screens/map/flows/bank_flow.h"
+#include "ui/screens/map/flows/blood_queen_flow.h"
 #include "ui/screens/map/flows/card_system_flow.h"
 #include "ui/screens/map/flows/claim_free_skin_flow.h"
 #include "ui/screens/map/flows/event_flows.h"
@@ -80,7 +81,7 @@ const std::map<std::string_view, MapFeature> kMapFeatures = {
     {"Quest", {AddFlows<QuestFlow, QuestPassFlow>, AddDots<QuestNotifier, QuestPassNotifier>}},
     {"CardSystem", {AddFlows<CardSystemFlow>, AddUpgradeDot}},
     {"Buff", {AddFlows<SupplyBoxFlow>, AddBoosterBadges}},
-    {"ZombieCategory", {AddFlows<ZombieCategoryFlow>, AddDots<UnlockZombieNotifier>}},
+    {"ZombieCategory", {AddFlows<ZombieCategoryFlow, BloodQueenFlow>, AddDots<UnlockZombieNotifier>}},
     {"TowerMode", {AddFlows<TowerModeFlow, TowerPassFlow>, AddDots<TowerPassNotifier>}},
     {"RaidBoss", {AddFlows<RaidBossFlow, RaidPassFlow>, AddDots<RaidPassNotifier>}},
     {"Battle_FarmMode", {AddFlows<FarmModeFlow>, AddDots<>}},

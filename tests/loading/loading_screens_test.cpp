@@ -73,7 +73,8 @@ TEST_F(LoadingScreens, RowsComeInTurnAndThoseWithNothingToShowArePassedOver) {
     DSystem::instance()->curBattleIDSelect = 50;
     std::set<std::string> texts, shown;
     for (ConfigAfterLoadingRecord* row : Rows()) {
-        if (row->PicName.empty() && row->IsRandom) texts.insert(DUtil::GetString(row->KeyResourceString));
+        const bool isText = LoadOutBattleType{row->LoadOutBattleType} == LoadOutBattleType::ShowText;
+        if (isText && row->IsRandom) texts.insert(DUtil::GetString(row->KeyResourceString));
         row->PicName = "Nothing";
     }
     for (std::size_t i = 0; i < texts.size(); ++i) {

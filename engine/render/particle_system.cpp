@@ -7,10 +7,10 @@
 
 namespace engine {
 
-DESCRIBE(ParticleEffect, clearance, fullFrom, delay, replacesOldest, from, radius, rise, facing, model, points,
-         thickness, core, burst, rate, duration, loops, isFull, most, spread, around, speed, life, size, spin,
-         pull, drag, staysWithObject, inRealTime, look, picture, colour, otherColour, fade, growth, addsLight,
-         length, light, lightRange)
+DESCRIBE(ParticleEffect, clearance, fullFrom, delay, replacesOldest, from, radius, rise, facing, model,
+         points, thickness, core, burst, rate, duration, loops, isFull, most, spread, around, speed, life,
+         size, spin, pull, drag, staysWithObject, inRealTime, look, picture, colour, otherColour, fade,
+         growth, addsLight, length, light, lightRange)
 DESCRIBE(ParticleSystem, effect, playOnStart)
 
 bool ParticleEffect::Load() {

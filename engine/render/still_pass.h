@@ -28,7 +28,7 @@ private:
 
 // The uniforms of Air.glsl.
 void SetAir(Program& program, const Shot& shot);
-void SetVeil(Program& program, const Veil& veil);  // where a shader includes Veil
+void SetVeil(Program& program, const Veil& veil);                        // where a shader includes Veil
 void SetFlashes(Program& program, std::span<const PointLight> flashes);  // the nearest eight
 
 }  // namespace engine

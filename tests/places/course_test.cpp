@@ -55,7 +55,8 @@ TEST_P(Opening, GunsThatActByThemselvesBeginAtItsEnd) {
     const auto hums = [] { return GunBattle::Gun().Find<engine::SoundSource>("LoopSound")->IsPlaying(); };
     const auto sparks = [] { return GunBattle::Gun().IsBrokenThorActive(); };
     const auto [place, skips] = GetParam();
-    for (const auto& [gun, acts] : {std::pair<const char*, bool (*)()>{"Blaster", hums}, {"BrokenThor", sparks}}) {
+    for (const auto& [gun, acts] :
+         {std::pair<const char*, bool (*)()>{"Blaster", hums}, {"BrokenThor", sparks}}) {
         SCOPED_TRACE(gun);
         PlaceBattle game(place);
         game.Equip(0, gun);

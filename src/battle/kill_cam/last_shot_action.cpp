@@ -161,12 +161,7 @@ void LastShotAction::SetUpShot() {
     Camera->SetTurn(alongShot);
     UpdateMoveObject(0);
     cameraData = UpdateCameraMove(0);
-
-    constexpr float kRoom = 0.2f, kFades = 0.9f;  // metres: nothing of the place is nearer to him
-    const Vec3 head = zombieBase->HeadPosition(), feet = zombieBase->Position();
-    const float reach = Distance(head, feet) / 2 + kRoom;
-    veil = {(head + feet) / 2, reach, reach + kFades};
-    Darken(0);
+    PutVeilAroundVictim();
     lastShotUI->ShowHide(true, TimeAnim);
 }
 
@@ -234,6 +229,7 @@ void LastShotAction::Fly() {
 }
 
 void LastShotAction::GoRoundTarget() {
+    constexpr float kDarkens = 0.4f;  // seconds
     const float length = LastShotData->TotalTimeEndPhase;
     const bool isOver = (countEndPhase += Time::UnscaledDelta()) >= length;
     UpdateMoveObject(Progress());

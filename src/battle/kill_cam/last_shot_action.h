@@ -64,7 +64,6 @@ public:
 
 private:
     static constexpr float kNear = 0.01f;
-    static constexpr float kDarkens = 0.4f;  // seconds
 
     struct CameraData {
         Vec3 position;
@@ -92,6 +91,7 @@ private:
     void CutAway(Vec3 camera);
     static CameraData Between(const CameraData& from, const CameraData& to, float share);
     CameraData Show(const CameraData& pose);
+    void PutVeilAroundVictim();
     void Darken(float share);
 
     Place Contain, Begin, MoveObject, EndPhase, MuzzleEffect;

@@ -134,6 +134,14 @@ LastShotAction::CameraData LastShotAction::Show(const CameraData& pose) {
 
 // While the body is open, the place around it lies in the dark: else one looks for the bones among cars and
 // crates.
+void LastShotAction::PutVeilAroundVictim() {
+    constexpr float kRoom = 0.2f, kFades = 0.9f;  // metres: most of the place is farther away from him
+    const Vec3 head = zombieBase->HeadPosition(), feet = zombieBase->Position();
+    const float reach = Distance(head, feet) / 2 + kRoom;
+    veil = {(head + feet) / 2, reach, reach + kFades};
+    Darken(0);
+}
+
 void LastShotAction::Darken(float share) {
     constexpr float kDark = 0.92f;
     veil.amount = kDark * engine::Clamp01(share);

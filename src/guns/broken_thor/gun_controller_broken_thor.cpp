@@ -27,8 +27,8 @@ bool GunController::IsRecovering() const {
 // Not in an opening film, nor in the hands of a double that is not there yet.
 void GunController::CheckShowBrokenThor() {
     if (!brokenThor || !Is(GunType::BrokenThor)) return;
-    const bool isAway = CutSceneManager::isPlayingCutScene() ||
-                        (playerController->isHologram && playerController->isPaused);
+    const bool isAway =
+        CutSceneManager::isPlayingCutScene() || (playerController->isHologram && playerController->isPaused);
     isAway ? brokenThor->Hide() : brokenThor->Show();
 }
 

@@ -2,6 +2,7 @@
 
 #include "drawn_game.h"
 #include "engine/render/figure.h"
+#include "engine/render/particle_system.h"
 #include "engine/render/solids.h"
 #include "engine/scene/spawn_pool.h"
 
@@ -47,6 +48,9 @@ protected:
         Write("Looks/White", R"({"fadeIn": 0, "fadeOut": 0, "order": 1})");
         Write("Clips/Blink", R"({"length": 1, "at": [0, 0.5, 0.8], "colour": {"Box": ["#FF0000", null, null]},
             "on": {"Box": [true, false, true]}})");
+        Write("Effects/Burst",
+              R"({"burst": 1, "speed": [0, 0], "size": [1, 1], "life": [9, 9], "look": "Puff",
+            "colour": "#FF0000", "addsLight": false, "fullFrom": 6})");
         engine::Resources::SetRoot(files.Path());
     }
     void Write(const std::string& name, const char* json) {
@@ -89,6 +93,17 @@ TEST_F(DrawnLooks, TheForegroundLiesOverWhatIsNearer) {
     game.FromJson(R"({"at": [0, 0, 2], "Solids": {"model": "Models/White"}})");
     game.FromJson(R"({"at": [0, 0, 5], "Foreground": {}, "Solids": {"model": "Models/Box"}})");
     EXPECT_EQ(Middle(), "r");
+}
+
+TEST_F(DrawnLooks, ABurstAtArmsLengthIsSeenAsSmallAsFromAfar) {
+    const auto burst = game.FromJson(R"({"ParticleSystem": {"effect": "Effects/Burst"}})");
+    for (const float metres : {1.0f, 3.0f, 6.0f}) {
+        burst->SetPosition({0, 0, metres});
+        burst->Get<engine::ParticleSystem>()->Clear();
+        burst->Get<engine::ParticleSystem>()->Play();
+        Shoot();
+        EXPECT_TRUE(IsRed(0.5f) && IsRed(0.53f) && !IsRed(0.55f)) << metres;
+    }
 }
 
 TEST_F(DrawnLooks, AnEffectWaitsAndItsClipColoursAndSwitches) {

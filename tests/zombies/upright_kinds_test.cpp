@@ -25,8 +25,8 @@ using test::Arena;
 
 constexpr int kWalker = 2, kBrute = 10, kGrownDoctor = 36, kAthlete = 170, kHazmat = 171, kBurning = 172,
               kScientist = 173, kJumper = 174, kDoctor = 175, kNurse = 176, kInferno = 177,
-              kEliteJumper = 178, kTwoHeads = 179, kDriller = 181, kTaserPolice = 182, kTrafficPolice = 184,
-              kLurker = 187, kSlabLurker = 191;
+              kEliteJumper = 178, kTwoHeads = 179, kSkater = 180, kDriller = 181, kTaserPolice = 182,
+              kTrafficPolice = 184, kLurker = 187, kSlabLurker = 191;
 
 bool Plays(const ZombieBase& enemy, engine::NameHash state) {
     return enemy.GetAnimator()->State().name == state;
@@ -179,6 +179,16 @@ INSTANTIATE_TEST_SUITE_P(
                     GunAtSlab{"RocketLauncher", true}, GunAtSlab{"AC12", true}, GunAtSlab{"Bee", true},
                     GunAtSlab{"ChainSaw", true}, GunAtSlab{"Pinwheel", true}),
     [](const auto& info) { return std::string(info.param.name); });
+
+// As all gear but a slab does.
+TEST(Skater, HisShoesLetArrowsPass) {
+    Arena game({kSkater}, "StaticBow");
+    const auto skater = game.Enter(kSkater, 2.5f);
+    game.AimAt(skater->GetPart(RightLegBelow)->fastCollider->GetWorldCenter());
+    game.FireOneBullet();
+    game.Run(0.3f);
+    EXPECT_LT(skater->CurTotalHP(), skater->totalHP);
+}
 
 TEST(Lurker, BreaksOutWhereThePlayerLooksAndThroughNobody) {
     constexpr engine::Vec2 kNarrow{960, 720};

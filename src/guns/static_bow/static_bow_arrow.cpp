@@ -57,7 +57,7 @@ Ref<RigidBody> BodyOf(const ZombieBase& zombie, const ZombiePartDetectOnHit* par
     return zombie.bipTransform ? zombie.bipTransform->GetBelow<RigidBody>() : nullptr;
 }
 
-// Gear that nothing breaks stops an arrow where it stops a bullet.
+// A slab stops an arrow where it stops a bullet. Arrows pass all other gear.
 Ref<EquipmentNew> CoverOf(Vec3 point, Vec3 way) {
     constexpr float kAround = 1.5f;  // metres before and behind
     const Vec3 from = point - way * kAround, to = point + way * kAround;
@@ -66,7 +66,7 @@ Ref<EquipmentNew> CoverOf(Vec3 point, Vec3 way) {
     DUtil::GetZombieColForGun(from, to, 0, alongLine);
     DUtil::GetZombiePartColForGun(from, to, alongLine, 0, 1, false, hits);
     const auto gear = hits.empty() ? nullptr : hits.front().hitObject->Get<EquipmentNew>();
-    return gear && gear->IsImmortal && gear->IsWorn() ? gear : nullptr;
+    return gear && gear->IsLiveOf(EquipmentTypeNew::L_Slab) ? gear : nullptr;
 }
 
 // Pressed into the ground, a body would fall through it once it is let go.

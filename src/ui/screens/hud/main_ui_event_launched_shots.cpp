@@ -29,11 +29,12 @@ using engine::Ref, engine::Vec3;
 
 namespace {
 
-// What a saw cuts there. It finds its way behind what nothing breaks.
+// What a saw cuts there. It finds its way behind a slab.
 Ref<ZombiePartDetectOnHit> PartForSaw(const engine::SceneObject& struck) {
     const auto gear = struck.Get<EquipmentNew>();
-    return gear && gear->IsImmortal && gear->IsWorn() ? gear->zombieEquipmentNew->zombieNormalNew->bodyPart
-                                                      : struck.Get<ZombiePartDetectOnHit>();
+    return gear && gear->IsLiveOf(EquipmentTypeNew::L_Slab)
+               ? gear->zombieEquipmentNew->zombieNormalNew->bodyPart
+               : struck.Get<ZombiePartDetectOnHit>();
 }
 
 }  // namespace

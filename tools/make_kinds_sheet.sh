@@ -22,5 +22,5 @@ while IFS=$'\t' read -r row _ name _; do
     convert \( "$shots/$row-$far.png" -gravity center -crop $far_crop +repage \) \
         \( "$shots/$row-$near.png" -gravity center -crop $near_crop +repage -resize x$height \) +append "$shots/$row.png"
     tiles+=(-label "$row $name" "$shots/$row.png")
-done < <(sort -n assets/Config/Zombie/ConfigZombie/*.txt | awk -F'\t' '!shown[$2, $14]++')  # one of each look
+done < <(sort -n assets/Config/Zombie/ConfigZombie/*.txt | awk -F'\t' '!shown[$2, $14, $15]++')  # one of each look and gear
 montage "${tiles[@]}" -tile ${width}x -geometry +3+3 -pointsize 14 png:- | convert - +dither -colors 128 png8:docs/$sheet.png

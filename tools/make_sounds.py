@@ -623,6 +623,23 @@ def _():
     return pressed(((split + split.at(0.13) * 0.6 + ground).drive(2) + pieces).room(0.6, 0.3), 2)
 
 
+@sound("Upright/SlabRings", -7)
+def _():
+    """A shot that stone stops: a hard knock, and the whine of what glances off."""
+    knock = ring((840, 1, 0.03), (1370, 0.8, 0.024), (2260, 0.6, 0.016)) + noise(0.05).bandpass(3000, 0.8).decay(0.008) * 2
+    whine = sine(slide(4200, 1900, over=0.22), 0.26).decay(0.075, attack=0.003) * 0.55
+    return pressed(knock + whine.at(0.012) + crackle(0.2, 14, 3200).at(0.02) * 0.4, 2)
+
+
+@sound("Upright/SlabFalls", -11)
+def _():
+    """Heavy and flat, and some of it crumbles."""
+    clap = noise(0.25).lowpass(slide(2400, 300, over=0.12)).decay(0.035) * 2.2
+    ground = sine(slide(120, 46, over=0.18), 0.5).decay(0.11, attack=0.002) * 1.4
+    knock = ring((310, 0.6, 0.05), (505, 0.4, 0.035))
+    return pressed(((clap + ground + knock).drive(1.8) + crackle(0.5, 26, 900).at(0.05) * 0.9).room(0.4, 0.25), 2)
+
+
 @sound("Upright/LurkerRoars", -3.5)
 def _():
     pitch = path((0, 95), (0.18, 168), (0.7, 150), (1.0, 88))

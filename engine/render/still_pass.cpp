@@ -74,6 +74,8 @@ void StillPass::Draw(const Shot& shot) {
     program.Use();
     program.Set("toScreen", shot.view.ToViewport());
     SetAir(program, shot);
+    // It lies on the nearest, too: a large surface would be bright around one of its corners.
+    SetVeil(program, {.begins = -1, .isFull = 0, .amount = shot.veil.amount});
     SetFlashes(program, shot.flashes);
     geometry.DrawTriangles(0, order.size());
 }

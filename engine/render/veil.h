@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// Darkness that lies over all but what is near a place, in the picture of one camera: over solids, effects,
-// pictures in the world, and the sky.
+// Darkness in the picture of one camera, over still solids and the sky, and over everything else that is not
+// near a place.
 struct Veil {
     static constexpr Colour kColour = Colour::Hex(0x14122A);
 

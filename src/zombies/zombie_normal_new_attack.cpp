@@ -65,6 +65,8 @@ HeldGear GearOf(EquipmentState state) {
             return {2, {0.33f, 0}, Mark::Drill};
         case TrafficSign_Speaker:
             return {3, {0.33f, 0}, Mark::Drill};
+        case L_Slab:  // he throws it away before his first usual blow
+            return {0, {}, Mark::None};
     }
     return {0, {}, Mark::Bite};
 }
@@ -251,7 +253,7 @@ void ZombieNormalNew::EquipmentNewDead(EquipmentTypeNew type) {
     using enum EquipmentTypeNew;
     const bool isRight =
         IsOneOf(type, {R_Suitcase, R_Knife, R_TrafficSign, R_Taser, R_MP5, R_Drill, R_LaboratoryContainer});
-    if (!zombieEquipmentNew || (!isRight && !IsOneOf(type, {L_Knife, L_Shield, L_Speaker}))) return;
+    if (!zombieEquipmentNew || (!isRight && !IsOneOf(type, {L_Knife, L_Shield, L_Speaker, L_Slab}))) return;
     // While one falls he would leap into the pose of the other hand.
     if (!GetBool(DAnimParam::IsDropEquipment)) SetFloat(DAnimParam::DropType, isRight ? 1 : 0);
     SetBool(DAnimParam::IsDropEquipment, true);

@@ -47,8 +47,10 @@ protected:
 TEST_F(LoadingScreens, EveryRowAfterABattleShowsWhatItNames) {
     for (ConfigAfterLoadingRecord* row : Rows()) {
         row->IsForce = 1;
-        const bool isCard = LoadOutBattleType{row->LoadOutBattleType} == LoadOutBattleType::Card;
-        EXPECT_EQ(ItemOfRow(row->BattleInfoID), isCard ? "" : row->PicName);
+        const LoadOutBattleType type{row->LoadOutBattleType};
+        const bool isCard = type == LoadOutBattleType::Card, isText = type == LoadOutBattleType::ShowText;
+        EXPECT_EQ(ItemOfRow(row->BattleInfoID), isCard || isText ? "" : row->PicName);
+        EXPECT_EQ(IsShown("loadOutBattle/Hint/enemy"), isText && !row->PicName.empty()) << row->BattleInfoID;
         EXPECT_EQ(IsShown("loadOutBattle/loadingCard"), isCard) << row->BattleInfoID;
         EXPECT_EQ(TextOf("loadOutBattle/description"), DUtil::GetString(row->KeyResourceString));
     }

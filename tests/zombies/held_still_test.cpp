@@ -12,10 +12,10 @@ namespace Orvale::test {
 namespace {
 
 std::vector<int> RowsThatMove() {
-    constexpr int kPouncingDog = 141, kLurker = 187,
-                  kHellhound = 189;  // the first of their kinds come otherwise
+    constexpr int kPouncingDog = 141, kLurker = 187, kHellhound = 189,
+                  kSlabLurker = 191;  // the first of their kinds come otherwise
     std::vector<int> rows = RowsOfKinds();
-    rows.insert(rows.end(), {kPouncingDog, kLurker, kHellhound});
+    rows.insert(rows.end(), {kPouncingDog, kLurker, kHellhound, kSlabLurker});
     return rows;
 }
 

@@ -136,9 +136,9 @@ TEST_P(Poses, ChangeWithinSomeFrames) {
 
 // But for the worm, whose mound comes up elsewhere, and the piranhas, who dive.
 std::vector<int> RowsThatStayInSight() {
-    constexpr int kWorm = 112, kPiranhas = 114, kLurker = 187, kHellhound = 189;
+    constexpr int kWorm = 112, kPiranhas = 114, kLurker = 187, kHellhound = 189, kSlabLurker = 191;
     std::vector<int> rows = RowsOfKinds();
-    rows.insert(rows.end(), {kLurker, kHellhound});  // who come in ways of their own
+    rows.insert(rows.end(), {kLurker, kHellhound, kSlabLurker});  // who come in ways of their own
     std::erase_if(rows, [](int row) { return row == kWorm || row == kPiranhas; });
     return rows;
 }

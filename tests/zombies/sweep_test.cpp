@@ -111,7 +111,7 @@ TEST_P(ZombieSweep, DISABLED_SitsForItsPictures) {
     const auto isNear = [&] {
         return Distance(enemy->Position().Flat(), game.Player().Position().Flat()) < 14;
     };
-    game.Run(2.5f);
+    game.Run(enemy->Equipped(EquipmentTypeNew::L_Slab) ? 0.8f : 2.5f);  // that is soon thrown away
     for (int step = 0; step < 40 && (!isNear() || enemy->IsOutOfReach()); ++step) game.Run(0.1f);
 
     engine::Screen::SetSize({1280, 720});

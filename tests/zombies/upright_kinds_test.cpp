@@ -11,6 +11,7 @@
 #include "engine/scene/tree_tools.h"
 #include "tests/support/arena.h"
 #include "zombies/gear/equipment_new.h"
+#include "zombies/gear/zombie_equipment_new.h"
 #include "zombies/kinds/jumper/jumper_jump.h"
 #include "zombies/kinds/jumper/zombie_jumper_new.h"
 #include "zombies/kinds/two_heads/zombie_two_heads.h"
@@ -25,7 +26,7 @@ using test::Arena;
 constexpr int kWalker = 2, kBrute = 10, kGrownDoctor = 36, kAthlete = 170, kHazmat = 171, kBurning = 172,
               kScientist = 173, kJumper = 174, kDoctor = 175, kNurse = 176, kInferno = 177,
               kEliteJumper = 178, kTwoHeads = 179, kDriller = 181, kTaserPolice = 182, kTrafficPolice = 184,
-              kLurker = 187, kToughLurker = 191;
+              kLurker = 187, kSlabLurker = 191;
 
 bool Plays(const ZombieBase& enemy, engine::NameHash state) {
     return enemy.GetAnimator()->State().name == state;
@@ -114,15 +115,53 @@ TEST(Lurker, RamsUnlessHeLosesALegOnHisWay) {
     EXPECT_TRUE(Plays(*lurker, "CrawlAttack")) << "a blast aims at no leg";
 }
 
-TEST(Lurker, ToughOneHasLegsLikeOthers) {
-    constexpr double kLeg = 0.11;  // of his health
-    Arena game({kToughLurker});
-    const auto lurker = game.Enter(kToughLurker, 6, 0, AppearanceType::CreepOut);
-    WaitForState(game, *lurker, "Charge");
-    game.Hit(*lurker, LeftLegBelow, kLeg * lurker->totalHP);
-    WaitForBlow(game);
-    EXPECT_TRUE(Plays(*lurker, "CrawlAttack"));
+// The last of a street holds a slab before him.
+class SlabLurker : public testing::TestWithParam<const char*> {
+protected:
+    void BreakOut() {
+        lurker = game.Enter(kSlabLurker, 6, 0, AppearanceType::CreepOut);
+        slab = lurker->zombieEquipmentNew->GetEquipmentNew(EquipmentTypeNew::L_Slab);
+        ASSERT_TRUE(slab->IsWorn());
+        WaitForState(game, *lurker, "Charge");
+        game.Run(0.1f);
+    }
+    // As long as he charges, with each frame's aim.
+    void FireAt(const std::function<engine::Vec3()>& aim) {
+        for (int frame = 0; Plays(*lurker, "Charge"); ++frame) {
+            game.AimAt(aim());
+            if (frame % 4 == 0) game.PullTrigger(true);
+            game.Frame();
+        }
+        game.PullTrigger(false);
+    }
+
+    Arena game{{kSlabLurker}, GetParam()};
+    Arena::Enemy lurker;
+    engine::Ref<EquipmentNew> slab;
+};
+
+TEST_P(SlabLurker, IsStoppedByAShotBelowHisSlabAndByNoneAtIt) {
+    for (int life = 0; life < 2; ++life) {
+        BreakOut();
+        FireAt([&] { return slab->Object().ToWorld(slab->Get<engine::BoxCollider>()->Centre()); });
+        EXPECT_EQ(lurker->CurTotalHP(), lurker->totalHP);
+        WaitForBlow(game);
+        EXPECT_TRUE(Plays(*lurker, "Ram"));
+        EXPECT_FALSE(slab->IsWorn()) << "he throws it away";
+        Kill(game, *lurker);
+
+        BreakOut();
+        FireAt([&] { return lurker->GetPart(RightLegBelow)->fastCollider->GetWorldCenter(); });
+        EXPECT_TRUE(Plays(*lurker, "LostLeg"));
+        EXPECT_FALSE(slab->IsWorn());
+        Kill(game, *lurker);
+    }
 }
+
+INSTANTIATE_TEST_SUITE_P(Guns, SlabLurker,
+                         testing::Values("AK47", "XM1014", "Laser", "Vulcan", "SmokingHorizon",
+                                         "MultiRayLaser"),
+                         [](const auto& info) { return info.param; });
 
 TEST(Lurker, BreaksOutWhereThePlayerLooksAndThroughNobody) {
     constexpr engine::Vec2 kNarrow{960, 720};

@@ -183,8 +183,10 @@ void SmokeHorizonGun::StrikeRay(std::size_t index) {
     if (const auto window = struck.Get<ObjWindow>()) window->BrokenFrom(_player->Object());
     if (const auto prop = struck.Get<ControlDynamicObject>())
         prop->BeHit(ray.end, Orvale::GunType::SmokingHorizon);
+    const auto gear = struck.Get<EquipmentNew>();
+    if (gear) gear->ShowBulletHit(*_player, hits.front(), 0);
     DamageType type = DamageType::Normal;
-    CheckHitSkillItem(&struck, struck.Get<EquipmentNew>() ? gun->GetDamage(type) : 0, powerFirstBullet);
+    CheckHitSkillItem(&struck, gear ? gun->GetDamage(type) : 0, powerFirstBullet);
 }
 
 void SmokeHorizonGun::HitRayPart(ZombiePartDetectOnHit& part, Vec3 point) {

@@ -12,6 +12,7 @@
 #include "engine/render/solids.h"
 #include "game/game_hub.h"
 #include "guns/card_equipment_behavior.h"
+#include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "terms/damage_type.h"
 #include "terms/effect_type.h"
@@ -32,9 +33,9 @@ namespace {
 
 EffectType SurfaceOf(EquipmentTypeNew type) {
     using enum EquipmentTypeNew;
-    return IsOneOf(type, {R_Suitcase, SkatingShoes, Helmet, BulletproofVest}) ? EffectType::Wall
-           : type == ZombieTwoHeads_Head                                      ? EffectType::None
-                                                                              : EffectType::Iron;
+    return IsOneOf(type, {R_Suitcase, SkatingShoes, Helmet, BulletproofVest, L_Slab}) ? EffectType::Wall
+           : type == ZombieTwoHeads_Head                                              ? EffectType::None
+                                                                                      : EffectType::Iron;
 }
 
 }  // namespace
@@ -125,7 +126,10 @@ void EquipmentNew::ShowBulletHit(PlayerController& player, const BulletHit& hit,
     const auto hud = MainUIEvent::Current();
     if (!hud) return;
     if (trailSize != 0) hud->DrawBullet(player, hit.hitPosition, trailSize, hitBulletCount++);
-    hud->DrawCrosshairHitShield();
+    if (!IsImmortal)
+        hud->DrawCrosshairHitShield();
+    else if (player.IsMain())
+        hud->PlayHitShieldPanelAnimation(static_cast<float>(player.gun->fireRate) / 1000);
 }
 
 void EquipmentNew::BeHit(double damage, bool powerFirstBullet) {
@@ -172,7 +176,7 @@ void EquipmentNew::Dead() {
 void EquipmentNew::Push() {
     using enum EquipmentTypeNew;
     constexpr float kImpulse = 5, kTumble = 8;
-    if (IsOneOf(equipmentTypeNew, {L_Speaker, R_MadGeniusBottle})) return DoDeadExtend();
+    if (IsOneOf(equipmentTypeNew, {L_Speaker, R_MadGeniusBottle, L_Slab})) return DoDeadExtend();
     if (!myRigidbody || IsOneOf(equipmentTypeNew, {SkatingShoes, BulletproofVest})) return;
     const auto chest = Wearer().GetPart(ZombiePart::BodyUpper);
     const Vec3 forward = GameHub::instance()->player->Object().Forward();

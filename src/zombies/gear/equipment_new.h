@@ -43,6 +43,7 @@ public:
                bool powerFirstBullet);  // by a bullet
     virtual void BeHit(double damage, bool powerFirstBullet);
     void BeHit() override {}
+    virtual void ShowBulletHit(PlayerController& player, const BulletHit& hit, float trailSize);
     void ForcedBeHit(double damage);  // also when it is immortal
     void ForcedDropItem();
 
@@ -99,7 +100,6 @@ private:
     void ShowLevel();
     void Push();
     void SetDissolve(float left);
-    void ShowBulletHit(PlayerController& player, const BulletHit& hit, float trailSize);
 
     engine::Ref<engine::Solids> skinnedMeshRenderer;  // of a thing that sits on several of the wearer's bones
     std::vector<engine::Ref<engine::Solids>> RendererByLevel;

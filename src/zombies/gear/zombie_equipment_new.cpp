@@ -55,6 +55,7 @@ std::string_view ZombieEquipmentNew::BoneOf(EquipmentTypeNew type) {
         case BulletproofVest:
             return "Bip001 Spine";
         case L_Shield:
+        case L_Slab:
             return "Dummy_Shield";
         case R_Taser:
         case R_MP5:
@@ -203,7 +204,7 @@ void ZombieEquipmentNew::ForcedDropItem(EquipmentTypeNew type) {
 
 void ZombieEquipmentNew::ForcedDropItemLeftHand() {
     using enum EquipmentTypeNew;
-    EachLive({L_Knife, L_Shield, L_Speaker}, &EquipmentNew::ForcedDropItem);
+    EachLive({L_Knife, L_Shield, L_Speaker, L_Slab}, &EquipmentNew::ForcedDropItem);
 }
 
 void ZombieEquipmentNew::ForcedDropItemRightHand() {

@@ -179,6 +179,10 @@ void MainUIEvent::BulletFreeHit(PlayerController& player, const BulletHit& struc
     if (const auto window = struck.Get<ObjWindow>()) return window->BrokenFrom(player.Object());
     if (const auto glass = struck.Get<HitableGlass>())
         return glass->BeHit(player, FastPlay::ForcedDamage().value_or(1), hit, trailSize);
+    const bool hasTrail = !IsOneOf(
+        gunType, {GunType::Lightning, GunType::AutoAim, GunType::MultiRayLaser, GunType::BrokenThor});
+    if (const auto gear = struck.Get<EquipmentNew>())
+        return gear->ShowBulletHit(player, hit, hasTrail ? trailSize : 0);
 
     if (const auto prop = struck.Get<ControlDynamicObject>())
         prop->BeHit(hit.hitPosition, gunType);
@@ -187,9 +191,7 @@ void MainUIEvent::BulletFreeHit(PlayerController& player, const BulletHit& struc
         surface->BeHit(player, hit, gunType, raycastLength);
     else
         return;
-    if (!IsOneOf(gunType,
-                 {GunType::Lightning, GunType::AutoAim, GunType::MultiRayLaser, GunType::BrokenThor}))
-        DrawBullet(player, hit.hitPosition, trailSize, order);
+    if (hasTrail) DrawBullet(player, hit.hitPosition, trailSize, order);
 }
 
 void MainUIEvent::CheckHitSkillItem(engine::SceneObject& target, double damage, bool powerFirstBullet) {

@@ -2,6 +2,7 @@
 
 #include "config/config_manager.h"
 #include "config/tables/cards/config_card.h"
+#include "config/tables/enemies/config_zombie.h"
 #include "config/tables/guns/config_weapon.h"
 #include "config/tables/guns/config_weapon_skin.h"
 #include "config/tables/loading/config_after_loading.h"
@@ -12,6 +13,7 @@
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
 #include "meta/cards/card_system_controller.h"
+#include "meta/encyclopedia/zombie_portrait.h"
 #include "ui/gui_manager.h"
 #include "ui/screens/loading/loading_card.h"
 #include "ui/screens/loading/shuffled_queue.h"
@@ -19,7 +21,8 @@
 namespace Orvale {
 
 DESCRIBE(LoadOutTypeGameobject, loadOutType, gameObject)
-DESCRIBE(LoadOutBattle, loadOutTypeGameobjects, description, gunName, gunPic, loadingCard, MaxNumberScan)
+DESCRIBE(LoadOutBattle, loadOutTypeGameobjects, description, gunName, gunPic, emblem, enemy, loadingCard,
+         MaxNumberScan)
 
 namespace {
 
@@ -101,11 +104,19 @@ void LoadOutBattle::ShowPanel(LoadOutBattleType type) {
 bool LoadOutBattle::ShowRecord(const ConfigAfterLoadingRecord& record) {
     const LoadOutBattleType type{record.LoadOutBattleType};
     ShowPanel(type);
+    if (type == LoadOutBattleType::ShowText) ShowEnemy(record);
     description->SetText(record.KeyResourceString ? DUtil::GetString(record.KeyResourceString) : "");
     if (type == LoadOutBattleType::Gun || type == LoadOutBattleType::ShowBuyGun) return ShowGun(record);
     if (type == LoadOutBattleType::GunSkin || type == LoadOutBattleType::GunSkinGold)
         return ShowSkin(record, type == LoadOutBattleType::GunSkinGold);
     return type != LoadOutBattleType::Card || ShowCard(record);
+}
+
+void LoadOutBattle::ShowEnemy(const ConfigAfterLoadingRecord& record) {
+    const ZombieRecord* row = ConfigManager::instance()->configZombie()->GetZombieRecord(
+        engine::ParseInt(record.PicName).value_or(0));
+    enemy->SetActive(row && ZombiePortrait::Show(*enemy, *row));
+    emblem->SetActive(!enemy->IsActive());
 }
 
 bool LoadOutBattle::ShowCard(const ConfigAfterLoadingRecord& record) {

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/ui/model_view.h"
 #include "engine/ui/widgets.h"
 #include "terms/mission_type.h"
 
@@ -35,6 +36,7 @@ private:
     bool ShowRecord(const ConfigAfterLoadingRecord& record);  // false when it has nothing to show
     void ShowPanel(LoadOutBattleType type);
     bool ShowGun(const ConfigAfterLoadingRecord& record);
+    void ShowEnemy(const ConfigAfterLoadingRecord& record);  // whom the text is about
     bool ShowCard(const ConfigAfterLoadingRecord& record);
     bool ShowSkin(const ConfigAfterLoadingRecord& record, bool isGold);
     void ShowItem(int nameText, const std::string& picture);
@@ -43,6 +45,8 @@ private:
     std::vector<LoadOutTypeGameobject> loadOutTypeGameobjects;  // the first is for all other types
     engine::Ref<engine::Label> description, gunName;
     engine::Ref<engine::Image> gunPic;  // also of skins
+    engine::Ref<engine::Image> emblem;
+    engine::Ref<engine::ModelView> enemy;
     engine::Ref<class LoadingCard> loadingCard;
     int MaxNumberScan = 5;
 

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "config/tables/enemies/config_zombie.h"
 #include "engine/navigation/navigation_agent.h"
 #include "game/game_hub.h"
@@ -20,6 +22,9 @@ public:
             zombieRotate = engine::Rotation::Look(way.Flat()).EulerAngles().y;
         }
         const bool hasStarted = ZombieNormalNew::StartAction(zombieID, appType, pos, index, zombieRotate);
+        LevelState = zbLevel;  // whatever he holds
+        UpdateLevelState(1);
+        legHP = LimbOf(ZombiePart::LeftLegBelow)->hp;
         SetBool(DAnimParam::IsLockBehit, true);
         SetBool(DAnimParam::IsLockBehitSkill, true);
         SetBool(DAnimParam::HaveWayPoint, static_cast<bool>(WayPointPath));
@@ -66,17 +71,18 @@ public:
     ObjectRef roar;  // of those who break out of the street
 
 private:
-    // Flames, blasts and blades meet no leg. Half of his health costs him one, too.
+    // Flames, blasts and blades meet no leg. Enough of them costs him one, too.
     void LoseWithoutAim(double health) {
+        constexpr double kOfLeg = 2.5;
         lostWithoutAim += health;
-        if (!zombieConfig->canBeCutOff || lostWithoutAim < totalHP / 2 || isDead() ||
-            bodyState != BodyState::Full)
+        if (!zombieConfig->canBeCutOff || lostWithoutAim < std::min(kOfLeg * legHP, totalHP / 2) ||
+            isDead() || bodyState != BodyState::Full)
             return;
         LimbOf(ZombiePart::LeftLegBelow)->SetHp(0);
         _beHitPart.push_back(ZombiePart::LeftLegBelow);
     }
 
-    double lostWithoutAim = 0;
+    double lostWithoutAim = 0, legHP = 0;
 };
 DESCRIBE(ZombieAthleteNew, roar)
 
@@ -97,6 +103,8 @@ class OnAthleteAttack : public ZombieStateBehaviour<ZombieAthleteNew> {
             zombie->AttackFirstDone();
     }
     void Exit() override {
+        zombie->ForcedDropItemLeftHand();  // had he rammed a door that fell before the blow, he would keep
+                                           // his slab
         zombie->ClearBools({DAnimParam::InBlockStep, DAnimParam::IsLockBehit, DAnimParam::IsLockBehitSkill});
     }
 

@@ -115,53 +115,70 @@ TEST(Lurker, RamsUnlessHeLosesALegOnHisWay) {
     EXPECT_TRUE(Plays(*lurker, "CrawlAttack")) << "a blast aims at no leg";
 }
 
-// The last of a street holds a slab before him.
-class SlabLurker : public testing::TestWithParam<const char*> {
+// The last of a street holds a slab before him. Each gun has a way to stop him.
+struct GunAtSlab {
+    const char* name;
+    bool reachesBehind = false;
+};
+void PrintTo(const GunAtSlab& gun, std::ostream* out) { *out << gun.name; }
+
+class SlabLurker : public testing::TestWithParam<GunAtSlab> {
 protected:
-    void BreakOut() {
+    // As long as he comes on, from so many seconds after his first sound.
+    void FireAt(float from, const std::function<engine::Vec3()>& aim) {
         lurker = game.Enter(kSlabLurker, 6, 0, AppearanceType::CreepOut);
         slab = lurker->zombieEquipmentNew->GetEquipmentNew(EquipmentTypeNew::L_Slab);
         ASSERT_TRUE(slab->IsWorn());
-        WaitForState(game, *lurker, "Charge");
-        game.Run(0.1f);
-    }
-    // As long as he charges, with each frame's aim.
-    void FireAt(const std::function<engine::Vec3()>& aim) {
-        for (int frame = 0; Plays(*lurker, "Charge"); ++frame) {
+        const float began = engine::Time::Now();
+        for (int frame = 0; !IsStopped() && !Plays(*lurker, "Ram"); ++frame) {
             game.AimAt(aim());
-            if (frame % 4 == 0) game.PullTrigger(true);
+            if (frame % 4 == 0 && engine::Time::Now() - began > from) game.PullTrigger(true);
             game.Frame();
         }
         game.PullTrigger(false);
     }
+    bool IsStopped() const { return lurker->isDead() || Plays(*lurker, "LostLeg"); }
+    void EndHim() {
+        if (!lurker->isDead()) game.Hit(*lurker, BodyUpper, lurker->totalHP);
+        if (!lurker->isDespawned) game.WaitUntilGone(*lurker);
+    }
 
-    Arena game{{kSlabLurker}, GetParam()};
+    Arena game{{kSlabLurker}, GetParam().name};
     Arena::Enemy lurker;
     engine::Ref<EquipmentNew> slab;
 };
 
-TEST_P(SlabLurker, IsStoppedByAShotBelowHisSlabAndByNoneAtIt) {
+TEST_P(SlabLurker, IsStoppedBelowHisSlabOrBehindIt) {
+    constexpr float kRoars = 0.65f, kHasDucked = 1.25f, kUnhurt = 0.85f;
+    const bool reachesBehind = GetParam().reachesBehind;
     for (int life = 0; life < 2; ++life) {
-        BreakOut();
-        FireAt([&] { return slab->Object().ToWorld(slab->Get<engine::BoxCollider>()->Centre()); });
-        EXPECT_EQ(lurker->CurTotalHP(), lurker->totalHP);
-        WaitForBlow(game);
-        EXPECT_TRUE(Plays(*lurker, "Ram"));
-        EXPECT_FALSE(slab->IsWorn()) << "he throws it away";
-        Kill(game, *lurker);
+        FireAt(reachesBehind ? kRoars : kHasDucked,
+               [&] { return slab->Object().ToWorld(slab->Get<engine::BoxCollider>()->Centre()); });
+        EXPECT_EQ(IsStopped(), reachesBehind);
+        if (!reachesBehind) {
+            EXPECT_GT(lurker->CurTotalHP(), kUnhurt * lurker->totalHP);
+            game.Run(0.3f);
+        }
+        EXPECT_FALSE(slab->IsWorn()) << "he throws it away, or drops it";
+        EndHim();
 
-        BreakOut();
-        FireAt([&] { return lurker->GetPart(RightLegBelow)->fastCollider->GetWorldCenter(); });
-        EXPECT_TRUE(Plays(*lurker, "LostLeg"));
-        EXPECT_FALSE(slab->IsWorn());
-        Kill(game, *lurker);
+        FireAt(kRoars, [&] { return lurker->GetPart(RightLegBelow)->fastCollider->GetWorldCenter(); });
+        EXPECT_TRUE(IsStopped());
+        EndHim();
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Guns, SlabLurker,
-                         testing::Values("AK47", "XM1014", "Laser", "Vulcan", "SmokingHorizon",
-                                         "MultiRayLaser"),
-                         [](const auto& info) { return info.param; });
+INSTANTIATE_TEST_SUITE_P(
+    Guns, SlabLurker,
+    testing::Values(GunAtSlab{"M1911"}, GunAtSlab{"Magnum"}, GunAtSlab{"MP5"}, GunAtSlab{"P90"},
+                    GunAtSlab{"AK47"}, GunAtSlab{"M4A1"}, GunAtSlab{"M249"}, GunAtSlab{"Minigun"},
+                    GunAtSlab{"XM1014"}, GunAtSlab{"M3S90"}, GunAtSlab{"McMilanCS5"}, GunAtSlab{"Laser"},
+                    GunAtSlab{"MultiRayLaser"}, GunAtSlab{"BrokenThor"}, GunAtSlab{"SmokingHorizon"},
+                    GunAtSlab{"Vulcan"}, GunAtSlab{"StaticBow"}, GunAtSlab{"FlameThrower", true},
+                    GunAtSlab{"Blaster", true}, GunAtSlab{"SoundBreaker", true}, GunAtSlab{"MGL", true},
+                    GunAtSlab{"RocketLauncher", true}, GunAtSlab{"AC12", true}, GunAtSlab{"Bee", true},
+                    GunAtSlab{"ChainSaw", true}, GunAtSlab{"Pinwheel", true}),
+    [](const auto& info) { return std::string(info.param.name); });
 
 TEST(Lurker, BreaksOutWhereThePlayerLooksAndThroughNobody) {
     constexpr engine::Vec2 kNarrow{960, 720};

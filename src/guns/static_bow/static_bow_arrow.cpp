@@ -26,6 +26,7 @@
 #include "zombies/body/health_loss.h"
 #include "zombies/body/part_groups.h"
 #include "zombies/bosses/ripper/many_eyed_ripper.h"
+#include "zombies/gear/equipment_new.h"
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_tally.h"
 
@@ -54,6 +55,18 @@ Ref<RigidBody> BodyOf(const ZombieBase& zombie, const ZombiePartDetectOnHit* par
     for (const ZombiePartDetectOnHit* one : parts)
         if (const auto body = one ? one->Get<RigidBody>() : nullptr) return body;
     return zombie.bipTransform ? zombie.bipTransform->GetBelow<RigidBody>() : nullptr;
+}
+
+// Gear that nothing breaks stops an arrow where it stops a bullet.
+Ref<EquipmentNew> CoverOf(Vec3 point, Vec3 way) {
+    constexpr float kAround = 1.5f;  // metres before and behind
+    const Vec3 from = point - way * kAround, to = point + way * kAround;
+    DUtil::PhysicsHits alongLine;
+    std::vector<BulletHit> hits;
+    DUtil::GetZombieColForGun(from, to, 0, alongLine);
+    DUtil::GetZombiePartColForGun(from, to, alongLine, 0, 1, false, hits);
+    const auto gear = hits.empty() ? nullptr : hits.front().hitObject->Get<EquipmentNew>();
+    return gear && gear->IsImmortal && gear->IsWorn() ? gear : nullptr;
 }
 
 // Pressed into the ground, a body would fall through it once it is let go.
@@ -206,6 +219,10 @@ void StaticBowArrow::Meet(Collider& other, Vec3 point) {
             _arrowImpactEnvironmentEffect->Play();
             Sound(CLIP_IMPACT_ENVIRONMENT);
         }
+    } else if (const auto cover = zombie ? CoverOf(point, way.Normalized()) : nullptr) {
+        cover->ShowBulletHit(*launch->player, {cover->Object(), point, 0, -way.Normalized()}, 0);
+        StabIntoEnvironment(point);
+        activeCounter = 0;  // it falls at once
     } else if (zombie) {
         MeetZombie(*zombie, point);
     } else if (const auto hittable = object.Get<HittableObject>()) {

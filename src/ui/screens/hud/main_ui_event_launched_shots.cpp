@@ -16,14 +16,27 @@
 #include "player/player_controller.h"
 #include "terms/damage_type.h"
 #include "zombies/gear/equipment_new.h"
+#include "zombies/gear/zombie_equipment_new.h"
 #include "zombies/ob_throw_by_zombie.h"
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_effect.h"
+#include "zombies/zombie_normal_new.h"
 #include "zombies/zombie_tally.h"
 
 namespace Orvale {
 
 using engine::Ref, engine::Vec3;
+
+namespace {
+
+// What a saw cuts there. It finds its way behind what nothing breaks.
+Ref<ZombiePartDetectOnHit> PartForSaw(const engine::SceneObject& struck) {
+    const auto gear = struck.Get<EquipmentNew>();
+    return gear && gear->IsImmortal && gear->IsWorn() ? gear->zombieEquipmentNew->zombieNormalNew->bodyPart
+                                                      : struck.Get<ZombiePartDetectOnHit>();
+}
+
+}  // namespace
 
 // ---- Fire and sound
 
@@ -86,7 +99,7 @@ bool MainUIEvent::FireDoneChainSawEnd(PlayerController& player, Vec3 from, Vec3 
         Trace(shot, record.radiusCast, record.radiusCast, player.gun->PenetrationNow(), record.armorPiercing);
     for (const BulletHit& hit : hits) {
         if (!hit.hitObject) continue;
-        if (const auto part = hit.hitObject->Get<ZombiePartDetectOnHit>()) {
+        if (const auto part = PartForSaw(*hit.hitObject)) {
             HitPart(shot, *part, hit);
             if (!firstHitZB) firstHitZB = part->zombieBase();
             partHit = part;

@@ -1,10 +1,12 @@
 #include <algorithm>
 
 #include "config/tables/enemies/config_zombie.h"
+#include "core/is_one_of.h"
 #include "engine/navigation/navigation_agent.h"
 #include "game/game_hub.h"
 #include "player/player_controller.h"
 #include "zombies/behaviours/zombie_state_behaviour.h"
+#include "zombies/body/part_groups.h"
 #include "zombies/kinds/his_view.h"
 
 namespace Orvale {
@@ -35,7 +37,10 @@ public:
     void BeHit(PartHit hit) override {
         const double before = CurTotalHP();
         ZombieNormalNew::BeHit(hit);
-        if (!hit.zombiePartDetectOnHit) LoseWithoutAim(before - CurTotalHP());
+        const bool isBlade =
+            hit.player && IsOneOf(hit.player->lastAct, {LastAction::ChainSaw, LastAction::Pinwheel});
+        if (!hit.zombiePartDetectOnHit || (isBlade && !Has(PartGroups::Legs, hit.beHitPart)))
+            LoseWithoutAim(before - CurTotalHP());
     }
     void BeHitSkill(SkillHit hit) override {
         const double before = CurTotalHP();

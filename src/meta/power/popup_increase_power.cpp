@@ -56,23 +56,24 @@ void ShowCheapestGun(bool withHand) {
     PointInShop(&WeaponSkinView::HandTargetBuyGun);
 }
 
-// The cheapest that each of his guns lacks; only those that he can pay, if there are any.
-std::vector<const SkinForSaleRecord*> SkinsToBuy() {
-    std::vector<const SkinForSaleRecord*> skins, inReach;
+// His guns that a skin can be bought for; only those whose cheapest he can pay, if there are any.
+std::vector<int> GunsWithSkin() {
+    std::vector<int> guns, inReach;
     for (const auto& [id, level] : GameHub::instance()->userData->Inventory()) {
         const std::string gun = ConfigManager::instance()->configItem()->GetPicNameFromID(id);
         const SkinForSaleRecord* sale = ConfigManager::instance()->configSkinForSale()->GetRecordByPicName(
             gun, WeaponSkinView::GetIndexCheapestSkin(gun));
         if (!sale) continue;
-        skins.push_back(sale);
-        if (GunDeals::SkinPrice(*sale).IsAffordable()) inReach.push_back(sale);
+        guns.push_back(id);
+        if (GunDeals::SkinPrice(*sale).IsAffordable()) inReach.push_back(id);
     }
-    return inReach.empty() ? skins : inReach;
+    return inReach.empty() ? guns : inReach;
 }
 
 void ShowSkinToBuy() {
-    if (const auto* skin = ZURExtensions::ListExtensions::RandomElement(SkinsToBuy()))
-        WeaponSkinView::InitListGunSkins(skin->picName, skin->skinIndex);
+    const int id = PopupIncreasePower::GetRandomOwnedGunIDWithSkin();
+    const std::string gun = ConfigManager::instance()->configItem()->GetPicNameFromID(id);
+    WeaponSkinView::InitListGunSkins(gun, WeaponSkinView::GetIndexCheapestSkin(gun));
 }
 
 bool LacksGun() {
@@ -86,7 +87,7 @@ enum class Way { Upgrade, Gun, Skin };
 Way NextWay() {
     const bool canRise = GunSystem::instance()->CanUpgradeGun();
     if ((canRise || GunDeals::CanUpgradeRank()) && GunDeals::CanPayUpgrade()) return Way::Upgrade;
-    if (!LacksGun()) return SkinsToBuy().empty() ? Way::Upgrade : Way::Skin;
+    if (!LacksGun()) return GunsWithSkin().empty() ? Way::Upgrade : Way::Skin;
     const std::int64_t price = PopupIncreasePower::GetCheapestGun()->price;
     return canRise && GameHub::instance()->userData->GameMoney() < price ? Way::Upgrade : Way::Gun;
 }
@@ -115,7 +116,8 @@ int PopupIncreasePower::TextOfNextWay() {
 void PopupIncreasePower::ShowWays() {
     constexpr const char* kIcons[] = {"Icons/Up", "Icons/Rifle", "Icons/Star"};
     const Way next = NextWay();
-    const bool hasGun = next != Way::Gun && LacksGun(), hasSkin = next != Way::Skin && !SkinsToBuy().empty();
+    const bool hasGun = next != Way::Gun && LacksGun(),
+               hasSkin = next != Way::Skin && !GunsWithSkin().empty();
     btnNext->SetTextId(TextOfNextWay());
     btnNext->SetIcon(engine::Picture::Named(kIcons[static_cast<int>(next)]));
     btnGun->SetActive(hasGun);
@@ -124,6 +126,10 @@ void PopupIncreasePower::ShowWays() {
 }
 
 const ItemConfig* PopupIncreasePower::GetCheapestGun() { return WeaponSkinView::GetCheapestGun(); }
+
+int PopupIncreasePower::GetRandomOwnedGunIDWithSkin() {
+    return ZURExtensions::ListExtensions::RandomElement(GunsWithSkin());
+}
 
 void PopupIncreasePower::ButtonUpgrade() {
     const int battle = GameHub::instance()->curBattleIDSelect;

@@ -22,6 +22,7 @@ public:
     static void ButtonUpgrade();
     static void ButtonUpgrade_2(bool withHand);
     static const ItemConfig* GetCheapestGun();  // of those that he lacks, else the last
+    static int GetRandomOwnedGunIDWithSkin();   // of those that he can buy one for
 
 private:
     void ShowWays();

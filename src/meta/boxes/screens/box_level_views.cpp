@@ -74,9 +74,8 @@ void BoxLevelUpInfo::ShowLevelUp(bool isShow) {
               to = BoxGachaManager::PlayerGachaLevel.Get();
     txt_PrevLevel_Value->SetText(from);
     txt_CurretLevel_Value->SetText(to);
-    lst_InfoItem.Show(PopUpBoxGacha_InfoItem::kBoxTypes, [&](PopUpBoxGacha_InfoItem& row, BoxType type) {
-        row.Setup(type, from, to);
-    });
+    lst_InfoItem.Show(PopUpBoxGacha_InfoItem::kBoxTypes,
+                      [&](PopUpBoxGacha_InfoItem& row, BoxType type) { row.Setup(type, from, to); });
     btn_CloseOuter->SetActive(false);
     Timer::After(
         1, [this] { btn_CloseOuter->SetActive(true); }, this);

@@ -163,7 +163,9 @@ std::optional<Vec2> Input::LastPointerPosition() { return input->pointer; }
 Clicks Clicks::Last() { return input->clicks; }
 void Clicks::Meet(const void* widget) {
     const void* before = std::exchange(input->clicked, widget);
-    if (before && before != widget) input->clicks.areOnOneWidget = false;
+    if (before == widget) return;
+    input->clicks.met = Time::ExactUnscaledNow();
+    if (before) input->clicks.areOnOneWidget = false;
 }
 
 void Input::Block(float seconds) {

@@ -1,7 +1,9 @@
 #include "tests/claims/claims.h"
 
+#include "engine/core/time.h"
 #include "engine/data/settings_store.h"
 #include "engine/data/wall_clock.h"
+#include "engine/input/clicks.h"
 #include "engine/services/ads.h"
 #include "engine/text/format.h"
 #include "engine/ui/widgets.h"
@@ -268,14 +270,17 @@ TEST_P(Claims, TakeNothingMoreFromWhoClicksOnAtOnePlace) {
     run.Reach();
     run.Tap();
     auto gold = DSystem::instance()->payMoney();
-    const int ads = engine::Ads::Current().shown;
+    int ads = engine::Ads::Current().shown;
     for (int click = 0; click < 30; ++click) {
         run.game.Run(0.45f);
         run.game.TapAgain();
         const auto before = std::exchange(gold, DSystem::instance()->payMoney());
         ASSERT_GE(gold, before) << "after " << click << " clicks " << run.game.Whereabouts();
-        if (!GetParam().repeats)
-            ASSERT_EQ(engine::Ads::Current().shown, ads) << "after " << click << " clicks";
+        const bool hasBegunAd = engine::Ads::Current().shown > ads;
+        ads = engine::Ads::Current().shown;
+        if (hasBegunAd && !GetParam().repeats)
+            ASSERT_GT(engine::Time::ExactUnscaledNow(), engine::Clicks::Last().met + 0.9)
+                << "after " << click << " clicks an ad that he didn't mean";
     }
 }
 

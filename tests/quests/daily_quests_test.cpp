@@ -39,12 +39,15 @@ struct DailyQuestsOnTheMap : testing::Test {
 
     DailyQuestsOnTheMap() { game.GoToMap(); }
     void OpenScreen() { game.Play("tap QuestIcon\nwait 2 seconds"); }
-    void ClaimOnAtOnePlace() {
-        game.Play("tap btnClaim");
-        for (int click = 0; click < 10; ++click) {
+    void ClickOn(int clicks) {
+        for (int click = 0; click < clicks; ++click) {
             game.Run(0.3f);
             game.TapAgain();
         }
+    }
+    void ClaimOnAtOnePlace() {
+        game.Play("tap btnClaim");
+        ClickOn(10);
         EXPECT_EQ(DailyQuests().CountFinishedQuestButNotClaimed(), 0);
     }
 };
@@ -134,15 +137,21 @@ TEST_F(DailyQuestsOnTheMap, WhoClaimsOnAtOnePlaceStaysHereAndLeavesAtOnceByAClic
 }
 
 // When nothing else is left, "Once more" comes there.
-TEST_F(DailyQuestsOnTheMap, WhoClaimsThemAllAtOnePlaceBeginsNoAdBeforeHeRests) {
-    QuestsOfToday() = {QuestOf(KillZombies, 7, DONE), QuestOf(Headshot, 7, DONE)};
-    OpenScreen();
-    ClaimOnAtOnePlace();
-    EXPECT_EQ(engine::Ads::Current().shown, 0);
-    game.Run(1.1f);
-    game.TapAgain();
-    game.Run(1);
-    EXPECT_EQ(engine::Ads::Current().shown, 1);
+TEST_F(DailyQuestsOnTheMap, WhoClaimsThemAllAtOnePlaceBeginsNoAdBeforeHeRestsOrStaysOnItsButton) {
+    for (const bool rests : {true, false}) {
+        QuestsOfToday() = {QuestOf(KillZombies, 7, DONE), QuestOf(Headshot, 7, DONE)};
+        OpenScreen();
+        game.Play("tap btnClaim");
+        while (DailyQuests().CountFinishedQuestButNotClaimed() > 0) ClickOn(1);
+        ClickOn(3);
+        EXPECT_EQ(engine::Ads::Current().shown, 0);
+        if (rests) game.Run(0.8f);
+        ClickOn(rests ? 1 : 4);
+        game.Run(1);
+        EXPECT_GT(engine::Ads::Current().shown, 0);
+        game.Restart();
+        game.GoToMap();
+    }
 }
 
 TEST_F(DailyQuestsOnTheMap, TheAdDoublesTheQuestThatWasPressedThoughItSortsTheRowsAnew) {

@@ -195,7 +195,7 @@ void AdVideoManager::Settle(SEGMENT_ID placement, ShowAdResult result, const OnR
 void AdVideoManager::WatchFor(SEGMENT_ID placement, std::function<void()> earned) {
     const auto& ads = Instance();
     if (!ads) return;
-    if (ads->AdDisplaying() || IsForAnotherButton()) return ads->promised.reset();
+    if (ads->AdDisplaying() || IsForAnotherButtonThanAd()) return ads->promised.reset();
     ads->ShowRewardedAd(placement, [earned = std::move(earned)](ShowAdResult result) {
         if (IsEarned(result)) earned();
     });

@@ -98,7 +98,7 @@ int ControlResult::CashToMultiply() const { return panelBattleResult->IsActive()
 
 // An ad that ends after the screen has gone pays all the same.
 void ControlResult::GetWatchVideoRewardClick() {
-    if (IsForAnotherButton() || isClosing || isAdPaid || std::exchange(isAdRunning, true)) return;
+    if (IsForAnotherButtonThanAd() || isClosing || isAdPaid || std::exchange(isAdRunning, true)) return;
     const bool isWin = DSystem::instance()->isWin;
     const int extra = CalculateBonusReward();
     const auto onResult = [self = engine::Ref(this), isWin, extra](ShowAdResult result) {

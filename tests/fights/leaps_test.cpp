@@ -19,13 +19,13 @@ const char* Asked(const char* variable, const char* usual) {
     return asked ? asked : usual;
 }
 
-// With bats, the Troll, jumpers and the mad genius.
+// With bats, the Troll, the Butcher, sharks, jumpers and the mad genius.
 TEST(Leaps, NobodyInSightMakesOne) {
     GunBattle game{"mission11"};
     GunBattle::PlayAsPerson("AK47");
     engine::log::SetLeast(engine::log::Level::Error);
     engine::Random::Seed(std::strtoull(Asked("ORVALE_LEAPS_SEED", "1"), nullptr, 10));
-    for (const auto& mission : engine::Split(Asked("ORVALE_LEAPS", "17,20,67,76"), ",")) {
+    for (const auto& mission : engine::Split(Asked("ORVALE_LEAPS", "17,20,40,61,67,76"), ",")) {
         LeapWatch watch;
         game.StartBattle(*engine::ParseInt(mission));
         FightWithBot(game, [&] { watch.Look(); });

@@ -319,6 +319,7 @@ void ZombieBossButcher::StateMove(StateMachine&, Phase phase) {
         if (!IsSafeToChangeState()) return;
         moveDelay = 0;
         PutExplorerOnBody();
+        explorer->SetTurn(Turn());  // which he follows
         ResumeNavigation();
     } else if (phase == Phase::Update) {
         UpdateNavigation(false, Time::Delta());

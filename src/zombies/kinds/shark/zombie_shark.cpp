@@ -189,14 +189,17 @@ private:
     void Fall() {
         const float delta = Time::Delta() * (myState == MyState::Dead ? 1 : animator->Speed());
         velocity += engine::Physics::Gravity().y * delta;
-        const float height = std::max(Position().y + velocity * delta, DesPosition.y);
-        SetPosition({Position().x, height, Position().z});
-        if (height > DesPosition.y) return;
+        const float left = Position().y - DesPosition.y, height = std::max(left + velocity * delta, 0.0f);
+        // The water may lie to one side. Whoever is dead falls where he was hit.
+        Vec3 place = Position();
+        if (myState == MyState::Drop) place = Lerp(place, DesPosition, left > 0 ? 1 - height / left : 1);
+        SetPosition({place.x, DesPosition.y + height, place.z});
+        if (height > 0) return;
         if (myState == MyState::Dead) {
             myState = MyState::None;
             return SetBool(DAnimParam::IsDead, true);
         }
-        NewAgent->Warp(DesPosition);  // the ground may lie to one side
+        NewAgent->Warp(DesPosition);
         SetMyState(MyState::MoveAround);
     }
 

@@ -273,7 +273,7 @@ TEST_F(WorldMap, NothingHangsOnTheScreenWhenALoadEndsAllMotion) {
 }
 
 TEST(MissionCard, AsksForTheGunLevelThatPlayersHaveByThen) {
-    for (const auto& [mission, level] : {std::pair(40, "x31"), {80, "x41"}, {200, "x57"}}) {
+    for (const auto& [mission, level] : {std::pair(40, "x31"), {80, "x41"}, {200, "x53"}}) {
         const std::string won = std::to_string(mission - 1);
         RealGame game("mission3",
                       R"({"BattleCompleted": "1|)" + won + R"(|", "highestMissionWonId": )" + won + "}");

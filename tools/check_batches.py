@@ -11,6 +11,7 @@ BATCHES = {"src": 32, "engine": 8, "tests": 8}  # players build the game in larg
 NAMESPACE = re.compile(r"^(?:inline )?namespace(?: ([\w:]+))? \{$")
 TYPE = re.compile(r"^(?:struct|enum class|class|enum) (\w+)[^;]*\{")
 FUNCTION = re.compile(r"^[\w:<>,*& ]*?[\w>*&] (\w+)\((.*)")
+USING = re.compile(r"^using ([^=]*);", re.MULTILINE)
 VALUES = re.compile(r"\b(k[A-Z]\w*)(?:\[\w*\])* ?[={]")
 
 
@@ -43,18 +44,30 @@ def locals_of(file):
                     yield scope, name
 
 
+def brought_in(file):
+    """Names of elsewhere that the whole file may use. Neighbours may share them, but have none of their own."""
+    return {part.strip().rsplit("::", 1)[-1] for names in USING.findall(file.read_text()) for part in names.split(",") if "::" in part}
+
+
 def clashes_below(top, batch):
-    counts, owners = Counter(), defaultdict(list)
+    counts, owners, users = Counter(), defaultdict(list), defaultdict(list)
     for file in sorted((ROOT / top).rglob("*.cpp")):
         # Only players' batches hold files of several folders, and none of what nothing opens.
         batches = top if top == "src" and "unused" not in file.parts else file.parent
         counts[batches] += 1
+        place = counts[batches], file.relative_to(ROOT)
         for name in set(locals_of(file)):
-            owners[batches, name].append((counts[batches], file.relative_to(ROOT)))
-    for (_, (_, name)), files in owners.items():
+            owners[batches, name].append(place)
+        for name in brought_in(file):
+            users[batches, name].append(place)
+    for (batches, (_, name)), files in owners.items():
         for (one, first), (other, second) in zip(files, files[1:]):
             if other - one < batch:
                 yield f"{name} is local to {first} and to {second}: rename it in one of them"
+        for one, first in files:
+            for other, second in users[batches, name]:
+                if 0 < abs(other - one) < batch:
+                    yield f"{name} is local to {first}, and {second} is using another: rename it in the first"
 
 
 sys.exit("\n".join(clash for top, batch in BATCHES.items() for clash in clashes_below(top, batch)) or None)

@@ -81,15 +81,15 @@ bool LacksGun() {
            ConfigManager::instance()->configItem()->count();
 }
 
-enum class Way { Upgrade, Gun, Skin };
+enum class WayUp { Upgrade, Gun, Skin };
 
 // What helps next, and can be paid if anything can.
-Way NextWay() {
+WayUp NextWay() {
     const bool canRise = GunSystem::instance()->CanUpgradeGun();
-    if ((canRise || GunDeals::CanUpgradeRank()) && GunDeals::CanPayUpgrade()) return Way::Upgrade;
-    if (!LacksGun()) return GunsWithSkin().empty() ? Way::Upgrade : Way::Skin;
+    if ((canRise || GunDeals::CanUpgradeRank()) && GunDeals::CanPayUpgrade()) return WayUp::Upgrade;
+    if (!LacksGun()) return GunsWithSkin().empty() ? WayUp::Upgrade : WayUp::Skin;
     const std::int64_t price = PopupIncreasePower::GetCheapestGun()->price;
-    return canRise && GameHub::instance()->userData->GameMoney() < price ? Way::Upgrade : Way::Gun;
+    return canRise && GameHub::instance()->userData->GameMoney() < price ? WayUp::Upgrade : WayUp::Gun;
 }
 
 }  // namespace
@@ -115,9 +115,9 @@ int PopupIncreasePower::TextOfNextWay() {
 // Beside the next way stand the others that still lead anywhere.
 void PopupIncreasePower::ShowWays() {
     constexpr const char* kIcons[] = {"Icons/Up", "Icons/Rifle", "Icons/Star"};
-    const Way next = NextWay();
-    const bool hasGun = next != Way::Gun && LacksGun(),
-               hasSkin = next != Way::Skin && !GunsWithSkin().empty();
+    const WayUp next = NextWay();
+    const bool hasGun = next != WayUp::Gun && LacksGun(),
+               hasSkin = next != WayUp::Skin && !GunsWithSkin().empty();
     btnNext->SetTextId(TextOfNextWay());
     btnNext->SetIcon(engine::Picture::Named(kIcons[static_cast<int>(next)]));
     btnGun->SetActive(hasGun);
@@ -139,9 +139,9 @@ void PopupIncreasePower::ButtonUpgrade() {
 
 void PopupIncreasePower::ButtonUpgrade_2(bool withHand) {
     SoundManager::instance()->PlayAudio2D(EffectID::N_Select_UpgradeBTN);
-    const Way next = NextWay();
-    if (next == Way::Skin) return ShowSkinToBuy();
-    if (next == Way::Gun) return ShowCheapestGun(withHand);
+    const WayUp next = NextWay();
+    if (next == WayUp::Skin) return ShowSkinToBuy();
+    if (next == WayUp::Gun) return ShowCheapestGun(withHand);
     const int* first =
         GameHub::instance()->userData->EquipedItems().Find(DataPlayerDefault::Default_SlotEqui1);
     first ? GuiManager::instance()->ShowWeaponShop(*first, false) : GuiManager::instance()->ShowWeaponShop();

@@ -13,7 +13,7 @@ using engine::Display, engine::FramePace;
 
 namespace {
 
-struct Screen {
+struct PretendedScreen {
     int rate = 60;
     int reported = rate;
     int countedByDriver = rate;  // a slower one's
@@ -23,10 +23,10 @@ struct Screen {
 
 class PretendedGame {
 public:
-    explicit PretendedGame(const Screen& screen) : screen(screen) {}
+    explicit PretendedGame(const PretendedScreen& screen) : screen(screen) {}
 
     void Aim(bool aims) { pace.SetHurry(aims); }
-    void MoveTo(const Screen& another) { screen = another; }
+    void MoveTo(const PretendedScreen& another) { screen = another; }
 
     // The frames a second for so long. They take so many milliseconds, more or less by a part of that, and
     // then the graphics card.
@@ -55,7 +55,7 @@ public:
     int jolts = 0;  // frames that were shown for longer or shorter than usual
 
 private:
-    Screen screen;
+    PretendedScreen screen;
     FramePace pace;
     std::mt19937 chance{1};
     double now = 0, begun = 0, returned = 0, shown = 0;
@@ -84,7 +84,7 @@ TEST(FramePace, NeverGivesFewerFramesInAHurry) {
             for (const double work : {3, 5, 8, 12, 20})
                 for (const double unevenness : {0.0, 0.3, 0.8})
                     for (const bool queues : {false, true}) {
-                        const Screen screen{.rate = rate, .reported = reported, .queues = queues};
+                        const PretendedScreen screen{.rate = rate, .reported = reported, .queues = queues};
                         PretendedGame calm(screen), hurried(screen);
                         hurried.Aim(true);
                         EXPECT_GT(hurried.Play(20, work, unevenness), 0.99 * calm.Play(20, work, unevenness))

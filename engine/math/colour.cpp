@@ -35,8 +35,9 @@ std::optional<Colour> Colour::Parse(std::string_view text) {
         if (!std::isxdigit(static_cast<unsigned char>(c))) return std::nullopt;
         digits[i] = std::isdigit(static_cast<unsigned char>(c)) ? c - '0' : (c | 32) - 'a' + 10;
     }
-    const auto pair = [&](int i) { return (digits[i] * 16 + digits[i + 1]) / 255.0f; };
-    if (text.size() == 3) return Colour{digits[0] / 15.0f, digits[1] / 15.0f, digits[2] / 15.0f, 1};
+    const auto pair = [&](int i) { return static_cast<float>(digits[i] * 16 + digits[i + 1]) / 255; };
+    const auto single = [&](int i) { return static_cast<float>(digits[i]) / 15; };
+    if (text.size() == 3) return Colour{single(0), single(1), single(2), 1};
     return Colour{pair(0), pair(2), pair(4), text.size() == 8 ? pair(6) : 1};
 }
 

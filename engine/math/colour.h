@@ -16,7 +16,8 @@ struct Colour {
     static constexpr Colour Clear() { return {0, 0, 0, 0}; }
     // 0xRRGGBB.
     static constexpr Colour Hex(unsigned rgb, float alpha = 1) {
-        return {((rgb >> 16) & 255) / 255.0f, ((rgb >> 8) & 255) / 255.0f, (rgb & 255) / 255.0f, alpha};
+        const auto part = [rgb](int shift) { return static_cast<float>((rgb >> shift) & 255) / 255; };
+        return {part(16), part(8), part(0), alpha};
     }
     // "#RGB", "#RRGGBB" or "#RRGGBBAA", with or without "#"; a common English colour name; a name of the
     // theme

@@ -65,10 +65,10 @@ void AddFilled(rcContext& context, rcHeightfield& field, const GroundSolid& soli
     if (left >= right || near >= far) return;
 
     const int lift = ToInt(std::floor((bounds.low.y - field.bmin[1]) / field.ch));
-    const float low[] = {field.bmin[0] + left * field.cs, field.bmin[1] + lift * field.ch,
-                         field.bmin[2] + near * field.cs};
-    const float high[] = {field.bmin[0] + right * field.cs, bounds.high.y + field.ch,
-                          field.bmin[2] + far * field.cs};
+    const auto cells = [&](int count) { return static_cast<float>(count) * field.cs; };
+    const float low[] = {field.bmin[0] + cells(left), field.bmin[1] + static_cast<float>(lift) * field.ch,
+                         field.bmin[2] + cells(near)};
+    const float high[] = {field.bmin[0] + cells(right), bounds.high.y + field.ch, field.bmin[2] + cells(far)};
     rcHeightfield own;
     if (!rcCreateHeightfield(&context, own, right - left, far - near, low, high, field.cs, field.ch))
         throw Error("there is no memory for the ground");

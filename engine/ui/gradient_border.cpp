@@ -29,10 +29,12 @@ std::vector<Vec2> OutlineOf(const Rect& box, float radius) {
     for (int side = 0; side < 4; ++side) {
         const auto turn = static_cast<float>(90 * side);
         for (int step = 0; step < kStepsOfCorner; ++step)
-            points.push_back(centres[side] + DirectionOf(turn + 90.0f * step / kStepsOfCorner) * radius);
+            points.push_back(centres[side] +
+                             DirectionOf(turn + 90 * static_cast<float>(step) / kStepsOfCorner) * radius);
         const Vec2 from = centres[side] + DirectionOf(turn + 90) * radius;
         for (int step = 0; step < kStepsOfSide; ++step)
-            points.push_back(from + (centres[(side + 1) % 4] - centres[side]) * (1.0f * step / kStepsOfSide));
+            points.push_back(from + (centres[(side + 1) % 4] - centres[side]) *
+                                        (static_cast<float>(step) / kStepsOfSide));
     }
     points.push_back(points.front());
     return points;

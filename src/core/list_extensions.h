@@ -23,11 +23,12 @@ struct ListExtensions {
     template <class List, class Weight>
     static typename List::value_type RandomElementByWeight(const List& list, const Weight& weight) {
         if (list.empty()) return {};
+        const auto weightOf = [&](const auto& item) { return static_cast<float>(std::invoke(weight, item)); };
         float total = 0, sum = 0;
-        for (const auto& item : list) total += std::invoke(weight, item);
+        for (const auto& item : list) total += weightOf(item);
         const float drawn = engine::Random::Range(0.0f, total);
         for (const auto& item : list) {
-            sum += std::invoke(weight, item);
+            sum += weightOf(item);
             if (drawn < sum) return item;
         }
         return {};

@@ -51,10 +51,10 @@ bool GunSkills::HasCooledDown(float rate, int delayMin, float& cooldown) {
 // By chance, and then not again for a while.
 bool GunSkills::Fires(DamageType skill) {
     using enum DamageType;
-    const auto rolls = [&](float chance, float delay) {
+    const auto rolls = [&](auto chance, auto delay) {
         float& next = nextTime[skill == ExterminatusPre ? Exterminatus : skill];  // they share one
-        if (next >= Time::Now() || !Chance(chance)) return false;
-        next = Time::Now() + delay;
+        if (next >= Time::Now() || !Chance(static_cast<float>(chance))) return false;
+        next = Time::Now() + static_cast<float>(delay);
         return true;
     };
     // clang-format off

@@ -39,7 +39,9 @@ public:
     bool isBurningDamage() const { return burningDamageRate * 100 > Roll(); }
     bool HasPAWEff() const { return Chance(PAWRate); }
     bool ActiveFireworkSkill() const { return Chance(FireworkRate); }
-    bool ActiveBabyPumpkin(int out) const { return out < BabyPumpkinLimit && Chance(ActiveBabyPumpkinRate); }
+    bool ActiveBabyPumpkin(int out) const {
+        return out < BabyPumpkinLimit && Chance(static_cast<float>(ActiveBabyPumpkinRate));
+    }
     bool ActiveGhost(int out) const {
         return out < GhostLimit && Chance(static_cast<float>(ActiveGhostRate));
     }

@@ -129,7 +129,7 @@ std::string EventCalendar::Answer(const UpdateScoreRequest& question, const Date
     answer.set_rank(rank);
     answer.set_score(question.score());
     answer.set_nextscore(board[next - 1].score);
-    for (int i = 0; i < std::min<int>(kTop, std::ssize(board)); ++i) {
+    for (int i = 0; i < std::min(kTop, static_cast<int>(board.size())); ++i) {
         answer.add_topuserid(board[i].id);
         answer.add_topusername(board[i].name);
         answer.add_topscore(board[i].score);

@@ -243,7 +243,7 @@ void ZombieBase::FreezeBySkin(const PlayerRef& player, Vec3 pointHit) {
     if (zombieSbApEffControl->HasBegunNow(Skill_Type::Ice)) return;
     zombieSbApEffControl->InitializeSpAb(player, DSystem::instance()->GetTotalIceSkill(), pointHit,
                                          Skill_Type::Ice, true,
-                                         GunSkinManager::GetFreezeTime(player->gun->gunID));
+                                         engine::ToInt(GunSkinManager::GetFreezeTime(player->gun->gunID)));
 }
 
 void ZombieBase::ToxicEffect(const PlayerRef& player, double damage) {

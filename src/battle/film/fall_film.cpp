@@ -205,8 +205,8 @@ bool FallFilm::ChooseSide(int fewest) {
     const float size = isBoss ? kBossSize : 1;
     const Vec3 way = (GameHub::instance()->player->Position() - place).Flat().Normalized(),
                across = Cross(Vec3::Up(), way);
-    for (const float turn : {0, 35, -35, 70, -70, 110, -110, 150, 180})
-        for (const float side : {1, -1}) {
+    for (const float turn : {0.0f, 35.0f, -35.0f, 70.0f, -70.0f, 110.0f, -110.0f, 150.0f, 180.0f})
+        for (const float side : {1.0f, -1.0f}) {
             const Vec3 seat = Rotation::Euler(0, turn, 0) * (way * kAway + across * (kAside * side)) * size +
                               Vec3::Up() * (kUp * size);
             const int count = HiddenFrom(seat, 0.25f);

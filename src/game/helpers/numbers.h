@@ -9,9 +9,11 @@
 // Amounts, scores and damage as screens show them.
 namespace Orvale::DUtil {
 
-inline std::string GetStringFormatNum(int value) { return IntExtensions::ConvertNumericOutBattle(value); }
+inline std::string GetStringFormatNum(int value) {
+    return IntExtensions::ConvertNumericOutBattle(static_cast<float>(value));
+}
 inline std::string GetStringFormatNum(std::int64_t value) {
-    return LongExtensions::ConvertNumericOutBattle(value);
+    return LongExtensions::ConvertNumericOutBattle(static_cast<double>(value));
 }
 inline std::string GetStringFormatNum(float value) { return FloatExtensions::ConvertNumericOutBattle(value); }
 

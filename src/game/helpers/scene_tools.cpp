@@ -108,12 +108,13 @@ engine::Pixels ScaleTexture(const engine::Pixels& source, int targetWidth) {
             const float x = static_cast<float>(column * source.width) / static_cast<float>(scaled.width);
             const float y = static_cast<float>(row * source.height) / static_cast<float>(scaled.height);
             const int left = engine::ToInt(x), top = engine::ToInt(y);
+            const float right = x - static_cast<float>(left), below = y - static_cast<float>(top);  // of 1
             std::uint32_t pixel = 0;
             for (const int shift : {0, 8, 16, 24}) {
-                const float upper = engine::Lerp(at(left, top, shift), at(left + 1, top, shift), x - left);
+                const float upper = engine::Lerp(at(left, top, shift), at(left + 1, top, shift), right);
                 const float lower =
-                    engine::Lerp(at(left, top + 1, shift), at(left + 1, top + 1, shift), x - left);
-                pixel |= engine::ToInt<std::uint32_t>(engine::Lerp(upper, lower, y - top) + 0.5f) << shift;
+                    engine::Lerp(at(left, top + 1, shift), at(left + 1, top + 1, shift), right);
+                pixel |= engine::ToInt<std::uint32_t>(engine::Lerp(upper, lower, below) + 0.5f) << shift;
             }
             scaled.data.push_back(pixel);
         }

@@ -44,7 +44,7 @@ bool IsWorthAPass(const WeaponSkinRecord& skin) {
 std::string FirstMissingSkin(int firstGun, int endOfGuns) {
     ConfigManager& tables = *ConfigManager::instance();
     const auto& guns = tables.configItem()->records;
-    for (int gun = firstGun; gun < std::min<int>(endOfGuns, std::ssize(guns)); ++gun) {
+    for (int gun = firstGun; gun < std::min(endOfGuns, static_cast<int>(guns.size())); ++gun) {
         auto skins = tables.configItemSkin()->GetSkinRecordsForSaleByPicName(guns[gun]->picName);
         std::ranges::stable_sort(skins, {}, &WeaponSkinRecord::indexInShop);
         const auto skin = std::ranges::find_if(skins, [](const auto* skin) { return IsWorthAPass(*skin); });

@@ -61,7 +61,8 @@ void EventLiveOpsView::Render(UIState*) {
     EventLiveOpsFlow::FocusIconCoroutine->Stop();  // he has found it by himself
     const auto& events = Events::Instance->ListEventLiveOpsActivated;
     ListELOContent.Show(events, [](EventLiveOpsContent& row, const auto& event) { row.Init(event); });
-    NativeAdsDisplay->Object().SetPlaceAmongSiblings(std::min<int>(std::ssize(events), kRowsBeforeAd) + 1);
+    NativeAdsDisplay->Object().SetPlaceAmongSiblings(
+        std::min(static_cast<int>(events.size()), kRowsBeforeAd) + 1);
 }
 
 void EventLiveOpsView::Open(const ConfigEventLiveOpsRecord& event) {

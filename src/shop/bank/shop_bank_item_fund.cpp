@@ -79,7 +79,8 @@ void ShopBankItemFund::ShowNextPaid() {
     const auto unpaid = std::ranges::find_if_not(milestones, [](const auto* milestone) {
         return GrowthFundSystem::instance()->HasClaimThisId(milestone->id);
     });
-    const int next = std::min<int>(unpaid - milestones.begin(), lst_ShopBankItemFundContent.Count() - 1);
+    const int next =
+        std::min(static_cast<int>(unpaid - milestones.begin()), lst_ShopBankItemFundContent.Count() - 1);
     if (std::exchange(nextPaid, next) == next) return;
     row_ScrollRect->ScrollTo(*lst_ShopBankItemFundContent[next].Get<engine::Box>(), 0.25f).Unscaled();
 }

@@ -26,7 +26,8 @@ DESCRIBE(HolySanctuarySkillSet, behitDamageMultiplier, behitAmount, isStun, stun
 class HolySanctuaryItem : public SkillItemWith<HolySanctuarySkillSet> {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
-        for (int pulse = 0; pulse < std::min<int>(set.behitAmount, std::ssize(durationAttacks)); ++pulse) {
+        for (int pulse = 0; pulse < std::min(set.behitAmount, static_cast<int>(durationAttacks.size()));
+             ++pulse) {
             co_await Seconds(durationAttacks[pulse]);
             const float reach = hitRange * (1 + 0.25f * static_cast<float>(pulse));
             light->SetLocalScale({});

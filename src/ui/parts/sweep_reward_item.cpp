@@ -1,6 +1,6 @@
 #include "ui/parts/sweep_reward_item.h"
 
-#include "game/helpers/int_extensions.h"
+#include "game/helpers/numbers.h"
 #include "meta/cards/card_system_controller.h"
 #include "ui/gui_manager.h"
 
@@ -9,8 +9,8 @@ namespace Orvale {
 DESCRIBE(SweepRewardItem, img_Reward, txt_RewardAmount)
 
 void SweepRewardItem::Setup(const ItemRewardData& reward) {
-    txt_RewardAmount->SetText(
-        reward.rewardAmount > 0 ? "+" + IntExtensions::ConvertNumericOutBattle(reward.rewardAmount) : "");
+    txt_RewardAmount->SetText(reward.rewardAmount > 0 ? "+" + DUtil::GetStringFormatNum(reward.rewardAmount)
+                                                      : "");
     if (reward.rewardType == RewardType::Card || reward.rewardType == RewardType::Box)
         img_Reward->SetPicture(CardSystemController::GetSpriteRGBA(reward.imageName));
     else if (reward.rewardType != RewardType::Skin)

@@ -23,7 +23,7 @@ float SumOfPercents(const std::vector<Row*>& rows) {
 template <class Row>
 Row* RandomByPercent(const std::vector<Row*>& rows, float sum) {
     if (rows.empty()) return nullptr;
-    const int drawn = GameHub::instance()->random.Range(0, engine::ToInt(sum));
+    const auto drawn = static_cast<float>(GameHub::instance()->random.Range(0, engine::ToInt(sum)));
     float before = 0;
     for (Row* row : rows) {
         if (before <= drawn && drawn < before + row->percent) return row;
@@ -90,7 +90,8 @@ ConfigGiftRouteRewardRecord* ConfigGiftRouteReward::GetRadomReward() const {
 }
 
 ConfigGiftRouteRewardRecord* ConfigGiftRouteReward::GetRadomZombieGiftReward(float percent) const {
-    return percent < GameHub::instance()->random.Range(0, 100) ? nullptr : GetRadomReward();
+    const auto drawn = static_cast<float>(GameHub::instance()->random.Range(0, 100));
+    return percent < drawn ? nullptr : GetRadomReward();
 }
 
 }  // namespace Orvale

@@ -16,7 +16,7 @@ void ConfigLuckyMissionGift::OnDataLoaded() {
 std::vector<ConfigLuckyMissionGiftRecord*> ConfigLuckyMissionGift::GetRandomListLuckyMissionGift() const {
     std::vector<ConfigLuckyMissionGiftRecord*> gifts;
     for (ConfigLuckyMissionGiftRecord* row : records) {
-        const bool isLucky = row->percent > GameHub::instance()->random.Range(0, 100);
+        const bool isLucky = row->percent > static_cast<float>(GameHub::instance()->random.Range(0, 100));
         if (isLucky && std::ranges::count(gifts, row->typeGift, &ConfigLuckyMissionGiftRecord::typeGift) == 0)
             gifts.push_back(row);
         if (gifts.size() == 4) break;

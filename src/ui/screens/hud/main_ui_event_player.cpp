@@ -88,7 +88,7 @@ void MainUIEvent::UpdatePlayerShieldBar() {
     NewShieldBar->SetAmount(most > 0 ? static_cast<float>(shield / most) : 0);
     shieldNumber->SetText(Points(shield));
 
-    while ((ListSymbol.size() + 1) * kShieldPerMark < most)
+    while (static_cast<double>(ListSymbol.size() + 1) * kShieldPerMark < most)
         ListSymbol.push_back(engine::SceneObject::Clone(ListSymbol.front()->Object(), &NewShieldBar->Object())
                                  ->Get<engine::Box>());
     double points = 0;

@@ -22,8 +22,8 @@ public:
     };
 
     Unfolding() = default;
-    Unfolding(std::vector<Wall> walls, const AgentType& type,
-              std::vector<GroundSolid>& solids);  // adds theirs
+    // Adds the walls' solids to those of the ground.
+    Unfolding(std::vector<Wall> walls, const AgentType& type, std::vector<GroundSolid>& solids);
 
     const std::vector<Wall>& Walls() const { return walls; }
     Vec3 ToWorld(Vec3 flat) const;

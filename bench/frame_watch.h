@@ -97,7 +97,7 @@ private:
         samples = samples + 1;
     }
 
-    // In the game or the layer; none for what lies between two exported functions.
+    // In the game or the engine; none for what lies between two exported functions.
     static std::string NameOf(void* call) {
         Dl_info info;
         const ElfW(Sym)* symbol = nullptr;
@@ -147,7 +147,7 @@ private:
     static inline volatile int samples = 0;
 };
 
-// Comes after the layer's own: a frame lasts from one picture in the window to the next.
+// Comes after the engine's own: a frame lasts from one picture in the window to the next.
 inline const engine::FrameJob endFrame(engine::FramePart::Draw, [] { FrameWatch::EndFrame(); });
 
 }  // namespace Orvale::bench

@@ -25,7 +25,7 @@ double Microseconds(const auto& work) {
 
 struct Figure {
     Ref<SceneObject> object;
-    std::vector<const physics::Solid*> parts;
+    std::vector<const physics::SimulatedCollider*> parts;
     btCompoundShape compound;
     btCollisionObject bare;
 };
@@ -35,7 +35,7 @@ struct Street {
         const auto original = Template::Named("Prefab/Street/Skeleton");
         for (Figure& figure : figures) {
             figure.object = original->Clone(Place());
-            for (const physics::Solid* part : physics::Simulation::Current().solids) {
+            for (const physics::SimulatedCollider* part : physics::Simulation::Current().solids) {
                 if (!part->object.IsBelow(*figure.object)) continue;
                 figure.parts.push_back(part);
                 figure.compound.addChildShape(part->Place(), part->shape.get());
@@ -57,7 +57,7 @@ struct Street {
     void Walk() {
         for (Figure& figure : figures) {
             figure.object->SetPosition(figure.object->Position() + Vec3(0, 0, 0.02f));
-            for (const physics::Solid* part : figure.parts)
+            for (const physics::SimulatedCollider* part : figure.parts)
                 part->object.SetLocalTurn(Rotation::Euler(Random::Range(-30.0f, 30.0f), 0, 0));
         }
     }
@@ -80,7 +80,7 @@ struct Street {
         std::vector<btTransform> places;
         for (const Figure& figure : figures) {
             places.push_back(physics::PlaceOf(*figure.object));
-            for (const physics::Solid* part : figure.parts) places.push_back(part->Place());
+            for (const physics::SimulatedCollider* part : figure.parts) places.push_back(part->Place());
         }
         return places;
     }

@@ -108,7 +108,7 @@ void Animator::Run::PoseBones(SceneObject& figure) {
 Animator::Animator() = default;
 Animator::~Animator() = default;
 
-Animator::Run* Animator::Ready() const {
+Animator::Run* Animator::CurrentRun() const {
     if (!controller) return nullptr;
     if (!run || run->controller != controller || run->timesOff != Object().TimesOff())
         run = std::make_shared<Run>(*this);
@@ -120,11 +120,11 @@ void Animator::BeginAnew() { run = nullptr; }
 
 // The bones stand at rest now; later something else may have moved them.
 void Animator::OnCreate() {
-    if (Run* now = Ready()) now->PoseBones(Object());
+    if (Run* now = CurrentRun()) now->PoseBones(Object());
 }
 
 void Animator::Advance(float seconds) {
-    if (!Ready()) return;
+    if (!CurrentRun()) return;
     const std::shared_ptr<Run> now = run;
     now->notices.clear();
     for (LayerPlayer& layer : now->layers) layer.Advance(seconds, now->values, now->notices);
@@ -143,7 +143,7 @@ void Animator::Tell(const std::shared_ptr<Run>& now) {
         const LayerPlayer& layer = now->layers[static_cast<std::size_t>(number)];
         if (const int played = layer.ClipsOf(stay, now->values).first; played >= 0) {
             const Clip& clip = *now->controller->ClipAt(played);
-            if (what != LayerPlayer::What::Exit) clip.Show(static_cast<float>(stay.progress), Object());
+            if (what != LayerPlayer::NoticeKind::Exit) clip.Show(static_cast<float>(stay.progress), Object());
             CallEvents(clip, stay.before, stay.progress, clip.Loops());
         }
         for (const Run::Behaviour& behaviour : now->behaviours) {
@@ -154,11 +154,11 @@ void Animator::Tell(const std::shared_ptr<Run>& now) {
             instance.state = now->InfoOf(layer, stay);
             Contain(this, [&, what = what] {
                 switch (what) {
-                    case LayerPlayer::What::Enter:
+                    case LayerPlayer::NoticeKind::Enter:
                         return instance.OnEnter(*this);
-                    case LayerPlayer::What::Frame:
+                    case LayerPlayer::NoticeKind::Frame:
                         return instance.OnFrame(*this, instance.state.progress);
-                    case LayerPlayer::What::Exit:
+                    case LayerPlayer::NoticeKind::Exit:
                         return instance.OnExit(*this);
                 }
             });
@@ -169,7 +169,7 @@ void Animator::Tell(const std::shared_ptr<Run>& now) {
 // ---- Parameters
 
 double* Animator::ValueOf(NameHash name, ParameterKind kind) const {
-    Run* const now = Ready();
+    Run* const now = CurrentRun();
     const int place = now ? controller->Graph().FindParameter(name) : -1;
     if (place < 0 || controller->Parameters()[static_cast<std::size_t>(place)].kind != kind) return nullptr;
     return &now->values[static_cast<std::size_t>(place)];
@@ -209,7 +209,7 @@ bool Animator::GetBool(NameHash name) const {
 // ---- States and layers
 
 void Animator::Begin(NameHash state, float from, float seconds, int layer) {
-    Run* const now = Ready();
+    Run* const now = CurrentRun();
     if (!now) return;
     const auto [found, place] = controller->Graph().FindState(state, layer);
     if (found < 0)
@@ -229,28 +229,28 @@ bool Animator::HasState(NameHash state, int layer) const {
 }
 
 StateInfo Animator::State(int layer) const {
-    Run* const now = Ready();
+    Run* const now = CurrentRun();
     return now ? now->InfoOf(now->LayerAt(layer), now->LayerAt(layer).Now()) : StateInfo();
 }
 StateInfo Animator::NextState(int layer) const {
-    Run* const now = Ready();
+    Run* const now = CurrentRun();
     return now ? now->InfoOf(now->LayerAt(layer), now->LayerAt(layer).Next()) : StateInfo();
 }
 bool Animator::IsFading(int layer) const {
-    Run* const now = Ready();
+    Run* const now = CurrentRun();
     return now && now->LayerAt(layer).IsFading();
 }
 std::vector<Ref<Clip>> Animator::Clips(int layer) const {
-    Run* const now = Ready();
+    Run* const now = CurrentRun();
     return now ? now->ClipsOf(now->LayerAt(layer), now->LayerAt(layer).Now()) : std::vector<Ref<Clip>>();
 }
 std::vector<Ref<Clip>> Animator::NextClips(int layer) const {
-    Run* const now = Ready();
+    Run* const now = CurrentRun();
     return now ? now->ClipsOf(now->LayerAt(layer), now->LayerAt(layer).Next()) : std::vector<Ref<Clip>>();
 }
 
 Ref<StateBehaviour> Animator::FindBehaviour(const TypeInfo& type) const {
-    if (const Run* const now = Ready())
+    if (const Run* const now = CurrentRun())
         for (const Run::Behaviour& behaviour : now->behaviours)
             if (behaviour.instance->IsA(type)) return behaviour.instance;
     return {};
@@ -263,11 +263,11 @@ int Animator::LayerNamed(std::string_view name) const {
     return found == layers.end() ? -1 : static_cast<int>(found - layers.begin());
 }
 float Animator::LayerWeight(int layer) const {
-    Run* const now = Ready();
+    Run* const now = CurrentRun();
     return now ? now->LayerAt(layer).weight : 0;
 }
 void Animator::SetLayerWeight(int layer, float weight) {
-    if (Run* now = Ready()) now->LayerAt(layer).weight = weight;
+    if (Run* now = CurrentRun()) now->LayerAt(layer).weight = weight;
 }
 
 }  // namespace engine

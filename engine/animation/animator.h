@@ -58,7 +58,7 @@ public:
     StateInfo State(int layer = 0) const;
     StateInfo NextState(int layer = 0) const;
     bool IsFading(int layer = 0) const;
-    // What they play, the clip that counts most first. None for a state that is not there.
+    // The clips that such a state plays, the one that counts most first; none while there is no next state.
     std::vector<Ref<Clip>> Clips(int layer = 0) const;
     std::vector<Ref<Clip>> NextClips(int layer = 0) const;
 
@@ -85,7 +85,7 @@ protected:
 private:
     struct Run;
 
-    Run* Ready() const;  // nothing without a controller
+    Run* CurrentRun() const;  // made when needed; nothing without a controller
     double* ValueOf(NameHash name, ParameterKind kind) const;
     void Begin(NameHash state, float from, float seconds, int layer);
     Ref<StateBehaviour> FindBehaviour(const TypeInfo& type) const;
@@ -94,7 +94,7 @@ private:
     Ref<Controller> controller;
     bool movesObject = false;
     std::function<void(Vec3 way)> taker;
-    mutable std::shared_ptr<Run> run;  // made when first needed
+    mutable std::shared_ptr<Run> run;
 };
 
 }  // namespace engine

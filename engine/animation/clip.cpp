@@ -21,10 +21,10 @@ constexpr float kLongest = 120;  // seconds; clips come from downloads too
 constexpr std::size_t kMostBones = 256;
 
 using KeysOfBones = std::map<std::string, Value>;
-using Way = std::function<Vec3(float time)>;
-using WaysOfBones = std::map<std::string, Way>;
+using PathOverTime = std::function<Vec3(float time)>;
+using PathsOfBones = std::map<std::string, PathOverTime>;
 
-// Keys that are told by others.
+// In place of keys: the movement of another bone, or a wave.
 struct DerivedKeys {
     DESCRIBED_RECORD()
     std::string like;   // as that bone; mirrored when it is this one's twin on the other side
@@ -87,40 +87,40 @@ struct ClipFile {
         return {Curve::Through(x), Curve::Through(y), Curve::Through(z)};
     }
 
-    Way WayThrough(const Value& keys, Vec3 unit) const {
+    PathOverTime PathThrough(const Value& keys, Vec3 unit) const {
         return [curves = Trace(keys, unit)](float time) {
             return Vec3{curves[0].At(time), curves[1].At(time), curves[2].At(time)};
         };
     }
 
     // `mirror` turns a value into that of the other side.
-    WaysOfBones Ways(const KeysOfBones& all, Vec3 unit, Vec3 mirror) const {
-        WaysOfBones ways;
+    PathsOfBones PathsFor(const KeysOfBones& all, Vec3 unit, Vec3 mirror) const {
+        PathsOfBones paths;
         const auto follow = [&](const std::string& bone, const std::string& leader, float later) {
-            if (!ways.contains(leader)) throw Error("there are no keys of \"" + leader + "\" to be like");
+            if (!paths.contains(leader)) throw Error("there are no keys of \"" + leader + "\" to be like");
             const Vec3 sign = TwinOf(bone) == leader ? mirror : Vec3::One();
-            ways[bone] = [way = ways[leader], sign, later, loop = loop](float time) {
-                return way(loop ? Repeat(time - later, 1) : time - later) * sign;
+            paths[bone] = [path = paths[leader], sign, later, loop = loop](float time) {
+                return path(loop ? Repeat(time - later, 1) : time - later) * sign;
             };
         };
         Each(all, [&](const std::string& bone, const Value& keys) {
-            if (!keys.IsObject()) ways[bone] = WayThrough(keys, unit);
-            if (keys.Find("wave")) AddWave(ways, bone, Derived(keys));
+            if (!keys.IsObject()) paths[bone] = PathThrough(keys, unit);
+            if (keys.Find("wave")) AddWave(paths, bone, Derived(keys));
             if (keys.IsObject() && !keys.Find("wave") && !keys.Find("like"))
                 throw Error("needs \"like\" or \"wave\"");
         });
         Each(all, [&](const std::string& bone, const Value& keys) {
             if (keys.Find("like")) follow(bone, Derived(keys).like, Derived(keys).later);
         });
-        if (otherSide.IsNull()) return ways;
-        for (const auto& [bone, way] : WaysOfBones(ways))
-            if (bone.ends_with('L') && !ways.contains(TwinOf(bone)))
+        if (otherSide.IsNull()) return paths;
+        for (const auto& [bone, path] : PathsOfBones(paths))
+            if (bone.ends_with('L') && !paths.contains(TwinOf(bone)))
                 follow(TwinOf(bone), bone, static_cast<float>(otherSide.AsNumber()));
-        return ways;
+        return paths;
     }
 
     // For each place that a hand comes to: 1 while it is there.
-    void AddHolds(WaysOfBones& ways) const {
+    void AddHolds(PathsOfBones& paths) const {
         Each(hold, [&](const std::string& hand, const Value& keys) {
             const Value::List places = keys.IsList() ? keys.AsList() : Value::List{keys};
             for (const Value& place : places) {
@@ -128,7 +128,7 @@ struct ClipFile {
                 Value::List shares;
                 for (const Value& key : places)
                     shares.push_back(key.IsNull() ? Value() : Value(key == place ? 1 : 0));
-                ways[hand + Clip::kHolds + place.AsText()] = WayThrough(shares, Vec3::Up());
+                paths[hand + Clip::kHolds + place.AsText()] = PathThrough(shares, Vec3::Up());
             }
         });
     }
@@ -170,13 +170,13 @@ private:
         return derived;
     }
 
-    static void AddWave(WaysOfBones& ways, const std::string& bone, const DerivedKeys& keys) {
+    static void AddWave(PathsOfBones& paths, const std::string& bone, const DerivedKeys& keys) {
         if (keys.chain < 1 || keys.chain > 32) throw Error("chain: from 1 to 32 bones");
         const std::size_t stem = bone.size() - (TwinOf(bone) != bone);
         for (int link = 0; link < keys.chain; ++link) {
             const std::string name =
                 keys.chain > 1 ? std::string(bone).insert(stem, std::to_string(link + 1)) : bone;
-            ways[name] = [keys, later = keys.later + keys.lag * static_cast<float>(link)](float time) {
+            paths[name] = [keys, later = keys.later + keys.lag * static_cast<float>(link)](float time) {
                 return keys.around + keys.wave * std::sin(2 * kPi * (time * keys.times - later));
             };
         }
@@ -186,10 +186,10 @@ private:
 DESCRIBE(ClipFile, length, loop, laps, at, travel, turn, move, scale, hold, colour, alpha, light, on,
          otherSide, mirrors, like, optional, events)
 
-WaysOfBones Mirrored(const WaysOfBones& ways, Vec3 sign) {
-    WaysOfBones mirrored;
-    for (const auto& [bone, way] : ways)
-        mirrored[TwinOf(bone)] = [way = way, sign](float time) { return way(time) * sign; };
+PathsOfBones Mirrored(const PathsOfBones& paths, Vec3 sign) {
+    PathsOfBones mirrored;
+    for (const auto& [bone, path] : paths)
+        mirrored[TwinOf(bone)] = [path = path, sign](float time) { return path(time) * sign; };
     return mirrored;
 }
 
@@ -214,7 +214,7 @@ bool Clip::Load() {
     if (isMirrored) FromJson(file, beside(file.mirrors));
     if (!file.like.empty()) {
         FromJson(file, beside(file.like));
-        FromJson(file, *text);
+        FromJson(file, *text);  // once more, over what the other clip says
     }
     if (file.length <= 0) throw Error("a clip must be longer than 0 seconds");
     if (file.length > kLongest) throw Error("length: at most 120 seconds");
@@ -234,9 +234,9 @@ bool Clip::Load() {
     else
         std::ranges::copy(file.Trace(file.travel, Vec3::Forward()), travel);
 
-    WaysOfBones turns = file.Ways(file.turn, Vec3::Right(), {1, -1, -1}),
-                moves = file.Ways(file.move, Vec3::Up(), {-1, 1, 1}),
-                scales = file.Ways(file.scale, Vec3::One(), Vec3::One());
+    PathsOfBones turns = file.PathsFor(file.turn, Vec3::Right(), {1, -1, -1}),
+                 moves = file.PathsFor(file.move, Vec3::Up(), {-1, 1, 1}),
+                 scales = file.PathsFor(file.scale, Vec3::One(), Vec3::One());
     if (isMirrored) {
         turns = Mirrored(turns, {1, -1, -1});
         moves = Mirrored(moves, {-1, 1, 1});
@@ -245,24 +245,24 @@ bool Clip::Load() {
     file.AddHolds(moves);
     if (turns.size() + moves.size() + scales.size() > kMostBones)
         throw Error("a clip has at most 256 rows of keys");
-    for (const WaysOfBones* ways : {&turns, &moves, &scales})
-        for (const auto& [bone, way] : *ways)
+    for (const PathsOfBones* paths : {&turns, &moves, &scales})
+        for (const auto& [bone, path] : *paths)
             if (std::ranges::find(bones, bone) == bones.end()) bones.push_back(bone);
     // A kick of a tenth of a second needs more than three.
     rows = std::max(16, ToInt(std::ceil(length * kSamplesPerSecond)));
     samples.resize(bones.size() * static_cast<std::size_t>(rows + 1), BonePose{.share = 1});
 
-    const auto sample = [&](const WaysOfBones& ways, void (*put)(BonePose&, Vec3)) {
-        for (const auto& [bone, way] : ways) {
+    const auto sample = [&](const PathsOfBones& paths, void (*put)(BonePose&, Vec3)) {
+        for (const auto& [bone, path] : paths) {
             auto place = static_cast<std::size_t>(std::ranges::find(bones, bone) - bones.begin());
             for (int row = 0; row <= rows; ++row, place += bones.size()) {
                 const float time = file.laps * static_cast<float>(row) / static_cast<float>(rows);
-                put(samples[place], way(loops ? Repeat(time, 1) : time));
+                put(samples[place], path(loops ? Repeat(time, 1) : time));
             }
         }
     };
     sample(turns, [](BonePose& pose, Vec3 angles) { pose.turn = Rotation::Euler(angles); });
-    sample(moves, [](BonePose& pose, Vec3 way) { pose.move = way; });
+    sample(moves, [](BonePose& pose, Vec3 move) { pose.move = move; });
     sample(scales, [](BonePose& pose, Vec3 size) { pose.scale = size; });
     return true;
 }
@@ -331,12 +331,12 @@ Vec3 Clip::Travel(float progress) const {
 void Clip::Sample(float progress, std::span<const int> slots, Pose& pose) const {
     const float place = Wrap(progress, 1, loops ? WrapMode::Loop : WrapMode::Hold) * static_cast<float>(rows);
     const int row = std::min(ToInt(place), rows - 1);
-    const float way = place - static_cast<float>(row);
+    const float share = place - static_cast<float>(row);
     const BonePose* a = samples.data() + static_cast<std::size_t>(row) * bones.size();
     const BonePose* b = a + bones.size();
     for (const int slot : slots) {
-        pose[static_cast<std::size_t>(slot)] = {Lerp(a->turn, b->turn, way), Lerp(a->move, b->move, way),
-                                                Lerp(a->scale, b->scale, way), 1};
+        pose[static_cast<std::size_t>(slot)] = {Lerp(a->turn, b->turn, share), Lerp(a->move, b->move, share),
+                                                Lerp(a->scale, b->scale, share), 1};
         ++a, ++b;
     }
 }

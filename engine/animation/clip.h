@@ -47,7 +47,8 @@ public:
     // `slots` says where in the pose each of these bones stands; all others are left alone.
     void Sample(float progress, std::span<const int> slots, Pose& pose) const;
     bool IsOptional(std::string_view bone) const;  // a figure may lack it
-    // Where a hand is goes through poses as a bone "LeftHand@Grip", whose height is how much it is there.
+    // That a hand is at a place stands in a pose like a bone called "LeftHand@Grip": its y is 1 while the
+    // hand is there, and less on the way.
     static constexpr char kHolds = '@';
 
     // What it says of an object besides its place. It holds for all that is drawn on and below that object.
@@ -66,7 +67,7 @@ protected:
 private:
     std::string name;
     float length = 1;
-    float laps = 1;  // of its showings; its samples have them in them
+    float laps = 1;  // how often the showings are gone through; the samples repeat them already
     bool loops = false;
     std::vector<ClipEvent> events;
     Curve travel[3];  // along x, y and z

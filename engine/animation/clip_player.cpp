@@ -125,6 +125,10 @@ WrapMode ClipPlayer::WrapOf(const Track& track) const {
     return track.clip->Loops() ? WrapMode::Loop : WrapMode::Once;
 }
 
+bool ClipPlayer::HasPlayedOut(const Track& track) const {
+    return WrapOf(track) == WrapMode::Once && track.time >= track.clip->Length();
+}
+
 void ClipPlayer::Advance(float seconds) {
     TakeClips();
     StartWaiting();
@@ -137,17 +141,14 @@ void ClipPlayer::Advance(float seconds) {
         track->time += seconds * track->speed;
         track->weight = MoveTowards(track->weight, track->goal, seconds * track->fadeSpeed);
         const WrapMode mode = WrapOf(*track);
-        const bool ends = mode == WrapMode::Once && track->time >= track->clip->Length();
         if (!track->clip->Events().empty())
-            passed.push_back({track->clip, from, ends ? kInfinity : track->time,
+            passed.push_back({track->clip, from, HasPlayedOut(*track) ? kInfinity : track->time,
                               mode == WrapMode::Loop || mode == WrapMode::PingPong});
     }
     PoseNow();
 
     for (const auto& track : tracks)
-        if ((track->weight <= 0 && track->goal <= 0) ||
-            (WrapOf(*track) == WrapMode::Once && track->time >= track->clip->Length()))
-            End(*track);
+        if ((track->weight <= 0 && track->goal <= 0) || HasPlayedOut(*track)) End(*track);
     std::erase_if(tracks, [](const auto& track) { return track->name.empty() && !track->isPlaying; });
 
     for (const auto& [clip, from, to, loops] : passed)
@@ -194,7 +195,8 @@ void ClipPlayer::PoseNow() {
         total = 0;
     }
     skeleton.Take(pose);
-    // What they say besides places does not mix. Switching an object on may start other players.
+    // Colours, light and what is switched on don't mix: the clips set them in turn, the highest layer last.
+    // That can start other players, which changes `playing`, so the clips are noted first.
     std::vector<std::pair<Ref<Clip>, float>> showing;
     for (const Track* track : playing)
         if (track->goal > 0 && !track->clip->Showings().empty())

@@ -69,11 +69,12 @@ private:
 
     void TakeClips();
     WrapMode WrapOf(const Track& track) const;
+    bool HasPlayedOut(const Track& track) const;
     void StartWaiting();
     void Fade(Track& track, float weight, float seconds);
     void End(Track& track);
 
-    std::vector<Ref<Clip>> clips;  // in data
+    std::vector<Ref<Clip>> clips;  // that data names; TakeClips makes tracks of them
     std::string start;             // plays whenever the object becomes active
     WrapMode wrap = WrapMode::Default;
     bool wholePoses = false;

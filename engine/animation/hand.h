@@ -24,7 +24,7 @@ private:
     Ref<SceneObject> among;
     std::string rest;                // its place while no clip names another
     Ref<SceneObject> sleeve, elbow;  // the sleeve's forward direction points at the elbow
-    float sleeveLength = 0;          // with it, it is stretched to end there; else nobody sees its end
+    float sleeveLength = 0;          // when set, the sleeve is stretched from this length to reach the elbow
     std::map<std::string, float> shares;
 };
 

@@ -60,7 +60,8 @@ void LayerPlayer::Advance(float seconds, Values& values, std::vector<Notice>& no
 
     for (Stay* stay : {&now, &next})
         if (stay->state >= 0 && !stay->isOver)
-            notices.push_back({std::exchange(stay->isNew, false) ? What::Enter : What::Frame, layer, *stay});
+            notices.push_back(
+                {std::exchange(stay->isNew, false) ? NoticeKind::Enter : NoticeKind::Frame, layer, *stay});
 }
 
 bool LayerPlayer::IsTrigger(const StateGraph::Condition& condition) const {
@@ -84,9 +85,9 @@ const StateGraph::Transition* LayerPlayer::FindTransition(const Values& values) 
     return nullptr;
 }
 
-void LayerPlayer::Start(const Wish& what, const Values& values, std::vector<Notice>& notices) {
-    const Stay stay{.state = what.state, .progress = what.from, .before = what.from};
-    if (what.seconds == kAtOnce) {
+void LayerPlayer::Start(const Wish& asked, const Values& values, std::vector<Notice>& notices) {
+    const Stay stay{.state = asked.state, .progress = asked.from, .before = asked.from};
+    if (asked.seconds == kAtOnce) {
         Leave(now, notices);
         Leave(next, notices);
         now = stay;
@@ -101,17 +102,17 @@ void LayerPlayer::Start(const Wish& what, const Values& values, std::vector<Noti
         Leave(now, notices);
         now = next;
     }
-    if (now.state == what.state) {
+    if (now.state == asked.state) {
         Leave(now, notices);
         now.isOver = true;
     }
     next = stay;
     faded = 0;
-    fadeLength = what.seconds;
+    fadeLength = asked.seconds;
 }
 
 void LayerPlayer::Leave(const Stay& stay, std::vector<Notice>& notices) const {
-    if (stay.state >= 0 && !stay.isNew && !stay.isOver) notices.push_back({What::Exit, layer, stay});
+    if (stay.state >= 0 && !stay.isNew && !stay.isOver) notices.push_back({NoticeKind::Exit, layer, stay});
 }
 
 LayerPlayer::Clips LayerPlayer::ClipsOf(const Stay& stay, const Values& values) const {
@@ -125,8 +126,8 @@ LayerPlayer::Clips LayerPlayer::ClipsOf(const Stay& stay, const Values& values) 
     if (above == state.motions.begin()) return {above->clip};
     const StateGraph::Motion& below = *std::prev(above);
     if (above == state.motions.end()) return {below.clip};
-    const float way = static_cast<float>((value - below.at) / (above->at - below.at));
-    return way <= 0.5f ? Clips{below.clip, above->clip, way} : Clips{above->clip, below.clip, 1 - way};
+    const float share = static_cast<float>((value - below.at) / (above->at - below.at));
+    return share <= 0.5f ? Clips{below.clip, above->clip, share} : Clips{above->clip, below.clip, 1 - share};
 }
 
 // Seconds that a play-through takes at speed 1. A state without a clip counts as one second long.
@@ -134,7 +135,7 @@ float LayerPlayer::PlayTime(const Stay& stay, const Values& values) const {
     const Clips clips = ClipsOf(stay, values);
     if (clips.first < 0) return 1;
     const float length = controller.ClipAt(clips.first)->Length();
-    return clips.second < 0 ? length : Lerp(length, controller.ClipAt(clips.second)->Length(), clips.way);
+    return clips.second < 0 ? length : Lerp(length, controller.ClipAt(clips.second)->Length(), clips.share);
 }
 
 double LayerPlayer::SpeedOf(const Stay& stay, const Values& values) const {
@@ -144,7 +145,7 @@ double LayerPlayer::SpeedOf(const Stay& stay, const Values& values) const {
     const Clips clips = ClipsOf(stay, values);
     const auto travelOf = [&](int clip) { return controller.ClipAt(clip)->Travel(1).z; };
     const float travel = clips.second < 0 ? travelOf(clips.first)
-                                          : Lerp(travelOf(clips.first), travelOf(clips.second), clips.way);
+                                          : Lerp(travelOf(clips.first), travelOf(clips.second), clips.share);
     return travel > 0 ? speed * ValueOf(state.paceBy, values) * PlayTime(stay, values) / travel : speed;
 }
 
@@ -162,7 +163,7 @@ void LayerPlayer::Sample(const Values& values, Pose& pose) const {
     static thread_local Pose other;
     other.resize(pose.size());
     SampleStay(next, values, other);
-    Mix(pose, other, Faded());
+    Mix(pose, other, FadedShare());
 }
 
 void LayerPlayer::SampleStay(const Stay& stay, const Values& values, Pose& pose) const {
@@ -177,7 +178,7 @@ void LayerPlayer::SampleStay(const Stay& stay, const Values& values, Pose& pose)
     static thread_local Pose other;
     other.assign(pose.size(), BonePose());
     sample(clips.second, other);
-    Mix(pose, other, clips.way);
+    Mix(pose, other, clips.share);
 }
 
 Vec3 LayerPlayer::Way(const Values& values) const {
@@ -190,9 +191,9 @@ Vec3 LayerPlayer::Way(const Values& values) const {
         const Clips clips = ClipsOf(stay, values);
         if (clips.first < 0) return Vec3();
         return clips.second < 0 ? wayIn(clips.first)
-                                : Lerp(wayIn(clips.first), wayIn(clips.second), clips.way);
+                                : Lerp(wayIn(clips.first), wayIn(clips.second), clips.share);
     };
-    return IsFading() ? Lerp(wayOf(now), wayOf(next), Faded()) : wayOf(now);
+    return IsFading() ? Lerp(wayOf(now), wayOf(next), FadedShare()) : wayOf(now);
 }
 
 }  // namespace engine

@@ -19,16 +19,16 @@ public:
         bool isNew = true;                // since this frame
         bool isOver = false;              // the same state has started again; what is left only fades
     };
-    enum class What { Enter, Frame, Exit };
+    enum class NoticeKind { Enter, Frame, Exit };
     struct Notice {
-        What what;
+        NoticeKind kind;
         int layer;
         Stay stay;
     };
     // What a stay plays: one clip, or two that mix, the one that counts more first. -1 for none.
     struct Clips {
         int first = -1, second = -1;
-        float way = 0;  // to the second, up to a half
+        float share = 0;  // of the second, up to a half
     };
 
     // The controller has to outlive this.
@@ -62,12 +62,12 @@ private:
         float from = 0, seconds = kAtOnce;
     };
 
-    float Faded() const { return fadeLength > 0 ? std::min(faded / fadeLength, 1.0f) : 1; }
+    float FadedShare() const { return fadeLength > 0 ? std::min(faded / fadeLength, 1.0f) : 1; }
     double SpeedOf(const Stay& stay, const Values& values) const;
     float PlayTime(const Stay& stay, const Values& values) const;
     bool IsTrigger(const StateGraph::Condition& condition) const;
     const StateGraph::Transition* FindTransition(const Values& values) const;
-    void Start(const Wish& wish, const Values& values, std::vector<Notice>& notices);
+    void Start(const Wish& asked, const Values& values, std::vector<Notice>& notices);
     void Leave(const Stay& stay, std::vector<Notice>& notices) const;
     void SampleStay(const Stay& stay, const Values& values, Pose& pose) const;
 

@@ -39,10 +39,11 @@ void Skeleton::Bind(SceneObject& figure, const Rig& rig) {
     for (const std::string& name : rig.Names()) {
         const std::size_t mark = name.find(Clip::kHolds);
         SceneObject* const object = FindBone(figure, name.substr(0, mark));
-        if (object && mark != name.npos)
+        if (object && mark != name.npos) {
             holds.push_back({bones.size(), object->GetAbove<Hand>(), name.substr(mark + 1)});
+            if (holds.back().hand) holds.back().hand->LetGo();
+        }
         bones.emplace_back().rest.object = mark == name.npos ? object : nullptr;
-        if (!holds.empty() && holds.back().hand) holds.back().hand->LetGo();
     }
     FindRest();
 }

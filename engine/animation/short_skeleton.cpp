@@ -54,7 +54,7 @@ struct SkeletonFile {
 };
 DESCRIBE(SkeletonFile, like, model, layer, points, bones)
 
-// With what it is `like` behind it.
+// What a skeleton says itself, over what the one says that it is `like`.
 SkeletonFile ReadSkeleton(const Value& data, int depth = 0) {
     SkeletonFile own;
     if (data.IsText())

@@ -49,7 +49,7 @@ Vec3 Spline::Point(float parameter) const {
         const float t = (parameter - static_cast<float>(first)) / static_cast<float>(degree);
         Vec3 corners[] = {node(first), node(first + 1), node(first + 2), node(first + 3)};
         for (int left = degree; left > 0; --left)
-            for (int i = 0; i < left; ++i) corners[i] = LerpFree(corners[i], corners[i + 1], t);
+            for (int i = 0; i < left; ++i) corners[i] = LerpUnclamped(corners[i], corners[i + 1], t);
         return corners[0];
     }
     const Vec3 from = node(part), to = node(part + 1);

@@ -161,9 +161,9 @@ private:
     StateGraph::Condition ReadCondition(std::string_view text) const {
         const std::vector<std::string> words = Split(text, " ", EmptyParts::Drop);
         if (words.size() == 1) {
-            const bool inverse = words[0].starts_with('!');
-            return {ParameterNamed(words[0].substr(inverse)),
-                    inverse ? StateGraph::Test::Is : StateGraph::Test::IsNot, 0};
+            const bool wantsZero = words[0].starts_with('!');
+            return {ParameterNamed(words[0].substr(wantsZero)),
+                    wantsZero ? StateGraph::Test::Is : StateGraph::Test::IsNot, 0};
         }
         static const std::map<std::string, StateGraph::Test> tests{{"==", StateGraph::Test::Is},
                                                                    {"!=", StateGraph::Test::IsNot},

@@ -18,7 +18,7 @@ namespace engine {
 
 namespace {
 
-// The sound libraries tell in ten lines on standard error that there is no sound card; ours is one.
+// Without a sound card the sound libraries write ten lines to standard error; our log says it in one.
 class QuietErrors {
 public:
     QuietErrors() : kept(dup(STDERR_FILENO)) {

@@ -10,7 +10,7 @@
 namespace engine {
 
 DESCRIBE(SoundSource, clip, group, playOnEnable, loop, mute, volume, pitch, spatialBlend, minDistance,
-         maxDistance, Play, PlayAfter, Pause, Resume, Silence)
+         maxDistance, Play, PlayAfter, Pause, Resume, Stop)
 
 Ref<SoundSource> SoundSource::PlayAt(const Ref<SoundClip>& clip, Vec3 position, float volume) {
     const Ref<SceneObject> object = SceneObject::Create("Sound");
@@ -50,7 +50,7 @@ void SoundSource::Resume() {
     for (const Extra& extra : extras) extra.voice->paused = false;
 }
 
-void SoundSource::Silence() {
+void SoundSource::Stop() {
     if (main) main->ended = true;
     for (const Extra& extra : extras) extra.voice->ended = true;
     main = nullptr;
@@ -89,7 +89,7 @@ void SoundSource::OnLateFrame() {
     for (const Extra& extra : extras) Shape(*extra.voice, extra.volume);
 }
 
-void SoundSource::OnDisable() { Silence(); }
+void SoundSource::OnDisable() { Stop(); }
 
 std::shared_ptr<Voice> SoundSource::Start(const Ref<SoundClip>& clip, float ownVolume) const {
     if (!clip || !IsActive()) return nullptr;

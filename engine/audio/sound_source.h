@@ -27,7 +27,7 @@ public:
     void PlayOnce(const Ref<SoundClip>& clip, float volume = 1);  // over what is playing, which goes on
     void Pause();
     void Resume();
-    void Silence();
+    void Stop();
     bool IsPlaying() const;  // also while it waits to begin; not while it is paused
     float PlayTime() const;  // seconds into the clip
     void SetPlayTime(float seconds);
@@ -47,7 +47,6 @@ public:
 
     // 0 is heard everywhere alike, 1 from its place: in full up to the minimum distance, evenly less from
     // there, and no longer at the maximum.
-    float SpatialBlend() const { return spatialBlend; }
     void SetSpatialBlend(float zeroToOne) { spatialBlend = zeroToOne; }
     void SetDistances(float min, float max) { minDistance = min, maxDistance = max; }
 

@@ -6,7 +6,7 @@
 
 #include "engine/core/error.h"
 
-// The border between the layer and game code: an error raised inside is logged, and the frame goes on.
+// The border between the engine and game code: an error raised inside is logged, and the frame goes on.
 namespace engine {
 
 class Referable;

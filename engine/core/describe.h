@@ -182,7 +182,7 @@ Value Write(const T& field) {
     if constexpr (IsRef<T>::value) {
         return WriteReference(field.Get());
     } else if constexpr (DescribedEnumeration<T>) {
-        return ForeignRecords::Apply() ? Value(static_cast<std::int64_t>(field)) : Value(ToText(field));
+        return ForeignRecords::AreExpected() ? Value(static_cast<std::int64_t>(field)) : Value(ToText(field));
     } else if constexpr (std::is_enum_v<T> || (std::is_integral_v<T> && !std::is_same_v<T, bool>)) {
         return static_cast<std::int64_t>(field);
     } else if constexpr (requires { WriteValue(field); }) {
@@ -299,32 +299,38 @@ bool Holds(const void* field, const void* address) {
 
 template <class T>
 const ValueType& TypeOfValue() {
-    static constexpr ValueType type = [] {
-        ValueType result{
-            .name = __PRETTY_FUNCTION__,
-            .copy = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); },
-            .read = [](void* field, const Value& value,
-                       ReferenceFinder* finder) { Read(*static_cast<T*>(field), value, finder); },
-            .write = [](const void* field) { return Write(*static_cast<const T*>(field)); },
-            .readCell = [](void* field, std::string_view cell) { ReadCell(*static_cast<T*>(field), cell); },
-            .redirect = nullptr,
-            .holds = &Holds<T>,
-            .target = nullptr,
-            .isText = std::is_same_v<T, std::string>,
-            .number = nullptr};
-        if constexpr (std::is_integral_v<T> || std::is_enum_v<T>)
-            result.number = [](const void* field) {
-                return static_cast<std::int64_t>(*static_cast<const T*>(field));
-            };
-        if constexpr (RefersToObjects<T>())
-            result.redirect = [](void* field, Replace replace, void* context) {
-                RedirectAll(*static_cast<T*>(field), replace, context);
-            };
-        if constexpr (requires { typename TargetOf<T>::Type; })
-            result.target = &TargetOf<T>::Type::DescribedType;
-        return result;
-    }();
-    return type;
+    static constexpr ValueType
+        type =
+            [] {
+                ValueType result{
+                    .copy = [](void* to,
+                               const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); },
+                    .read = [](void* field, const Value& value,
+                               ReferenceFinder* finder) { Read(*static_cast<T*>(field), value, finder); },
+                    .write = [](const void* field) { return Write(*static_cast<const T*>(field)); },
+                    .readCell = [](void* field,
+                                   std::string_view cell) { ReadCell(*static_cast<T*>(field), cell); },
+                    .redirect = nullptr,
+                    .holds = &Holds<T>,
+                    .target = nullptr,
+                    .isText = std::is_same_v<T, std::string>,
+                    .copiesTarget = requires {typename T::ReferenceTarget;
+            },
+        .number = nullptr
+};
+if constexpr (std::is_integral_v<T> || std::is_enum_v<T>)
+    result.number = [](const void* field) {
+        return static_cast<std::int64_t>(*static_cast<const T*>(field));
+    };
+if constexpr (RefersToObjects<T>())
+    result.redirect = [](void* field, Replace replace, void* context) {
+        RedirectAll(*static_cast<T*>(field), replace, context);
+    };
+if constexpr (requires { typename TargetOf<T>::Type; }) result.target = &TargetOf<T>::Type::DescribedType;
+return result;
+}
+();
+return type;
 }
 
 // ---- Members
@@ -375,15 +381,21 @@ struct MemberKind<Owner, member> {
     }
 };
 
+// offsetof takes a name, not a pointer to a member. So this asks where the member of an object at some
+// address would be; nothing is read there.
 template <class Owner, auto member>
-Member Describe(const char* name, const char* emptyCell = nullptr) {
+std::size_t MemberOffset() {
+    Owner* const somewhere = reinterpret_cast<Owner*>(alignof(std::max_align_t) * 4096);
+    return reinterpret_cast<std::uintptr_t>(&(somewhere->*member)) -
+           reinterpret_cast<std::uintptr_t>(somewhere);
+}
+
+template <class Owner, auto member>
+Member MakeMember(const char* name, const char* emptyCell = nullptr) {
     using Pointer = decltype(member);
     if constexpr (std::is_member_object_pointer_v<Pointer>) {
-        Owner* const somewhere = reinterpret_cast<Owner*>(alignof(std::max_align_t) * 4096);
-        auto& field = somewhere->*member;
-        const auto offset =
-            reinterpret_cast<std::uintptr_t>(&field) - reinterpret_cast<std::uintptr_t>(somewhere);
-        return {Field{name, offset, &TypeOfValue<std::remove_reference_t<decltype(field)>>(), emptyCell}, {}};
+        using Type = std::remove_reference_t<decltype(std::declval<Owner&>().*member)>;
+        return {Field{name, MemberOffset<Owner, member>(), &TypeOfValue<Type>(), emptyCell}, {}};
     } else if constexpr (std::is_pointer_v<Pointer>) {
         return {Field{name, 0, &TypeOfValue<std::remove_pointer_t<Pointer>>(), emptyCell, member}, {}};
     } else {
@@ -392,9 +404,8 @@ Member Describe(const char* name, const char* emptyCell = nullptr) {
 }
 
 template <class T>
-TypeInfo MakeType(const char* name, std::initializer_list<Member> members) {
+TypeInfo MakeType(std::initializer_list<Member> members) {
     TypeInfo info;
-    info.qualified = name;
     info.size = sizeof(T);
     if constexpr (requires { typename T::Super; }) info.base = &T::Super::DescribedType();
     if constexpr (std::is_default_constructible_v<T>) info.create = []() -> void* { return new T(); };
@@ -407,7 +418,7 @@ TypeInfo MakeType(const char* name, std::initializer_list<Member> members) {
     return info;
 }
 
-// Completes the names from the compiler's own.
+// Adds the names, from the compiler's own.
 const TypeInfo& FinishType(TypeInfo& info, const char* mangledName, const Hooks& hooks);
 
 struct Registration {
@@ -433,7 +444,7 @@ public:                                    \
 #define DESCRIBE(TYPE, ...)                                                                                  \
     const ::engine::TypeInfo& TYPE::DescribedType() {                                                        \
         static ::engine::TypeInfo info =                                                                     \
-            ::engine::detail::MakeType<TYPE>(#TYPE, {__VA_OPT__(ENGINE_EACH(TYPE, __VA_ARGS__))});           \
+            ::engine::detail::MakeType<TYPE>({__VA_OPT__(ENGINE_EACH(TYPE, __VA_ARGS__))});                  \
         static const ::engine::TypeInfo& finished =                                                          \
             ::engine::detail::FinishType(info, typeid(TYPE).name(),                                          \
                                          {ENGINE_HAS(TYPE, OnFrame), ENGINE_HAS(TYPE, OnLateFrame),          \
@@ -453,7 +464,7 @@ public:                                    \
     }(static_cast<TYPE*>(nullptr)))
 
 // clang-format off
-// ENGINE_EACH(T, a, (b, "0")) gives Describe<T, &T::a>("a"), Describe<T, &T::b>("b", "0"),
+// ENGINE_EACH(T, a, (b, "0")) gives MakeMember<T, &T::a>("a"), MakeMember<T, &T::b>("b", "0"),
 #define ENGINE_JOIN(a, b) ENGINE_JOIN_(a, b)
 #define ENGINE_JOIN_(a, b) a##b
 #define ENGINE_SECOND(a, b, ...) b
@@ -461,10 +472,10 @@ public:                                    \
 #define ENGINE_KIND_(...) ENGINE_SECOND(__VA_ARGS__, PLAIN, ~)
 #define ENGINE_KIND(item) ENGINE_KIND_(ENGINE_PROBE item)
 #define ENGINE_MEMBER(TYPE, item) ENGINE_JOIN(ENGINE_MEMBER_, ENGINE_KIND(item))(TYPE, item)
-#define ENGINE_MEMBER_PLAIN(TYPE, item) ::engine::detail::Describe<TYPE, &TYPE::item>(#item),
+#define ENGINE_MEMBER_PLAIN(TYPE, item) ::engine::detail::MakeMember<TYPE, &TYPE::item>(#item),
 #define ENGINE_MEMBER_CELL(TYPE, item) ENGINE_MEMBER_CELL_(TYPE, ENGINE_OPEN item)
 #define ENGINE_MEMBER_CELL_(TYPE, ...) ENGINE_MEMBER_CELL__(TYPE, __VA_ARGS__)
-#define ENGINE_MEMBER_CELL__(TYPE, name, text) ::engine::detail::Describe<TYPE, &TYPE::name>(#name, text),
+#define ENGINE_MEMBER_CELL__(TYPE, name, text) ::engine::detail::MakeMember<TYPE, &TYPE::name>(#name, text),
 #define ENGINE_OPEN(...) __VA_ARGS__
 #define ENGINE_AGAIN() DESCRIBE_TAKES_AT_MOST_480_NAMES  // what the compiler names when there are more
 #define ENGINE_PARENS ()

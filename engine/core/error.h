@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// What game code raises when it cannot go on. The layer contains it wherever it calls game code, logs it
+// What game code raises when it cannot go on. The engine contains it wherever it calls game code, logs it
 // once and goes on with the frame.
 class Error : public std::runtime_error {
 public:

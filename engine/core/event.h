@@ -8,7 +8,7 @@
 #include "engine/core/contain.h"
 #include "engine/core/referable.h"
 
-// Events, value streams and what one holds of them.
+// Events, value streams, and the subscriptions that end what listens to them.
 namespace engine {
 
 // Something that goes on until it is disposed: a handler of an event or stream, a timer, a tween. Copies
@@ -48,12 +48,12 @@ public:
     }
 
     void Remove(int token) {
-        std::erase_if(Own(), [token](const Entry& entry) { return entry.token == token; });
+        std::erase_if(ListToChange(), [token](const Entry& entry) { return entry.token == token; });
     }
     // The last one added of this object and operation.
     template <class Owner, class Class>
     void Remove(Owner* owner, void (Class::*operation)(Arguments...)) {
-        auto& entries = Own();
+        auto& entries = ListToChange();
         for (std::size_t i = entries.size(); i-- > 0;)
             if (entries[i].owner.Id() == static_cast<const Referable*>(owner)->Id() &&
                 entries[i].operation == KeyOf(operation)) {
@@ -68,7 +68,7 @@ public:
         const auto now = handlers;  // those added or removed from here on don't count
         if (!now) return;
         for (const Entry& entry : *now)
-            if (!entry.belongs || entry.owner)
+            if (!entry.hadOwner || entry.owner)
                 Contain(entry.owner.Get(), [&] { entry.handler(arguments...); });
     }
     void operator()(Arguments... arguments) const { Raise(arguments...); }
@@ -82,7 +82,7 @@ private:
         int token;
         Ref<const Referable> owner;
         OperationKey operation;
-        bool belongs;
+        bool hadOwner;
         Handler handler;
     };
 
@@ -94,11 +94,11 @@ private:
         return key;
     }
     int Insert(Entry entry) {
-        Own().push_back(std::move(entry));
+        ListToChange().push_back(std::move(entry));
         return nextToken++;
     }
-    // The list to change: a copy while the event is being raised.
-    std::vector<Entry>& Own() {
+    // A copy while the event is being raised.
+    std::vector<Entry>& ListToChange() {
         if (!handlers)
             handlers = std::make_shared<std::vector<Entry>>();
         else if (handlers.use_count() > 1)
@@ -112,7 +112,6 @@ private:
 
 // A value that tells everybody who is interested when it changes, and its current state at once. A value that
 // a handler sets is told when all have heard the one before. A copy has the value, but not the subscribers.
-// observable.h merges, delays and throttles what streams tell.
 template <class T>
 class Stream {
 public:

@@ -48,7 +48,8 @@ void StepPhysics(Clock& clock) {
 
 FrameJob::FrameJob(FramePart part, void (*run)()) { Jobs()[static_cast<std::size_t>(part)].push_back(run); }
 
-bool& FrameLoop::WantsToQuit() { return *quits; }
+void FrameLoop::Quit() { *quits = true; }
+bool FrameLoop::WantsToQuit() { return *quits; }
 
 void FrameLoop::Start(std::uint64_t seed) {
     End();

@@ -6,7 +6,7 @@
 // One run of the game, frame by frame. The hosts and the tests drive it.
 namespace engine {
 
-// Where a module of the layer takes part in each frame, in this order.
+// Where a module of the engine takes part in each frame, in this order.
 enum class FramePart {
     Input,
     Physics,     // once for every physics step, after the components' own
@@ -22,8 +22,8 @@ public:
     static void Step(float realSeconds);
     static void End();
 
-    static void Quit() { WantsToQuit() = true; }
-    static bool& WantsToQuit();
+    static void Quit();
+    static bool WantsToQuit();
 
     static void TellPause(bool paused);
     static void TellFocus(bool focused);

@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-// The layer's log. It always works; errors go to standard error and make the process end with 1.
+// The engine's log. It always works; errors go to standard error and make the process end with 1.
 namespace engine::log {
 
 enum class Level { Info, Warning, Error };

@@ -15,14 +15,16 @@ namespace engine {
 
 namespace {
 
-// Each run counts anew: the order of what is kept by reference, and chance that is only seen, come from it.
+// Each run counts anew, so that it repeats itself: ids put what is kept by reference in order, and begin the
+// random numbers of mere looks.
 std::uint64_t NextId() {
     static auto& last = *new PerRun<std::uint64_t>(0);  // stays: hooks make objects until the very end
     return ++*last;
 }
 
 struct AbsentUses {
-    // Whose code uses one where, and who has one in which field.
+    // What is in the log already: a component's id with the place in its code that used an absent reference,
+    // and an owner's id with the field that is absent.
     std::set<std::pair<std::uint64_t, const void*>> reported;
     std::map<const TypeInfo*, Ref<Referable>> standIns;
 };

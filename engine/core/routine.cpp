@@ -72,7 +72,7 @@ public:
                 const std::coroutine_handle<> top = stack.back();
                 top.resume();
                 if (stopped || !top.done()) continue;
-                std::erase(stack, top);
+                stack.pop_back();
             }
             if (stack.empty() && root.handle.promise().error)
                 std::rethrow_exception(root.handle.promise().error);

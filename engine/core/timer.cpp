@@ -15,7 +15,7 @@ constexpr float kShortestPeriod = 0.001f;
 struct Pending {
     Timer::Action action;
     Ref<const Referable> owner;
-    bool belongs, real, repeats;
+    bool hadOwner, real, repeats;
     float period;
     std::int64_t madeInFrame;
 };
@@ -51,7 +51,7 @@ void RunDueOf(std::multimap<double, std::pair<int, Pending>>& queue, double now)
 
         auto node = queue.extract(next);
         Pending& pending = node.mapped().second;
-        if (pending.belongs && !pending.owner) continue;
+        if (pending.hadOwner && !pending.owner) continue;
         const Timer::Action action = pending.action;
         const Ref<const Referable> owner = pending.owner;
         if (pending.repeats) {  // back before the action, which may dispose it

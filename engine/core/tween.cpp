@@ -176,7 +176,7 @@ Tween& Tween::Unscaled(bool unscaled) {
     state->unscaled = unscaled;
     return *this;
 }
-Tween& Tween::Begin(std::function<void()> action) {
+Tween& Tween::OnBegin(std::function<void()> action) {
     AddAction(state->begin, std::move(action));
     return *this;
 }

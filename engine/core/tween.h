@@ -30,7 +30,7 @@ public:
     static Tween To(const Referable& target, Get get, Set set, T end, float seconds) {
         auto from = std::make_shared<T>();
         return Run(target, seconds, [from, set, end](float t) { set(Mix(*from, end, t)); })
-            .Begin([from, get] { *from = get(); });
+            .OnBegin([from, get] { *from = get(); });
     }
 
     static Tween Move(SceneObject& object, Vec3 position, float seconds);
@@ -61,11 +61,11 @@ public:
     Tween& Delay(float seconds);
     Tween& Loops(int rounds, Loop kind = Loop::Restart);  // -1: for ever
     Tween& Unscaled(bool unscaled = true);
-    Tween& Begin(std::function<void()> action);  // after the delay, before the first change
+    Tween& OnBegin(std::function<void()> action);  // after the delay, before the first change
     Tween& OnUpdate(std::function<void()> action);
     Tween& OnEnd(std::function<void()> action);  // after those added before
-    Tween& OnKill(
-        std::function<void()> action);  // when it is killed before its end, and its object is still there
+    // When it is killed before its end, and its object is still there.
+    Tween& OnKill(std::function<void()> action);
 
     bool IsRunning() const;
     static bool IsAnyRunningOn(const Referable& target);
@@ -76,7 +76,7 @@ public:
     void Kill();
     static void CompleteAllOf(const Referable& target);
     static void KillAllOf(const Referable& target);
-    static void KillAllBelow(const SceneObject& top);  // with its own
+    static void KillAllBelow(const SceneObject& top);  // and those of `top` itself
     static void CompleteAll();
     static void KillAll();
 
@@ -88,9 +88,9 @@ private:
     friend class Sequence;
     explicit Tween(std::shared_ptr<State> state) : state(std::move(state)) {}
 
-    static float Mix(float a, float b, float t) { return LerpFree(a, b, t); }
+    static float Mix(float a, float b, float t) { return LerpUnclamped(a, b, t); }
     static Vec2 Mix(Vec2 a, Vec2 b, float t) { return a + (b - a) * t; }
-    static Vec3 Mix(Vec3 a, Vec3 b, float t) { return LerpFree(a, b, t); }
+    static Vec3 Mix(Vec3 a, Vec3 b, float t) { return LerpUnclamped(a, b, t); }
     static Colour Mix(const Colour& a, const Colour& b, float t) { return a * (1 - t) + b * t; }
     static Rotation Mix(const Rotation& a, const Rotation& b, float t) { return Slerp(a, b, t); }
     static double Mix(double a, double b, float t) { return a + (b - a) * t; }

@@ -24,14 +24,14 @@ template <class Way>
 Tween Along(SceneObject& object, Property property, float seconds, Way way) {
     const auto from = std::make_shared<Vec3>();
     return Tween::Run(object, seconds, [=, &object](float t) { (object.*property.set)(way(*from, t)); })
-        .Begin([=, &object] { *from = (object.*property.get)(); })
+        .OnBegin([=, &object] { *from = (object.*property.get)(); })
         .Ease(Ease::Linear);
 }
 
 Tween InArcs(SceneObject& object, Property property, Vec3 end, float height, int jumps, float seconds) {
     return Along(object, property, seconds, [=](Vec3 from, float t) {
         const float arc = std::fmod(t * static_cast<float>(std::max(jumps, 1)), 1.0f);
-        return LerpFree(from, end, t) + Vec3::Up() * (4 * height * arc * (1 - arc));
+        return LerpUnclamped(from, end, t) + Vec3::Up() * (4 * height * arc * (1 - arc));
     });
 }
 
@@ -45,8 +45,8 @@ Tween Swinging(SceneObject& object, Tween::Of what, float seconds, int vibrato, 
     return Along(object, kLocalProperties[Index(what)], seconds, [offsets, swings](Vec3 from, float t) {
         const float at = Clamp01(t) * static_cast<float>(swings);
         const int swing = std::min(static_cast<int>(at), swings - 1);
-        return from + LerpFree(offsets[swing], offsets[swing + 1],
-                               Eased(Ease::OutQuad, at - static_cast<float>(swing)));
+        return from + LerpUnclamped(offsets[swing], offsets[swing + 1],
+                                    Eased(Ease::OutQuad, at - static_cast<float>(swing)));
     });
 }
 

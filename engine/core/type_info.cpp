@@ -88,10 +88,10 @@ std::vector<const TypeInfo*> TypeInfo::DerivedFrom(const TypeInfo& base) {
 
 std::string ShortTypeName(const char* mangledName) { return ShortName(Demangle(mangledName)); }
 
-thread_local bool ForeignRecords::apply = false;
+thread_local bool ForeignRecords::areExpected = false;
 
 void ReadFields(void* object, const TypeInfo& type, const Value& value, ReferenceFinder* finder) {
-    const bool isForeign = ForeignRecords::Apply();
+    const bool isForeign = ForeignRecords::AreExpected();
     if (isForeign && value.IsNull()) return;
     for (const auto& [name, member] : value.AsObject()) {
         const Field* field = type.FindField(name);
@@ -115,7 +115,7 @@ Value WriteFields(const void* object, const TypeInfo& type) {
 
 void CopyFields(void* to, const void* from, const TypeInfo& type) {
     type.EachField([&](const Field& field) {
-        if (!field.fixed) field.type->copy(field.In(to), field.In(from));
+        if (!field.staticAddress) field.type->copy(field.In(to), field.In(from));
     });
 }
 
@@ -204,7 +204,8 @@ const TypeInfo& FinishType(TypeInfo& info, const char* mangledName, const Hooks&
 
 void RedirectFields(void* object, const TypeInfo& type, Replace replace, void* context) {
     type.EachField([&](const Field& field) {
-        if (field.type->redirect && !field.fixed) field.type->redirect(field.In(object), replace, context);
+        if (field.type->redirect && !field.staticAddress)
+            field.type->redirect(field.In(object), replace, context);
     });
 }
 
@@ -303,8 +304,7 @@ void ReadValue(float& field, const Value& value) {
     field = static_cast<float>(number);
 }
 void ReadValue(std::string& field, const Value& value) {
-    field =
-        value.IsText() || value.IsNull() ? (value.IsNull() ? std::string() : value.AsText()) : value.ToJson();
+    field = value.IsNull() ? std::string() : value.IsText() ? value.AsText() : value.ToJson();
 }
 
 namespace {

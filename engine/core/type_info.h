@@ -27,16 +27,16 @@ public:
 
 // What can be done with a field of one C++ type.
 struct ValueType {
-    const char* name;
     void (*copy)(void* to, const void* from);
     void (*read)(void* field, const Value& value, ReferenceFinder* finder);  // raises an error when it can't
     Value (*write)(const void* field);
     void (*readCell)(void* field, std::string_view cell);  // a cell of a text table
     // Replaces the objects that the field refers to; nothing for types without references.
     void (*redirect)(void* field, Referable* (*replace)(Referable* object, void* context), void* context);
-    bool (*holds)(const void* field, const void* address);  // there, or in an element of a list
+    bool (*holds)(const void* field, const void* address);  // in it, or in an element of its list
     const TypeInfo& (*target)();  // of a reference or a list of references; else nothing
     bool isText;
+    bool copiesTarget;                          // a list that makes its elements from the one that data names
     std::int64_t (*number)(const void* field);  // of a whole number or an enumeration; else nothing
 };
 
@@ -45,9 +45,11 @@ struct Field {
     std::size_t offset;
     const ValueType* type;
     const char* emptyCell;  // text that stands for an empty cell of a table; nothing: must not be empty
-    void* fixed = nullptr;  // where a static field is
+    void* staticAddress = nullptr;  // of a static field
 
-    void* In(void* object) const { return fixed ? fixed : static_cast<std::byte*>(object) + offset; }
+    void* In(void* object) const {
+        return staticAddress ? staticAddress : static_cast<std::byte*>(object) + offset;
+    }
     const void* In(const void* object) const { return In(const_cast<void*>(object)); }
 };
 
@@ -104,13 +106,13 @@ std::string ShortTypeName(const char* mangledName);
 // passed over, null leaves a field as it is, and enumerations are written as numbers.
 class ForeignRecords {
 public:
-    ForeignRecords() : before(std::exchange(apply, true)) {}
-    ~ForeignRecords() { apply = before; }
+    ForeignRecords() : before(std::exchange(areExpected, true)) {}
+    ~ForeignRecords() { areExpected = before; }
     ForeignRecords(const ForeignRecords&) = delete;
-    static bool Apply() { return apply; }
+    static bool AreExpected() { return areExpected; }
 
 private:
-    static thread_local bool apply;
+    static thread_local bool areExpected;
     const bool before;
 };
 

@@ -37,7 +37,7 @@ std::string ContentBundle::Folder() const {
 }
 
 std::shared_ptr<const ContentBundle> ContentBundle::BuiltIn(const std::string& name) {
-    const auto bundle = std::make_shared<ContentBundle>(name, Texts());
+    const auto bundle = std::make_shared<ContentBundle>(name, BytesByName());
     bundle->files = Resources::FilesBelow(bundle->Folder());
     return bundle;
 }
@@ -52,7 +52,7 @@ std::vector<std::string> ContentBundle::BuiltInNames() {
     return names;
 }
 
-std::string ContentBundle::Pack(const Texts& files) {
+std::string ContentBundle::Pack(const BytesByName& files) {
     std::string bytes(kBundleMark);
     for (const auto& [path, content] : files)
         bytes += std::to_string(content.size()) + " " + path + "\n" + content;
@@ -61,16 +61,16 @@ std::string ContentBundle::Pack(const Texts& files) {
 
 std::string ContentBundle::PackBuiltIn(const std::string& name) {
     const auto bundle = BuiltIn(name);
-    Texts files;
+    BytesByName files;
     for (const std::string& file : bundle->files)
         files[file] = Resources::Bytes(bundle->Folder() + file, "").value_or("");
     return Pack(files);
 }
 
-ContentBundle::Texts ContentBundle::Unpack(std::string_view bytes) {
+ContentBundle::BytesByName ContentBundle::Unpack(std::string_view bytes) {
     if (!bytes.starts_with(kBundleMark)) throw Error("this is no content bundle");
     bytes.remove_prefix(kBundleMark.size());
-    Texts files;
+    BytesByName files;
     while (!bytes.empty()) {
         const std::size_t blank = bytes.find(' '), end = bytes.find('\n');
         if (end == std::string_view::npos || blank > end) throw Error("the content bundle is damaged");
@@ -86,8 +86,8 @@ ContentBundle::Texts ContentBundle::Unpack(std::string_view bytes) {
 }
 
 std::shared_ptr<const ContentBundle> ContentBundle::Open(const std::string& name, std::string_view bytes) {
-    Texts content = Unpack(bytes);
-    const auto bundle = std::make_shared<ContentBundle>(name, Texts());
+    BytesByName content = Unpack(bytes);
+    const auto bundle = std::make_shared<ContentBundle>(name, BytesByName());
     bundle->isDownloaded = true;
     Assets::Forget(bundle->Folder(), false);
     for (auto& [file, text] : content) {

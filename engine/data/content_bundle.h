@@ -22,18 +22,18 @@ namespace engine {
 // that table, with a header line of its own.
 class ContentBundle {
 public:
-    using Texts = std::map<std::string, std::string, std::less<>>;
+    using BytesByName = std::map<std::string, std::string, std::less<>>;
 
-    ContentBundle(std::string name, Texts texts) : name(std::move(name)), texts(std::move(texts)) {}
+    ContentBundle(std::string name, BytesByName texts) : name(std::move(name)), texts(std::move(texts)) {}
 
     static std::shared_ptr<const ContentBundle> BuiltIn(const std::string& name);
     static std::vector<std::string> BuiltInNames();  // without suffix
 
     // The file of a bundle, of files by their paths in it ("Sounds/Shot.wav") or of a built-in folder.
-    static std::string Pack(const Texts& files);
+    static std::string Pack(const BytesByName& files);
     static std::string PackBuiltIn(const std::string& name);
     // Both raise an error for what is no such file.
-    static Texts Unpack(std::string_view bytes);
+    static BytesByName Unpack(std::string_view bytes);
     static std::shared_ptr<const ContentBundle> Open(const std::string& name, std::string_view bytes);
     static std::uint32_t Checksum(std::string_view bytes);
 
@@ -66,7 +66,7 @@ private:
     std::string FindFile(std::string_view asset, const TypeInfo* type) const;
 
     std::string name;
-    Texts texts;
+    BytesByName texts;
     std::vector<std::string> files;  // paths below its folder, with extension
     bool isDownloaded = false;
     mutable bool isLoaded = true;

@@ -159,7 +159,7 @@ std::vector<std::string> Resources::TextsBelow(std::string_view folder) {
     return paths;
 }
 
-std::string Resources::Folder() { return FindAssetRoot(); }
+std::string Resources::Folder() { return BuiltIn().root; }
 
 void Resources::SetRoot(const std::string& folder) {
     ChosenRoot() = folder;

@@ -310,10 +310,23 @@ SettingsFilePtr OpenCopy(const std::string& path) {
     }
 }
 
-// A game that was ended in its first moments has at least written their heads.
+// Even a game that ended in its first moments has written the beginning of its files. One without any bytes
+// has lost what was in it.
 bool IsEmptied(const std::string& path) {
     std::error_code missing;
     return std::filesystem::file_size(path, missing) == 0 && !missing;
+}
+
+struct FileChoice {
+    bool takesCopy;
+    bool isOlder;  // the file itself, than its copy: by a damaged log, or because the player has put it back
+};
+
+FileChoice ChooseFile(const SettingsFile* file, const SettingsFile* copy) {
+    const bool hasWholeCopy = copy && copy->flushes > 0 && !copy->isAltered;
+    const bool isLost = !file || file->isAltered || (file->flushes == 0 && file->entries.empty());
+    const bool isOlder = file && file->flushes > 0 && hasWholeCopy && copy->flushes > file->flushes;
+    return {hasWholeCopy && (isLost || isOlder), isOlder};
 }
 
 std::unique_ptr<SettingsTable> OpenSettings() {
@@ -324,17 +337,14 @@ std::unique_ptr<SettingsTable> OpenSettings() {
     std::string damage;
     SettingsFilePtr file = ReadSettings(path, kWaits, damage);
     SettingsFilePtr copy = OpenCopy(copyPath);
-    const bool hasWholeCopy = copy && copy->flushes > 0 && !copy->isAltered;
-    const bool isLost = !file || file->isAltered || (file->flushes == 0 && file->entries.empty());
-    const bool isOlder = file && file->flushes > 0 && hasWholeCopy && copy->flushes > file->flushes;
-    const bool takesCopy = hasWholeCopy && (isLost || isOlder);
+    const auto [takesCopy, isOlder] = ChooseFile(file.get(), copy.get());
     if (!damage.empty()) {
         const bool staysAway = takesCopy || !file;  // else what can be read of it is the best there is
         if (staysAway) file.reset();
         log::Error("the settings in " + path + " are damaged (" + damage + "); " +
                    (staysAway ? "they are kept as " + PutAside(path) : "they are used all the same") +
                    (takesCopy ? ", and the copy is used" : ""));
-    } else if (isOlder) {  // by a damaged log, or because the player has put it back
+    } else if (isOlder) {
         file.reset();
         log::Warning("the settings in " + path +
                      " are older than their copy, which is used; they are kept as " + PutAside(path));

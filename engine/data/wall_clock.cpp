@@ -15,16 +15,14 @@ TimeSpan SinceProgramStart() {
 
 struct ClockState {
     bool isSet = false;
-    DateTime utc;  // while it is set
-    // While it is set; else what to add to the time since the program's start.
-    TimeSpan monotonic = -SinceProgramStart();
+    DateTime utc;  // both while it is set
+    TimeSpan monotonic;
+    TimeSpan offset = -SinceProgramStart();  // else: what to add to the time since the program's start
 };
 
 PerRun<ClockState> clocks;
 
-TimeSpan MonotonicNow() {
-    return clocks->isSet ? clocks->monotonic : clocks->monotonic + SinceProgramStart();
-}
+TimeSpan MonotonicNow() { return clocks->isSet ? clocks->monotonic : clocks->offset + SinceProgramStart(); }
 
 }  // namespace
 
@@ -37,7 +35,9 @@ DateTime WallClock::UtcNow() {
            TimeSpan(sinceEpoch / std::chrono::nanoseconds(100));
 }
 
-void WallClock::Set(const DateTime& now) { *clocks = {true, now.ToUtc(), MonotonicNow()}; }
+void WallClock::Set(const DateTime& now) {
+    *clocks = {.isSet = true, .utc = now.ToUtc(), .monotonic = MonotonicNow()};
+}
 
 void WallClock::Advance(TimeSpan time) {
     if (!clocks->isSet) Set(UtcNow());
@@ -45,10 +45,14 @@ void WallClock::Advance(TimeSpan time) {
     clocks->monotonic = clocks->monotonic + time;
 }
 
-void WallClock::FollowSystem() { *clocks = {false, {}, MonotonicNow() - SinceProgramStart()}; }
+void WallClock::FollowSystem() { *clocks = {.offset = MonotonicNow() - SinceProgramStart()}; }
 
 bool WallClock::IsSet() { return clocks->isSet; }
 
 double MonotonicClock::Seconds() { return MonotonicNow().TotalSeconds(); }
+
+double SteadySeconds() {
+    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
 
 }  // namespace engine

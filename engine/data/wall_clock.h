@@ -24,4 +24,7 @@ public:
     static double Seconds();
 };
 
+// What really passes on this machine, whatever the game's own clocks do.
+double SteadySeconds();
+
 }  // namespace engine

@@ -14,8 +14,9 @@ struct Application {
     // The run ends in good order: the window was closed, a script said `quit`, or a signal came. No frame
     // follows, so handlers keep what has to last at once. The settings store is flushed after them.
     static inline PerRun<Event<>> Ending;
-    static inline PerRun<Event<>> LowMemory;
-    // The last frame that others follow up on, as in a load: they come in full pace, also when nobody looks.
+    static inline PerRun<Event<>> LowMemory;  // never on a desktop
+
+    // The last frame in which a load went on. Its frames come in full pace, also when nobody looks.
     static inline PerRun<std::int64_t> BusyFrame;
 
     static bool IsPhone() { return false; }

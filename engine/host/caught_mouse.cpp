@@ -25,7 +25,8 @@ bool CaughtMouse::Takes(const WindowEvent& event) {
             return false;
         case Kind::PointerMove:
             if (event.finger != 0 || freed != Freed::ByFinger) return false;
-            if (!rests) rests = event.position;  // that it comes back moves it, too
+            // After a touch the pointer comes back, which is reported as a move, too. It doesn't count.
+            if (!rests) rests = event.position;
             if (!(event.position == *rests)) freed = Freed::No;
             return false;
         case Kind::PointerDown:

@@ -50,7 +50,7 @@ HostOptions HostOptions::Parse(int count, const char* const* arguments) {
             if (!options.seed) throw Error("\"" + text + "\" is no seed; say a whole number");
         } else if (option == "--help") {
             options.wantsHelp = true;
-        } else if (option != "--headless") {  // chose this program
+        } else if (option != "--headless") {  // by that one ./play has chosen the program that runs now
             throw Error("there is no option " + std::string(option));
         }
     }

@@ -161,9 +161,9 @@ struct LiveMember {
     }
     void* Place() const {
         const Field& field = FindField();
-        return field.In(field.fixed ? nullptr : Owner());
+        return field.In(field.staticAddress ? nullptr : Owner());
     }
-    bool IsThere() const { return object || (!type.FindOperation(name) && FindField().fixed); }
+    bool IsThere() const { return object || (!type.FindOperation(name) && FindField().staticAddress); }
     // An operation without parameters reads like a field.
     Value Read() const {
         if (type.FindOperation(name)) return CallOperation(Owner(), type, name, {});
@@ -245,7 +245,7 @@ public:
         for (const Script::Command& command : plan->commands) {
             std::string error;
             try {
-                co_await Do(&command);
+                co_await CarryOut(&command);
             } catch (const std::exception& raised) {
                 error = raised.what();
             }
@@ -264,7 +264,7 @@ private:
         plan.onEnd(succeeded);
     }
 
-    Routine<> Do(const Script::Command* command) {
+    Routine<> CarryOut(const Script::Command* command) {
         const auto& [verb, words, rest, line] = *command;
         if (verb == "tap" || verb == "hold" || verb == "drag" || verb == "back" || verb == "key" ||
             verb == "type")
@@ -322,7 +322,8 @@ private:
         }
     }
 
-    // And while the widget is on its way in, or something lies over it for the length of an animation.
+    // Waits while the game takes no input, while the widget is still on its way in, and while an animation
+    // covers it.
     Routine<> Press(ScriptFinger finger, const Script::Command* command) {
         const double end = Time::ExactUnscaledNow() + kLongestWaitToTap;
         while (true) {

@@ -29,10 +29,6 @@ constexpr double kUnseenFrame = 1.0 / 15;
 constexpr double kUntouched = 60, kUntouchedBehind = 1;  // seconds until nobody looks
 constexpr double kNap = 1, kSleep = 30;
 
-double RealSecondsNow() {
-    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
-}
-
 double DateAheadOfClock() { return WallClock::UtcNow().ToUnixSeconds() - MonotonicClock::Seconds(); }
 
 // It is there while the window fills the screen. The settings store is no place for it: that goes with the
@@ -82,7 +78,7 @@ void WindowHost::Open(const HostOptions& options) {
     const Vec2 size{static_cast<float>(options.width), static_cast<float>(options.height)};
     Display::Open(title, isFree && !options.hasSize ? Vec2{} : size,
                   isFree && UserFiles::Read(kFullScreenFile));
-    lastFrame = lastUsed = RealSecondsNow();
+    lastFrame = lastUsed = SteadySeconds();
     dateAhead = dateAheadTold = DateAheadOfClock();
 }
 
@@ -100,7 +96,7 @@ void WindowHost::SetAway(bool away) {
 // Nobody looks at a game behind another window, or one that he hasn't touched for long. What he does then
 // ends the wait.
 void WindowHost::WaitForFrame() const {
-    const double now = RealSecondsNow();
+    const double now = SteadySeconds();
     const bool isSeen = playsScript || MouseAim::IsOn() || *Application::BusyFrame == Time::Frame() ||
                         now < lastUsed + (isBehind ? kUntouchedBehind : kUntouched);
     const double early = lastFrame + (isSeen ? Display::ShortestFrame() : kUnseenFrame) - now;
@@ -111,8 +107,9 @@ void WindowHost::WaitForFrame() const {
         Display::WaitForEvent(early);
 }
 
-// A machine that sleeps stops its clock, but not the date. The game asks for that after each pause. Pictures
-// may be gone after the shortest one.
+// While a machine sleeps its clock stands still, but the date goes on. Even after a nap the graphics card may
+// have lost the pictures that cameras drew into. After a longer sleep the game is told of a pause, as it then
+// asks for the date.
 void WindowHost::NoticeSleep() {
     const double before = std::exchange(dateAhead, DateAheadOfClock());
     if (std::abs(dateAhead - before) > kNap) RenderTexture::LoseAll();
@@ -129,7 +126,7 @@ float WindowHost::PrepareFrame() {
     mouse.Update(!playsScript, &Display::CatchMouse);
     WaitForFrame();
     for (const WindowEvent& event : Display::TakeEvents()) {
-        lastUsed = RealSecondsNow();
+        lastUsed = SteadySeconds();
         if (mouse.Takes(event)) continue;
         if (event.kind == WindowEvent::Kind::Close) {
             FrameLoop::Quit();
@@ -150,7 +147,7 @@ float WindowHost::PrepareFrame() {
         }
     }
     NoticeSleep();
-    const double now = RealSecondsNow();
+    const double now = SteadySeconds();
     const auto passed = static_cast<float>(now - std::exchange(lastFrame, now));
     FrameTimes::BeginFrame();
     if (!isAway) return passed;

@@ -6,11 +6,11 @@ namespace engine {
 // too.
 struct Clicks {
     double began = 0;            // in real time
-    bool areOnOneWidget = true;  // false once two of them have met different ones
-    double met = 0;              // when they came to the last one
+    bool areOnOneWidget = true;  // false once two of them were on different ones
+    double reachedWidgetAt = 0;  // when the first of them was on the widget that the last one was on
 
     static Clicks Last();
-    static void Meet(const void* widget);  // the last of them, says who routes them
+    static void NoteWidget(const void* widget);  // that the latest one was on; called by the touch routing
 };
 
 }  // namespace engine

@@ -40,7 +40,6 @@ struct InputState {
 };
 
 PerRun<InputState> input;
-PerRun<Vec2> screenSize(Vec2{1280, 720});
 
 Touch* FindTouch(int finger) {
     const auto touch = std::ranges::find(input->touches, finger, &Touch::finger);
@@ -52,7 +51,7 @@ void NotePress(Vec2 place) {
     constexpr float kNear = 0.05f;  // of the screen's height: less than lies between two buttons
     const double now = Time::ExactUnscaledNow();
     const bool goesOn =
-        now < input->lastPressed + kPause && (place - input->lastPress).Length() < kNear * screenSize->y;
+        now < input->lastPressed + kPause && (place - input->lastPress).Length() < kNear * Screen::Size().y;
     if (!goesOn) input->clicks = {.began = now}, input->clicked = nullptr;
     input->lastPress = place;
     input->lastPressed = now;
@@ -81,7 +80,8 @@ bool Apply(const FingerEvent& event) {
     return true;
 }
 
-// `moved` is the whole way; the place stays near, on the half of the screen that the game looks at.
+// `moved` is the mouse's whole way. The finger itself stays within reach of where it began, so that it never
+// leaves the part of the screen with which the game aims.
 void MoveAimingFinger(InputState& state) {
     constexpr float kWayOfMouse = 0.3f, kReach = 0.24f, kRests = 0.25f;  // pixels; of the screen; seconds
     const Vec2 moved = std::exchange(state.newAimed, {}) * kWayOfMouse;
@@ -101,22 +101,12 @@ void MoveAimingFinger(InputState& state) {
     if (!mayAim || !hasMoved) return;
     finger->moved = moved;
     const Vec2 way = finger->position + moved - finger->start;
-    const float longest = screenSize->x * kReach;
+    const float longest = Screen::Size().x * kReach;
     finger->position = finger->start + way * std::min(1.0f, longest / std::max(way.Length(), 1.0f));
     state.pointer = finger->start;
 }
 
 }  // namespace
-
-namespace {
-PerRun<Vec4> unsafeEdges;
-}
-
-Vec4 Screen::UnsafeEdges() { return *unsafeEdges; }
-void Screen::SetUnsafeEdges(const Vec4& pixels) { *unsafeEdges = pixels; }
-
-Vec2 Screen::Size() { return *screenSize; }
-void Screen::SetSize(Vec2 pixels) { *screenSize = pixels; }
 
 void Input::NextFrame() {
     InputState& state = *input;
@@ -161,10 +151,10 @@ Vec2 Input::MousePosition() { return input->mouse; }
 std::optional<Vec2> Input::LastPointerPosition() { return input->pointer; }
 
 Clicks Clicks::Last() { return input->clicks; }
-void Clicks::Meet(const void* widget) {
+void Clicks::NoteWidget(const void* widget) {
     const void* before = std::exchange(input->clicked, widget);
     if (before == widget) return;
-    input->clicks.met = Time::ExactUnscaledNow();
+    input->clicks.reachedWidgetAt = Time::ExactUnscaledNow();
     if (before) input->clicks.areOnOneWidget = false;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -20,8 +21,7 @@ struct Colour {
         return {part(16), part(8), part(0), alpha};
     }
     // "#RGB", "#RRGGBB" or "#RRGGBBAA", with or without "#"; a common English colour name; a name of the
-    // theme
-    // ("Mint"), perhaps with an alpha ("Ink 0.6").
+    // theme ("Mint"), perhaps with an alpha ("Ink 0.6").
     static std::optional<Colour> Parse(std::string_view text);
     static void SetNames(std::optional<Colour> (*find)(std::string_view name));
 
@@ -30,7 +30,10 @@ struct Colour {
     constexpr Colour operator*(const Colour& o) const { return {r * o.r, g * o.g, b * o.b, a * o.a}; }
     constexpr Colour operator+(const Colour& o) const { return {r + o.r, g + o.g, b + o.b, a + o.a}; }
     constexpr bool operator==(const Colour&) const = default;
-    std::string ToHex() const;  // "RRGGBBAA"
+    std::string ToHex() const;                 // "RRGGBBAA"
+    constexpr std::uint32_t ToBytes() const {  // red in the lowest
+        return ToByte(r) | ToByte(g) << 8 | ToByte(b) << 16 | static_cast<std::uint32_t>(ToByte(a)) << 24;
+    }
 };
 
 inline Colour Lerp(const Colour& a, const Colour& b, float t) {

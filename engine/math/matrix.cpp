@@ -10,7 +10,7 @@ Matrix Matrix::Place(Vec3 position, const Rotation& rotation, Vec3 scale) {
 }
 
 Matrix Matrix::Perspective(float verticalDegrees, float aspect, float near, float far) {
-    const float f = 1 / std::tan(verticalDegrees / kDegrees / 2);
+    const float f = 1 / std::tan(verticalDegrees / kDegreesPerRadian / 2);
     return {{f / aspect, 0, 0, 0, 0, f, 0, 0, 0, 0, (far + near) / (far - near), 1, 0, 0,
              -2 * far * near / (far - near), 0}};
 }

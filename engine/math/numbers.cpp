@@ -87,10 +87,10 @@ float PerlinNoise(float x, float y) {
     const float u = x - cellX, v = y - cellY;
     const auto fade = [](float t) { return t * t * t * (t * (t * 6 - 15) + 10); };
     const int a = order[column] + row, b = order[column + 1] + row;
-    const float top = LerpFree(NoiseSlope(order[a], u, v), NoiseSlope(order[b], u - 1, v), fade(u));
+    const float top = LerpUnclamped(NoiseSlope(order[a], u, v), NoiseSlope(order[b], u - 1, v), fade(u));
     const float bottom =
-        LerpFree(NoiseSlope(order[a + 1], u, v - 1), NoiseSlope(order[b + 1], u - 1, v - 1), fade(u));
-    return Clamp01(LerpFree(top, bottom, fade(v)) * 0.6667f + 0.5f);
+        LerpUnclamped(NoiseSlope(order[a + 1], u, v - 1), NoiseSlope(order[b + 1], u - 1, v - 1), fade(u));
+    return Clamp01(LerpUnclamped(top, bottom, fade(v)) * 0.6667f + 0.5f);
 }
 
 }  // namespace engine

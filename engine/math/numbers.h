@@ -9,7 +9,7 @@
 namespace engine {
 
 inline constexpr float kPi = 3.14159265358979f;
-inline constexpr float kDegrees = 180.0f / kPi;  // degrees in a radian
+inline constexpr float kDegreesPerRadian = 180.0f / kPi;
 inline constexpr float kInfinity = std::numeric_limits<float>::infinity();
 
 // Floating point to integer: truncates, saturates at the type's ends, and gives 0 for not-a-number.
@@ -21,6 +21,11 @@ constexpr Int ToInt(Real value) {
     return static_cast<Int>(value);
 }
 
+// From 0 to 1 becomes from 0 to 255.
+constexpr std::uint8_t ToByte(float part) {
+    return ToInt<std::uint8_t>((part < 0 ? 0 : part > 1 ? 1 : part) * 255 + 0.5f);
+}
+
 // Halves round to the even neighbour, whatever rounding mode the process is in.
 double RoundToEven(double value);
 template <class Int = int>
@@ -30,7 +35,8 @@ Int RoundToInt(double value) {
 
 inline float Clamp01(float value) { return value < 0 ? 0 : value > 1 ? 1 : value; }
 inline float Lerp(float a, float b, float t) { return a + (b - a) * Clamp01(t); }
-inline float LerpFree(float a, float b, float t) { return a + (b - a) * t; }
+inline float LerpUnclamped(float a, float b, float t) { return a + (b - a) * t; }
+inline float SmoothStep(float zeroToOne) { return zeroToOne * zeroToOne * (3 - 2 * zeroToOne); }
 inline float InverseLerp(float a, float b, float value) {
     return a == b ? 0 : Clamp01((value - a) / (b - a));
 }

@@ -16,7 +16,7 @@ Rotation Rotation::Euler(float x, float y, float z) {
 Rotation Rotation::AngleAxis(float degrees, Vec3 axis) {
     const Vec3 unit = axis.Normalized();
     if (unit.SquaredLength() == 0) return {};
-    const float half = degrees / kDegrees / 2;
+    const float half = degrees / kDegreesPerRadian / 2;
     const Vec3 v = unit * std::sin(half);
     return {v.x, v.y, v.z, std::cos(half)};
 }
@@ -74,7 +74,7 @@ Vec3 Rotation::EulerAngles() const {
         roll = std::atan2(Right().y, Up().y);
     }
     const auto degrees = [](float radians) {
-        const float angle = Repeat(radians * kDegrees, 360);
+        const float angle = Repeat(radians * kDegreesPerRadian, 360);
         return angle >= 360 || 360 - angle < 1e-4f ? 0.0f : angle;
     };
     return {degrees(pitch), degrees(yaw), degrees(roll)};
@@ -82,7 +82,7 @@ Vec3 Rotation::EulerAngles() const {
 
 float Angle(const Rotation& a, const Rotation& b) {
     const float dot = std::min(std::abs(Dot(a, b)), 1.0f);
-    return dot > 0.999999f ? 0 : std::acos(dot) * 2 * kDegrees;
+    return dot > 0.999999f ? 0 : std::acos(dot) * 2 * kDegreesPerRadian;
 }
 
 Rotation Lerp(const Rotation& a, const Rotation& b, float t) {

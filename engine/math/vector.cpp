@@ -5,7 +5,7 @@ namespace engine {
 namespace {
 float AngleFrom(float dot, float squares) {
     const float lengths = std::sqrt(squares);
-    return lengths < 1e-15f ? 0 : std::acos(std::clamp(dot / lengths, -1.0f, 1.0f)) * kDegrees;
+    return lengths < 1e-15f ? 0 : std::acos(std::clamp(dot / lengths, -1.0f, 1.0f)) * kDegreesPerRadian;
 }
 }  // namespace
 
@@ -32,11 +32,11 @@ Vec3 ClampLength(Vec3 v, float length) {
 Vec3 Slerp(Vec3 a, Vec3 b, float t) {
     t = Clamp01(t);
     const float lengthA = a.Length(), lengthB = b.Length();
-    const float angle = Angle(a, b) / kDegrees;
+    const float angle = Angle(a, b) / kDegreesPerRadian;
     if (angle < 1e-4f || angle > kPi - 1e-4f) return Lerp(a, b, t);
     const Vec3 direction =
         (a / lengthA * std::sin((1 - t) * angle) + b / lengthB * std::sin(t * angle)) / std::sin(angle);
-    return direction * LerpFree(lengthA, lengthB, t);
+    return direction * LerpUnclamped(lengthA, lengthB, t);
 }
 
 Vec3 SmoothDamp(Vec3 from, Vec3 to, Vec3& velocity, float smoothTime, float maxSpeed, float deltaTime) {

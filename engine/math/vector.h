@@ -42,6 +42,10 @@ struct Vec3 {
     static constexpr Vec3 Right() { return {1, 0, 0}; }
     static constexpr Vec3 Forward() { return {0, 0, 1}; }
 
+    // By axis: 0 is x, 1 is y, 2 is z.
+    constexpr float operator[](int axis) const { return axis == 0 ? x : axis == 1 ? y : z; }
+    constexpr float& operator[](int axis) { return axis == 0 ? x : axis == 1 ? y : z; }
+
     constexpr Vec3 operator+(Vec3 o) const { return {x + o.x, y + o.y, z + o.z}; }
     constexpr Vec3 operator-(Vec3 o) const { return {x - o.x, y - o.y, z - o.z}; }
     constexpr Vec3 operator-() const { return {-x, -y, -z}; }
@@ -83,7 +87,7 @@ inline float Distance(Vec2 a, Vec2 b) { return (a - b).Length(); }
 inline float Distance(Vec3 a, Vec3 b) { return (a - b).Length(); }
 inline Vec2 Lerp(Vec2 a, Vec2 b, float t) { return a + (b - a) * Clamp01(t); }
 inline Vec3 Lerp(Vec3 a, Vec3 b, float t) { return a + (b - a) * Clamp01(t); }
-inline Vec3 LerpFree(Vec3 a, Vec3 b, float t) { return a + (b - a) * t; }
+inline Vec3 LerpUnclamped(Vec3 a, Vec3 b, float t) { return a + (b - a) * t; }
 constexpr Vec3 Min(Vec3 a, Vec3 b) { return {std::min(a.x, b.x), std::min(a.y, b.y), std::min(a.z, b.z)}; }
 constexpr Vec3 Max(Vec3 a, Vec3 b) { return {std::max(a.x, b.x), std::max(a.y, b.y), std::max(a.z, b.z)}; }
 

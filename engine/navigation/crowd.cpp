@@ -120,8 +120,8 @@ Vec3 Avoid(Walker& walker) {
     return chosen;
 }
 
-// Two that overlap move apart; the one that comes first stays where it is.
-Vec3 PushOn(const Walker& walker) {
+// Two that overlap move apart. Whose priority has the lower number stays where it is; of equals both move.
+Vec3 PushFromNeighbours(const Walker& walker) {
     Vec3 push;
     int count = 0;
     for (int i = 0; i < walker.neighbourCount; ++i) {
@@ -161,7 +161,8 @@ void Step(const std::vector<Walker*>& walkers, float seconds) {
 
     for (int round = 0; round < 3; ++round) {
         for (std::size_t i = 0; i < walkers.size(); ++i)
-            plans[i] = walkers[i]->Avoids() && !walkers[i]->isCrossing ? PushOn(*walkers[i]) : Vec3();
+            plans[i] =
+                walkers[i]->Avoids() && !walkers[i]->isCrossing ? PushFromNeighbours(*walkers[i]) : Vec3();
         for (std::size_t i = 0; i < walkers.size(); ++i) walkers[i]->position += plans[i];
     }
     for (Walker* walker : walkers)

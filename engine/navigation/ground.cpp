@@ -33,7 +33,7 @@ struct Bounds {
 // The areas of a solid's triangles as Recast numbers them, from 1; 0 is too steep.
 std::vector<unsigned char> AreasOf(const GroundSolid& solid, float slope) {
     const bool isObstacle = solid.area == GroundSolid::kObstacle;
-    const float flattest = std::cos(slope / kDegrees);
+    const float flattest = std::cos(slope / kDegreesPerRadian);
     std::vector<unsigned char> areas;
     for (std::size_t i = 0; i + 2 < solid.triangles.size(); i += 3) {
         const Vec3* corner = &solid.triangles[i];

@@ -23,25 +23,27 @@ void NavigationAgent::OnDisable() {
     walker.reset();
 }
 
-Walker* NavigationAgent::OnGround() const { return walker && walker->FindGround() ? walker.get() : nullptr; }
+Walker* NavigationAgent::GroundedWalker() const {
+    return walker && walker->FindGround() ? walker.get() : nullptr;
+}
 
 bool NavigationAgent::SetDestination(Vec3 point) { return walker && walker->GoTo(point); }
 void NavigationAgent::ResetPath() {
     if (walker) walker->ForgetPath();
 }
 bool NavigationAgent::HasPath() const {
-    const Walker* on = OnGround();
+    const Walker* on = GroundedWalker();
     return on && on->status != PathStatus::None;
 }
 bool NavigationAgent::IsPathPending() const {
-    const Walker* on = OnGround();
+    const Walker* on = GroundedWalker();
     return on && on->isPending;
 }
 Vec3 NavigationAgent::Destination() const {
     return HasPath() || IsPathPending() ? walker->destination : NextPosition();
 }
 NavigationPath NavigationAgent::Path() const {
-    const Walker* on = OnGround();
+    const Walker* on = GroundedWalker();
     return on ? on->Path() : NavigationPath();
 }
 float NavigationAgent::RemainingDistance() const {
@@ -54,13 +56,13 @@ void NavigationAgent::SetStopped(bool stopped) {
     if (walker) walker->isStopped = stopped;
 }
 
-bool NavigationAgent::IsOnMesh() const { return OnGround(); }
+bool NavigationAgent::IsOnMesh() const { return GroundedWalker(); }
 Vec3 NavigationAgent::NextPosition() const {
-    const Walker* on = OnGround();
+    const Walker* on = GroundedWalker();
     return on ? on->InWorld() : Position() - Vec3::Up() * baseOffset;
 }
 void NavigationAgent::SetNextPosition(Vec3 point) {
-    Walker* on = OnGround();
+    Walker* on = GroundedWalker();
     if (!on) return;
     on->MoveTo(point);
     on->TakeObjectAlong(0);
@@ -78,23 +80,23 @@ bool NavigationAgent::Warp(Vec3 point) {
 }
 
 Vec3 NavigationAgent::Velocity() const {
-    const Walker* on = OnGround();
+    const Walker* on = GroundedWalker();
     return on ? on->SurfaceTurn() * on->velocity : Vec3();
 }
 void NavigationAgent::SetVelocity(Vec3 velocity) {
     if (!walker || !std::isfinite(velocity.SquaredLength())) return;
-    const Rotation surface = OnGround() ? walker->SurfaceTurn() : Rotation();
+    const Rotation surface = GroundedWalker() ? walker->SurfaceTurn() : Rotation();
     walker->velocity = {Dot(velocity, surface * Vec3::Right()), 0, Dot(velocity, surface * Vec3::Forward())};
 }
 
 Ref<NavigationLink> NavigationAgent::Link() const {
-    const Walker* on = OnGround();
+    const Walker* on = GroundedWalker();
     return on ? on->link : nullptr;
 }
 
 void NavigationAgent::SetMovesObject(bool moves) {
     if (std::exchange(movesObject, moves) == moves || !moves) return;
-    if (Walker* on = OnGround()) on->TakeObjectAlong(0);
+    if (Walker* on = GroundedWalker()) on->TakeObjectAlong(0);
 }
 
 }  // namespace engine

@@ -80,7 +80,7 @@ public:
 private:
     void OnEnable() override;
     void OnDisable() override;
-    Walker* OnGround() const;
+    Walker* GroundedWalker() const;  // nothing while it has no ground
 
     AgentTypeId agentType;
     AreaMask areas;

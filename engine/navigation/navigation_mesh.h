@@ -21,7 +21,7 @@ public:
 
     struct Spot {
         dtPolyRef polygon = 0;
-        Vec3 point;  // on the mesh, where walls lie flat
+        Vec3 point;  // on the mesh, where walls that can be walked on lie flat (unfolding.h)
         explicit operator bool() const { return polygon; }
     };
     struct Way {

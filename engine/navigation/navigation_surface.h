@@ -23,8 +23,8 @@ public:
     ~NavigationSurface() override;
 
     AgentTypeId Type() const { return agentType; }
-    // Anew, from the colliders that there are now. That goes on beside the frames: who asks for the mesh
-    // first waits.
+    // Makes the mesh anew, from the colliders that there are now. A thread of its own does that, and the
+    // first use of the mesh waits for it.
     void Bake();
 
 private:

@@ -50,7 +50,7 @@ Vec3 Unfolding::ToWorld(Vec3 flat) const {
     return wall ? wall->centre + wall->turn * (flat - wall->flatCentre) : flat;
 }
 
-Vec3 Unfolding::Beside(Vec3 flat, Vec3 point) const {
+Vec3 Unfolding::ToFlatAt(Vec3 flat, Vec3 point) const {
     const Wall* wall = WallAt(flat);
     return wall ? wall->ToFlat(point) : point;
 }

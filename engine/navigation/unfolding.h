@@ -22,13 +22,14 @@ public:
     };
 
     Unfolding() = default;
-    Unfolding(std::vector<Wall> walls, const AgentType& type,
-              std::vector<GroundSolid>& solids);  // adds theirs
+    // Adds the walls' solids to those of the ground.
+    Unfolding(std::vector<Wall> walls, const AgentType& type, std::vector<GroundSolid>& solids);
 
     const std::vector<Wall>& Walls() const { return walls; }
     Vec3 ToWorld(Vec3 flat) const;
-    Vec3 Beside(Vec3 flat, Vec3 point) const;  // a point of the world, as seen from the surface at `flat`
-    Rotation TurnAt(Vec3 flat) const;          // of directions there
+    // Lays a point of the world flat, onto the wall that `flat` is on. On the real ground it stays as it is.
+    Vec3 ToFlatAt(Vec3 flat, Vec3 point) const;
+    Rotation TurnAt(Vec3 flat) const;  // of directions there
 
 private:
     const Wall* WallAt(Vec3 flat) const;

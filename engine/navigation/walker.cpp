@@ -98,7 +98,7 @@ bool Walker::MoveTo(Vec3 point) {
     if (!std::isfinite(point.SquaredLength())) return false;
     isCrossing = false;
     link = nullptr;
-    position = mesh->Unfolded().Beside(FromDetour(corridor.getPos()), point);
+    position = mesh->Unfolded().ToFlatAt(FromDetour(corridor.getPos()), point);
     Settle();
     const Vec3 missed = point - InWorld();
     const float above = Dot(missed, up);

@@ -42,7 +42,8 @@ public:
     bool Avoids() const { return agent.GetAvoidance() != Avoidance::None; }
 
     NavigationAgent& agent;
-    Vec3 position;  // on the mesh, where walls lie flat; on a link, in the world
+    // On the mesh, where walls that can be walked on lie flat (unfolding.h). On a link: in the world.
+    Vec3 position;
     Vec3 velocity, wish;
     Vec3 destination;
     PathStatus status = PathStatus::None;
@@ -56,7 +57,7 @@ public:
     };
     std::array<Neighbour, 6> neighbours;  // the nearest ones
     int neighbourCount = 0;
-    unsigned steps = 0;  // each looks for a better way in other frames
+    unsigned steps = 0;  // begins with another number for each, so that not all look for a better way at once
 
 private:
     Vec3 GroundBelowObject() const { return agent.Position() - up * agent.BaseOffset(); }

@@ -1,22 +1,12 @@
 #include "engine/net/bundle_transfer.h"
 
-#include <chrono>
-
 #include "engine/core/contain.h"
 #include "engine/data/user_files.h"
-#include "engine/net/bundle_files.h"
+#include "engine/data/wall_clock.h"
+#include "engine/net/bundle_cache.h"
 #include "engine/net/web_request.h"
 
 namespace engine {
-
-namespace {
-
-// The game's own clocks stand still in a headless run while a request is open.
-double MachineSeconds() {
-    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
-}
-
-}  // namespace
 
 std::shared_ptr<BundleTransfer> BundleTransfer::BuiltIn(const std::string& name) {
     const auto transfer = std::make_shared<BundleTransfer>();
@@ -40,12 +30,12 @@ std::shared_ptr<BundleTransfer> BundleTransfer::Download(const std::string& url,
     const auto transfer = std::make_shared<BundleTransfer>();
     transfer->url = url;
     transfer->expected = expected;
-    const auto cached = BundleFiles::Read(url, expected.version);
+    const auto cached = BundleCache::Read(url, expected.version);
     if (cached && transfer->Open(*cached)) return transfer;
-    if (cached) BundleFiles::Remove(url);
+    if (cached) BundleCache::Remove(url);
     transfer->error.clear();
     transfer->request = WebRequests::Send({.url = url});
-    transfer->lastNewsAt = MachineSeconds();
+    transfer->lastNewsAt = SteadySeconds();
     return transfer;
 }
 
@@ -56,12 +46,12 @@ BundleTransfer::~BundleTransfer() {
 void BundleTransfer::Update() {
     if (!request) return;
     if (std::exchange(received, request->Body().size()) != request->Body().size())
-        lastNewsAt = MachineSeconds();
+        lastNewsAt = SteadySeconds();
     if (request->IsDone())
         Finish();
     else if (static_cast<std::int64_t>(received) > expected.size + (1 << 16))
         error = "the file is larger than listed";
-    else if (MachineSeconds() - lastNewsAt > *patience)
+    else if (SteadySeconds() - lastNewsAt > *patience)
         error = "the server does not answer";
     if (IsDone()) std::exchange(request, nullptr)->Cancel();
 }
@@ -70,7 +60,7 @@ void BundleTransfer::Finish() {
     if (!request->Succeeded()) {
         error = request->Error().empty() ? "status " + std::to_string(request->Status()) : request->Error();
     } else if (Open(request->Body())) {
-        Contain(nullptr, [&] { BundleFiles::Write(url, expected.version, request->Body()); });
+        Contain(nullptr, [&] { BundleCache::Write(url, expected.version, request->Body()); });
     }
 }
 

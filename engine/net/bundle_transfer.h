@@ -44,14 +44,7 @@ private:
     std::shared_ptr<WebRequest> request;
     std::shared_ptr<const ContentBundle> bundle;
     std::size_t received = 0;
-    double lastNewsAt = 0;
-};
-
-// Downloaded bundles among the player's files, each in one version.
-class BundleCache {
-public:
-    static bool Has(const std::string& url, int version);
-    static void Clear();
+    double lastNewsAt = 0;  // in steady seconds: a headless game stops its own clocks while it waits
 };
 
 }  // namespace engine

@@ -30,7 +30,7 @@ struct OpenRequests {
     CURLM* multi = nullptr;
     std::string trustedCertificate;
     std::vector<std::shared_ptr<WebRequest>> all;  // in the order in which they were sent
-    bool isLate = false;                           // one of them, as who waits has found
+    bool isLate = false;  // an answer, more than the game has patience for: its clock runs on without it
 };
 
 PerRun<OpenRequests> openRequests;

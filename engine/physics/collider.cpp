@@ -20,12 +20,13 @@ namespace {
 // A form without any extent would be nowhere.
 constexpr float kThinnest = 0.0001f;
 Vec3 Positive(Vec3 v) { return Max({std::abs(v.x), std::abs(v.y), std::abs(v.z)}, Vec3::One() * kThinnest); }
+float LargerAcross(Vec3 scale, int axis) { return std::max(scale[(axis + 1) % 3], scale[(axis + 2) % 3]); }
 }  // namespace
 
 Collider::Collider() = default;
 Collider::~Collider() = default;
 
-void Collider::OnEnable() { solid = std::make_unique<physics::Solid>(*this); }
+void Collider::OnEnable() { solid = std::make_unique<physics::SimulatedCollider>(*this); }
 void Collider::OnDisable() { solid.reset(); }
 
 void Collider::FindBody() {
@@ -74,7 +75,7 @@ void BoxCollider::SetSize(Vec3 lengths) {
     size = lengths;
     Reshape();
 }
-void BoxCollider::Shape(physics::Solid& solid) const {
+void BoxCollider::Shape(physics::SimulatedCollider& solid) const {
     solid.shape = std::make_unique<btBoxShape>(ToBullet(Positive(size * solid.scale) / 2));
 }
 
@@ -82,7 +83,7 @@ void SphereCollider::SetRadius(float length) {
     radius = length;
     Reshape();
 }
-void SphereCollider::Shape(physics::Solid& solid) const {
+void SphereCollider::Shape(physics::SimulatedCollider& solid) const {
     const Vec3 scale = Positive(solid.scale);
     solid.shape = std::make_unique<btSphereShape>(
         std::max(kThinnest, std::abs(radius) * std::max({scale.x, scale.y, scale.z})));
@@ -97,12 +98,10 @@ void CapsuleCollider::SetAlong(Axis axis) {
     along = axis;
     Reshape();
 }
-void CapsuleCollider::Shape(physics::Solid& solid) const {
+void CapsuleCollider::Shape(physics::SimulatedCollider& solid) const {
     const Vec3 scale = Positive(solid.scale);
-    const float length = along == Axis::X ? scale.x : along == Axis::Y ? scale.y : scale.z;
-    const float width = std::max(along == Axis::X ? scale.y : scale.x, along == Axis::Z ? scale.y : scale.z);
-    const float thick = std::max(kThinnest, std::abs(radius) * width);
-    const float between = std::max(0.0f, std::abs(height) * length - 2 * thick);
+    const float thick = std::max(kThinnest, std::abs(radius) * LargerAcross(scale, Index(along)));
+    const float between = std::max(0.0f, std::abs(height) * scale[Index(along)] - 2 * thick);
     if (along == Axis::X)
         solid.shape = std::make_unique<btCapsuleShapeX>(thick, between);
     else if (along == Axis::Y)
@@ -121,7 +120,7 @@ void MeshCollider::SetConvex(bool isConvex) {
     Reshape();
 }
 
-void MeshCollider::Shape(physics::Solid& solid) const {
+void MeshCollider::Shape(physics::SimulatedCollider& solid) const {
     struct Mesh {
         std::vector<btVector3> points;
         std::vector<int> triangles;

@@ -13,7 +13,7 @@ namespace engine {
 class RigidBody;
 
 namespace physics {
-struct Solid;
+struct SimulatedCollider;
 }
 
 // The form of an object to the physics: what casts hit, bodies bump into and triggers notice. It goes where
@@ -49,17 +49,17 @@ protected:
     void OnDisable() override;
     void Reshape();  // after a change of form
 
-    virtual void Shape(physics::Solid& solid) const = 0;
+    virtual void Shape(physics::SimulatedCollider& solid) const = 0;
 
     bool trigger = false;
     Vec3 centre;
 
 private:
     friend class RigidBody;
-    friend struct physics::Solid;
+    friend struct physics::SimulatedCollider;
     void FindBody();  // anew
 
-    std::unique_ptr<physics::Solid> solid;  // while it is enabled
+    std::unique_ptr<physics::SimulatedCollider> solid;  // while it is enabled
 };
 
 class BoxCollider final : public Collider {
@@ -70,7 +70,7 @@ public:
     bool Contains(Vec3 point) const;  // as it stands now, also while it is not enabled
 
 private:
-    void Shape(physics::Solid& solid) const override;
+    void Shape(physics::SimulatedCollider& solid) const override;
     Vec3 size = Vec3::One();
 };
 
@@ -81,7 +81,7 @@ public:
     void SetRadius(float length);
 
 private:
-    void Shape(physics::Solid& solid) const override;
+    void Shape(physics::SimulatedCollider& solid) const override;
     float radius = 0.5f;
 };
 
@@ -97,7 +97,7 @@ public:
     void SetAlong(Axis axis);
 
 private:
-    void Shape(physics::Solid& solid) const override;
+    void Shape(physics::SimulatedCollider& solid) const override;
     float radius = 0.5f;
     float height = 2;
     Axis along = Axis::Y;
@@ -115,7 +115,7 @@ public:
     void SetConvex(bool isConvex);
 
 private:
-    void Shape(physics::Solid& solid) const override;
+    void Shape(physics::SimulatedCollider& solid) const override;
     std::vector<Vec3> points;
     std::vector<int> triangles;
     bool convex = false;

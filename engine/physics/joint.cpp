@@ -27,7 +27,7 @@ Joint::~Joint() = default;
 
 void Joint::Switch(bool on) {
     link->isOn = on;
-    link->Change();
+    link->TakeApart();
 }
 
 void Joint::Connect(Ref<RigidBody> other) {
@@ -46,7 +46,7 @@ void Joint::Renew() {
 void Joint::Reshape() {
     if (!link) return;
     Shape(*link);
-    link->Change();
+    link->TakeApart();
 }
 
 bool Joint::HasGivenWay() const { return link && link->isBroken; }
@@ -72,10 +72,10 @@ void LimbJoint::SetLimits(float low, float high, float first, float second) {
 
 void LimbJoint::Shape(physics::Link& link) const {
     SetFrame(link, anchor, twistAxis, swingAxis);
-    link.lowTwist = std::min(lowTwist, highTwist) / kDegrees;
-    link.highTwist = std::max(lowTwist, highTwist) / kDegrees;
-    link.swing = std::abs(swing) / kDegrees;
-    link.otherSwing = std::abs(otherSwing) / kDegrees;
+    link.lowTwist = std::min(lowTwist, highTwist) / kDegreesPerRadian;
+    link.highTwist = std::max(lowTwist, highTwist) / kDegreesPerRadian;
+    link.swing = std::abs(swing) / kDegreesPerRadian;
+    link.otherSwing = std::abs(otherSwing) / kDegreesPerRadian;
 }
 
 void HingeJoint::SetBreakForce(float newtons) {
@@ -85,8 +85,8 @@ void HingeJoint::SetBreakForce(float newtons) {
 
 void HingeJoint::Shape(physics::Link& link) const {
     SetFrame(link, anchor, axis, std::abs(axis.Normalized().y) < 0.9f ? Vec3::Up() : Vec3::Right());
-    link.lowTwist = std::min(low, high) / kDegrees;
-    link.highTwist = std::max(low, high) / kDegrees;
+    link.lowTwist = std::min(low, high) / kDegreesPerRadian;
+    link.highTwist = std::max(low, high) / kDegreesPerRadian;
     link.breakForce = breakForce;
 }
 

@@ -7,12 +7,12 @@
 
 namespace engine {
 
-using physics::FromBullet, physics::Simulation, physics::Solid, physics::ToBullet;
+using physics::FromBullet, physics::Simulation, physics::SimulatedCollider, physics::ToBullet;
 
 namespace {
 
-// Objects stand between two steps for the frame's own hooks, and again for its picture, whoever has moved
-// above them.
+// Puts objects where they are between two steps: for the frame's hooks, and once more for its picture, as the
+// objects above them may have moved since.
 void ShowBetweenSteps() {
     const float share = static_cast<float>(Clock::Current().physicsDebt) / Time::PhysicsStep();
     if (Simulation::Exists() && share < 1) Simulation::Current().Interpolate(share);
@@ -45,7 +45,7 @@ void Cast(const btConvexShape& form, const btTransform& start, Vec3 direction, f
     length = std::clamp(length, 0.0f, physics::kFarthest);
     physics::EachAlong(
         simulation.broadphase, start.getOrigin(), way, length, low, high, layers.bits,
-        [&](const Solid& solid, const btTransform& place) {
+        [&](const SimulatedCollider& solid, const btTransform& place) {
             const auto meeting = physics::Meet(form, start, way, length, solid, place);
             if (meeting && found(RaycastHit{FromBullet(meeting->point), FromBullet(meeting->normal),
                                             meeting->distance, &solid.collider}))
@@ -91,8 +91,8 @@ void Overlap(const btConvexShape& form, const btTransform& at, LayerMask layers,
     btVector3 low, high;
     form.getAabb(at, low, high);
     physics::EachNear(simulation.broadphase, low, high, layers.bits,
-                      [&](Solid& solid, const btTransform& place) {
-                          if (physics::Touches(form, at, solid, place)) found(solid.collider);
+                      [&](SimulatedCollider& solid, const btTransform& place) {
+                          if (physics::IsTouching(form, at, solid, place)) found(solid.collider);
                       });
 }
 

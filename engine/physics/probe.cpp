@@ -42,7 +42,8 @@ struct FormMeeting final : btCollisionWorld::ConvexResultCallback {
 
 }  // namespace
 
-bool Touches(const btConvexShape& form, const btTransform& at, const Solid& solid, const btTransform& place) {
+bool IsTouching(const btConvexShape& form, const btTransform& at, const SimulatedCollider& solid,
+                const btTransform& place) {
     if (solid.shape->isConvex())
         return ConvexTouch(form, at, static_cast<const btConvexShape&>(*solid.shape), place);
 
@@ -65,13 +66,13 @@ bool Touches(const btConvexShape& form, const btTransform& at, const Solid& soli
 }
 
 std::optional<Meeting> Meet(const btConvexShape& form, const btTransform& from, const btVector3& direction,
-                            float length, const Solid& solid, const btTransform& place) {
+                            float length, const SimulatedCollider& solid, const btTransform& place) {
     const bool isRay = form.getShapeType() == SPHERE_SHAPE_PROXYTYPE && form.getMargin() == 0;
     btVector3 low, high, ownLow, ownHigh;
     solid.shape->getAabb(place, low, high);
     form.getAabb(from, ownLow, ownHigh);
     if (TestAabbAgainstAabb2(low, high, ownLow, ownHigh) && !(isRay && solid.shape->isConcave()) &&
-        Touches(form, from, solid, place)) {
+        IsTouching(form, from, solid, place)) {
         if (isRay) return {};
         return Meeting{0, from.getOrigin(), -direction};
     }

@@ -17,7 +17,7 @@ template <class Fits, class Action>
 void EachSolid(const Body& body, std::uint32_t layers, const Fits& fits, const Action& action) {
     if (!(body.layers & layers)) return;
     for (std::size_t i = 0; i < body.solids.size(); ++i) {
-        Solid& solid = *body.solids[i];
+        SimulatedCollider& solid = *body.solids[i];
         if (!(layers >> solid.layer & 1)) continue;
         btTransform place = body.rigid.getWorldTransform();
         if (body.compound) place = place * body.compound->getChildTransform(static_cast<int>(i));
@@ -59,9 +59,10 @@ void EachAlong(btDbvtBroadphase& broadphase, const btVector3& from, const btVect
                 btScalar entry;
                 return btRayAabb2(from, m_rayDirectionInverse, m_signs, bounds, entry, 0, m_lambda_max);
             };
-            EachSolid(BodyOf(proxy), layers, fits, [this](const Solid& solid, const btTransform& place) {
-                m_lambda_max = action(solid, place);
-            });
+            EachSolid(BodyOf(proxy), layers, fits,
+                      [this](const SimulatedCollider& solid, const btTransform& place) {
+                          m_lambda_max = action(solid, place);
+                      });
             return true;
         }
         Finder(const btVector3& from, const btVector3& low, const btVector3& high, std::uint32_t layers,
@@ -81,7 +82,8 @@ void EachAlong(btDbvtBroadphase& broadphase, const btVector3& from, const btVect
 }
 
 // Whether a convex form touches the solid.
-bool Touches(const btConvexShape& form, const btTransform& at, const Solid& solid, const btTransform& place);
+bool IsTouching(const btConvexShape& form, const btTransform& at, const SimulatedCollider& solid,
+                const btTransform& place);
 
 struct Meeting {
     float distance = 0;
@@ -90,7 +92,7 @@ struct Meeting {
 // Where a convex form that goes `length` along a unit vector first meets the solid; at once when it starts
 // inside, unless it is a ray: that passes.
 std::optional<Meeting> Meet(const btConvexShape& form, const btTransform& from, const btVector3& direction,
-                            float length, const Solid& solid, const btTransform& place);
+                            float length, const SimulatedCollider& solid, const btTransform& place);
 
 // A ray is a sphere without extent.
 inline btSphereShape Ray() { return btSphereShape(0); }

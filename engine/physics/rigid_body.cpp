@@ -10,12 +10,15 @@ using physics::FromBullet, physics::Simulation, physics::ToBullet;
 
 namespace {
 
-// Modes that don't look at the mass become those that do.
-btVector3 Scaled(Vec3 force, ForceMode mode, const btRigidBody& rigid) {
-    const bool forAnyMass = mode == ForceMode::Acceleration || mode == ForceMode::VelocityChange;
-    return ToBullet(force) * (forAnyMass ? 1 / rigid.getInvMass() : 1);
+bool IgnoresMass(ForceMode mode) {
+    return mode == ForceMode::Acceleration || mode == ForceMode::VelocityChange;
 }
 bool LastsAStep(ForceMode mode) { return mode == ForceMode::Force || mode == ForceMode::Acceleration; }
+
+// Modes that don't look at the mass become those that do.
+btVector3 Scaled(Vec3 force, ForceMode mode, const btRigidBody& rigid) {
+    return ToBullet(force) * (IgnoresMass(mode) ? 1 / rigid.getInvMass() : 1);
+}
 
 }  // namespace
 
@@ -31,58 +34,58 @@ void RigidBody::OnEnable() {
 
 void RigidBody::OnDisable() {
     if (Simulation::Exists())
-        for (physics::Solid* solid : Simulation::Current().solids)
+        for (physics::SimulatedCollider* solid : Simulation::Current().solids)
             if (solid->body && solid->body->carrier == this) solid->Regroup();
     body.reset();
 }
 
 void RigidBody::SetKinematic(bool isKinematic) {
-    if (std::exchange(kinematic, isKinematic) != isKinematic && body) body->Change();
+    if (std::exchange(kinematic, isKinematic) != isKinematic && body) body->MarkChanged();
 }
 void RigidBody::SetGravity(bool hasGravity) {
-    if (std::exchange(gravity, hasGravity) != hasGravity && body) body->Change();
+    if (std::exchange(gravity, hasGravity) != hasGravity && body) body->MarkChanged();
 }
 void RigidBody::SetTurnFrozen(bool isFrozen) {
-    if (std::exchange(freezeTurn, isFrozen) != isFrozen && body) body->Change();
+    if (std::exchange(freezeTurn, isFrozen) != isFrozen && body) body->MarkChanged();
 }
 void RigidBody::SetMass(float kilograms) {
-    if (std::exchange(mass, kilograms) != kilograms && body) body->Change();
+    if (std::exchange(mass, kilograms) != kilograms && body) body->MarkChanged();
 }
 
-physics::Body* RigidBody::Free() const {
+physics::Body* RigidBody::PushableBody() const {
     if (!body || kinematic) return nullptr;
     Simulation::Current().Prepare();
     return body.get();
 }
 
 Vec3 RigidBody::Velocity() const {
-    const physics::Body* free = Free();
+    const physics::Body* free = PushableBody();
     return free ? FromBullet(free->rigid.getLinearVelocity()) : Vec3();
 }
 Vec3 RigidBody::Spin() const {
-    const physics::Body* free = Free();
+    const physics::Body* free = PushableBody();
     return free ? FromBullet(free->rigid.getAngularVelocity()) : Vec3();
 }
 void RigidBody::SetVelocity(Vec3 metresPerSecond) {
-    physics::Body* const free = Free();
+    physics::Body* const free = PushableBody();
     if (!free) return;
     free->rigid.activate(true);
     free->rigid.setLinearVelocity(ToBullet(metresPerSecond));
 }
 void RigidBody::SetSpin(Vec3 radiansPerSecond) {
-    physics::Body* const free = Free();
+    physics::Body* const free = PushableBody();
     if (!free) return;
     free->rigid.activate(true);
     free->rigid.setAngularVelocity(ToBullet(radiansPerSecond));
 }
 
 void RigidBody::ApplyForce(Vec3 force, ForceMode mode) {
-    if (const physics::Body* free = Free())
+    if (const physics::Body* free = PushableBody())
         ApplyForceAt(FromBullet(free->rigid.getCenterOfMassPosition()), force, mode);
 }
 
 void RigidBody::ApplyForceAt(Vec3 point, Vec3 force, ForceMode mode) {
-    physics::Body* const free = Free();
+    physics::Body* const free = PushableBody();
     if (!free) return;
     btRigidBody& rigid = free->rigid;
     rigid.activate(true);
@@ -92,18 +95,17 @@ void RigidBody::ApplyForceAt(Vec3 point, Vec3 force, ForceMode mode) {
 }
 
 void RigidBody::ApplyTorque(Vec3 torque, ForceMode mode) {
-    physics::Body* const free = Free();
+    physics::Body* const free = PushableBody();
     if (!free) return;
     btRigidBody& rigid = free->rigid;
     rigid.activate(true);
     btVector3 twist = ToBullet(torque);
-    if (mode == ForceMode::Acceleration || mode == ForceMode::VelocityChange)
-        twist = rigid.getInvInertiaTensorWorld().inverse() * twist;
+    if (IgnoresMass(mode)) twist = rigid.getInvInertiaTensorWorld().inverse() * twist;
     LastsAStep(mode) ? rigid.applyTorque(twist) : rigid.applyTorqueImpulse(twist);
 }
 
 void RigidBody::ApplyExplosion(Vec3 centre, float strength, float radius, float lift, ForceMode mode) {
-    const physics::Body* const free = Free();
+    const physics::Body* const free = PushableBody();
     if (!free) return;
     btVector3 low, high;
     free->rigid.getAabb(low, high);

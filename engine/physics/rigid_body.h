@@ -31,7 +31,7 @@ public:
     void SetTurnFrozen(bool isFrozen);
     float Mass() const { return mass; }  // kilograms
     void SetMass(float kilograms);
-    // The share of its speed that a body loses in a second, as long as it is small.
+    // Each step multiplies the speed by 1 - drag * its seconds.
     float Drag() const { return drag; }
     void SetDrag(float share) { drag = share; }
     float TurnDrag() const { return turnDrag; }
@@ -56,7 +56,7 @@ public:
 private:
     void OnEnable() override;
     void OnDisable() override;
-    physics::Body* Free() const;  // nothing for one that can't be pushed
+    physics::Body* PushableBody() const;  // nothing while it can't be pushed
 
     bool kinematic = false;
     bool gravity = true;

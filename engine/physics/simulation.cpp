@@ -34,8 +34,8 @@ struct PairFilter final : btOverlapFilterCallback {
 
 // The solids of one body can be on different layers.
 bool SolidsMeet(const btCollisionShape* first, const btCollisionShape* second) {
-    const auto* a = static_cast<const Solid*>(first->getUserPointer());
-    const auto* b = static_cast<const Solid*>(second->getUserPointer());
+    const auto* a = static_cast<const SimulatedCollider*>(first->getUserPointer());
+    const auto* b = static_cast<const SimulatedCollider*>(second->getUserPointer());
     return !a || !b || (current->meets[static_cast<std::size_t>(a->layer)] >> b->layer & 1);
 }
 
@@ -52,10 +52,10 @@ bool StandsBelow(SceneObject& object, const RigidBody* carrier) {
 }
 
 // Weighed by the space that each takes up.
-btVector3 Middle(const std::vector<Solid*>& solids) {
+btVector3 Middle(const std::vector<SimulatedCollider*>& solids) {
     btVector3 sum(0, 0, 0);
     btScalar total = 0;
-    for (const Solid* solid : solids) {
+    for (const SimulatedCollider* solid : solids) {
         btVector3 low, high;
         solid->shape->getAabb(btTransform::getIdentity(), low, high);
         const btVector3 size = high - low;
@@ -84,14 +84,14 @@ btTransform PlaceOf(const SceneObject& object) {
 
 // ---- Solids
 
-Solid::Solid(Collider& collider) : collider(collider), object(collider.Object()) {
+SimulatedCollider::SimulatedCollider(Collider& collider) : collider(collider), object(collider.Object()) {
     Shape();
     Simulation& simulation = Simulation::Current();
     simulation.solids.push_back(this);
     simulation.ungrouped.push_back(this);
 }
 
-Solid::~Solid() {
+SimulatedCollider::~SimulatedCollider() {
     if (!Simulation::Exists()) return;
     Simulation& simulation = Simulation::Current();
     simulation.touches.End(collider);
@@ -100,20 +100,20 @@ Solid::~Solid() {
     std::erase(simulation.solids, this);
 }
 
-void Solid::Shape() {
+void SimulatedCollider::Shape() {
     scale = object.Scale();
     isTrigger = collider.IsTrigger();
     offset.setIdentity();
     offset.setOrigin(ToBullet(collider.Centre() * scale));
     collider.Shape(*this);
     shape->setUserPointer(this);
-    if (body) body->Change();
+    if (body) body->MarkChanged();
 }
 
-void Solid::Regroup() {
+void SimulatedCollider::Regroup() {
     if (!body) return;
     std::erase(body->solids, this);
-    if (body != ownBody.get()) body->Change();
+    if (body != ownBody.get()) body->MarkChanged();
     ownBody.reset();
     body = nullptr;
     Simulation::Current().ungrouped.push_back(this);
@@ -125,7 +125,7 @@ Body::Body(SceneObject& object, RigidBody* carrier)
     : object(object), carrier(carrier), rigid(btRigidBody::btRigidBodyConstructionInfo(0, nullptr, nullptr)) {
     rigid.setUserPointer(this);
     rigid.setFlags(BT_DISABLE_WORLD_GRAVITY | BT_ENABLE_GYROSCOPIC_FORCE_IMPLICIT_BODY);
-    Change();
+    MarkChanged();
 }
 
 Body::~Body() {
@@ -141,7 +141,7 @@ Body::~Body() {
     std::erase(simulation.changed, this);
 }
 
-void Body::Change() {
+void Body::MarkChanged() {
     if (!std::exchange(hasChanged, true)) Simulation::Current().changed.push_back(this);
 }
 
@@ -156,7 +156,7 @@ void Body::Assemble() {
     const bool wasFree = IsFree();
     motion = isCarrier && !carrier->IsKinematic() ? Motion::Free : carrier ? Motion::Led : Motion::Fixed;
     layers = meets = 0;
-    for (const Solid* solid : solids) {
+    for (const SimulatedCollider* solid : solids) {
         layers |= 1u << solid->layer;
         if (!solid->isTrigger) meets |= simulation.meets[static_cast<std::size_t>(solid->layer)];
     }
@@ -164,10 +164,10 @@ void Body::Assemble() {
     // A loose body is ahead of its object, and stays so: one that changes in each frame would else be put
     // back each time.
     const btTransform place = PlaceOf(object);
-    const btTransform toObject = place * shown.inverse(), fromCentre = centre.inverse();
+    const btTransform movedBy = place * shown.inverse(), fromCentre = centre.inverse();
     const bool isAhead = wasFree && IsFree();
-    const btTransform now = isAhead ? toObject * rigid.getWorldTransform() * fromCentre : place;
-    const btTransform last = isAhead ? toObject * before * fromCentre : place;
+    const btTransform now = isAhead ? movedBy * rigid.getWorldTransform() * fromCentre : place;
+    const btTransform last = isAhead ? movedBy * before * fromCentre : place;
 
     // One solid is the body's shape itself, several are the parts of a compound around the centre of mass.
     static btEmptyShape nothing;
@@ -181,7 +181,7 @@ void Body::Assemble() {
         if (IsFree()) centre.setOrigin(place.invXform(Middle(solids)));
         // Without the library's tree, which takes longer to keep up than it saves.
         compound = std::make_unique<btCompoundShape>(false, static_cast<int>(solids.size()));
-        for (Solid* solid : solids)
+        for (SimulatedCollider* solid : solids)
             compound->addChildShape((place * centre).inverse() * solid->Place(), solid->shape.get());
         shape = compound.get();
     }
@@ -228,10 +228,10 @@ void Body::Follow() {
     if (IsFree()) {
         // Between two steps its object lags behind it. Whoever moves that doesn't take the lag over, or a
         // limp body whose figure moves in each frame would never fall.
-        const btTransform by = place * shown.inverse();
+        const btTransform movedBy = place * shown.inverse();
         shown = place;
-        before = by * before;
-        rigid.setCenterOfMassTransform(by * rigid.getWorldTransform());
+        before = movedBy * before;
+        rigid.setCenterOfMassTransform(movedBy * rigid.getWorldTransform());
         rigid.activate(true);
     } else {
         if (solids.size() == 1) {
@@ -279,7 +279,7 @@ void Body::WakeNeighbours() {
 
 void Body::Unlink() {
     while (rigid.getNumConstraintRefs() > 0)
-        static_cast<Link*>(rigid.getConstraintRef(0)->getUserConstraintPtr())->Change();
+        static_cast<Link*>(rigid.getConstraintRef(0)->getUserConstraintPtr())->TakeApart();
 }
 
 // ---- Links
@@ -291,11 +291,11 @@ Link::Link(SceneObject& object, Ref<RigidBody> other)
 }
 
 Link::~Link() {
-    Change();
+    TakeApart();
     if (Simulation::Exists()) std::erase(Simulation::Current().links, this);
 }
 
-void Link::Change() {
+void Link::TakeApart() {
     if (!Simulation::Exists()) return;
     Simulation::Current().linksChanged = true;
     if (!constraint) return;
@@ -363,7 +363,7 @@ Simulation::~Simulation() {
 void Simulation::Prepare() {
     if (std::exchange(isBehind, false)) TakeOverMoves();
 
-    for (Solid* solid : std::exchange(ungrouped, {})) {
+    for (SimulatedCollider* solid : std::exchange(ungrouped, {})) {
         Body* const above = CarrierAbove(solid->object);
         if (above && !solid->isTrigger && !solid->shape->isConcave()) {
             solid->body = above;
@@ -372,7 +372,7 @@ void Simulation::Prepare() {
             solid->body = solid->ownBody.get();
         }
         solid->body->solids.push_back(solid);
-        solid->body->Change();
+        solid->body->MarkChanged();
     }
     for (Body* body : std::exchange(changed, {})) body->Assemble();
     if (std::exchange(linksChanged, false))
@@ -383,13 +383,13 @@ void Simulation::TakeOverMoves() {
     const auto move = [this](Body& body) {
         if (!std::exchange(body.hasMoved, true)) moved.push_back(&body);
     };
-    for (Solid* solid : solids) {
+    for (SimulatedCollider* solid : solids) {
         const SceneObject& object = solid->object;
         if (object.PlacementVersion() == solid->placement && object.Layer() == solid->layer) continue;
         solid->placement = object.PlacementVersion();
         if (object.Scale() != solid->scale) solid->Shape();
         if (std::exchange(solid->layer, object.Layer()) != object.Layer() && solid->body)
-            solid->body->Change();
+            solid->body->MarkChanged();
         if (!solid->body) continue;
         if (!StandsBelow(solid->object, solid->body->carrier))
             solid->Regroup();
@@ -423,7 +423,7 @@ void Simulation::Step(float seconds) {
         linkAt(i)->constraint->setBreakingImpulseThreshold(linkAt(i)->breakForce * seconds);
     world.stepSimulation(seconds, 0);
     for (int i = world.getNumConstraints() - 1; i >= 0; --i)  // the library has switched off those that broke
-        if (Link* link = linkAt(i); !link->constraint->isEnabled()) link->isBroken = true, link->Change();
+        if (Link* link = linkAt(i); !link->constraint->isEnabled()) link->isBroken = true, link->TakeApart();
 
     LeadObjects(1);
     touches.Update(*this);

@@ -31,9 +31,9 @@ btTransform PlaceOf(const SceneObject& object);
 
 // One collider. The solid convex ones on and below an object with a RigidBody share its body; triggers,
 // meshes and colliders without a RigidBody have a body of their own.
-struct Solid {
-    explicit Solid(Collider& collider);
-    ~Solid();
+struct SimulatedCollider {
+    explicit SimulatedCollider(Collider& collider);
+    ~SimulatedCollider();
 
     void Shape();    // anew, after a change of form
     void Regroup();  // its RigidBody may be another one now
@@ -63,7 +63,7 @@ struct Body {
     Body(SceneObject& object, RigidBody* carrier);
     ~Body();
 
-    void Change();  // anything but its place: it is put together anew before its next use
+    void MarkChanged();  // anything but its place: it is put together anew before its next use
     void Assemble();
     void Follow();
     void Lead(float share);  // of the way that it went in the last step
@@ -73,7 +73,7 @@ struct Body {
 
     SceneObject& object;
     RigidBody* const carrier;
-    std::vector<Solid*> solids;
+    std::vector<SimulatedCollider*> solids;
     Motion motion = Motion::Fixed;
 
     btRigidBody rigid;
@@ -93,7 +93,7 @@ struct Link {
     Link(SceneObject& object, Ref<RigidBody> other);
     ~Link();
 
-    void Change();  // it is put together anew before its next use
+    void TakeApart();  // it is put together anew before its next use
     void Assemble();
 
     SceneObject& object;
@@ -120,7 +120,7 @@ struct Simulation {
     void Interpolate(float share);  // so much of the next step has passed
     void KeepApart(int firstLayer, int secondLayer);
 
-    std::vector<Solid*> solids, ungrouped;
+    std::vector<SimulatedCollider*> solids, ungrouped;
     std::vector<Body*> changed;
     std::vector<Body*> led, free;  // the RigidBodies
     std::vector<Link*> links;

@@ -33,28 +33,29 @@ void TellComponents(SceneObject& object, bool isTrigger, Phase phase, const Cont
 }  // namespace
 
 void Touches::Update(Simulation& simulation) {
-    other.clear();
+    found.clear();
     FindInTriggers(simulation);
     FindContacts(simulation);
-    std::ranges::stable_sort(other, {}, &Touch::Key);
+    std::ranges::stable_sort(found, {}, &Touch::Key);
     const auto isDouble = [](const Touch& one, const Touch& next) { return one.Key() == next.Key(); };
-    other.erase(std::unique(other.begin(), other.end(), isDouble), other.end());
+    found.erase(std::unique(found.begin(), found.end(), isDouble), found.end());
 
-    auto next = other.begin();
+    auto next = found.begin();
     for (Touch& before : current) {
-        while (next != other.end() && next->Key() < before.Key()) ++next;
-        if (next == other.end() || next->Key() != before.Key() || before.isOver) continue;
+        while (next != found.end() && next->Key() < before.Key()) ++next;
+        if (next == found.end() || next->Key() != before.Key() || before.isOver) continue;
         for (int side = 0; side < 2; ++side) next->sides[side].hasHeard = before.sides[side].hasHeard;
         before.isOver = true;  // goes on as the new one
     }
-    current.swap(other);
-    for (Touch& touch : other) TellEnd(touch);
+    ending.swap(current);
+    current.swap(found);
+    for (Touch& touch : ending) TellEnd(touch);
     for (Touch& touch : current) Tell(touch);
-    other.clear();
+    ending.clear();
 }
 
 void Touches::End(const Collider& collider) {
-    for (std::vector<Touch>* list : {&current, &other})
+    for (std::vector<Touch>* list : {&current, &ending})
         for (Touch& touch : *list)
             if (touch.sides[0].collider == &collider || touch.sides[1].collider == &collider) TellEnd(touch);
 }
@@ -81,36 +82,37 @@ void Touches::TellSide(const Touch& touch, int side, Phase phase) {
         TellComponents(self.carrier->Object(), touch.isTrigger, phase, contact);
 }
 
-void Touches::Add(const Solid& a, const Solid& b, bool isTrigger, Vec3 point, Vec3 normal) {
-    const auto side = [](const Solid& solid) {
+void Touches::Add(const SimulatedCollider& a, const SimulatedCollider& b, bool isTrigger, Vec3 point,
+                  Vec3 normal) {
+    const auto side = [](const SimulatedCollider& solid) {
         return Side{&solid.collider, solid.collider.Id(), solid.body->carrier};
     };
     if (a.collider.Id() < b.collider.Id())
-        other.push_back({{side(a), side(b)}, isTrigger, point, normal});
+        found.push_back({{side(a), side(b)}, isTrigger, point, normal});
     else
-        other.push_back({{side(b), side(a)}, isTrigger, point, -normal});
+        found.push_back({{side(b), side(a)}, isTrigger, point, -normal});
 }
 
 // A pair needs a RigidBody on one side, or the ground would be in every trigger that stands on it.
 void Touches::FindInTriggers(Simulation& simulation) {
-    for (Solid* trigger : simulation.solids) {
+    for (SimulatedCollider* trigger : simulation.solids) {
         if (!trigger->isTrigger || !trigger->shape->isConvex()) continue;
         const auto& form = static_cast<const btConvexShape&>(*trigger->shape);
         const btTransform& at = trigger->body->rigid.getWorldTransform();
         btVector3 low, high;
         form.getAabb(at, low, high);
         EachNear(simulation.broadphase, low, high, simulation.meets[static_cast<std::size_t>(trigger->layer)],
-                 [&](Solid& solid, const btTransform& place) {
+                 [&](SimulatedCollider& solid, const btTransform& place) {
                      const RigidBody *own = trigger->body->carrier, *others = solid.body->carrier;
                      const bool isSeenTwice = solid.isTrigger && solid.collider.Id() < trigger->collider.Id();
-                     if (own != others && !isSeenTwice && physics::Touches(form, at, solid, place))
+                     if (own != others && !isSeenTwice && physics::IsTouching(form, at, solid, place))
                          Add(*trigger, solid, true, {}, {});
                  });
     }
 }
 
 void Touches::FindContacts(Simulation& simulation) {
-    const auto solidOf = [](const btCollisionObject* object, int part) -> const Solid* {
+    const auto solidOf = [](const btCollisionObject* object, int part) -> const SimulatedCollider* {
         const Body& body = *static_cast<const Body*>(object->getUserPointer());
         if (!body.compound) return body.solids[0];
         return part < 0 ? nullptr : body.solids[static_cast<std::size_t>(part)];
@@ -119,8 +121,8 @@ void Touches::FindContacts(Simulation& simulation) {
         const btPersistentManifold& manifold = *simulation.dispatcher.getManifoldByIndexInternal(i);
         if (manifold.getNumContacts() == 0) continue;
         const btManifoldPoint& point = manifold.getContactPoint(0);
-        const Solid* const a = solidOf(manifold.getBody0(), point.m_index0);
-        const Solid* const b = solidOf(manifold.getBody1(), point.m_index1);
+        const SimulatedCollider* const a = solidOf(manifold.getBody0(), point.m_index0);
+        const SimulatedCollider* const b = solidOf(manifold.getBody1(), point.m_index1);
         if (!a || !b) continue;  // only foreseen, for a fast body: the next step tells which part
         Add(*a, *b, false, FromBullet(point.getPositionWorldOnB()), FromBullet(point.m_normalWorldOnB));
     }

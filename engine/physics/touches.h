@@ -17,7 +17,7 @@ class RigidBody;
 namespace physics {
 
 struct Simulation;
-struct Solid;
+struct SimulatedCollider;
 
 enum class Phase { Enter, Stay, Exit };
 
@@ -46,13 +46,13 @@ private:
 
     void FindInTriggers(Simulation& simulation);
     void FindContacts(Simulation& simulation);
-    void Add(const Solid& a, const Solid& b, bool isTrigger, Vec3 point, Vec3 normal);
+    void Add(const SimulatedCollider& a, const SimulatedCollider& b, bool isTrigger, Vec3 point, Vec3 normal);
     static void Tell(Touch& touch);
     static void TellEnd(Touch& touch);
     static void TellSide(const Touch& touch, int side, Phase phase);
 
-    std::vector<Touch> current;  // in the order of their keys
-    std::vector<Touch> other;    // while updating: first the new ones, then those that end
+    std::vector<Touch> current;        // in the order of their keys
+    std::vector<Touch> found, ending;  // while updating
 };
 
 }  // namespace physics

@@ -50,15 +50,15 @@ void Camera::SetStage(std::uint64_t next, const Air& air, bool hasSky) {
     background = Colour::Clear();
 }
 
-View Camera::MakeView() const {
+CameraView Camera::MakeView() const {
     const Vec2 whole = target ? target->Size() : Screen::Size();
     const Rect area{viewport.x * whole.x, viewport.y * whole.y, viewport.z * whole.x, viewport.w * whole.y};
     const Elsewhere::Seat seat = Elsewhere::Of(Object());
     return {seat.eye, seat.turn, seat.fieldOfView, near, far, area};
 }
 
-Shot Camera::MakeShot() const {
-    Shot shot;
+CameraShot Camera::MakeShot() const {
+    CameraShot shot;
     shot.view = MakeView();
     shot.layers = layers;
     shot.clear = clear;
@@ -71,7 +71,7 @@ Shot Camera::MakeShot() const {
 }
 
 Vec3 Camera::ToScreen(Vec3 world) const {
-    const View view = MakeView();
+    const CameraView view = MakeView();
     const Vec3 seen = view.turn.Inverse() * (world - view.eye);
     const Rect& area = view.screen;
     // Behind the camera x and y are mirrored; what lies beside it is infinitely far away.
@@ -80,7 +80,7 @@ Vec3 Camera::ToScreen(Vec3 world) const {
 }
 
 Vec3 Camera::ToWorld(Vec3 screen) const {
-    const View view = MakeView();
+    const CameraView view = MakeView();
     const Vec2 offset = (screen.XY() - view.screen.Centre()) * (screen.z / view.PixelsPerMetre());
     return view.eye + view.turn * Vec3(offset, screen.z);
 }

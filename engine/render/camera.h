@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/render/shot.h"
+#include "engine/render/camera_shot.h"
 
 namespace engine {
 
@@ -46,10 +46,10 @@ public:
     Vec3 ToWorld(Vec3 screen) const;
     Vec3 DirectionAt(Vec2 screen) const;  // from the camera, of length 1
 
-    Shot MakeShot() const;
+    CameraShot MakeShot() const;
 
 private:
-    View MakeView() const;
+    CameraView MakeView() const;
 
     float fieldOfView = 60;
     float near = 0.05f, far = 400;

@@ -15,6 +15,7 @@
 #include "engine/core/contain.h"
 #include "engine/core/frame_loop.h"
 #include "engine/core/per_run.h"
+#include "engine/data/wall_clock.h"
 #include "engine/input/screen.h"
 #include "engine/render/camera.h"
 #include "engine/render/drawable.h"
@@ -43,11 +44,11 @@ struct Studio {
     double shownAt = 0;  // the last frame
     Painter flat, ui;    // what stands in the world, and what lies over it
 
-    struct Place {
+    struct StageStreet {
         StillSolids solids;
         bool isWanted = true;  // in this frame
     };
-    std::map<std::uint64_t, Place> places;  // by their stage
+    std::map<std::uint64_t, StageStreet> streets;  // by their stage
 };
 
 struct WantedFrame {
@@ -63,21 +64,23 @@ void (*paintUi)(Painter& painter) = nullptr;
 void (*prepareUi)() = nullptr;
 
 void DrawShot(Studio& used, const Camera& camera) {
-    Shot shot = camera.MakeShot();
+    CameraShot shot = camera.MakeShot();
     if (!shot.target) {
         Rect& area = shot.view.screen;
         const float scale = settings->pictureScale;
         area = {area.x * scale, area.y * scale, area.width * scale, area.height * scale};
     }
-    const bool isPlace = shot.stage && shot.clear == CameraClear::Sky;
+    const bool hasStreet = shot.stage && shot.clear == CameraClear::Sky;
     StillSolids onStage;
-    if (isPlace) used.places[shot.stage].isWanted = true;
-    shot.still = isPlace ? &used.places[shot.stage].solids : shot.stage ? &onStage : &StillSolids::Current();
+    if (hasStreet) used.streets[shot.stage].isWanted = true;
+    shot.still = hasStreet    ? &used.streets[shot.stage].solids
+                 : shot.stage ? &onStage
+                              : &StillSolids::Current();
     shot.flat = &used.flat;
     used.flat.BeginInWorld();
     std::vector<Drawable*> drawables = Drawable::All();
     std::erase_if(drawables, [&](Drawable* drawable) {
-        return drawable->Stage() != shot.stage || !drawable->LookAbove();
+        return drawable->Stage() != shot.stage || !drawable->TakeFromAbove();
     });
     if (const Ref<Elsewhere> elsewhere = camera.Get<Elsewhere>(); elsewhere && elsewhere->seat)
         std::erase_if(drawables,
@@ -85,7 +88,7 @@ void DrawShot(Studio& used, const Camera& camera) {
     for (Drawable* drawable : drawables) Contain(drawable, [&] { drawable->Prepare(shot); });
     std::ranges::sort(shot.flashes, {},
                       [&](const PointLight& flash) { return Distance(flash.position, shot.view.eye); });
-    if (isPlace && !shot.still->Update(shot.air, used.isShown)) return;  // it is seen when its light is ready
+    if (hasStreet && !shot.still->Update(shot.air, used.isShown)) return;  // until its light is ready
     used.renderer.DrawStill(shot);
 
     // Far ones first: what has no surface hides only what lies behind it.
@@ -99,7 +102,7 @@ void DrawShot(Studio& used, const Camera& camera) {
     if (shot.clear == CameraClear::Sky) AddHeavens(shot);
     WholeEffects::Current().Begin();
     for (Drawable* drawable : drawables) {
-        WholeEffects::Current().BeginWith(drawable->Object());
+        WholeEffects::Current().GoOnWith(drawable->Object());
         Contain(drawable, [&] { drawable->Draw(shot); });
     }
     used.renderer.DrawRest(shot);
@@ -117,8 +120,8 @@ void DrawFrame(Studio& used) {
         wanted.camera->SetTarget(usual);
     }
     for (const Ref<Camera>& camera : Camera::AllActive()) DrawShot(used, *camera);
-    std::erase_if(used.places, [](const auto& entry) { return !entry.second.isWanted; });
-    for (auto& [stage, place] : used.places) place.isWanted = false;
+    std::erase_if(used.streets, [](const auto& entry) { return !entry.second.isWanted; });
+    for (auto& [stage, street] : used.streets) street.isWanted = false;
     used.ui.Begin(screen);
     if (paintUi) Contain(nullptr, [&] { paintUi(used.ui); });
     const Ref<Camera> main = Camera::Main();
@@ -134,17 +137,13 @@ int RefreshesNow() {
     return Display::IsOpen() ? (*studio)->pace.Refreshes(UsualRefreshes()) : UsualRefreshes();
 }
 
-double SecondsNow() {
-    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
-}
-
 void ShowFrame(Studio& used) {
     used.times.Measure([] { DrawFrame(**studio); });
     const int refreshes = RefreshesNow(), rate = Display::RefreshRate();
     if (used.pace.WaitsForCard()) gl::Finish();
-    const double drawn = SecondsNow();
+    const double drawn = SteadySeconds();
     used.window->Present(used.pace.Interval(refreshes));
-    const double shown = SecondsNow(), before = std::exchange(used.shownAt, shown);
+    const double shown = SteadySeconds(), before = std::exchange(used.shownAt, shown);
     if (refreshes) used.pace.Note((shown - before) * rate, (shown - drawn) * rate, UsualRefreshes());
 }
 
@@ -227,7 +226,8 @@ Pixels Display::TakeScreenshot() {
             std::make_unique<Window>("", ToInt(size.x), ToInt(size.y), Window::Sort::Hidden), false);
     }
     Studio& used = **studio;
-    const bool wasShown = std::exchange(used.isShown, false);  // so that nothing is left for the next frames
+    // What isn't shown has no next frames: all light is worked out at once.
+    const bool wasShown = std::exchange(used.isShown, false);
     DrawFrame(used);
     used.isShown = wasShown;
     return used.renderer.Read();

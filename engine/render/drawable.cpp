@@ -1,9 +1,9 @@
 #include "engine/render/drawable.h"
 
 #include "engine/core/per_run.h"
+#include "engine/render/camera_shot.h"
 #include "engine/render/effect.h"
 #include "engine/render/foreground.h"
-#include "engine/render/shot.h"
 #include "engine/render/stays_whole.h"
 
 namespace engine {
@@ -16,24 +16,24 @@ PerRun<std::vector<Drawable*>> active;
 
 const std::vector<Drawable*>& Drawable::All() { return *active; }
 
-bool Drawable::IsSeenBy(const Shot& shot) const { return shot.layers.Contains(Object().Layer()); }
+bool Drawable::IsSeenBy(const CameraShot& shot) const { return shot.layers.Contains(Object().Layer()); }
 
-bool Drawable::LookAbove() {
-    const Effect::Share share = Effect::ShareOf(Object());
-    ofEffect = (tinted ? share.tint : Colour::White()).WithAlpha(share.alpha);
+bool Drawable::TakeFromAbove() {
+    const Effect::Influence share = Effect::InfluenceOn(Object());
+    effectTint = (tinted ? share.tint : Colour::White()).WithAlpha(share.alpha);
     const Component* const front = Object().GetAbove(Foreground::DescribedType());
     isInFront = front && front->IsEnabled();
     return share.isShown;
 }
 
-EffectList& Drawable::EffectsOf(Shot& shot) const {
+EffectList& Drawable::EffectsOf(CameraShot& shot) const {
     WholeEffects& whole = WholeEffects::Current();
     if (whole.areSigns) return whole.signs;
     if (whole.areWhole) return isInFront ? whole.inFront : whole.inWorld;
     return isInFront ? shot.front.effects : shot.effects;
 }
 
-void Drawable::AddFlash(Shot& shot, const PointLight& flash) const {
+void Drawable::AddFlash(CameraShot& shot, const PointLight& flash) const {
     shot.flashes.push_back(flash);
     if (isInFront) shot.front.flashes.push_back(flash);
 }

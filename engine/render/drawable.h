@@ -8,7 +8,7 @@ namespace engine {
 
 class EffectList;
 struct PointLight;
-struct Shot;
+struct CameraShot;
 
 // Something that cameras see. Without a window nobody asks it to draw.
 class Drawable : public Component {
@@ -22,17 +22,16 @@ public:
 
     // Once for every camera and frame: first lamps and still solids tell what is new of them, then everything
     // adds what the camera sees of it.
-    virtual void Prepare(Shot& shot) { (void)shot; }
-    virtual void Draw(Shot& shot) { (void)shot; }
-    virtual bool IsSeenBy(const Shot& shot) const;  // by its object's layer
+    virtual void Prepare(CameraShot& shot) { (void)shot; }
+    virtual void Draw(CameraShot& shot) { (void)shot; }
+    virtual bool IsSeenBy(const CameraShot& shot) const;  // by its object's layer
 
     // What a clip says: a colour times its own, and how strong its light is.
     Colour keyedColour;
     float keyedLight = 1;
 
-    // Before all that: takes over what the effects and the foreground above it say. False while it is not
-    // shown.
-    bool LookAbove();
+    // Before all that: takes over what the effects and the foreground above it say. False while they hide it.
+    bool TakeFromAbove();
 
     // What stands on a stage is seen by the cameras of that stage alone; 0 is the world.
     std::uint64_t Stage() const { return stage; }
@@ -41,10 +40,10 @@ public:
     static const std::vector<Drawable*>& All();  // the active ones
 
 protected:
-    Colour Shade() const { return keyedColour * ofEffect; }
+    Colour Shade() const { return keyedColour * effectTint; }
     bool IsInFront() const { return isInFront; }
-    EffectList& EffectsOf(Shot& shot) const;
-    void AddFlash(Shot& shot, const PointLight& flash) const;
+    EffectList& EffectsOf(CameraShot& shot) const;
+    void AddFlash(CameraShot& shot, const PointLight& flash) const;
 
     virtual void OnShow() {}
     virtual void OnHide() {}
@@ -56,7 +55,7 @@ private:
     int order = 0;
     bool tinted = true;  // by its effect; a white-hot core is not
     bool isInFront = false;
-    Colour ofEffect;
+    Colour effectTint;
     std::uint64_t stage = 0;
 };
 

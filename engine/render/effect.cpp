@@ -35,7 +35,7 @@ Effect& Effect::SetSize(float times) {
 
 Effect& Effect::SetDelay(float seconds) {
     run.delay = seconds;
-    HoldClips();
+    SetClipSpeeds();
     return *this;
 }
 
@@ -57,35 +57,38 @@ void Effect::Finish() {
         particles->Stop(ParticleSystem::Which::This);
 }
 
-Effect::Share Effect::ShareOf(const SceneObject& object) {
-    Share share;
+Effect::Influence Effect::InfluenceOn(const SceneObject& object) {
+    Influence influence;
     for (const SceneObject* above = &object; above; above = above->Parent()) {
         const auto* effect = static_cast<const Effect*>(above->Get(DescribedType()));
         if (!effect) continue;
-        if (effect->run.tint.a > 0) share.tint = effect->run.tint;
-        share.alpha *= effect->run.alpha;
-        if (effect->IsWaiting() || effect->IsOver()) share.isShown = false;
+        if (effect->run.tint.a > 0) influence.tint = effect->run.tint;
+        influence.alpha *= effect->run.alpha;
+        if (effect->IsWaiting() || effect->IsOver()) influence.isShown = false;
     }
-    return share;
+    return influence;
 }
 
-// A pool switches its copies on below its own object.
+// A pool's copies stand below its own object, so that is where to find the pool to go back to.
 void Effect::OnEnable() {
     run = {.tint = tint, .delay = delay, .lasts = lasts, .scale = Object().LocalScale()};
     if (const SceneObject* parent = Object().Parent()) run.pool = parent->Get<SpawnPool>();
-    HoldClips();
+    SetClipSpeeds();
 }
 
-void Effect::HoldClips() {
+void Effect::SetClipSpeeds() {
     for (const Ref<ClipPlayer>& player : Object().GetAllBelow<ClipPlayer>(true))
-        player->SetSpeed(ShareOf(player->Object()).isShown ? 1 : 0);
+        player->SetSpeed(InfluenceOn(player->Object()).isShown ? 1 : 0);
 }
 
 void Effect::OnFrame() {
-    if (run.isOver || (Object().Parent() && !ShareOf(*Object().Parent()).isShown && !run.pool)) return;
+    if (run.isOver) return;
+    // A pool's copy doesn't wait for an effect around it, as it has to go back to its pool.
+    const bool waitsForOuter = !run.pool && Object().Parent() && !InfluenceOn(*Object().Parent()).isShown;
+    if (waitsForOuter) return;
     const bool waited = IsWaiting() || run.age == 0;
     run.age += Time::Delta();
-    if (waited) return HoldClips();
+    if (waited) return SetClipSpeeds();
     if (run.lasts > 0 && run.age >= run.delay + run.lasts && !run.isFinishing) Finish();
     if (run.isFinishing) run.alpha = MoveTowards(run.alpha, 0, fade > 0 ? Time::Delta() / fade : 1);
     if (run.isFinishing ? run.alpha > 0 : GoesOn()) return;

@@ -28,19 +28,19 @@ public:
     bool IsOver() const { return run.isOver; }
 
     // What the effects above an object say of it.
-    struct Share {
+    struct Influence {
         Colour tint;
         float alpha = 1;
         bool isShown = true;
     };
-    static Share ShareOf(const SceneObject& object);
+    static Influence InfluenceOn(const SceneObject& object);
 
 private:
     void OnEnable() override;
     void OnFrame() override;
     bool IsWaiting() const { return run.age < run.delay; }
     bool GoesOn() const;
-    void HoldClips();
+    void SetClipSpeeds();
 
     Colour tint = Colour::Clear();  // clear: none
     float delay = 0;

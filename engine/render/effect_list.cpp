@@ -8,13 +8,13 @@ namespace {
 std::uint32_t Pack(const Colour& colour, float amount, EffectList::Blend blend) {
     constexpr float kCovers[] = {1, 0, 0.8f};
     const float alpha = colour.a * amount;
-    const auto byte = [](float part) { return ToInt<std::uint32_t>(Clamp01(part) * 255 + 0.5f); };
-    return byte(colour.r * alpha) | byte(colour.g * alpha) << 8 | byte(colour.b * alpha) << 16 |
-           byte(alpha * kCovers[static_cast<int>(blend)]) << 24;
+    return Colour{colour.r * alpha, colour.g * alpha, colour.b * alpha,
+                  alpha * kCovers[static_cast<int>(blend)]}
+        .ToBytes();
 }
 
 // Few corners are enough for a disc that covers few pixels.
-int CornersFor(const View& view, Vec3 centre, float radius) {
+int CornersFor(const CameraView& view, Vec3 centre, float radius) {
     const float pixels = radius * view.PixelsPerMetre() / std::max(0.1f, Distance(centre, view.eye));
     return std::clamp(ToInt(5 + pixels / 6), 5, 16);
 }
@@ -55,17 +55,18 @@ void EffectList::Disc(Vec3 centre, Vec3 right, Vec3 up, const Colour& colour, Bl
     }
 }
 
-void EffectList::OnGround(const View& view, Vec3 centre, Vec2 radius, const Colour& colour, Blend blend) {
+void EffectList::OnGround(const CameraView& view, Vec3 centre, Vec2 radius, const Colour& colour,
+                          Blend blend) {
     Disc(centre, {radius.x, 0, 0}, {0, 0, radius.y}, colour, blend,
          std::min(12, CornersFor(view, centre, radius.x)));
 }
 
-void EffectList::Glow(const View& view, Vec3 centre, float radius, const Colour& colour, Blend blend) {
+void EffectList::Glow(const CameraView& view, Vec3 centre, float radius, const Colour& colour, Blend blend) {
     Disc(centre, view.turn.Right() * radius, view.turn.Up() * radius, colour, blend,
          CornersFor(view, centre, radius));
 }
 
-void EffectList::Beam(const View& view, const End& from, const End& to, Blend blend) {
+void EffectList::Beam(const CameraView& view, const End& from, const End& to, Blend blend) {
     const Vec3 side = Cross(to.place - from.place, view.eye - from.place).Normalized() / 2;
     const std::uint32_t start = Pack(from.colour, 1, blend), end = Pack(to.colour, 1, blend);
     for (const float way : {-1.0f, 1.0f}) {
@@ -74,7 +75,7 @@ void EffectList::Beam(const View& view, const End& from, const End& to, Blend bl
     }
 }
 
-void EffectList::Ribbon(const View& view, std::span<const End> points, float hardness, Blend blend) {
+void EffectList::Ribbon(const CameraView& view, std::span<const End> points, float hardness, Blend blend) {
     Corner last[4] = {};
     Vec3 lastSide;
     for (std::size_t i = 0; i < points.size(); ++i) {

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/math/colour.h"
-#include "engine/render/view.h"
+#include "engine/render/camera_view.h"
 
 namespace engine {
 
@@ -26,8 +26,9 @@ public:
 
     // Soft discs: fullest in the middle, gone at the rim that `right` and `up` reach.
     void Disc(Vec3 centre, Vec3 right, Vec3 up, const Colour& colour, Blend blend, int corners = 16);
-    void OnGround(const View& view, Vec3 centre, Vec2 radius, const Colour& colour, Blend blend);
-    void Glow(const View& view, Vec3 centre, float radius, const Colour& colour, Blend blend = Blend::Light);
+    void OnGround(const CameraView& view, Vec3 centre, Vec2 radius, const Colour& colour, Blend blend);
+    void Glow(const CameraView& view, Vec3 centre, float radius, const Colour& colour,
+              Blend blend = Blend::Light);
 
     // A line that faces the eye, soft across.
     struct End {
@@ -35,9 +36,9 @@ public:
         float width = 0;
         Colour colour;
     };
-    void Beam(const View& view, const End& from, const End& to, Blend blend = Blend::Light);
+    void Beam(const CameraView& view, const End& from, const End& to, Blend blend = Blend::Light);
     // A band through many points, whole at its corners. `hardness` is the part of its width that is full.
-    void Ribbon(const View& view, std::span<const End> points, float hardness, Blend blend);
+    void Ribbon(const CameraView& view, std::span<const End> points, float hardness, Blend blend);
 
     // A flat shape with a sharp rim. `radii` are its outline, evenly around; `inner` cuts out the middle.
     struct Shape {

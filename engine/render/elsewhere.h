@@ -18,7 +18,7 @@ public:
     };
     std::optional<Seat> seat;  // none: the camera's own
 
-    // Where that of an object looks from.
+    // Where the camera of an object looks from now.
     static Seat Of(const SceneObject& camera);
 };
 

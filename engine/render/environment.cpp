@@ -16,11 +16,6 @@ DESCRIBE(Environment, air)
 
 namespace {
 
-float SmoothStep(float from, float to, float value) {
-    const float t = InverseLerp(from, to, value);
-    return t * t * (3 - 2 * t);
-}
-
 // Asked for in every frame, so the scene is searched only when the last one has gone.
 Ref<Environment> ActiveOne() {
     static PerRun<Ref<Environment>> last;
@@ -41,9 +36,9 @@ Vec3 Air::SkyAt(Vec3 direction) const {
     towards *= towards;
     const float height = std::max(0.0f, direction.y);
     const Vec3 horizon = Lerp(fog.Linear(), fogAtMoon.Linear(), towards);
-    const Vec3 middle = Lerp(horizon, skyMiddle.Linear(), SmoothStep(0, 0.26f, height));
-    const Vec3 clear = Lerp(middle, skyTop.Linear(), SmoothStep(0.12f, 0.75f, height));
-    return Lerp(clear, horizon * Lerp(1.0f, 0.3f, SmoothStep(0.1f, 0.6f, height)), fogFill);
+    const Vec3 middle = Lerp(horizon, skyMiddle.Linear(), SmoothStep(InverseLerp(0, 0.26f, height)));
+    const Vec3 clear = Lerp(middle, skyTop.Linear(), SmoothStep(InverseLerp(0.12f, 0.75f, height)));
+    return Lerp(clear, horizon * Lerp(1.0f, 0.3f, SmoothStep(InverseLerp(0.1f, 0.6f, height))), fogFill);
 }
 
 Vec3 Developed(Vec3 light) {

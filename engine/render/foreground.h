@@ -10,7 +10,7 @@ namespace engine {
 class Foreground final : public Drawable {
     DESCRIBED(Drawable)
 public:
-    void Prepare(Shot& shot) override;
+    void Prepare(CameraShot& shot) override;
 
 private:
     Shine fill{Colour::Hex(0xE6CCD6), 0.62f};

@@ -8,7 +8,7 @@ namespace {
 constexpr double kMayBeLate = 0.1;    // of all frames
 constexpr double kMayBeDelayed = 20;  // frames in a row, as when a fight begins
 constexpr int kLongWaits = 30;        // in a row
-constexpr int kMeasured = 10;         // the last of them without the card's own work
+constexpr int kMeasured = 10;         // of these, the last: the card has finished before they are measured
 constexpr double kRoom = 0.1;         // rates are whole numbers
 
 }  // namespace

@@ -9,10 +9,12 @@ class FramePace {
 public:
     void SetHurry(bool hurries);  // begins anew
     int Refreshes(int usual) const;
-    // What to ask the driver for. Some count the refreshes of a slower screen beside the window's: several of
-    // those are a fraction of the rate. Such a driver is asked for one, and the host keeps the pace.
+    // For how many refreshes to ask the driver to wait. Some drivers count those of another, slower screen,
+    // and waiting for several would leave far too few frames. Such a driver is asked for one, and the host
+    // keeps the pace.
     int Interval(int refreshes) const;
-    // Whether the card has to be done before the driver's wait is measured: a slow one looks like such a screen.
+    // Whether the card has to be done before the driver's wait is measured: a slow card looks like such a
+    // driver.
     bool WaitsForCard() const;
 
     // In refreshes: the time since the last frame was shown, and how long the driver waited with this one.

@@ -38,7 +38,8 @@ public:
     void SetTriangles(std::span<const std::uint32_t> triangles);
 
     void Bind() const;
-    // `first` and `count` are corners of triangles; `times` draws all of them again and again.
+    // `first` and `count` are corners of triangles. All of them are drawn so many `times`, which the shader
+    // tells apart by gl_InstanceID.
     void DrawTriangles(std::size_t first, std::size_t count, std::size_t times = 1) const;
 
 private:

@@ -6,8 +6,10 @@
 
 namespace engine {
 
-// A round shaft through solids, inside which nothing of them is drawn. Without a way it is a ball, and with a
-// radius below 0 all but that ball.
+// Where nothing of a solid is drawn:
+// - with a way: inside a round shaft. If the radius is below 0 it is a cone, which begins with nothing at
+//   `point`, has that radius at the end of the way, and crumbles towards its rim.
+// - without a way: inside a ball. If the radius is below 0, everywhere but inside that ball.
 struct Hole {
     static constexpr std::size_t kMost = 4;  // in one thing; the length of `holeAt` in SolidPixel.glsl
 
@@ -15,7 +17,7 @@ struct Hole {
     Vec3 point;    // where it begins
     Vec3 way;      // from there to its end
     float radius = 0;
-    float left = 0;  // with a radius below 0 and a way: how much of them stays there, as flakes
+    float flakesLeft = 0;  // of a cone: how much of the solid stays in it, as flakes
 
     bool operator==(const Hole&) const = default;
 };

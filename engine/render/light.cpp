@@ -1,6 +1,6 @@
 #include "engine/render/light.h"
 
-#include "engine/render/shot.h"
+#include "engine/render/camera_shot.h"
 #include "engine/render/still_solids.h"
 
 namespace engine {
@@ -12,7 +12,7 @@ namespace {
 using Blend = EffectList::Blend;
 
 // A cone of lit air, and the lamp again in the wet road, stretched towards the viewer.
-void AddStreetLight(Shot& shot, Vec3 lamp, const Colour& colour, float clearness) {
+void AddStreetLight(CameraShot& shot, Vec3 lamp, const Colour& colour, float clearness) {
     constexpr int kSides = 8;
     const auto rim = [&](int i, float width, float height) {
         const float angle = 2 * kPi * static_cast<float>(i) / kSides;
@@ -40,7 +40,7 @@ PointLight Light::AsPoint() const {
             moves ? range * Object().Scale().y : range};
 }
 
-void Light::Prepare(Shot& shot) {
+void Light::Prepare(CameraShot& shot) {
     const PointLight point = AsPoint();
     if (moves) {
         AddFlash(shot, point);
@@ -50,7 +50,7 @@ void Light::Prepare(Shot& shot) {
     }
 }
 
-void Light::Draw(Shot& shot) {
+void Light::Draw(CameraShot& shot) {
     const PointLight point = AsPoint();
     if (pool > 0)
         shot.ground.OnGround(shot.view, {point.position.x, 0.02f, point.position.z}, {pool, pool},

@@ -19,8 +19,8 @@ public:
     void SetRange(float metres) { range = metres; }
 
     PointLight AsPoint() const;
-    void Prepare(Shot& shot) override;
-    void Draw(Shot& shot) override;
+    void Prepare(CameraShot& shot) override;
+    void Draw(CameraShot& shot) override;
 
 private:
     void OnShow() override { Shine(true); }

@@ -1,14 +1,14 @@
 #include "engine/render/line.h"
 
 #include "engine/core/time.h"
-#include "engine/render/shot.h"
+#include "engine/render/camera_shot.h"
 
 namespace engine {
 
 DESCRIBE(Band, width, colours, hardness, core)
 DESCRIBE(Line, points, inWorld, to, jagged)
 
-void Band::DrawThrough(Shot& shot, const std::vector<Vec3>& points) const {
+void Band::DrawThrough(CameraShot& shot, const std::vector<Vec3>& points) const {
     if (points.size() < 2) return;
     const Colour tint = Tint();
     const float scale = Object().Scale().y;
@@ -30,7 +30,7 @@ void Line::SetPoint(std::size_t index, Vec3 point) {
     points[index] = point;
 }
 
-void Line::Draw(Shot& shot) {
+void Line::Draw(CameraShot& shot) {
     std::vector<Vec3> placed = to ? std::vector{Position(), to->Position()} : points;
     if (!to && !inWorld)
         for (Vec3& point : placed) point = Object().ToWorld(point);

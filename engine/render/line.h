@@ -17,7 +17,7 @@ public:
     void SetColours(const Gradient& next) { colours = next; }
 
 protected:
-    void DrawThrough(Shot& shot, const std::vector<Vec3>& points) const;
+    void DrawThrough(CameraShot& shot, const std::vector<Vec3>& points) const;
 
     Curve width = Curve::Constant(0.05f);  // in metres, times the object's scale
     Gradient colours;
@@ -35,7 +35,7 @@ public:
     void SetPoints(std::vector<Vec3> next) { points = std::move(next); }
     void SetPoint(std::size_t index, Vec3 point);  // adds points up to that one
 
-    void Draw(Shot& shot) override;
+    void Draw(CameraShot& shot) override;
 
 private:
     std::vector<Vec3> Jagged(const std::vector<Vec3>& straight) const;

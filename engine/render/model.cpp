@@ -21,7 +21,8 @@ constexpr float kMostCopies = 4096, kMostCells = 4096, kFarthest = 1e5f;
 constexpr int kMostSides = 64;
 constexpr std::size_t kMostParts = 100'000, kMostCorners = 2'000'000;
 
-// What each name stands for. One that was given as another name goes by that one.
+// Colours by the names that a file gives them. Where it only gives another name ("trim": "cloth"), the entry
+// has that one's name, too: a material that changes cloth changes the trim.
 using Colours = std::map<std::string, Model::NamedColour, std::less<>>;
 
 struct ModelPart {
@@ -62,7 +63,7 @@ struct ModelPart {
     int sides = 8;
     Vec2 cells{1, 1};
     bool near = false;
-    bool shades = true;
+    bool shades = true;  // keeps light away from others
 };
 DESCRIBE(ModelPart, box, ball, cylinder, wall, floor, model, on, region, slices, slicedAt, at, turn, scale,
          both, repeat, step, around, axis, sweep, chance, seed, colour, shade, colours, stretch, glow, round,
@@ -135,7 +136,7 @@ struct Spreader {
 
     void Spread(std::string_view path, Frame frame) {
         auto& [file, partsRead] = Read(path, frame.colours, frame.depth);
-        for (const std::string& bone : file.optional) PlaceOf(optional, bone);
+        for (const std::string& bone : file.optional) AddIfNew(optional, bone);
         for (unsigned i = 0; i < file.parts.size(); ++i) {
             try {
                 if (i == partsRead.size()) partsRead.push_back(PartOf(file.parts[i]));
@@ -156,7 +157,7 @@ struct Spreader {
                 return other.bone == solid.bone && !other.slices.empty();
             });
             if (sliced == solids.end()) {
-                solid.region = PlaceOf(regions, bones[static_cast<std::size_t>(solid.bone)]);
+                solid.region = AddIfNew(regions, bones[static_cast<std::size_t>(solid.bone)]);
                 continue;
             }
             const float height =
@@ -267,10 +268,10 @@ private:
         solid.place = place;
         if (part.floor.x > 0)
             solid.place = place * Matrix::Place({}, Rotation::Euler(-90, 0, 0), Vec3::One());
-        solid.bone = PlaceOf(bones, bone);
-        solid.region = region.empty() ? -1 : PlaceOf(regions, region);
+        solid.bone = AddIfNew(bones, bone);
+        solid.region = region.empty() ? -1 : AddIfNew(regions, region);
         for (std::size_t i = 0; i < part.slices.size(); ++i)
-            solid.slices.push_back({PlaceOf(regions, onItsSide(part.slices[i])),
+            solid.slices.push_back({AddIfNew(regions, onItsSide(part.slices[i])),
                                     i < part.slicedAt.size() ? part.slicedAt[i] : 1});
         const bool takesTurns = part.colour.IsList();
         if (takesTurns && part.colour.AsList().empty()) throw Error("colour: the list is empty");
@@ -279,7 +280,7 @@ private:
         const Model::NamedColour colour = ColourOf(text.IsNull() ? "#FFFFFF" : text.AsText(), frame.colours);
         solid.colour = colour.colour * part.shade;
         solid.shade = part.shade;
-        if (!colour.name.empty() && colours.size() < 255) solid.named = PlaceOf(colours, colour) + 1;
+        if (!colour.name.empty() && colours.size() < 255) solid.named = AddIfNew(colours, colour) + 1;
         solids.push_back(solid);
     }
 
@@ -321,9 +322,9 @@ private:
         return list[ToInt<std::size_t>(NoiseOf(number) * static_cast<float>(list.size()))].AsText();
     }
 
-    // Adds what is not there yet.
+    // Gives its place in the list.
     template <class T>
-    static int PlaceOf(std::vector<T>& list, const T& one) {
+    static int AddIfNew(std::vector<T>& list, const T& one) {
         if (std::ranges::find(list, one) == list.end()) list.push_back(one);
         return static_cast<int>(std::ranges::find(list, one) - list.begin());
     }

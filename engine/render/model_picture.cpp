@@ -11,8 +11,8 @@ namespace engine {
 
 namespace {
 
-constexpr int kSamplesAcross = 2;   // of a pixel
-constexpr float kCastFrom = 0.03f;  // of half the picture
+constexpr int kSamplesAcross = 2;     // of a pixel
+constexpr float kShadeReach = 0.03f;  // of half the picture: so far a part shades those behind it
 constexpr float kShadow = 0.45f;
 constexpr Colour kEdgeLight{0.5f, 0.34f, 0.26f, 0};
 
@@ -172,7 +172,8 @@ void ModelDrawing::Draw(std::vector<Colour>& picture, int width, int height, Vec
     for (std::size_t i = 0; i + 2 < corners.size(); i += 3)
         paper.Add(onPaper(corners[i]), onPaper(corners[i + 1]), onPaper(corners[i + 2]));
 
-    const int shadow = std::max(1, ToInt(std::min(right.Length(), up.Length()) * kCastFrom * kSamplesAcross));
+    const int shadow =
+        std::max(1, ToInt(std::min(right.Length(), up.Length()) * kShadeReach * kSamplesAcross));
     for (int row = 0; row < height; ++row) {
         for (int column = 0; column < width; ++column) {
             Colour seen = Colour::Clear();

@@ -16,7 +16,7 @@ constexpr float kShadowReach = 18;    // farther ones can't be made out
 using Batches = std::map<std::pair<const Model*, Model::Detail>, std::vector<int>>;
 
 // Rounded edges are three hundredths of a metre wide, the smallest parts not much more.
-Model::Detail DetailOf(const MovingSolids::Thing& thing, const View& view) {
+Model::Detail DetailOf(const MovingSolids::Thing& thing, const CameraView& view) {
     const float width =
         view.PixelsPerMetre() * 0.03f * thing.scale / std::max(0.01f, Distance(thing.centre, view.eye));
     return width > 3 ? Model::Detail::Near : width > 1.3f ? Model::Detail::Middle : Model::Detail::Far;
@@ -27,7 +27,7 @@ void SetHoles(Program& used, const HoleMask& holes) {
     Vec4 ways[Hole::kMost];
     for (std::size_t i = 0; i < holes.size(); ++i) {
         at[i] = {holes[i].point.x, holes[i].point.y, holes[i].point.z, holes[i].radius};
-        ways[i] = {holes[i].way.x, holes[i].way.y, holes[i].way.z, holes[i].left};
+        ways[i] = {holes[i].way.x, holes[i].way.y, holes[i].way.z, holes[i].flakesLeft};
     }
     used.Set("holes", static_cast<int>(holes.size()));
     used.Set("holeAt", at, Hole::kMost);
@@ -57,14 +57,14 @@ void MovingPass::Prepare(const MovingSolids& solids) {
                    GL_STREAM_DRAW);
 }
 
-void MovingPass::Bind(Program& used, const View& view) {
+void MovingPass::Bind(Program& used, const CameraView& view) {
     used.Use();
     used.Set("toScreen", view.ToViewport());
     gl::BindTexture(GL_TEXTURE_BUFFER, texture);
     gl::TexBuffer(GL_TEXTURE_BUFFER, GL_RGBA32F, buffer);
 }
 
-void MovingPass::SetLight(Program& used, const Shot& shot, bool isInFront) {
+void MovingPass::SetLight(Program& used, const CameraShot& shot, bool isInFront) {
     const Air& air = shot.air;
     Bind(used, shot.view);
     SetAir(used, shot);
@@ -80,7 +80,7 @@ void MovingPass::SetLight(Program& used, const Shot& shot, bool isInFront) {
     used.Set("rim", air.rim.Linear());
 }
 
-void MovingPass::Draw(const Shot& shot, Which which) {
+void MovingPass::Draw(const CameraShot& shot, Which which) {
     const Matrix toScreen = shot.view.ToScreen();
     Batches whole;
     std::vector<std::pair<const HoleMask*, Batches>> broken;  // in each those with the same holes, or none
@@ -118,7 +118,7 @@ void MovingPass::Draw(const Shot& shot, Which which) {
     }
 }
 
-void MovingPass::DrawShadows(const Shot& shot) {
+void MovingPass::DrawShadows(const CameraShot& shot) {
     // What dissolves comes last, as it would take the darkness from the shadows of others.
     Batches whole, fading;
     for (const MovingSolids::Thing& thing : shot.moving.Things())
@@ -159,7 +159,7 @@ void MovingPass::DrawAll(Program& used, const Model& model, Model::Detail detail
         known.byDetail[index]->SetTriangles(mesh.triangles);
         known.corners[index] = mesh.triangles.size();
     }
-    used.Set("palette", 8 + 3 * static_cast<int>(model.Bones().size()));
+    used.Set("palette", MovingSolids::kRowsBeforeBones + 3 * static_cast<int>(model.Bones().size()));
     for (std::size_t first = 0; first < rows.size(); first += kAtOnce) {
         const std::size_t count = std::min(kAtOnce, rows.size() - first);
         used.Set("things", rows.data() + first, static_cast<int>(count));

@@ -21,9 +21,9 @@ public:
 
     void Prepare(const MovingSolids& solids);
     enum class Which { InFront, Solid, SeenThrough };  // in the order in which they are drawn
-    void Draw(const Shot& shot, Which which);
+    void Draw(const CameraShot& shot, Which which);
     // Presses the figures flat on the ground they stand on. Each spot is darkened once.
-    void DrawShadows(const Shot& shot);
+    void DrawShadows(const CameraShot& shot);
 
 private:
     struct Shapes {
@@ -33,8 +33,8 @@ private:
         int version = 0;
         int unusedFor = 0;  // pictures
     };
-    void Bind(Program& program, const View& view);
-    void SetLight(Program& program, const Shot& shot, bool isInFront);
+    void Bind(Program& program, const CameraView& view);
+    void SetLight(Program& program, const CameraShot& shot, bool isInFront);
     void DrawAll(Program& program, const Model& model, Model::Detail detail, const std::vector<int>& rows);
 
     Program program, dissolving, shadow;

@@ -39,13 +39,13 @@ void MovingSolids::Add(const Ref<Model>& model, std::span<const Matrix> bones,
     rows.push_back({wash.bright.x, wash.bright.y, wash.bright.z, wash.glow});
     const float* own = bones.front().m;
     const Vec3 foot = look.foot.value_or(Vec3{own[12], own[13], own[14]});
-    const float beside[] = {look.dissolved, foot.x, foot.y, foot.z, 0, 0};
+    const float fourthParts[] = {look.dissolved, foot.x, foot.y, foot.z, 0, 0};
     int row = 0;
     for (const Vec3 axis : {Vec3::Right(), Vec3::Up(), Vec3::Forward()}) {
         for (const Vec3 side : {-axis, axis}) {
             Vec3 light;
             for (const PointLight& lamp : lamps) light += lamp.On(centre, side);
-            rows.push_back({light.x, light.y, light.z, beside[row++]});
+            rows.push_back({light.x, light.y, light.z, fourthParts[row++]});
         }
     }
     for (const Matrix& bone : bones)

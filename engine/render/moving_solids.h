@@ -22,8 +22,8 @@ struct SolidLook {
     bool isInFront = false;
     const Material* material = nullptr;  // for the model's named colours
     const HoleMask* holes = nullptr;
-    std::optional<Vec3>
-        foot;  // where its shadow begins, if not at its own place: gear is worn above the ground
+    // Where its shadow begins, if not at its own place: gear is worn above the ground.
+    std::optional<Vec3> foot;
 };
 
 // Figures and everything else that moves, as one camera sees them in this frame.
@@ -44,7 +44,10 @@ public:
              const SolidLook& look = {});
 
     const std::vector<Thing>& Things() const { return things; }
-    const std::vector<Vec4>& Rows() const { return rows; }  // as Solid.glsl reads them
+    // As Solid.glsl reads them. For each thing: two of its wash, six of the light on its sides, three for
+    // each bone, then the named colours.
+    const std::vector<Vec4>& Rows() const { return rows; }
+    static constexpr int kRowsBeforeBones = 2 + 6;
 
 private:
     std::vector<Thing> things;

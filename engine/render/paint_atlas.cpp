@@ -49,7 +49,7 @@ void PaintAtlas::BeginFrame(Vec2 screen) {
 }
 
 // Whether it still stands there. Moves it when it would soon be overwritten.
-bool PaintAtlas::Has(Patch& patch) {
+bool PaintAtlas::KeepAlive(Patch& patch) {
     if (patch.row < firstKept) return false;
     if (patch.row < shelfRow - height * 3 / 4) {
         std::vector<std::uint32_t> kept;
@@ -126,7 +126,7 @@ std::uint32_t* PaintAtlas::Row(const Patch& patch, int y) {
 std::vector<PaintAtlas::Area> PaintAtlas::TakeChanged() { return std::exchange(changed, {}); }
 
 Vec2 PaintAtlas::White() {
-    if (!Has(white)) white = Add(3, 3, std::vector<std::uint32_t>(9, ~0u));
+    if (!KeepAlive(white)) white = Add(3, 3, std::vector<std::uint32_t>(9, ~0u));
     return {white.x + 1.5f, white.y + 1.5f};
 }
 
@@ -139,7 +139,7 @@ const PaintAtlas::Letter& PaintAtlas::GetLetter(char32_t sign, font::Face face, 
     const std::uint64_t key = sign | std::uint64_t{face.bold} << 21 | std::uint64_t{face.slanted} << 22 |
                               part(shift, 4) << 23 | part(edge, 2) << 26 | part(size, 4) << 40;
     Letter& letter = letters[key];
-    if (!Has(letter.patch)) {
+    if (!KeepAlive(letter.patch)) {
         const font::Bitmap drawn = font::Draw(sign, face, size, edge, shift);
         std::vector<std::uint32_t> grey(drawn.cover.size());
         std::ranges::transform(drawn.cover, grey.begin(), Grey);
@@ -153,7 +153,7 @@ const PaintAtlas::Patch& PaintAtlas::GetCorner(const CornerShape& shape) {
     const auto part = [](float value) { return ToInt<std::uint64_t>(std::round(value * 4)); };
     const std::uint64_t key = part(shape.radius) | part(shape.width) << 20 | part(shape.softness) << 40;
     Patch& corner = corners[key];
-    if (!Has(corner)) {
+    if (!KeepAlive(corner)) {
         // The box's edges run half a soft edge inside the patch, its middle is the lower left texel.
         const float soft = std::max(shape.softness, 0.5f);
         const int size =
@@ -163,7 +163,7 @@ const PaintAtlas::Patch& PaintAtlas::GetCorner(const CornerShape& shape) {
         const float bend = edge - shape.radius;
         const auto cover = [&](float distance) {
             const float t = Clamp01(0.5f - distance / (2 * soft));
-            return shape.softness > 0 ? t * t * (3 - 2 * t) : t;
+            return shape.softness > 0 ? SmoothStep(t) : t;
         };
         for (int y = 0; y < size; ++y) {
             for (int x = 0; x < size; ++x) {
@@ -181,7 +181,7 @@ const PaintAtlas::Patch& PaintAtlas::GetCorner(const CornerShape& shape) {
 
 const PaintAtlas::Patch& PaintAtlas::GetIcon(const Picture& picture, int width, int height, bool isGrey) {
     Patch& icon = icons[{picture.Id(), width, height, isGrey}];
-    if (!Has(icon)) {
+    if (!KeepAlive(icon)) {
         std::vector<std::uint32_t> drawn = picture.Draw(width, height);
         if (isGrey) std::ranges::transform(drawn, drawn.begin(), WithoutColour);
         icon = Add(width, height, drawn);

@@ -51,7 +51,7 @@ public:
     std::vector<Area> TakeChanged();  // since the last look
 
 private:
-    bool Has(Patch& patch);
+    bool KeepAlive(Patch& patch);
     bool Grow(int rows);
     Patch Add(int width, int height, const std::vector<std::uint32_t>& drawn);
     std::uint32_t* Row(const Patch& patch, int y);

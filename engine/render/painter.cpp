@@ -20,8 +20,14 @@ std::uint32_t Pack(Colour colour, const List& list) {
     if (list.isGrey)
         colour.r = colour.g = colour.b = (colour.r * 0.3f + colour.g * 0.59f + colour.b * 0.11f) * 0.8f;
     const float a = Clamp01(colour.a * list.alpha);
-    const auto byte = [](float part) { return ToInt<std::uint32_t>(Clamp01(part) * 255 + 0.5f); };
-    return byte(colour.r * a) | byte(colour.g * a) << 8 | byte(colour.b * a) << 16 | byte(a) << 24;
+    return Colour{colour.r * a, colour.g * a, colour.b * a, a}.ToBytes();
+}
+
+// A packed colour times `share` / 256: its bytes two at a time, with room between them.
+std::uint32_t FadedColour(std::uint32_t colour, std::uint32_t share) {
+    constexpr std::uint32_t kEvenBytes = 0x00FF00FF;
+    return ((colour & kEvenBytes) * share >> 8 & kEvenBytes) |
+           ((colour >> 8 & kEvenBytes) * share & ~kEvenBytes);
 }
 
 // Pixels of the screen in one unit of the current place.
@@ -112,8 +118,7 @@ void AddRounded(List& list, const RoundedBox& shape, const Fill& fill) {
         return Pack(Lerp(fill.bottom, fill.top, (y - box.y) / box.height), list);
     };
     const float most = std::min(box.width, box.height) / 2;
-    const float pad =
-        std::ceil(std::max(shape.softness, 0.5f)) / unit;  // how far a soft edge reaches outside
+    const float pad = std::ceil(std::max(shape.softness, 0.5f)) / unit;  // a soft edge reaches so far outside
     const Vec2 centre = box.Centre();
     const float radii[] = {shape.corners.topLeft, shape.corners.topRight, shape.corners.bottomRight,
                            shape.corners.bottomLeft};
@@ -129,20 +134,22 @@ void AddRounded(List& list, const RoundedBox& shape, const Fill& fill) {
         const float endU = corner.x + corner.width, topV = corner.y;
         const auto u = [&](float x) { return endU - (halfX + pad - x) * unit; };
         const auto v = [&](float y) { return topV + (halfY + pad - y) * unit; };
-        const auto add = [&](float left, float right, float low, float high, float uLeft, float vLow) {
+        const float flatU = corner.x + 0.5f, flatV = corner.y + corner.height - 0.5f;
+        // Along x and y the texture either runs, as in a corner, or stands still, as along an edge.
+        const auto add = [&](float left, float right, float low, float high, bool runsX, bool runsY) {
             const auto point = [&](float x, float y, float texelX, float texelY) -> Point {
                 const float atY = centre.y + sideY * y;
                 return {{centre.x + sideX * x, atY}, {texelX, texelY}, colourAt(atY)};
             };
-            const float uRight = uLeft == u(left) ? u(right) : uLeft, vHigh = vLow == v(low) ? v(high) : vLow;
+            const float uLeft = runsX ? u(left) : flatU, uRight = runsX ? u(right) : flatU;
+            const float vLow = runsY ? v(low) : flatV, vHigh = runsY ? v(high) : flatV;
             AddQuad(list, {point(left, low, uLeft, vLow), point(right, low, uRight, vLow),
                            point(right, high, uRight, vHigh), point(left, high, uLeft, vHigh)});
         };
-        add(x0, halfX + pad, y0, halfY + pad, u(x0), v(y0));
-        const float flatU = corner.x + 0.5f, flatV = corner.y + corner.height - 0.5f;
-        if (x0 > 0) add(0, x0, y0, halfY + pad, flatU, v(y0));
-        if (y0 > 0) add(x0, halfX + pad, 0, y0, u(x0), flatV);
-        if (x0 > 0 && y0 > 0 && shape.width == 0) add(0, x0, 0, y0, flatU, flatV);
+        add(x0, halfX + pad, y0, halfY + pad, true, true);
+        if (x0 > 0) add(0, x0, y0, halfY + pad, false, true);
+        if (y0 > 0) add(x0, halfX + pad, 0, y0, true, false);
+        if (x0 > 0 && y0 > 0 && shape.width == 0) add(0, x0, 0, y0, false, false);
     }
 }
 
@@ -204,6 +211,11 @@ bool Painter::IsVisible(const Rect& area) const {
     return list->alpha > 0 && (list->isInWorld || !list->clip.Common(Bounds(list->place, area)).IsEmpty());
 }
 
+bool Painter::ShowsAnything() const {
+    constexpr float kFar = 1e6f;
+    return IsVisible({-kFar, -kFar, 2 * kFar, 2 * kFar});
+}
+
 struct Painter::Recording {
     struct Part {
         Ref<const RenderTexture> texture;
@@ -234,8 +246,7 @@ void Painter::Replay(const Recording& recording) {
         OpenBatch(*list, part.texture.Get());
         for (List::Corner corner : part.corners) {
             corner.place = list->place.Point(corner.place);
-            corner.colour = ((corner.colour & 0xFF00FF) * share >> 8 & 0xFF00FF) |
-                            ((corner.colour >> 8 & 0xFF00FF) * share & 0xFF00FF00);
+            corner.colour = FadedColour(corner.colour, share);
             list->corners.push_back(corner);
         }
         list->batches.back().endQuad = Mark();
@@ -307,7 +318,8 @@ void Painter::Arc(Vec2 centre, float radius, float width, Colour colour, float f
     const std::uint32_t colours[] = {0, inside, inside, 0};
     const int steps = std::max(3, ToInt(std::abs(sweep) / 360 * (12 + 4 * std::sqrt(radius * unit))));
     const auto hand = [&](int step) {
-        const float angle = (from + sweep * static_cast<float>(step) / static_cast<float>(steps)) / kDegrees;
+        const float angle =
+            (from + sweep * static_cast<float>(step) / static_cast<float>(steps)) / kDegreesPerRadian;
         return Vec2{std::sin(angle), std::cos(angle)};
     };
     for (int step = 0; step < steps; ++step) {
@@ -431,7 +443,7 @@ void Painter::ImageSector(const Picture& picture, const Rect& box, float from, f
     const std::uint32_t colour = Pack(tint, *list);
     const Vec2 half = box.Size() / 2;
     const auto onEdge = [&](float degrees) -> Point {
-        const Vec2 hand{std::sin(degrees / kDegrees), std::cos(degrees / kDegrees)};
+        const Vec2 hand{std::sin(degrees / kDegreesPerRadian), std::cos(degrees / kDegreesPerRadian)};
         const Vec2 at = hand * std::min(half.x / std::max(std::abs(hand.x), 1e-6f),
                                         half.y / std::max(std::abs(hand.y), 1e-6f));
         const Patch& patch = source.patch;
@@ -449,7 +461,7 @@ void Painter::ImageSector(const Picture& picture, const Rect& box, float from, f
     const Point middle{box.Centre(),
                        {source.patch.x + source.patch.width / 2, source.patch.y + source.patch.height / 2},
                        colour};
-    const float first = std::atan2(half.x, half.y) * kDegrees;
+    const float first = std::atan2(half.x, half.y) * kDegreesPerRadian;
     const float turns[] = {first,       180 - first, 180 + first, 360 - first, 360 + first,
                            540 - first, 540 + first, 720 - first, from + sweep};
     float at = from;

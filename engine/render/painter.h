@@ -46,6 +46,7 @@ public:
     // every frame of a motion.
     void Zoom(Vec2 centre, float factor);
     bool IsVisible(const Rect& area) const;
+    bool ShowsAnything() const;  // or all is faded out, clipped away or shrunk to nothing
 
     void Box(const Rect& box, const Fill& fill, const Corners& corners = {});
     void Border(const Rect& box, float width, Colour colour, const Corners& corners = {});  // inside the box

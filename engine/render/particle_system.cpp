@@ -101,7 +101,7 @@ ParticleSystem::Particle ParticleSystem::MakeOne() {
     Vec3 place = Vec3{chance.Range(-1.0f, 1.0f), chance.Range(-1.0f, 1.0f), chance.Range(-1.0f, 1.0f)} *
                  effect->around;
     // Evenly over the part of the sphere around forward that the spread covers.
-    const float ahead = chance.Range(std::cos(std::min(180.0f, effect->spread) / kDegrees), 1.0f);
+    const float ahead = chance.Range(std::cos(std::min(180.0f, effect->spread) / kDegreesPerRadian), 1.0f);
     const float side = std::sqrt(std::max(0.0f, 1 - ahead * ahead)), angle = chance.Range(0.0f, 2 * kPi);
     Vec3 way{side * std::cos(angle), side * std::sin(angle), ahead};
     if (effect->from != ParticleSource::Box) {
@@ -163,7 +163,7 @@ void ParticleSystem::Add(Particle particle) {
 
 void ParticleSystem::OnLateFrame() {
     if (isPaused || !effect || (!isPlaying && particles.empty())) return;
-    if (playedFor == 0 && particles.empty() && !Effect::ShareOf(Object()).isShown) return;
+    if (playedFor == 0 && particles.empty() && !Effect::InfluenceOn(Object()).isShown) return;
     Advance((inRealTime ? Time::UnscaledDelta() : Time::Delta()) * playSpeed);
 }
 

@@ -38,7 +38,7 @@ public:
     int LivingCount() const { return static_cast<int>(particles.size()); }
 
     void SetVelocityOfAll(Vec3 velocity);  // of the living
-    Event<Vec3> born, died;                // where; clearing them tells nothing
+    Event<Vec3> born, died;                // with the particle's place; Clear doesn't raise `died`
 
     float Speed() const { return playSpeed; }
     void SetSpeed(float next) { playSpeed = next; }
@@ -53,15 +53,14 @@ public:
     void SetRate(float particlesPerSecond) { rate = particlesPerSecond; }
     void SetMost(int atATime) { most = atATime; }
     void SetLooping(bool next) { loops = next; }
-    void SetStartAngle(float degrees) { startAngle = degrees; }  // in place of any
-    float SourceRoll() const {
-        return sourceRoll;
-    }  // degrees by which the form that they start in is turned about z
+    void SetStartAngle(float degrees) { startAngle = degrees; }  // else it is left to chance
+    // Degrees by which the form that they start in is turned about z.
+    float SourceRoll() const { return sourceRoll; }
     void SetSourceRoll(float degrees) { sourceRoll = degrees; }
     std::vector<Vec3> LivingPlaces() const;
 
-    void Prepare(Shot& shot) override;
-    void Draw(Shot& shot) override;
+    void Prepare(CameraShot& shot) override;
+    void Draw(CameraShot& shot) override;
 
 private:
     struct Particle {
@@ -84,7 +83,7 @@ private:
     void Move(float seconds);
     Particle MakeOne();
     bool MakeRoom();
-    void DrawOne(Shot& shot, const Particle& particle, const Colour& tint) const;
+    void DrawOne(CameraShot& shot, const Particle& particle, const Colour& tint) const;
     template <class Action>
     void ForEach(Which which, const Action& action);
 

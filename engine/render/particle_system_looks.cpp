@@ -1,8 +1,8 @@
 #include <array>
 
+#include "engine/render/camera_shot.h"
 #include "engine/render/free_middle.h"
 #include "engine/render/particle_system.h"
-#include "engine/render/shot.h"
 #include "engine/render/stays_whole.h"
 
 // How particles are drawn. All but the soft ones have sharp rims, like pieces of paper.
@@ -51,15 +51,15 @@ std::span<const float> OutlineOf(const ParticleEffect& effect, std::uint32_t see
 }
 
 // How much is left of a particle where the aimed enemy himself stands. Small ones, as of blood, hide nobody.
-float LeftWhereAimed(const Shot& shot, Vec3 place, float width) {
+float LeftWhereAimed(const CameraShot& shot, Vec3 place, float width) {
     constexpr float kSmall = 0.022f;  // of the picture's height
     constexpr float kBefore = 1.2f, kBehind = 0.8f, kLeft = 0.3f;
     if (WholeEffects::Current().areSigns) return 1;
-    const Vec4 middle = FreeMiddle::Current().In(shot);
-    const float reach = middle.z * (WholeEffects::Current().areWhole ? StaysWhole::kReach : 1);
+    const FreeMiddle::OnScreen middle = FreeMiddle::Current().In(shot);
+    const float reach = middle.reach * (WholeEffects::Current().areWhole ? StaysWhole::kReach : 1);
     const Vec3 way = place - shot.view.eye, ahead = shot.view.turn * Vec3::Forward();
     const float along = Dot(way, ahead), pixels = shot.view.PixelsPerMetre() / std::max(along, 0.1f);
-    const bool isThere = middle.w > 0 && along > middle.w - kBefore && along < middle.w + kBehind;
+    const bool isThere = middle.depth > 0 && along > middle.depth - kBefore && along < middle.depth + kBehind;
     return isThere && width * pixels > kSmall * shot.view.screen.height &&
                    ((way - ahead * along).Length() - width / 2) * pixels < reach
                ? kLeft
@@ -75,7 +75,7 @@ float RiseOfRing(const ParticleEffect& effect, float radius) {
 
 }  // namespace
 
-void ParticleSystem::Prepare(Shot& shot) {
+void ParticleSystem::Prepare(CameraShot& shot) {
     if (!effect || effect->light <= 0 || particles.empty()) return;
     const Particle& newest = particles.back();
     const Colour shown = newest.colour * effect->fade.At(newest.age / newest.life) * Tint();
@@ -84,13 +84,13 @@ void ParticleSystem::Prepare(Shot& shot) {
                     effect->lightRange * newest.scale});
 }
 
-void ParticleSystem::Draw(Shot& shot) {
+void ParticleSystem::Draw(CameraShot& shot) {
     if (!effect || particles.empty()) return;
     const Colour tint = Tint();
     for (const Particle& particle : particles) DrawOne(shot, particle, tint);
 }
 
-void ParticleSystem::DrawOne(Shot& shot, const Particle& particle, const Colour& tint) const {
+void ParticleSystem::DrawOne(CameraShot& shot, const Particle& particle, const Colour& tint) const {
     const float age = particle.age / particle.life;
     Colour shown = particle.colour * effect->fade.At(age) * tint;
     float width = particle.size * effect->growth.At(age);
@@ -103,17 +103,18 @@ void ParticleSystem::DrawOne(Shot& shot, const Particle& particle, const Colour&
         width *= share;
     }
     const float distance = Distance(place, shot.view.eye);
-    const float seen = distance * shot.view.screen.height / shot.view.PixelsPerMetre();  // from foot to top
+    const float heightInView = distance * shot.view.screen.height / shot.view.PixelsPerMetre();  // metres
     if (distance < effect->clearance) return;
-    if (effect->clearance > 0) width = std::min(width, seen / 60);
-    // However near they are, they never fill the view. A ring that goes with something only marks it.
-    if (!lies && !IsInFront())
-        width = std::min(width,
-                         (effect->look == ParticleLook::Ring && isLocal) || WholeEffects::Current().areSigns
-                             ? WholeEffects::Widest(shot.view, place)
-                             : seen / 2);
-    if (!(effect->look == ParticleLook::Ring && isLocal) && !lies && !IsInFront())
-        shown.a *= LeftWhereAimed(shot, place, width);
+    if (effect->clearance > 0) width = std::min(width, heightInView / 60);
+    // However near they are, they fill half the view at most. A ring that goes with something only marks it,
+    // as signs do, and stays smaller.
+    const bool isMarker = effect->look == ParticleLook::Ring && isLocal;
+    if (!lies && !IsInFront()) {
+        width = std::min(width, isMarker || WholeEffects::Current().areSigns
+                                    ? WholeEffects::Widest(shot.view, place)
+                                    : heightInView / 2);
+        if (!isMarker) shown.a *= LeftWhereAimed(shot, place, width);
+    }
     Colour hot = Colour::Hex(0xFFF8E0, shown.a);
     if (lies) place.y += 0.045f + RiseOfRing(*effect, width / 2);  // marks keep off what they lie on
     if (effect->facing == ParticleFacing::Object) place = MoveTowards(place, shot.view.eye, 0.03f);

@@ -48,7 +48,7 @@ Colour ReadColour(const Value& value) {
 
 // A clock's hand: 0 degrees is up, and it turns right.
 Vec2 Hand(float degrees, float length) {
-    return {std::sin(degrees / kDegrees) * length, std::cos(degrees / kDegrees) * length};
+    return {std::sin(degrees / kDegreesPerRadian) * length, std::cos(degrees / kDegreesPerRadian) * length};
 }
 
 void AddArc(Outline& outline, Vec2 centre, float radius, float from, float sweep) {
@@ -73,7 +73,7 @@ Outline Arc(Vec2 centre, float radius, float width, float from, float sweep) {
 
 Outline Pill(Vec2 a, Vec2 b, float width) {
     const Vec2 along = b - a;
-    const float degrees = std::atan2(along.x, along.y) * kDegrees;
+    const float degrees = std::atan2(along.x, along.y) * kDegreesPerRadian;
     Outline outline;
     AddArc(outline, b, width / 2, degrees - 90, 180);
     AddArc(outline, a, width / 2, degrees + 90, 180);
@@ -218,7 +218,7 @@ void Picture::Add(const Value& shape) {
         RepeatAround(added.back().outline, std::clamp(ToInt(Number(shape, "around", 1)), 1, 64));
     }
 
-    const float scale = Number(shape, "scale", 1), turn = Number(shape, "turn", 0) / kDegrees;
+    const float scale = Number(shape, "scale", 1), turn = Number(shape, "turn", 0) / kDegreesPerRadian;
     const Value* given = shape.Find("at");
     const auto at = given ? Numbers(*given, 2) : std::vector<float>{0, 0};
     const float c = std::cos(turn) * scale, s = std::sin(turn) * scale;
@@ -283,7 +283,7 @@ std::vector<std::uint32_t> Picture::Draw(int width, int height) const {
                 if (shape.isRadial) {
                     const float inward =
                         1 - Clamp01(Distance(Vec2{static_cast<float>(x), row}, centre) / (100 * unit));
-                    paint = Lerp(shape.bottom, shape.top, inward * inward * (3 - 2 * inward));
+                    paint = Lerp(shape.bottom, shape.top, SmoothStep(inward));
                 }
                 const float alpha = paint.a * static_cast<float>(*covered) / 255;
                 Colour& pixel = picture[static_cast<std::size_t>(height - 1 - y) * width + x];
@@ -294,10 +294,7 @@ std::vector<std::uint32_t> Picture::Draw(int width, int height) const {
     drawModels(shapes.size());
     std::vector<std::uint32_t> result;
     result.reserve(picture.size());
-    for (const Colour& c : picture) {
-        const auto byte = [](float part) { return ToInt<std::uint32_t>(Clamp01(part) * 255 + 0.5f); };
-        result.push_back(byte(c.r) | byte(c.g) << 8 | byte(c.b) << 16 | byte(c.a) << 24);
-    }
+    for (const Colour& pixel : picture) result.push_back(pixel.ToBytes());
     return result;
 }
 

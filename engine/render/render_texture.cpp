@@ -73,7 +73,7 @@ unsigned RenderTexture::Texture() const {
     gl::GenTextures(1, &texture);
     gl::BindTexture(GL_TEXTURE_2D, texture);
     gl::TexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
-    // Row by row, as the texture counts them from below. What cameras draw into has none yet.
+    // Row by row, as the texture counts them from below. One for cameras to draw into has no pixels yet.
     for (int y = 0; y < height && !made.empty(); ++y)
         gl::TexSubImage2D(GL_TEXTURE_2D, 0, 0, height - 1 - y, width, 1, GL_RGBA, GL_UNSIGNED_BYTE,
                           &made[static_cast<std::size_t>(y) * width]);

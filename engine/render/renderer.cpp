@@ -26,13 +26,13 @@ struct Renderer::Passes {
     Ref<RenderTexture> picture;
 
     // Everything that follows is drawn into the shot's part of its target, as solids are.
-    void Aim(const Shot& shot) {
+    void Aim(const CameraShot& shot) {
         const Rect& area = shot.view.screen;
         gl::BindFramebuffer(GL_FRAMEBUFFER,
                             shot.target ? shot.target->Framebuffer() : picture->Framebuffer());
         const int x = ToInt(area.x), y = ToInt(area.y), width = ToInt(area.width),
                   height = ToInt(area.height);
-        gl::Viewport(x - width / 2, y - height / 2, 2 * width, 2 * height);  // as View::ToViewport says
+        gl::Viewport(x - width / 2, y - height / 2, 2 * width, 2 * height);  // as CameraView::ToViewport says
         gl::Scissor(x, y, width, height);
         gl::Enable(GL_SCISSOR_TEST);
         gl::Enable(GL_DEPTH_TEST);
@@ -42,13 +42,14 @@ struct Renderer::Passes {
         gl::Disable(GL_BLEND);
     }
 
-    // They leave `middle` free, as FreeMiddle::In gives it.
-    void DrawEffects(const EffectList& list, const Matrix& toScreen, const Veil& veil, Vec4 middle = {}) {
+    // They leave `middle` free.
+    void DrawEffects(const EffectList& list, const Matrix& toScreen, const Veil& veil,
+                     const FreeMiddle::OnScreen& middle = {}) {
         if (list.corners.empty()) return;
-        Program& used = middle.w > 0 ? givingEffect : effect;
+        Program& used = middle.depth > 0 ? givingEffect : effect;
         used.Use();
         used.Set("toScreen", toScreen);
-        used.Set("middle", middle);
+        used.Set("middle", Vec4{middle.centre.x, middle.centre.y, middle.reach, middle.depth});
         SetVeil(used, veil);
         effects.SetCorners(std::span(list.corners));
         effects.Bind();
@@ -80,7 +81,7 @@ void Renderer::Begin(Vec2 size, const DisplaySettings& settings) {
     isEmpty = true;
 }
 
-void Renderer::DrawStill(const Shot& shot) {
+void Renderer::DrawStill(const CameraShot& shot) {
     if (!shot.target && std::exchange(isEmpty, false)) ClearAll(passes->picture->Framebuffer());
     passes->Aim(shot);
     gl::DepthMask(GL_TRUE);
@@ -96,7 +97,7 @@ void Renderer::DrawStill(const Shot& shot) {
     gl::Flush();
 }
 
-void Renderer::DrawRest(const Shot& shot) {
+void Renderer::DrawRest(const CameraShot& shot) {
     passes->Aim(shot);
     const Matrix toViewport = shot.view.ToViewport();
     passes->moving.Prepare(shot.moving);
@@ -107,7 +108,7 @@ void Renderer::DrawRest(const Shot& shot) {
     if (shot.clear == CameraClear::Sky) {
         EffectList sky;
         AddSky(sky, shot);
-        passes->DrawEffects(sky, View::kToViewport, {});
+        passes->DrawEffects(sky, CameraView::kToViewport, {});
     }
     gl::Flush();
     gl::DepthMask(GL_FALSE);
@@ -119,8 +120,8 @@ void Renderer::DrawRest(const Shot& shot) {
     if (quality > 0) passes->moving.DrawShadows(shot);
     gl::Disable(GL_CULL_FACE);
     const WholeEffects& whole = WholeEffects::Current();
-    const Vec4 middle = FreeMiddle::Current().In(shot);
-    const Vec4 aimedHead{middle.x, middle.y, middle.z * StaysWhole::kReach, middle.w};
+    const FreeMiddle::OnScreen middle = FreeMiddle::Current().In(shot);
+    const FreeMiddle::OnScreen aimedHead{middle.centre, middle.reach * StaysWhole::kReach, middle.depth};
     passes->DrawEffects(shot.effects, toViewport, shot.veil, middle);
     passes->DrawEffects(whole.inWorld, toViewport, shot.veil, aimedHead);
     gl::Enable(GL_CULL_FACE);
@@ -153,7 +154,7 @@ void Renderer::Finish(Painter& ui, float vignette, float grey, Vec2 radialBlur) 
         passes->finish.Set("vignette", vignette);
         passes->finish.Set("grey", grey);
         passes->finish.Set("radialBlur", radialBlur);
-        passes->effects.Bind();
+        passes->effects.Bind();  // any corners do: the shader makes the three that cover the picture itself
         gl::DrawArrays(GL_TRIANGLES, 0, 3);
     }
     passes->ui.Draw(ui, screen);

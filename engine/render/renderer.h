@@ -2,10 +2,10 @@
 
 #include <memory>
 
+#include "engine/render/camera_shot.h"
 #include "engine/render/display_settings.h"
 #include "engine/render/painter.h"
 #include "engine/render/png.h"
-#include "engine/render/shot.h"
 
 namespace engine {
 
@@ -19,8 +19,8 @@ public:
     void Begin(Vec2 screen, const DisplaySettings& settings);
     // Still solids come first: on machines that draw with the processor they keep it busy while the caller
     // puts the rest of the shot together.
-    void DrawStill(const Shot& shot);
-    void DrawRest(const Shot& shot);
+    void DrawStill(const CameraShot& shot);
+    void DrawRest(const CameraShot& shot);
     // Smooths what was drawn and puts it in the window, if anything was; then the UI over it.
     void Finish(Painter& ui, float vignette, float grey, Vec2 radialBlur);
 

@@ -21,11 +21,11 @@ void FullDisc(EffectList& effects, Vec3 centre, Vec3 right, Vec3 up, const Colou
 
 }  // namespace
 
-void AddSky(EffectList& effects, const Shot& shot) {
+void AddSky(EffectList& effects, const CameraShot& shot) {
     constexpr int kColumns = 10, kRows = 16;
     constexpr Vec3 kVeiled{Veil::kColour.r, Veil::kColour.g, Veil::kColour.b};
-    const View& view = shot.view;
-    const float reachY = std::tan(view.fieldOfView / kDegrees / 2), reachX = reachY * view.Aspect();
+    const CameraView& view = shot.view;
+    const float reachY = std::tan(view.fieldOfView / kDegreesPerRadian / 2), reachX = reachY * view.Aspect();
     std::array<std::array<EffectList::Corner, kColumns + 1>, kRows + 1> grid;
     for (int row = 0; row <= kRows; ++row) {
         for (int column = 0; column <= kColumns; ++column) {
@@ -49,7 +49,7 @@ void AddSky(EffectList& effects, const Shot& shot) {
 
 namespace {
 
-void AddStars(EffectList& effects, const View& view, float brightness, Vec3 ahead, float distance) {
+void AddStars(EffectList& effects, const CameraView& view, float brightness, Vec3 ahead, float distance) {
     const Vec3 right = Cross(Vec3::Up(), ahead);
     for (std::uint32_t i = 0; i < 44; ++i) {
         const Vec3 direction =
@@ -62,7 +62,7 @@ void AddStars(EffectList& effects, const View& view, float brightness, Vec3 ahea
     }
 }
 
-void AddMoon(EffectList& effects, const View& view, float size, Vec3 towards, float distance) {
+void AddMoon(EffectList& effects, const CameraView& view, float size, Vec3 towards, float distance) {
     const Vec3 right = Cross(Vec3::Up(), towards).Normalized(), up = Cross(towards, right);
     const Vec3 at = view.eye + towards * distance;
     const float radius = 17 * size * distance / 300;
@@ -80,7 +80,7 @@ void AddMoon(EffectList& effects, const View& view, float size, Vec3 towards, fl
     }
 }
 
-void AddClouds(EffectList& effects, const View& view, const Air& air, Vec3 ahead, float distance) {
+void AddClouds(EffectList& effects, const CameraView& view, const Air& air, Vec3 ahead, float distance) {
     const Vec3 light = Developed(Lerp(air.skyMiddle.Linear(), air.fogAtMoon.Linear(), 0.28f));
     const Colour colour{light.x, light.y, light.z, 0.5f * air.clouds};
     const Vec3 right = Cross(Vec3::Up(), ahead), up = Vec3::Up();
@@ -101,9 +101,9 @@ void AddClouds(EffectList& effects, const View& view, const Air& air, Vec3 ahead
 
 }  // namespace
 
-void AddHeavens(Shot& shot) {
+void AddHeavens(CameraShot& shot) {
     const Air& air = shot.air;
-    const View& view = shot.view;
+    const CameraView& view = shot.view;
     const float distance = view.far * 0.75f;
     const Vec3 towards = air.moon.Normalized(), ahead = towards.Flat().Normalized();
     if (air.fogFill >= 1) return;

@@ -33,14 +33,13 @@ float Blocker::WayTo(Vec3 from, Vec3 along) const {
     const float passed = Dot(offset, along);  // most rays miss the ball around it
     if (passed > radius || offset.SquaredLength() - passed * passed > radius * radius) return kInfinity;
     float enter = -kInfinity, leave = kInfinity;
-    const float sizes[] = {half.x, half.y, half.z};
     for (int i = 0; i < 3; ++i) {
         const float start = Dot(offset, axes[i]), speed = Dot(along, axes[i]);
         if (std::abs(speed) < 1e-5f) {
-            if (std::abs(start) > sizes[i]) return kInfinity;
+            if (std::abs(start) > half[i]) return kInfinity;
             continue;
         }
-        const float a = (-sizes[i] - start) / speed, b = (sizes[i] - start) / speed;
+        const float a = (-half[i] - start) / speed, b = (half[i] - start) / speed;
         enter = std::max(enter, std::min(a, b));
         leave = std::min(leave, std::max(a, b));
         if (enter > leave) return kInfinity;

@@ -12,13 +12,12 @@ float NoiseOf(std::uint32_t number) {
 }
 
 std::uint32_t Mesh::Add(Vec3 position, Vec3 normal, const Colour& colour, float glow, int bone) {
-    const auto byte = [](float part) { return ToInt<std::uint8_t>(Clamp01(part) * 255 + 0.5f); };
     const auto corner = static_cast<std::uint32_t>(vertices.size());
     vertices.push_back({position,
                         {},
                         static_cast<std::uint8_t>(bone),
-                        {byte(colour.r), byte(colour.g), byte(colour.b)},
-                        byte(glow),
+                        {ToByte(colour.r), ToByte(colour.g), ToByte(colour.b)},
+                        ToByte(glow),
                         0,
                         0});
     SetNormal(corner, normal);
@@ -44,9 +43,6 @@ Colour Shade(const Colour& colour, float brightness) {
     return {colour.r * brightness, colour.g * brightness, colour.b * brightness, colour.a};
 }
 
-float Part(const Vec3& v, int axis) { return axis == 0 ? v.x : axis == 1 ? v.y : v.z; }
-void SetPart(Vec3& v, int axis, float value) { (axis == 0 ? v.x : axis == 1 ? v.y : v.z) = value; }
-
 // A box has 24 corners: four for each side, which stand apart where its edges are rounded. Corner
 // `side * 4 + i` of side `axis * 2 + (0 low, 1 high)` lies high on the next axis when i has bit 1, and on the
 // one after when it has bit 2.
@@ -58,11 +54,11 @@ struct BoxTriangles {
 Vec3 BoxCorner(int corner, Vec3 half, float round) {
     const int side = corner / 4, axis = side / 2;
     Vec3 p;
-    SetPart(p, axis, side % 2 ? Part(half, axis) : -Part(half, axis));
+    p[axis] = side % 2 ? half[axis] : -half[axis];
     for (const int next : {1, 2}) {
         const int other = (axis + next) % 3;
-        const float reach = Part(half, other) - round;
-        SetPart(p, other, corner & next ? reach : -reach);
+        const float reach = half[other] - round;
+        p[other] = corner & next ? reach : -reach;
     }
     return p;
 }
@@ -126,14 +122,15 @@ void AddBox(Mesh& mesh, const Solid& solid, bool isNear, float from = 0, float t
             p.y = from * size.y - half.y + sunk;
         const float height = p.y / size.y + 0.5f;
         Vec3 normal;
-        SetPart(normal, axis, corner / 4 % 2 ? 1.0f : -1.0f);
+        normal[axis] = corner / 4 % 2 ? 1.0f : -1.0f;
         // Sides that taper or lean look up or down.
         if (axis == 0) normal.y = (half.x * (1 - solid.taper.x) - normal.x * solid.lean.x) / size.y;
         if (axis == 2) normal.y = (half.z * (1 - solid.taper.y) - normal.z * solid.lean.y) / size.y;
-        p.x = p.x * LerpFree(1, solid.taper.x, height) + solid.lean.x * height;
-        p.z = p.z * LerpFree(1, solid.taper.y, height) + solid.lean.y * height;
+        p.x = p.x * LerpUnclamped(1, solid.taper.x, height) + solid.lean.x * height;
+        p.z = p.z * LerpUnclamped(1, solid.taper.y, height) + solid.lean.y * height;
         mesh.Add(solid.place.Point(p), solid.place.Direction(normal),
-                 Shade(solid.colour, LerpFree(solid.foot, kTopBrightness, height)), solid.glow, solid.bone);
+                 Shade(solid.colour, LerpUnclamped(solid.foot, kTopBrightness, height)), solid.glow,
+                 solid.bone);
     }
     for (int side = 0; side < 6; ++side)
         if (!(solid.open >> side & 1))
@@ -187,7 +184,8 @@ void AddBall(Mesh& mesh, const Solid& solid) {
             const Vec3 out{width * std::cos(angle), std::cos(kPi * down), width * std::sin(angle)};
             mesh.Add(solid.place.Point(out * half),
                      solid.place.Direction({out.x / half.x, out.y / half.y, out.z / half.z}),
-                     Shade(solid.colour, LerpFree(kTopBrightness, solid.foot, down)), solid.glow, solid.bone);
+                     Shade(solid.colour, LerpUnclamped(kTopBrightness, solid.foot, down)), solid.glow,
+                     solid.bone);
         }
     }
     for (std::uint32_t ring = 0; ring < rings; ++ring) {
@@ -210,7 +208,7 @@ void AddSheet(Mesh& mesh, const Solid& solid) {
             const Vec3 p =
                 solid.place.Point({(side - 0.5f) * solid.size.x, (height - 0.5f) * solid.size.y, 0});
             const float brightness =
-                LerpFree(solid.foot, 1, height) *
+                LerpUnclamped(solid.foot, 1, height) *
                 (1 - solid.uneven * NoiseOf(first + static_cast<std::uint32_t>(y * 131 + x)));
             mesh.Add(p, normal, Shade(solid.colour, brightness), solid.glow, solid.bone);
         }
@@ -250,7 +248,7 @@ void AddSolid(Mesh& mesh, const Solid& solid, bool isNear) {
             break;
     }
     TurnIfMirrored(mesh, solid, first);
-    // No light falls on what shines, so its normals are free to tell where it grows when seen from afar.
+    // What shines needs no normals for its light. They tell the shader where to widen it from afar instead.
     for (std::size_t corner = corners; solid.glow >= 1 && corner < mesh.vertices.size(); ++corner)
         mesh.SetNormal(static_cast<std::uint32_t>(corner),
                        mesh.vertices[corner].position - solid.place.Point({}));

@@ -24,7 +24,7 @@ struct Solid {
     Vec2 lean;               // how far the top stands to the right and forward
     float round = 0;         // cuts the edges by so much
     float foot = 0.82f;      // brightness at the foot; a little over 1 at the top
-    unsigned open = 0;       // sides that nobody sees; with none left it still keeps light away
+    unsigned open = 0;       // the sides that are left out, as bits; without any it still keeps light away
     int sides = 8;           // of a cylinder or ball
     int across = 1, up = 1;  // cells of a sheet: light and shade are worked out at their corners
     float uneven = 0;        // how much the cells' colours differ

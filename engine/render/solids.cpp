@@ -1,9 +1,9 @@
 #include "engine/render/solids.h"
 
 #include "engine/core/per_run.h"
+#include "engine/render/camera_shot.h"
 #include "engine/render/free_middle.h"
 #include "engine/render/shadow_ground.h"
-#include "engine/render/shot.h"
 #include "engine/render/stage.h"
 #include "engine/render/still_solids.h"
 #include "engine/scene/bones.h"
@@ -42,7 +42,7 @@ HoleMask CutsOf(const Material& material, const Model& model, const SceneObject&
 ShadowGround& ShadowGround::Current() { return *shadowGround; }
 
 void Solids::SetModel(Ref<Model> next) {
-    OnDestroy();
+    RemoveFromStreet();
     model = std::move(next);
     bones.clear();
 }
@@ -61,7 +61,7 @@ const std::vector<Ref<SceneObject>>& Solids::Bones() {
     return bones;
 }
 
-void Solids::Prepare(Shot& shot) {
+void Solids::Prepare(CameraShot& shot) {
     if (still && model) shot.still->Show(Id(), *model, Object().ToWorldMatrix(), Object().Layer());
 }
 
@@ -103,7 +103,7 @@ Solids& Solids::Wearer() {
 }
 
 // Below the middle of its bones, as high as the lowest: a figure falls and flies without its own object.
-Vec3 Solids::Under() {
+Vec3 Solids::LowestPlace() {
     Vec3 sum;
     float lowest = kInfinity;
     for (const Ref<SceneObject>& bone : Bones()) {
@@ -119,19 +119,20 @@ Vec3 Solids::Under() {
 std::optional<Vec3> Solids::Foot() {
     const auto& heightBelow = ShadowGround::Current().heightBelow;
     if (Stage()) {
-        const auto own = Object().GetAbove<class Stage>();  // else it is the turntable of a view
+        // Without a Stage above it, it stands on the turntable of a ModelView, which is at height 0.
+        const auto own = Object().GetAbove<class Stage>();
         return Vec3{Position().x, own ? own->Position().y : 0, Position().z};
     }
     if (!heightBelow) return Position();
     constexpr float kNear = 0.2f, kStep = 0.3f;
-    Vec3 under = Under();
+    Vec3 under = LowestPlace();
     under.y = std::max(under.y, Position().y) + kStep;  // who climbs out of the ground stands on it
     if (!(Distance(under, ground.below) < kNear)) ground = {under, heightBelow(under)};
     if (!ground.height) return {};
     return Vec3{under.x, *ground.height, under.z};
 }
 
-void Solids::Draw(Shot& shot) {
+void Solids::Draw(CameraShot& shot) {
     if (still || !model) return;
     const std::vector<Matrix> places = Places();
     const Colour flash = Flash();
@@ -150,7 +151,7 @@ void Solids::Draw(Shot& shot) {
     if (!foot) return;
     // Where it touches the ground hardly any light comes, and the less the nearer it is.
     constexpr float kHigh = 1.5f;
-    const Vec3 under = Under();
+    const Vec3 under = LowestPlace();
     const float rise = Clamp01((under.y - foot->y - 0.15f) / kHigh);
     const float reach = bones.size() > 1 ? 0.45f * Object().Scale().x : model->Reach() * 0.7f;
     shot.ground.OnGround(shot.view, {under.x, foot->y + 0.02f, under.z}, {reach, reach * 0.8f},
@@ -162,7 +163,7 @@ void Solids::OnHide() {
     if (still) StillSolids::Current().Hide(Id());
 }
 
-void Solids::OnDestroy() {
+void Solids::RemoveFromStreet() {
     if (still) StillSolids::Current().Remove(Id());
 }
 

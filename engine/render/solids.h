@@ -28,16 +28,17 @@ public:
     // The model's mesh in regions as it stands now, in the world.
     Mesh Posed();
 
-    void Prepare(Shot& shot) override;
-    void Draw(Shot& shot) override;
+    void Prepare(CameraShot& shot) override;
+    void Draw(CameraShot& shot) override;
 
 private:
     std::vector<Matrix> Places();  // of the bones; all zero for one that is hidden
     Solids& Wearer();
-    Vec3 Under();
+    Vec3 LowestPlace();
     std::optional<Vec3> Foot();  // where its shadow begins
     void OnHide() override;
-    void OnDestroy() override;
+    void OnDestroy() override { RemoveFromStreet(); }
+    void RemoveFromStreet();
 
     Ref<Model> model;
     Ref<SceneObject> skeleton;  // none: this object

@@ -1,6 +1,6 @@
 #include "engine/render/sprite.h"
 
-#include "engine/render/shot.h"
+#include "engine/render/camera_shot.h"
 
 namespace engine {
 
@@ -24,7 +24,7 @@ void DrawRing(EffectList& effects, Vec3 centre, Vec3 right, Vec3 up, float fill,
 
 }  // namespace
 
-void Sprite::Draw(Shot& shot) {
+void Sprite::Draw(CameraShot& shot) {
     const engine::Colour shown = colour * Tint();
     const Rotation turn = facesCamera ? shot.view.turn : Turn();
     const Vec3 scale = Object().Scale(), half{size.x * scale.x / 2, size.y * scale.y / 2, 0};

@@ -16,7 +16,7 @@ public:
     Vec2 Size() const { return size; }  // in metres, times the object's scale
     void SetSize(Vec2 next) { size = next; }
 
-    void Draw(Shot& shot) override;
+    void Draw(CameraShot& shot) override;
 
 private:
     Ref<Picture> picture;

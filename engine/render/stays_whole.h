@@ -16,12 +16,12 @@ public:
     bool isSign = false;
 };
 
-// What of it the picture shows that is being drawn.
+// The effects below a StaysWhole, collected for the picture that is being drawn.
 struct WholeEffects {
     static WholeEffects& Current();
 
-    void Begin();                               // a picture
-    void BeginWith(const SceneObject& object);  // what is added from now on
+    void Begin();                              // a new picture
+    void GoOnWith(const SceneObject& object);  // whose effects are added next
 
     bool areWhole = false, areSigns = false;
     EffectList inWorld, inFront, signs;
@@ -29,7 +29,7 @@ struct WholeEffects {
     // Signs are drawn nearer to the eye and as much smaller, which looks the same.
     static Matrix Nearer(Vec3 eye);
     // However near they are, they only mark something: their largest width there, in metres.
-    static float Widest(const View& view, Vec3 place);
+    static float Widest(const CameraView& view, Vec3 place);
 };
 
 }  // namespace engine

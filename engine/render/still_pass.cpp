@@ -16,10 +16,9 @@ StillPass::StillPass()
                                 {Geometry::Kind::UnsignedShort, 4, offsetof(Corner, light)},
                                 {Geometry::Kind::UnsignedByte, 4, offsetof(Corner, colour)}}) {}
 
-void StillPass::Choose(const StillSolids& solids, const View& view, LayerMask layers) {
+void StillPass::Choose(const StillSolids& solids, const CameraView& view, LayerMask layers) {
     const Matrix toScreen = view.ToScreen();
     const Vec3 eye = view.eye;
-    const float eyeParts[] = {eye.x, eye.y, eye.z};
     // Rounded edges are worth their triangles as long as they cover two pixels or so, small parts a while
     // longer.
     const float nearUntil = view.PixelsPerMetre() * 0.015f, middleUntil = 2.2f * nearUntil;
@@ -33,16 +32,14 @@ void StillPass::Choose(const StillSolids& solids, const View& view, LayerMask la
             thing = group.thing;
             const float distance = solids.DistanceTo(thing, eye);
             detail = !solids.IsSeen(thing, toScreen, layers) ? 0
-                     : distance < nearUntil                  ? 1
-                     : distance < middleUntil                ? 2
-                                                             : 4;
+                     : distance < nearUntil                  ? StillSolids::kNear
+                     : distance < middleUntil                ? StillSolids::kMiddle
+                                                             : StillSolids::kFar;
         }
         if (!(group.details & detail)) continue;
         if (group.side < 6) {
             const int axis = group.side / 2;
-            const float low[] = {group.low.x, group.low.y, group.low.z};
-            const float high[] = {group.high.x, group.high.y, group.high.z};
-            if (group.side % 2 ? eyeParts[axis] < low[axis] : eyeParts[axis] > high[axis]) continue;
+            if (group.side % 2 ? eye[axis] < group.low[axis] : eye[axis] > group.high[axis]) continue;
         }
         if (IsInView(toScreen, group.low, group.high)) seen.push_back(i);
     }
@@ -55,7 +52,7 @@ void StillPass::Choose(const StillSolids& solids, const View& view, LayerMask la
     geometry.SetTriangles(order);
 }
 
-void StillPass::Draw(const Shot& shot) {
+void StillPass::Draw(const CameraShot& shot) {
     StillSolids& solids = *shot.still;
     solids.Update(shot.air, Display::IsOpen() && !shot.stage);
     const StillSolids::Range changed = solids.TakeChanged();
@@ -74,7 +71,8 @@ void StillPass::Draw(const Shot& shot) {
     program.Use();
     program.Set("toScreen", shot.view.ToViewport());
     SetAir(program, shot);
-    // It lies on the nearest, too: a large surface would be bright around one of its corners.
+    // The veil lies on near solids, too. It is worked out at corners only, and a large surface with one of
+    // them near the eye would be bright around that one.
     SetVeil(program, {.begins = -1, .isFull = 0, .amount = shot.veil.amount});
     SetFlashes(program, shot.flashes);
     geometry.DrawTriangles(0, order.size());
@@ -86,7 +84,7 @@ void SetVeil(Program& program, const Veil& veil) {
     program.Set("veil", Vec3{veil.amount, veil.begins, 1 / std::max(veil.isFull - veil.begins, 0.01f)});
 }
 
-void SetAir(Program& program, const Shot& shot) {
+void SetAir(Program& program, const CameraShot& shot) {
     const Air& air = shot.air;
     SetVeil(program, shot.veil);
     program.Set("eye", shot.view.eye);

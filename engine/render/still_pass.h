@@ -2,9 +2,9 @@
 
 #include <vector>
 
+#include "engine/render/camera_shot.h"
 #include "engine/render/geometry.h"
 #include "engine/render/program.h"
-#include "engine/render/shot.h"
 #include "engine/render/still_solids.h"
 
 namespace engine {
@@ -13,11 +13,11 @@ namespace engine {
 class StillPass {
 public:
     StillPass();
-    void Draw(const Shot& shot);
+    void Draw(const CameraShot& shot);
     void Forget() { cornerCount = 0; }  // before it draws other solids
 
 private:
-    void Choose(const StillSolids& solids, const View& view, LayerMask layers);
+    void Choose(const StillSolids& solids, const CameraView& view, LayerMask layers);
 
     Program program;
     Geometry geometry;
@@ -27,7 +27,7 @@ private:
 };
 
 // The uniforms of Air.glsl.
-void SetAir(Program& program, const Shot& shot);
+void SetAir(Program& program, const CameraShot& shot);
 void SetVeil(Program& program, const Veil& veil);                        // where a shader includes Veil
 void SetFlashes(Program& program, std::span<const PointLight> flashes);  // the nearest eight
 

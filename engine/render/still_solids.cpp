@@ -23,10 +23,13 @@ void InParallel(std::size_t begin, std::size_t end, const Work& work) {
     work(begin, std::min(end, begin + step));
 }
 
-// What was found for corners and blockers like these: a place is often shown again, on a card and in its
-// load.
+// What was found for corners and blockers like these, as the same place is often shown again: on its card in
+// a menu, while it loads, and then in the fight.
 PerRun<std::unordered_map<std::size_t, std::vector<std::uint8_t>>> keptShades;
 constexpr std::size_t kMostKept = 1024;
+
+// The fourth part of a corner's colour is its glow.
+bool ShinesItself(const StillSolids::Corner& corner) { return corner.colour[3] > 100; }
 
 template <class T>  // of plain numbers
 std::size_t HashOf(const std::vector<T>& values) {
@@ -45,7 +48,6 @@ int StillSolids::Add(const Model& model, const Matrix& place, int layer) {
     const int number = static_cast<int>(things.size());
     AddBlockers(model, place, number);
     // Solids that look the same at several details are there once.
-    constexpr unsigned kNear = 1, kMiddle = 2, kFar = 4;
     std::map<unsigned, Mesh> meshes;
     for (const Solid& solid : model.Solids()) {
         const unsigned fromAfar = solid.onlyNear ? kMiddle : kMiddle | kFar;
@@ -166,10 +168,9 @@ void StillSolids::AddMesh(const Mesh& mesh, const Matrix& place, unsigned detail
         const Vec3 a = corners[triangle[0]].place, b = corners[triangle[1]].place,
                    c = corners[triangle[2]].place;
         const Vec3 normal = Cross(b - a, c - a).Normalized();
-        const float parts[] = {normal.x, normal.y, normal.z};
         int side = 6;
         for (int axis = 0; axis < 3; ++axis)
-            if (std::abs(parts[axis]) > 0.999f) side = axis * 2 + (parts[axis] > 0);
+            if (std::abs(normal[axis]) > 0.999f) side = axis * 2 + (normal[axis] > 0);
         bySide[side].insert(bySide[side].end(), std::begin(triangle), std::end(triangle));
     }
     for (int side = 0; side < 7; ++side) {
@@ -191,14 +192,14 @@ void StillSolids::AddMesh(const Mesh& mesh, const Matrix& place, unsigned detail
     }
 }
 
-void StillSolids::Touch(std::size_t begin, std::size_t end) {
-    if (begin < end) dark.push_back({begin, end});
+void StillSolids::MarkOutdated(std::size_t begin, std::size_t end) {
+    if (begin < end) outdated.push_back({begin, end});
 }
 
-void StillSolids::TouchLitBy(const PointLight& lamp) {
+void StillSolids::MarkLitBy(const PointLight& lamp) {
     for (std::size_t i = 0; i < things.size(); ++i)
         if (DistanceTo(static_cast<int>(i), lamp.position) < lamp.range)
-            Touch(things[i].begin, things[i].end);
+            MarkOutdated(things[i].begin, things[i].end);
 }
 
 bool StillSolids::IsSeen(int thing, const Matrix& toScreen, LayerMask layers) const {
@@ -215,16 +216,16 @@ void StillSolids::SetLamp(std::uint64_t id, const PointLight& lamp) {
     if (!isNew) {
         const PointLight& old = entry->second;
         if (old.position == lamp.position && old.light == lamp.light && old.range == lamp.range) return;
-        TouchLitBy(old);
+        MarkLitBy(old);
         entry->second = lamp;
     }
-    TouchLitBy(lamp);
+    MarkLitBy(lamp);
 }
 
 void StillSolids::RemoveLamp(std::uint64_t id) {
     const auto lamp = lamps.find(id);
     if (lamp == lamps.end()) return;
-    TouchLitBy(lamp->second);
+    MarkLitBy(lamp->second);
     lamps.erase(lamp);
 }
 
@@ -237,7 +238,7 @@ bool StillSolids::Update(const Air& air, bool mayTakeFrames) {
          !(mayTakeFrames && Clock::now() - begin > std::chrono::milliseconds(12));) {
         const std::size_t end = std::min(corners.size(), shadedUntil + kAtOnce);
         FindShade(shadedUntil, end, air.keyFrom);
-        Touch(shadedUntil, end);
+        MarkOutdated(shadedUntil, end);
         shadedUntil = end;
     }
     const std::array now{air.key.Linear(),
@@ -249,19 +250,20 @@ bool StillSolids::Update(const Air& air, bool mayTakeFrames) {
                          Vec3{air.cover.a, air.foreground, 0}};
     if (now != lastAir) {
         lastAir = now;
-        dark = {{0, corners.size()}};
+        outdated = {{0, corners.size()}};
     }
     // Ranges of neighbours come often, and more than once.
-    std::ranges::sort(dark, {}, &Range::begin);
+    std::ranges::sort(outdated, {}, &Range::begin);
     std::size_t done = 0;
-    for (const Range& range : dark) {
+    for (const Range& range : outdated) {
         const std::size_t begin = std::max(done, range.begin);
         if (begin >= range.end) continue;
         Light(begin, range.end, air);
         done = range.end;
     }
-    dark.clear();
-    if (isNothingNew && goneCorners > corners.size() / 2) {  // not earlier: what is dark tells its old place
+    outdated.clear();
+    // Not earlier: `outdated` names corners by their places, which change here.
+    if (isNothingNew && goneCorners > corners.size() / 2) {
         Compact();
         shadedUntil = corners.size();
     }
@@ -274,7 +276,7 @@ void StillSolids::FindShade(std::size_t begin, std::size_t end, Vec3 keyFrom) {
     std::vector<Vec3> asked{keyFrom};
     for (std::size_t i = begin; i < end; ++i) {
         asked.push_back(corners[i].place);
-        asked.push_back(corners[i].colour[3] > 100 ? Vec3{} : surfaces[i].normal);
+        asked.push_back(ShinesItself(corners[i]) ? Vec3{} : surfaces[i].normal);
     }
     if (keptShades->size() > kMostKept) keptShades->clear();
     std::vector<std::uint8_t>& kept = (*keptShades)[HashOf(asked) * 31 + HashOf(blockers)];
@@ -297,7 +299,7 @@ void StillSolids::FindShade(std::size_t begin, std::size_t end, Vec3 keyFrom) {
             }
             SkyView view(blockers, (low + high) / 2, Distance(low, high) / 2, keyFrom);
             for (std::size_t i = first; i < until; ++i) {
-                if (corners[i].colour[3] > 100) continue;  // shines itself
+                if (ShinesItself(corners[i])) continue;
                 Surface& surface = surfaces[i];
                 const Vec3 place = corners[i].place, normal = surface.normal;
                 surface.open = ToInt<std::uint8_t>(255 * view.OpenSky(place, normal));
@@ -323,7 +325,7 @@ void StillSolids::Light(std::size_t begin, std::size_t end, const Air& air) {
         const Vec3 normal = surface.normal;
         const float open = static_cast<float>(surface.open) / 255;
         const float moonlit = static_cast<float>(surface.moonlit) / 255;
-        Vec3 light = LerpFree(below, above, normal.y * 0.5f + 0.5f) * open +
+        Vec3 light = LerpUnclamped(below, above, normal.y * 0.5f + 0.5f) * open +
                      key * (std::max(0.0f, Dot(normal, keyFrom) * 0.8f + 0.2f) * moonlit) +
                      fill * (std::max(0.0f, Dot(normal, fillFrom) * 0.7f + 0.3f) * open);
         for (const auto& [id, lamp] : lamps) light += lamp.On(corner.place, normal) * open;
@@ -331,10 +333,9 @@ void StillSolids::Light(std::size_t begin, std::size_t end, const Air& air) {
             Lerp(air.foreground, 1.0f, InverseLerp(kForeground, kBackground, corner.place.Flat().Length()));
         const float covered = air.cover.a * std::max(0.0f, normal.y) * open;
         const float glow = static_cast<float>(corner.colour[3]) / 255;
-        const float parts[] = {light.x, light.y, light.z};
         for (int j = 0; j < 3; ++j) {
             const float colour = Lerp(static_cast<float>(corner.colour[j]) / 255, cover[j], covered);
-            const float lit = colour * colour * LerpFree(parts[j], 1.6f, glow);
+            const float lit = colour * colour * LerpUnclamped(light[j], 1.6f, glow);
             corner.light[j] = ToInt<std::uint16_t>(std::sqrt(std::min(1.0f, lit / 4)) * 65535);
         }
     }

@@ -5,11 +5,11 @@
 #include <map>
 #include <vector>
 
+#include "engine/render/camera_view.h"
 #include "engine/render/environment.h"
 #include "engine/render/model.h"
 #include "engine/render/point_light.h"
 #include "engine/render/sky_view.h"
-#include "engine/render/view.h"
 #include "engine/scene/layers.h"
 
 namespace engine {
@@ -24,10 +24,11 @@ public:
         std::uint16_t glow;
         std::uint8_t colour[4];
     };
+    static constexpr unsigned kNear = 1, kMiddle = 2, kFar = 4;  // details, which can be combined
     // Triangles of one thing that look the same way, to be left out together.
     struct Group {
         int thing;
-        unsigned details;          // those at which it is drawn, 1 << Model::Detail each
+        unsigned details;          // those at which it is drawn
         std::uint32_t begin, end;  // in Triangles()
         int side;                  // axis * 2 + (0 low, 1 high); 6 for all others
         Vec3 low, high;
@@ -77,8 +78,8 @@ private:
     void FindShade(std::size_t begin, std::size_t end, Vec3 keyFrom);
     void Light(std::size_t begin, std::size_t end, const Air& air);
     void Compact();
-    void Touch(std::size_t begin, std::size_t end);
-    void TouchLitBy(const PointLight& lamp);
+    void MarkOutdated(std::size_t begin, std::size_t end);
+    void MarkLitBy(const PointLight& lamp);
 
     std::map<std::uint64_t, int> numbers;
     std::vector<Thing> things;
@@ -91,7 +92,7 @@ private:
 
     std::size_t shadedUntil = 0, goneCorners = 0;
     int timesMoved = 0;
-    std::vector<Range> dark;  // corners whose light is out of date
+    std::vector<Range> outdated;  // corners whose light is out of date
     Range changed;
     std::array<Vec3, 7> lastAir;
 };

@@ -18,7 +18,7 @@ void Trail::OnLateFrame() {
     marks.push_front({lastMark, Time::ExactNow()});
 }
 
-void Trail::Draw(Shot& shot) {
+void Trail::Draw(CameraShot& shot) {
     std::vector<Vec3> points;
     if (grows) points.push_back(Position());
     for (const Mark& mark : marks) points.push_back(mark.place);

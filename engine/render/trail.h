@@ -20,7 +20,7 @@ public:
     void Clear() { marks.clear(); }
     int MarkCount() const { return static_cast<int>(marks.size()); }
 
-    void Draw(Shot& shot) override;
+    void Draw(CameraShot& shot) override;
 
 private:
     void OnLateFrame() override;

@@ -1,8 +1,8 @@
 #include "engine/render/world_text.h"
 
+#include "engine/render/camera_shot.h"
 #include "engine/render/painter.h"
 #include "engine/render/rich_text.h"
-#include "engine/render/shot.h"
 
 namespace engine {
 
@@ -23,7 +23,7 @@ void WorldText::SetSize(float metres) {
     isLaidOut = false;
 }
 
-void WorldText::Draw(Shot& shot) {
+void WorldText::Draw(CameraShot& shot) {
     if (text.empty()) return;
     if (!std::exchange(isLaidOut, true)) {
         const TextStyle style{

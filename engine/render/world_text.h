@@ -18,7 +18,7 @@ public:
     float Size() const { return size; }  // in metres
     void SetSize(float metres);
 
-    void Draw(Shot& shot) override;
+    void Draw(CameraShot& shot) override;
 
 private:
     std::string text;

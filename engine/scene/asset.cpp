@@ -42,10 +42,10 @@ bool Asset::Load() {
     return true;
 }
 
-void Assets::Forget(std::string_view folder, bool end) {
-    std::erase_if(*loaded, [end, begin = ToLower(folder)](const auto& entry) {
-        if (!entry.first.second.starts_with(begin)) return false;
-        if (Asset* asset = entry.second.Get(); asset && end) delete asset;
+void Assets::Forget(std::string_view folder, bool destroysThem) {
+    std::erase_if(*loaded, [destroysThem, prefix = ToLower(folder)](const auto& entry) {
+        if (!entry.first.second.starts_with(prefix)) return false;
+        if (Asset* asset = entry.second.Get(); asset && destroysThem) delete asset;
         return true;
     });
 }

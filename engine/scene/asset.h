@@ -36,7 +36,7 @@ public:
     }
     static Ref<Asset> Load(const TypeInfo& type, std::string_view path);
 
-    // One of its own, read anew from the original's file.
+    // Another asset from the original's file, so that changing it leaves the original as it is.
     template <class T>
     static Ref<T> Reread(const T& original) {
         const Ref<T> copy = Make<T>();
@@ -46,9 +46,9 @@ public:
         return copy;
     }
 
-    // Those below a folder are read anew when they are next asked for. `end`: and the old ones read as
-    // absent.
-    static void Forget(std::string_view folder, bool end);
+    // Those below a folder are read anew when they are next asked for. The old ones stay as long as somebody
+    // uses them, or are destroyed and read as absent.
+    static void Forget(std::string_view folder, bool destroysThem);
 
     template <class T>
     static Ref<T> Make() {

@@ -82,7 +82,7 @@ private:
     bool hasRoutines = false;
 };
 
-// How layer modules call hooks; an error inside is logged and the module goes on.
+// How the engine's modules, such as physics, call hooks. An error inside is logged, and the module goes on.
 struct ComponentHooks {
     static void TriggerEnter(Component& component, Collider& other);
     static void TriggerStay(Component& component, Collider& other);

@@ -9,6 +9,12 @@
 
 namespace engine {
 
+namespace {
+Vec3 Divided(Vec3 v, Vec3 by) {
+    return {by.x == 0 ? 0 : v.x / by.x, by.y == 0 ? 0 : v.y / by.y, by.z == 0 ? 0 : v.z / by.z};
+}
+}  // namespace
+
 const TypeInfo& SceneObject::DescribedType() {
     static const TypeInfo type = [] {
         TypeInfo info;
@@ -35,7 +41,7 @@ Ref<SceneObject> SceneObject::Create(std::string name, SceneObject* parent) {
 
 Ref<SceneObject> SceneObject::CreateInert(std::string name) {
     auto* object = new SceneObject(std::move(name));
-    object->scene = &World::Current().Store();
+    object->scene = &World::Current().InertScene();
     object->Siblings().push_back(object);
     return object;
 }
@@ -161,7 +167,7 @@ void SceneObject::SetParent(SceneObject* next, Keep keep) {
     if (next && next->IsAbsent())
         throw Error(Path() + " can't go below " + next->name + ", which is destroyed");
     if (next && next->IsBelow(*this)) throw Error(Path() + " can't go below itself");
-    const Placement before = Fresh();
+    const Placement before = WorldPlacement();
     Scene* const formerScene = InScene();
     TreeChanged();
     std::erase(Siblings(), this);
@@ -173,9 +179,7 @@ void SceneObject::SetParent(SceneObject* next, Keep keep) {
     TreeChanged();
     if (keep == Keep::World) {
         const Vec3 above = parent ? parent->Scale() : Vec3::One();
-        const auto divide = [](float a, float b) { return b == 0 ? 0 : a / b; };
-        local.scale = {divide(before.scale.x, above.x), divide(before.scale.y, above.y),
-                       divide(before.scale.z, above.z)};
+        local.scale = Divided(before.scale, above);
         SetPlace(before.position, before.turn);
     }
     Moved();
@@ -248,10 +252,10 @@ void SceneObject::Call(std::string_view operation, std::initializer_list<Value> 
 
 // World placements are worked out when somebody asks. A stale object has only stale objects below it, so that
 // moving it again costs nothing.
-const SceneObject::Placement& SceneObject::Fresh() const {
+const SceneObject::Placement& SceneObject::WorldPlacement() const {
     if (!stale) return world;
     if (parent) {
-        const Placement& above = parent->Fresh();
+        const Placement& above = parent->WorldPlacement();
         world.position = above.position + above.turn * (above.scale * local.position);
         world.turn = above.turn * local.turn;
         world.scale = above.scale * local.scale;
@@ -295,16 +299,14 @@ void SceneObject::SetPlace(Vec3 position, const Rotation& turn) {
 void SceneObject::LookAt(Vec3 point, Vec3 up) { SetTurn(Rotation::Look(point - Position(), up)); }
 
 Vec3 SceneObject::ToWorld(Vec3 point) const {
-    const Placement& place = Fresh();
+    const Placement& place = WorldPlacement();
     return place.position + place.turn * (place.scale * point);
 }
 
 Vec3 SceneObject::ToLocal(Vec3 point) const {
-    const Placement& place = Fresh();
+    const Placement& place = WorldPlacement();
     const Vec3 turned = place.turn.Inverse() * (point - place.position);
-    const auto divide = [](float a, float b) { return b == 0 ? 0 : a / b; };
-    return {divide(turned.x, place.scale.x), divide(turned.y, place.scale.y),
-            divide(turned.z, place.scale.z)};
+    return Divided(turned, place.scale);
 }
 
 // ---- Copies

@@ -22,8 +22,9 @@ public:
     static Ref<SceneObject> Create(std::string name, SceneObject* parent = nullptr);
     // In no scene and never active: for originals and stand-ins.
     static Ref<SceneObject> CreateInert(std::string name);
-    // A copy of an object and all below it: template data only. References inside the tree go to the copy's
-    // own parts. The copy stands in the active scene, or below a parent with the same local placement.
+    // A copy of an object and all below it: of its described fields, not of what came about since. References
+    // inside the tree go to the copy's own parts. The copy stands in the active scene, or below a parent with
+    // the same local placement.
     static Ref<SceneObject> Clone(SceneObject& original, SceneObject* parent = nullptr);
     static Ref<SceneObject> Clone(SceneObject& original, Vec3 position, const Rotation& turn,
                                   SceneObject* parent = nullptr);
@@ -31,9 +32,8 @@ public:
     static const TypeInfo& DescribedType();
     const TypeInfo& DynamicType() const override { return DescribedType(); }
 
-    // The rest of the frame still sees the object; or it has left the tree when the call returns.
-    void Destroy();
-    void DestroyNow();
+    void Destroy();     // at the end of the frame, the rest of which still sees it
+    void DestroyNow();  // before the call returns
 
     const std::string& Name() const { return name; }
     void SetName(std::string name);
@@ -124,9 +124,9 @@ public:
     }
 
     // ---- Placement
-    Vec3 Position() const { return Fresh().position; }
-    Rotation Turn() const { return Fresh().turn; }
-    Vec3 Scale() const { return Fresh().scale; }  // of all ancestors together
+    Vec3 Position() const { return WorldPlacement().position; }
+    Rotation Turn() const { return WorldPlacement().turn; }
+    Vec3 Scale() const { return WorldPlacement().scale; }  // of all ancestors together
     void SetPosition(Vec3 position);
     void SetTurn(const Rotation& turn);
     void SetPlace(Vec3 position, const Rotation& turn);
@@ -184,7 +184,7 @@ private:
     struct Cloning;
     static Ref<SceneObject> CloneInto(const SceneObject& original, SceneObject* parent,
                                       const Placement& place);
-    const Placement& Fresh() const;
+    const Placement& WorldPlacement() const;
     void Moved();
     void MarkActive();
     void BeginComponents();

@@ -43,14 +43,14 @@ SpawnPool::Copy& SpawnPool::FreeCopy(const TemplateRef& original) {
     }
     if (std::has_single_bit(copies.size())) {  // now and then, those that somebody destroyed are forgotten
         std::erase_if(copies, [](const auto& entry) { return !entry.second.object; });
-        Spawned();
+        DropDestroyed();
     }
     if (!*nursery) *nursery = SceneObject::CreateInert("New copies");
     const Ref<SceneObject> object = original->Clone(nursery->Get());
     return copies[object.Id()] = {object, original};
 }
 
-Ref<SceneObject> SpawnPool::Take(const TemplateRef& original, const Vec3* position, const Rotation& turn) {
+Ref<SceneObject> SpawnPool::HandOut(const TemplateRef& original, const Vec3* position, const Rotation& turn) {
     Copy& copy = FreeCopy(original);
     copy.out = true;
     ++copy.use;
@@ -70,13 +70,13 @@ Ref<SceneObject> SpawnPool::Take(const TemplateRef& original, const Vec3* positi
     return object;
 }
 
-Ref<SceneObject> SpawnPool::Spawn(const TemplateRef& original) { return Take(original, nullptr, {}); }
+Ref<SceneObject> SpawnPool::Spawn(const TemplateRef& original) { return HandOut(original, nullptr, {}); }
 Ref<SceneObject> SpawnPool::Spawn(const TemplateRef& original, Vec3 position, const Rotation& turn) {
-    return Take(original, &position, turn);
+    return HandOut(original, &position, turn);
 }
 Ref<SceneObject> SpawnPool::SpawnFor(float seconds, const TemplateRef& original, Vec3 position,
                                      const Rotation& turn) {
-    const Ref<SceneObject> object = Take(original, &position, turn);
+    const Ref<SceneObject> object = HandOut(original, &position, turn);
     if (object) GiveBackAfter(seconds, *object);
     return object;
 }
@@ -148,8 +148,12 @@ bool SpawnPool::IsSpawned(const SceneObject& object) const {
     return copy != copies.end() && copy->second.out;
 }
 
-const std::vector<Ref<SceneObject>>& SpawnPool::Spawned() const {
+void SpawnPool::DropDestroyed() const {
     std::erase_if(spawned, [](const Ref<SceneObject>& object) { return !object; });
+}
+
+const std::vector<Ref<SceneObject>>& SpawnPool::Spawned() const {
+    DropDestroyed();
     return spawned;
 }
 

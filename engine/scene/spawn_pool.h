@@ -47,8 +47,9 @@ private:
         bool out = false;
     };
     Copy* Find(const SceneObject& object);
-    Ref<SceneObject> Take(const TemplateRef& original, const Vec3* position, const Rotation& turn);
+    Ref<SceneObject> HandOut(const TemplateRef& original, const Vec3* position, const Rotation& turn);
 
+    void DropDestroyed() const;
     Copy& FreeCopy(const TemplateRef& original);
     void TakeBack(Copy& copy);
     std::function<void()> ReturnOfThisUse(SceneObject& copy, After after);

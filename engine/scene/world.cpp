@@ -23,7 +23,7 @@ bool RunsBefore(const Component* a, const Component* b) {
 
 World& World::Current() { return *world; }
 
-World::World() : store(new Scene("", -1)) { scenes.push_back(new Scene("Persistent", -1)); }
+World::World() : inertScene(new Scene("", -1)) { scenes.push_back(new Scene("Persistent", -1)); }
 
 void World::EndRun() {
     if (!world.Exists()) return;
@@ -37,10 +37,10 @@ void World::EndRun() {
 }
 
 World::~World() {
-    for (SceneObject* root : std::vector<SceneObject*>(store->roots)) DestroyNow(*root);
+    for (SceneObject* root : std::vector<SceneObject*>(inertScene->roots)) DestroyNow(*root);
     EndFrame();
     for (Scene* scene : scenes) delete scene;
-    delete store;
+    delete inertScene;
 }
 
 // ---- Hooks that run every frame
@@ -167,7 +167,7 @@ void World::DestroyAll(const FindRoots& findRoots) {
         staysInert = ++round > kRounds;
         for (SceneObject* root : roots) {
             DestroyNow(*root);
-            if (!root->IsAbsent()) Remove(*root);  // this comes out of its own destroy hook
+            if (!root->IsAbsent()) Remove(*root);  // this was called in the root's own destroy hook
         }
     }
     staysInert = false;
@@ -218,10 +218,11 @@ void World::EndFrame() {
 // ---- Looking around
 
 Component* World::OwnerOf(const void* address, const Field*& found) const {
+    found = nullptr;
     const auto search = [&](const auto& self, SceneObject& object) -> Component* {
         for (Component* component : object.components) {
             component->DynamicType().EachField([&](const Field& field) {
-                if (!field.fixed && field.type->holds(field.In(component), address)) found = &field;
+                if (!field.staticAddress && field.type->holds(field.In(component), address)) found = &field;
             });
             if (found) return component;
         }

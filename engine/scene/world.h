@@ -13,7 +13,7 @@
 namespace engine {
 
 // Everything that lives in this run: scenes, and which components have a hook that runs every frame. For the
-// layer's own modules; game code uses SceneObject, Component and Scenes.
+// engine's own modules; game code uses SceneObject, Component and Scenes.
 class World {
 public:
     World();
@@ -38,8 +38,8 @@ public:
     // The component that has the field in which an address lies.
     Component* OwnerOf(const void* address, const Field*& field) const;
     // Where inert trees stand: never active, in no list of scenes.
-    Scene& Store() { return *store; }
-    bool IsLive(const Scene& scene) const { return &scene != store; }
+    Scene& InertScene() { return *inertScene; }
+    bool IsLive(const Scene& scene) const { return &scene != inertScene; }
 
 private:
     friend class Component;
@@ -71,7 +71,7 @@ private:
     bool staysInert = false;        // what is made now never comes to life
     std::uint64_t treeVersion = 0;  // the latest of any root
     std::vector<Scene*> scenes;     // in the order loaded; the first is for persistent objects
-    Scene* store;
+    Scene* inertScene;
     Ref<Scene> active;
     HookList frames, lateFrames, physicsSteps;
     std::vector<Ref<Component>> starts;

@@ -19,8 +19,8 @@ struct AnalyticsEvent {
     std::string name;
     OrderedMap<std::string, std::string> parameters;
     EventReceiver receiver = EventReceiver::Attribution;
-    std::vector<std::string> ids =
-        {};  // within the values, of the player or an order: the journal shows their ends
+    // Those of the player or an order that stand in the parameters: the journal shows only their last signs.
+    std::vector<std::string> ids = {};
 };
 
 // Hears what players do. Locally it keeps the latest events and sends nothing anywhere.
@@ -96,8 +96,8 @@ public:
     virtual Found Get(std::string_view key) const;
     virtual void SetDefaults(Values values, std::function<void(bool isDone)> onEnd);
     virtual void Fetch(std::function<void(Outcome)> onEnd);
-    virtual void Activate(
-        std::function<void(bool isDone)> onEnd);  // what was fetched last counts from now on
+    // What was fetched last counts from now on.
+    virtual void Activate(std::function<void(bool isDone)> onEnd);
     virtual void Listen(std::function<void(const Change&)> onChange) { listener = std::move(onChange); }
 
     void Publish(const std::string& key, const std::string& value);

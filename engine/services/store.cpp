@@ -78,7 +78,7 @@ std::vector<StoreOrder>& Store::Orders() {
     return *orders;
 }
 
-void Store::Keep() {
+void Store::SaveOrders() {
     UserFiles::Write(kTestOrders, detail::Write(Orders()).ToJson());
     kept();
 }
@@ -93,7 +93,7 @@ StoreOrder& Store::Add(const std::string& product, OrderState state) {
     const StoreProduct* sold = Find(product);
     if (sold && sold->kind == StoreProduct::Kind::Subscription)
         order.ends = now + TimeSpan::FromDays(subscriptionDays);
-    Keep();
+    SaveOrders();
     return order;
 }
 
@@ -104,7 +104,7 @@ void Store::PayOpenOrders() {
             order.state = OrderState::Paid;
             paid.push_back(order);
         }
-    Keep();
+    SaveOrders();
     for (const StoreOrder& order : paid) ordered(order);
 }
 
@@ -114,7 +114,7 @@ void Store::Confirm(const std::string& number) {
     const StoreProduct* sold = Find(order->product);
     order->state = OrderState::Confirmed;
     if (!sold || sold->kind == StoreProduct::Kind::Consumable) Orders().erase(order);
-    Keep();
+    SaveOrders();
 }
 
 void Store::AskForOrders(std::function<void(std::vector<StoreOrder>)> onAnswer) {

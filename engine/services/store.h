@@ -69,7 +69,7 @@ public:
     void PayOpenOrders();
     void UseCurrency(const std::string& code);
     std::vector<StoreOrder>& Orders();
-    void Keep();  // after changing them
+    void SaveOrders();  // after changing them
 
     TestPurchase outcome = TestPurchase::Ask;
     float delay = 0.3f;  // real seconds until an answer

@@ -77,7 +77,7 @@ Value WriteValue(const BoxSize& field) {
 
 Rect Box::Area() const {
     const Vec2 own = Pivot();
-    return {-own.x * real.x, -own.y * real.y, real.x, real.y};
+    return {-own.x * actualSize.x, -own.y * actualSize.y, actualSize.x, actualSize.y};
 }
 
 Rect Box::AreaOnScreen() const {
@@ -237,9 +237,9 @@ void Box::Take(const Rect& part) {
 }
 
 void Box::Put(Rect outer) {
-    real = {std::max(outer.width - margin.x - margin.z, 0.0f),
-            std::max(outer.height - margin.y - margin.w, 0.0f)};
-    placed = outer.Corner() + Vec2{margin.x, margin.y} + Pivot() * real;
+    actualSize = {std::max(outer.width - margin.x - margin.z, 0.0f),
+                  std::max(outer.height - margin.y - margin.w, 0.0f)};
+    placed = outer.Corner() + Vec2{margin.x, margin.y} + Pivot() * actualSize;
     const Box* parent = Parent();
     placedIn = parent ? parent->Id() : 0;
     const Vec3 now = Object().LocalPosition();

@@ -50,9 +50,9 @@ public:
     static constexpr bool kToleratesAbsence = true;
     static constexpr float kContent = kInfinity;
 
-    Vec2 Size() const { return real; }  // as last laid out
-    float Width() const { return real.x; }
-    float Height() const { return real.y; }
+    Vec2 Size() const { return actualSize; }  // as last laid out
+    float Width() const { return actualSize.x; }
+    float Height() const { return actualSize.y; }
     Rect Area() const;          // seen from the object's own position, which is the pivot
     Rect AreaOnScreen() const;  // around it, when it is turned
 
@@ -103,9 +103,9 @@ private:
     float grow = 0;        // in a layout group: its share of the room that is left
     bool inLayout = true;  // of the group around it
     bool safe = false;     // of a parent that fills the screen it uses only what no notch covers
-    Vec2 placed;           // where the object was put; copies know it too
+    Vec2 placed;           // where the object was put; a described field, so that copies know it, too
 
-    Vec2 real;
+    Vec2 actualSize;
     bool isInGroup = false;
     std::uint64_t placedIn = 0;  // the id of the parent's box; 0 for none
 

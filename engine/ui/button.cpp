@@ -44,7 +44,7 @@ void Button::Click() {
     const Ref<Button> self = this;
     AnyClicked().Raise(*this);
     const auto now = action;  // a tap may set another one, or take the button away
-    if (click) click.Run(Object());
+    click.Run(Object());
     if (now) now();
     if (self) clicked.Raise();
 }

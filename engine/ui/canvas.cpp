@@ -4,6 +4,7 @@
 #include <cmath>
 #include <unordered_map>
 
+#include "engine/core/at_start.h"
 #include "engine/core/contain.h"
 #include "engine/core/frame_loop.h"
 #include "engine/core/per_run.h"
@@ -37,11 +38,11 @@ void EachWidgetOf(const SceneObject& object, const Action& action) {
 struct PaintedScale {
     float scale = 0, changedAt = -kInfinity;
 };
-PerRun<std::unordered_map<std::uint64_t, PaintedScale>>
-    paintedScales;  // of objects that are not in their own size
+// Of objects that are not in their own size.
+PerRun<std::unordered_map<std::uint64_t, PaintedScale>> paintedScales;
 
-// Whether it has grown or shrunk within the last second.
-bool IsGrowing(const SceneObject& object) {
+// True when it has grown or shrunk within the last second.
+bool NoteScaleChange(const SceneObject& object) {
     constexpr std::size_t kMostKnown = 4096;
     constexpr float kRest = 1;
     const Vec3 scale = object.LocalScale();
@@ -56,7 +57,7 @@ bool IsGrowing(const SceneObject& object) {
 // What grows keeps the letters and icons of its own size meanwhile: to draw them for each size on the way
 // would take longer than a frame lasts.
 void PlaceObject(const SceneObject& object, Painter& painter) {
-    const bool grows = IsGrowing(object);
+    const bool grows = NoteScaleChange(object);
     painter.Place(
         Matrix::Place(object.LocalPosition(), object.LocalTurn(), grows ? Vec3::One() : object.LocalScale()));
     if (grows) painter.Zoom({}, object.LocalScale().x);
@@ -69,8 +70,7 @@ void PaintObject(SceneObject& object, Painter& painter) {
     PlaceObject(object, painter);
     const Rect area = box->Area();
     EachWidgetOf(object, [&](const Widget& widget) { widget.Surround(painter, area); });
-    constexpr float kFar = 1e6f;
-    if (!painter.IsVisible({-kFar, -kFar, 2 * kFar, 2 * kFar})) return;
+    if (!painter.ShowsAnything()) return;
     EachWidgetOf(object,
                  [&](const Widget& widget) { Contain(&widget, [&] { widget.Paint(painter, area); }); });
     int number = 0;
@@ -155,7 +155,7 @@ float Canvas::PixelsPerUnit() const {
 void Canvas::Place() {
     const float scale = PixelsPerUnit();
     Box& box = *Object().GetOrAdd<Box>();
-    box.real = Screen::Size() / scale;
+    box.actualSize = Screen::Size() / scale;
     const Vec3 middle(Screen::Size() / 2), size{scale, scale, scale};
     if (!(Object().Position() == middle)) Object().SetPosition(middle);
     if (!(Object().LocalScale() == size)) Object().SetLocalScale(size);
@@ -186,7 +186,7 @@ void Canvas::LayoutNow() {
 
 namespace {
 const FrameJob layoutJob(FramePart::Layout, &Canvas::LayoutNow);
-const bool isShown = (Display::SetUi(&Canvas::PaintAll), true);
+const AtStart showCanvases([] { Display::SetUi(&Canvas::PaintAll); });
 }  // namespace
 
 // ---- Seeing and touching

@@ -14,7 +14,7 @@ public:
 
     bool BlocksTouches() const { return blocksTouches; }
     void SetBlocksTouches(bool blocks) { blocksTouches = blocks; }  // else they go to what lies behind
-    bool LetsUse() const { return interactable; }
+    bool AllowsInput() const { return interactable; }               // itself; those above it may not
 
     void Surround(Painter& painter, const Rect& area) const override;
     bool IsReachable(Vec2, const Rect&) const override { return blocksTouches; }

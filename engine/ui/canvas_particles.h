@@ -55,8 +55,8 @@ private:
     bool fillsBox = false;  // they start anywhere in the object's own box instead
     float speed = 0;        // at most, to any side
     Vec2 wind;
-    Vec2 drift;                                                     // for all alike
-    float tilt = 0;                                                 // degrees to either side, by chance
+    Vec2 drift;      // added to the speed with which each begins; the wind carries also those that fly
+    float tilt = 0;  // degrees to either side, by chance
     Curve growth = Curve::Constant(1), fade = Curve::Linear(1, 0);  // over a life
 
     std::vector<Particle> particles;

@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// One of several texts. Its button shows the chosen one, and opens and closes the list of all. The kit has
-// its piece.
+// One of several texts. Its button shows the chosen one, and opens and closes the list of all. docs/ui.md
+// tells how a screen takes one from the kit.
 class Dropdown final : public Component {
     DESCRIBED(Component)
 public:

@@ -52,7 +52,7 @@ struct MissingPiece {
     float height;  // about, in lines
 };
 
-// What data can call on a component of the game without saying more.
+// What a button can call by its name alone: operations of a component that take nothing.
 std::vector<const Operation*> HandlersOf(const TypeInfo& type) {
     std::vector<const Operation*> handlers;
     for (const TypeInfo* part = &type; part; part = part->base)
@@ -77,10 +77,6 @@ bool IsCalledBelow(const SceneObject& object, std::string_view operation) {
     return isCalled;
 }
 
-bool IsListOfWidgets(const Field& field) {
-    return std::string_view(field.type->name).find("ListOf<") != std::string_view::npos;
-}
-
 // Of an abstract type the first kind that there is.
 const TypeInfo* TypeToMake(const Field& field) {
     const TypeInfo& type = field.type->target();
@@ -92,13 +88,13 @@ const TypeInfo* TypeToMake(const Field& field) {
 constexpr int kMostPieces = 50;
 
 int CountMissing(const Component& component, const Field& field, const Value& counts) {
-    if (!field.type->target || field.fixed) return 0;
+    if (!field.type->target || field.staticAddress) return 0;
     const TypeInfo& type = field.type->target();
     const bool isObject = &type == &SceneObject::DescribedType();
     if (!isObject && (!type.IsA(Component::DescribedType()) || &type == &Component::DescribedType()))
         return 0;
     if (!TypeToMake(field)) return 0;
-    // What can't be absent in the layer itself, such as a camera, can't be made up either.
+    // What can't be absent in the engine itself, such as a camera, can't be made up either.
     if (!isObject && type.qualified.starts_with("engine::") && !type.toleratesAbsence) return 0;
 
     const Value now = field.type->write(field.In(&component));
@@ -121,7 +117,7 @@ std::vector<MissingPiece> FindMissing(const Component& component, const Value& c
         const int count = CountMissing(component, field, counts);
         if (count == 0) return;
         const bool isSimple = field.type->target().qualified.starts_with("engine::");
-        const float height = IsListOfWidgets(field) || !isSimple ? 4 : isButton ? 1.6f : 1;
+        const float height = field.type->copiesTarget || !isSimple ? 4 : isButton ? 1.6f : 1;
         pieces.push_back({&field, nullptr, count, height * static_cast<float>(count)});
     });
     for (const Operation* handler : HandlersOf(component.DynamicType())) {
@@ -156,7 +152,7 @@ void AddCaption(SceneObject& parent, std::string_view name) {
         ->SetText(ReadableName(name));
 }
 
-// What a list copies, which says itself what it is.
+// The name of what a list copies. It has no caption, as its content tells what it is.
 const std::string kListRow = "Row";
 
 // A frame for things that stand in it one below the other.
@@ -224,7 +220,7 @@ void MakeForField(Component& component, const MissingPiece& piece, SceneObject& 
     void* const place = field.In(&component);
     MadeThings made;
     if (!field.type->write(place).IsList()) {
-        const bool isList = IsListOfWidgets(field);
+        const bool isList = field.type->copiesTarget;
         SceneObject& holder = isList ? AddFrame(column, field.name) : column;
         made.things.push_back(MakeThing(component, type, isList ? kListRow : field.name, holder));
         if (const auto row = holder.Find(kListRow); row && isList) row->SetActive(false);

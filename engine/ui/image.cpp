@@ -65,8 +65,8 @@ void Image::PaintPicture(Painter& painter, const Rect& area) const {
     const Vec2 size = picture->Size();
     if (keepShape && size.x > 0 && size.y > 0 && picture->Border() == Vec4{}) {
         const Vec2 fitted = size * std::min(area.width / size.x, area.height / size.y);
-        const Vec2 corner = area.Centre() - fitted / 2;
-        box = {corner.x, corner.y, fitted.x, fitted.y};
+        const Vec2 lowerLeft = area.Centre() - fitted / 2;
+        box = {lowerLeft.x, lowerLeft.y, fitted.x, fitted.y};
     }
     if (amount >= 1)
         painter.Image(*picture, box, colour);

@@ -4,6 +4,7 @@
 
 #include "engine/animation/clip.h"
 #include "engine/animation/clip_player.h"
+#include "engine/core/at_start.h"
 #include "engine/core/per_run.h"
 #include "engine/core/time.h"
 #include "engine/render/camera.h"
@@ -21,7 +22,7 @@ DESCRIBE(ModelView, shows, model, clip, frame, eye, pitch, turn, spin, zoom, liv
 namespace {
 
 PerRun<std::vector<ModelView*>> modelViews;
-const bool areStagesPrepared = (Display::SetUiPreparation(&ModelView::PrepareAll), true);
+const AtStart prepareStages([] { Display::SetUiPreparation(&ModelView::PrepareAll); });
 
 constexpr float kStageView = 26, kEyeView = 52;  // degrees
 constexpr float kFineness = 2;                   // texels for a pixel: that smooths the edges
@@ -99,7 +100,8 @@ void KeepAboveGround(SceneObject& figure) {
     turntable.SetLocalPosition({0, std::max(rise, 0.0f), 0});
 }
 
-// From where the clip begins to where it ends. Who stands and falls is as wide as he lies.
+// Of a figure at the clip's end, its beginning and now. One that stands on the ground may fall down in the
+// clip: its width is that of the end throughout.
 Extent ExtentOfMotion(SceneObject& figure, const Clip& clip, bool stands) {
     ClipPlayer& player = *figure.Get<ClipPlayer>();
     ClipPlayer::Track& track = *player.Find(clip.Name());
@@ -240,17 +242,23 @@ void ModelView::SetUpStage() {
     Aim();
 }
 
+// Of a figure that faces forward.
+static const Framing& ChooseFraming(SceneObject& figure, ModelView::Frame frame) {
+    if (frame != ModelView::Frame::Bust) return kFramings[Index(frame)];
+    // A bust of a dog would be its ears, one of a bat its wings.
+    const Framing& bust = kFramings[Index(frame)];
+    const auto [low, high] = ExtentOf(figure);
+    const bool isLong = high.z - low.z > high.y - low.y;
+    const SceneObject* const head = FindBone(figure, "Head", false);
+    const bool hasBust = !isLong && !(head && head->Position().y < Lerp(low.y, high.y, bust.low));
+    return hasBust ? bust : kFramings[Index(ModelView::Frame::Whole)];
+}
+
 void ModelView::Aim() {
     camera->SetFieldOfView((frame == Frame::Eye ? kEyeView : kStageView) / zoom);
     if (frame == Frame::Eye) return camera->Object().SetPlace(eye, Rotation::Euler(pitch, 0, 0));
     figure->Parent()->SetLocalAngles({});
-    const auto [back, front] = ExtentOf(*figure);
-    // A bust of a dog would be its ears, one of a bat its wings.
-    const bool isLong = front.z - back.z > front.y - back.y;
-    const SceneObject* const head = FindBone(*figure, "Head", false);
-    const float bust = Lerp(back.y, front.y, kFramings[Index(Frame::Bust)].low);
-    const bool hasBust = !isLong && !(head && head->Position().y < bust);
-    const Framing& framing = kFramings[Index(frame == Frame::Bust && !hasBust ? Frame::Whole : frame)];
+    const Framing& framing = ChooseFraming(*figure, frame);
     figure->Parent()->SetLocalAngles({0, framing.turn + turn, 0});
     const auto [low, high] = live && clip ? ExtentOfMotion(*figure, *clip, stands) : ExtentOf(*figure);
     const Vec3 size = high - low;
@@ -262,10 +270,11 @@ void ModelView::Aim() {
     middle.y = low.y + size.y * (framing.low + framing.high) / 2;
     if (stands) {
         const float parts = framing.high - framing.low, free = seen / parts - size.y;
-        middle.y =
-            seen * (0.5f + framing.low / parts) - std::min(size.z / 16, free);  // what is near is lower
+        const float lower = std::min(size.z / 16, free);  // as is what is near
+        middle.y = seen * (0.5f + framing.low / parts) - lower;
     }
-    const float distance = seen / 2 / std::tan(kStageView / 2 / kDegrees) + (isAll ? size.z / 4 : 0.1f);
+    const float distance =
+        seen / 2 / std::tan(kStageView / 2 / kDegreesPerRadian) + (isAll ? size.z / 4 : 0.1f);
     camera->SetPosition(middle + Vec3{0, 0.06f, 1} * distance);
     camera->Object().LookAt(middle);
 }
@@ -277,7 +286,7 @@ std::optional<Vec2> ModelView::PlaceOf(std::string_view part) const {
             if (bone->Name() != part) continue;
             const Vec3 seen = camera->Object().ToLocal(bone->Position());
             return Vec2{seen.x, seen.y} *
-                   (Box().Height() / 2 / (seen.z * std::tan(camera->FieldOfView() / 2 / kDegrees)));
+                   (Box().Height() / 2 / (seen.z * std::tan(camera->FieldOfView() / 2 / kDegreesPerRadian)));
         }
     }
     return std::nullopt;

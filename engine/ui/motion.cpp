@@ -90,7 +90,7 @@ void Motion::PaintOver(Painter& painter, const Rect& area) const {
 struct Popup::LastPicture {
     int dimMark = 0, bodyMark = 0;
     std::shared_ptr<const Painter::Recording> dim, body;
-    const Painter* painter = nullptr;  // whose letters these are
+    const Painter* painter = nullptr;  // that drew them: only it has their letters
     float time = 0;
 };
 

@@ -47,7 +47,7 @@ std::vector<SceneObject*> FindListed(const SceneObject& above, const std::string
 }
 
 void ConnectField(Component& component, const Field& field) {
-    if (!field.type->target || field.fixed) return;
+    if (!field.type->target || field.staticAddress) return;
     const TypeInfo& type = field.type->target();
     if (&type != &SceneObject::DescribedType() && !type.IsA(Component::DescribedType())) return;
     void* const place = field.In(&component);

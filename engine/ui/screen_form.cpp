@@ -177,7 +177,8 @@ void MoveToComponent(Value& object, const std::string& field) {
     throw Error("none of its components has a field \"" + field + "\"");
 }
 
-// In a row those that grow share its width: without one of their own they begin at none.
+// In a row those that grow share its width. Without a width of their own they begin at 0, and not at what
+// their content needs.
 void ExpandShortMembers(Value& object, bool isInRow) {
     const Value share = TakeMember(object, "growInRow");
     const bool hasWidth =
@@ -267,7 +268,7 @@ Value ScreenForm::Expand(const Value& data, const std::function<void(const std::
     if (!tree.IsObject()) return tree;
     TakeMember(tree, "sample");
     if (const Value parameters = TakeMember(tree, "parameters"); !parameters.IsNull())
-        tree = Filled(tree, parameters);  // a piece by itself
+        tree = Filled(tree, parameters);  // a piece of the kit that is shown alone
     Expansion{report}.Expand(tree, "", false, 0);
     return tree;
 }

@@ -12,7 +12,7 @@ DESCRIBE(ScrollView, sideways, upDown, pages, bar, content)
 
 // Where the content's lower left corner is, and between which points it may be. Content that is smaller than
 // the view stands at its upper left.
-struct ScrollView::Way {
+struct ScrollView::Range {
     Vec2 low, high, now;
     bool sideways, upDown;
 
@@ -22,7 +22,7 @@ struct ScrollView::Way {
     }
 };
 
-ScrollView::Way ScrollView::FindWay() const {
+ScrollView::Range ScrollView::FindRange() const {
     const engine::Box& box = Content();
     const Rect view = Box().Area(), inside = box.Area();
     const Vec2 now = box.Object().LocalPosition().XY() + inside.Corner();
@@ -47,16 +47,18 @@ void ScrollView::MoveBy(Vec2 way) {
 }
 
 Vec2 ScrollView::Scroll() const {
-    const Way way = FindWay();
-    return {InverseLerp(way.high.x, way.low.x, way.now.x), InverseLerp(way.high.y, way.low.y, way.now.y)};
+    const Range range = FindRange();
+    return {InverseLerp(range.high.x, range.low.x, range.now.x),
+            InverseLerp(range.high.y, range.low.y, range.now.y)};
 }
 
 void ScrollView::SetScroll(Vec2 scroll) {
     Canvas::LayoutNow();
-    const Way way = FindWay();
+    const Range range = FindRange();
     Stop();
-    MoveBy(way.Allowed({Lerp(way.high.x, way.low.x, scroll.x), Lerp(way.high.y, way.low.y, scroll.y)}) -
-           way.now);
+    MoveBy(range.Allowed(
+               {Lerp(range.high.x, range.low.x, scroll.x), Lerp(range.high.y, range.low.y, scroll.y)}) -
+           range.now);
 }
 
 Tween ScrollView::ScrollTo(Vec2 end, float seconds) {
@@ -69,29 +71,29 @@ Tween ScrollView::ScrollTo(const engine::Box& target, float seconds) {
     return ScrollTo(ScrollFor(target), seconds);
 }
 
-// The places are added up, as the screen or the target may still grow from nothing.
+// Adds up local positions, as world positions tell nothing while the scale of an opening screen is still 0.
 Vec2 ScrollView::ScrollFor(const engine::Box& target) const {
     Canvas::LayoutNow();
-    const Way way = FindWay();
+    const Range range = FindRange();
     Vec2 middle = target.Area().Centre();
     for (const SceneObject* at = &target.Object(); at && at != &Object(); at = at->Parent())
         middle += at->LocalPosition().XY();
-    const Vec2 place = way.now + Box().Area().Centre() - middle;
-    const Vec2 end = way.Allowed(place);
-    return {InverseLerp(way.high.x, way.low.x, end.x), InverseLerp(way.high.y, way.low.y, end.y)};
+    const Vec2 place = range.now + Box().Area().Centre() - middle;
+    const Vec2 end = range.Allowed(place);
+    return {InverseLerp(range.high.x, range.low.x, end.x), InverseLerp(range.high.y, range.low.y, end.y)};
 }
 
 // ---- Pages
 
 // Where the content stands for each.
 std::vector<Vec2> ScrollView::PagePlaces() const {
-    const Way way = FindWay();
+    const Range range = FindRange();
     std::vector<Vec2> places;
     for (const SceneObject* child : Content().Object().Children())
         if (const auto box = child->Get<engine::Box>(); box && child->IsActive()) {
             const Vec2 middle =
                 child->LocalPosition().XY() + box->Area().Centre() - Content().Area().Corner();
-            places.push_back(way.Allowed(Box().Area().Centre() - middle));
+            places.push_back(range.Allowed(Box().Area().Centre() - middle));
         }
     return places;
 }
@@ -136,14 +138,14 @@ void ScrollView::OnDrag(const Touch& touch) {
 void ScrollView::OnDragEnd(const Touch&) {
     isDragged = false;
     if (!pages) return;
-    const Vec2 aim = FindWay().now + speed * 0.2f;  // a push is enough to turn one page
+    const Vec2 aim = FindRange().now + speed * 0.2f;  // a push is enough to turn one page
     const std::vector<Vec2> places = PagePlaces();
     const auto nearest = [&](Vec2 to) {
         return static_cast<int>(
             std::ranges::min_element(places, {}, [&](Vec2 place) { return Distance(place, to); }) -
             places.begin());
     };
-    const int reached = nearest(FindWay().now);
+    const int reached = nearest(FindRange().now);
     ShowPage(reached != page ? reached : std::clamp(nearest(aim), page - 1, page + 1));
 }
 
@@ -151,9 +153,9 @@ void ScrollView::OnWheel(Vec2 turned) {
     // Down and right lead onward.
     if (pages) return ShowPage(page + (turned.y - turned.x < 0 ? 1 : -1));
     constexpr float kStep = 120;
-    const Way way = FindWay();
+    const Range range = FindRange();
     const Vec2 by{(upDown ? -turned.x : turned.y - turned.x) * kStep, -turned.y * kStep};
-    MoveBy(way.Allowed(way.now + by) - way.now);
+    MoveBy(range.Allowed(range.now + by) - range.now);
 }
 
 void ScrollView::OnDisable() {
@@ -169,19 +171,20 @@ void ScrollView::OnFrame() {
 }
 
 void ScrollView::FollowFinger() {
-    const Way way = FindWay();
-    const Vec2 wanted = way.now + std::exchange(dragged, {}), inside = way.Allowed(wanted);
-    speed = Lerp(speed, (wanted - way.now) / std::max(Time::UnscaledDelta(), 1e-3f), 0.4f);
-    const bool isBeyond = !(way.Allowed(way.now) == way.now) || !(inside == wanted);
-    MoveBy(isBeyond ? (wanted - way.now) * 0.4f : wanted - way.now);
+    const Range range = FindRange();
+    const Vec2 wanted = range.now + std::exchange(dragged, {}), inside = range.Allowed(wanted);
+    speed = Lerp(speed, (wanted - range.now) / std::max(Time::UnscaledDelta(), 1e-3f), 0.4f);
+    const bool isBeyond = !(range.Allowed(range.now) == range.now) || !(inside == wanted);
+    MoveBy(isBeyond ? (wanted - range.now) * 0.4f : wanted - range.now);
 }
 
 void ScrollView::GlideOn() {
-    const Way way = FindWay();
+    const Range range = FindRange();
     const float time = Time::UnscaledDelta();
     const std::vector<Vec2> places = pages ? PagePlaces() : std::vector<Vec2>();
     const bool isOnPage = page < static_cast<int>(places.size());
-    const Vec2 back = (isOnPage ? places[static_cast<std::size_t>(page)] : way.Allowed(way.now)) - way.now;
+    const Vec2 back =
+        (isOnPage ? places[static_cast<std::size_t>(page)] : range.Allowed(range.now)) - range.now;
     if (isOnPage || !(back == Vec2{})) {
         speed = {};
         MoveBy(back.Length() < 0.5f ? back : back * (1 - std::exp(-14 * time)));

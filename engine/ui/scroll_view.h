@@ -44,8 +44,8 @@ public:
 private:
     void OnFrame() override;
     void OnDisable() override;
-    struct Way;
-    Way FindWay() const;
+    struct Range;
+    Range FindRange() const;
     void MoveBy(Vec2 way);
     void FollowFinger();
     void GlideOn();

@@ -22,7 +22,7 @@ void Slider::SetValue(float next) {
     const float before = value;
     SetValueSilently(next);
     if (value == before) return;
-    if (change) change.Run(Object(), value);
+    change.Run(Object(), value);
     changed.Raise(value);
 }
 

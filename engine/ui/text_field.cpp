@@ -53,12 +53,12 @@ void TextField::OnFrame() {
     if ((erasesOn || Input::KeyPressed("Backspace")) && !signs.empty()) signs.pop_back();
     if (const std::string typed = ToUtf8(signs); typed != text) {
         SetText(typed);
-        if (change) change.Run(Object(), text);
+        change.Run(Object(), text);
         changed.Raise(text);
     }
     if (Input::KeyPressed("Return") || Input::KeyPressed("Keypad Enter")) {
         selectedField = Ref<TextField>();
-        if (submit) submit.Run(Object(), text);
+        submit.Run(Object(), text);
         submitted.Raise(text);
     }
 }

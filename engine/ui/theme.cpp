@@ -1,5 +1,6 @@
 #include "engine/ui/theme.h"
 
+#include "engine/core/at_start.h"
 #include "engine/core/there_are.h"
 #include "engine/data/resources.h"
 #include "engine/text/format.h"
@@ -30,7 +31,7 @@ const Value* FindStyle(const TypeInfo& widget, std::string_view word) {
     throw Error("\"" + word + "\" is no colour, place or style of " + widget.name + ThereAre(names));
 }
 
-const bool areColoursNamed = (Colour::SetNames(&Theme::FindColour), true);
+const AtStart nameColours([] { Colour::SetNames(&Theme::FindColour); });
 
 }  // namespace
 

@@ -30,7 +30,7 @@ void Toggle::SetOn(bool on) {
     if (on && group)
         for (const Ref<Toggle>& other : group->GetAllBelow<Toggle>(true))
             if (other != this && other->group == group) other->SetOn(false);
-    if (change && (on || !group)) change.Run(Object(), on);
+    if (on || !group) change.Run(Object(), on);
     changed.Raise(on);
 }
 

@@ -59,7 +59,7 @@ void Begin(Finger& finger, Touch& touch) {
     touch.isOnWidget = static_cast<bool>(finger.touched);
     if (!finger.touched) return;
     finger.pressed = FindListener(*finger.touched, Gesture::Press);
-    if (finger.pressed) Clicks::Meet(finger.pressed.Get());
+    if (finger.pressed) Clicks::NoteWidget(finger.pressed.Get());
     Tell(finger.pressed, &Widget::OnPress, touch);
     if (finger.pressed && finger.pressed->CapturesTouch() &&
         (finger.pressed->ListensTo(Gesture::DragSideways) || finger.pressed->ListensTo(Gesture::DragUpDown)))

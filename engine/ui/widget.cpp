@@ -13,7 +13,7 @@ engine::Box& Widget::Box() const { return *Object().GetOrAdd<engine::Box>(); }
 bool Widget::IsInteractable() const {
     if (!interactable || !IsEnabled()) return false;
     for (const SceneObject* above = &Object(); above; above = above->Parent())
-        if (const auto group = above->Get<CanvasGroup>(); group && !group->LetsUse()) return false;
+        if (const auto group = above->Get<CanvasGroup>(); group && !group->AllowsInput()) return false;
     return true;
 }
 void Widget::SetInteractable(bool next) { interactable = next; }

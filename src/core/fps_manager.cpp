@@ -21,7 +21,7 @@ using engine::SettingsStore, engine::Time, engine::Timer;
 
 namespace {
 
-constexpr float kWindow = 0.2f;  // seconds; one that ran longer counts as no longer
+constexpr float kWindow = 0.2f;  // seconds; one that ran longer is counted as if it had not
 constexpr std::size_t kMostWindows = 10000;
 
 struct FPSData {

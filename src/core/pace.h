@@ -16,7 +16,10 @@ inline bool TakeBeat(float& left, float every) {
     return true;
 }
 
-// How much to go now of a way of which a sixtieth of a second takes this share of what is left.
-inline float EachSixtieth(float share) { return 1 - std::pow(1 - share, engine::Time::Delta() * 60); }
+// For what comes nearer to its goal in each frame: the share of the rest that this frame takes, when a
+// sixtieth of a second takes `ofSixtieth`.
+inline float ShareOfFrame(float ofSixtieth) {
+    return 1 - std::pow(1 - ofSixtieth, engine::Time::Delta() * 60);
+}
 
 }  // namespace Orvale

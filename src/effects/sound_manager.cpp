@@ -47,9 +47,7 @@ std::optional<EffectID> MusicOfScene(const DSystem& system) {
     return hasBoss ? EffectID::s_InBattle_Rocky : EffectID::s_InBattle_Train;
 }
 
-bool WantsSounds() {
-    return !DSystem::instance() || DSystem::instance()->userData->isEnableSoundEffect();
-}
+bool WantsSounds() { return !DSystem::instance() || DSystem::instance()->userData->isEnableSoundEffect(); }
 
 // Silences what templates play too, except music and palettes, which have groups.
 class SwitchForSounds : public engine::Component {
@@ -214,7 +212,7 @@ void SoundManager::CacheAudio2D(const std::string& filename) { PlayAudio2D(filen
 void SoundManager::StopAudio2D(const std::string& filename) {
     if (const auto* pool = GetCacheAudioSource(filename))
         for (const Source& source : *pool)
-            if (source && source->IsPlaying()) source->Silence();
+            if (source && source->IsPlaying()) source->Stop();
 }
 
 void SoundManager::StopAllAudio2D() {
@@ -335,7 +333,7 @@ void SoundManager::ResumeLoopSound(int slot) {
 }
 
 void SoundManager::StopLoopSound(int slot) {
-    if (const Source& source = aSLoopSound.at(slot)) source->Silence();
+    if (const Source& source = aSLoopSound.at(slot)) source->Stop();
 }
 
 // ---- All pooled sources

@@ -203,10 +203,10 @@ void SoundPalette::StopSoundHandler(AudioChannel& channel, float fadeDuration) {
 void SoundPalette::DoFadeOutVolume(AudioChannel& channel, float duration) {
     channel.fade.Kill();
     channel.isFadingOut = duration > 0;
-    if (!channel.isFadingOut) return channel.Source->Silence();
+    if (!channel.isFadingOut) return channel.Source->Stop();
     channel.fade =
         FadeVolume(channel.Source, channel.Source->Volume(), 0, duration).OnEnd([source = channel.Source] {
-            source->Silence();
+            source->Stop();
         });
 }
 

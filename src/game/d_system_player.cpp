@@ -40,7 +40,7 @@ float DSystem::GetValueSliderSen() const {
     return (GetSensitivity() - minSensitivity) / (maxSensitivity - minSensitivity);
 }
 void DSystem::SetSensitivity(float slider) {
-    SetDataSensitivity(engine::LerpFree(minSensitivity, maxSensitivity, slider));
+    SetDataSensitivity(engine::LerpUnclamped(minSensitivity, maxSensitivity, slider));
 }
 
 void DSystem::SetZombieQuality(ZombieQuality quality) {

@@ -252,14 +252,14 @@ void GunController::PlayLoadSound() {
 }
 
 void GunController::PlaySoundLoop(int effectID) {
-    gunAudioSource->Silence();
+    gunAudioSource->Stop();
     gunAudioSource->SetClip(
         SoundManager::instance()->GetFreeAudioClip(DUtil::GetPathEffByID(EffectID{effectID})));
     gunAudioSource->SetLooping(true);
     gunAudioSource->Play();  // also with sounds off: they may be switched on while he holds the gun
 }
 
-void GunController::StopSound() { gunAudioSource->Silence(); }
+void GunController::StopSound() { gunAudioSource->Stop(); }
 void GunController::PauseGunSound() { gunAudioSource->Pause(); }
 void GunController::UnpauseSound() { gunAudioSource->Resume(); }
 

@@ -165,12 +165,12 @@ void GunController::RestView() {
 
 void GunController::ShiftView(float share, float fieldOfView, Vec3 place) {
     if (!playerController->isAds)
-        return CameraController->UpdateFovShift(share, fieldOfView, place, EachSixtieth(0.02f));
+        return CameraController->UpdateFovShift(share, fieldOfView, place, ShareOfFrame(0.02f));
     Camera& camera = *playerController->mainCamera;
     camera.SetFieldOfView(
-        Lerp(camera.FieldOfView(), static_cast<float>(playerController->gunADS->ADSFov), EachSixtieth(0.1f)));
+        Lerp(camera.FieldOfView(), static_cast<float>(playerController->gunADS->ADSFov), ShareOfFrame(0.1f)));
     camera.Object().SetLocalPosition(
-        Lerp(camera.Object().LocalPosition(), CameraController->DefaultCameraLocalPos(), EachSixtieth(0.1f)));
+        Lerp(camera.Object().LocalPosition(), CameraController->DefaultCameraLocalPos(), ShareOfFrame(0.1f)));
 }
 
 }  // namespace Orvale

@@ -32,8 +32,8 @@ void GunController::SetStatusAndPlayAni(const SetStatusEvent& evt) {
         return;
     // The sound of a reload or a draw that ends by itself rings out.
     if (evt.stt != TwoHandStatus::Idle) {
-        soundReload->Silence();
-        soundChangeGun->Silence();
+        soundReload->Stop();
+        soundChangeGun->Stop();
     }
     GameHub::Events().HandleEvent(OnGunStatusChangeEvent{evt, this});
 

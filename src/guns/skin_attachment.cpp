@@ -44,7 +44,7 @@ void SkinAttachment::UpdateTransform() {
     anchor->SetPlace(hook, GetAnchorRot());
     const Vec3 lean = physic->Angles();
     const Rotation target = Rotation::Euler(lean.x, anchor->Angles().y, lean.z);
-    display->SetPlace(hook, isFreeRotation ? target : Lerp(display->Turn(), target, EachSixtieth(0.25f)));
+    display->SetPlace(hook, isFreeRotation ? target : Lerp(display->Turn(), target, ShareOfFrame(0.25f)));
 }
 
 // ---- The hook

@@ -8,6 +8,7 @@
 #include "engine/core/per_run.h"
 #include "engine/data/resources.h"
 #include "engine/data/settings_store.h"
+#include "engine/net/bundle_cache.h"
 #include "engine/net/web_request.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"

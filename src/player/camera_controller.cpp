@@ -26,7 +26,7 @@ CameraController::CameraController(Camera& camera, Component& owner)
 void CameraController::StartShakeCamera(float frequency, float amplitude, float duration,
                                         Curve frequencyCurve, Curve amplitudeCurve, bool loop) {
     Start({frequency, duration, std::move(frequencyCurve), std::move(amplitudeCurve),
-           Vec3{0.5f, 0.5f, 0} * amplitude, Vec3{0, 0, 0.25f * kDegrees} * amplitude, loop, true});
+           Vec3{0.5f, 0.5f, 0} * amplitude, Vec3{0, 0, 0.25f * kDegreesPerRadian} * amplitude, loop, true});
 }
 
 void CameraController::StartShakeCameraV2(Curve amplitudeCurve, Vec3 positionAmplitude,

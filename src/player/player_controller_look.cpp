@@ -93,7 +93,7 @@ void PlayerController::NewUpdateCamera(Vec2 touchDeltaPosition, int) {
 // The next picture shows the whole turn. One that is still under way, as by a button, goes on beside it.
 void PlayerController::TurnWithMouse(Vec2 moved) {
     if (IgnoresDrag()) return;
-    const auto height = [](float view) { return std::tan(view / 2 / kDegrees); };
+    const auto height = [](float view) { return std::tan(view / 2 / kDegreesPerRadian); };
     const float zoom = height(mainCamera->FieldOfView()) / height(gun->CameraController->DefaultCameraFov());
     const Vec2 turned = TurnByHand(moved, zoom);
     SetTurn(Rotation::Euler(0, turned.x, 0) * Turn() * Rotation::Euler(-turned.y, 0, 0));

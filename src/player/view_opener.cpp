@@ -36,8 +36,8 @@ class ViewOpener final : public engine::Component {
 
     // Of whoever is nearest to the crosshair; 0 when nobody is near it.
     float AimedDistance() const {
-        const float slope =
-            2 * FreeMiddle::kReach * std::tan(Get<engine::Camera>()->FieldOfView() / 2 / engine::kDegrees);
+        const float slope = 2 * FreeMiddle::kReach *
+                            std::tan(Get<engine::Camera>()->FieldOfView() / 2 / engine::kDegreesPerRadian);
         std::pair<float, float> best{slope, 0};  // how far aside, and how far away
         const auto look = [&](Vec3 place, float radius) {
             const Vec3 way = place - Position(), ahead = Object().Forward();

@@ -15,7 +15,8 @@ inline void IgnoreSecondClick() { engine::Input::Block(0.4f); }
 inline bool IsForAnotherButton() { return !engine::Clicks::Last().areOnOneWidget; }
 // An ad takes nothing from him, so it also hears whoever has stayed on its button for a second.
 inline bool IsForAnotherButtonThanAd() {
-    return IsForAnotherButton() && engine::Time::ExactUnscaledNow() < engine::Clicks::Last().met + 1;
+    return IsForAnotherButton() &&
+           engine::Time::ExactUnscaledNow() < engine::Clicks::Last().reachedWidgetAt + 1;
 }
 // The same where only some of what was there matters, like the "Yes" that has just cost him something.
 inline bool HasClickedOnSince(double time) { return engine::Clicks::Last().began < time; }

@@ -84,7 +84,7 @@ engine::CanvasGroup& View::CanvasGroup() {
     return *canvasGroup;
 }
 
-bool View::IsActive() { return CanvasGroup().BlocksTouches() && CanvasGroup().LetsUse(); }
+bool View::IsActive() { return CanvasGroup().BlocksTouches() && CanvasGroup().AllowsInput(); }
 
 void View::SetActive(bool active) {
     if (!active || !IsShowAnimPlaying) CanvasGroup().SetAlpha(active ? 1 : 0);  // else it fades in by itself

@@ -313,7 +313,7 @@ void ZombieBase::RotateTowards(Vec3 direction, float speed, float minAngle) {
     const Rotation wanted = Rotation::Look(direction);
     if (Angle(Turn(), wanted) < minAngle) return;
     SetTurn(Rotation::Euler(
-        0, Slerp(Turn(), wanted, EachSixtieth(engine::Clamp01(Time::PhysicsStep() * speed))).EulerAngles().y,
+        0, Slerp(Turn(), wanted, ShareOfFrame(engine::Clamp01(Time::PhysicsStep() * speed))).EulerAngles().y,
         0));
 }
 

@@ -279,7 +279,7 @@ TEST_P(Claims, TakeNothingMoreFromWhoClicksOnAtOnePlace) {
         const bool hasBegunAd = engine::Ads::Current().shown > ads;
         ads = engine::Ads::Current().shown;
         if (hasBegunAd && !GetParam().repeats)
-            ASSERT_GT(engine::Time::ExactUnscaledNow(), engine::Clicks::Last().met + 0.9)
+            ASSERT_GT(engine::Time::ExactUnscaledNow(), engine::Clicks::Last().reachedWidgetAt + 0.9)
                 << "after " << click << " clicks an ad that he didn't mean";
     }
 }

@@ -40,9 +40,9 @@ protected:
     BattleConfig* Find(int id, bool asWritten = false) {
         Orvale::BundleUtil::binaryController() = std::make_shared<engine::ContentBundle>(
             "Test.qzobj",
-            engine::ContentBundle::Texts{{"ConfigBattleUpBurningTown_4.43", battles},
-                                         {"ConfigLoopMission", loops},
-                                         {"ConfigPowerCalculate", "ID\tVal\nMission\t" + pool}});
+            engine::ContentBundle::BytesByName{{"ConfigBattleUpBurningTown_4.43", battles},
+                                               {"ConfigLoopMission", loops},
+                                               {"ConfigPowerCalculate", "ID\tVal\nMission\t" + pool}});
         return ConfigManager::instance()->configBattle()->GetConfigByID(id, asWritten, MissionType::Normal);
     }
 };

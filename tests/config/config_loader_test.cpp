@@ -29,7 +29,7 @@ class ConfigToy : public VAzaveziru::GConfigDataTable<Toy> {
 };
 CONFIG_TABLE(ConfigToy)
 
-BundleUtil::Bundle BundleOf(engine::ContentBundle::Texts texts) {
+BundleUtil::Bundle BundleOf(engine::ContentBundle::BytesByName texts) {
     return std::make_shared<engine::ContentBundle>("Test.qzobj", std::move(texts));
 }
 

@@ -25,7 +25,7 @@ protected:
     engine::test::Game game;
     ConfigManager& tables = *ConfigManager::instance();
 
-    static void Ship(BundleUtil::Bundle& bundle, engine::ContentBundle::Texts texts) {
+    static void Ship(BundleUtil::Bundle& bundle, engine::ContentBundle::BytesByName texts) {
         bundle = std::make_shared<engine::ContentBundle>("Test.qzobj", std::move(texts));
     }
 };

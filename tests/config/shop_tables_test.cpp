@@ -131,10 +131,10 @@ TEST_F(ShopTables, NewerPlayersGetOtherPromotionPacks) {
     };
     BundleUtil::binaryController() = std::make_shared<engine::ContentBundle>(
         "Test.qzobj",
-        engine::ContentBundle::Texts{{"ConfigPromotionPacks", packs("5 old FORMAT_1 PROMO")},
-                                     {"ConfigPromotionPacksOverride", packs("5 new FORMAT_1 PROMO")},
-                                     {"ConfigPromotionPacksItems", items("1 new GOLD 10")},
-                                     {"ConfigPromotionPacksItemsOverride", items("1 new GOLD 20")}});
+        engine::ContentBundle::BytesByName{{"ConfigPromotionPacks", packs("5 old FORMAT_1 PROMO")},
+                                           {"ConfigPromotionPacksOverride", packs("5 new FORMAT_1 PROMO")},
+                                           {"ConfigPromotionPacksItems", items("1 new GOLD 10")},
+                                           {"ConfigPromotionPacksItemsOverride", items("1 new GOLD 20")}});
     user.newUserVersion = 72;
     EXPECT_EQ(tables.configPromotionPacks()->GetConfigByID(5)->sku, "old");
     tables._configPromotionPacks.Drop();

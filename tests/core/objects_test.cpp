@@ -147,7 +147,7 @@ TEST(Extensions, CompareBoxes) {
 TEST(Extensions, KeepTheFirstBundleOfAnAddress) {
     Game game;
     const auto bundle = [](const char* name) {
-        return std::make_shared<const engine::ContentBundle>(name, engine::ContentBundle::Texts());
+        return std::make_shared<const engine::ContentBundle>(name, engine::ContentBundle::BytesByName());
     };
     std::weak_ptr<const engine::ContentBundle> first = Extensions::assetBundle("a", bundle("First"));
     std::weak_ptr<const engine::ContentBundle> second = Extensions::assetBundle("a", bundle("Second"));

@@ -143,7 +143,7 @@ TEST(GunFight, ACharmSwingsAndGoesWithItsGun) {
         float lowest = 1;
         for (float time = 0; time < seconds; time += 1.0f / 60, game.Frame())
             lowest = std::min(lowest, shown->Up().y);
-        return std::acos(lowest) * engine::kDegrees;
+        return std::acos(lowest) * engine::kDegreesPerRadian;
     };
     game.Run(4);
     EXPECT_LT(widestLean(0.5f), 5);

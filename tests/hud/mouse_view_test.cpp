@@ -32,7 +32,7 @@ public:
     // How far the picture moves under the crosshair, in parts of its height.
     float PictureMoved() {
         const float view = Player().mainCamera->FieldOfView();
-        return TurnedIn(1 / 60.0f, {20, 0}) / std::tan(view / 2 / engine::kDegrees);
+        return TurnedIn(1 / 60.0f, {20, 0}) / std::tan(view / 2 / engine::kDegreesPerRadian);
     }
 };
 

@@ -37,7 +37,7 @@ protected:
         Publish("Toy_1", {{"Pictures/Toy_1.json", *engine::ReadFile("assets/Icons/Shield.json")}});
     }
 
-    void Publish(const std::string& name, const ContentBundle::Texts& content,
+    void Publish(const std::string& name, const ContentBundle::BytesByName& content,
                  const std::string& parent = "") {
         const std::scoped_lock lock(mutex);
         const std::string& bytes = files[name + ".qzobj"] = ContentBundle::Pack(content);

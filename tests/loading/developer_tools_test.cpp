@@ -17,7 +17,7 @@ namespace {
 using engine::ContentBundle;
 
 void PutBundle(WebFolder& web, BundleList& list, const std::string& name, const std::string& parent,
-               const ContentBundle::Texts& content) {
+               const ContentBundle::BytesByName& content) {
     const std::string bytes = ContentBundle::Pack(content);
     web.Put("/Data_v4/" + name + "." + list.bmConfiger.bundleSuffix, bytes);
     list.bundles.push_back({.name = name, .parent = parent});

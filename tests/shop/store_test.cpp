@@ -75,7 +75,7 @@ TEST_F(AtTheStore, AnOrderThatComesTwiceIsGrantedOnce) {
 TEST_F(AtTheStore, OrdersOfAnotherDayAreAllGrantedOnTheMap) {
     for (const std::string& sku : {kGold, kCash, kMoreGold}) {
         TheStore().Orders().push_back({.number = "late " + sku, .product = sku, .state = OrderState::Paid});
-        TheStore().Keep();
+        TheStore().SaveOrders();
     }
     const auto cash = DSystem::instance()->gameMoney();
     Restart();

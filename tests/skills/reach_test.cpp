@@ -165,7 +165,7 @@ private:
         const float field = camera.FieldOfView();
         eye.SetPosition(middle + Vec3::Up() * kHigh);
         eye.SetTurn(engine::Rotation::Euler(90, Player().PlayerRotationDefaltY, 0));
-        camera.SetFieldOfView(2 * std::atan(kWide / 2 / kHigh) * engine::kDegrees);
+        camera.SetFieldOfView(2 * std::atan(kWide / 2 / kHigh) * engine::kDegreesPerRadian);
         engine::FreeMiddle::Current() = {};
 
         const engine::Pixels with = engine::Display::TakeScreenshot();

@@ -74,10 +74,10 @@ LastShotAction::CameraData LastShotAction::UpdateCameraMove(float progress) {
     if (record.CameraShake)
         position += Rotation::Look(Camera->Object().Forward()) * ShakeBeforeLookAt(record, progress);
 
-    const float fov =
-        record.DollyZoom
-            ? 2 * std::atan2(record.ZoomWidth.At(progress), 2 * Distance(position, lookAt)) * engine::kDegrees
-            : record.GetCameraFieldOfViewByNormalize(progress);
+    const float fov = record.DollyZoom
+                          ? 2 * std::atan2(record.ZoomWidth.At(progress), 2 * Distance(position, lookAt)) *
+                                engine::kDegreesPerRadian
+                          : record.GetCameraFieldOfViewByNormalize(progress);
     Rotation turn =
         Rotation::Look(lookAt - position) * Rotation::Euler(record.GetAdditionalRotateByNormalize(progress));
     if (record.CameraSpin) position += SpinOffset(record, progress, turn);

@@ -32,7 +32,8 @@ void LastShotBulletShotGun::SetMyState(MyState next) {
 Vec3 LastShotBulletShotGun::FindRoom() const {
     for (int i = 0; i < maxTryPerPoint; ++i) {
         const float along = Random::Range(0.0f, coneHeight);
-        const Vec3 point(Random::InsideUnitCircle() * along * std::tan(coneAngle / engine::kDegrees), along);
+        const Vec3 point(Random::InsideUnitCircle() * along * std::tan(coneAngle / engine::kDegreesPerRadian),
+                         along);
         if (std::ranges::none_of(ListDesLocalPos,
                                  [&](Vec3 taken) { return Distance(taken, point) < minRadius; }))
             return point;

@@ -182,7 +182,7 @@ float SqrDistanceSegmentToSegment(Vec3 start1, Vec3 end1, Vec3 start2, Vec3 end2
         else if (sN > sD)
             sN = sD, tN = e + b, tD = c;
     }
-    // Held inside the second one, with the best place on the first for its end.
+    // Beyond an end of the second segment that end counts, with the point of the first segment nearest to it.
     const auto settle = [&](float along) {
         if (along < 0)
             sN = 0;

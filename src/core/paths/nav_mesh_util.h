@@ -9,8 +9,8 @@ namespace Orvale {
 // For enemies that crawl on walls and ceilings.
 class NavMeshUtil {
 public:
-    // Lays a direction along the ground at a position, and turns the axis that stands on both with it. Where
-    // there is no ground they stay.
+    // Lays `forward` along the ground at a position, and turns `axis` so that it stands upright on that
+    // ground. Where there is no ground they stay.
     static void CalculateForwardAndAxis(engine::Vec3& forward, engine::Vec3& axis, engine::Vec3 position,
                                         const engine::NavigationFilter& navMeshQueryFilter);
 

@@ -13,11 +13,11 @@ DESCRIBE(ObliqueThrowing, spline, angle, rotationSpeed)
 namespace {
 
 constexpr float kGravity = 10;
-constexpr float kTurnsIntoIt = 500;  // degrees a second, when it takes off
+constexpr float kTurnsForward = 500;  // degrees a second: what doesn't spin turns the way it flies
 
 }  // namespace
 
-ObliqueThrowing::Launch ObliqueThrowing::Throw() const {
+ObliqueThrowing::Launch ObliqueThrowing::ComputeLaunch() const {
     const float radians = angle * 0.017453292f;
     const float speed = std::sqrt(Distance(cachePosition, des) * kGravity / std::sin(2 * radians));
     const float up = speed * std::sin(radians);
@@ -46,7 +46,7 @@ void ObliqueThrowing::CalculateJumpTo(Vec3 from, Vec3 des) {
     frame.SetPosition(from);
     frame.LookAt(des);
 
-    const Launch launch = Throw();
+    const Launch launch = ComputeLaunch();
     if (spline->nodes.size() != 5)
         throw engine::Error(frame.Path() + ": a throw needs a spline with five nodes");
     for (int i = 0; i < 5; ++i)
@@ -56,7 +56,7 @@ void ObliqueThrowing::CalculateJumpTo(Vec3 from, Vec3 des) {
 }
 
 Vec3 ObliqueThrowing::CalculateJumpTo(float time) const {
-    const Launch launch = Throw();
+    const Launch launch = ComputeLaunch();
     return Point(launch, launch.time * time);
 }
 
@@ -72,7 +72,7 @@ void ObliqueThrowing::MyUpdate(float dt) {
     const float way = timeJump > 0 ? counter / timeJump : 1;  // thrown to where it is, it has arrived
     SetPosition(CalculateJumpTo(way));
     const Rotation along = spline->OrientationAt(way);
-    if (rotationSpeed == Vec3()) return SetTurn(RotateTowards(Turn(), along, kTurnsIntoIt * dt));
+    if (rotationSpeed == Vec3()) return SetTurn(RotateTowards(Turn(), along, kTurnsForward * dt));
     startQuaternion = startQuaternion * Rotation::Euler(rotationSpeed);
     SetTurn(along * startQuaternion);
 }
@@ -80,7 +80,7 @@ void ObliqueThrowing::MyUpdate(float dt) {
 Vec3 ObliqueThrowing::GetCurrentVelocity() const { return IsEnabled() ? GetVelocityByTime(counter) : Vec3(); }
 
 Vec3 ObliqueThrowing::GetVelocityByTime(float time) const {
-    const Launch launch = Throw();
+    const Launch launch = ComputeLaunch();
     return spline->OrientationAt(time / timeJump).Forward() *
            std::hypot(launch.forward, launch.up - kGravity * time);
 }

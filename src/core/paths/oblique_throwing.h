@@ -31,7 +31,7 @@ private:
         float forward, up, time;
     };
     void OnFrame() override;
-    Launch Throw() const;
+    Launch ComputeLaunch() const;
     engine::Vec3 Point(const Launch& launch, float seconds) const;
 
     engine::Vec3 cachePosition, des;

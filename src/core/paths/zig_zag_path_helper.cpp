@@ -43,11 +43,13 @@ Vec3 ZigZagPathHelper::GetNextZigZagPoint() {
 void ZigZagPathHelper::GenerateZigZagPath(const Points& originalPath) {
     if (originalPath.empty()) throw engine::Error(Object().Path() + ": there is no path to weave along");
     Points corners = originalPath;
+    // Corners that are close to the one before are left out.
     if (corners.size() >= 3)
         for (std::size_t i = corners.size() - 1; i > 0; --i)
             if (Distance(corners[i], corners[i - 1]) < zigZagSegmentLength)
                 corners.erase(corners.begin() + i);
 
+    // Between two corners it weaves to the one side and the other.
     const NavigationFilter filter = Filter();
     zigZagPath = {corners[0]};
     for (std::size_t corner = 1; corner < corners.size(); ++corner) {
@@ -63,6 +65,7 @@ void ZigZagPathHelper::GenerateZigZagPath(const Points& originalPath) {
         }
         zigZagPath.push_back(to);
     }
+    // Points where it would all but turn back are left out.
     for (int i = static_cast<int>(zigZagPath.size()) - 3; i >= 0; --i) {
         const Vec3 in = zigZagPath[i + 1] - zigZagPath[i], out = zigZagPath[i + 2] - zigZagPath[i + 1];
         if (Angle(in, out) > 180 - zigZagAngle) zigZagPath.erase(zigZagPath.begin() + i + 1);

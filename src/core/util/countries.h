@@ -10,7 +10,8 @@ namespace Orvale::DUtil {
 
 std::string_view GetCountryCodeByPhoneLang(PermissionLanguage language);  // "US" for all others
 
-// English for a code that they don't know. The names know "TUR" and "BRA_POR" too, the languages don't.
+// Both say English for an unknown code. "TUR" and "BRA_POR" have a name, "Turkish" and "Portuguese", but
+// English as their language.
 std::string_view GetNameCountryByCode(std::string_view code);
 CountryUseLanguages GetLangCountryByCode(std::string_view code);
 

@@ -122,8 +122,8 @@ Points GetFanPoints(Vec3 origin, float radius, Vec3 direction, float angle, int 
     const Vec3 across = TurnAboutUp(way, 90);
     Points points;
     for (int i = 0; i < count; ++i) {
-        const float radians =
-            (angle / static_cast<float>(count - 1) * static_cast<float>(i) - angle / 2) / engine::kDegrees;
+        const float radians = (angle / static_cast<float>(count - 1) * static_cast<float>(i) - angle / 2) /
+                              engine::kDegreesPerRadian;
         points.push_back(origin + way * std::cos(radians) + across * std::sin(radians));
     }
     return points;

@@ -10,7 +10,8 @@ namespace Orvale::DUtil {
 std::string TrimAppleStorePurchaseId(std::string_view id);
 std::string TrimEventLowPricePurchaseId(std::string_view id);
 
-// The game's own ones of a list, each without its first 20 letters and followed by ";".
+// Of a list, the ids that begin with "com.pellix.zombie.torvane": each without its first 20 letters, and
+// followed by ";".
 std::string makePurchaseSkuSimple(std::string_view ids);
 
 }  // namespace Orvale::DUtil

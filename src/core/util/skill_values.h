@@ -15,7 +15,7 @@ using SkillValues = std::map<DamageType, std::vector<float>>;
 namespace DUtil {
 
 float GetSkillValue(const SkillValues& values, DamageType skill, int element);  // 0 for a missing one
-// A skill's first value decides how many it has room for.
+// The first call for a skill makes room for `elementCount` values, and later ones don't change that.
 void SetSkillValue(SkillValues& values, DamageType skill, float value, int element, int elementCount);
 
 // The skills of the newer generation, whose values are in such a table.

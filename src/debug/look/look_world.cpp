@@ -135,7 +135,7 @@ private:
 class ColliderEdges final : public engine::Drawable {
     DESCRIBED(engine::Drawable)
 public:
-    void Draw(engine::Shot& shot) override {
+    void Draw(engine::CameraShot& shot) override {
         for (const Ref<engine::Collider>& collider : Object().GetAllBelow<engine::Collider>()) {
             const auto colour = engine::Colour::Hex(collider->IsTrigger() ? 0xFFCB45 : 0x57D9A3);
             const float width =

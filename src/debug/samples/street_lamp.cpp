@@ -23,7 +23,7 @@ Routine<> StreetLamp::GoOut() {
         co_await Seconds(Random::Range(0.03f, 0.12f));
     }
     bulb->SetOn(false);
-    hum->Silence();
+    hum->Stop();
     SpawnPool::Named("Effects").SpawnFor(2.0f, sparks, bulb->Position());
 }
 

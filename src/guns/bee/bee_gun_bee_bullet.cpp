@@ -67,7 +67,7 @@ Routine<> BeeGunBeeBullet::Live() {
 }
 
 void BeeGunBeeBullet::OnEnd() {
-    humming->Silence();
+    humming->Stop();
     if (targetZbPart) ShowTarget(nullptr);
 }
 
@@ -177,7 +177,7 @@ void BeeGunBeeBullet::Explode() {
     if (launch->player->IsMain()) shake.Play(Gun());
     mesh->SetActive(false);
     trailFx->Stop();
-    humming->Silence();
+    humming->Stop();
     EffectPoolManager::instance()->SpawnFx(EffectID::BeeMissleBeHit, nullptr, Position());
     if (!epxlosionClips.empty() && GameHub::instance()->userData->isEnableSoundEffect()) {
         audioExplosion->SetClip(epxlosionClips[static_cast<std::size_t>(

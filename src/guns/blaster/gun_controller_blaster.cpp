@@ -199,16 +199,16 @@ void GunController::UpdateFovShift(float shift) {
     Camera& camera = *playerController->mainCamera;
     if (playerController->isAds) {
         camera.SetFieldOfView(Lerp(camera.FieldOfView(), static_cast<float>(playerController->gunADS->ADSFov),
-                                   EachSixtieth(0.1f)));
+                                   ShareOfFrame(0.1f)));
         camera.Object().SetLocalPosition({});
         return;
     }
     const auto hud = MainUIEvent::Current();
     if (CutSceneManager::isPlayingCutScene() || (hud && !hud->ControllUI()->IsActive())) return;
     camera.SetFieldOfView(
-        Lerp(camera.FieldOfView(), DEFAULT_CAM_FOV + shift * blasterFovXDmg, EachSixtieth(0.05f)));
+        Lerp(camera.FieldOfView(), DEFAULT_CAM_FOV + shift * blasterFovXDmg, ShareOfFrame(0.05f)));
     Vec3 place = camera.Object().LocalPosition();
-    place.z = Lerp(place.z, shift * blasterCameraXDmg, EachSixtieth(0.1f));
+    place.z = Lerp(place.z, shift * blasterCameraXDmg, ShareOfFrame(0.1f));
     camera.Object().SetLocalPosition(place);
 }
 

@@ -33,14 +33,14 @@ BrokenThorSound::BrokenThorSound(SceneObject& model)
 void BrokenThorSound::PlaySound(EffectID id) {
     isIdleSound = false;
     if (!HearsBrokenThor()) return;
-    gunAudioSource->Silence();
+    gunAudioSource->Stop();
     gunAudioSource->SetLooping(false);
     gunAudioSource->SetClip(ThorClip(id));
     gunAudioSource->Play();
 }
 
 void BrokenThorSound::PlaySoundLoop(EffectID id) {
-    gunAudioSource->Silence();
+    gunAudioSource->Stop();
     gunAudioSource->SetClip(ThorClip(id));
     gunAudioSource->SetLooping(true);
     if (!HearsBrokenThor()) return;
@@ -51,7 +51,7 @@ void BrokenThorSound::PlaySoundLoop(EffectID id) {
 void BrokenThorSound::PlaySoundIdle() { PlaySoundLoop(EffectID::BrokenThorIdle); }
 
 void BrokenThorSound::StopSound() {
-    gunAudioSource->Silence();
+    gunAudioSource->Stop();
     isIdleSound = false;
     for (Struck& struck : playedSound) struck.until = 0;
     Update();

@@ -21,8 +21,8 @@ void NearFarSound::Play() {
     OnFrame();
 }
 
-void NearFarSound::Silence() {
-    for (const auto& source : {nearby, farAway}) source->Silence();
+void NearFarSound::Stop() {
+    for (const auto& source : {nearby, farAway}) source->Stop();
 }
 
 void NearFarSound::OnFrame() {

@@ -14,7 +14,7 @@ class NearFarSound : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void Play();
-    void Silence();
+    void Stop();
 
 private:
     void OnFrame() override;

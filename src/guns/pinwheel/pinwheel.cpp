@@ -275,7 +275,7 @@ void Pinwheel::DrawTrajectory() {
         Vec3& point = allPos[static_cast<std::size_t>(i)];
         const Vec3 next =
             _bigBulletPart->Position() + fall * t + (speed - fall) * ((1 - std::exp(-kDrag * t)) / kDrag);
-        point = isNew ? next : Lerp(point, next, EachSixtieth(kFollows));
+        point = isNew ? next : Lerp(point, next, ShareOfFrame(kFollows));
     }
     trajectory->SetPoints(allPos);
 }

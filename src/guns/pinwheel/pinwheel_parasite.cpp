@@ -42,7 +42,7 @@ Routine<> PinwheelParasite::Live() {
 }
 
 void PinwheelParasite::OnEnd() {
-    footsteps->Silence();
+    footsteps->Stop();
     _navAgent->SetEnabled(false);
 }
 
@@ -111,7 +111,7 @@ Routine<> PinwheelParasite::WalkTo(HeldZombie enemy) {
         if (Distance(Position(), enemy ? enemy->Position() : Position()) < kArrived) hasTouched = true;
     }
     _navAgent->ResetPath();
-    footsteps->Silence();
+    footsteps->Stop();
 }
 
 void PinwheelParasite::Animate(const char* state) const {

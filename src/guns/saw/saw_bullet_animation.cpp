@@ -27,7 +27,7 @@ void SawBulletAnimation::Disappear() {
     rising.Kill();
     blade->SetActive(false);
     blade->SetLocalPosition(kBladeBelow);
-    if (spinning) spinning->Silence();
+    if (spinning) spinning->Stop();
 }
 
 void SawBulletAnimation::Reload() {

@@ -310,8 +310,7 @@ void StaticBowGun::UpdateSight() const {
 void StaticBowGun::BlendIdleDirectionAnim() {
     const auto clips = (RootGunModel ? *RootGunModel : Object()).Get<ClipPlayer>();
     if (!clips) return;
-    lerpCurrentRotVelocity +=
-        (_player->CurrentRotVelocity - lerpCurrentRotVelocity) * EachSixtieth(0.25f);
+    lerpCurrentRotVelocity += (_player->CurrentRotVelocity - lerpCurrentRotVelocity) * ShareOfFrame(0.25f);
     const auto [x, y] = lerpCurrentRotVelocity;
     if (y != 0) clips->Blend(y > 0 ? "GunIdle0" : "GunIdle1", std::abs(y), blendFadeLength);
     if (x != 0) clips->Blend(x > 0 ? "GunIdle2" : "GunIdle3", std::abs(x), blendFadeLength);

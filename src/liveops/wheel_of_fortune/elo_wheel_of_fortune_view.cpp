@@ -162,7 +162,7 @@ engine::Routine<> ELO_WheelOfFortuneView::Turn(int slot) {
     const int curve = engine::Random::Range(0, static_cast<int>(curves.size()));
     if (seconds > 0) SoundManager::instance()->PlayAudio2D("Sound/Cards/Spin");
     for (float passed = 0; passed < seconds; passed += engine::Time::Delta()) {
-        wheel->SetLocalAngles({0, 0, -engine::LerpFree(from, to, curves[curve].At(passed / seconds))});
+        wheel->SetLocalAngles({0, 0, -engine::LerpUnclamped(from, to, curves[curve].At(passed / seconds))});
         co_await engine::NextFrame();
     }
     wheel->SetLocalAngles({0, 0, -to});

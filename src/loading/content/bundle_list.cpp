@@ -82,7 +82,7 @@ BundleList BundleList::Packaged() {
 }
 
 BundleList BundleList::Read(std::string_view bytes) {
-    const ContentBundle::Texts texts = ContentBundle::Unpack(bytes);
+    const ContentBundle::BytesByName texts = ContentBundle::Unpack(bytes);
     const auto part = [&](const std::string& name) {
         const auto text = texts.find(name + ".json");
         if (text == texts.end()) throw engine::Error("the bundle list has no " + name);

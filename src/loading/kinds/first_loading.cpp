@@ -8,7 +8,7 @@
 #include "effects/object_pool_manager.h"
 #include "effects/sound_manager.h"
 #include "engine/core/time.h"
-#include "engine/net/bundle_transfer.h"
+#include "engine/net/bundle_cache.h"
 #include "game/d_system.h"
 #include "game/data_player_default.h"
 #include "game/user_data.h"

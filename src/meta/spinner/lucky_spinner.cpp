@@ -88,7 +88,7 @@ Routine<> LuckySpinner::Turn(int slot) {
     for (float passed = 0; passed < seconds;) {
         co_await NextFrame();
         passed += Time::Delta();
-        wheel->SetLocalAngles({0, 0, -LerpFree(from, to, curve.At(Clamp01(passed / seconds)))});
+        wheel->SetLocalAngles({0, 0, -LerpUnclamped(from, to, curve.At(Clamp01(passed / seconds)))});
     }
     SoundManager::instance()->PlayAudio2D(EffectID::Mystery_Win);
 }

@@ -129,7 +129,7 @@ void TutorialNodeOB::ShowArrow(const TutorialConfig& row, Vec2 factor) {
     const Vec2 way = Stretched(WayToMiddle(row.sideFinger, spImange->Box().Size()), factor);
     goImange->SetOffset(way);
     goImange->Object().SetLocalAngles(
-        {0, 0, way == Vec2{} ? 0 : std::atan2(way.x, -way.y) * engine::kDegrees});
+        {0, 0, way == Vec2{} ? 0 : std::atan2(way.x, -way.y) * engine::kDegreesPerRadian});
 }
 
 void TutorialNodeOB::ShowDecorations(const TutorialConfig& row, bool isDecorated) {

@@ -9,7 +9,7 @@
 #include "engine/data/settings_store.h"
 #include "engine/data/user_files.h"
 #include "engine/data/wall_clock.h"
-#include "engine/net/bundle_files.h"
+#include "engine/net/bundle_cache.h"
 #include "engine/net/web_request.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
@@ -277,7 +277,7 @@ engine::Routine<> BundleSystem::FetchFromServer(Record record) {
     const std::string file = record->Name + Bundle_Ext;
     const std::string url = Orvale::NetworkInfos::SafeUrl(Url) + "/" + engine::EscapeForUrl(file);
     const std::uint32_t version = record->Info.Item3;
-    const auto cached = engine::BundleFiles::Read(url, version);
+    const auto cached = engine::BundleCache::Read(url, version);
     if (cached && record->Open(file, *cached)) co_return;
 
     engine::WebQuery query;
@@ -308,7 +308,7 @@ engine::Routine<> BundleSystem::FetchFromServer(Record record) {
         record->End(request->Error().empty() ? Format("status {0}", request->Status()) : request->Error(),
                     request->Status());
     else if (record->Open(file, request->Body()))
-        engine::Contain(this, [&] { engine::BundleFiles::Write(url, version, request->Body()); });
+        engine::Contain(this, [&] { engine::BundleCache::Write(url, version, request->Body()); });
     else
         record->End("BundleNotFound", -3);
     co_await engine::NextFrame();
@@ -342,7 +342,7 @@ BundleSystem::Observer BundleSystem::GetDebugLogger(const std::string& name) {
 
 void BundleSystem::PrepareCachingFolder() {
     constexpr auto kFolder = "NobrechtCached";
-    engine::BundleFiles::SetFolder(kFolder);
+    engine::BundleCache::SetFolder(kFolder);
     engine::log::Info("Cache folder: " + engine::UserFiles::Path(kFolder));
 }
 

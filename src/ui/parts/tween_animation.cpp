@@ -21,7 +21,7 @@ void TweenAnimation::Play(float from, float to) {
 
 void TweenAnimation::Show(float share) {
     if (fromScale != 1)
-        Object().SetLocalScale(engine::Vec3::One() * engine::LerpFree(fromScale, 1.0f, share));
+        Object().SetLocalScale(engine::Vec3::One() * engine::LerpUnclamped(fromScale, 1.0f, share));
     if (fromAlpha != 1)
         Object().GetOrAdd<engine::CanvasGroup>()->SetAlpha(engine::Lerp(fromAlpha, 1.0f, share));
     if (fromOffset == engine::Vec2()) return;

@@ -72,7 +72,7 @@ Routine<> SniperBullet::OnTouchZombie() {
     constexpr float kStops = 0.1f, kSlow = 0.25f, kFalls = 1.5f;
     isTouchZombie = true;
     Bullet->SetActive(false);
-    Get<SoundSource>()->Silence();
+    Get<SoundSource>()->Stop();
     if (const auto camera = Object().GetBelow<CameraMoveLastShot>()) camera->FollowZombie();
     SetStep(Touched);
     slowMotion.End();

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/log.h"
-#include "engine/net/bundle_files.h"
+#include "engine/net/bundle_cache.h"
 #include "engine/net/bundle_transfer.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/template.h"
@@ -60,7 +60,7 @@ bool BringsScene(const std::string& scene) {
 }  // namespace
 
 void TestDownloadManager::OnSceneStart() {
-    engine::log::Info(engine::Format("Cache: {0}", engine::BundleFiles::Size()));
+    engine::log::Info(engine::Format("Cache: {0}", engine::BundleCache::Size()));
     Object().Root().Persist();
     StartRoutine(Test());
 }

@@ -148,7 +148,7 @@ Tween ZombieUtils::JumpToPoint(engine::SceneObject& transform, Vec3 target, floa
     return Tween::Run(transform, duration, fly)
         .Ease(engine::Ease::Linear)
         .Delay(delay)
-        .Begin([&transform, from] { *from = transform.Position(); });
+        .OnBegin([&transform, from] { *from = transform.Position(); });
 }
 
 Tween ZombieUtils::JumpToPoint(engine::SceneObject& transform, Vec3 target, float power, float duration,

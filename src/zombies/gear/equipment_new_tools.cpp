@@ -53,7 +53,7 @@ class EquipmentNew_Drill final : public EquipmentNew {
     }
     void EndAttackLoop() override {
         Particles->SetActive(false);
-        SFX_attack->Silence();
+        SFX_attack->Stop();
         burnOut.Dispose();
     }
     void AnimDone() override { ForcedDropItem(); }

@@ -32,7 +32,7 @@ Vec3 FromHim(float yaw, float metres) {
 
 // Through sights and scopes he sees less to both sides.
 float WidthOfView() {
-    const auto width = [](float degrees) { return std::tan(degrees / 2 / engine::kDegrees); };
+    const auto width = [](float degrees) { return std::tan(degrees / 2 / engine::kDegreesPerRadian); };
     const float usual = Him().gun->CameraController->DefaultCameraFov();
     return std::min(width(Him().mainCamera->FieldOfView()) / width(usual), 1.0f);
 }

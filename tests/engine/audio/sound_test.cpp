@@ -43,7 +43,7 @@ TEST_F(Sound, IsHeardUntilItIsSilenced) {
     EXPECT_EQ(Hear(0.5f).x, 0);
     source->Play();
     EXPECT_GT(Hear(0.5f).x, 0.01f);
-    source->Silence();
+    source->Stop();
     Hear(0.1f);
     EXPECT_LT(Hear(0.5f).x, 0.001f);
     EXPECT_FALSE(source->IsPlaying());

@@ -220,7 +220,7 @@ TEST(Tween, AnActionAtTheBeginningLeavesTheWayAsItWas) {
     const auto object = SceneObject::Create("Object");
     object->SetPosition({10, 0, 0});
     bool begun = false;
-    Tween::Move(*object, {12, 0, 0}, 1).Begin([&] { begun = true; });
+    Tween::Move(*object, {12, 0, 0}, 1).OnBegin([&] { begun = true; });
     game.Run(0.1f);
     EXPECT_TRUE(begun);
     EXPECT_GT(object->Position().x, 10);

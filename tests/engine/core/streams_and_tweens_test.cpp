@@ -1,10 +1,10 @@
-#include "engine/core/observable.h"
+#include "engine/core/event.h"
 #include "engine/core/tween.h"
 #include "engine/test/game.h"
 
 namespace {
 
-using engine::Observable, engine::SceneObject, engine::Stream, engine::Tween, engine::Vec3;
+using engine::SceneObject, engine::Stream, engine::Tween, engine::Vec3;
 using engine::test::Game;
 using Heard = std::vector<int>;
 
@@ -45,41 +45,6 @@ TEST(Stream, TakesOnlyTheValueOfAnother) {
     a = b;
     b = 3;
     EXPECT_EQ(heard, (Heard{1, 2}));
-}
-
-TEST(Observable, MergesConcatenatesAndDelays) {
-    Game game;
-    using Ints = Observable<int>;
-    Heard heard;
-    Ints::Just(1)
-        .Delay(1)
-        .Concat(Ints::Just(2).Delay(1))
-        .Merge(Ints::Just(3).Delay(1.5f))
-        .Subscribe(Into(heard), [&] { heard.push_back(-1); });
-    auto dropped = Ints::Just(9).Delay(1).Subscribe(Into(heard));
-    dropped.Dispose();
-    game.Run(1.7f);
-    EXPECT_EQ(heard, (Heard{1, 3}));
-    game.Run(0.5f);
-    EXPECT_EQ(heard, (Heard{1, 3, 2, -1}));
-}
-
-TEST(Observable, ThrottledTellsTheLastOfABurst) {
-    Game game;
-    Stream<int> stream;
-    Heard heard;
-    auto subscription = Observable<int>(stream).ThrottleFrames(3).Subscribe(Into(heard));
-    for (int i = 1; i <= 5; ++i) {
-        stream = i;
-        game.Frame();
-    }
-    EXPECT_TRUE(heard.empty());
-    game.Run(0.2f);
-    EXPECT_EQ(heard, Heard{5});
-    stream = 6;
-    subscription.Dispose();
-    game.Run(0.2f);
-    EXPECT_EQ(heard, Heard{5});
 }
 
 TEST(Tween, CanBeCompletedByItsOwnUpdate) {

@@ -85,7 +85,7 @@ TEST(Input, ClicksGoOnAtOnePlaceUntilTheyRestAlsoWhileNobodyHearsThem) {
         game.Frame();
         Input::Release(0);
         game.Frame();
-        if (!isBlocked) engine::Clicks::Meet(widget == 'a' ? "a" : "b");
+        if (!isBlocked) engine::Clicks::NoteWidget(widget == 'a' ? "a" : "b");
         EXPECT_EQ(engine::Clicks::Last().areOnOneWidget, areOnOne) << x << widget;
     }
 }

@@ -120,7 +120,7 @@ void CardActivity::OnFrame() {
 void CardActivity::Despawn() {
     Hide(Owner);
     Hide(Target);
-    if (AudioSource) AudioSource->Silence();
+    if (AudioSource) AudioSource->Stop();
 }
 
 Vec3 CardActivity::NextLaunchPoint() const {

@@ -108,7 +108,7 @@ void CardTrailIngame::OnShow(const CardBigIngame& big, CardSmallIngame& small) {
     trail->Play();
     const Vec2 way = PlaceOf(small) - trail->origin;
     const auto swerve = static_cast<float>(Random::Range(45, 90));
-    heading = std::atan2(way.y, way.x) * kDegrees + (Random::Value() > 0.5f ? -swerve : swerve);
+    heading = std::atan2(way.y, way.x) * kDegreesPerRadian + (Random::Value() > 0.5f ? -swerve : swerve);
 }
 
 void CardTrailIngame::Advance(float dt) {
@@ -129,10 +129,11 @@ void CardTrailIngame::NewUpdateMove(float dt) {
         counter = 0;
         return;
     }
-    heading = MoveTowardsAngle(heading, std::atan2(way.y, way.x) * kDegrees,
+    heading = MoveTowardsAngle(heading, std::atan2(way.y, way.x) * kDegreesPerRadian,
                                (RotationSpeed + AlphaRotationSpeed * counter) * dt);
     const float step = std::max(Speed + AlphaSpeed * counter, MinSpeed) * dt;
-    trail->origin = trail->origin + Vec2{std::cos(heading / kDegrees), std::sin(heading / kDegrees)} * step;
+    trail->origin = trail->origin +
+                    Vec2{std::cos(heading / kDegreesPerRadian), std::sin(heading / kDegreesPerRadian)} * step;
 }
 
 }  // namespace Orvale

@@ -68,7 +68,8 @@ std::vector<int> EnemiesOf(const BattleConfig& battle) {
 void DrawLine(engine::Box& line, Vec2 from, Vec2 to) {
     line.SetOffset((from + to) / 2);
     line.SetWidth(Distance(from, to));
-    line.Object().SetLocalAngles({0, 0, std::atan2(to.y - from.y, to.x - from.x) * engine::kDegrees});
+    line.Object().SetLocalAngles(
+        {0, 0, std::atan2(to.y - from.y, to.x - from.x) * engine::kDegreesPerRadian});
 }
 
 }  // namespace

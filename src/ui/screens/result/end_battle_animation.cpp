@@ -63,7 +63,7 @@ void EndBattleAnimation::PlayMissionInfoEffect() {
     constexpr Vec3 kThin{0, 1, 1};
     lstSequences.push_back(
         Sequence(*this)
-            .Append(Tween::Run(*this, kEntranceStep, type).Begin(Sounding(EffectID::UI_text_run)))
+            .Append(Tween::Run(*this, kEntranceStep, type).OnBegin(Sounding(EffectID::UI_text_run)))
             .Append(ScaleIn(*panelResult->groupHeaderMainMissionType, kThin))
             .Join(ScaleIn(*panelResult->groupHeaderRaidboss, kThin))
             .Join(ScaleIn(*btnMoreInfo, kThin))

@@ -86,7 +86,7 @@ void PiggyBankEndBattle::ShowFull() {
 // Into the pig, or past it when it is full.
 void PiggyBankEndBattle::FlyCoin(engine::SceneObject& coin, int index) {
     const auto fly = [this, &coin](float t) {
-        coin.SetPosition(engine::LerpFree(coin.Parent()->Position(), goldPos->Position(), t));
+        coin.SetPosition(engine::LerpUnclamped(coin.Parent()->Position(), goldPos->Position(), t));
     };
     const auto land = [this, &coin] {
         if (CurGoldNum < cf_PiggyBank->GoldMax) return void(Tween::Scale(coin, {}, 0.15f));
@@ -98,7 +98,7 @@ void PiggyBankEndBattle::FlyCoin(engine::SceneObject& coin, int index) {
     Tween::Run(coin, 0.35f, fly)
         .Delay(0.15f * static_cast<float>(index + 1))
         .Unscaled()
-        .Begin([&coin] { coin.SetActive(true); })
+        .OnBegin([&coin] { coin.SetActive(true); })
         .OnEnd(land);
 }
 

@@ -75,15 +75,15 @@ void ParabolMotion::Parabola3D::Set(Vec3 A, Vec3 B, Vec3 C) {
 
 Vec3 ParabolMotion::Parabola3D::GetPositionAtLength(float length) const {
     const float part = Length > 0 ? length / Length : 0;
-    if (tooClose) return {A.x, LerpFree(A, C, part).y + parabola2D.f(2 * part), A.z};
-    return LerpFree(A, C, part) + h.Normalized() * parabola2D.f(part * Distance(A, C));
+    if (tooClose) return {A.x, LerpUnclamped(A, C, part).y + parabola2D.f(2 * part), A.z};
+    return LerpUnclamped(A, C, part) + h.Normalized() * parabola2D.f(part * Distance(A, C));
 }
 
 Vec3 ParabolMotion::Parabola3D::getHighestPoint() const {
     if (tooClose) return GetPositionAtLength(parabola2D.E.x / 2 * Length);
     const float slope = (C.y - A.y) / parabola2D.Length + parabola2D.b;
     const float x = -slope / (2 * parabola2D.a);
-    const Vec3 onChord = LerpFree(A, C, x / parabola2D.Length);
+    const Vec3 onChord = LerpUnclamped(A, C, x / parabola2D.Length);
     return {onChord.x, A.y + slope * x + parabola2D.a * x * x + parabola2D.c, onChord.z};
 }
 

@@ -15,7 +15,7 @@ void CameraShake::OnFrame() {
     const Vec3 sway{noise(0), noise(1), noise(2)};
     Object().SetPlace(
         cameraPosition + sway * amplitudePosition,
-        cameraRotation * engine::Rotation::Euler(sway * (amplitudeRotation * engine::kDegrees)));
+        cameraRotation * engine::Rotation::Euler(sway * (amplitudeRotation * engine::kDegreesPerRadian)));
 }
 
 }  // namespace Orvale

@@ -393,7 +393,7 @@ void ZombieSailor2022::UpdateCameraAnim(int direction) {
     CameraController& camera = *player->gun->CameraController;
     Vec3 place = camera.DefaultCameraLocalPos();
     place.z = camTargetPosZ;
-    camera.UpdateFovShift(own.camFovShiftValue, camTargetFov, place, EachSixtieth(kStep));
+    camera.UpdateFovShift(own.camFovShiftValue, camTargetFov, place, ShareOfFrame(kStep));
 }
 
 void ZombieSailor2022::CheckActiveFov(int phase) {

@@ -442,7 +442,7 @@ void ZombieBossSurgeon::UpdateMoving() {
     if (!isMoving) return;
     countMovingTime += Time::Delta();
     const float share = engine::Clamp01(countMovingTime / movingBackTime);
-    SetPosition(Lerp(Position(), moveTargetPos, EachSixtieth(share)));
+    SetPosition(Lerp(Position(), moveTargetPos, ShareOfFrame(share)));
     PutExplorerOnBody();
 }
 

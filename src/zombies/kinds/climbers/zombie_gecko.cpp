@@ -51,7 +51,7 @@ public:
     void OnAttack() {
         const float distance = Distance(TongueBone->Position(), GetTargetPosition());
         const engine::Vec2 near = TongueRotAdditionalMaps.at(0), far = TongueRotAdditionalMaps.at(1);
-        random = engine::LerpFree(near.y, far.y, (distance - near.x) / (far.x - near.x));
+        random = engine::LerpUnclamped(near.y, far.y, (distance - near.x) / (far.x - near.x));
         tongueBoneScale = distance / alphaDistance;
         randomPosTarget = engine::Random::InsideUnitSphere() * 0.2f;
         SetMyState(MyState::Attack);

@@ -92,12 +92,12 @@ public:
         boxCollider->SetEnabled(true);
         rigidbody->SetKinematic(false);
         rigidbody->SetGravity(true);
-        JetPackSFX->Silence();
+        JetPackSFX->Stop();
         if (TargetRevive) TargetRevive->RemoveListIsReviving(this);
     }
     void Despawn(bool force) override {
         rigidbody->SetKinematic(true);
-        JetPackSFX->Silence();
+        JetPackSFX->Stop();
         if (Bottle().CurState == EquipmentNew::MyState::Live) Bottle().Hide();
         HoveringZombie::Despawn(force);
     }

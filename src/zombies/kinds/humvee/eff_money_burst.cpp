@@ -25,8 +25,8 @@ void MoneyBurstCash::OnTriggerEnter(engine::Collider& other) {
 void Eff_MoneyBurst::Emit(int customSeed) {
     while (!spawnedMoney.empty() && std::ssize(spawnedMoney) + 1 >= limit) Recall(*spawnedMoney.front());
     engine::RandomSource chance(customSeed == -1 ? seeds.Bits() : static_cast<std::uint64_t>(customSeed));
-    const float around = chance.Range(0.0f, 360.0f) / engine::kDegrees,
-                tilt = chance.Range(-coneAngle, coneAngle) / engine::kDegrees;
+    const float around = chance.Range(0.0f, 360.0f) / engine::kDegreesPerRadian,
+                tilt = chance.Range(-coneAngle, coneAngle) / engine::kDegreesPerRadian;
     const Vec3 aside = Object().Forward() * std::cos(around) + Object().Right() * std::sin(around);
     const Vec3 shootDir = Object().Up() * std::cos(tilt) + aside * std::sin(tilt);
 

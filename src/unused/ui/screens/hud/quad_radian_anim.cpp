@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/render/camera_shot.h"
 #include "engine/render/effect_list.h"
-#include "engine/render/shot.h"
 
 namespace Orvale {
 
@@ -27,7 +27,7 @@ std::vector<engine::Vec2> QuadRadianAnim::Outline() const {
     return outline;
 }
 
-void QuadRadianAnim::Draw(engine::Shot& shot) {
+void QuadRadianAnim::Draw(engine::CameraShot& shot) {
     const std::vector<engine::Vec2> outline = Outline();
     const auto inWorld = [this](engine::Vec2 point) { return Object().ToWorld(engine::Vec3(point)); };
     for (std::size_t i = 0; i + 1 < outline.size(); ++i)

@@ -12,7 +12,7 @@ class QuadRadianAnim : public engine::Visual {
 public:
     void setCircleAngle(float value01);         // 1 is whole; what lies outside 0 to 1 is ignored
     std::vector<engine::Vec2> Outline() const;  // of the fan around its middle
-    void Draw(engine::Shot& shot) override;
+    void Draw(engine::CameraShot& shot) override;
 
     float currentValue01 = 0;
 

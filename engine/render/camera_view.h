@@ -6,7 +6,7 @@
 namespace engine {
 
 // Where a camera stands and what it sees.
-struct View {
+struct CameraView {
     Vec3 eye;
     Rotation turn;
     float fieldOfView = 60;  // upright, in degrees
@@ -28,7 +28,7 @@ struct View {
     }
 
     // Pixels that a metre covers at a distance of one metre.
-    float PixelsPerMetre() const { return screen.height / 2 / std::tan(fieldOfView / kDegrees / 2); }
+    float PixelsPerMetre() const { return screen.height / 2 / std::tan(fieldOfView / kDegreesPerRadian / 2); }
 };
 
 // Tells whether a box can be seen, from the matrix to the screen.

@@ -18,8 +18,8 @@ class StillSolids;
 DESCRIBED_ENUM(CameraClear, int, Sky, Colour, Depth, Nothing)
 
 // What one camera draws in one frame, and onto what. Drawables add themselves.
-struct Shot {
-    View view;
+struct CameraShot {
+    CameraView view;
     LayerMask layers;
     CameraClear clear = CameraClear::Sky;
     Colour background;

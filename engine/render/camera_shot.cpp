@@ -1,4 +1,4 @@
-#include "engine/render/shot.h"
+#include "engine/render/camera_shot.h"
 
 #include <algorithm>
 
@@ -7,13 +7,13 @@
 
 namespace engine {
 
-void Shot::PlaceFlat(Vec3 position, const Rotation& turn, Vec3 scale) const {
+void CameraShot::PlaceFlat(Vec3 position, const Rotation& turn, Vec3 scale) const {
     flat->SetDetail(view.PixelsPerMetre() / std::max(0.1f, Distance(position, view.eye)));
     flat->Place(Matrix::Place(position, turn, scale));
 }
 
-void Shot::AddPicture(const Picture& picture, Vec3 centre, const Rotation& turn, Vec2 size,
-                      const Colour& colour, bool addsLight) const {
+void CameraShot::AddPicture(const Picture& picture, Vec3 centre, const Rotation& turn, Vec2 size,
+                            const Colour& colour, bool addsLight) const {
     const auto kept = flat->Keep();
     if (WholeEffects::Current().areSigns) {
         size = size * std::min(1.0f, WholeEffects::Widest(view, centre) / size.x);

@@ -1,8 +1,8 @@
-#include "engine/render/view.h"
+#include "engine/render/camera_view.h"
 
 namespace engine {
 
-Matrix View::ToScreen() const {
+Matrix CameraView::ToScreen() const {
     return Matrix::Perspective(fieldOfView, Aspect(), near, far) *
            Matrix::Place({}, turn.Inverse(), Vec3::One()) * Matrix::Place(-eye, {}, Vec3::One());
 }

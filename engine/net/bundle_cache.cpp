@@ -1,11 +1,10 @@
-#include "engine/net/bundle_files.h"
+#include "engine/net/bundle_cache.h"
 
 #include <filesystem>
 
 #include "engine/core/per_run.h"
 #include "engine/data/content_bundle.h"
 #include "engine/data/user_files.h"
-#include "engine/net/bundle_transfer.h"
 
 namespace engine {
 
@@ -26,18 +25,18 @@ void RemoveFromCache(std::string_view folder) {
 
 }  // namespace
 
-std::optional<std::string> BundleFiles::Read(const std::string& url, std::int64_t version) {
+std::optional<std::string> BundleCache::Read(const std::string& url, std::int64_t version) {
     return UserFiles::Read(CacheFileOf(url, version));
 }
 
-void BundleFiles::Write(const std::string& url, std::int64_t version, std::string_view bytes) {
+void BundleCache::Write(const std::string& url, std::int64_t version, std::string_view bytes) {
     Remove(url);
     UserFiles::Write(CacheFileOf(url, version), bytes);
 }
 
-void BundleFiles::Remove(const std::string& url) { RemoveFromCache(CacheFolderOf(url)); }
+void BundleCache::Remove(const std::string& url) { RemoveFromCache(CacheFolderOf(url)); }
 
-std::int64_t BundleFiles::Size() {
+std::int64_t BundleCache::Size() {
     std::int64_t size = 0;
     std::error_code missing;
     for (const auto& file :
@@ -46,9 +45,9 @@ std::int64_t BundleFiles::Size() {
     return size;
 }
 
-void BundleFiles::SetFolder(std::string folder) { cacheFolder = std::move(folder); }
+void BundleCache::SetFolder(std::string folder) { cacheFolder = std::move(folder); }
 
-bool BundleCache::Has(const std::string& url, int version) {
+bool BundleCache::Has(const std::string& url, std::int64_t version) {
     std::error_code ignored;
     return std::filesystem::exists(UserFiles::Path(CacheFileOf(url, version)), ignored);
 }

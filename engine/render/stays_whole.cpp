@@ -1,0 +1,39 @@
+#include "engine/render/stays_whole.h"
+
+#include "engine/core/per_run.h"
+#include "engine/render/camera_view.h"
+#include "engine/scene/scene_object.h"
+
+namespace engine {
+
+DESCRIBE(StaysWhole, isSign)
+
+namespace {
+PerRun<WholeEffects> wholeEffects;
+}
+
+WholeEffects& WholeEffects::Current() { return *wholeEffects; }
+
+Matrix WholeEffects::Nearer(Vec3 eye) {
+    constexpr float kPart = 0.5f;  // of the way
+    return Matrix::Place(eye * (1 - kPart), {}, Vec3::One() * kPart);
+}
+
+float WholeEffects::Widest(const CameraView& view, Vec3 place) {
+    constexpr float kPart = 1 / 6.0f;  // of the picture's height
+    return kPart * view.screen.height * Distance(place, view.eye) / view.PixelsPerMetre();
+}
+
+void WholeEffects::Begin() {
+    inWorld.corners.clear();
+    inFront.corners.clear();
+    signs.corners.clear();
+}
+
+void WholeEffects::GoOnWith(const SceneObject& object) {
+    const auto* const own = static_cast<StaysWhole*>(object.GetAbove(StaysWhole::DescribedType()));
+    areWhole = own;
+    areSigns = own && own->isSign;
+}
+
+}  // namespace engine

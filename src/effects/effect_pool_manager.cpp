@@ -16,6 +16,7 @@
 #include "game/performance/optimize_controller.h"
 #include "loading/bundle_util.h"
 #include "loading/loading_manager.h"
+#include "services/auto_detect_country.h"
 #include "skills/in_flight/arrow.h"
 #include "ui/screens/pause/pause_game_ui.h"
 #include "zombies/pool/zombie_pool_manager.h"
@@ -205,6 +206,13 @@ EffectID EffectPoolManager::GetEffectIDOnHitZb(ZombieBase& zombie) {
 }
 
 EffectID EffectPoolManager::ForThisDevice(EffectID high) {
+    using enum EffectID;
+    constexpr std::pair<EffectID, EffectID> kGreen[] = {
+        {BeShoot_Normal_Blood_High, BeShoot_Normal_Blood_High_Green},
+        {BeShoot_HeadShot_Dead_High, BeShoot_HeadShot_Dead_High_Green},
+        {BeShoot_Dead_High, BeShoot_Dead_High_Green}};
+    const auto green = std::ranges::find(kGreen, high, &std::pair<EffectID, EffectID>::first);
+    if (AutoDetectCountry::IsKR() && green != std::end(kGreen)) high = green->second;
     const int level = std::clamp(static_cast<int>(OptimizeController::GetCurPerformance()), 0, 2);
     return static_cast<EffectID>(static_cast<int>(high) + 2 - level);
 }

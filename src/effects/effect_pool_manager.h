@@ -51,7 +51,8 @@ public:
     std::set<std::string> prefabDontDestroy;  // names of templates whose copies stay when memory is short
 
     static EffectID GetEffectIDOnHitZb(ZombieBase& zombie);
-    static EffectID ForThisDevice(EffectID high);  // of blood, whose ids for medium and low follow that one
+    // Of blood, whose ids for medium and low follow that one. Where it must be green, it is.
+    static EffectID ForThisDevice(EffectID high);
 
     // ---- Health bars, one for each object
     void ShowHPBarZB(engine::SceneObject& owner, float value, ShowHPType type);

@@ -22,8 +22,10 @@ DESCRIBE(IconCashByVipSubscription)
 DESCRIBE(IconPerkCash, cardStat)
 
 namespace {
-constexpr int kVipCashText = 101444, kVipTicketText = 105009;
-}
+constexpr int kVipTicketText = 105009;
+
+std::string CashIncrease() { return engine::Format("+{0:00}%", Vip::CashIncreasePercent); }
+}  // namespace
 
 void VipBonus::OnFrame() {
     const bool isActive = Vip::IsActive();
@@ -34,9 +36,7 @@ void VipBonus::OnFrame() {
 
 void VipBonus::OnButtonVIP() { GUIManager::instance()->ShowView<Popup_VipSubscriptionView>(); }
 
-std::string VipSubscriptionActiveGroup::Text() const {
-    return DUtil::ParseString(kVipCashText, Vip::CashIncreasePercent);
-}
+std::string VipSubscriptionActiveGroup::Text() const { return CashIncrease(); }
 
 std::string VipSubscriptionActivwGroupRaidboss::Text() const {
     return DUtil::ParseString(kVipTicketText, Vip::RewardDailyRaidbossTicket);
@@ -51,7 +51,7 @@ void CashMark::Show(const std::string& text) {
 }
 
 void IconCashByVipSubscription::UpdateIcon() {
-    Show(Vip::IsActive() ? engine::Format("+{0:00}%", Vip::CashIncreasePercent) : "");
+    Show(Vip::IsActive() ? CashIncrease() : "");
 }
 
 void IconPerkCash::UpdateIcon() {

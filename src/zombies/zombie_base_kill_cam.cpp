@@ -11,8 +11,11 @@
 #include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
 #include "engine/render/camera.h"
+#include "engine/render/effect.h"
 #include "engine/render/figure.h"
 #include "engine/render/particle_system.h"
+#include "engine/render/solids.h"
+#include "engine/scene/spawn_pool.h"
 #include "game/game_hub.h"
 #include "game/helpers/d_define.h"
 #include "guns/gun_controller.h"
@@ -35,6 +38,16 @@ constexpr engine::LayerMask kFillsThePicture =
     GlobalLayersMask::ObstacleMask | GlobalLayersMask::StaticObjectMask |
     GlobalLayersMask::DynamicObjectMask | ~engine::Physics::kCastLayers;  // trees
 
+// The heap out of which he has climbed would hide his legs.
+void ClearTheGround(const ZombieBase& zombie) {
+    constexpr float kNear = 3;
+    engine::SpawnPool& effects = EffectPoolManager::instance()->pool();
+    for (const auto& effect : std::vector(effects.Spawned()))
+        if (effect->Parent() == &effects.Object() && Distance(effect->Position(), zombie.Position()) < kNear &&
+            effect->Get<engine::Effect>() && effect->GetBelow<engine::Solids>())
+            effects.GiveBack(*effect);
+}
+
 // Nothing of the shot may stand in the picture.
 void ClearTheAir(PlayerController& player, ZombieBase& zombie) {
     for (const engine::SceneObject* source :
@@ -44,6 +57,7 @@ void ClearTheAir(PlayerController& player, ZombieBase& zombie) {
             system->Stop(engine::ParticleSystem::Which::This);
             system->Clear(engine::ParticleSystem::Which::This);
         }
+    ClearTheGround(zombie);
     if (const auto figure = zombie.Get<engine::Figure>()) figure->EndAll();  // above all the flash of the hit
     for (const bool isRight : {true, false})
         if (const auto& trail = player.gun->GetBulletTrail(isRight)) trail->StopEmit();

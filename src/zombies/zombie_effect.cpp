@@ -29,6 +29,11 @@ constexpr float kSteepest = 0.7f;  // the height of the normal of what counts as
 
 bool IsGoreOn() { return !AutoDetectCountry::IsKR(); }
 
+// Red blood that comes in no other colour has a stand-in where it must be green.
+EffectID Allowed(EffectID red, EffectID otherwise) {
+    return IsGoreOn() ? red : EffectPoolManager::ForThisDevice(otherwise);
+}
+
 // These have one object each, which emits again for every hit.
 bool IsSharedSpray(EffectID id) {
     const int number = static_cast<int>(id);
@@ -98,10 +103,10 @@ void ZombieEffect::PlayBeHitEffect(Vec3 point, const Player& player) {
     PlayEffect(point, EffectID::BeShoot, player);
 }
 void ZombieEffect::PlayEffectZombiePartDead(Vec3 point, const Player& player) {
-    PlayEffect(point, EffectID::ZombiePartDead, player);
+    PlayEffect(point, Allowed(EffectID::ZombiePartDead, EffectID::BeShoot_HeadShot_Dead_High), player);
 }
 void ZombieEffect::PlayEffectExplosionZombie(Vec3 point, const Player& player) {
-    PlayEffect(point, EffectID::BodyExplosion, player);
+    PlayEffect(point, Allowed(EffectID::BodyExplosion, EffectID::BeShoot_HeadShot_Dead_High), player);
 }
 void ZombieEffect::PlayEffectIceExplosionZombie(Vec3 point, const Player& player) {
     PlayEffect(point, EffectID::ZombieIceExplosionDead, player);
@@ -123,7 +128,7 @@ void ZombieEffect::PlayEffectPartExplodeBlood(Vec3 point, const Player& player) 
 }
 
 void ZombieEffect::PlayEffectHeadShotDead(Vec3 point, const Player& player, const ZombieBase* zombie) {
-    const bool isGreen = !IsGoreOn() || (zombie && zombie->isGreenBloodZombie());
+    const bool isGreen = zombie && zombie->isGreenBloodZombie();
     const EffectID id =
         isGreen ? EffectID::BeShoot_HeadShot_Dead_High_Green : EffectID::BeShoot_HeadShot_Dead_High;
     PlayEffect(point, EffectPoolManager::ForThisDevice(id), player);
@@ -147,7 +152,9 @@ void ZombieEffect::PlayEffectByPart(const Player& player, ZombiePart part, Zombi
     if (howl) return PlayEffect(hitPoint, EffectID::BeShoot_Howl_Skill, player);
     if (!player || PlaySkinHit(player, detector, hitPoint) || part == ZombiePart::Shield) return;
     if (player->gun->Is(GUNID::ChainSaw)) {
-        if (detector.Object().Tag() != "Environment") PlayEffect(hitPoint, EffectID::BeShootChainSaw, player);
+        if (detector.Object().Tag() != "Environment")
+            PlayEffect(hitPoint, Allowed(EffectID::BeShootChainSaw, EffectID::BeShoot_Normal_Blood_High),
+                       player);
         return;
     }
     if (!zombie) return;

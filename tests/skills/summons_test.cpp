@@ -313,6 +313,20 @@ TEST(Summons, EachScorpionAndSpiderHasAnEnemyOfItsOwn) {
     }
 }
 
+// It tosses him, which no scorpion does.
+TEST(Summons, AWhirlwindGoesThroughWhomHeShootsAt) {
+    for (const float aside : {0.0f, 3.0f, -4.0f}) {
+        SkillBattle game("AK47", 23, DamageType::DustDevil);
+        const Enemy enemy = game.Stand(12, aside);
+        game.AimAt(enemy->bodyPart->Position());
+        game.SetOff(*enemy);
+        bool isTossed = false;
+        for (const float end = engine::Time::Now() + 4; engine::Time::Now() < end; game.Frame())
+            isTossed |= Holds::Has(*enemy, Hold::Toss);
+        EXPECT_TRUE(isTossed) << aside << " m aside";
+    }
+}
+
 TEST(Summons, EachStampedeStrikesAsTheFirst) {
     test::Arena game({1}, "XM1014", [] { test::Arena::Equip(0, "XM1014", 40); });
     const Enemy enemy = game.Stand(9);

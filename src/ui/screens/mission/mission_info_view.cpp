@@ -54,7 +54,7 @@ DESCRIBE(MissionInfoView, title, lbmission, txtMissionDiff, imgDifficulty, picSc
          txtRewardCash, txtCashBonusByBooster, goRewards, goCashMissionProgress, goRecommendAndRewards,
          GoEnergy, battleEquipment, downloadCtrl, btnStart, btnUpgrade, btnUpgradeFirst, OnStartClick,
          OnButtonForceStart, OnUpgradeClick, OnShopClick, OnBackClick, farmCard, cashByVip, perkCash,
-         vipBonus, rule, ruleIcon, ruleText)
+         cashMarks, rule, ruleIcon, ruleText)
 
 namespace {
 

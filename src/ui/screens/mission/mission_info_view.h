@@ -106,7 +106,7 @@ private:
     engine::Ref<FarmCard> farmCard;
     engine::Ref<IconCashByVipSubscription> cashByVip;
     engine::Ref<IconPerkCash> perkCash;
-    engine::Ref<engine::SceneObject> vipBonus;
+    engine::Ref<engine::SceneObject> cashMarks;
 };
 
 }  // namespace Orvale

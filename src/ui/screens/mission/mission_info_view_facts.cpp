@@ -190,7 +190,7 @@ void MissionInfoView::SetCashReward(int cash, int bonus) {
 void MissionInfoView::ShowCashMarks(bool isMainMission) {
     isMainMission ? cashByVip->UpdateIcon() : cashByVip->HideIcon();
     isMainMission ? perkCash->UpdateIcon() : perkCash->HideIcon();
-    vipBonus->SetActive(isMainMission);
+    cashMarks->SetActive(isMainMission);
 }
 
 int MissionInfoView::CalculateBonusCash(int missionCash) {

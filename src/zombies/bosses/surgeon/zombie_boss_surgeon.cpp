@@ -22,6 +22,7 @@
 #include "zombies/body/zombie_weakness_indicator.h"
 #include "zombies/bosses/boss_frame.h"
 #include "zombies/classic/zombie_walk_minion.h"
+#include "zombies/first_blow.h"
 
 namespace Orvale {
 
@@ -38,6 +39,7 @@ public:
     static constexpr float RECOVERY_CHARGE_TIME = 2, RECOVERY_STUN_TIME = 4, RECOVERY_STUN_REDUCE_TIME = 1;
     static constexpr float RECOVERY_JUMPBACK_TIME = 0.7f, RIGHT_HAND_DASH_FORWARD_TIME = 0.9f;
     static constexpr double RECOVERY_SACRIFICE_RATIO = 0.2, HAND_HP_RATIO = 0.05, ARMOR_HP_RATIO = 0.065;
+    static constexpr double FIRST_HOLDS = 10;  // times as much
     static constexpr float ARM_GLOW_MAX_OFFSET = 0.8f;
     static constexpr BossEnd kEnd{.blast = 0, .removal = -1, .result = 5};
 
@@ -150,6 +152,7 @@ private:
     float countChargeTime = 0, totalChargeTime = 1;
     float countStunTime = 0;          // after a broken recovery
     int countCancelRecoveryTime = 0;  // each makes the next one shorter
+    FirstBlow first;
     bool chargeCanceled = false, isHeal = false;
 };
 DESCRIBE(ZombieBossSurgeon, LeftArmObj, RightArmObj, LeftArmTrans, RightArmTrans, WeaknessIndicator,
@@ -390,6 +393,7 @@ void ZombieBossSurgeon::AttackDone() {
     using enum CameraAnim::PosCamAnim;
     if (isDead() || chargeCanceled) return;  // his clip goes on while it fades
     RemoveProtect();
+    first.Land(*this);
     if (!targetPlayer()) return;
     double blow = damage;
     switch (lastActionType) {
@@ -464,7 +468,8 @@ void ZombieBossSurgeon::StartProtectPart() {
                                            : std::vector{BodyUpper, BodyBelow});
     WeaknessIndicator->Object().SetActive(true);
     WeaknessIndicator->Init(isLeft ? LeftArmTrans : isRight ? RightArmTrans : ObjectRef(&bodyPart->Object()));
-    partHpProtector = totalHpProtector = totalHP * ARMOR_HP_RATIO;
+    partHpProtector = totalHpProtector =
+        totalHP * ARMOR_HP_RATIO * (lastActionType != Recovery && first.IsAhead(*this) ? FIRST_HOLDS : 1);
 
     countChargeTime = totalChargeTime =
         SKILL_CHARGE_TIME +

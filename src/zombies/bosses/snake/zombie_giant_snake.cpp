@@ -71,8 +71,9 @@ private:
     engine::Ref<engine::Solids> seam;
     std::vector<engine::Ref<ZombiePartDetectOnHit>> colliders;
     engine::Ref<engine::SceneObject> mark_point;
-    bool IsFirst() const;
+    bool StrikesFirst() const;  // of the snake, in this life
 
+    static constexpr int kHits = 2, kHitsAtFirst = 12;  // that end a blow
     int knockback = 0;
     bool isFalling = false;
 };
@@ -314,7 +315,7 @@ void ZombieGiantSnakeHead::Struck(ZombiePart part, double damage) {
     if (part == ZombiePart::BodyBelow) --knockback;
 }
 
-bool ZombieGiantSnakeHead::IsFirst() const { return snake->first.IsAhead(*snake); }
+bool ZombieGiantSnakeHead::StrikesFirst() const { return !snake->isDead() && snake->first.IsAhead(*snake); }
 
 void ZombieGiantSnakeHead::UpdateSpeed() { anim->SetSpeed(snake->moveSpeed); }
 
@@ -359,7 +360,7 @@ void ZombieGiantSnakeHead::StateIdle(StateMachine&, Phase phase) {
 }
 
 void ZombieGiantSnakeHead::StateAttack(StateMachine&, Phase phase) {
-    if (phase == Phase::Enter) knockback = IsFirst() ? 11 : 1;
+    if (phase == Phase::Enter) knockback = (StrikesFirst() ? kHitsAtFirst : kHits) - 1;
     mark_point->SetActive(phase != Phase::Exit);
     BossLook::LightSeam(*seam, phase != Phase::Exit);
     if (phase == Phase::Exit) return anim->ResetTrigger("BeHit");
@@ -367,7 +368,7 @@ void ZombieGiantSnakeHead::StateAttack(StateMachine&, Phase phase) {
     mark_point->SetPlace(neck->colliderNodes.front().GetWorldCenter(),
                          engine::Rotation::Look(GameHub::instance()->player->mainCamera->Object().Forward()));
     if (phase == Phase::Enter) return;
-    if (hp <= 0 && !IsFirst())
+    if (hp <= 0 && !StrikesFirst())
         setDead();
     else if (knockback < 0)
         setBeHit();
@@ -384,7 +385,7 @@ void ZombieGiantSnakeHead::StateDead(StateMachine&, Phase phase) {
 }
 
 void ZombieGiantSnakeHead::OnHit(const std::string& attackName) {
-    if (snake->isDead() || (hp <= 0 && !IsFirst()) || knockback < 0) return;  // its clip goes on while it fades
+    if (snake->isDead() || (hp <= 0 && !StrikesFirst()) || knockback < 0) return;  // its clip goes on while it fades
     snake->first.Land(*snake);
     if (attackName == "hit") {
         BossFrame::SoundBlow();

@@ -3,9 +3,10 @@
 #include "core/list_extensions.h"
 #include "debug/cheats/cheat_manager.h"
 #include "effects/effect_pool_manager.h"
+#include "engine/animation/animator.h"
 #include "engine/core/frame_loop.h"
 #include "engine/physics/collider.h"
-#include "tests/support/arena.h"
+#include "tests/zombies/first_blow.h"
 #include "zombies/body/weak_points.h"
 #include "zombies/classic/zombie_state_manager.h"
 #include "zombies/ob_throw_by_zombie.h"
@@ -46,7 +47,7 @@ TEST(Bosses, TheSurgeonsDashEndsWhereItIsBrokenOff) {
     constexpr int kSurgeon = 332;
     Arena game({kSurgeon});
     const auto boss = game.Enter(kSurgeon, 11);
-    game.RunUntil([&] { return !boss->isImmune(); }, "the fight", 30);
+    AwaitFirstBlow(game);
     boss->curLArmHP = 0;  // with the right arm he runs up
     game.RunUntil([&] { return boss->GetWeakpointParts().size() == 2; }, "what he charges", 20);
     const engine::Vec3 begin = boss->Position();
@@ -249,15 +250,31 @@ TEST(Bosses, TheButcherFallsWhateverKillsHim) {
     }
 }
 
-TEST(Bosses, TwoShotsAtTheMarkedNeckDriveAHeadAway) {
+// The marked neck of another head that strikes.
+ZombieBase::PartRef AwaitNeck(Arena& game, ZombieBase& snake, const ZombieBase::PartRef& last = nullptr) {
+    const auto isNext = [&] {
+        const auto open = snake.isImmune() ? nullptr : snake.OpenPart();
+        return open && open != last && open->part == ZombiePart::BodyBelow;
+    };
+    game.RunUntil(isNext, "a head that strikes", 20);
+    return snake.OpenPart();
+}
+
+void ShootTwice(Arena& game, ZombiePartDetectOnHit& neck) {
+    for (int shot = 0; shot < 2; ++shot)
+        neck.BeHit(game.Player(), neck.fastCollider->GetWorldCenter(), {0, 0, 1});
+}
+
+TEST(Bosses, TwoShotsAtTheMarkedNeckDriveAHeadAwayButNotTheFirst) {
     Arena game({kSnake});
     const auto snake = game.Enter(kSnake, 9);
-    game.RunUntil([&] { return snake->OpenPart() && snake->OpenPart()->part == ZombiePart::BodyBelow; },
-                  "a strike", 15);
-    const auto neck = snake->OpenPart();
-    for (int shot = 0; shot < 2; ++shot)
-        neck->BeHit(game.Player(), neck->fastCollider->GetWorldCenter(), {0, 0, 1});
-    game.Run(4);
+    const auto first = AwaitNeck(game, *snake);
+    ShootTwice(game, *first);
+    game.Hit(*snake, ZombiePart::BodyUpper, snake->totalHP / 6);  // more than a head has
+    AwaitFirstBlow(game);
+    const auto neck = AwaitNeck(game, *snake, first);
+    ShootTwice(game, *neck);
+    game.Run(3);
     EXPECT_EQ(game.Player().CurrentHpRate(), 1) << "its bite does not land";
     EXPECT_FALSE(neck->fastCollider->isActive) << "it is in cover";
 }
@@ -300,17 +317,15 @@ TEST(Bosses, SawsGoOnFromOthersToAHeadOfTheSnake) {
 }
 
 TEST(Bosses, ASnakesNeckThatIsStruckInTheLastMomentEndsTheBlow) {
-    constexpr float kAlmost = 1.9f;  // seconds until it spits
     Arena game({kSnake});
     const auto snake = game.Enter(kSnake, 9);
-    const auto neck = [&] {
-        const auto open = snake->isImmune() ? nullptr : snake->OpenPart();
-        return open && open->part == ZombiePart::BodyBelow ? open : nullptr;
-    };
-    game.RunUntil([&] { return static_cast<bool>(neck()); }, "a head that strikes", 10);
-    game.Run(kAlmost);
-    for (int shot = 0; shot < 2; ++shot)
-        neck()->BeHit(game.Player(), neck()->fastCollider->GetWorldCenter(), {0, 0, 1});
+    const auto first = AwaitNeck(game, *snake);
+    AwaitFirstBlow(game);
+    const auto neck = AwaitNeck(game, *snake, first);
+    const auto& head = *neck->Object().GetAbove<engine::Animator>();
+    game.RunUntil([&] { return head.State().progress > 0.9f; }, "its last moment", 3);
+    ASSERT_EQ(head.State().name, "Pre-attack");
+    ShootTwice(game, *neck);
     game.Run(0.5f);
     EXPECT_TRUE(OBThrowByZombie::CurActivated().empty());
     EXPECT_EQ(game.Player().CurrentHpRate(), 1);

@@ -1,5 +1,6 @@
 // What can be broken on a boss counts as long as it is seen: also in its last moment, and then the blow is
 // off.
+#include "tests/zombies/first_blow.h"
 #include "tests/zombies/phase_bosses.h"
 #include "zombies/gear/protector.h"
 
@@ -29,6 +30,7 @@ protected:
             Await(
                 game, [&] { return !boss->isImmune(); }, "the fight");
             if (boss->ZOMBIE_TYPE() == ZombieModel::Queen) boss->protector->BreakImmediate();
+            if (boss->ZOMBIE_TYPE() == ZombieModel::BossSurgeon) AwaitFirstBlow(game);
             Await(
                 game, [&] { return !boss->GetWeakpointParts().empty(); }, "a sign", 90);
             sign = boss->GetWeakpointParts().front();

@@ -1,6 +1,6 @@
 // How the Butcher, the Surgeon, the Queen and the Ripper boss are beaten, and that it pays.
 #include "battle/bullet_hit_event.h"
-#include "tests/support/arena.h"
+#include "tests/zombies/first_blow.h"
 #include "zombies/body/weak_points.h"
 #include "zombies/bosses/queen/queen_root_base.h"
 #include "zombies/bosses/ripper/many_eyed_ripper.h"
@@ -10,7 +10,7 @@
 namespace Orvale::test {
 namespace {
 
-constexpr int kButcher = 321, kQueen = 324, kSurgeon = 332, kRipper = 342;
+constexpr int kButcher = 321, kQueen = 324, kClassicSailor = 327, kSurgeon = 332, kRipper = 342;
 
 class LateBosses : public testing::Test {
 protected:
@@ -34,15 +34,39 @@ protected:
         Await([&] { return boss.GetWeakPart() != ZombiePart::None; }, "a weak point");
     }
 
-    Arena game{{kButcher, kQueen, kSurgeon, kRipper}};
+    Arena game{{kButcher, kQueen, kClassicSailor, kSurgeon, kRipper}};
 };
+
+TEST_F(LateBosses, TheFirstThatIsThrownInALifeHoldsLonger) {
+    const auto nextHolds = [&] {
+        const auto flying = [] { return !OBThrowByZombie::CurActivated().empty(); };
+        Await([&] { return !flying(); }, "an empty sky");
+        Await(flying, "a throw", 90);
+        return OBThrowByZombie::CurActivated().front()->health;
+    };
+    for (const auto& [row, times] : {std::pair{kClassicSailor, 4}, {kButcher, 6}, {kQueen, 8}}) {
+        SCOPED_TRACE(row);
+        const Enemy boss = game.Enter(row, 20);
+        for (const int life : {1, 2}) {
+            SCOPED_TRACE(life);
+            const double first = nextHolds();
+            EXPECT_EQ(first, times * nextHolds());
+            boss->Despawn(false);
+            game.WaitUntilGone(*boss);
+            if (life == 1) game.EnterAgain(*boss, row, 20);
+        }
+    }
+}
 
 // ---- The surgeon
 
 constexpr double kBreaksACharge = 0.071;  // of his health
 
-TEST_F(LateBosses, ShotsAtTheChargingArmBreakTheSurgeonsAttack) {
+TEST_F(LateBosses, ShotsAtTheChargingArmBreakTheSurgeonsAttackButNotTheFirst) {
     const Enemy surgeon = game.Enter(kSurgeon, 10);
+    AwaitOpening(*surgeon);
+    game.Hit(*surgeon, surgeon->GetWeakPart(), surgeon->totalHP * kBreaksACharge);
+    AwaitFirstBlow(game);
     AwaitOpening(*surgeon);
     const double health = surgeon->CurTotalHP();
     game.Hit(*surgeon, surgeon->GetWeakPart(), surgeon->totalHP * kBreaksACharge);
@@ -57,6 +81,7 @@ TEST_F(LateBosses, ShotsAtTheChargingArmBreakTheSurgeonsAttack) {
 
 TEST_F(LateBosses, BladesThatMeetTheChargingArmBreakItToo) {
     const Enemy surgeon = game.Enter(kSurgeon, 10);
+    AwaitFirstBlow(game);
     AwaitOpening(*surgeon);
     const auto arm = surgeon->GetPart(surgeon->GetWeakPart());
     surgeon->BeHit({.player = game.Player(),
@@ -69,6 +94,7 @@ TEST_F(LateBosses, BladesThatMeetTheChargingArmBreakItToo) {
 
 TEST_F(LateBosses, WithoutArmsTheSurgeonPaysForNewOnes) {
     const Enemy surgeon = game.Enter(kSurgeon, 10);
+    AwaitFirstBlow(game);
     AwaitState(*surgeon, ZombieState::Attack);
     for (const ZombiePart arm : {ZombiePart::LeftArmBelow, ZombiePart::RightArmBelow}) {
         if (surgeon->GetWeakPart() != ZombiePart::None) game.Run(5);
@@ -108,11 +134,12 @@ TEST_F(LateBosses, TheButcherEndsWhatHeBegins) {
     game.RunUntil([&] { return game.Player().CurrentHpRate() < 1; }, "a blow", 60);
 }
 
-TEST_F(LateBosses, TheButcherHidesAndBrokenArmourStunsHim) {
+TEST_F(LateBosses, TheButcherHidesAndBrokenArmourStunsHimAfterHisFirstBlow) {
     const Enemy butcher = game.Enter(kButcher, 20);
     Await([&] { return butcher->IsOutOfReach() && butcher->Position().y < -4; }, "a hole", 30);
     Await([&] { return !butcher->IsOutOfReach() && IsIn(*butcher, ZombieState::Idle); }, "his return", 12);
     butcher->protector->BreakImmediate();
+    Await([] { return !OBThrowByZombie::CurActivated().empty(); }, "his flask", 8);
     AwaitState(*butcher, ZombieState::BeHit);
     Await([&] { return !IsIn(*butcher, ZombieState::BeHit); }, "its end", 6);
     EXPECT_TRUE(butcher->isImmune()) << "until he jumps";

@@ -10,7 +10,7 @@ namespace Orvale {
 
 using engine::Vec3;
 
-DESCRIBE(ThrownRing, thing, hand, count, shortBy, lift, strength, showsMarker)
+DESCRIBE(ThrownRing, thing, hand, count, shortBy, lift, strength, firstHolds, showsMarker)
 
 engine::Ref<OBThrowByZombie> ThrownRing::Make(ZombieBase& thrower) {
     const auto made = things.emplace_back(thing->Clone(thrower.Object().Parent())->Get<OBThrowByZombie>());
@@ -48,7 +48,7 @@ OBThrowByZombie& ThrownRing::Prepare(OBThrowByZombie& taken, ZombieBase& thrower
                                      bool unbreakable, const Material& material) const {
     taken.PutInto(*hand);
     taken.Object().SetLocalScale(Vec3::One());
-    taken.Create(thrower, health, unbreakable, material);
+    taken.Create(thrower, first.IsAhead(thrower) ? health * firstHolds : health, unbreakable, material);
     taken.obThrow->Child(0).SetActive(true);
     taken.obThrow->Child(1).SetActive(false);
     return taken;
@@ -62,6 +62,7 @@ void ThrownRing::Throw(ZombieBase& thrower) {
     const engine::Ref<OBThrowByZombie> thrown = InHand();
     if (!thrown) return;
     held.clear();
+    first.Land(thrower);
     const Vec3 target = thrower.GetTargetPosition();
     const Vec3 from = thrown->Position(), aim = thrower.curObs ? thrower.curObs->Position() : target;
     const bool isFromAbove = thrower.Position().y - target.y > 0.5f;

@@ -3,6 +3,7 @@
 #include <utility>
 #include <vector>
 
+#include "zombies/first_blow.h"
 #include "zombies/ob_throw_by_zombie.h"
 
 namespace Orvale {
@@ -37,7 +38,9 @@ struct ThrownRing {
     int count = 3;                      // at first; more are made when all are about
     float shortBy = 1.5f, lift = 0.3f;  // they land so far before the target, and so high above it
     double strength = 1;                // times the thrower's damage
+    double firstHolds = 1;              // of a life: so many times as much
     bool showsMarker = false;
+    FirstBlow first;
 
 private:
     engine::Ref<OBThrowByZombie> Make(ZombieBase& thrower);

@@ -420,10 +420,11 @@ void ZombieQueen::StateHowl(StateMachine& machine, Phase phase) {
         return;
     } else if (appearing) {
         if (howlTime < HOWL_DURATION_BASE + HOWL_DURATION_SHOWOFF) return;
-        Trigger(ZombieState::Idle);
         appearing = false;
         triggerCalled = true;
         BossFrame::BeginFight();
+        FindTargetPlayer();
+        DecideNextAction();
     } else if (!triggerCalled) {
         triggerCalled = true;
         DecideNextAction();

@@ -17,6 +17,7 @@
 #include "zombies/bosses/boss_look.h"
 #include "zombies/bosses/played_state.h"
 #include "zombies/classic/zombie_classic.h"
+#include "zombies/first_blow.h"
 #include "zombies/kinds/thrown_ring.h"
 
 namespace Orvale {
@@ -27,7 +28,8 @@ using Phase = StateMachine::Phase;
 class ZombieGiantSnake;
 
 // One of the snake's heads. Its animator plays, and its state machine follows what is playing: a head that
-// strikes can be hit at the marked neck, and goes into cover after two such hits.
+// strikes can be hit at the marked neck, and goes into cover after two such hits; the snake's first one takes
+// more, and dies only after its blow.
 class ZombieGiantSnakeHead : public engine::Component {
     DESCRIBED(engine::Component)
 public:
@@ -69,6 +71,9 @@ private:
     engine::Ref<engine::Solids> seam;
     std::vector<engine::Ref<ZombiePartDetectOnHit>> colliders;
     engine::Ref<engine::SceneObject> mark_point;
+    bool StrikesFirst() const;  // of the snake, in this life
+
+    static constexpr int kHits = 2, kHitsAtFirst = 12;  // that end a blow
     int knockback = 0;
     bool isFalling = false;
 };
@@ -80,6 +85,7 @@ public:
     static constexpr BossEnd kEnd{.blast = 1.5f, .removal = 6};
     static constexpr float ATTACK_TIMER = 3, kAppearSeconds = 2;
     static constexpr int kHeadsAtFirst = 5;
+    FirstBlow first;
 
     ZombieModel ZOMBIE_TYPE() const override { return ZombieModel::GiantSnake; }
     RagdollBoneType GetRagDollBoneType() const override { return RagdollBoneType::None; }
@@ -309,6 +315,8 @@ void ZombieGiantSnakeHead::Struck(ZombiePart part, double damage) {
     if (part == ZombiePart::BodyBelow) --knockback;
 }
 
+bool ZombieGiantSnakeHead::StrikesFirst() const { return !snake->isDead() && snake->first.IsAhead(*snake); }
+
 void ZombieGiantSnakeHead::UpdateSpeed() { anim->SetSpeed(snake->moveSpeed); }
 
 void ZombieGiantSnakeHead::RandomAnim() {
@@ -352,7 +360,7 @@ void ZombieGiantSnakeHead::StateIdle(StateMachine&, Phase phase) {
 }
 
 void ZombieGiantSnakeHead::StateAttack(StateMachine&, Phase phase) {
-    if (phase == Phase::Enter) knockback = 1;
+    if (phase == Phase::Enter) knockback = (StrikesFirst() ? kHitsAtFirst : kHits) - 1;
     mark_point->SetActive(phase != Phase::Exit);
     BossLook::LightSeam(*seam, phase != Phase::Exit);
     if (phase == Phase::Exit) return anim->ResetTrigger("BeHit");
@@ -360,7 +368,7 @@ void ZombieGiantSnakeHead::StateAttack(StateMachine&, Phase phase) {
     mark_point->SetPlace(neck->colliderNodes.front().GetWorldCenter(),
                          engine::Rotation::Look(GameHub::instance()->player->mainCamera->Object().Forward()));
     if (phase == Phase::Enter) return;
-    if (hp <= 0)
+    if (hp <= 0 && !StrikesFirst())
         setDead();
     else if (knockback < 0)
         setBeHit();
@@ -377,7 +385,8 @@ void ZombieGiantSnakeHead::StateDead(StateMachine&, Phase phase) {
 }
 
 void ZombieGiantSnakeHead::OnHit(const std::string& attackName) {
-    if (snake->isDead() || hp <= 0 || knockback < 0) return;  // its clip goes on while it fades
+    if (snake->isDead() || (hp <= 0 && !StrikesFirst()) || knockback < 0) return;  // its clip goes on while it fades
+    snake->first.Land(*snake);
     if (attackName == "hit") {
         BossFrame::SoundBlow();
         return snake->AttackDone();

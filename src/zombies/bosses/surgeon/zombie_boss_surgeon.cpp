@@ -22,6 +22,7 @@
 #include "zombies/body/zombie_weakness_indicator.h"
 #include "zombies/bosses/boss_frame.h"
 #include "zombies/classic/zombie_walk_minion.h"
+#include "zombies/first_blow.h"
 
 namespace Orvale {
 
@@ -38,6 +39,7 @@ public:
     static constexpr float RECOVERY_CHARGE_TIME = 2, RECOVERY_STUN_TIME = 4, RECOVERY_STUN_REDUCE_TIME = 1;
     static constexpr float RECOVERY_JUMPBACK_TIME = 0.7f, RIGHT_HAND_DASH_FORWARD_TIME = 0.9f;
     static constexpr double RECOVERY_SACRIFICE_RATIO = 0.2, HAND_HP_RATIO = 0.05, ARMOR_HP_RATIO = 0.065;
+    static constexpr double FIRST_HOLDS = 15;  // times as much
     static constexpr float ARM_GLOW_MAX_OFFSET = 0.8f;
     static constexpr BossEnd kEnd{.blast = 0, .removal = -1, .result = 5};
 
@@ -110,6 +112,9 @@ private:
 
     // ---- His arms
     double ArmHp() const { return totalHP * HAND_HP_RATIO; }
+    // He loses none before his first blow.
+    bool HasLeftArm() const { return curLArmHP > 0 || first.IsAhead(*this); }
+    bool HasRightArm() const { return curRArmHP > 0 || first.IsAhead(*this); }
     BossSurgeonState BodyState() const;
     void UpdateBodyState();
     void ShowArm(const ObjectRef& arm, ZombiePart parts, bool isThere, const ObjectRef& burst);
@@ -150,6 +155,7 @@ private:
     float countChargeTime = 0, totalChargeTime = 1;
     float countStunTime = 0;          // after a broken recovery
     int countCancelRecoveryTime = 0;  // each makes the next one shorter
+    FirstBlow first;
     bool chargeCanceled = false, isHeal = false;
 };
 DESCRIBE(ZombieBossSurgeon, LeftArmObj, RightArmObj, LeftArmTrans, RightArmTrans, WeaknessIndicator,
@@ -275,21 +281,21 @@ void ZombieBossSurgeon::Hide(const Effects& effects) {
 
 ZombieBossSurgeon::BossSurgeonState ZombieBossSurgeon::BodyState() const {
     using enum BossSurgeonState;
-    if (curLArmHP <= 0) return curRArmHP <= 0 ? NoArm : NoLeftArm;
-    return curRArmHP <= 0 ? NoRightArm : CompleteBody;
+    if (!HasLeftArm()) return HasRightArm() ? NoLeftArm : NoArm;
+    return HasRightArm() ? CompleteBody : NoRightArm;
 }
 
 void ZombieBossSurgeon::UpdateBodyState() {
     using enum BossSurgeonState;
     const BossSurgeonState next = BodyState();
     if (std::exchange(currentBodyState, next) == next) return;
-    ShowArm(LeftArmObj, PartGroups::LeftArm, curLArmHP > 0, LArmLost);
-    ShowArm(RightArmObj, PartGroups::RightArm, curRArmHP > 0, RArmLost);
-    Find("Seams/LeftArmBelow")->SetActive(curLArmHP > 0);
-    Find("Seams/RightArmBelow")->SetActive(curRArmHP > 0);
+    ShowArm(LeftArmObj, PartGroups::LeftArm, HasLeftArm(), LArmLost);
+    ShowArm(RightArmObj, PartGroups::RightArm, HasRightArm(), RArmLost);
+    Find("Seams/LeftArmBelow")->SetActive(HasLeftArm());
+    Find("Seams/RightArmBelow")->SetActive(HasRightArm());
     if (next == CompleteBody) ShowGrowth(1, 0);
-    if (curLArmHP <= 0) Hide({ShotgunBlood, ShotgunWarning});
-    if (curRArmHP <= 0) Hide({SniperBlood, SniperWarning});
+    if (!HasLeftArm()) Hide({ShotgunBlood, ShotgunWarning});
+    if (!HasRightArm()) Hide({SniperBlood, SniperWarning});
     if (next == NoArm) DecideNextAction();
 }
 
@@ -316,8 +322,7 @@ void ZombieBossSurgeon::ShowGrowth(float share, float glow) {
 // ---- What he does next
 
 bool ZombieBossSurgeon::CanAttackPlayer() {
-    const bool isFar = curRArmHP > 0;
-    return Distance(Position(), GetTargetPosition()) < (isFar ? FAR_RANGE_ATTACK : MELEE_RANGE_ATTACK);
+    return Distance(Position(), GetTargetPosition()) < (HasRightArm() ? FAR_RANGE_ATTACK : MELEE_RANGE_ATTACK);
 }
 
 void ZombieBossSurgeon::OnAttackPlayer() {
@@ -390,6 +395,7 @@ void ZombieBossSurgeon::AttackDone() {
     using enum CameraAnim::PosCamAnim;
     if (isDead() || chargeCanceled) return;  // his clip goes on while it fades
     RemoveProtect();
+    first.Land(*this);
     if (!targetPlayer()) return;
     double blow = damage;
     switch (lastActionType) {
@@ -458,13 +464,14 @@ void ZombieBossSurgeon::StartProtectPart() {
     using enum ZombiePart;
     const bool isLeft = IsOneOf(lastActionType, {Shotgun, KnifeClaw}),
                isRight = IsOneOf(lastActionType, {Sniper, Drill});
-    if ((isLeft && curLArmHP <= 0) || (isRight && curRArmHP <= 0) || isDeadAlready) return;
+    if ((isLeft && !HasLeftArm()) || (isRight && !HasRightArm()) || isDeadAlready) return;
     weakpoints->SetWeakPoints(1, isLeft    ? std::vector{LeftArmBelow, LeftArmUpper}
                                  : isRight ? std::vector{RightArmBelow, RightArmUpper}
                                            : std::vector{BodyUpper, BodyBelow});
     WeaknessIndicator->Object().SetActive(true);
     WeaknessIndicator->Init(isLeft ? LeftArmTrans : isRight ? RightArmTrans : ObjectRef(&bodyPart->Object()));
-    partHpProtector = totalHpProtector = totalHP * ARMOR_HP_RATIO;
+    partHpProtector = totalHpProtector =
+        totalHP * ARMOR_HP_RATIO * (lastActionType != Recovery && first.IsAhead(*this) ? FIRST_HOLDS : 1);
 
     countChargeTime = totalChargeTime =
         SKILL_CHARGE_TIME +

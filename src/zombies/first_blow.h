@@ -1,0 +1,18 @@
+#pragma once
+
+#include "zombies/zombie_base.h"
+
+namespace Orvale {
+
+// The first blow of a boss's life. It holds longer than the others, and what would cut it short comes after
+// it: so also who is strong meets it.
+class FirstBlow {
+public:
+    bool IsAhead(const ZombieBase& boss) const { return boss.uuid != landedIn; }
+    void Land(const ZombieBase& boss) { landedIn = boss.uuid; }
+
+private:
+    int landedIn = -1;  // that life
+};
+
+}  // namespace Orvale

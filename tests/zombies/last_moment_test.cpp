@@ -13,12 +13,13 @@ struct Boss {
     float ahead;
     double breaks;  // a sign, and no more than that: a share of his health
     const char* battle = "15;0;0";
+    ZombiePart sign = ZombiePart::None;  // none: the first that he shows
 };
 void PrintTo(const Boss& boss, std::ostream* out) { *out << boss.name; }
 
 class LastMoment : public PhaseBosses, public testing::WithParamInterface<Boss> {
 protected:
-    // His first sign has just opened.
+    // His sign has just opened.
     struct Fight {
         Arena game;
         Enemy boss;
@@ -31,8 +32,11 @@ protected:
                 game, [&] { return !boss->isImmune(); }, "the fight");
             if (boss->ZOMBIE_TYPE() == ZombieModel::Queen) boss->protector->BreakImmediate();
             if (boss->ZOMBIE_TYPE() == ZombieModel::BossSurgeon) AwaitFirstBlow(game);
-            Await(
-                game, [&] { return !boss->GetWeakpointParts().empty(); }, "a sign", 90);
+            const auto shows = [&] {
+                return which.sign == ZombiePart::None ? !boss->GetWeakpointParts().empty()
+                                                      : PhaseBosses::IsOpen(*boss, which.sign);
+            };
+            Await(game, shows, "a sign", 90);
             sign = boss->GetWeakpointParts().front();
         }
         bool IsOpen() const { return PhaseBosses::IsOpen(*boss, sign); }
@@ -74,9 +78,9 @@ INSTANTIATE_TEST_SUITE_P(, LastMoment,
                                          Boss{"Queen", 324, 20, 0.11}, Boss{"Ripper", 342, 12, 0.02},
                                          Boss{"VineRipper", 350, 12, 0.02, "15;0;3"},
                                          Boss{"BloodQueen", 352, 20, 0.2, "15;0;0;0;0"},
-                                         Boss{"Rocky", 344, 12, 0.2, "18;0;0"},
+                                         Boss{"Rocky", 344, 12, 0.2, "18;0;0", ZombiePart::BodyBelow},
                                          Boss{"Sailor", 343, 12, 0.2, "16;0;0"},
-                                         Boss{"Chief", 347, 12, 0.2, "15;0;0"}),
+                                         Boss{"Chief", 347, 12, 0.8, "15;0;0"}),
                          [](const auto& info) { return std::string(info.param.name); });
 
 }  // namespace

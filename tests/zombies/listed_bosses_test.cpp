@@ -52,7 +52,7 @@ struct Listed {
     const char* point;  // of the battle's ground
     const char* blow;   // one that can be broken
 };
-constexpr Listed kListed[] = {{kRocky, "18", "ThrowStone"},
+constexpr Listed kListed[] = {{kRocky, "18", "MeleeLeftHand"},
                               {kSailor, "16", "AttackRangedFront"},
                               {kChief, "15", "MeleeAttackRightDropBaton"}};
 
@@ -162,11 +162,11 @@ TEST_F(PhaseBosses, RockysArmourTakesWhatMissesHisOpenParts) {
     Arena game{{kRocky}, "AK47", [] { Prepare("18;0;0"); }};
     const Enemy rocky = game.Enter(kRocky, 16);
     Await(
-        game, [&] { return IsOpen(*rocky, ZombiePart::LeftArmUpper); }, "a throw");
+        game, [&] { return IsOpen(*rocky, ZombiePart::RightArmUpper); }, "a blow");
     game.Hit(*rocky, ZombiePart::BodyUpper, 20);
     EXPECT_EQ(rocky->CurTotalHP(), rocky->totalHP);
     EXPECT_TRUE(rocky->IsHitShield());
-    game.Hit(*rocky, ZombiePart::LeftArmUpper, 20);
+    game.Hit(*rocky, ZombiePart::RightArmUpper, 20);
     EXPECT_LT(rocky->CurTotalHP(), rocky->totalHP);
     EXPECT_FALSE(rocky->IsHitShield());
 }
@@ -264,6 +264,38 @@ TEST(PhaseBossBattles, LeftInTheMiddleLeaveNothingBehind) {
         if (round == 1) warm = BytesInUse();
     }
     if (!kIsSanitized) EXPECT_LT(BytesInUse() - warm, 2'500'000);
+}
+
+// He fires at whatever is open, and does three times what the mission asks for.
+TEST(PhaseBossBattles, StrikeAlsoWhoTakesEverything) {
+    constexpr double kPower = 3;
+    GunBattle game("mission11");
+    DSystem& system = *DSystem::instance();
+    for (const int mission : {35, 55, 65, 75, 78, 80})
+        for (const std::string list : {"0", "1"}) {
+            SCOPED_TRACE(engine::Format("mission {0}, list {1}", mission, list));
+            std::string& says =
+                ConfigManager::instance()->configBattle()->GetConfigByID(mission, true, MissionType::Normal)->bossStr;
+            std::vector<std::string> values = engine::Split(says, ";");
+            values[1] = list;
+            says = engine::Join(values, ";");
+            game.StartBattle(mission);
+            game.RunUntil([&] { return system.boss() && system.boss()->isStartedAction; }, "the boss");
+            ZombieBase& boss = *system.boss();
+            const auto isOver = [&] {
+                const double damage = kPower * system.GetBossWeapointHpRate() * engine::Time::Delta();
+                for (const Arena::Enemy& enemy : ZombiePoolManager::Instance()->ZombiesActive())
+                    if (!enemy->IsBoss() && !enemy->isDead()) enemy->DeadImmediately();
+                if (const auto& thrown = OBThrowByZombie::CurActivated(); !thrown.empty())
+                    thrown.front()->Behit(thrown.front()->Position(), damage, DamageType::Normal, nullptr, false);
+                else if (const auto part = boss.OpenPart(); part && !boss.isImmune())
+                    Arena::Hit(boss, part->part, damage);
+                return game.Player().CurrentHpRate() < 1 || boss.isDeadAlready;
+            };
+            game.RunUntil(isOver, "his first blow");
+            EXPECT_FALSE(boss.isDeadAlready);
+            GiveUp(game);
+        }
 }
 
 // ---- What they share

@@ -38,6 +38,7 @@ public:
 
     int PhaseAt(float health) const;  // a share of 1
     int Phase() const { return static_cast<int>(section); }
+    bool IsInFirstOpening() const { return section == 0 && next < sections[0].loop; }
     void Enter(int phase);  // his next action is its first
     void EnterLoop() { next = sections[section].steps.size(); }
     void StepBack() { --next; }     // the last one comes again

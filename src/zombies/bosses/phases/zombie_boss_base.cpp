@@ -92,7 +92,9 @@ void ZombieBossBase::Enter(AppearanceType) {
     SetMoveSpeed(originalSpeed);
     protector = std::make_shared<Protector>(*this, armor, static_cast<float>(armor / speedRegenArmor), true);
     protector->OnStateChangeHandler().Add([this](StateMachine& armour) {
-        if (armour.IsCurrentState(Protector::STATE_BROKEN)) OnArmourBroken();
+        if (!armour.IsCurrentState(Protector::STATE_BROKEN)) return;
+        fight.isArmourBreakDue = fight.charges == 1 && fight.window.IsRunning();
+        if (!fight.isArmourBreakDue) OnArmourBroken();
     });
     ActiveShadow(false);
     Gameplay::instance()->forceStop_Spawn = false;
@@ -220,6 +222,7 @@ void ZombieBossBase::StateIdle(StateMachine& machine, Phase phase) {
         fight.countDelayAction = fight.idleTime;
         ActiveShadow(true);
     } else if (phase == Phase::Update) {
+        if (std::exchange(fight.isArmourBreakDue, false)) OnArmourBroken();
         fight.countDelayAction -= machine.deltaTime();
         if (fight.countDelayAction <= 0 && IsReadyForAction()) Trigger(GetNextAction());
     }
@@ -246,9 +249,9 @@ void ZombieBossBase::OnZbBehit(const ZombieBehitEvent&) {
         CheckPhaseHp();
 }
 
-// One phase for each hit. It begins with his next action.
+// One phase for each hit. It begins with his next action, but never before his first opening has struck.
 void ZombieBossBase::CheckPhaseHp() {
-    if (IsMustDo(fight.canceled) || !MayChangePhase() ||
+    if (IsMustDo(fight.canceled) || fight.walk.IsInFirstOpening() || !MayChangePhase() ||
         fight.walk.PhaseAt(BossFrame::HealthShare(*this)) <= fight.mainPhase)
         return;
     ++fight.mainPhase;
@@ -298,7 +301,10 @@ float& ZombieBossBase::ChargeGrowth(Action action) {
 
 void ZombieBossBase::ChargingSkill(const StateMachine& machine, Phase phase,
                                    const ChargingWindow::Course& course) {
-    if (phase == Phase::Enter) return fight.window.Begin(course);
+    if (phase == Phase::Enter) {
+        ++fight.charges;
+        return fight.window.Begin(course);
+    }
     if (phase == Phase::Exit) return EndCharge();
     if (!fight.window.IsRunning()) return;
     const ChargingWindow::Moment moment = fight.window.Update(machine.deltaTime());
@@ -325,6 +331,7 @@ void ZombieBossBase::EndCharge() {
 
 bool ZombieBossBase::CutCharge() {
     const bool isBroken = fight.window.IsOpen();
+    fight.isArmourBreakDue = false;
     if (isBroken) {
         fight.lastAttack = kNone;
         fight.canceled = Current();

@@ -235,7 +235,7 @@ void ZombieRipperBoss2023::StateIdle(StateMachine&, Phase phase) {
     const bool isFacing = RotateTowardsPlayer(Time::Delta());
     if (!HasLivingTarget()) return;
     if (CanAttackPlayer()) return OnAttackPlayer();
-    if (!IsIn(ZombieState::Idle) || isMelee || (isFacing && !isBehit && OnOtherIdleState())) return;
+    if (!IsIn(ZombieState::Idle) || IsWeak() || (isFacing && !isBehit && OnOtherIdleState())) return;
     isNavMoving = false;
     ResumeNavigation();
     Trigger(ZombieState::Move);
@@ -243,7 +243,6 @@ void ZombieRipperBoss2023::StateIdle(StateMachine&, Phase phase) {
 
 // ---- His attacks
 
-// Weak, he comes to rest, and reaches for the player from then on.
 bool ZombieRipperBoss2023::OnOtherIdleState() {
     return isMelee == IsWeak() && ManyEyedRipper::OnOtherIdleState();
 }
@@ -253,8 +252,13 @@ void ZombieRipperBoss2023::OnAttackPlayer() {
     if (!isMelee || (!CheckAnimState(ZombieState::BeHit) && !Plays("Gasp"))) ManyEyedRipper::OnAttackPlayer();
 }
 
+// Weak, he comes to rest wherever he is, and reaches for the player from then on.
 bool ZombieRipperBoss2023::CanAttackPlayer() {
     if (isMelee) return DistanceToPlayer() < StartAttackRange;
+    if (IsWeak()) {
+        if (!IsIn(ZombieState::Idle)) Trigger(ZombieState::Idle);
+        return false;
+    }
     if (movementTime > IntervalTimeForAtk) {
         movementTime = 0;
         return true;

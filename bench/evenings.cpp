@@ -5,6 +5,7 @@
 // bench_evenings guide Person 45      goes where the guide leads, and else only plays missions
 // bench_evenings all SlowPerson 45    takes all that the map offers, but no ads; one who is new to such games
 // bench_evenings guide Person 80 2    other evenings than 1
+// bench_evenings all Person 80 1 20   evenings of 20 minutes
 //
 // ORVALE_EVENING_SAVES=FOLDER keeps his save before each mission.
 #include <cstdio>
@@ -57,7 +58,7 @@ using namespace Orvale;
 namespace {
 
 const char* const saves = std::getenv("ORVALE_EVENING_SAVES");
-constexpr float kEvening = 45 * 60, kBetweenBattles = 20, kLongestBattle = 240;  // seconds
+constexpr float kBetweenBattles = 20, kLongestBattle = 240;  // seconds
 constexpr int kMostTries = 8, kPremiumBox = 5, kPriceOfPremium = 40;
 constexpr double kShareForGuns = 0.25;  // of his cash; the rest is for levels
 
@@ -70,8 +71,11 @@ bool IsOpen(std::string_view icon) {
 
 class Player {
 public:
-    Player(bool takesAll, const AutoPlayProfile& hand, std::uint64_t seed)
-        : takesAll(takesAll), hand(hand), game("new", R"({"skip_offers": 1, "Rating": 3})", seed) {
+    Player(bool takesAll, const AutoPlayProfile& hand, std::uint64_t seed, float minutes)
+        : takesAll(takesAll),
+          hand(hand),
+          longestEvening(minutes * 60),
+          game("new", R"({"skip_offers": 1, "Rating": 3})", seed) {
         firstDay = engine::WallClock::Now();
         BeQuiet();
         test::PlayTutorial(game);
@@ -162,7 +166,7 @@ private:
     // ---- On the map
 
     void LookAround() {
-        if (evening > kEvening) Sleep();
+        if (evening > longestEvening) Sleep();
         Earn("daily gift", [] {
             const int today = DailyBonusManager::instance()->Today();
             if (!DailyBonusManager::IsUnlocked() || !DailyBonusManager::instance()->HasBonus()) return;
@@ -207,7 +211,8 @@ private:
             const ItemConfig& next = asked ? *asked : *WeaponSkinView::GetCheapestGun();
             const Price price = GunDeals::BuyPrice(next);
             const bool wantsGun =
-                asked || !guns.CanUpgradeGun() || Me().gameMoney() * kShareForGuns >= price.amount;
+                !Me().CheckHaveGun(next.idItem) &&  // else he has them all
+                (asked || !guns.CanUpgradeGun() || Me().gameMoney() * kShareForGuns >= price.amount);
             hasBought = wantsGun ? price.IsAffordable() && GunDeals::BuyGun(next, price, TradeFeature::BuyGun)
                                  : GunDeals::CanAffordLevel(inHand) && GunDeals::RaiseLevel(inHand);
         }
@@ -331,7 +336,7 @@ private:
             return;
         outbreakDay = day;
         test::EnterOutbreak(game);
-        while (EventShortTimeEnergyController::instance()->CurEnergy() > 0 && evening < kEvening) {
+        while (EventShortTimeEnergyController::instance()->CurEnergy() > 0 && evening < longestEvening) {
             test::StartOutbreakBattle(game);
             Fight();
             test::SpendOnTheMap(game);
@@ -342,6 +347,7 @@ private:
 
     const bool takesAll;
     const AutoPlayProfile hand;
+    const float longestEvening;  // seconds
     test::RealGame game;
     engine::DateTime firstDay;
     int day = 1, hijackDay = 0, outbreakDay = 0, levelOfLostFloor = 0;
@@ -362,7 +368,7 @@ int main(int argc, char** argv) {
         Player player(
             argument(1, "all") == "all",
             argument(2, "Person") == "Person" ? AutoPlayProfile::Person() : AutoPlayProfile::SlowPerson(),
-            std::stoul(argument(4, "1")));
+            std::stoul(argument(4, "1")), std::stof(argument(5, "45")));
         std::puts("mission\tday\tgun level\tmultiple\ttries\tseconds\tleast health %\thits");
         while (Won() < last && player.WinNext()) {
         }

@@ -115,6 +115,33 @@ TEST(Lurker, RamsUnlessHeLosesALegOnHisWay) {
     EXPECT_TRUE(Plays(*lurker, "CrawlAttack")) << "a blast aims at no leg";
 }
 
+// Before his slab covers him a strong gun would always be quicker.
+TEST(LastLurker, FallsByNoShotButAtHisLegsWhileHeLiftsHisSlab) {
+    Arena game({kSlabLurker});
+    const auto stops = [&](const std::function<void(ZombieBase&)>& strike) {
+        const auto lurker = game.Enter(kSlabLurker, 6, 0, AppearanceType::CreepOut);
+        WaitForState(game, *lurker, "BreakOut");
+        strike(*lurker);
+        game.RunUntil([&] { return lurker->isDead() || Plays(*lurker, "LostLeg") || Plays(*lurker, "Ram"); },
+                      "his fall or his blow", 5);
+        const bool isStopped = !Plays(*lurker, "Ram");
+        if (!lurker->isDead()) Kill(game, *lurker);
+        return isStopped;
+    };
+    const auto shotAt = [&](ZombiePart part) {
+        return stops([&](ZombieBase& lurker) { game.Hit(lurker, part, 10 * lurker.totalHP); });
+    };
+    EXPECT_FALSE(shotAt(Head));
+    EXPECT_FALSE(shotAt(BodyUpper));
+    EXPECT_TRUE(shotAt(LeftLegBelow));
+    EXPECT_TRUE(stops([&](ZombieBase& lurker) {
+        lurker.BeHitSkill({.player = game.Player(),
+                           .damage = lurker.totalHP,
+                           .pointHit = lurker.Position(),
+                           .skillType = Skill_Type::Fire});
+    })) << "a blast is as strong as ever";
+}
+
 // The last of a street holds a slab before him. Each gun has a way to stop him.
 struct GunAtSlab {
     const char* name;

@@ -35,12 +35,18 @@ public:
     }
 
     void BeHit(PartHit hit) override {
-        const double before = CurTotalHP();
-        ZombieNormalNew::BeHit(hit);
         const bool isBlade =
             hit.player && IsOneOf(hit.player->lastAct, {LastAction::ChainSaw, LastAction::Pinwheel});
-        if (!hit.zombiePartDetectOnHit || (isBlade && !Has(PartGroups::Legs, hit.beHitPart)))
-            LoseWithoutAim(before - CurTotalHP());
+        const bool isAtLeg = Has(PartGroups::Legs, hit.beHitPart);
+        const bool isWithoutAim = !hit.zombiePartDetectOnHit || (isBlade && !isAtLeg);
+        if (!isWithoutAim && !isAtLeg && LiftsSlab()) {  // else a strong gun kills him before it is up
+            constexpr double kMostOfShot = 0.02;
+            hit.isForcedDead = false;
+            hit.damage = std::min(hit.damage, kMostOfShot * totalHP);
+        }
+        const double before = CurTotalHP();
+        ZombieNormalNew::BeHit(hit);
+        if (isWithoutAim) LoseWithoutAim(before - CurTotalHP());
     }
     void BeHitSkill(SkillHit hit) override {
         const double before = CurTotalHP();
@@ -76,6 +82,10 @@ public:
     ObjectRef roar;  // of those who break out of the street
 
 private:
+    bool LiftsSlab() const {
+        return Equipped(EquipmentTypeNew::L_Slab) && animator->State().name == "BreakOut";
+    }
+
     // Flames, blasts and blades meet no leg. Enough of them costs him one, too.
     void LoseWithoutAim(double health) {
         constexpr double kOfLeg = 2.5;

@@ -1,6 +1,7 @@
 // Every row of the skin table, the guns' own looks included, is taken into a real battle.
 #include <gmock/gmock.h>
 
+#include "battle/battle_statistics.h"
 #include "battle/fast_collider.h"
 #include "config/tables/cards/config_card.h"
 #include "config/tables/guns/config_weapon_skin.h"
@@ -164,7 +165,9 @@ TEST_P(EveryGun, CountsTheHeadShotsThatItShows) {
     game.PullTrigger(false);
     game.Run(1);
     DSystem::Events().RemoveEventHandler<&ShownHeads::OnHit>(&heads);
-    EXPECT_GE(test::QuestsOfToday()[0].curCounter, heads.shown);
+    const bool isToldAsPlainHit = game.Gun().Is(GUNID::Blaster) || game.Gun().Is(GUNID::MGL);
+    EXPECT_EQ(test::QuestsOfToday()[0].curCounter,
+              isToldAsPlainHit ? *BattleStatistics::hitBulletCount : heads.shown);
 }
 
 INSTANTIATE_TEST_SUITE_P(Shipped, EveryGun, testing::ValuesIn(test::ShippedGuns()),

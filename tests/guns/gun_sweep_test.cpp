@@ -170,6 +170,31 @@ TEST_P(EveryGun, CountsTheHeadShotsThatItShows) {
               isToldAsPlainHit ? *BattleStatistics::hitBulletCount : heads.shown);
 }
 
+// Only his eyes can be hurt.
+struct HitsOnRipper {
+    void OnHit(const ZombieBehitEvent& hit) {
+        inVain += std::exchange(health, hit.zombie->CurTotalHP()) == hit.zombie->CurTotalHP();
+    }
+    double health = 0;
+    int inVain = 0;
+};
+
+TEST_P(EveryGun, SetsOffNoSkillWhereItHurtsNobody) {
+    constexpr int kRipper = 342;
+    test::Arena game({kRipper}, GetParam());
+    const auto boss = game.Enter(kRipper, 10);
+    game.RunUntil([&] { return !boss->isImmune(); }, "the fight", 20);
+    HitsOnRipper hits{.health = boss->CurTotalHP()};
+    DSystem::Events().AddEventHandler<&HitsOnRipper::OnHit>(&hits);
+    game.AimAt(boss->GetPart(ZombiePart::RightLegUpper)->Position());
+    game.PullTrigger(true);
+    game.Run(2);
+    game.PullTrigger(false);
+    game.Run(1);
+    DSystem::Events().RemoveEventHandler<&HitsOnRipper::OnHit>(&hits);
+    EXPECT_EQ(hits.inVain, 0);
+}
+
 INSTANTIATE_TEST_SUITE_P(Shipped, EveryGun, testing::ValuesIn(test::ShippedGuns()),
                          [](const auto& info) { return info.param; });
 

@@ -11,7 +11,7 @@ BATCHES = {"src": 32, "engine": 8, "tests": 8}  # players build the game in larg
 NAMESPACE = re.compile(r"^(?:inline )?namespace(?: ([\w:]+))? \{$")
 TYPE = re.compile(r"^(?:struct|enum class|class|enum) (\w+)[^;]*\{")
 FUNCTION = re.compile(r"^[\w:<>,*& ]*?[\w>*&] (\w+)\((.*)")
-USING = re.compile(r"^using ([^=]*);", re.MULTILINE)
+USING = re.compile(r"^using ([^=;]*);", re.MULTILINE)
 VALUES = re.compile(r"\b(k[A-Z]\w*)(?:\[\w*\])* ?[={]")
 
 

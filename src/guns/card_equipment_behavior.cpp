@@ -112,8 +112,7 @@ std::optional<int> CardEquipmentBehavior::OnGunReload(int curBullet) {
 
 void CardEquipmentBehavior::ChargeBullets() {
     ChargeFirstBullets();
-    if (RollAgain(CardStat::IceBullet))
-        CardSystemController::ActiveCardAwaken(CardStat::IceBullet, player.Get(), nullptr);
+    RollAgain(CardStat::IceBullet);
 }
 
 // ---- Shots

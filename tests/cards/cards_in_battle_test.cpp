@@ -365,6 +365,19 @@ TEST(CardsInBattle, WhatFliesAtAnEnemyWhoIsUsedAgainLeavesHisNextLifeAlone) {
     EXPECT_EQ(enemy->CurTotalHP(), enemy->totalHP);
 }
 
+// Else a card would show that it has awakened while another roll decides what it does.
+TEST(CardsInBattle, AClipAwakensEachCardOnce) {
+    for (const char* gun : {"AK47", "Magnum"}) {
+        CardArena game(AllStats(), true, gun);
+        game.Run(3);
+        game.Reload();
+        std::map<CardStat, int> awakened;
+        for (const auto& live : Cards::Instance()->awakened.live) ++awakened[live->MyCardStat];
+        EXPECT_TRUE(awakened.contains(IceBullet));
+        for (const auto& [stat, count] : awakened) EXPECT_EQ(count, 1) << engine::ToText(stat) << " " << gun;
+    }
+}
+
 TEST(CardsInBattle, ManyBattlesWithAllCardsLeaveNothingBehind) {
     test::GunBattle game("mission11");
     game.Equip(1, "AK47");

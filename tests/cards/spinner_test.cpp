@@ -2,6 +2,7 @@
 #include "config/tables/cards/config_lucky_spinner_reward.h"
 #include "config/tables/cards/config_timing_gift.h"
 #include "engine/data/settings_store.h"
+#include "engine/scene/tree_tools.h"
 #include "engine/scene/world.h"
 #include "meta/spinner/lucky_spinner.h"
 #include "meta/spinner/lucky_wheel.h"
@@ -189,6 +190,10 @@ TEST(TimingGift, AReelThatIsStartedStopsOnItsTargetAndPays) {
         reel.loopCount = 24;
         game.RunUntil([&] { return !machine->isSpinning(); }, "the reel");
         EXPECT_EQ(DSystem::instance()->payMoney(), gold);
+        const auto light = engine::FindNearestBelow(machine->Object(), "sprLight");
+        EXPECT_TRUE(light->IsActive());
+        game.Run(2);
+        EXPECT_FALSE(light->IsActive());
     }
 }
 

@@ -133,7 +133,10 @@ TEST_F(UnusedScreens, TheOlderBrowserGoesRoundAndSellsASkinOnce) {
     browser->BtnPrev_OnClick();
     const std::string last = browser->lbSkinIndex->Text(), ofAll = last.substr(last.find('/'));
     EXPECT_EQ(last, ofAll.substr(1) + ofAll);
-    for (int i = 0; i < 99 && browser->lbSkinIndex->Text() != "4" + ofAll; ++i) browser->BtnPrev_OnClick();
+    for (int i = 0; i < 99 && browser->lbSkinIndex->Text() != "4" + ofAll; ++i) {
+        browser->BtnPrev_OnClick();
+        EXPECT_FALSE(Shows(browser->Object(), "{") || Shows(browser->Object(), "E:0"));
+    }
     EXPECT_TRUE(browser->Btn_ComingSoon->IsActive());
     engine::Input::Press(0, {1, 1});
     game.Frame();

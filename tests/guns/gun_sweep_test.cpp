@@ -1,6 +1,7 @@
 // Every row of the skin table, the guns' own looks included, is taken into a real battle.
 #include <gmock/gmock.h>
 
+#include "battle/battle_statistics.h"
 #include "battle/fast_collider.h"
 #include "config/tables/cards/config_card.h"
 #include "config/tables/guns/config_weapon_skin.h"
@@ -164,7 +165,34 @@ TEST_P(EveryGun, CountsTheHeadShotsThatItShows) {
     game.PullTrigger(false);
     game.Run(1);
     DSystem::Events().RemoveEventHandler<&ShownHeads::OnHit>(&heads);
-    EXPECT_GE(test::QuestsOfToday()[0].curCounter, heads.shown);
+    const bool isToldAsPlainHit = game.Gun().Is(GUNID::Blaster) || game.Gun().Is(GUNID::MGL);
+    EXPECT_EQ(test::QuestsOfToday()[0].curCounter,
+              isToldAsPlainHit ? *BattleStatistics::hitBulletCount : heads.shown);
+}
+
+// Only his eyes can be hurt.
+struct HitsOnRipper {
+    void OnHit(const ZombieBehitEvent& hit) {
+        inVain += std::exchange(health, hit.zombie->CurTotalHP()) == hit.zombie->CurTotalHP();
+    }
+    double health = 0;
+    int inVain = 0;
+};
+
+TEST_P(EveryGun, SetsOffNoSkillWhereItHurtsNobody) {
+    constexpr int kRipper = 342;
+    test::Arena game({kRipper}, GetParam());
+    const auto boss = game.Enter(kRipper, 10);
+    game.RunUntil([&] { return !boss->isImmune(); }, "the fight", 20);
+    HitsOnRipper hits{.health = boss->CurTotalHP()};
+    DSystem::Events().AddEventHandler<&HitsOnRipper::OnHit>(&hits);
+    game.AimAt(boss->GetPart(ZombiePart::RightLegUpper)->Position());
+    game.PullTrigger(true);
+    game.Run(2);
+    game.PullTrigger(false);
+    game.Run(1);
+    DSystem::Events().RemoveEventHandler<&HitsOnRipper::OnHit>(&hits);
+    EXPECT_EQ(hits.inVain, 0);
 }
 
 INSTANTIATE_TEST_SUITE_P(Shipped, EveryGun, testing::ValuesIn(test::ShippedGuns()),

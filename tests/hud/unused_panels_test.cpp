@@ -21,6 +21,7 @@
 #include "ui/screens/hud/ui_battle_countdown.h"
 #include "ui/screens/hud/widgets/skill_button_ui.h"
 #include "unused/config/tables/rewards/config_endless_reward.h"
+#include "unused/debug/test_panels.h"
 #include "unused/ui/screens/hud/ar_score_ui.h"
 #include "unused/ui/screens/hud/endless/boost_endless_element.h"
 #include "unused/ui/screens/hud/endless/boost_hint.h"
@@ -303,6 +304,18 @@ TEST(SniperFeedback, IsRefusedByTheQueueAndTakesOneToFiveMarks) {
     game.Run(1);
 }
 
+TEST(OlderReplay, BringsTheFirstWaveAgain) {
+    GunBattle game("mission11");
+    game.StartBattle(12);
+    const auto hasCome = [] { return Gameplay::instance()->currZombieActive > 0; };
+    game.RunUntil(hasCome, "the first wave", 20);
+    for (int time = 0; time < 2; ++time) {
+        UIReplay::ReplayClick();
+        game.RunUntil(hasCome, "the first wave again", 20);
+        EXPECT_EQ(Gameplay::instance()->currWaveBattle, 0);
+    }
+}
+
 TEST(TechBadge, ItsHolderIsMadeOnceAndItsTimerRestsInAReload) {
     GunBattle game("mission11");
     game.Equip(0, "AK47");
@@ -310,7 +323,9 @@ TEST(TechBadge, ItsHolderIsMadeOnceAndItsTimerRestsInAReload) {
     const auto hud = MakePanel<InGameHUD>(game);
     hud->Show();
     hud->Show();
-    EXPECT_EQ(hud->Object().GetAllBelow<HUDTechCtrl>(true).size(), 1u);
+    const auto holders = hud->Object().GetAllBelow<HUDTechCtrl>(true);
+    ASSERT_EQ(holders.size(), 1u);
+    EXPECT_TRUE(holders[0]->IsActive());
 
     const auto badge = MakePanel<TechEffectCtrl>(game);
     badge->SetItem("tech_1_1", 3, 1);

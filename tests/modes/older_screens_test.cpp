@@ -105,6 +105,13 @@ TEST_F(OlderScreens, TheMissionPanelRecommendsAGun) {
     panel->ShowMe();
     panel->UpdateChallengeUI();
     EXPECT_EQ(panel->txtX->Text(), "X");
+    const auto textOf = [&](const char* label) {
+        return std::string(Part(*panel, label).Get<engine::Label>()->Text());
+    };
+    const std::string cash = textOf("lbcashReward");
+    game.Player().curBattleIDSelect = 60;
+    panel->UpdateChallengeUI();
+    EXPECT_NE(textOf("lbcashReward"), cash) << "the next mission's";
     panel->UpdateGunStartUI(3);
     EXPECT_EQ(panel->addStarNum->Text(), "");
     for (const auto& [gun, text] :

@@ -159,6 +159,13 @@ TEST_F(OlderEvents, AWonChallengeShowsWhatItBrought) {
     EXPECT_EQ(engine::FindNearestBelow(screen.Object(), "SkinRow")->LocalPosition().x, -544);
     screen.OnBtnExitClick();
     EXPECT_FALSE(screen.IsActive());
+    host->Show({});
+    EXPECT_TRUE(screen.IsActive());
+
+    const auto token = Make<BattlePassX2Token>();
+    token->Hide();
+    token->Show();
+    EXPECT_TRUE(token->IsActive());
 }
 
 TEST_F(OlderEvents, OneAnswerStaysChosen) {

@@ -4,6 +4,7 @@
 #include "config/tables/guns/config_hand_skin.h"
 #include "core/event_manager.h"
 #include "engine/input/input.h"
+#include "engine/scene/tree_tools.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
 #include "tests/support/on_map.h"
@@ -79,8 +80,11 @@ TEST_F(SwitchedOff, ANewRankPaysOnce) {
     game.Run(2.6f);
     game.Run(3);
     EXPECT_EQ(DSystem::instance()->payMoney(), gold + 2);
+    const auto rewards = engine::FindNearestBelow(view->Object(), "rewardsAllOB");
+    const engine::Vec3 shown = rewards->Position();
     view->ShowMe();
     EXPECT_EQ(DSystem::instance()->payMoney(), gold + 2);
+    EXPECT_GT(Distance(rewards->Position(), shown), 1) << "they come in anew";
 }
 
 TEST_F(SwitchedOff, AMedalIsSelectedAndItsEffectHoldsTheScreen) {

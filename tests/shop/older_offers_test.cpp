@@ -23,6 +23,7 @@
 #include "unused/shop/drone_shop_view.h"
 #include "unused/shop/event_segments.h"
 #include "unused/shop/legacy_collection_event_button_ctrl.h"
+#include "unused/shop/offer_dialogs.h"
 #include "unused/shop/offer_segments.h"
 #include "unused/shop/older_packs.h"
 #include "unused/shop/older_promotion_tables.h"
@@ -68,6 +69,8 @@ TEST_F(OlderOffers, AreForPlayersOfSomeKind) {
         {"1/3/2025;5/3/2025;2;1;ALL;VN;FREE;YES;none;default", false},
         {"1/3/2025;8/3/2025;2;1;IOS;VN;FREE;YES;none;default", false},
         {"1/3/2025;8/3/2025;2;1;ALL;VN;FREE;NO;400000;default", false},
+        {"1/3/2025;8/13/2025;2;1;ALL;ALL,TH;FREE;YES;none;_spring", false},
+        {"1/3;8/3/2025;2;1;ALL;ALL,TH;FREE;YES;none;_spring", false},
         {"1/3/2025;8/3/2025", false}};
     Server::instance()->currentServerTime = DateTime(2025, 3, 5, 12);
     for (const auto& [line, holds] : segments)
@@ -115,6 +118,7 @@ TEST_F(OlderOffers, FollowACampaignAndReplaceProducts) {
     EXPECT_FALSE(rules.allcampaignLTVRules[0].priorityOffer);
     EXPECT_EQ(rules.allcampaignLTVRules[1].listIapReplace[0].sku, "new");
     EXPECT_EQ(CampaignLTVRule("no json").ToStr(), "nullorempty");
+    EXPECT_EQ(CampaignLTVRule(R"({"root": [{"src": "web"}, 7]})").ToStr(), "( web ;  +  )(  ;  +  )");
 
     EXPECT_TRUE(SpecialCondition::IsShowPackForUnpaidUser(11));
     user.firstStartTime = engine::WallClock::Now().Ticks() - 23 * engine::TimeSpan::kHour;
@@ -136,6 +140,7 @@ TEST_F(OlderOffers, TheStreetVendorSellsToThoseWhoHavePlayed) {
     EXPECT_FLOAT_EQ(sale.GetItemDetail(1)->ConvertCurrentPriceToNumber(), 4.99f);
     EXPECT_EQ(sale.GetItemDetail(4, "b")->ConvertCurrentPriceToNumber(), 0);
     EXPECT_EQ(sale.GetListNewIap()[1].idx, 4);
+    EXPECT_EQ(StreetVendorConfig(R"({"packinfos": [{"id": 1}]})").GetItemDetail(1)->sNewSku, "");
 
     StreetVendorUserData bought;
     user.purchasedMoney = 12;
@@ -293,6 +298,30 @@ TEST_F(OlderOffers, APurchaseIsAskedForWithItsAmountAndPrice) {
         EXPECT_TRUE(Shows(DMessageBox::instance()->Object(), offer)) << item;
         DMessageBox::instance()->Hide();
     }
+}
+
+TEST_F(OlderOffers, DialogsOpenAgain) {
+    const auto store = Make<PaymentView>();
+    const auto dialog = Make<DialogNotEnough>();
+    game.ExpectError("ConfigMonkeyEventPacks_v2");  // no tickets are sold any more
+    for (int time = 0; time < 2; ++time) {
+        store->ShowPayment();
+        EXPECT_EQ(store->CanvasGroup().Alpha(), 1);
+        store->Hide();
+        dialog->showTicketBuyPromo(9);
+        game.Run(0.5f);
+        EXPECT_TRUE(dialog->IsActive() && dialog->Object().LocalScale().x > 0.5f);
+        dialog->HideMe();
+        game.Run(0.5f);
+        EXPECT_FALSE(dialog->IsActive());
+    }
+}
+
+TEST_F(OlderOffers, APurchaseIsStored) {
+    system.SaveGameLocal();
+    EXPECT_FALSE(game.FlushesDuring([] {
+                         RecommendPackMng::OnPurchased(1, 1, RecommendPackMng::TYPE::STARTER, false);
+                     }).empty());
 }
 
 TEST_F(OlderOffers, CoinsOfThePiggyBankStopWithIt) {

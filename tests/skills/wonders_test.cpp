@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/random.h"
+#include "engine/core/time.h"
 #include "engine/scene/spawn_pool.h"
 #include "engine/text/text.h"
 #include "player/i_enemy_target.h"
@@ -188,6 +189,25 @@ TEST_F(OlderWonders, AWhirlpoolLetsGoWhenTheBattleEnds) {
     game.Run(0.3f);
     EXPECT_FALSE(target->beingFrozen);
     EXPECT_EQ(Holds::Count(), 0u);
+}
+
+TEST(Wonders, AWhirlpoolsSharkTakesAFifthOfABossThroughHisArmour) {
+    constexpr int kRocky = 309, kTroll = 319;
+    test::Arena game({kRocky, kTroll});
+    game.Gun().WhirlPoolSpecialEffectRate = 100;
+    for (const int row : {kRocky, kTroll}) {
+        const Enemy boss = game.Enter(row, 12);
+        game.RunUntil([&] { return !boss->isImmune(); }, "the fight", 40);
+        const Vec3 place = boss->Position();
+        game.Player().LaunchSkill(DamageType::WhirlPool, boss.Get(), place, 0);
+        for (float age = 0; age < 7; age += engine::Time::Delta()) {
+            boss->SetPosition(place);
+            game.Player().SetCurHP(game.Player().maxHP());
+            game.Frame();
+        }
+        EXPECT_NEAR(boss->CurTotalHP() / boss->TotalHP(), 0.8, 0.01) << row;
+        boss->SetPosition(place + Vec3::Up() * 100);
+    }
 }
 
 TEST_F(OlderWonders, BusesStrikeOnceWhenTheyArrive) {

@@ -19,9 +19,10 @@ struct ImportedRow {
     std::vector<int> Levels;
     SerializableBigInteger Price;
     ChildIndexInfo Place;
+    std::vector<ChildIndexInfo> Others;
     BatchMode Mode = BatchMode::Normal;
 };
-DESCRIBE(ImportedRow, Id, Damage, IsHeavy, Levels, Price, Place, Mode)
+DESCRIBE(ImportedRow, Id, Damage, IsHeavy, Levels, Price, Place, Others, Mode)
 
 namespace {
 
@@ -155,14 +156,16 @@ TEST_F(ImportedFiles, TellWhatTheyAre) {
 
 TEST_F(ImportedFiles, FillRecordsByTheNamesOfTheirColumns) {
     CvsQuery query = Write("Rows.txt",
-                           "Rows\nId\tunknown\tLevels\tIsHeavy\tPrice\tDamage\tPlace\tMode\n"
-                           "\t\t\t\t\t\t\t\n"
-                           "a\t?\t1|2;;3\tTRUE\t99999999999999999999\t12\tHere;4\tMerge\n"
-                           "a\t?\t\t\t\t13\t\t\n"
-                           "b\t?\t\tfalse\t1e3\tmany\t\tSingleton");
+                           "Rows\nId\tunknown\tLevels\tIsHeavy\tPrice\tDamage\tPlace\tMode\tOthers\n"
+                           "\t\t\t\t\t\t\t\t\n"
+                           "a\t?\t1|2;;x;3\tTRUE\t99999999999999999999\t12\tHere;4\tMerge\tThere;Nowhere\n"
+                           "a\t?\t\t\t\t13\t\t\t\n"
+                           "b\t?\t\tfalse\t1e3\tmany\t\tSingleton\t");
     const auto rows = query.DeserializeRows<ImportedRow>();
     ASSERT_EQ(rows.size(), 2u) << "the first row of a key counts";
-    EXPECT_EQ(rows[0].Levels, (std::vector<int>{1, 2, 3}));
+    EXPECT_EQ(rows[0].Levels, (std::vector<int>{1, 2, 0, 3})) << "what is no number takes no other along";
+    ASSERT_EQ(rows[0].Others.size(), 2u);
+    EXPECT_EQ(rows[0].Others[0].Name + rows[0].Others[1].Name, "ThereNowhere");
     EXPECT_TRUE(rows[0].IsHeavy);
     EXPECT_EQ(rows[0].Price.ToString(), "99999999999999999999");
     EXPECT_EQ(rows[0].Damage, 12);

@@ -163,13 +163,14 @@ void FallFilm::End() {
     RemoveLikeness();
 }
 
-// Not in a hole, nor in the water, nor burst, nor one of whom nothing comes down.
+// Not in a hole, nor in the water, nor burst, nor swallowed, nor one of whom nothing comes down.
 bool FallFilm::IsSeen() const {
-    constexpr float kDeep = -0.6f;
+    constexpr float kDeep = -0.6f, kSmall = 0.5f;
     return likeness ||
            (body && !body->isDespawned && !body->isDissolve && !body->isFallDownHole &&
             !body->traits->bursts && !body.As<BurstingZombie>() &&
-            !std::ranges::count(kGoneInTheAir, body->ZOMBIE_TYPE()) && body->Position().y > kDeep);
+            !std::ranges::count(kGoneInTheAir, body->ZOMBIE_TYPE()) && body->Position().y > kDeep &&
+            body->Object().LocalScale().y > kSmall * body->zombieConfig->scale.y);
 }
 
 // On the ground below him. Whom a blow throws high, the view follows up and down.

@@ -2,9 +2,9 @@
 // out. Each leaves a cloud that slows whoever comes in, and swallows the weak. The first cloud bursts at
 // last.
 
+#include "config/tables/enemies/config_zombie.h"
 #include "core/util/geometry.h"
 #include "engine/core/time.h"
-#include "engine/core/tween.h"
 #include "engine/render/effect.h"
 #include "player/player_controller.h"
 #include "skills/frame/burns.h"
@@ -34,31 +34,38 @@ DESCRIBE(PhosgeneSkillSet, amount, sizeMul, slowTime, slowMultiplier, range, dam
          childAmount, attackDuration, burningTime, burningDamageMultiplier, hpKillImmediately,
          toxicExplodeDamageMultiplier, toxicExplodeRange)
 
-// Draws its enemy long, then into almost nothing, and takes what is left of him. A battle that ends meanwhile
-// gives him back.
+// Draws its enemy long, then into almost nothing, and takes what is left of him. Whoever dies meanwhile, lives
+// through it or rises again gets his size back, and so does everybody when the battle ends.
 class PhosgeneSwallow : public SkillMark {
     DESCRIBED(SkillMark)
     Routine<> Live() override {
-        constexpr float kEach = 0.75f;
-        constexpr Vec3 kLong{3, 0.9f, 0.9f}, kGone{0.05f, 0.05f, 0.05f};
-        size = Enemy()->Object().LocalScale();
-        Tween::Scale(Enemy()->Object(), size * kLong, kEach).Ease(Ease::InOutQuad);
-        co_await Seconds(kEach);
+        constexpr float kEach = 0.75f, kBack = 0.2f;
+        isSwallowed = false;
+        for (const Vec3 shape : {Vec3{3, 0.9f, 0.9f}, Vec3::One() * 0.05f})
+            if (Enemy().IsAlive()) co_await Draw(shape, kEach);
         if (Enemy().IsAlive()) {
-            Tween::Scale(Enemy()->Object(), size * kGone, kEach).Ease(Ease::InOutQuad);
-            co_await Seconds(kEach);
+            Hit(*Enemy(), 1, {.push = 0, .shows = false, .kills = true});
+            isSwallowed = !Enemy().IsAlive();
         }
-        Burst();
+        if (isSwallowed) co_await Until([this] { return !Enemy() || Enemy().IsAlive(); });
+        isSwallowed = false;
+        if (Enemy()) co_await Draw(Vec3::One(), kBack);
     }
-    void OnBurst(Vec3, ZombieBase* enemy) override {
-        if (enemy) Hit(*enemy, 1, {.push = 0, .shows = false, .kills = true});
+    // Until he dies. A kill-cam may be showing a dead one, while time stands.
+    Routine<> Draw(Vec3 shape, float seconds) {
+        const bool isAlive = Enemy().IsAlive();
+        const Vec3 from = Enemy()->Object().LocalScale(), to = Enemy()->zombieConfig->scale * shape;
+        for (float age = 0; Enemy() && Enemy().IsAlive() == isAlive && age < seconds;
+             age += isAlive ? Time::Delta() : Time::UnscaledDelta()) {
+            const float share = age / seconds;
+            Enemy()->Object().SetLocalScale(Lerp(from, to, share * share * (3 - 2 * share)));
+            co_await NextFrame();
+        }
     }
     void OnEnd() override {
-        if (!Enemy().IsAlive()) return;
-        Tween::KillAllOf(Enemy()->Object());
-        Enemy()->Object().SetLocalScale(size);
+        if (Enemy() && !isSwallowed) Enemy()->Object().SetLocalScale(Enemy()->zombieConfig->scale);
     }
-    Vec3 size;
+    bool isSwallowed = false;
 };
 DESCRIBE(PhosgeneSwallow)
 
@@ -138,9 +145,10 @@ private:
         co_await Vanish(Object());
     }
 
-    // Once, however many clouds he touches.
+    // Once, however many clouds he touches, also of the player's double.
     void AbsorbZombie(ZombieBase& enemy) const {
-        if (enemy.CurTotalHP() < launch->damage * set.hpKillImmediately && !enemy.IsBoss() &&
+        if (enemy.Object().LocalScale() == enemy.zombieConfig->scale &&
+            enemy.CurTotalHP() < launch->damage * set.hpKillImmediately && !enemy.IsBoss() &&
             !enemy.hasParasite())
             launch->Mark(enemy, _absorbPrefab);
     }

@@ -36,6 +36,7 @@ void UIReplay::ReplayClick() {
     battle.StartInitBattle();
     battle.currZombieActive = battle.currZombieAlive = 0;
     game.player->Replay();
+    battle.ShowGuiCooldown();  // the first wave
 }
 
 void UIReplayControl::Show(Params params) {

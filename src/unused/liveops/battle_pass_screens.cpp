@@ -27,6 +27,7 @@ void BattlePassX2Token::Show() {
     DSystem& game = *DSystem::instance();
     if (game.subMapState() == MAP_STATE_NONE || game.subMapState() == MAP_STATE_BATTLE_PASS)
         game.SetSubMapState(MAP_STATE_BATTLE_PASS_X2_TOKEN);
+    Object().SetActive(true);
     lbInfo->SetText("{0}\n{1}\n{2}\n\n{3}\n{4}\n\n{5}\n\n{6}", golden(5753), text(5754), text(5755),
                     golden(5756), golden(5757), text(5758), golden(5759));
     lbNote->SetText("{0}\n{1}\n{2}", text(5774), DUtil::ParseString(5775, "x3", 2),

@@ -136,6 +136,7 @@ void GuiChallengePopupEvent::Hide() {
 
 void GuiChallengeEvent::Show() {
     EnterMapState(SubMapState::MAP_STATE_CHALLENGE);
+    Object().SetActive(true);
     UnlockInfo1->SetTextId(kUnlockText, kLevelOfChallenge);
     UnlockInfo2->SetTextId(kPartsText);
     ChallengeDescUnlock->SetTextId(kChallengeText);

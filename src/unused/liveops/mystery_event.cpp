@@ -282,6 +282,7 @@ void MysteryEvent::Receive(int id) {
     progress.ReceivedMysteryRewards.push_back(id);
     progress.ReceivedMysteryRewardsType.push_back(cell.Record->type);
     ++progress.MysteryReceivedRank;
+    DSystem::instance()->isGameResourceChanged = true;
     DSystem::instance()->SaveGame();
     cell.SetReceived(true);
     cell.ActiveHighlightEff(true);

@@ -2,32 +2,25 @@
 
 #include <algorithm>
 
-#include "core/util/parsing.h"
 #include "engine/text/format.h"
 #include "game/d_system.h"
+#include "unused/shop/server_words.h"
 
 namespace Orvale {
 
-using engine::Value;
+using engine::Value, ServerWords::ListIn, ServerWords::NumberIn, ServerWords::WordIn;
 
 namespace {
 
-int IntegerIn(const Value& object, std::string_view member, int missing) {
-    const Value* value = object.Find(member);
-    return value ? static_cast<int>(value->AsInteger()) : missing;
-}
-
 CampaignLTVRuleRecord ReadRule(const Value& rule) {
-    const auto text = [&](std::string_view member) { return rule.Find(member)->AsText(); };
-    CampaignLTVRuleRecord record{.mediaSource = text("src"),
-                                 .campaignName = text("cpnNa"),
-                                 .campaignId = text("cpnId"),
-                                 .ingameEventName = text("evt"),
-                                 .timelifeInHour = IntegerIn(rule, "timelife", 24),
-                                 .priorityOffer = IntegerIn(rule, "priorityOffer", 0) == 1};
-    if (const Value* replaced = rule.Find("replaceiap"))
-        for (const Value& product : replaced->AsList())
-            record.listIapReplace.push_back({IntegerIn(product, "idx", 0), product.Find("sku")->AsText()});
+    CampaignLTVRuleRecord record{.mediaSource = WordIn(rule, "src"),
+                                 .campaignName = WordIn(rule, "cpnNa"),
+                                 .campaignId = WordIn(rule, "cpnId"),
+                                 .ingameEventName = WordIn(rule, "evt"),
+                                 .timelifeInHour = NumberIn(rule, "timelife", 24),
+                                 .priorityOffer = NumberIn(rule, "priorityOffer") == 1};
+    for (const Value& product : ListIn(rule, "replaceiap"))
+        record.listIapReplace.push_back({NumberIn(product, "idx"), WordIn(product, "sku")});
     return record;
 }
 
@@ -43,10 +36,8 @@ std::string CampaignLTVRuleRecord::ToStr() const {
 }
 
 CampaignLTVRule::CampaignLTVRule(std::string_view rules) {
-    const auto read = DUtil::JsonIn(rules);
-    const Value* root = read ? read->Find("root") : nullptr;
-    if (!root) return;
-    for (const Value& rule : root->AsList()) allcampaignLTVRules.push_back(ReadRule(rule));
+    const Value read = DUtil::JsonIn(rules).value_or(Value());
+    for (const Value& rule : ListIn(read, "root")) allcampaignLTVRules.push_back(ReadRule(rule));
 }
 
 const CampaignLTVRuleRecord* CampaignLTVRule::GetIngameEventName(std::string_view source, std::string_view id,

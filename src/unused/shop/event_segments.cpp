@@ -1,26 +1,21 @@
 #include "unused/shop/event_segments.h"
 
 #include "core/util/countries.h"
-#include "core/util/parsing.h"
 #include "engine/data/wall_clock.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/helpers/game_ids.h"
 #include "game/server_config_manager.h"
+#include "unused/shop/server_words.h"
 
 namespace Orvale {
 
-using engine::DateTime, engine::Value;
+using engine::DateTime;
 
 namespace {
 
 int IntegerOr(std::string_view text, int missing) { return engine::ParseInt(text).value_or(missing); }
-
-DateTime DayIn(std::string_view text) {  // "31/5/2024"
-    const auto parts = engine::Split(text, "/");
-    return {IntegerOr(parts.at(2), 1), IntegerOr(parts.at(1), 1), IntegerOr(parts.at(0), 1)};
-}
 
 bool Holds(std::string_view list, std::string_view word) { return list.find(word) != list.npos; }
 
@@ -31,8 +26,10 @@ bool Holds(std::string_view list, std::string_view word) { return list.find(word
 MonkeyEventSegment::MonkeyEventSegment(std::string_view line) {
     const auto fields = engine::Split(line, ";");
     if (fields.size() < 10) return;
-    timeStart = DayIn(fields[0]);
-    timeEnd = DayIn(fields[1]);
+    const auto start = DateTime::Parse(fields[0], "d/M/yyyy"), end = DateTime::Parse(fields[1], "d/M/yyyy");
+    if (!start || !end) return;
+    timeStart = *start;
+    timeEnd = *end;
     formId = IntegerOr(fields[2], 0);
     sellingType = IntegerOr(fields[3], 0);
     platform = fields[4];
@@ -102,20 +99,18 @@ SpecialPopupRules::SpecialPopupRules(const engine::ContentBundle* bundle) {
     const auto text = bundle ? bundle->Text("staticconfigs") : std::nullopt;
     const auto rules = text ? DUtil::JsonIn(*text) : std::nullopt;
     if (!rules) return;
-    const auto word = [&](std::string_view member) {
-        const Value* value = rules->Find(member);
-        return value ? DUtil::ToStringJNode(*value) : "";
-    };
+    const auto word = [&](std::string_view member) { return ServerWords::WordIn(*rules, member); };
+    const auto number = [&](std::string_view member) { return ServerWords::NumberIn(*rules, member, -1); };
     const auto colour = [&](std::string_view member) {
         return engine::Colour::Parse(word(member)).value_or(engine::Colour::White());
     };
     bannerInfo = getXYWH(word("BANNER_XYWH"));
     titleStringInfo = getXYWH(word("TITLE_STRING_XYWH"));
     desStringInfo = getXYWH(word("DES_STRING_XYWH"));
-    titleStringID = IntegerOr(word("TITLE_STRING_ID"), -1);
-    desStringID = IntegerOr(word("DES_STRING_ID"), -1);
-    buttonStringID = IntegerOr(word("BUTTON_STRING_ID"), -1);
-    maxTimeDisplayPerDay = IntegerOr(word("MAX_TIME_DISPLAY_PER_DAY"), -1);
+    titleStringID = number("TITLE_STRING_ID");
+    desStringID = number("DES_STRING_ID");
+    buttonStringID = number("BUTTON_STRING_ID");
+    maxTimeDisplayPerDay = number("MAX_TIME_DISPLAY_PER_DAY");
     titleStringColor = colour("TITLE_STRING_COLOR");
     desStringColor = colour("DES_STRING_COLOR");
     linkAction = word("LINK_ACTION");

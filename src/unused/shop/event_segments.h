@@ -26,7 +26,7 @@ struct MonkeyEventSegment {
     bool IsValidCountries() const;
     bool IsValidTimelifeUser() const;
 
-    bool isParseValid = false;  // it had all ten fields
+    bool isParseValid = false;  // it had all ten fields, and two dates
     engine::DateTime timeStart, timeEnd;
     int formId = 0, sellingType = 0;
     std::string platform;

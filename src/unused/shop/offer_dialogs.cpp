@@ -58,11 +58,17 @@ void DialogTechOffer::OnFrame() {
 
 // ---- Short of money
 
-void DialogNotEnough::HideMe() {
-    engine::Tween::Scale(Object(), {}, 0.2f).OnEnd([this] { Object().SetActive(false); });
+void DialogNotEnough::MyScale(engine::Vec3 from, engine::Vec3 to) {
+    engine::Tween::KillAllOf(Object());
+    Object().SetActive(true);
+    Object().SetLocalScale(from);
+    engine::Tween::Scale(Object(), to, 0.2f).OnEnd([this, to] { Object().SetActive(to != engine::Vec3()); });
 }
 
+void DialogNotEnough::HideMe() { MyScale(engine::Vec3::One(), {}); }
+
 void DialogNotEnough::showTicketBuyPromo(int type) {
+    MyScale({}, engine::Vec3::One());
     baseDialog->SetActive(false);
     baseDialog_Big->SetActive(true);
     for (int i = 0; i < std::ssize(sections); ++i) sections[i]->SetActive(i == kTicketSection);

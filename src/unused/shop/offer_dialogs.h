@@ -30,6 +30,7 @@ private:
 class DialogNotEnough : public engine::Component {
     DESCRIBED(engine::Component)
 public:
+    void MyScale(engine::Vec3 from, engine::Vec3 to);  // shows it; it is gone at the size 0
     void HideMe();
     void showTicketBuyPromo(int type);
     void BtnGameMoneyBuyMore();

@@ -171,7 +171,10 @@ Mng::Packs Mng::GetRecommendPackForCheat(int kind) {
     return packs;
 }
 
-void Mng::OnPurchased(int, int, TYPE, bool) { DSystem::instance()->SaveGame(); }
+void Mng::OnPurchased(int, int, TYPE, bool) {
+    DSystem::instance()->isGameResourceChanged = true;
+    DSystem::instance()->SaveGame();
+}
 
 Mng::Packs Mng::GetStarterPackFullForCheat() {
     Packs packs = GetRecommendPackForCheat(3);

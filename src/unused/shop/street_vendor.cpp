@@ -2,26 +2,19 @@
 
 #include <algorithm>
 
-#include "core/util/parsing.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/save/stored_value.h"
+#include "unused/shop/server_words.h"
 
 namespace Orvale {
 
-using engine::Value;
+using engine::Value, ServerWords::ListIn, ServerWords::NumberIn, ServerWords::WordIn;
 
 namespace {
 
 constexpr StoredText kVendorRecord{{"streetvendorudata", Space::Normal}};
-
-int NumberIn(const Value& object, std::string_view member) {
-    return static_cast<int>(object.Find(member)->AsInteger());
-}
-std::string WordIn(const Value& object, std::string_view member) {
-    return DUtil::ToStringJNode(*object.Find(member));
-}
 
 }  // namespace
 
@@ -44,10 +37,10 @@ void StreetVendorConfig::ParseConfig(std::string_view config) {
     iEventCode = NumberIn(*sale, "eventCode");
     sEvenTitle = WordIn(*sale, "eventTitle");
     iIntervalMission = NumberIn(*sale, "intervalMission");
-    sFlashSaleTag = sale->Find("flashsaleTag")->AsText();
+    sFlashSaleTag = WordIn(*sale, "flashsaleTag");
     iLogBundleShowed = NumberIn(*sale, "logBundleShowed");
     aAllItems.clear();
-    for (const Value& pack : sale->Find("packinfos")->AsList())
+    for (const Value& pack : ListIn(*sale, "packinfos"))
         aAllItems.push_back({.iId = NumberIn(pack, "id"),
                              .iOldPurchaseId = NumberIn(pack, "oldpurchaseid"),
                              .iPackType = NumberIn(pack, "packtype"),

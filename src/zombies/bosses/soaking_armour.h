@@ -20,6 +20,7 @@ public:
     double Soak(double damage);  // what goes through
     // True in the step after it was emptied. It grows by so much a second; by 0 only Fill brings it back.
     bool Update(float seconds, double regained);
+    double Left() const { return state == eBossState::HaveArmor ? currentArmor : 0; }
     float Share() const { return static_cast<float>(currentArmor) / static_cast<float>(armor); }
     eBossState State() const { return state; }
 
@@ -37,6 +38,7 @@ class SoaksDamage : public Base {
 public:
     using Base::BeHit;
     float ShownArmour() const override { return soaking.Share(); }
+    double GetCurArmor() override { return soaking.Left(); }
     void BeHit(PartHit hit) override {
         if (!FollowsPainRules(*this, hit)) Base::BeHit(std::move(hit));
     }

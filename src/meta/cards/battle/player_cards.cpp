@@ -82,7 +82,10 @@ void CardActivity_PowerFirstBullet::Init(PlayerController* player, ZombieBase*) 
     StandAtPlayer();
     for (const auto& part : {Owner, Target, TargetOne}) Attach(part, player->gun->OBFire());
     Show(Owner);
-    time = ToInt(CardSystemController::ActiveCardAwaken(CardStat::PowerFirstBullet));
+    // A second revolver gets as many as the first.
+    time = player->gun->isRightGunShooting
+               ? ToInt(CardSystemController::ActiveCardAwaken(CardStat::PowerFirstBullet))
+               : 0;
 }
 
 void CardActivity_PowerFirstBullet::ShowCharge(bool isInHands) { Owner->SetActive(isInHands && !Played); }

@@ -93,7 +93,7 @@ void SkinDetailMini::SetData(const WeaponSkinRecord* skin, bool) {
     GunPic->HideError();
     if (!skin) return;
     Title->SetTextId(skin->nameID);
-    Detail->SetText(DUtil::GetColorTextFromUGUI(GunSkinManager::GetDetailLines(skin->detailID)));
+    Detail->SetText(GunSkinManager::GetSkinDetailUGUI(skin->picName, skin->index));
     GunPic->Load(GunSkinManager::LookName(skin->picName, skin->index));
 }
 

@@ -117,6 +117,9 @@ void LevelUpView::Animate() {
     Tween::Move(badge, finalRankPos->Position(), 1).Delay(kExit);
     for (std::size_t i = 0; i < holes.size(); ++i)
         holes[i]->Show(static_cast<float>(i) * 0.1f + Random::Range(0.0f, 0.2f));
+    Tween::KillAllOf(*rewardsAllOB);
+    if (!rewardsStart) rewardsStart = rewardsAllOB->LocalPosition();
+    rewardsAllOB->SetLocalPosition(*rewardsStart);
     Tween::Move(*rewardsAllOB, rewardFinalPos->Position(), 0.5f).Delay(kRewardsEntrance);
     for (const auto& ribbon : rankupBg)
         if (!Tween::IsAnyRunningOn(*ribbon))

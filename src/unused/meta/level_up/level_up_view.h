@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "engine/ui/canvas_group.h"
@@ -42,6 +43,7 @@ private:
     std::vector<engine::Ref<engine::SceneObject>> rankupBg;
     float timeDelay = 1;
 
+    std::optional<engine::Vec3> rewardsStart;  // out of sight
     int data_PlayerLevel = 0;
     int curLevel = 0;    // the last one celebrated; 0 until it is known
     int levelCheck = 0;  // the one paid in this showing

@@ -102,6 +102,16 @@ void ControlTimingGiftItem::OnGettingItem() {
 
 // ---- The reels
 
+void TimingGiftReel::FlashLight() {
+    constexpr int kStrokes = 6;
+    Tween::KillAllOf(*sprLight);
+    sprLight->SetActive(true);
+    sprLight->SetLocalScale(Vec3::One());
+    Tween::Scale(*sprLight, Vec3::One() * 1.1f, 0.25f)
+        .Loops(kStrokes, Tween::Loop::BackAndForth)
+        .OnEnd([this] { sprLight->SetActive(false); });
+}
+
 void ControlTimingGift::InitAllItems() {
     constexpr int kRepeated = 3;  // so that the column goes round without a gap
     curPinItem.assign(reels.size(), {});
@@ -132,7 +142,7 @@ void ControlTimingGift::Spin(int reel) {
     if (step != SpinItem::Step::Stopped) return;
     const int cell = item.curItemID == 0 ? item.nOfItems() : item.curItemID;
     widgets.giftItems[cell].OnGettingItem();
-    widgets.sprLight->SetActive(true);
+    widgets.FlashLight();
     AddGift(reel, cell);
     isRunVideoSpin = false;
     EnabledButtonGoldSpin(true, reel);

@@ -56,6 +56,8 @@ protected:
 class TimingGiftReel : public engine::Component {
     DESCRIBED(engine::Component)
 public:
+    void FlashLight();  // of a win
+
     engine::Ref<engine::SceneObject> itemsPos, sprLight;
     engine::ListOf<ControlTimingGiftItem> giftItems;
     engine::Ref<engine::Button> btnFreeSpin, btnGoldSpin, btnVideoSpin;

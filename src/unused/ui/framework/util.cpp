@@ -67,11 +67,32 @@ std::vector<std::string> DataUtil::Parts(std::string_view text) {
     return engine::Split(engine::Replace(text, ";", "|"), "|", engine::EmptyParts::Drop);
 }
 
+// Each on its own: one that can't be read keeps its default, and takes no other along.
+engine::Value::List DataUtil::ElementsIn(void* list, const engine::ValueType& type, std::string_view text) {
+    const auto alone = [&](engine::Value element) {
+        type.read(list, engine::Value::List(), nullptr);
+        try {
+            type.read(list, engine::Value::List{std::move(element)}, nullptr);
+        } catch (const engine::Error&) {
+        }
+        return type.write(list).AsList().at(0);
+    };
+    engine::Value::List elements;
+    for (const std::string& part : Parts(text)) {
+        engine::Value element = alone(part);
+        if (element.IsObject() && !element.AsObject().empty()) {  // a record, whose first field the part is
+            element.AsObject().front().second = part;
+            element = alone(element);
+        }
+        elements.push_back(std::move(element));
+    }
+    return elements;
+}
+
 bool DataUtil::ReadObject(void* field, const engine::ValueType& type, std::string_view text) {
     engine::Value value = type.write(field);  // tells what the type looks like
     if (value.IsList()) {
-        value = engine::Value::List();
-        for (const std::string& part : Parts(text)) value.Add(part);
+        value = ElementsIn(field, type, text);
     } else if (value.IsObject()) {
         const std::vector<std::string> parts = Parts(text);
         engine::Value::Members& members = value.AsObject();

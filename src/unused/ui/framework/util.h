@@ -98,6 +98,7 @@ struct DataUtil {
 
 private:
     static std::vector<std::string> Parts(std::string_view text);
+    static engine::Value::List ElementsIn(void* list, const engine::ValueType& type, std::string_view text);
 };
 
 }  // namespace PimLibs

@@ -170,21 +170,19 @@ void ManyEyedRipper::BeHitSkill(SkillHit hit) {
     if (isDead() || isImmune() || !IsActing()) return;
     const bool isGrenade = DUtil::IsGrenade(hit.skillType);
     CheckShowDamageInfo(hit);
-    if (!FindTargetOf(hit)) return;
-    if (IsHurtBy(hit)) {
-        LastShotPlayer = hit.player;
-        const HealthLoss loss(*this);
-        hit.damage = GetMortisSkillDamage(hit.player, hit.damage, hit.skillType);
-        CalculatePlayerDamOnZombie(hit.damage);
-        OnBeHit(hit.part, hit.pointHit, hit.damage);
-        SkillHit shown = hit;
-        shown.damage = loss.Of(hit.damage);
-        ShowDmgInfo(shown);
-        if (isDead())
-            DieOf(hit);
-        else if (hit.gunDmg)
-            StartEffects(hit);
-    }
+    if (!FindTargetOf(hit) || !IsHurtBy(hit)) return;
+    LastShotPlayer = hit.player;
+    const HealthLoss loss(*this);
+    hit.damage = GetMortisSkillDamage(hit.player, hit.damage, hit.skillType);
+    CalculatePlayerDamOnZombie(hit.damage);
+    OnBeHit(hit.part, hit.pointHit, hit.damage);
+    SkillHit shown = hit;
+    shown.damage = loss.Of(hit.damage);
+    ShowDmgInfo(shown);
+    if (isDead())
+        DieOf(hit);
+    else if (hit.gunDmg)
+        StartEffects(hit);
     CheckZbBehit({hit.player, this, hit.damage, hit.part, hit.pointHit, hit.dir, hit.damageType, isGrenade,
                   false, hit.gunDmg},
                  nullptr);

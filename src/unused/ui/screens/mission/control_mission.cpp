@@ -124,8 +124,8 @@ std::string ControlMission::GetZombieName(const std::string& sprite) {
 
 void ControlMission::UpdateChallengeUI() {
     const DSystem& game = *DSystem::instance();
-    if (!_battle) _battle = game.GetMainMissionBattleConfigById(game.curBattleIDSelect);
-    if (!_battle) return;
+    const BattleConfig* const battle = game.GetMainMissionBattleConfigById(game.curBattleIDSelect);
+    if (!battle) return;
     lbcashReward->Object().SetLocalScale(engine::Vec3::One());
     cashTween->Play(false);
     goldTween->Play(false);
@@ -134,11 +134,11 @@ void ControlMission::UpdateChallengeUI() {
         label.SetActive(amount > 0);
         icon.SetActive(amount > 0);
     };
-    showReward(*lbgoldReward, *goldIcon, _battle->paymoney);
-    showReward(*lbcashReward, *cashIcon, _battle->gamemoney);
-    idGunRecommend = _battle->suggestGun;
-    lvGunRecommend = _battle->suggestGunLevel;
-    UpdateGunStartUI(*_battle);
+    showReward(*lbgoldReward, *goldIcon, battle->paymoney);
+    showReward(*lbcashReward, *cashIcon, battle->gamemoney);
+    idGunRecommend = battle->suggestGun;
+    lvGunRecommend = battle->suggestGunLevel;
+    UpdateGunStartUI(*battle);
     UpdateGunPic();
     RefreshBtnRecommend();
 }

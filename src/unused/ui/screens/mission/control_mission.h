@@ -72,7 +72,6 @@ private:
         EndlessHighScore, EndlessUnlock;
     engine::Ref<engine::GridLayout> EndlessRewardGrid;
 
-    const BattleConfig* _battle = nullptr;
     int idGunRecommend = 0, lvGunRecommend = 0;
 };
 

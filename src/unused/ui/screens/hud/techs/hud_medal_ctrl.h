@@ -10,11 +10,9 @@ DESCRIBED_ENUM(MedalHudAction, int, ActiveMedalEffect)
 
 using MedalHudActionEvent = ActionEvent<MedalHudAction>;
 
-// The holder of badges for medals. It makes none, and never shows again once it is hidden.
+// The holder of badges for medals. It makes none.
 class HUDMedalCtrl : public InGameHUDItem {
     DESCRIBED(InGameHUDItem)
-    void Show() override {}
-
     engine::TemplateRef _medalLiteTemplate;
     engine::Ref<engine::SceneObject> _medalRoot;
 };

@@ -5,11 +5,9 @@
 
 namespace Orvale {
 
-// The holder of badges for tech modules. It makes none, and never shows again once it is hidden.
+// The holder of badges for tech modules. It makes none.
 class HUDTechCtrl : public InGameHUDItem {
     DESCRIBED(InGameHUDItem)
-    void Show() override {}
-
     engine::TemplateRef _techLiteTemplate;
     engine::Ref<engine::SceneObject> _techRoot;
 };

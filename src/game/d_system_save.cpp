@@ -158,7 +158,7 @@ bool DSystem::LoadGameLocal() {
         userData->CheckBreakChangeData();
         return true;
     } catch (const std::exception& error) {
-        engine::log::Error(engine::Format("Loi ne: {0} ||| LoadGameLocal", error.what()));
+        engine::log::Error(engine::Format("The save can't be read: {0}", error.what()));
         KeepDamagedSave(*this);
         // Nothing of this run reaches the disk, also not what features keep under keys of their own: a card
         // that is spent there for something in the record would be lost.

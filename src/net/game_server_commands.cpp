@@ -206,7 +206,7 @@ UpdateScoreCommand::UpdateScoreCommand(const ConfigEventShortTimeFirstRecord& co
                          DSystem::instance()->userData->udid, DSystem::instance()->userData->playerName,
                          static_cast<float>(DSystem::instance()->userData->purchasedCount), configEvent,
                          score, countryCode, rankMarks) {
-    if (countryCode.empty()) engine::log::Error("Check lai country cua user");
+    if (countryCode.empty()) engine::log::Error("A score without a country");
 }
 
 UpdateScoreCommand::UpdateScoreCommand(std::string_view platform, std::string_view buildVersion,

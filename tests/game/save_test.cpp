@@ -146,7 +146,7 @@ TEST(Save, ADamagedKeyOfAnyKindNeverCostsAnother) {
                                               {"dailyQuestData", "1:"}}) {
         Value damaged = WholeSave();
         damaged[key] = damage;
-        game.ExpectError("Loi ne: " + key);
+        game.ExpectError("The save can't be read: " + key);
         game.RestartFrom(damaged);
         DSystem& system = *DSystem::instance();
         system.SaveGameLocal();
@@ -166,7 +166,7 @@ TEST(Save, AFailedLoadIsToldAndNothingIsWrittenOverIt) {
     SettingsStore::SetText("inventory", "10|x|");
     const Value before = OnTheDisk();
 
-    game.ExpectError("Loi ne: inventory");
+    game.ExpectError("The save can't be read: inventory");
     game.RestartFrom(before);
     game.RunUntil([] { return TransitionManager::instance()->BtnPlay->IsActive(); }, "the splash");
     EXPECT_TRUE(DMessageBox::instance()->IsMessageBoxShowing());
@@ -177,7 +177,7 @@ TEST(Save, AFailedLoadIsToldAndNothingIsWrittenOverIt) {
     game.Play("call TimeService.PassDays 2\nwait 1 seconds");
     DSystem::instance()->AddPayMoney(5, TradeFeature::Cheat);
     SettingsStore::SetInt("of a feature", 1);
-    game.ExpectError("Loi ne: inventory");
+    game.ExpectError("The save can't be read: inventory");
     game.Restart();
     EXPECT_EQ(OnTheDisk().ToJson(1), before.ToJson(1));
 }
@@ -188,7 +188,7 @@ TEST(Save, HeReadsWhatIsLostBeforeHeBeginsAnew) {
     game.GoToMap();
     DSystem::instance()->SaveGameLocal();
     SettingsStore::SetText("highestMissionWonId", "x");
-    game.ExpectError("Loi ne: highestMissionWonId");
+    game.ExpectError("The save can't be read: highestMissionWonId");
     game.RestartFrom(OnTheDisk());
     const auto isAtSplash = [] { return TransitionManager::instance()->BtnPlay->IsActive(); };
     game.RunUntil(isAtSplash, "the splash");

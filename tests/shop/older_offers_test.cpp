@@ -319,9 +319,9 @@ TEST_F(OlderOffers, DialogsOpenAgain) {
 
 TEST_F(OlderOffers, APurchaseIsStored) {
     system.SaveGameLocal();
-    EXPECT_FALSE(game.FlushesDuring([] {
-                         RecommendPackMng::OnPurchased(1, 1, RecommendPackMng::TYPE::STARTER, false);
-                     }).empty());
+    EXPECT_FALSE(game.FlushesDuring(
+                         [] { RecommendPackMng::OnPurchased(1, 1, RecommendPackMng::TYPE::STARTER, false); })
+                     .empty());
 }
 
 TEST_F(OlderOffers, CoinsOfThePiggyBankStopWithIt) {

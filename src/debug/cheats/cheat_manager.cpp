@@ -79,8 +79,8 @@ void CheatManager::OnError() {
             console->logWindow->Save();
         }
         DMessageBox::instance()->Show(
-            DMessageType::OKBtnOnly, "Thong bao", "Loi game", [] { DMessageBox::instance()->Hide(); }, {},
-            engine::Align::Centre, false, true);
+            DMessageType::OKBtnOnly, "Notice", "The game has met an error",
+            [] { DMessageBox::instance()->Hide(); }, {}, engine::Align::Centre, false, true);
     });
     hasHeardError = false;
 }

@@ -58,7 +58,7 @@ constexpr StoredInt kCurrentFloor{{"current_tower", Space::Normal}, 1};
 constexpr int kTowerPosition = 206, kFloorsInBlock = 6, kPowerTab = 0, kGunTab = 1, kTypedPerSecond = 40;
 constexpr int kFloorText = 101874, kTowerRuleText = 8404, kWarningText = 5262, kNeedsGunText = 101887,
               kNeedsPowerText = 101883, kTowerGuideText = 101882;
-constexpr auto kWrongTable = "Sai config - vui long kiem tra lai";
+constexpr auto kWrongTable = "A floor of the tower is wrong in its table";
 
 const ItemConfig* GunOf(const BattleConfig* floor) {
     return floor ? ConfigManager::instance()->configItem()->GetConfigByID(floor->suggestGun) : nullptr;

@@ -34,8 +34,8 @@ DESCRIBE(PhosgeneSkillSet, amount, sizeMul, slowTime, slowMultiplier, range, dam
          childAmount, attackDuration, burningTime, burningDamageMultiplier, hpKillImmediately,
          toxicExplodeDamageMultiplier, toxicExplodeRange)
 
-// Draws its enemy long, then into almost nothing, and takes what is left of him. Whoever dies meanwhile, lives
-// through it or rises again gets his size back, and so does everybody when the battle ends.
+// Draws its enemy long, then into almost nothing, and takes what is left of him. Whoever dies meanwhile,
+// lives through it or rises again gets his size back, and so does everybody when the battle ends.
 class PhosgeneSwallow : public SkillMark {
     DESCRIBED(SkillMark)
     Routine<> Live() override {

@@ -71,9 +71,9 @@ ChatGPTTranslator& ChatGPTTranslator::Instance() {
 
 void ChatGPTTranslator::TranslateText(const std::string& text, const std::string& targetLanguage,
                                       const std::string& languageName, OnText onDone, OnText onError) {
-    const std::string instruction = "Bạn là công cụ dịch. Hãy dịch chính xác sang ngôn ngữ " + languageName +
-                                    " (có mã là " + targetLanguage +
-                                    "). Chỉ trả về câu đã dịch, không thêm giải thích.";
+    const std::string instruction = "You are a translator. Translate exactly into " + languageName +
+                                    " (its code is " + targetLanguage +
+                                    "). Answer with the translated sentence only, without explanations.";
     Value chat;
     chat["model"] = model;
     chat["messages"] = Value::List{ChatMessage("system", instruction), ChatMessage("user", text)};

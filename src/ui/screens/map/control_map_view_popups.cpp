@@ -162,9 +162,10 @@ engine::Routine<> ControlMapView::CheckUpdateGame() {
     int state = ServerConfigManager::instance()->StatusForceUpdate;
     if (state == kNoAnswer) {
         state = SettingsStore::GetInt(kUpdateKey);
-        engine::log::Warning(engine::Format("Khong gui duoc request force update; local = {0}", state));
+        engine::log::Warning(
+            engine::Format("The server does not say whether there is an update; local = {0}", state));
     } else if (state != kUpdateRecommended && state != kUpdateForced) {
-        engine::log::Info("--> map: Khong co force update");
+        engine::log::Info("--> map: no update is forced");
     }
     if (state != kUpdateRecommended && state != kUpdateForced) state = 0;
     *IsForceUpdate = state;

@@ -152,9 +152,10 @@ void ControlBaseSkin::SetSkinInfo(int entry) {
     lbSkinIndex->SetText("{0}/{1}", entry + 1, SkinList.size());
     lbName->SetText(engine::ToUpper(DUtil::GetString(skin ? skin->NameID() : iItemConfig->IdName())));
     Hint->SetText(skin && skin->HintID() > 0 ? DUtil::GetString(skin->HintID()) : "");
-    Detail->SetText(!skin     ? ""
-                    : IsGun() ? GunSkinManager::GetSkinDetailUGUI(skin->PicName(), skin->Index())
-                              : DUtil::GetColorTextFromUGUI(GunSkinManager::GetDetailLines(skin->DetailID())));
+    Detail->SetText(!skin ? ""
+                    : IsGun()
+                        ? GunSkinManager::GetSkinDetailUGUI(skin->PicName(), skin->Index())
+                        : DUtil::GetColorTextFromUGUI(GunSkinManager::GetDetailLines(skin->DetailID())));
     skinForSaleRecord = skin && IsGun() ? ConfigManager::instance()->configSkinForSale()->GetRecordByPicName(
                                               skin->PicName(), skin->Index())
                                         : nullptr;

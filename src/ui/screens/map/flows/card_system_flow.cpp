@@ -30,7 +30,7 @@ bool CardSystemFlow::CheckOwnedCard(int cardId) {
 bool CardSystemFlow::GatesHold() {
     if (!CardSystemController::IsOpen()) return false;
     const auto* first = ConfigManager::instance()->configBoxGachaGuarantee()->GetRecordByCardCount(1);
-    if (!first) engine::log::Error("Khong doc duoc file config ConfigBoxGachaGuarantee");
+    if (!first) engine::log::Error("ConfigBoxGachaGuarantee can't be read");
     return first && CheckOwnedCard(first->commonCardId);
 }
 

@@ -203,7 +203,7 @@ void AddSheet(Mesh& mesh, const Solid& solid) {
     const Vec3 normal = solid.place.Direction(Vec3::Forward());
     for (int y = 0; y <= up; ++y) {
         const float height = static_cast<float>(y) / static_cast<float>(up);
-        const float width = solid.size.x * LerpFree(1, solid.taper.x, height);
+        const float width = solid.size.x * LerpUnclamped(1, solid.taper.x, height);
         for (int x = 0; x <= across; ++x) {
             const float side = static_cast<float>(x) / static_cast<float>(across);
             const Vec3 p = solid.place.Point({(side - 0.5f) * width + solid.lean.x * height,

@@ -10,7 +10,7 @@ namespace Orvale {
 DESCRIBE(MailBoxIconStatus, newMailCounterLb)
 
 namespace {
-constexpr float kFirstTurn = 1.5f, kTurn = 2.5f, kDegreesPerRadian = 10, kSwing = 0.075f;  // seconds from side to side
+constexpr float kFirstTurn = 1.5f, kTurn = 2.5f, kDegrees = 10, kSwing = 0.075f;  // seconds from side to side
 }
 
 void MailBoxIconStatus::SetNewMailCounter(int count) {
@@ -46,7 +46,7 @@ void MailBoxIconStatus::OnFrame() {
         Object().SetLocalTurn({});
     }
     if (wobbles)
-        Object().SetLocalTurn(engine::Rotation::Euler({0, 0, kDegreesPerRadian * std::cos(now / kSwing * 3.1416f)}));
+        Object().SetLocalTurn(engine::Rotation::Euler({0, 0, kDegrees * std::cos(now / kSwing * 3.1416f)}));
 }
 
 }  // namespace Orvale

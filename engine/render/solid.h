@@ -8,7 +8,7 @@ namespace engine {
 
 // One plain solid of a model. All sizes are metres.
 struct Solid {
-    enum class Shape { Box, Cylinder, Ball, Sheet };
+    enum class Shape { Box, Cylinder, Ball, Sheet, Shell };
     enum Side : unsigned { kLeft = 1, kRight = 2, kBottom = 4, kTop = 8, kBack = 16, kFront = 32, kAll = 63 };
 
     Shape shape = Shape::Box;
@@ -28,6 +28,8 @@ struct Solid {
     int sides = 8;           // of a cylinder or ball
     int across = 1, up = 1;  // cells of a sheet: light and shade are worked out at their corners
     float uneven = 0;        // how much the cells' colours differ
+    std::vector<Vec2> outline;  // of a shell: degrees to the right of forward, and up
+    float thick = 0;
     bool onlyNear = false;   // too small to be seen from far away
     bool blocksLight = true;
 

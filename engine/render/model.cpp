@@ -67,9 +67,9 @@ struct ModelPart {
     bool near = false;
     bool shades = true;
 };
-DESCRIBE(ModelPart, box, ball, shell, cylinder, wall, floor, model, on, region, slices, slicedAt, at, turn, scale,
-         both, repeat, step, around, axis, sweep, chance, seed, colour, shade, colours, stretch, glow, round,
-         foot, uneven, taper, lean, open, sides, outline, thick, cells, near, shades)
+DESCRIBE(ModelPart, box, ball, shell, cylinder, wall, floor, model, on, region, slices, slicedAt, at, turn,
+         scale, both, repeat, step, around, axis, sweep, chance, seed, colour, shade, colours, stretch, glow,
+         round, foot, uneven, taper, lean, open, sides, outline, thick, cells, near, shades)
 
 struct ModelFile {
     DESCRIBED_RECORD()
@@ -95,8 +95,8 @@ void CheckBounds(const ModelPart& part) {
     need(part.sides <= kMostSides, "sides: at most 64");
     need(part.shell == Vec3{} || (part.outline.size() >= 3 && part.outline.size() <= kMostSides),
          "outline: of a shell, from 3 to 64 points");
-    for (const Vec3 lengths : {part.box, part.ball, part.shell, Vec3(part.cylinder), Vec3(part.wall), Vec3(part.floor),
-                               part.at, part.step, part.stretch, Vec3::One() * part.scale})
+    for (const Vec3 lengths : {part.box, part.ball, part.shell, Vec3(part.cylinder), Vec3(part.wall),
+                               Vec3(part.floor), part.at, part.step, part.stretch, Vec3::One() * part.scale})
         need(lengths.Length() < kFarthest, "a size, place or scale is beyond 100,000");
 }
 
@@ -320,7 +320,7 @@ private:
         solid.up = ToInt(part.cells.y);
         solid.uneven = part.uneven;
         solid.onlyNear = part.near;
-        solid.blocksLight = part.shades && part.glow < 0.3f;
+        solid.blocksLight = part.shades && part.glow < 0.3f && part.outline.empty();
         return solid;
     }
 

@@ -238,11 +238,11 @@ void AddShell(Mesh& mesh, const Solid& solid) {
         Vec3 normal = Cross(b - a, c - a);
         if (Dot(normal, seenFrom) < 0) std::swap(b, c), normal = -normal;
         for (const Vec3 corner : {a, b, c})
-            mesh.triangles.push_back(
-                mesh.Add(solid.place.Point(corner), solid.place.Direction(normal),
-                         Shade(solid.colour, brightness * LerpFree(solid.foot, kTopBrightness,
-                                                                   corner.y / solid.size.y + 0.5f)),
-                         solid.glow, solid.bone));
+            mesh.triangles.push_back(mesh.Add(
+                solid.place.Point(corner), solid.place.Direction(normal),
+                Shade(solid.colour,
+                      brightness * LerpFree(solid.foot, kTopBrightness, corner.y / solid.size.y + 0.5f)),
+                solid.glow, solid.bone));
     };
     for (std::size_t i = 0; i < rim.size(); ++i) {
         constexpr float kInside = 0.6f, kEdge = 0.85f;

@@ -28,10 +28,12 @@ struct Solid {
     int sides = 8;           // of a cylinder or ball
     int across = 1, up = 1;  // cells of a sheet: light and shade are worked out at their corners
     float uneven = 0;        // how much the cells' colours differ
-    std::vector<Vec2> outline;  // of a shell: degrees to the right of forward, and up
-    float thick = 0;
     bool onlyNear = false;   // too small to be seen from far away
     bool blocksLight = true;
+
+    // Of a shell: what it is of its hollow ball, by degrees to the right of forward and up.
+    std::vector<Vec2> outline;
+    float thick = 0;
 
     int region = 0;  // of its model
     struct Slice {

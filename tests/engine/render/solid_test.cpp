@@ -32,8 +32,8 @@ TEST(Solid, APieceOfAShellIsClosedAndSeenFromOutside) {
                 return mesh.vertices[mesh.triangles[i + at % 3]].position - Vec3{1, 2, 3};
             };
             volume += Dot(corner(0), Cross(corner(1), corner(2))) / 6;
-            EXPECT_GT(Dot(mesh.Normal(mesh.triangles[i]),
-                          Cross(corner(1) - corner(0), corner(2) - corner(0))), 0);
+            EXPECT_GT(
+                Dot(mesh.Normal(mesh.triangles[i]), Cross(corner(1) - corner(0), corner(2) - corner(0))), 0);
             for (std::size_t at = 0; at < 3; ++at) ++edges[{Key(corner(at)), Key(corner(at + 1))}];
         }
         EXPECT_GT(volume, 0);

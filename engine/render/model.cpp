@@ -30,6 +30,7 @@ struct ModelPart {
 
     // What it is: exactly one of these.
     Vec3 box, ball;
+    Vec3 shell;     // a ball's size, of which `outline` cuts out a piece
     Vec2 cylinder;  // width and height
     Vec2 wall;      // faces forward
     Vec2 floor;     // faces up
@@ -61,13 +62,15 @@ struct ModelPart {
     Vec2 taper{1, 1}, lean;
     std::vector<std::string> open;
     int sides = 8;
+    std::vector<Vec2> outline;
+    float thick = 0.01f;
     Vec2 cells{1, 1};
     bool near = false;
     bool shades = true;  // keeps light away from others
 };
-DESCRIBE(ModelPart, box, ball, cylinder, wall, floor, model, on, region, slices, slicedAt, at, turn, scale,
-         both, repeat, step, around, axis, sweep, chance, seed, colour, shade, colours, stretch, glow, round,
-         foot, uneven, taper, lean, open, sides, cells, near, shades)
+DESCRIBE(ModelPart, box, ball, shell, cylinder, wall, floor, model, on, region, slices, slicedAt, at, turn,
+         scale, both, repeat, step, around, axis, sweep, chance, seed, colour, shade, colours, stretch, glow,
+         round, foot, uneven, taper, lean, open, sides, outline, thick, cells, near, shades)
 
 struct ModelFile {
     DESCRIBED_RECORD()
@@ -91,8 +94,10 @@ void CheckBounds(const ModelPart& part) {
     need(part.slices.empty() || (part.box.x > 0 && part.slicedAt.size() + 1 == part.slices.size()),
          "slices: of a box, and one more than places in slicedAt");
     need(part.sides <= kMostSides, "sides: at most 64");
-    for (const Vec3 lengths : {part.box, part.ball, Vec3(part.cylinder), Vec3(part.wall), Vec3(part.floor),
-                               part.at, part.step, part.stretch, Vec3::One() * part.scale})
+    need(part.shell == Vec3{} || (part.outline.size() >= 3 && part.outline.size() <= kMostSides),
+         "outline: of a shell, from 3 to 64 points");
+    for (const Vec3 lengths : {part.box, part.ball, part.shell, Vec3(part.cylinder), Vec3(part.wall),
+                               Vec3(part.floor), part.at, part.step, part.stretch, Vec3::One() * part.scale})
         need(lengths.Length() < kFarthest, "a size, place or scale is beyond 100,000");
 }
 
@@ -291,6 +296,11 @@ private:
         } else if (part.ball.x > 0) {
             solid.shape = Solid::Shape::Ball;
             solid.size = part.ball;
+        } else if (part.shell.x > 0) {
+            solid.shape = Solid::Shape::Shell;
+            solid.size = part.shell;
+            solid.outline = part.outline;
+            solid.thick = part.thick;
         } else if (part.cylinder.x > 0) {
             solid.shape = Solid::Shape::Cylinder;
             solid.size = {part.cylinder.x, part.cylinder.y, part.cylinder.x};
@@ -298,7 +308,7 @@ private:
             solid.shape = Solid::Shape::Sheet;
             solid.size = Vec3(part.wall.x > 0 ? part.wall : part.floor);
         } else {
-            throw Error("a part needs a box, ball, cylinder, wall, floor or model");
+            throw Error("a part needs a box, ball, shell, cylinder, wall, floor or model");
         }
         solid.glow = part.glow;
         solid.taper = part.taper;
@@ -311,7 +321,7 @@ private:
         solid.up = ToInt(part.cells.y);
         solid.uneven = part.uneven;
         solid.onlyNear = part.near;
-        solid.blocksLight = part.shades && part.glow < 0.3f;
+        solid.blocksLight = part.shades && part.glow < 0.3f && part.outline.empty();
         return solid;
     }
 

@@ -223,6 +223,36 @@ void AddSheet(Mesh& mesh, const Solid& solid) {
     }
 }
 
+// A piece of a hollow ball, which neighbours with the same points in their outlines join without a gap.
+void AddShell(Mesh& mesh, const Solid& solid) {
+    const Vec3 outer = solid.size / 2, inner = outer - Vec3::One() * solid.thick;
+    std::vector<Vec3> rim;
+    Vec3 middle;
+    for (const Vec2 degrees : solid.outline) {
+        rim.push_back(Rotation::Euler(-degrees.y, degrees.x, 0).Forward());
+        middle += rim.back();
+    }
+    middle = middle.Normalized();
+    const auto add = [&](Vec3 a, Vec3 b, Vec3 c, Vec3 seenFrom, float brightness) {
+        Vec3 normal = Cross(b - a, c - a);
+        if (Dot(normal, seenFrom) < 0) std::swap(b, c), normal = -normal;
+        for (const Vec3 corner : {a, b, c})
+            mesh.triangles.push_back(mesh.Add(
+                solid.place.Point(corner), solid.place.Direction(normal),
+                Shade(solid.colour,
+                      brightness * LerpFree(solid.foot, kTopBrightness, corner.y / solid.size.y + 0.5f)),
+                solid.glow, solid.bone));
+    };
+    for (std::size_t i = 0; i < rim.size(); ++i) {
+        constexpr float kInside = 0.6f, kEdge = 0.85f;
+        const Vec3 a = rim[i], b = rim[(i + 1) % rim.size()], away = a + b - middle * Dot(a + b, middle);
+        add(middle * outer, a * outer, b * outer, middle, 1);
+        add(middle * inner, a * inner, b * inner, -middle, kInside);
+        add(a * outer, b * outer, b * inner, away, kEdge);
+        add(a * outer, b * inner, a * inner, away, kEdge);
+    }
+}
+
 void TurnIfMirrored(Mesh& mesh, const Solid& solid, std::size_t first) {
     const Vec3 right = solid.place.Direction(Vec3::Right()), up = solid.place.Direction(Vec3::Up());
     if (Dot(Cross(right, up), solid.place.Direction(Vec3::Forward())) >= 0) return;
@@ -246,6 +276,9 @@ void AddSolid(Mesh& mesh, const Solid& solid, bool isNear) {
             break;
         case Solid::Shape::Sheet:
             AddSheet(mesh, solid);
+            break;
+        case Solid::Shape::Shell:
+            AddShell(mesh, solid);
             break;
     }
     TurnIfMirrored(mesh, solid, first);

@@ -8,7 +8,7 @@ namespace engine {
 
 // One plain solid of a model. All sizes are metres.
 struct Solid {
-    enum class Shape { Box, Cylinder, Ball, Sheet };
+    enum class Shape { Box, Cylinder, Ball, Sheet, Shell };
     enum Side : unsigned { kLeft = 1, kRight = 2, kBottom = 4, kTop = 8, kBack = 16, kFront = 32, kAll = 63 };
 
     Shape shape = Shape::Box;
@@ -30,6 +30,10 @@ struct Solid {
     float uneven = 0;        // how much the cells' colours differ
     bool onlyNear = false;   // too small to be seen from far away
     bool blocksLight = true;
+
+    // Of a shell: what it is of its hollow ball, by degrees to the right of forward and up.
+    std::vector<Vec2> outline;
+    float thick = 0;
 
     int region = 0;  // of its model
     struct Slice {

@@ -26,6 +26,8 @@
 #include "ui/screens/hud/overlays/player_behit.h"
 
 #include "zombies/cuts/dismemberment.h"
+#include "zombies/gear/equipment_new.h"
+#include "zombies/gear/zombie_equipment_new.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {
@@ -125,6 +127,9 @@ engine::Routine<> ZombieBase::RunKillCam(PlayerRef player, ZombiePart part, Vec3
     std::vector<engine::Ref<engine::Solids>> skins;
     for (const auto& each : dismemberments)
         if (each->IsActive()) skins.push_back(each->skinnedMeshRenderer);
+    if (zombieEquipmentNew)  // what he wore has just come off
+        for (const auto& [type, thing] : zombieEquipmentNew->dicCurEquipmentNew)
+            for (const auto& solids : thing->Object().GetAllBelow<engine::Solids>()) skins.push_back(solids);
     ClearTheAir(*player, *this);
     MainUIEvent::Current()->SimulateFireButtonFressed(false, *player);
     MainUIEvent::Current()->SetcontrollUIActive(false);

@@ -16,10 +16,13 @@
 #include "loading/bundle_util.h"
 #include "meta/cards/battle/card_activity.h"
 #include "meta/cards/card_system_controller.h"
+#include "services/auto_detect_country.h"
 #include "tests/support/arena.h"
 #include "tests/support/battles.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/screens/pause/pause_game_ui.h"
+#include "zombies/gear/equipment_new.h"
+#include "zombies/gear/zombie_equipment_new.h"
 
 namespace {
 
@@ -29,7 +32,9 @@ using MyState = LastShotAction::MyState;
 
 class KillCam : public testing::Test {
 protected:
-    explicit KillCam(const std::string& gun = "AK47") : game({1}, gun) { Arm(); }
+    explicit KillCam(const std::string& gun = "AK47", int victim = 1) : row(victim), game({row}, gun) {
+        Arm();
+    }
 
     static void Arm() {
         for (auto* row : *ConfigManager::instance()->configXraySlowmotionMission()) row->CanActiveXray = 1;
@@ -51,7 +56,7 @@ protected:
 
     // Up to the frame in which he commits; nothing is shown yet.
     test::Arena::Enemy Commit(ZombiePart part, float metres) {
-        const auto enemy = game.Enter(1, metres);
+        const auto enemy = game.Enter(row, metres);
         game.Hit(*enemy, part, enemy->TotalHP() * 10);
         for (int frame = 0; frame < 3 && !CameraSlowMotion::IsRunning(); ++frame) game.Frame();
         return enemy;
@@ -98,6 +103,7 @@ protected:
         game.Shoot();
     }
 
+    const int row;  // of the enemy table
     test::Arena game;
 };
 
@@ -292,6 +298,25 @@ TEST_F(KillCam, ShowsNoBlastOfACard) {
     EXPECT_TRUE(shot->Object().Find("Target")->IsActive());
 }
 
+class HelmetKillCam : public KillCam {
+protected:
+    HelmetKillCam() : KillCam("AK47", 4) {}
+};
+
+// It has just come off, and would hide the skull.
+TEST_F(HelmetKillCam, OneSeesThroughIt) {
+    const auto enemy = Commit(ZombiePart::Head, 8);
+    const auto helmet = enemy->zombieEquipmentNew->dicCurEquipmentNew.begin()->second;
+    const auto opened = [&] {
+        return helmet->Object().GetAllBelow<engine::Solids>().at(0)->OwnMaterial().Number("_XrayRadius");
+    };
+    game.RunUntil([] { return Time::Scale() > 0 && Film().MyStateVal == MyState::EndPhase; }, "the impact",
+                  5);
+    EXPECT_GT(opened(), 0.1f);
+    WaitForItsEnd();
+    EXPECT_EQ(opened(), 0);
+}
+
 class ShotgunKillCam : public KillCam {
 protected:
     ShotgunKillCam() : KillCam("XM1014") {}
@@ -367,6 +392,13 @@ TEST_F(KillCam, WithoutABulletForTheGunTheEnemyJustDies) {
     Film().ListBulletByGunID = {
         LastShotAction::BulletByGunID(*ConfigManager::instance()->configItem()->GetConfigByName("MP5"))};
     ExpectAnOrdinaryKill(ZombiePart::Head);
+}
+
+TEST_F(KillCam, WhereGoreIsBannedTheEnemyJustDies) {
+    *AutoDetectCountry::AutoCountryUseLanguages = CountryUseLanguages::KR;
+    Kill(ZombiePart::Head, 8);
+    EXPECT_FALSE(CameraSlowMotion::IsRunning());
+    EXPECT_TRUE(engine::FindAll<BoneExplodeSlowMotion>(true).empty());
 }
 
 TEST_F(KillCam, AHeldTriggerFiresOnAlsoAfterAFilmThatCouldNotBegin) {

@@ -25,6 +25,7 @@ void ExpectRefusal(std::string_view json, const std::string& message) {
 TEST(Bounds, NumbersBeyondThemAreRefusedByName) {
     ExpectRefusal<engine::Model>(R"({"parts": [{"box": [1, 1, 1], "repeat": [255, 255, 255]}]})", "repeat");
     ExpectRefusal<engine::Model>(R"({"parts": [{"floor": [1, 1], "cells": [255, 255]}]})", "cells");
+    ExpectRefusal<engine::Model>(R"({"parts": [{"shell": [1, 1, 1]}]})", "outline");
     ExpectRefusal<engine::Model>(R"({"parts": [{"model": "Wild"}]})", "contains itself");
     ExpectRefusal<engine::Clip>(R"({"length": 1e6})", "length");
     ExpectRefusal<engine::Controller>(R"({"like": "Wild"})", "like itself");

@@ -8,6 +8,7 @@
 #include "engine/render/sprite.h"
 #include "engine/test/game.h"
 #include "game/d_system.h"
+#include "game/helpers/effect_paths.h"
 #include "services/auto_detect_country.h"
 #include "unused/effects/bullet_trail.h"
 #include "unused/effects/hits/eff_boss_drop.h"
@@ -55,6 +56,20 @@ TEST(HitEffects, BloodIsGreenOrAbsentWhereGoreIsNotAllowed) {
         blood->Get<EnvHitEff>()->Emit();
         EXPECT_EQ(blood->Get<ParticleSystem>()->StartColour(), Colour::Hex(isBanned ? 0x00FF00 : 0xFF0000));
         EXPECT_EQ(blood->Get<ParticleSystem>()->LivingCount(), isBanned ? 0 : 5);
+    }
+}
+
+TEST(HitEffects, WhereBloodMustBeGreenEachHitBleedsSo) {
+    using enum EffectID;
+    engine::test::Game game;
+    game.Add<DSystem>();
+    for (const bool isBanned : {false, true}) {
+        *AutoDetectCountry::AutoCountryUseLanguages =
+            isBanned ? CountryUseLanguages::KR : CountryUseLanguages::None;
+        for (const EffectID red : {BeShoot_Normal_Blood_High, BeShoot_HeadShot_Dead_High, BeShoot_Dead_High}) {
+            const std::string path = DUtil::GetPathEffByID(EffectPoolManager::ForThisDevice(red));
+            EXPECT_EQ(path.ends_with("Green"), isBanned) << path;
+        }
     }
 }
 

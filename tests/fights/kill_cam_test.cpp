@@ -6,6 +6,7 @@
 #include "battle/kill_cam/last_shot_action.h"
 #include "battle/kill_cam/last_shot_data.h"
 #include "config/tables/battles/config_xray_slowmotion_mission.h"
+#include "effects/effect_pool_manager.h"
 #include "effects/sound_manager.h"
 #include "engine/core/frame_loop.h"
 #include "engine/input/screen.h"
@@ -131,6 +132,21 @@ TEST_F(KillCam, ShowsEveryPartNearAndFarWithItsOwnBone) {
     }
     EXPECT_EQ(engine::Vibrator::Current().pulses, shown);
     game.Shoot();
+}
+
+TEST_F(KillCam, NoHeapOfEarthHidesTheBones) {
+    const auto isHeapThere = [] {
+        return std::ranges::any_of(EffectPoolManager::instance()->pool().Spawned(), [](const auto& effect) {
+            return effect->Name().starts_with("BrokenGround");
+        });
+    };
+    const auto enemy = game.Enter(1, 8, 0, AppearanceType::CreepOut);
+    game.Run(1);
+    ASSERT_TRUE(isHeapThere());
+    game.Hit(*enemy, ZombiePart::LeftLegUpper, enemy->TotalHP() * 10);
+    game.Run(0.1f);
+    ASSERT_TRUE(CameraSlowMotion::IsRunning());
+    EXPECT_FALSE(isHeapThere());
 }
 
 // Its physics steps are up to a second apart.

@@ -295,8 +295,8 @@ void ZombieBossButcher::TriggerAttack() {
     if (jumpTrigged || curAttackType != AnimAttackType::None) return;  // once in this rest
     const float FarAttackThreshole = IsSquadRaid() ? 2 : 8;
     if (!IsSquadRaid() && Gameplay::instance()->IsAllServantDead()) return Trigger(ZombieState::Howl);
-    const bool isNear = !poisons.first.IsAhead(*this) &&
-                        Distance(Position(), GetTargetPosition()) <= FarAttackThreshole;
+    const bool isNear =
+        !poisons.first.IsAhead(*this) && Distance(Position(), GetTargetPosition()) <= FarAttackThreshole;
     curAttackType = isNear ? AnimAttackType::Knife1 : AnimAttackType::Gun1;
     Trigger(ZombieState::Attack);
 }

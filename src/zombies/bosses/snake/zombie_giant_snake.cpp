@@ -385,7 +385,8 @@ void ZombieGiantSnakeHead::StateDead(StateMachine&, Phase phase) {
 }
 
 void ZombieGiantSnakeHead::OnHit(const std::string& attackName) {
-    if (snake->isDead() || (hp <= 0 && !StrikesFirst()) || knockback < 0) return;  // its clip goes on while it fades
+    if (snake->isDead() || (hp <= 0 && !StrikesFirst()) || knockback < 0)
+        return;  // its clip goes on while it fades
     snake->first.Land(*snake);
     if (attackName == "hit") {
         BossFrame::SoundBlow();

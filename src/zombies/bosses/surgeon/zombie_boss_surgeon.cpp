@@ -322,7 +322,8 @@ void ZombieBossSurgeon::ShowGrowth(float share, float glow) {
 // ---- What he does next
 
 bool ZombieBossSurgeon::CanAttackPlayer() {
-    return Distance(Position(), GetTargetPosition()) < (HasRightArm() ? FAR_RANGE_ATTACK : MELEE_RANGE_ATTACK);
+    return Distance(Position(), GetTargetPosition()) <
+           (HasRightArm() ? FAR_RANGE_ATTACK : MELEE_RANGE_ATTACK);
 }
 
 void ZombieBossSurgeon::OnAttackPlayer() {
@@ -470,8 +471,7 @@ void ZombieBossSurgeon::StartProtectPart() {
                                            : std::vector{BodyUpper, BodyBelow});
     WeaknessIndicator->Object().SetActive(true);
     WeaknessIndicator->Init(isLeft ? LeftArmTrans : isRight ? RightArmTrans : ObjectRef(&bodyPart->Object()));
-    partHpProtector = totalHpProtector =
-        totalHP * ARMOR_HP_RATIO * (lastActionType != Recovery && first.IsAhead(*this) ? FIRST_HOLDS : 1);
+    partHpProtector = totalHpProtector = totalHP * ARMOR_HP_RATIO * (first.IsAhead(*this) ? FIRST_HOLDS : 1);
 
     countChargeTime = totalChargeTime =
         SKILL_CHARGE_TIME +

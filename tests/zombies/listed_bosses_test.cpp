@@ -18,6 +18,7 @@
 #include "zombies/bosses/queen/zombie_queen2024.h"
 #include "zombies/bosses/rocky/zombie_rocky2022.h"
 #include "zombies/bosses/sailor/zombie_sailor2022.h"
+#include "zombies/gear/protector.h"
 #include "zombies/ob_throw_by_zombie.h"
 
 namespace Orvale {
@@ -182,6 +183,20 @@ TEST_F(PhaseBosses, RockysChargeEndsThoughAnOldTriggerIsSet) {
         game, [&] { return rocky->Does("ShoulderCharge"); }, "his charge");
     Await(
         game, [&] { return !rocky->Does("ShoulderCharge"); }, "its end", 20);
+}
+
+TEST_F(PhaseBosses, TheChiefStrikesFirstWhenHisArmourBreaksAndIsStunnedThen) {
+    Arena game{{kChief}, "AK47", [] { Prepare("15;0;0"); }};
+    const auto chief = game.Enter(kChief, 16).As<ZombieBossBase>();
+    Await(
+        game, [&] { return chief->Does("RangedAttack"); }, "his lightning");
+    game.Run(0.5f);
+    chief->protector->BreakImmediate();
+    game.RunUntil([&] { return game.Player().CurrentHpRate() < 1; }, "its blow", 5);
+    EXPECT_TRUE(chief->Does("RangedAttack"));
+    game.RunUntil([&] { return chief->Does("Stun"); }, "his stun", 2);
+    Await(
+        game, [&] { return chief->Does("HeadWeakPoint"); }, "what comes next", 10);
 }
 
 TEST_F(PhaseBosses, RockysBoulderSplitsBeforeAnySmallStoneWasInHisHand) {

@@ -289,8 +289,10 @@ TEST(PhaseBossBattles, StrikeAlsoWhoTakesEverything) {
     for (const int mission : {35, 55, 65, 75, 78, 80})
         for (const std::string list : {"0", "1"}) {
             SCOPED_TRACE(engine::Format("mission {0}, list {1}", mission, list));
-            std::string& says =
-                ConfigManager::instance()->configBattle()->GetConfigByID(mission, true, MissionType::Normal)->bossStr;
+            std::string& says = ConfigManager::instance()
+                                    ->configBattle()
+                                    ->GetConfigByID(mission, true, MissionType::Normal)
+                                    ->bossStr;
             std::vector<std::string> values = engine::Split(says, ";");
             values[1] = list;
             says = engine::Join(values, ";");
@@ -302,7 +304,8 @@ TEST(PhaseBossBattles, StrikeAlsoWhoTakesEverything) {
                 for (const Arena::Enemy& enemy : ZombiePoolManager::Instance()->ZombiesActive())
                     if (!enemy->IsBoss() && !enemy->isDead()) enemy->DeadImmediately();
                 if (const auto& thrown = OBThrowByZombie::CurActivated(); !thrown.empty())
-                    thrown.front()->Behit(thrown.front()->Position(), damage, DamageType::Normal, nullptr, false);
+                    thrown.front()->Behit(thrown.front()->Position(), damage, DamageType::Normal, nullptr,
+                                          false);
                 else if (const auto part = boss.OpenPart(); part && !boss.isImmune())
                     Arena::Hit(boss, part->part, damage);
                 return game.Player().CurrentHpRate() < 1 || boss.isDeadAlready;

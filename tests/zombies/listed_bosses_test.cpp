@@ -18,6 +18,7 @@
 #include "zombies/bosses/queen/zombie_queen2024.h"
 #include "zombies/bosses/rocky/zombie_rocky2022.h"
 #include "zombies/bosses/sailor/zombie_sailor2022.h"
+#include "zombies/gear/protector.h"
 #include "zombies/ob_throw_by_zombie.h"
 
 namespace Orvale {
@@ -184,6 +185,20 @@ TEST_F(PhaseBosses, RockysChargeEndsThoughAnOldTriggerIsSet) {
         game, [&] { return !rocky->Does("ShoulderCharge"); }, "its end", 20);
 }
 
+TEST_F(PhaseBosses, TheChiefStrikesFirstWhenHisArmourBreaksAndIsStunnedThen) {
+    Arena game{{kChief}, "AK47", [] { Prepare("15;0;0"); }};
+    const auto chief = game.Enter(kChief, 16).As<ZombieBossBase>();
+    Await(
+        game, [&] { return chief->Does("RangedAttack"); }, "his lightning");
+    game.Run(0.5f);
+    chief->protector->BreakImmediate();
+    game.RunUntil([&] { return game.Player().CurrentHpRate() < 1; }, "its blow", 5);
+    EXPECT_TRUE(chief->Does("RangedAttack"));
+    game.RunUntil([&] { return chief->Does("Stun"); }, "his stun", 2);
+    Await(
+        game, [&] { return chief->Does("HeadWeakPoint"); }, "what comes next", 10);
+}
+
 TEST_F(PhaseBosses, RockysBoulderSplitsBeforeAnySmallStoneWasInHisHand) {
     Arena game{{kRocky}, "AK47", [] {
                    Prepare("18;0;0");
@@ -274,8 +289,10 @@ TEST(PhaseBossBattles, StrikeAlsoWhoTakesEverything) {
     for (const int mission : {35, 55, 65, 75, 78, 80})
         for (const std::string list : {"0", "1"}) {
             SCOPED_TRACE(engine::Format("mission {0}, list {1}", mission, list));
-            std::string& says =
-                ConfigManager::instance()->configBattle()->GetConfigByID(mission, true, MissionType::Normal)->bossStr;
+            std::string& says = ConfigManager::instance()
+                                    ->configBattle()
+                                    ->GetConfigByID(mission, true, MissionType::Normal)
+                                    ->bossStr;
             std::vector<std::string> values = engine::Split(says, ";");
             values[1] = list;
             says = engine::Join(values, ";");
@@ -287,7 +304,8 @@ TEST(PhaseBossBattles, StrikeAlsoWhoTakesEverything) {
                 for (const Arena::Enemy& enemy : ZombiePoolManager::Instance()->ZombiesActive())
                     if (!enemy->IsBoss() && !enemy->isDead()) enemy->DeadImmediately();
                 if (const auto& thrown = OBThrowByZombie::CurActivated(); !thrown.empty())
-                    thrown.front()->Behit(thrown.front()->Position(), damage, DamageType::Normal, nullptr, false);
+                    thrown.front()->Behit(thrown.front()->Position(), damage, DamageType::Normal, nullptr,
+                                          false);
                 else if (const auto part = boss.OpenPart(); part && !boss.isImmune())
                     Arena::Hit(boss, part->part, damage);
                 return game.Player().CurrentHpRate() < 1 || boss.isDeadAlready;

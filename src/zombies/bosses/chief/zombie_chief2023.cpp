@@ -129,6 +129,7 @@ void ZombieChief2023::Signal(Action action) {
     } else if (action == Stun) {
         const Action broken = own._lastStunAction;
         const Blow* const blow = BlowOf(broken);
+        animator->ResetTrigger("Idle");  // of an action that has just ended: he would never get up
         animator->SetTrigger(broken == HeadWeakPoint                                     ? "StunHead"
                              : broken == BellyWeakPoint                                  ? "StunBelly"
                              : broken == KneeWeakPoint                                   ? "StunKnee"

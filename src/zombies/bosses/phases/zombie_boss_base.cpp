@@ -222,7 +222,7 @@ void ZombieBossBase::StateIdle(StateMachine& machine, Phase phase) {
         fight.countDelayAction = fight.idleTime;
         ActiveShadow(true);
     } else if (phase == Phase::Update) {
-        if (std::exchange(fight.isArmourBreakDue, false)) OnArmourBroken();
+        if (std::exchange(fight.isArmourBreakDue, false)) return OnArmourBroken();
         fight.countDelayAction -= machine.deltaTime();
         if (fight.countDelayAction <= 0 && IsReadyForAction()) Trigger(GetNextAction());
     }
@@ -249,7 +249,7 @@ void ZombieBossBase::OnZbBehit(const ZombieBehitEvent&) {
         CheckPhaseHp();
 }
 
-// One phase for each hit. It begins with his next action, but never before his first opening has struck.
+// One phase for each hit. It begins with his next action, and never cuts short his first opening.
 void ZombieBossBase::CheckPhaseHp() {
     if (IsMustDo(fight.canceled) || fight.walk.IsInFirstOpening() || !MayChangePhase() ||
         fight.walk.PhaseAt(BossFrame::HealthShare(*this)) <= fight.mainPhase)

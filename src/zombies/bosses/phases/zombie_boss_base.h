@@ -178,8 +178,8 @@ protected:
         BossActionWalk walk;
         int subBossId = 0, mainPhase = 0;
         bool isPhaseDue = false, isEntering = true, isStunned = false;
-        int charges = 0;
-        bool isArmourBreakDue = false;  // when his first charge is over
+        int charges = 0;                // of his blows
+        bool isArmourBreakDue = false;  // once the first of them is over
         float idleTime = 0.5f, countDelayAction = 0;
         Action canceled = kNone,
                condition = kNone;   // cut short by a stun, and put off: both come before his list

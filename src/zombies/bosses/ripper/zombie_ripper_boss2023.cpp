@@ -235,7 +235,8 @@ void ZombieRipperBoss2023::StateIdle(StateMachine&, Phase phase) {
     const bool isFacing = RotateTowardsPlayer(Time::Delta());
     if (!HasLivingTarget()) return;
     if (CanAttackPlayer()) return OnAttackPlayer();
-    if (!IsIn(ZombieState::Idle) || IsWeak() || (isFacing && !isBehit && OnOtherIdleState())) return;
+    if (!IsIn(ZombieState::Idle) || isMelee || IsWeak() || (isFacing && !isBehit && OnOtherIdleState()))
+        return;
     isNavMoving = false;
     ResumeNavigation();
     Trigger(ZombieState::Move);
@@ -243,6 +244,7 @@ void ZombieRipperBoss2023::StateIdle(StateMachine&, Phase phase) {
 
 // ---- His attacks
 
+// Weak, he doesn't set out again.
 bool ZombieRipperBoss2023::OnOtherIdleState() {
     return isMelee == IsWeak() && ManyEyedRipper::OnOtherIdleState();
 }

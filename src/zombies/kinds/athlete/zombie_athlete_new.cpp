@@ -41,7 +41,6 @@ public:
         const bool isWithoutAim = !hit.zombiePartDetectOnHit || (isBlade && !isAtLeg);
         if (!isWithoutAim && !isAtLeg && LiftsSlab()) {  // else a strong gun kills him before it is up
             constexpr double kMostOfShot = 0.02;
-            hit.isForcedDead = false;
             hit.damage = std::min(hit.damage, kMostOfShot * totalHP);
         }
         const double before = CurTotalHP();

@@ -19,7 +19,6 @@
 #include "services/auto_detect_country.h"
 #include "skills/in_flight/arrow.h"
 #include "ui/screens/pause/pause_game_ui.h"
-#include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {
@@ -237,7 +236,7 @@ void EffectPoolManager::ShowHPBarZB(SceneObject& owner, float value, ShowHPType 
         return;
     const engine::Ref<HealthBar> bar = GetHPBarByGo(owner);
     if (!bar) return;
-    bar->Object().SetLocalScale(Vec3::One() * HealthBar::kUsualScale);
+    bar->SetSize();
     bar->goStick = owner;
     bar->Object().SetActive(true);
     if (type == ShowHPType::Total) return bar->SetHPZB(value, owner);
@@ -253,14 +252,8 @@ void EffectPoolManager::HideHPBarZB(SceneObject& owner, bool force) {
 
 void EffectPoolManager::ScaleAllHealthBars(float scale) {
     HealthBar::overrideScale() = scale;
-    const auto& pool = ZombiePoolManager::Instance();
-    if (!pool) return;  // the battle is being cleared away
-    for (const auto& zombie : pool->GetLivingZombie()) {
-        const engine::Ref<HealthBar> bar = GetHPBarByGo(zombie->Object());
-        if (!bar) return;
-        bar->goStick = zombie->Object();
-        bar->Object().SetLocalScale(Vec3::One() * scale);
-    }
+    for (const Bar& one : diczbGO)
+        if (one.bar) one.bar->Resize();
 }
 
 void EffectPoolManager::RemoveBar(const Spawned& owner) {

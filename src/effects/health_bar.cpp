@@ -44,6 +44,16 @@ SceneObject& BarCanvas() {
 
 float& HealthBar::overrideScale() { return *barScaleOverride; }
 
+void HealthBar::SetSize(engine::Vec3 times) {
+    size = times;
+    Resize();
+}
+
+void HealthBar::Resize() {
+    constexpr float kUsualScale = 300;
+    Object().SetLocalScale(size * kUsualScale * overrideScale());
+}
+
 MyProgressBar& HealthBar::Bar(BarIndex index) const {
     const std::array all{&zombieHP, &shieldHP, &hatHP, &toxicHP, &energyShieldHP};
     return **all[static_cast<int>(index)];
@@ -65,7 +75,7 @@ void HealthBar::OnDisable() {
 void HealthBar::Reset() {
     for (BarState& bar : bars) bar.value = 1;
     lastShowHp = -1;
-    Object().SetLocalScale(engine::Vec3::One() * kUsualScale);
+    SetSize();
 }
 
 void HealthBar::OnLateFrame() {
@@ -136,7 +146,6 @@ void HealthBar::SetHPZB(float valueSlider, const Ref<SceneObject>& root) {
         valueSlider = zombie->isDead() ? 0 : static_cast<float>(zombie->CurTotalHP() / zombie->totalHP);
     ShowBar(BarIndex::hp, valueSlider);
     if (valueSlider <= 0) HideBar(BarIndex::hat);
-    if (overrideScale() != 1) Object().SetLocalScale({overrideScale(), overrideScale(), 1});
 }
 
 void HealthBar::SetHPHat(float valueSlider) {

@@ -20,8 +20,9 @@ class HealthBar : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     enum class BarIndex { hp, shield, hat, toxic, energyShield };
-    static constexpr float kUsualScale = 300;
-    static float& overrideScale();  // 1 is none
+    static float& overrideScale();                           // a share of the size that each has
+    void SetSize(engine::Vec3 times = engine::Vec3::One());  // of the usual one
+    void Resize();
 
     void SetHPZB(float valueSlider, const engine::Ref<engine::SceneObject>& root);  // an enemy knows better
     void SetHPHat(float valueSlider);
@@ -59,6 +60,7 @@ private:
     void ShowBehitFx(BarIndex index, float oldValue, float newValue);
 
     std::array<BarState, 5> bars;
+    engine::Vec3 size = engine::Vec3::One();
     engine::Ref<engine::SceneObject> tempTr, _root;  // the anchor, and whose hit points were shown last
     engine::Ref<ZombieBase> zombie;
     float lastShowHp = -1;

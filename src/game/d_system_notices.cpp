@@ -1,4 +1,3 @@
-#include "core/build_info.h"
 #include "core/event_manager.h"
 #include "engine/data/settings_store.h"
 #include "engine/data/wall_clock.h"
@@ -9,6 +8,7 @@
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
+#include "net/network_infos.h"
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "terms/country_use_languages.h"
 #include "ui/actions/shop_actions.h"
@@ -69,13 +69,15 @@ void DSystem::ShowGDPRPolicy(Action then) {
             then();
         };
     };
-    const auto read = [this] {
-        engine::OpenLink(
-            engine::Format("{0}?lang={1}", BuildInfo::PolicyPage, CountryUseLanguages{langUseByCountry()}));
-    };
-    const std::string lines[] = {DUtil::GetString(5622), DUtil::GetString(5623),
-                                 DUtil::ParseString(5624, DUtil::GetString(kAcceptText)),
-                                 DUtil::GetString(5625)};
+    std::vector<std::string> lines{DUtil::GetString(5622), DUtil::GetString(5623)};
+    Action read;
+    if (const std::string& page = NetworkInfos::Servers().PolicyPage; !page.empty()) {
+        lines.push_back(DUtil::ParseString(5624, DUtil::GetString(kAcceptText)));
+        lines.push_back(DUtil::GetString(5625));
+        read = [this, page] {
+            engine::OpenLink(engine::Format("{0}?lang={1}", page, CountryUseLanguages{langUseByCountry()}));
+        };
+    }
     const bool isLastChance = showing == MAX_DELAY_ACCEPT_POLICY;
     const MessageBoxPopupData question{
         .OpenType = MessageBoxOpen::Type2,
@@ -90,6 +92,8 @@ void DSystem::ShowGDPRPolicy(Action then) {
     GameDirector::Events().HandleEvent(MessageBoxPopupOpenEvent{question});
 }
 
-void DSystem::OpenStoreToRate() { engine::OpenLink(std::string(BuildInfo::StorePage)); }
+void DSystem::OpenStoreToRate() {
+    if (const std::string& page = NetworkInfos::Servers().STORE_URL; !page.empty()) engine::OpenLink(page);
+}
 
 }  // namespace Orvale

@@ -14,7 +14,8 @@ namespace Orvale {
 DESCRIBE(ServerSettings, SERVER_LOGIC_LIVE_NEW, SERVER_LOGIC_UAT_NEW, SERVER_LOGIC_BETA_NEW,
          SERVER_LOGIC_DEV_NEW, HASH_KEY_COMMAND, CDN_SERVER, DATETIME_3RDPARTY_WEBSERVICE, getCountryCodeURL,
          httpType, region, ProjectID, domain, domainExt, SERVER_LOGIC_BACKUP_URL, SERVER_CONVERSION_DATA_URL,
-         account, accountName, installId, ANDROID_TIKTOK_APP_ID, ANDROID_APP_SECRET)
+         account, accountName, installId, ANDROID_TIKTOK_APP_ID, ANDROID_APP_SECRET, STORE_URL,
+         FACEBOOK_FANPAGE, DISCORD_FANPAGE, PolicyPage, SupportEmail, SocialAppStorePage, SocialShareLink)
 
 namespace {
 

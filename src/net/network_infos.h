@@ -32,14 +32,15 @@ struct ServerSettings {
     std::string installId;             // at the attribution service
 
     std::string ANDROID_TIKTOK_APP_ID, ANDROID_APP_SECRET;  // the game at the short-video network
+
+    // What buttons open, as whole addresses. A button without one isn't there.
+    std::string STORE_URL;  // the game's page in the store
+    std::string FACEBOOK_FANPAGE, DISCORD_FANPAGE, PolicyPage, SupportEmail;
+    std::string SocialAppStorePage, SocialShareLink;  // of the network to which pictures go
 };
 
 // Where the servers are.
 struct NetworkInfos {
-    static constexpr std::string_view FACEBOOK_FANPAGE = "https://example.com/orvale/page";
-    static constexpr std::string_view DISCORD_FANPAGE = "https://example.com/orvale/chat";
-    static constexpr std::string_view STORE_URL = BuildInfo::StorePage;
-
     static constexpr std::string_view OBJ_FILE_EXTENSION = ".qzobj";
     static constexpr std::string_view CDN_FILE_FIRST_BUNDLE = "FirstBundle.qzobj";
     static constexpr std::string_view CDN_FILE_ABTEST_2024_BUNDLE = "ABTest2024.qzobj";

@@ -4,6 +4,7 @@
 #include "engine/data/settings_store.h"
 #include "game/game_hub.h"
 #include "liveops/short_time/event_short_time_controller.h"
+#include "shop/offer_popups.h"
 #include "ui/gui_manager.h"
 #include "ui/guide/quick_tutorial.h"
 #include "ui/guide/qz2_tutorial_controller.h"
@@ -76,6 +77,10 @@ void RatingController::OnFrame() {
             break;
         case MyState::Show:
             if (!IsMapIdle()) break;
+            if (OfferPopups::HasGreeted()) {  // he is asked at a visit that has no other popup
+                checkRunningTutorial = false;
+                break;
+            }
             if (!std::exchange(checkRunningTutorial, true)) {
                 counterTime = kWaitOnMap;
                 myState = MyState::Waiting;

@@ -5,7 +5,8 @@
 
 namespace Orvale {
 
-// Decides when the player is asked to rate the game: at most three times, once a run, on an idle map.
+// Decides when the player is asked to rate the game: at most three times, once a run, on an idle map that no
+// offer has greeted him on.
 class RatingController : public engine::Component {
     DESCRIBED(engine::Component)
 public:

@@ -123,6 +123,7 @@ void OfferPopups::Queue(Name name, const Screen& screen, std::function<bool()> p
     PopupController::Instance()->Push(open, name);
 }
 
+bool OfferPopups::HasGreeted() { return visitOffers->shown > 0; }
 void OfferPopups::EndVisit() { visitOffers = VisitOffers(); }
 
 void OfferPopups::OnBattleOver() {

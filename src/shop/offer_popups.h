@@ -25,7 +25,8 @@ public:
     static void Suggest(Offer offer);
     // By the player's own wish: it counts for nothing. A second tap brings no second one.
     static void Show(Name name, const Screen& screen, std::function<bool()> prepare = {});
-    static void EndVisit();  // the map is left
+    static bool HasGreeted();  // in this visit
+    static void EndVisit();    // the map is left
     static void OnBattleOver();
 
     // ---- Closing. However an offer closes, the next one in the queue may then open.

@@ -2,7 +2,6 @@
 
 #include <limits>
 
-#include "core/build_info.h"
 #include "engine/host/open_link.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
@@ -11,6 +10,7 @@
 #include "game/server_config_manager.h"
 #include "guns/gun_skin_manager.h"
 #include "loading/content/bm_urls.h"
+#include "net/network_infos.h"
 #include "shop/iap_manager.h"
 #include "shop/payment_controller.h"
 #include "shop/vip_subscription_controller.h"
@@ -24,8 +24,8 @@ namespace Orvale {
 using Vip = VIPSubscriptionController;
 
 DESCRIBE(VipSubscriptionPanel, imgRewardGunSkin, txtGunSkinName, txtGun, txtRemainingTime, freeTag,
-         obtainedTag, btnQues, imgClock, btnActivate, btnVideo, txtBenefit, OnButtonMoreInfo, OnButtonPrivacy,
-         OnButtonTermOfUse, OnButtonActive, OnToolTipTouchAreaPointerDown)
+         obtainedTag, btnQues, imgClock, btnActivate, btnVideo, groupPrivacyAndTermOfUse, txtBenefit,
+         OnButtonMoreInfo, OnButtonPrivacy, OnButtonTermOfUse, OnButtonActive, OnToolTipTouchAreaPointerDown)
 
 namespace {
 
@@ -61,6 +61,7 @@ void VipSubscriptionPanel::OnEnable() {
     txtBenefit.Show(benefits, [](engine::Label& line, const auto& benefit) {
         line.SetTextId(benefit.first, benefit.second);
     });
+    groupPrivacyAndTermOfUse->SetActive(!NetworkInfos::Servers().PolicyPage.empty());
     OnFrame();
 }
 
@@ -103,8 +104,7 @@ void VipSubscriptionPanel::OnButtonMoreInfo() {
     DMessageBox::instance()->ShowNotice(DUtil::GetString(kAboutTitle), DUtil::GetString(text));
 }
 
-void VipSubscriptionPanel::OnButtonPrivacy() { engine::OpenLink(std::string(BuildInfo::PolicyPage)); }
-void VipSubscriptionPanel::OnButtonTermOfUse() { engine::OpenLink(std::string(BuildInfo::PolicyPage)); }
+void VipSubscriptionPanel::OnButtonPrivacy() { engine::OpenLink(NetworkInfos::Servers().PolicyPage); }
 
 void VipSubscriptionPanel::OnToolTipTouchAreaPointerDown() {
     ToolTip::Instance()->ShowGunSkinToolTip(Object().GetAbove<engine::Canvas>()->Object(), *btnQues, {0, 0},

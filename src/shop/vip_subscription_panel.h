@@ -22,13 +22,13 @@ private:
 
     void OnButtonMoreInfo();
     void OnButtonPrivacy();
-    void OnButtonTermOfUse();
+    void OnButtonTermOfUse() { OnButtonPrivacy(); }
     void OnButtonActive();
     void OnToolTipTouchAreaPointerDown();
 
     engine::Ref<engine::Image> imgRewardGunSkin;
     engine::Ref<engine::Label> txtGunSkinName, txtGun, txtRemainingTime;
-    engine::Ref<engine::SceneObject> freeTag, obtainedTag, btnQues, imgClock;
+    engine::Ref<engine::SceneObject> freeTag, obtainedTag, btnQues, imgClock, groupPrivacyAndTermOfUse;
     engine::Ref<engine::Button> btnActivate;
     engine::Ref<SkinVideoButton> btnVideo;
     engine::ListOf<engine::Label> txtBenefit;

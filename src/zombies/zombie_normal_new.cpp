@@ -282,8 +282,7 @@ void ZombieNormalNew::ShowLevel() {
 }
 
 void ZombieNormalNew::ScaleHealthBar(Vec3 times) {
-    if (const auto bar = EffectPoolManager::instance()->GetHPBarByGo(*GetHpObject()))
-        bar->Object().SetLocalScale(times * HealthBar::kUsualScale);
+    if (const auto bar = EffectPoolManager::instance()->GetHPBarByGo(*GetHpObject())) bar->SetSize(times);
 }
 
 void ZombieNormalNew::SetColorCloth() {

@@ -12,6 +12,7 @@
 #include "game/helpers/scene_tools.h"
 #include "game/server_config_manager.h"
 #include "game/user_data.h"
+#include "net/network_infos.h"
 #include "ui/d_message_box.h"
 #include "unused/battle/skinned_mesh_part.h"
 #include "unused/core/util/local_files.h"
@@ -71,7 +72,8 @@ TEST_F(FirstSession, IsAskedByTheDayOfTheYear) {
 }
 
 TEST_F(FirstSession, GoesByTheServersClock) {
-    WallClock::Set({2025, 3, 5, 12, 0, 0, TimeKind::Utc});  // whoever never played did so on a first of January
+    WallClock::Set(
+        {2025, 3, 5, 12, 0, 0, TimeKind::Utc});  // whoever never played did so on a first of January
     user.lastTimePlayed = -5;
     const auto& server = Orvale::ServerConfigManager::instance();
     server->HaveServerTime = true;
@@ -118,10 +120,14 @@ TEST(Sharing, AsksForPictures) {
 }
 
 TEST(Sharing, LinksNameThePictureAndTheGame) {
+    engine::test::Game game;
+    auto& addresses = Orvale::NetworkInfos::Servers();
+    addresses.SocialShareLink = "https://example.com/share";
     EXPECT_EQ(DUtil::ShareLink(0, "/a b.png"), "https://example.com/share?picture=%2Fa%20b.png");
     EXPECT_TRUE(DUtil::ShareLink(1, "a").ends_with("?picture=a&hashtag=%23TorvaneFPSGame"));
-    EXPECT_NE(DUtil::ShareLink(2, "a").find("&hashtag=%23TorvaneFPSGame&href=https%3A%2F%2F"),
-              std::string::npos);
+    EXPECT_EQ(DUtil::ShareLink(2, "a"), DUtil::ShareLink(1, "a")) << "the game has no page yet";
+    addresses.STORE_URL = "https://a.b";
+    EXPECT_TRUE(DUtil::ShareLink(2, "a").ends_with("&hashtag=%23TorvaneFPSGame&href=https%3A%2F%2Fa.b"));
 }
 
 class Sharer : public engine::Component {
@@ -134,6 +140,7 @@ DESCRIBE(Sharer)
 TEST(Sharing, KeepsThePictureAndOffersTheApp) {
     engine::test::Game game;
     game.Add<DSystem>();
+    Orvale::NetworkInfos::Servers().SocialAppStorePage = "https://example.com";
     game.Add<Sharer>();
     engine::Screen::SetSize({320, 180});
     game.Frame();

@@ -27,5 +27,19 @@ TEST(HealthBars, ShowTheLossAndKeepNothingOfAnEarlierLife) {
     EXPECT_FALSE(bars->shieldHP->IsActive());
 }
 
+TEST(HealthBars, AreAsLargeWithEachGun) {
+    const auto width = [](const char* gun) {
+        test::Arena arena({1}, gun);
+        const auto enemy = arena.Stand(8);
+        test::Arena::Hit(*enemy, ZombiePart::BodyUpper, enemy->totalHP / 2);
+        arena.Run(0.5f);
+        const auto bars = EffectPoolManager::instance()->GetHPBarByGo(enemy->Object());
+        return bars->zombieHP->IsActive() ? bars->zombieHP->Get<engine::Box>()->AreaOnScreen().width : 0;
+    };
+    const float usual = width("AK47");
+    EXPECT_GT(usual, 20);
+    EXPECT_FLOAT_EQ(width("StaticBow"), usual);
+}
+
 }  // namespace
 }  // namespace Orvale

@@ -10,6 +10,7 @@
 #include "meta/guns/shop/weapon_shop_view.h"
 #include "meta/power/popup_increase_power.h"
 #include "meta/skins/skin_sources.h"
+#include "meta/skins/weapon_skin_view.h"
 #include "player/firing_data.h"
 #include "shop/shop_button_ctrl.h"
 #include "tests/modes/modes_game.h"
@@ -246,6 +247,17 @@ TEST(IncreasePower, EachWayLeadsToItsPlaceInTheShop) {
         if (has != Has::AllGuns)
             EXPECT_FALSE(Screen_WeaponShopView::Live()->Object().GetAllBelow<TutorialHand>(false).empty());
     }
+}
+
+// The AK47 has one for 15,000 cash, beside others for 120 gold and more.
+TEST(IncreasePower, LeadsToASkinThatHeCanPay) {
+    ModesGame game(R"({"gameMoney": "20000", "payMoney": "0"})");
+    const int rifle = game.Player().GetGunID("AK47");
+    game.Player().UnlockGunByEvent("AK47", 0);
+    EXPECT_EQ(PopupIncreasePower::GetRandomOwnedGunIDWithSkin(), rifle);
+    EXPECT_EQ(WeaponSkinView::GetIndexCheapestSkin("AK47"), 1);
+    game.Player().userData->payMoney = 1000;
+    EXPECT_EQ(WeaponSkinView::GetIndexCheapestSkin("AK47"), 22);
 }
 
 TEST(IncreasePower, OffersOnlyWhatHeCanStillGet) {

@@ -44,6 +44,18 @@ TEST(Pack, ThePurchaseAfterARestoreStandsByItself) {
     EXPECT_EQ(system.prevPurchased, "one;two;");
 }
 
+TEST(Pack, HoldsThePlayersOwnSoundWhileTheGameIsMuted) {
+    RealGame game("mission3");
+    game.GoToMap();
+    DSystem& system = *DSystem::instance();
+    system.gameNextState = GameState::GAME_STATE_IGM;
+    system.SwitchState(GameState::GAME_STATE_LOADING_MAP);
+    EXPECT_FALSE(system.userData->isEnableSoundBG());
+    const Value pack = PackedHere();
+    for (const char* sound : {"IsEnableSoundBG", "IsEnableSoundEffect"})
+        EXPECT_TRUE(pack.Find(sound)->AsBool()) << sound;
+}
+
 TEST(Pack, IsAsStrongAsItsGunLevelIsHere) {
     RealGame game("raid");
     game.GoToMap();
@@ -55,7 +67,7 @@ TEST(Pack, IsAsStrongAsItsGunLevelIsHere) {
 TEST(Pack, NothingOfALongGameIsForgotten) {
     for (const char* profile :
          {"places", "cards", "modes", "quests", "raid", "store", "passes", "events", "outbreak"}) {
-        RealGame game(profile);
+        RealGame game(profile, R"({"EST_dailyQuestData": "1:0:"})");  // he was in the Outbreak in another run
         game.GoToMap();
         test::ExpectABackupHoldsAll(profile);
     }

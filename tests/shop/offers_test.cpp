@@ -15,6 +15,7 @@
 #include "game/d_system.h"
 #include "game/server_config_manager.h"
 #include "game/user_data.h"
+#include "services/rating_controller.h"
 #include "shop/bank/shop_bank_view.h"
 #include "shop/growth_fund_system.h"
 #include "shop/offer_popups.h"
@@ -65,14 +66,15 @@ struct Offers : testing::Test {
         ControlMapView::instance()->Object().SetActive(true);
     }
     struct Greetings {
-        int offers = 0, packs = 0;
+        int offers = 0, packs = 0, questions = 0;
     };
     Greetings CloseGreetings() {
         const PopupController& queue = *PopupController::Instance();
         Greetings seen;
         game.Run(3);
         for (int popup = 0; popup < 4 && queue.CurPopup; ++popup) {
-            seen.offers += queue.CurPopup->PopupName != PopupController::POPUP_NAME::GAMERATING;
+            const bool asksForStars = queue.CurPopup->PopupName == PopupController::POPUP_NAME::GAMERATING;
+            ++(asksForStars ? seen.questions : seen.offers);
             seen.packs += Popup_PromotionPackView::Live() ? 1 : 0;
             game.Play("back\nwait 1.5 seconds");
         }
@@ -331,6 +333,21 @@ TEST_F(Offers, TwoGreetOnADaysFirstVisitAndThenOneAfterSixBattles) {
     EXPECT_EQ(greetings(), 2);
     engine::SettingsStore::SetInt("skip_offers", 1);
     EXPECT_EQ(greetings(), 0);
+}
+
+TEST_F(Offers, LeaveTheQuestionForStarsToAnotherVisit) {
+    auto store = game.StoreIfClosed();
+    store["skip_offers"] = store["Rating"] = 0;
+    game.RestartFrom(store);
+    game.GoToMap();
+    Win(kFirstBoss);
+    (*RatingController::Instance)->ShowRatingPopup();
+    for (const bool isGreeted : {true, false}) {
+        ComeBackToMap();
+        const Greetings seen = CloseGreetings();
+        EXPECT_EQ(seen.offers > 0, isGreeted);
+        EXPECT_EQ(seen.questions, !isGreeted);
+    }
 }
 
 // Ten days of a player who has bought once, in three rhythms: battles in each of a day's sittings.

@@ -15,6 +15,7 @@
 #include "game/user_data.h"
 #include "meta/guns/shop/weapon_shop_view.h"
 #include "meta/tower/tower_info_view.h"
+#include "net/network_infos.h"
 #include "terms/trade_feature.h"
 #include "tests/support/real_game.h"
 #include "tutorial/tutorial_hand.h"
@@ -326,17 +327,39 @@ TEST(MapHand, SendsAPlayerWhoIsTooWeakForHisMissionsToAFloorThatHeCanWinOrToTheR
 TEST_F(WorldMap, ASocialPagePaysOnce) {
     const auto gold = DSystem::instance()->payMoney();
     const char* visit = "tap settingBtn\nwait 1 seconds\ntap AccountTab\ntap goDiscordBtn\ntap goDiscordBtn";
+    NetworkInfos::Servers().DISCORD_FANPAGE = "https://example.com";
     game.Play(visit);
     game.RestartFrom(game.Flushes().back());
     game.GoToMap();
+    NetworkInfos::Servers().DISCORD_FANPAGE = "https://example.com";
     game.Play(visit);
     EXPECT_EQ(DSystem::instance()->payMoney(), gold + 5);
+}
+
+TEST_F(WorldMap, AButtonWhoseAddressIsMissingIsNotThere) {
+    ServerSettings& addresses = NetworkInfos::Servers();
+    for (const std::string address : {"", "https://example.com"}) {
+        addresses.FACEBOOK_FANPAGE = addresses.PolicyPage = addresses.SupportEmail = address;
+        const auto expect = [&](const char* button) {
+            game.Run(1);
+            EXPECT_EQ(static_cast<bool>(engine::FindObject(button)), !address.empty()) << button;
+        };
+        game.Play("tap settingBtn\nwait 1 seconds\ntap AccountTab");
+        expect("goFacebookBtn");
+        expect("goSupport");
+        game.Play("back\nwait 1 seconds");
+        GUIManager::instance()->ShowView<Popup_VipSubscriptionView>();
+        expect("groupPrivacyAndTermOfUse");
+        game.Play("back\nwait 1 seconds");
+        DSystem::instance()->ShowGDPRPolicy([] {});
+        expect("ReadFirst");
+        game.Play("tap Decline\nwait 1 seconds");
+    }
 }
 
 TEST_F(WorldMap, ADeletedAccountStaysDeleted) {
     game.Play(
         "tap settingBtn\nwait 1 seconds\ntap AccountTab\ntap DeleteAccountClick\ntap Yes\nwait 0.5 seconds");
-    if (engine::SettingsStore::GetInt("highestMissionWonId") != 0) game.Play("tap Yes");
     game.Run(3);
     game.Restart();
     EXPECT_EQ(engine::SettingsStore::GetInt("highestMissionWonId"), 0);

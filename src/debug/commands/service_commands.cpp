@@ -1,10 +1,10 @@
-#include "core/build_info.h"
 #include "debug/commands/command.h"
 #include "engine/data/wall_clock.h"
 #include "engine/services/device_services.h"
 #include "engine/text/format.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
+#include "net/network_infos.h"
 #include "services/account/google_achievement_control_panel.h"
 #include "services/account/google_achievement_manager.h"
 #include "services/ads/ad_video_manager.h"
@@ -133,7 +133,7 @@ Answer IncreaseAchievement(const Line& line) {
 
 Answer MailInstallId(const Line&) {
     engine::Sharing::Current().Mail(
-        {.to = std::string(BuildInfo::SupportEmail), .body = "MailID:" + DSystem::instance()->Get3rdId()});
+        {.to = NetworkInfos::Servers().SupportEmail, .body = "MailID:" + DSystem::instance()->Get3rdId()});
     return {};
 }
 

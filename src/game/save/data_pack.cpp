@@ -157,7 +157,9 @@ constexpr const char* kFeatureKeys[] = {
     "raid_pass_max_milestone", "daily_pass_seasons_aside", "raid_pass_seasons_aside",
     // Events
     "elo_open_offers", "elo_gacha_box_cached_rewards", "ELO_PopupQueue", "date_unlock_elo_aside",
-    "short_time_events_aside"};
+    "short_time_events_aside",
+    // Which the record only holds once he has been in the Outbreak in this run
+    "EST_dailyQuestData"};
 
 struct ClaimedEnemy {
     DESCRIBED_RECORD()
@@ -304,8 +306,10 @@ void PackPass::Record() {
     Lost("dicMission", user.dicMission);
     Lost("backupList", user.backupList);
     Member("Sensitivity", user.sensitivity);
-    Member("IsEnableSoundBG", user.isEnableSoundBG(), [&](bool on) { user.SetIsEnableSoundBG(on); });
-    Member("IsEnableSoundEffect", user.isEnableSoundEffect(),
+    // While the game has muted itself, the player's own choice travels.
+    Member("IsEnableSoundBG", game.cacheSoundBG.value_or(user.isEnableSoundBG()),
+           [&](bool on) { user.SetIsEnableSoundBG(on); });
+    Member("IsEnableSoundEffect", game.cacheSoundEff.value_or(user.isEnableSoundEffect()),
            [&](bool on) { user.SetIsEnableSoundEffect(on); });
     Member("IsFastAnim", user.isFastAnim);
     Member("ShowDamageType", user.showDamageType);

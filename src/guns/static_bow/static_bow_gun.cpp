@@ -92,7 +92,6 @@ void StaticBowGun::OnDisable() {
     if (gun && _player) {
         ResetChargedDamage();
         canCharge = false;
-        if (_player->IsMain()) StaticBowRide::OverrideHealthBarScale(1);
     }
     SpecialGun::OnDisable();
 }
@@ -116,7 +115,6 @@ void StaticBowGun::OnHandStatus(TwoHandStatus status) {
     const TwoHandStatus before = std::exchange(gunStatus, status);
     if (status == BringGunUp) {
         chargesSinceStart = false;
-        if (_player->IsMain()) StaticBowRide::OverrideHealthBarScale(StaticBowRide::kHealthBarScale);
     } else if (status == Idle) {
         const bool isRevived = !canCharge && bulletController->curBullet() > 0;
         if (before == BringGunUp ? !chargesSinceStart : isRevived) StartCharge();
@@ -128,9 +126,7 @@ void StaticBowGun::OnHandStatus(TwoHandStatus status) {
     } else if (status == TakeGunDownChangeGun) {
         ResetChargedDamage();
         canCharge = false;
-        if (!_player->IsMain()) return;
-        ride.ResetCamera(*gun);
-        StaticBowRide::OverrideHealthBarScale(1);
+        if (_player->IsMain()) ride.ResetCamera(*gun);
     }
 }
 

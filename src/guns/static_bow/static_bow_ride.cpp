@@ -177,7 +177,7 @@ void StaticBowRide::End() {
 
 void StaticBowRide::GiveBack() {
     gun->playerController->dragFactor = 1;
-    OverrideHealthBarScale(kHealthBarScale);
+    OverrideHealthBarScale(1);
     ShowHiddenUI();
 }
 

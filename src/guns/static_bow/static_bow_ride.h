@@ -25,9 +25,6 @@ public:
     void Update();  // late in each frame
     void End();     // at once
 
-    static void OverrideHealthBarScale(float scale);
-    static constexpr float kHealthBarScale = 0.25f;  // while he holds the bow
-
 private:
     enum class State { Rests, Rides, Returns };
 
@@ -39,6 +36,7 @@ private:
     void UpdateFog();
     void GlideBack();
     void GiveBack();
+    static void OverrideHealthBarScale(float scale);
     void HideUI() const;
     void ShowHiddenUI() const;
 

@@ -232,13 +232,16 @@ void WeaponSkinView::HandTargetBuyGun() {
 void WeaponSkinView::HandTargetBuySkin() { TutorialHand().PlayAnimX(_btnBuyPrimary->Object()); }
 
 int WeaponSkinView::GetIndexCheapestSkin(const std::string& picName) {
+    const auto cost = [](const SkinForSaleRecord& sale) {  // what he can pay comes first
+        return std::pair(!GunDeals::SkinPrice(sale).IsAffordable(), sale.SaleOffPrice());
+    };
     const SkinForSaleRecord* best = nullptr;
     for (SkinForSaleRecord* sale :
          ConfigManager::instance()->configSkinForSale()->GetRecordsByPicName(picName)) {
         const bool isToBuy = !DSystem::instance()->HaveSkin(picName, sale->skinIndex) &&
                              sale->SellStatus() == GunSkinSaleStatus::Available &&
                              !SkinSources::WayTo(*sale) && !GunDeals::IsForEarning(*sale);
-        if (isToBuy && (!best || sale->SaleOffPrice() < best->SaleOffPrice())) best = sale;
+        if (isToBuy && (!best || cost(*sale) < cost(*best))) best = sale;
     }
     return best ? best->skinIndex : 0;
 }

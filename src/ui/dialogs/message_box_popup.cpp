@@ -80,6 +80,7 @@ void MessageBoxPopup::Show(const Message& message) {
     YesAction = message.yes;
     NoAction = message.no;
     TriAction = message.third;
+    for (const auto& button : triBtns) button->SetActive(static_cast<bool>(TriAction));
     txtTitle->SetText(engine::ToUpper(message.title));
     showLine(*txtCaption, message.item.isShow ? std::string() : caption);
     showLine(*lbSubCaption, message.subCaption);

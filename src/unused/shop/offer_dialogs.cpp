@@ -2,10 +2,8 @@
 
 #include "config/config_manager.h"
 #include "config/tables/shop/config_recommend.h"
-#include "core/build_info.h"
 #include "engine/core/log.h"
 #include "engine/data/wall_clock.h"
-#include "engine/host/open_link.h"
 #include "game/d_system.h"
 #include "game/helpers/durations.h"
 #include "game/helpers/game_text.h"
@@ -97,7 +95,7 @@ void FreeGoldController::SetDisplay() {
 }
 
 void FreeGoldController::BtnFacebook() {
-    engine::OpenLink(std::string(BuildInfo::StorePage));
+    DSystem::instance()->OpenStoreToRate();
     SetDisplay();
 }
 void FreeGoldController::BtnGooglePlay() { BtnFacebook(); }

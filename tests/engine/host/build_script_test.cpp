@@ -4,7 +4,10 @@
 #include <cstdio>
 #include <map>
 
+#include "engine/core/error.h"
 #include "engine/data/files.h"
+#include "engine/host/options.h"
+#include "engine/text/text.h"
 
 namespace {
 
@@ -72,4 +75,23 @@ TEST(BuildScript, CompilesWithoutAHomeToWriteTo) {
         "find_cache; echo $CCACHE_DIR; ccache c++ -x c++ -c /dev/null -o \"" + home.Path() + "/nothing.o\"";
     EXPECT_EQ(Tell("CCACHE_DIR= HOME=\"" + home.Path() + "\"", compile), "\n");
     EXPECT_TRUE(Tell("HOME=/dev/null", compile).ends_with("/build/ccache\n"));
+}
+
+TEST(PlayScript, AnswersAtOnceWithTheOptionsOfTheGame) {
+    using engine::HostOptions;
+    const std::string help = HostOptions::Help();
+    EXPECT_EQ(Tell("ORVALE_BUILD=live", "./play --help"), help);
+    for (const char* wrong : {"--full", "file", "--size", "--server"})
+        EXPECT_TRUE(Tell("ORVALE_BUILD=live", std::string("! ./play --seed 7 ") + wrong).ends_with(help))
+            << wrong;
+    for (const std::string& line : engine::Split(help, "\n")) {
+        if (!line.starts_with("  --")) continue;
+        const std::string option = engine::Split(line, " ", engine::EmptyParts::Drop).front();
+        const char* const arguments[] = {"game", option.c_str(), "7"};
+        try {
+            HostOptions::Parse(3, arguments);
+        } catch (const engine::Error& error) {
+            EXPECT_NE(error.what(), "there is no option " + option);
+        }
+    }
 }

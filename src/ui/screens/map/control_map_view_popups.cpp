@@ -14,6 +14,7 @@
 #include "liveops/short_time/event_short_time_controller.h"
 #include "meta/boxes/combo_card_box_system.h"
 #include "meta/daily_bonus/daily_bonus_manager.h"
+#include "net/network_infos.h"
 #include "services/account/game_center_mng.h"
 #include "services/account/gpgs_manager.h"
 #include "services/ads/ad_video_manager.h"
@@ -65,7 +66,7 @@ engine::Routine<> ShowUpdateDialog(int state) {
     DSystem& game = *DSystem::instance();
     if (state == kUpdateRecommended) {
         game.CheckNewDayLocal();
-        if (!game.IsNewDay) co_return;
+        if (!game.IsNewDay || NetworkInfos::Servers().STORE_URL.empty()) co_return;
     }
     if (!ResourceStringController::Instance()->Loaded) game.SetLanguage();
     while (!ResourceStringController::Instance()->Loaded) co_await engine::NextFrame();

@@ -98,9 +98,10 @@ void AccountSteps::DeleteAccount() {
             ShowWait();
             DeleteAccountLocal();
         };
-        if (!GPGSManager::instance()->isSignedIn())
-            return WarnOfLoss(DUtil::ParseString(kDeleteHereText, "Google"), deleteHere);
-        NetworkInfos::HasGameServer() ? DeleteEverywhere() : deleteHere();
+        if (!NetworkInfos::HasGameServer()) return deleteHere();  // there is no copy elsewhere
+        GPGSManager::instance()->isSignedIn()
+            ? DeleteEverywhere()
+            : WarnOfLoss(DUtil::ParseString(kDeleteHereText, "Google"), deleteHere);
     });
 }
 

@@ -12,6 +12,7 @@
 #include "game/time_scale_manager.h"
 #include "game/user_data.h"
 #include "liveops/short_time/event_short_time_controller.h"
+#include "net/network_infos.h"
 #include "services/auto_detect_country.h"
 #include "services/local_notification_manager.h"
 #include "terms/effect_id.h"
@@ -31,14 +32,14 @@ namespace Orvale {
 
 DESCRIBE(LanguagesOptionItem, language, go_BorderSelected, OnClickSelectLanguage)
 DESCRIBE(OptionController, TabHeaders, Tabs, musicLb, soundLb, xRayLb, btnRightHand, btnLeftHand, syncBtns,
-         btnPlaySevices, btnSave, btnPrivacy, txtUserId, txtUsername, showDamageCurStt, showDamageNextStt,
-         txtVer, txtBuiNum, senSlider, goXRay, goSensitive, goGiftcode, goPrivacy, goAccount, goDownloads,
-         imgBG, languagesOptionItems, graphics, OnButtonOpenTab, OnButtonMusicClick, OnButtonSoundClick,
-         OnButtonXRayClick, OnButtonShowDamageClick, OnButtonControl1Click, OnButtonControl2Click,
-         OnSensitivityChange, SenRelease, NotificationOnOffClick, OnButtonAcceptClick, OnButtonCloseClick,
-         OnButtonGameServiceClick, OnButtonSyncClick, OnSyncSaveClick, OnSyncLoadClick, OnOpenGiftCodeClick,
-         OnOpenPrivacyOptions, OnButtonChangeName, OnButtonCopyID, OnBtnEditClick, DeleteAccountClick,
-         OnOpenCustomerSupport)
+         btnPlaySevices, btnSave, btnPrivacy, txtUserId, txtUsername, txtSave, showDamageCurStt,
+         showDamageNextStt, txtVer, txtBuiNum, senSlider, goXRay, goSensitive, goGiftcode, goPrivacy,
+         goSocial, goSupport, goDownloads, imgBG, languagesOptionItems, graphics, OnButtonOpenTab,
+         OnButtonMusicClick, OnButtonSoundClick, OnButtonXRayClick, OnButtonShowDamageClick,
+         OnButtonControl1Click, OnButtonControl2Click, OnSensitivityChange, SenRelease,
+         NotificationOnOffClick, OnButtonAcceptClick, OnButtonCloseClick, OnButtonGameServiceClick,
+         OnButtonSyncClick, OnSyncSaveClick, OnSyncLoadClick, OnOpenGiftCodeClick, OnOpenPrivacyOptions,
+         OnButtonChangeName, OnButtonCopyID, OnBtnEditClick, DeleteAccountClick, OnOpenCustomerSupport)
 
 namespace {
 
@@ -138,6 +139,9 @@ void OptionController::ShowMe() {
     goSensitive->SetActive(IsOverMap() || game.missiontype() != MissionType::AR);
     goDownloads->SetActive(IsOverMap() && DownloadAllController::IsOffered());
     goPrivacy->SetActive(engine::Consent::Current().HasForm());
+    const ServerSettings& addresses = NetworkInfos::Servers();
+    goSocial->SetActive(!addresses.FACEBOOK_FANPAGE.empty() || !addresses.DISCORD_FANPAGE.empty());
+    goSupport->SetActive(!addresses.SupportEmail.empty());
     btnPrivacy->SetInteractable(true);
     ControlMapHelper::ToggleCashEffect(false);
 }

@@ -90,11 +90,11 @@ private:
     std::vector<engine::Ref<engine::SceneObject>> Tabs;
     engine::Ref<engine::Button> musicLb, soundLb, xRayLb, btnRightHand, btnLeftHand;
     engine::Ref<engine::Button> syncBtns, btnPlaySevices, btnSave, btnPrivacy;
-    engine::Ref<engine::TextWidget> txtUserId, txtUsername, showDamageCurStt, showDamageNextStt, txtVer,
-        txtBuiNum;
+    engine::Ref<engine::TextWidget> txtUserId, txtUsername, txtSave, showDamageCurStt, showDamageNextStt,
+        txtVer, txtBuiNum;
     engine::Ref<engine::Slider> senSlider;
-    engine::Ref<engine::SceneObject> goXRay, goSensitive, goGiftcode, goPrivacy, goAccount, goDownloads,
-        imgBG;
+    engine::Ref<engine::SceneObject> goXRay, goSensitive, goGiftcode, goPrivacy, goSocial, goSupport,
+        goDownloads, imgBG;
     std::vector<engine::Ref<LanguagesOptionItem>> languagesOptionItems;
     engine::Ref<GraphicsController> graphics;
 

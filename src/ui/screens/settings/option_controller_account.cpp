@@ -57,7 +57,10 @@ void OptionController::UpdateGameServiceUI() {
     const bool isSignedIn = GPGSManager::instance()->isSignedIn();
     txtUserId->SetText("ID: " + DSystem::instance()->GetUserId());
     syncBtns->SetInteractable(isSignedIn);
-    goAccount->SetActive(NetworkInfos::HasGameServer());  // without one there is nothing to sign in for
+    const bool hasCloud = NetworkInfos::HasGameServer();  // without it there is nothing to sign in for
+    txtSave->SetTextId(hasCloud ? 31038 : 31041);
+    btnPlaySevices->SetActive(hasCloud);
+    syncBtns->SetActive(hasCloud);
     btnPlaySevices->SetTextId(isSignedIn ? 5220 : 5221);
     btnPlaySevices->SetColour(isSignedIn ? engine::Palette::Plain : engine::Palette::Mint);
     btnPlaySevices->SetInteractable(!isSignedIn);
@@ -120,7 +123,7 @@ void OptionController::OnOpenCustomerSupport() {
     const DSystem& game = *DSystem::instance();
     const engine::Device device = engine::Device::Current();
     SendMail(
-        std::string(BuildInfo::SupportEmail), "[Blazmora 3D]Customer Support",
+        NetworkInfos::Servers().SupportEmail, "[Blazmora 3D]Customer Support",
         engine::Format(
             "\r\n\r\n\r\n\r\n----------------------\r\nUserID: {0}\r\nMailID: {1}\r\nGame Version: {2}\r\n"
             "Device: {3}\r\nOS version: {4}\r\nLang: {5}\r\nGame Lang: {6}\r\nCountry: {7}\r\n",

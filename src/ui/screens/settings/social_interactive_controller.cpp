@@ -17,6 +17,8 @@ DESCRIBE(SocialInteractiveController, goFacebookBtn, goDiscordBtn, goFacebookRew
          lbFacebookReward, lbDiscordReward, OpenFacebookFanpage, OpenDiscordFanpage)
 
 void SocialInteractiveController::OnEnable() {
+    goFacebookBtn->SetActive(!NetworkInfos::Servers().FACEBOOK_FANPAGE.empty());
+    goDiscordBtn->SetActive(!NetworkInfos::Servers().DISCORD_FANPAGE.empty());
     for (const auto& label : {lbFacebookReward, lbDiscordReward})
         label->SetTextId(102492, DDefine::SOCIAL_INTERACTIVE_GOLD_REWARDS);
     UpdateStatus();
@@ -29,12 +31,12 @@ void SocialInteractiveController::UpdateStatus() {
 }
 
 void SocialInteractiveController::OpenFacebookFanpage() {
-    Visit(NetworkInfos::FACEBOOK_FANPAGE);
+    Visit(NetworkInfos::Servers().FACEBOOK_FANPAGE);
     OnOpenFacebookFanpageSuccess();
 }
 
 void SocialInteractiveController::OpenDiscordFanpage() {
-    Visit(NetworkInfos::DISCORD_FANPAGE);
+    Visit(NetworkInfos::Servers().DISCORD_FANPAGE);
     OpenDiscordFanpageSuccess();
 }
 
@@ -48,9 +50,9 @@ void SocialInteractiveController::OpenDiscordFanpageSuccess() {
                *goDiscordBtn);
 }
 
-void SocialInteractiveController::Visit(std::string_view address) {
+void SocialInteractiveController::Visit(std::string address) {
     SoundManager::instance()->PlayAudio2D(EffectID::ClickNormal);
-    StartRoutine(OpenPage(std::string(address)));
+    StartRoutine(OpenPage(std::move(address)));
 }
 
 void SocialInteractiveController::RewardOnce(bool& isRewarded, const char* key,

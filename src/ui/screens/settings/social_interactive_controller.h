@@ -16,7 +16,7 @@ public:
 
 private:
     void OnEnable() override;
-    void Visit(std::string_view address);
+    void Visit(std::string address);
     void RewardOnce(bool& isRewarded, const char* key, const engine::SceneObject& button);
     engine::Routine<> OpenPage(std::string address);
 

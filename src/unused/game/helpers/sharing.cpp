@@ -7,6 +7,7 @@
 #include "engine/host/open_link.h"
 #include "engine/render/display.h"
 #include "game/helpers/scene_tools.h"
+#include "net/network_infos.h"
 #include "ui/d_message_box.h"
 
 namespace Orvale::DUtil {
@@ -16,9 +17,11 @@ namespace {
 constexpr int kSharedWidth = 480;
 
 void OfferSocialApp() {
+    const std::string& page = NetworkInfos::Servers().SocialAppStorePage;
+    if (page.empty()) return;
     const auto hide = [] { DMessageBox::instance()->Hide(); };
-    const auto goToStore = [hide] {
-        engine::OpenLink(std::string(BuildInfo::SocialAppStorePage));
+    const auto goToStore = [hide, page] {
+        engine::OpenLink(page);
         hide();
     };
     DMessageBox::instance()->Show(DMessageType::Question, "Infos",
@@ -40,9 +43,10 @@ engine::Routine<> ShareScreenshotByNativeApp(int kind) {
 }
 
 std::string ShareLink(int kind, std::string_view picture) {
-    std::string link = engine::Format("{0}?picture={1}", BuildInfo::SocialShareLink, MyEscapeURL(picture));
+    const ServerSettings& addresses = NetworkInfos::Servers();
+    std::string link = engine::Format("{0}?picture={1}", addresses.SocialShareLink, MyEscapeURL(picture));
     if (kind == 1 || kind == 2) link += "&hashtag=" + MyEscapeURL("#TorvaneFPSGame");
-    if (kind == 2) link += "&href=" + MyEscapeURL(BuildInfo::StorePage);
+    if (kind == 2 && !addresses.STORE_URL.empty()) link += "&href=" + MyEscapeURL(addresses.STORE_URL);
     return link;
 }
 

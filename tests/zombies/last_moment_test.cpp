@@ -30,8 +30,9 @@ protected:
               boss(game.Enter(which.row, which.ahead)) {
             Await(
                 game, [&] { return !boss->isImmune(); }, "the fight");
-            if (boss->ZOMBIE_TYPE() == ZombieModel::Queen) boss->protector->BreakImmediate();
-            if (boss->ZOMBIE_TYPE() == ZombieModel::BossSurgeon) AwaitFirstBlow(game);
+            const bool isQueen = boss->ZOMBIE_TYPE() == ZombieModel::Queen;
+            if (isQueen || boss->ZOMBIE_TYPE() == ZombieModel::BossSurgeon) AwaitFirstBlow(game);
+            if (isQueen) boss->protector->BreakImmediate();
             const auto shows = [&] {
                 return which.sign == ZombiePart::None ? !boss->GetWeakpointParts().empty()
                                                       : PhaseBosses::IsOpen(*boss, which.sign);

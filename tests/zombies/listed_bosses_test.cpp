@@ -10,6 +10,7 @@
 #include "engine/render/solids.h"
 #include "engine/scene/tree_tools.h"
 #include "engine/text/format.h"
+#include "engine/text/text.h"
 #include "tests/support/battles.h"
 #include "tests/zombies/phase_bosses.h"
 #include "unused/zombies/bosses/boss_area.h"

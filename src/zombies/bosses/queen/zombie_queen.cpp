@@ -105,6 +105,7 @@ private:
         targetPlayer()->BeHit(std::trunc(damage * times), ZombieModel::Queen, this);
     }
     void OnProtectorStateChanged(StateMachine& armour);
+    void BringDown();
     void OnAllWeakPointsBroken();
     void Interrupt();
     void Clear();
@@ -483,12 +484,14 @@ void ZombieQueen::AttackDone() {
 }
 
 void ZombieQueen::ThrowPoison() {
+    const bool isFirst = leftPoison.first.IsAhead(*this);
     lastAttackType = AnimAttackType::None;
     for (ThrownRing* hand : {&leftPoison, &rightPoison}) {
         hand->Take(*this, std::trunc(totalHP / 30));
         SoundManager::instance()->PlayAudio2D(EffectID::fire_explosion);
         hand->Throw(*this);
     }
+    if (isFirst && protector->IsBroken()) BringDown();
 }
 
 // What stands in its way takes it.
@@ -537,7 +540,10 @@ void ZombieQueen::Strike() {
 void ZombieQueen::OnProtectorStateChanged(StateMachine& armour) {
     if (isDeadAlready) return;  // it mends itself meanwhile
     if (armour.IsCurrentState(Protector::STATE_PROTECT)) ShieldObj->SetActive(!IsRaidBoss_QZ2());
-    if (!armour.IsCurrentState(Protector::STATE_BROKEN)) return;
+    if (armour.IsCurrentState(Protector::STATE_BROKEN) && !leftPoison.first.IsAhead(*this)) BringDown();
+}
+
+void ZombieQueen::BringDown() {
     Trigger(ZombieState::BeHit);
     animator->SetTrigger("Fall");
     behitDown = true;

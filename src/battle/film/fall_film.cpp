@@ -8,6 +8,7 @@
 #include "battle/film/likeness.h"
 #include "battle/film/view_flight.h"
 #include "battle/gameplay.h"
+#include "config/tables/enemies/config_zombie.h"
 #include "core/event_manager.h"
 #include "core/is_one_of.h"
 #include "engine/core/time.h"

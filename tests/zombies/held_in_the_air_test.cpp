@@ -33,7 +33,7 @@ TEST_P(HeldInTheAir, StaysThereAndGoesOn) {
             return Distance(std::exchange(last, boss->Position()), boss->Position()) > kStep;
         };
         game.RunUntil(isOnHisWay, "a flight", 60);
-        Holds::Begin(*boss, {.kind = kind, .strength = 0.02, .ofBosses = 3}, &game.Player());
+        Holds::Begin(*boss, {.kind = kind, .strength = 0.02, .bossSeconds = 3}, &game.Player());
         game.Run(0.1f);
         const engine::Vec3 held = boss->Position();
         game.Run(2);

@@ -80,7 +80,7 @@ class Exterminatus : public SkillItem {
 
     void Meet(ZombieBase& enemy) {
         constexpr float kKick = 8, kAlmostStill = 0.01f;
-        const GunSkills& gun = launch->skin;
+        const GunSkills& gun = launch->gunSkills;
         touched.push_back({&enemy, Position(), Object().Forward()});
         if (!IsOneOf(enemy.GetZombieType(), {ZombieModel::Toad, ZombieModel::Dog}))
             Hold(enemy, {.kind = Hold::Slow, .strength = kAlmostStill, .look = "Pierced"});
@@ -95,7 +95,7 @@ class Exterminatus : public SkillItem {
     }
 
     double Rate() const {
-        const GunSkills& gun = launch->skin;
+        const GunSkills& gun = launch->gunSkills;
         return isPremium ? gun.exterminatusPremiumDmgRate : gun.exterminatusDmgRate;
     }
     float Factor() const { return static_cast<float>(Rate()); }

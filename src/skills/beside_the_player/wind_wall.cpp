@@ -30,7 +30,7 @@ private:
     static constexpr float Radius = 5, kPushedTo = 7, kStands = 5, kHoldsOn = 2, kPush = 18000;
 
     Routine<> Live() override {
-        const GunSkills& gun = launch->skin;
+        const GunSkills& gun = launch->gunSkills;
         view->SetActive(false);
         launch->player->blockDamSkills.push_back(this);
         buff->Begin(launch->Gun(), "WindWall",
@@ -55,7 +55,7 @@ private:
         raising.Stop();  // it may still hold those of the last time
         Holds::EndAllOf(*this);
         SetPosition(launch->player->Position());  // he may have walked on
-        damage = hitDamage * launch->skin.windWallDmgRate;
+        damage = hitDamage * launch->gunSkills.windWallDmgRate;
         forward = (against - launch->player->Position()).Flat().Normalized();
         isRaised = true;
         launch->player->ShowSkillPopup(DamageType::WindWall);

@@ -75,7 +75,7 @@ class AncestorSpiritDeer : public SkillItemWith<AncestorSpiritSkillSet> {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
         constexpr float kLeap = 1.6f, kFades = 0.5f;
-        const Vec3 goal = Targets::GroundPoint(target->Position());
+        const Vec3 goal = Targets::StandingPoint(target->Position());
         Vec3 aside = Random::InsideUnitSphere();
         aside.y = std::abs(aside.y) / 2;
         SetPosition(goal + aside.Normalized() * jumpStartDistance);
@@ -108,7 +108,7 @@ class AncestorSpiritSkill : public SkillFamily<DamageType::AncestorSpirit, Ances
         Claims visited;
         float age = 0;
         for (int i = 0; i < currentSkillSet.DeerAttackCount; ++i) {
-            const auto enemy = visited.Next(Targets::Visible(*player), from);
+            const auto enemy = visited.NextOrRandom(Targets::Visible(*player), from);
             if (!enemy) continue;
             launch->Spawn<AncestorSpiritDeer>(deer, enemy->Position(), currentSkillSet, ZombieHandle(enemy));
             co_await Seconds(kBetween);
@@ -121,8 +121,8 @@ class AncestorSpiritSkill : public SkillFamily<DamageType::AncestorSpirit, Ances
     void OpenZones(Vec3 place) const {
         constexpr int kZones = 3;
         for (int i = 0; i < kZones; ++i)
-            if (const auto next = launch->claims.Next(Targets::All(), place))
-                launch->Spawn<AncestorSpiritFreezeZone>(freezeZone, Targets::GroundPoint(next->Position()),
+            if (const auto next = launch->claims.NextOrRandom(Targets::All(), place))
+                launch->Spawn<AncestorSpiritFreezeZone>(freezeZone, Targets::StandingPoint(next->Position()),
                                                         currentSkillSet);
     }
 

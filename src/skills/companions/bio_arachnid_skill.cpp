@@ -73,9 +73,9 @@ private:
             co_await Until([this] { return struck == 0; });
         }
     }
-    Routine<> Leave() override {
+    Routine<> AfterLastBlow() override {
         Animate("Idle");
-        co_await Fly(Targets::GroundPoint(Position()), {.speed = speed});
+        co_await Fly(Targets::StandingPoint(Position()), {.speed = speed});
     }
 
     void Strike(ZombieBase&) override { Spin(); }

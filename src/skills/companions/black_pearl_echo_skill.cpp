@@ -35,11 +35,12 @@ class BlackPearlEchoShipBullet : public SkillItem {
         const Vec3 way = Object().Forward();
         const auto wall = Physics::Raycast(Position(), way, kFar, DDefine::WallLayerMask);
         const float length = wall ? wall->distance : kFar;
-        const ZombieHandle met = co_await Fly(Position() + way * length, {.speed = speed, .meets = kTouches});
+        const ZombieHandle met =
+            co_await Fly(Position() + way * length, {.speed = speed, .touchRadius = kTouches});
         if (!met && !wall) co_return;
         Effect::Play(explodeEffect, Position());
         Hit(Targets::InBall(Position(), explodeRange), damageMultiplier,
-            {.ofGunNow = true, .kind = DamageType::Normal});
+            {.withGunDamage = true, .kind = DamageType::Normal});
     }
     float speed = 18, explodeRange = 2, damageMultiplier = 1;
     TemplateRef explodeEffect;
@@ -79,7 +80,7 @@ private:
     }
 
     void Ram(ZombieBase& enemy) const {
-        Hit(enemy, damageMultiplier, {.ofGunNow = true});
+        Hit(enemy, damageMultiplier, {.withGunDamage = true});
         if (!enemy.isDead()) Holds::Push(enemy, Object().Forward(), pushZombieForce);
     }
 
@@ -113,7 +114,8 @@ class BlackPearlEchoCaptain : public SkillItem {
             const Vec3 next = Position() + Object().Forward() * (speed * Time::Delta());
             SetPosition({next.x, Targets::GroundBelow(next).y, next.z});
             if (const auto met = Targets::InDisc(Position(), kTouches * launch->size); !met.empty()) {
-                Hit(*met[0], 1, {.ofGunNow = true, .kills = !met[0]->IsBoss(), .kind = DamageType::Normal});
+                Hit(*met[0], 1,
+                    {.withGunDamage = true, .kills = !met[0]->IsBoss(), .kind = DamageType::Normal});
                 Effect::Play(explodeEffect, Position());
                 launch->size += kGrows;
                 co_return;

@@ -74,7 +74,7 @@ private:
         for (const auto& lane : lstObjDectector)
             for (const auto& enemy : struck.New(lane->Inside())) {
                 launch->Hit(*enemy, factor, {.from = player->Position(), .push = kPush});
-                if (stun > 0) launch->Hold(*enemy, {.seconds = stun});
+                if (stun > 0) launch->Hold(*enemy, {.kind = Hold::Stun, .seconds = stun});
             }
     }
 

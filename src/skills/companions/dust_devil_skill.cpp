@@ -51,7 +51,7 @@ class DustDevilItem : public SkillItemWith<DustDevilSkillSet> {
         Tween::Scale(Object(), Vec3::One() * Random::Range(set.sizeMul, set.sizeMulMax), kGrows);
         bool isAlone = true;
         for (float age = 0; age < set.lifeTime; age += Time::Delta()) {
-            const Vec3 next = Targets::GroundPoint(Position() + Vec3::Up() * kAbove) + Object().Forward();
+            const Vec3 next = Targets::StandingPoint(Position() + Vec3::Up() * kAbove) + Object().Forward();
             SetPosition(MoveTowards(Position(), next, set.moveSpeed * Time::Delta()));
             for (const auto& enemy :
                  touched.New(Targets::InDisc(Position(), radius * Object().LocalScale().x))) {
@@ -94,7 +94,7 @@ class DustDevilSkill : public SkillFamily<DamageType::DustDevil, DustDevilSkillS
         launch->claims.Clear();  // each scorpion goes for somebody else
         for (const Vec3 point : DUtil::GetFanPoints(player->Position() - forward * kBehind, kRadius, ahead,
                                                     currentSkillSet.angle, currentSkillSet.amount))
-            launch->Spawn<DustDevilItem>(tornado, {Targets::GroundPoint(point), Rotation::Look(ahead)},
+            launch->Spawn<DustDevilItem>(tornado, {Targets::StandingPoint(point), Rotation::Look(ahead)},
                                          currentSkillSet);
     }
 

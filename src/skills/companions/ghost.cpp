@@ -48,7 +48,7 @@ void Ghost::Launched() {
 
 Routine<> Ghost::Hunt() {
     constexpr float kReturns = 5, kIsHome = 0.5f, kIsAway = 4;
-    const GunSkills& gun = launch->skin;
+    const GunSkills& gun = launch->gunSkills;
     const float pause = 1 / static_cast<float>(std::max(gun.GhostAttackPerSecs, 1)),
                 end = Time::Now() + gun.GhostTime + 1;
     ZombieHandle enemy = launch->target;
@@ -84,7 +84,7 @@ void Ghost::FlyTowards(Vec3 place) {
 
 // Half of its bites are excellent ones.
 void Ghost::Bite(ZombieBase& enemy) {
-    const float excellent = launch->skin.excellentDamageCriticalDamageRate;
+    const float excellent = launch->gunSkills.excellentDamageCriticalDamageRate;
     const bool isExcellent = Random::Range(0, 100) < 50;
     const DamageType kind = isExcellent ? DamageType::Excellent : DamageType::Critical;
     Effect::Play(blood, enemy.HeadPosition(), Rotation::Look(-Object().Forward()));

@@ -58,7 +58,8 @@ class HolySanctuaryAngelItem : public SkillItemWith<HolySanctuarySkillSet> {
         co_await Seconds(1);
         for (int strikes = 0; strikes < set.behitAmount && age < skillTime; age += durationAttack) {
             co_await Seconds(durationAttack);
-            const auto enemy = struck.Next(Targets::Visible(*launch->player), launch->player->Position());
+            const auto enemy =
+                struck.NextOrRandom(Targets::Visible(*launch->player), launch->player->Position());
             if (!enemy) continue;
             ++strikes;
             Tween::Punch(*model, Tween::Of::Angles, {25, 0, 0}, 0.5f, 2);
@@ -77,11 +78,11 @@ class HolySanctuarySkill : public SkillFamily<DamageType::HolySanctuary, HolySan
     static constexpr int kOfAngelsSanctuary = 2, kOfAngel = 3;  // records
 
     void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override {
-        const Vec3 place = Targets::GroundPoint(hit.zombie->Position());
+        const Vec3 place = Targets::StandingPoint(hit.zombie->Position());
         if (std::ssize(_skillSets) <= kOfAngel) return Open(place, currentSkillSet);  // there is no angel
         currentSkillSet = _skillSets.at(kOfAngel);
         launch->onLanding = [this](Vec3 at) {
-            Open(Targets::GroundPoint(at), _skillSets.at(kOfAngelsSanctuary));
+            Open(Targets::StandingPoint(at), _skillSets.at(kOfAngelsSanctuary));
         };
         constexpr float kHigh = 4, kBelowRoof = 1.5f;
         const auto roof =

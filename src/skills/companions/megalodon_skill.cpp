@@ -94,7 +94,7 @@ private:
         for (int i = 0; i < kDolphins; ++i) {
             const Rotation turn = Rotation::Euler(0, 360.0f / kDolphins * static_cast<float>(i), 0);
             launch->Spawn<MegalodonItem>(_smallDolphinItem,
-                                         {Targets::GroundPoint(Position() + turn.Forward() * kRing), turn},
+                                         {Targets::StandingPoint(Position() + turn.Forward() * kRing), turn},
                                          _dolphinSkillSet, i > 0);
         }
     }
@@ -113,9 +113,9 @@ class MegalodonSkill : public SkillFamily<DamageType::Megalodon, MegalodonSkillS
     bool MayStart(const ZombieBehitEvent&) const override { return !Targets::All().empty(); }
 
     void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override {
-        const auto target = Claims().Next(Targets::All(), hit.zombie->Position());
+        const auto target = Targets::Nearest(Targets::All(), hit.zombie->Position());
         const Vec3 place =
-            Targets::GroundPoint(NotTooNear(target ? target->Position() : hit.zombie->Position()));
+            Targets::StandingPoint(NotTooNear(target ? target->Position() : hit.zombie->Position()));
         launch->Spawn<MegalodonItem>(_skillItem, {place, Rotation::Look((player->Position() - place).Flat())},
                                      currentSkillSet, false);
     }

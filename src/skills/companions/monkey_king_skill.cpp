@@ -103,7 +103,7 @@ private:
 
     Targets::Zombies Seen() const override { return Targets::Visible(*launch->player); }
     ZombieHandle Choose() override {
-        return launch->claims.Next(Seen(), Position(), isDouble ? 0 : set.radiusSelectTarget);
+        return launch->claims.NextOrRandom(Seen(), Position(), isDouble ? 0 : set.radiusSelectTarget);
     }
     const char* NextBlow() const override {
         constexpr const char* kBlows[] = {"Chop", "Swipe", "Thrust"};
@@ -112,7 +112,7 @@ private:
 
     // ---- All together, when the king gives the sign
 
-    Routine<> Leave() override {
+    Routine<> AfterLastBlow() override {
         constexpr float kBetween = 1.25f;  // the king's last blow and the sign
         Animate("Idle");
         if (isDouble || !set.isActiveSkill) co_return;
@@ -171,8 +171,9 @@ private:
         if (!enemy) return;
         const Vec3 to = enemy->Position() - Position();
         if (to.Length() < reach) return;
-        const Vec3 goal = std::abs(to.y) > kStep ? enemy->Position()
-                                                 : Targets::GroundPoint(Position()) + to.Normalized().Flat();
+        const Vec3 goal = std::abs(to.y) > kStep
+                              ? enemy->Position()
+                              : Targets::StandingPoint(Position()) + to.Normalized().Flat();
         SetPosition(MoveTowards(Position(), goal, kDrifts * Time::Delta()));
     }
 
@@ -207,7 +208,7 @@ class MonkeyKingSkill : public SkillFamily<DamageType::MonkeyKing, MonkeyKingSki
         constexpr float kBehind = 6.5f, kAhead = 3.5f;
         const Vec3 forward = player->Object().Forward(), ahead = forward.Flat().Normalized();
         const Vec3 place = player->Position() - forward * kBehind + ahead * kAhead;
-        launch->Spawn<MonkeyKingWukong>(_wukongPrefab, {Targets::GroundPoint(place), Rotation::Look(ahead)},
+        launch->Spawn<MonkeyKingWukong>(_wukongPrefab, {Targets::StandingPoint(place), Rotation::Look(ahead)},
                                         currentSkillSet, ZombieHandle(hit.zombie), _wukongPrefab, false);
     }
 

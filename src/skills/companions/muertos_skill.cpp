@@ -74,7 +74,7 @@ private:
 
     void Hunt() {
         LetGo();
-        prey = launch->claims.Next(Targets::All(), Position());
+        prey = launch->claims.NextOrRandom(Targets::All(), Position());
     }
     void LetGo() {
         if (prey) launch->claims.Release(*prey);
@@ -85,7 +85,7 @@ private:
     Vec3 SomewhereNear() const {
         constexpr float kFar = 5;
         const Vec3 aside = Random::InsideUnitSphere() * kFar;
-        return Targets::GroundPoint(Position() + aside.Flat()) + Vec3::Up() * (1 + std::abs(aside.y) / 2);
+        return Targets::StandingPoint(Position() + aside.Flat()) + Vec3::Up() * (1 + std::abs(aside.y) / 2);
     }
     void FlyTo(Vec3 goal, float speed) {
         constexpr float kFrequency = 3, kAmplitude = 6;  // metres a second

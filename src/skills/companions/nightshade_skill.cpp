@@ -55,7 +55,7 @@ class NightshadeItem : public SkillItemWith<NightshadeSkillSet> {
             if (target.IsAlive() && !struck.contains(target)) return true;
             Targets::Zombies seen = Targets::Visible(*launch->player);
             std::erase_if(seen, [&](const auto& enemy) { return struck.contains(enemy); });
-            target = Claims().Next(seen, Position());
+            target = Targets::Nearest(seen, Position());
         } else {
             target = {};
         }
@@ -98,7 +98,7 @@ class NightshadeSkill : public SkillFamily<DamageType::Nightshade, NightshadeSki
         for (const auto& enemy : seen)
             out.push_back(launch->Spawn<NightshadeItem>(
                 _skillItem,
-                {Targets::GroundPoint(enemy->Position() + Random::InsideUnitSphere() * kNear),
+                {Targets::StandingPoint(enemy->Position() + Random::InsideUnitSphere() * kNear),
                  {},
                  Vec3::One() * currentSkillSet.sizeMul},
                 currentSkillSet, ZombieHandle(enemy)));

@@ -16,7 +16,7 @@ using namespace engine;
 DESCRIBE(RisingPhoenix)
 
 void RisingPhoenix::Launched() {
-    const GunSkills& gun = launch->skin;
+    const GunSkills& gun = launch->gunSkills;
     until = Time::Now() + static_cast<float>(gun.PhoenixTime);
     BoostGun(1 / (gun.PhoenixFireRateIncrease + 1), gun.PhoenixCriticalRateIncrease + 1);
 }
@@ -60,8 +60,8 @@ void RisingPhoenix::Explode() const {
     EffectPoolManager::instance()->SpawnEffAt("Effects/FX_Phoenix_Explose", *place);
     launch->player->CameraGrenadesExplose();
     launch->player->ShowSkillPopup(DamageType::PhoenixExploes);
-    Hit(Targets::All(), launch->skin.PhoenixDamage,
-        {.from = *place, .ofGunNow = true, .kind = DamageType::PhoenixExploes});
+    Hit(Targets::All(), launch->gunSkills.PhoenixDamage,
+        {.from = *place, .withGunDamage = true, .kind = DamageType::PhoenixExploes});
 }
 
 }  // namespace Orvale

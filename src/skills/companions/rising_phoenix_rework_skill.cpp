@@ -60,7 +60,8 @@ class RisingPhoenixReworkItem : public ThrownItem {
     Targets::Zombies Reached() const override {
         Targets::Zombies reached = Targets::All();
         std::erase_if(reached, [&](const auto& enemy) {
-            return (NearestBird(*enemy).Position() - enemy->Position()).Flat().Length() > Now().range;
+            return (NearestBird(*enemy).Position() - enemy->Position()).Flat().Length() >
+                   CurrentStroke().range;
         });
         return reached;
     }

@@ -34,7 +34,7 @@ public:
     // Where it lands next: on the ground before him.
     static Vec3 PlaceBefore(const PlayerController& player) {
         constexpr float kAhead = 2;
-        return Targets::GroundPoint(player.Position() + player.Object().Forward() * kAhead);
+        return Targets::StandingPoint(player.Position() + player.Object().Forward() * kAhead);
     }
 
 private:
@@ -133,7 +133,7 @@ private:
         touched.clear();
         const ZombieHandle middle = Choose();
         if (!middle) co_return;
-        const Vec3 place = Targets::GroundPoint(middle->Position());
+        const Vec3 place = Targets::StandingPoint(middle->Position());
         co_await Seconds(kGathers);
         Effect::Play(blast, place);
         co_await Seconds(kBursts);

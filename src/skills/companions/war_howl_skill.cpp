@@ -99,7 +99,7 @@ class WarHowlItem : public SkillItemWith<WarHowlSkillSet> {
         const ZombieHandle prey = LookAtSomebody(set.rangeFindingZb);
         Animate("Axe");
         co_await Seconds(kCrouches);
-        const Vec3 goal = prey.IsAlive() ? Targets::GroundPoint(prey->Position())
+        const Vec3 goal = prey.IsAlive() ? Targets::StandingPoint(prey->Position())
                                          : home + Random::InsideUnitSphere().Flat() * kAstray;
         co_await Leap(goal);
         Strike(axeFx, Position(), set.axeRange, set.axeDamageMultiplier, &shakeAxe);
@@ -155,14 +155,14 @@ DESCRIBE(WarHowlItem, body, landFx, slashFx, longSlashFx, axeFx, aimFx, fallFx, 
 class WarHowlSkill : public SkillFamily<DamageType::WarHowl, WarHowlSkillSet> {
     DESCRIBED(BaseSkill)
     void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override {
-        StartRoutine(SendWarriors(Targets::GroundPoint(hit.zombie->Position()), currentSkillSet));
+        StartRoutine(SendWarriors(Targets::StandingPoint(hit.zombie->Position()), currentSkillSet));
     }
     Routine<> SendWarriors(Vec3 centre, WarHowlSkillSet set) {
         constexpr float kApart = 3;
         DUtil::Points places = DUtil::GenerateCirclePoints(centre, set.amount - 1, kApart);
         places.insert(places.begin(), centre);
         for (const Vec3 place : places) {
-            launch->Spawn<WarHowlItem>(_skillItem, Targets::GroundPoint(place), set);
+            launch->Spawn<WarHowlItem>(_skillItem, Targets::StandingPoint(place), set);
             co_await Seconds(1);
         }
     }

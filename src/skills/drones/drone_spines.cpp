@@ -28,8 +28,9 @@ Routine<> CaterpillarBullet::Live() {
     const Vec3 aside = Position() + Object().Forward() * (speed * kLaunchPace * kLaunching);
     co_await Fly(aside, {.speed = speed * kLaunchPace});
     const Vec3 half = Lerp(Position(), target ? Targets::AimPoint(*target) : Position(), 0.5f);
-    co_await Fly(half + Random::InsideUnitSphere() * kStray, {.speed = speed, .turns = kTurns, .most = 2});
-    const ZombieHandle met = co_await Fly(target, {.speed = speed, .turns = kTurns, .most = 4});
+    co_await Fly(half + Random::InsideUnitSphere() * kStray,
+                 {.speed = speed, .turns = kTurns, .maxSeconds = 2});
+    const ZombieHandle met = co_await Fly(target, {.speed = speed, .turns = kTurns, .maxSeconds = 4});
     if (met) Hit(*met, 1, {.push = 0});
     Burst();
 }

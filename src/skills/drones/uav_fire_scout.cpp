@@ -59,7 +59,7 @@ Routine<> UAVFireScout::Live() {
                  .delayPerShot = row.deplayPerShot,
                  .LockRange = row.RadaRange,
                  .AttackRange = 80});
-    co_await Seconds(launch->skin.uavFireScoutShootDuration);
+    co_await Seconds(launch->gunSkills.uavFireScoutShootDuration);
     step = Step::Dives;
     trail->SetActive(true);
     co_await Chase();
@@ -107,7 +107,7 @@ Routine<> UAVFireScout::Chase() {
             if (met) co_return;
         } else {
             if (Time::Now() >= until) co_return;
-            co_await Fly(Position() + Random::InsideUnitSphere(), {.speed = 1, .most = 0.5f});
+            co_await Fly(Position() + Random::InsideUnitSphere(), {.speed = 1, .maxSeconds = 0.5f});
         }
     }
 }
@@ -132,7 +132,7 @@ void UAVFireScout::Explode() {
     gun.CameraController->StopShaking();
     gun.CameraController->StartShakeCamera(1, 0.1f, 2, Curve::Linear(1, 0), Curve::Linear(1, 0), false);
     launch->Gun().PoolSpawn(explosion, Position());
-    Hit(Targets::InBall(Position(), aoeOfExplosion), launch->skin.uavFireScoutDmgRate,
+    Hit(Targets::InBall(Position(), aoeOfExplosion), launch->gunSkills.uavFireScoutDmgRate,
         {.part = ZombiePart::Head});
 }
 

@@ -38,7 +38,7 @@ engine::Ref<BaseSkill> BaseSkill::NewInstance() const {
     return original->Clone(&GunController::spawnPool().Object())->Get<BaseSkill>();
 }
 
-void BaseSkill::Take(const ZombieBehitEvent& hit) {
+void BaseSkill::BeginWith(const ZombieBehitEvent& hit) {
     Init(hit.zombie.Get(), hit.player.Get(), hit.damage);
     launch->hitPoint = hit.pointHit;
 }

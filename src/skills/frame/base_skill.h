@@ -51,7 +51,7 @@ protected:
     // The one that the manager has live already, else a new copy of this one.
     engine::Ref<BaseSkill> LiveInstance(const SkillManager& manager) const;
     engine::Ref<BaseSkill> NewInstance() const;
-    void Take(const ZombieBehitEvent& hit);  // a live one begins with what has set it off
+    void BeginWith(const ZombieBehitEvent& hit);  // a live one begins with what has set it off
 
     void Begin(PlayerController* owner);  // without a badge
 

@@ -49,7 +49,7 @@ void Burns::Strike(const Entry& entry) {
     if (!entry.enemy.IsAlive()) return;
     const Vec3 place = entry.enemy->Position();
     entry.launch->Hit(*entry.enemy, burn.factor * burn.every,
-                      {.flinches = burn.flinches, .shows = entry.strikes % burn.shows == 0});
+                      {.flinches = burn.flinches, .shows = entry.strikes % burn.showsEach == 0});
     if (burn.touch) Effect::Play(burn.touch, place);
 }
 

@@ -10,7 +10,7 @@ struct TickingBurn {
     float seconds = 5;
     float factor = 1;     // of the damage, in a second
     float every = 0.25f;  // seconds between two strikes
-    int shows = 2;        // the number of one strike in so many
+    int showsEach = 2;    // the number of one strike in so many
     bool flinches = false;
     const char* look = "Burning";
     float slow = 0;                  // what is left of his speed while he burns; 0: all

@@ -27,7 +27,7 @@ Routine<> Companion::Live() {
         if (!stays) enemy = {};
         co_await Seconds(rest);
     }
-    co_await Leave();
+    co_await AfterLastBlow();
 }
 
 Routine<> Companion::Swing(const char* state) {
@@ -54,10 +54,10 @@ Routine<> Companion::Approach() {
 
 void Companion::WaitOnGround() {
     Animate("Idle");
-    SetPosition(MoveTowards(Position(), Targets::GroundPoint(Position()), speed * Time::Delta()));
+    SetPosition(MoveTowards(Position(), Targets::StandingPoint(Position()), speed * Time::Delta()));
 }
 
-Routine<> Companion::Leave() {
+Routine<> Companion::AfterLastBlow() {
     Animate("Leave");
     co_await Seconds(1);
 }

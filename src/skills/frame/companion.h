@@ -20,9 +20,9 @@ protected:
     virtual void Strike(ZombieBase& enemy) = 0;
     virtual void StrikeNobody() {}                                    // its enemy has died meanwhile
     virtual Targets::Zombies Seen() const { return Targets::All(); }  // whom it may go for
-    virtual ZombieHandle Choose() { return launch->claims.Next(Seen(), Position()); }
+    virtual ZombieHandle Choose() { return launch->claims.NextOrRandom(Seen(), Position()); }
     virtual const char* NextBlow() const { return "Strike"; }  // the state that it plays
-    virtual engine::Routine<> Leave();                         // after its last blow
+    virtual engine::Routine<> AfterLastBlow();                 // after its last blow
 
     engine::Routine<> Live() override;
     void Animate(const char* state);

@@ -75,10 +75,10 @@ void SetDown(ZombieBase& enemy) {
 }  // namespace
 
 bool Holds::Begin(ZombieBase& enemy, const Hold& hold, const Ref<Component>& owner) {
-    const bool isBoss = enemy.IsBoss() && hold.ofBosses > 0;
+    const bool isBoss = enemy.IsBoss() && hold.bossSeconds > 0;
     const bool isForAll = IsOneOf(hold.kind, {Hold::Burn, Hold::Look});
     if (enemy.isDead() || (!isForAll && !isBoss && !Targets::CanHold(enemy))) return false;
-    const float seconds = isBoss ? hold.ofBosses : hold.seconds;
+    const float seconds = isBoss ? hold.bossSeconds : hold.seconds;
     if (hold.kind == Hold::Fear) {
         auto* walker = dynamic_cast<ZombieWalkingBase*>(&enemy);
         if (!walker || !walker->SetFear(hold.seconds)) return false;
@@ -240,7 +240,7 @@ void Holds::LetGo(const Entry& entry) {
             // Who flies or hangs has not left its way.
             if (!isDead && hold.kind == Hold::Toss && !enemy->IsFlyingZb() && !enemy->traits->hangsHigh &&
                 !dynamic_cast<const FlyingZombie*>(enemy))
-                enemy->SetPosition(Targets::GroundPoint(enemy->Position()));
+                enemy->SetPosition(Targets::StandingPoint(enemy->Position()));
             break;
         case Hold::Freeze:
             if (!isDead) enemy->UnfreezeZombie(kIce);

@@ -39,8 +39,7 @@ Routine<> HoveringGun::Hunt() {
     for (bool isNear = false;; co_await NextFrame()) {
         if (!target.IsAlive()) {
             isNear = false;
-            Claims nearest;
-            target = nearest.Next(Targets::All(), Position());
+            target = Targets::Nearest(Targets::All(), Position());
         }
         if (target) {
             const Vec3 aim = ZombieUtils::GetTranformOnZombie(*target)->Position(),

@@ -65,7 +65,7 @@ LaunchedSkills::Launched LaunchedSkills::Begin(DamageType kind, ZombieBase* targ
                                                double damage) const {
     const auto launch = std::make_shared<SkillLaunch>();
     launch->player = player;
-    launch->skin = *player.gun;
+    launch->gunSkills = *player.gun;
     launch->kind = kind;
     launch->damage = damage;
     launch->target = target;
@@ -85,7 +85,7 @@ void LaunchedSkills::LaunchOne(const LaunchRow& row, SkillLaunch& launch) {
     if (!item) return;
     if (row.isHeld && item->IsOut()) {  // the bullet before this one may have ended the battle
         held[row.kind] = item;
-        launch.Renew(*item);
+        launch.SetOff(*item);
     }
     if (row.badge == LaunchRow::Spawned) ShowBadge(row.kind);
 }
@@ -159,7 +159,7 @@ void LaunchedSkills::LaunchExterminatus(SkillLaunch& launch) {
     const auto premium = Held(DamageType::ExterminatusPre);
     const auto dart = premium ? premium : Held(DamageType::Exterminatus);
     if (!dart) return;
-    launch.Renew(*dart);
+    launch.SetOff(*dart);
     ShowBadge(launch.kind);
 }
 

@@ -18,7 +18,7 @@ public:
     engine::Ref<BaseSkill> CreateSkill(SkillManager& manager, const ZombieBehitEvent& hit) override {
         if (Refuses(manager, hit)) return nullptr;
         auto& live = static_cast<SkillFamily&>(*LiveInstance(manager));
-        live.Take(hit);
+        live.BeginWith(hit);
         live.currentSkillSet = _skillSets.at(Tier());
         live.ActiveSkill(manager, hit);
         return live;

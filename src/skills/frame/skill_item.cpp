@@ -97,7 +97,7 @@ Routine<ZombieHandle> SkillItem::FlyAfter(LastPlace to, ZombieHandle enemy, Flig
     const Vec3 start = Position();
     const float length = std::max(Distance(start, to.Get()), kArrives);
     Vec3 ground = start;  // without the arc
-    for (float age = 0; age < how.most; age += Time::Delta()) {
+    for (float age = 0; age < how.maxSeconds; age += Time::Delta()) {
         how.speed *= 1 + how.gains * Time::Delta();
         const float step = how.speed * Time::Delta();
         const Vec3 goal = to.Get();
@@ -113,7 +113,7 @@ Routine<ZombieHandle> SkillItem::FlyAfter(LastPlace to, ZombieHandle enemy, Flig
         const Vec3 from = Position();
         if (how.turns <= 0 && Distance(next, from) > 0) Object().LookAt(next + next - from);
         SetPosition(next);
-        if (const auto met = how.meets > 0 ? Targets::FirstOnWay(from, next, how.meets) : nullptr)
+        if (const auto met = how.touchRadius > 0 ? Targets::FirstOnWay(from, next, how.touchRadius) : nullptr)
             co_return met;
         if (Distance(ground, goal) <= kArrives) co_return enemy.IsAlive() ? enemy : ZombieHandle();
         co_await NextFrame();

@@ -7,11 +7,11 @@ namespace Orvale {
 // How a thing flies, in metres and seconds.
 struct Flight {
     float speed = 12;
-    float gains = 0;   // it flies so many times as fast again each second
-    float height = 0;  // of its arc
-    float meets = 0;   // so thick it is: it ends at the first enemy whom it touches
-    float turns = 0;   // degrees a second, when it can't follow at once
-    float most = 10;   // seconds, wherever it is by then
+    float gains = 0;        // it flies so many times as fast again each second
+    float height = 0;       // of its arc
+    float touchRadius = 0;  // so thick it is: it ends at the first enemy whom it touches
+    float turns = 0;        // degrees a second, when it can't follow at once
+    float maxSeconds = 10;  // seconds, wherever it is by then
 };
 
 // A thing that a skill puts into the battle. Live tells its life, from one wait to the next; when that ends,
@@ -76,8 +76,8 @@ class SkillMark : public SkillItem {
 public:
     void Init(const ZombieHandle& marked, const SkillLaunch::MarkEnds& then, float seconds);
     void Burst();
-    void Renew(float seconds);     // from now on; 0: until something ends it
-    void EndTime() { until = 0; }  // so that it bursts, as soon as it may
+    void Renew(float seconds);    // from now on; 0: until something ends it
+    void Expire() { until = 0; }  // so that it bursts, as soon as it may
     const ZombieHandle& Enemy() const { return enemy; }
 
 protected:

@@ -20,7 +20,7 @@ GunController& SkillLaunch::Gun() const { return *player->gun; }
 
 bool SkillLaunch::Hit(ZombieBase& enemy, float factor, const HitOptions& how) const {
     if (!player || enemy.isDead()) return false;
-    const double exact = (how.ofGunNow ? Gun().damage : damage) * factor;
+    const double exact = (how.withGunDamage ? Gun().damage : damage) * factor;
     const double dealt = how.rounds ? std::nearbyint(exact) : std::trunc(exact);
     if (how.cap) {
         double& sum = how.cap->dealt[&enemy];
@@ -74,7 +74,7 @@ Ref<SkillItem> SkillLaunch::Take(const TemplateRef& original, const Stand& stand
     return item;
 }
 
-void SkillLaunch::Renew(SkillItem& item) {
+void SkillLaunch::SetOff(SkillItem& item) {
     item.launch = shared_from_this();
     item.Launched();
 }
@@ -113,7 +113,7 @@ void SkillLaunch::TakeMarksOff() {
 
 void SkillLaunch::EndMarks() {
     for (const auto& mark : std::exchange(marks, {}))
-        if (mark && mark->IsOut()) mark->EndTime();
+        if (mark && mark->IsOut()) mark->Expire();
 }
 
 }  // namespace Orvale

@@ -37,8 +37,8 @@ struct DamageCap {
 struct HitOptions {
     std::optional<engine::Vec3> from;  // where it comes from: a body that it kills is thrown away from there
     float push = 10000;                // so hard; 0: it falls by itself
-    bool ofGunNow = false;  // with the gun's damage of this moment, not with that of the skill's hit
-    bool rounds = false;    // to the nearest whole damage, halves to the even one; else it is cut
+    bool withGunDamage = false;  // with the gun's damage of this moment, not with that of the skill's hit
+    bool rounds = false;         // to the nearest whole damage, halves to the even one; else it is cut
     bool flinches = true;
     bool shows = true;   // its number
     bool kills = false;  // whatever he had left
@@ -54,7 +54,7 @@ struct SkillLaunch : std::enable_shared_from_this<SkillLaunch> {
     engine::Ref<PlayerController> player;
     DamageType kind = DamageType::Normal;
     double damage = 0;    // of the hit that set it off, by now the latest one, times the skin's rate
-    GunSkills skin;       // the numbers of the gun that has set it off, also when it is no longer in hand
+    GunSkills gunSkills;  // the numbers of the gun that has set it off, also when it is no longer in hand
     ZombieHandle target;  // who was hit
     engine::Vec3 hitPoint;
     engine::Vec3 place;               // where an older skill begins, as its row of the launch table says
@@ -94,7 +94,7 @@ struct SkillLaunch : std::enable_shared_from_this<SkillLaunch> {
     // A further one beside those that he carries.
     engine::Ref<SkillMark> AddMark(ZombieBase& enemy, const engine::TemplateRef& original, MarkEnds then = {},
                                    float seconds = 0);
-    void Renew(SkillItem& item);  // a held thing is launched
+    void SetOff(SkillItem& item);  // a held thing is launched
 
     engine::Ref<SkillMark> MarkOn(const ZombieBase& enemy) const;
     void EndMarks();      // all now, or soon after each other

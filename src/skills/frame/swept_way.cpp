@@ -9,8 +9,8 @@ namespace Orvale {
 
 using engine::RaycastHit;
 
-std::vector<RaycastHit> SweptWay::GoOn(engine::Vec3 from, engine::Vec3 way, float radius,
-                                       engine::LayerMask layers) {
+std::vector<RaycastHit> SweptWay::NewHits(engine::Vec3 from, engine::Vec3 way, float radius,
+                                          engine::LayerMask layers) {
     auto hits = engine::Physics::SphereCastAll(from, radius, way, way.Length(), layers);
     std::erase_if(hits, [this](const RaycastHit& hit) { return IsOneOf(hit.collider.Id(), met); });
     std::ranges::stable_sort(hits, {}, &RaycastHit::distance);

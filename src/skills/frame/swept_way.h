@@ -11,8 +11,8 @@ namespace Orvale {
 class SweptWay {
 public:
     void Begin() { met.clear(); }
-    std::vector<engine::RaycastHit> GoOn(engine::Vec3 from, engine::Vec3 way, float radius,
-                                         engine::LayerMask layers);
+    std::vector<engine::RaycastHit> NewHits(engine::Vec3 from, engine::Vec3 way, float radius,
+                                            engine::LayerMask layers);
     bool IsFirst(std::uint64_t id);  // also of an enemy, who may have several colliders
 
 private:

@@ -107,6 +107,12 @@ Ref<ZombieBase> FirstOnWay(Vec3 from, Vec3 to, float radius) {
     return nullptr;
 }
 
+Ref<ZombieBase> Nearest(const Zombies& among, Vec3 from) {
+    const auto nearest = std::ranges::min_element(
+        among, {}, [&](const auto& zombie) { return Distance(zombie->Position(), from); });
+    return nearest == among.end() ? nullptr : *nearest;
+}
+
 Ref<ZombieBase> NearestInView(PlayerController& player) {
     constexpr float kOutOfView = 1000;  // times as far
     const Camera& camera = *player.mainCamera;
@@ -160,7 +166,7 @@ Vec3 GroundBelow(Vec3 point) {
     return hit ? hit->point + Vec3::Up() * 0.01f : point;
 }
 
-Vec3 GroundPoint(Vec3 point) {
+Vec3 StandingPoint(Vec3 point) {
     const auto hit = Physics::Raycast(point + Vec3::Up(), -Vec3::Up(), 100, DDefine::WallLayerMask);
     const Vec3 below = hit ? hit->point : point;
     const auto walkable = Navigation::Nearest(point, 5);
@@ -198,7 +204,7 @@ Ref<ZombieBase> Claims::NextFree(const Targets::Zombies& among, Vec3 from, float
     return next;
 }
 
-Ref<ZombieBase> Claims::Next(const Targets::Zombies& among, Vec3 from, float away) {
+Ref<ZombieBase> Claims::NextOrRandom(const Targets::Zombies& among, Vec3 from, float away) {
     if (const auto free = NextFree(among, from, away)) return free;
     const auto boss = BossAmong(among);
     return boss ? boss : ListExtensions::RandomElement(among);

@@ -30,6 +30,7 @@ Zombies InCone(Vec3 tip, Vec3 forward, float length, float angle);  // degrees t
 Zombies Visible(PlayerController& player);  // not behind a wall, the nearest to him first
 // The first whom a thing so thick touches on its way, anywhere on him.
 engine::Ref<ZombieBase> FirstOnWay(Vec3 from, Vec3 to, float radius);
+engine::Ref<ZombieBase> Nearest(const Zombies& among, Vec3 from);
 engine::Ref<ZombieBase> NearestInView(PlayerController& player);
 engine::Ref<ZombieBase> BossOrNearest(const Zombies& among, Vec3 from);
 bool CanHold(ZombieBase& zombie);                // no boss, and nobody who is immune
@@ -42,7 +43,7 @@ Vec3 AimPoint(ZombieBase& zombie, ZombiePart part = ZombiePart::BodyUpper);
 
 // ---- Where in the world. Rings and fans are in core/util/geometry.h.
 Vec3 GroundBelow(Vec3 point);                 // the street below it
-Vec3 GroundPoint(Vec3 point);                 // where somebody at that place could stand
+Vec3 StandingPoint(Vec3 point);               // where somebody at that place could stand
 Vec3 CeilingPoint(Vec3 point, float height);  // so high above it, or below the ceiling there
 
 }  // namespace Targets
@@ -53,7 +54,7 @@ public:
     // Takes who is free and the nearest to being `away` metres off; absent when nobody is free.
     engine::Ref<ZombieBase> NextFree(const Targets::Zombies& among, engine::Vec3 from, float away = 0);
     // Then a boss, then anybody by lot, or the first; absent when there is nobody.
-    engine::Ref<ZombieBase> Next(const Targets::Zombies& among, engine::Vec3 from, float away = 0);
+    engine::Ref<ZombieBase> NextOrRandom(const Targets::Zombies& among, engine::Vec3 from, float away = 0);
     engine::Ref<ZombieBase> NextOrFirst(const Targets::Zombies& among, engine::Vec3 from);
     void Take(ZombieBase& zombie) { taken.insert(&zombie); }
     void Clear() { taken.clear(); }

@@ -45,18 +45,18 @@ void ShowBlast(const TemplateRef& effect, Vec3 place, const std::optional<ShakeC
 
 // ---- Where it lies
 
-Vec3 ThrownItem::GroundAt(Vec3 point) {
+Vec3 ThrownItem::GroundOrWaterAt(Vec3 point) {
     constexpr float kDeepest = 10;
-    const Vec3 ground = Targets::GroundPoint(point);
+    const Vec3 ground = Targets::StandingPoint(point);
     const auto water =
         Physics::Raycast(point + Vec3::Up(), -Vec3::Up(), kDeepest, GlobalLayersMask::WaterMask);
     return water && water->point.y > ground.y ? Vec3{ground.x, water->point.y, ground.z} : ground;
 }
 
-Vec3 ThrownItem::GroundOf(ZombieBase& enemy) {
+Vec3 ThrownItem::GroundOrWaterBelow(ZombieBase& enemy) {
     if (std::exchange(groundsOfFrame->frame, Time::Frame()) != Time::Frame()) groundsOfFrame->points.clear();
     const auto [known, isNew] = groundsOfFrame->points.try_emplace(&enemy);
-    if (isNew) known->second = GroundAt(enemy.Position());
+    if (isNew) known->second = GroundOrWaterAt(enemy.Position());
     return known->second;
 }
 
@@ -64,8 +64,9 @@ void ThrownItem::Lay(SkillLaunch& launch, const ThrownThing& thing, const Zombie
     constexpr float kInSight = 4;  // metres before his feet
     const PlayerController& player = *launch.player;
     LayAt(launch, thing,
-          enemy ? GroundOf(*enemy)
-                : GroundAt(player.Position() + player.Object().Forward().Flat().Normalized() * kInSight),
+          enemy
+              ? GroundOrWaterBelow(*enemy)
+              : GroundOrWaterAt(player.Position() + player.Object().Forward().Flat().Normalized() * kInSight),
           enemy);
 }
 
@@ -77,7 +78,7 @@ void ThrownItem::LayAt(SkillLaunch& launch, const ThrownThing& thing, Vec3 place
 
 void ThrownItem::Follow() {
     if (!target.IsAlive()) return;
-    const Vec3 goal = GroundOf(*target), way = (goal - Position()).Flat();
+    const Vec3 goal = GroundOrWaterBelow(*target), way = (goal - Position()).Flat();
     if (way.Length() > 0) SetTurn(Rotation::Look(way));
     SetPosition(MoveTowards(Position(), goal, thing.moveSpeed * Time::Delta()));
 }
@@ -99,9 +100,9 @@ Routine<> ThrownItem::Arrive() { co_return; }
 Routine<> ThrownItem::Live() {
     co_await Arrive();
     for (stroke = 0; !IsSpent(); ++stroke) {
-        if (Now().hitDelay > 0) co_await Seconds(Now().hitDelay);
+        if (CurrentStroke().hitDelay > 0) co_await Seconds(CurrentStroke().hitDelay);
         Strike();
-        if (Now().burnTime > 0) co_await WearDown();
+        if (CurrentStroke().burnTime > 0) co_await WearDown();
     }
     if (body) body->SetActive(false);
     co_await Seconds(thing.endTime);
@@ -109,10 +110,10 @@ Routine<> ThrownItem::Live() {
 
 // ---- A blow
 
-Targets::Zombies ThrownItem::Reached() const { return Targets::InDisc(Position(), Now().range); }
+Targets::Zombies ThrownItem::Reached() const { return Targets::InDisc(Position(), CurrentStroke().range); }
 
 void ThrownItem::Strike() {
-    const Stroke& now = Now();
+    const Stroke& now = CurrentStroke();
     ShowBlast(now.blast, Position(), now.shake, launch->Gun());
     if (body && now.damageMultiplier) body->SetActive(false);
     worn.clear();
@@ -127,7 +128,7 @@ void ThrownItem::Strike() {
 
 void ThrownItem::Strike(ZombieBase& enemy, std::size_t place) {
     constexpr std::size_t kCrowd = 11;
-    const Stroke& now = Now();
+    const Stroke& now = CurrentStroke();
     if (now.damageMultiplier) {
         const bool isShown = !now.isSparing || struck.size() < kCrowd || place % 3 == 0;
         Hit(enemy, *now.damageMultiplier, {.shows = isShown && *now.damageMultiplier > 0});
@@ -150,17 +151,17 @@ void ThrownItem::Strike(ZombieBase& enemy, std::size_t place) {
         hold(Hold::Toss, now.tossTime);
         hold(Hold::Slow, now.slowTime, now.slowMultiplier);
     }
-    Struck(enemy);
+    StrikeDone(enemy);
 }
 
-void ThrownItem::Struck(ZombieBase& enemy) {
+void ThrownItem::StrikeDone(ZombieBase& enemy) {
     if (launch->onStruck) launch->onStruck(enemy);
 }
 
 // ---- Wearing down
 
 Routine<> ThrownItem::WearDown() {
-    const Stroke& now = Now();
+    const Stroke& now = CurrentStroke();
     wornSince = Time::Now();
     touched = Contacts();
     if (fire) fire->SetActive(false), fire->SetActive(true);  // the last one may have gone out
@@ -179,7 +180,7 @@ Routine<> ThrownItem::WearDown() {
 }
 
 void ThrownItem::Touch() {
-    const Stroke& now = Now();
+    const Stroke& now = CurrentStroke();
     const Targets::Zombies there = Reached();
     if (now.prey == Stroke::Prey::Inside) {
         worn.assign(there.begin(), there.end());
@@ -194,10 +195,12 @@ void ThrownItem::Touch() {
     }
 }
 
-Hold ThrownItem::WhileInside() const { return {.kind = Hold::Slow, .strength = Now().slowMultiplier}; }
+Hold ThrownItem::WhileInside() const {
+    return {.kind = Hold::Slow, .strength = CurrentStroke().slowMultiplier};
+}
 
 void ThrownItem::Tick(ZombieBase& enemy, const HitOptions& how) {
-    Hit(enemy, Now().damageBurnMultiplier * Now().hitDuration, how);
+    Hit(enemy, CurrentStroke().damageBurnMultiplier * CurrentStroke().hitDuration, how);
 }
 
 }  // namespace Orvale

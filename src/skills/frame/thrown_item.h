@@ -72,8 +72,8 @@ public:
 
     // Where he stands: on the ground, or on the water in which he swims. It is looked up once a frame for all
     // that fall on him.
-    static engine::Vec3 GroundOf(ZombieBase& enemy);
-    static engine::Vec3 GroundAt(engine::Vec3 point);
+    static engine::Vec3 GroundOrWaterBelow(ZombieBase& enemy);
+    static engine::Vec3 GroundOrWaterAt(engine::Vec3 point);
 
 protected:
     engine::Routine<> Live() override;
@@ -81,9 +81,9 @@ protected:
     virtual Targets::Zombies Reached() const;                     // by the present stroke
     virtual Orvale::Hold WhileInside() const;                     // how slow somebody is there
     virtual void Tick(ZombieBase& enemy, const HitOptions& how);  // of who is worn down
-    virtual void Struck(ZombieBase& enemy);                       // who has lived through a blow
+    virtual void StrikeDone(ZombieBase& enemy);                   // who has lived through a blow
 
-    const Stroke& Now() const { return thing.strokes[static_cast<std::size_t>(stroke)]; }
+    const Stroke& CurrentStroke() const { return thing.strokes[static_cast<std::size_t>(stroke)]; }
     bool IsWearingDown() const { return wornSince > 0; }
     bool IsSpent() const { return stroke == std::ssize(thing.strokes); }
     void Follow();  // for a frame, along the ground

@@ -10,7 +10,7 @@ namespace Orvale {
 
 // A skill that leaves things on the field.
 template <Orvale::DamageType kind, class SkillSet>
-class ThingsSkill : public SkillFamily<kind, SkillSet> {
+class LayingSkill : public SkillFamily<kind, SkillSet> {
 protected:
     bool MayStart(const ZombieBehitEvent&) const override { return !Targets::All().empty(); }
 
@@ -21,7 +21,7 @@ protected:
     }
     void LayAt(int thing, engine::Vec3 place, const ZombieHandle& enemy = {}) const {
         ThrownItem::LayAt(*this->launch, things.at(static_cast<std::size_t>(thing)),
-                          ThrownItem::GroundAt(place), enemy);
+                          ThrownItem::GroundOrWaterAt(place), enemy);
     }
 
     std::vector<ThrownThing> things;
@@ -30,13 +30,13 @@ protected:
 // Leaves one thing after another, each on somebody else: first on the nearest to where the enemy stands, or
 // died, whose hit has set it off.
 template <Orvale::DamageType kind, class Tier = ThrownTier>
-class ThrownSkill : public ThingsSkill<kind, Tier> {
+class ThrownSkill : public LayingSkill<kind, Tier> {
 protected:
     void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override {
         this->StartRoutine(ThrowAll(hit.zombie));
     }
     virtual engine::Ref<ZombieBase> Choose(Claims& taken, engine::Vec3 from) {
-        return taken.Next(Targets::All(), from);
+        return taken.NextOrRandom(Targets::All(), from);
     }
     virtual bool GoesOnWithoutEnemies() const { return false; }
     virtual void Throw(std::size_t /*number*/, int thing, const ZombieHandle& enemy) {

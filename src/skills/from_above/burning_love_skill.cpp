@@ -6,7 +6,7 @@
 #include "engine/render/effect.h"
 #include "engine/scene/spawn_pool.h"
 #include "guns/gun_controller.h"
-#include "skills/frame/burst_skill.h"
+#include "skills/frame/one_item_skill.h"
 #include "skills/frame/skill_item.h"
 #include "zombies/zombie_base.h"
 

@@ -56,7 +56,7 @@ class CosmicRaySet1Item : public SkillItemWith<CosmicRaySkillSet> {
                              {.seconds = set.slowTime,
                               .factor = set.burningDamageMultiplier,
                               .every = set.attackDuration,
-                              .shows = 1,
+                              .showsEach = 1,
                               .look = "Starlit",
                               .slow = set.slowMultiplier,
                               .touch = bodyHitImpactEfx},
@@ -121,7 +121,7 @@ class CosmicRaySkill : public SkillFamily<DamageType::CosmicRay, CosmicRaySkillS
         constexpr float kNear = 5;
         Vec3 place = hit.zombie->Position();
         if (!Targets::InDisc(place, kNear).empty()) {
-            place = Targets::GroundPoint(place);
+            place = Targets::StandingPoint(place);
             launch->Spawn<CosmicRaySet1Item>(_skillSet1Item, place, currentSkillSet);
         }
         if (Tier() > 0) StartRoutine(RunSpawnMini(place, currentSkillSet.isUltimate));

@@ -7,7 +7,7 @@
 #include "engine/render/effect.h"
 #include "game/helpers/d_define.h"
 #include "guns/gun_controller.h"
-#include "skills/frame/burst_skill.h"
+#include "skills/frame/one_item_skill.h"
 #include "skills/frame/skill_item.h"
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_traits.h"
@@ -53,7 +53,7 @@ private:
 
     void Burn(const Targets::Zombies& enemies, float factor) {
         for (const auto& enemy : enemies) {
-            Hit(*enemy, factor, {.ofGunNow = true, .cap = cap.get()});
+            Hit(*enemy, factor, {.withGunDamage = true, .cap = cap.get()});
             if (set.burningDamage > 0 && !Holds::Has(*enemy, Hold::Burn))
                 launch->Hold(
                     *enemy,

@@ -51,7 +51,7 @@ class EntropicExplosion : public BurstWith<EntropicSkillSet> {
         co_await NextBlast();
     }
     void StrikeDone(ZombieBase& enemy) override {
-        launch->Hold(enemy, {.seconds = set.stunTime, .inRealTime = true});
+        launch->Hold(enemy, {.kind = Hold::Stun, .seconds = set.stunTime, .inRealTime = true});
     }
 };
 DESCRIBE(EntropicExplosion)
@@ -108,12 +108,12 @@ class EntropicSkill : public SkillFamily<DamageType::Entropic, EntropicSkillSet>
     Routine<> SpawnSkillItem(ZombieHandle hit, EntropicSkillSet set) {
         constexpr float kHigh = 7, kBetween = 0.5f, kAfterTheLast = 1.5f;
         LastPlace centre(hit);
-        Effect::Play(_skillIndicatorPrefab, Targets::GroundPoint(centre.Get()) + Vec3::Up() * kHigh)
+        Effect::Play(_skillIndicatorPrefab, Targets::StandingPoint(centre.Get()) + Vec3::Up() * kHigh)
             ->SetSize(set.sizeMul);
         for (int i = 0; i < set.amount; ++i) {
             const Vec3 place = centre.Get();
             if (const auto next = launch->claims.NextOrFirst(Targets::InDisc(place, set.rangeSpawn), place))
-                launch->Spawn<EntropicItem>(_skillItem, Targets::GroundPoint(next->Position()), set);
+                launch->Spawn<EntropicItem>(_skillItem, Targets::StandingPoint(next->Position()), set);
             co_await Seconds(kBetween);
         }
         co_await Seconds(kAfterTheLast);

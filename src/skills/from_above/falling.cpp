@@ -32,8 +32,10 @@ DESCRIBE(FallingBurst, fallHeight, falls)
 // Whoever survives it sees stars: 4 seconds, a boss 2.
 class HeartDrop : public FallingBurst {
     DESCRIBED(FallingBurst)
-    void Prepare() override { factor = launch->skin.HeartDropDmgRate; }
-    void StrikeDone(ZombieBase& enemy) override { launch->Hold(enemy, {.seconds = 4, .ofBosses = 2}); }
+    void Prepare() override { factor = launch->gunSkills.HeartDropDmgRate; }
+    void StrikeDone(ZombieBase& enemy) override {
+        launch->Hold(enemy, {.kind = Hold::Stun, .seconds = 4, .bossSeconds = 2});
+    }
 };
 DESCRIBE(HeartDrop)
 
@@ -43,11 +45,11 @@ class SnowMan : public FallingBurst {
     void Prepare() override { form = Form::Field; }
     void Strike(ZombieBase& enemy) override {
         const bool isNear = Distance(enemy.Position(), Position()) < reach;
-        Hit(enemy, isNear ? launch->skin.snowManDmgRate : launch->skin.snowManOtherZombieDmgRate,
+        Hit(enemy, isNear ? launch->gunSkills.snowManDmgRate : launch->gunSkills.snowManOtherZombieDmgRate,
             {.push = 20000});
     }
     void StrikeDone(ZombieBase& enemy) override {
-        launch->Hold(enemy, {.kind = Hold::Freeze, .seconds = 4, .ofBosses = 2, .look = "Frozen"});
+        launch->Hold(enemy, {.kind = Hold::Freeze, .seconds = 4, .bossSeconds = 2, .look = "Frozen"});
     }
 };
 DESCRIBE(SnowMan)
@@ -58,14 +60,15 @@ class LuniSolar : public FallingBurst {
     void Prepare() override { form = Form::Field; }
     void Strike(ZombieBase& enemy) override {
         const bool isNear = Distance(enemy.Position(), Position()) < reach;
-        Hit(enemy, isNear ? launch->skin.lunisolarDmgRate : launch->skin.lunisolarOtherZombieDamageRate,
+        Hit(enemy,
+            isNear ? launch->gunSkills.lunisolarDmgRate : launch->gunSkills.lunisolarOtherZombieDamageRate,
             {.push = 20000});
         Effect::Play(touch, Targets::AimPoint(enemy));
     }
     Routine<> Remain() override {
         for (int i = 0; i < ticks; ++i) {
-            co_await Seconds(launch->skin.lunisolarBurnInterval);
-            Hit(Targets::InBall(Position(), reach), launch->skin.lunisolarBurnDamageRate);
+            co_await Seconds(launch->gunSkills.lunisolarBurnInterval);
+            Hit(Targets::InBall(Position(), reach), launch->gunSkills.lunisolarBurnDamageRate);
         }
     }
     int ticks = 4;
@@ -129,7 +132,7 @@ class RoyalFlush : public SkillItem {
         co_await Seconds(1.5f);
     }
     Routine<> Rain() {
-        const GunSkills& gun = launch->skin;
+        const GunSkills& gun = launch->gunSkills;
         for (int tick = 0; tick < 7 && !isOver; ++tick) {
             co_await Seconds(gun.royalFlushDmgInterval);
             Hit(Targets::InBall(Position(), 4), gun.royalFlushDmgRate, {.push = 0});
@@ -142,7 +145,7 @@ class RoyalFlush : public SkillItem {
             card->SetLocalPosition({card->LocalPosition().x, height, card->LocalPosition().z});
             co_await NextFrame();
         }
-        const GunSkills& gun = launch->skin;
+        const GunSkills& gun = launch->gunSkills;
         const Vec3 place = card->Position();
         Effect::Play(blast, place)->SetSize(isAce ? 1.6f : 1);
         if (isAce) launch->player->CameraGrenadesExplose();

@@ -24,7 +24,7 @@ class FallingItem : public ThrownItem {
         const float falls = Time::Now() + Random::Range(leastHitDelay, maxHitDelay);
         bool isHeard = false;
         while (Position() != goal) {
-            if (target.IsAlive()) goal = GroundOf(*target);
+            if (target.IsAlive()) goal = GroundOrWaterBelow(*target);
             if (Time::Now() >= falls) {
                 SetPosition(MoveTowards(Position(), goal, thing.moveSpeed * Time::Delta()));
                 isHeard = isHeard || Hear(Distance(Position(), goal) / thing.moveSpeed);
@@ -58,7 +58,7 @@ struct ChaosDemonReworkSkillSet {
 };
 DESCRIBE(ChaosDemonReworkSkillSet, amountTarget, amountStoneMin, amountStoneMax, thing)
 
-class ChaosDemonReworkSkill : public ThingsSkill<DamageType::ChaosDemonRework, ChaosDemonReworkSkillSet> {
+class ChaosDemonReworkSkill : public LayingSkill<DamageType::ChaosDemonRework, ChaosDemonReworkSkillSet> {
     DESCRIBED(BaseSkill)
     void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override {
         const ChaosDemonReworkSkillSet& set = currentSkillSet;
@@ -106,7 +106,7 @@ struct SnowflakeSkillSet {
 };
 DESCRIBE(SnowflakeSkillSet, amount, rangeSpawn, freezeTime, thing)
 
-class SnowflakeSkill : public ThingsSkill<DamageType::Snowflake, SnowflakeSkillSet> {
+class SnowflakeSkill : public LayingSkill<DamageType::Snowflake, SnowflakeSkillSet> {
     DESCRIBED(BaseSkill)
     bool MayStart(const ZombieBehitEvent&) const override { return true; }
     void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override {
@@ -125,7 +125,7 @@ class SnowflakeSkill : public ThingsSkill<DamageType::Snowflake, SnowflakeSkillS
         LastPlace centre(hit);
         for (int i = 0; i < set.amount; ++i) {
             const Vec2 aside = Random::InsideUnitCircle() * set.rangeSpawn;
-            if (i % kMarkLasts == 0) Effect::Play(indicator, ThrownItem::GroundAt(centre.Get()));
+            if (i % kMarkLasts == 0) Effect::Play(indicator, ThrownItem::GroundOrWaterAt(centre.Get()));
             LayAt(set.thing, centre.Get() + Vec3(aside.x, 0, aside.y));
             const float next = Time::Now() + kPause;
             for (; Time::Now() < next; co_await NextFrame()) centre.Get();

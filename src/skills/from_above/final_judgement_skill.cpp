@@ -5,7 +5,7 @@
 #include "engine/core/random.h"
 #include "engine/render/effect.h"
 #include "player/player_controller.h"
-#include "skills/frame/burst_skill.h"
+#include "skills/frame/one_item_skill.h"
 #include "skills/frame/skill_item.h"
 #include "zombies/zombie_base.h"
 
@@ -32,8 +32,9 @@ class FinalJudgementGlass : public SkillItem {
         for (const auto& enemy : Targets::InBall(Position(), _range)) {
             const bool isOutright =
                 GlassType == FinalJudgementGlassType::Executioner && Random::Range(0, 100) < 5;
-            Hit(*enemy, damageRate, {.ofGunNow = true, .kills = isOutright});
-            if (GlassType == FinalJudgementGlassType::Judge) launch->Hold(*enemy, {.seconds = 2});
+            Hit(*enemy, damageRate, {.withGunDamage = true, .kills = isOutright});
+            if (GlassType == FinalJudgementGlassType::Judge)
+                launch->Hold(*enemy, {.kind = Hold::Stun, .seconds = 2});
         }
         Effect::Play(blast, Position());
         shakeCameraData.Play(launch->Gun());
@@ -58,7 +59,7 @@ class FinalJudgementSkill
             {currentSkillSet.deathWeight, _deathGlassPrefab}};
         const auto drawn = ListExtensions::RandomElementByWeight(
             glasses, [](const auto& glass) { return static_cast<float>(glass.first); });
-        launch->Spawn<FinalJudgementGlass>(drawn.second, Targets::GroundPoint(hit.zombie->Position()));
+        launch->Spawn<FinalJudgementGlass>(drawn.second, Targets::StandingPoint(hit.zombie->Position()));
     }
     TemplateRef _judgeGlassPrefab, _executionerGlassPrefab, _deathGlassPrefab;
 };

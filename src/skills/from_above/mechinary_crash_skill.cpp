@@ -97,7 +97,7 @@ class MechinaryCrashSkill : public SkillFamily<DamageType::MechinaryCrash, Mechi
         Claims claims;
         for (int i = 0; i < currentSkillSet.amount; ++i) {
             const auto target = claims.NextOrFirst(Targets::All(), around.Get());
-            const Vec3 place = Targets::GroundPoint(target ? target->Position() : around.Get());
+            const Vec3 place = Targets::StandingPoint(target ? target->Position() : around.Get());
             const auto yaw = static_cast<float>(Random::Range(0, 360));
             launch->Spawn<MechinaryCrashItem>(_skillItem, {place, Rotation::Euler(0, yaw, 0)},
                                               currentSkillSet);

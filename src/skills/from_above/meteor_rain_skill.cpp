@@ -8,7 +8,7 @@
 #include "engine/render/effect.h"
 #include "game/helpers/d_define.h"
 #include "player/player_controller.h"
-#include "skills/frame/burst_skill.h"
+#include "skills/frame/one_item_skill.h"
 #include "skills/frame/skill_item.h"
 #include "zombies/zombie_base.h"
 
@@ -31,7 +31,7 @@ private:
         co_await Seconds(kOpens);
         view->SetActive(true);
         co_await Fly(landingPos,
-                     {.speed = Random::Range(kSlowest, kFastest), .gains = kGains, .meets = 0.3f});
+                     {.speed = Random::Range(kSlowest, kFastest), .gains = kGains, .touchRadius = 0.3f});
         Explode();
     }
 
@@ -74,7 +74,7 @@ class MeteorRainSkill : public CrowdSkill<SkillFamily<DamageType::MeteorRain, Me
             target.HeadPosition() + way + Vec3::Up() * (target.IsWalkingKind() ? kHigher : kHigh);
         const bool isQueen = target.GetZombieType() == ZombieModel::Queen;  // she stays where she is
         const Vec3 centre =
-            isQueen ? target.Position() : Targets::GroundPoint(target.Position() + way * 0.25f);
+            isQueen ? target.Position() : Targets::StandingPoint(target.Position() + way * 0.25f);
         float delay = 0, next = kFirst;
         for (int i = 0; i < currentSkillSet.NumOfStone; ++i) {
             delay = std::max(delay + Random::Range(-0.2f, 1.0f), next);

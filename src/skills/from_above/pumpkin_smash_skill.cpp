@@ -94,7 +94,7 @@ class PumpkinSmashSkill : public SkillFamily<DamageType::PumpkinSmash, PumpkinSm
         for (int i = 0; i < set.amount; ++i) {
             const auto next = launch->claims.NextOrFirst(Targets::All(), centre.Get());
             if (!next) continue;
-            launch->Spawn<PumpkinSmashItem>(_skillItem, Targets::GroundPoint(next->Position()), set);
+            launch->Spawn<PumpkinSmashItem>(_skillItem, Targets::StandingPoint(next->Position()), set);
             co_await Seconds(kBetween);
         }
     }

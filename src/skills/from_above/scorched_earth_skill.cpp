@@ -8,7 +8,7 @@
 #include "game/helpers/d_define.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
-#include "skills/frame/burst_skill.h"
+#include "skills/frame/one_item_skill.h"
 #include "skills/frame/rhythm.h"
 
 namespace Orvale {
@@ -57,7 +57,7 @@ class ScorchedEarthRain : public SkillItemWith<ScorchedEarthSkillSet> {
     void Strike(Vec3 origin, DamageCap& cap) const {
         cap.most = launch->Gun().damage * set.maxDamageRate;
         for (const auto& enemy : Targets::OnLine(origin, Position(), _bulletRainRadius))
-            if (!Hit(*enemy, set.damageRate, {.ofGunNow = true, .cap = &cap}))
+            if (!Hit(*enemy, set.damageRate, {.withGunDamage = true, .cap = &cap}))
                 Hit(*enemy, 0, {.shows = false});
         shake.Play(launch->Gun());
     }
@@ -70,7 +70,7 @@ class ScorchedEarthRain : public SkillItemWith<ScorchedEarthSkillSet> {
             for (const auto& enemy : Targets::InBall(place, _explodingBulletExplosionRange)) {
                 const bool isWeak =
                     enemy->CurTotalHP() < _explodingBulletInstantKillHealthRate * enemy->TotalHP();
-                Hit(*enemy, _explodingBulletDamageRate, {.ofGunNow = true, .kills = isWeak});
+                Hit(*enemy, _explodingBulletDamageRate, {.withGunDamage = true, .kills = isWeak});
             }
         }
         shake2.Play(launch->Gun());
@@ -90,7 +90,7 @@ DESCRIBE(ScorchedEarthRain, bullets, bombs, blast, _bulletRainDamageDelay, _bull
          _explodingBulletExplosionRange, shake, shake2)
 
 class ScorchedEarthSkill
-    : public BurstSkill<DamageType::ScorchedEarth, ScorchedEarthSkillSet, ScorchedEarthRain> {
+    : public OneItemSkill<DamageType::ScorchedEarth, ScorchedEarthSkillSet, ScorchedEarthRain> {
     DESCRIBED(BaseSkill)
     Vec3 PlaceFor(ZombieBase& enemy) const override { return enemy.Position(); }
 };

@@ -38,7 +38,7 @@ class FallingStarSkill : public ThrownSkill<DamageType::FallingStar> {
         Targets::Zombies others = Targets::All();
         std::erase_if(others, [&](const auto& enemy) { return ZombieHandle(enemy) == first; });
         if (!first || others.empty()) {
-            const Ref<ZombieBase> next = taken.Next(Targets::All(), from);
+            const Ref<ZombieBase> next = taken.NextOrRandom(Targets::All(), from);
             first = next;
             return next;
         }

@@ -17,7 +17,7 @@ class ZeusSkill : public SkillItem {
     static constexpr float LightInterval = 0.2f, DmgInterval = 1;
 
     Routine<> Live() override {
-        const GunSkills& gun = launch->skin;
+        const GunSkills& gun = launch->gunSkills;
         const bool isHuge = Object().LocalScale().x > 1;
         Effect::Play(bolt, Position() + launch->player->zeusBoltPos * (isHuge ? 2 : 1))
             ->SetSize(isHuge ? 2.5f : 1)
@@ -41,7 +41,7 @@ class ZeusSkill : public SkillItem {
         if (due > DmgInterval) {
             due = light = 0;
             Chain(next);
-            if (launch->target.IsAlive()) Hit(*launch->target, launch->skin.ZeusSubDmgRate);
+            if (launch->target.IsAlive()) Hit(*launch->target, launch->gunSkills.ZeusSubDmgRate);
         } else if (light > LightInterval) {
             light = 0;
             ZeusChainEffect::Strike(Source(), next.HeadPosition());
@@ -58,7 +58,7 @@ class ZeusSkill : public SkillItem {
     }
     void Chain(ZombieBase& enemy) const {
         ZeusChainEffect::Strike(Source(), enemy.HeadPosition());
-        Hit(enemy, launch->skin.ZeusSubDmgRate);
+        Hit(enemy, launch->gunSkills.ZeusSubDmgRate);
     }
 
     float reach = 4, light = 0, due = 0;

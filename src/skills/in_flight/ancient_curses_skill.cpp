@@ -60,7 +60,7 @@ private:
                 enemy,
                 {.kind = Hold::Slow, .seconds = set.timeSlow, .strength = set.rateSlow, .look = "Doomed"});
         if (enemy.IsBoss())
-            launch->Hold(enemy, {.ofBosses = stunDuration});
+            launch->Hold(enemy, {.kind = Hold::Stun, .bossSeconds = stunDuration});
         else
             launch->Hold(enemy, {.kind = Hold::Toss, .seconds = stunDuration + kInTheAir});
     }

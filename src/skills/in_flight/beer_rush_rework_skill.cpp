@@ -64,7 +64,7 @@ private:
             if (set.level == 1 || age > kHops) {  // the others hop aside first
                 if (IsTouching()) break;
                 if (set.moveType == MoveType::FindTarget) {
-                    if (!prey.IsAlive()) prey = Claims().Next(Targets::All(), Position());
+                    if (!prey.IsAlive()) prey = Targets::Nearest(Targets::All(), Position());
                     if (prey)
                         direction = (Targets::AimPoint(*prey, ZombiePart::Head) - Position()).Normalized();
                 }

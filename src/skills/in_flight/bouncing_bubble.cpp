@@ -41,7 +41,7 @@ protected:
                 launch->Hold(*enemy, {.kind = Hold::Slow,
                                       .seconds = kSlow,
                                       .strength = 0.5,
-                                      .ofBosses = kSlow / 2,
+                                      .bossSeconds = kSlow / 2,
                                       .look = "Soaked"});
         }
         Effect::Play(impactFx, Position())->SetSize(now.size);

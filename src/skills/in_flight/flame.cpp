@@ -69,7 +69,7 @@ void Flame::OnFrame() {
     // Enemies as a whole, and not their single parts; nor other skills: as its layer in Physics.json.
     const LayerMask passes = LayerMask::Of(DLayer::Bip, DLayer::ZombiePart, DLayer::Player, Object().Layer());
     const Vec3 from = Position(), way = direction * (speed * Time::Delta());
-    for (const RaycastHit& hit : sweptWay.GoOn(from, way, radius, ~passes)) {
+    for (const RaycastHit& hit : sweptWay.NewHits(from, way, radius, ~passes)) {
         SetPosition(from + way.Normalized() * hit.distance);
         if (hit.collider) Touch(*hit.collider);
     }

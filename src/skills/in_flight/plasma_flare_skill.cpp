@@ -34,7 +34,7 @@ class PlasmaFlareItem : public SkillItem {
 protected:
     void Strike(ZombieBase& enemy, float factor, DamageCap* cap = nullptr) const {
         const ZombieHandle struck = &enemy;
-        if (Hit(enemy, factor, {.ofGunNow = true, .cap = cap}) && enemy.isDead())
+        if (Hit(enemy, factor, {.withGunDamage = true, .cap = cap}) && enemy.isDead())
             volley->zombiesKilled.insert(struck);
     }
     std::shared_ptr<PlasmaVolley> volley;

@@ -30,7 +30,7 @@ class RockStarSheet : public SkillItem {
         Tween::Scale(Object(), Vec3::One(), kGrows);
         const auto wall = Physics::Raycast(Position(), Object().Forward(), kFar, DDefine::WallLayerMask);
         const Vec3 end = Position() + Object().Forward() * (wall ? wall->distance : kFar);
-        co_await Fly(end, {.speed = speed, .gains = kGains, .meets = touches, .most = kSeconds});
+        co_await Fly(end, {.speed = speed, .gains = kGains, .touchRadius = touches, .maxSeconds = kSeconds});
         Explode();
     }
 
@@ -53,7 +53,7 @@ class RockStarSheet : public SkillItem {
                                  .strength = std::max(1.0, launch->damage * kFirstFlame)});
         else if (color == SheetColor::Yellow ||
                  !launch->Hold(enemy, {.kind = Hold::Fear, .seconds = kLasts, .look = "Shocked"}))
-            launch->Hold(enemy, {.seconds = kLasts});  // also who can't flee
+            launch->Hold(enemy, {.kind = Hold::Stun, .seconds = kLasts});  // also who can't flee
     }
 
     SheetColor color = SheetColor::Red;

@@ -48,12 +48,13 @@ class FireworkBullet : public SkillItem {
         const float away = Distance(Position(), above), straight = std::max(0.0f, away - kFeels);
         const float pace = std::min(speed, away / kLeast);          // a near one is seen, too
         const float curve = std::max(turns, kTight * pace / away);  // or it would circle round him
-        const ZombieHandle met =
-            co_await Fly(Position() + Object().Forward() * straight, {.speed = pace, .meets = kTouches});
+        const ZombieHandle met = co_await Fly(Position() + Object().Forward() * straight,
+                                              {.speed = pace, .touchRadius = kTouches});
         if (!met)
-            co_await Fly(
-                above,
-                {.speed = pace, .meets = kTouches, .turns = curve, .most = DestroyForce - straight / pace});
+            co_await Fly(above, {.speed = pace,
+                                 .touchRadius = kTouches,
+                                 .turns = curve,
+                                 .maxSeconds = DestroyForce - straight / pace});
         if (!ZombieBase::IsInBattle()) co_return;
         Effect::Play(display, Position());
         launch->player->ShowSkillPopup(launch->kind);
@@ -74,17 +75,17 @@ class Eff_Boat : public SkillItem {
 
     Routine<> Live() override {
         hull->SetActive(true);
-        const ZombieHandle met = co_await Fly(launch->place, {.speed = speedBoat, .meets = 0.4f});
+        const ZombieHandle met = co_await Fly(launch->place, {.speed = speedBoat, .touchRadius = 0.4f});
         const Vec3 place = met ? met->Position() : Position();
         hull->SetActive(false);
-        const float stun = static_cast<float>(launch->skin.boatStunDuration) / MAX_BOAT_EXPLODE;
+        const float stun = static_cast<float>(launch->gunSkills.boatStunDuration) / MAX_BOAT_EXPLODE;
         for (int i = 0; i < MAX_BOAT_EXPLODE; ++i) {
             SoundManager::instance()->PlayAudio2D(EffectID::Grenades_Explose);
             Effect::Play(blast, place + Vec3::Up() * 0.5f);
             launch->player->CameraGrenadesExplose();
             for (const auto& enemy : Targets::InBall(place, reach)) {
                 Hit(*enemy, 1, {.from = place});
-                launch->Hold(*enemy, {.seconds = stun});
+                launch->Hold(*enemy, {.kind = Hold::Stun, .seconds = stun});
             }
             co_await Seconds(delayBoatExplode);
         }
@@ -115,8 +116,8 @@ class Eff_Trapper : public SkillItem {
         ticking->SetActive(false);
         co_await Fly(enemy, {.speed = speed});
         ticking->SetActive(true);
-        const float seconds = launch->skin.trapperStunDuration;
-        if (enemy.IsAlive()) Hold(*enemy, {.seconds = seconds});
+        const float seconds = launch->gunSkills.trapperStunDuration;
+        if (enemy.IsAlive()) Hold(*enemy, {.kind = Hold::Stun, .seconds = seconds});
         Tween::Punch(Object(), Tween::Of::Scale, Vec3::One() * 0.4f, 0.4f);
         co_await Seconds(seconds);
         if (ZombieBase::IsInBattle())

@@ -96,7 +96,7 @@ public:
         const SpecialBulletType kind = kKinds[Random::Range(0, Tier() == 0 ? 5 : 6)];
         SoccerFeverSkillSet record = kind == SpecialBulletType::All ? _skillSets.back() : currentSkillSet;
         record.isExplose = currentSkillSet.isExplose;
-        const Vec3 feet = Targets::GroundPoint(player->Position());
+        const Vec3 feet = Targets::StandingPoint(player->Position());
         const auto ball =
             launch->Spawn<SoccerFeverItem>(_skillItem, feet, record, kind, at, Ref<SoccerFeverSkill>(this));
         if (ball) balls.push_back(ball);

@@ -44,7 +44,7 @@ private:
         const float late = std::fmod(Time::Now(), set.Dps);
         float next = set.Dps - late + (late > set.Dps / 2 ? set.Dps : 0);
         for (float age = 0; age < numbers.lifeTime; age += Time::Delta()) {
-            if (!target.IsAlive()) target = Claims().Next(Targets::All(), Position());
+            if (!target.IsAlive()) target = Targets::Nearest(Targets::All(), Position());
             if (const Vec3 to = target ? (target->Position() - Position()).Flat() : Vec3();
                 to.Length() > 0.1f)
                 way = to.Normalized();

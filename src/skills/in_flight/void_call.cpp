@@ -56,14 +56,14 @@ class VoidCall : public SkillItem {
     }
 
     void Burn() {
-        const GunSkills& gun = launch->skin;
+        const GunSkills& gun = launch->gunSkills;
         for (const auto& enemy : touched.New(Targets::InBall(mid->Position(), sphereRadius))) {
             Hit(*enemy, gun.voidCallDmgRate, {.from = enemy->Position() - direction, .push = kPush});
             Burns::Begin(*enemy,
                          {.seconds = std::ceil(gun.voidCallBurnDuration),
                           .factor = gun.voidCallBurnDmgRate,
                           .every = 1,
-                          .shows = 1,
+                          .showsEach = 1,
                           .flinches = true},
                          launch);
         }
@@ -94,7 +94,7 @@ class VoidCall : public SkillItem {
         rock.object->SetTurn(Rotation::AngleAxis(way.Length() * kTurn, Cross(Vec3::Up(), way).Normalized()) *
                              rock.object->Turn());
         for (const auto& enemy : touched.New(Targets::InBall(*next, rockRadius)))
-            Hit(*enemy, launch->skin.voidCallDmgRate,
+            Hit(*enemy, launch->gunSkills.voidCallDmgRate,
                 {.from = enemy->Position() - rock.aside, .push = kPush});
     }
 

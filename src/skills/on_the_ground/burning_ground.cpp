@@ -52,7 +52,7 @@ class HadesSkill : public BurningGround {
     DESCRIBED(BurningGround)
     void Enter(ZombieBase& enemy) override {
         constexpr float kStuns = 1.5f;
-        launch->Hold(enemy, {.seconds = kStuns});
+        launch->Hold(enemy, {.kind = Hold::Stun, .seconds = kStuns});
         Hit(enemy, 1, {.push = 0});
         if (!std::exchange(countHit, true)) launch->Gun().BulletHitZombie();
     }
@@ -65,7 +65,7 @@ DESCRIBE(HadesSkill)
 class LavaFloor : public BurningGround {
     DESCRIBED(BurningGround)
     void Enter(ZombieBase& enemy) override {
-        const GunSkills& gun = launch->skin;
+        const GunSkills& gun = launch->gunSkills;
         Hit(enemy, 1, {.push = 0});
         launch->Hold(enemy, {.kind = Hold::Burn,
                              .seconds = gun.lavaBurnDuration,

@@ -31,12 +31,12 @@ class ButcherItem : public ThrownItem {
             for (const auto& enemy :
                  touched[i].New(Targets::InColumn({knife.x, Position().y, knife.z}, reach, kHigh))) {
                 Hit(*enemy, *thing.strokes.front().damageMultiplier);
-                Struck(*enemy);
+                StrikeDone(*enemy);
             }
         }
         const Vec3 place = prey.Get();
         if (IsSpent() && thing.strokes.front().range > 0 && !std::exchange(hasBurst, true))
-            Effect::Play(_explosePrefab, GroundAt(place));
+            Effect::Play(_explosePrefab, GroundOrWaterAt(place));
     }
     std::vector<Ref<SceneObject>> _knifes;
     TemplateRef _explosePrefab;  // at whom they were thrown

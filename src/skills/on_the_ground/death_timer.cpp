@@ -13,7 +13,7 @@ using namespace engine;
 class DeathTimer : public SkillItem {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
-        const GunSkills& gun = launch->skin;
+        const GunSkills& gun = launch->gunSkills;
         std::map<ZombieHandle, float> nextTick;  // of those who are inside
         for (const float end = Time::Now() + static_cast<float>(gun.DeathTimerLifetime); Time::Now() < end;) {
             const Targets::Zombies there = Targets::InDisc(Position(), range);

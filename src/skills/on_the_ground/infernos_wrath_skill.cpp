@@ -82,8 +82,7 @@ private:
         std::vector<ZombieHandle> alive = _slowZombies;
         std::erase_if(alive, [](const ZombieHandle& enemy) { return !enemy.IsAlive(); });
         if (!alive.empty()) return ListExtensions::RandomElement(alive);
-        Claims nearest;
-        return nearest.Next(Targets::Visible(*launch->player), Position());
+        return Targets::Nearest(Targets::Visible(*launch->player), Position());
     }
 
     Routine<bool> MoveTo(ZombieHandle target, float timeout) {

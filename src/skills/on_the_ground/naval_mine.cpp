@@ -22,7 +22,7 @@ class NavalMine : public SkillItem {
                 const Vec3 point = start + way * (ExplosionStep * static_cast<float>(row));
                 Effect::Play(blast, point);
                 for (const auto& enemy : Targets::InColumn(point, ExplosionRadius, kSky)) {
-                    launch->Hold(*enemy, {.seconds = 2});
+                    launch->Hold(*enemy, {.kind = Hold::Stun, .seconds = 2});
                     Hit(*enemy, 1, {.from = point - way, .part = ZombiePart::BodyBelow});
                 }
             }

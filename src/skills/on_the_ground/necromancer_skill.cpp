@@ -5,7 +5,7 @@
 
 #include "guns/gun_controller.h"
 #include "skills/frame/burst.h"
-#include "skills/frame/burst_skill.h"
+#include "skills/frame/one_item_skill.h"
 
 namespace Orvale {
 
@@ -26,7 +26,7 @@ class NecromancerPool : public BurstWith<NecromancerSkillSet> {
         reach = catchReach = _baseAffectRange * set.affectRangeRate;
         catchesOnce = true;
         factor = set.explosionDamageRate;
-        blow.ofGunNow = blow.rounds = true;
+        blow.withGunDamage = blow.rounds = true;
         Object().SetLocalScale(Vec3::One() * set.affectRangeRate);
         shake.Play(launch->Gun());
     }
@@ -55,7 +55,7 @@ class NecromancerPool : public BurstWith<NecromancerSkillSet> {
 DESCRIBE(NecromancerPool, _chargeUpTime, _baseAffectRange, _iconPrefab)
 
 class NecromancerSkill
-    : public CrowdSkill<BurstSkill<DamageType::Necromancer, NecromancerSkillSet, NecromancerPool>> {
+    : public CrowdSkill<OneItemSkill<DamageType::Necromancer, NecromancerSkillSet, NecromancerPool>> {
     DESCRIBED(BaseSkill)
 };
 DESCRIBE(NecromancerSkill, _skillSets, item)

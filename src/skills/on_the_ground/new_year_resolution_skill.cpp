@@ -6,7 +6,7 @@
 #include "engine/core/time.h"
 #include "engine/render/effect.h"
 #include "guns/gun_controller.h"
-#include "skills/frame/burst_skill.h"
+#include "skills/frame/one_item_skill.h"
 
 namespace Orvale {
 
@@ -43,10 +43,10 @@ class NewYearResolutionPillars : public SkillItemWith<NewYearResolutionSkillSet>
                 launch->Hold(*enemy, {.kind = Hold::Expose,
                                       .seconds = _stunTime,
                                       .strength = _stunBonusBehitDamage,
-                                      .ofBosses = _stunTime});
+                                      .bossSeconds = _stunTime});
             }
             const bool isNew = struck.insert(enemy).second;
-            Hit(*enemy, isNew ? factor : 0, {.ofGunNow = true, .shows = isNew});
+            Hit(*enemy, isNew ? factor : 0, {.withGunDamage = true, .shows = isNew});
         }
     }
 
@@ -60,8 +60,8 @@ class NewYearResolutionPillars : public SkillItemWith<NewYearResolutionSkillSet>
 DESCRIBE(NewYearResolutionPillars, _parentFX, _colors, _range, _affectAreaHeight, _smallPillarDistance,
          _smallPillarFlashDelay, _stunTime, _stunBonusBehitDamage, shake)
 
-class NewYearResolutionSkill
-    : public BurstSkill<DamageType::NewYearResolution, NewYearResolutionSkillSet, NewYearResolutionPillars> {
+class NewYearResolutionSkill : public OneItemSkill<DamageType::NewYearResolution, NewYearResolutionSkillSet,
+                                                   NewYearResolutionPillars> {
     DESCRIBED(BaseSkill)
 };
 DESCRIBE(NewYearResolutionSkill, _skillSets, item)

@@ -5,7 +5,7 @@
 
 #include "guns/gun_controller.h"
 #include "skills/frame/burst.h"
-#include "skills/frame/burst_skill.h"
+#include "skills/frame/one_item_skill.h"
 
 namespace Orvale {
 
@@ -26,7 +26,7 @@ class PlagueChainBall : public BurstWith<PlagueChainSkillSet> {
         catchReach = _baseAffectRange * set.affectRangeRate;
         reach = catchReach * kBurst;
         factor = set.explosionDamageRate;
-        blow.ofGunNow = blow.rounds = true;
+        blow.withGunDamage = blow.rounds = true;
         whileCaught = {.kind = Hold::Slow, .strength = set.slowRate, .look = "Corroded"};
         Object().SetLocalScale(Vec3::One() * set.affectRangeRate);
     }
@@ -41,7 +41,7 @@ class PlagueChainBall : public BurstWith<PlagueChainSkillSet> {
 };
 DESCRIBE(PlagueChainBall, _chargeUpTime, _baseAffectRange, _acidTime, _acidDamageRate)
 
-class PlagueChainSkill : public BurstSkill<DamageType::PlagueChain, PlagueChainSkillSet, PlagueChainBall> {
+class PlagueChainSkill : public OneItemSkill<DamageType::PlagueChain, PlagueChainSkillSet, PlagueChainBall> {
     DESCRIBED(BaseSkill)
 };
 DESCRIBE(PlagueChainSkill, _skillSets, item)

@@ -1,7 +1,7 @@
 // Skills that put one thing where the enemy was hit.
 
 #include "engine/core/time.h"
-#include "skills/frame/burst_skill.h"
+#include "skills/frame/one_item_skill.h"
 #include "skills/frame/thrown_skill.h"
 
 namespace Orvale {
@@ -29,10 +29,10 @@ class DevilIncarnationItem : public ThrownItem {
         co_return;
     }
 
-    void Struck(ZombieBase& enemy) override {
+    void StrikeDone(ZombieBase& enemy) override {
         constexpr double kTooWeak = 0.1;
         constexpr float kStunEnds = 2.5f;  // after he has come
-        const Stroke& now = Now();
+        const Stroke& now = CurrentStroke();
         if (now.damageMultiplier && !enemy.IsBoss() && enemy.CurTotalHP() < kTooWeak * enemy.TotalHP())
             Hit(enemy, *now.damageMultiplier, {.shows = false, .kills = true});
         if (now.fearTime <= 0 || enemy.isDead()) return;
@@ -40,7 +40,7 @@ class DevilIncarnationItem : public ThrownItem {
             if (!Holds::Has(enemy, Hold::Fear))
                 launch->Hold(enemy, {.kind = Hold::Fear, .seconds = now.fearTime});
         } else if (const float left = start + kStunEnds - Time::Now(); left > 0) {
-            launch->Hold(enemy, {.seconds = left});
+            launch->Hold(enemy, {.kind = Hold::Stun, .seconds = left});
         }
     }
 

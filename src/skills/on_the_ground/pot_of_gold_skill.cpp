@@ -3,7 +3,7 @@
 #include "engine/core/tween.h"
 #include "engine/render/effect.h"
 #include "guns/gun_controller.h"
-#include "skills/frame/burst_skill.h"
+#include "skills/frame/one_item_skill.h"
 
 namespace Orvale {
 
@@ -52,7 +52,7 @@ class PotOfGoldPot : public SkillItemWith<PotOfGoldSkillSet> {
 DESCRIBE(PotOfGoldPot, pot, _burningZoneEffect, _greenBurningZoneEffect, _explosionEffect, _potDropHeight,
          _potDropDuration, _baseAffectRange, potDropShakeCameraData, explosionShakeCameraData)
 
-class PotOfGoldSkill : public BurstSkill<DamageType::PotOfGold, PotOfGoldSkillSet, PotOfGoldPot> {
+class PotOfGoldSkill : public OneItemSkill<DamageType::PotOfGold, PotOfGoldSkillSet, PotOfGoldPot> {
     DESCRIBED(BaseSkill)
 };
 DESCRIBE(PotOfGoldSkill, _skillSets, item)

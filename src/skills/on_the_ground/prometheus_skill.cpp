@@ -85,7 +85,7 @@ private:
                      {.seconds = seconds,
                       .factor = set.burningDamageMultiplier,
                       .every = set.attackDuration,
-                      .shows = 1,
+                      .showsEach = 1,
                       .flinches = true,
                       .look = "Ablaze",
                       .touch = bodyHitImpactEfx},
@@ -112,7 +112,7 @@ class PrometheusSkill : public SkillFamily<DamageType::Prometheus, PrometheusSki
         for (int i = 0; i < set.amount; ++i) {
             const Vec2 aside = Random::InsideUnitCircle() * kScatter;
             launch->Spawn<PrometheusItem>(_skillItem, start, set,
-                                          Targets::GroundPoint(centre + Vec3(aside.x, 0, aside.y)));
+                                          Targets::StandingPoint(centre + Vec3(aside.x, 0, aside.y)));
             co_await Seconds(kBetween);
         }
     }

@@ -7,7 +7,7 @@
 #include "engine/core/time.h"
 #include "game/game_hub.h"
 #include "guns/gun_controller.h"
-#include "skills/frame/burst_skill.h"
+#include "skills/frame/one_item_skill.h"
 
 namespace Orvale {
 
@@ -56,7 +56,7 @@ class PulseCannonBeam : public SkillItemWith<PulseCannonSkillSet> {
 };
 DESCRIBE(PulseCannonBeam, _damageDelay, _damageRate, _baseRadius, _damageZoneHeight)
 
-class PulseCannonSkill : public BurstSkill<DamageType::PulseCannon, PulseCannonSkillSet, PulseCannonBeam> {
+class PulseCannonSkill : public OneItemSkill<DamageType::PulseCannon, PulseCannonSkillSet, PulseCannonBeam> {
     DESCRIBED(BaseSkill)
 };
 DESCRIBE(PulseCannonSkill, _skillSets, item)

@@ -4,7 +4,7 @@
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "skills/frame/burst.h"
-#include "skills/frame/burst_skill.h"
+#include "skills/frame/one_item_skill.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {
@@ -30,11 +30,11 @@ class ArcaneDetonation : public BurstWith<ArcaneDetonationSkillSet> {
         reach = _baseRange * set.rangeMultiplier;
         blastSize = set.rangeMultiplier;
         factor = set.damageMultiplier;
-        blow.ofGunNow = true;
+        blow.withGunDamage = true;
         Object().SetLocalScale(Vec3::One() * set.rangeMultiplier);
     }
     void StrikeDone(ZombieBase& enemy) override {
-        launch->Hold(enemy, {.seconds = set.stunTime});
+        launch->Hold(enemy, {.kind = Hold::Stun, .seconds = set.stunTime});
         if (set.isDecreaseZombieDamage)
             launch->Hold(enemy, {.kind = Hold::Weaken,
                                  .seconds = set.stunTime + _decreaseZombieDmgTime,
@@ -47,7 +47,7 @@ DESCRIBE(ArcaneDetonation, _baseRange, _decreaseZombieDmgTime)
 
 class ArcaneDetonationSkill
     : public CrowdSkill<
-          BurstSkill<DamageType::ArcaneDetonation, ArcaneDetonationSkillSet, ArcaneDetonation>> {
+          OneItemSkill<DamageType::ArcaneDetonation, ArcaneDetonationSkillSet, ArcaneDetonation>> {
     DESCRIBED(BaseSkill)
 };
 DESCRIBE(ArcaneDetonationSkill, _skillSets, item)
@@ -68,7 +68,7 @@ class ArcticGlacier : public BurstWith<ArcticGlacierSkillSet> {
         delay = _chargeUpTime;
         reach = catchReach = _baseAffectRange * set.affectRangeRate;
         factor = set.explosionDamageRate;
-        blow.ofGunNow = blow.rounds = true;
+        blow.withGunDamage = blow.rounds = true;
         whileCaught = {.kind = Hold::Slow, .strength = set.slowRate, .look = "Frozen"};
         Object().SetLocalScale(Vec3::One() * set.affectRangeRate);
     }
@@ -81,7 +81,7 @@ class ArcticGlacier : public BurstWith<ArcticGlacierSkillSet> {
 DESCRIBE(ArcticGlacier, _chargeUpTime, _baseAffectRange)
 
 class ArcticGlacierSkill
-    : public CrowdSkill<BurstSkill<DamageType::ArcticGlacier, ArcticGlacierSkillSet, ArcticGlacier>> {
+    : public CrowdSkill<OneItemSkill<DamageType::ArcticGlacier, ArcticGlacierSkillSet, ArcticGlacier>> {
     DESCRIBED(BaseSkill)
 };
 DESCRIBE(ArcticGlacierSkill, _skillSets, item)
@@ -108,7 +108,7 @@ class AtomicStrikeExplosion : public BurstWith<AtomicStrikeSkillSet> {
         blastSize = set.rangeMultiplier;
     }
     void StrikeDone(ZombieBase& enemy) override {
-        launch->Hold(enemy, {.seconds = set.zombieStunTime});
+        launch->Hold(enemy, {.kind = Hold::Stun, .seconds = set.zombieStunTime});
         if (set.burnZombie)
             launch->Hold(enemy, {.kind = Hold::Burn, .seconds = 3, .strength = launch->damage});
     }
@@ -123,7 +123,7 @@ class AtomicStrikeExplosion : public BurstWith<AtomicStrikeSkillSet> {
 DESCRIBE(AtomicStrikeExplosion, _baseRange, _baseHeight, afterMathShakeCameraData)
 
 class AtomicStrikeSkill
-    : public CrowdSkill<BurstSkill<DamageType::AtomicStrike, AtomicStrikeSkillSet, AtomicStrikeExplosion>> {
+    : public CrowdSkill<OneItemSkill<DamageType::AtomicStrike, AtomicStrikeSkillSet, AtomicStrikeExplosion>> {
     DESCRIBED(BaseSkill)
 };
 DESCRIBE(AtomicStrikeSkill, _skillSets, item)
@@ -146,7 +146,7 @@ class GravitonSurge : public BurstWith<GravitonSurgeSkillSet> {
         reach = _baseRange;
         catchReach = set.isStun ? reach : 0;
         factor = set.explosionDamageMultiplier;
-        blow.ofGunNow = true;
+        blow.withGunDamage = true;
         delay = set.explodeDelay;
         for (const float seconds : set.increaseSizeTime) delay += seconds;
         StartRoutine(Grow());
@@ -166,7 +166,7 @@ class GravitonSurge : public BurstWith<GravitonSurgeSkillSet> {
 DESCRIBE(GravitonSurge, _baseRange, _increaseSizeMultiplier)
 
 class GravitonSurgeSkill
-    : public CrowdSkill<BurstSkill<DamageType::GravitonSurge, GravitonSurgeSkillSet, GravitonSurge>> {
+    : public CrowdSkill<OneItemSkill<DamageType::GravitonSurge, GravitonSurgeSkillSet, GravitonSurge>> {
     DESCRIBED(BaseSkill)
 };
 DESCRIBE(GravitonSurgeSkill, _skillSets, item)
@@ -225,7 +225,8 @@ DESCRIBE(ApolloDescentFireBall, ball, fire, blast, _baseFireBallRange, _burningR
          _descentTime, _burningTime, shake)
 
 class ApolloDescentSkill
-    : public CrowdSkill<BurstSkill<DamageType::ApolloDescent, ApolloDescentSkillSet, ApolloDescentFireBall>> {
+    : public CrowdSkill<
+          OneItemSkill<DamageType::ApolloDescent, ApolloDescentSkillSet, ApolloDescentFireBall>> {
     DESCRIBED(BaseSkill)
 };
 DESCRIBE(ApolloDescentSkill, _skillSets, item)

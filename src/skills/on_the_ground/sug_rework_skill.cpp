@@ -73,7 +73,7 @@ class SUGReworkItem : public SkillItemWith<SUGReworkSkillSet> {
         constexpr float kNear = 3;
         const Targets::Zombies seen = Targets::Visible(*launch->player);
         if (seen.empty()) return std::nullopt;
-        return Targets::GroundPoint(seen.front()->Position()) + Random::OnUnitSphere().Flat() * kNear;
+        return Targets::StandingPoint(seen.front()->Position()) + Random::OnUnitSphere().Flat() * kNear;
     }
 
     void OnWaveChange(const WaveEvent& event) {

@@ -29,7 +29,7 @@ class SummonShadow : public SkillItem {
         std::vector<ZombieHandle> bound;
         for (const auto& enemy : Targets::All()) {
             bound.push_back(enemy);
-            Hold(*enemy, {});
+            Hold(*enemy, {.kind = Hold::Stun});
         }
         DamageType type;
         for (int attack = 1; attack <= 4; ++attack) {
@@ -40,7 +40,8 @@ class SummonShadow : public SkillItem {
             const bool isLast = attack == 4;
             Effect::Play(isLast ? explosionEffect : attackEffect, Position());
             launch->player->CameraGrenadesExplose();
-            launch->damage = launch->Gun().GetDamage(type) * (isLast ? 10 : launch->skin.summonShadowDmgRate);
+            launch->damage =
+                launch->Gun().GetDamage(type) * (isLast ? 10 : launch->gunSkills.summonShadowDmgRate);
             for (const ZombieHandle& enemy : bound)
                 if (enemy.IsAlive()) Hit(*enemy);
         }

@@ -6,7 +6,7 @@
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "skills/frame/blood_particle.h"
-#include "skills/frame/burst_skill.h"
+#include "skills/frame/one_item_skill.h"
 #include "skills/frame/skill_item.h"
 #include "zombies/zombie_base.h"
 
@@ -29,7 +29,7 @@ class SweetEmbraceItem : public SkillItemWith<SweetEmbraceSkillSet> {
             Effect::Play(set.isRed ? redSpikeEffectPrefab : spikeEffectPrefab, Position());
             shake.Play(launch->Gun());
             for (const auto& enemy : Targets::InBall(Position(), spikeRange)) {
-                Hit(*enemy, factor, {.ofGunNow = true});
+                Hit(*enemy, factor, {.withGunDamage = true});
                 if (set.healAmountForEachZombieHit > 0) SendBlood(Targets::AimPoint(*enemy));
             }
             co_await Seconds(timeBetweenStabs);
@@ -50,7 +50,7 @@ DESCRIBE(SweetEmbraceItem, spikeEffectPrefab, redSpikeEffectPrefab, bloodTrailEf
          spikeRange, shake)
 
 class SweetEmbraceSkill
-    : public BurstSkill<DamageType::SweetEmbrace, SweetEmbraceSkillSet, SweetEmbraceItem> {
+    : public OneItemSkill<DamageType::SweetEmbrace, SweetEmbraceSkillSet, SweetEmbraceItem> {
     DESCRIBED(BaseSkill)
 };
 DESCRIBE(SweetEmbraceSkill, _skillSets, item)

@@ -26,7 +26,8 @@ class TelekinesisItem : public SkillItemWith<TelekinesisSkillSet> {
         Object().SetLocalScale(Vec3::One() * set.sizeMul);
         hand->SetActive(true);
         co_await Seconds(set.hitDelay);
-        for (const auto& enemy : Strike(_blow, set.attackDamageMultiplier)) Hold(*enemy, {});
+        for (const auto& enemy : Strike(_blow, set.attackDamageMultiplier))
+            Hold(*enemy, {.kind = Hold::Stun});
         co_await Seconds(set.freezeTime);
         Holds::EndAllOf(*this);
         hand->SetActive(false);
@@ -70,8 +71,9 @@ class TelekinesisSkill : public SkillFamily<DamageType::Telekinesis, Telekinesis
 
     // Around the nearest who still stands there.
     void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override {
-        const auto target = Claims().Next(Targets::All(), hit.zombie->Position());
-        launch->Spawn<TelekinesisItem>(_skillItem, Targets::GroundPoint(target->Position()), currentSkillSet);
+        const auto target = Targets::Nearest(Targets::All(), hit.zombie->Position());
+        launch->Spawn<TelekinesisItem>(_skillItem, Targets::StandingPoint(target->Position()),
+                                       currentSkillSet);
     }
 
     TemplateRef _skillItem;

@@ -22,7 +22,7 @@ class TornadoStrike : public SkillItem {
     };
 
     Routine<> Live() override {
-        const GunSkills& gun = launch->skin;
+        const GunSkills& gun = launch->gunSkills;
         deadZombies.clear();
         caught.clear();
         const auto ceiling =

@@ -21,7 +21,7 @@ using namespace engine;
 class DeathRose : public Burst {
     DESCRIBED(Burst)
     void Prepare() override {
-        delay = launch->skin.deathRoseStunDuration;
+        delay = launch->gunSkills.deathRoseStunDuration;
         blow.kind = DamageType::DeathRoseSaw;
     }
     void OnLateFrame() override { body->SetLocalTurn(Rotation::Euler(0, 400 * Time::Now(), 0)); }
@@ -32,11 +32,11 @@ DESCRIBE(DeathRose)
 class Octopus : public Burst {
     DESCRIBED(Burst)
     void Prepare() override {
-        after = launch->skin.octopusStunDuration;
+        after = launch->gunSkills.octopusStunDuration;
         whileCaught = {.kind = Hold::Slow, .seconds = 2, .strength = 0.5};
         blow.kind = DamageType::OctopusExplode;
     }
-    void StrikeDone(ZombieBase& enemy) override { Hold(enemy, {.seconds = after}); }
+    void StrikeDone(ZombieBase& enemy) override { Hold(enemy, {.kind = Hold::Stun, .seconds = after}); }
 };
 DESCRIBE(Octopus)
 
@@ -45,7 +45,7 @@ class ChainLink : public Burst {
     DESCRIBED(Burst)
     void Prepare() override { blow.kind = DamageType::ChainLinkExplode; }
     void Catch(ZombieBase& enemy) override {
-        if (!Hold(enemy, {}) || !enemy.IsA(ZombieNormalNew::DescribedType()) ||
+        if (!Hold(enemy, {.kind = Hold::Stun}) || !enemy.IsA(ZombieNormalNew::DescribedType()) ||
             enemy.GetZombieType() == ZombieModel::Piranhas || enemy.attackAfterAppear ||
             enemy.IsMoveToPosition)
             return;
@@ -74,17 +74,17 @@ class TacticalIncendiary : public Burst {
         co_await Fly(launch->place, {.speed = Distance(Position(), launch->place) * 1.5f, .height = 1.5f});
         flames->SetActive(true);
     }
-    void Prepare() override { factor = launch->skin.incendiaryDmgRate; }
+    void Prepare() override { factor = launch->gunSkills.incendiaryDmgRate; }
     Routine<> Remain() override {
         launch->player->CameraGrenadesExplose();
         return Burst::Remain();
     }
     Routine<> Smoulder() {
-        for (int second = 1; second <= ToInt(launch->skin.incendiaryFireDuration) + 1; ++second) {
+        for (int second = 1; second <= ToInt(launch->gunSkills.incendiaryFireDuration) + 1; ++second) {
             co_await Seconds(1);
             if (second == 3) continue;  // that is its burst
             for (const ZombieHandle& enemy : caught)
-                if (enemy.IsAlive()) Hit(*enemy, launch->skin.incendiaryFireDmgRate);
+                if (enemy.IsAlive()) Hit(*enemy, launch->gunSkills.incendiaryFireDmgRate);
         }
         End();
     }
@@ -106,12 +106,12 @@ public:
 private:
     void Prepare() override {
         SetTurn(Rotation::Look((launch->player->Position() - Position()).Flat()));
-        if (launch->target) Hold(*launch->target, {});
+        if (launch->target) Hold(*launch->target, {.kind = Hold::Stun});
         delay = explosionTime;
         StartRoutine(Grow());
     }
     Routine<> Grow() {
-        const GunSkills& gun = launch->skin;
+        const GunSkills& gun = launch->gunSkills;
         for (float age = 0;; age += Time::Delta()) {
             const float share = Clamp01(age / explosionTime);
             reach = Lerp(minRange, maxRange, share);
@@ -149,14 +149,14 @@ class HellBeckon : public Burst {
         home = Position();
         if (reachesOut) StartRoutine(ReachOut(first));
         caught = launch->group;
-        factor = launch->skin.HellBeckonDmgRate;
+        factor = launch->gunSkills.HellBeckonDmgRate;
         blow.part = ZombiePart::Head;
         blow.push = 0;
         for (const ZombieHandle& enemy : caught)
             if (enemy) Catch(*enemy);
     }
     void Catch(ZombieBase& enemy) override {
-        if (!Hold(enemy, {}) || !IsWalker(enemy) || enemy.IsMoveToPosition ||
+        if (!Hold(enemy, {.kind = Hold::Stun}) || !IsWalker(enemy) || enemy.IsMoveToPosition ||
             enemy.GetCurrentState() != ZombieState::Move || enemy.GetZombieType() == ZombieModel::Toad)
             return;
         Hold(enemy, {.kind = Hold::Pull,

@@ -22,7 +22,7 @@ class WhirlPool : public SkillItem {
     Routine<> Live() override {
         caught.clear();
         const bool isSpecial =
-            GameHub::instance()->random.Range(0, 100) < launch->skin.WhirlPoolSpecialEffectRate;
+            GameHub::instance()->random.Range(0, 100) < launch->gunSkills.WhirlPoolSpecialEffectRate;
         range = isSpecial ? kWideRange : RANGE;
         water->SetLocalScale(Vec3::One() * (range / RANGE));
         shark->SetActive(false);
@@ -52,7 +52,8 @@ class WhirlPool : public SkillItem {
     // Not through a wall.
     void SuckZbIn(ZombieBase& enemy) {
         constexpr float kAside = 0.75f;
-        if (!Hold(enemy, {}) || !enemy.IsA(ZombieWalkingBase::DescribedType()) || enemy.IsMoveToPosition)
+        if (!Hold(enemy, {.kind = Hold::Stun}) || !enemy.IsA(ZombieWalkingBase::DescribedType()) ||
+            enemy.IsMoveToPosition)
             return;
         const Vec3 goal = Position() + Vec3(Random::Range(-kAside, kAside), 0, 0);
         const Vec3 chest = Vec3::Up(), way = enemy.Position() - goal;

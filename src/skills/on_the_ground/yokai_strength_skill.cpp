@@ -6,7 +6,7 @@
 #include "engine/render/effect.h"
 #include "guns/gun_controller.h"
 #include "player/player_controller.h"
-#include "skills/frame/burst_skill.h"
+#include "skills/frame/one_item_skill.h"
 #include "skills/frame/skill_item.h"
 #include "zombies/zombie_base.h"
 
@@ -51,7 +51,7 @@ class YokaiStrengthOrb : public SkillItemWith<YokaiStrengthSkillSet> {
         Effect::Play(explosion, Position())->SetSize(set.explosionRange / 3);
         shake.Play(launch->Gun());
         for (const auto& enemy : Targets::InBall(Position(), set.explosionRange)) {
-            Hit(*enemy, set.damageRate, {.ofGunNow = true, .rounds = true});
+            Hit(*enemy, set.damageRate, {.withGunDamage = true, .rounds = true});
             if (set.isBurnZombie)
                 launch->Hold(*enemy, {.kind = Hold::Burn, .seconds = 3, .strength = launch->Gun().damage});
         }

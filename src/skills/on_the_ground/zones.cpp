@@ -30,7 +30,7 @@ class ChaosRealmsItem : public ThrownItem {
         if (IsOut()) SetTurn(Rotation::Look(launch->player->Object().Forward().Flat()));
     }
     Targets::Zombies Reached() const override {
-        return Targets::OnLine(Position(), Position() + Object().Forward() * length, Now().range);
+        return Targets::OnLine(Position(), Position() + Object().Forward() * length, CurrentStroke().range);
     }
     // At first nobody gets away.
     Orvale::Hold WhileInside() const override {
@@ -41,7 +41,7 @@ class ChaosRealmsItem : public ThrownItem {
     // However weak the gun is, it hurts.
     void Tick(ZombieBase& enemy, const HitOptions& how) override {
         constexpr double kOnePoint = 1.001;
-        const float factor = Now().damageBurnMultiplier * Now().hitDuration;
+        const float factor = CurrentStroke().damageBurnMultiplier * CurrentStroke().hitDuration;
         Hit(enemy, std::max(factor, static_cast<float>(kOnePoint / launch->damage)), how);
         Charges::Put(doom, enemy);
     }
@@ -80,13 +80,13 @@ class SandstormItem : public ThrownItem {
     void OnFrame() override {
         constexpr float kSees = 10;
         if (!IsWearingDown()) return;
-        if (!target.IsAlive()) target = Claims().Next(Targets::InDisc(Position(), kSees), Position());
+        if (!target.IsAlive()) target = Targets::Nearest(Targets::InDisc(Position(), kSees), Position());
         if (target && Distance(target->Position().Flat(), Position().Flat()) < kSees) Follow();
     }
 };
 DESCRIBE(SandstormItem)
 
-class SandstormSkill : public ThingsSkill<DamageType::Sandstorm, SandstormSkillSet> {
+class SandstormSkill : public LayingSkill<DamageType::Sandstorm, SandstormSkillSet> {
     DESCRIBED(BaseSkill)
     void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override {
         Targets::Zombies enemies = Targets::All();
@@ -116,7 +116,7 @@ class DreadwayItem : public ThrownItem {
 };
 DESCRIBE(DreadwayItem)
 
-class DreadwaySkill : public ThingsSkill<DamageType::Dreadway, DreadwaySkillSet> {
+class DreadwaySkill : public LayingSkill<DamageType::Dreadway, DreadwaySkillSet> {
     DESCRIBED(BaseSkill)
     bool GoesOn() const override { return true; }
     void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override {

@@ -40,8 +40,9 @@ class BloodSeeker : public SkillMark {
         Hit(*enemy, 1);
         if (!enemy->isDead()) return;
         const auto drop = fxBloodTrail->Clone(place + Vec3::Up());
-        drop->Get<BloodParticle>()->Init(*launch->player, BloodParticle::Direction{Random::Range(0, 3)},
-                                         launch->player->maxHP() * launch->skin.bloodSeekerZombieDieHealRate);
+        drop->Get<BloodParticle>()->Init(
+            *launch->player, BloodParticle::Direction{Random::Range(0, 3)},
+            launch->player->maxHP() * launch->gunSkills.bloodSeekerZombieDieHealRate);
     }
     TemplateRef fxBloodSeekerExplosion, fxBloodTrail;
     Ref<SceneObject> ring;

@@ -67,7 +67,7 @@ class CupidItem : public SkillItemWith<CupidSkillSet> {
         Effect::Play(_fallEfx, Position());
         for (const auto& enemy : Targets::InDisc(Position(), set.fallRange)) {
             Hit(*enemy, set.fallDamageMultiplier);
-            if (stun > 0) launch->Hold(*enemy, {.seconds = stun, .inRealTime = true});
+            if (stun > 0) launch->Hold(*enemy, {.kind = Hold::Stun, .seconds = stun, .inRealTime = true});
         }
         shakeCameraData.Play(launch->Gun());
     }
@@ -145,7 +145,7 @@ private:
         if (IsHunting()) return HoveringGun::Fire(muzzle);
         for (; heartsLeft > 0; --heartsLeft)
             if (const auto next = launch->claims.NextOrFirst(Targets::All(), _startPos))
-                launch->Spawn<CupidItem>(_skillItem, Targets::GroundPoint(next->Position()), heartSet);
+                launch->Spawn<CupidItem>(_skillItem, Targets::StandingPoint(next->Position()), heartSet);
         SetShooting(false);
     }
 

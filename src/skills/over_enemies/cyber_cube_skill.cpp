@@ -112,7 +112,7 @@ class CyberCubeItem : public SkillItemWith<CyberCubeSkillSet> {
         co_await Seconds(kBursts);
         for (const auto& enemy : Targets::InDisc(place, set.ultiExploseRange)) {
             Hit(*enemy, set.ultiExploseDamage, {.from = place});
-            launch->Hold(*enemy, {.seconds = set.ultiStunTime});
+            launch->Hold(*enemy, {.kind = Hold::Stun, .seconds = set.ultiStunTime});
         }
         shakeCameraDataFinal.Play(launch->Gun());
     }

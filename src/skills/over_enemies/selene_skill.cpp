@@ -87,7 +87,7 @@ class SeleneItem : public Hoverer<SeleneSkillSet> {
     DESCRIBED(SkillItem)
     void Shoot() override {
         const Vec3 place = Position();
-        if (const auto next = _beHitZombies.Next(Targets::InDisc(place, set.attackRange), place))
+        if (const auto next = _beHitZombies.NextOrRandom(Targets::InDisc(place, set.attackRange), place))
             launch->Spawn<SeleneBulletItem>(bullet, _goView->Position(), ZombieHandle(next),
                                             set.damageMultiplier);
     }
@@ -122,7 +122,7 @@ class SeleneSkill : public SkillFamily<DamageType::Selene, SeleneSkillSet> {
         constexpr float kBetween = 0.5f;
         LastPlace place(hit);
         for (int i = 0; i < set.amount; ++i) {
-            launch->Spawn<SeleneItem>(_skillItem, Targets::GroundPoint(place.Get()), set);
+            launch->Spawn<SeleneItem>(_skillItem, Targets::StandingPoint(place.Get()), set);
             co_await Seconds(kBetween);
         }
     }

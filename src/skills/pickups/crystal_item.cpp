@@ -17,7 +17,7 @@ public:
         constexpr float EFFECT_RADIUS = 400.5f, kPoison = 1;
         if (!IsOut()) return;
         ShowBadge();
-        const GunSkills& gun = launch->skin;
+        const GunSkills& gun = launch->gunSkills;
         Crystals::Burst(*launch, colour, Position(), EFFECT_RADIUS, gun.CrystalXDamageRate,
                         gun.CrystalAffectedTime, kPoison);
         Expire();

@@ -69,7 +69,7 @@ private:
                                      power.seconds, 0);
         if (Does(Blue))
             launch->Hold(enemy, {.kind = Hold::Freeze, .seconds = power.seconds, .look = "Frozen"});
-        if (Does(Violet)) launch->Hold(enemy, {.seconds = power.seconds});
+        if (Does(Violet)) launch->Hold(enemy, {.kind = Hold::Stun, .seconds = power.seconds});
     }
 
     CrystalSkillType colour = CrystalSkillType::Red;

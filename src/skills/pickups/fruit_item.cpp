@@ -93,7 +93,7 @@ private:
 
     void Strike(ZombieBase& enemy) const {
         constexpr float kFlees = 2, kBurns = 3, kFirstFlame = 0.05f;  // seconds, and of the hit's damage
-        const GunSkills& gun = launch->skin;
+        const GunSkills& gun = launch->gunSkills;
         const float factor = gun.FruitXDamageRate;
         using enum FruitSkillType;
         launch->Hit(enemy, factor,
@@ -113,7 +113,7 @@ private:
                              {.kind = Hold::Freeze, .seconds = gun.FruitAffectedTime, .look = "Frozen"});
                 break;
             case PipeApple_Violet:
-                launch->Hold(enemy, {.seconds = gun.FruitAffectedTime});
+                launch->Hold(enemy, {.kind = Hold::Stun, .seconds = gun.FruitAffectedTime});
                 break;
         }
     }

@@ -15,7 +15,7 @@ DESCRIBE(GunPickup)
 void GunPickup::Init(const Offer& offer) {
     launch = std::make_shared<SkillLaunch>();
     launch->player = offer.player;
-    launch->skin = *offer.player->gun;
+    launch->gunSkills = *offer.player->gun;
     launch->kind = kind;
     launch->damage = offer.damage;
     onGone = offer.onGone;

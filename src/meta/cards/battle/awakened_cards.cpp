@@ -32,7 +32,7 @@ void AwakenedBurst::Init(PlayerController* player, ZombieBase*) {
 }
 
 void AwakenedBurst::Reach(ZombieBase& zombie) {
-    Holds::Begin(zombie, {.seconds = static_cast<float>(Output1)}, Player());
+    Holds::Begin(zombie, {.kind = Hold::Stun, .seconds = static_cast<float>(Output1)}, Player());
 }
 
 void CardAwakenActivity_BodyShield::Reach(ZombieBase& zombie) {

@@ -138,7 +138,7 @@ void CardActivity_ShieldUp::Behit(double shield, ZombieBase* attacker) {
                      .pointHit = place,
                      .dir = place,
                      .forceBehitAnim = true});
-    Holds::Begin(*attacker, {.seconds = Output1}, Player());
+    Holds::Begin(*attacker, {.kind = Hold::Stun, .seconds = Output1}, Player());
 }
 
 void CardActivity_ShieldUp::Despawn() {

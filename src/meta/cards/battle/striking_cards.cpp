@@ -141,7 +141,7 @@ void CardActivity_FireWall::Burn() {
 
 void CardActivity_GravityField::Land() {
     for (const auto& zombie : InBall(Owner->Position(), Radius)) {
-        if (!zombie->IsJumping()) Holds::Begin(*zombie, {.seconds = Output1}, Player());
+        if (!zombie->IsJumping()) Holds::Begin(*zombie, {.kind = Hold::Stun, .seconds = Output1}, Player());
         const bool isCrushed = !zombie->IsBoss() && CardSystemController::ActiveCardAwaken(
                                                         CardStat::GravityField, Player(), zombie.Get());
         CardStrikes::Hit(Player(), *zombie, isCrushed ? kLethal : Damage(Output0));

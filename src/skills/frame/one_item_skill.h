@@ -11,7 +11,7 @@ namespace Orvale {
 
 // Puts one thing where an enemy was hit. A new one takes the place of the last.
 template <Orvale::DamageType kind, class SkillSet, class Item>
-class BurstSkill : public SkillFamily<kind, SkillSet> {
+class OneItemSkill : public SkillFamily<kind, SkillSet> {
 protected:
     void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override {
         if (last && last->IsOut()) last->End();
@@ -21,7 +21,7 @@ protected:
     // Below him; whoever hangs from a ceiling has it on the floor.
     virtual engine::Vec3 PlaceFor(ZombieBase& enemy) const {
         const float below = enemy.traits->hangsHigh ? 1.5f : 0;
-        return Targets::GroundPoint(enemy.Position() - engine::Vec3::Up() * below);
+        return Targets::StandingPoint(enemy.Position() - engine::Vec3::Up() * below);
     }
 
     engine::TemplateRef item;

@@ -14,7 +14,6 @@ public:
 private:
     engine::Routine<> Live() override;
     void Show(int state);
-    engine::Routine<> CountDown();
     void Explode(int state);
     static engine::Vec3 CorrectPosition(engine::Vec3 place);  // not inside another one
 

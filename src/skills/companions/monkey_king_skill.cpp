@@ -52,7 +52,7 @@ public:
 
 private:
     Routine<> Live() override {
-        constexpr float kGrows = 0.5f;
+        constexpr float kGrows = 0.5f;  // seconds
         doubles.clear();
         isCalled = hasFought = false;
         whirlwind->SetActive(false);
@@ -69,7 +69,7 @@ private:
 
     // ---- Each by himself
 
-    // Where they don't sweep, the king fights on for another round.
+    // Without a sweep at the end (`isActiveSkill`) the king himself fights for a second round.
     Routine<> Fight() {
         co_await Companion::Live();
         if (!set.isActiveSkill && !isDouble) co_await Companion::Live();
@@ -82,7 +82,7 @@ private:
     }
     void StrikeNobody() override { LeaveDouble(); }
 
-    // Each on a side of its own of whom he strikes.
+    // They stand around the enemy whom the king strikes, each on a side of its own.
     void LeaveDouble() {
         if (isDouble || std::ssize(doubles) >= set.amount - 1) return;
         const float angle = 360 * static_cast<float>(doubles.size() + 1) / static_cast<float>(set.amount);
@@ -122,7 +122,8 @@ private:
     }
 
     Routine<> Sweep() {
-        constexpr float kAhead = 2, kFar = 20, kRests = 0.75f;
+        constexpr float kAhead = 2, kFar = 20;  // metres
+        constexpr float kRests = 0.75f;         // seconds
         if (!enemy.IsAlive()) enemy = Choose();
         if (enemy) SetTurn(Rotation::Look((enemy->Position() - Position()).Flat()));
         co_await Swing("Sweep");
@@ -139,14 +140,14 @@ private:
     }
 
     Routine<> Whirl() {
-        constexpr float kSeconds = 6, kTick = 0.35f, kInTheAir = 3.25f;
+        constexpr float kLasts = 6, kTick = 0.35f, kInTheAir = 3.25f;  // seconds
         std::set<HeldZombie> touched;
         const float start = Time::Now();
         int ticks = 0;
         whirlwind->SetActive(true);
         co_await Swing("Whirl");
         if (enemy.IsAlive()) Hurt(*enemy, set.ultiDamageMultiplier);
-        for (float age = 0; age < kSeconds; age = Time::Now() - start) {
+        for (float age = 0; age < kLasts; age = Time::Now() - start) {
             for (const auto& near : Targets::InColumn(Position(), whirlReach, 2.5f))
                 if (touched.insert(near).second) {
                     Hit(*near, set.damageMultiplier);
@@ -157,7 +158,7 @@ private:
                     if (one.IsAlive()) Hit(*one, set.ultiDamageMultiplier * kTick, {.shows = ticks % 5 == 0});
                 ++ticks;
             }
-            Spin(age / kSeconds);
+            Spin(age / kLasts);
             co_await NextFrame();
         }
         whirlwind->SetActive(false);
@@ -165,7 +166,9 @@ private:
 
     // He drifts after his enemy, on the ground; also down from a roof.
     void Spin(float progress) {
-        constexpr float kTurns = 1080, kDrifts = 5, kStep = 1;
+        constexpr float kTurns = 1080;  // degrees a second
+        constexpr float kDrifts = 5;    // metres a second
+        constexpr float kStep = 1;      // metres
         SetTurn(Rotation::Euler(0, -kTurns * _ultiCurve.At(progress) * Time::Delta(), 0) * Turn());
         if (!enemy.IsAlive()) enemy = Choose();
         if (!enemy) return;
@@ -177,7 +180,7 @@ private:
     }
 
     Routine<> Vanish() {
-        constexpr float kStands = 1.5f, kSmokes = 0.4f, kShrinks = 0.6f;
+        constexpr float kStands = 1.5f, kSmokes = 0.4f, kShrinks = 0.6f;  // seconds
         Animate("Idle");
         co_await Seconds(kStands);
         Effect::Play(_endFx, Position());
@@ -191,7 +194,8 @@ private:
     Ref<SceneObject> whirlwind;
     Curve _ultiCurve = Curve::Constant(1);
     ShakeCameraData shakeCameraDataFinal;
-    float whirlReach = 1.8f, tall = 1.25f;  // against a man
+    float whirlReach = 1.8f;  // metres
+    float tall = 1.25f;       // so many times as tall as a man
 
     bool isDouble = false, isCalled = false, hasFought = false;
     std::vector<Ref<MonkeyKingWukong>> doubles;
@@ -204,7 +208,7 @@ class MonkeyKingSkill : public SkillFamily<DamageType::MonkeyKing, MonkeyKingSki
     bool MayStart(const ZombieBehitEvent&) const override { return !Targets::All().empty(); }
 
     void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override {
-        constexpr float kBehind = 6.5f, kAhead = 3.5f;
+        constexpr float kBehind = 6.5f, kAhead = 3.5f;  // metres
         const Vec3 forward = player->Object().Forward(), ahead = forward.Flat().Normalized();
         const Vec3 place = player->Position() - forward * kBehind + ahead * kAhead;
         launch->Spawn<MonkeyKingWukong>(_wukongPrefab, {Targets::GroundPoint(place), Rotation::Look(ahead)},

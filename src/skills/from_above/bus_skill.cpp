@@ -13,7 +13,7 @@ namespace Orvale {
 
 using namespace engine;
 
-constexpr float kBusMoveTime = 2;
+constexpr float kBusMoveTime = 2;  // seconds
 
 class BusBase : public SkillItem {
     DESCRIBED(SkillItem)

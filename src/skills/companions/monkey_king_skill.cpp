@@ -40,11 +40,9 @@ DESCRIBE(MonkeyKingSkillSet, amount, sizeMul, damageMultiplier, skillDamageMulti
 class MonkeyKingWukong : public Companion {
     DESCRIBED(Companion)
 public:
-    void Init(const MonkeyKingSkillSet& record, const HeldZombie& first, const TemplateRef& likeness,
-              bool isOneOfHisDoubles) {
+    void Init(const MonkeyKingSkillSet& record, const HeldZombie& first, bool isOneOfHisDoubles) {
         set = record;
         enemy = first;
-        own = likeness;
         isDouble = stays = isOneOfHisDoubles;
         strikes = set.amount;
         launch->claims.Clear();
@@ -88,8 +86,8 @@ private:
         const float angle = 360 * static_cast<float>(doubles.size() + 1) / static_cast<float>(set.amount);
         const Vec3 ahead = Object().Forward().Flat() * reach, struck = Position() + ahead;
         const Vec3 place = struck - Rotation::AngleAxis(angle, Vec3::Up()) * ahead;
-        doubles.push_back(launch->Spawn<MonkeyKingWukong>(own, {place, Rotation::Look(struck - place)}, set,
-                                                          HeldZombie(), own, true));
+        doubles.push_back(launch->Spawn<MonkeyKingWukong>(
+            Object().Original(), {place, Rotation::Look(struck - place)}, set, HeldZombie(), true));
     }
 
     void Hurt(ZombieBase& one, float factor) {
@@ -190,7 +188,7 @@ private:
     }
 
     MonkeyKingSkillSet set;
-    TemplateRef own, _spawnFx, _endFx, impactEfx, skillPrefab;
+    TemplateRef _spawnFx, _endFx, impactEfx, skillPrefab;
     Ref<SceneObject> whirlwind;
     Curve _ultiCurve = Curve::Constant(1);
     ShakeCameraData shakeCameraDataFinal;
@@ -212,7 +210,7 @@ class MonkeyKingSkill : public SkillFamily<DamageType::MonkeyKing, MonkeyKingSki
         const Vec3 forward = player->Object().Forward(), ahead = forward.Flat().Normalized();
         const Vec3 place = player->Position() - forward * kBehind + ahead * kAhead;
         launch->Spawn<MonkeyKingWukong>(_wukongPrefab, {Targets::GroundPoint(place), Rotation::Look(ahead)},
-                                        currentSkillSet, HeldZombie(hit.zombie), _wukongPrefab, false);
+                                        currentSkillSet, HeldZombie(hit.zombie), false);
     }
 
     TemplateRef _wukongPrefab;

@@ -100,9 +100,9 @@ void HologramSkill::Activate() {
 }
 
 Routine<> HologramSkill::SendOut() {
-    constexpr float kSpeed = 10;  // metres a second
-    constexpr float kFar = 5, kBeforeWall = 0.65f, kDeep = 30, kAboveGround = 0.1f,
-                    kArrives = 0.01f;  // metres
+    constexpr float kSpeed = 10;                                // metres a second
+    constexpr float kFar = 5, kBeforeWall = 0.65f, kDeep = 30;  // metres
+    constexpr float kAboveGround = 0.1f, kArrives = 0.01f;      // metres
     const Vec3 start = owner->Position() + owner->Turn() * deviceLocalOriginPos,
                ahead = owner->Object().Forward().Flat().Normalized();
     const auto wall = Physics::Raycast(start, ahead, kFar, DDefine::WallLayerMask);

@@ -68,8 +68,7 @@ class MeteorRainSkill : public CrowdSkill<SkillFamily<DamageType::MeteorRain, Me
     DESCRIBED(BaseSkill)
     void ActiveSkill(SkillManager& manager, const ZombieBehitEvent& hit) override {
         constexpr float kHigh = 8, kHigher = 11, kSkySpread = 6, kStreetSpread = 5;  // metres
-        constexpr float kFirstAfter = 1,
-                        kLeastBetween = 0.35f;  // seconds; landings at once would flash too often
+        constexpr float kFirstAfter = 1, kLeastBetween = 0.35f;  // seconds, as each landing flashes
         ZombieBase& target = *hit.zombie;
         const auto rain = std::make_shared<SkillLaunch>(*launch);  // each keeps the damage of its own hit
         rain->damage *= manager.GetDmgRate(DamageType());

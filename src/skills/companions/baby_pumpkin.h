@@ -9,7 +9,7 @@ class BabyPumpkin : public SkillItem {
     DESCRIBED(SkillItem)
 public:
     static int ActivePumpkin();
-    static inline HeldZombie lastzombiebehit;  // by any shot: before him the next pumpkin sits down
+    static inline ZombieHandle lastzombiebehit;  // by any shot: before him the next pumpkin sits down
 
 private:
     engine::Routine<> Live() override;

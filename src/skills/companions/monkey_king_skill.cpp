@@ -40,7 +40,7 @@ DESCRIBE(MonkeyKingSkillSet, amount, sizeMul, damageMultiplier, skillDamageMulti
 class MonkeyKingWukong : public Companion {
     DESCRIBED(Companion)
 public:
-    void Init(const MonkeyKingSkillSet& record, const HeldZombie& first, bool isOneOfHisDoubles) {
+    void Init(const MonkeyKingSkillSet& record, const ZombieHandle& first, bool isOneOfHisDoubles) {
         set = record;
         enemy = first;
         isDouble = stays = isOneOfHisDoubles;
@@ -87,7 +87,7 @@ private:
         const Vec3 ahead = Object().Forward().Flat() * reach, struck = Position() + ahead;
         const Vec3 place = struck - Rotation::AngleAxis(angle, Vec3::Up()) * ahead;
         doubles.push_back(launch->Spawn<MonkeyKingWukong>(
-            Object().Original(), {place, Rotation::Look(struck - place)}, set, HeldZombie(), true));
+            Object().Original(), {place, Rotation::Look(struck - place)}, set, ZombieHandle(), true));
     }
 
     void Hurt(ZombieBase& one, float factor) {
@@ -100,7 +100,7 @@ private:
     }
 
     Targets::Zombies Seen() const override { return Targets::Visible(*launch->player); }
-    HeldZombie Choose() override {
+    ZombieHandle Choose() override {
         return launch->claims.Next(Seen(), Position(), isDouble ? 0 : set.radiusSelectTarget);
     }
     const char* NextBlow() const override {
@@ -139,7 +139,7 @@ private:
 
     Routine<> Whirl() {
         constexpr float kLasts = 6, kTick = 0.35f, kInTheAir = 3.25f;  // seconds
-        std::set<HeldZombie> touched;
+        std::set<ZombieHandle> touched;
         const float start = Time::Now();
         int ticks = 0;
         whirlwind->SetActive(true);
@@ -152,7 +152,7 @@ private:
                     launch->Hold(*near, {.kind = Hold::Toss, .seconds = kInTheAir});
                 }
             if (age >= kTick * static_cast<float>(ticks + 1)) {
-                for (const HeldZombie& one : touched)
+                for (const ZombieHandle& one : touched)
                     if (one.IsAlive()) Hit(*one, set.ultiDamageMultiplier * kTick, {.shows = ticks % 5 == 0});
                 ++ticks;
             }
@@ -210,7 +210,7 @@ class MonkeyKingSkill : public SkillFamily<DamageType::MonkeyKing, MonkeyKingSki
         const Vec3 forward = player->Object().Forward(), ahead = forward.Flat().Normalized();
         const Vec3 place = player->Position() - forward * kBehind + ahead * kAhead;
         launch->Spawn<MonkeyKingWukong>(_wukongPrefab, {Targets::GroundPoint(place), Rotation::Look(ahead)},
-                                        currentSkillSet, HeldZombie(hit.zombie), false);
+                                        currentSkillSet, ZombieHandle(hit.zombie), false);
     }
 
     TemplateRef _wukongPrefab;

@@ -116,7 +116,7 @@ private:
 
     MuertosSkillSet set;
     SpecialBulletType charge = SpecialBulletType::None;
-    HeldZombie prey;
+    ZombieHandle prey;
     TemplateRef explosePrefab;
     ShakeCameraData shakeCameraData;
 };

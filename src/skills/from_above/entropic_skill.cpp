@@ -105,7 +105,7 @@ class EntropicSkill : public SkillFamily<DamageType::Entropic, EntropicSkillSet>
         StartRoutine(SpawnSkillItem(hit.zombie, currentSkillSet));
     }
 
-    Routine<> SpawnSkillItem(HeldZombie hit, EntropicSkillSet set) {
+    Routine<> SpawnSkillItem(ZombieHandle hit, EntropicSkillSet set) {
         constexpr float kHigh = 7;                              // metres
         constexpr float kBetween = 0.5f, kAfterTheLast = 1.5f;  // seconds
         LastPlace centre(hit);

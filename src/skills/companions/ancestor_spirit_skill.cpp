@@ -48,7 +48,7 @@ DESCRIBE(AncestorSpiritIceStone, explodeRange, fallSpeed, height, hitVfx)
 class AncestorSpiritFreezeZone : public SkillItemWith<AncestorSpiritSkillSet> {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
-        constexpr float kOtherwise = 0.1f;
+        constexpr float kOtherwise = 0.1f;  // seconds
         const float tick = set.IceStoneDropRate > 0 ? 1 / set.IceStoneDropRate : kOtherwise;
         int hits = 0;
         Rhythm beat(tick, set.AreaLifetime - 1);
@@ -74,7 +74,7 @@ DESCRIBE(AncestorSpiritFreezeZone, radius, iceStone)
 class AncestorSpiritDeer : public SkillItemWith<AncestorSpiritSkillSet> {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
-        constexpr float kLeap = 1.6f, kFades = 0.5f;
+        constexpr float kLeap = 1.6f, kFades = 0.5f;  // seconds
         const Vec3 goal = Targets::StandingPoint(target->Position());
         Vec3 aside = Random::InsideUnitSphere();
         aside.y = std::abs(aside.y) / 2;
@@ -101,7 +101,7 @@ class AncestorSpiritSkill : public SkillFamily<DamageType::AncestorSpirit, Ances
     }
 
     Routine<> Play(Vec3 from) {
-        constexpr float kBetween = 2;
+        constexpr float kBetween = 2;  // seconds
         launch->claims.Clear();
         launch->onLanding = [this](Vec3 place) { OpenZones(place); };
         if (currentSkillSet.DeerAttackCount == 0) OpenZones(from);

@@ -37,7 +37,7 @@ std::vector<Ref<BabyPumpkin>>& Pumpkins() {
 int BabyPumpkin::ActivePumpkin() { return static_cast<int>(Pumpkins().size()); }
 
 Vec3 BabyPumpkin::CorrectPosition(Vec3 place) {
-    constexpr float kApart = 0.75f, kAside = 0.5f;
+    constexpr float kApart = 0.75f, kAside = 0.5f;  // metres
     for (const auto& other : Pumpkins()) {
         if (Distance(place, other->Position()) >= kApart) continue;
         const Vec2 way = Random::InsideUnitCircle();
@@ -48,7 +48,8 @@ Vec3 BabyPumpkin::CorrectPosition(Vec3 place) {
 }
 
 Routine<> BabyPumpkin::Live() {
-    constexpr float kWaits = 3, kFeels = 2;
+    constexpr float kWaits = 3;  // seconds
+    constexpr float kFeels = 2;  // metres
     SetPosition(CorrectPosition(Position()));
     Pumpkins().push_back(this);
     SoundManager::instance()->PlayAudio2D(EffectID::Pumpkin_Laught);
@@ -57,7 +58,7 @@ Routine<> BabyPumpkin::Live() {
     co_await Until([this, end] {
         return Time::Now() >= end || ZombiePoolManager::Instance()->IsZombieNearThisPos(Position(), kFeels);
     });
-    constexpr float kBeat = 0.25f, kAll = 3.5f;
+    constexpr float kBeat = 0.25f, kAll = 3.5f;  // seconds
     Rhythm beat(kBeat, kAll);
     for (int state = 0; state < 3; ++state) {
         Show(state);
@@ -82,7 +83,7 @@ void BabyPumpkin::Show(int state) {
 
 // Bosses laugh at it, and only the first three fly.
 void BabyPumpkin::Explode(int state) {
-    constexpr float kReach = 4;
+    constexpr float kReach = 4;  // metres
     constexpr int kFly = 3;
     Effect::Play(blasts.at(state), Position());
     launch->player->CameraGrenadesExplose();

@@ -9,12 +9,11 @@ class BabyPumpkin : public SkillItem {
     DESCRIBED(SkillItem)
 public:
     static int ActivePumpkin();
-    static inline ZombieHandle lastzombiebehit;  // by any shot: the next one is for him
+    static inline ZombieHandle lastzombiebehit;  // by any shot: before him the next pumpkin sits down
 
 private:
     engine::Routine<> Live() override;
     void Show(int state);
-    engine::Routine<> CountDown();
     void Explode(int state);
     static engine::Vec3 CorrectPosition(engine::Vec3 place);  // not inside another one
 

@@ -30,7 +30,8 @@ DESCRIBE(BioArachnidSkillSet, spiderAmount, behitAmount, spiderElectric, behitDa
 class BioArachnidSpiderWebItem : public SkillItemWith<BioArachnidSkillSet> {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
-        constexpr float kBurst = 10, kEnds = 0.25f;
+        constexpr float kBurst = 10;    // times the damage of a tick
+        constexpr float kEnds = 0.25f;  // seconds
         shake.Play(launch->Gun());
         Object().SetLocalScale(Vec3::One());
         Hit(Targets::InBall(Position(), burstReach), set.behitDamageMultiplier * kBurst);
@@ -81,7 +82,7 @@ private:
     void Strike(ZombieBase&) override { Spin(); }
     void StrikeNobody() override { Spin(); }
     void Spin() const {
-        constexpr float kAbove = 0.25f, kNear = 1, kLower = 1.5f;
+        constexpr float kAbove = 0.25f, kNear = 1, kLower = 1.5f;  // metres
         const auto ground =
             Physics::Raycast(Position() + Vec3::Up() * kAbove, -Vec3::Up(), kNear, DDefine::WallLayerMask);
         const Vec3 place = Position() - Vec3::Up() * (ground ? 0 : kLower);
@@ -91,7 +92,8 @@ private:
     Targets::Zombies Seen() const override { return Targets::Visible(*launch->player); }
 
     Routine<> ShockWhomItTouches() {
-        constexpr float kTick = 0.2f, kReach = 1.2f, kLongestBattle = 3600;
+        constexpr float kTick = 0.2f, kLongestBattle = 3600;  // seconds
+        constexpr float kReach = 1.2f;                        // metres
         for (Rhythm tick(kTick, kLongestBattle); !tick.IsOver(); co_await NextFrame())
             for (; tick.IsDue(); ++tick)
                 Hit(Targets::InBall(Position(), kReach), set.behitDamageMultiplier,

@@ -31,7 +31,7 @@ DESCRIBE(BlackPearlEchoSkillSet, is2Ship, isShipShoot, hasSkeletonCaptain, hasFe
 class BlackPearlEchoShipBullet : public SkillItem {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
-        constexpr float kFar = 20, kTouches = 0.2f;
+        constexpr float kFar = 20, kTouches = 0.2f;  // metres
         const Vec3 way = Object().Forward();
         const auto wall = Physics::Raycast(Position(), way, kFar, DDefine::WallLayerMask);
         const float length = wall ? wall->distance : kFar;
@@ -57,7 +57,7 @@ public:
 
 private:
     Routine<> Live() override {
-        constexpr float kFades = 2, kSailIsLater = 1;
+        constexpr float kFades = 2, kSailIsLater = 1;  // seconds
         Object().SetLocalScale(Vec3::One() * set.sizeMultiplier);
         Dissolve(Object(), 1, 0);
         Dissolve(*hull, 0, kFades);
@@ -108,7 +108,9 @@ DESCRIBE(BlackPearlEchoShip, aliveDuration, halfLength, halfWidth, damagePushDel
 class BlackPearlEchoCaptain : public SkillItem {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
-        constexpr float kGrows = 0.1f, kSeconds = 8, kTouches = 1;
+        constexpr float kSeconds = 8;
+        constexpr float kGrows = 0.1f;  // of his size, for each who follows
+        constexpr float kTouches = 1;   // metres at size 1
         Object().SetLocalScale(Vec3::One() * launch->size);
         for (float age = 0; age < kSeconds; age += Time::Delta()) {
             const Vec3 next = Position() + Object().Forward() * (speed * Time::Delta());
@@ -131,7 +133,7 @@ DESCRIBE(BlackPearlEchoCaptain, speed, explodeEffect)
 class BlackPearlEchoDemonCircle : public SkillItem {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
-        constexpr float kLooks = 0.25f;
+        constexpr float kLooks = 0.25f;  // seconds
         for (float age = 0; age < aliveDuration; age += kLooks) {
             for (const auto& enemy : Targets::InBall(Position(), range))
                 if (Targets::IsTooBusyToFlee(*enemy)) {
@@ -159,7 +161,7 @@ class BlackPearlEchoSkill : public SkillFamily<DamageType::BlackPearlEcho, Black
             launch->Spawn<BlackPearlEchoDemonCircle>(demonCircle, PlaceAt(demonCircleOffset));
     }
     void Despawn() override {
-        launch->size = 1;  // his captains grow with each battle anew
+        launch->size = 1;  // each burst makes the next captain larger, but only for this battle
         BaseSkill::Despawn();
     }
 

@@ -18,12 +18,12 @@ class BrutalBeastSkillDectector : public Component {
     DESCRIBED(Component)
 public:
     void PlayBrutalBeastFX() const {
-        constexpr float kSeconds = 2, kGrows = 0.4f;
+        constexpr float kRuns = 2, kGrows = 0.4f;  // seconds
         brutalBeastFX->SetActive(true);
         brutalBeastFX->SetLocalPosition({});
         brutalBeastFX->SetLocalScale({});  // or it would cover the screen
         Tween::Scale(*brutalBeastFX, size, kGrows);
-        Tween::MoveLocal(*brutalBeastFX, {0, 0, length}, kSeconds).OnEnd([beast = brutalBeastFX] {
+        Tween::MoveLocal(*brutalBeastFX, {0, 0, length}, kRuns).OnEnd([beast = brutalBeastFX] {
             beast->SetActive(false);
         });
     }
@@ -57,7 +57,7 @@ public:
 
 private:
     Routine<> Charge(float first, float second, float stun) {
-        constexpr float kPause = 1.15f, kSecondWave = 1.25f;
+        constexpr float kPause = 1.15f, kSecondWave = 1.25f;  // seconds
         player->CameraGrenadesExplose();
         for (const auto& lane : lstObjDectector) lane->PlayBrutalBeastFX();
         Strike(first, stun);
@@ -70,7 +70,7 @@ private:
     }
 
     void Strike(float factor, float stun = 0) {
-        constexpr float kPush = 15000;
+        constexpr float kPush = 15000;  // half as hard again as a usual blow
         for (const auto& lane : lstObjDectector)
             for (const auto& enemy : struck.New(lane->Inside())) {
                 launch->Hit(*enemy, factor, {.from = player->Position(), .push = kPush});

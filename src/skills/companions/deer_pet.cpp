@@ -14,7 +14,8 @@ using namespace engine;
 
 class DeerPet : public SkillItem {
     DESCRIBED(SkillItem)
-    static constexpr float kRuns = 5, kRest = 0.2f, kAside = 150;
+    static constexpr float kRuns = 5, kRest = 0.2f;  // seconds
+    static constexpr float kAside = 150;             // 100 for a metre
 
     Routine<> Live() override {
         timer.clear();

@@ -44,7 +44,8 @@ DESCRIBE(DustDevilScorpion, damageMultiplier, slowTime, slowMultiplier, impactEf
 class DustDevilItem : public SkillItemWith<DustDevilSkillSet> {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
-        constexpr float kAbove = 0.1f, kGrows = 1.5f;
+        constexpr float kAbove = 0.1f;  // metres
+        constexpr float kGrows = 1.5f;  // seconds
         const Vec3 start = Position();
         Contacts touched;
         Object().SetLocalScale(Vec3::One() * 0.2f);  // they rise beside the player's eye
@@ -64,7 +65,7 @@ class DustDevilItem : public SkillItemWith<DustDevilSkillSet> {
     }
 
     void Strike(ZombieBase& enemy) const {
-        constexpr float kInTheAir = 3.25f;
+        constexpr float kInTheAir = 3.25f;  // seconds
         Effect::Play(impactEfx, enemy.Position());
         Hit(enemy, set.damageMultiplier);
         if (enemy.isDead()) return;
@@ -89,7 +90,7 @@ class DustDevilSkill : public SkillFamily<DamageType::DustDevil, DustDevilSkillS
     bool MayStart(const ZombieBehitEvent&) const override { return !Targets::All().empty(); }
 
     void ActiveSkill(SkillManager&, const ZombieBehitEvent&) override {
-        constexpr float kBehind = 6.5f, kRadius = 3.5f;
+        constexpr float kBehind = 6.5f, kRadius = 3.5f;  // metres
         const Vec3 forward = player->Object().Forward(), ahead = forward.Flat().Normalized();
         launch->claims.Clear();  // each scorpion goes for somebody else
         for (const Vec3 point : DUtil::GetFanPoints(player->Position() - forward * kBehind, kRadius, ahead,

@@ -36,7 +36,8 @@ void Ghost::OnLateFrame() {
 }
 
 void Ghost::Launched() {
-    constexpr float kSmall = 0.1f, kGrows = 1.2f;
+    constexpr float kSmall = 0.1f;  // of its size
+    constexpr float kGrows = 1.2f;  // seconds
     Object().SetPlace(launch->place, launch->player->Turn());
     speed = 0;
     trail->SetActive(false);
@@ -47,7 +48,8 @@ void Ghost::Launched() {
 }
 
 Routine<> Ghost::Hunt() {
-    constexpr float kReturns = 5, kIsHome = 0.5f, kIsAway = 4;
+    constexpr float kReturns = 5;                 // seconds
+    constexpr float kIsHome = 0.5f, kIsAway = 4;  // metres
     const GunSkills& gun = launch->gunSkills;
     const float pause = 1 / static_cast<float>(std::max(gun.GhostAttackPerSecs, 1)),
                 end = Time::Now() + gun.GhostTime + 1;
@@ -75,7 +77,7 @@ Routine<> Ghost::Hunt() {
 }
 
 void Ghost::FlyTowards(Vec3 place) {
-    constexpr float kTurns = 15;
+    constexpr float kTurns = 15;  // shares of what is left, a second
     speed = std::min(speed + accelerate * Time::Delta(), maxspeed);
     const Vec3 way = place - Position();
     if (way.Length() > 0) SetTurn(Slerp(Turn(), Rotation::Look(way), Clamp01(kTurns * Time::Delta())));

@@ -29,7 +29,7 @@ using namespace engine;
 DESCRIBE(HologramSkill, bot, device, projectorEffect, deviceLocalOriginPos, Activate, Reset)
 
 namespace {
-constexpr float kFades = 0.6f;
+constexpr float kFades = 0.6f;  // seconds
 
 // They turn to him when he comes, and back when he goes.
 void LetEnemiesChoose() {
@@ -69,7 +69,8 @@ void HologramSkill::FindButton() {
 }
 
 void HologramSkill::OnFrame() {
-    if (GameHub::instance()->IsGameEnd() || owner->isDead()) return Reset();  // his owner goes before him
+    // As a battle is left, the player goes before his double: `owner` may be gone once it has ended.
+    if (GameHub::instance()->IsGameEnd() || owner->isDead()) return Reset();
     if (!skillButton) FindButton();
     if (currentActiveTime > 0) {
         currentActiveTime -= Time::Delta();
@@ -99,8 +100,9 @@ void HologramSkill::Activate() {
 }
 
 Routine<> HologramSkill::SendOut() {
-    constexpr float kFar = 5, kBeforeWall = 0.65f, kSpeed = 10, kDeep = 30, kAboveGround = 0.1f,
-                    kArrives = 0.01f;
+    constexpr float kSpeed = 10;                                // metres a second
+    constexpr float kFar = 5, kBeforeWall = 0.65f, kDeep = 30;  // metres
+    constexpr float kAboveGround = 0.1f, kArrives = 0.01f;      // metres
     const Vec3 start = owner->Position() + owner->Turn() * deviceLocalOriginPos,
                ahead = owner->Object().Forward().Flat().Normalized();
     const auto wall = Physics::Raycast(start, ahead, kFar, DDefine::WallLayerMask);

@@ -35,7 +35,7 @@ private:
     engine::Ref<PlayerController> owner;
     engine::Ref<BotController> bot;
     engine::Ref<engine::SceneObject> device, projectorEffect;
-    engine::Ref<SkillButtonUI> skillButton;  // only of the user
+    engine::Ref<SkillButtonUI> skillButton;  // of the main player; other fighters have none
     engine::Vec3 deviceLocalOriginPos;
     float activeTime = 0, cooldown = 0, currentActiveTime = 0, currentCooldown = 0;
     bool hasNova = false, isActivated = false;

@@ -50,7 +50,7 @@ DESCRIBE(HolySanctuaryItem, durationAttacks, hitRange, light, shake)
 class HolySanctuaryAngelItem : public SkillItemWith<HolySanctuarySkillSet> {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
-        constexpr float kAppears = 0.5f;
+        constexpr float kAppears = 0.5f;  // seconds
         Claims struck;
         model->SetLocalScale({});
         Tween::Scale(*model, Vec3::One(), kAppears).Ease(Ease::OutBack);
@@ -84,7 +84,7 @@ class HolySanctuarySkill : public SkillFamily<DamageType::HolySanctuary, HolySan
         launch->onLanding = [this](Vec3 at) {
             Open(Targets::StandingPoint(at), _skillSets.at(kOfAngelsSanctuary));
         };
-        constexpr float kHigh = 4, kBelowRoof = 1.5f;
+        constexpr float kHigh = 4, kBelowRoof = 1.5f;  // metres
         const auto roof =
             Physics::Raycast(place + Vec3::Up() * kBelowRoof, Vec3::Up(), 3, DDefine::WallLayerMask);
         const Vec3 above = place + Vec3::Up() * (roof ? kBelowRoof : kHigh);

@@ -21,7 +21,8 @@ struct MegalodonSkillSet {
     float delayHitTime = 0.1f;  // seconds until it reaches them
     float range = 7, damageMultiplier = 15;
     float rotateTime = 5;  // 0: it lifts nobody
-    float slowTime = 5;    // how long it then waits
+    // How long it waits before it bites, if it has lifted nobody. With 0 its bite slows nobody, either.
+    float slowTime = 5;
     bool isHasTsunami = true, isThrowUp = true;
 };
 DESCRIBE(MegalodonSkillSet, sizeMul, delayHitTime, range, damageMultiplier, rotateTime, slowTime,
@@ -38,7 +39,7 @@ public:
 
 private:
     Routine<> Live() override {
-        constexpr float kStays = 3;
+        constexpr float kStays = 3;  // seconds
         body->SetActive(true);
         Object().SetLocalScale(Vec3::One() * set.sizeMul);
         if (set.isHasTsunami) StartRoutine(CallDolphins());
@@ -51,7 +52,7 @@ private:
     }
 
     void Slow(ZombieBase& enemy) const {
-        constexpr float kSlow = 5;
+        constexpr float kSlow = 5;  // seconds
         launch->Hold(enemy, {.kind = Hold::Slow, .seconds = kSlow, .strength = 0.5, .look = "Drenched"});
     }
 
@@ -75,7 +76,7 @@ private:
     }
 
     void Bite() {
-        constexpr float kInTheAir = 3;
+        constexpr float kInTheAir = 3;  // seconds
         body->SetActive(false);
         Effect::Play(_efxExplose, Position())->SetSize(set.sizeMul);
         for (const auto& enemy : Targets::InDisc(Position(), set.range)) {
@@ -89,7 +90,8 @@ private:
     // One is heard for all.
     Routine<> CallDolphins() {
         constexpr int kDolphins = 5;
-        constexpr float kAfter = 5, kRing = 7;
+        constexpr float kAfter = 5;  // seconds
+        constexpr float kRing = 7;   // metres
         co_await Seconds(kAfter);
         for (int i = 0; i < kDolphins; ++i) {
             const Rotation turn = Rotation::Euler(0, 360.0f / kDolphins * static_cast<float>(i), 0);
@@ -122,7 +124,7 @@ class MegalodonSkill : public SkillFamily<DamageType::Megalodon, MegalodonSkillS
 
     // So that it doesn't come up below the player.
     static Vec3 NotTooNear(Vec3 place) {
-        constexpr float kLeast = 7;
+        constexpr float kLeast = 7;  // metres
         const Vec3 limit = ZombieDestinationLimit::Instance()->Position(), way = place - limit;
         return way.Length() > kLeast ? place : limit + way.Flat().Normalized() * kLeast;
     }

@@ -40,11 +40,9 @@ DESCRIBE(MonkeyKingSkillSet, amount, sizeMul, damageMultiplier, skillDamageMulti
 class MonkeyKingWukong : public Companion {
     DESCRIBED(Companion)
 public:
-    void Init(const MonkeyKingSkillSet& record, const ZombieHandle& first, const TemplateRef& likeness,
-              bool isOneOfHisDoubles) {
+    void Init(const MonkeyKingSkillSet& record, const ZombieHandle& first, bool isOneOfHisDoubles) {
         set = record;
         enemy = first;
-        own = likeness;
         isDouble = stays = isOneOfHisDoubles;
         strikes = set.amount;
         launch->claims.Clear();
@@ -52,7 +50,7 @@ public:
 
 private:
     Routine<> Live() override {
-        constexpr float kGrows = 0.5f;
+        constexpr float kGrows = 0.5f;  // seconds
         doubles.clear();
         isCalled = hasFought = false;
         whirlwind->SetActive(false);
@@ -69,7 +67,7 @@ private:
 
     // ---- Each by himself
 
-    // Where they don't sweep, the king fights on for another round.
+    // Without a sweep at the end (`isActiveSkill`) the king himself fights for a second round.
     Routine<> Fight() {
         co_await Companion::Live();
         if (!set.isActiveSkill && !isDouble) co_await Companion::Live();
@@ -82,14 +80,14 @@ private:
     }
     void StrikeNobody() override { LeaveDouble(); }
 
-    // Each on a side of its own of whom he strikes.
+    // They stand around the enemy whom the king strikes, each on a side of its own.
     void LeaveDouble() {
         if (isDouble || std::ssize(doubles) >= set.amount - 1) return;
         const float angle = 360 * static_cast<float>(doubles.size() + 1) / static_cast<float>(set.amount);
         const Vec3 ahead = Object().Forward().Flat() * reach, struck = Position() + ahead;
         const Vec3 place = struck - Rotation::AngleAxis(angle, Vec3::Up()) * ahead;
-        doubles.push_back(launch->Spawn<MonkeyKingWukong>(own, {place, Rotation::Look(struck - place)}, set,
-                                                          ZombieHandle(), own, true));
+        doubles.push_back(launch->Spawn<MonkeyKingWukong>(
+            Object().Original(), {place, Rotation::Look(struck - place)}, set, ZombieHandle(), true));
     }
 
     void Hurt(ZombieBase& one, float factor) {
@@ -122,7 +120,8 @@ private:
     }
 
     Routine<> Sweep() {
-        constexpr float kAhead = 2, kFar = 20, kRests = 0.75f;
+        constexpr float kAhead = 2, kFar = 20;  // metres
+        constexpr float kRests = 0.75f;         // seconds
         if (!enemy.IsAlive()) enemy = Choose();
         if (enemy) SetTurn(Rotation::Look((enemy->Position() - Position()).Flat()));
         co_await Swing("Sweep");
@@ -139,14 +138,14 @@ private:
     }
 
     Routine<> Whirl() {
-        constexpr float kSeconds = 6, kTick = 0.35f, kInTheAir = 3.25f;
+        constexpr float kLasts = 6, kTick = 0.35f, kInTheAir = 3.25f;  // seconds
         std::set<ZombieHandle> touched;
         const float start = Time::Now();
         int ticks = 0;
         whirlwind->SetActive(true);
         co_await Swing("Whirl");
         if (enemy.IsAlive()) Hurt(*enemy, set.ultiDamageMultiplier);
-        for (float age = 0; age < kSeconds; age = Time::Now() - start) {
+        for (float age = 0; age < kLasts; age = Time::Now() - start) {
             for (const auto& near : Targets::InColumn(Position(), whirlReach, 2.5f))
                 if (touched.insert(near).second) {
                     Hit(*near, set.damageMultiplier);
@@ -157,7 +156,7 @@ private:
                     if (one.IsAlive()) Hit(*one, set.ultiDamageMultiplier * kTick, {.shows = ticks % 5 == 0});
                 ++ticks;
             }
-            Spin(age / kSeconds);
+            Spin(age / kLasts);
             co_await NextFrame();
         }
         whirlwind->SetActive(false);
@@ -165,7 +164,9 @@ private:
 
     // He drifts after his enemy, on the ground; also down from a roof.
     void Spin(float progress) {
-        constexpr float kTurns = 1080, kDrifts = 5, kStep = 1;
+        constexpr float kTurns = 1080;  // degrees a second
+        constexpr float kDrifts = 5;    // metres a second
+        constexpr float kStep = 1;      // metres
         SetTurn(Rotation::Euler(0, -kTurns * _ultiCurve.At(progress) * Time::Delta(), 0) * Turn());
         if (!enemy.IsAlive()) enemy = Choose();
         if (!enemy) return;
@@ -178,7 +179,7 @@ private:
     }
 
     Routine<> Vanish() {
-        constexpr float kStands = 1.5f, kSmokes = 0.4f, kShrinks = 0.6f;
+        constexpr float kStands = 1.5f, kSmokes = 0.4f, kShrinks = 0.6f;  // seconds
         Animate("Idle");
         co_await Seconds(kStands);
         Effect::Play(_endFx, Position());
@@ -188,11 +189,12 @@ private:
     }
 
     MonkeyKingSkillSet set;
-    TemplateRef own, _spawnFx, _endFx, impactEfx, skillPrefab;
+    TemplateRef _spawnFx, _endFx, impactEfx, skillPrefab;
     Ref<SceneObject> whirlwind;
     Curve _ultiCurve = Curve::Constant(1);
     ShakeCameraData shakeCameraDataFinal;
-    float whirlReach = 1.8f, tall = 1.25f;  // against a man
+    float whirlReach = 1.8f;  // metres
+    float tall = 1.25f;       // so many times as tall as a man
 
     bool isDouble = false, isCalled = false, hasFought = false;
     std::vector<Ref<MonkeyKingWukong>> doubles;
@@ -205,11 +207,11 @@ class MonkeyKingSkill : public SkillFamily<DamageType::MonkeyKing, MonkeyKingSki
     bool MayStart(const ZombieBehitEvent&) const override { return !Targets::All().empty(); }
 
     void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override {
-        constexpr float kBehind = 6.5f, kAhead = 3.5f;
+        constexpr float kBehind = 6.5f, kAhead = 3.5f;  // metres
         const Vec3 forward = player->Object().Forward(), ahead = forward.Flat().Normalized();
         const Vec3 place = player->Position() - forward * kBehind + ahead * kAhead;
         launch->Spawn<MonkeyKingWukong>(_wukongPrefab, {Targets::StandingPoint(place), Rotation::Look(ahead)},
-                                        currentSkillSet, ZombieHandle(hit.zombie), _wukongPrefab, false);
+                                        currentSkillSet, ZombieHandle(hit.zombie), false);
     }
 
     TemplateRef _wukongPrefab;

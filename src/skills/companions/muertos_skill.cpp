@@ -44,8 +44,9 @@ public:
 
 private:
     Routine<> Live() override {
-        constexpr float kBites = 0.5f, kArrives = 0.2f, kGrows = 1.2f, kShrinks = 0.5f;
-        constexpr float kBeside = 0.38f;   // so that the player sees whom he aims at
+        constexpr float kGrows = 1.2f, kShrinks = 0.5f;  // seconds
+        constexpr float kBites = 0.5f, kArrives = 0.2f;  // metres
+        constexpr float kBeside = 0.38f;                 // metres, so that the player sees whom he aims at
         constexpr float kInMuzzle = 0.1f;  // how large it comes out of the gun, right before his eyes
         const Vec3 size = Object().LocalScale();
         Object().SetLocalScale(size * kInMuzzle);
@@ -83,7 +84,7 @@ private:
     void OnEnd() override { LetGo(); }
 
     Vec3 SomewhereNear() const {
-        constexpr float kFar = 5;
+        constexpr float kFar = 5;  // metres
         const Vec3 aside = Random::InsideUnitSphere() * kFar;
         return Targets::StandingPoint(Position() + aside.Flat()) + Vec3::Up() * (1 + std::abs(aside.y) / 2);
     }
@@ -131,7 +132,7 @@ class MuertosSkill : public SkillFamily<DamageType::Muertos, MuertosSkillSet> {
     }
 
     Routine<> Swarm(Vec3 from) {
-        constexpr float kPause = 0.2f;
+        constexpr float kPause = 0.2f;  // seconds
         constexpr int kShare = 5;
         const int batches = currentSkillSet.amount;
         Rhythm swarm(kPause, kPause * static_cast<float>(batches));

@@ -31,16 +31,17 @@ DESCRIBE(NightshadeSkillSet, amount, sizeMul, lifeTime, damageMultiplier, moveSp
 class NightshadeItem : public SkillItemWith<NightshadeSkillSet> {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
-        constexpr float kFades = 0.5f, kShrinks = 0.125f, kLongestStep = 1;
+        constexpr float kFades = 0.5f, kShrinks = 0.125f;  // seconds
+        constexpr float kLongestStep = 1;                  // metres
         struck.clear();
         if (target) Object().LookAt(Targets::AimPoint(*target, ZombiePart::Head));
         Vec3 way = Object().Forward();
         float end = kInfinity;
-        for (Vec3 last = Position(); Time::Now() < end; co_await NextFrame()) {
+        for (; Time::Now() < end; co_await NextFrame()) {
             if (end == kInfinity && !Seek()) end = Time::Now() + set.lifeTime;
             if (target) way = Targets::AimPoint(*target, ZombiePart::Head) - Position();
             if (way.Length() > 0) SetTurn(Slerp(Turn(), Rotation::Look(way), set.moveSpeed * Time::Delta()));
-            last = Position();
+            const Vec3 last = Position();
             SetPosition(last + Object().Forward() * std::min(kLongestStep, set.moveSpeed * Time::Delta()));
             for (const auto& enemy : Targets::OnLine(last, Position(), reach))
                 if (struck.insert(enemy).second) Strike(*enemy);
@@ -63,7 +64,7 @@ class NightshadeItem : public SkillItemWith<NightshadeSkillSet> {
     }
 
     void Strike(ZombieBase& enemy) const {
-        constexpr float kSlow = 5;
+        constexpr float kSlow = 5;  // seconds
         Effect::Play(explosePrefab, Targets::AimPoint(enemy));
         Hit(enemy, set.damageMultiplier);
         if (set.isSlow)
@@ -89,7 +90,7 @@ class NightshadeSkill : public SkillFamily<DamageType::Nightshade, NightshadeSki
     // False when there was nobody, or no room.
     bool Release() {
         constexpr std::size_t MAX_SKILL_AMOUNT = 20;
-        constexpr float kNear = 4;
+        constexpr float kNear = 4;  // metres
         std::erase_if(out, [](const auto& item) { return !item || !item->IsOut(); });
         const std::size_t before = out.size();
         Targets::Zombies seen = Targets::Visible(*player);

@@ -45,10 +45,12 @@ class RisingPhoenixReworkItem : public ThrownItem {
         if (!IsOut()) return;
         const PlayerController& player = *launch->player;
         if (aura) aura->SetPosition(player.Position() - Vec3::Up() * (player.IsMain() ? 0.7f : 0));
-        if (IsSpent()) Fade();
+        if (IsSpent()) EndBoost();
         if (!IsWearingDown()) return;
         for (int i = 0; i < amountPhoenix; ++i) _goPhoenixes[static_cast<std::size_t>(i)]->SetActive(true);
-        if (Time::Now() < wornSince + kFlight || std::exchange(hasFaded, true) || !isExplosePhoenix) return;
+        if (hasFaded || Time::Now() < wornSince + kFlight) return;
+        hasFaded = true;
+        if (!isExplosePhoenix) return;
         Explode(_explosePos->Position());
         shakeCameraDataFinal.Play(launch->Gun());
     }
@@ -72,7 +74,7 @@ class RisingPhoenixReworkItem : public ThrownItem {
     }
     // As long as they fly they drive him along.
     void Tick(ZombieBase& enemy, const HitOptions& how) override {
-        constexpr float kPush = 180;
+        constexpr float kPush = 180;  // 100 for a metre
         const SceneObject& bird = NearestBird(enemy);
         if (!hasFaded && !enemy.isPushBack && !enemy.isBehindWall(bird))
             Holds::Push(enemy, bird.Forward().Flat().Normalized(), kPush);
@@ -90,11 +92,11 @@ class RisingPhoenixReworkItem : public ThrownItem {
         GunBuffs::SetPace(*gun, "RisingPhoenixRework", isBoosted ? 0.5 : 1);
         GunBuffs::SetCriticals(*gun, "RisingPhoenixRework", isBoosted ? 1.5 : 1);
     }
-    void Fade() {
+    void EndBoost() {
         SetBoosting(false);
         if (const Ref<Effect> last = std::exchange(aura, nullptr)) last->Finish();
     }
-    void OnEnd() override { Fade(); }
+    void OnEnd() override { EndBoost(); }
 
     std::vector<Ref<SceneObject>> _goPhoenixes;
     Ref<SceneObject> _explosePos;
@@ -105,7 +107,8 @@ class RisingPhoenixReworkItem : public ThrownItem {
     ShakeCameraData shakeCameraDataFinal;
 
     Ref<Effect> aura;
-    bool hasFaded = false, isBoosting = false;
+    bool hasFaded = false;  // the birds
+    bool isBoosting = false;
 };
 DESCRIBE(RisingPhoenixReworkItem, _goPhoenixes, _explosePos, fx_phoenix_on_going, amountPhoenix,
          isExplosePhoenix, damageMultiplier, shakeCameraDataFinal)

@@ -33,7 +33,7 @@ class RoyalRoarItem : public SkillItemWith<RoyalRoarSkillSet> {
 public:
     // Where it lands next: on the ground before him.
     static Vec3 PlaceBefore(const PlayerController& player) {
-        constexpr float kAhead = 2;
+        constexpr float kAhead = 2;  // metres
         return Targets::StandingPoint(player.Position() + player.Object().Forward() * kAhead);
     }
 
@@ -41,7 +41,7 @@ private:
     static constexpr float kHigh = 5;  // metres from where it falls
 
     Routine<> Live() override {
-        constexpr float kRests = 10;
+        constexpr float kRests = 10;  // seconds
         for (bool isFirst = true;; isFirst = false) {
             home = PlaceBefore(*launch->player) + Vec3::One() * (set.sizeMul * 0.38f);
             co_await Fall();
@@ -57,7 +57,7 @@ private:
     }
 
     Routine<> Fall() {
-        constexpr float kTurns = 0.25f, kFalls = 0.5f;
+        constexpr float kTurns = 0.25f, kFalls = 0.5f;  // seconds
         fire->SetActive(false);
         Get<SoundSource>()->Play();
         SetPosition(home + Vec3::Up() * kHigh);
@@ -70,9 +70,9 @@ private:
 
     // Each once, and then all of them anew.
     Routine<> Charge() {
-        constexpr float kMostHaste = 2;
+        constexpr float kMostHaste = 2;  // times as hard as at first
         touched.clear();
-        speed = {};
+        velocity = {};
         fire->SetActive(set.isFire);
         float haste = 1;
         for (float age = 0; age < set.lifeTime; age += Time::Delta()) {
@@ -96,40 +96,42 @@ private:
 
     void Touch(ZombieBase& enemy) {
         constexpr float kKick = 13;  // metres a second, to any side
-        speed += Turn() * Vec3(Random::Range(-kKick, kKick), 0, Random::Range(-kKick, kKick));
+        velocity += Turn() * Vec3(Random::Range(-kKick, kKick), 0, Random::Range(-kKick, kKick));
         Effect::Play(impactEfx, Targets::AimPoint(enemy));
         Strike(enemy, set.damageMultiplier);
     }
 
     void Strike(ZombieBase& enemy, float factor) const {
-        constexpr float kBurns = 5, kFirstFlame = 0.2f;
+        constexpr float kBurns = 5;          // seconds
+        constexpr float kFirstFlame = 0.2f;  // of the blow
         const double flame = std::trunc(launch->damage * factor * kFirstFlame);
         if (set.isFire) launch->Hold(enemy, {.kind = Hold::Burn, .seconds = kBurns, .strength = flame});
         Hit(enemy, factor);
     }
 
     Routine<> FlyHome() {
-        constexpr float kLeastHaste = 2, kMostHaste = 3;
+        constexpr float kLeastHaste = 2, kMostHaste = 3;  // times as hard as at first
         for (float haste = kLeastHaste; !Drive(home + Vec3::Up() * kHigh, haste); co_await NextFrame())
             haste = std::min(haste + Time::Delta() / 2, kMostHaste);
     }
 
     // Pushed at the goal, against a drag, in steps so short that it can turn in time. True once it is there.
     bool Drive(Vec3 goal, float haste) {
-        constexpr float kStep = 0.02f, kThere = 0.1f;
+        constexpr float kStep = 0.02f;  // seconds
+        constexpr float kThere = 0.1f;  // metres
         for (float left = Time::Delta(); left > 0; left -= kStep) {
             const Vec3 way = goal - Position();
             if (way.Length() < kThere) return true;
             const float step = std::min(left, kStep);
-            speed += (way.Normalized() * (ForceStrenght * haste) - speed * drag) * step;
-            SetPosition(Position() + speed * step);
+            velocity += (way.Normalized() * (ForceStrenght * haste) - velocity * drag) * step;
+            SetPosition(Position() + velocity * step);
         }
         Object().LookAt(goal);
         return false;
     }
 
     Routine<> Roar() {
-        constexpr float kGathers = 1, kBursts = 1;
+        constexpr float kGathers = 1, kBursts = 1;  // seconds
         touched.clear();
         const ZombieHandle middle = Choose();
         if (!middle) co_return;
@@ -146,7 +148,7 @@ private:
     ShakeCameraData shakeCameraDataFinal;
     float ForceStrenght = 85, drag = 5, reach = 1;
 
-    Vec3 home, speed;
+    Vec3 home, velocity;
     std::set<ZombieHandle> touched;
 };
 DESCRIBE(RoyalRoarItem, fire, impactEfx, blast, shakeCameraDataFinal, ForceStrenght, drag, reach)

@@ -23,7 +23,7 @@ struct SerpentsGazeSkillSet {
     DESCRIBED_RECORD()
     int amount = 2;  // looks of the left snake; with more than one the right one looks, too
     float damageMultiplier = 5, exploseDamageMultiplier = 5;
-    float hitDelay = 1;    // seconds from the snake's mouth to the eyes
+    float hitDelay = 1;    // seconds until a look has reached the enemies
     float freezeTime = 3;  // for so long they hardly move
     bool isExplosive = true;
     bool isBurning = false;  // many small hits in place of one
@@ -41,7 +41,7 @@ public:
 
 private:
     Routine<> Live() override {
-        constexpr float kFade = 0.1f;
+        constexpr float kFade = 0.1f;  // seconds
         static constexpr std::pair<const char*, float> kPoses[] = {
             {"Appear", kReady / 2}, {"Idle", kReady / 2}, {"Attack", 1}, {"Idle", 8}, {"Disappear", 1}};
         const Rotation back = Ahead().Inverse();
@@ -78,7 +78,7 @@ private:
     static constexpr float kTick = 0.1f;  // seconds
 
     Routine<> Live() override {
-        constexpr float kFades = 0.25f;
+        constexpr float kFades = 0.25f;  // seconds
         _lines->SetLocalScale({});
         co_await Seconds(set.hitDelay);
         Tween::Scale(*_lines, Vec3::One(), kFades);
@@ -115,7 +115,7 @@ private:
     }
 
     void Enthral(ZombieBase& enemy) const {
-        constexpr float kBurst = 3;
+        constexpr float kBurst = 3;  // metres
         const bool isHeld = launch->Hold(
             enemy, {.kind = Hold::Slow, .seconds = common.freezeTime, .strength = 0.02, .look = "Petrified"});
         if (!isHeld || !common.isExplosive) return;
@@ -149,7 +149,9 @@ public:
 
 private:
     Routine<> Live() override {
-        constexpr float kGrows = 0.5f, kLives = 3, kSpeed = 15, kArrives = 0.5f, kFar = 40, kFades = 0.125f;
+        constexpr float kGrows = 0.5f, kLives = 3, kFades = 0.125f;  // seconds
+        constexpr float kArrives = 0.5f, kFar = 40;                  // metres
+        constexpr float kSpeed = 15;                                 // metres a second
         const float end = Time::Now() + kLives;
         Object().SetLocalScale({});
         Tween::Scale(Object(), Vec3::One(), kGrows).Ease(Ease::OutBack);
@@ -169,13 +171,15 @@ private:
     }
 
     bool MeetsSomebody() const {
-        constexpr float kNear = 0.4f, kChest = 1.2f;
+        constexpr float kNear = 0.4f, kChest = 1.2f;  // metres
         return !Targets::InColumn(Position() - Vec3::Up() * kChest, kNear, 2 * kChest).empty();
     }
 
     // Where many burst, each shows only its own enemy's number.
     void Burst() {
-        constexpr float kReach = 2, kFactor = 5, kPoisonTick = 0.05f, kPoisoned = 10;
+        constexpr float kReach = 2;                        // metres
+        constexpr float kPoisoned = 10;                    // seconds
+        constexpr float kFactor = 5, kPoisonTick = 0.05f;  // times the hit that has set it off
         Effect::Play(blast, Position());
         shake.Play(launch->Gun());
         for (const auto& near : Targets::InDisc(Position(), kReach)) {
@@ -205,7 +209,7 @@ class SerpentsGazeSkill : public SkillFamily<DamageType::SerpentsGaze, SerpentsG
 
     // A little behind the player's gun. It leans in, so that he sees its head.
     Ref<SerpentsGazeSnake> Raise(const TemplateRef& snake, float aside) const {
-        constexpr float kLeansIn = 18;
+        constexpr float kLeansIn = 18;  // degrees
         const SceneObject& eye = player->IsMain() ? player->mainCamera->Object() : player->Object();
         const Vec3 place =
             gunController->gunModel->Position() + eye.Right() * aside - eye.Forward() - Vec3::Up();
@@ -215,20 +219,20 @@ class SerpentsGazeSkill : public SkillFamily<DamageType::SerpentsGaze, SerpentsG
     }
 
     Routine<> Attack(Ref<SerpentsGazeSnake> freeze, Ref<SerpentsGazeSnake> poison) {
-        constexpr float kBetween = 2;
+        constexpr float kBetween = 2;  // seconds
         const SerpentsGazeSkillSet now = currentSkillSet;
         co_await Seconds(SerpentsGazeSnake::kReady);
-        Look(gaze, *freeze, now);
+        SendGaze(gaze, *freeze, now);
         for (const auto& enemy : Targets::Visible(*player))
             launch->Spawn<SerpentsGazePoisonItem>(bullet, poison->Mouth(), ZombieHandle(enemy));
         for (int look = 1; look < now.amount; ++look) {
             co_await Seconds(kBetween);
-            Look(gaze, *freeze, _skillSets.at(kOfLaterLooks));
-            if (look == 1) Look(toxicGaze, *poison, _skillSets.at(kOfToxicLook));
+            SendGaze(gaze, *freeze, _skillSets.at(kOfLaterLooks));
+            if (look == 1) SendGaze(toxicGaze, *poison, _skillSets.at(kOfToxicLook));
         }
     }
-    void Look(const TemplateRef& look, const SerpentsGazeSnake& snake,
-              const SerpentsGazeSkillSet& record) const {
+    void SendGaze(const TemplateRef& look, const SerpentsGazeSnake& snake,
+                  const SerpentsGazeSkillSet& record) const {
         launch->Spawn<SerpentsGazeItem>(look, {snake.Mouth(), snake.Turn()}, record, currentSkillSet,
                                         Ref<const SerpentsGazeSnake>(&snake));
     }

@@ -31,7 +31,8 @@ DESCRIBE(SummonChiefSkillSet, sizeMul, damageMultiplier, hitAmount, moveSpeed, i
 class SummonChiefItem : public SkillItemWith<SummonChiefSkillSet> {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
-        constexpr float kReach = 0.5f, kVanishes = 0.5f;
+        constexpr float kReach = 0.5f;     // metres
+        constexpr float kVanishes = 0.5f;  // seconds
         size = 0;
         Claims struck;
         int strikes = 0;
@@ -53,7 +54,7 @@ class SummonChiefItem : public SkillItemWith<SummonChiefSkillSet> {
 
     // At the muzzle he is small, or he would cover the screen.
     void FlyAt(Vec3 goal, float most = 1) {
-        constexpr float kGrows = 0.35f;
+        constexpr float kGrows = 0.35f;  // seconds
         size = std::min({size + Time::Delta() / kGrows, most, 1.0f});
         Object().SetLocalScale(Vec3::One() * (set.sizeMul * size));
         Object().LookAt(goal);
@@ -67,7 +68,8 @@ class SummonChiefItem : public SkillItemWith<SummonChiefSkillSet> {
     }
 
     Routine<> ComeHome() {
-        constexpr float kThere = 0.1f, kHeals = 0.05f, kNear = 7;
+        constexpr float kThere = 0.1f, kNear = 7;  // metres
+        constexpr float kHeals = 0.05f;            // of the player's whole health
         const GunController& gun = launch->Gun();
         const auto left = [&] { return Distance(Position(), gun.OBFire().Position()); };
         const float shrinks = std::min(left(), kNear);
@@ -100,7 +102,7 @@ class SummonChiefSkill : public SkillFamily<DamageType::SummonChief, SummonChief
     }
 
     Routine<> KeepSummoning() {
-        constexpr float kBetween = 2.2f;
+        constexpr float kBetween = 2.2f;  // seconds
         for (;;) {
             co_await Seconds(kBetween);
             co_await Until([this] { return !Targets::Visible(*player).empty(); });

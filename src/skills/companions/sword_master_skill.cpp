@@ -44,7 +44,7 @@ private:
 
     // It can't turn at once, so it goes on for a while when it is through, and sweeps round.
     void Chase(Vec3 goal) {
-        constexpr float kIsThrough = 0.7f;
+        constexpr float kIsThrough = 0.7f;  // metres
         const float step = speed * Time::Delta();
         if ((goesOn -= Time::Delta()) <= 0) {
             SetTurn(RotateTowards(Turn(), Rotation::Look(goal - Position()), turns * Time::Delta()));
@@ -95,7 +95,7 @@ class SwordMasterSkill : public SkillFamily<DamageType::SwordMaster, SwordMaster
     bool MayStart(const ZombieBehitEvent&) const override { return !Targets::All().empty(); }
 
     void ActiveSkill(SkillManager& manager, const ZombieBehitEvent&) override {
-        constexpr float kBehind = 4, kHigh = 4, kApart = 0.5f;
+        constexpr float kBehind = 4, kHigh = 4, kApart = 0.5f;  // metres
         const float seconds = manager.GetOtherValue(DamageType(), ACTIVE_TIME_VAR);
         launch->damage *= manager.GetDmgRate(DamageType());
         std::erase_if(_items, [](const auto& sword) { return !sword || !sword->IsOut(); });

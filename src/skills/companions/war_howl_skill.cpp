@@ -38,7 +38,8 @@ DESCRIBE(WarHowlSkillSet, sizeMul, amount, damageMultiplier, range, slashDamageM
 class WarHowlItem : public SkillItemWith<WarHowlSkillSet> {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
-        constexpr float kDrops = 0.2f, kHigh = 4, kAppears = 1.5f;
+        constexpr float kDrops = 0.2f, kAppears = 1.5f;  // seconds
+        constexpr float kHigh = 4;                       // metres
         Object().SetLocalScale(Vec3::One() * set.sizeMul);
         Dissolve(Object(), 0, 0);
         body->Get<Figure>()->Begin("Hologram");  // so the player knows a friend
@@ -60,7 +61,7 @@ class WarHowlItem : public SkillItemWith<WarHowlSkillSet> {
 
     // Two slashes, again and again.
     Routine<> SlashAround() {
-        constexpr float kFirst = 0.5f, kSecond = 1.2f, kAgain = 2.5f;
+        constexpr float kFirst = 0.5f, kSecond = 1.2f, kAgain = 2.5f;  // seconds
         Animate("Slash");
         float age = 0;
         for (int slash = 0;; ++slash) {
@@ -74,7 +75,8 @@ class WarHowlItem : public SkillItemWith<WarHowlSkillSet> {
 
     Routine<> SlashFar() {
         static constexpr float kSlashes[] = {0.5f, 0.8f};  // seconds before each
-        constexpr float kFar = 22, kAngle = 28, kEye = 1.7f;
+        constexpr float kFar = 22, kEye = 1.7f;            // metres
+        constexpr float kAngle = 28;                       // degrees to each side
         Contacts slowed;
         Animate("LongSlash");
         LookAtSomebody(kFar);
@@ -92,7 +94,8 @@ class WarHowlItem : public SkillItemWith<WarHowlSkillSet> {
     }
 
     Routine<> LeapAndFall() {
-        constexpr float kRests = 1.5f, kCrouches = 0.3f, kInTheAir = 4.5f, kAstray = 3;
+        constexpr float kRests = 1.5f, kCrouches = 0.3f, kInTheAir = 4.5f;  // seconds
+        constexpr float kAstray = 3;                                        // metres
         const Vec3 home = Position();
         Animate("Idle");
         co_await Seconds(kRests);
@@ -118,7 +121,8 @@ class WarHowlItem : public SkillItemWith<WarHowlSkillSet> {
     }
 
     Routine<> Leap(Vec3 to) {
-        constexpr float kSeconds = 0.5f, kHigh = 2.5f;
+        constexpr float kSeconds = 0.5f;
+        constexpr float kHigh = 2.5f;  // metres
         Face(to);
         Tween::Jump(Object(), to, kHigh, 1, kSeconds);
         co_await Seconds(kSeconds);
@@ -158,7 +162,7 @@ class WarHowlSkill : public SkillFamily<DamageType::WarHowl, WarHowlSkillSet> {
         StartRoutine(SendWarriors(Targets::StandingPoint(hit.zombie->Position()), currentSkillSet));
     }
     Routine<> SendWarriors(Vec3 centre, WarHowlSkillSet set) {
-        constexpr float kApart = 3;
+        constexpr float kApart = 3;  // metres
         DUtil::Points places = DUtil::GenerateCirclePoints(centre, set.amount - 1, kApart);
         places.insert(places.begin(), centre);
         for (const Vec3 place : places) {

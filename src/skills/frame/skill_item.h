@@ -17,11 +17,11 @@ struct Flight {
 // A thing that a skill puts into the battle. Live tells its life, from one wait to the next; when that ends,
 // or the battle, it goes back to the gun's pool and lets go of whom it holds.
 //
-//     Routine<> Mine::Live() {
-//         co_await Fly(target, {.height = 2});
-//         Hit(Targets::InDisc(Position(), 3), 2);
-//         co_await Seconds(1);  // its smoke
-//     }
+// Routine<> Mine::Live() {
+// co_await Fly(target, {.height = 2});
+// Hit(Targets::InDisc(Position(), 3), 2);
+// co_await Seconds(1); // its smoke
+// }
 class SkillItem : public engine::Component {
     DESCRIBED(engine::Component)
 public:

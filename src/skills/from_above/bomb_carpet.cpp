@@ -12,8 +12,9 @@ using namespace engine;
 
 class BombFloor : public SkillItem {
     DESCRIBED(SkillItem)
-    static constexpr float EXPLODE_TIME = 1.2f, delayPerRow = 0.4f, RANDOM_EXPLODE_ROW = 0.1f, kAside = 1;
-    static constexpr std::array<float, 4> kRows{5.625f, 3.375f, 1.125f, -5.625f};
+    static constexpr float EXPLODE_TIME = 1.2f, delayPerRow = 0.4f, RANDOM_EXPLODE_ROW = 0.1f;  // seconds
+    static constexpr float kAside = 1;                                                          // metres
+    static constexpr std::array<float, 4> kRows{5.625f, 3.375f, 1.125f, -5.625f};  // metres ahead
 
     Routine<> Live() override {
         Floor->SetActive(true);
@@ -42,9 +43,9 @@ DESCRIBE(BombFloor, Floor, fxBombExp)
 // Glides along the street, from behind the player over the floor and away.
 class BombShadow : public SkillItem {
     DESCRIBED(SkillItem)
-    static constexpr float MAX_TIME_APPEAR = 5;
+    static constexpr float MAX_TIME_APPEAR = 5;  // seconds
     Routine<> Live() override {
-        constexpr float kOverStreet = 0.06f;
+        constexpr float kOverStreet = 0.06f;  // metres
         const Vec3 way = (launch->place - Position()).Flat().Normalized();
         SetTurn(Rotation::Look(way));
         SetPosition(Position().Flat() + Vec3::Up() * (launch->place.y + kOverStreet));

@@ -37,7 +37,7 @@ private:
         const Vec3 below = Position() - Vec3::Up() * _spawnHeight;
         const Vec3 goal = Navigation::Nearest(below, 2).value_or(below), start = Position();
         const float seconds = Random::Range(minFlyingDuration, maxFlyingDuration);
-        Contacts touched, burning;
+        Contacts touched;
         for (float age = 0; age < seconds; age += Time::Delta()) {
             SetPosition(Lerp(start, goal, age / seconds));
             for (const auto& enemy : touched.New(Targets::InColumn(Position() - Vec3::Up() * 0.5f, 0.5f, 1)))
@@ -81,7 +81,7 @@ class BurningLoveSkill : public CrowdSkill<SkillFamily<DamageType::BurningLove, 
         for (const auto& arrow : arrows) pool.GiveBack(*arrow);
     }
 
-    // All of them go one after another once the last has landed.
+    // Whatever has landed stays until the rain is over. Then the arrows vanish, one after another.
     Routine<> Rain(Vec3 centre) {
         const auto cap = std::make_shared<DamageCap>();
         cap->most = launch->damage * static_cast<double>(currentSkillSet.maxDamageMultiplier);

@@ -13,7 +13,7 @@ namespace Orvale {
 
 using namespace engine;
 
-constexpr float kBusMoveTime = 2;
+constexpr float kBusMoveTime = 2;  // seconds
 
 class BusBase : public SkillItem {
     DESCRIBED(SkillItem)
@@ -35,8 +35,8 @@ DESCRIBE(BusBase)
 
 class BusSkill : public SkillItem {
     DESCRIBED(SkillItem)
-    static constexpr float ExplodeRangeBus1 = 3, ExplodeRangeBus2 = 5, BUS_SPAWN_HEIGHT = 20,
-                           randomBus2Mul = 3;
+    static constexpr float ExplodeRangeBus1 = 3, ExplodeRangeBus2 = 5;  // metres
+    static constexpr float BUS_SPAWN_HEIGHT = 20, randomBus2Mul = 3;    // metres
 
     Routine<> Live() override {
         const auto load = [](const char* asset) {

@@ -39,7 +39,7 @@ DESCRIBE(CosmicRaySet3SkillSet, sizeMul, attackRange, attackDuration, attackTime
 class CosmicRaySet1Item : public SkillItemWith<CosmicRaySkillSet> {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
-        constexpr float kFalls = 0.5f;
+        constexpr float kFalls = 0.5f;  // seconds
         Object().SetLocalScale(Vec3::One() * set.sizeMul);
         zone->SetActive(false);
         co_await Seconds(kFalls);
@@ -118,7 +118,7 @@ DESCRIBE(CosmicRaySet3Item, _goView, bullet, _reachEfx, shakeCameraData)
 class CosmicRaySkill : public SkillFamily<DamageType::CosmicRay, CosmicRaySkillSet> {
     DESCRIBED(BaseSkill)
     void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override {
-        constexpr float kNear = 5;
+        constexpr float kNear = 5;  // metres
         Vec3 place = hit.zombie->Position();
         if (!Targets::InDisc(place, kNear).empty()) {
             place = Targets::StandingPoint(place);
@@ -128,7 +128,8 @@ class CosmicRaySkill : public SkillFamily<DamageType::CosmicRay, CosmicRaySkillS
     }
 
     Routine<> RunSpawnMini(Vec3 centre, bool isUltimate) {
-        constexpr float kLater = 0.5f, kRadius = 5.5f;
+        constexpr float kLater = 0.5f;   // seconds
+        constexpr float kRadius = 5.5f;  // metres
         constexpr int kStars = 5;
         co_await Seconds(kLater);
         for (const Vec3 point : DUtil::GenerateCirclePoints(centre, kStars, kRadius))

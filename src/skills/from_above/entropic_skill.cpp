@@ -59,7 +59,7 @@ DESCRIBE(EntropicExplosion)
 class EntropicItem : public SkillItemWith<EntropicSkillSet> {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
-        constexpr float kLands = 0.125f, kStays = 3;
+        constexpr float kLands = 0.125f, kStays = 3;  // seconds
         Object().SetLocalScale(Vec3::One() * set.sizeMul);
         co_await Seconds(kLands);
         for (const auto& enemy : Targets::InDisc(Position(), set.range)) {
@@ -106,7 +106,8 @@ class EntropicSkill : public SkillFamily<DamageType::Entropic, EntropicSkillSet>
     }
 
     Routine<> SpawnSkillItem(ZombieHandle hit, EntropicSkillSet set) {
-        constexpr float kHigh = 7, kBetween = 0.5f, kAfterTheLast = 1.5f;
+        constexpr float kHigh = 7;                              // metres
+        constexpr float kBetween = 0.5f, kAfterTheLast = 1.5f;  // seconds
         LastPlace centre(hit);
         Effect::Play(_skillIndicatorPrefab, Targets::StandingPoint(centre.Get()) + Vec3::Up() * kHigh)
             ->SetSize(set.sizeMul);

@@ -17,7 +17,7 @@ using namespace engine;
 class FallingItem : public ThrownItem {
     DESCRIBED(ThrownItem)
     Routine<> Arrive() override {
-        constexpr float kAbove = 0.1f;
+        constexpr float kAbove = 0.1f;  // metres
         Vec3 goal = Position();
         mark->SetActive(true);
         SetPosition(Targets::CeilingPoint(goal + Vec3::Up() * kAbove, Random::Range(lowest, highest)));
@@ -27,15 +27,15 @@ class FallingItem : public ThrownItem {
             if (target.IsAlive()) goal = GroundOrWaterBelow(*target);
             if (Time::Now() >= falls) {
                 SetPosition(MoveTowards(Position(), goal, thing.moveSpeed * Time::Delta()));
-                isHeard = isHeard || Hear(Distance(Position(), goal) / thing.moveSpeed);
+                isHeard = isHeard || PlayThud(Distance(Position(), goal) / thing.moveSpeed);
             }
             mark->SetPosition(goal);
             co_await NextFrame();
         }
         mark->SetActive(false);
     }
-    // Its thud comes as it lands, also below a low roof.
-    bool Hear(float secondsLeft) const {
+    // The sound has its thud as the thing lands, also below a low roof. False: it is too early.
+    bool PlayThud(float secondsLeft) const {
         constexpr float kThuds = 0.45f;  // seconds into the sound
         if (secondsLeft > kThuds) return false;
         fall->Play();
@@ -119,7 +119,7 @@ class SnowflakeSkill : public LayingSkill<DamageType::Snowflake, SnowflakeSkillS
     }
 
     Routine<> Snow(ZombieHandle hit) {
-        constexpr float kPause = 0.5f;
+        constexpr float kPause = 0.5f;  // seconds
         constexpr int kMarkLasts = 10;  // flakes
         const SnowflakeSkillSet set = currentSkillSet;
         LastPlace centre(hit);
@@ -143,7 +143,8 @@ class SnowflakeSkill : public LayingSkill<DamageType::Snowflake, SnowflakeSkillS
         for (const ZombieHandle& enemy : freezing) Freeze(*enemy);
     }
     void Freeze(ZombieBase& enemy) {
-        constexpr float kHangs = 1.3f, kQuiet = 0.2f;  // seconds between two sounds
+        constexpr float kHangs = 1.3f;  // metres
+        constexpr float kQuiet = 0.2f;  // seconds between two sounds
         const float seconds = currentSkillSet.freezeTime;
         if (seconds <= 0 || Holds::Has(enemy, Hold::Freeze)) return;
         launch->Hold(enemy, {.kind = Hold::Freeze, .seconds = seconds, .look = "Frozen"});

@@ -30,7 +30,7 @@ DESCRIBE(MechinaryCrashSkillSet, amount, sizeMul, range, damageMultiplier, shock
 class MechinaryCrashItem : public SkillItemWith<MechinaryCrashSkillSet> {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
-        constexpr float kDissolves = 0.8f;
+        constexpr float kDissolves = 0.8f;  // seconds
         Object().SetLocalScale(Vec3::One() * set.sizeMul);
         wreck->SetActive(false);
         Dissolve(*wreck, 0, 0);
@@ -55,7 +55,9 @@ class MechinaryCrashItem : public SkillItemWith<MechinaryCrashSkillSet> {
     // him. All fly equally far, so they crash as far apart as they were sent: at once they would flash too
     // often.
     Routine<> Dive() {
-        constexpr float kHigh = 40, kAround = 6, kSpeed = 17, kFar = 50;
+        constexpr float kHigh = 40, kFar = 50;  // metres
+        constexpr float kAround = 6;            // times as far as it strikes
+        constexpr float kSpeed = 17;            // metres a second
         const Vec2 aside = Random::InsideUnitCircle() * (set.range * kAround);
         Vec3 way{aside.x, 0, aside.y};
         if (Dot(way, Position() - launch->player->Position()) < 0) way = -way;
@@ -70,7 +72,7 @@ class MechinaryCrashItem : public SkillItemWith<MechinaryCrashSkillSet> {
     }
 
     void Strike(float reach, float factor) const {
-        constexpr float kInTheAir = 3.25f;
+        constexpr float kInTheAir = 3.25f;  // seconds
         for (const auto& enemy : Targets::InDisc(Position(), reach)) {
             Hit(*enemy, factor);
             launch->Hold(*enemy, {.kind = Hold::Slow, .seconds = set.slowTime, .strength = 0.5});

@@ -23,7 +23,9 @@ public:
 
 private:
     Routine<> Live() override {
-        constexpr float kOpens = 0.25f, kSlowest = 17, kFastest = 20, kGains = 3;
+        constexpr float kOpens = 0.25f;                // seconds
+        constexpr float kSlowest = 17, kFastest = 20;  // metres a second
+        constexpr float kGains = 3;                    // times as fast again each second
         const Vec3 start = Position();
         view->SetActive(false);
         co_await Seconds(delay);
@@ -36,7 +38,8 @@ private:
     }
 
     void Explode() const {
-        constexpr float kReach = 5.5f, kAbove = 1.5f, kDeep = 2, kPush = 140;
+        constexpr float kReach = 5.5f, kAbove = 1.5f, kDeep = 2;  // metres
+        constexpr float kPush = 140;                              // 100 for a metre
         const Vec3 place = Position();
         const auto ground =
             Physics::Raycast(place + Vec3::Up() * kAbove, -Vec3::Up(), kDeep, DDefine::WallLayerMask);
@@ -64,8 +67,8 @@ DESCRIBE(MeteorRainSkillSet, NumOfStone)
 class MeteorRainSkill : public CrowdSkill<SkillFamily<DamageType::MeteorRain, MeteorRainSkillSet>, 8> {
     DESCRIBED(BaseSkill)
     void ActiveSkill(SkillManager& manager, const ZombieBehitEvent& hit) override {
-        constexpr float kHigh = 8, kHigher = 11, kSky = 6, kStreet = 5, kFirst = 1;
-        constexpr float kBetween = 0.35f;  // at least, as each landing flashes
+        constexpr float kHigh = 8, kHigher = 11, kSkySpread = 6, kStreetSpread = 5;  // metres
+        constexpr float kFirstAfter = 1, kLeastBetween = 0.35f;  // seconds, as each landing flashes
         ZombieBase& target = *hit.zombie;
         const auto rain = std::make_shared<SkillLaunch>(*launch);  // each keeps the damage of its own hit
         rain->damage *= manager.GetDmgRate(DamageType());
@@ -75,12 +78,12 @@ class MeteorRainSkill : public CrowdSkill<SkillFamily<DamageType::MeteorRain, Me
         const bool isQueen = target.GetZombieType() == ZombieModel::Queen;  // she stays where she is
         const Vec3 centre =
             isQueen ? target.Position() : Targets::StandingPoint(target.Position() + way * 0.25f);
-        float delay = 0, next = kFirst;
+        float delay = 0, next = kFirstAfter;
         for (int i = 0; i < currentSkillSet.NumOfStone; ++i) {
             delay = std::max(delay + Random::Range(-0.2f, 1.0f), next);
-            next = delay + kBetween;
-            rain->Spawn<MeteorStone>(stonePrefab, sky + Aside(kSky), centre + Aside(isQueen ? 0 : kStreet),
-                                     delay);
+            next = delay + kLeastBetween;
+            rain->Spawn<MeteorStone>(stonePrefab, sky + Aside(kSkySpread),
+                                     centre + Aside(isQueen ? 0 : kStreetSpread), delay);
         }
     }
     static Vec3 Aside(float most) { return {Random::Range(-most, most), 0, Random::Range(-most, most)}; }

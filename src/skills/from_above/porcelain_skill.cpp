@@ -32,7 +32,7 @@ DESCRIBE(PorcelainSkillSet, sizeMul, amount, delayEachSkillSpawn, rangeDamage, d
 class PorcelainItem : public SkillItemWith<PorcelainSkillSet> {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
-        constexpr float kFalls = 1.3f, kOpens = 0.1f, kWave = 1;
+        constexpr float kFalls = 1.3f, kOpens = 0.1f, kWave = 1;  // seconds
         Object().SetLocalScale(Vec3::One() * set.sizeMul);
         flower->SetActive(true);
         ball->SetActive(false);
@@ -47,7 +47,7 @@ class PorcelainItem : public SkillItemWith<PorcelainSkillSet> {
     }
 
     void Bloom() const {
-        constexpr float kInTheAir = 4.5f;
+        constexpr float kInTheAir = 4.5f;  // seconds
         Effect::Play(_fxSet1BloomTheFlower, Position());
         for (const auto& enemy : Targets::InDisc(Position(), set.rangeDamage)) {
             Hit(*enemy, set.damageMultiplier);
@@ -68,7 +68,9 @@ class PorcelainItem : public SkillItemWith<PorcelainSkillSet> {
 
     // The last pulse comes as the ball ends.
     Routine<> GrowFlowerBall() {
-        constexpr float kBursts = 0.5f, kStep = 0.9f, kNear = 1;  // metres, from one pulse to the next
+        constexpr float kBursts = 0.5f;  // seconds
+        constexpr float kStep = 0.9f;    // metres that it draws them in from one pulse to the next
+        constexpr float kNear = 1;       // metres
         ball->SetActive(true);
         for (Rhythm pulse(set.ultiUnitTime, set.ultiThreshold); !pulse.IsOver(); co_await NextFrame()) {
             const auto inside = Targets::InDisc(Position(), set.ultiRange);

@@ -64,7 +64,7 @@ class PumpkinSmashItem : public BurstWith<PumpkinSmashSkillSet> {
     }
 
     Routine<> Remain() override {
-        constexpr float HEIGHT_TURRET = 4.5f;
+        constexpr float HEIGHT_TURRET = 4.5f;  // metres
         if (set.isSpawnTurret) {
             const float height = HoveringGun::HeightOver(Position(), HEIGHT_TURRET);
             launch->Spawn<PumpkinSmashTurret>(_turretPrefab, Position() + Vec3::Up() * height, height);
@@ -89,7 +89,7 @@ class PumpkinSmashSkill : public SkillFamily<DamageType::PumpkinSmash, PumpkinSm
     }
 
     Routine<> SpawnSkillItem(ZombieHandle hit, PumpkinSmashSkillSet set) {
-        constexpr float kBetween = 0.25f;
+        constexpr float kBetween = 0.25f;  // seconds
         LastPlace centre(hit);
         for (int i = 0; i < set.amount; ++i) {
             const auto next = launch->claims.NextOrFirst(Targets::All(), centre.Get());

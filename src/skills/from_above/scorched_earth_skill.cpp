@@ -45,7 +45,7 @@ class ScorchedEarthRain : public SkillItemWith<ScorchedEarthSkillSet> {
 
     // To one side, as the player sees it. It goes on through the enemy to the ground.
     Vec3 Lean() {
-        constexpr float kFar = 100, kBefore = 0.2f;
+        constexpr float kFar = 100, kBefore = 0.2f;  // metres
         const Vec3 feet = Position(), toPlayer = (launch->player->Position() - feet).Normalized();
         const Vec3 up = Rotation::AngleAxis(_bulletRainAngle, toPlayer) * Vec3::Up();
         const auto ground = Physics::Raycast(feet + up * kBefore, -up, kFar, DDefine::WallLayerMask);
@@ -58,7 +58,7 @@ class ScorchedEarthRain : public SkillItemWith<ScorchedEarthSkillSet> {
         cap.most = launch->Gun().damage * set.maxDamageRate;
         for (const auto& enemy : Targets::OnLine(origin, Position(), _bulletRainRadius))
             if (!Hit(*enemy, set.damageRate, {.withGunDamage = true, .cap = &cap}))
-                Hit(*enemy, 0, {.shows = false});
+                Hit(*enemy, 0, {.shows = false});  // he has had his share, and only flinches
         shake.Play(launch->Gun());
     }
 

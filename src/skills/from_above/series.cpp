@@ -12,15 +12,16 @@ using namespace engine;
 
 class FallingStarItem : public ThrownItem {
     DESCRIBED(ThrownItem)
-    // Who is nearly dead is done for. A boss is not, but he no longer feels it.
+    // It kills whoever is nearly dead. A boss whom it has worn down so far takes nothing more from it.
     void Tick(ZombieBase& enemy, const HitOptions& how) override {
-        constexpr double kNearlyDead = 0.2;
+        constexpr double kNearlyDead = 0.2;  // of his health
         HitOptions blow = how;
         blow.kills = enemy.CurTotalHP() <= kNearlyDead * enemy.TotalHP();
         if (!blow.kills || !enemy.IsBossType()) ThrownItem::Tick(enemy, blow);
     }
     void OnFrame() override {
-        constexpr float kPull = 1.8f, kNear = 1;
+        constexpr float kPull = 1.8f;  // metres a second
+        constexpr float kNear = 1;     // metres
         if (IsWearingDown()) Holds::DrawIn(Reached(), Position(), kPull, kNear);
     }
 };
@@ -34,7 +35,7 @@ class FallingStarSkill : public ThrownSkill<DamageType::FallingStar> {
     }
     // The next one falls near the first enemy, but rather not on those whom his star reaches, too.
     Ref<ZombieBase> Choose(Claims& taken, Vec3 from) override {
-        constexpr float kReach = 10, kSpread = 4 * kReach;
+        constexpr float kReach = 10, kSpread = 4 * kReach;  // metres
         Targets::Zombies others = Targets::All();
         std::erase_if(others, [&](const auto& enemy) { return ZombieHandle(enemy) == first; });
         if (!first || others.empty()) {

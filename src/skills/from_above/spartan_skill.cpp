@@ -15,10 +15,12 @@ using namespace engine;
 // A spear, or an arrow. It goes through all whom it meets, and stays where it lands for a while.
 class SpartanSkill : public SkillItem {
     DESCRIBED(SkillItem)
-    static constexpr float STAY_TIME = 2, moveSpeed = 50, kLatest = 1;
+    static constexpr float STAY_TIME = 2, kLatest = 1;  // seconds
+    static constexpr float moveSpeed = 50;              // metres a second
 
     Routine<> Live() override {
-        constexpr float kIsThere = 0.4f, kDissolves = 0.3f;
+        constexpr float kIsThere = 0.4f;    // metres
+        constexpr float kDissolves = 0.3f;  // seconds
         HitFx->SetActive(false);
         Dissolve(Object(), 0, 0);
         co_await Seconds(Random::Range(0.0f, kLatest));

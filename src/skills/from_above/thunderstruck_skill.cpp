@@ -36,7 +36,7 @@ class ThunderstruckSkill : public SkillFamily<DamageType::Thunderstruck, Thunder
     }
 
     Vec3 PlaceNear(Vec3 centre) const {
-        constexpr float kReachesGround = 2;
+        constexpr float kReachesGround = 2;  // metres
         const Vec2 aside =
             Random::InsideUnitCircle() * (_baseSpawnRadius * currentSkillSet.spawnRadiusMultiplier);
         const Vec3 place = centre + Vec3(aside.x, 0, aside.y);

@@ -14,7 +14,7 @@ using namespace engine;
 
 class ZeusSkill : public SkillItem {
     DESCRIBED(SkillItem)
-    static constexpr float LightInterval = 0.2f, DmgInterval = 1;
+    static constexpr float LightInterval = 0.2f, DmgInterval = 1;  // seconds
 
     Routine<> Live() override {
         const GunSkills& gun = launch->gunSkills;
@@ -34,7 +34,7 @@ class ZeusSkill : public SkillItem {
         }
     }
 
-    // Each of those near is struck about once a second, and the first one with each.
+    // About once a second it strikes each of those near, and each time also the one on whom it fell.
     void LeapTo(ZombieBase& next, std::size_t count) {
         light += Time::Delta();
         due += Time::Delta() * static_cast<float>(count);

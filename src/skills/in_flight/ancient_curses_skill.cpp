@@ -52,7 +52,7 @@ private:
     }
 
     void Strike(ZombieBase& enemy) {
-        constexpr float kInTheAir = 1.25f;
+        constexpr float kInTheAir = 1.25f;  // seconds
         Effect::Play(_hitFx, enemy.Position());
         Hit(enemy, static_cast<float>(set.dmgRate));
         if (set.isSlow)
@@ -66,7 +66,7 @@ private:
     }
 
     void Poison(ZombieBase& enemy) const {
-        constexpr double kTick = 0.5;
+        constexpr double kTick = 0.5;  // seconds
         if (!enemy.isDead())
             enemy.CrystalToxicEffect(launch->player, set.dmgRateToxicPerSecond * launch->damage * kTick,
                                      set.timeToxic, 0);
@@ -86,7 +86,7 @@ class AncientCursesSkill : public GrowingSkillFamily<DamageType::AncientCurses, 
     int GetOtherValueCount() const override { return 1; }
 
     void ActiveSkill(SkillManager& manager, const ZombieBehitEvent& hit) override {
-        constexpr float kDeep = 15;
+        constexpr float kDeep = 15;  // metres
         const auto ground =
             Physics::Raycast(gunController->gunModel->Position(), -Vec3::Up(), kDeep, DDefine::WallLayerMask);
         if (!ground) return;

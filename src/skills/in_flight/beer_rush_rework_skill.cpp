@@ -45,8 +45,8 @@ DESCRIBE(BeerRushReworkSkillSet, level, moveType, childMoveType, childAmount, si
 class BeerRushReworkItem : public SkillItem {
     DESCRIBED(SkillItem)
 public:
-    void Init(const BeerRushReworkSkillSet& record, Vec3 way, const TemplateRef& same) {
-        set = record, direction = way, next = same;
+    void Init(const BeerRushReworkSkillSet& record, Vec3 way) {
+        set = record, direction = way;
         _goEfx->SetActive(true);
     }
 
@@ -54,7 +54,7 @@ private:
     using MoveType = BeerRushReworkSkillSet::MoveType;
 
     Routine<> Live() override {
-        constexpr float kFlies = 20, kHops = 0.4f, kGrows = 0.4f;
+        constexpr float kFlies = 20, kHops = 0.4f, kGrows = 0.4f;  // seconds
         const Vec3 size = Object().LocalScale();
         Object().SetLocalScale({});  // or it would hide the street
         Tween::Scale(Object(), size, kGrows);
@@ -98,18 +98,18 @@ private:
     }
 
     void Split() const {
-        constexpr float kAside = 0.75f, kAnywhere = 0.3f;
+        constexpr float kAside = 0.75f, kAnywhere = 0.3f;  // metres
         for (int i = 0; i < set.childAmount; ++i) {
             const Vec3 aside =
                 Object().Right() * (i % 2 == 0 ? -kAside : kAside) + Random::OnUnitSphere() * kAnywhere;
-            launch->Spawn<BeerRushReworkItem>(next, {Position() + aside, Turn(), Vec3::One() * set.size / 2},
-                                              set.Child(), aside.Normalized(), next);
+            launch->Spawn<BeerRushReworkItem>(Object().Original(),
+                                              {Position() + aside, Turn(), Vec3::One() * set.size / 2},
+                                              set.Child(), aside.Normalized());
         }
     }
 
     BeerRushReworkSkillSet set;
     Vec3 direction;
-    TemplateRef next;
 
     // Of its template
     Ref<SceneObject> _goEfx;
@@ -123,9 +123,8 @@ class BeerRushReworkSkill : public SkillFamily<DamageType::BeerRushRework, BeerR
     DESCRIBED(BaseSkill)
     void ActiveSkill(SkillManager&, const ZombieBehitEvent&) override {
         const Vec3 ahead = player->Object().Forward();
-        launch->Spawn<BeerRushReworkItem>(_skillItem,
-                                          {launch->Gun().OBFire().Position(), Rotation::Look(ahead)},
-                                          currentSkillSet, ahead, _skillItem);
+        launch->Spawn<BeerRushReworkItem>(
+            _skillItem, {launch->Gun().OBFire().Position(), Rotation::Look(ahead)}, currentSkillSet, ahead);
     }
     TemplateRef _skillItem;
 };

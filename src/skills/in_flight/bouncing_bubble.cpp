@@ -32,7 +32,7 @@ protected:
     }
 
     Routine<> Hop(Vec3 to, float length, float height) {
-        constexpr float kSlow = 4;
+        constexpr float kSlow = 4;  // seconds
         const Wave& now = kWaves[wave];
         co_await Fly(to, {.speed = length / time, .height = height});
         for (const auto& enemy : Targets::InBall(Position(), now.reach)) {
@@ -66,7 +66,7 @@ DESCRIBE(SmallBubble, time, impactFx)
 class BouncingBubble : public SmallBubble {
     DESCRIBED(SmallBubble)
     Routine<> Live() override {
-        constexpr float kGrows = 0.4f;
+        constexpr float kGrows = 0.4f;  // seconds
         const Vec3 to = launch->place;
         Object().SetLocalScale({});  // or it would cover the screen
         Tween::Scale(Object(), Vec3::One(), kGrows);

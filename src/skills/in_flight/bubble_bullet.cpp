@@ -20,7 +20,8 @@ class BubbleSplit : public SkillItem {
     DESCRIBED(SkillItem)
 protected:
     Routine<> Live() override {
-        constexpr float kStops = -1.5f, kLooks = 1, kAims = 0.25f;
+        constexpr float kStops = -1.5f;             // times its speed, each second
+        constexpr float kLooks = 1, kAims = 0.25f;  // seconds
         const Vec3 ahead = Position() + Object().Forward() * Speed * TimeExist;
         co_await Fly(ahead, {.speed = Speed / 2, .gains = kStops, .maxSeconds = TimeSplitDestroy});
         for (float waited = 0; waited < TimeExist; waited += kLooks) {
@@ -54,8 +55,8 @@ DESCRIBE(BubbleSplit, Speed, SplitMoveSpeed, TimeSplitDestroy, TimeExist, touche
 class BubbleBullet : public BubbleSplit {
     DESCRIBED(BubbleSplit)
     Routine<> Live() override {
-        constexpr float kGrows = 0.2f;
-        Object().SetLocalScale({});  // or it would hide the street
+        constexpr float kGrows = 0.2f;  // seconds
+        Object().SetLocalScale({});     // or it would hide the street
         Tween::Scale(Object(), Vec3::One(), kGrows);
         const float far = Speed * (TimeExist + Random::Range(-1.0f, 1.0f));
         const auto wall = Physics::Raycast(Position(), Object().Forward(), far, DDefine::WallLayerMask);

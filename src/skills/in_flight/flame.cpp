@@ -66,7 +66,8 @@ void Flame::Init(GunController& controller, const Shot& fired) {
 
 void Flame::OnFrame() {
     if (hitcounter >= MAXPENETRATE) currentTime = 0;
-    // Enemies as a whole, and not their single parts; nor other skills: as its layer in Physics.json.
+    // It meets enemies as a whole, not their single parts, and flies through other skills: as its layer does
+    // in Physics.json.
     const LayerMask passes = LayerMask::Of(DLayer::Bip, DLayer::ZombiePart, DLayer::Player, Object().Layer());
     const Vec3 from = Position(), way = direction * (speed * Time::Delta());
     for (const RaycastHit& hit : sweptWay.NewHits(from, way, radius, ~passes)) {
@@ -119,38 +120,29 @@ void Flame::HitZombie(ZombieBase& zombie, Collider& touched) {
     damageType = !isHead                                   ? shot.damageType
                  : shot.damageType == DamageType::Critical ? DamageType::CritHeadshot
                                                            : DamageType::Headshot;
-    zombie.isHeadshot = HitBody(zombie, touched, isHead);
+    HitBody(zombie, touched, isHead);
+    zombie.isHeadshot = isHead;
     gun->CheckIfLightOrFlameDamage(&zombie, damage);
     gun->CheckIfSpecialSkill(&zombie, damage);
     if (!std::exchange(countHit, true)) gun->BulletHitZombie();
 }
 
-bool Flame::HitBody(ZombieBase& zombie, Collider& touched, bool isHead) {
+void Flame::HitBody(ZombieBase& zombie, Collider& touched, bool isHead) {
     const auto nearest = zombie.GetPartNearHitPointByAngle(fromPoint, shot.aim);
     const ZombiePart part = nearest ? nearest->part : ZombiePart::None;
     const ZombieEquipment* gear = zombie.zombieEquipment.Get();
-    if (gear && gear->shield) {
-        Strike(zombie, ZombiePart::Shield, false, false);
-        return isHead;
-    }
+    if (gear && gear->shield) return Strike(zombie, ZombiePart::Shield);
     if (gear && gear->hat) {
-        if (isHead) {
-            Strike(zombie, ZombiePart::Hat, true, false);
-        } else if (!zombie.traits->isFireproof) {
-            Scorch(zombie, part, RollReaction());
-            SetOnFire(zombie);
-        }
-        return isHead;
+        if (isHead) return Strike(zombie, ZombiePart::Hat);
+        if (zombie.traits->isFireproof) return;
+        Scorch(zombie, part, RollReaction());
+        return SetOnFire(zombie);
     }
-    if (zombie.traits->isFireproof) {
-        isHead ? Scorch(zombie, part, RollReaction())
-               : ShowBlocked(zombie, touched.SurfaceSeenFrom(Position()));
-        return isHead;
-    }
-    if (isHead && static_cast<float>(Random::Range(0, 100)) < gun->ExtHeadshotRate) {
-        Strike(zombie, ZombiePart::Head, true, true);
-        return true;
-    }
+    if (zombie.traits->isFireproof)
+        return isHead ? Scorch(zombie, part, RollReaction())
+                      : ShowBlocked(zombie, touched.SurfaceSeenFrom(Position()));
+    if (isHead && static_cast<float>(Random::Range(0, 100)) < gun->ExtHeadshotRate)
+        return Strike(zombie, ZombiePart::Head);
     if (IsHuge(zombie))
         ZombieEffect::instance()->PlayAristocratEffectOnZombie(gun->playerController, nullptr, &zombie, true);
     else
@@ -159,10 +151,11 @@ bool Flame::HitBody(ZombieBase& zombie, Collider& touched, bool isHead) {
         ShowBlocked(zombie, touched.SurfaceSeenFrom(Position()));
     else
         Scorch(zombie, part, Random::Range(0, 3));
-    return isHead;
 }
 
-void Flame::Strike(ZombieBase& zombie, ZombiePart part, bool byFire, bool ofGun) const {
+// A shield or a hat takes it, or the bare head: only that counts as a hit of the gun.
+void Flame::Strike(ZombieBase& zombie, ZombiePart part) const {
+    const bool isOfGun = part == ZombiePart::Head;
     zombie.BeHit(
         {.player = gun->playerController,
          .damage = damage,
@@ -170,10 +163,10 @@ void Flame::Strike(ZombieBase& zombie, ZombiePart part, bool byFire, bool ofGun)
          .pointHit = Position(),
          .dir = direction,
          .damageType = damageType,
-         .byFlameThrower = byFire,
+         .byFlameThrower = part != ZombiePart::Shield,
          .freezeBySkin = shot.freezeBySkin,
-         .gunDmg = ofGun,
-         .specialMissionType = ofGun ? Gameplay::instance()->specialMissionType : SpecialMissionType::NONE,
+         .gunDmg = isOfGun,
+         .specialMissionType = isOfGun ? Gameplay::instance()->specialMissionType : SpecialMissionType::NONE,
          .powerFirstBullet = shot.powerFirstBullet});
 }
 

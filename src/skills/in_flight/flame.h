@@ -36,10 +36,9 @@ private:
     void OnFrame() override;
     void Touch(engine::Collider& other);
     void HitZombie(ZombieBase& zombie, engine::Collider& touched);
-    // True: it counts as a head shot.
-    bool HitBody(ZombieBase& zombie, engine::Collider& touched, bool isHead);
+    void HitBody(ZombieBase& zombie, engine::Collider& touched, bool isHead);
     void Scorch(ZombieBase& zombie, ZombiePart part, int reaction);
-    void Strike(ZombieBase& zombie, ZombiePart part, bool byFire, bool ofGun) const;
+    void Strike(ZombieBase& zombie, ZombiePart part) const;
     void SetOnFire(ZombieBase& zombie) const;
     void ShowBlocked(ZombieBase& zombie, engine::Vec3 point) const;
     void HitOther(engine::Collider& touched) const;

@@ -1,6 +1,6 @@
 // Balls of plasma fly past the player's sides in bows, through the enemy who was hit and those beside him.
-// Where one meets the ground or a wall it leaves a bomb. After a pause these burst, one after another, and
-// whoever has died of all that protects the player from a blow.
+// Where one meets the ground or a wall it leaves a bomb. After a pause these burst, one after another. For
+// each enemy who has died of all this, the player then takes one blow unhurt.
 
 #include <algorithm>
 #include <set>
@@ -76,7 +76,7 @@ public:
 
 private:
     Routine<> Live() override {
-        constexpr float kFar = 100;
+        constexpr float kFar = 100;  // metres
         const Vec3 start = Position();
         const auto wall = Physics::Raycast(goal, goal - start, kFar, DDefine::WallLayerMask);
         const Vec3 end = wall ? wall->point : goal;
@@ -131,13 +131,13 @@ class PlasmaFlareSkill : public GrowingSkillFamily<DamageType::PlasmaFlare, Plas
 
     // Just above the enemy, but not too near.
     Vec3 BoardAt(Vec3 feet) const {
-        constexpr float kAbove = 1.2f;
+        constexpr float kAbove = 1.2f;  // metres
         const Vec3 gun = gunController->gunModel->Position(), way = feet + Vec3::Up() * kAbove - gun;
         return gun + way.Normalized() * std::max(way.Length(), bulletBoardMinDistance);
     }
 
     Routine<> Play(Vec3 board, std::shared_ptr<PlasmaVolley> volley, float pause) {
-        constexpr float kProtects = 5;
+        constexpr float kProtects = 5;  // seconds
         const int count = currentSkillSet.plasmaBulletCount;
         Rhythm shot(shootDuration / static_cast<float>(count), shootDuration);
         for (int i = 0; i < count; ++i) {
@@ -161,7 +161,7 @@ class PlasmaFlareSkill : public GrowingSkillFamily<DamageType::PlasmaFlare, Plas
     }
 
     void Shoot(Vec3 board, const std::shared_ptr<PlasmaVolley>& volley) {
-        constexpr float kBow = 0.03f;
+        constexpr float kBow = 0.03f;  // of the way, for each metre aside
         const Vec3 eye = player->Position();
         const float side = left ? -1 : 1;
         const Vec3 muzzle = eye + player->Turn() * (plasmaBulletSpawnPointOffset * Vec3(side, 1, 1));

@@ -1,5 +1,5 @@
 // A sheet of music flies from the muzzle, faster and faster, and bursts at whom it meets: red ones burn,
-// yellow ones stun, purple ones frighten. Five of them also play for the gun while they are about.
+// yellow ones stun, purple ones frighten. Five at once also make the gun faster and stronger while they fly.
 
 #include <algorithm>
 #include <map>
@@ -25,17 +25,19 @@ DESCRIBED_ENUM(SheetColor, int, Red = 0, Yellow = 1, Purple = 2)
 class RockStarSheet : public SkillItem {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
-        constexpr float kFar = 60, kSeconds = 10, kGains = 0.8f, kGrows = 0.4f;
-        Object().SetLocalScale({});  // or it would cover the screen
+        constexpr float kFar = 60;                   // metres
+        constexpr float kLasts = 10, kGrows = 0.4f;  // seconds
+        constexpr float kGains = 0.8f;               // times as fast again each second
+        Object().SetLocalScale({});                  // or it would cover the screen
         Tween::Scale(Object(), Vec3::One(), kGrows);
         const auto wall = Physics::Raycast(Position(), Object().Forward(), kFar, DDefine::WallLayerMask);
         const Vec3 end = Position() + Object().Forward() * (wall ? wall->distance : kFar);
-        co_await Fly(end, {.speed = speed, .gains = kGains, .touchRadius = touches, .maxSeconds = kSeconds});
+        co_await Fly(end, {.speed = speed, .gains = kGains, .touchRadius = touches, .maxSeconds = kLasts});
         Explode();
     }
 
     void Explode() {
-        constexpr float kNear = 2.7f, kReach = 3;
+        constexpr float kNear = 2.7f, kReach = 3;  // metres
         const bool isNear = Distance(Position().Flat(), launch->Gun().Position().Flat()) < kNear;
         Effect::Play(explosionFx, Position())->SetSize(isNear ? 0.4f : 1);  // or it would hide the street
         for (const auto& enemy : Targets::InDisc(Position(), kReach)) {
@@ -45,7 +47,7 @@ class RockStarSheet : public SkillItem {
     }
 
     void Touch(ZombieBase& enemy) const {
-        constexpr float kLasts = 4;
+        constexpr float kLasts = 4;           // seconds
         constexpr double kFirstFlame = 0.05;  // of its damage
         if (color == SheetColor::Red)
             launch->Hold(enemy, {.kind = Hold::Burn,
@@ -72,7 +74,7 @@ DESCRIBE(RockStarSkillSet, sheets, buffsGun)
 class RockStarSkill : public GrowingSkillFamily<DamageType::RockStar, RockStarSkillSet> {
     DESCRIBED(BaseSkill)
     void ActiveSkill(SkillManager& manager, const ZombieBehitEvent& hit) override {
-        constexpr float kApart = 20;
+        constexpr float kApart = 20;  // degrees
         launch->damage *= manager.GetDmgRate(DamageType());
         const Vec3 muzzle = launch->Gun().OBFire().Position();
         const Rotation aim = Rotation::Look(Targets::AimPoint(*hit.zombie) - muzzle);
@@ -89,7 +91,7 @@ class RockStarSkill : public GrowingSkillFamily<DamageType::RockStar, RockStarSk
     }
 
     void BuffGun(std::map<int, int>& colours) {
-        constexpr double kEach = 0.2;
+        constexpr double kEach = 0.2;  // as much again for each sheet
         const auto rate = [&](SheetColor colour) { return 1 + kEach * colours[Index(colour)]; };
         buff->Begin(launch->Gun(), "RockStar",
                     {.pace = 1 / rate(SheetColor::Yellow),

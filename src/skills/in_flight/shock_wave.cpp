@@ -19,7 +19,7 @@ void ShockWave::Init(const FiredShot& fired, const Vec3& destination) {
 }
 
 void ShockWave::Roll() {
-    constexpr float kFar = 12;
+    constexpr float kFar = 12;  // metres
     move = Object().Forward() * kFar;
     StartRoutine(Live());
 }

@@ -1,4 +1,4 @@
-// The small things that some skins' damage sends out: a rocket, a toy boat, a paw and a clamp.
+// The small things that hits with some skins send out: a rocket, a toy boat, a paw and a clamp.
 
 #include <algorithm>
 
@@ -45,9 +45,9 @@ class FireworkBullet : public SkillItem {
     Routine<> Live() override {
         const Vec3 above = launch->target->HeadPosition() + Vec3::Up() * 0.8f;
         Object().LookAt(above + Vec3::Up() * 4);
-        const float away = Distance(Position(), above), straight = std::max(0.0f, away - kFeels);
-        const float pace = std::min(speed, away / kLeast);          // a near one is seen, too
-        const float curve = std::max(turns, kTight * pace / away);  // or it would circle round him
+        const float away = Distance(Position(), above), straight = std::max(0.0f, away - kHomesWithin);
+        const float pace = std::min(speed, away / kShortestFlight);     // a near one is seen, too
+        const float curve = std::max(turns, kLeastTurn * pace / away);  // or it would circle round him
         const ZombieHandle met = co_await Fly(Position() + Object().Forward() * straight,
                                               {.speed = pace, .touchRadius = kTouches});
         if (!met)
@@ -60,9 +60,10 @@ class FireworkBullet : public SkillItem {
         launch->player->ShowSkillPopup(launch->kind);
         launch->player->UseFireworkExplosion(launch->damage, Position());
     }
-    static constexpr float DestroyForce = 2.5f, kLeast = 0.5f;  // seconds
-    static constexpr float kFeels = 30, kTouches = 0.15f, kTight = 250;
-    float speed = 13, turns = 220;
+    static constexpr float DestroyForce = 2.5f, kShortestFlight = 0.5f;  // seconds
+    static constexpr float kHomesWithin = 30, kTouches = 0.15f;          // metres
+    static constexpr float kLeastTurn = 250;                             // degrees on its way
+    float speed = 13, turns = 220;                                       // metres and degrees a second
     TemplateRef display;
 };
 DESCRIBE(FireworkBullet, speed, turns, display)

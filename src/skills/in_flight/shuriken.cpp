@@ -44,7 +44,8 @@ public:
 
 private:
     Routine<> Live() override {
-        constexpr float kTop = 0.5f, kClimb = 0.3f, kDive = 0.2f, kRest = 0.2f;
+        constexpr float kTop = 0.5f;                                // of its way
+        constexpr float kClimb = 0.3f, kRest = 0.2f, kDive = 0.2f;  // seconds
         for (float age = 0; age < kClimb; age += Time::Delta()) {
             Follow(kTop * Eased(Ease::OutSine, age / kClimb));
             co_await NextFrame();

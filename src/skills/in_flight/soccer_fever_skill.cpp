@@ -47,7 +47,7 @@ public:
         ammunition = Charges::Load(kind, 1);
         Charges::Paint(Object(), kind);
     }
-    State Now() const { return state; }
+    State CurrentState() const { return state; }
     void Kick() { isKicked = true; }
 
 private:
@@ -86,9 +86,9 @@ public:
     bool Kick(const ZombieHandle& at) {
         std::erase_if(balls, [](const auto& ball) { return !ball || !ball->IsOut(); });
         const auto ready = std::ranges::find(balls, SoccerFeverItem::State::Waits,
-                                             [](const auto& ball) { return ball->Now(); });
+                                             [](const auto& ball) { return ball->CurrentState(); });
         if (ready != balls.end()) return (*ready)->Kick(), true;
-        if (!balls.empty() && balls.back()->Now() == SoccerFeverItem::State::Grows) return false;
+        if (!balls.empty() && balls.back()->CurrentState() == SoccerFeverItem::State::Grows) return false;
 
         constexpr std::array kKinds{SpecialBulletType::Doom,     SpecialBulletType::Incendiary,
                                     SpecialBulletType::Cryo,     SpecialBulletType::Corrosive,
@@ -136,7 +136,8 @@ DESCRIBE(SoccerFeverSkill, _skillSets, _skillItem)
 // ---- A ball
 
 Routine<> SoccerFeverItem::Live() {
-    constexpr float kGrows = 0.5f, kShrinks = 0.125f, kRadius = 0.18f;
+    constexpr float kGrows = 0.5f, kShrinks = 0.125f;  // seconds
+    constexpr float kRadius = 0.18f;                   // metres
     touched.clear();
     bursts = false;
     _accelerationMul = 1;
@@ -145,7 +146,11 @@ Routine<> SoccerFeverItem::Live() {
     ball->SetLocalScale({});
     Tween::Scale(*ball, Vec3::One() * set.sizeMul, kGrows).Ease(Ease::OutBack);
     co_await Seconds(kGrows);
-    for (state = State::Waits; !isKicked || !ChooseTarget(); co_await NextFrame()) isKicked = false;
+    state = State::Waits;
+    while (!isKicked || !ChooseTarget()) {
+        isKicked = false;  // there was nobody
+        co_await NextFrame();
+    }
     state = State::Runs;
     last = Position();
     skill->Kick({});  // the next one
@@ -182,7 +187,8 @@ void SoccerFeverItem::OnFrame() {
 }
 
 void SoccerFeverItem::OnPhysicsStep() {
-    constexpr float kGains = 0.5f, kMost = 2;
+    constexpr float kGains = 0.5f;  // a second
+    constexpr float kMost = 2;      // times as hard as at first
     if (state != State::Runs || !target.IsAlive()) return;
     _accelerationMul = std::min(kMost, _accelerationMul + kGains * Time::Delta());
     Rb->ApplyForce(moveDir * (ForceStrenght * _accelerationMul), ForceMode::Acceleration);

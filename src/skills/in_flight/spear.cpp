@@ -29,7 +29,7 @@ class Spear : public SkillItem {
     };
 
     Routine<> Live() override {
-        constexpr float kRises = 0.1f, kLeansBack = 1, kIsThrown = 2.5f, kThrow = 0.2f;
+        constexpr float kRises = 0.1f, kLeansBack = 1, kIsThrown = 2.5f, kThrow = 0.2f;  // seconds
         target = launch->target;
         place = target->Position();
         Stand();
@@ -76,7 +76,7 @@ class Spear : public SkillItem {
     }
 
     Routine<> RunAlongGround(int number) {
-        constexpr float kBehind = 2;
+        constexpr float kBehind = 2;  // metres
         const Side side = sides[number];
         const Vec3 end = sides[1 - number].end;
         const Vec3 way = (side.end - side.start).Normalized(),

@@ -36,7 +36,7 @@ public:
 
 private:
     Routine<> Live() override {
-        constexpr float kGrows = 0.6f;
+        constexpr float kGrows = 0.6f;               // seconds
         Object().SetLocalScale(Vec3::One() * 0.2f);  // it rises before his eyes
         Tween::Scale(Object(), Vec3::One(), kGrows).Ease(Ease::OutBack);
         Vec3 way = Object().Forward();
@@ -64,7 +64,7 @@ private:
     }
 
     void Strike(const Targets::Zombies& enemies, float factor) {
-        constexpr float kTwitches = 1.2f;
+        constexpr float kTwitches = 1.2f;  // seconds
         for (const auto& enemy : enemies) {
             const Vec3 aim = Targets::AimPoint(*enemy);
             Effect::Play(_lighttingEffect, Position())->SetEnd(aim);

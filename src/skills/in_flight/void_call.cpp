@@ -21,7 +21,8 @@ using namespace engine;
 class VoidCall : public SkillItem {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
-        constexpr float kBeyond = 0.25f, kGrows = 0.9f;
+        constexpr float kBeyond = 0.25f;  // metres
+        constexpr float kGrows = 0.9f;    // seconds
         touched = Contacts();
         const Vec3 start = launch->Gun().OBFire().Position();
         direction = (launch->place - start).Normalized();
@@ -81,7 +82,8 @@ class VoidCall : public SkillItem {
     }
 
     void Roll(Rock& rock, Vec3 path, bool isLast) {
-        constexpr float kStep = 0.15f, kTurn = 90;  // degrees a metre
+        constexpr float kStep = 0.15f;  // metres
+        constexpr float kTurn = 90;     // degrees a metre
         const auto next = rock.isRolling ? GroundAt(path + rock.aside) : std::nullopt;
         if (!next) return;
         const Vec3 from = rock.object->Position(), way = (*next - from).Flat();
@@ -98,7 +100,7 @@ class VoidCall : public SkillItem {
                 {.from = enemy->Position() - rock.aside, .push = kPush});
     }
 
-    static constexpr float kPush = 5000;
+    static constexpr float kPush = 5000;  // half as hard as a usual blow
 
     Ref<SceneObject> mid, left, right, explosionFX;
     float sphereSpeed = 11, rockSpeed = 11, rockDist = 2.2f, sphereRadius = 7, rockRadius = 7;

@@ -12,10 +12,10 @@ using namespace engine;
 
 class WhirlingSaw : public SkillItem {
     DESCRIBED(SkillItem)
-    static constexpr float kOpen = 1.5f, kClosed = 0.5f;
+    static constexpr float kOpen = 1.5f, kClosed = 0.5f;  // metres
 
     Routine<> Live() override {
-        constexpr float kHigh = 1, kBeyond = 15, kOpensBefore = 10;
+        constexpr float kHigh = 1, kBeyond = 15, kOpensBefore = 10;  // metres
         cut = Contacts(Contacts::Again::Yes);
         const ZombieHandle enemy = launch->target;
         const Vec3 start = Position(), ground = launch->place;

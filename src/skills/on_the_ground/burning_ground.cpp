@@ -51,7 +51,7 @@ DESCRIBE(BurningGround, reach, lasts)
 class HadesSkill : public BurningGround {
     DESCRIBED(BurningGround)
     void Enter(ZombieBase& enemy) override {
-        constexpr float kStuns = 1.5f;
+        constexpr float kStuns = 1.5f;  // seconds
         launch->Hold(enemy, {.kind = Hold::Stun, .seconds = kStuns});
         Hit(enemy, 1, {.push = 0});
         if (!std::exchange(countHit, true)) launch->Gun().BulletHitZombie();

@@ -24,7 +24,7 @@ class ButcherItem : public ThrownItem {
         co_return;
     }
     void OnFrame() override {
-        constexpr float kHigh = 2.2f;
+        constexpr float kHigh = 2.2f;  // metres
         if (!IsOut()) return;
         for (std::size_t i = 0; i < _knifes.size(); ++i) {
             const Vec3 knife = _knifes[i]->Position();
@@ -39,7 +39,7 @@ class ButcherItem : public ThrownItem {
             Effect::Play(_explosePrefab, GroundOrWaterAt(place));
     }
     std::vector<Ref<SceneObject>> _knifes;
-    TemplateRef _explosePrefab;  // at whom they were thrown
+    TemplateRef _explosePrefab;  // the last blast, at the enemy for whom the knives came
     float reach = 0.9f;
 
     std::vector<Contacts> touched;  // by each
@@ -55,7 +55,8 @@ class ButcherSkill : public ThrownSkill<DamageType::Butcher, ButcherSkillSet> {
         return taken.NextOrFirst(Targets::All(), from);
     }
     void ActiveSkill(SkillManager& manager, const ZombieBehitEvent& hit) override {
-        constexpr float kHardlyWalks = 0.01f, kEach = 0.2f;
+        constexpr float kHardlyWalks = 0.01f;  // of his speed
+        constexpr float kEach = 0.2f;          // seconds
         launch->onStruck = [this](ZombieBase& enemy) {
             Burns::Begin(enemy,
                          {.seconds = currentSkillSet.burnTime,

@@ -52,7 +52,7 @@ public:
 
 private:
     Routine<> Live() override {
-        constexpr float kFliesOff = 1;
+        constexpr float kFliesOff = 1;  // seconds
         const float timeout = Time::Now() + set.grimReaperFindingTimeout;
         Pose({});
         co_await Seconds(set.grimReaperInitDuration);
@@ -86,7 +86,8 @@ private:
     }
 
     Routine<bool> MoveTo(ZombieHandle target, float timeout) {
-        constexpr float kNear = 1, _moveSpeed = 10;
+        constexpr float kNear = 1;        // metres
+        constexpr float _moveSpeed = 10;  // metres a second
         Pose("isMoving");
         while (target.IsAlive() && Time::Now() < timeout) {
             const Vec3 way = target->Position() - Position();
@@ -100,7 +101,8 @@ private:
     }
 
     Routine<> Attack(ZombieHandle target) {
-        constexpr float kFirst = 0.3f, kSecond = 0.5f, kLast = 2.1f, kSlow = 0.1f, kSlowTime = 3;
+        constexpr float kFirst = 0.3f, kSecond = 0.5f, kLast = 2.1f, kSlowTime = 3;  // seconds
+        constexpr float kSlow = 0.1f;                                                // of his speed
         Pose("isAttacking");
         if (target.IsAlive())
             launch->Hold(*target, {.kind = Hold::Slow, .seconds = kSlowTime, .strength = kSlow});
@@ -121,7 +123,7 @@ private:
     }
 
     Routine<> Ulti() {
-        constexpr float kMarks = 1.5f, kMarkTime = 2.5f, kLasts = 3.5f;
+        constexpr float kMarks = 1.5f, kMarkTime = 2.5f, kLasts = 3.5f;  // seconds
         Pose("isUlti");
         Effect::Play(_fxUlti, Position());
         co_await Seconds(kMarks);
@@ -160,7 +162,7 @@ DESCRIBE(GrimReeaperController, _fxFlyOnDisappear, _fxAttacking, _fxAttackingFin
 class InfernosWrathItem : public SkillItemWith<InfernosWrathSkillSet> {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
-        constexpr float kStrikes = 4, kLetsGo = 3;
+        constexpr float kStrikes = 4, kLetsGo = 3;  // seconds
         Object().SetLocalScale(Vec3::One() * set.sizeMul);
         for (const auto& enemy : Targets::InDisc(Position(), set.range)) StuckZbIn(*enemy);
         co_await Seconds(kStrikes);
@@ -179,7 +181,8 @@ class InfernosWrathItem : public SkillItemWith<InfernosWrathSkillSet> {
     }
 
     void StuckZbIn(ZombieBase& enemy) {
-        constexpr float kDrags = 0.25f, kAside = 0.25f;
+        constexpr float kDrags = 0.25f;  // metres a second
+        constexpr float kAside = 0.25f;  // metres
         Hold(enemy, {.kind = Hold::Freeze, .look = "Gripped"});
         Hold(enemy, {.kind = Hold::Pull,
                      .strength = kDrags,
@@ -199,7 +202,7 @@ class InfernosWrathSkill : public SkillFamily<DamageType::InfernosWrath, Inferno
     // One hand a frame: under the enemy himself, then under those around him, and what is left near any of
     // them.
     Routine<> SpawnSkillItem(ZombieHandle hit, InfernosWrathSkillSet set) {
-        constexpr float kScatter = 5, kAbove = 0.1f;
+        constexpr float kScatter = 5, kAbove = 0.1f;  // metres
         LastPlace centre(hit);
         std::vector<Vec3> places;
         for (const auto& enemy : Targets::InDisc(centre.Get(), set.range))

@@ -9,7 +9,7 @@ using namespace engine;
 // Five lines of mines that burst away from the player, row by row.
 class NavalMine : public SkillItem {
     DESCRIBED(SkillItem)
-    static constexpr float ExplosionStep = 1.5f, ExplosionRadius = 0.5f, kSky = 100;
+    static constexpr float ExplosionStep = 1.5f, ExplosionRadius = 0.5f, kSky = 100;  // metres
     static constexpr int ExplosionCount = 6;
 
     Routine<> Live() override {

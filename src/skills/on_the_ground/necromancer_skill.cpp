@@ -41,7 +41,7 @@ class NecromancerPool : public BurstWith<NecromancerSkillSet> {
         if (!set.isSkill30PercentHpRemain) return;
         const SkillLaunch::MarkEnds kill = [by = launch, rate = set.explosionDamageRate](Vec3,
                                                                                          ZombieBase* alive) {
-            constexpr double kWeak = 0.3;
+            constexpr double kWeak = 0.3;  // of his health
             if (alive && !alive->IsBoss() && alive->CurTotalHP() < kWeak * alive->TotalHP())
                 by->Hit(*alive, rate,
                         {.rounds = true, .shows = false, .kills = true, .kind = DamageType::ExplosiveTouch});

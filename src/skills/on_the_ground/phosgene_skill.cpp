@@ -39,7 +39,7 @@ DESCRIBE(PhosgeneSkillSet, amount, sizeMul, slowTime, slowMultiplier, range, dam
 class PhosgeneSwallow : public SkillMark {
     DESCRIBED(SkillMark)
     Routine<> Live() override {
-        constexpr float kEach = 0.75f, kBack = 0.2f;
+        constexpr float kEach = 0.75f, kBack = 0.2f;  // seconds
         isSwallowed = false;
         for (const Vec3 shape : {Vec3{3, 0.9f, 0.9f}, Vec3::One() * 0.05f})
             if (Enemy().IsAlive()) co_await Draw(shape, kEach);
@@ -81,7 +81,8 @@ private:
     bool IsMain() const { return skillIndex == 0; }
 
     Routine<> Live() override {
-        constexpr float kSmall = 0.6f, kWaits = 1;
+        constexpr float kSmall = 0.6f;  // times as large
+        constexpr float kWaits = 1;     // seconds
         Object().SetLocalScale(Vec3::One() * set.sizeMul);
         _goView->SetLocalScale(Vec3::One() * (IsMain() ? 1 : kSmall));
         _goView->SetActive(true);
@@ -104,7 +105,7 @@ private:
     }
 
     void Explode() const {
-        constexpr float kFarApart = 6;
+        constexpr float kFarApart = 6;  // metres
         _goView->SetActive(false);
         Effect::Play(_efxExplose, Position())->SetSize(set.sizeMul * (IsMain() ? 1 : 0.7f));
         for (const auto& enemy : Targets::InDisc(Position(), set.range)) {

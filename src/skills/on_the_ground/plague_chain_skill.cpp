@@ -21,7 +21,7 @@ DESCRIBE(PlagueChainSkillSet, affectRangeRate, slowRate, explosionDamageRate, is
 class PlagueChainBall : public BurstWith<PlagueChainSkillSet> {
     DESCRIBED(Burst)
     void Prepare() override {
-        constexpr float kBurst = 1.8f;  // it reaches farther than its breath
+        constexpr float kBurst = 1.8f;  // times as far as it has slowed them
         delay = _chargeUpTime;
         catchReach = _baseAffectRange * set.affectRangeRate;
         reach = catchReach * kBurst;

@@ -30,8 +30,8 @@ class DevilIncarnationItem : public ThrownItem {
     }
 
     void StrikeDone(ZombieBase& enemy) override {
-        constexpr double kTooWeak = 0.1;
-        constexpr float kStunEnds = 2.5f;  // after he has come
+        constexpr double kTooWeak = 0.1;   // of his health
+        constexpr float kStunEnds = 2.5f;  // seconds after he has come
         const Stroke& now = CurrentStroke();
         if (now.damageMultiplier && !enemy.IsBoss() && enemy.CurTotalHP() < kTooWeak * enemy.TotalHP())
             Hit(enemy, *now.damageMultiplier, {.shows = false, .kills = true});

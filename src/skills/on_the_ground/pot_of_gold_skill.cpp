@@ -20,7 +20,7 @@ class PotOfGoldPot : public SkillItemWith<PotOfGoldSkillSet> {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
         constexpr int kBurns = 4;
-        constexpr float kBurst = 9;
+        constexpr float kBurst = 9;  // times one of its burns
         const Ref<SceneObject> zone = set.isGreenFire ? _greenBurningZoneEffect : _burningZoneEffect;
         const float reach = _baseAffectRange * set.damageRangeMultiplier;
         const Vec3 ground = Position();

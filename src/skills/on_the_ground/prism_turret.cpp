@@ -28,7 +28,7 @@ DESCRIBE(PrismTurret, lasers, topMuzzle, muzzleRotateObj, appearObj, disappearOb
 // ---- It comes and goes
 
 void PrismTurret::Appear(float range, int most, bool mayDouble) {
-    constexpr float kGrows = 0.6f;
+    constexpr float kGrows = 0.6f;  // seconds
     reach = range, doubles = mayDouble, isFiring = false;
     rays.clear();
     for (const auto& laser : lasers) {
@@ -44,7 +44,7 @@ void PrismTurret::Appear(float range, int most, bool mayDouble) {
 }
 
 void PrismTurret::Vanish() {
-    constexpr float kSinks = 1;
+    constexpr float kSinks = 1;  // seconds
     for (Ray& ray : rays) ray.enemy = {}, ray.shown->SetActive(false);
     SetFiring(false);
     appearObj->SetActive(false);
@@ -66,7 +66,7 @@ void PrismTurret::Fill(float share, float seconds) const {
 }
 
 void PrismTurret::SetFiring(bool fires) {
-    constexpr float kFade = 0.1f;
+    constexpr float kFade = 0.1f;  // seconds
     if (std::exchange(isFiring, fires) != fires) muzzle->CrossFade(fires ? "FireStart" : "FireEnd", kFade);
 }
 
@@ -121,14 +121,14 @@ Ref<ZombieBase> PrismTurret::Queen() {
 }
 
 std::optional<Vec3> PrismTurret::PlaceBefore(const ZombieBase& queen, const PlayerController& player) {
-    constexpr float kDeep = 35;
+    constexpr float kDeep = 35;  // metres
     const Vec3 before = queen.Position() + (player.Position() - queen.Position()).Normalized();
     const auto ground = Physics::Raycast(before, -Vec3::Up(), kDeep, GlobalLayersMask::GroundMask);
     return ground ? std::optional(ground->point) : std::nullopt;
 }
 
 std::optional<Vec3> PrismTurret::PlaceAhead(const PlayerController& player, int nearest, int farthest) {
-    constexpr float kSearches = 10, kSeen = 0.5f;
+    constexpr float kSearches = 10, kSeen = 0.5f;  // metres
     const SceneObject& eye = player.mainCamera->Object();
     const auto way = static_cast<float>(Random::Range(nearest, farthest + 1));
     const auto point =

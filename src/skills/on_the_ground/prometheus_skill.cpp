@@ -108,7 +108,8 @@ class PrometheusSkill : public SkillFamily<DamageType::Prometheus, PrometheusSki
     }
 
     Routine<> SpawnSkillItem(Vec3 start, Vec3 centre, PrometheusSkillSet set) {
-        constexpr float kScatter = 6, kBetween = 1;
+        constexpr float kScatter = 6;  // metres
+        constexpr float kBetween = 1;  // seconds
         for (int i = 0; i < set.amount; ++i) {
             const Vec2 aside = Random::InsideUnitCircle() * kScatter;
             launch->Spawn<PrometheusItem>(_skillItem, start, set,

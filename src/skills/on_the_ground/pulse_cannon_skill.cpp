@@ -24,7 +24,7 @@ DESCRIBE(PulseCannonSkillSet, damageCount, radiusRate, isZombieSlowByGun)
 class PulseCannonBeam : public SkillItemWith<PulseCannonSkillSet> {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
-        constexpr float kSlow = 4;
+        constexpr float kSlow = 4;  // seconds
         touched.clear();
         shot.clear();
         Object().SetLocalScale({set.radiusRate, 1, set.radiusRate});

@@ -11,7 +11,7 @@ namespace Orvale {
 
 using namespace engine;
 
-// ---- A rune that stuns, and weakens who comes to
+// ---- A rune that stuns. Whoever wakes from that may strike only half as hard for a while
 
 struct ArcaneDetonationSkillSet {
     DESCRIBED_RECORD()
@@ -184,7 +184,7 @@ DESCRIBE(ApolloDescentSkillSet, useRedFX, fireBallDamageRate, burningDamageRate,
 
 class ApolloDescentFireBall : public SkillItemWith<ApolloDescentSkillSet> {
     DESCRIBED(SkillItem)
-    static constexpr float kHeight = 6.5f;
+    static constexpr float kHeight = 6.5f;  // metres
 
     Routine<> Live() override {
         fire->SetActive(false);

@@ -33,7 +33,7 @@ public:
 
 private:
     Routine<> Live() override {
-        constexpr float kFades = 1;
+        constexpr float kFades = 1;  // seconds
         blades->SetActive(true);
         co_await Seconds(_slashDelay);
         for (Rhythm wave(_slashDelay, _duration - 2 * _slashDelay); !wave.IsOver(); co_await NextFrame())
@@ -45,7 +45,7 @@ private:
 
     // Who has had his share only flinches.
     void Slash() const {
-        constexpr double kHeals = 5;
+        constexpr double kHeals = 5;  // points
         int shown = 0;
         cap->most = launch->Gun().damage * set.maxDamageMultiplier;
         for (const auto& enemy : Targets::InBall(Position(), _baseRange * set.slashAreaScaleMultiplier)) {

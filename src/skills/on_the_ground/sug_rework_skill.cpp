@@ -38,7 +38,7 @@ DESCRIBE(SUGReworkLaser, _bulletType)
 class SUGReworkItem : public SkillItemWith<SUGReworkSkillSet> {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
-        constexpr float kAppears = 1, kVanishes = 2, INTERVAL_DO_DMG = 0.5f;
+        constexpr float kAppears = 1, kVanishes = 2, INTERVAL_DO_DMG = 0.5f;  // seconds
         PrismTurret& turret = *Get<PrismTurret>();
         isForceDespawn = false;
         GameHub::Events().AddEventHandler<&SUGReworkItem::OnWaveChange>(this);
@@ -70,7 +70,7 @@ class SUGReworkItem : public SkillItemWith<SUGReworkSkillSet> {
         }
     }
     std::optional<Vec3> NearSomebody() const {
-        constexpr float kNear = 3;
+        constexpr float kNear = 3;  // metres
         const Targets::Zombies seen = Targets::Visible(*launch->player);
         if (seen.empty()) return std::nullopt;
         return Targets::StandingPoint(seen.front()->Position()) + Random::OnUnitSphere().Flat() * kNear;
@@ -119,7 +119,8 @@ class SUGReworkSkill : public SkillFamily<DamageType::SUGRework, SUGReworkSkillS
     }
 
     TemplateRef _spiderItem;
-    std::optional<Vec3> place;  // of the one in the template, for the trigger that it looks at
+    // Where a prism could stand. Only the skill in the template has it, which is asked at each trigger.
+    std::optional<Vec3> place;
     Ref<SUGReworkItem> prism;
 };
 DESCRIBE(SUGReworkSkill, _skillSets, _spiderItem)

@@ -47,7 +47,7 @@ class SummonShadow : public SkillItem {
         }
         co_await Seconds(2);
     }
-    // From its first blow on, but not through a wall.
+    // From its first blow on it draws in whom it has bound, but not through a wall.
     void OnFrame() override {
         if (!isSucked) return;
         for (const auto& enemy : Targets::InDisc(Position(), 30)) {

@@ -44,17 +44,17 @@ class TornadoStrike : public SkillItem {
     void Carry() {
         Catch(2.5f);
         std::erase_if(caught, [&](const ZombieHandle& enemy) {
-            if (!enemy || !enemy->isDead() || enemy->IsOutOfReach()) return !enemy;
-            if (!enemy->IsBoss()) {
-                enemy->RemoveRagdoll(true);
-                enemy->ActiveShadow(false);
-                const Vec3 place = enemy->Position();
-                deadZombies.push_back(
-                    {enemy, {Position().x, place.y, Position().z}, Distance(place, Position())});
-            }
-            return true;
+            const bool hasFallen = enemy && enemy->isDead() && !enemy->IsOutOfReach();
+            if (hasFallen && !enemy->IsBoss()) TakeUp(*enemy);
+            return !enemy || hasFallen;
         });
         std::erase_if(deadZombies, [&](ZombieInfo& dead) { return !dead.body || !Whirl(dead); });
+    }
+    void TakeUp(ZombieBase& dead) {
+        dead.RemoveRagdoll(true);
+        dead.ActiveShadow(false);
+        const Vec3 place = dead.Position();
+        deadZombies.push_back({&dead, {Position().x, place.y, Position().z}, Distance(place, Position())});
     }
     // False once it has flung him.
     bool Whirl(ZombieInfo& dead) {
@@ -62,17 +62,16 @@ class TornadoStrike : public SkillItem {
         const Vec3 tangent = Cross(Vec3::Up(), out);
         if (dead.dist < 1.8f) dead.dist += 0.5f * Time::Delta();
         dead.center += Vec3::Up() * (3 * Time::Delta());
-        if (dead.center.y >= throwingAwayHeight) return Fling(dead, (tangent - Vec3::Up()) * 0.5f);
+        if (dead.center.y >= throwingAwayHeight) return Fling(dead, (tangent - Vec3::Up()) * 0.5f), false;
         const Vec3 goal = dead.center + Rotation::Euler(0, 360 * Time::Delta(), 0) * out * dead.dist;
         const Vec3 from = dead.body->Position() + Vec3::Up() * 0.1f;
         if (const auto wall = Physics::Raycast(from, goal - from, 0.2f, DDefine::WallLayerMask))
-            return Fling(dead, wall->normal);
+            return Fling(dead, wall->normal), false;
         dead.body->SetPosition(goal);
         return true;
     }
-    static bool Fling(const ZombieInfo& dead, Vec3 way) {
+    static void Fling(const ZombieInfo& dead, Vec3 way) {
         dead.body->MakeRagdoll(way * 10000, dead.body->Position());
-        return false;
     }
     void Pull() const { Holds::DrawIn(Targets::InDisc(Position(), 10), Position(), 5, 1.2f); }
     void OnEnd() override {

@@ -45,9 +45,9 @@ class ChainLink : public Burst {
     DESCRIBED(Burst)
     void Prepare() override { blow.kind = DamageType::ChainLinkExplode; }
     void Catch(ZombieBase& enemy) override {
-        if (!Hold(enemy, {.kind = Hold::Stun}) || !enemy.IsA(ZombieNormalNew::DescribedType()) ||
-            enemy.GetZombieType() == ZombieModel::Piranhas || enemy.attackAfterAppear ||
-            enemy.IsMoveToPosition)
+        if (!Hold(enemy, {.kind = Hold::Stun})) return;
+        if (!enemy.IsA(ZombieNormalNew::DescribedType()) || enemy.GetZombieType() == ZombieModel::Piranhas ||
+            enemy.attackAfterAppear || enemy.IsMoveToPosition)
             return;
         const Vec3 aside = Random::InsideUnitSphere(), feet = enemy.Position();
         const Vec3 goal{Position().x + aside.x, feet.y, Position().z + aside.z};
@@ -140,7 +140,7 @@ class HellBeckon : public Burst {
     static constexpr float kReaches = 0.5f;  // seconds
 
     void Prepare() override {
-        constexpr float kUsualWay = 1.75f;
+        constexpr float kUsualWay = 1.75f;  // metres
         SetPosition(launch->place);
         Object().SetLocalScale(Object().LocalScale() * ((launch->size + 0.75f) / kUsualWay));
         const ZombieHandle& first = launch->group.front();
@@ -156,8 +156,9 @@ class HellBeckon : public Burst {
             if (enemy) Catch(*enemy);
     }
     void Catch(ZombieBase& enemy) override {
-        if (!Hold(enemy, {.kind = Hold::Stun}) || !IsWalker(enemy) || enemy.IsMoveToPosition ||
-            enemy.GetCurrentState() != ZombieState::Move || enemy.GetZombieType() == ZombieModel::Toad)
+        if (!Hold(enemy, {.kind = Hold::Stun})) return;
+        if (!IsWalker(enemy) || enemy.IsMoveToPosition || enemy.GetCurrentState() != ZombieState::Move ||
+            enemy.GetZombieType() == ZombieModel::Toad)
             return;
         Hold(enemy, {.kind = Hold::Pull,
                      .strength = 0.25,
@@ -166,7 +167,7 @@ class HellBeckon : public Burst {
     Vec3 CatchesAround() const override { return grip->Position(); }
     static bool IsWalker(const ZombieBase& enemy) { return enemy.IsA(ZombieWalkingBase::DescribedType()); }
     Routine<> ReachOut(ZombieHandle enemy) {
-        constexpr float kPalm = 1.2f;  // above its wrist
+        constexpr float kPalm = 1.2f;  // metres above its wrist
         co_await Seconds(delay - kReaches);
         if (!enemy.IsAlive()) co_return;
         Vec3 goal = enemy->HeadPosition() - (grip->Position() - home);
@@ -181,7 +182,7 @@ class HellBeckon : public Burst {
         }
     }
     void Strike(ZombieBase& enemy) override {
-        constexpr float kDown = 5000;
+        constexpr float kDown = 5000;  // half as hard as a usual blow
         const Vec3 head = enemy.HeadPosition();
         Hit(enemy, factor, blow);
         if (enemy.isDead() && !enemy.IsBossType() && !IsWalker(enemy))

@@ -16,8 +16,8 @@ using namespace engine;
 
 class WhirlPool : public SkillItem {
     DESCRIBED(SkillItem)
-    static constexpr float RANGE = 3, kWideRange = 5;
-    static constexpr int kTicks = 5;  // one a second
+    static constexpr float RANGE = 3, kWideRange = 5;  // metres
+    static constexpr int kTicks = 5;                   // one a second
 
     Routine<> Live() override {
         caught.clear();
@@ -39,7 +39,7 @@ class WhirlPool : public SkillItem {
     }
 
     void DealDamagePerSec() {
-        constexpr float kHeight = 1;
+        constexpr float kHeight = 1;  // metres
         for (const auto& enemy : Targets::InDisc(Position(), range))
             if (std::abs(enemy->Position().y - Position().y) <= kHeight && caught.insert(enemy).second)
                 SuckZbIn(*enemy);
@@ -51,10 +51,9 @@ class WhirlPool : public SkillItem {
 
     // Not through a wall.
     void SuckZbIn(ZombieBase& enemy) {
-        constexpr float kAside = 0.75f;
-        if (!Hold(enemy, {.kind = Hold::Stun}) || !enemy.IsA(ZombieWalkingBase::DescribedType()) ||
-            enemy.IsMoveToPosition)
-            return;
+        constexpr float kAside = 0.75f;  // metres
+        if (!Hold(enemy, {.kind = Hold::Stun})) return;
+        if (!enemy.IsA(ZombieWalkingBase::DescribedType()) || enemy.IsMoveToPosition) return;
         const Vec3 goal = Position() + Vec3(Random::Range(-kAside, kAside), 0, 0);
         const Vec3 chest = Vec3::Up(), way = enemy.Position() - goal;
         if (!Physics::Raycast(goal + chest, way, way.Length(), DDefine::WallLayerMask))
@@ -63,7 +62,7 @@ class WhirlPool : public SkillItem {
 
     // Of a boss it takes a fifth.
     void MegalodonEffect() {
-        constexpr float kBite = 1.5f;
+        constexpr float kBite = 1.5f;  // metres
         SkillLaunch bite = *launch;
         for (const ZombieHandle& enemy : caught) {
             if (!enemy.IsAlive() || Distance(enemy->Position(), Position()) >= kBite) continue;

@@ -28,7 +28,7 @@ class YokaiStrengthOrb : public SkillItemWith<YokaiStrengthSkillSet> {
     Routine<> Live() override {
         spirit->SetActive(true);
         orb->SetActive(false);
-        constexpr float kAboveGround = 1.2f;
+        constexpr float kAboveGround = 1.2f;  // metres
         co_await Fly(target->Position() + Vec3::Up() * kAboveGround, {.speed = 28, .height = 1.2f});
         spirit->SetActive(false);
         orb->SetActive(true);

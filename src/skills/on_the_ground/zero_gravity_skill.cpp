@@ -26,7 +26,7 @@ DESCRIBE(ZeroGravitySkillSet, levitateTime, smashDamageMultiplier, zbBonusBehitD
 
 namespace {
 Targets::Zombies Liftable(Vec3 place) {
-    constexpr float kReach = 5;
+    constexpr float kReach = 5;  // metres
     Targets::Zombies crowd = Targets::InDisc(place, kReach);
     std::erase_if(crowd, [](const auto& enemy) { return !Targets::CanLift(*enemy); });
     return crowd;
@@ -100,7 +100,7 @@ class ZeroGravitySkill : public SkillFamily<DamageType::ZeroGravity, ZeroGravity
     }
 
     static Vec3 GroundAt(Vec3 feet) {
-        constexpr float kFar = 1.5f;
+        constexpr float kFar = 1.5f;  // metres
         const Vec3 up = Vec3::Up();
         if (const auto below = Physics::Raycast(feet + up * 0.2f, -up, kFar, DDefine::WallLayerMask))
             return below->point;

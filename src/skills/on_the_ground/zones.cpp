@@ -40,7 +40,7 @@ class ChaosRealmsItem : public ThrownItem {
     }
     // However weak the gun is, it hurts.
     void Tick(ZombieBase& enemy, const HitOptions& how) override {
-        constexpr double kOnePoint = 1.001;
+        constexpr double kOnePoint = 1.001;  // damage, which is cut to whole points
         const float factor = CurrentStroke().damageBurnMultiplier * CurrentStroke().hitDuration;
         Hit(enemy, std::max(factor, static_cast<float>(kOnePoint / launch->damage)), how);
         Charges::Put(doom, enemy);
@@ -57,7 +57,7 @@ class ChaosRealmsSkill : public ThrownSkill<DamageType::ChaosRealms> {
     void LoadPrefabExtends() override { Charges::Check(kDoomLevel); }
 
     void Throw(std::size_t number, int thing, const ZombieHandle&) override {
-        constexpr float kAhead = 2, kAside = 2.5f;
+        constexpr float kAhead = 2, kAside = 2.5f;  // metres
         const SceneObject& body = player->Object();
         const Vec3 place = gunController->gunModel->Position() + body.Forward() * kAhead +
                            body.Right() * (number % 2 == 0 ? -kAside : kAside);
@@ -78,7 +78,7 @@ DESCRIBE(SandstormSkillSet, amount, thing)
 class SandstormItem : public ThrownItem {
     DESCRIBED(ThrownItem)
     void OnFrame() override {
-        constexpr float kSees = 10;
+        constexpr float kSees = 10;  // metres
         if (!IsWearingDown()) return;
         if (!target.IsAlive()) target = Targets::Nearest(Targets::InDisc(Position(), kSees), Position());
         if (target && Distance(target->Position().Flat(), Position().Flat()) < kSees) Follow();

@@ -45,7 +45,7 @@ DESCRIBE(CupidMark)
 class CupidItem : public SkillItemWith<CupidSkillSet> {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
-        constexpr float kShows = 1, kSpins = 2;
+        constexpr float kShows = 1, kSpins = 2;  // seconds
         Object().SetLocalScale(Vec3::One() * set.sizeMul);
         SetTurn(Rotation::Look((Position() - launch->player->Position()).Flat()));
         _goView->SetActive(true);
@@ -62,7 +62,7 @@ class CupidItem : public SkillItemWith<CupidSkillSet> {
 
     // The stun outlasts the burst and all that follows from it.
     void Slam() const {
-        constexpr float kAfterMarks = 2;
+        constexpr float kAfterMarks = 2;  // seconds
         const float stun = set.markTime > 0 ? set.markTime + kAfterMarks : set.stunTime;
         Effect::Play(_fallEfx, Position());
         for (const auto& enemy : Targets::InDisc(Position(), set.fallRange)) {
@@ -128,7 +128,7 @@ public:
 private:
     // The first shot after its hunt sends the hearts, and no other one does.
     Routine<> AfterHunt() override {
-        constexpr float kTakesAim = 4;
+        constexpr float kTakesAim = 4;  // seconds
         heartsLeft = _skillSet.itemAmount;
         SetShooting(heartsLeft > 0);
         for (float age = 0; age < kTakesAim && _skillSet.itemAmount > 0; age += Time::Delta()) {
@@ -168,7 +168,7 @@ class CupidSkill : public SkillFamily<DamageType::Cupid, CupidSkillSet> {
                                    _turretSkillSets.at(Tier()), currentSkillSet);
     }
 
-    static constexpr float HEIGHT_TURRET = 5;
+    static constexpr float HEIGHT_TURRET = 5;  // metres
     std::vector<CupidTurretSkillSet> _turretSkillSets;
     TemplateRef _turretPrefab;
 };

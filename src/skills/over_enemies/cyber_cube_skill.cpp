@@ -37,7 +37,7 @@ DESCRIBE(CyberCubeSkillSet, sizeMul, amount, rangeFindingZb, timelife, damageMul
 class CyberCubeItem : public SkillItemWith<CyberCubeSkillSet> {
     DESCRIBED(SkillItem)
     Routine<> Live() override {
-        constexpr float kLeaves = 1;
+        constexpr float kLeaves = 1;  // seconds
         Object().SetLocalScale(Vec3::One() * set.sizeMul);
         for (const auto& effect : {_prepairHugeCubeFx, _hugeCubeFx, _hugeCubeThunderFx})
             effect->SetActive(false);
@@ -68,7 +68,7 @@ class CyberCubeItem : public SkillItemWith<CyberCubeSkillSet> {
 
     // It falls where the drone's target stood when it was chosen.
     Routine<> SendPowerShot() {
-        constexpr float HUGE_CUBE_MOVE_SPEED = 20;
+        constexpr float HUGE_CUBE_MOVE_SPEED = 20;  // metres a second
         const Vec3 goal = _cyberDroneController->TargetPositionBackup();
         _prepairHugeCubeFx->SetActive(true);
         const RoutineHandle charge = StartRoutine(_cyberDroneController->PowerShot(set.timePreparePowershot));
@@ -98,7 +98,9 @@ class CyberCubeItem : public SkillItemWith<CyberCubeSkillSet> {
 
     // Once a second, but neither at first nor as it ends.
     Routine<> Thunder() {
-        constexpr float kEach = 1, kBursts = 0.3f, kPull = 0.9f, kNear = 1;
+        constexpr float kEach = 1, kBursts = 0.3f;  // seconds
+        constexpr float kPull = 0.9f;               // metres a second
+        constexpr float kNear = 1;                  // metres
         const Vec3 place = _hugeCubeThunderFx->Position();
         _hugeCubeThunderFx->SetActive(true);
         for (Rhythm beat(kEach, set.ultiTimelife); !beat.IsOver(); co_await NextFrame()) {
@@ -118,7 +120,7 @@ class CyberCubeItem : public SkillItemWith<CyberCubeSkillSet> {
     }
 
     void StrikeAround(Vec3 place) const {
-        constexpr float kMinute = 60;
+        constexpr float kMinute = 60;  // seconds
         Hit(Targets::InDisc(place, set.ultiRange), set.ultiDamagePerUnitTime * set.ultiRPM / kMinute,
             {.from = place});
     }
@@ -134,7 +136,7 @@ DESCRIBE(CyberCubeItem, _cyberDroneController, _prepairHugeCubeFx, _hugeCubeFx, 
 class CyberCubeSkill : public SkillFamily<DamageType::CyberCube, CyberCubeSkillSet> {
     DESCRIBED(BaseSkill)
     void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override {
-        constexpr float kBeforeHim = 1.5f;
+        constexpr float kBeforeHim = 1.5f;  // metres
         const float height = hit.zombie->IsOnAir() ? 0 : hit.zombie->traits->hoverHeight;
         const Vec3 place =
             hit.zombie->Position() + hit.zombie->Object().Forward() * kBeforeHim + Vec3::Up() * height;

@@ -24,7 +24,9 @@ public:
 
 private:
     Routine<> Live() override {
-        constexpr float MOVE_SPEED = 60, kStrikes = 1, kMost = 5;
+        constexpr float MOVE_SPEED = 60;  // metres a second
+        constexpr float kStrikes = 1;     // metres
+        constexpr float kMost = 5;        // seconds
         for (float age = 0; age < kMost; age += Time::Delta()) {
             const float step = MOVE_SPEED * Time::Delta();
             const bool isAfterHim = _targetZombie.IsAlive();
@@ -54,7 +56,7 @@ DESCRIBE(CyberDroneController, body, _muzzleFx, _shotPoint, _spawnFx, _cubeBulle
 
 void CyberDroneController::Init(const std::shared_ptr<SkillLaunch>& by, float shotFactor,
                                 float shotsPerMinute, Vec3 ground) {
-    constexpr float kMinute = 60;
+    constexpr float kMinute = 60;  // seconds
     launch = by;
     _targetZombie = {};
     _targetPositionBackup = ground;
@@ -87,7 +89,7 @@ void CyberDroneController::Flash() {
 
 // A target that comes after a while is shot at at once.
 Routine<> CyberDroneController::Shoot() {
-    constexpr float kBodyAppears = 0.75f, kIsReady = 2;
+    constexpr float kBodyAppears = 0.75f, kIsReady = 2;  // seconds
     co_await Seconds(kBodyAppears);
     body->SetActive(true);
     co_await Seconds(kIsReady - kBodyAppears);
@@ -109,7 +111,7 @@ Routine<> CyberDroneController::PowerShot(float seconds) {
 }
 
 Routine<> CyberDroneController::FlashLate() {
-    constexpr float kLater = 0.5f;
+    constexpr float kLater = 0.5f;  // seconds
     co_await Seconds(kLater);
     Flash();
     SetShot(false);

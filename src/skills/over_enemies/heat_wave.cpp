@@ -61,7 +61,7 @@ class HeatWave : public SkillItem {
         }
     }
     Routine<> SendSpark(Vec3 from, LastPlace to) const {
-        constexpr float kFlies = 0.33f;
+        constexpr float kFlies = 0.33f;  // seconds
         Effect::Play(splash, from);
         const Ref<Effect> spark = Effect::Play(link, from);
         for (float age = 0; age < kFlies; age += Time::Delta()) {

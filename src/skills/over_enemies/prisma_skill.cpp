@@ -43,7 +43,8 @@ public:
 
 private:
     Routine<> Live() override {
-        constexpr float kAppears = 0.25f, kLingers = 1.25f, kReach = 3;
+        constexpr float kAppears = 0.25f, kLingers = 1.25f;  // seconds
+        constexpr float kReach = 3;                          // metres
         const float end = Time::Now() + set.lifeTimeCrystal;
         Effect::Play(baseAppearFx, Position());
         Object().SetLocalScale({});
@@ -85,7 +86,7 @@ class PrismaSkill : public SkillFamily<DamageType::Prisma, PrismaSkillSet> {
     }
 
     Routine<> SpawnPrisma() {
-        constexpr float kBetween = 5;
+        constexpr float kBetween = 5;  // seconds
         for (;;) {
             Targets::Zombies visible = Targets::Visible(*player);
             ListExtensions::Shuffle(visible);

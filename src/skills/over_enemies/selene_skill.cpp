@@ -49,7 +49,9 @@ public:
 
 private:
     Routine<> Live() override {
-        constexpr float kSpawns = 0.125f, kLands = 0.25f, kPull = 2, kNear = 1;
+        constexpr float kSpawns = 0.125f, kLands = 0.25f;  // seconds
+        constexpr float kPull = 2;                         // metres a second
+        constexpr float kNear = 1;                         // metres
         Object().SetLocalScale(Vec3::One() * set.sizeMul);
         _goView->SetLocalScale(Vec3::One());
         co_await Seconds(kSpawns);
@@ -95,7 +97,8 @@ class SeleneItem : public Hoverer<SeleneSkillSet> {
         launch->Hold(enemy, {.kind = Hold::Slow, .seconds = set.slowTime, .strength = set.slowMultiplier});
     }
     Routine<> AfterDrop() override {
-        constexpr float kWaits = 1.5f, kRadius = 5.5f;
+        constexpr float kWaits = 1.5f;   // seconds
+        constexpr float kRadius = 5.5f;  // metres
         constexpr int kSmall = 3;
         if (set.explodeDamageMultiplier <= 0) co_return;
         co_await Seconds(kWaits);
@@ -119,7 +122,7 @@ class SeleneSkill : public SkillFamily<DamageType::Selene, SeleneSkillSet> {
     }
 
     Routine<> SpawnSkillItem(ZombieHandle hit, SeleneSkillSet set) {
-        constexpr float kBetween = 0.5f;
+        constexpr float kBetween = 0.5f;  // seconds
         LastPlace place(hit);
         for (int i = 0; i < set.amount; ++i) {
             launch->Spawn<SeleneItem>(_skillItem, Targets::StandingPoint(place.Get()), set);

@@ -50,7 +50,7 @@ public:
 
 private:
     Routine<> Live() override {
-        constexpr float kFlies = 1.5f, kOpens = 1, kStays = 2;
+        constexpr float kFlies = 1.5f, kOpens = 1, kStays = 2;  // seconds
         Object().SetLocalScale(Vec3::One() * set.sizeMul);
         _goView->SetActive(true);
         clown->SetActive(false);
@@ -63,7 +63,7 @@ private:
     }
 
     void Explode() const {
-        constexpr float kFear = 2.5f;
+        constexpr float kFear = 2.5f;  // seconds
         Effect::Play(_efxExplose, Position())->SetSize(set.sizeMul);
         for (const auto& enemy : Targets::InDisc(Position(), set.range)) {
             Hit(*enemy, set.damageMultiplier);
@@ -102,7 +102,7 @@ private:
             Burns::Begin(
                 enemy, {.seconds = set.burningTime, .factor = set.burningDamageMultiplier, .look = "Haunted"},
                 by);
-            // The mark of a fire bursts only if he carries one of the other kind by then.
+            // When the fire is over he bursts again, but only if a clown has marked him anew.
             const auto then = [*this](Vec3 at, ZombieBase* alive) {
                 if (!alive || !by->MarkOn(*alive)) return;
                 Strike(at);

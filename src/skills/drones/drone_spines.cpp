@@ -102,7 +102,7 @@ void DroneSpines::ShootSpine(int spine) {
     const Vec3 place = spines.at(static_cast<std::size_t>(spine))->Position();
     for (int i = 0; i < 2 * shotPerGun; ++i) {
         const Vec3 side = Object().Right() * (i < shotPerGun ? 1.0f : -1.0f);
-        launch->Spawn<CaterpillarBullet>(bulletPrefab, Stand(place + side * 0.3f, Rotation::Look(side)),
+        launch->Spawn<CaterpillarBullet>(bulletPrefab, SpawnPlace(place + side * 0.3f, Rotation::Look(side)),
                                          GetNearRandom(), static_cast<float>(Random::Range(8, 10)));
     }
 }

@@ -34,7 +34,7 @@ void UAVFireScout::Launch(SkillLaunch& launch) {
     const auto send = [&](const char* name, float side) {
         launch.Spawn<UAVFireScout>(
             BundleUtil::LoadGameObjectFromBundle("UAVFireScout", name),
-            Stand(player.Position() + player.Right() * side + Vec3::Up() * 0.25f, player.Turn()));
+            SpawnPlace(player.Position() + player.Right() * side + Vec3::Up() * 0.25f, player.Turn()));
     };
     const UpgradeDroneRecord* row = ConfigManager::instance()->configUpgradeDrone()->GetConfigByIdLevel(1, 1);
     launch.damage = launch.Gun().damage * (1 + (row ? row->damage : 0) / 100);

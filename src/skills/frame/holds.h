@@ -42,8 +42,9 @@ public:
     static bool Has(const ZombieBase& enemy, Hold::Kind kind);
     static std::size_t Count() { return IsInstanceValid() ? instance()->entries.size() : 0; }
 
-    static void Raise(ZombieBase& enemy, float metres);    // not through a ceiling
-    static void Drag(ZombieBase& enemy, engine::Vec3 by);  // a classic walker's explorer goes with him
+    static void Raise(ZombieBase& enemy, float metres);  // not through a ceiling
+    // With a classic walker goes his explorer, the unseen walker on the ground whom his body follows.
+    static void Drag(ZombieBase& enemy, engine::Vec3 by);
     static void Push(ZombieBase& enemy, engine::Vec3 way, float force);  // 100 for a metre
     // For a frame, so many metres a second, up to `near` metres from there. Nobody through a wall.
     static void DrawIn(const std::vector<engine::Ref<ZombieBase>>& enemies, engine::Vec3 to, float speed,

@@ -8,8 +8,6 @@
 
 namespace Orvale {
 
-class PlayerController;
-
 // What a skill does to an enemy for a while.
 struct Hold {
     enum Kind { Stun, Freeze, Slow, Burn, Weaken, Expose, Fear, Lift, Toss, Pull, Look };

@@ -28,7 +28,9 @@ void GunPickup::ShowBadge() const { launch->player->ShowSkillPopup(kind); }
 
 void GunPickup::OnFrame() {
     if (!isOut) return;
-    if (GameHub::instance()->IsGameEnd() || !launch->player->Object().IsActive())  // a double has gone
+    // The player's double finds pickups, too, until he is switched off.
+    const bool isPlayerGone = !launch->player->Object().IsActive();
+    if (GameHub::instance()->IsGameEnd() || isPlayerGone)
         Despawn();
     else if (Time::Now() >= until)
         Expire();

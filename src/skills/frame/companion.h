@@ -19,7 +19,7 @@ protected:
     virtual Targets::Zombies Seen() const { return Targets::All(); }  // whom it may go for
     virtual ZombieHandle Choose() { return launch->claims.NextOrRandom(Seen(), Position()); }
     virtual const char* NextBlow() const { return "Strike"; }  // the state that it plays
-    virtual engine::Routine<> AfterLastBlow();                 // after its last blow
+    virtual engine::Routine<> AfterLastBlow();
 
     engine::Routine<> Live() override;
     void Animate(const char* state);

@@ -45,7 +45,7 @@ bool HasDied(ZombieBase& enemy) {
 
 // Whom a clip lays down would lie where he has died: in the air, and as aslant as he floated there.
 void LetFall(ZombieBase& dead) {
-    constexpr float kGravity = 9.8f;  // metres a second, more in each second
+    constexpr float kGravity = 9.8f;  // metres a second, each second
     const auto clip = dead.Get<Animated>();
     if (dead.isDespawned || dead.traits->hangsHigh || !clip || !clip->IsEnabled()) return;
     const Vec3 from = dead.Position();

@@ -17,7 +17,7 @@ struct Hold {
     // Slow: what is left of his speed. Weaken: of his blows. Expose: how much more each hit takes, 0.5 for
     // half as much again. Burn: the damage of the first tick. Lift, Pull: metres a second. Look: nothing.
     double strength = 0;
-    float bossSeconds = 0;       // seconds that one is held; else none is
+    float bossSeconds = 0;       // so long it holds a boss; 0: not at all
     engine::Vec3 to;             // Pull
     const char* look = nullptr;  // of his figure: "Frozen". The kind Look does nothing else
     bool inRealTime = false;     // slow motion does not lengthen it, but a pause does

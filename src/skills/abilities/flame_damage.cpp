@@ -13,9 +13,8 @@ DESCRIBE(FlameDamage)
 namespace {
 
 bool CanCatchFire(ZombieBase& zombie) {
-    const bool isFireproof = zombie.IsBoss() && zombie.ZOMBIE_TYPE() != ZombieModel::Humvee_1;
     return zombie.IsInitialized() && !zombie.isDead() && !zombie.isDeadAlready && !zombie.beingFire &&
-           !isFireproof;
+           (!zombie.IsBoss() || zombie.ZOMBIE_TYPE() == ZombieModel::Humvee_1);
 }
 
 }  // namespace

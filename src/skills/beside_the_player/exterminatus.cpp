@@ -95,11 +95,10 @@ class Exterminatus : public SkillItem {
         Effect::Play(blood, Position(), Turn());
     }
 
-    double Rate() const {
+    float Factor() const {
         const GunSkills& gun = launch->gunSkills;
         return isPremium ? gun.exterminatusPremiumDmgRate : gun.exterminatusDmgRate;
     }
-    float Factor() const { return static_cast<float>(Rate()); }
 
     // A weight on a spring, whose other end is the target's head or its place beside the gun. Its drag is
     // that with which it comes to rest soonest.

@@ -74,8 +74,8 @@ void UAVFireScout::OnFrame() {
 
 // It slows down, and hangs in the air before whatever is in its way.
 void UAVFireScout::Glide() {
-    constexpr float kSlowsBy = 3,
-                    kLeast = 0.5f;      // metres a second: by so much in each second, down to so much
+    constexpr float kSlowsBy = 3;       // metres a second, each second
+    constexpr float kLeast = 0.5f;      // metres a second
     constexpr float kKeepsAway = 0.8f;  // metres
     MoveSpeed = std::max(MoveSpeed - kSlowsBy * Time::Delta(), kLeast);
     if (Physics::Raycast(Position(), rootDir, kKeepsAway, DDefine::WallLayerMask)) step = Step::Hovers;

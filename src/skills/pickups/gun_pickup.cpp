@@ -28,9 +28,8 @@ void GunPickup::ShowBadge() const { launch->player->ShowSkillPopup(kind); }
 
 void GunPickup::OnFrame() {
     if (!isOut) return;
-    // The player's double finds pickups, too, until he is switched off.
-    const bool isPlayerGone = !launch->player->Object().IsActive();
-    if (GameHub::instance()->IsGameEnd() || isPlayerGone)
+    // The player's double has pickups of his own, which go when he is switched off.
+    if (GameHub::instance()->IsGameEnd() || !launch->player->Object().IsActive())
         Despawn();
     else if (Time::Now() >= until)
         Expire();

@@ -11,8 +11,7 @@
 
 namespace engine {
 class Material;
-class Solids;
-}  // namespace engine
+}
 
 namespace Orvale {
 

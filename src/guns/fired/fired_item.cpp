@@ -45,7 +45,7 @@ void FiredItem::CountHit() {
 
 void FiredItem::Sweep(Vec3 way, float radius) {
     const Vec3 from = Position();
-    for (const RaycastHit& hit : sweptWay.GoOn(from, way, radius, kInTheirWay)) {
+    for (const RaycastHit& hit : sweptWay.NewHits(from, way, radius, kInTheirWay)) {
         if (!hit.collider) continue;  // an earlier one has destroyed it
         SetPosition(from + way.Normalized() * hit.distance);
         OnMeet(*hit.collider, hit.distance > 0 ? hit.point : from);

@@ -25,9 +25,10 @@ public:
     const FiredShot& Shot() const { return shot; }
 
     template <class Item, class... Arguments>
-    static engine::Ref<Item> Send(GunController& gun, const engine::TemplateRef& original, const Stand& stand,
-                                  const FiredShot& shot, const Arguments&... arguments) {
-        return NewLaunch(gun, shot)->Spawn<Item>(original, stand, shot, arguments...);
+    static engine::Ref<Item> Send(GunController& gun, const engine::TemplateRef& original,
+                                  const SpawnPlace& place, const FiredShot& shot,
+                                  const Arguments&... arguments) {
+        return NewLaunch(gun, shot)->Spawn<Item>(original, place, shot, arguments...);
     }
 
 protected:

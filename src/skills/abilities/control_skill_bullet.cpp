@@ -23,7 +23,9 @@ using namespace engine;
 DESCRIBE(ControlSkillBullet)
 
 namespace {
-constexpr float rangeSkill = 3, kConeRadius = 50, kConeAngle = 12, kView = 1000;  // it seeks nobody nearer
+constexpr float rangeSkill = 3;                  // metres from the player: it seeks nobody nearer
+constexpr float kConeRadius = 50, kView = 1000;  // metres
+constexpr float kConeAngle = 12;                 // degrees
 }  // namespace
 
 void ControlSkillBullet::FireSpAb(SpAb& ability, PlayerController& player) {

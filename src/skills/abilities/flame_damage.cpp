@@ -10,13 +10,20 @@ namespace Orvale {
 
 DESCRIBE(FlameDamage)
 
+namespace {
+
+bool CanCatchFire(ZombieBase& zombie) {
+    return zombie.IsInitialized() && !zombie.isDead() && !zombie.isDeadAlready && !zombie.beingFire &&
+           (!zombie.IsBoss() || zombie.ZOMBIE_TYPE() == ZombieModel::Humvee_1);
+}
+
+}  // namespace
+
 void FlameDamage::OnFrame() {
     if (GameHub::instance()->IsGameEnd()) return;
     for (const engine::Ref<ZombieBase>& zombie : std::vector(ZombiePoolManager::Instance()->zombiesSpawned)) {
-        if (!zombie->IsInitialized() || zombie->isDead() || zombie->isDeadAlready || zombie->beingFire ||
-            (zombie->IsBoss() && zombie->ZOMBIE_TYPE() != ZombieModel::Humvee_1) ||
-            Distance(ZombieHelper::FeetOf(*zombie), Position()) >= range || !struck.insert(zombie).second)
-            continue;
+        if (!CanCatchFire(*zombie) || Distance(ZombieHelper::FeetOf(*zombie), Position()) >= range) continue;
+        if (!struck.insert(zombie).second) continue;
         zombie->BeHitSkill({.player = player,
                             .skill = AnimSkill::Fire,
                             .damage = damage,

@@ -24,7 +24,8 @@ private:
     double damage = 0;
     float range = 0;
     engine::Ref<PlayerController> player;
-    std::set<engine::Ref<ZombieBase>> struck;  // some never catch fire
+    // Each once: who can't catch fire would be struck in every frame.
+    std::set<engine::Ref<ZombieBase>> struck;
 };
 
 }  // namespace Orvale

@@ -23,13 +23,14 @@ DESCRIBE(AmmoDebuffs)
 
 namespace {
 
-constexpr float DamInterval = 1 / 3.0f, FrozenInterval = 20;
-constexpr float kBurstReach = 5, RagdollForceWhenExplosion = 5000, kPuddleReach = 3, kStunReach = 3;
+constexpr float DamInterval = 1 / 3.0f, FrozenInterval = 20;        // seconds
+constexpr float kBurstReach = 5, kPuddleReach = 3, kStunReach = 3;  // metres
+constexpr float RagdollForceWhenExplosion = 5000;
 constexpr int DmgMultiflierWhenExplosion = 2, MAX_DOOM2_ON_MAP = 5;
 
 struct Element {
     SpecialBulletType type;
-    DamageType damageType;  // of its numbers
+    DamageType damageType;  // of the damage numbers over whom it hurts
     const char* look;
     Colour tint;  // of its bursts and puddles
 };
@@ -42,32 +43,35 @@ const Element kElements[] = {
 };
 
 struct Grade {
+    DebuffType type;
     float spreads = 0;             // metres that its ticks reach
     float slows = 0, freezes = 0;  // the share of speed that is lost; seconds, and not again for a while
     float stuns = 0;               // every so many seconds
     int neighbours = 0;            // whom a stun reaches too
-    float goesOnFor = 0;  // after its burst, on those whom that has reached; -1 for as long as it was
-    bool bursts = false;  // at his death, as he thaws, or as his gear breaks
+    float goesOnFor = 0;           // seconds: whom a burst at his death reaches carries it for so long
+    bool bursts = false;           // at his death, as he thaws, or as his gear breaks
     bool leavesPuddle = false;
 };
 constexpr Grade kGrades[] = {
-    {},
-    {},
-    {.spreads = 3},
-    {.spreads = 5, .bursts = true},
-    {.slows = 0.9f},
-    {.slows = 0.6f, .freezes = 4},
-    {.slows = 0.7f, .freezes = 6, .goesOnFor = -1, .bursts = true},
-    {},
-    {.spreads = 3},
-    {.spreads = 3, .bursts = true, .leavesPuddle = true},
-    {.stuns = 1.9f},
-    {.stuns = 1.425f, .neighbours = 1},
-    {.stuns = 0.95f, .neighbours = 2, .bursts = true},
-    {},
-    {.leavesPuddle = true},
-    {.goesOnFor = 5, .bursts = true, .leavesPuddle = true},
+    {.type = DebuffType::None},
+    {.type = DebuffType::Burned},
+    {.type = DebuffType::Ignited, .spreads = 3},
+    {.type = DebuffType::Scorched, .spreads = 5, .bursts = true},
+    {.type = DebuffType::Chilled, .slows = 0.9f},
+    {.type = DebuffType::Frozen, .slows = 0.6f, .freezes = 4},
+    {.type = DebuffType::Frostbitten, .slows = 0.7f, .freezes = 6, .bursts = true},
+    {.type = DebuffType::Corroded},
+    {.type = DebuffType::Caustic, .spreads = 3},
+    {.type = DebuffType::Melted, .spreads = 3, .bursts = true, .leavesPuddle = true},
+    {.type = DebuffType::Paralyzed, .stuns = 1.9f},
+    {.type = DebuffType::Shocked, .stuns = 1.425f, .neighbours = 1},
+    {.type = DebuffType::Conducted, .stuns = 0.95f, .neighbours = 2, .bursts = true},
+    {.type = DebuffType::Doom1},
+    {.type = DebuffType::Doom2, .leavesPuddle = true},
+    {.type = DebuffType::Doom3, .goesOnFor = 5, .bursts = true, .leavesPuddle = true},
 };
+static_assert(std::ranges::all_of(kGrades,
+                                  [](const Grade& grade) { return &grade == &kGrades[Index(grade.type)]; }));
 
 const Grade& GradeOf(DebuffType type) { return kGrades[Index(type)]; }
 const Element& ElementOf(DebuffType type) { return kElements[(Index(type) - 1) / 3]; }
@@ -171,7 +175,7 @@ bool AmmoDebuffs::Suffer(ZombieBase& zombie, Entry& entry) {
         if (grade.bursts) Burst(zombie, entry, entry.seconds);
     }
     if (isDead || Time::Now() >= std::max(entry.until, entry.frozenUntil)) {
-        if (isDead && !entry.isPassive) Die(zombie, entry);
+        if (isDead && !entry.isPassive) AtDeath(zombie, entry);
         if (grade.slows > 0) Holds::End(zombie, *this);  // only the cold holds him
         if (const auto figure = zombie.Get<Figure>()) figure->End(ElementOf(entry.type).look);
         return false;
@@ -246,7 +250,7 @@ void AmmoDebuffs::Stun(ZombieBase& zombie) {
 
 // ---- Bursts and puddles
 
-void AmmoDebuffs::Die(ZombieBase& zombie, const Entry& entry) {
+void AmmoDebuffs::AtDeath(ZombieBase& zombie, const Entry& entry) {
     const SpecialBulletType element = ElementOf(entry.type).type;
     const Grade& grade = GradeOf(entry.type);
     if (element == SpecialBulletType::Incendiary && grade.bursts) Burst(zombie, entry, 0);
@@ -254,7 +258,7 @@ void AmmoDebuffs::Die(ZombieBase& zombie, const Entry& entry) {
     if (grade.leavesPuddle &&
         std::ranges::count(puddles, SpecialBulletType::Doom, &Puddle::element) < MAX_DOOM2_ON_MAP) {
         const Vec3 place = zombie.Position();
-        constexpr float kSeconds = 5, kEvery = 0.5f;
+        constexpr float kSeconds = 5, kEvery = 0.5f;  // seconds
         puddles.push_back(
             {element,
              zombie.IsOnAir() ? Navigation::Nearest(place - Vec3::Up() * 2, 10).value_or(place) : place,
@@ -296,7 +300,7 @@ void AmmoDebuffs::OnGearDestroyed(const ZombieHandle& wearer, DebuffType type) {
     if (!wearer.IsAlive() || known == HeldBy(type).end() || known->second.type != type) return;
     const Entry entry = known->second;
     if (GradeOf(type).leavesPuddle) {
-        constexpr float kSeconds = 10, kEvery = 1;
+        constexpr float kSeconds = 10, kEvery = 1;  // seconds
         puddles.push_back({ElementOf(type).type, wearer->Position(), Gun().damage * entry.rate, kEvery,
                            Time::Now() + kSeconds, 0});
         PlayTinted("Prefab/Effect/Cloud", wearer->Position(), ElementOf(type).tint, 2, kSeconds);

@@ -53,7 +53,7 @@ private:
     void StunAround(ZombieBase& zombie, const Entry& entry);
     void Stun(ZombieBase& zombie);
     void Chill(ZombieBase& zombie, Entry& entry);
-    void Die(ZombieBase& zombie, const Entry& entry);
+    void AtDeath(ZombieBase& zombie, const Entry& entry);
     void Burst(ZombieBase& zombie, const Entry& entry, float seconds);
     void Spread(ZombieBase& to, const Entry& entry, float seconds);
     void WatchGear(ZombieBase& zombie, const Entry& entry);

@@ -8,7 +8,6 @@
 #include "engine/core/time.h"
 #include "engine/core/tween.h"
 #include "engine/render/effect.h"
-#include "game/game_hub.h"
 #include "guns/gun_buffs.h"
 #include "guns/gun_controller.h"
 #include "player/camera_anim.h"
@@ -28,7 +27,8 @@ DESCRIBE(ExplosiveTouchSkill, _skillSets, _explosePrefab, shake)
 
 namespace {
 
-constexpr float TIME_EXPLOSE = 1.25f, kAlmostStill = 0.02f;
+constexpr float TIME_EXPLOSE = 1.25f;  // seconds
+constexpr float kAlmostStill = 0.02f;  // of the usual speed
 
 PerRun<std::vector<Ref<PlayerController>>> activeSkillPlayers;
 
@@ -49,9 +49,11 @@ void ExplosiveTouchSkill::ActiveSkill(SkillManager& manager, const ZombieBehitEv
 }
 
 Routine<> ExplosiveTouchSkill::RunActiveSkill() {
-    constexpr float kPause = 0.2f, kAims = 0.3f, kEach = 0.1f, kMost = 0.8f, kFast = 0.1f;
+    constexpr float kPause = 0.2f, kAims = 0.3f;                // seconds
+    constexpr float kSecondsEach = 0.1f, kSecondsInAll = 0.8f;  // for whom he sees
+    constexpr float kFast = 0.1f;                               // of the usual time between two shots
     const TemplateRef mark = currentSkillSet.mark;
-    Stop();
+    HoldWorldStill();
     Targets::Zombies visible = Targets::Visible(*player);
     // From left to right: a view that is thrown to and fro makes the picture flash.
     std::ranges::stable_sort(visible, {}, [&](const auto& enemy) {
@@ -64,7 +66,7 @@ Routine<> ExplosiveTouchSkill::RunActiveSkill() {
     co_await Seconds(kAims);
     GunBuffs::SetPace(*gunController, "ExplosiveTouch", kFast);
     const auto count = static_cast<float>(std::max<std::size_t>(seen.size(), 1));
-    const float each = std::min(kEach, kMost / count);
+    const float each = std::min(kSecondsEach, kSecondsInAll / count);
     Rhythm turns(each, each * count);
     co_await turns.Next();
     for (const ZombieHandle& enemy : seen) {
@@ -75,18 +77,14 @@ Routine<> ExplosiveTouchSkill::RunActiveSkill() {
         co_await turns.Next();
     }
     Restore();
-    const SkillLaunch::MarkEnds burst = [this](Vec3 place, ZombieBase* enemy) {
-        if (enemy && IsActive()) Explode(place, *enemy);
+    const SkillLaunch::MarkEnds burst = [this](Vec3, ZombieBase* enemy) {
+        if (enemy && IsActive()) Explode(*enemy);
     };
     for (const ZombieHandle& enemy : seen)
         if (enemy.IsAlive()) launch->Spawn<SkillMark>(mark, enemy->Position(), enemy, burst, TIME_EXPLOSE);
 }
 
-void ExplosiveTouchSkill::OnFrame() {
-    if (GameHub::instance()->IsGameEnd()) Despawn();
-}
-
-void ExplosiveTouchSkill::Stop() {
+void ExplosiveTouchSkill::HoldWorldStill() {
     player->gun->StopShoting();
     activeSkillPlayers->push_back(player);
     Gameplay::instance()->SlowMotionZombie();
@@ -99,13 +97,13 @@ void ExplosiveTouchSkill::Restore() {
     GunBuffs::SetPace(*player->gun, "ExplosiveTouch", 1);
     player->SetPlayerRotation(player->Turn());  // or the view would swing back
     if (const auto hud = MainUIEvent::Current()) hud->OnFireBtnPressEvent(hud->pressed, *player);
-    if (player->pow) return;  // his rage goes on with the rest
+    if (player->pow) return;  // his rage needs the slow, grey world, too, until it ends
     player->cameraAnim->SetAnimationSpeed(1);
     player->ShowGrayScaleEffect(false);
     if (activeSkillPlayers->empty()) Gameplay::instance()->ResumeAllZombie();
 }
 
-void ExplosiveTouchSkill::Explode(Vec3, ZombieBase& enemy) const {
+void ExplosiveTouchSkill::Explode(ZombieBase& enemy) const {
     Effect::Play(_explosePrefab, Targets::AimPoint(enemy));
     shake.Play(*gunController);
     launch->Hit(enemy);
@@ -125,7 +123,7 @@ class ExplosiveTouchItem : public SkillMark {
                            Rotation::Euler(0, 360 * Lerp(kFast, kSlow, left) * Time::Delta(), 0));
     }
     void OnLateFrame() override {
-        constexpr float kAbove = 0.5f, kAboveBoss = 0.8f;
+        constexpr float kAbove = 0.5f, kAboveBoss = 0.8f;  // metres
         if (ZombieBase* const enemy = Enemy().Get())
             SetPosition(enemy->HeadPosition() + Vec3::Up() * (enemy->IsBoss() ? kAboveBoss : kAbove));
     }

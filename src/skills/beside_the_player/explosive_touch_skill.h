@@ -23,13 +23,12 @@ private:
     int GetOtherValueCount() const override { return 1; }
     bool MayStart(const ZombieBehitEvent& hit) const override;
     void ActiveSkill(SkillManager& manager, const ZombieBehitEvent& hit) override;
-    void OnFrame() override;
     void OnDisable() override { Restore(); }
 
     engine::Routine<> RunActiveSkill();
-    void Stop();
+    void HoldWorldStill();
     void Restore();  // whatever has ended it
-    void Explode(engine::Vec3 place, ZombieBase& enemy) const;
+    void Explode(ZombieBase& enemy) const;
 
     engine::TemplateRef _explosePrefab;
     ShakeCameraData shake;

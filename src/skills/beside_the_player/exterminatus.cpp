@@ -36,7 +36,7 @@ class Exterminatus : public SkillItem {
 
     // A flight that is cut short lets go of those whom it has touched.
     void Launched() override {
-        constexpr float kView = 30;
+        constexpr float kView = 30;  // degrees
         Holds::EndAllOf(*this);
         touched.clear();
         nearby = ZombiePoolManager::Instance()->FindZombiesNearPlayerByAngle(
@@ -48,7 +48,7 @@ class Exterminatus : public SkillItem {
     }
 
     Routine<> FlyThroughAll() {
-        constexpr float kIsHome = 0.1f;
+        constexpr float kIsHome = 0.1f;  // metres
         trail->SetActive(true);
         const ZombieHandle& hit = launch->target;  // the shot itself may have killed him
         for (target = hit.IsAlive() ? hit : Next(); target.IsAlive(); target = Next()) {
@@ -79,7 +79,8 @@ class Exterminatus : public SkillItem {
     }
 
     void Meet(ZombieBase& enemy) {
-        constexpr float kKick = 8, kAlmostStill = 0.01f;
+        constexpr float kKick = 8;             // metres a second, to any side
+        constexpr float kAlmostStill = 0.01f;  // of his speed
         const GunSkills& gun = launch->gunSkills;
         touched.push_back({&enemy, Position(), Object().Forward()});
         if (!IsOneOf(enemy.GetZombieType(), {ZombieModel::Toad, ZombieModel::Dog}))
@@ -94,11 +95,10 @@ class Exterminatus : public SkillItem {
         Effect::Play(blood, Position(), Turn());
     }
 
-    double Rate() const {
+    float Factor() const {
         const GunSkills& gun = launch->gunSkills;
         return isPremium ? gun.exterminatusPremiumDmgRate : gun.exterminatusDmgRate;
     }
-    float Factor() const { return static_cast<float>(Rate()); }
 
     // A weight on a spring, whose other end is the target's head or its place beside the gun. Its drag is
     // that with which it comes to rest soonest.

@@ -1,5 +1,5 @@
-// A zone that counts down beside the player, faster with each kill, and opens around him. Whoever comes in is
-// hurt and slow, and it takes back the first death that he would die in it.
+// A zone that counts down beside the player, faster with each kill, and opens around him. Enemies who come in
+// are hurt and slow, and the first time that the player dies while it is open it brings him back to life.
 
 #include "battle/cut_scenes/cut_scene_manager.h"
 #include "core/event_manager.h"

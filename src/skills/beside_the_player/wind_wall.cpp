@@ -27,7 +27,9 @@ public:
     }
 
 private:
-    static constexpr float Radius = 5, kPushedTo = 7, kStands = 5, kHoldsOn = 2, kPush = 18000;
+    static constexpr float Radius = 5, kPushedTo = 7;  // metres
+    static constexpr float kStands = 5, kHoldsOn = 2;  // seconds
+    static constexpr float kPush = 18000;              // a force
 
     Routine<> Live() override {
         const GunSkills& gun = launch->gunSkills;

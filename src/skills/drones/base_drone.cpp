@@ -27,8 +27,9 @@ DESCRIBE(BaseDrone, weapon, smoke, Accleration, patrolHeight, patrolLength, stay
 
 namespace {
 
-constexpr float APPEAR_TIME_MOVE = 2, PATROL_MOVE_TIME = 2, PATROL_ANGLE = 30, PATROL_UPDATE_INTERVAL = 3,
-                PATROL_RANDOM_OFFSET = 0.5f;
+constexpr float APPEAR_TIME_MOVE = 2, PATROL_MOVE_TIME = 2, PATROL_UPDATE_INTERVAL = 3;  // seconds
+constexpr float PATROL_ANGLE = 30;                                                       // degrees
+constexpr float PATROL_RANDOM_OFFSET = 0.5f;                                             // metres
 
 Vec3 Clamped(Vec3 way, float length) { return way.Length() > length ? way.Normalized() * length : way; }
 
@@ -124,7 +125,7 @@ Vec3 BaseDrone::AppearPos() const {
 }
 
 void BaseDrone::PrepairPatrolPos() {
-    constexpr float kBeforeWall = 1.25f;
+    constexpr float kBeforeWall = 1.25f;  // metres
     const Vec3 eye = player->Position(), ahead = player->mainCamera->Object().Forward().Flat() * patrolLength;
     for (int i = 0; i < 2; ++i) {
         const Rotation aside = Rotation::AngleAxis(i == 0 ? -PATROL_ANGLE : PATROL_ANGLE, Vec3::Up());

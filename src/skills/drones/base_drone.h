@@ -56,8 +56,8 @@ private:
     engine::Ref<DroneWeapon> weapon;
     engine::Ref<engine::SceneObject> smoke;  // while its gun cools down
     float Accleration = 3;
-    float patrolHeight = 1.3f, patrolLength = 4;
-    bool staysInView = false;  // it never leaves the middle of the player's view
+    float patrolHeight = 1.3f, patrolLength = 4;  // metres
+    bool staysInView = false;                     // it never leaves the middle of the player's view
 
     engine::Ref<PlayerController> player;
     float MoveSpeed = 5, MoveTime = 2, droneCooldownTime = 0, droneActiveTime = 0;

@@ -17,8 +17,8 @@ class DroneManager : public SingletonMono<DroneManager> {
 public:
     static DroneConfig* MainPlayerDrone();  // none while the user has equipped none
 
-    // Gives a player a drone of ConfigDrone, or takes his away for one that is not there. It starts by
-    // itself.
+    // Gives a player a drone of ConfigDrone in place of the one that he had. It starts by itself. An id that
+    // the tables lack only takes the old one away.
     static void Equip(PlayerController& player, int droneId, int level);
     static void EquipOwn(PlayerController& player);                    // the one that he has chosen
     static engine::Ref<BaseDrone> Of(const PlayerController& player);  // absent without one

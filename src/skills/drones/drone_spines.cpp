@@ -23,7 +23,10 @@ DESCRIBE(DroneSpines, spines, shotFxs, bulletPrefab, meshes, glowNormCol, glowFo
 // ---- The bullet
 
 Routine<> CaterpillarBullet::Live() {
-    constexpr float kLaunching = 0.3f, kLaunchPace = 0.4f, kTurns = 300, kStray = 1.2f;
+    constexpr float kLaunching = 0.3f;   // seconds
+    constexpr float kLaunchPace = 0.4f;  // of its speed
+    constexpr float kTurns = 300;        // degrees a second
+    constexpr float kStray = 1.2f;       // metres
     lastPlace = Position();
     const Vec3 aside = Position() + Object().Forward() * (speed * kLaunchPace * kLaunching);
     co_await Fly(aside, {.speed = speed * kLaunchPace});
@@ -56,7 +59,7 @@ void DroneSpines::OnArmed() {
 }
 
 void DroneSpines::FindTargets(bool isForced) {
-    constexpr float kEvery = 0.25f;
+    constexpr float kEvery = 0.25f;  // seconds
     if (!isForced && Time::Now() < nextSearch) return;
     nextSearch = Time::Now() + kEvery;
     targets.clear();
@@ -81,7 +84,7 @@ void DroneSpines::Attack(float seconds) {
 }
 
 Routine<> DroneSpines::Volley() {
-    constexpr float kWholeTime = 3, kAimTime = 1.425f, kBetweenSpines = 0.075f;
+    constexpr float kWholeTime = 3, kAimTime = 1.425f, kBetweenSpines = 0.075f;  // seconds
     const float pace = std::max(kWholeTime / stats.delayPerShot, 1.0f);
     Tween::Run(*this, 1, [this](float share) { SetColor(share); });
     co_await Seconds(kAimTime / pace);
@@ -102,12 +105,12 @@ void DroneSpines::ShootSpine(int spine) {
     const Vec3 place = spines.at(static_cast<std::size_t>(spine))->Position();
     for (int i = 0; i < 2 * shotPerGun; ++i) {
         const Vec3 side = Object().Right() * (i < shotPerGun ? 1.0f : -1.0f);
-        launch->Spawn<CaterpillarBullet>(bulletPrefab, Stand(place + side * 0.3f, Rotation::Look(side)),
+        launch->Spawn<CaterpillarBullet>(bulletPrefab, SpawnPlace(place + side * 0.3f, Rotation::Look(side)),
                                          GetNearRandom(), static_cast<float>(Random::Range(8, 10)));
     }
 }
 
-// Of the farther half only every other one.
+// Whoever is drawn from the farther half is drawn anew, from all, so the nearer ones are shot at more often.
 ZombieHandle DroneSpines::GetNearRandom() const {
     const int count = static_cast<int>(targets.size()), first = Random::Range(0, count);
     const bool isNear = count < 2 || first < count / 2;

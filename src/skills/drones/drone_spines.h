@@ -8,9 +8,8 @@
 #include "skills/frame/skill_item.h"
 
 namespace engine {
-class Animator;
 class Solids;
-}  // namespace engine
+}
 
 namespace Orvale {
 

@@ -27,7 +27,7 @@ void DroneTurret::OnDestroy() {
     if (stats.player) stats.player->OnMainBeHit.Remove(this, &DroneTurret::OnPlayerHit);
 }
 
-// A boss is left for whoever comes nearer.
+// While it aims at a boss it goes on looking, and turns to whoever is nearer by then.
 void DroneTurret::FindTargets(bool isForced) {
     if (target && !target->isDead() && !isForced && !target->IsBossType()) return;
     target = Gameplay::instance()->FindDroneTargetZombie(*stats.player, stats.LockRange);
@@ -36,7 +36,7 @@ void DroneTurret::FindTargets(bool isForced) {
 bool DroneTurret::IsTargetsInvalid() const { return target && target->isDead(); }
 
 void DroneTurret::CheckZombieOutOfSign() {
-    constexpr float kEvery = 0.1f;
+    constexpr float kEvery = 0.1f;  // seconds
     if (!target || Time::Now() < lasttimecheck) return;
     lasttimecheck = Time::Now() + kEvery;
     if (target->isBehindWall(Object())) RemoveTarget();
@@ -67,7 +67,8 @@ void DroneTurret::Attack(float seconds) {
 
 // Up and down; the drone itself turns to the sides.
 void DroneTurret::TurnTo(Vec3 way) {
-    constexpr float kSideward = 30, kUpright = 84, kPace = 4;
+    constexpr float kSideward = 30, kUpright = 84;  // degrees
+    constexpr float kPace = 4;                      // so many times the way that is left to turn, in a second
     if (Angle(Object().Forward(), way) >= kSideward) return;
     const Vec3 right = gun->Right(), level = (way - right * Dot(way, right)).Normalized();
     const Vec3 next = Lerp(gun->Forward(), level, Clamp01(kPace * Time::Delta()));

@@ -34,7 +34,7 @@ void UAVFireScout::Launch(SkillLaunch& launch) {
     const auto send = [&](const char* name, float side) {
         launch.Spawn<UAVFireScout>(
             BundleUtil::LoadGameObjectFromBundle("UAVFireScout", name),
-            Stand(player.Position() + player.Right() * side + Vec3::Up() * 0.25f, player.Turn()));
+            SpawnPlace(player.Position() + player.Right() * side + Vec3::Up() * 0.25f, player.Turn()));
     };
     const UpgradeDroneRecord* row = ConfigManager::instance()->configUpgradeDrone()->GetConfigByIdLevel(1, 1);
     launch.damage = launch.Gun().damage * (1 + (row ? row->damage : 0) / 100);
@@ -74,7 +74,9 @@ void UAVFireScout::OnFrame() {
 
 // It slows down, and hangs in the air before whatever is in its way.
 void UAVFireScout::Glide() {
-    constexpr float kSlowsBy = 3, kLeast = 0.5f, kKeepsAway = 0.8f;
+    constexpr float kSlowsBy = 3;       // metres a second, each second
+    constexpr float kLeast = 0.5f;      // metres a second
+    constexpr float kKeepsAway = 0.8f;  // metres
     MoveSpeed = std::max(MoveSpeed - kSlowsBy * Time::Delta(), kLeast);
     if (Physics::Raycast(Position(), rootDir, kKeepsAway, DDefine::WallLayerMask)) step = Step::Hovers;
     BaseDrone::Lean(Object(), rootDir * MoveSpeed, lookDir);
@@ -90,7 +92,7 @@ void UAVFireScout::Shoot() {
 // ---- The dive
 
 ZombieHandle UAVFireScout::Farthest() const {
-    constexpr float kInView = 30, kAnywhere = 360;
+    constexpr float kInView = 30, kAnywhere = 360;  // degrees
     const ZombiePoolManager& enemies = *ZombiePoolManager::Instance();
     const auto seen = enemies.GetFarestZombie(launch->Gun().Object(), kInView);
     return seen ? seen : enemies.GetFarestZombie(Object(), kAnywhere);
@@ -98,7 +100,8 @@ ZombieHandle UAVFireScout::Farthest() const {
 
 // With nobody left it wanders a while.
 Routine<> UAVFireScout::Chase() {
-    constexpr float kGains = 2.5f, kGivesUpAfter = 3.5f;
+    constexpr float kGains = 2.5f;         // so many times as fast again each second
+    constexpr float kGivesUpAfter = 3.5f;  // seconds
     const float until = Time::Now() + kGivesUpAfter;
     for (;;) {
         const ZombieHandle victim = Farthest();
@@ -114,7 +117,7 @@ Routine<> UAVFireScout::Chase() {
 
 // Walls end it, and what enemies throw.
 void UAVFireScout::Dive() {
-    constexpr float kMeets = 3;
+    constexpr float kMeets = 3;  // metres
     const Vec3 way = Position() - std::exchange(lastPlace, Position());
     bool isOver = Physics::Raycast(Position() - way, way, way.Length(), DDefine::WallLayerMask).has_value();
     for (const auto& thrown : std::vector(OBThrowByZombie::CurActivated())) {

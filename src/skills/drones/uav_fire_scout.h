@@ -2,10 +2,6 @@
 
 #include "skills/frame/skill_item.h"
 
-namespace engine {
-class Animator;
-}
-
 namespace Orvale {
 
 class DroneWeapon;

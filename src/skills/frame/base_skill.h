@@ -21,7 +21,7 @@ public:
     virtual ePopup PopupType() const = 0;
 
     // ---- Of the one in the template
-    // Absent when it refuses, and then it has handed the roll back.
+    // Absent when it refuses. Its roll doesn't count then: the next hit may bring the skill.
     virtual engine::Ref<BaseSkill> CreateSkill(SkillManager& manager, const ZombieBehitEvent& hit) = 0;
     virtual void LoadPrefabExtends() {}
     virtual int GetOtherValueCount() const { return 0; }  // in its row of a skin
@@ -29,7 +29,7 @@ public:
     // ---- Of a live one
     virtual void Init(ZombieBase* target, PlayerController* player, double damage);
     virtual void Init(PlayerController* player);
-    // For the skills that are columns of a skin, and read their values from the manager.
+    // Of prism and beasts, whose numbers have columns of their own in a skin's row: the manager knows them.
     virtual void InitFromSkin(SkillManager&, PlayerController* owner, double gunDamage) {
         Init(nullptr, owner, gunDamage);
     }
@@ -53,7 +53,7 @@ protected:
     engine::Ref<BaseSkill> NewInstance() const;
     void BeginWith(const ZombieBehitEvent& hit);  // a live one begins with what has set it off
 
-    void Begin(PlayerController* owner);  // without a badge
+    void Begin(PlayerController* owner);  // as Init, but the HUD doesn't name the skill
 
     engine::TemplateRef nameParticlePrefab;
     std::shared_ptr<SkillLaunch> launch = std::make_shared<SkillLaunch>();  // of the latest roll

@@ -32,7 +32,7 @@ void Burns::Begin(ZombieBase& enemy, const TickingBurn& burn, const std::shared_
 
 // A strike may set others on fire, so the list can grow meanwhile. A slow frame strikes as often as is due.
 void Burns::OnFrame() {
-    constexpr float kAlmost = 0.001f;
+    constexpr float kAlmost = 0.001f;  // seconds
     if (GameHub::instance()->IsGameEnd()) return entries.clear();
     for (std::size_t i = 0; i < entries.size(); ++i)
         while (entries[i].next <= std::min(Time::Now(), entries[i].until) + kAlmost) {

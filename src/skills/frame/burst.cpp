@@ -32,7 +32,7 @@ Routine<> Burst::Live() {
 void Burst::CatchWhoIsNear() {
     if (catchReach <= 0) return;
     for (const auto& enemy : near.New(Targets::InDisc(CatchesAround(), catchReach))) {
-        if (IsOneOf(ZombieHandle(enemy), caught)) continue;
+        if (IsOneOf(ZombieHandle(enemy), caught)) continue;  // Prepare has caught him already
         caught.push_back(enemy);
         Catch(*enemy);
     }

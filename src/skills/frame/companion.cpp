@@ -63,7 +63,7 @@ Routine<> Companion::AfterLastBlow() {
 }
 
 void Companion::Animate(const char* state) {
-    constexpr float kFade = 0.1f;
+    constexpr float kFade = 0.1f;  // seconds
     const auto animator = Get<Animator>();
     if (!animator || (std::exchange(pose, state) == state && !isStriking)) return;
     animator->CrossFade(pose, kFade);

@@ -2,15 +2,12 @@
 
 #include "skills/frame/skill_item.h"
 
-namespace engine {
-class Animator;
-}
-
 namespace Orvale {
 
-// Somebody who comes, goes for one enemy after another, strikes each, and leaves. Several share what they
-// have claimed. Its animator has the states Idle, Run or Leap, Strike and Leave. Strike's clip calls
-// `OnStrike` at the moment of the blow; without an animator a blow lands at once.
+// Somebody who comes, goes for one enemy after another, strikes each, and leaves. Several of one skill share
+// their list of claims, so that each goes for another enemy. Its animator has the states Idle, Run or Leap,
+// Strike and Leave. Strike's clip calls `OnStrike` at the moment of the blow; without an animator a blow
+// lands at once.
 class Companion : public SkillItem {
     DESCRIBED(SkillItem)
 public:
@@ -22,7 +19,7 @@ protected:
     virtual Targets::Zombies Seen() const { return Targets::All(); }  // whom it may go for
     virtual ZombieHandle Choose() { return launch->claims.NextOrRandom(Seen(), Position()); }
     virtual const char* NextBlow() const { return "Strike"; }  // the state that it plays
-    virtual engine::Routine<> AfterLastBlow();                 // after its last blow
+    virtual engine::Routine<> AfterLastBlow();
 
     engine::Routine<> Live() override;
     void Animate(const char* state);

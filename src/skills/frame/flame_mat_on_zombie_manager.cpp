@@ -15,7 +15,7 @@ using namespace engine;
 
 namespace {
 
-constexpr float kSeconds = 5, kFadesFor = 0.5f, kCharsFor = 1.5f;
+constexpr float kBurnsFor = 5, kFadesFor = 0.5f, kCharsFor = 1.5f;  // seconds
 
 struct Limits {
     int fires, particles;
@@ -48,7 +48,7 @@ void FlameMatOnZombieManager::AddZombie(ZombieBase& zombie, const TemplateRef& o
     const auto [entry, isNew] = burningZombies.try_emplace(&zombie);
     Fire& fire = entry->second;
     if (isNew && FireCount() < LimitsHere().fires) Light(zombie, fire, original);
-    fire.timer = kSeconds;
+    fire.timer = kBurnsFor;
     fire.isFading = false;
     Char(zombie);
 }

@@ -29,7 +29,7 @@ DESCRIBE(Holds)
 namespace {
 
 constexpr const char *kStun = "stun", *kIce = "ice";
-constexpr float kToss = 800;
+constexpr float kToss = 800;  // a force
 
 bool IsWeaker(const Hold& a, const Hold& b) {
     const bool lessIsMore = a.kind == Hold::Slow || a.kind == Hold::Weaken;
@@ -45,13 +45,13 @@ bool HasDied(ZombieBase& enemy) {
 
 // Whom a clip lays down would lie where he has died: in the air, and as aslant as he floated there.
 void LetFall(ZombieBase& dead) {
-    constexpr float kPull = 9.8f;
+    constexpr float kGravity = 9.8f;  // metres a second, each second
     const auto clip = dead.Get<Animated>();
     if (dead.isDespawned || dead.traits->hangsHigh || !clip || !clip->IsEnabled()) return;
     const Vec3 from = dead.Position();
     const auto ground = Physics::Raycast(from + Vec3::Up() * 0.1f, -Vec3::Up(), 100, DDefine::WallLayerMask);
     if (!ground) return;
-    const float seconds = std::sqrt(2 * std::max(from.y - ground->point.y, 0.1f) / kPull);
+    const float seconds = std::sqrt(2 * std::max(from.y - ground->point.y, 0.1f) / kGravity);
     Tween::Move(dead.Object(), ground->point, seconds).Ease(Ease::InQuad);
     Tween::Turn(dead.Object(), Rotation::Euler(0, dead.Turn().EulerAngles().y, 0), seconds);
 }
@@ -75,10 +75,10 @@ void SetDown(ZombieBase& enemy) {
 }  // namespace
 
 bool Holds::Begin(ZombieBase& enemy, const Hold& hold, const Ref<Component>& owner) {
-    const bool isBoss = enemy.IsBoss() && hold.bossSeconds > 0;
+    const bool isHeldBoss = enemy.IsBoss() && hold.bossSeconds > 0;
     const bool isForAll = IsOneOf(hold.kind, {Hold::Burn, Hold::Look});
-    if (enemy.isDead() || (!isForAll && !isBoss && !Targets::CanHold(enemy))) return false;
-    const float seconds = isBoss ? hold.bossSeconds : hold.seconds;
+    if (enemy.isDead() || (!isForAll && !isHeldBoss && !Targets::CanHold(enemy))) return false;
+    const float seconds = isHeldBoss ? hold.bossSeconds : hold.seconds;
     if (hold.kind == Hold::Fear) {
         auto* walker = dynamic_cast<ZombieWalkingBase*>(&enemy);
         if (!walker || !walker->SetFear(hold.seconds)) return false;
@@ -120,8 +120,9 @@ bool Holds::Has(const ZombieBase& enemy, Hold::Kind kind) {
 }
 
 void Holds::Raise(ZombieBase& enemy, float metres) {
-    constexpr float kHead = 2;
-    if (!Physics::Raycast(enemy.Position() + Vec3::Up() * 0.5f, Vec3::Up(), kHead, DDefine::WallLayerMask))
+    constexpr float kHeadroom = 2;  // metres
+    if (!Physics::Raycast(enemy.Position() + Vec3::Up() * 0.5f, Vec3::Up(), kHeadroom,
+                          DDefine::WallLayerMask))
         enemy.SetPosition(enemy.Position() + Vec3::Up() * metres);
 }
 
@@ -230,23 +231,23 @@ void Holds::LetGo(const Entry& entry) {
     if (const auto figure = hold.look ? enemy->Get<Figure>() : nullptr;
         figure && !std::ranges::any_of(entries, isShown))
         figure->End(hold.look);
-    const bool isDead = HasDied(*enemy);  // that ends the rest by itself
-    if (Strongest(*enemy, hold.kind)) return isDead ? void() : Apply(*enemy, hold.kind);
+    const bool hasDied = HasDied(*enemy);  // that ends the rest by itself
+    if (Strongest(*enemy, hold.kind)) return hasDied ? void() : Apply(*enemy, hold.kind);
 
     switch (hold.kind) {
         case Hold::Stun:
         case Hold::Toss:
-            if (!isDead) enemy->UnfreezeZombie(kStun);
-            // Who flies or hangs has not left its way.
-            if (!isDead && hold.kind == Hold::Toss && !enemy->IsFlyingZb() && !enemy->traits->hangsHigh &&
+            if (!hasDied) enemy->UnfreezeZombie(kStun);
+            // Only walkers were thrown off the ground. Who flies or hangs from a ceiling stays up there.
+            if (!hasDied && hold.kind == Hold::Toss && !enemy->IsFlyingZb() && !enemy->traits->hangsHigh &&
                 !dynamic_cast<const FlyingZombie*>(enemy))
                 enemy->SetPosition(Targets::StandingPoint(enemy->Position()));
             break;
         case Hold::Freeze:
-            if (!isDead) enemy->UnfreezeZombie(kIce);
+            if (!hasDied) enemy->UnfreezeZombie(kIce);
             break;
         case Hold::Slow:
-            if (!isDead) enemy->ForceUnSlowZombie();
+            if (!hasDied) enemy->ForceUnSlowZombie();
             break;
         case Hold::Burn:
             if (!enemy->isDead()) enemy->StopOnFire();  // or it goes on until it kills him
@@ -260,7 +261,7 @@ void Holds::LetGo(const Entry& entry) {
             break;
         case Hold::Lift:
             enemy->FloatingInAir(false);
-            if (isDead) {
+            if (hasDied) {
                 LetFall(*enemy);
                 break;
             }
@@ -274,7 +275,7 @@ void Holds::LetGo(const Entry& entry) {
             break;
     }
     for (const Hold::Kind other : {Hold::Stun, Hold::Toss, Hold::Freeze, Hold::Lift})
-        if (!isDead && Strongest(*enemy, other)) Apply(*enemy, other);
+        if (!hasDied && Strongest(*enemy, other)) Apply(*enemy, other);
 }
 
 }  // namespace Orvale

@@ -8,8 +8,6 @@
 
 namespace Orvale {
 
-class PlayerController;
-
 // What a skill does to an enemy for a while.
 struct Hold {
     enum Kind { Stun, Freeze, Slow, Burn, Weaken, Expose, Fear, Lift, Toss, Pull, Look };
@@ -19,7 +17,7 @@ struct Hold {
     // Slow: what is left of his speed. Weaken: of his blows. Expose: how much more each hit takes, 0.5 for
     // half as much again. Burn: the damage of the first tick. Lift, Pull: metres a second. Look: nothing.
     double strength = 0;
-    float bossSeconds = 0;       // seconds that one is held; else none is
+    float bossSeconds = 0;       // so long it holds a boss; 0: not at all
     engine::Vec3 to;             // Pull
     const char* look = nullptr;  // of his figure: "Frozen". The kind Look does nothing else
     bool inRealTime = false;     // slow motion does not lengthen it, but a pause does
@@ -42,8 +40,9 @@ public:
     static bool Has(const ZombieBase& enemy, Hold::Kind kind);
     static std::size_t Count() { return IsInstanceValid() ? instance()->entries.size() : 0; }
 
-    static void Raise(ZombieBase& enemy, float metres);    // not through a ceiling
-    static void Drag(ZombieBase& enemy, engine::Vec3 by);  // a classic walker's explorer goes with him
+    static void Raise(ZombieBase& enemy, float metres);  // not through a ceiling
+    // With a classic walker goes his explorer, the unseen walker on the ground whom his body follows.
+    static void Drag(ZombieBase& enemy, engine::Vec3 by);
     static void Push(ZombieBase& enemy, engine::Vec3 way, float force);  // 100 for a metre
     // For a frame, so many metres a second, up to `near` metres from there. Nobody through a wall.
     static void DrawIn(const std::vector<engine::Ref<ZombieBase>>& enemies, engine::Vec3 to, float speed,

@@ -15,8 +15,9 @@ using namespace engine;
 DESCRIBE(HomingBullet, speed, grows, impact)
 
 Routine<> HomingBullet::Live() {
-    constexpr float kArrives = 0.25f, kMostTurns = 20;
-    constexpr float kCannotMiss = 1;  // metres: nearer than that it would circle around who walks
+    constexpr float kArrives = 0.25f;  // metres
+    constexpr float kCannotMiss = 1;   // metres: nearer than that it would circle around who walks
+    constexpr float kMostTurns = 20;   // so many times the way that is left to turn, in a second
     const Vec3 size = Object().LocalScale();
     Object().SetLocalScale({});
     Tween::Scale(Object(), size, grows).Ease(Ease::OutBack);

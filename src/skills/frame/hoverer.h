@@ -10,9 +10,6 @@
 
 namespace Orvale {
 
-// Of a blow that strikes a crowd: not all numbers can be read there.
-inline bool ShowsNumber(std::size_t place, std::size_t crowd) { return crowd < 11 || place % 3 == 0; }
-
 // Hangs high over a place and shoots at who is around it. Then it drops, and throws all near it into the air.
 template <class SkillSet>
 class Hoverer : public SkillItemWith<SkillSet> {
@@ -30,7 +27,9 @@ protected:
 
     engine::Routine<> Live() override {
         using namespace engine;
-        constexpr float kAppears = 0.125f, kHigh = 4.5f, kLow = 0.658f, kShoots = 0.8f;
+        constexpr float kAppears = 0.125f;            // seconds
+        constexpr float kHigh = 4.5f, kLow = 0.658f;  // metres, at size 1
+        constexpr float kShoots = 0.8f;               // of the time until it drops
         const SkillSet& set = this->set;
         this->Object().SetLocalScale(Vec3::One() * set.sizeMul);
         this->SetTurn(Rotation::Look((this->launch->player->Position() - this->Position()).Flat()));

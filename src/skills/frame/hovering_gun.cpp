@@ -18,7 +18,7 @@ DESCRIBE(HoveringGun, factor, lifeTime, speed, startsWithin, loses, sways, _fire
          fxBulletHit, FireLeft, FireRight)
 
 float HoveringGun::HeightOver(Vec3 place, float height) {
-    constexpr float kLower = 2;
+    constexpr float kLower = 2;  // metres
     const Vec3 start = place + Vec3::Up() * 0.1f;
     return Physics::Raycast(start, Vec3::Up(), kInfinity, DDefine::WallLayerMask) ? height - kLower : height;
 }
@@ -34,7 +34,7 @@ Routine<> HoveringGun::Live() {
 }
 
 Routine<> HoveringGun::Hunt() {
-    constexpr float kAppears = 1;
+    constexpr float kAppears = 1;  // seconds
     co_await Seconds(kAppears);
     for (bool isNear = false;; co_await NextFrame()) {
         if (!target.IsAlive()) {

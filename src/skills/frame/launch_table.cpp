@@ -28,205 +28,205 @@ using enum ZombieModel;
 
 const Vec3 kUp = Vec3::Up();
 
-bool Is(const SkillLaunch& launch, std::initializer_list<ZombieModel> models) {
-    return Orvale::IsOneOf(launch.target->GetZombieType(), models);
+bool TargetIs(const SkillLaunch& launch, std::initializer_list<ZombieModel> models) {
+    return IsOneOf(launch.target->GetZombieType(), models);
 }
 bool IsHuge(const SkillLaunch& launch) { return launch.target->traits->isHuge; }
-bool IsRocky(const SkillLaunch& launch) { return Is(launch, {Rocky, RockyRaidboss, Rocky2022}); }
+bool IsRocky(const SkillLaunch& launch) { return TargetIs(launch, {Rocky, RockyRaidboss, Rocky2022}); }
 bool HangsHigh(const SkillLaunch& launch) { return launch.target->traits->hangsHigh; }
 
 Vec3 TowardsTarget(const SkillLaunch& launch) {
     return (launch.target->Position() - launch.player->Position()).Flat();
 }
 
-// ---- Places. Each sets `launch.place`, where it goes, and `stand.start`, where it begins.
+// ---- Places. Each sets `launch.place`, where it goes, and `spawn.start`, where it begins.
 
-bool At(SkillLaunch& launch, Stand& stand, std::optional<Vec3> point) {
-    if (point) launch.place = stand.start = *point;
+bool At(SkillLaunch& launch, SpawnPlace& spawn, std::optional<Vec3> point) {
+    if (point) launch.place = spawn.start = *point;
     return point.has_value();
 }
 
-bool AtPlayer(SkillLaunch& launch, Stand& stand) { return At(launch, stand, launch.player->Position()); }
+bool AtPlayer(SkillLaunch& launch, SpawnPlace& spawn) { return At(launch, spawn, launch.player->Position()); }
 
-bool OnGroundNear(SkillLaunch& launch, Stand& stand) {
-    return At(launch, stand, Navigation::Nearest(launch.target->Position() + kUp * 2, 10));
+bool OnGroundNear(SkillLaunch& launch, SpawnPlace& spawn) {
+    return At(launch, spawn, Navigation::Nearest(launch.target->Position() + kUp * 2, 10));
 }
 
-bool OnGroundBelow(SkillLaunch& launch, Stand& stand, float height) {
+bool OnGroundBelow(SkillLaunch& launch, SpawnPlace& spawn, float height) {
     const auto ground =
         Physics::Raycast(launch.target->Position() + kUp * height, -kUp, 15, DDefine::WallLayerMask);
-    return At(launch, stand, ground ? std::optional(ground->point) : std::nullopt);
+    return At(launch, spawn, ground ? std::optional(ground->point) : std::nullopt);
 }
-bool OnGroundBelow(SkillLaunch& launch, Stand& stand) {
-    return OnGroundBelow(launch, stand, HangsHigh(launch) ? -0.5f : 0.5f);
+bool OnGroundBelow(SkillLaunch& launch, SpawnPlace& spawn) {
+    return OnGroundBelow(launch, spawn, HangsHigh(launch) ? -0.5f : 0.5f);
 }
 
-bool FromMuzzle(SkillLaunch& launch, Stand& stand) {
-    stand.start = launch.Gun().OBFire().Position();
+bool FromMuzzle(SkillLaunch& launch, SpawnPlace& spawn) {
+    spawn.start = launch.Gun().OBFire().Position();
     return true;
 }
 
-bool ShotPlace(SkillLaunch& launch, Stand& stand) {
-    FromMuzzle(launch, stand);
+bool ShotPlace(SkillLaunch& launch, SpawnPlace& spawn) {
+    FromMuzzle(launch, spawn);
     launch.place = launch.hitPoint;
-    stand.turn = Rotation::Look(launch.place - stand.start);
+    spawn.turn = Rotation::Look(launch.place - spawn.start);
     return true;
 }
 
 // Beside the player, at a height that the eye sees coming.
-bool BesidePlayer(SkillLaunch& launch, Stand& stand) {
-    stand.start = launch.player->Position() + Vec3(Random::Range(-2.0f, 2.0f), 1.2f, 0);
+bool BesidePlayer(SkillLaunch& launch, SpawnPlace& spawn) {
+    spawn.start = launch.player->Position() + Vec3(Random::Range(-2.0f, 2.0f), 1.2f, 0);
     launch.place = launch.target->Position();
     return true;
 }
 
-bool AtTarget(SkillLaunch& launch, Stand& stand) {
-    stand.scale = Vec3::One() * (IsHuge(launch) ? 2 : 1);
-    return At(launch, stand, launch.target->Position());
+bool AtTarget(SkillLaunch& launch, SpawnPlace& spawn) {
+    spawn.scale = Vec3::One() * (IsHuge(launch) ? 2 : 1);
+    return At(launch, spawn, launch.target->Position());
 }
 
-bool DeathTimerPlace(SkillLaunch& launch, Stand& stand) {
-    constexpr float kCeiling = 4.4f;
-    stand.scale = Vec3::One() * (IsHuge(launch) || Is(launch, {Queen}) ? 1.5f : 1);
-    return At(launch, stand, launch.target->Position() - kUp * (HangsHigh(launch) ? kCeiling : 0));
+bool DeathTimerPlace(SkillLaunch& launch, SpawnPlace& spawn) {
+    constexpr float kCeiling = 4.4f;  // metres over the ground
+    spawn.scale = Vec3::One() * (IsHuge(launch) || TargetIs(launch, {Queen}) ? 1.5f : 1);
+    return At(launch, spawn, launch.target->Position() - kUp * (HangsHigh(launch) ? kCeiling : 0));
 }
 
-bool AscendedPlace(SkillLaunch& launch, Stand& stand) {
+bool AscendedPlace(SkillLaunch& launch, SpawnPlace& spawn) {
     const Vec3 above = launch.target->Position() + kUp * 2;
     const auto ground = Navigation::Nearest(above, 10)
                             ? Physics::Raycast(above, -kUp, 10, GlobalLayersMask::GroundNavMeshMask)
                             : std::nullopt;
-    stand.turn = Rotation::Look(-launch.player->Object().Forward());
-    return At(launch, stand, ground ? std::optional(ground->point + kUp * 0.05f) : std::nullopt);
+    spawn.turn = Rotation::Look(-launch.player->Object().Forward());
+    return At(launch, spawn, ground ? std::optional(ground->point + kUp * 0.05f) : std::nullopt);
 }
 
-bool LavaPlace(SkillLaunch& launch, Stand& stand) {
-    if (!OnGroundNear(launch, stand)) return false;
+bool LavaPlace(SkillLaunch& launch, SpawnPlace& spawn) {
+    if (!OnGroundNear(launch, spawn)) return false;
     const PlayerController& player = *launch.player;
-    stand.turn = Rotation::Look((player.Position() + player.Object().Forward() * 2 - launch.place).Flat());
+    spawn.turn = Rotation::Look((player.Position() + player.Object().Forward() * 2 - launch.place).Flat());
     return true;
 }
 
-bool VoidPlace(SkillLaunch& launch, Stand& stand) {
-    AtPlayer(launch, stand);
+bool VoidPlace(SkillLaunch& launch, SpawnPlace& spawn) {
+    AtPlayer(launch, spawn);
     launch.place = launch.hitPoint;
     return launch.damage != 0;
 }
 
-bool RoyalFlushPlace(SkillLaunch& launch, Stand& stand) { return OnGroundBelow(launch, stand, 0.25f); }
+bool RoyalFlushPlace(SkillLaunch& launch, SpawnPlace& spawn) { return OnGroundBelow(launch, spawn, 0.25f); }
 
-bool BubblePlace(SkillLaunch& launch, Stand& stand) {
-    const float height = HangsHigh(launch) ? -0.6f : Is(launch, {Queen}) ? 1 : 0;
-    stand.start = launch.player->Position() - kUp * 0.45f;
+bool BubblePlace(SkillLaunch& launch, SpawnPlace& spawn) {
+    const float height = HangsHigh(launch) ? -0.6f : TargetIs(launch, {Queen}) ? 1 : 0;
+    spawn.start = launch.player->Position() - kUp * 0.45f;
     launch.place = launch.target->Position() + kUp * height;
     return true;
 }
 
-bool SnowManPlace(SkillLaunch& launch, Stand& stand) {
+bool SnowManPlace(SkillLaunch& launch, SpawnPlace& spawn) {
     const float more = IsRocky(launch) ? 0.5f : IsHuge(launch) ? 2 : 0;
-    stand.scale = launch.target->Object().LocalScale() * (2.2f + more);
-    stand.turn = Rotation::Look(TowardsTarget(launch));
-    return OnGroundBelow(launch, stand);
+    spawn.scale = launch.target->Object().LocalScale() * (2.2f + more);
+    spawn.turn = Rotation::Look(TowardsTarget(launch));
+    return OnGroundBelow(launch, spawn);
 }
 
-bool HeartPlace(SkillLaunch& launch, Stand& stand) {
+bool HeartPlace(SkillLaunch& launch, SpawnPlace& spawn) {
     const float more = IsRocky(launch) ? 0.5f : IsHuge(launch) ? 2 : 0;
-    stand.scale = launch.target->Object().LocalScale() * (1.5f + more);
-    stand.turn = Rotation::Look(TowardsTarget(launch) * (Random::Range(0, 2) == 1 ? -1.0f : 1.0f));
-    if (!OnGroundBelow(launch, stand)) return false;
-    stand.start.y = std::max(stand.start.y, launch.target->Position().y - 6);  // or it would not reach him
+    spawn.scale = launch.target->Object().LocalScale() * (1.5f + more);
+    spawn.turn = Rotation::Look(TowardsTarget(launch) * (Random::Range(0, 2) == 1 ? -1.0f : 1.0f));
+    if (!OnGroundBelow(launch, spawn)) return false;
+    spawn.start.y = std::max(spawn.start.y, launch.target->Position().y - 6);  // or it would not reach him
     return true;
 }
 
-bool SpearPlace(SkillLaunch& launch, Stand&) {  // it places itself
+bool SpearPlace(SkillLaunch& launch, SpawnPlace&) {  // it places itself
     launch.place = launch.target->Position();
     return true;
 }
 
-bool SawPlace(SkillLaunch& launch, Stand& stand) {
-    if (!OnGroundBelow(launch, stand)) return false;
+bool SawPlace(SkillLaunch& launch, SpawnPlace& spawn) {
+    if (!OnGroundBelow(launch, spawn)) return false;
     const PlayerController& player = *launch.player;
-    stand.start = player.Position();
+    spawn.start = player.Position();
     if (player.IsMain())
-        stand.start += player.Object().Right() * 0.75f - player.Object().Forward() - kUp * 1.7f;
+        spawn.start += player.Object().Right() * 0.75f - player.Object().Forward() - kUp * 1.7f;
     return true;
 }
 
-bool ShurikenPlace(SkillLaunch& launch, Stand& stand) {
-    stand.turn = Rotation::Look(TowardsTarget(launch));
-    return At(launch, stand, launch.target->Position());
+bool ShurikenPlace(SkillLaunch& launch, SpawnPlace& spawn) {
+    spawn.turn = Rotation::Look(TowardsTarget(launch));
+    return At(launch, spawn, launch.target->Position());
 }
 
-bool LuniSolarPlace(SkillLaunch& launch, Stand& stand) {
-    stand.scale = Vec3::One() * (IsRocky(launch) ? 1.5f : 1);
-    if (!OnGroundBelow(launch, stand)) return false;
-    stand.start += kUp * 0.1f;
+bool LuniSolarPlace(SkillLaunch& launch, SpawnPlace& spawn) {
+    spawn.scale = Vec3::One() * (IsRocky(launch) ? 1.5f : 1);
+    if (!OnGroundBelow(launch, spawn)) return false;
+    spawn.start += kUp * 0.1f;
     return true;
 }
 
 // Just beyond the target; who climbs, jumps or does not walk has it on the ground.
-bool ShadowPlace(SkillLaunch& launch, Stand& stand) {
+bool ShadowPlace(SkillLaunch& launch, SpawnPlace& spawn) {
     const Vec3 beyond = TowardsTarget(launch).Normalized() * 1.75f;
     ZombieBase& target = *launch.target;
     const bool walks =
         target.IsA(ZombieWalkingBase::DescribedType()) &&
         !IsOneOf(target.GetCurrentState(), {ZombieState::ClimbUp, ZombieState::ClimbDown, ZombieState::Jump,
                                             ZombieState::StepUpFenceAndJump});
-    return At(launch, stand,
+    return At(launch, spawn,
               walks ? std::optional(target.Position() + beyond)
                     : Navigation::Nearest(target.Position() + kUp * 2 + beyond, 10));
 }
 
-bool AboveTarget(SkillLaunch& launch, Stand& stand, float height) {
-    const float factor = HangsHigh(launch) || Is(launch, {Desmodus}) ? -0.8f : 1;
-    return At(launch, stand, launch.target->Position() + kUp * (height * factor));
+bool AboveTarget(SkillLaunch& launch, SpawnPlace& spawn, float height) {
+    const float factor = HangsHigh(launch) || TargetIs(launch, {Desmodus}) ? -0.8f : 1;
+    return At(launch, spawn, launch.target->Position() + kUp * (height * factor));
 }
-bool OctopusPlace(SkillLaunch& launch, Stand& stand) { return AboveTarget(launch, stand, 2); }
-bool ChainLinkPlace(SkillLaunch& launch, Stand& stand) { return AboveTarget(launch, stand, 1.5f); }
+bool OctopusPlace(SkillLaunch& launch, SpawnPlace& spawn) { return AboveTarget(launch, spawn, 2); }
+bool ChainLinkPlace(SkillLaunch& launch, SpawnPlace& spawn) { return AboveTarget(launch, spawn, 1.5f); }
 
-bool ThrownToGround(SkillLaunch& launch, Stand& stand) {
-    return OnGroundNear(launch, stand) && FromMuzzle(launch, stand);
+bool ThrownToGround(SkillLaunch& launch, SpawnPlace& spawn) {
+    return OnGroundNear(launch, spawn) && FromMuzzle(launch, spawn);
 }
 
-bool WhirlPoolPlace(SkillLaunch& launch, Stand& stand) {
-    if (!At(launch, stand, Navigation::Nearest(launch.target->Position(), 5))) return false;
-    stand.turn = Rotation::Look((GameHub::instance()->player->Position() - stand.start).Flat());
+bool WhirlPoolPlace(SkillLaunch& launch, SpawnPlace& spawn) {
+    if (!At(launch, spawn, Navigation::Nearest(launch.target->Position(), 5))) return false;
+    spawn.turn = Rotation::Look((GameHub::instance()->player->Position() - spawn.start).Flat());
     return true;
 }
 
-bool BoatPlace(SkillLaunch& launch, Stand& stand) {
-    stand.start = launch.player->Position() + Vec3(static_cast<float>(Random::Range(4, 6)), -1, 0);
+bool BoatPlace(SkillLaunch& launch, SpawnPlace& spawn) {
+    spawn.start = launch.player->Position() + Vec3(static_cast<float>(Random::Range(4, 6)), -1, 0);
     launch.place = launch.target->Position();
-    stand.turn = Rotation::Look(launch.place - stand.start);
+    spawn.turn = Rotation::Look(launch.place - spawn.start);
     return true;
 }
 
-bool GhostPlace(SkillLaunch& launch, Stand& stand) {
-    return At(launch, stand, launch.player->Position() + Vec3(Random::Range(0.0f, 1.0f), 0, 0));
+bool GhostPlace(SkillLaunch& launch, SpawnPlace& spawn) {
+    return At(launch, spawn, launch.player->Position() + Vec3(Random::Range(0.0f, 1.0f), 0, 0));
 }
 
-bool DeerPlace(SkillLaunch& launch, Stand& stand) {
+bool DeerPlace(SkillLaunch& launch, SpawnPlace& spawn) {
     const SceneObject& player = launch.player->Object();
-    stand.start = player.Position() - (player.Forward() + player.Right()) * 2 - kUp * 1.7f;
+    spawn.start = player.Position() - (player.Forward() + player.Right()) * 2 - kUp * 1.7f;
     launch.place = launch.target->Position();
-    stand.turn = Rotation::Look(launch.place - stand.start);
+    spawn.turn = Rotation::Look(launch.place - spawn.start);
     return true;
 }
 
 // Part of the way from the enemy to the player, but not right before the player.
-bool PumpkinPlace(SkillLaunch& launch, Stand& stand) {
+bool PumpkinPlace(SkillLaunch& launch, SpawnPlace& spawn) {
     const Vec3 way = launch.player->Position() - launch.target->Position();
     if (way.Length() < 3) return false;
     const Vec3 part = IsHuge(launch) ? Vec3() : way * Random::Range(0.15f, 0.3f);
-    stand.turn = Rotation::Look(-way.Flat());
-    return At(launch, stand, Navigation::Nearest(launch.target->Position() + part, 50));
+    spawn.turn = Rotation::Look(-way.Flat());
+    return At(launch, spawn, Navigation::Nearest(launch.target->Position() + part, 50));
 }
 
-bool PhoenixPlace(SkillLaunch& launch, Stand& stand) {
+bool PhoenixPlace(SkillLaunch& launch, SpawnPlace& spawn) {
     const PlayerController& player = *launch.player;
     return IsOneOf(GameHub::instance()->gameCurState,
                    {GameState::GAME_STATE_ACTION_PHRASE, GameState::GAME_STATE_IGM}) &&
-           At(launch, stand, player.Position() - kUp * (player.IsMain() ? 0.7f : 0));
+           At(launch, spawn, player.Position() - kUp * (player.IsMain() ? 0.7f : 0));
 }
 
 }  // namespace

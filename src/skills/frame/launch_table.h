@@ -6,20 +6,22 @@
 
 namespace Orvale {
 
-// How one of the older skills is launched: by whom it may be, what comes, and where. The thing is a SkillItem
+// How one of the older skills is launched: at whom, what comes, and where. The thing is a SkillItem
 // and finds the rest in its SkillLaunch.
 struct LaunchRow {
     // Whom it needs: nobody, whom the shot has hit, and not behind a wall, or somebody whom it finds. Latest:
     // whom any shot has hit last.
     enum Whom { Nobody, Hit, HitInSight, Latest, Random, Nearest, Aimed };
-    enum Badge { None, Placed, Spawned, MainPlaced };  // shown when there is a place, or only with the thing
+    // When the HUD names the skill: once there is a place, for any player or only for the one on this screen,
+    // or only once the thing is there.
+    enum Badge { None, Placed, Spawned, MainPlaced };
 
     DamageType kind = DamageType::Normal;
     const char* key = "";  // in a skin's row
     Whom whom = Hit;
     const char* bundle = nullptr;  // none: the asset is a path
     const char* asset = nullptr;
-    bool (*place)(SkillLaunch& launch, Stand& stand) = nullptr;  // false: nowhere
+    bool (*findPlace)(SkillLaunch& launch, SpawnPlace& spawn) = nullptr;  // false: nowhere
     Badge badge = Placed;
     float GunSkills::*rate = nullptr;  // none: the hit's damage as it is
     bool isHeld = false;               // one for the whole battle, which each launch sets off again

@@ -38,31 +38,35 @@ LaunchedSkills::~LaunchedSkills() {
 
 void LaunchedSkills::Launch(DamageType kind, ZombieBase* hit, Vec3 hitPoint, double damage) {
     using enum DamageType;
-    const bool isDart = IsOneOf(kind, {Exterminatus, ExterminatusPre});  // there is one already
-    if (const LaunchRow* row = isDart ? nullptr : LaunchRow::Of(kind)) {
-        ZombieBase* const target = row->Choose(player, hit);
-        if (target || row->whom == LaunchRow::Nobody)
-            LaunchOne(*row, *Begin(kind, target, hitPoint,
-                                   damage * (row->rate ? player.gun.Get()->*row->rate : 1)));
-        return;
+    const auto launch = MakeLaunch(kind, hit, hitPoint, damage);
+    const auto launchIfSeen = [&](void (LaunchedSkills::*action)(SkillLaunch&)) {
+        if (hit && !hit->isBehindWall(player.Object())) (this->*action)(*launch);
+    };
+    switch (kind) {
+        case BloodSeeker:
+            return LaunchBloodSeeker(*launch);
+        case UAVFireScout:
+            UAVFireScout::Launch(*launch);
+            return ShowBadge(kind);
+        case HellBeckon:
+            return hit ? LaunchHands(*launch) : void();
+        case Bus1:
+            return launchIfSeen(&LaunchedSkills::LaunchBus);
+        case Bomb:
+            return launchIfSeen(&LaunchedSkills::LaunchBombs);
+        case Spartan:
+        case RainingArrow:
+            return launchIfSeen(&LaunchedSkills::LaunchRain);
+        case Exterminatus:
+        case ExterminatusPre:
+            return launchIfSeen(&LaunchedSkills::LaunchExterminatus);
+        default:
+            return LaunchByTable(*launch, hit);
     }
-    const auto launch = Begin(kind, hit, hitPoint, damage);
-    if (kind == BloodSeeker) return LaunchBloodSeeker(*launch);
-    if (kind == UAVFireScout) {
-        UAVFireScout::Launch(*launch);
-        return ShowBadge(kind);
-    }
-    if (!hit) return;
-    if (kind == HellBeckon) return LaunchHands(*launch);
-    if (hit->isBehindWall(player.Object())) return;
-    if (kind == Bus1) LaunchBus(*launch);
-    if (kind == Bomb) LaunchBombs(*launch);
-    if (IsOneOf(kind, {Spartan, RainingArrow})) LaunchRain(*launch);
-    if (isDart) LaunchExterminatus(*launch);
 }
 
-LaunchedSkills::Launched LaunchedSkills::Begin(DamageType kind, ZombieBase* target, Vec3 hitPoint,
-                                               double damage) const {
+LaunchedSkills::LaunchRef LaunchedSkills::MakeLaunch(DamageType kind, ZombieBase* target, Vec3 hitPoint,
+                                                     double damage) const {
     const auto launch = std::make_shared<SkillLaunch>();
     launch->player = player;
     launch->gunSkills = *player.gun;
@@ -73,15 +77,23 @@ LaunchedSkills::Launched LaunchedSkills::Begin(DamageType kind, ZombieBase* targ
     return launch;
 }
 
-void LaunchedSkills::LaunchOne(const LaunchRow& row, SkillLaunch& launch) {
-    Stand stand;
-    if (!row.place(launch, stand)) return;
+void LaunchedSkills::LaunchByTable(SkillLaunch& launch, ZombieBase* hit) {
+    const LaunchRow* const found = LaunchRow::Of(launch.kind);
+    if (!found) return;
+    const LaunchRow& row = *found;
+    ZombieBase* const target = row.Choose(player, hit);
+    if (!target && row.whom != LaunchRow::Nobody) return;
+    launch.target = target;
+    if (row.rate) launch.damage *= player.gun.Get()->*row.rate;
+
+    SpawnPlace place;
+    if (!row.findPlace(launch, place)) return;
     if (row.badge == LaunchRow::Placed || row.badge == LaunchRow::MainPlaced)
         ShowBadge(row.kind, row.badge == LaunchRow::MainPlaced);
     if (row.sound != EffectID::None) SoundManager::instance()->PlayAudio2D(row.sound);
 
     Ref<SkillItem> item = Held(row.kind);
-    if (!item) item = launch.Spawn<SkillItem>(row.Original(), stand);
+    if (!item) item = launch.Spawn<SkillItem>(row.Original(), place);
     if (!item) return;
     if (row.isHeld && item->IsOut()) {  // the bullet before this one may have ended the battle
         held[row.kind] = item;
@@ -110,9 +122,9 @@ void LaunchedSkills::MakeReady(DamageType kind, bool isWanted, const char* place
     if (!isWanted) return PutAway(kind);
     if (Held(kind)) return;
     const auto at = FindNearestBelow(player.Object(), place);
-    const Stand stand{at ? at->Position() : player.Position(), at ? at->Turn() : player.Turn()};
-    const auto launch = Begin(kind, nullptr, {}, 0);
-    held[kind] = launch->Spawn<SkillItem>(LaunchRow::Of(kind)->Original(), stand);
+    const SpawnPlace start{at ? at->Position() : player.Position(), at ? at->Turn() : player.Turn()};
+    const auto launch = MakeLaunch(kind, nullptr, {}, 0);
+    held[kind] = launch->Spawn<SkillItem>(LaunchRow::Of(kind)->Original(), start);
 }
 
 void LaunchedSkills::TakeUpGun() {
@@ -154,7 +166,7 @@ void LaunchedSkills::CheckHologramSkill() {
     hologram->Init(player, seconds, pause, hasNova);
 }
 
-// Both use the one that he holds.
+// He holds one dart beside his gun, of the premium kind or not. A hit of either kind sets it off.
 void LaunchedSkills::LaunchExterminatus(SkillLaunch& launch) {
     const auto premium = Held(DamageType::ExterminatusPre);
     const auto dart = premium ? premium : Held(DamageType::Exterminatus);
@@ -194,7 +206,7 @@ Routine<> Rain(std::shared_ptr<SkillLaunch> rain, TemplateRef original, int voll
             spear->place = target.Get() + Vec3(aside.x, 0, aside.y);
             const Vec3 start = spear->place + Vec3::Up() * SPEAR_SPAWN_HEIGHT +
                                Random::InsideUnitSphere() * SPEAR_SPAWN_AREA_RADIUS;
-            spear->Spawn<SkillItem>(original, Stand(start, Rotation::Look(target.Get() - start)));
+            spear->Spawn<SkillItem>(original, SpawnPlace(start, Rotation::Look(target.Get() - start)));
         }
         co_await Seconds(RAINING_INTERVAL);
     }
@@ -214,7 +226,8 @@ Routine<> RaiseHands(std::vector<std::shared_ptr<SkillLaunch>> groups) {
             const Vec3 way = (launch->player->Position() - ground->point).Flat();
             launch->size = first->traits->isHuge ? 4 : 1;
             launch->place = ground->point - way.Normalized() * (launch->size + 0.75f);
-            launch->Spawn<SkillItem>(original, Stand(ground->point, Rotation::Look(way), Vec3::One() * 1.5f));
+            launch->Spawn<SkillItem>(original,
+                                     SpawnPlace(ground->point, Rotation::Look(way), Vec3::One() * 1.5f));
         }
         co_await Seconds(0.25f);
     }
@@ -256,14 +269,14 @@ void LaunchedSkills::LaunchBombs(SkillLaunch& launch) {
 
 // A hand for each group of enemies who stand within a metre of its centre.
 void LaunchedSkills::LaunchHands(SkillLaunch& launch) {
-    std::vector<Launched> groups;
-    const auto centre = [](const Launched& group) {
+    std::vector<LaunchRef> groups;
+    const auto centre = [](const LaunchRef& group) {
         Vec3 sum;
         for (const ZombieHandle& zombie : group->group) sum += zombie->Position();
         return sum / static_cast<float>(group->group.size());
     };
     for (const auto& zombie : Targets::InBall(launch.target->Position(), 10)) {
-        const auto way = [&](const Launched& group) { return Distance(centre(group), zombie->Position()); };
+        const auto way = [&](const LaunchRef& group) { return Distance(centre(group), zombie->Position()); };
         const auto nearest = std::ranges::min_element(groups, {}, way);
         if (nearest != groups.end() && way(*nearest) <= 1) {
             (*nearest)->group.push_back(zombie);

@@ -10,10 +10,10 @@ class HologramSkill;
 class SkillItem;
 
 // The older skills that a player's gun sets off, and those of their things that he holds for a battle. What
-// comes and where stands in the launch table; here is what takes more than one thing.
+// comes and where stands in the launch table; here are the skills for which a row of it is not enough.
 class LaunchedSkills {
 public:
-    using Launched = std::shared_ptr<SkillLaunch>;
+    using LaunchRef = std::shared_ptr<SkillLaunch>;
 
     explicit LaunchedSkills(PlayerController& player) : player(player) {}
     ~LaunchedSkills();
@@ -27,12 +27,12 @@ public:
     void BurstBloodMark(const ZombieBase& enemy);
 
 private:
-    Launched Begin(DamageType kind, ZombieBase* target, engine::Vec3 hitPoint, double damage) const;
-    void LaunchOne(const LaunchRow& row, SkillLaunch& launch);
+    LaunchRef MakeLaunch(DamageType kind, ZombieBase* target, engine::Vec3 hitPoint, double damage) const;
+    void LaunchByTable(SkillLaunch& launch, ZombieBase* hit);
     void ShowBadge(DamageType kind, bool mainOnly = false) const;
     void MakeReady(DamageType kind, bool isWanted, const char* place);
 
-    // ---- What takes more than one thing
+    // ---- Those for which a row of the table is not enough
     void LaunchRain(SkillLaunch& launch);
     void LaunchBus(SkillLaunch& launch);
     void LaunchBombs(SkillLaunch& launch);
@@ -45,7 +45,7 @@ private:
     std::map<DamageType, engine::Ref<SkillItem>> held;
     engine::Ref<HologramSkill> hologram;
     engine::RoutineHandle hands, bloodWindow;
-    Launched blood;
+    LaunchRef blood;
 };
 
 }  // namespace Orvale

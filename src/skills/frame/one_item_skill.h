@@ -28,9 +28,9 @@ protected:
     engine::Ref<Item> last;
 };
 
-// One that bursts a moment after the hit. Whoever was hit has mostly fallen by then, so it comes only at a
-// boss, or where somebody else stands within so many metres of him: as far as it reaches, or farther if it
-// goes on until he has come.
+// A skill that bursts a moment after the hit. Whoever was hit has mostly fallen by then, so it comes only at
+// a boss, or where somebody else stands within `near` metres of him. That is as far as the burst reaches, or
+// farther if it lasts until those have walked into it.
 template <class Skill, int near = 4>
 class CrowdSkill : public Skill {
     bool MayStart(const ZombieBehitEvent& hit) const override {

@@ -4,8 +4,8 @@
 
 namespace Orvale {
 
-// A mark that sits on its enemy's chest and faces the player. What is left of them when the battle ends
-// bursts then. How far each kind carries it from there stands in its ZombieTraits.
+// A mark that sits on its enemy's chest and faces the player. One that is left when the battle ends bursts
+// then. How far from the chest each kind of enemy carries it stands in his ZombieTraits.
 //
 //     launch->AddMark(*enemy, mark, [by = launch](Vec3 place, ZombieBase* alive) { … }, 7);
 class RidingMark : public SkillMark {

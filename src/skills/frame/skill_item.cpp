@@ -93,7 +93,7 @@ Routine<ZombieHandle> SkillItem::Fly(Vec3 to, Flight how) { return FlyAfter(Last
 Routine<ZombieHandle> SkillItem::Fly(ZombieHandle to, Flight how) { return FlyAfter(LastPlace(to), to, how); }
 
 Routine<ZombieHandle> SkillItem::FlyAfter(LastPlace to, ZombieHandle enemy, Flight how) {
-    constexpr float kArrives = 0.05f;
+    constexpr float kArrives = 0.05f;  // metres
     const Vec3 start = Position();
     const float length = std::max(Distance(start, to.Get()), kArrives);
     Vec3 ground = start;  // without the arc
@@ -143,7 +143,7 @@ Routine<> SkillMark::Live() {
 float SkillMark::Left() const { return until - Time::Now(); }
 
 void SkillMark::OnLateFrame() {
-    feet.Get();
+    feet.Refresh();
     if (enemy) SetPosition(enemy->ZombieStick()->Position());
 }
 

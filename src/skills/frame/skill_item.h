@@ -7,11 +7,11 @@ namespace Orvale {
 // How a thing flies, in metres and seconds.
 struct Flight {
     float speed = 12;
-    float gains = 0;        // it flies so many times as fast again each second
+    float gains = 0;        // each second it gains so many times its present speed
     float height = 0;       // of its arc
     float touchRadius = 0;  // so thick it is: it ends at the first enemy whom it touches
     float turns = 0;        // degrees a second, when it can't follow at once
-    float maxSeconds = 10;  // seconds, wherever it is by then
+    float maxSeconds = 10;  // it ends then, wherever it is
 };
 
 // A thing that a skill puts into the battle. Live tells its life, from one wait to the next; when that ends,

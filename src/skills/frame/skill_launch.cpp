@@ -59,8 +59,8 @@ bool SkillLaunch::Hold(ZombieBase& enemy, const Orvale::Hold& how) const {
 
 // ---- Things and marks
 
-Ref<SkillItem> SkillLaunch::Take(const TemplateRef& original, const Stand& stand) {
-    const auto spawned = Gun().PoolSpawn(original, stand.start);
+Ref<SkillItem> SkillLaunch::Take(const TemplateRef& original, const SpawnPlace& place) {
+    const auto spawned = Gun().PoolSpawn(original, place.start);
     const auto item = spawned ? spawned->Get<SkillItem>() : nullptr;
     if (!item) {
         if (spawned) Gun().Despawn(*spawned);
@@ -68,8 +68,8 @@ Ref<SkillItem> SkillLaunch::Take(const TemplateRef& original, const Stand& stand
     }
     item->SetEnabled(true);  // the last one may have faded
     if (!spawned->Get<GivesWay>()) spawned->Add<GivesWay>()->leavesFlakes = !item.As<FiredItem>();
-    spawned->SetTurn(stand.turn);
-    spawned->SetLocalScale(spawned->LocalScale() * stand.scale);
+    spawned->SetTurn(place.turn);
+    spawned->SetLocalScale(spawned->LocalScale() * place.scale);
     item->launch = shared_from_this();
     return item;
 }

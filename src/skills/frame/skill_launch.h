@@ -18,9 +18,9 @@ class SkillItem;
 struct SpecialBullet;
 class SkillMark;
 
-// Where a thing is put, and how it stands.
-struct Stand {
-    Stand(engine::Vec3 start = {}, engine::Rotation turn = {}, engine::Vec3 scale = engine::Vec3::One())
+// Where a thing is put, how it is turned, and how large it is.
+struct SpawnPlace {
+    SpawnPlace(engine::Vec3 start = {}, engine::Rotation turn = {}, engine::Vec3 scale = engine::Vec3::One())
         : start(start), turn(turn), scale(scale) {}
     engine::Vec3 start;
     engine::Rotation turn;
@@ -48,6 +48,10 @@ struct HitOptions {
     const SpecialBullet* ammunition = nullptr;  // whose debuff it leaves
 };
 
+// When a blow strikes a crowd, not all of its damage numbers could be read: of eleven and more it shows every
+// third. `index` counts those whom it strikes.
+inline bool ShowsNumber(std::size_t index, std::size_t crowd) { return crowd < 11 || index % 3 == 0; }
+
 // A skill at work: whose it is, what set it off, and what it does to enemies. All that it sends out shares
 // it. Its hits never count as the gun's, so they set off nothing.
 struct SkillLaunch : std::enable_shared_from_this<SkillLaunch> {
@@ -60,7 +64,7 @@ struct SkillLaunch : std::enable_shared_from_this<SkillLaunch> {
     engine::Vec3 place;               // where an older skill begins, as its row of the launch table says
     Claims claims;                    // of its companions
     std::vector<ZombieHandle> group;  // whom one thing is for, when it is for several
-    float size = 1;                   // as large as they need it
+    float size = 1;                   // of its things: hands grow for huge enemies, captains with each blow
     std::function<void(engine::Vec3)> onLanding;  // of a projectile
     std::function<void(ZombieBase&)> onStruck;    // of a thrown thing: who has lived through its blow
 
@@ -77,9 +81,9 @@ struct SkillLaunch : std::enable_shared_from_this<SkillLaunch> {
     // Puts a thing into the battle: a copy of the template, told `Init(arguments…)`. Absent without a
     // template.
     template <class Item, class... Arguments>
-    engine::Ref<Item> Spawn(const engine::TemplateRef& original, const Stand& stand,
+    engine::Ref<Item> Spawn(const engine::TemplateRef& original, const SpawnPlace& place,
                             const Arguments&... arguments) {
-        const engine::Ref<Item> item = Take(original, stand).template As<Item>();
+        const engine::Ref<Item> item = Take(original, place).template As<Item>();
         if (!item) return nullptr;
         item->Init(arguments...);
         Start(*item);
@@ -101,7 +105,7 @@ struct SkillLaunch : std::enable_shared_from_this<SkillLaunch> {
     void TakeMarksOff();  // without an end
 
 private:
-    engine::Ref<SkillItem> Take(const engine::TemplateRef& original, const Stand& stand);
+    engine::Ref<SkillItem> Take(const engine::TemplateRef& original, const SpawnPlace& place);
     static void Start(SkillItem& item);
 
     std::vector<engine::Ref<SkillMark>> marks;

@@ -60,9 +60,12 @@ public:
     float GetRate(DamageType skill) const;  // percent
     double GetDmgRate(DamageType skill) const;
     float GetDelayMin(DamageType skill) const;
-    float GetOtherValue(DamageType skill, int element) const;  // of the skin's row: the first other one is 3
+    // The skin's row tells rate, damage rate and delay of a skill, and then its other values: `element` is 3
+    // for the first of those.
+    float GetOtherValue(DamageType skill, int element) const;
 
-    // ---- Which skins and gloves carry a skill of the newer generation; only skills that have a set count.
+    // ---- Which skins and gloves carry a skill of the newer generation; skills without a row in
+    // ConfigSkillSet are left out.
     static bool HasSkillSet(DamageType skill);
     static void AddGunIntoSet(DamageType skill, const std::string& gun, int skin);
     static void AddGloveIntoSet(DamageType skill, int glove);
@@ -78,7 +81,8 @@ public:
     engine::Ref<GunController> gun;
     std::unique_ptr<LaunchedSkills> launched;  // of the older kind; from Init on
 
-    // The two skills that are columns of a skin. Each is off unless its damage rate is above 0.
+    // Prism and beasts, whose numbers have columns of their own in a skin's row. Each is off unless its
+    // damage rate is above 0.
     float PrismXDamageRate = 0, PrismDelayAppear = 0, PrismExistDur = 0;
     int PrismMaxTargetCount = 0;
     float BrutalBeastXDamageRate = 0, BrutalBeastXDamageRate_Second = 0;

@@ -65,7 +65,7 @@ Zombies InDisc(Vec3 centre, float radius) {
 }
 
 Zombies InColumn(Vec3 foot, float radius, float height) {
-    constexpr float kBelow = 0.5f;
+    constexpr float kBelow = 0.5f;  // metres
     const auto isIn = [&](Vec3 part) {
         return part.y > foot.y - kBelow && part.y < foot.y + height && (part - foot).Flat().Length() < radius;
     };
@@ -176,7 +176,7 @@ Vec3 StandingPoint(Vec3 point) {
 }
 
 Vec3 CeilingPoint(Vec3 point, float height) {
-    constexpr float kBelow = 0.25f, kLowest = 3;
+    constexpr float kBelow = 0.25f, kLowest = 3;  // metres
     const auto hit = Physics::Raycast(point, Vec3::Up(), height, DDefine::WallLayerMask);
     if (!hit) return point + Vec3::Up() * height;
     return hit->distance > kLowest ? hit->point - Vec3::Up() * kBelow : point + Vec3::Up() * (height - 2);
@@ -227,9 +227,8 @@ Targets::Zombies Contacts::New(const Targets::Zombies& there) {
     return entered;
 }
 
-Vec3 LastPlace::Get() {
+void LastPlace::Refresh() {
     if (zombie) place = zombie->Position();
-    return place;
 }
 
 }  // namespace Orvale

@@ -81,8 +81,9 @@ private:
 class LastPlace {
 public:
     explicit LastPlace(engine::Vec3 place = {}) : place(place) {}  // nobody's
-    explicit LastPlace(ZombieHandle zombie) : zombie(std::move(zombie)) { Get(); }
-    engine::Vec3 Get();
+    explicit LastPlace(ZombieHandle zombie) : zombie(std::move(zombie)) { Refresh(); }
+    engine::Vec3 Get() { return Refresh(), place; }
+    void Refresh();  // in each frame in which Get isn't asked, so that it knows where he dies
 
 private:
     ZombieHandle zombie;

@@ -46,7 +46,7 @@ void ShowBlast(const TemplateRef& effect, Vec3 place, const std::optional<ShakeC
 // ---- Where it lies
 
 Vec3 ThrownItem::GroundOrWaterAt(Vec3 point) {
-    constexpr float kDeepest = 10;
+    constexpr float kDeepest = 10;  // metres
     const Vec3 ground = Targets::StandingPoint(point);
     const auto water =
         Physics::Raycast(point + Vec3::Up(), -Vec3::Up(), kDeepest, GlobalLayersMask::WaterMask);
@@ -126,16 +126,15 @@ void ThrownItem::Strike() {
         if (struck[i].IsAlive()) Strike(*struck[i], i);
 }
 
-void ThrownItem::Strike(ZombieBase& enemy, std::size_t place) {
-    constexpr std::size_t kCrowd = 11;
+void ThrownItem::Strike(ZombieBase& enemy, std::size_t number) {
     const Stroke& now = CurrentStroke();
     if (now.damageMultiplier) {
-        const bool isShown = !now.isSparing || struck.size() < kCrowd || place % 3 == 0;
+        const bool isShown = !now.isSparing || ShowsNumber(number, struck.size());
         Hit(enemy, *now.damageMultiplier, {.shows = isShown && *now.damageMultiplier > 0});
     }
     if (enemy.isDead()) return;
 
-    const bool isSecond = place % 2 == 1, onlyFreezes = now.takesTurns && isSecond;
+    const bool isSecond = number % 2 == 1, onlyFreezes = now.takesTurns && isSecond;
     const char* const look = onlyFreezes ? "Frozen" : LookOf(now.look);
     if (now.burnTime > 0 && !onlyFreezes) {
         worn.emplace_back(&enemy);

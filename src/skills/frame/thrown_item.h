@@ -95,7 +95,7 @@ protected:
 
 private:
     void Strike();
-    void Strike(ZombieBase& enemy, std::size_t place);
+    void Strike(ZombieBase& enemy, std::size_t number);
     engine::Routine<> WearDown();
     void Touch();
 

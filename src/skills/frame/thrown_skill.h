@@ -14,13 +14,12 @@ class LayingSkill : public SkillFamily<kind, SkillSet> {
 protected:
     bool MayStart(const ZombieBehitEvent&) const override { return !Targets::All().empty(); }
 
-    // One of them, by its number: beside an enemy, or at the player's feet when there is nobody; or at a
-    // place.
-    void Lay(int thing, const ZombieHandle& enemy) const {
-        ThrownItem::Lay(*this->launch, things.at(static_cast<std::size_t>(thing)), enemy);
+    // One of `things`: beside an enemy, or before the player's feet when there is nobody; or at a place.
+    void Lay(int thingIndex, const ZombieHandle& enemy) const {
+        ThrownItem::Lay(*this->launch, things.at(static_cast<std::size_t>(thingIndex)), enemy);
     }
-    void LayAt(int thing, engine::Vec3 place, const ZombieHandle& enemy = {}) const {
-        ThrownItem::LayAt(*this->launch, things.at(static_cast<std::size_t>(thing)),
+    void LayAt(int thingIndex, engine::Vec3 place, const ZombieHandle& enemy = {}) const {
+        ThrownItem::LayAt(*this->launch, things.at(static_cast<std::size_t>(thingIndex)),
                           ThrownItem::GroundOrWaterAt(place), enemy);
     }
 
@@ -29,8 +28,8 @@ protected:
 
 // Leaves one thing after another, each on somebody else: first on the nearest to where the enemy stands, or
 // died, whose hit has set it off.
-template <Orvale::DamageType kind, class Tier = ThrownTier>
-class ThrownSkill : public LayingSkill<kind, Tier> {
+template <Orvale::DamageType kind, class SkillSet = ThrownTier>
+class ThrownSkill : public LayingSkill<kind, SkillSet> {
 protected:
     void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override {
         this->StartRoutine(ThrowAll(hit.zombie));
@@ -39,8 +38,8 @@ protected:
         return taken.NextOrRandom(Targets::All(), from);
     }
     virtual bool GoesOnWithoutEnemies() const { return false; }
-    virtual void Throw(std::size_t /*number*/, int thing, const ZombieHandle& enemy) {
-        this->Lay(thing, enemy);
+    virtual void Throw(std::size_t /*number*/, int thingIndex, const ZombieHandle& enemy) {
+        this->Lay(thingIndex, enemy);
     }
 
 private:
@@ -54,7 +53,7 @@ private:
             Throw(i, throws[i].thing, enemy);
             const float next = engine::Time::Now() + throws[i].pause;
             while (engine::Time::Now() < next) {
-                from.Get();
+                from.Refresh();
                 co_await engine::NextFrame();
             }
         }
@@ -62,8 +61,8 @@ private:
 };
 
 // Leaves its things where the enemy was hit, all at once.
-template <Orvale::DamageType kind, class Tier = ThrownTier>
-class PlantedSkill : public ThrownSkill<kind, Tier> {
+template <Orvale::DamageType kind, class SkillSet = ThrownTier>
+class PlantedSkill : public LayingSkill<kind, SkillSet> {
 protected:
     void ActiveSkill(SkillManager&, const ZombieBehitEvent& hit) override {
         for (const ThrownTier::Throw& next : this->currentSkillSet.throws) this->Lay(next.thing, hit.zombie);

@@ -11,7 +11,7 @@ namespace Orvale {
 using namespace engine;
 
 Vec3 Throws::BesideGun(const PlayerController& player) {
-    constexpr float kAhead = 2, kLeft = 2.5f;
+    constexpr float kAhead = 2, kLeft = 2.5f;  // metres
     const GunController& gun = *player.gun;
     const bool isSeenFromOutside = player.IsA(BotController::DescribedType());
     return (isSeenFromOutside ? gun.gunModel->Position() : gun.Position()) +
@@ -19,7 +19,7 @@ Vec3 Throws::BesideGun(const PlayerController& player) {
 }
 
 Routine<> Throws::Fly(SceneObject& item, SceneObject& seen, Hop hop) {
-    constexpr float kFarthest = 7;
+    constexpr float kFarthest = 7;  // metres
     const Vec3 start = item.Position(), way = hop.to - start;
     const float height = hop.rise * std::min(way.Length(), kFarthest);
     if (way.Flat().Length() > 0) item.SetTurn(Rotation::Look(way.Flat()));

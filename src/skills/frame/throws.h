@@ -13,7 +13,7 @@ engine::Vec3 BesideGun(const PlayerController& player);  // ahead of it and to t
 
 struct Hop {
     engine::Vec3 to;
-    float rise = 3.0f / 7;  // of its arc, for each metre of the way up to the seventh
+    float rise = 3.0f / 7;  // how high its arc is for each metre of the way; 7 metres count at most
     float seconds = 1.25f;
     float degrees = -1800;  // by which what is seen turns over
 };

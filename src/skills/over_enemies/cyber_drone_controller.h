@@ -2,10 +2,6 @@
 
 #include "skills/frame/skill_launch.h"
 
-namespace engine {
-class Animator;
-}
-
 namespace Orvale {
 
 // The drone that comes out of a cyber cube. The cube gives it a target whenever it has none; it faces and

@@ -28,7 +28,7 @@ class HeatWave : public SkillItem {
         while (!burning.empty()) {
             std::vector<Burning> over;
             for (Burning& one : burning) {
-                one.place.Get();
+                one.place.Refresh();
                 if (one.enemy.IsAlive() && Time::Now() >= one.nextTick) {
                     one.nextTick = Time::Now() + 1;
                     Hit(*one.enemy, std::exp2(static_cast<float>(one.generation)));

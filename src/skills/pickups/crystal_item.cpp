@@ -14,7 +14,8 @@ class CrystalItem : public GunPickup {
 public:
     CrystalItem() : GunPickup(DamageType::Crystal) {}
     void BeHit() override {
-        constexpr float EFFECT_RADIUS = 400.5f, kPoison = 1;
+        constexpr float EFFECT_RADIUS = 400.5f;  // metres
+        constexpr float kPoison = 1;             // of a second's damage, each half second
         if (!IsOut()) return;
         ShowBadge();
         const GunSkills& gun = launch->gunSkills;

@@ -43,7 +43,7 @@ public:
 
 private:
     Routine<> Live() override {
-        constexpr float kIsSeen = 2.5f;
+        constexpr float kIsSeen = 2.5f;  // seconds
         Crystals::ShowColour(Object(), colour);
         for (const auto& enemy : Targets::InDisc(Position(), power.reach)) Strike(*enemy);
         if (Does(CrystalSkillType::Yellow)) launch->Spawn<CrystalYellowItem>(yellowItem, Position(), power);

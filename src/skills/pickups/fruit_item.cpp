@@ -57,8 +57,9 @@ public:
 
 private:
     void Expire() override { BeHit(); }
-    static constexpr float EFFECT_RADIUS = 5, DELAY_DESPAWN = 2, MIN_APPEAR = 1, MIN_SCALE = 2, MAX_SCALE = 5,
-                           MIN_DISTANCE_SCALE = 5, MAX_DISTANCE_SCALE = 15;
+    static constexpr float EFFECT_RADIUS = 5, MIN_DISTANCE_SCALE = 5, MAX_DISTANCE_SCALE = 15;  // metres
+    static constexpr float DELAY_DESPAWN = 2, MIN_APPEAR = 1;                                   // seconds
+    static constexpr float MIN_SCALE = 2, MAX_SCALE = 5;
 
     void Appear(int type) override {
         skillType = FruitSkillType{type};
@@ -92,7 +93,8 @@ private:
     }
 
     void Strike(ZombieBase& enemy) const {
-        constexpr float kFlees = 2, kBurns = 3, kFirstFlame = 0.05f;  // seconds, and of the hit's damage
+        constexpr float kFlees = 2, kBurns = 3;  // seconds
+        constexpr float kFirstFlame = 0.05f;     // of the hit's damage: a fire grows
         const GunSkills& gun = launch->gunSkills;
         const float factor = gun.FruitXDamageRate;
         using enum FruitSkillType;

@@ -28,7 +28,8 @@ void GunPickup::ShowBadge() const { launch->player->ShowSkillPopup(kind); }
 
 void GunPickup::OnFrame() {
     if (!isOut) return;
-    if (GameHub::instance()->IsGameEnd() || !launch->player->Object().IsActive())  // a double has gone
+    // The player's double has pickups of his own, which go when he is switched off.
+    if (GameHub::instance()->IsGameEnd() || !launch->player->Object().IsActive())
         Despawn();
     else if (Time::Now() >= until)
         Expire();

@@ -25,7 +25,8 @@ DESCRIBE(GunPickups)
 
 namespace {
 
-constexpr float kReachesGround = 10, kTryAgainAfter = 1;
+constexpr float kReachesGround = 10;  // metres
+constexpr float kTryAgainAfter = 1;   // seconds
 
 Vec3 FlatForward(const PlayerController& player) {
     return player.mainCamera->Object().Forward().Flat().Normalized();
@@ -80,7 +81,7 @@ void GunPickups::Step(Kind& kind) {
 void GunPickups::Spawn(Kind& kind, int index) {
     Slot& slot = kind.slots.at(index);
     slot.timer = kTryAgainAfter;
-    const auto place = kind.original ? (this->*kind.place)(index) : std::nullopt;
+    const auto place = kind.original ? (this->*kind.findPlace)(index) : std::nullopt;
     const auto spawned = place ? Gun().PoolSpawn(kind.original, *place) : nullptr;
     if (!spawned) return;
     spawned->SetLocalScale(Vec3::One());
@@ -116,7 +117,8 @@ std::vector<Ref<GunPickup>> GunPickups::Crystals() const {
 // ---- Places
 
 std::optional<Vec3> GunPickups::CrystalPlace(int slot) {
-    constexpr float kApart = 30, kSpread = 15, kFar = 7, kFarSpread = 4;
+    constexpr float kApart = 30, kSpread = 15;  // degrees
+    constexpr float kFar = 7, kFarSpread = 4;   // metres
     constexpr int kTries = 10;
     const PlayerController& player = *Gun().playerController;
     const Vec3 eye = player.mainCamera->Position();
@@ -145,7 +147,7 @@ std::optional<Vec3> GunPickups::BeforePlayer() const {
 }
 
 std::optional<Vec3> GunPickups::FruitPlace(int) {
-    constexpr float kScatter = 3;
+    constexpr float kScatter = 3;  // metres
     const auto& own = Gun().playerController;
     const PlayerController& player = own->IsRelatingToMain() ? *own : *DSystem::instance()->player;
     std::optional<Vec3> place;

@@ -11,7 +11,6 @@
 namespace Orvale {
 
 class GunController;
-class PlayerController;
 
 // Where and when the crystals and fruits of a gun's skin appear: three of each at a time.
 class GunPickups : public engine::Component {
@@ -35,7 +34,7 @@ private:
         bool isOn = false;
         std::array<Slot, 3> slots;
         engine::TemplateRef original;
-        std::optional<Vec3> (GunPickups::*place)(int slot);
+        std::optional<Vec3> (GunPickups::*findPlace)(int slot);
         float rest = 0, lasts = 0;
         const std::vector<float>* weights = nullptr;
     };
@@ -46,7 +45,7 @@ private:
     GunController& Gun() const;
     std::optional<Vec3> BeforePlayer() const;
 
-    Kind crystals{.place = &GunPickups::CrystalPlace}, fruits{.place = &GunPickups::FruitPlace};
+    Kind crystals{.findPlace = &GunPickups::CrystalPlace}, fruits{.findPlace = &GunPickups::FruitPlace};
     std::set<int> fruitZbId;
     bool hasBegun = false;
 };

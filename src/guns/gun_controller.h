@@ -273,7 +273,7 @@ public:
     void CheckShowBrokenThor();
     void HideBrokenThor();
     // The end of its focused beam in this frame.
-    void UpdateBrokenThorStraight(engine::Vec3 destination, ZombiePartDetectOnHit* hitPart, bool freezebyskin,
+    void UpdateBrokenThorStraight(engine::Vec3 destination, ZombiePartDetectOnHit* hitPart, bool freezeBySkin,
                                   bool powerFirstBullet);
     void UpdateBrokenThorReflect(engine::Vec3 destination, engine::Vec3 normal);
 
@@ -288,7 +288,7 @@ public:
     };
     bool IsBlasterGun() const { return Is(GunType::Blaster); }
     bool BlasterXdmgStatus() const { return blasterCountKill >= BlasterData::BLASTER_FIRE_THRESHOLD; }
-    void BlasterFireDone(engine::Vec3 fromPoint, engine::Vec3 desPoint, bool freezebyskin,
+    void BlasterFireDone(engine::Vec3 fromPoint, engine::Vec3 desPoint, bool freezeBySkin,
                          bool powerFirstBullet);
     void BlasterCalculateDmg(double& dmg);
     void BlasterKillZb(const Blaster* blaster);

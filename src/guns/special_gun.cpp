@@ -86,9 +86,9 @@ void SpecialGun::UpdateView() {
 
 // ---- Shots
 
-void SpecialGun::Fire(Vec3, Vec3, bool&, Orvale::GunType, bool freezes, bool isPowerBullet) {
+void SpecialGun::Fire(Vec3, Vec3, bool&, Orvale::GunType, bool freezeBySkin, bool isPowerBullet) {
     _isFiring = true;
-    isfreezebyskin = freezes;
+    isfreezebyskin = freezeBySkin;
     powerFirstBullet = isPowerBullet;
 }
 

@@ -28,7 +28,7 @@ class SpecialGun : public GunBase {
 public:
     void Init(PlayerController* player, float fireRate, int gunId) override;
     void Fire(engine::Vec3 fromPoint, engine::Vec3 toPoint, bool& isHitFastCollider, Orvale::GunType gunType,
-              bool freezebyskin, bool powerFirstBullet) override;
+              bool freezeBySkin, bool powerFirstBullet) override;
     void StopFire() override;
     void BulletHitEnvr(PlayerController& player, const BulletHit& hit, Orvale::GunType gunType,
                        float trailSize, float raycastLength, int order) override;

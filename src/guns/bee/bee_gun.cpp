@@ -24,8 +24,8 @@ DESCRIBE(BeeGun, bee, beeBulletPosReserve, magazineObj, baseBeeBullet, shake, ra
 void BeeGun::InitDone() { bee->PlayAgain("RaiseUp"); }
 
 void BeeGun::Fire(Vec3 fromPoint, Vec3 toPoint, bool& isHitFastCollider, Orvale::GunType gunType,
-                  bool freezebyskin, bool isPowerBullet) {
-    SpecialGun::Fire(fromPoint, toPoint, isHitFastCollider, gunType, freezebyskin, isPowerBullet);
+                  bool freezeBySkin, bool isPowerBullet) {
+    SpecialGun::Fire(fromPoint, toPoint, isHitFastCollider, gunType, freezeBySkin, isPowerBullet);
     _player->lastAct = LastAction::Bee;
     muzzelFx->Play();
     Vec3 aim = toPoint;

@@ -92,8 +92,8 @@ void Pinwheel::SetupMaterial(const Ref<Material>& material) {
 Vec3 Pinwheel::WayOfShot() const { return playerCamera->Object().Forward() * kAimLength; }
 
 void Pinwheel::Fire(Vec3 fromPoint, Vec3 toPoint, bool& isHitFastCollider, Orvale::GunType gunType,
-                    bool freezebyskin, bool isPowerBullet) {
-    SpecialGun::Fire(fromPoint, toPoint, isHitFastCollider, gunType, freezebyskin, isPowerBullet);
+                    bool freezeBySkin, bool isPowerBullet) {
+    SpecialGun::Fire(fromPoint, toPoint, isHitFastCollider, gunType, freezeBySkin, isPowerBullet);
     _player->lastAct = LastAction::Pinwheel;
     if (bulletController->curBullet() == TOTAL_BULLET - 1) {
         FireBigBullet(false);

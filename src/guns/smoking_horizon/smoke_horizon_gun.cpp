@@ -81,12 +81,12 @@ std::vector<Ref<SoundClip>> SmokeHorizonGun::Clips() const {
 // ---- The trigger
 
 void SmokeHorizonGun::Fire(Vec3 fromPoint, Vec3 toPoint, bool& isHitFastCollider, Orvale::GunType gunType,
-                           bool freezebyskin, bool isPowerBullet) {
+                           bool freezeBySkin, bool isPowerBullet) {
     constexpr float kPause = 0.25f;  // between two presses
     if (Time::Now() - lastClick < kPause) return;
     lastClick = Time::Now();
     if (!_isFiring) Play("Smoking Horizon - 01. Fire From Gun Begin");
-    SpecialGun::Fire(fromPoint, toPoint, isHitFastCollider, gunType, freezebyskin, isPowerBullet);
+    SpecialGun::Fire(fromPoint, toPoint, isHitFastCollider, gunType, freezeBySkin, isPowerBullet);
     _player->lastAct = LastAction::SmokingHorizon;
     muzzelFx->Play();
 }

@@ -48,9 +48,9 @@ void VulcanGun::OnDisable() {
 // bursts too, so every clip ends with one burst.
 
 void VulcanGun::Fire(Vec3 fromPoint, Vec3 toPoint, bool& isHitFastCollider, Orvale::GunType gunType,
-                     bool freezebyskin, bool isPowerBullet) {
+                     bool freezeBySkin, bool isPowerBullet) {
     constexpr float kFirstCartridge = 0.5f, kMostBetween = 0.2f;
-    SpecialGun::Fire(fromPoint, toPoint, isHitFastCollider, gunType, freezebyskin, isPowerBullet);
+    SpecialGun::Fire(fromPoint, toPoint, isHitFastCollider, gunType, freezeBySkin, isPowerBullet);
     _player->lastAct = LastAction::SmokingHorizon;
     if (!muzzelFx->IsPlaying()) muzzelFx->Play();
     countDelayFireFx = -1;

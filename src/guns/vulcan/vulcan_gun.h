@@ -17,7 +17,7 @@ public:
     int GunType() const override { return engine::Index(Orvale::GunType::Vulcan); }
     void Init(PlayerController* player, float fireRate, int gunId) override;
     void Fire(engine::Vec3 fromPoint, engine::Vec3 toPoint, bool& isHitFastCollider, Orvale::GunType gunType,
-              bool freezebyskin, bool powerFirstBullet) override;
+              bool freezeBySkin, bool powerFirstBullet) override;
     void StopFire() override;
     void DoFxBehitOnZombie(engine::Vec3 position) override;
 

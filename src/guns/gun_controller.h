@@ -115,7 +115,7 @@ public:
     void ReCalculateFatal();
     // Factors on the values of Init.
     void UpdateFireRate(double rate);
-    void UpdateIntoxication();  // the special mission's own
+    void UpdateIntoxication();  // in that special mission: the weaker the player, the faster he fires
     void UpdateFireDamage(float rate) { damage = originalDamage * rate; }
     void UpdateCriticalRate(float rate) { fatalPercent = originalFatalPercent * rate; }
 
@@ -243,7 +243,7 @@ public:
                    float fadeDuration, float volume);
     void PlaySoundDuration(const std::string& soundName, engine::Vec3 position, float pitch, bool loop,
                            float fadeDuration, float volume, float playTime, float playFadeTime);
-    void StopSound(const std::string& soundName, float fadeDuration);  // also of the gun before
+    void StopSound(const std::string& soundName, float fadeDuration);  // also if the last gun still plays it
 
     engine::Ref<Eff_BulletTrail> bulletTrail, bulletTrailL;
     bool UseOptSound = false;  // the special gun makes its own sounds
@@ -331,7 +331,7 @@ private:
     double DamageOfType(DamageType type, double base, double bonus);
     void StartCyberDamage();
     engine::Routine<> UpdateGunHowlEffect(engine::Ref<engine::SceneObject> gunHowlEff);
-    // Counts as a shot's hits and head shots, so it is asked once for each.
+    // Also counts hits and head shots, so call it once for each shot.
     std::vector<BulletHit> Trace(engine::Vec3 fromPoint, engine::Vec3 des) const;
 
     void DeliverShot();

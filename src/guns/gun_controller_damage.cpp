@@ -61,7 +61,7 @@ void GunController::CalculateGunData() {
     originalDamage = damage =
         gunConfig->GetDamage(skinIndex, false, GunTechs::Boost(*this, TechEffectType::BOOST_DAMAGE) / 100);
     originalFirerate = gunConfig->fire_Rate(skinIndex);
-    GunBuffs::SetPace(*this, "Revolvers", 1);  // they never fire twice alike
+    GunBuffs::SetPace(*this, "Revolvers", 1);  // which change it with each shot
     originalFatalPercent = fatalPercent = baseFatalPercent = gunConfig->riticalRate(skinIndex);
 }
 
@@ -131,7 +131,7 @@ double GunController::GetDamage(DamageType& damageType) {
     DSystem::instance()->LogDamage(gunID, damageOverHeat);
     if (cardEquipment->IsAddDamage()) damageOverHeat *= cardEquipment->multiplyDamage;
 
-    // The bot's drawn hits have their head shots counted in already.
+    // The bot's hits are rolled, and that roll has counted its head shots in already.
     const double dealt = FastPlay::ForcedDamage().value_or(damageOverHeat) * cheats.BuffDamageWhenTimeScale;
     return isBotsRoll && cheats.IsHeadshot ? dealt / 1.5 : dealt;
 }

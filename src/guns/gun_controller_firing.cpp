@@ -30,8 +30,8 @@ using namespace engine;
 
 namespace {
 
-constexpr float kUsualReloadTime = 2;
-constexpr int kShotsToHeat = 99;  // of a barrel
+constexpr float kUsualReloadTime = 2;  // seconds
+constexpr int kShotsToHeat = 99;       // of a barrel
 
 }  // namespace
 

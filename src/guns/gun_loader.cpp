@@ -167,7 +167,7 @@ GunAnimData GunLoader::LoadAnimData(const std::string& clipFileName, GunAnimIdx 
         log::Warning(ToText(animIdx) + " is null. Guns/" + clipFileName);
         return data;
     }
-    // The battle waits as long as the shop says, whichever clip the gun shares with others.
+    // Guns share clips, but each reloads in the time that the shop tells.
     const ItemConfig* item = ConfigManager::instance()->configItem()->GetConfigByID(gunID);
     if ((animIdx == GunAnimIdx::HandReload || animIdx == GunAnimIdx::GunReload) && item &&
         item->timeReload > 0)

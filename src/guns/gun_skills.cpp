@@ -26,7 +26,7 @@ void GunSkills::InitSkillParams(const UpgradeWeaponRecord& gun, int skin) {
     cyberActiveTimeCount = 0;
     cooldownBoat = static_cast<float>(boatDelayMin);
     cooldownBeerRush = static_cast<float>(beerDelayMin);
-    constexpr float kNoShadowBefore = 5;
+    constexpr float kNoShadowBefore = 5;  // seconds
     nextTime.try_emplace(DamageType::SummonShadow, kNoShadowBefore);
 }
 

@@ -153,7 +153,7 @@ void SpecialGun::Throw(ZombieBase& dead, float strength, bool reuseRagdoll) cons
 // ---- What is heard and felt
 
 void SpecialGun::OnGunStatusChange(const OnGunStatusChangeEvent& event) {
-    constexpr float kFades = 0.1f;
+    constexpr float kFades = 0.1f;  // seconds
     if (!gun || event.Gun != gun || event.Timeline != OnGunStatusChangeEvent::AnimTimeline::Begin) return;
     if (SoundPalette* const palette = Palette(); palette && event.Status.stt != TwoHandStatus::Idle)
         palette->StopSoundHandler(reloadSound, kFades, false);
@@ -186,7 +186,7 @@ void SpecialGun::PlayReload(const std::string& soundName, float volume) {
 
 // Behind the sights hardly anything of it is left.
 void SpecialGun::Shake(const ShakeCameraData& shake) const {
-    constexpr float kAtSights = 0.1f;
+    constexpr float kAtSights = 0.1f;  // of the shaking
     if (!_player->IsMain()) return;
     ShakeCameraData calm = shake;
     if (_player->isAds) calm.shakeAmplitudePosition *= kAtSights, calm.shakeAmplitudeRotation *= kAtSights;

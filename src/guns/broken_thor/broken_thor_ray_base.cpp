@@ -45,7 +45,7 @@ Ref<ZombiePartDetectOnHit> BrokenThorRayBase::PickPart() {
 }
 
 Ref<ZombiePartDetectOnHit> BrokenThorRayBase::Lash(Vec3 origin, bool strikes) {
-    constexpr float kFarthest = 100;
+    constexpr float kFarthest = 100;  // metres
     const auto part = zombie->CanAffect() ? PickPart() : nullptr;
     const bool isNear = part && Distance(part->Position(), origin) <= kFarthest;
     const Vec3 end = isNear ? part->Position() : origin;
@@ -56,7 +56,8 @@ Ref<ZombiePartDetectOnHit> BrokenThorRayBase::Lash(Vec3 origin, bool strikes) {
 
 void BrokenThorRayBase::Strike(Vec3 origin, ZombiePartDetectOnHit& part, bool isFocused,
                                bool powerFirstBullet) const {
-    constexpr float kUpward = 25, kAside = 0.25f;
+    constexpr float kUpward = 25;    // degrees
+    constexpr float kAside = 0.25f;  // of the push
     const auto struck = part.zombieBase();
     if (!struck || struck->isDead()) return;
     const Vec3 back = (origin - part.Position()).Flat().Normalized();

@@ -69,7 +69,7 @@ protected:
 
     Vec3 firstDir, firstTargetDir, secondDir;
     float dist = kReach;
-    std::optional<Vec3> lastOrigin;  // where it wanders from, while that holds
+    std::optional<Vec3> lastOrigin;  // where it starts, until it wanders elsewhere
 
     bool isTransition = false;
     float transitionTime = 0;

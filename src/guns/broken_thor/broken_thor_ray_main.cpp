@@ -47,7 +47,7 @@ void BrokenThorRayMain::Idle(Vec3 muzzle) {
 
 // The probes start at the player, so that the rays play around what he sees.
 BrokenThorRayBase::Probe BrokenThorRayMain::Wander(Vec3) {
-    constexpr float kSecondReach = 4, kToGround = 100;
+    constexpr float kSecondReach = 4, kToGround = 100;  // metres
     UpdateDir(false);
     const Vec3 from = thor.PlayerPos, forward = thor.PlayerForward;
     Probe probe{from + firstDir * dist, {}};
@@ -80,7 +80,7 @@ void BrokenThorRayMain::Randomize() {
 // ---- While he fires
 
 void BrokenThorRayMain::Aim(const Focus& focus, int index) {
-    constexpr float kOneAfterTheOther = 1 / 80.0f;
+    constexpr float kOneAfterTheOther = 1 / 80.0f;  // of the transition
     if (focus.handsOver && !isTransition && thor.IsStraight) {
         isTransition = true;
         transitionTime = -static_cast<float>(index) * kOneAfterTheOther;

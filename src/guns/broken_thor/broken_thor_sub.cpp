@@ -40,7 +40,7 @@ void BrokenThorSub::Update(Vec3 muzzle, Vec3 reflectPoint) {
 }
 
 BrokenThorRayBase::Probe BrokenThorSub::Wander(Vec3 start) {
-    constexpr float kSecondReach = 4, kThirdReach = 10;
+    constexpr float kSecondReach = 4, kThirdReach = 10;  // metres
     if (!lastOrigin) lastOrigin = start;
     const Vec3 from = *lastOrigin;
     UpdateDir(false);

@@ -24,7 +24,7 @@ bool GunController::IsRecovering() const {
     return IsBrokenThorActive() ? brokenThor->IsOverHeat() : handStatus == TwoHandStatus::Reloading;
 }
 
-// Not in an opening film, nor in the hands of a double that is not there yet.
+// Not in an opening film, nor in the hands of the player's hologram before that has appeared.
 void GunController::CheckShowBrokenThor() {
     if (!brokenThor || !Is(GunType::BrokenThor)) return;
     const bool isAway =

@@ -164,7 +164,7 @@ void SmokeHorizonGun::FollowMuzzle() {
 }
 
 void SmokeHorizonGun::StrikeRay(std::size_t index) {
-    constexpr float kInAir = 40;
+    constexpr float kInAir = 40;  // metres
     if (pieMesh->HitTargets().size() != rays.size()) FollowMuzzle();
     const Vec3 from = pieMesh->FirePos(), to = pieMesh->HitTargets()[index];
     gun->lastTargetPoint = to;
@@ -193,7 +193,7 @@ void SmokeHorizonGun::HitRayPart(ZombiePartDetectOnHit& part, Vec3 point) {
     PlaySound("Smoking Horizon - 04. Fire Hit Zombie", part.Position(), Random::Range(1.0f, 1.5f), false, 0,
               1, 128);
     if (part.part == ZombiePart::None) return;
-    // A Ripper carries stones of both sorts, which are parts of him.
+    // Stones and scenery can also be parts of an enemy: a Ripper carries some.
     if (const auto thrown =
             part.part == ZombiePart::Stone ? part.Object().GetAbove<OBThrowByZombie>() : nullptr) {
         DamageType type = DamageType::Normal;
@@ -230,7 +230,7 @@ void SmokeHorizonGun::DealBurningDMG() {
 }
 
 void SmokeHorizonGun::BurnZombie(ZombieBase& zombie) const {
-    constexpr double kOfShot = 0.1;
+    constexpr double kOfShot = 0.1;  // of a shot's damage
     const double damage = BoostedDamage() * kOfShot;
     const HealthLoss loss(zombie);
     zombie.BeHit({.player = _player,
@@ -246,7 +246,8 @@ void SmokeHorizonGun::BurnZombie(ZombieBase& zombie) const {
 }
 
 float SmokeHorizonGun::ImmuBehitDuration(Vec3 zombiePosition, ZombieBase* zombie) const {
-    constexpr float kNear = 2, kFar = 50, kShort = 2, kLong = 8;
+    constexpr float kNear = 2, kFar = 50;   // metres
+    constexpr float kShort = 2, kLong = 8;  // seconds
     if (zombie && zombie->GetZombieType() == ZombieModel::Scientist) return 0;
     return Lerp(kShort, kLong, (Distance(Position(), zombiePosition) - kNear) / (kFar - kNear));
 }
@@ -278,7 +279,7 @@ void SmokeHorizonGun::UpdateWaterByCurBullets() {
 }
 
 void SmokeHorizonGun::OnHandStatus(TwoHandStatus status) {
-    constexpr float kRefills = 1.35f;
+    constexpr float kRefills = 1.35f;  // seconds
     if (gun->handStatus == TwoHandStatus::Idle) refilledAt = 0;
     if (status != TwoHandStatus::Reloading) return;
     StopFire();

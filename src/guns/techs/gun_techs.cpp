@@ -117,7 +117,7 @@ void GunTechs::CheckTechElectricBosses(const TechEffectData& tech, ZombieBase& b
 }
 
 void GunTechs::StrikeByLightning(ZombieBase& zombie, double damage, Vec3 seenAt) {
-    constexpr float kReach = 0.1f;
+    constexpr float kReach = 0.1f;  // metres
     const Vec3 muzzle = Get<GunController>()->OBFire().Position();
     Player().UseLightning(zombie.Position(), kReach, damage, false, false);
     const auto bolt = EffectPoolManager::instance()->SpawnEffAt("Effects/EF_LightingEffect_0005", muzzle);

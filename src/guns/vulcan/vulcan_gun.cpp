@@ -29,7 +29,7 @@ namespace {
 
 constexpr float kStoneSeconds = 1.5f;  // after the last hit
 constexpr const char* kStoneLook = "Stone";
-constexpr float kMuzzleSmokes = 0.2f;
+constexpr float kMuzzleSmokes = 0.2f;  // seconds
 
 }  // namespace
 
@@ -49,7 +49,7 @@ void VulcanGun::OnDisable() {
 
 void VulcanGun::Fire(Vec3 fromPoint, Vec3 toPoint, bool& isHitFastCollider, Orvale::GunType gunType,
                      bool freezeBySkin, bool isPowerBullet) {
-    constexpr float kFirstCartridge = 0.5f, kMostBetween = 0.2f;
+    constexpr float kFirstCartridge = 0.5f, kMostBetween = 0.2f;  // seconds
     SpecialGun::Fire(fromPoint, toPoint, isHitFastCollider, gunType, freezeBySkin, isPowerBullet);
     _player->lastAct = LastAction::SmokingHorizon;
     if (!muzzelFx->IsPlaying()) muzzelFx->Play();

@@ -21,7 +21,7 @@ public:
     void StopFire() override;
     void DoFxBehitOnZombie(engine::Vec3 position) override;
 
-    // In a kill-cam it holds back, and is told when the camera leaves.
+    // Nobody turns to stone while a kill-cam watches. It calls this when its camera leaves.
     void ForcedSetZombieState(ZombieBase& zombie);
     bool IsStone(const ZombieBase& zombie) const;
 

@@ -66,7 +66,6 @@ public:
     ~GunController() override;
 
     // ---- Loading, and changing slots (gun_controller.cpp)
-    bool IsAllGunLoaded() const { return isAllGunLoaded; }  // or given up on
     void Init(int indexEquip, bool first);
     void LoadGun(int idGun, int skinindex);
     bool ChangeGun();
@@ -317,15 +316,14 @@ private:
     bool TryLoad(int idGun);
     void InitGunStats();
     void SetUpModel(bool first);
-    void TakeAnimEvents();
+    void FindModelParts();
     void SetupFirePos(engine::SceneObject& parent, bool right);
     float GetHeadShotRate() const;  // what the skin adds
     void ShowHands(bool show);
     bool RotateSlots();
     void UpdateSlotRotation();
 
-    void InitStats();
-    double CardDamageBonus(double base) const;
+    void InitDamageAndSpread();
     void SetFireRate(int interval);
     DamageType RollDamageType(int roll);
     double DamageOfType(DamageType type, double base, double bonus);
@@ -334,18 +332,23 @@ private:
     // Also counts hits and head shots, so call it once for each shot.
     std::vector<BulletHit> Trace(engine::Vec3 fromPoint, engine::Vec3 des) const;
 
+    bool MustReloadByItself() const;
     void DeliverShot();
     void Shoot();
+    void BeginFiring();
+    void GoOnFiring();
+    void StartShootClip();
+    bool MayBeeReload();
     void DoReloadAnim();
     void Refill();
     bool HasAmmo() const;
     engine::Routine<> AutoReloadStart(float time);
 
     void BringGunUp();
-    void ShowIdle();
-    void ShowShootStart();
-    void ShowShootIdle();
-    void ShowReload();
+    void EnterIdle();
+    void EnterShootStart();
+    void EnterShootIdle();
+    void EnterReload();
     void TakeGunDown();
     void PlayClips(GunAnimIdx hand, GunAnimIdx gun);
     void PlayCameraClip(GunAnimIdx clip);
@@ -380,7 +383,7 @@ private:
     static std::vector<engine::TemplateRef> SeekersOf(const std::string& picName, int skin);
     void UpdateSawDisplay();
     void InitBrokenThor();
-    bool IsShowingShots() const;
+    bool IsBeamOn() const;
     void SetUpTrails();
     void FlashSurroundings();
     void UpdateLightFx();
@@ -412,10 +415,10 @@ private:
     engine::Colour CybernetikBulletColor, SurvivalBulletColor;
 
     std::map<int, std::unique_ptr<GunLoader>> gunLoaderdic;
-    std::set<int> unloadable;  // guns whose error has been logged
+    std::set<int> failedGuns;  // whose error has been logged
     const GunRotationDelay* newGunRotationDelay = nullptr;
     const MissionGunLight* gunLightByMission = nullptr;
-    bool isAllGunLoaded = false, needLoadGun = false, firstChangeGun = true;
+    bool needLoadGun = false, firstChangeGun = true;
     double timeDelayLoadGun = 0;
 
     std::vector<DamageType> shotRecordDamageType;
@@ -425,7 +428,8 @@ private:
     double seenHP = 0;  // the player's, in the last frame
 
     bool fireEventStarted = false, doLastShotAnim = false, enableHoldingFireTime = false;
-    bool playedVFX = false, playedMagnumUltVFX = false;
+    bool playedVFX = false;  // of the right revolver
+    bool playedMagnumUltVFX = false;
     int recordBulletShot = 0;
     engine::RoutineHandle delayedStatus, endOfAnimation, autoReload;
 

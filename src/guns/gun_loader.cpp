@@ -180,7 +180,8 @@ GunAnimData GunLoader::LoadAnimData(const std::string& clipFileName, GunAnimIdx 
 Ref<Clip> GunLoader::LoadAnim(const std::string& animName) {
     // Clips that guns share stand with the hands: "Guns/Rifle/HandUp" is "Animation/Hands/Rifle/HandUp".
     for (const std::string& path : {animName, "Animation/Hands/" + animName.substr(animName.find('/') + 1)})
-        if (const auto builtIn = Assets::Load<Clip>(path)) return builtIn->Stretched(builtIn->Length());
+        if (const auto builtIn = Assets::Load<Clip>(path))
+            return builtIn->Stretched(builtIn->Length());  // a copy
     if (animName.find(kNoClip) != std::string::npos) return nullptr;
     return BundleUtil::GetGunAnimClipFromGunBundle(animName);
 }

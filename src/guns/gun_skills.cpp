@@ -114,7 +114,7 @@ bool GunSkills::ActiveSNSkill() {
     return true;
 }
 
-// A roll that brings another god than the one asked for starts no delay.
+// The chance must come true twice. A roll that brings another god than the one asked for starts no delay.
 bool GunSkills::ActiveGodSkill(GodSkill checkSkill) {
     if (nextTime[DamageType::God] >= Time::Now() || !Chance(GodRate)) return false;
     const bool comes = Chance(GodRate);

@@ -100,14 +100,8 @@ double SpecialGun::BoostedDamage() const {
            (cards.IsAddDamage() ? cards.multiplyDamage : 1);
 }
 
-std::vector<BulletHit> SpecialGun::Trace(Vec3 from, Vec3 to, int limit, bool isArmorPiercing,
-                                         bool isWallPiercing) const {
-    DUtil::PhysicsHits alongLine;
-    std::vector<BulletHit> hits;
-    if (DUtil::GetZombieColForGun(from, to, gunConfig->radiusCast, alongLine))
-        DUtil::GetZombiePartColForGun(from, to, alongLine, gunConfig->radiusCast, limit, isArmorPiercing,
-                                      hits, isWallPiercing);
-    return hits;
+std::vector<BulletHit> SpecialGun::Trace(Vec3 from, Vec3 to, int limit, bool isArmorPiercing) const {
+    return DUtil::HitsAlong(from, to, gunConfig->radiusCast, limit, isArmorPiercing);
 }
 
 bool SpecialGun::HitPart(const BulletHit& hit, Vec3 from, Vec3 to) {

@@ -209,7 +209,7 @@ void PlayerController::ActiveADS(bool active) {
         if (folding) folding->DeactiveIronSight();
         gun->ResetHandPositionTween(kSightsSeconds);
         gun->TweenFieldOfView(gun->CameraController->DefaultCameraFov());
-        GunBuffs::SetPace(*gun, "Sights", 1);
+        GunBuffs::SetInterval(*gun, "Sights", 1);
         return;
     }
     isTriggerAdsBtn = true;
@@ -226,7 +226,7 @@ void PlayerController::ActiveADS(bool active) {
     if (folding) folding->ActiveIronSight();
     if (stock) stock->SetActive(false);  // it would hide what he aims at
     gun->MoveHandPosition(position, angles, kSightsSeconds);
-    GunBuffs::SetPace(*gun, "Sights", 2 - gun->ZoomInAccuracyIncrease);
+    GunBuffs::SetInterval(*gun, "Sights", 2 - gun->ZoomInAccuracyIncrease);
     gun->TweenFieldOfView(static_cast<float>(sights->ADSFov));
 }
 

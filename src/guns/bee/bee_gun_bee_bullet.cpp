@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "core/global_layers_mask.h"
+#include "core/list_extensions.h"
 #include "core/util/geometry.h"
 #include "effects/effect_pool_manager.h"
 #include "engine/audio/sound_source.h"
@@ -181,8 +182,7 @@ void BeeGunBeeBullet::Explode() {
     humming->Stop();
     EffectPoolManager::instance()->SpawnFx(EffectID::BeeMissleBeHit, nullptr, Position());
     if (!epxlosionClips.empty() && GameHub::instance()->userData->isEnableSoundEffect()) {
-        audioExplosion->SetClip(epxlosionClips[static_cast<std::size_t>(
-            Random::Range(0, static_cast<int>(epxlosionClips.size())))]);
+        audioExplosion->SetClip(ListExtensions::RandomElement(epxlosionClips));
         audioExplosion->SetPitch(Random::Range(0.75f, 1.25f));
         audioExplosion->Play();
     }

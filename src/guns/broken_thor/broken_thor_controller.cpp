@@ -236,7 +236,7 @@ bool BrokenThorController::TakeStrike(float& next) const {
     return true;
 }
 
-bool BrokenThorController::StrikesThings() { return TakeStrike(nextStrikeOnThings); }
+bool BrokenThorController::TakeStrikeOnThings() { return TakeStrike(nextStrikeOnThings); }
 
 // ---- Whom the rays lash
 
@@ -339,7 +339,7 @@ void BrokenThorController::Drag(Vec2 finger) {
     bend(way.x, back.x, dragAmount.x);
     bend(way.y, back.y, dragAmount.y);
     if (!std::exchange(IsStraight, false)) return;
-    for (const auto& ray : lighttings) ray->StopHandOver();
+    for (const auto& ray : lighttings) ray->StopTransition();
 }
 
 void BrokenThorController::Release() {

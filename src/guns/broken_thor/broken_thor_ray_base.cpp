@@ -98,7 +98,8 @@ void BrokenThorRayBase::DrawPath(const std::vector<Vec3>& path) {
 Vec3 BrokenThorRayBase::CalMidPoint(Vec3 origin, Vec3 end, float height) {
     const Vec3 way = (end - origin).Normalized();
     const Vec3 aside = Cross(way, Cross(way, Vec3::Up()));
-    return (origin + end - way * 0.1f) / 2 + DUtil::GetRotatedVectorByAxis(aside, way, Any(0, 360)) * height;
+    return (origin + end - way * 0.1f) / 2 +
+           DUtil::GetRotatedVectorByAxis(aside, way, AnyBetween(0, 360)) * height;
 }
 
 // ---- Wandering
@@ -125,7 +126,7 @@ void BrokenThorRayBase::FreeUpdate(Vec3 start) {
 
 void BrokenThorRayBase::DrawTransition(Vec3 startFrom, Vec3 startTo) {
     if (!endPointTransitionEnd) endPointTransitionEnd = Wander(startTo).end;
-    const float share = HandOver();
+    const float share = TransitionShare();
     const Vec3 start = Lerp(startFrom, startTo, share),
                end = Lerp(endPointTransitionStart, *endPointTransitionEnd, share);
     DrawCurve(start, start + thor.PlayerForward * Dot(end - start, thor.PlayerForward), end);
@@ -134,7 +135,7 @@ void BrokenThorRayBase::DrawTransition(Vec3 startFrom, Vec3 startTo) {
 
 void BrokenThorRayBase::CheckTransition() {
     if (transitionTime >= 1) isTransition = false;
-    transitionTime += Time::Delta() * kHandOverRate;
+    transitionTime += Time::Delta() * kTransitionRate;
 }
 
 float BrokenThorRayBase::EaseInCirc(float x) { return 1 - std::sqrt(1 - std::min(x * x, 1.0f)); }

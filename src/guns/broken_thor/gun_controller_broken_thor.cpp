@@ -38,7 +38,7 @@ void GunController::HideBrokenThor() {
 
 // ---- Where the focused beam ends
 
-bool GunController::IsShowingShots() const {
+bool GunController::IsBeamOn() const {
     using enum TwoHandStatus;
     const bool isShooting =
         handStatus == ShootStart || handStatus == ShootIdle || handStatus == TwoHandStatus::ShootEnd;
@@ -47,12 +47,12 @@ bool GunController::IsShowingShots() const {
 
 void GunController::UpdateBrokenThorStraight(Vec3 destination, ZombiePartDetectOnHit* hitPart, bool,
                                              bool powerFirstBullet) {
-    if (IsShowingShots())
+    if (IsBeamOn())
         brokenThor->FocusShotStraight(OBFire().Position(), destination, hitPart, powerFirstBullet);
 }
 
 void GunController::UpdateBrokenThorReflect(Vec3 destination, Vec3 normal) {
-    if (IsShowingShots()) brokenThor->FocusShotReflect(OBFire().Position(), destination, normal);
+    if (IsBeamOn()) brokenThor->FocusShotReflect(OBFire().Position(), destination, normal);
 }
 
 }  // namespace Orvale

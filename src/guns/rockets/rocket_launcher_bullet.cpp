@@ -99,6 +99,7 @@ void RocketLauncherBullet::GoOn(float seconds) {
 
 void RocketLauncherBullet::Sway(float distance, float seconds) {
     constexpr float FALLING_DISTANCE = 3;
+    // One with a target drops out of the muzzle, and has stopped falling after three metres.
     const float share = std::min(distance, FALLING_DISTANCE) / FALLING_DISTANCE;
     const float dip = target ? -900 * std::cos(std::numbers::pi_v<float> * (share * share - 0.5f)) : -50.0f;
     const Vec3 place = bullet->LocalPosition() + (bulletD * bulletS + Vec3::Up() * dip) * seconds;

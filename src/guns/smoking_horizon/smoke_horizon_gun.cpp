@@ -40,8 +40,6 @@ DESCRIBE(SmokeHorizonGun, gunTube, pieMesh, waterMesh, soniBoomFx, spinShake, bo
 namespace {
 
 constexpr float kBurnsOn = 2;  // seconds after the last ray
-constexpr const char *kFireLoop = "Smoking Horizon - 02. Fire From Gun Loop",
-                     *kBurnLoop = "Smoking Horizon - 03. Fire On Environment Loop";
 
 }  // namespace
 
@@ -119,6 +117,7 @@ void SmokeHorizonGun::UpdateGun() {
     currentBurningTimeLeft = kBurnsOn;
     Loop(kFireLoop, 1, 0.1f);
     UpdateWaterByCurBullets();
+    // While the fan rests, its icon turns slowly.
     if (rotateGunUI) rotateGunUI->rotateDir = dragAmount == 0 ? -1 : static_cast<int>(dragAmount);
     const float pause = _fireRate / 1000 / static_cast<float>(rays.size());
     // One after the other, so that each has its turn in an interval of the gun.

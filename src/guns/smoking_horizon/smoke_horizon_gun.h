@@ -41,6 +41,9 @@ public:
     void AnalogHandler(engine::Vec2 swipeDir, bool isCounterClockWise);
 
 private:
+    static constexpr const char *kFireLoop = "Smoking Horizon - 02. Fire From Gun Loop",
+                                *kBurnLoop = "Smoking Horizon - 03. Fire On Environment Loop";
+
     // One ray of the fan.
     struct Ray {
         engine::Ref<LaserEffect> beam;

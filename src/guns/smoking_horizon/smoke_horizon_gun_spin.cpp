@@ -33,6 +33,7 @@ void SmokeHorizonGun::AnalogHandler(Vec2 swipeDir, bool isCounterClockWise) {
     constexpr float kMostSteps = 100, kForgets = 100 / 3.0f;  // steps; steps a second
     constexpr float kRunLasts = 0.5f;                         // seconds
     if (!_isFiring) return;
+    // Seen from one pixel beside the middle.
     float angle = std::atan2(-swipeDir.y, 1 - swipeDir.x) * 180 / std::numbers::pi_v<float>;
     if (angle < 0) angle += 360;
     if (std::abs(angle - lastAngleForMoment) > kStep) {
@@ -114,8 +115,8 @@ void SmokeHorizonGun::RotateSound(float speed) {
 void SmokeHorizonGun::TurnOnSonicMode() {
     if (isSonicModeOn) return;
     PlaySound(kSpinLoop, Position(), 1, true, 0.5f, 1, 128);
-    StopSound("Smoking Horizon - 02. Fire From Gun Loop", 0.5f);
-    StopSound("Smoking Horizon - 03. Fire On Environment Loop", 0.5f);
+    StopSound(kFireLoop, 0.5f);
+    StopSound(kBurnLoop, 0.5f);
     Boom(spinShake);
     isSonicModeOn = true;
     if (Palette()) Palette()->TurnOffGlobalSoundHandler(true);

@@ -269,8 +269,10 @@ void StaticBowGun::UpdateGun() {
 // A bow that is being drawn trembles, and the view closes in. A kill may charge it at once; the view takes
 // its time.
 void StaticBowGun::UpdateView() {
-    // Degrees, metres, seconds, degrees a second.
-    constexpr float SHAKE_FREQUENCY = 15, kZooms = 10, kNearer = 0.2f, kFollows = 0.5f, kWidens = 150;
+    constexpr float SHAKE_FREQUENCY = 15;
+    constexpr float kZooms = 10, kWidens = 150;  // degrees; degrees a second
+    constexpr float kNearer = 0.2f;              // metres
+    constexpr float kFollows = 0.5f;             // seconds
     if (!ride.IsAtRest()) closeness = 0;
     if (!ride.IsAtRest() || (progressionEase == 0 && closeness == 0)) return;
     const float drawn = Clamp01(progressionEase), time = Time::Now() * SHAKE_FREQUENCY;

@@ -71,7 +71,7 @@ void StaticBowRide::Follow() {
     Camera& camera = *player.mainCamera;
     const float depth = std::max(std::min(far * share * kGetsNear, far - kStaysBehind), 0.0f);
     // The camera's rig looks back.
-    camera.Object().SetLocalPosition(RestPlace() - Vec3::Forward() * DepthBefore(depth));
+    camera.Object().SetLocalPosition(RestPlace() - Vec3::Forward() * UnblockedDepth(depth));
     LeaveHands();
     camera.SetFieldOfView(
         age < kWidens ? Lerp(startFov, kWide, Eased(Ease::OutSine, age / kWidens))
@@ -99,7 +99,7 @@ void StaticBowRide::LeaveHands() const {
 }
 
 // On the arrow's side of what stands between them. Once that is past, the view falls back slowly.
-float StaticBowRide::DepthBefore(float wish) {
+float StaticBowRide::UnblockedDepth(float wish) {
     constexpr float kBeyond = 0.2f, kAway = 0.1f;  // metres
     const SceneObject& eye = gun->playerController->Object();
     const Vec3 arrow = newArrow->Position(), place = eye.ToWorld(RestPlace() + Vec3::Forward() * wish);

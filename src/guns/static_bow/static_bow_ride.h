@@ -31,7 +31,7 @@ private:
     engine::Vec3 RestPlace() const;
     void Follow();
     void LeaveHands() const;
-    float DepthBefore(float wish);
+    float UnblockedDepth(float wish);
     void Steer() const;
     void UpdateFog();
     void GlideBack();

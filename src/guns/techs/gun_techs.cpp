@@ -147,13 +147,13 @@ Routine<> GunTechs::FireFaster(float firerate, float time) {
     GunController& gun = *Get<GunController>();
     TechEffectData& tech = techEffects[TechEffectType::BOOST_FIRERATE_AFTER_KILL_ZOMBIE];
     tech.isActive = true;
-    GunBuffs::SetPace(gun, kPace, 1 / (firerate / 100 + 1));
+    GunBuffs::SetInterval(gun, kPace, 1 / (firerate / 100 + 1));
     while (time > 0) {
         co_await NextFrame();
         if (gun.handStatus != TwoHandStatus::Reloading) time -= Time::Delta();
     }
     tech.isActive = false;
-    GunBuffs::SetPace(gun, kPace, 1);
+    GunBuffs::SetInterval(gun, kPace, 1);
 }
 
 }  // namespace Orvale

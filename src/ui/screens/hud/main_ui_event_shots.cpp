@@ -135,7 +135,7 @@ void MainUIEvent::FireDoneEvent(PlayerController& player) {
                        beamOffset);
     const Vec3 to = gun.lastTargetPoint = from + direction * player.autoAimManager->lenghtTest;
 
-    if (player.IsMain() && gun.lastFirerate == lastfirerate) GunBuffs::SetPace(gun, "Sights", 1);
+    if (player.IsMain() && gun.lastFirerate == lastfirerate) GunBuffs::SetInterval(gun, "Sights", 1);
     listZBOBHitted.clear();
     listPlayEff.clear();
     ZombiePoolManager::Instance()->ZombieHearShot();

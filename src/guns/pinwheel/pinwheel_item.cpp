@@ -60,6 +60,7 @@ bool PinwheelItem::Strike(Collider& other, double damage, DamageType type) {
                    .damageType = type,
                    .gunDmg = true,
                    .specialMissionType = Gameplay::instance()->specialMissionType});
+    // All numbers of a shot have its colour.
     loss.Show(damage, shot.type, zombie->Position(), launch->player->IsMain());
     return true;
 }

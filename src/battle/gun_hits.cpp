@@ -168,6 +168,14 @@ bool GetZombiePartColForGun(Vec3 lineStart, Vec3 lineEnd, PhysicsHits& hits, flo
     return !bulletHits.empty();
 }
 
+std::vector<BulletHit> HitsAlong(Vec3 from, Vec3 to, float radius, int penetrateLimit, bool isArmorPiercing) {
+    PhysicsHits alongLine;
+    std::vector<BulletHit> hits;
+    GetZombieColForGun(from, to, radius, alongLine);
+    GetZombiePartColForGun(from, to, alongLine, radius, penetrateLimit, isArmorPiercing, hits);
+    return hits;
+}
+
 bool GetZombiePartColForGun2(Vec3 lineStart, Vec3 lineEnd, const PhysicsHits& hits, float radius,
                              int penetrateLimit, bool isArmorPiercing, std::vector<BulletHit>& bulletHits,
                              bool isWallPiercing) {

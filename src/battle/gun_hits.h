@@ -33,6 +33,9 @@ bool SimulateGetZombieColForGun(engine::Vec3 lineStart, engine::Vec3 lineEnd, fl
 bool GetZombiePartColForGun(engine::Vec3 lineStart, engine::Vec3 lineEnd, PhysicsHits& hits, float radius,
                             int penetrateLimit, bool isArmorPiercing, std::vector<BulletHit>& bulletHits,
                             bool isWallPiercing = false);
+// Both steps in one.
+std::vector<BulletHit> HitsAlong(engine::Vec3 from, engine::Vec3 to, float radius, int penetrateLimit,
+                                 bool isArmorPiercing);
 // The atomic strike's way: no gear stops it, and with armour piercing it reaches 2 m behind a wall.
 bool GetZombiePartColForGun2(engine::Vec3 lineStart, engine::Vec3 lineEnd, const PhysicsHits& hits,
                              float radius, int penetrateLimit, bool isArmorPiercing,

@@ -174,7 +174,8 @@ void HealthBar::SetHPVictim(float valueSlider) {
 }
 
 void HealthBar::ShowBehitFx(BarIndex index, float oldValue, float newValue) {
-    if (std::exchange(lastShowHp, oldValue) == oldValue || newValue >= oldValue) return;
+    const bool isShownAlready = std::exchange(lastShowHp, oldValue) == oldValue;
+    if (isShownAlready || newValue >= oldValue) return;
     const auto piece = EffectPoolManager::instance()->SpawnEff(
         index == BarIndex::hp ? "Prefab/UI/HPBarZBBehit" : "Prefab/UI/ShieldBarZBBehit");
     if (piece) piece->Get<HealthBarBehitFly>()->Init(Bar(index), oldValue, newValue);

@@ -24,7 +24,8 @@ public:
     void SetSize(engine::Vec3 times = engine::Vec3::One());  // of the usual one
     void Resize();
 
-    void SetHPZB(float valueSlider, const engine::Ref<engine::SceneObject>& root);  // an enemy knows better
+    // An enemy's bar shows what is left of his health, whatever the value says.
+    void SetHPZB(float valueSlider, const engine::Ref<engine::SceneObject>& root);
     void SetHPHat(float valueSlider);
     void SetHPShield(float valueSlider) { ShowBar(BarIndex::shield, valueSlider); }
     void SetHPEnergyShield(float valueSlider) { ShowBar(BarIndex::energyShield, valueSlider); }

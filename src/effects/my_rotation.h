@@ -6,7 +6,7 @@
 
 namespace Orvale {
 
-// Spins its object; every second one the other way round.
+// Spins its object, one way or the other by chance.
 class MyRotation : public engine::Component {
     DESCRIBED(engine::Component)
 public:

@@ -12,7 +12,7 @@ void ParticleActivatonController::Active(const engine::Ref<engine::ParticleSyste
     particleSystem.push_back(sys);
 }
 
-// One that was played in this frame has no particles yet.
+// Not by the number of particles: one that was played in this frame has none yet.
 bool ParticleActivatonController::IsAlive(const engine::ParticleSystem& sys) const { return sys.IsAlive(); }
 
 void ParticleActivatonController::OnLateFrame() {

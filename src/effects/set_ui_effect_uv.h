@@ -8,7 +8,7 @@
 namespace Orvale {
 
 // Prepares the corners of a widget's picture for a material whose effect runs from 0 to 1 across it. The
-// painter knows no materials, so it does not ask.
+// engine paints widgets without materials, so nothing calls it.
 class SetUIEffectUV : public engine::Component {
     DESCRIBED(engine::Component)
 public:

@@ -47,12 +47,10 @@ std::optional<EffectID> MusicOfScene(const DSystem& system) {
     return hasBoss ? EffectID::s_InBattle_Rocky : EffectID::s_InBattle_Train;
 }
 
-bool WantsSounds() { return !DSystem::instance() || DSystem::instance()->userData->isEnableSoundEffect(); }
-
 // Silences what templates play too, except music and palettes, which have groups.
 class SwitchForSounds : public engine::Component {
     DESCRIBED(engine::Component)
-    void OnFrame() override { engine::Mixer::Current().SetVolume(WantsSounds() ? 1 : 0); }
+    void OnFrame() override { engine::Mixer::Current().SetVolume(SoundManager::AreEffectsOn() ? 1 : 0); }
 };
 DESCRIBE(SwitchForSounds)
 
@@ -89,7 +87,9 @@ void SoundManager::OnSceneStart() {
     LoadingManager::LoadingSceneEnd().Add(this, &SoundManager::SetEnableSoundBG);
 }
 
-bool SoundManager::AreEffectsOn() { return WantsSounds(); }
+bool SoundManager::AreEffectsOn() {
+    return !DSystem::instance() || DSystem::instance()->userData->isEnableSoundEffect();
+}
 
 bool SoundManager::IsMusicOn() {
     return DSystem::instance() && DSystem::instance()->userData->isEnableSoundBG();

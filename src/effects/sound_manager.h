@@ -35,13 +35,16 @@ public:
     using Clip = engine::Ref<engine::SoundClip>;
     using Source = engine::Ref<engine::SoundSource>;
 
+    static bool AreEffectsOn();  // what the player has set; true before there is one
+
     // ---- Everywhere alike, after a delay in seconds. They give the length of the clip, 0 when nothing
     // started.
     float PlayAudio2D(const std::string& filename, float delay = 0, float volume = 1, float addPitch = 0,
                       bool mute = false);
     float PlayAudio2D(EffectID id, float delay = 0);
-    float PlayAudio2D(const Clip& clip, float delay, float volume, float addPitch);  // cuts nothing off
-    void PlayAudio2D(const Clip& clip, const std::string& filename, float volume);   // over what is playing
+    // Not while the clip is still playing; the next one plays it once more over itself.
+    float PlayAudio2D(const Clip& clip, float delay, float volume, float addPitch);
+    void PlayAudio2D(const Clip& clip, const std::string& filename, float volume);
     // With `isControl` the source leaves its pool and is the caller's.
     Source PlayAudio2DHaveControl(const std::string& filename, bool isControl, bool autoPlay = true);
     Source PlayBGMusic2DHaveControl(const std::string& filename, bool isControl);
@@ -137,7 +140,6 @@ private:
     void OnCreate() override;
     void OnButtonTap(engine::Button& button);
     void OnSceneStart() override;
-    static bool AreEffectsOn();
     static bool IsMusicOn();
     Source Prepare2D(const std::string& filename, bool isControl);
     float Start(engine::SoundSource& source, const Clip& clip, float delay, float volume, float addPitch,

@@ -148,14 +148,11 @@ bool IsGrownDoctor(ZombieBase& zombie, ZombieModel model) {
 Cue HitCue(ZombieBase& zombie, ZombieModel model, ZombiePart part) {
     using enum ZombiePart;
     if (IsGrownDoctor(zombie, model) || zombie.hasParasite()) return cues::kThickHit;
-    if (Orvale::IsOneOf(model, cues::kSilentWhenHit)) return {};
-    const auto isOneOf = [part](std::initializer_list<ZombiePart> parts) {
-        return Orvale::IsOneOf(part, parts);
-    };
-    const Cue byPart = isOneOf({BodyUpper, BodyBelow})                                       ? cues::kBodyHit
-                       : isOneOf({LeftArmUpper, LeftArmBelow, RightArmUpper, RightArmBelow}) ? cues::kArmHit
-                       : isOneOf({LeftLegUpper, LeftLegBelow, RightLegUpper, RightLegBelow}) ? cues::kLegHit
-                                                                                             : Cue{};
+    if (IsOneOf(model, cues::kSilentWhenHit)) return {};
+    Cue byPart;
+    if (IsOneOf(part, {BodyUpper, BodyBelow})) byPart = cues::kBodyHit;
+    if (IsOneOf(part, {LeftArmUpper, LeftArmBelow, RightArmUpper, RightArmBelow})) byPart = cues::kArmHit;
+    if (IsOneOf(part, {LeftLegUpper, LeftLegBelow, RightLegUpper, RightLegBelow})) byPart = cues::kLegHit;
     return OwnCue(model, &EnemyVoice::hit, byPart);
 }
 

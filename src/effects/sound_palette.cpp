@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "core/event_manager.h"
+#include "effects/sound_manager.h"
 #include "engine/core/per_run.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
@@ -22,11 +23,7 @@ DESCRIBE(SoundPalette, _categories, StopWhenGameEnd)
 
 namespace {
 
-constexpr float kPaletteSwitchFade = 0.25f;
-
-bool PlayerWantsEffects() {
-    return !GameHub::instance() || GameHub::instance()->userData->isEnableSoundEffect();
-}
+constexpr float kPaletteSwitchFade = 0.25f;  // seconds
 
 Tween FadeVolume(const engine::Ref<engine::SoundSource>& source, float from, float to, float seconds) {
     source->SetVolume(from);
@@ -67,7 +64,7 @@ void SoundPalette::Init(int maxChannels, int maxPlayingSounds, const std::vector
     _maxPlayingSounds = maxPlayingSounds;
     _mixerGroup = mixerGroup ? std::move(mixerGroup) : engine::Assets::Make<engine::MixerGroup>();
     _lastTimeScale = _baseTimeScale = 1;
-    _isEnableSoundEffect = PlayerWantsEffects();
+    _isEnableSoundEffect = SoundManager::AreEffectsOn();
     for (int i = static_cast<int>(_channels.size()); i < maxChannels; ++i) {
         const auto source =
             engine::SceneObject::Create("_SoundPalette_Channel_" + std::to_string(i), &Object())
@@ -260,7 +257,7 @@ void SoundPalette::OnGameEnd(const GameEndEvent&) {
 }
 
 void SoundPalette::OnFrame() {
-    const bool isOn = PlayerWantsEffects();
+    const bool isOn = SoundManager::AreEffectsOn();
     if (std::exchange(_isEnableSoundEffect, isOn) && !isOn) OnSoundConfigChange();
     const float scale = engine::Time::Scale();
     if (std::exchange(_lastTimeScale, scale) != scale) OnTimeScaleChange(scale);

@@ -102,8 +102,9 @@ private:
     std::map<std::string, Clip> _soundTable;
     std::deque<AudioChannel> _channels;
     engine::Ref<engine::MixerGroup> _mixerGroup;
-    int _maxPlayingSounds = 15;                    // of one clip; one more is let through
-    float _lastTimeScale = 1, _baseTimeScale = 1;  // at the second the pitch is unchanged
+    int _maxPlayingSounds = 15;  // of one clip; one more is let through
+    float _lastTimeScale = 1;
+    float _baseTimeScale = 1;  // at which sounds have their own pitch; slower time makes them lower
     bool _isEnableSoundEffect = true, _stopSound = false;
     bool _isTurnOffGlobalSound = false;
 };

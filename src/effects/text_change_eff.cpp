@@ -211,7 +211,8 @@ void TextChangeEff::ShowEff(const TextChangeEffInfo& entry) {
 
 // Where others still stand: the last price goes, and what was gained rises by a line.
 void TextChangeEff::MakeRoomAt(engine::Vec3 start, bool isPrice) {
-    constexpr float kLine = 78, kSeconds = 0.15f;
+    constexpr float kLine = 78;  // pixels
+    constexpr float kSeconds = 0.15f;
     for (const auto& other : goCen->GetAllBelow<TextChangeEff>()) {
         if (other->start != start) continue;
         if (isPrice)

@@ -22,8 +22,8 @@ struct TextChangeEffInfo {
 };
 
 // The number that floats away when something is spent or gained. The game fills a slot and then raises the
-// change list of that thing; a slot that stays at 0 shows nothing. The one with a `goCen` listens and queues,
-// and each notice is a pooled copy of another.
+// change list of that thing; a slot that stays at 0 shows nothing. The one with a `goCen` listens, queues and
+// holds the notices, which are pooled copies of one without.
 class TextChangeEff : public engine::Component {
     DESCRIBED(engine::Component)
 public:

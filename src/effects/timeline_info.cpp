@@ -60,7 +60,7 @@ void TimelineInfo::Restore() {
     currTime = kStopped;
     for (const TrackInfo& track : trackInfos) {
         if (!track.animator) {
-            if (track.gameObject) track.gameObject->SetActive(false);
+            if (track.gameObject) track.gameObject->SetActive(false);  // what is on at 0 begins anew
             SwitchByTime(track, 0);
         } else if (!track.animInfo.empty()) {
             ShowClip(*track.animator, track.animInfo.front(), 0, 0);

@@ -41,7 +41,7 @@ public:
     double currTime = kStopped;
 
 private:
-    static constexpr double kStopped = 1e10;
+    static constexpr double kStopped = 1e10;  // seconds: after the end of any timeline
 
     void OnCreate() override;
     void OnFrame() override;

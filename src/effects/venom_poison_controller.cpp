@@ -10,7 +10,7 @@ namespace Orvale {
 DESCRIBE(VenomPoisonController, speed)
 
 void VenomPoisonController::Setup() {
-    constexpr float kPerHit = 0.2f, kMost = 0.75f;
+    constexpr float kPerHit = 0.2f, kMost = 0.75f;  // of the whole blur
     if (blurAmount <= 0) blurAmount = targetBlur = 0;
     isUp = true;
     targetBlur = std::min(targetBlur + kPerHit, kMost);

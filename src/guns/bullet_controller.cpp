@@ -50,7 +50,7 @@ int BulletController::curBullet() const { return CountOf(dicCurBullet, gunID());
 int BulletController::curBulletLeft() const { return CountOf(dicCurBulletLeftGun, gunID()); }
 
 void BulletController::SetCurBullet(int count) {
-    // When he takes a gun out for the first time, its clip is full, too.
+    // A reload fills a clip again; the first filling of a gun is none.
     const bool isReload = dicCurBullet.contains(gunID()) && !IsFullBullets();
     dicCurBullet[gunID()] = dicFilled[gunID()] = count;
     isChangeBulletNum = true;

@@ -15,22 +15,24 @@ namespace Orvale {
 
 DESCRIBE(CardEquipmentBehavior, player, gun)
 
-struct CardEquipmentBehavior::Clip {
+struct CardEquipmentBehavior::GunCards {
     std::map<CardStat, Held<CardActivity>> cards;
     std::array<Held<CardActivity_PowerFirstBullet>, 2> firstBullets;  // right, left
     Held<CardActivity_PowerFirstBullet> fired;                        // the one of the latest shot
     std::array<double, 4> factors{};                                  // while the gun is put away
 };
 
-struct CardEquipmentBehavior::Clips : std::map<int, Clip> {};  // by gun
+struct CardEquipmentBehavior::CardsByGun : std::map<int, GunCards> {};  // by gun
 
-CardEquipmentBehavior::CardEquipmentBehavior() : clips(std::make_unique<Clips>()) {}
+CardEquipmentBehavior::CardEquipmentBehavior() : cardsByGun(std::make_unique<CardsByGun>()) {}
 CardEquipmentBehavior::~CardEquipmentBehavior() = default;
 
-CardEquipmentBehavior::Clip& CardEquipmentBehavior::Current() const { return (*clips)[gun->gunID]; }
+CardEquipmentBehavior::GunCards& CardEquipmentBehavior::CardsInHands() const {
+    return (*cardsByGun)[gun->gunID];
+}
 
 CardActivity* CardEquipmentBehavior::OnGun(CardStat stat) const {
-    const auto& cards = Current().cards;
+    const auto& cards = CardsInHands().cards;
     const auto held = cards.find(stat);
     return held == cards.end() ? nullptr : held->second.Get();
 }
@@ -39,18 +41,19 @@ CardActivity* CardEquipmentBehavior::OnGun(CardStat stat) const {
 
 void CardEquipmentBehavior::InitCardSystemIngame(bool first) {
     if (first) ChargeFirstBullets();
-    std::tie(multiplyClipSize, multiplyDamage, multiplyCritChange, addCritDamage) =
-        std::tuple_cat(Current().factors);
-    ShowClip(true);
+    const auto& [clipSize, damage, critChance, critDamage] = CardsInHands().factors;
+    multiplyClipSize = clipSize, multiplyDamage = damage;
+    multiplyCritChange = critChance, addCritDamage = critDamage;
+    ShowCards(true);
 }
 
-void CardEquipmentBehavior::CacheAndHideCardSystemIngame() { ShowClip(false); }
+void CardEquipmentBehavior::CacheAndHideCardSystemIngame() { ShowCards(false); }
 
-void CardEquipmentBehavior::ShowClip(bool isInHands) {
+void CardEquipmentBehavior::ShowCards(bool isInHands) {
     std::vector<CardStat> shown;
-    for (const auto& [stat, held] : Current().cards)
+    for (const auto& [stat, held] : CardsInHands().cards)
         if (held.Get()) shown.push_back(stat);
-    for (const auto& held : Current().firstBullets) {
+    for (const auto& held : CardsInHands().firstBullets) {
         if (!held.Get()) continue;
         held.Get()->ShowCharge(isInHands);
         if (!held.Get()->Played) shown.push_back(CardStat::PowerFirstBullet);
@@ -69,16 +72,17 @@ CardActivity* CardEquipmentBehavior::RollAgain(CardStat stat) {
         old->End();
     }
     const auto next = CardSystemController::ActiveCard(stat, player.Get(), nullptr);
-    return (Current().cards[stat] = next).Get();
+    return (CardsInHands().cards[stat] = next).Get();
 }
 
 void CardEquipmentBehavior::ChargeFirstBullets() {
-    auto& [right, left] = Current().firstBullets;
+    auto& [right, left] = CardsInHands().firstBullets;
     if (const auto popups = CardSystemIngame::Instance(); popups && right.Get())
         popups->HideSmallCard(CardStat::PowerFirstBullet, true);
     for (const auto& held : {right, left})
         if (held.Get()) held.Get()->End();
 
+    // A card glows at the muzzle of the hand that fires. Each shot sets that anew.
     const auto charge = [this](bool isRight) {
         gun->isRightGunShooting = isRight;
         return CardSystemController::ActiveCard(CardStat::PowerFirstBullet, player.Get(), nullptr)
@@ -102,7 +106,7 @@ std::optional<int> CardEquipmentBehavior::OnGunReload(int curBullet) {
     if (RollAgain(DoubleCritChangeInClipSize)) multiplyCritChange = awakened(DoubleCritChangeInClipSize) + 2;
     if (const CardActivity* card = RollAgain(AddCritDamageInClipSize))
         addCritDamage = card->Output0 * 0.01 * (awakened(AddCritDamageInClipSize) + 1);
-    Current().factors = {multiplyClipSize, multiplyDamage, multiplyCritChange, addCritDamage};
+    CardsInHands().factors = {multiplyClipSize, multiplyDamage, multiplyCritChange, addCritDamage};
 
     ChargeBullets();
     for (const CardStat stat : {PushNearByZombieAway, GravityField, FireWall})
@@ -118,21 +122,21 @@ void CardEquipmentBehavior::ChargeBullets() {
 // ---- Shots
 
 bool CardEquipmentBehavior::BeginPowerFirstBullet() {
-    const auto& held = Current().firstBullets[gun->isRightGunShooting ? 0 : 1];
+    const auto& held = CardsInHands().firstBullets[gun->isRightGunShooting ? 0 : 1];
     if (!held.Get() || held.Get()->Played) return false;
-    Current().fired = held;
+    CardsInHands().fired = held;
     held.Get()->ExtraCall();
     return true;
 }
 
 void CardEquipmentBehavior::TriggerPowerFirstBullet(ZombieBase* zombie) {
-    auto* card = Current().fired.Get();
+    auto* card = CardsInHands().fired.Get();
     if (card && card->TriggerPowerFirstBullet(*zombie))
         CardStrikes::Hit(player.Get(), *zombie, CardStrikes::Damage(card->Output0));
 }
 
 double CardEquipmentBehavior::TriggerPowerFirstBullet(double damage, HittableObject* target) {
-    auto* card = Current().fired.Get();
+    auto* card = CardsInHands().fired.Get();
     return card && card->TriggerPowerFirstBullet(*target) ? CardStrikes::Damage(card->Output0) : damage;
 }
 

@@ -49,15 +49,15 @@ public:
     engine::Ref<GunController> gun;
 
 private:
-    struct Clip;
-    struct Clips;
-    Clip& Current() const;
+    struct GunCards;
+    struct CardsByGun;
+    GunCards& CardsInHands() const;
     CardActivity* OnGun(CardStat stat) const;
     CardActivity* RollAgain(CardStat stat);
     void ChargeFirstBullets();
-    void ShowClip(bool isInHands);
+    void ShowCards(bool isInHands);
 
-    const std::unique_ptr<Clips> clips;
+    const std::unique_ptr<CardsByGun> cardsByGun;
 };
 
 }  // namespace Orvale

@@ -27,8 +27,8 @@ void DoubleMagnum::HandleShotting() {
     gunController.isTweenShooting = hasPaused && right > 1 && left > 1;
     if (gunController.isUltimateShooting) return;
     if (!gunController.isTweenShooting) DoubleGunBase::HandleShotting();
-    GunBuffs::SetPace(gunController, "Revolvers",
-                      gunController.isTweenShooting ? 2 : 1 + Random::Range(-0.1f, 0.1f));
+    GunBuffs::SetInterval(gunController, "Revolvers",
+                          gunController.isTweenShooting ? 2 : 1 + Random::Range(-0.1f, 0.1f));
 }
 
 void DoubleMagnum::UltimateShooting() {

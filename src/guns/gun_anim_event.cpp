@@ -147,7 +147,7 @@ void GunAnimEvent::SetActiveFX(bool active) {
     ActiveFX(active);
 }
 
-// Charms, marks and further muzzles stand beside it.
+// The flash lies right at the muzzle; charms, marks and further muzzles lie beside it, and keep their size.
 void GunAnimEvent::SetFlashSize(float times) const {
     SceneObject& muzzle = Muzzle();
     for (int i = 0; i < muzzle.ChildCount(); ++i)

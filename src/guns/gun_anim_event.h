@@ -25,7 +25,7 @@ public:
 
     void AddSkin(SkinAttachment& attachment);
     void AddFireForce();         // lets the charms swing
-    void HideMesh(bool isHide);  // of the further meshes; true shows them
+    void HideMesh(bool isHide);  // true shows the further meshes, whatever the name says
     void SetActiveMagEffect(bool active);
     void SetActiveFX(bool active);  // what glows while the gun is ready
     void SetFlashSize(float times) const;

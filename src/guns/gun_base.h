@@ -35,7 +35,7 @@ public:
 
     // ---- Shots
     virtual void Fire(engine::Vec3 fromPoint, engine::Vec3 toPoint, bool& isHitFastCollider,
-                      Orvale::GunType gunType, bool freezebyskin, bool powerFirstBullet) = 0;
+                      Orvale::GunType gunType, bool freezeBySkin, bool powerFirstBullet) = 0;
     virtual void StopFire() = 0;
     virtual float GetModifiedBaseDmg() const { return 1; }
     virtual float ImmuBehitDuration(engine::Vec3, ZombieBase*) const { return 0; }

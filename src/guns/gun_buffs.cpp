@@ -17,9 +17,9 @@ double GunBuffs::Product(const Factors& factors) {
     return product;
 }
 
-void GunBuffs::SetPace(GunController& gun, std::string_view source, double interval) {
-    Of(gun).pace.insert_or_assign(std::string(source), interval);
-    gun.UpdateFireRate(Pace(gun));
+void GunBuffs::SetInterval(GunController& gun, std::string_view source, double interval) {
+    Of(gun).intervals.insert_or_assign(std::string(source), interval);
+    gun.UpdateFireRate(Interval(gun));
 }
 
 void GunBuffs::SetCriticals(GunController& gun, std::string_view source, double chance) {
@@ -32,9 +32,9 @@ void GunBuffs::SetDamage(GunController& gun, std::string_view source, double dam
     if (gun.gunConfig) gun.ReCalculateGunPower();
 }
 
-double GunBuffs::Pace(const GunController& gun) {
+double GunBuffs::Interval(const GunController& gun) {
     const auto buffs = gun.Get<GunBuffs>();
-    return buffs ? Product(buffs->pace) : 1;
+    return buffs ? Product(buffs->intervals) : 1;
 }
 double GunBuffs::Criticals(const GunController& gun) {
     const auto buffs = gun.Get<GunBuffs>();

@@ -92,7 +92,7 @@ void GunController::OnSceneStart() {
 }
 
 void GunController::OnFrame() {
-    if (!gunConfig) return;  // before Init
+    if (!gunConfig) return;   // before Init
     if (Time::Scale() > 0) {  // what the hands do is heard when it is seen, also in slow motion
         soundReload->SetPitch(animController->SpeedOfReload() * Time::Scale());
         soundChangeGun->SetPitch(Time::Scale());
@@ -106,14 +106,9 @@ void GunController::OnFrame() {
 
     // Not by the player's flag, which the HUD may have cleared since the hit.
     if (std::exchange(seenHP, playerController->curHP()) != playerController->curHP()) UpdateIntoxication();
-    if (fireEventStarted) return DeliverShot();
+    if (fireEventStarted) return DeliverShot();  // the rest goes on with the next frame, timers too
     UpdateLightFx();
-    if (bulletController->HasNoBulletLeft() && !isUltimateShooting && !Is(GunType::Bee) && gunLoader) {
-        const DSystem& system = *DSystem::instance();
-        if (!playerController->IsMain() ||
-            (system.userData->isAutoBuyAmmo && system.CheckCanBuySomeBullet(gunID)))
-            DoReload();
-    }
+    if (MustReloadByItself()) DoReload();
     UpdateSlotRotation();
     UpdateSawDisplay();
     if (enableHoldingFireTime) holdingFireTime += Time::Delta();
@@ -121,6 +116,14 @@ void GunController::OnFrame() {
     UpdateBlaster();
     bulletController->UpdateSpecialBulletTime();
     RecoveryCrosshair();
+}
+
+bool GunController::MustReloadByItself() const {
+    if (!bulletController->HasNoBulletLeft() || isUltimateShooting || Is(GunType::Bee) || !gunLoader)
+        return false;
+    if (!playerController->IsMain()) return true;
+    const DSystem& system = *DSystem::instance();
+    return system.userData->isAutoBuyAmmo && system.CheckCanBuySomeBullet(gunID);
 }
 
 void GunController::OnLateFrame() {
@@ -138,7 +141,6 @@ Routine<> GunController::LoadAllGun() {
         for (int tries = 1; !TryLoad(id) && tries < kLoadTries; ++tries) co_await NextFrame();
         co_await NextFrame();
     }
-    isAllGunLoaded = true;
 }
 
 bool GunController::TryLoad(int idGun) {
@@ -167,7 +169,7 @@ void GunController::Init(int indexEquip, bool first) {
     gunExtentConfig = ConfigManager::instance()->configWeaponExtent()->GetConfigById(gunID);
     gunRecord = ConfigManager::instance()->configWeaponAnim()->GetConfigGunByID(gunID);
     canHoldFire = gunConfig->canHoldBtnToFire;
-    InitStats();
+    InitDamageAndSpread();
     InitSkillParams(*gunConfig, skinIndex);
     damageTypeRecords.clear();
 
@@ -205,7 +207,7 @@ void GunController::InitDoubleGun() {
 void GunController::LoadGun(int idGun, int) {
     if (gunLoader) UnLoadGun(false), ShowHands(true);
     // Without its model a gun still fires: every missing clip ends at once.
-    if (!TryLoad(idGun) && unloadable.insert(idGun).second)
+    if (!TryLoad(idGun) && failedGuns.insert(idGun).second)
         log::Error("--> gun: the model of " + ToText(GUNID{idGun}) + " can't be loaded");
 
     CurrentGun = nullptr;
@@ -251,7 +253,7 @@ void GunController::InitGunStats() {
 }
 
 void GunController::SetUpModel(bool first) {
-    TakeAnimEvents();
+    FindModelParts();
     if (gunAnim) SetupFirePos(PosEffOnGun::In(*gunAnim), true);
     if (gunAnimL) SetupFirePos(PosEffOnGun::In(*gunAnimL), false);
     SetUpTrails();
@@ -264,7 +266,7 @@ void GunController::SetUpModel(bool first) {
 
 void GunController::SetupFirePos(SceneObject& parent, bool right) { PutOn(GetOBFire(right), parent); }
 
-void GunController::TakeAnimEvents() {
+void GunController::FindModelParts() {
     gunAnim = gunModelChild ? gunModelChild->Get<GunAnimEvent>() : nullptr;
     sawOnGun = gunModelChild ? gunModelChild->GetBelow<SawBulletAnimation>() : nullptr;
     spawnSawbullet = false;

@@ -66,7 +66,6 @@ public:
     ~GunController() override;
 
     // ---- Loading, and changing slots (gun_controller.cpp)
-    bool IsAllGunLoaded() const { return isAllGunLoaded; }  // or given up on
     void Init(int indexEquip, bool first);
     void LoadGun(int idGun, int skinindex);
     bool ChangeGun();
@@ -115,7 +114,7 @@ public:
     void ReCalculateFatal();
     // Factors on the values of Init.
     void UpdateFireRate(double rate);
-    void UpdateIntoxication();  // the special mission's own
+    void UpdateIntoxication();  // in that special mission: the weaker the player, the faster he fires
     void UpdateFireDamage(float rate) { damage = originalDamage * rate; }
     void UpdateCriticalRate(float rate) { fatalPercent = originalFatalPercent * rate; }
 
@@ -243,7 +242,7 @@ public:
                    float fadeDuration, float volume);
     void PlaySoundDuration(const std::string& soundName, engine::Vec3 position, float pitch, bool loop,
                            float fadeDuration, float volume, float playTime, float playFadeTime);
-    void StopSound(const std::string& soundName, float fadeDuration);  // also of the gun before
+    void StopSound(const std::string& soundName, float fadeDuration);  // also if the last gun still plays it
 
     engine::Ref<Eff_BulletTrail> bulletTrail, bulletTrailL;
     bool UseOptSound = false;  // the special gun makes its own sounds
@@ -273,7 +272,7 @@ public:
     void CheckShowBrokenThor();
     void HideBrokenThor();
     // The end of its focused beam in this frame.
-    void UpdateBrokenThorStraight(engine::Vec3 destination, ZombiePartDetectOnHit* hitPart, bool freezebyskin,
+    void UpdateBrokenThorStraight(engine::Vec3 destination, ZombiePartDetectOnHit* hitPart, bool freezeBySkin,
                                   bool powerFirstBullet);
     void UpdateBrokenThorReflect(engine::Vec3 destination, engine::Vec3 normal);
 
@@ -288,7 +287,7 @@ public:
     };
     bool IsBlasterGun() const { return Is(GunType::Blaster); }
     bool BlasterXdmgStatus() const { return blasterCountKill >= BlasterData::BLASTER_FIRE_THRESHOLD; }
-    void BlasterFireDone(engine::Vec3 fromPoint, engine::Vec3 desPoint, bool freezebyskin,
+    void BlasterFireDone(engine::Vec3 fromPoint, engine::Vec3 desPoint, bool freezeBySkin,
                          bool powerFirstBullet);
     void BlasterCalculateDmg(double& dmg);
     void BlasterKillZb(const Blaster* blaster);
@@ -317,35 +316,39 @@ private:
     bool TryLoad(int idGun);
     void InitGunStats();
     void SetUpModel(bool first);
-    void TakeAnimEvents();
+    void FindModelParts();
     void SetupFirePos(engine::SceneObject& parent, bool right);
     float GetHeadShotRate() const;  // what the skin adds
     void ShowHands(bool show);
     bool RotateSlots();
     void UpdateSlotRotation();
 
-    void InitStats();
-    double CardDamageBonus(double base) const;
+    void InitDamageAndSpread();
     void SetFireRate(int interval);
     DamageType RollDamageType(int roll);
     double DamageOfType(DamageType type, double base, double bonus);
     void StartCyberDamage();
     engine::Routine<> UpdateGunHowlEffect(engine::Ref<engine::SceneObject> gunHowlEff);
-    // Counts as a shot's hits and head shots, so it is asked once for each.
+    // Also counts hits and head shots, so call it once for each shot.
     std::vector<BulletHit> Trace(engine::Vec3 fromPoint, engine::Vec3 des) const;
 
+    bool MustReloadByItself() const;
     void DeliverShot();
     void Shoot();
+    void BeginFiring();
+    void GoOnFiring();
+    void StartShootClip();
+    bool MayBeeReload();
     void DoReloadAnim();
     void Refill();
     bool HasAmmo() const;
     engine::Routine<> AutoReloadStart(float time);
 
     void BringGunUp();
-    void ShowIdle();
-    void ShowShootStart();
-    void ShowShootIdle();
-    void ShowReload();
+    void EnterIdle();
+    void EnterShootStart();
+    void EnterShootIdle();
+    void EnterReload();
     void TakeGunDown();
     void PlayClips(GunAnimIdx hand, GunAnimIdx gun);
     void PlayCameraClip(GunAnimIdx clip);
@@ -380,7 +383,7 @@ private:
     static std::vector<engine::TemplateRef> SeekersOf(const std::string& picName, int skin);
     void UpdateSawDisplay();
     void InitBrokenThor();
-    bool IsShowingShots() const;
+    bool IsBeamOn() const;
     void SetUpTrails();
     void FlashSurroundings();
     void UpdateLightFx();
@@ -412,10 +415,10 @@ private:
     engine::Colour CybernetikBulletColor, SurvivalBulletColor;
 
     std::map<int, std::unique_ptr<GunLoader>> gunLoaderdic;
-    std::set<int> unloadable;  // guns whose error has been logged
+    std::set<int> failedGuns;  // whose error has been logged
     const GunRotationDelay* newGunRotationDelay = nullptr;
     const MissionGunLight* gunLightByMission = nullptr;
-    bool isAllGunLoaded = false, needLoadGun = false, firstChangeGun = true;
+    bool needLoadGun = false, firstChangeGun = true;
     double timeDelayLoadGun = 0;
 
     std::vector<DamageType> shotRecordDamageType;
@@ -425,7 +428,8 @@ private:
     double seenHP = 0;  // the player's, in the last frame
 
     bool fireEventStarted = false, doLastShotAnim = false, enableHoldingFireTime = false;
-    bool playedVFX = false, playedMagnumUltVFX = false;
+    bool playedVFX = false;  // of the right revolver
+    bool playedMagnumUltVFX = false;
     int recordBulletShot = 0;
     engine::RoutineHandle delayedStatus, endOfAnimation, autoReload;
 

@@ -35,14 +35,14 @@ using namespace engine;
 
 // ---- Stats
 
-void GunController::InitStats() {
+void GunController::InitDamageAndSpread() {
     DamageRate = 1 + (buffDamage ? BoosterManager::GetValue(BoosterType::Damage) : 0);
     if (DSystem::instance()->missiontype() == MissionType::RaidBoss_QZ2 &&
         PassSystem::instance()->HasRunningRaidPass())
         DamageRate += 0.2f;
 
     CalculateGunData();
-    originalDamage = damage + CardDamageBonus(damage);
+    originalDamage = damage + GunInBattle::DamageOfCards(gunID, damage);
     damage = originalDamage * GunBuffs::Damage(*this);
     fatalPercent += std::trunc(static_cast<float>(CardSystemController::ActiveCard(CardStat::CritRate, 1)));
     originalFatalPercent = fatalPercent;
@@ -54,14 +54,12 @@ void GunController::InitStats() {
     maxRadius = gunConfig->GetRaidus(skinIndex);
 }
 
-double GunController::CardDamageBonus(double base) const { return GunInBattle::DamageOfCards(gunID, base); }
-
 void GunController::CalculateGunData() {
     skinIndex = PlayersGuns::SkinOf(*playerController, gunID);
     originalDamage = damage =
         gunConfig->GetDamage(skinIndex, false, GunTechs::Boost(*this, TechEffectType::BOOST_DAMAGE) / 100);
     originalFirerate = gunConfig->fire_Rate(skinIndex);
-    GunBuffs::SetPace(*this, "Revolvers", 1);  // they never fire twice alike
+    GunBuffs::SetInterval(*this, "Revolvers", 1);  // which change it with each shot
     originalFatalPercent = fatalPercent = baseFatalPercent = gunConfig->riticalRate(skinIndex);
 }
 
@@ -97,7 +95,7 @@ void GunController::ReCalculateFatal() {
 void GunController::UpdateIntoxication() {
     if (playerController->IsMain() && playerController->maxHP() > 0 &&
         Gameplay::instance()->specialMissionType == SpecialMissionType::INTOXICATED)
-        GunBuffs::SetPace(*this, "Intoxication", 1 / (3 - 2 * playerController->CurrentHpRate()));
+        GunBuffs::SetInterval(*this, "Intoxication", 1 / (3 - 2 * playerController->CurrentHpRate()));
 }
 
 // ---- The damage of one hit
@@ -131,7 +129,7 @@ double GunController::GetDamage(DamageType& damageType) {
     DSystem::instance()->LogDamage(gunID, damageOverHeat);
     if (cardEquipment->IsAddDamage()) damageOverHeat *= cardEquipment->multiplyDamage;
 
-    // The bot's drawn hits have their head shots counted in already.
+    // The bot's hits are rolled, and that roll has counted its head shots in already.
     const double dealt = FastPlay::ForcedDamage().value_or(damageOverHeat) * cheats.BuffDamageWhenTimeScale;
     return isBotsRoll && cheats.IsHeadshot ? dealt / 1.5 : dealt;
 }
@@ -257,14 +255,15 @@ void GunController::StartCyberDamage() {
     cyberNonCritHitCount = 0;
 }
 
+// With each kill the gun fires faster, and fewer of its shots are critical.
 void GunController::UpdatetBrutalBeastKill() {
     const float rate = 1 - 0.05f * static_cast<float>(++brutalBeastKilledCount);
-    if (rate >= 0.5f) GunBuffs::SetPace(*this, "BrutalBeast", rate);
+    if (rate >= 0.5f) GunBuffs::SetInterval(*this, "BrutalBeast", rate);
     GunBuffs::SetCriticals(*this, "BrutalBeast", rate);
     brutalBeastEnd.Dispose();
     const auto end = [this] {
         brutalBeastKilledCount = 0;
-        GunBuffs::SetPace(*this, "BrutalBeast", 1);
+        GunBuffs::SetInterval(*this, "BrutalBeast", 1);
         GunBuffs::SetCriticals(*this, "BrutalBeast", 1);
     };
     brutalBeastEnd = Timer::After(5, end, this);
@@ -308,13 +307,9 @@ int GunController::PenetrationNow() const {
 }
 
 std::vector<BulletHit> GunController::Trace(Vec3 fromPoint, Vec3 des) const {
-    DUtil::PhysicsHits colliders;
-    std::vector<BulletHit> hits;
+    // Unlike PenetrationNow() without what the skin adds.
     const int limit = playerController->pow ? std::numeric_limits<int>::max() : gunConfig->penetrateLimit;
-    if (DUtil::GetZombieColForGun(fromPoint, des, gunConfig->radiusCast, colliders))
-        DUtil::GetZombiePartColForGun(fromPoint, des, colliders, gunConfig->radiusCast, limit,
-                                      gunConfig->armorPiercing, hits);
-    return hits;
+    return DUtil::HitsAlong(fromPoint, des, gunConfig->radiusCast, limit, gunConfig->armorPiercing);
 }
 
 ZombiePart GunController::GetPartHit(const std::vector<BulletHit>& hits) {

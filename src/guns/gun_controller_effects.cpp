@@ -3,6 +3,7 @@
 #include "config/tables/guns/config_weapon.h"
 #include "config/tables/guns/config_weapon_anim.h"
 #include "config/tables/guns/config_weapon_skin.h"
+#include "core/list_extensions.h"
 #include "effects/destroy_this_timed.h"
 #include "effects/eff_bullet_trail.h"
 #include "effects/effect_pool_manager.h"
@@ -41,14 +42,14 @@ using namespace engine;
 namespace {
 
 // Copies that are ready before the first shot.
-struct FromMuzzle {
+struct PooledShot {
     GunType gun;
     const char* path;
     int count;
 };
-constexpr FromMuzzle kFromMuzzle[] = {{GunType::MultiRayLaser, "Effects/EF_Laser_Bullet", 20},
-                                      {GunType::RocketLauncher, "Effects/EF_RocketLauncherBullet", 6},
-                                      {GunType::ShockWave, "Guns/SoundBreaker/SoundBreaker_Bullet", 4}};
+constexpr PooledShot kPooledShots[] = {{GunType::MultiRayLaser, "Effects/EF_Laser_Bullet", 20},
+                                       {GunType::RocketLauncher, "Effects/EF_RocketLauncherBullet", 6},
+                                       {GunType::ShockWave, "Guns/SoundBreaker/SoundBreaker_Bullet", 4}};
 
 constexpr std::size_t kTintedFlashes = 3;  // the first ones take the skin's colour
 
@@ -100,7 +101,7 @@ void GunController::FlashSurroundings() {
     const auto splash = EnviromentFlashEffect->Get<EnviromenSplashSetColor>();
     const WeaponSkinRecord* skin = skinIndex > 0 ? CurrentSkin() : nullptr;
     if (const auto colours = ColourList(skin ? skin->flashEffectColor : ""); colours.size() >= 2) {
-        const std::string& colour = colours[Random::Range(0, static_cast<int>(colours.size()))];
+        const std::string colour = ListExtensions::RandomElement(colours);
         splash->SetColor(colour, gunRecord->FlashEffectColor);
         Get<FlashLightColor>()->SetColor(colour, gunRecord->FlashEffectColor);
     }
@@ -174,7 +175,7 @@ void GunController::LoadGunEffect(const ItemConfig& item, int skin) {
     if (type == GunType::AutoAim) FillPool(SeekersOf(item.picName, skin).front(), 20);
     if (type == GunType::Lightning) EffectPoolManager::instance()->InitEff(strEffectLighting, 35, false);
     if (type == GunType::Flame) EffectPoolManager::instance()->InitEff("Effects/EF_Flame", 20, false);
-    for (const auto& [kind, path, count] : kFromMuzzle)
+    for (const auto& [kind, path, count] : kPooledShots)
         if (type == kind) FillPool(Template::Named(path), count);
     if (type == GunType::Blaster) LoadGameObjBlasterNeeded();
     const std::string burst = EventStatics::OfSkin(*EventStatics::BurstEffectInfo, item.picName, skin);

@@ -1,5 +1,6 @@
 #include "battle/gameplay.h"
 #include "config/tables/guns/config_gun_transform.h"
+#include "core/is_one_of.h"
 #include "debug/cheats/cheat_manager.h"
 #include "effects/sound_manager.h"
 #include "engine/core/time.h"
@@ -30,8 +31,8 @@ using namespace engine;
 
 namespace {
 
-constexpr float kUsualReloadTime = 2;
-constexpr int kShotsToHeat = 99;  // of a barrel
+constexpr float kUsualReloadTime = 2;  // seconds
+constexpr int kShotsToHeat = 99;       // of a barrel
 
 }  // namespace
 
@@ -64,21 +65,31 @@ void GunController::Fire(bool isFirstTime) {
         return CheckAndReload();
     }
 
-    if (isFirstTime) {
-        if (!std::exchange(enableHoldingFireTime, true)) holdingFireTime = 0;
-        if (IsBrokenThorActive()) {  // it fires in every frame
-            if (handStatus != TwoHandStatus::ShootIdle) SetStatusAndPlayAni(TwoHandStatus::ShootIdle);
-            return;
-        }
-        if (Is(GunType::MiniGun) && isStartShooting) return SetStatusAndPlayAni(TwoHandStatus::ShootIdle);
-    } else if (!isShoot3Steps) {
+    if (isFirstTime)
+        BeginFiring();
+    else if (isShoot3Steps)
+        GoOnFiring();
+}
+
+void GunController::BeginFiring() {
+    if (!std::exchange(enableHoldingFireTime, true)) holdingFireTime = 0;
+    if (IsBrokenThorActive()) {  // it fires in every frame
+        if (handStatus != TwoHandStatus::ShootIdle) SetStatusAndPlayAni(TwoHandStatus::ShootIdle);
         return;
-    } else if (isStartShooting) {
-        Kick();
-        if (++recordBulletShot > kShotsToHeat && gunModelChild)
-            if (const auto barrel = gunModelChild->GetBelow<MinigunOverHeat>()) barrel->OverHeatAwake();
-        return SetStatusAndPlayAni(TwoHandStatus::ShootIdle);
     }
+    if (Is(GunType::MiniGun) && isStartShooting) return SetStatusAndPlayAni(TwoHandStatus::ShootIdle);
+    StartShootClip();
+}
+
+void GunController::GoOnFiring() {
+    if (!isStartShooting) return StartShootClip();
+    Kick();
+    if (++recordBulletShot > kShotsToHeat && gunModelChild)
+        if (const auto barrel = gunModelChild->GetBelow<MinigunOverHeat>()) barrel->OverHeatAwake();
+    SetStatusAndPlayAni(TwoHandStatus::ShootIdle);
+}
+
+void GunController::StartShootClip() {
     if (!Is(GUNID::Minigun)) Kick();
     SetStatusAndPlayAni(TwoHandStatus::ShootStart);
     PlaySoundShootStart();
@@ -181,12 +192,14 @@ void GunController::DoReload() {
             SoundManager::instance()->GunEmptyReload(this);
         return;
     }
-    if (handStatus != Idle && handStatus != ShootStart && handStatus != ShootIdle && handStatus != ShootEnd)
-        return;
-    if (Is(GunType::Bee) && !std::exchange(normalReload, false) &&
-        !(handStatus == Idle && std::exchange(doLastShotAnim, false)))
-        return;
-    DoReloadAnim();
+    if (!IsOneOf(handStatus, {Idle, ShootStart, ShootIdle, ShootEnd})) return;
+    if (!Is(GunType::Bee) || MayBeeReload()) DoReloadAnim();
+}
+
+// When the player asks for it, or once the clip of its last shot is over.
+bool GunController::MayBeeReload() {
+    if (std::exchange(normalReload, false)) return true;
+    return handStatus == TwoHandStatus::Idle && std::exchange(doLastShotAnim, false);
 }
 
 void GunController::DoReloadAnim() {

@@ -105,11 +105,11 @@ void GunController::SawMove(Vec3, Vec3 des, bool freezeBySkin, bool powerFirstBu
 void GunController::UpdateSawDisplay() {
     if (!sawOnGun || spawnSawbullet == GunCanFire()) return;
     spawnSawbullet = !spawnSawbullet;
-    const bool isReloaded = bulletController->IsEmptyBullets() || handStatus == TwoHandStatus::Reloading;
+    const bool mustReload = bulletController->IsEmptyBullets() || handStatus == TwoHandStatus::Reloading;
     if (spawnSawbullet)
         sawOnGun->Appear();
     else
-        isReloaded ? sawOnGun->Reload() : sawOnGun->Disappear();
+        mustReload ? sawOnGun->Reload() : sawOnGun->Disappear();
 }
 
 void GunController::SmokeTrailEffectMove(Vec3 des) {

@@ -44,13 +44,13 @@ void GunController::SetStatusAndPlayAni(const SetStatusEvent& evt) {
             BringGunUp();
             break;
         case TwoHandStatus::Idle:
-            ShowIdle();
+            EnterIdle();
             break;
         case TwoHandStatus::ShootStart:
-            ShowShootStart();
+            EnterShootStart();
             break;
         case TwoHandStatus::ShootIdle:
-            ShowShootIdle();
+            EnterShootIdle();
             break;
         case TwoHandStatus::ShootEnd:
             isStartShooting = false;
@@ -58,7 +58,7 @@ void GunController::SetStatusAndPlayAni(const SetStatusEvent& evt) {
             PlayCameraClip(GunAnimIdx::AnimCamShotEnd);
             break;
         case TwoHandStatus::Reloading:
-            ShowReload();
+            EnterReload();
             break;
         case TwoHandStatus::TakeGunDownChangeGun:
             TakeGunDown();
@@ -112,10 +112,12 @@ void GunController::BringGunUp() {
     PlayClips(GunAnimIdx::HandChangeGunUp, GunAnimIdx::GunChangeGunUp);
 }
 
-void GunController::ShowIdle() {
+void GunController::EnterIdle() {
     isLoading = false;
     if (!playerController->isAds && !handMove.IsRunning()) ResetHandPosition();
-    if (isDoubleGun()) {  // each gun glows at its last bullet: the volley is next
+    // Each gun glows at its last bullet, as the volley is next; the right one once until the left one has,
+    // too.
+    if (isDoubleGun()) {
         if (bulletController->curBullet() == 1 && gunAnim && !std::exchange(playedVFX, true))
             gunAnim->playFXMagnumUltimate();
         if (bulletController->curBulletLeft() == 1 && gunAnimL) {
@@ -135,7 +137,7 @@ void GunController::ShowUltimateHint(float seconds) {
     Tween::MoveLocal(player.mainCamera->Object(), {0, 0, -0.1f}, seconds);
 }
 
-void GunController::ShowShootStart() {
+void GunController::EnterShootStart() {
     using enum GunAnimIdx;
     if (isShoot3Steps) isShootStartDone = isStartShooting = true;
     if (isUltimateShooting) {
@@ -156,7 +158,7 @@ void GunController::ShowShootStart() {
     PlayCameraClip(AnimCamShotStart);
 }
 
-void GunController::ShowShootIdle() {
+void GunController::EnterShootIdle() {
     const bool isStarted = isShoot3Steps && std::exchange(isShootStartDone, false);
     if (!isStarted && !IsBrokenThorActive()) return;
     if (newGunStat)
@@ -168,7 +170,7 @@ void GunController::ShowShootIdle() {
         animController->CameraShakeOverride(*newGunStat, static_cast<float>(fireRate) / 1000);
 }
 
-void GunController::ShowReload() {
+void GunController::EnterReload() {
     isStartShooting = playedMagnumUltVFX = false;
     PlayClips(GunAnimIdx::HandReload, GunAnimIdx::GunReload);
     PlayCameraClip(GunAnimIdx::AnimCamShotEnd);

@@ -167,7 +167,7 @@ GunAnimData GunLoader::LoadAnimData(const std::string& clipFileName, GunAnimIdx 
         log::Warning(ToText(animIdx) + " is null. Guns/" + clipFileName);
         return data;
     }
-    // The battle waits as long as the shop says, whichever clip the gun shares with others.
+    // Guns share clips, but each reloads in the time that the shop tells.
     const ItemConfig* item = ConfigManager::instance()->configItem()->GetConfigByID(gunID);
     if ((animIdx == GunAnimIdx::HandReload || animIdx == GunAnimIdx::GunReload) && item &&
         item->timeReload > 0)
@@ -180,7 +180,8 @@ GunAnimData GunLoader::LoadAnimData(const std::string& clipFileName, GunAnimIdx 
 Ref<Clip> GunLoader::LoadAnim(const std::string& animName) {
     // Clips that guns share stand with the hands: "Guns/Rifle/HandUp" is "Animation/Hands/Rifle/HandUp".
     for (const std::string& path : {animName, "Animation/Hands/" + animName.substr(animName.find('/') + 1)})
-        if (const auto builtIn = Assets::Load<Clip>(path)) return builtIn->Stretched(builtIn->Length());
+        if (const auto builtIn = Assets::Load<Clip>(path))
+            return builtIn->Stretched(builtIn->Length());  // a copy
     if (animName.find(kNoClip) != std::string::npos) return nullptr;
     return BundleUtil::GetGunAnimClipFromGunBundle(animName);
 }

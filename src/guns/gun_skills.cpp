@@ -26,7 +26,7 @@ void GunSkills::InitSkillParams(const UpgradeWeaponRecord& gun, int skin) {
     cyberActiveTimeCount = 0;
     cooldownBoat = static_cast<float>(boatDelayMin);
     cooldownBeerRush = static_cast<float>(beerDelayMin);
-    constexpr float kNoShadowBefore = 5;
+    constexpr float kNoShadowBefore = 5;  // seconds
     nextTime.try_emplace(DamageType::SummonShadow, kNoShadowBefore);
 }
 
@@ -114,7 +114,7 @@ bool GunSkills::ActiveSNSkill() {
     return true;
 }
 
-// A roll that brings another god than the one asked for starts no delay.
+// The chance must come true twice. A roll that brings another god than the one asked for starts no delay.
 bool GunSkills::ActiveGodSkill(GodSkill checkSkill) {
     if (nextTime[DamageType::God] >= Time::Now() || !Chance(GodRate)) return false;
     const bool comes = Chance(GodRate);

@@ -6,6 +6,7 @@
 #include "config/tables/gear/config_drone.h"
 #include "config/tables/guns/config_weapon.h"
 #include "config/tables/guns/config_weapon_skin.h"
+#include "core/list_extensions.h"
 #include "engine/core/random.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
@@ -104,8 +105,7 @@ WeaponSkinRecord* GunSkinManager::GetBestSkinForSale(
         best = std::max(best, worth);
         if (worth == best) candidates.push_back(skin);
     }
-    return candidates.empty() ? nullptr
-                              : candidates[engine::Random::Range(0, static_cast<int>(candidates.size()))];
+    return ListExtensions::RandomElement(candidates);
 }
 
 std::string DroneSkinManager::GetSpriteName(int droneId, int skinIndex) {

@@ -231,6 +231,7 @@ std::string GunSkinManager::GetSkinDetailContent(const std::string& format, std:
     ConfigManager& tables = *ConfigManager::instance();
     const WeaponSkinRecord* skin = tables.configItemSkin()->GetSkinRecord(picName, skinIndex);
     if (!skin) return format;
+    // Its only skill, freezing, is a column of the skin itself.
     if (picName == "XM1014" && skinIndex == 10) return FillDetail(format, {skin->iceBulletRate * 100});
 
     const WeaponSkinExtendRecord* skills = tables.configItemSkinExtend()->GetSkinRecord(picName, skinIndex);

@@ -179,9 +179,9 @@ double GunSystem::GetBonusSkinPowerPerOne() const {
 double GunSystem::GetTotalBonusPower(int gunLevel, int rankLevel, const Skins& skins,
                                      const engine::OrderedMap<int, int>& inventory, float cardBonus,
                                      float collectionBonus) const {
-    const SkinBonus guns = BonusOfGuns(skins, inventory), worn = BonusOfSkins(skins);
-    return guns.flat + worn.flat +
-           (guns.share + worn.share + cardBonus + collectionBonus) * GetBasePower(gunLevel, rankLevel);
+    const SkinBonus ofGuns = BonusOfGuns(skins, inventory), ofSkins = BonusOfSkins(skins);
+    return ofGuns.flat + ofSkins.flat +
+           (ofGuns.share + ofSkins.share + cardBonus + collectionBonus) * GetBasePower(gunLevel, rankLevel);
 }
 
 double GunSystem::GetTotalBonusPowerCurrent() {

@@ -25,7 +25,7 @@ void GetAnimInfo(const PlayerController& player, Vec3 localDirection, Vec3& star
 
 Ref<SceneObject> InstantiateFireFxOnZb(const TemplateRef& effect, GunController& gun, ZombieBase& zombie,
                                        bool scale) {
-    // Those who hang from something carry it on their body.
+    // On who hangs from something it burns around the body, not at the feet.
     const float below = zombie.traits->hangsHigh ? 1 : 0;
     SceneObject& anchor = below > 0 ? zombie.bodyPart->Object() : zombie.Object();
     const auto spawned = gun.PoolSpawn(effect, anchor.Position());

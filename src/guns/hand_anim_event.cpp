@@ -51,12 +51,12 @@ void HandAnimEvent::LoadHandSkin(int handID) {
 void HandAnimEvent::PoseArmsForPair() {
     if (!gun || !gun->isDoubleGun() || !gun->gunModelChildL) return;
     const Vec3 right = gun->playerController->isAds && !gun->isUltimateShooting ? pairAtSights : Vec3{};
-    const auto draw = [](SceneObject& model, Vec3 place) {
+    const auto pullTo = [](SceneObject& model, Vec3 place) {
         model.SetLocalPosition(
             Lerp(model.LocalPosition(), place, Clamp01(Time::UnscaledDelta() * kArmSpeed)));
     };
-    draw(*gun->gunModelChild, right);
-    draw(*gun->gunModelChildL, right * Vec3{-1, 1, 1});
+    pullTo(*gun->gunModelChild, right);
+    pullTo(*gun->gunModelChildL, right * Vec3{-1, 1, 1});
 }
 
 void HandAnimEvent::OnLateFrame() {

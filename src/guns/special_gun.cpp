@@ -86,9 +86,9 @@ void SpecialGun::UpdateView() {
 
 // ---- Shots
 
-void SpecialGun::Fire(Vec3, Vec3, bool&, Orvale::GunType, bool freezes, bool isPowerBullet) {
+void SpecialGun::Fire(Vec3, Vec3, bool&, Orvale::GunType, bool freezeBySkin, bool isPowerBullet) {
     _isFiring = true;
-    isfreezebyskin = freezes;
+    isfreezebyskin = freezeBySkin;
     powerFirstBullet = isPowerBullet;
 }
 
@@ -100,14 +100,8 @@ double SpecialGun::BoostedDamage() const {
            (cards.IsAddDamage() ? cards.multiplyDamage : 1);
 }
 
-std::vector<BulletHit> SpecialGun::Trace(Vec3 from, Vec3 to, int limit, bool isArmorPiercing,
-                                         bool isWallPiercing) const {
-    DUtil::PhysicsHits alongLine;
-    std::vector<BulletHit> hits;
-    if (DUtil::GetZombieColForGun(from, to, gunConfig->radiusCast, alongLine))
-        DUtil::GetZombiePartColForGun(from, to, alongLine, gunConfig->radiusCast, limit, isArmorPiercing,
-                                      hits, isWallPiercing);
-    return hits;
+std::vector<BulletHit> SpecialGun::Trace(Vec3 from, Vec3 to, int limit, bool isArmorPiercing) const {
+    return DUtil::HitsAlong(from, to, gunConfig->radiusCast, limit, isArmorPiercing);
 }
 
 bool SpecialGun::HitPart(const BulletHit& hit, Vec3 from, Vec3 to) {
@@ -153,7 +147,7 @@ void SpecialGun::Throw(ZombieBase& dead, float strength, bool reuseRagdoll) cons
 // ---- What is heard and felt
 
 void SpecialGun::OnGunStatusChange(const OnGunStatusChangeEvent& event) {
-    constexpr float kFades = 0.1f;
+    constexpr float kFades = 0.1f;  // seconds
     if (!gun || event.Gun != gun || event.Timeline != OnGunStatusChangeEvent::AnimTimeline::Begin) return;
     if (SoundPalette* const palette = Palette(); palette && event.Status.stt != TwoHandStatus::Idle)
         palette->StopSoundHandler(reloadSound, kFades, false);
@@ -186,7 +180,7 @@ void SpecialGun::PlayReload(const std::string& soundName, float volume) {
 
 // Behind the sights hardly anything of it is left.
 void SpecialGun::Shake(const ShakeCameraData& shake) const {
-    constexpr float kAtSights = 0.1f;
+    constexpr float kAtSights = 0.1f;  // of the shaking
     if (!_player->IsMain()) return;
     ShakeCameraData calm = shake;
     if (_player->isAds) calm.shakeAmplitudePosition *= kAtSights, calm.shakeAmplitudeRotation *= kAtSights;

@@ -28,7 +28,7 @@ class SpecialGun : public GunBase {
 public:
     void Init(PlayerController* player, float fireRate, int gunId) override;
     void Fire(engine::Vec3 fromPoint, engine::Vec3 toPoint, bool& isHitFastCollider, Orvale::GunType gunType,
-              bool freezebyskin, bool powerFirstBullet) override;
+              bool freezeBySkin, bool powerFirstBullet) override;
     void StopFire() override;
     void BulletHitEnvr(PlayerController& player, const BulletHit& hit, Orvale::GunType gunType,
                        float trailSize, float raycastLength, int order) override;
@@ -63,8 +63,7 @@ protected:
     void ShakeHand(engine::Vec3 by, int vibrato) const;  // for one interval of the gun
 
     // What lies on a line of this gun's, the nearest first.
-    std::vector<BulletHit> Trace(engine::Vec3 from, engine::Vec3 to, int limit, bool isArmorPiercing,
-                                 bool isWallPiercing = false) const;
+    std::vector<BulletHit> Trace(engine::Vec3 from, engine::Vec3 to, int limit, bool isArmorPiercing) const;
     bool HitPart(const BulletHit& hit, engine::Vec3 from, engine::Vec3 to);  // false for what is no body
     void Throw(ZombieBase& dead, float strength, bool reuseRagdoll = false) const;  // away from the player
     double BoostedDamage() const;  // of a hit that no shot has rolled, with all that boosts one

@@ -31,15 +31,15 @@ void TouchHandler::HandleInput() {
         last.reset();
         return;
     }
-    if (!last) last = now;
-    const Vec2 drag = now - middle;
+    if (!last) last = fingerAt;
+    const Vec2 drag = fingerAt - middle;
     const float distance = drag.Length() / dotsPerCentimetre;
     if (distance < kDeadZone) return;
-    if (distance > kLeash) middle = now - drag * (kLeash / distance);
+    if (distance > kLeash) middle = fingerAt - drag * (kLeash / distance);
     if (!handler) return;
-    const Vec2 before = *last - middle, after = now - middle;
+    const Vec2 before = *last - middle, after = fingerAt - middle;
     const bool counterClockwise = before.x * after.y - before.y * after.x > 0;
-    last = now;
+    last = fingerAt;
     handler(drag, counterClockwise);
 }
 
@@ -50,9 +50,9 @@ bool TouchHandler::FollowFinger() {
         if (!IsOnControlHalf(touch.position)) continue;
         if (touch.Began()) {
             finger = touch.finger;
-            middle = now = touch.position;
+            middle = fingerAt = touch.position;
         } else if (touch.finger == finger && !touch.Ended()) {
-            now = touch.position;
+            fingerAt = touch.position;
             return true;
         }
     }

@@ -27,8 +27,8 @@ private:
 
     static constexpr int kNoFinger = -1;
     int finger = kNoFinger;
-    engine::Vec2 middle, now;
-    std::optional<engine::Vec2> last;  // where it was when the handler last heard of it
+    engine::Vec2 middle, fingerAt;
+    std::optional<engine::Vec2> last;  // where the finger was when the handler last heard of it
 };
 
 }  // namespace Orvale

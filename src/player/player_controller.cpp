@@ -294,10 +294,10 @@ void PlayerController::PlayerStateNormal() {
 // Health grows by one a second, then the armour does, and he dies of having too much.
 void PlayerController::UpdateOverNurture() {
     const DSystem& system = *DSystem::instance();
-    if (!IsMain() || !system.isGameStarted || system.IsGameEnd() || system.IsWin() ||
-        CutSceneManager::isPlayingCutScene() || !IsSpecialMission(SpecialMissionType::OVER_NURTURED) ||
-        Time::Now() <= timeregenthp)
-        return;
+    const bool isFighting = system.isGameStarted && !system.IsGameEnd() && !system.IsWin() &&
+                            !CutSceneManager::isPlayingCutScene();
+    if (!IsMain() || !isFighting || !IsSpecialMission(SpecialMissionType::OVER_NURTURED)) return;
+    if (Time::Now() <= timeregenthp) return;
     timeregenthp = Time::Now() + 1;
     SetCurHP(_curHP + 1);
     if (_curHP < kFullSpecialHealth) return;

@@ -204,8 +204,8 @@ public:
     static engine::Vec3 GetNereastPosOnNav(engine::Vec3 startPosition);
     engine::SceneObject& GetViewMainPlayer() const { return Object(); }
     bool EnablePlayerMove = false, UseMoving = false, isMoving = false;
-    // A walk on to `_targetOnRoute`, with the view of the stand point that he last went to. It comes with
-    // `_tmpMoveRecord` when `_delayStartMove` runs out, which nothing winds up.
+    // A walk on to `_targetOnRoute`, with the view of the stand point that he last went to. It begins when
+    // `_delayStartMove` seconds have run out; the game never sets any.
     void DoMove(const PlayerMovingRecord& record);
     const PlayerMovingRecord* _tmpMoveRecord = nullptr;
     float _delayStartMove = 0;
@@ -243,7 +243,7 @@ public:
 
     // ---- Special abilities and blasts (player_controller_blasts.cpp)
     using Vec3 = engine::Vec3;
-    // By hand, which no button does.
+    // Those that the player would set off himself; no button does.
     bool IsSpAbReady(const SpAb& spAb) const;
     bool IsFireSpAbReady() const { return IsSpAbReady(*spAbFire); }
     bool IsFireEnvirSpAbReady() const { return IsSpAbReady(*spAbFireEnvir); }
@@ -335,7 +335,8 @@ private:
     engine::Routine<> SwitchGun();
     engine::Ref<GrayscaleEffectAndroid> AddGrayScaleEffect(float rampOffset);
 
-    bool IgnoresHit();
+    bool CanBeHit() const;
+    bool TakeAsImmortal();  // true when the hit does nothing; it may use up the last such hit
     bool DodgesByAwakenedCard(ZombieBase* attacker);
     double ProtectNewPlayer(double dame);
     void TakeOnShieldAndHealth(double rest, ZombieBase* attacker);

@@ -310,7 +310,7 @@ void PlayerController::UseChainSawExplosionMini(Vec3 pos, double damage, bool fr
 
 void PlayerController::UseFireSpAbForChainSaw(Vec3 pos, double damage) {
     log::Info(Format("UseFireSpAbForChainSaw mini {0}", damage));
-    HitAround(*this, *spAbFireRocketLauncherMini, pos, damage);
+    HitAround(*this, *spAbFireRocketLauncherMini, pos, damage);  // the saw has none of its own
 }
 
 void PlayerController::UseSoundBreakerBullet(Vec3, Vec3 forward, bool freezeBySkin) {

@@ -62,9 +62,9 @@ bool IsOverNurtured(const PlayerController& player) {
 void PlayerController::BeHit(double dame, ZombieModel myModel, ZombieBase* attacker, bool isIgnoreArmor,
                              OBThrowByZombie* objThrow) {
     DSystem& system = *DSystem::instance();
-    if (system.isGameEnded || CheckDefenceSkills(attacker) || IgnoresHit()) return;
+    if (system.isGameEnded || CheckDefenceSkills(attacker) || !CanBeHit() || TakeAsImmortal()) return;
     const bool dodges = DodgesByAwakenedCard(attacker);
-    if (!dodges && Cards::GetCardActivated(CardStat::Revival)) return;
+    if (!dodges && Cards::GetCardActivated(CardStat::Revival)) return;  // one under way protects him
     if (dodges || Cards::ActiveCard(CardStat::Dodged, this, attacker)) {
         if (const auto healing = Cards::ActiveCard(CardStat::HealHP, this, nullptr))
             PlusHeath(healing->Output0);
@@ -112,11 +112,14 @@ bool PlayerController::CheckDefenceSkills(const ZombieBase* attacker) const {
            });
 }
 
-bool PlayerController::IgnoresHit() {
+bool PlayerController::CanBeHit() const {
     const DSystem& system = *DSystem::instance();
     const bool isInBattle = system.gameCurState == GameState::GAME_STATE_ACTION_PHRASE ||
                             system.gameCurState == GameState::GAME_STATE_IGM;
-    if (system.isWin || !isInBattle || (IsRelatingToMain() && ViewFlight::IsAway())) return true;
+    return !system.isWin && isInBattle && !(IsRelatingToMain() && ViewFlight::IsAway());
+}
+
+bool PlayerController::TakeAsImmortal() {
     if (currentPlayerState != ePlayerState::Immortal) return false;
     if (isUsingImmortalHitCount && --immortalHitCount <= 0) {
         immortalHitCount = 0;
@@ -151,7 +154,8 @@ void PlayerController::TakeOnShieldAndHealth(double rest, ZombieBase* attacker) 
     SetCurShield(std::max(-beyond, 0.0));
     PlayEffectShieldUp(attacker);
     if (beyond > 0) SetCurHP(_curHP - beyond);
-    if (beyond > 0 ? OldShield > 0 : curShield <= 0) {
+    const bool isBroken = beyond > 0 ? OldShield > 0 : curShield <= 0;  // the shield, by this hit
+    if (isBroken) {
         if (CardActivityShieldUp) CardActivityShieldUp->End();
         Cards::ActiveCardAwaken(CardStat::BodyShield, this, nullptr);
         Cards::ActiveCardAwaken(CardStat::ShieldUp, this, nullptr);
@@ -241,7 +245,7 @@ void PlayerController::DoDead() {
 
     const MissionType type = system.missiontype();
     const int battle = Gameplay::instance()->CurrBattleInfoID();
-    if (type == MissionType::Normal || type == MissionType::EventShortTime || type == MissionType::Extreme) {
+    if (system.MissionTypeChallangeMode()) {
         system.crtPassedMissionId = battle;
         MainQuestHelper::PushMissionFail(battle);
     }

@@ -36,7 +36,7 @@ constexpr float kSightsSeconds = 0.1f;
 constexpr float kStraightUp = 89;  // beyond it he would look backwards, upside down
 
 // Frames of any length count alike for the gun, which is told of the hand's way by the sixtieth of a second.
-constexpr float kSixtieth = 1.0f / 60;
+constexpr float kSixtieth = 1.0f / 60;  // seconds
 
 struct HandsWay {
     Vec2 moved;
@@ -44,7 +44,7 @@ struct HandsWay {
 };
 PerRun<HandsWay> handsWay;
 
-void ShakeGun(GunController& gun, Vec2 moved) {
+void WidenSpread(GunController& gun, Vec2 moved) {
     handsWay->moved += moved;
     handsWay->seconds += Time::UnscaledDelta();
     if (handsWay->seconds < 0.75f * kSixtieth) return;
@@ -100,7 +100,7 @@ void PlayerController::TurnWithMouse(Vec2 moved) {
 }
 
 Vec2 PlayerController::TurnByHand(Vec2 moved, float slowing) {
-    ShakeGun(*gun, moved);
+    WidenSpread(*gun, moved);
     return TurnBy(moved * (DSystem::instance()->userData->sensitivity * dragFactor * 0.2f * slowing));
 }
 
@@ -209,14 +209,13 @@ void PlayerController::ActiveADS(bool active) {
         if (folding) folding->DeactiveIronSight();
         gun->ResetHandPositionTween(kSightsSeconds);
         gun->TweenFieldOfView(gun->CameraController->DefaultCameraFov());
-        GunBuffs::SetPace(*gun, "Sights", 1);
+        GunBuffs::SetInterval(*gun, "Sights", 1);
         return;
     }
     isTriggerAdsBtn = true;
-    const bool hasOwn = gunADS && gunADS->gunId != 0;
-    const GunTransformRecord* sights =
-        hasOwn ? gunADS : ConfigManager::instance()->configGunTransform()->GetDefaultConfig();
+    const GunTransformRecord* const sights = gunADS;
     if (!sights || sights->ADSFov == 0) return;
+    const bool hasOwn = sights->gunId != 0;  // else they are those of all other guns
 
     Vec3 position = gun->gunRecord->hlocalPosition, angles = gun->gunRecord->hlocalRotation.EulerAngles();
     if (hasOwn || (position == Vec3() && angles == Vec3())) {
@@ -227,7 +226,7 @@ void PlayerController::ActiveADS(bool active) {
     if (folding) folding->ActiveIronSight();
     if (stock) stock->SetActive(false);  // it would hide what he aims at
     gun->MoveHandPosition(position, angles, kSightsSeconds);
-    GunBuffs::SetPace(*gun, "Sights", 2 - gun->ZoomInAccuracyIncrease);
+    GunBuffs::SetInterval(*gun, "Sights", 2 - gun->ZoomInAccuracyIncrease);
     gun->TweenFieldOfView(static_cast<float>(sights->ADSFov));
 }
 

@@ -30,7 +30,7 @@ constexpr DamageType kHitSkills[] = {Ascended,     Bus1,          Spartan,      
                                      ChainLink,    WhirlPool,     Exterminatus, ExterminatusPre,
                                      RisingPhoenix};
 
-constexpr float kWindWallReach = 10;
+constexpr float kWindWallReach = 10;  // metres
 
 }  // namespace
 

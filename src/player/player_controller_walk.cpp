@@ -22,8 +22,8 @@ using namespace engine;
 
 namespace {
 
-constexpr float kViewWhileWalking = 60;  // degrees to each side
-constexpr float kTurnWithin = 2.5f, kArrivedWithin = 0.1f;
+constexpr float kViewWhileWalking = 60;                     // degrees to each side
+constexpr float kTurnWithin = 2.5f, kArrivedWithin = 0.1f;  // metres before his new place
 
 }  // namespace
 

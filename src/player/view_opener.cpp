@@ -15,9 +15,9 @@ namespace Orvale {
 
 using engine::FreeMiddle, engine::Vec3;
 
-// Stands on the player's camera. Skills, shots, blood and the fallen open around the crosshair, up to the
-// enemy, or the thing that he has thrown, at whom the player aims. Once somebody is near, hardly anything of
-// skills and effects is left before him, wherever he is.
+// Stands on the player's camera, and keeps the player's target in sight: around the crosshair, skills, shots,
+// blood and the fallen are not drawn where they would cover the enemy, or the thing thrown by one, at whom he
+// aims. Once an enemy is near, hardly anything of skills and effects is drawn before him, wherever he is.
 class ViewOpener final : public engine::Component {
     DESCRIBED(engine::Component)
 
@@ -59,7 +59,7 @@ class ViewOpener final : public engine::Component {
 
     // Of the last one who can bite soon, else of the nearest; 0 when nobody is near.
     float NearDistance() const {
-        constexpr float kNear = 6, kBitesSoon = 4;
+        constexpr float kNear = 6, kBitesSoon = 4;  // metres
         std::pair<float, float> nearest{kNear, 0};  // how far away, and how far ahead
         float last = 0;
         for (const auto& enemy : ZombiePoolManager::Instance()->ZombiesActive()) {

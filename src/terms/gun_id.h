@@ -36,8 +36,19 @@ struct GunInfos {
 
     static constexpr int idGunBeginHaveSpecialCashOffer = 9;
     // From the weakest to the strongest.
-    static constexpr int mapGunIds[] = {2,  1,  9,  4,  3,  7,  10, 20, 5,  15, 11, 14, 8,
-                                        13, 12, 16, 19, 21, 17, 22, 23, 25, 24, 26, 18, 27};
+    static constexpr GUNID mapGunIds[] = {GUNID::M1911,          GUNID::MP5,
+                                          GUNID::M3S90,          GUNID::P90,
+                                          GUNID::Magnum,         GUNID::XM1014,
+                                          GUNID::AK47,           GUNID::M4A1,
+                                          GUNID::FlameThrower,   GUNID::McMilanCS5,
+                                          GUNID::M249,           GUNID::Laser,
+                                          GUNID::Minigun,        GUNID::MGL,
+                                          GUNID::AC12,           GUNID::SoundBreaker,
+                                          GUNID::RocketLauncher, GUNID::MultiRayLaser,
+                                          GUNID::Sniper_AWM,     GUNID::ChainSaw,
+                                          GUNID::BrokenThor,     GUNID::Blaster,
+                                          GUNID::SmokingHorizon, GUNID::Vulcan,
+                                          GUNID::Crossbow_001,   GUNID::Bee};
     static constexpr bool UpHandGun(int gunId) {
         return GUNID{gunId} >= GUNID::Vulcan && GUNID{gunId} <= GUNID::Pinwheel;
     }

@@ -335,9 +335,8 @@ void ZombieBase::CheckShowDamageInfo(SkillHit& hit) {
                                          : hit.blaster->GetDamageType();
         ShowSkillPopup(hit.player, hit.damageType);
     } else if (hit.skillType == Skill_Type::FireMiniGrenade) {
-        constexpr int kGunWithOwnGrenades = 19;
         hit.damage = std::max(hit.damage, hit.player->gun->GetDamage(hit.damageType));
-        if (hit.spab && hit.spab->GunId == kGunWithOwnGrenades)
+        if (hit.spab && GUNID{hit.spab->GunId} == GUNID::RocketLauncher)
             hit.damage = hit.spab->fireSpABConfig->totalDam;
         return ShowSkillPopup(hit.player, hit.damageType);
     }
@@ -403,8 +402,7 @@ Routine<bool> ZombieBase::AfterTheShot() {
 }
 
 void ZombieBase::AddShotEffectForSniper(ePopup ep) {
-    constexpr int kSniperRifle = 17;
-    if (LastShotPlayer && LastShotPlayer->gun->gunID == kSniperRifle) StartRoutine(ShotEffectDelay(ep));
+    if (LastShotPlayer && LastShotPlayer->gun->Is(GUNID::Sniper_AWM)) StartRoutine(ShotEffectDelay(ep));
 }
 
 Routine<> ZombieBase::ShotEffectDelay(ePopup ep) { return HeadshotEffectDelay(ep, {}, 0); }

@@ -71,9 +71,8 @@ bool ZombieBase::InRangeBrokenThor(Vec3 forward, Vec3 center, float range) {
 // ---- Burning: some four ticks a second, each a tenth stronger than the last
 
 void ZombieBase::SetZombieOnFire(const PlayerRef& player, double damage, ZombiePart part) {
-    constexpr int kFlameThrower = 5;  // shows flames of its own
-    SetZombieOnFire(player, damage * Flame::DAMAGE_PERCENT_ONFIRE, 5,
-                    !player || player->gun->gunID != kFlameThrower, part);
+    const bool showsOwnFlames = player && player->gun->Is(GUNID::FlameThrower);
+    SetZombieOnFire(player, damage * Flame::DAMAGE_PERCENT_ONFIRE, 5, !showsOwnFlames, part);
 }
 
 void ZombieBase::SetZombieOnFire(const PlayerRef& player, double damage, float duration,

@@ -63,7 +63,7 @@ protected:
         const double firstShot = Time::Now();
         bool isBuffed = false;  // by the look's own skill
         const auto isEmpty = [&] {
-            isBuffed |= GunBuffs::Pace(game.Gun()) != 1;
+            isBuffed |= GunBuffs::Interval(game.Gun()) != 1;
             return game.Bullets() == 0;
         };
         game.RunUntil(isEmpty, "the last shot");

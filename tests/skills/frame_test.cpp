@@ -158,15 +158,15 @@ TEST_F(SkillFrame, AMarkBurstsOnceWithItsBearerOrItsTime) {
 TEST_F(SkillFrame, BuffsOfAGunMultiplyAndOutlastAReload) {
     GunController& gun = game.Gun();
     const int before = gun.fireRate;
-    GunBuffs::SetPace(gun, "Phoenix", 0.5);
-    GunBuffs::SetPace(gun, "Sights", 1.2);
-    GunBuffs::SetPace(gun, "Sights", 1);
+    GunBuffs::SetInterval(gun, "Phoenix", 0.5);
+    GunBuffs::SetInterval(gun, "Sights", 1.2);
+    GunBuffs::SetInterval(gun, "Sights", 1);
     EXPECT_EQ(gun.fireRate, before / 2);
     game.Player().bulletController->SetBullets(1);
     gun.DoReload();
     game.RunUntil([&] { return game.Bullets() > 1; }, "the reload", 10);
     EXPECT_EQ(gun.fireRate, before / 2);
-    GunBuffs::SetPace(gun, "Phoenix", 1);
+    GunBuffs::SetInterval(gun, "Phoenix", 1);
     EXPECT_EQ(gun.fireRate, before);
 }
 

@@ -163,7 +163,7 @@ public:
         for (const auto& grey : engine::FindAll<GrayscaleEffectAndroid>())
             if (grey->IsEnabled()) left += "a grey picture ";
         constexpr double kChance = 0.89;  // revolvers never fire twice alike
-        if (GunBuffs::Pace(Gun()) < kChance) left += "a hurried gun ";
+        if (GunBuffs::Interval(Gun()) < kChance) left += "a hurried gun ";
         for (const Enemy& enemy : crowd) {
             if (enemy->isDead()) continue;
             if (enemy->beingFrozen) left += "held ";
@@ -188,8 +188,8 @@ class SkillSweep : public testing::TestWithParam<SkillSkin> {};
 TEST_P(SkillSweep, HurtsEndsAndComesAgain) {
     const SkillSkin& skin = GetParam();
     // Those that need somebody who falls or howls, pay, scatter the crowd, or do less than the gun's luck.
-    const std::set<std::string> othersSee = {"virusdamage", "decimatordamage", "commerationbuff", "howlreduce",
-                                             "crystal",     "fruit",           "heatwave"};
+    const std::set<std::string> othersSee = {
+        "virusdamage", "decimatordamage", "commerationbuff", "howlreduce", "crystal", "fruit", "heatwave"};
     const float ahead = skin.skill == "SpaceControl" ? 4 : 9;
     const double plain = SkillArena(skin.gun, 0, false, ahead).LostInFire(12);
     SkillArena game(skin.gun, skin.index, true, ahead);

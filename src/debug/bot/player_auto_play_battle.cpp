@@ -32,8 +32,10 @@ using engine::Rotation, engine::Time, engine::Vec3;
 
 namespace {
 
-constexpr int kAccuracyGuns[] = {2, 3, 13, 15, 17, 18, 25};  // they fire only when the view is right on it
-constexpr float kTolerance = 1;                              // degrees
+// They fire only when the view is right on it.
+constexpr GUNID kAccuracyGuns[] = {GUNID::M1911,      GUNID::Magnum,       GUNID::MGL,    GUNID::McMilanCS5,
+                                   GUNID::Sniper_AWM, GUNID::Crossbow_001, GUNID::Blaster};
+constexpr float kTolerance = 1;  // degrees
 constexpr float kSafeHealth = 20;
 constexpr float kShakeFrequency = 0.5f;
 constexpr float kAllyTurnSpeed = 2 * 180 / std::numbers::pi_v<float>;
@@ -70,7 +72,7 @@ void PlayerAutoPlay::UpdateAutoInBattle() {
     if (gunController().Is(GunType::Bee)) HoldFire(true);
 }
 
-bool PlayerAutoPlay::isAccuracyGun() const { return IsOneOf(gunController().gunID, kAccuracyGuns); }
+bool PlayerAutoPlay::isAccuracyGun() const { return IsOneOf(GUNID{gunController().gunID}, kAccuracyGuns); }
 float PlayerAutoPlay::WaitAfterKill() const { return isAccuracyGun() ? 0 : profile.LateShotDuration; }
 
 void PlayerAutoPlay::CheckForRage() {

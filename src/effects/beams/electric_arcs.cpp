@@ -26,11 +26,7 @@ void ElectricArcs::Begin(SceneObject& body, GunController& source, float seconds
     burstVFX->Play();
 }
 
-bool ElectricArcs::GoesOn() {
-    const bool goesOn = gun && time > 0 && !GameHub::instance()->IsGameEnd();
-    if (!goesOn) Despawn();
-    return goesOn;
-}
+bool ElectricArcs::IsOver() const { return !gun || time <= 0 || GameHub::instance()->IsGameEnd(); }
 
 void ElectricArcs::Despawn() { GunController::spawnPool().GiveBack(Object()); }
 

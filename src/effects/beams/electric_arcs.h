@@ -16,7 +16,7 @@ protected:
     using Place = engine::Ref<engine::SceneObject>;
 
     void Begin(engine::SceneObject& body, GunController& source, float seconds);  // once the places are set
-    bool GoesOn();  // else it has gone back to its pool
+    bool IsOver() const;
     void SetupLines();
     engine::Vec3 Jitter(float reach);
     void Despawn();

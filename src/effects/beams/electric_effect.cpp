@@ -58,7 +58,8 @@ void ElectricEffect::Init(ZombieBase& struck, GunController& source, bool hasDea
 }
 
 void ElectricEffect::OnFrame() {
-    if (!GoesOn() || !zombie || Time::Delta() == 0) return;
+    if (IsOver()) return Despawn();
+    if (!zombie || Time::Delta() == 0) return;
     if ((timeCounter += Time::Delta()) >= (CameraSlowMotion::IsRunning() ? 0.2f : 0)) {
         timeCounter = 0;
         SetupLines();

@@ -16,7 +16,8 @@ void ElectricEffectDismember::Init(SceneObject& parentGO, const std::vector<Plac
 }
 
 void ElectricEffectDismember::OnFrame() {
-    if (!GoesOn() || Time::Delta() == 0) return;
+    if (IsOver()) return Despawn();
+    if (Time::Delta() == 0) return;
     SetupLines();
     time -= Time::Delta();
 }

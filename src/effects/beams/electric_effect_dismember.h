@@ -15,7 +15,7 @@ class ElectricEffectDismember final : public ElectricArcs {
 public:
     static constexpr float ActiveTime = 3;
 
-    // The points are its top, middle, left and right.
+    // The points are its top, its middle and its two sides.
     void Init(engine::SceneObject& parentGO, const std::vector<Place>& points, GunController& source);
 
 private:

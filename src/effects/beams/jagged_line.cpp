@@ -19,8 +19,8 @@ void JaggedLine::StartAction(Vec3 begin, Vec3 end) {
 }
 
 void JaggedLine::Recolour(const engine::Colour& tint, const engine::Ref<engine::Picture>& texture) {
-    constexpr float kGlow = 30.0f / 255;
-    GlowColor = {tint.r, tint.g, tint.b, kGlow};
+    constexpr float kGlowAlpha = 30.0f / 255;
+    GlowColor = {tint.r, tint.g, tint.b, kGlowAlpha};
     BeginColor = Endcolor = {tint.r, tint.g, tint.b, 0};  // it shows at its next strike
     if (texture) LightingMesh->OwnMaterial().Set("_MainTex", texture);
 }

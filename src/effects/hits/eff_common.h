@@ -11,7 +11,8 @@ namespace Orvale {
 class Eff_Common final : public EnvHitEff {
     DESCRIBED(EnvHitEff)
 public:
-    static constexpr float kAbsent = std::numeric_limits<float>::lowest();  // the scale that it came with
+    // For Play: as large as in its template.
+    static constexpr float kAbsent = std::numeric_limits<float>::lowest();
 
     void Play() override;
     void Play(float scaleMain, float scaleSub) override;

@@ -22,7 +22,7 @@ public:
 
 protected:
     using Particles = engine::Ref<engine::ParticleSystem>;
-    static constexpr int kPlayed = -1;  // in place of a count
+    static constexpr int kPlayed = -1;  // as a count: as many as the effect itself says
     struct Burst {
         const Particles& system;
         int count;

@@ -72,11 +72,11 @@ void Branch::OnFrame() {
     _currentAmount += step;
     toSetProp += step * speedCurve.At(countTime / (MAX - MIN));
     Show(MoveBackward ? _currentAmount : toSetProp);
-    if (_currentAmount >= MAX) {
+    const bool isWhole = _currentAmount >= MAX, isGone = MoveBackward && _currentAmount <= MIN;
+    if (!isWhole && !isGone) return;
+    if (isWhole) {
         Show(MAX);
         MeshManager::instance()->addMesh(Object(), shown->Shown(), *original);
-    } else if (!MoveBackward || _currentAmount > MIN) {
-        return;
     }
     startAnimate = false;
     countTime = 0;

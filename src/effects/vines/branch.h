@@ -43,7 +43,7 @@ private:
     engine::Tube tube;
     engine::Ref<engine::Solids> shown;
     engine::Ref<engine::Material> original;
-    engine::Curve speedCurve;  // of what is seen of its growth
+    engine::Curve speedCurve;  // how fast the vine is seen to grow; CurrentAmount() grows evenly
     float growthSpeed = 0.5f, SpeedMul = 1;
     float _currentAmount = 0, toSetProp = 0, countTime = 0, shownAmount = MAX;
     bool startAnimate = false, MoveBackward = false;

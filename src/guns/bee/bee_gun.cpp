@@ -24,8 +24,8 @@ DESCRIBE(BeeGun, bee, beeBulletPosReserve, magazineObj, baseBeeBullet, shake, ra
 void BeeGun::InitDone() { bee->PlayAgain("RaiseUp"); }
 
 void BeeGun::Fire(Vec3 fromPoint, Vec3 toPoint, bool& isHitFastCollider, Orvale::GunType gunType,
-                  bool freezebyskin, bool isPowerBullet) {
-    SpecialGun::Fire(fromPoint, toPoint, isHitFastCollider, gunType, freezebyskin, isPowerBullet);
+                  bool freezeBySkin, bool isPowerBullet) {
+    SpecialGun::Fire(fromPoint, toPoint, isHitFastCollider, gunType, freezeBySkin, isPowerBullet);
     _player->lastAct = LastAction::Bee;
     muzzelFx->Play();
     Vec3 aim = toPoint;
@@ -68,7 +68,8 @@ std::vector<ZombieHandle> BeeGun::FirePellets(Vec3 from, Vec3& aim, bool& hasHit
 }
 
 void BeeGun::SendBee(Vec3 aim, const std::vector<ZombieHandle>& hit, bool hasHit) {
-    constexpr float kSlidesIn = 0.5f, kFromScale = 0.7f;
+    constexpr float kSlidesIn = 0.5f;  // seconds
+    constexpr float kFromScale = 0.7f;
     SceneObject& place = bee->Object();
     Tween::CompleteAllOf(place);  // one that still slides in leaves from where it belongs
     const Vec3 from = place.Position();

@@ -16,7 +16,7 @@ public:
     int GunType() const override { return engine::Index(Orvale::GunType::Bee); }
     void InitDone() override;
     void Fire(engine::Vec3 fromPoint, engine::Vec3 toPoint, bool& isHitFastCollider, Orvale::GunType gunType,
-              bool freezebyskin, bool powerFirstBullet) override;
+              bool freezeBySkin, bool powerFirstBullet) override;
     void DoFxBehitOnZombie(engine::Vec3 position) override;
 
 private:

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "core/global_layers_mask.h"
+#include "core/list_extensions.h"
 #include "core/util/geometry.h"
 #include "effects/effect_pool_manager.h"
 #include "engine/audio/sound_source.h"
@@ -50,7 +51,7 @@ void BeeGunBeeBullet::Init(const FiredShot& fired, const Vec3& aim, const std::v
 }
 
 Routine<> BeeGunBeeBullet::Live() {
-    constexpr float kFliesAlone = 10;
+    constexpr float kFliesAlone = 10;  // seconds
     mesh->SetActive(true);
     trailFx->Play();
     humming->Play();
@@ -75,7 +76,8 @@ void BeeGunBeeBullet::OnEnd() {
 
 // The farthest whom its shot has hit, also if he is dead by now: then it ends its way where he was.
 void BeeGunBeeBullet::ChooseTarget() {
-    constexpr float kAhead = 30, kAnywhere = 360, kPatience = 5;
+    constexpr float kAhead = 30, kAnywhere = 360;  // degrees
+    constexpr float kPatience = 5;                 // seconds
     const ZombiePoolManager& enemies = *ZombiePoolManager::Instance();
     if (!onsightZombie.empty() && onsightZombie.front()) return AimAt(onsightZombie.front());
     ZombieHandle found = enemies.GetFarestZombie(Gun().Object(), kAhead);
@@ -119,7 +121,7 @@ void BeeGunBeeBullet::FollowTarget() {
 }
 
 bool BeeGunBeeBullet::ChaseThrown() {
-    constexpr float kNotices = 8, kHits = 3;
+    constexpr float kNotices = 8, kHits = 3;  // metres
     if (!thrown)
         for (const auto& one : OBThrowByZombie::CurActivated())
             if (one && Distance(one->ShowDmgTrans()->Position(), Position()) < kNotices) thrown = one;
@@ -147,11 +149,11 @@ float BeeGunBeeBullet::StepTo(Vec3& point, Vec3 goal) const {
 }
 
 void BeeGunBeeBullet::Move() {
-    constexpr float kCeiling = 10, kBelowCeiling = 0.5f;
+    constexpr float kCeiling = 10, kBelowCeiling = 0.5f;  // metres
     const float away = Distance(launch->player->mainCamera->Position(), Position());
     const bool hasTarget = targetZb || thrown;
     StepTo(currentTargetPoint, bulletDes);
-    // So far from where it should be, many times a second: in a pause it hangs still.
+    // It wobbles, more widely the farther away it is; in a pause it hangs still.
     const Vec3 wander = DUtil::RandomPosition(static_cast<int>(Id()), hasTarget ? 5 : 1,
                                               away * (hasTarget ? 0.01f : 0.005f)) *
                         (Time::Delta() * 60);
@@ -180,8 +182,7 @@ void BeeGunBeeBullet::Explode() {
     humming->Stop();
     EffectPoolManager::instance()->SpawnFx(EffectID::BeeMissleBeHit, nullptr, Position());
     if (!epxlosionClips.empty() && GameHub::instance()->userData->isEnableSoundEffect()) {
-        audioExplosion->SetClip(epxlosionClips[static_cast<std::size_t>(
-            Random::Range(0, static_cast<int>(epxlosionClips.size())))]);
+        audioExplosion->SetClip(ListExtensions::RandomElement(epxlosionClips));
         audioExplosion->SetPitch(Random::Range(0.75f, 1.25f));
         audioExplosion->Play();
     }

@@ -14,7 +14,7 @@ DESCRIBE(BlasterNormalTrail, Particle, spacing, reach, size, colour)
 DESCRIBE(BlasterSignalLight, Lights)
 DESCRIBE(BlasterXDamageConvergence, Target)
 
-// They wind around the bolt's way, and those near the gun go first.
+// Sparks wind around the bolt's way. Those near the gun go out first.
 void BlasterNormalTrail::SetDestination(Vec3 point) {
     const float length = std::min(Distance(Position(), point), reach);
     for (float along = spacing; along < length; along += spacing) {

@@ -71,12 +71,12 @@ void GunController::LoadGameObjBlasterNeeded() {
 
 // ---- The shot
 
-void GunController::BlasterFireDone(Vec3 fromPoint, Vec3 desPoint, bool freezebyskin, bool powerFirstBullet) {
+void GunController::BlasterFireDone(Vec3 fromPoint, Vec3 desPoint, bool freezeBySkin, bool powerFirstBullet) {
     const int hitsBefore = *BattleStatistics::hitBulletCount;
     const std::vector<BulletHit> hits = Trace(fromPoint, desPoint);
     Blaster::Shot shot{.hitPart = GetPartHit(hits),
                        .penetrateLimit = penetrateLimit,
-                       .freezeBySkin = freezebyskin,
+                       .freezeBySkin = freezeBySkin,
                        .powerFirstBullet = powerFirstBullet,
                        .hasHit = *BattleStatistics::hitBulletCount > hitsBefore};
     shot.direction = GetGunDirection(hits, desPoint, shot.desPoint).Normalized();

@@ -141,7 +141,7 @@ void BrokenThorController::UpdateFocused(Vec3 firePoint) {
 }
 
 void BrokenThorController::UpdateIdle(Vec3 firePoint) {
-    constexpr float kFree = 7.5f, kLooksAhead = 5;
+    constexpr float kFree = 7.5f, kLooksAhead = 5;  // metres
     const auto near = Physics::Raycast(firePoint, PlayerForward, kLooksAhead, DDefine::WallLayerMask);
     DistanceToNearObject = near ? near->distance : kFree;
     FindTargets(PlayerForward, firePoint, false);
@@ -150,7 +150,7 @@ void BrokenThorController::UpdateIdle(Vec3 firePoint) {
 }
 
 void BrokenThorController::FlashNow(float pause) {
-    constexpr float kLasts = 0.005f;
+    constexpr float kLasts = 0.005f;  // seconds
     const float since = Time::Now() - lastTimeLightFX;
     if (isFlashing && since >= kLasts) gun->SetLightFx(isFlashing = false);
     if (since < pause) return;
@@ -167,7 +167,7 @@ void BrokenThorController::FireDone(bool freezeBySkin, bool isPowerBullet) {
 }
 
 void BrokenThorController::SetFocus(bool focus) {
-    constexpr float kUntilLoop = 2;
+    constexpr float kUntilLoop = 2;  // seconds
     if (std::exchange(isFocus, focus) == focus) return;
     transitionCheckTime = IsStraight ? 0.1f : 0;
     if (focus) {
@@ -236,7 +236,7 @@ bool BrokenThorController::TakeStrike(float& next) const {
     return true;
 }
 
-bool BrokenThorController::StrikesThings() { return TakeStrike(nextStrikeOnThings); }
+bool BrokenThorController::TakeStrikeOnThings() { return TakeStrike(nextStrikeOnThings); }
 
 // ---- Whom the rays lash
 
@@ -339,7 +339,7 @@ void BrokenThorController::Drag(Vec2 finger) {
     bend(way.x, back.x, dragAmount.x);
     bend(way.y, back.y, dragAmount.y);
     if (!std::exchange(IsStraight, false)) return;
-    for (const auto& ray : lighttings) ray->StopHandOver();
+    for (const auto& ray : lighttings) ray->StopTransition();
 }
 
 void BrokenThorController::Release() {
@@ -372,11 +372,12 @@ std::vector<BrokenThorController::Vec3>& BrokenThorController::CalculateSlidePat
 // ---- The view narrows and creeps forward, but into no wall
 
 void BrokenThorController::UpdateFovShift() {
-    constexpr float kShifts = 5, kNarrow = 30;
+    constexpr float kShifts = 5;   // times the whole way, a second
+    constexpr float kNarrow = 30;  // degrees
     fovShiftValue = Clamp01(fovShiftValue + (isFocus ? kShifts : -kShifts) * Time::Delta());
     SceneObject& eye = player->mainCamera->Object();
     const Vec3 before = eye.Position();
-    gun->ShiftView(fovShiftValue, kNarrow, -Vec3::Forward());  // its rig looks back
+    gun->ShiftView(fovShiftValue, kNarrow, -Vec3::Forward());  // ahead: the camera's rig looks back
     KeepGunsSize();
     const Vec3 way = eye.Position() - before;
     if (way.Length() < 1e-4f) return;

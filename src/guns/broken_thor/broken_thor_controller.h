@@ -50,7 +50,7 @@ public:
     std::vector<Vec3>& CalculateSlidePath();  // of the bent beam
     void CountStrike() const;
     bool TakeStrike(float& next) const;  // true once in each interval of the gun
-    bool StrikesThings();                // true once in each interval: then all rays strike a thing together
+    bool TakeStrikeOnThings();           // true once in each interval: then all rays strike a thing together
 
     int NumOfRay() const { return static_cast<int>(lighttings.size()); }
     float FireRate() const;  // seconds

@@ -45,7 +45,7 @@ Ref<ZombiePartDetectOnHit> BrokenThorRayBase::PickPart() {
 }
 
 Ref<ZombiePartDetectOnHit> BrokenThorRayBase::Lash(Vec3 origin, bool strikes) {
-    constexpr float kFarthest = 100;
+    constexpr float kFarthest = 100;  // metres
     const auto part = zombie->CanAffect() ? PickPart() : nullptr;
     const bool isNear = part && Distance(part->Position(), origin) <= kFarthest;
     const Vec3 end = isNear ? part->Position() : origin;
@@ -56,7 +56,8 @@ Ref<ZombiePartDetectOnHit> BrokenThorRayBase::Lash(Vec3 origin, bool strikes) {
 
 void BrokenThorRayBase::Strike(Vec3 origin, ZombiePartDetectOnHit& part, bool isFocused,
                                bool powerFirstBullet) const {
-    constexpr float kUpward = 25, kAside = 0.25f;
+    constexpr float kUpward = 25;    // degrees
+    constexpr float kAside = 0.25f;  // of the push
     const auto struck = part.zombieBase();
     if (!struck || struck->isDead()) return;
     const Vec3 back = (origin - part.Position()).Flat().Normalized();
@@ -97,7 +98,8 @@ void BrokenThorRayBase::DrawPath(const std::vector<Vec3>& path) {
 Vec3 BrokenThorRayBase::CalMidPoint(Vec3 origin, Vec3 end, float height) {
     const Vec3 way = (end - origin).Normalized();
     const Vec3 aside = Cross(way, Cross(way, Vec3::Up()));
-    return (origin + end - way * 0.1f) / 2 + DUtil::GetRotatedVectorByAxis(aside, way, Any(0, 360)) * height;
+    return (origin + end - way * 0.1f) / 2 +
+           DUtil::GetRotatedVectorByAxis(aside, way, AnyBetween(0, 360)) * height;
 }
 
 // ---- Wandering
@@ -124,7 +126,7 @@ void BrokenThorRayBase::FreeUpdate(Vec3 start) {
 
 void BrokenThorRayBase::DrawTransition(Vec3 startFrom, Vec3 startTo) {
     if (!endPointTransitionEnd) endPointTransitionEnd = Wander(startTo).end;
-    const float share = HandOver();
+    const float share = TransitionShare();
     const Vec3 start = Lerp(startFrom, startTo, share),
                end = Lerp(endPointTransitionStart, *endPointTransitionEnd, share);
     DrawCurve(start, start + thor.PlayerForward * Dot(end - start, thor.PlayerForward), end);
@@ -133,7 +135,7 @@ void BrokenThorRayBase::DrawTransition(Vec3 startFrom, Vec3 startTo) {
 
 void BrokenThorRayBase::CheckTransition() {
     if (transitionTime >= 1) isTransition = false;
-    transitionTime += Time::Delta() * kHandOverRate;
+    transitionTime += Time::Delta() * kTransitionRate;
 }
 
 float BrokenThorRayBase::EaseInCirc(float x) { return 1 - std::sqrt(1 - std::min(x * x, 1.0f)); }

@@ -30,8 +30,8 @@ public:
     Vec3 CollisionPoint;
 
 protected:
-    static constexpr float kReach = 4;         // metres
-    static constexpr float kHandOverRate = 5;  // a second
+    static constexpr float kReach = 4;           // metres
+    static constexpr float kTransitionRate = 5;  // a second
 
     // Where a wandering ray bends and ends.
     struct Probe {
@@ -53,14 +53,14 @@ protected:
 
     // From where the ray ended before to where it ends now.
     void DrawTransition(Vec3 startFrom, Vec3 startTo);
-    float HandOver() const { return easeAction(engine::Clamp01(transitionTime)); }
+    float TransitionShare() const { return easeAction(engine::Clamp01(transitionTime)); }
     void CheckTransition();
     static float EaseInCirc(float x);
     static float EaseOutCirc(float x);
 
-    float Any(float from, float to) { return chance.Range(from, to); }
+    float AnyBetween(float from, float to) { return chance.Range(from, to); }
     float Sign() { return chance.Range(0, 2) == 0 ? -1.0f : 1.0f; }
-    Vec3 AnyShake() { return {Any(-1, 1), Any(-1, 1), Any(-1, 1)}; }
+    Vec3 AnyShake() { return {AnyBetween(-1, 1), AnyBetween(-1, 1), AnyBetween(-1, 1)}; }
 
     BrokenThorController& thor;
     engine::Ref<engine::SceneObject> obj, pointGlow;
@@ -69,7 +69,7 @@ protected:
 
     Vec3 firstDir, firstTargetDir, secondDir;
     float dist = kReach;
-    std::optional<Vec3> lastOrigin;  // where it wanders from, while that holds
+    std::optional<Vec3> lastOrigin;  // where it starts, until it wanders elsewhere
 
     bool isTransition = false;
     float transitionTime = 0;

@@ -20,7 +20,7 @@ BrokenThorRayMain::BrokenThorRayMain(BrokenThorController& thor, const TemplateR
 }
 
 void BrokenThorRayMain::Reset() {
-    StopHandOver();
+    StopTransition();
     Randomize();
     firstDir = firstTargetDir;
     Randomize();
@@ -47,7 +47,7 @@ void BrokenThorRayMain::Idle(Vec3 muzzle) {
 
 // The probes start at the player, so that the rays play around what he sees.
 BrokenThorRayBase::Probe BrokenThorRayMain::Wander(Vec3) {
-    constexpr float kSecondReach = 4, kToGround = 100;
+    constexpr float kSecondReach = 4, kToGround = 100;  // metres
     UpdateDir(false);
     const Vec3 from = thor.PlayerPos, forward = thor.PlayerForward;
     Probe probe{from + firstDir * dist, {}};
@@ -70,17 +70,17 @@ void BrokenThorRayMain::Randomize() {
     const Rotation look = thor.player->Turn();
     const float near = thor.DistanceToNearObject;
     const bool isBeforeWall = near < kReach + 2;
-    dist = isBeforeWall ? 0.6f * near : kReach * Any(0.6f, 1);
-    const float pitch = Sign() * (isBeforeWall ? Any(0, 70) : Any(3, 4));
-    firstTargetDir = look * (Rotation::Euler(pitch, Any(-45, 45), 0) * Vec3::Forward());
-    secondDir =
-        Rotation::Euler(0, look.EulerAngles().y, 0) * (Rotation::Euler(0, 0, Any(-180, 180)) * -Vec3::Up());
+    dist = isBeforeWall ? 0.6f * near : kReach * AnyBetween(0.6f, 1);
+    const float pitch = Sign() * (isBeforeWall ? AnyBetween(0, 70) : AnyBetween(3, 4));
+    firstTargetDir = look * (Rotation::Euler(pitch, AnyBetween(-45, 45), 0) * Vec3::Forward());
+    secondDir = Rotation::Euler(0, look.EulerAngles().y, 0) *
+                (Rotation::Euler(0, 0, AnyBetween(-180, 180)) * -Vec3::Up());
 }
 
 // ---- While he fires
 
 void BrokenThorRayMain::Aim(const Focus& focus, int index) {
-    constexpr float kOneAfterTheOther = 1 / 80.0f;
+    constexpr float kOneAfterTheOther = 1 / 80.0f;  // of the transition
     if (focus.handsOver && !isTransition && thor.IsStraight) {
         isTransition = true;
         transitionTime = -static_cast<float>(index) * kOneAfterTheOther;
@@ -90,7 +90,7 @@ void BrokenThorRayMain::Aim(const Focus& focus, int index) {
     const Vec3 forward = thor.PlayerForward;
     Vec3 end = focus.to;
     if (thor.IsStraight && isTransition) {
-        end = Lerp(CollisionPoint, end, HandOver());
+        end = Lerp(CollisionPoint, end, TransitionShare());
         CheckTransition();
     }
     if (!thor.IsStraight) {
@@ -100,7 +100,7 @@ void BrokenThorRayMain::Aim(const Focus& focus, int index) {
     } else {
         const float turned = 360 / static_cast<float>(thor.NumOfRay()) * static_cast<float>(index) * 20;
         const Vec3 aside = DUtil::GetRotatedVectorByAxis(-Vec3::Up(), forward, turned * Time::Delta());
-        DrawCurve(focus.from, CalMidPoint(focus.from + aside * 0.1f, end, Any(-0.5f, 0.5f)), end);
+        DrawCurve(focus.from, CalMidPoint(focus.from + aside * 0.1f, end, AnyBetween(-0.5f, 0.5f)), end);
     }
     if (thor.IsStraight && isTransition) return;
     if (!focus.part) {

@@ -12,7 +12,7 @@ public:
     void Reset();
     void Hide();
     void SetWidth(float times) { obj->SetLocalScale(Vec3::One() * times); }
-    void StopHandOver() { isTransition = false, transitionTime = 0; }
+    void StopTransition() { isTransition = false, transitionTime = 0; }
 
     void Idle(Vec3 muzzle);
     struct Focus {

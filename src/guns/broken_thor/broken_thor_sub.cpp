@@ -40,7 +40,7 @@ void BrokenThorSub::Update(Vec3 muzzle, Vec3 reflectPoint) {
 }
 
 BrokenThorRayBase::Probe BrokenThorSub::Wander(Vec3 start) {
-    constexpr float kSecondReach = 4, kThirdReach = 10;
+    constexpr float kSecondReach = 4, kThirdReach = 10;  // metres
     if (!lastOrigin) lastOrigin = start;
     const Vec3 from = *lastOrigin;
     UpdateDir(false);
@@ -66,10 +66,10 @@ BrokenThorRayBase::Probe BrokenThorSub::Wander(Vec3 start) {
 
 void BrokenThorSub::Randomize() {
     constexpr float kFrom = 10, kTo = 80, kMostAtOnce = 30;  // degrees
-    dist = kReach * Any(0.6f, 1);
-    const float pitch = Sign() * Any(kFrom, kTo), yaw = Sign() * Any(kFrom, kTo);
+    dist = kReach * AnyBetween(0.6f, 1);
+    const float pitch = Sign() * AnyBetween(kFrom, kTo), yaw = Sign() * AnyBetween(kFrom, kTo);
     firstTargetDir = quat * (Rotation::Euler(pitch, yaw, 0) * Vec3::Forward());
-    secondDir = quat * (Rotation::Euler(0, 0, Any(-180, 180)) * -Vec3::Up());
+    secondDir = quat * (Rotation::Euler(0, 0, AnyBetween(-180, 180)) * -Vec3::Up());
     if (const float angle = Angle(firstDir, firstTargetDir); firstDir != Vec3() && angle > kMostAtOnce)
         firstTargetDir = Slerp(firstDir, firstTargetDir, kMostAtOnce / angle);
     reflAngle = static_cast<float>(chance.Range(10, 60));

@@ -24,7 +24,7 @@ bool GunController::IsRecovering() const {
     return IsBrokenThorActive() ? brokenThor->IsOverHeat() : handStatus == TwoHandStatus::Reloading;
 }
 
-// Not in an opening film, nor in the hands of a double that is not there yet.
+// Not in an opening film, nor in the hands of the player's hologram before that has appeared.
 void GunController::CheckShowBrokenThor() {
     if (!brokenThor || !Is(GunType::BrokenThor)) return;
     const bool isAway =
@@ -38,7 +38,7 @@ void GunController::HideBrokenThor() {
 
 // ---- Where the focused beam ends
 
-bool GunController::IsShowingShots() const {
+bool GunController::IsBeamOn() const {
     using enum TwoHandStatus;
     const bool isShooting =
         handStatus == ShootStart || handStatus == ShootIdle || handStatus == TwoHandStatus::ShootEnd;
@@ -47,12 +47,12 @@ bool GunController::IsShowingShots() const {
 
 void GunController::UpdateBrokenThorStraight(Vec3 destination, ZombiePartDetectOnHit* hitPart, bool,
                                              bool powerFirstBullet) {
-    if (IsShowingShots())
+    if (IsBeamOn())
         brokenThor->FocusShotStraight(OBFire().Position(), destination, hitPart, powerFirstBullet);
 }
 
 void GunController::UpdateBrokenThorReflect(Vec3 destination, Vec3 normal) {
-    if (IsShowingShots()) brokenThor->FocusShotReflect(OBFire().Position(), destination, normal);
+    if (IsBeamOn()) brokenThor->FocusShotReflect(OBFire().Position(), destination, normal);
 }
 
 }  // namespace Orvale

@@ -12,7 +12,7 @@ struct FiredShot {
     double damage = 0;
     DamageType type = DamageType::Normal;
     bool freezeBySkin = false, powerFirstBullet = false;
-    bool hasHit = false;  // something else of it, which has counted for the accuracy
+    bool hasHit = false;  // something else of this shot has hit, and was counted for the accuracy
 };
 
 // What a gun has sent out, and what is on its own from then on: a rocket, a saw, a bee.

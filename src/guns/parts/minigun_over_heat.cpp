@@ -21,7 +21,8 @@ void MinigunOverHeat::OnSceneStart() {
 }
 
 void MinigunOverHeat::OnFrame() {
-    constexpr float kCoolingPerSecond = 0.05f, kMostSmoke = 15;
+    constexpr float kCoolingPerSecond = 0.05f;
+    constexpr float kMostSmoke = 15;  // puffs a second
     heatStatusCount = Clamp01(heatStatusCount - kCoolingPerSecond * Time::Delta());
     smoke->SetRate(heatStatusCount * kMostSmoke);
     overheatMesh->Get<Solids>()->OwnMaterial().Set("_EmissionColor",

@@ -19,10 +19,10 @@ using namespace engine;
 
 DESCRIBE(MyTrail, speed, curve, child)
 
-void MyTrail::Init(GunController& gun, ZombiePartDetectOnHit* target, Vec3 destination, bool freezes,
+void MyTrail::Init(GunController& gun, ZombiePartDetectOnHit* target, Vec3 destination, bool freezeBySkin,
                    bool isPowerBullet) {
     gunController = gun, part = target;
-    freezeBySkin = freezes, powerFirstBullet = isPowerBullet;
+    this->freezeBySkin = freezeBySkin, powerFirstBullet = isPowerBullet;
     const float distance = Distance(Position(), destination);
     duration = distance / speed;
     height = 0.08f * distance;

@@ -15,7 +15,7 @@ public:
     DESCRIBED_NESTED_ENUM(TrailState, int, None = 0, Start = 1, Move = 2, Stop = 3, Finish = 4)
 
     // Without a part it flies straight to the destination.
-    void Init(GunController& gun, ZombiePartDetectOnHit* target, engine::Vec3 destination, bool freezes,
+    void Init(GunController& gun, ZombiePartDetectOnHit* target, engine::Vec3 destination, bool freezeBySkin,
               bool isPowerBullet);
 
 private:

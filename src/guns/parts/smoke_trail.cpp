@@ -9,7 +9,8 @@ using namespace engine;
 DESCRIBE(SmokeTrail, speed)
 
 Routine<> SmokeTrail::Live() {
-    constexpr float kBeyond = 5, kLasts = 5;
+    constexpr float kBeyond = 5;  // times the way
+    constexpr float kLasts = 5;   // seconds
     const Vec3 way = (destination - Position()) * kBeyond;
     Tween::Move(Object(), Position() + way, way.Length() / speed).Ease(Ease::OutSine);
     co_await Seconds(kLasts);

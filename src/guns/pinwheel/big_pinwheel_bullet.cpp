@@ -47,7 +47,7 @@ float BigPinwheelBullet::SpeedBonus(Vec3 way) {
 }
 
 Routine<> BigPinwheelBullet::Live() {
-    constexpr float kFades = 2, kUnfolds = 0.2f;
+    constexpr float kFades = 2, kUnfolds = 0.2f;  // seconds
     beginMovePos = Position();
     SetTurn(Rotation::Look(launchWay));
     _topPoint->SetActive(true);
@@ -74,7 +74,7 @@ Routine<> BigPinwheelBullet::Live() {
 }
 
 void BigPinwheelBullet::SoundItsWay() const {
-    constexpr float kHeardTo = 100;
+    constexpr float kHeardTo = 100;  // metres
     const float away = Clamp01(Distance(Gun().Position(), Position()) / kHeardTo);
     Gun().Playsound(kSawRolls, Position(), 1, true, 0, 1);
     Gun().Playsound(kSawBounces, Position(), 1, true, 0.05f, 1 - away);
@@ -91,9 +91,9 @@ void BigPinwheelBullet::Saw() {
     });
 }
 
-// The disc itself, without a pause.
+// Whom the disc itself touches. It cuts them more often than Saw() cuts all around.
 void BigPinwheelBullet::SawNear() {
-    constexpr float kLess = 0.1f;
+    constexpr float kLess = 0.1f;  // metres
     if (Cut(Position(), Width() / 2 - kLess, std::ceil(shot.damage), false).empty()) return;
     _blood->Play();
     Gun().PlaySoundDuration("03. Saw Loop", Position(), Random::Range(1.8f, 2.2f), false, 0.2f, 0.25f, 0.3f,
@@ -101,7 +101,7 @@ void BigPinwheelBullet::SawNear() {
 }
 
 void BigPinwheelBullet::PullAround() {
-    constexpr float kNearEnough = 0.2f;
+    constexpr float kNearEnough = 0.2f;  // of its width
     for (const auto& zombie : drawnIn) {
         const Vec3 way = (Position() - zombie->Position()).Flat();
         if (!zombie->isDead() && !zombie->isDespawned && way.Length() > kNearEnough * Width())
@@ -166,7 +166,8 @@ void BigPinwheelBullet::Explode() {
 // ---- Petals
 
 Routine<> BigPinwheelBulletPetal::Live() {
-    constexpr float kFalls = 20, kLongest = 3;
+    constexpr float kFalls = 20;   // metres a second, faster with each second
+    constexpr float kLongest = 3;  // seconds
     hasLanded = false;
     beginMovePos = Position();
     const Vec3 way = Object().Forward() * _speed;

@@ -38,7 +38,7 @@ private:
     engine::Ref<engine::ParticleSystem> _blood, _ground, _trail;
     engine::TemplateRef petal;
     int petals = 8;
-    float _speed = 6;  // newtons for a metre of its way
+    float _speed = 6;  // newtons for each metre of `launchWay`
     float _rotateSpeed = 900, _radiusIntervalSaw = 1, _intervalDmgTime = 0.25f, _pullRange = 10,
           _pullSpeed = 4;
     ShakeCameraData shake;

@@ -36,7 +36,7 @@ DESCRIBE(Pinwheel, _bigBulletPart, _parasitePart, _smallBulletPart, _baseBigBull
 
 namespace {
 
-constexpr float kAimLength = 250;  // metres: a push counts them, wherever the battle is
+constexpr float kAimLength = 250;  // metres: what it sends out is pushed harder for each of them
 constexpr const char *kWheelTurns = "01. Idle - 01. Big Loop", *kWheelSaws = "03. Saw Loop",
                      *kWheelShot = "04. Explode - 01. Big - 01. Near";
 
@@ -92,8 +92,8 @@ void Pinwheel::SetupMaterial(const Ref<Material>& material) {
 Vec3 Pinwheel::WayOfShot() const { return playerCamera->Object().Forward() * kAimLength; }
 
 void Pinwheel::Fire(Vec3 fromPoint, Vec3 toPoint, bool& isHitFastCollider, Orvale::GunType gunType,
-                    bool freezebyskin, bool isPowerBullet) {
-    SpecialGun::Fire(fromPoint, toPoint, isHitFastCollider, gunType, freezebyskin, isPowerBullet);
+                    bool freezeBySkin, bool isPowerBullet) {
+    SpecialGun::Fire(fromPoint, toPoint, isHitFastCollider, gunType, freezeBySkin, isPowerBullet);
     _player->lastAct = LastAction::Pinwheel;
     if (bulletController->curBullet() == TOTAL_BULLET - 1) {
         FireBigBullet(false);
@@ -205,7 +205,7 @@ void Pinwheel::UpdateGun() {
 }
 
 void Pinwheel::UpdateMelee() {
-    constexpr float kAhead = 90;
+    constexpr float kAhead = 90;  // degrees
     const bool isNear = !_gunLoading && !ZombiePoolManager::Instance()
                                              ->FindZombiesNearPlayerByAngle(kAhead, MELEE_RADA_DISTANCE,
                                                                             &gun->Object(), ZombiePart::Head)
@@ -220,7 +220,7 @@ void Pinwheel::UpdateMelee() {
 
 // The turning wheel cuts, and so does the saw that it holds before somebody near.
 void Pinwheel::CutAround() {
-    constexpr float kReach = 2;
+    constexpr float kReach = 2;  // metres
     const bool saws = _activateMelee && _bigBulletPart->IsActiveSelf();
     if (saws) DestroyThrown();
     const int blades = (rotate ? 1 : 0) + (saws ? 1 : 0);
@@ -238,7 +238,7 @@ void Pinwheel::CutAround() {
 }
 
 void Pinwheel::DestroyThrown() const {
-    constexpr float kReach = 1.2f;
+    constexpr float kReach = 1.2f;  // metres
     for (const auto& thrown : OBThrowByZombie::List(OBThrowByZombie::CurActivated()))
         if (thrown && Distance(thrown->ShowDmgTrans()->Position(), _bigBulletPart->Position()) < kReach)
             thrown->DeadImmediate();
@@ -290,8 +290,9 @@ void Pinwheel::RestView() {
 }
 
 void Pinwheel::UpdateView() {
-    constexpr float kCloseFov = 35, kClosesIn = 0.1f, kOpens = 0.9f, kHigh = 0.12f, kRises = 0.4f,
-                    kSinks = 1.36f;
+    constexpr float kClosesIn = 0.1f, kOpens = 0.9f, kRises = 0.4f, kSinks = 1.36f;  // seconds
+    constexpr float kCloseFov = 35;                                                  // degrees
+    constexpr float kHigh = 0.12f;                                                   // metres
     const auto swing = [](float& age, float there, float back) {
         age += Time::Delta();
         return age < there ? Eased(Ease::OutCirc, age / there)

@@ -25,7 +25,7 @@ public:
     void InitFirstTime() override;
     void InitDone() override;
     void Fire(engine::Vec3 fromPoint, engine::Vec3 toPoint, bool& isHitFastCollider, Orvale::GunType gunType,
-              bool freezebyskin, bool powerFirstBullet) override;
+              bool freezeBySkin, bool powerFirstBullet) override;
     void ManualDeactive() override { StopLoops(); }
     void ClickReload() override { ForceExplodeALlBigBullet(); }
     void SetupMaterial(const engine::Ref<engine::Material>& material) override;

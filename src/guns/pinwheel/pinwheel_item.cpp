@@ -28,7 +28,7 @@ void PinwheelItem::Grow(float least, float gain) {
 }
 
 void PinwheelItem::Unfold(SceneObject& thing, float seconds) {
-    constexpr float kFolded = 0.25f;
+    constexpr float kFolded = 0.25f;  // of its size
     thing.SetLocalScale(Vec3::One() * kFolded);
     Tween::Scale(thing, Vec3::One(), seconds).Ease(Ease::InQuad);
 }
@@ -60,6 +60,7 @@ bool PinwheelItem::Strike(Collider& other, double damage, DamageType type) {
                    .damageType = type,
                    .gunDmg = true,
                    .specialMissionType = Gameplay::instance()->specialMissionType});
+    // All numbers of a shot have its colour.
     loss.Show(damage, shot.type, zombie->Position(), launch->player->IsMain());
     return true;
 }

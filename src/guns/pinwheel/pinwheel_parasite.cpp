@@ -25,7 +25,7 @@ using namespace engine;
 DESCRIBE(PinwheelParasite, _shadow, _anim, _navAgent, _trail, footsteps, _moveSpeed, throwForce)
 
 Routine<> PinwheelParasite::Live() {
-    constexpr float kLooksAround = 0.5f;
+    constexpr float kLooksAround = 0.5f;  // seconds
     beginMovePos = Position();
     thrownAt = Time::Now();
     hasLanded = hasTouched = false;
@@ -49,7 +49,8 @@ void PinwheelParasite::OnEnd() {
 // ---- Thrown
 
 Routine<> PinwheelParasite::Drop() {
-    constexpr float kRights = 4, kUnfolds = 0.45f;
+    constexpr float kRights = 4;       // times the turn that is left, a second
+    constexpr float kUnfolds = 0.45f;  // seconds
     _navAgent->SetEnabled(false);
     Unfold(_anim->Object(), kUnfolds);
     _shadow->SetActive(false);
@@ -96,7 +97,8 @@ ZombieHandle PinwheelParasite::FindReachable() const {
 }
 
 Routine<> PinwheelParasite::WalkTo(ZombieHandle enemy) {
-    constexpr float kGivesUp = 15, kLooksAgain = 0.5f, kArrived = 0.1f;
+    constexpr float kGivesUp = 15, kLooksAgain = 0.5f;  // seconds
+    constexpr float kArrived = 0.1f;                    // metres
     Animate("Move");
     Gun().Playsound("05. Spider - 02. Exciting", Position(), 1, false, 0, 1);
     footsteps->Play();
@@ -115,7 +117,7 @@ Routine<> PinwheelParasite::WalkTo(ZombieHandle enemy) {
 }
 
 void PinwheelParasite::Animate(const char* state) const {
-    constexpr float kFade = 0.1f;
+    constexpr float kFade = 0.1f;  // seconds
     _anim->CrossFade(state, kFade);
 }
 

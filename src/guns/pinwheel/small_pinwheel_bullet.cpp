@@ -23,7 +23,7 @@ void SmallPinwheelBullet::Init(const FiredShot& fired, int slot) {
 }
 
 Routine<> SmallPinwheelBullet::Live() {
-    constexpr float kStill = 0.1f;
+    constexpr float kStill = 0.1f;  // metres a second
     beginMovePos = Position();
     _trail->Play();
     RigidBody& body = *Get<RigidBody>();
@@ -55,7 +55,7 @@ void SmallPinwheelBullet::OnContactEnter(const Contact& contact) {
 }
 
 void SmallPinwheelBullet::Explode() {
-    constexpr float kReach = 0.5f;
+    constexpr float kReach = 0.5f;  // metres
     Cut(Position(), kReach, shot.damage);
     Show(EffectID::PinwheelSmallBulletEnvi, Position(), 0.5f);
     PlayBurst(false, 0.25f, Random::Range(0.9f, 1.1f));

@@ -25,8 +25,8 @@ private:
 
     engine::Ref<engine::SceneObject> blade;
     engine::Ref<engine::ParticleSystem> _trail;
-    float _speed = 150, _rotateSpeed = 1400;  // newtons, ten times; degrees a second
-    float lives = 1;                          // so much longer, by its slot
+    float _speed = 150, _rotateSpeed = 1400;  // tens of newtons; degrees a second
+    float lives = 1;                          // a factor: the later its place on the gun, the longer
     int _countBounce = 0;
 };
 

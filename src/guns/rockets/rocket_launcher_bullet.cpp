@@ -55,7 +55,7 @@ void RocketLauncherBullet::Init(const FiredShot& fired, const Ref<ZombiePartDete
 }
 
 Routine<> RocketLauncherBullet::Live() {
-    constexpr float kSmokes = 2;
+    constexpr float kSmokes = 2;  // seconds
     co_await Seconds(delay);
     Launch();
     const float life = target ? destroyAnyway : destroyTime;
@@ -72,7 +72,7 @@ Routine<> RocketLauncherBullet::Live() {
     co_await Seconds(kSmokes);
 }
 
-// They all go with their gun.
+// Rockets that still fly vanish when the player changes his gun.
 void RocketLauncherBullet::OnFrame() {
     if (IsOut() && !Gun().Is(GUNID::RocketLauncher)) End();
 }
@@ -99,6 +99,7 @@ void RocketLauncherBullet::GoOn(float seconds) {
 
 void RocketLauncherBullet::Sway(float distance, float seconds) {
     constexpr float FALLING_DISTANCE = 3;
+    // One with a target drops out of the muzzle, and has stopped falling after three metres.
     const float share = std::min(distance, FALLING_DISTANCE) / FALLING_DISTANCE;
     const float dip = target ? -900 * std::cos(std::numbers::pi_v<float> * (share * share - 0.5f)) : -50.0f;
     const Vec3 place = bullet->LocalPosition() + (bulletD * bulletS + Vec3::Up() * dip) * seconds;
@@ -120,7 +121,8 @@ void RocketLauncherBullet::Steer(float seconds) {
 }
 
 bool RocketLauncherBullet::IsNearTarget() const {
-    constexpr float kIsArmedAfter = 0.5f, kBeforeDesmodus = 2.5f;
+    constexpr float kIsArmedAfter = 0.5f;    // seconds
+    constexpr float kBeforeDesmodus = 2.5f;  // metres
     if (!target || time <= kIsArmedAfter) return false;
     const auto zombie = target->zombieBase();
     const bool isDesmodus = zombie && zombie->GetZombieType() == ZombieModel::Desmodus;
@@ -140,7 +142,7 @@ void RocketLauncherBullet::OnMeet(Collider& other, Vec3 point) {
 // ---- Its end
 
 void RocketLauncherBullet::Explosion() {
-    constexpr float kBreaksWindows = 5;
+    constexpr float kBreaksWindows = 5;  // metres
     if (!ZombieBase::IsInBattle()) return;
     for (const auto& window : Gameplay::instance()->GetWindowInRange(Position(), kBreaksWindows))
         window->BrokenFrom(Object());
@@ -155,7 +157,7 @@ void RocketLauncherBullet::Explosion() {
 }
 
 void RocketLauncherBullet::HitTarget() {
-    constexpr float kDirectHit = 2.5f;
+    constexpr float kDirectHit = 2.5f;  // metres
     if (Distance(Position(), target->Position()) >= kDirectHit) return;
     const auto zombie = target->zombieBase();
     MainUIEvent::Current()->BulletHitZombie(*launch->player, GunType::MiniGrenades, target.Get(),

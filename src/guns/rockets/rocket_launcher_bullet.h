@@ -41,7 +41,7 @@ private:
     float destroyTime = 10, destroyAnyway = 10;           // seconds without and with a target
     float distanceexplose = 2;                            // metres before the target
     float sizeOverDistance = 0.2f, radius = 0.15f;
-    float bulletR = 20, bulletS = 50;  // how far and how fast it sways, in the units above `bullet`
+    float bulletR = 20, bulletS = 50;  // how far and how fast it sways, in the units of `bullet`'s parent
 
     engine::Ref<ZombiePartDetectOnHit> target;
     engine::Vec3 bulletD;  // where it sways to

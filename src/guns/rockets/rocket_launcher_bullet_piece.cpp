@@ -12,7 +12,7 @@ using namespace engine;
 DESCRIBE(RocketLauncherBulletPiece, _trail)
 
 Routine<> RocketLauncherBulletPiece::Live() {
-    constexpr float kSmokes = 2;
+    constexpr float kSmokes = 2;  // seconds
     RigidBody& body = *Get<RigidBody>();
     body.SetVelocity({});
     body.SetSpin({});

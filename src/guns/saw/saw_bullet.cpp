@@ -136,7 +136,7 @@ void SawBullet::BounceNext() {
 }
 
 Vec3 SawBullet::NextWay() const {
-    constexpr float kTurnsBackWithin = 40;
+    constexpr float kTurnsBackWithin = 40;  // degrees
     const auto next = ZombiePoolManager::Instance()->FindZombieNearThisPos(Position(), zb.Get());
     if (!next) return Random::OnUnitSphere();
     const Vec3 from = Position() - Object().Forward() * 0.8f, chest = next->Position() + Vec3::Up();

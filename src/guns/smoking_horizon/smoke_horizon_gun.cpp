@@ -40,8 +40,6 @@ DESCRIBE(SmokeHorizonGun, gunTube, pieMesh, waterMesh, soniBoomFx, spinShake, bo
 namespace {
 
 constexpr float kBurnsOn = 2;  // seconds after the last ray
-constexpr const char *kFireLoop = "Smoking Horizon - 02. Fire From Gun Loop",
-                     *kBurnLoop = "Smoking Horizon - 03. Fire On Environment Loop";
 
 }  // namespace
 
@@ -81,12 +79,12 @@ std::vector<Ref<SoundClip>> SmokeHorizonGun::Clips() const {
 // ---- The trigger
 
 void SmokeHorizonGun::Fire(Vec3 fromPoint, Vec3 toPoint, bool& isHitFastCollider, Orvale::GunType gunType,
-                           bool freezebyskin, bool isPowerBullet) {
+                           bool freezeBySkin, bool isPowerBullet) {
     constexpr float kPause = 0.25f;  // between two presses
     if (Time::Now() - lastClick < kPause) return;
     lastClick = Time::Now();
     if (!_isFiring) Play("Smoking Horizon - 01. Fire From Gun Begin");
-    SpecialGun::Fire(fromPoint, toPoint, isHitFastCollider, gunType, freezebyskin, isPowerBullet);
+    SpecialGun::Fire(fromPoint, toPoint, isHitFastCollider, gunType, freezeBySkin, isPowerBullet);
     _player->lastAct = LastAction::SmokingHorizon;
     muzzelFx->Play();
 }
@@ -119,6 +117,7 @@ void SmokeHorizonGun::UpdateGun() {
     currentBurningTimeLeft = kBurnsOn;
     Loop(kFireLoop, 1, 0.1f);
     UpdateWaterByCurBullets();
+    // While the fan rests, its icon turns slowly.
     if (rotateGunUI) rotateGunUI->rotateDir = dragAmount == 0 ? -1 : static_cast<int>(dragAmount);
     const float pause = _fireRate / 1000 / static_cast<float>(rays.size());
     // One after the other, so that each has its turn in an interval of the gun.
@@ -164,7 +163,7 @@ void SmokeHorizonGun::FollowMuzzle() {
 }
 
 void SmokeHorizonGun::StrikeRay(std::size_t index) {
-    constexpr float kInAir = 40;
+    constexpr float kInAir = 40;  // metres
     if (pieMesh->HitTargets().size() != rays.size()) FollowMuzzle();
     const Vec3 from = pieMesh->FirePos(), to = pieMesh->HitTargets()[index];
     gun->lastTargetPoint = to;
@@ -193,7 +192,7 @@ void SmokeHorizonGun::HitRayPart(ZombiePartDetectOnHit& part, Vec3 point) {
     PlaySound("Smoking Horizon - 04. Fire Hit Zombie", part.Position(), Random::Range(1.0f, 1.5f), false, 0,
               1, 128);
     if (part.part == ZombiePart::None) return;
-    // A Ripper carries stones of both sorts, which are parts of him.
+    // Stones and scenery can also be parts of an enemy: a Ripper carries some.
     if (const auto thrown =
             part.part == ZombiePart::Stone ? part.Object().GetAbove<OBThrowByZombie>() : nullptr) {
         DamageType type = DamageType::Normal;
@@ -230,7 +229,7 @@ void SmokeHorizonGun::DealBurningDMG() {
 }
 
 void SmokeHorizonGun::BurnZombie(ZombieBase& zombie) const {
-    constexpr double kOfShot = 0.1;
+    constexpr double kOfShot = 0.1;  // of a shot's damage
     const double damage = BoostedDamage() * kOfShot;
     const HealthLoss loss(zombie);
     zombie.BeHit({.player = _player,
@@ -246,7 +245,8 @@ void SmokeHorizonGun::BurnZombie(ZombieBase& zombie) const {
 }
 
 float SmokeHorizonGun::ImmuBehitDuration(Vec3 zombiePosition, ZombieBase* zombie) const {
-    constexpr float kNear = 2, kFar = 50, kShort = 2, kLong = 8;
+    constexpr float kNear = 2, kFar = 50;   // metres
+    constexpr float kShort = 2, kLong = 8;  // seconds
     if (zombie && zombie->GetZombieType() == ZombieModel::Scientist) return 0;
     return Lerp(kShort, kLong, (Distance(Position(), zombiePosition) - kNear) / (kFar - kNear));
 }
@@ -278,7 +278,7 @@ void SmokeHorizonGun::UpdateWaterByCurBullets() {
 }
 
 void SmokeHorizonGun::OnHandStatus(TwoHandStatus status) {
-    constexpr float kRefills = 1.35f;
+    constexpr float kRefills = 1.35f;  // seconds
     if (gun->handStatus == TwoHandStatus::Idle) refilledAt = 0;
     if (status != TwoHandStatus::Reloading) return;
     StopFire();

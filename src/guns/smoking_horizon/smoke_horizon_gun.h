@@ -31,7 +31,7 @@ public:
     int GunType() const override { return engine::Index(Orvale::GunType::SmokingHorizon); }
     void Init(PlayerController* player, float fireRate, int gunId) override;
     void Fire(engine::Vec3 fromPoint, engine::Vec3 toPoint, bool& isHitFastCollider, Orvale::GunType gunType,
-              bool freezebyskin, bool powerFirstBullet) override;
+              bool freezeBySkin, bool powerFirstBullet) override;
     void StopFire() override;
     float ImmuBehitDuration(engine::Vec3 zombiePosition, ZombieBase* zombie) const override;
     float GetModifiedBaseDmg() const override { return isSonicModeOn ? 5 : 1; }
@@ -41,6 +41,9 @@ public:
     void AnalogHandler(engine::Vec2 swipeDir, bool isCounterClockWise);
 
 private:
+    static constexpr const char *kFireLoop = "Smoking Horizon - 02. Fire From Gun Loop",
+                                *kBurnLoop = "Smoking Horizon - 03. Fire On Environment Loop";
+
     // One ray of the fan.
     struct Ray {
         engine::Ref<LaserEffect> beam;

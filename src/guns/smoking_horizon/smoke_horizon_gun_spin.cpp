@@ -20,8 +20,8 @@ using namespace engine;
 
 namespace {
 
-constexpr float baseSpd = 8;  // how readily the fan follows, and how fast its spin grows
-constexpr float kSixtieths = 60;
+constexpr float baseSpd = 8;      // how readily the fan follows, and how fast its spin grows
+constexpr float kSixtieths = 60;  // in a second
 constexpr const char* kSpinLoop = "Smoking Horizon - 08. Rotating Speed";
 
 }  // namespace
@@ -29,8 +29,11 @@ constexpr const char* kSpinLoop = "Smoking Horizon - 08. Rotating Speed";
 // ---- The finger
 
 void SmokeHorizonGun::AnalogHandler(Vec2 swipeDir, bool isCounterClockWise) {
-    constexpr float kStep = 30, kMostSteps = 100, kForgets = 100 / 3.0f, kRunLasts = 0.5f;
+    constexpr float kStep = 30;                               // degrees
+    constexpr float kMostSteps = 100, kForgets = 100 / 3.0f;  // steps; steps a second
+    constexpr float kRunLasts = 0.5f;                         // seconds
     if (!_isFiring) return;
+    // Seen from one pixel beside the middle.
     float angle = std::atan2(-swipeDir.y, 1 - swipeDir.x) * 180 / std::numbers::pi_v<float>;
     if (angle < 0) angle += 360;
     if (std::abs(angle - lastAngleForMoment) > kStep) {
@@ -52,7 +55,8 @@ void SmokeHorizonGun::AnalogHandler(Vec2 swipeDir, bool isCounterClockWise) {
 
 // More than a full circle, drawn quickly in one direction.
 bool SmokeHorizonGun::IsMomentumActive() {
-    constexpr float kSteps = 12, kInTime = 1;
+    constexpr float kSteps = 12;
+    constexpr float kInTime = 1;  // seconds
     if (std::abs(rotateCount) <= kSteps) return false;
     if (isMomentumStarted) return true;
     isMomentumStarted = Time::SinceSceneLoad() < sonicTriggerTime + kInTime;
@@ -61,7 +65,8 @@ bool SmokeHorizonGun::IsMomentumActive() {
 }
 
 void SmokeHorizonGun::RotatePieMeshByAnalogAngle() {
-    constexpr float kHeardFrom = 0.2f, kLoudestTurn = 0.9f;
+    constexpr float kHeardFrom = 0.2f;    // degrees in a frame
+    constexpr float kLoudestTurn = 0.9f;  // of the speed at which it booms
     if (IsMomentumActive() || std::abs(dragAmount) >= 0.1f || Time::Delta() <= 0) return;
     const float step = DeltaAngle(fanAngle, wishedAngle) * Clamp01(Time::Delta() * baseSpd);
     tubeSpeed = std::abs(step) / Time::Delta();
@@ -71,7 +76,7 @@ void SmokeHorizonGun::RotatePieMeshByAnalogAngle() {
 }
 
 void SmokeHorizonGun::OnRotate() {
-    constexpr float kNoticeable = 0.5f;
+    constexpr float kNoticeable = 0.5f;  // degrees in a sixtieth of a second
     if (!IsMomentumActive()) {
         dragAmount = 0;
         return;
@@ -110,8 +115,8 @@ void SmokeHorizonGun::RotateSound(float speed) {
 void SmokeHorizonGun::TurnOnSonicMode() {
     if (isSonicModeOn) return;
     PlaySound(kSpinLoop, Position(), 1, true, 0.5f, 1, 128);
-    StopSound("Smoking Horizon - 02. Fire From Gun Loop", 0.5f);
-    StopSound("Smoking Horizon - 03. Fire On Environment Loop", 0.5f);
+    StopSound(kFireLoop, 0.5f);
+    StopSound(kBurnLoop, 0.5f);
     Boom(spinShake);
     isSonicModeOn = true;
     if (Palette()) Palette()->TurnOffGlobalSoundHandler(true);
@@ -131,7 +136,7 @@ void SmokeHorizonGun::OnPauseScreen(bool isShown) {
 
 // It reaches everybody, also behind walls.
 void SmokeHorizonGun::Boom(const ShakeCameraData& shake) {
-    constexpr double kOfShot = 10;
+    constexpr double kOfShot = 10;  // times a shot's damage
     Play("Smoking Horizon - 09. Sonic Boom");
     soniBoomFx->Object().SetActive(true);
     soniBoomFx->Play();
@@ -149,7 +154,8 @@ void SmokeHorizonGun::Boom(const ShakeCameraData& shake) {
 // ---- The view widens with the pitch, and closes in during the boom
 
 void SmokeHorizonGun::UpdatePose() {
-    constexpr float kWidest = 62, kBoomFov = 42, kGrows = 0.05f;
+    constexpr float kWidest = 62, kBoomFov = 42;  // degrees
+    constexpr float kGrows = 0.05f;               // of its size, in a sixtieth of a second
     if (!_player->IsMain()) return;
     camTargetFov = isSonicModeOn ? kBoomFov : Lerp(kDefaultFov, kWidest, (pitch - 1) / 4);
     const auto hud = MainUIEvent::Current();

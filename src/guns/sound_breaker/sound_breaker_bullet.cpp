@@ -64,7 +64,7 @@ void SoundBreakerBullet::CheckHit(Collider& other) {
 }
 
 void SoundBreakerBullet::HitZb(ZombieBase& zombie) {
-    constexpr float kDirectHit = 3;
+    constexpr float kDirectHit = 3;  // metres
     if (zombie.isDead() ||
         Distance(Position(), ZombieUtils::GetTranformOnZombie(zombie)->Position()) >= kDirectHit)
         return;

@@ -62,17 +62,14 @@ Ref<EquipmentNew> CoverOf(Vec3 point, Vec3 way) {
     constexpr float kAround = 1.5f;  // metres before and behind
     const Vec3 from = point - way * kAround, to = point + way * kAround;
     const ZombieTally::OnlyLooks only;  // the arrow counts when it strikes
-    DUtil::PhysicsHits alongLine;
-    std::vector<BulletHit> hits;
-    DUtil::GetZombieColForGun(from, to, 0, alongLine);
-    DUtil::GetZombiePartColForGun(from, to, alongLine, 0, 1, false, hits);
+    const auto hits = DUtil::HitsAlong(from, to, 0, 1, false);
     const auto gear = hits.empty() ? nullptr : hits.front().hitObject->Get<EquipmentNew>();
     return gear && gear->IsLiveOf(EquipmentTypeNew::L_Slab) ? gear : nullptr;
 }
 
 // Pressed into the ground, a body would fall through it once it is let go.
 Vec3 AboveGround(Vec3 place) {
-    constexpr float kThick = 1;
+    constexpr float kThick = 1;  // metres
     const auto ground =
         Physics::Raycast(place + Vec3::Up() * 2, -Vec3::Up(), 2 + kThick, DDefine::WallLayerMask);
     return ground ? ground->point + Vec3::Up() * kThick : place;
@@ -101,7 +98,7 @@ void StaticBowArrow::Init(const FiredShot& fired, const Ref<StaticBowGun>& bow, 
 // ---- Its life
 
 Routine<> StaticBowArrow::Live() {
-    constexpr float kFalls = 0.5f, kFades = 2;
+    constexpr float kFalls = 0.5f, kFades = 2;  // seconds
     SetFree(false);
     _arrowModel->SetActive(true);
     _arrowTrailBEffect->Play();
@@ -182,9 +179,9 @@ void StaticBowArrow::FlyOn() {
     SweepTo(Lerp(shotPosition, eye, travelDistance / kMerges) + way * travelDistance);
 }
 
-// One that has hardly left goes on after his view.
+// One that has only just left is still steered by his view.
 void StaticBowArrow::LetGoOfTrigger() {
-    constexpr float kHasLeft = 0.5f;
+    constexpr float kHasLeft = 0.5f;  // seconds
     isHeld = false;
     if (lifetime > kHasLeft) isSteered = false;
     LetTimeRun();
@@ -192,7 +189,9 @@ void StaticBowArrow::LetGoOfTrigger() {
 }
 
 void StaticBowArrow::SweepTo(Vec3 next) {
-    constexpr float kThickness = 0.025f, kThin = 0.01f, kTurns = 0.2f;
+    constexpr float kThickness = 0.025f;  // of its size
+    constexpr float kThin = 0.01f;        // metres
+    constexpr float kTurns = 0.2f;        // of the turn that is left, a frame
     const Vec3 from = Position(), move = next - from;
     if (move == Vec3()) return;
     const auto wall = Physics::Raycast(from, move, move.Length(), DDefine::WallLayerMask);
@@ -238,11 +237,12 @@ void StaticBowArrow::Meet(Collider& other, Vec3 point) {
 // ---- Whom it hits
 
 void StaticBowArrow::MeetZombie(ZombieBase& zombie, Vec3 point) {
-    constexpr float kHeadWins = 0.1f, kPush = 10000;
+    constexpr float kHeadWins = 0.1f;  // metres
+    constexpr float kPush = 10000;     // newtons
     if (zombie.isDead()) return;
     CountHit();
     mainTarget = &zombie;
-    // Where its line passes him, or what is open on him, not where it comes near him.
+    // The part that the arrow passes beside his weak spot, or his body, and not the first that it comes near.
     const auto open = zombie.GetPart(zombie.GetWeakPart());
     const Vec3 middle = open ? open->Position() : zombie.bodyPart ? zombie.bodyPart->Position() : point;
     const Vec3 inside = point + way * std::max(Dot(middle - point, way), 0.0f);
@@ -265,7 +265,7 @@ void StaticBowArrow::MeetZombie(ZombieBase& zombie, Vec3 point) {
 
 void StaticBowArrow::CauseAndShowDamage(ZombieBase& zombie, const ZombiePartDetectOnHit* part,
                                         bool isForcedDead) {
-    const bool isInVain = zombie.IsOutOfReach();  // he may answer it
+    const bool isInVain = zombie.IsOutOfReach();  // no damage, but he may strike back
     const double dealt = std::trunc(isForcedDead ? zombie.CurTotalHP() : shot.damage * sideDamageMultiplier);
     const bool isHead = part && part == zombie.headPart.Get();
     const DamageType type = isHead ? DamageType::Headshot : DamageType::Normal;
@@ -313,7 +313,7 @@ void StaticBowArrow::Drag(ZombieBase& zombie, const ZombiePartDetectOnHit* part)
 // One behind the other, until their bodies go. They are left within the place: it flies on beyond its last
 // houses.
 void StaticBowArrow::DragAlong() {
-    constexpr float kBehind = 0.3f, kApart = 0.1f, kFarthest = 7;
+    constexpr float kBehind = 0.3f, kApart = 0.1f, kFarthest = 7;  // metres
     float behind = kBehind;
     for (Dragged& dragged : draggedZombies) {
         const bool isFar = Distance(dragged.from, Position()) > kFarthest;
@@ -331,7 +331,7 @@ void StaticBowArrow::DragAlong() {
 
 // Time all but stands still for a moment. While he rides it, it then runs on a little slower than it should.
 void StaticBowArrow::SlowDown() {
-    constexpr float kStaysBelow = 0.67f;
+    constexpr float kStaysBelow = 0.67f;  // of the usual time
     const auto& keys = _timeScaleOverTime.Keys();
     const float from = keys.front().value, to = keys.back().value * kStaysBelow;
     Sound(CLIP_DRAG, 0.7f / from);
@@ -407,7 +407,8 @@ void StaticBowBonusEnergy::Init(const FiredShot& fired, const Ref<StaticBowGun>&
 
 // It hovers where it comes from, and then shoots to the muzzle.
 Routine<> StaticBowBonusEnergy::Live() {
-    constexpr float kApart = 0.1f, kFades = 0.5f, kRises = 0.15f, kWobbles = 0.2f;
+    constexpr float kApart = 0.1f, kFades = 0.5f;     // seconds
+    constexpr float kRises = 0.15f, kWobbles = 0.2f;  // of its way
     co_await Seconds(kApart * static_cast<float>(index));
     glow->Play();
     const Vec3 start = Position();

@@ -65,7 +65,7 @@ void StaticBowArrow::ShockOn() {
 }
 
 void StaticBowArrow::ShockAround() {
-    constexpr float kApart = 0.05f;
+    constexpr float kApart = 0.05f;  // seconds
     const double strength = ShockDamage(SHOCK_DAMAGE_RATIO);
     const Zombies struck = FindShocked();
     std::erase_if(chainingEffects, [](const auto& arc) { return !arc || !arc->IsLinked(); });
@@ -126,7 +126,7 @@ void StaticBowArrow::MarkKiller(ZombieBase& zombie) const {
 }
 
 void StaticBowArrow::Shock(ZombieBase& zombie, double strength) const {
-    constexpr float kThrow = 15000;
+    constexpr float kThrow = 15000;  // newtons
     if (zombie.IsBoss()) {
         zombie.BeHit({.player = launch->player,
                       .damage = strength,

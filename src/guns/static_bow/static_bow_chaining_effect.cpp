@@ -18,7 +18,7 @@ DESCRIBE(StaticBowArrowChainingEffect, _zapEffect)
 
 void StaticBowArrowChainingEffect::Init(GunController& source, SceneObject& arrowTip, const Goal& to,
                                         float seconds) {
-    constexpr float kFades = 0.5f;
+    constexpr float kFades = 0.5f;  // seconds
     gun = source;
     tip = arrowTip;
     goal = to;
@@ -47,7 +47,8 @@ void StaticBowArrowChainingEffect::OnFrame() {
 }
 
 void StaticBowArrowChainingEffect::Follow() {
-    constexpr float FREQUENCY = 2, kCrackles = 0.05f;
+    constexpr float FREQUENCY = 2;
+    constexpr float kCrackles = 0.05f;  // seconds
     if (!tip || !goal.low || !goal.high) return Unlink();
     point = Lerp(goal.low->Position(), goal.high->Position(),
                  PerlinNoise(0, (randomTime + Time::Now()) * FREQUENCY));

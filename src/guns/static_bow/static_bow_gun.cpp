@@ -44,7 +44,7 @@ constexpr const char *CLIP_CHARGING = "Staticbow - 01. Charging",
                      *CLIP_RELOAD = "Staticbow - 04. Reload",
                      *CLIP_ENERGY_GATHER = "Staticbow - 07. Energy Gather";
 
-// In the order in which the gun's player counts them.
+// In the order of the gun's clips GunIdle0 to GunIdle3.
 constexpr const char* kIdleLoops[] = {"Anim_GunFPS_Staticbow_UpLoop_01", "Anim_GunFPS_Staticbow_DownLoop_01",
                                       "Anim_GunFPS_Staticbow_LeftLoop_01",
                                       "Anim_GunFPS_Staticbow_RightLoop_01"};
@@ -96,7 +96,7 @@ void StaticBowGun::OnDisable() {
     SpecialGun::OnDisable();
 }
 
-// Whatever cuts a ride short.
+// Called by whatever cuts short the view's ride behind an arrow.
 void StaticBowGun::RestView() {
     UnlockTrigger();
     shaking.Complete();
@@ -266,10 +266,13 @@ void StaticBowGun::UpdateGun() {
     if (gunStatus == TwoHandStatus::Idle && _player->IsMain()) BlendIdleDirectionAnim();
 }
 
-// It draws him nearer, and trembles. Who dies may charge it at once, and the view follows.
+// A bow that is being drawn trembles, and the view closes in. A kill may charge it at once; the view takes
+// its time.
 void StaticBowGun::UpdateView() {
-    // Degrees, metres, seconds, degrees a second.
-    constexpr float SHAKE_FREQUENCY = 15, kZooms = 10, kNearer = 0.2f, kFollows = 0.5f, kWidens = 150;
+    constexpr float SHAKE_FREQUENCY = 15;
+    constexpr float kZooms = 10, kWidens = 150;  // degrees; degrees a second
+    constexpr float kNearer = 0.2f;              // metres
+    constexpr float kFollows = 0.5f;             // seconds
     if (!ride.IsAtRest()) closeness = 0;
     if (!ride.IsAtRest() || (progressionEase == 0 && closeness == 0)) return;
     const float drawn = Clamp01(progressionEase), time = Time::Now() * SHAKE_FREQUENCY;
@@ -280,10 +283,10 @@ void StaticBowGun::UpdateView() {
     const CameraController& rest = *gun->CameraController;
     SceneObject& view = playerCamera->Object();
     const float zoom = rest.DefaultCameraFov() - kZooms * closeness * closeness;
-    if (!_player->isAds)  // which he may just have left
+    if (!_player->isAds)  // gradually, as he may just have left his sights
         playerCamera->SetFieldOfView(MoveTowards(playerCamera->FieldOfView(), zoom, kWidens * Time::Delta()));
     view.SetLocalPosition(rest.DefaultCameraLocalPos() + sway * tremor -
-                          Vec3::Forward() * (kNearer * closeness));  // its rig looks back
+                          Vec3::Forward() * (kNearer * closeness));  // ahead: the camera's rig looks back
     if (!shaking.IsRunning())
         view.SetLocalTurn(rest.DefaultCameraLocalRot() * Rotation::Euler(sway * (closeness * 0.05f)));
 }

@@ -34,7 +34,7 @@ public:
     void InitFirstTime() override;
     void InitDone() override;
     void Fire(engine::Vec3 fromPoint, engine::Vec3 toPoint, bool& isHitFastCollider, Orvale::GunType gunType,
-              bool freezebyskin, bool powerFirstBullet) override;
+              bool freezeBySkin, bool powerFirstBullet) override;
     void StopFire() override {}
     void SetupMaterial(const engine::Ref<engine::Material>&) override {}
     bool IsWorthAShot() const override { return isFullCharge; }

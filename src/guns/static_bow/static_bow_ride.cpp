@@ -71,20 +71,21 @@ void StaticBowRide::Follow() {
     Camera& camera = *player.mainCamera;
     const float depth = std::max(std::min(far * share * kGetsNear, far - kStaysBehind), 0.0f);
     // The camera's rig looks back.
-    camera.Object().SetLocalPosition(RestPlace() - Vec3::Forward() * DepthBefore(depth));
+    camera.Object().SetLocalPosition(RestPlace() - Vec3::Forward() * UnblockedDepth(depth));
     LeaveHands();
     camera.SetFieldOfView(
         age < kWidens ? Lerp(startFov, kWide, Eased(Ease::OutSine, age / kWidens))
                       : Lerp(kWide, kNarrow,
                              Eased(Ease::InSine, (age - kWidens) / (MODIFY_CAMERA_DURATION - kWidens))));
 
-    constexpr float kHalvesAt = 200, kLeast = 0.25f;
+    constexpr float kHalvesAt = 200;  // metres
+    constexpr float kLeast = 0.25f;   // as a sensitivity
     const float own = GameHub::instance()->userData->sensitivity;
     player.dragFactor = std::max(1 / (1 + far / kHalvesAt), std::min(kLeast / own, 1.0f));
     Steer();
 
     // Where the world ends below the arrow, the fog closes in around it.
-    constexpr float kDeep = 100;
+    constexpr float kDeep = 100;  // metres
     if (Physics::Raycast(newArrow->Position(), -Vec3::Up(), kDeep, DDefine::WallLayerMask)) return;
     voidCounter += Time::Delta();
     fogShare = std::min(1.0f, voidCounter * voidCounter / 4);
@@ -98,8 +99,8 @@ void StaticBowRide::LeaveHands() const {
 }
 
 // On the arrow's side of what stands between them. Once that is past, the view falls back slowly.
-float StaticBowRide::DepthBefore(float wish) {
-    constexpr float kBeyond = 0.2f, kAway = 0.1f;
+float StaticBowRide::UnblockedDepth(float wish) {
+    constexpr float kBeyond = 0.2f, kAway = 0.1f;  // metres
     const SceneObject& eye = gun->playerController->Object();
     const Vec3 arrow = newArrow->Position(), place = eye.ToWorld(RestPlace() + Vec3::Forward() * wish);
     if (const auto wall =

@@ -20,7 +20,7 @@ public:
 
     void ModifyCamera(GunController& source, const engine::Ref<StaticBowArrow>& arrow,
                       const engine::Curve& way);
-    enum class Return { Glide, Jump };  // Jump: the arrow looks as large as before
+    enum class Return { Glide, Jump };  // Jump: at once, but zoomed in, so that the arrow looks no smaller
     void ResetCamera(GunController& source, Return how = Return::Glide);
     void Update();  // late in each frame
     void End();     // at once
@@ -31,7 +31,7 @@ private:
     engine::Vec3 RestPlace() const;
     void Follow();
     void LeaveHands() const;
-    float DepthBefore(float wish);
+    float UnblockedDepth(float wish);
     void Steer() const;
     void UpdateFog();
     void GlideBack();

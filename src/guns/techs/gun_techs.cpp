@@ -117,7 +117,7 @@ void GunTechs::CheckTechElectricBosses(const TechEffectData& tech, ZombieBase& b
 }
 
 void GunTechs::StrikeByLightning(ZombieBase& zombie, double damage, Vec3 seenAt) {
-    constexpr float kReach = 0.1f;
+    constexpr float kReach = 0.1f;  // metres
     const Vec3 muzzle = Get<GunController>()->OBFire().Position();
     Player().UseLightning(zombie.Position(), kReach, damage, false, false);
     const auto bolt = EffectPoolManager::instance()->SpawnEffAt("Effects/EF_LightingEffect_0005", muzzle);
@@ -147,13 +147,13 @@ Routine<> GunTechs::FireFaster(float firerate, float time) {
     GunController& gun = *Get<GunController>();
     TechEffectData& tech = techEffects[TechEffectType::BOOST_FIRERATE_AFTER_KILL_ZOMBIE];
     tech.isActive = true;
-    GunBuffs::SetPace(gun, kPace, 1 / (firerate / 100 + 1));
+    GunBuffs::SetInterval(gun, kPace, 1 / (firerate / 100 + 1));
     while (time > 0) {
         co_await NextFrame();
         if (gun.handStatus != TwoHandStatus::Reloading) time -= Time::Delta();
     }
     tech.isActive = false;
-    GunBuffs::SetPace(gun, kPace, 1);
+    GunBuffs::SetInterval(gun, kPace, 1);
 }
 
 }  // namespace Orvale

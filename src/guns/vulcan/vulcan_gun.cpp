@@ -29,7 +29,7 @@ namespace {
 
 constexpr float kStoneSeconds = 1.5f;  // after the last hit
 constexpr const char* kStoneLook = "Stone";
-constexpr float kMuzzleSmokes = 0.2f;
+constexpr float kMuzzleSmokes = 0.2f;  // seconds
 
 }  // namespace
 
@@ -48,10 +48,10 @@ void VulcanGun::OnDisable() {
 // bursts too, so every clip ends with one burst.
 
 void VulcanGun::Fire(Vec3 fromPoint, Vec3 toPoint, bool& isHitFastCollider, Orvale::GunType gunType,
-                     bool freezebyskin, bool isPowerBullet) {
-    constexpr float kFirstCartridge = 0.5f, kMostBetween = 0.2f;
-    SpecialGun::Fire(fromPoint, toPoint, isHitFastCollider, gunType, freezebyskin, isPowerBullet);
-    _player->lastAct = LastAction::SmokingHorizon;
+                     bool freezeBySkin, bool isPowerBullet) {
+    constexpr float kFirstCartridge = 0.5f, kMostBetween = 0.2f;  // seconds
+    SpecialGun::Fire(fromPoint, toPoint, isHitFastCollider, gunType, freezeBySkin, isPowerBullet);
+    _player->lastAct = LastAction::SmokingHorizon;  // it has none of its own
     if (!muzzelFx->IsPlaying()) muzzelFx->Play();
     countDelayFireFx = -1;
     if (!std::exchange(playingSound, true))
@@ -66,7 +66,7 @@ void VulcanGun::Fire(Vec3 fromPoint, Vec3 toPoint, bool& isHitFastCollider, Orva
 }
 
 void VulcanGun::FireLine(Vec3 from, Vec3 to, bool& hasHit) {
-    const auto hits = Trace(from, to, gun->PenetrationNow(), gunConfig->armorPiercing, true);
+    const auto hits = Trace(from, to, gun->PenetrationNow(), gunConfig->armorPiercing);
     const double damage = CheatManager::Instance()->GetDamage(*_player);
     bool hasLocked = false, hasHitScenery = false;
     if (hits.empty())

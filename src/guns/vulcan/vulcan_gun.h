@@ -17,11 +17,11 @@ public:
     int GunType() const override { return engine::Index(Orvale::GunType::Vulcan); }
     void Init(PlayerController* player, float fireRate, int gunId) override;
     void Fire(engine::Vec3 fromPoint, engine::Vec3 toPoint, bool& isHitFastCollider, Orvale::GunType gunType,
-              bool freezebyskin, bool powerFirstBullet) override;
+              bool freezeBySkin, bool powerFirstBullet) override;
     void StopFire() override;
     void DoFxBehitOnZombie(engine::Vec3 position) override;
 
-    // In a kill-cam it holds back, and is told when the camera leaves.
+    // Nobody turns to stone while a kill-cam watches. It calls this when its camera leaves.
     void ForcedSetZombieState(ZombieBase& zombie);
     bool IsStone(const ZombieBase& zombie) const;
 

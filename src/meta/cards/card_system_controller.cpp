@@ -25,6 +25,7 @@
 #include "meta/power/power_calculate.h"
 #include "services/account/google_achievement_manager.h"
 #include "services/analytics/firebase_crashlytics.h"
+#include "terms/gun_mastery.h"
 #include "terms/shared_text.h"
 #include "ui/resource_string_controller.h"
 
@@ -40,22 +41,6 @@ namespace {
 constexpr StoredText kCollection{"dic_active_card"};
 constexpr std::array kRarityWords{"common", "uncommon", "rare", "legend"};
 constexpr int kHighestFrame = 5;
-
-// The guns that a card strengthens, for cards that strengthen only some.
-std::vector<int> GunsOf(CardStat stat) {
-    switch (stat) {
-        case CardStat::IncreaseDamageGun1:
-            return {3, 4, 5, 7, 10};
-        case CardStat::IncreaseDamageGun2:
-            return {8, 11, 12, 13, 14};
-        case CardStat::IncreaseDamageGun3:
-            return {19, 21, 22, 23};
-        case CardStat::IncreaseDamageGun4:
-            return {24, 25, 26};
-        default:
-            return {};
-    }
-}
 
 const ConfigCardRecord* CardRow(int id) { return ConfigManager::instance()->ConfigCard()->GetConfigById(id); }
 
@@ -211,9 +196,11 @@ std::string CardSystemController::IsUnlocked(const ConfigCardRecord& card) const
     if (card.MissionUnlock >= 1 && !system->userData->BattleCompletedVal().Contains(card.MissionUnlock) &&
         !*CheatUnlockAllCards)
         return Format("{0} {1}", DUtil::GetString(SharedText::kMission), card.MissionUnlock);
-    const std::vector<int> guns = GunsOf(card.CardStat);
-    const bool hasOne = std::ranges::any_of(guns, [&](int gun) { return system->CheckHaveGun(gun); });
-    return guns.empty() || hasOne ? std::string() : ToUpper(DUtil::GetString(101720));
+    const auto isOwned = [&](GUNID gun) { return system->CheckHaveGun(Index(gun)); };
+    for (const GunMastery& mastery : kGunMasteries)
+        if (mastery.stat == card.CardStat && std::ranges::none_of(mastery.guns, isOwned))
+            return ToUpper(DUtil::GetString(101720));
+    return {};
 }
 
 // ---- Levels

@@ -7,12 +7,13 @@
 #include "config/tables/cards/config_card.h"
 #include "config/tables/guns/config_upgrade_weapon.h"
 #include "config/tables/guns/config_weapon.h"
+#include "terms/gun_id.h"
 
 namespace Orvale {
 
 namespace {
 
-constexpr int kReferenceGun = 4;
+constexpr int kReferenceGun = static_cast<int>(GUNID::P90);
 constexpr double kBattle = 90, kUnderAttack = 5;  // seconds
 constexpr int kHitsTaken = 20;
 constexpr double kSkillEffect = 0.2, kHeadShots = 0.5, kBodyShots = 0.5, kBodyShotSkill = 0.5, kSpread = 1.5,

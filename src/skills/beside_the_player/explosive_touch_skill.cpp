@@ -64,7 +64,7 @@ Routine<> ExplosiveTouchSkill::RunActiveSkill() {
     co_await Seconds(kPause);
     player->firingData->isFireBtnPressed = true;
     co_await Seconds(kAims);
-    GunBuffs::SetPace(*gunController, "ExplosiveTouch", kFast);
+    GunBuffs::SetInterval(*gunController, "ExplosiveTouch", kFast);
     const auto count = static_cast<float>(std::max<std::size_t>(seen.size(), 1));
     const float each = std::min(kSecondsEach, kSecondsInAll / count);
     Rhythm turns(each, each * count);
@@ -94,7 +94,7 @@ void ExplosiveTouchSkill::HoldWorldStill() {
 
 void ExplosiveTouchSkill::Restore() {
     if (std::erase(*activeSkillPlayers, player) == 0 || !player) return;
-    GunBuffs::SetPace(*player->gun, "ExplosiveTouch", 1);
+    GunBuffs::SetInterval(*player->gun, "ExplosiveTouch", 1);
     player->SetPlayerRotation(player->Turn());  // or the view would swing back
     if (const auto hud = MainUIEvent::Current()) hud->OnFireBtnPressEvent(hud->pressed, *player);
     if (player->pow) return;  // his rage needs the slow, grey world, too, until it ends

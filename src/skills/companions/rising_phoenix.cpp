@@ -33,7 +33,7 @@ void RisingPhoenix::OnFrame() {
 }
 
 void RisingPhoenix::BoostGun(double pace, double criticals) const {
-    GunBuffs::SetPace(launch->Gun(), "Phoenix", pace);
+    GunBuffs::SetInterval(launch->Gun(), "Phoenix", pace);
     GunBuffs::SetCriticals(launch->Gun(), "Phoenix", criticals);
 }
 

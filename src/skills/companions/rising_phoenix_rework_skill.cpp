@@ -89,7 +89,7 @@ class RisingPhoenixReworkItem : public ThrownItem {
         else if (const auto own = std::ranges::find(*boostedGuns, gun); own != boostedGuns->end())
             boostedGuns->erase(own);
         const bool isBoosted = IsOneOf(gun, *boostedGuns);
-        GunBuffs::SetPace(*gun, "RisingPhoenixRework", isBoosted ? 0.5 : 1);
+        GunBuffs::SetInterval(*gun, "RisingPhoenixRework", isBoosted ? 0.5 : 1);
         GunBuffs::SetCriticals(*gun, "RisingPhoenixRework", isBoosted ? 1.5 : 1);
     }
     void EndBoost() {

@@ -33,7 +33,7 @@ Routine<> SkillBuff::ComeAndGo() {
 }
 
 void SkillBuff::Switch(bool isOn) {
-    GunBuffs::SetPace(*gun, source, isOn ? numbers.pace : 1);
+    GunBuffs::SetInterval(*gun, source, isOn ? numbers.pace : 1);
     GunBuffs::SetCriticals(*gun, source, isOn ? numbers.criticals : 1);
     GunBuffs::SetDamage(*gun, source, isOn ? numbers.damage : 1);
     for (const auto& shown : Object().Children()) shown->SetActive(isOn);

@@ -90,7 +90,7 @@ class SlasherSkill : public SkillFamily<DamageType::Slasher, SlasherSkillSet> {
         SetPace(1);
     }
     void SetPace(double interval) const {
-        if (gunController) GunBuffs::SetPace(*gunController, "Slasher", interval);
+        if (gunController) GunBuffs::SetInterval(*gunController, "Slasher", interval);
     }
 
     TemplateRef _slashAreaPrefab;

@@ -15,6 +15,7 @@
 #include "meta/guns/gun_deals.h"
 #include "meta/guns/shop/weapon_shop_view.h"
 #include "services/analytics/appsflyer_event_tracking.h"
+#include "terms/gun_id.h"
 #include "ui/guide/qz2_tutorial_view_new.h"
 #include "ui/host/older_gui_manager.h"
 #include "ui/parts/block_ray_cast.h"
@@ -29,7 +30,8 @@ DESCRIBE(QZ2TutorialController, currentStep, requiredClick)
 
 namespace {
 
-constexpr int kFirstGuidedVersion = 60, kSecondGun = 10, kLevelToReach = 10, kGuidedMissionPlace = 36;
+constexpr int kFirstGuidedVersion = 60, kSecondGun = static_cast<int>(GUNID::AK47), kLevelToReach = 10,
+              kGuidedMissionPlace = 36;
 constexpr int kUpgradeTip = 101801, kGoOnTip = 101802, kAlmostThereTip = 101803, kNewGunTip = 101804;
 constexpr int kUpgradeStep = 1;
 constexpr float kBlockBetweenSteps = 0.25f, kLongestWaitForScreen = 10;  // real seconds

@@ -101,7 +101,8 @@ std::pair<int, UpgradeWeaponRecord*> ConfigWeapon::GetGunNearGun(int gunid, int 
             return {*pick, level};
         near.erase(pick);
     }
-    const int fallback = gunid != otherGunId ? gunid : otherGunId == 2 ? 1 : 2;
+    const GUNID other = GUNID{otherGunId} == GUNID::M1911 ? GUNID::MP5 : GUNID::M1911;
+    const int fallback = gunid != otherGunId ? gunid : static_cast<int>(other);
     return {fallback, levels.GetConfigByIdLevel(fallback, 0)};
 }
 

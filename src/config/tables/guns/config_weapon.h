@@ -9,6 +9,7 @@
 
 #include "config/config_data_table.h"
 #include "config/tables/guns/i_item_config.h"
+#include "terms/gun_id.h"
 
 namespace Orvale {
 
@@ -50,7 +51,7 @@ struct ItemConfig : IItemConfig {
     int IdItem() const override { return idItem; }
 
     std::uint16_t clipSize() const;  // with the skin that the player has put on it
-    bool IsBrokenThor() const { return idItem == 23; }
+    bool IsBrokenThor() const { return GUNID{idItem} == GUNID::BrokenThor; }
 };
 
 // All guns, the weakest first.

@@ -91,7 +91,10 @@ void CardActivity_PowerFirstBullet::Init(PlayerController* player, ZombieBase*) 
 void CardActivity_PowerFirstBullet::ShowCharge(bool isInHands) { Owner->SetActive(isInHands && !Played); }
 
 void CardActivity_PowerFirstBullet::ExtraCall() {
-    Show(IsOneOf(Player()->gun->gunID, {1, 2, 3, 4, 8, 10, 11, 17, 18, 20}) ? TargetOne : Target);
+    using enum GUNID;
+    const bool hitsOne = IsOneOf(GUNID{Player()->gun->gunID}, {MP5, M1911, Magnum, P90, Minigun, AK47, M249,
+                                                               Sniper_AWM, Crossbow_001, M4A1});
+    Show(hitsOne ? TargetOne : Target);
     PlaySoundFX();
     powerFirstBulletAffected.clear();
     if (--time >= 1) return;

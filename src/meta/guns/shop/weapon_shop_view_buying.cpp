@@ -13,6 +13,7 @@
 #include "meta/skins/weapon_skin_view.h"
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "shop/shop_button_ctrl.h"
+#include "terms/gun_mastery.h"
 #include "tutorial/hints/tutorial_node.h"
 #include "tutorial/tutorial_hand.h"
 #include "ui/d_message_box.h"
@@ -27,13 +28,6 @@ namespace Orvale {
 namespace {
 
 constexpr int kBuyQuestion = 3006, kUnlockQuestion = 3008;
-
-struct MasteryGroup {
-    int card;
-    std::vector<int> guns;
-};
-const MasteryGroup kMasteryGroups[] = {
-    {23, {3, 4, 5, 7, 10}}, {24, {8, 11, 12, 13, 14}}, {25, {19, 21, 22, 23}}, {26, {24, 25, 26}}};
 
 engine::Routine<> ShowCardOnceNoticeIsOver(const ConfigCardRecord* card) {
     do co_await engine::NextFrame();
@@ -97,8 +91,8 @@ void WeaponShopView::TrackSubAction(std::string_view subAction) {
 const ConfigCardRecord* WeaponShopView::CheckUnlockCardMastery(int gun) {
     const auto& cards = CardSystemController::Instance();
     if (!cards || !cards->Unlocked || !ConfigManager::instance()->ConfigCard()) return nullptr;
-    for (const auto& [id, guns] : kMasteryGroups) {
-        if (!IsOneOf(gun, guns) || cards->DicActiveCard().contains(id)) continue;
+    for (const auto& [id, stat, guns] : kGunMasteries) {
+        if (!IsOneOf(GUNID{gun}, guns) || cards->DicActiveCard().contains(id)) continue;
         const ConfigCardRecord* card = ConfigManager::instance()->ConfigCard()->GetConfigById(id);
         return card && !cards->IsUnlocked(*card).empty() ? card : nullptr;
     }

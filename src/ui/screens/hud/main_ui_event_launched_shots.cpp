@@ -167,13 +167,13 @@ void MainUIEvent::ResolveBeam(const Shot& shot, const std::vector<BulletHit>& hi
         if (const auto part = hit.hitObject ? hit.hitObject->Get<ZombiePartDetectOnHit>() : nullptr)
             return StrikeByBeam(shot, *part, first.hitPosition);
         const auto gear = first.hitObject ? first.hitObject->Get<EquipmentNew>() : nullptr;
-        if (gear && gun.brokenThor->StrikesThings()) {
+        if (gear && gun.brokenThor->TakeStrikeOnThings()) {
             for (int ray = 0; ray < gun.brokenThor->NumOfRay() && first.hitObject; ++ray)
                 gear->Behit(shot.player, shot.gunType, first, 0, shot.powerFirstBullet);
         } else if (const auto window = first.hitObject ? first.hitObject->Get<ObjWindow>() : nullptr) {
             window->BrokenFrom(shot.player.Object());
         } else if (const auto prop = first.hitObject ? first.hitObject->Get<ControlDynamicObject>() : nullptr;
-                   prop && gun.brokenThor->StrikesThings()) {
+                   prop && gun.brokenThor->TakeStrikeOnThings()) {
             prop->BeHit(first.hitPosition, shot.gunType);
         }
     }
@@ -186,7 +186,7 @@ void MainUIEvent::StrikeByBeam(const Shot& shot, ZombiePartDetectOnHit& part, Ve
     gun.UpdateBrokenThorStraight(shot.from + way * Dot(way, point - shot.from), &part, shot.freezeBySkin,
                                  shot.powerFirstBullet);
     frameDrawBullet = engine::Time::Frame() + 1;
-    if (!gun.brokenThor->StrikesThings()) return;
+    if (!gun.brokenThor->TakeStrikeOnThings()) return;
 
     if (part.part == ZombiePart::Stone) {
         DamageType type = DamageType::Normal;

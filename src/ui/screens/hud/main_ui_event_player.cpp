@@ -34,7 +34,6 @@ namespace {
 constexpr float lowHP1 = 0.5f, kTooMuchHealth = 0.8f;
 constexpr int kShieldPerMark = 100;
 constexpr int kLowHealthText = 61002, kDangerText = 61003;
-constexpr int kAutoAimGun = 12, kGunWithoutBullets = 23;
 constexpr float kSplashOffset = 100;  // above or below the crosshair
 
 // A player who still lives never reads 0.
@@ -64,7 +63,7 @@ void MainUIEvent::UpdateUserInterface() {
     player.isTriggerAdsBtn = false;
 
     targetPanel->Object().SetActive(!player.isAds);
-    if (player.gun->gunID == kAutoAimGun) TargetAutoAim->Object().SetActive(!player.isAds);
+    if (player.gun->Is(GUNID::AC12)) TargetAutoAim->Object().SetActive(!player.isAds);
     if (player.gunADS) targetADSPanel->SetActive(player.isAds && player.gunADS->activeCrosshair == 1);
 }
 
@@ -145,7 +144,7 @@ void MainUIEvent::UpdateAmmunition() {
 void MainUIEvent::UpdatePicGun(int idGun) {
     const ItemConfig* gun = ConfigManager::instance()->configItem()->GetConfigByID(idGun);
     if (!gun) return;
-    const bool hasBullets = gun->idItem != kGunWithoutBullets;
+    const bool hasBullets = GUNID{gun->idItem} != GUNID::BrokenThor;
     bulletNum->SetActive(hasBullets);
     clipSize->SetActive(hasBullets);
     clipRing->Object().Parent()->Find("heatSign")->SetActive(!hasBullets);

@@ -60,50 +60,50 @@ bool DrawBotsHit(CheatManager& cheats) {
 
 // True when a bullet has met a part of an enemy. What flies on by itself tells later, and not here.
 bool ResolveByGun(MainUIEvent& hud, PlayerController& player, Vec3 from, Vec3 to, Vec3 beamOffset,
-                  bool freezes, bool powerFirstBullet) {
+                  bool freezeBySkin, bool powerFirstBullet) {
     GunController& gun = *player.gun;
     const GunType type = gun.CurrentGunType();
     bool hasHit = false;
     switch (type) {
         case GunType::ShotGun:
-            hud.FireDoneShotgun(player, from, to, freezes, powerFirstBullet);
+            hud.FireDoneShotgun(player, from, to, freezeBySkin, powerFirstBullet);
             gun.FireDoneEnd();
             break;
         case GunType::AutoAim:
-            hud.FireDoneAutoAim(player, from, to, freezes, powerFirstBullet);
+            hud.FireDoneAutoAim(player, from, to, freezeBySkin, powerFirstBullet);
             break;
         case GunType::RocketLauncher:
-            hud.FireDoneRocketLauncher(player, from, to, freezes, powerFirstBullet);
+            hud.FireDoneRocketLauncher(player, from, to, freezeBySkin, powerFirstBullet);
             break;
         case GunType::Lightning:
-            hud.FireDoneLighting(player, from, to, type, freezes, powerFirstBullet);
+            hud.FireDoneLighting(player, from, to, type, freezeBySkin, powerFirstBullet);
             break;
         case GunType::MiniGrenades:
-            hud.FireDoneMiniGrenades(player, from, to, freezes, powerFirstBullet);
+            hud.FireDoneMiniGrenades(player, from, to, freezeBySkin, powerFirstBullet);
             break;
         case GunType::Blaster:
-            hud.FireDoneBlaster(player, from, to, type, freezes, powerFirstBullet);
+            hud.FireDoneBlaster(player, from, to, type, freezeBySkin, powerFirstBullet);
             break;
         case GunType::Flame:
-            hud.FireDoneFlame(player, from, to, type, freezes, powerFirstBullet);
+            hud.FireDoneFlame(player, from, to, type, freezeBySkin, powerFirstBullet);
             break;
         case GunType::ShockWave:
-            hud.FireDoneShockWave(player, from, to, type, freezes, powerFirstBullet);
+            hud.FireDoneShockWave(player, from, to, type, freezeBySkin, powerFirstBullet);
             break;
         case GunType::MultiRayLaser:
-            hud.FireDoneMultiRayLaserStart(player, from, to, freezes, powerFirstBullet);
+            hud.FireDoneMultiRayLaserStart(player, from, to, freezeBySkin, powerFirstBullet);
             break;
         case GunType::ChainSaw:
-            hud.FireDoneChainSawStart(player, from, to, freezes, powerFirstBullet);
+            hud.FireDoneChainSawStart(player, from, to, freezeBySkin, powerFirstBullet);
             break;
         case GunType::BrokenThor:
-            hud.FireDoneBrokenThor(player, beamOffset, freezes, powerFirstBullet);
+            hud.FireDoneBrokenThor(player, beamOffset, freezeBySkin, powerFirstBullet);
             break;
         default:
             if (gun.CurrentGun && gun.CurrentGun->IsMainWeapon())
-                gun.CurrentGun->Fire(from, to, hasHit, type, freezes, powerFirstBullet);
+                gun.CurrentGun->Fire(from, to, hasHit, type, freezeBySkin, powerFirstBullet);
             else
-                hud.FireDoneNormal(player, from, to, hasHit, type, freezes, powerFirstBullet);
+                hud.FireDoneNormal(player, from, to, hasHit, type, freezeBySkin, powerFirstBullet);
     }
     return hasHit;
 }
@@ -135,17 +135,17 @@ void MainUIEvent::FireDoneEvent(PlayerController& player) {
                        beamOffset);
     const Vec3 to = gun.lastTargetPoint = from + direction * player.autoAimManager->lenghtTest;
 
-    if (player.IsMain() && gun.lastFirerate == lastfirerate) GunBuffs::SetPace(gun, "Sights", 1);
+    if (player.IsMain() && gun.lastFirerate == lastfirerate) GunBuffs::SetInterval(gun, "Sights", 1);
     listZBOBHitted.clear();
     listPlayEff.clear();
     ZombiePoolManager::Instance()->ZombieHearShot();
     if (player.IsRelatingToMain() && gun.ActiveSNSkill())
         ShotPopupByDamageType(DamageType::SNSkill, ePopup::None);
-    const bool freezes = gun.iceBulletPercent * 100 > static_cast<float>(Random::Range(0, 100)) ||
-                         gun.HasBoostDamageOnFreezedZombie();
+    const bool freezeBySkin = gun.iceBulletPercent * 100 > static_cast<float>(Random::Range(0, 100)) ||
+                              gun.HasBoostDamageOnFreezedZombie();
     if (gunType != GunType::AutoAim && gunType != GunType::RocketLauncher) gun.DescreaseAccuracy();
 
-    const bool hasHit = ResolveByGun(*this, player, from, to, beamOffset, freezes, powerFirstBullet);
+    const bool hasHit = ResolveByGun(*this, player, from, to, beamOffset, freezeBySkin, powerFirstBullet);
     gun.BulletBurstEffect(to);
     gun.BubbleBulletActive(to);
     gun.CheckAvailableSkills();

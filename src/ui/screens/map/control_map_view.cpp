@@ -27,6 +27,7 @@
 #include "meta/guns/shop/weapon_shop_view.h"
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "shop/offer_popups.h"
+#include "terms/gun_id.h"
 #include "ui/actions/map_actions.h"
 #include "ui/game_director.h"
 #include "ui/guide/qz2_tutorial_controller.h"
@@ -47,7 +48,8 @@ namespace {
 
 constexpr int kGuardedFrames = 5, kGuardedFramesAfterLoad = 10, kFramesBeforeAutoClick = 30;
 constexpr float kBlockedOnEnable = 0.37f;  // seconds
-constexpr int kFirstDefaultGun = 25, kSecondDefaultGun = 7;
+constexpr int kFirstDefaultGun = static_cast<int>(GUNID::Blaster),
+              kSecondDefaultGun = static_cast<int>(GUNID::XM1014);
 engine::Ref<ControlMapView> controlMapView;
 
 int ThisFrame() { return static_cast<int>(engine::Time::Frame()); }

@@ -9,6 +9,7 @@
 #include "meta/skins/gun_skin_item_ctrl.h"
 #include "meta/skins/skin_collection_controller.h"
 #include "meta/skins/weapon_skin_view.h"
+#include "terms/gun_id.h"
 #include "ui/gui_manager.h"
 #include "ui/guide/quick_tutorial.h"
 #include "ui/guide/qz2_tutorial_node.h"
@@ -21,8 +22,8 @@ DESCRIBE(SkinCollectionFlow)
 
 namespace {
 
-constexpr int kBlasterId = 25, kBlasterSkinForKills = 8, kBlasterSkinAfterMission = 3,
-              kBlasterSkinText = 102359;
+constexpr int kBlasterId = static_cast<int>(GUNID::Blaster), kBlasterSkinForKills = 8,
+              kBlasterSkinAfterMission = 3, kBlasterSkinText = 102359;
 constexpr Highlight kOnBlasterCell{.maskSize = {200, 50}, .border = {30, 30}, .handPosition = {0, 25}};
 constexpr Highlight kOnBlasterBuy{.maskSize = {200, 50}, .border = {30, 30}, .handPosition = {0, 30}};
 

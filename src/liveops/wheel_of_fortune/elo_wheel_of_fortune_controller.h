@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 #include <string>
 
 #include "core/singleton.h"
@@ -8,7 +9,9 @@
 
 namespace Orvale {
 
+struct ConfigELOWheelOfFortuneDetailRecord;
 struct EventLiveOpsWheelOfFortuneData;
+struct Prize;
 
 // The event whose quests earn spins of a wheel. Its slots run out, and the odds follow what is left.
 class ELOWheelOfFortuneController : public Singleton<ELOWheelOfFortuneController> {
@@ -24,7 +27,10 @@ public:
 
     // ---- Of the open event
     void UpdateRewardRate();
+    static bool IsWonOut();                                                 // no slot has anything left
+    static Prize PrizeOf(const ConfigELOWheelOfFortuneDetailRecord& slot);  // gold for a skin that he has
     int GetIDNextReward() const;
+    std::optional<int> PayAndDraw();  // the slot, whose prize is owed from here on; none without a ticket
     std::array<float, 5> RewardRate = {};  // of each rarity, in percent
 
     bool EnterEvent = false;  // its screen is open

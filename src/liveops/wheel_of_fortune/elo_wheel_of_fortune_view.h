@@ -1,6 +1,5 @@
 #pragma once
 
-#include <optional>
 #include <vector>
 
 #include "engine/animation/curve.h"
@@ -39,9 +38,6 @@ class ELO_WheelOfFortuneView : public EventScreen {
     DESCRIBED(EventScreen)
 public:
     ELO_WheelOfFortuneView();
-
-    static Prize PrizeOf(const ConfigELOWheelOfFortuneDetailRecord& row);  // gold for a skin that he has
-    static std::optional<int> Pay();  // draws a slot, and owes its prize; none without a ticket
 
 private:
     void PreRender() override;

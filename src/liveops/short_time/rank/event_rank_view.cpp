@@ -3,7 +3,6 @@
 #include "config/config_manager.h"
 #include "config/tables/liveops/config_event_short_time_rewards.h"
 #include "effects/sound_manager.h"
-#include "game/trade.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "liveops/short_time/event_short_time_prize.h"
 #include "liveops/short_time/event_short_time_reward_item.h"
@@ -89,7 +88,6 @@ bool EventRankView::IsNextUnlocked() const {
     return next < listEventShortTimeRewardItem.Count() && listEventShortTimeRewardItem[next].Unlocked;
 }
 
-// Each is paid in the step that counts it as collected.
 Routine<> EventRankView::CollectRewards() {
     constexpr float kScrollSeconds = 0.33f;
     while (IsNextUnlocked()) {
@@ -100,10 +98,7 @@ Routine<> EventRankView::CollectRewards() {
         item.PlayAnim();
         while (item.IsPlaying()) co_await NextFrame();
         const auto& milestone = *Milestones().records[static_cast<std::size_t>(next)];
-        Trade{}.Make([&] {
-            Event::EventCollected.Set(next + 1);
-            OwedPrizes::Give(EventShortTimePrize::Of(milestone), item.Position());
-        });
+        EventShortTimePrize::PayMilestone(next, item.Position());
         item.Init(next, milestone, true, next + 1);
         do co_await NextFrame();  // cards and boxes open their popup
         while (PimLibs::UI::ViewManager::GetInstance()->GetCurrentView(ViewLayerType::Topmost));

@@ -1,7 +1,6 @@
 #include "liveops/lucky_wheel/elo_lucky_wheel_controller.h"
 
-#include <algorithm>
-
+#include "core/is_one_of.h"
 #include "core/random_generator.h"
 #include "game/trade.h"
 #include "liveops/event_live_ops_controller.h"
@@ -36,7 +35,7 @@ Prize ELOLuckyWheelController::PrizeOf(const Row& row) {
 }
 
 bool ELOLuckyWheelController::IsWon(const Row& row) {
-    return std::ranges::count(WheelProgress().ListIDCollected, row.ID) > 0;
+    return IsOneOf(row.ID, WheelProgress().ListIDCollected);
 }
 
 std::vector<const ConfigELOLuckyWheelDetailRecord*> ELOLuckyWheelController::AvailableRewards() {

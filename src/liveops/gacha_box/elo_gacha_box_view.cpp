@@ -66,8 +66,8 @@ void ELO_GachaBoxView::PreRender() {
 void ELO_GachaBoxView::OnFrame() {
     EventScreen::OnFrame();
     if (IsCovered() || !GUIManager::instance()->IsCurrentView<Screen_ELO_GachaBoxView>()) return;
-    if (before) {
-        const Level last = *std::exchange(before, {});
+    if (levelBefore) {
+        const Level last = *std::exchange(levelBefore, {});
         StartRoutine(PlayAnimIncreaseProgress(last.level, last.points));
     }
     if (!std::exchange(hasUnclaimed, false)) return;
@@ -79,7 +79,7 @@ void ELO_GachaBoxView::Refresh() {
     btnPlayX1->SetText("{0:N0}", GachaBox::PriceToPay(1));
     btnPlayX10->SetText("{0:N0}", GachaBox::PriceToPay(GachaBox::kManyBoxes));
     txtPriceX10->SetText("{0:N0}", GachaBox::GetPrice(GachaBox::kManyBoxes));
-    ShowLevel(before.value_or(Level{GachaBox::data()->Level, GachaBox::data()->LevelProgress}));
+    ShowLevel(levelBefore.value_or(Level{GachaBox::data()->Level, GachaBox::data()->LevelProgress}));
 }
 
 void ELO_GachaBoxView::ShowLevel(Level now) {
@@ -104,7 +104,7 @@ void ELO_GachaBoxView::OpenBoxes(int boxes) {
     const bool isOpen = GachaBox::instance()->Open(boxes);
     SetSpinning(false);
     if (!isOpen) return;
-    before = now;
+    levelBefore = now;
     ELO_GachaBoxClaimRewardView::Reset = true;
     GUIManager::instance()->ShowView<Screen_ELO_GachaBoxClaimRewardView>();
 }

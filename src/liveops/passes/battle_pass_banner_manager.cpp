@@ -127,7 +127,8 @@ void BattlePassBannerManager::ShowBannerTowerPass() {
          }});
 }
 
-// High in the tower they take turns, until one phase is bought.
+// While both phases are for sale their banners take turns, until he has bought one. -1: none is left to
+// offer.
 int BattlePassBannerManager::GetPhaseBannerTowerPass(int turn) {
     const bool hasFirst = TowerPassController::HasBothPasses(1),
                hasSecond = TowerPassController::HasBothPasses(2);

@@ -141,15 +141,15 @@ std::int64_t EventShortTimeController::Remainingtime() const {
 
 void EventShortTimeController::OnSecond() {
     using enum MyState;
-    const bool isOver = !CurEvent.EventName.empty() && Remainingtime() < 1;
-    if (CurMyState == InNormalSpaceEvent && (isOver || newEvent)) SetMyState(CollectReward);
-    if (CurMyState == ShowIntroduce && isOver) LeaveIntroduction(CollectReward);
-    if (CurMyState == WatingToNextEvent && isOver) {
+    const bool hasMomentCome = !CurEvent.EventName.empty() && Remainingtime() < 1;
+    if (CurMyState == InNormalSpaceEvent && (hasMomentCome || newEvent)) SetMyState(CollectReward);
+    if (CurMyState == ShowIntroduce && hasMomentCome) LeaveIntroduction(CollectReward);
+    if (CurMyState == WatingToNextEvent && hasMomentCome) {
         check.Stop();
         check = StartRoutine(CheckEvent());
     }
-    // A battle, and a box that is being opened, may end.
-    if (CurMyState == InSpecialSpaceEvent && isOver &&
+    // He may finish his battle, and the box that he is opening.
+    if (CurMyState == InSpecialSpaceEvent && hasMomentCome &&
         GameHub::instance()->gameCurState == GameState::GAME_STATE_MAP &&
         !GUIManager::instance()->IsLastestView(Popup_BoxGachaView::DescribedType())) {
         DMessageBox::Tell(kEventOverText);

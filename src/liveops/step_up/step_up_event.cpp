@@ -66,9 +66,9 @@ std::optional<EventOffer> ELOConfigStepUpPurchase::OfferOf(const std::string& ev
 
 EventOffer ELOStepUpPurchaseController::StepOffer(const std::string& eventName, int step) {
     EventOffer offer{.EventName = eventName, .Step = step};
-    const EventLiveOpsController& events = *EventLiveOpsController::Instance;
+    EventLiveOpsController& events = *EventLiveOpsController::Instance;
     const auto* const tables = events.ConfigOf<ELOConfigStepUpPurchase>(eventName);
-    const auto* const data = EventLiveOpsController::Instance->ProgressOf<StepUpData>(eventName);
+    const auto* const data = events.ProgressOf<StepUpData>(eventName);
     const auto* const row = tables ? tables->ConfigELOStepUpPurchaseItems->GetConfigById(step) : nullptr;
     if (!row || !data) return offer;
     // For a skin that he has he gets his gold back. One that he took here stays a skin.

@@ -38,6 +38,10 @@ void ELOWheelOfFortuneController::Counter(DailyQuestType type) {
     }
 }
 
+int ELOWheelOfFortuneController::ObjectiveOf(const ConfigELOQuestRecord& quest, int claims) {
+    return quest.initObjective + quest.stepObjective * std::min(claims, quest.limit);
+}
+
 void ELOWheelOfFortuneController::AddTicket(Data* wheel, int count) {
     if (!wheel) return engine::log::Warning("Cannot find current wheel of fortune event");
     wheel->RemainTicket += count;

@@ -9,6 +9,7 @@
 
 namespace Orvale {
 
+struct ConfigELOQuestRecord;
 struct ConfigELOWheelOfFortuneDetailRecord;
 struct EventLiveOpsWheelOfFortuneData;
 struct Prize;
@@ -21,6 +22,7 @@ public:
 
     // Counts for every such event that there has been; the next EventLiveOpsController::Save keeps it.
     void Counter(DailyQuestType type);
+    static int ObjectiveOf(const ConfigELOQuestRecord& quest, int claims);  // after so many claims
 
     static void AddTicket(Data* wheel, int count);  // fewer than 0 are spent
     static void PurchaseTicketPack(const std::string& sku);

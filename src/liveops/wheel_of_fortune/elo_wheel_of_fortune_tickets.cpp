@@ -42,10 +42,6 @@ QuestState StateOf(const ConfigELOQuestRecord& quest) {
             data.QuestMilestone[quest.questType]};
 }
 
-int ObjectiveOf(const ConfigELOQuestRecord& quest, int claims) {
-    return quest.initObjective + quest.stepObjective * std::min(claims, quest.limit);
-}
-
 const char* PictureOfQuest(int type) {
     switch (DailyQuestType{type}) {
         case DailyQuestType::PlayVideo:
@@ -69,7 +65,7 @@ void ELO_WheelOfFortuneQuestComponent::SetQuestInfo(const ConfigELOQuestRecord& 
     constexpr int kDoneText = 102386;
     quest = &row;
     const auto [progress, claims] = StateOf(row);
-    const int objective = ObjectiveOf(row, claims);
+    const int objective = ELOWheelOfFortuneController::ObjectiveOf(row, claims);
     const bool isDone = claims > row.limit;
     iconQuest->SetPicture(Events::GetSpriteRGBA(PictureOfQuest(row.questType)));
     txtTicket->SetText("x{0}", row.ticketReward);
@@ -86,7 +82,7 @@ void ELO_WheelOfFortuneQuestComponent::BeginAll() {
 
 bool ELO_WheelOfFortuneQuestComponent::Claim(const ConfigELOQuestRecord& row) {
     const QuestState state = StateOf(row);
-    const int objective = ObjectiveOf(row, state.claims);
+    const int objective = ELOWheelOfFortuneController::ObjectiveOf(row, state.claims);
     const auto isDone = [&] { return state.claims <= row.limit && state.progress >= objective; };
     return Trade{.allowed = isDone}.Make([&] {
         ++state.claims;
@@ -154,7 +150,7 @@ void ELO_WheelOfFortuneShopTicketView::OnButtonClose() {
 void ELOWheelOfFortuneTicketPanel::OnFrame() {
     const auto& controller = *ELOWheelOfFortuneController::instance();
     const bool isShown = controller.EnterEvent && !controller.EndEvent;
-    if (Dummy->IsActiveSelf() != isShown) Dummy->SetActive(isShown);
+    Dummy->SetActive(isShown);
     const auto* const data = isShown ? Events::CurrentProgress<FortuneData>() : nullptr;
     if (data) txtRemainTicket->SetText(DUtil::GetStringFormatNum(data->RemainTicket));
 }

@@ -18,7 +18,7 @@
 namespace Orvale {
 
 using engine::NextFrame, engine::Routine;
-using Event = EventShortTimeController;
+using Outbreak = EventShortTimeController;
 
 DESCRIBE(EventRankView, InEvent, BtnClaim, scrollRect, milestoneRewardGroup, btnTabMilestoneRewards,
          btnTabLeaderBoard, leaderboardGroup, txtCaption, summary, listEventShortTimeRewardItem,
@@ -45,16 +45,16 @@ void EventRankView::ShowTab(bool leaderboard) {
     btnTabLeaderBoard->SetOnSilently(leaderboard);
     milestoneRewardGroup->SetActive(!leaderboard);
     leaderboardGroup->Object().SetActive(leaderboard);
-    txtCaption->SetTextId(leaderboard ? kLeaderboardCaption : Event::Instance->GetMilestoneViewDes());
+    txtCaption->SetTextId(leaderboard ? kLeaderboardCaption : Outbreak::Instance->GetMilestoneViewDes());
 }
 
 void EventRankView::PreRender() {
-    const int collected = Event::EventCollected.Get();
+    const int collected = Outbreak::EventCollected.Get();
     listEventShortTimeRewardItem.Show(Milestones().records,
                                       [&](EventShortTimeRewardItem& item, const auto& milestone, int index) {
                                           item.Init(index, *milestone, true, collected);
                                       });
-    const bool isOver = Event::Instance->CurMyState == Event::MyState::CollectReward;
+    const bool isOver = Outbreak::Instance->CurMyState == Outbreak::MyState::CollectReward;
     BtnClaim->SetActive(isOver && !claiming);
     InEvent->SetActive(!isOver);
     summary->Refresh();
@@ -76,7 +76,7 @@ void EventRankView::OnClaimRewardsClick() {
         ShowTab(false);
         StartRoutine(CollectRewards());
     };
-    if (Event::CollectRewardLeaderboard.Get() != 0 || !EventScore::HasBoard()) return collect();
+    if (Outbreak::CollectRewardLeaderboard.Get() != 0 || !EventScore::HasBoard()) return collect();
     LeaderboardPanel::ClaimReward(this, collect, [this] {
         claiming = false;
         BtnClaim->SetActive(true);
@@ -84,14 +84,14 @@ void EventRankView::OnClaimRewardsClick() {
 }
 
 bool EventRankView::IsNextUnlocked() const {
-    const int next = Event::EventCollected.Get();
+    const int next = Outbreak::EventCollected.Get();
     return next < listEventShortTimeRewardItem.Count() && listEventShortTimeRewardItem[next].Unlocked;
 }
 
 Routine<> EventRankView::CollectRewards() {
     constexpr float kScrollSeconds = 0.33f;
     while (IsNextUnlocked()) {
-        const int next = Event::EventCollected.Get();
+        const int next = Outbreak::EventCollected.Get();
         EventShortTimeRewardItem& item = listEventShortTimeRewardItem[next];
         scrollRect->ScrollTo(*item.Get<engine::Box>(), kScrollSeconds);
         co_await engine::RealSeconds(kScrollSeconds);
@@ -109,8 +109,8 @@ Routine<> EventRankView::CollectRewards() {
 Routine<> EventRankView::End() {
     co_await engine::RealSeconds(1);
     AppsflyerEventTracking::TrackGetRewardsEventShortTime(
-        Event::Instance->CurEvent, Event::EventCollected.Get(), GunInfoTracking::Now());
-    Event::Instance->OnEndCollectRewards();
+        Outbreak::Instance->CurEvent, Outbreak::EventCollected.Get(), GunInfoTracking::Now());
+    Outbreak::Instance->OnEndCollectRewards();
     GUIManager::instance()->BackInner(ViewLayerType::Main);
 }
 

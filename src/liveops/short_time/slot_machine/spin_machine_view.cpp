@@ -89,7 +89,7 @@ void SpinMachineView::Spin() {
     const int cost = SpinMachine::Level().SpinCost;
     if (game.userData->EST_coin < cost) return ShopBankView::Open(ShopBankCategoryType::OFFER);
     SetSpinning(true);
-    // The bar shows the coins go, but they go with the reward.
+    // The bar shows the cost already. The coins themselves go in the trade that gives the reward.
     game.AddESTCoin(-cost, false, TradeFeature::SpinMachine);
     game.AddESTCoin(cost, true, TradeFeature::SpinMachine);
     _currentCoinText->SetText(DUtil::GetStringFormatNum(game.userData->EST_coin - cost));

@@ -11,7 +11,7 @@ namespace {
 
 void CountTo(engine::Label& label, float from, float to) {
     using engine::Tween, engine::Vec3;
-    constexpr float kPause = 0.35f, kCount = 0.5f, kRest = 0.25f;
+    constexpr float kPause = 0.35f, kCount = 0.5f, kRest = 0.25f;  // seconds
     Tween::KillAllOf(label.Object());
     engine::Sequence(label.Object())
         .AppendWait(kPause)

@@ -99,7 +99,7 @@ void ClaimView::OnClickMainButtonOpenGacha() {
 }
 
 Routine<> ClaimView::Reveal() {
-    constexpr float kUntilOpen = 0.24f, kFlight = 0.45f, kFade = 0.3f;
+    constexpr float kUntilOpen = 0.24f, kFlight = 0.45f, kFade = 0.3f;  // seconds
     SoundManager::instance()->PlayAudio2D(EffectID::TVStart);
     co_await engine::RealSeconds(kUntilOpen);
     SoundManager::instance()->PlayAudio2D(EffectID::OpenBox);
@@ -177,15 +177,15 @@ void ClaimView::OnButtonBuyGunToUnlockSkin() {
 // ---- Ten rewards
 
 void ClaimView::OnButtonClaimX10() {
-    constexpr float kSeen = 0.99f;
-    if (groupRewardX10->Alpha() < kSeen) return;
+    constexpr float kFadedInAlpha = 0.99f;
+    if (groupRewardX10->Alpha() < kFadedInAlpha) return;
     SoundManager::instance()->PlayAudio2D(EffectID::N_Back);
     btnClaimX10->SetActive(false);
     DSystem::instance()->StartRoutine(ClaimAll());  // this screen is away while a gun is shown
 }
 
 Routine<> ClaimView::ClaimAll() {
-    constexpr float kPause = 0.5f;
+    constexpr float kPause = 0.5f;  // seconds
     co_await engine::Seconds(kPause);
     auto rewards = ELOGachaBoxController::CachedRewards();
     std::ranges::stable_sort(rewards, std::greater(), &ELOGachaBoxController::Reward::Rarity);

@@ -94,10 +94,10 @@ void BattlePassBannerManager::CheckShowBanner() {
 
 void BattlePassBannerManager::ShowBannerSeasonPass(EventID pass) {
     const auto isWanted = [pass] {
-        constexpr double kLeast = 0.5;
+        constexpr double kLeastShare = 0.5;  // of the tiers that he can still reach
         PassSystem& passes = *PassSystem::instance();
         return passes.SeasonOf(pass) != 0 && !passes.GetUserPassData(pass)->HasPass() &&
-               passes.ShareInReach(pass) >= kLeast;
+               passes.ShareInReach(pass) >= kLeastShare;
     };
     const StoredDate& shownAtTop = pass == kOfQuests ? kQuestShownAtTop : kRaidShownAtTop;
     const auto last = shownAtTop.Get();

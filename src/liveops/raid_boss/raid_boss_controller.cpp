@@ -22,7 +22,7 @@ namespace {
 
 const engine::ScriptTarget squadInScripts([] { return &RaidBossController::Instance(); });
 
-constexpr float kConnectionCheck = 60;
+constexpr float kConnectionCheck = 60;  // seconds from one to the next
 
 template <class Controller>
 void ShowPanel(const std::string& name, bool isShown) {

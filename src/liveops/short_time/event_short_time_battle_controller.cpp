@@ -31,7 +31,7 @@ namespace {
 
 // Over the enemy, until he begins to dissolve.
 Routine<> ShowDrop(ZombieHandle zombie, int amount, engine::Ref<engine::Picture> sprite) {
-    constexpr float kFrom = 0.6f, kTo = 0.01f;
+    constexpr float kFrom = 0.6f, kTo = 0.01f;  // seconds before he has dissolved
     const auto isGoing = [&] {
         return zombie->DissolveRemainTime() > kTo && zombie->DissolveRemainTime() <= kFrom;
     };

@@ -162,7 +162,7 @@ void ELO_StepUpPurchaseView::Refresh() {
 }
 
 engine::Routine<> ELO_StepUpPurchaseView::ShowAllSteps() {
-    constexpr float kWayThere = 2, kWayBack = 0.25f;
+    constexpr float kWayThere = 2, kWayBack = 0.25f;  // seconds
     ScrollRectRef->SetInteractable(false);
     ScrollRectRef->ScrollTo(engine::Vec2{1, 0}, kWayThere);
     co_await engine::Seconds(kWayThere);

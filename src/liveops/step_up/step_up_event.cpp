@@ -41,7 +41,7 @@ void TakeStepOfAd(StepUpData& data, engine::Vec3 from) {
     if (data.IDRewardAds == StepUpData::kNoStep || !offer) return;
     Trade{}.Make([&] {
         data.IDRewardAds = StepUpData::kNoStep;
-        EventOffer::Strike(data.EventName);
+        EventOffer::Forget(data.EventName);
         EventLiveOpsController::Instance->Take(*offer);
     });
     StepUp::Present(*offer, from);

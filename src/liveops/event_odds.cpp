@@ -1,7 +1,7 @@
 #include "liveops/event_odds.h"
 
 #include "game/helpers/decimals.h"
-#include "ui/framework/view_manager.h"
+#include "ui/gui_manager.h"
 
 namespace Orvale {
 
@@ -26,9 +26,7 @@ void CountTo(engine::Label& label, float from, float to) {
 }  // namespace
 
 void EventOdds::OnFrame() {
-    if (!isNew &&
-        (wanted == shown || PimLibs::UI::ViewManager::GetInstance()->GetCurrentView(ViewLayerType::Topmost)))
-        return;
+    if (!isNew && (wanted == shown || GUIManager::HasPopup())) return;
     for (std::size_t i = 0; i < rates.size(); ++i) {
         const auto rarity = engine::Index(rarities[i]);
         if (isNew)

@@ -22,7 +22,7 @@ namespace Orvale {
 namespace {
 
 constexpr auto kListVersionKey = "BMDataVersion";
-constexpr float kListTimeout = 15;
+constexpr float kListTimeout = 15;  // seconds
 
 engine::PerRun<bool> isListInited;
 engine::PerRun<std::string> manualRootUrl;

@@ -65,7 +65,7 @@ void ELO_GachaBoxView::PreRender() {
 // still to be claimed.
 void ELO_GachaBoxView::OnFrame() {
     EventScreen::OnFrame();
-    if (IsCovered() || !GUIManager::instance()->IsCurrentView<Screen_ELO_GachaBoxView>()) return;
+    if (GUIManager::HasPopup() || !GUIManager::instance()->IsCurrentView<Screen_ELO_GachaBoxView>()) return;
     if (levelBefore) {
         const Level last = *std::exchange(levelBefore, {});
         StartRoutine(PlayAnimIncreaseProgress(last.level, last.points));

@@ -12,7 +12,6 @@
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "services/analytics/tracking_records.h"
 #include "terms/effect_id.h"
-#include "ui/framework/view_manager.h"
 #include "ui/gui_manager.h"
 
 namespace Orvale {
@@ -101,7 +100,7 @@ Routine<> EventRankView::CollectRewards() {
         EventShortTimePrize::PayMilestone(next, item.Position());
         item.Init(next, milestone, true, next + 1);
         do co_await NextFrame();  // cards and boxes open their popup
-        while (PimLibs::UI::ViewManager::GetInstance()->GetCurrentView(ViewLayerType::Topmost));
+        while (GUIManager::HasPopup());
     }
     co_await End();
 }

@@ -41,8 +41,7 @@ GiftRewardData GiftOf(const Prize& prize) {
                       : prize.kind == Kind::Gold  ? GiftRewardType::PayMoney
                       : prize.kind == Kind::Cards ? GiftRewardType::Card
                                                   : GiftRewardType::Box;
-    const bool isMoney = prize.kind == Kind::Cash || prize.kind == Kind::Gold;
-    return {type, prize.amount, isMoney ? prize.amount : prize.id, ""};
+    return {type, prize.amount, prize.IsMoney() ? prize.amount : prize.id, ""};
 }
 
 bool IsTaken(const UpdateScoreResponse& board, int place) {

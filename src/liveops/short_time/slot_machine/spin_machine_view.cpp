@@ -118,7 +118,7 @@ engine::Routine<> SpinMachineView::RunSpin(const SpinMachine::Pattern* pattern) 
     _finalEffect->Play();
     _finalReward->Object().SetLocalScale({});
     Tween::Scale(_finalReward->Object(), Vec3::One(), 0.4f).Ease(engine::Ease::OutCubic);
-    const bool isMoney = prize.kind == Prize::Kind::Cash || prize.kind == Prize::Kind::Gold;
+    const bool isMoney = prize.IsMoney();
     co_await engine::Seconds(isMoney ? 0.5f : 0.8f);
     SpinMachine::Pay(*pattern, _finalReward->Position());
     if (isMoney) co_await engine::Seconds(0.3f);

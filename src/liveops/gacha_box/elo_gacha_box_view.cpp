@@ -158,10 +158,10 @@ void ELO_GachaBoxRewardInfo::PreRender() {
     auto rewards = GachaBox::config()->ConfigELOGachaBoxDetail->records;
     std::ranges::stable_sort(rewards, std::greater(), [](const auto* reward) { return reward->Rarity; });
     gachaBoxRewards.Show(rewards, [](ELO_GachaBoxReward& slot, const GachaBox::Reward* reward) {
-        const bool isAnySkin =
+        const bool isGunOrSkin =
             reward->RewardType == ItemType::WEAPON_SKIN || reward->RewardType == ItemType::WEAPON;
-        isAnySkin ? slot.cell->ShowUnknownSkin(reward->Rarity)
-                  : slot.cell->Show(GachaBox::PrizeOf(*reward), reward->Rarity);
+        isGunOrSkin ? slot.cell->ShowUnknownSkin(reward->Rarity)
+                    : slot.cell->Show(GachaBox::PrizeOf(*reward), reward->Rarity);
         slot.cell->SetScale(reward->ImageScale);
         slot.txtRate->SetText(DUtil::PercentText(GachaBox::GetItemRate(reward->Rarity)));
     });

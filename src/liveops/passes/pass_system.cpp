@@ -205,8 +205,8 @@ void PassSystem::Apply(PassPremiumType type, EventID pass) {
         data.passTier = std::min(data.passTier + TiersOfPlus(pass), last);
         if (!isRaid && data.passTier == last) data.currentEXP = 0;
     }
-    if (isRaid)
-        data.list_ClaimedReward.at(0).Item2 = true;  // the first are abilities, which come with the pass
+    // The first paid reward of the raid pass are its abilities: they come with the pass.
+    if (isRaid) data.list_ClaimedReward.at(0).Item2 = true;
     // A late order may be for a lesser pass.
     data.passPremium_Type = std::max(data.passPremium_Type, engine::Index(type));
 }

@@ -23,7 +23,7 @@ namespace {
 using Reward = ELOGachaBoxController::Reward;
 using Rewards = ELOGachaBoxController::Rewards;
 
-constexpr float kDiscount = 0.9f;  // of the price of many boxes is left
+constexpr float kDiscount = 0.9f;  // what is left of the price of many boxes
 constexpr StoredJson<Rewards> kCachedRewards{{{"elo_gacha_box_cached_rewards", Space::Normal}}};
 engine::PerRun<bool> isCheatRate;
 engine::PerRun<std::array<float, 5>> cheatRates;

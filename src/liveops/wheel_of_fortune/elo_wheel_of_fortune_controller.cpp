@@ -38,10 +38,6 @@ void ELOWheelOfFortuneController::Counter(DailyQuestType type) {
     }
 }
 
-int ELOWheelOfFortuneController::ObjectiveOf(const ConfigELOQuestRecord& quest, int claims) {
-    return quest.initObjective + quest.stepObjective * std::min(claims, quest.limit);
-}
-
 void ELOWheelOfFortuneController::AddTicket(Data* wheel, int count) {
     if (!wheel) return engine::log::Warning("Cannot find current wheel of fortune event");
     wheel->RemainTicket += count;
@@ -55,6 +51,32 @@ void ELOWheelOfFortuneController::AddTicket(Data* wheel, int count) {
 }
 
 void ELOWheelOfFortuneController::PurchaseTicketPack(const std::string& sku) { Events::ClaimIAP(sku); }
+
+// ---- Quests
+
+ELOWheelOfFortuneController::QuestState ELOWheelOfFortuneController::StateOf(
+    const ConfigELOQuestRecord& quest) {
+    Data& wheel = *Events::CurrentProgress<Data>();
+    const bool isLogin = quest.questType == static_cast<int>(DailyQuestType::Login);
+    return {wheel.QuestProgress.try_emplace(quest.questType, isLogin).first->second,
+            wheel.QuestMilestone[quest.questType]};
+}
+
+int ELOWheelOfFortuneController::ObjectiveOf(const ConfigELOQuestRecord& quest, int claims) {
+    return quest.initObjective + quest.stepObjective * std::min(claims, quest.limit);
+}
+
+bool ELOWheelOfFortuneController::ClaimQuest(const ConfigELOQuestRecord& quest) {
+    const QuestState state = StateOf(quest);
+    const int objective = ObjectiveOf(quest, state.claims);
+    const auto isDone = [&] { return state.claims <= quest.limit && state.progress >= objective; };
+    return Trade{.allowed = isDone}.Make([&] {
+        ++state.claims;
+        AddTicket(Events::CurrentProgress<Data>(), quest.ticketReward);
+        AppsflyerEventTracking::TrackSpinF2Quest(quest.questType, state.claims, objective);
+        Events::Save();
+    });
+}
 
 // ---- Odds
 

@@ -22,12 +22,21 @@ public:
 
     // Counts for every such event that there has been; the next EventLiveOpsController::Save keeps it.
     void Counter(DailyQuestType type);
-    static int ObjectiveOf(const ConfigELOQuestRecord& quest, int claims);  // after so many claims
 
     static void AddTicket(Data* wheel, int count);  // fewer than 0 are spent
     static void PurchaseTicketPack(const std::string& sku);
 
-    // ---- Of the open event
+    // ---- Quests of the open event
+    struct QuestState {
+        int& progress;
+        int& claims;
+    };
+    // One that nobody has counted yet begins now, and this login counts.
+    static QuestState StateOf(const ConfigELOQuestRecord& quest);
+    static int ObjectiveOf(const ConfigELOQuestRecord& quest, int claims);  // after so many claims
+    static bool ClaimQuest(const ConfigELOQuestRecord& quest);              // false for one that is not done
+
+    // ---- Its wheel
     void UpdateRewardRate();
     static bool IsWonOut();                                                 // no slot has anything left
     static Prize PrizeOf(const ConfigELOWheelOfFortuneDetailRecord& slot);  // gold for a skin that he has

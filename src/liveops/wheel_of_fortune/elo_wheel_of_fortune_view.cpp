@@ -90,7 +90,8 @@ void ELO_WheelOfFortuneView::OnToggleSkip(bool skips) { *isSkipAnim = skips; }
 void ELO_WheelOfFortuneView::Refresh() {
     const auto& rows = SlotTable().records;
     for (std::size_t i = 0; i < std::min(slots.size(), rows.size()); ++i) slots[i]->SetReward(*rows[i]);
-    ELO_WheelOfFortuneQuestComponent::BeginAll();
+    for (const auto* quest : *Events::CurrentConfig<ELOConfigWheelOfFortune>()->ConfigELOQuest)
+        ELOWheelOfFortuneController::StateOf(*quest);  // begins it
     if (!questNoti->Notifiers.empty())
         static_cast<ELOWheelOfFortuneQuestNotifier&>(*questNoti->Notifiers.front())
             .SetContext(&Progress(), Events::CurrentConfig<ELOConfigWheelOfFortune>()->ConfigELOQuest);

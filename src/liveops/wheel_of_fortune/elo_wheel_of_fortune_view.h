@@ -69,8 +69,6 @@ class ELO_WheelOfFortuneQuestComponent : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void SetQuestInfo(const ConfigELOQuestRecord& row);
-    static void BeginAll();                              // of the current wheel
-    static bool Claim(const ConfigELOQuestRecord& row);  // false for one that is not done
 
 private:
     void OnButtonClaimReward();

@@ -143,9 +143,9 @@ bool DSystem::ShowInGunShop(const std::string& skinName) const {
         case PriceType::FreeOnCompleteMission:
             return userData->battleCompleted.Max() >= offer->price;
         case PriceType::ELO_LuckyWheel:
-            return EventLiveOpsController::HasEventSkin(skinName, true);
+            return EventLiveOpsController::IsEventOrExclusiveSkin(skinName);
         case PriceType::ELO_ExchangeSpinCrystal:
-            return EventLiveOpsController::HasEventSkin(skinName, false);
+            return EventLiveOpsController::IsEventSkin(skinName);
         case PriceType::VIPSubscription:
             return VIPSubscriptionController::IsUnlock();
         default:

@@ -14,7 +14,7 @@ void EventIcon::OnEnable() { controller->RefreshIcon(); }
 
 void EventIcon::Show(bool isShown, bool needsDownload) {
     IconDownload->SetActive(needsDownload && !download->IsDownloading());
-    if (Object().IsActiveSelf() != isShown) Object().SetActive(isShown);
+    Object().SetActive(isShown);
 }
 
 // ---- On the map and off it

@@ -16,7 +16,7 @@ class EventIcon : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void Show(bool isShown, bool needsDownload = false);
-    void DownloadBundle(const std::vector<std::string>& names);  // at once
+    void DownloadBundle(const std::vector<std::string>& names);  // without waiting for a tap on the icon
     void PutOn(engine::SceneObject& place);
     void RevertParrent();  // back to where it first came from
 

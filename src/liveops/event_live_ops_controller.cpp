@@ -168,7 +168,7 @@ void EventLiveOpsController::OweUnclaimed() {
     }
 }
 
-// ---- Who runs
+// ---- Which events run now
 
 bool EventLiveOpsController::IsOn(std::string_view eventName) {
     const auto& clock = RealTimeController::Instance;

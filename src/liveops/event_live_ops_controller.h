@@ -63,7 +63,7 @@ public:
     std::string CurEventName;                       // whose screen is open
 
     // ---- schedule: events that are built in for new players, and those that the server tells
-    static bool IsNewPlayer();  // since there are built-in ones
+    static bool IsNewPlayer();  // his first version of the game had built-in events already
     static bool HasLocalEvent();
     static void SetHasLocalEvent(bool has);
     std::map<EventID, engine::DateTime>& DateUnlockELO();  // when each kind's built-in schedule began, UTC
@@ -74,7 +74,7 @@ public:
 
     // ---- progress
     static void Save();
-    static void SaveData();  // with the record, whenever that is saved
+    static void SaveData();  // the game calls it whenever it saves the player's record
     static void ReadAnew();  // a backup has been put in place
     void LoadData();
     SingleData* GetEventLiveOpsSingleData(std::string_view eventName);
@@ -109,8 +109,9 @@ public:
     }
     static engine::Ref<engine::Picture> GetSpriteRGBA(std::string_view name);
     // Skins are named "AK47_30".
-    static bool HasEventSkin(std::string_view skin, bool orExclusive);  // a running event has it
-    static std::vector<std::string> ExclusiveSkins();                   // those of events that are over
+    static bool IsEventSkin(std::string_view skin);  // a running event has it
+    static bool IsEventOrExclusiveSkin(std::string_view skin);
+    static std::vector<std::string> ExclusiveSkins();  // those of events that are over
     bool IsLuckyWheelRewardSkin(std::string_view skin) const;
     bool ShowInGunShop(std::string_view skin) const;
     enum class LuckyWheelRewardState { Exclusive, InCurrentEvent, NotInCurrentEvent };
@@ -120,7 +121,9 @@ public:
     static void Purchase(const std::string& sku, float price, const EventOffer& offer,
                          std::function<void()> onPaid = {});
     static bool KnowsProduct(const std::string& sku);
-    static int WhyProductWaits();  // a text for one that none knows; 0 before the events are known
+    // The text that tells why a product that no running event sells has to wait; 0 before the events are
+    // known.
+    static int WhyProductWaits();
     static void ClaimIAP(const std::string& sku);
     void Take(const EventOffer& offer);  // owes its prizes, within a trade
 

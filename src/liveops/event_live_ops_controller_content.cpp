@@ -80,12 +80,12 @@ engine::Ref<engine::Picture> EventLiveOpsController::GetSpriteRGBA(std::string_v
 // ---- Skins. Some become exclusive when their event ends: a pack of the store has them.
 
 void EventLiveOpsController::NoteSkins(const Record& event, const ELOConfig& config, bool isLive) {
-    const EventKind::Skins sort = EventKind::Of(event.EventLiveOpsType)->skins;
-    if (sort == EventKind::Skins::Anybodys) return;
+    const EventKind::Skins ownership = EventKind::Of(event.EventLiveOpsType)->skins;
+    if (ownership == EventKind::Skins::Anybodys) return;
     for (const std::string* const name : config.Skins()) {
         const std::string& skin = *name;
         if (isLive) CurEventSkins.insert(skin);
-        if (sort != EventKind::Skins::ExclusiveLater) continue;
+        if (ownership != EventKind::Skins::ExclusiveLater) continue;
         AllEventSkins.insert(skin);
         if (isLive) NextExclusiveSkins.try_emplace(skin, event.EventEndTimeStamp);
         if (event.IsPassed(RealTimeController::Seconds())) exclusiveSkins.insert(skin);
@@ -106,9 +106,12 @@ void EventLiveOpsController::MatureExclusiveSkins(std::int64_t now) {
         if (end < now) exclusiveSkins.insert(skin);
 }
 
-bool EventLiveOpsController::HasEventSkin(std::string_view skin, bool orExclusive) {
-    return Instance && (Instance->CurEventSkins.contains(skin) ||
-                        (orExclusive && Instance->exclusiveSkins.contains(skin)));
+bool EventLiveOpsController::IsEventSkin(std::string_view skin) {
+    return Instance && Instance->CurEventSkins.contains(skin);
+}
+
+bool EventLiveOpsController::IsEventOrExclusiveSkin(std::string_view skin) {
+    return IsEventSkin(skin) || (Instance && Instance->exclusiveSkins.contains(skin));
 }
 
 std::vector<std::string> EventLiveOpsController::ExclusiveSkins() {
@@ -117,14 +120,14 @@ std::vector<std::string> EventLiveOpsController::ExclusiveSkins() {
 }
 
 bool EventLiveOpsController::ShowInGunShop(std::string_view skin) const {
-    return HasEventSkin(skin, true) || DSystem::instance()->isOwnedGunSkin(skin);
+    return IsEventOrExclusiveSkin(skin) || DSystem::instance()->isOwnedGunSkin(skin);
 }
 
 EventLiveOpsController::LuckyWheelRewardState EventLiveOpsController::GetLuckyWheelRewardState(
     std::string_view skin) {
-    if (HasEventSkin(skin, false)) return LuckyWheelRewardState::InCurrentEvent;
-    return HasEventSkin(skin, true) ? LuckyWheelRewardState::Exclusive
-                                    : LuckyWheelRewardState::NotInCurrentEvent;
+    if (IsEventSkin(skin)) return LuckyWheelRewardState::InCurrentEvent;
+    return IsEventOrExclusiveSkin(skin) ? LuckyWheelRewardState::Exclusive
+                                        : LuckyWheelRewardState::NotInCurrentEvent;
 }
 
 }  // namespace Orvale

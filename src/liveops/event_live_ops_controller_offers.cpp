@@ -46,7 +46,7 @@ void EventLiveOpsController::ClaimIAP(const std::string& sku) {
     const auto offer = Instance ? Instance->OfferOf(sku) : std::nullopt;
     if (!offer) return engine::log::Error("No event knows what " + sku + " gives");
     engine::log::Info("Claim IAP Step Up Purchase " + sku);
-    EventOffer::Strike(sku);
+    EventOffer::Forget(sku);
     Instance->Take(*offer);
 }
 

@@ -3,6 +3,7 @@
 #include "engine/core/log.h"
 #include "engine/data/settings_store.h"
 #include "game/d_system.h"
+#include "game/helpers/durations.h"
 #include "game/save/stored_value.h"
 #include "game/user_data.h"
 #include "liveops/event_live_ops_controller.h"
@@ -13,7 +14,6 @@ namespace Orvale {
 
 namespace {
 
-constexpr int kDayInSeconds = 86'400;
 constexpr StoredText kProgress{{"ELO_Data", Space::Normal}};
 constexpr StoredJson<std::vector<std::string>> kExclusiveSkins{{{"ELO_ExclusiveSkins", Space::Normal}}};
 constexpr StoredJson<std::map<std::string, std::int64_t, std::less<>>> kNextExclusiveSkins{
@@ -60,7 +60,7 @@ void EventLiveOpsController::LoadData() {
         if (!data) continue;
         data->EventName = event.EventName;
         data->EventEndTimeStamp = event.EventEndTimeStamp;
-        data->LastDayPlayed = static_cast<int>(RealTimeController::Seconds() / kDayInSeconds) - 1;
+        data->LastDayPlayed = static_cast<int>(RealTimeController::Seconds() / DUtil::kSecondsInDay) - 1;
         data->MaxBattleCompleted = DSystem::instance()->userData->battleCompleted.Max();
         AllProgress().push_back(data);
         isNew = true;

@@ -8,6 +8,7 @@
 #include "engine/text/format.h"
 #include "engine/text/text.h"
 #include "game/game_hub.h"
+#include "game/helpers/durations.h"
 #include "game/helpers/game_ids.h"
 #include "game/helpers/limit_end.h"
 #include "game/save/stored_value.h"
@@ -30,7 +31,6 @@ namespace {
 using Record = ConfigEventLiveOpsRecord;
 
 constexpr int kLastVersionWithoutSchedule = 71;
-constexpr std::int64_t kSecondsOfDay = 86'400;
 constexpr auto kUsualIntro = "ELO_LuckyWheelIntro_General.qzobj";
 
 constexpr StoredJson<std::map<EventID, DateTime>> kUnlockDates{{{"date_unlock_elo", Space::Normal}}},
@@ -42,12 +42,13 @@ StoredInt ScheduleFlag() {
 }
 
 template <class Saved, class Stored>
-void SaveForeign(const Saved& saved, const Stored& value) {
+void SaveKindsAsNumbers(const Saved& saved, const Stored& value) {
     const engine::ForeignRecords numbersForKinds;
     saved.Set(value);
 }
 
-// A schedule can't begin later than now: a clock was wrong, or is. Until that time is there it begins now.
+// A schedule that begins later than now comes from a wrong clock. It begins now, and its own beginning is set
+// aside until the clock gets there.
 void FollowClock(std::map<EventID, DateTime>& begins, std::vector<Record>& events) {
     const DateTime now = RealTimeController::Instance->Now();
     auto aside = kUnlockDatesAside.Get();
@@ -91,7 +92,7 @@ Record RecordOf(const EventKind& kind, const QueryEventResponse& event) {
 
 struct ServerAnswers {
     int open = 0;
-    std::map<EventID, std::vector<Record>> events;  // by kind, whatever came first
+    std::map<EventID, std::vector<Record>> events;  // in the order of the kinds, not in that of the answers
 };
 
 }  // namespace
@@ -142,7 +143,8 @@ void EventLiveOpsController::InitEventsLocal() {
     const std::int64_t now = RealTimeController::Seconds();
     auto& events = LocalEventNewUser();
     const auto secondsAfter = [](const DateTime& date, float days) {
-        return static_cast<std::int64_t>(date.ToUnixSeconds() + static_cast<double>(days) * kSecondsOfDay);
+        return static_cast<std::int64_t>(date.ToUnixSeconds() +
+                                         static_cast<double>(days) * DUtil::kSecondsInDay);
     };
     FollowClock(DateUnlockELO(), events);
     if (HasLocalEvent() && IsOpenToEvents()) {
@@ -167,7 +169,7 @@ void EventLiveOpsController::InitEventsLocal() {
         }
         for (const EventKind& kind : EventKind::All())
             if (const auto gift = kind.gift ? kind.gift() : std::nullopt) events.push_back(*gift);
-        SaveForeign(kLocalEvents, events);
+        SaveKindsAsNumbers(kLocalEvents, events);
         kUnlockDates.Set(DateUnlockELO());
     }
     ListAllEventLiveOps.insert(ListAllEventLiveOps.end(), events.begin(), events.end());
@@ -181,7 +183,7 @@ bool EventLiveOpsController::BeginLocalEvent(const std::string& name) {
                   [&](const Record& event) { return event.EventLiveOpsType == row->EventType; });
     DateUnlockELO()[row->EventType] =
         RealTimeController::Instance->Now() -
-        engine::TimeSpan::FromSeconds(row->DaysStart * kSecondsOfDay + kSecondsInside);
+        engine::TimeSpan::FromSeconds(row->DaysStart * DUtil::kSecondsInDay + kSecondsInside);
     FetchEvent();
     return true;
 }

@@ -25,7 +25,7 @@ struct EventLiveOpsSingleData {
     bool IsShowed = false;  // its screen has been opened
     bool IsRemind = false;  // gold is spent without a question
     EventID EventLiveOpsType = EventID::NONE;
-    std::int64_t EventEndTimeStamp = 0;  // as the event's; 0 while an older save is not compared with it
+    std::int64_t EventEndTimeStamp = 0;  // the event's; 0 in an older save, until that event runs again
     int LastDayPlayed = 0;
     int MaxBattleCompleted = 0;  // when it began: its cash grows with that
 };

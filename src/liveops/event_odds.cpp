@@ -1,7 +1,7 @@
 #include "liveops/event_odds.h"
 
 #include "game/helpers/decimals.h"
-#include "ui/framework/view_manager.h"
+#include "ui/gui_manager.h"
 
 namespace Orvale {
 
@@ -11,7 +11,7 @@ namespace {
 
 void CountTo(engine::Label& label, float from, float to) {
     using engine::Tween, engine::Vec3;
-    constexpr float kPause = 0.35f, kCount = 0.5f, kRest = 0.25f;
+    constexpr float kPause = 0.35f, kCount = 0.5f, kRest = 0.25f;  // seconds
     Tween::KillAllOf(label.Object());
     engine::Sequence(label.Object())
         .AppendWait(kPause)
@@ -26,9 +26,7 @@ void CountTo(engine::Label& label, float from, float to) {
 }  // namespace
 
 void EventOdds::OnFrame() {
-    if (!isNew &&
-        (wanted == shown || PimLibs::UI::ViewManager::GetInstance()->GetCurrentView(ViewLayerType::Topmost)))
-        return;
+    if (!isNew && (wanted == shown || GUIManager::HasPopup())) return;
     for (std::size_t i = 0; i < rates.size(); ++i) {
         const auto rarity = engine::Index(rarities[i]);
         if (isNew)

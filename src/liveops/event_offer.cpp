@@ -24,7 +24,7 @@ void EventOffer::Note(const std::string& key) const {
     kOpenOffers.Set(offers);
 }
 
-void EventOffer::Strike(const std::string& key) {
+void EventOffer::Forget(const std::string& key) {
     auto offers = kOpenOffers.Get();
     if (offers.erase(key)) kOpenOffers.Set(offers);
 }

@@ -14,7 +14,7 @@ struct EventOffer {
     DESCRIBED_RECORD()
     // The product, or the event whose ad runs.
     static std::optional<EventOffer> Noted(const std::string& key);
-    static void Strike(const std::string& key);
+    static void Forget(const std::string& key);
     void Note(const std::string& key) const;
 
     std::string EventName;

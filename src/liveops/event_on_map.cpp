@@ -95,7 +95,7 @@ void EventOnMap::OnFrame() {
 void EventOnMap::OnCheatTime() {
     StopAllRoutines();
     CacheTimeSec = 0;
-    OnFrame();
+    OnFrame();  // ends at once what the new time has ended, before all begins anew
     StartRoutine(BeginAnew());
 }
 

@@ -36,7 +36,7 @@ Prize EventPrize::Of(ItemType type, const std::string& value, int amount, const 
         return Prize{.kind = kind, .id = id, .amount = amount, .location = terms.boxes, .reason = reason};
     };
     const auto named = [&](Kind kind) {
-        Prize thing = prize(kind, terms.gold);
+        Prize thing = prize(kind, terms.goldAndSkins);
         thing.item = value;
         return thing;
     };
@@ -50,26 +50,26 @@ Prize EventPrize::Of(ItemType type, const std::string& value, int amount, const 
         case ItemType::ELO_CRYSTAL:
             return named(Kind::Crystal);
         case ItemType::GOLD:
-            return prize(Kind::Gold, terms.gold);
+            return prize(Kind::Gold, terms.goldAndSkins);
         case ItemType::CASH:
             amount = CashFor(amount, mission);
             return prize(Kind::Cash, terms.cash);
         case ItemType::CARD:
             if (terms.growsCards)
                 amount = EventShortTimeController::GetMilestoneRewardMultipliedCardCount(amount);
-            return prize(Kind::Cards, terms.tickets, static_cast<int>(engine::ParseEnum<CardRarity>(value)));
+            return prize(Kind::Cards, terms.others, static_cast<int>(engine::ParseEnum<CardRarity>(value)));
         case ItemType::GACHABOX:
-            return prize(Kind::Box, terms.tickets, IdOfBox(value));
+            return prize(Kind::Box, terms.others, IdOfBox(value));
         case ItemType::HIJACK_TICKET:
-            return prize(Kind::HijackTicket, terms.tickets);
+            return prize(Kind::HijackTicket, terms.others);
         case ItemType::RAIDBOSS_TICKET:
-            return prize(Kind::RaidBossTicket, terms.tickets);
+            return prize(Kind::RaidBossTicket, terms.others);
         case ItemType::LUCKY_SPINNER_TICKET:
-            return prize(Kind::LuckySpinnerTicket, terms.tickets);
+            return prize(Kind::LuckySpinnerTicket, terms.others);
         case ItemType::WHEEL_TICKET:
-            return prize(Kind::WheelTicket, terms.tickets);
+            return prize(Kind::WheelTicket, terms.others);
         case ItemType::EST_COIN:
-            return prize(Kind::Coin, terms.tickets);
+            return prize(Kind::Coin, terms.others);
         default:
             return {};
     }

@@ -9,7 +9,8 @@ namespace Orvale {
 
 // How events differ in what they pay.
 struct EventTerms {
-    TradeFeature gold = TradeFeature::Unknown, cash = gold, tickets = gold;
+    // What analytics is told of each.
+    TradeFeature goldAndSkins = TradeFeature::Unknown, cash = goldAndSkins, others = goldAndSkins;
     BoxEarnLocation boxes = BoxEarnLocation::EVENTSHORTTIME;
     bool growsCards = false;   // with the level of the boxes
     int goldForOwnedSkin = 0;  // 0: it is a skin all the same
@@ -21,15 +22,15 @@ struct EventPrize {
     static constexpr int kGoldForOwnedSkin = 100;
     static constexpr EventTerms kLuckyWheel{.growsCards = true, .goldForOwnedSkin = kGoldForOwnedSkin};
     static constexpr EventTerms kStepUpPurchase = kLuckyWheel;
-    static constexpr EventTerms kWheelOfFortune{.gold = TradeFeature::ELO_LuckyWheel,
+    static constexpr EventTerms kWheelOfFortune{.goldAndSkins = TradeFeature::ELO_LuckyWheel,
                                                 .cash = TradeFeature::LuckyWheel,
-                                                .tickets = TradeFeature::Unknown,
+                                                .others = TradeFeature::Unknown,
                                                 .boxes = BoxEarnLocation::ELO_WHEELOFFORTUNE,
                                                 .goldForOwnedSkin = kGoldForOwnedSkin};
-    static constexpr EventTerms kGachaBox{.gold = TradeFeature::ELO_LuckyWheel,
+    static constexpr EventTerms kGachaBox{.goldAndSkins = TradeFeature::ELO_LuckyWheel,
                                           .cash = TradeFeature::GachaBox,
                                           .boxes = BoxEarnLocation::ELO_GACHABOX};
-    static constexpr EventTerms kExchangeSpin{.gold = TradeFeature::ELO_ExchangeSpin,
+    static constexpr EventTerms kExchangeSpin{.goldAndSkins = TradeFeature::ELO_ExchangeSpin,
                                               .boxes = BoxEarnLocation::ELO_EXCHANGESPIN};
 
     // `value` is the name of a gun, a skin ("AK47_30"), a rarity of cards, a type of box, or for crystals

@@ -6,7 +6,6 @@
 #include "liveops/real_time_controller.h"
 #include "terms/shared_text.h"
 #include "ui/d_message_box.h"
-#include "ui/framework/view_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/top_persistent_hud.h"
 
@@ -26,13 +25,9 @@ void EventScreen::Render(UIState*) {
     if (!isSpinning) Refresh();
 }
 
-bool EventScreen::IsCovered() {
-    return static_cast<bool>(PimLibs::UI::ViewManager::GetInstance()->GetCurrentView(ViewLayerType::Topmost));
-}
-
 void EventScreen::OnFrame() {
     BusyView::OnFrame();
-    if (end == 0 || RealTimeController::Seconds() <= end || isSpinning || IsCovered()) return;
+    if (end == 0 || RealTimeController::Seconds() <= end || isSpinning || GUIManager::HasPopup()) return;
     end = 0;
     const auto leave = [] {
         DMessageBox::instance()->Hide();

@@ -23,7 +23,6 @@ protected:
     void Render(UIState* state) final;
     void OnFrame() override;
     virtual int RulesText() const { return rulesText; }
-    static bool IsCovered();  // by a popup
 
 private:
     void OnQuestionClick();

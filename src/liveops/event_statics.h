@@ -55,7 +55,7 @@ struct EventStatics {
     static void DoLoadAffectResourceConfig(const std::string& rawJson);  // replaces the tables that it has
     // Replaces all, if it has any.
     static void LoadConfigResourceAffects(const engine::ContentBundle* bundle);
-    static void LoadCDNGuns();  // fetches the guns that it names ahead
+    static void LoadCDNGuns();  // fetches ahead the guns that the first bundle lists
 
     // Servers in place of the usual ones, in live builds. No event names any yet.
     static inline engine::PerRun<std::string> dynamicAppsflyerUrl, dynamicAppsflyerPort,

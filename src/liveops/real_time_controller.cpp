@@ -66,7 +66,7 @@ void RealTimeController::OnPause(bool paused) {
     if (!paused && Verified()) Ask();
 }
 
-// ---- Asking. A clock that runs keeps its time until the next answer, and whatever becomes of that.
+// ---- Asking. A clock that knows the time runs on until the next answer, also when none comes.
 
 void RealTimeController::Ask() {
     if (!Verified()) MyStateRef = MyState::Detecting;
@@ -105,7 +105,7 @@ void RealTimeController::Fail() {
 // ---- Developers
 
 void RealTimeController::SetCheatTime(std::int64_t seconds) {
-    static constexpr std::int64_t kMost = 3'000'000'000;  // so that its date stays one
+    static constexpr std::int64_t kMost = 3'000'000'000;  // seconds; further away a date can't be written
     const auto within = [](std::int64_t value) { return std::clamp(value, -kMost, kMost); };
     cheatRealTimeStampSec = seconds == 0 ? 0 : within(cheatRealTimeStampSec + within(seconds));
     SettingsStore::SetText(PREF_CHEATTIME, GetCheatTime());

@@ -59,6 +59,9 @@ Bundle SkinEffectBundle(std::string_view effect) {
     return name ? FinishedBundle(DUtil::AntiSpace(*name)) : nullptr;
 }
 
+// Their bundles call the material of the skin "AK47_2" "AK47_Diff_2".
+constexpr std::string_view kGunsWithDiffMaterials[] = {"P90", "AK47"};
+
 template <class T>
 Ref<T> TakeFrom(const Bundle& bundle, std::string_view name) {
     return bundle ? bundle->Load<T>(name) : nullptr;
@@ -100,7 +103,7 @@ Ref<Material> BundleUtil::LoadMaterial(std::string_view path, bool loadFromAB,
     std::string name(AssetNameOf(path));
     if (loadFromAB) return abBundles()->Load<Material>(name);
     const auto parts = engine::Split(name, "_");
-    if (parts.size() == 2 && (parts[0] == "P90" || parts[0] == "AK47")) name = parts[0] + "_Diff_" + parts[1];
+    if (parts.size() == 2 && IsOneOf(parts[0], kGunsWithDiffMaterials)) name = parts[0] + "_Diff_" + parts[1];
     return TakeFrom<Material>(GunBundle(bundleName), name);
 }
 

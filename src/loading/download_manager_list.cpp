@@ -22,7 +22,7 @@ namespace Orvale {
 namespace {
 
 constexpr auto kListVersionKey = "BMDataVersion";
-constexpr float kListTimeout = 15;
+constexpr float kListTimeout = 15;  // seconds
 
 engine::PerRun<bool> isListInited;
 engine::PerRun<std::string> manualRootUrl;
@@ -87,6 +87,7 @@ void DownloadManager::Adopt(BundleList next) {
     uncachedBundles.clear();
     for (const BundleData& bundle : next.bundles) bundleDict[bundle.name] = bundle;
     for (BundleBuildState& state : next.buildStates) {
+        // The cache may have a newer version than the list knows: that one is used.
         for (int newer = 4; newer > 0 && HasServer(); --newer) {
             if (!engine::BundleCache::Has(FormatUrl(state.bundleName), state.version + newer)) continue;
             state.version += newer;

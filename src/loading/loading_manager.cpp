@@ -240,10 +240,12 @@ engine::Routine<> LoadingManager::LoadYourAsyncScene() {
             system.curBattleIDSelect >= 2 && system.curBattleIDSelect <= MapLoading::kLastKeptBattle;
         const std::size_t director =
             std::ranges::find(MapLoading::kReusedScenes, battle->scenename) - MapLoading::kReusedScenes;
-        if (loaded && isEarly && system.missiontype() == MissionType::Normal && director < gameplays.size()) {
+        const bool canReuse = loaded && isEarly && system.missiontype() == MissionType::Normal &&
+                              director < gameplays.size();  // else it is none of the scenes that stay
+        if (canReuse) {
             co_await engine::NextFrame();
             Scenes::SetActive(*loaded);
-            MapLoading::PauseSoundsOf(*loaded, false);
+            MapLoading::SetSoundsPaused(*loaded, false);
             gameplays[director]->Clone();
             battle->reuseResources = true;
         } else {

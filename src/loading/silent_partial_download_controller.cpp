@@ -28,7 +28,7 @@ engine::PerRun<engine::Ref<SilentPartialDownloadController>> SilentPartialDownlo
 
 namespace {
 
-constexpr int kFirstMissionWon = 3, kTries = 3, kRangeNotSatisfiable = 416, kPartialContent = 206;
+constexpr int kLeastMissionsWon = 3, kTries = 3, kRangeNotSatisfiable = 416, kPartialContent = 206;
 constexpr std::int64_t chunkSize = 0x80000;
 constexpr float kSecondsToRetry = 3, kSecondsBetweenTries = 1;
 
@@ -78,7 +78,7 @@ void SilentPartialDownloadController::OnFrame() {
     const DSystem& game = *DSystem::instance();
     if (myState == MyState::Download && currentIndex < downloadList.size()) Item().isPaused = !MayDownload();
     if (myState == MyState::Init && game.gameCurState == GameState::GAME_STATE_MAP &&
-        game.userData->BattleCompletedVal().Max() >= kFirstMissionWon)
+        game.userData->BattleCompletedVal().Max() >= kLeastMissionsWon)
         Begin();
 }
 

@@ -37,7 +37,7 @@ void DClient::SaveUserData(Ended onEnd) {
         engine::SettingsStore::IsFrozen())
         return onEnd(kFailed);
     const std::string id = game.userData->ggid;
-    // Above what the player has chosen to replace.
+    // The backup's number rises above that of the copy in the cloud, which the player has chosen to replace.
     UserManagement::SetLocalVersion(
         std::max(UserManagement::GetLocalVersion(), CloudSave::Current().versionOnCloud));
     BackupDataCommand(id, DataPack::Pack().ToJson())

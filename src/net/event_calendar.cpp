@@ -24,7 +24,7 @@ namespace {
 
 // ---- Dates
 
-struct Visit {
+struct Occurrence {  // of an event that comes again and again
     const ConfigEventCalendarRecord* row = nullptr;
     int number = 0;
     DateTime start, end;
@@ -35,28 +35,29 @@ DateTime DaysAfter(const DateTime& date, float days) {
 }
 
 // The one at this time, else the next. What comes only once may be over.
-Visit VisitAt(const ConfigEventCalendarRecord& row, const DateTime& now) {
-    const auto visit = [&](int number) {
+Occurrence OccurrenceAt(const ConfigEventCalendarRecord& row, const DateTime& now) {
+    const auto occurrence = [&](int number) {
         const DateTime start = DaysAfter(row.FirstDay, row.everyDays * static_cast<float>(number));
-        return Visit{&row, number, start, DaysAfter(start, row.lengthDays)};
+        return Occurrence{&row, number, start, DaysAfter(start, row.lengthDays)};
     };
-    if (row.everyDays <= 0 || now < row.FirstDay) return visit(0);
+    if (row.everyDays <= 0 || now < row.FirstDay) return occurrence(0);
     const auto number =
         static_cast<int>((now - row.FirstDay).TotalDays() / static_cast<double>(row.everyDays));
-    return visit(number).end > now ? visit(number) : visit(number + 1);
+    return occurrence(number).end > now ? occurrence(number) : occurrence(number + 1);
 }
 
-QueryEventResponse MessageOf(const Visit& visit, const DateTime& now) {
-    const ConfigEventCalendarRecord& row = *visit.row;
+QueryEventResponse MessageOf(const Occurrence& occurrence, const DateTime& now) {
+    const ConfigEventCalendarRecord& row = *occurrence.row;
     QueryEventResponse event;
     event.set_retcode(SUCCESS);
-    event.set_eventname(engine::Format("{0}_{1}", row.eventName, visit.number + 1));
-    event.set_season(visit.number + 1);
-    event.set_starttime((row.keepsFirstDay ? row.FirstDay : visit.start).ToText(NetworkInfos::kTimeFormat));
-    event.set_endtime(visit.end.ToText(NetworkInfos::kTimeFormat));
+    event.set_eventname(engine::Format("{0}_{1}", row.eventName, occurrence.number + 1));
+    event.set_season(occurrence.number + 1);
+    event.set_starttime(
+        (row.keepsFirstDay ? row.FirstDay : occurrence.start).ToText(NetworkInfos::kTimeFormat));
+    event.set_endtime(occurrence.end.ToText(NetworkInfos::kTimeFormat));
     event.set_durationdays(row.lengthDays);
     event.set_intervaldays(std::max(row.everyDays - row.lengthDays, 0.0f));
-    event.set_remaindays(static_cast<float>((visit.end - now).TotalDays()));
+    event.set_remaindays(static_cast<float>((occurrence.end - now).TotalDays()));
     event.set_usebundle(row.useBundle);
     event.set_excludeversion(row.excludeVersion);
     event.set_eventform(row.eventForm);
@@ -69,8 +70,9 @@ QueryEventResponse MessageOf(const Visit& visit, const DateTime& now) {
 constexpr int kPlayersOnBoard = 600, kTop = 10;
 constexpr float kMostBattles = 50;
 
-std::vector<Player> Inhabitants(const UpdateScoreRequest& question, const DateTime& now,
-                                const ConfigUsername& names) {
+// Players who don't exist: the same ones for an event whenever it is asked, and further on as time goes by.
+std::vector<Player> InventedPlayers(const UpdateScoreRequest& question, const DateTime& now,
+                                    const ConfigUsername& names) {
     const auto start = DateTime::Parse(question.eventstart()), end = DateTime::Parse(question.eventend());
     if (!start || !end || *end <= *start || names.records.empty()) return {};
     const float passed =
@@ -91,37 +93,39 @@ std::vector<Player> Inhabitants(const UpdateScoreRequest& question, const DateTi
 }  // namespace
 
 std::string EventCalendar::Answer(const QueryEventRequest& question, const DateTime& now) const {
-    std::vector<Visit> visits;
+    std::vector<Occurrence> occurrences;
     for (const ConfigEventCalendarRecord* row : events)
         if (row->eventType == question.eventtype())
-            if (const Visit visit = VisitAt(*row, now); visit.end > now) visits.push_back(visit);
-    std::ranges::stable_sort(visits, {}, &Visit::start);
+            if (const Occurrence occurrence = OccurrenceAt(*row, now); occurrence.end > now)
+                occurrences.push_back(occurrence);
+    std::ranges::stable_sort(occurrences, {}, &Occurrence::start);
     if (question.requestall()) {
         QueryAllEventResponse all;
         all.set_retcode(SUCCESS);
-        for (const Visit& visit : visits) *all.add_eventdata() = MessageOf(visit, now);
+        for (const Occurrence& occurrence : occurrences) *all.add_eventdata() = MessageOf(occurrence, now);
         return all.SerializeAsString();
     }
     QueryEventResponse none;
     none.set_retcode(FAIL);
-    return (visits.empty() ? none : MessageOf(visits.front(), now)).SerializeAsString();
+    return (occurrences.empty() ? none : MessageOf(occurrences.front(), now)).SerializeAsString();
 }
 
 std::string EventCalendar::Answer(const UpdateScoreRequest& question, const DateTime& now,
                                   const std::vector<Player>& others) const {
-    std::vector<Player> board = Inhabitants(question, now, names);
+    std::vector<Player> board = InventedPlayers(question, now, names);
     board.insert(board.end(), others.begin(), others.end());
     std::ranges::stable_sort(board, std::greater(), &Player::score);
-    // He stands before those who have as many: a next score that he is told is enough.
+    // The player stands before those who have as many: who reaches the next score has its rank.
     const auto place =
         std::ranges::find_if(board, [&](const Player& one) { return one.score <= question.score(); });
     const int rank = static_cast<int>(place - board.begin()) + 1;
     board.insert(place, {question.userid(), question.username(), question.score()});
 
-    // The next better rank that counts; on the top of the board each does.
-    int next = std::max(rank - 1, 1);
+    // The next better rank that counts: the highest mark below his, and on the top of the board each rank.
+    int next = 0;
     for (const int mark : question.rankmarks())
-        if (rank > kTop && mark > 0 && mark < rank && (next == rank - 1 || mark > next)) next = mark;
+        if (rank > kTop && mark < rank) next = std::max(next, mark);
+    if (next == 0) next = std::max(rank - 1, 1);
 
     UpdateScoreResponse answer;
     answer.set_retcode(SUCCESS);

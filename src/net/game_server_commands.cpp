@@ -77,15 +77,15 @@ std::string Told(const Response& answer) {
 // ---- Requests
 
 template <class Request>
-std::unique_ptr<Request> Ask(std::string_view platform = DUtil::CurrentPlatformToString()) {
+std::unique_ptr<Request> NewRequest(std::string_view platform = DUtil::CurrentPlatformToString()) {
     auto request = std::make_unique<Request>();
     if constexpr (requires { request->set_platform(""); }) request->set_platform(std::string(platform));
     return request;
 }
 
 template <class Request>
-std::unique_ptr<Request> AskAbout(const std::string& userId) {
-    auto request = Ask<Request>();
+std::unique_ptr<Request> NewRequestAbout(const std::string& userId) {
+    auto request = NewRequest<Request>();
     request->set_userid(userId);
     return request;
 }
@@ -93,7 +93,8 @@ std::unique_ptr<Request> AskAbout(const std::string& userId) {
 std::unique_ptr<QueryEventRequest> EventQuery(std::string_view eventType, const std::string& userID,
                                               int highestMission, int userType, std::string_view buildVer,
                                               std::string_view platform, bool all) {
-    auto request = Ask<QueryEventRequest>(platform.empty() ? DUtil::CurrentPlatformToString() : platform);
+    auto request =
+        NewRequest<QueryEventRequest>(platform.empty() ? DUtil::CurrentPlatformToString() : platform);
     request->set_eventtype(std::string(eventType));
     request->set_buildversion(std::string(buildVer));
     request->set_userid(userID);
@@ -143,33 +144,33 @@ template class GameServerCommand<UpdateScoreResponse>;
 
 LoginCommand::LoginCommand(std::string_view buildVer)
     : GameServerCommand(LOGIN, [&] {
-          auto request = Ask<LoginRequest>();
+          auto request = NewRequest<LoginRequest>();
           request->set_buildversion(std::string(buildVer));
           return request;
       }()) {}
 
 GetServerTimeCommand::GetServerTimeCommand()
-    : GameServerCommand(GET_SERVER_TIME, Ask<GetServerTimeRequest>()) {}
+    : GameServerCommand(GET_SERVER_TIME, NewRequest<GetServerTimeRequest>()) {}
 
 BackupDataCommand::BackupDataCommand(const std::string& userId, std::string userData)
     : GameServerCommand(BACKUP_DATA, [&] {
-          auto request = AskAbout<BackupDataRequest>(userId);
+          auto request = NewRequestAbout<BackupDataRequest>(userId);
           request->set_userdata(std::move(userData));
           return request;
       }()) {}
 
 LoadDataCommand::LoadDataCommand(const std::string& userId)
-    : GameServerCommand(LOAD_DATA, AskAbout<LoadDataRequest>(userId)) {}
+    : GameServerCommand(LOAD_DATA, NewRequestAbout<LoadDataRequest>(userId)) {}
 
 DeleteDataCommand::DeleteDataCommand(const std::string& userId)
-    : GameServerCommand(DELETE_DATA, AskAbout<DeleteDataRequest>(userId)) {}
+    : GameServerCommand(DELETE_DATA, NewRequestAbout<DeleteDataRequest>(userId)) {}
 
 BeginIAPCommand::BeginIAPCommand(const std::string& userId, const std::string& skuIAP,
                                  const std::string& appsflyerId, const std::string& currency,
                                  const std::string& localPrice, int highestMissionID, bool isCheatingUser,
                                  int lowestMissionID, int clientSession)
     : GameServerCommand(BEGIN_IAP, [&] {
-          auto request = AskAbout<BeginIAPRequest>(userId);
+          auto request = NewRequestAbout<BeginIAPRequest>(userId);
           request->set_skuiap(skuIAP);
           request->set_appsflyerid(appsflyerId);
           request->set_currency(currency);
@@ -183,7 +184,7 @@ BeginIAPCommand::BeginIAPCommand(const std::string& userId, const std::string& s
 
 ClaimRedeemCodeCommand::ClaimRedeemCodeCommand(const std::string& redeemCode)
     : GameServerCommand(CLAIM_REDEEM_CODE, [&] {
-          auto request = Ask<ClaimRedeemCodeRequest>();
+          auto request = NewRequest<ClaimRedeemCodeRequest>();
           request->set_redeemcode(redeemCode);
           return request;
       }()) {}
@@ -215,7 +216,7 @@ UpdateScoreCommand::UpdateScoreCommand(std::string_view platform, std::string_vi
                                        const ConfigEventShortTimeFirstRecord& configEvent, float score,
                                        const std::string& countryCode, const std::vector<int>& rankMarks)
     : GameServerCommand(UPDATE_SCORE, [&] {
-          auto request = Ask<UpdateScoreRequest>(platform);
+          auto request = NewRequest<UpdateScoreRequest>(platform);
           request->set_buildversion(std::string(buildVersion));
           request->set_userid(userId);
           request->set_username(username);
@@ -231,7 +232,7 @@ UpdateScoreCommand::UpdateScoreCommand(std::string_view platform, std::string_vi
 
 SetConfigCommand::SetConfigCommand(const std::string& configName, const std::string& value)
     : GameServerCommand(SET_CONFIG, [&] {
-          auto request = Ask<SetConfigRequest>();
+          auto request = NewRequest<SetConfigRequest>();
           request->set_configname(configName);
           request->set_value(value);
           return request;

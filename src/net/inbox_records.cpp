@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/date_time_extensions.h"
 #include "engine/data/wall_clock.h"
 #include "ui/resource_string_controller.h"
 
@@ -15,18 +16,14 @@ DESCRIBE(DbInboxData, content, rewards, timestamp, title, from, status, db_id, u
          date_end)
 DESCRIBE(DbInboxCount, inbox_count, unread_count)
 
-namespace {
-const engine::DateTime kUnixEpoch(1970, 1, 1);
-}
-
 Timestamp Timestamp::Now() {
-    return {._seconds = (engine::WallClock::Now() - kUnixEpoch).ticks / engine::TimeSpan::kSecond};
+    return {._seconds = DateTimeExtensions::ToUnixTimeStamp(engine::WallClock::Now())};
 }
 
 engine::DateTime Timestamp::GetDate() const {
-    constexpr std::int64_t kLastYear = 253402300799;  // a mail may hold any number
-    return kUnixEpoch +
-           engine::TimeSpan(std::clamp<std::int64_t>(_seconds, 0, kLastYear) * engine::TimeSpan::kSecond);
+    constexpr std::int64_t kLastSecond = 253402300799;  // of the year 9999: a mail may hold any number
+    return engine::DateTime(1970, 1, 1) +
+           engine::TimeSpan(std::clamp<std::int64_t>(_seconds, 0, kLastSecond) * engine::TimeSpan::kSecond);
 }
 
 std::string Timestamp::GetString() const {

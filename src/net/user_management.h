@@ -12,8 +12,8 @@ struct UserManagement {
     static void IncreaseLocalVersion();
     static void SetLocalVersion(int version);
 
-    // Two devices may have counted to the same number. So this is the very copy of another one that the
-    // player has taken or refused last.
+    // Two devices may have counted to the same number. So this marks which copy of another device the player
+    // has taken or refused last.
     static std::string GetKnownCopy();
     static void SetKnownCopy(const std::string& mark);
 };

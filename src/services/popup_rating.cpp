@@ -16,7 +16,7 @@ DESCRIBE(PopupRating, GORate, GOFeedback, GOThanks, Hand, Stars, HintOfStar, Hin
          OnBtnRateClick, OnBtnFeedbackOKClick, OnBtnLaterClick, OnBtnCloseClick)
 
 namespace {
-constexpr int kAskText = 101894, kRated = 3;
+constexpr int kAskText = 101894;
 }
 
 void PopupRating::OnCreate() {
@@ -51,7 +51,7 @@ void PopupRating::OnBtnRateClick() {
     ShowPanel(isFull ? *GOThanks : *GOFeedback);
     AppsflyerEventTracking::TrackEventRatingGame(DSystem::instance()->lastBattleFinish, Val,
                                                  RatingController::TimesClosed() + 1);
-    RatingController::SetTimesClosed(kRated);
+    RatingController::SetTimesClosed(RatingController::kMostTimes);
 }
 
 void PopupRating::OnBtnFeedbackOKClick() {
@@ -63,7 +63,7 @@ void PopupRating::OnBtnCloseClick() {
     if (hasClosed) return;
     GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
     if (GUIManager::instance()->IsCurrentView<Popup_RatingView>())
-        return;  // he has been told to wait a moment
+        return;  // the back key doesn't work just now, which a notice has told him: the popup stays
     hasClosed = true;
     SoundManager::instance()->PlayAudio2D(EffectID::N_Back);
     RatingController::SetTimesClosed(RatingController::TimesClosed() + 1);

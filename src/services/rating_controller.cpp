@@ -20,8 +20,7 @@ DESCRIBE(RatingController, myState, TimeplaySec, NumberWinMission, NumberLaterWi
 namespace {
 
 constexpr const char* kKey = "Rating";
-constexpr int kMostTimes = 3;
-constexpr float kWaitOnMap = 2;
+constexpr float kWaitOnMap = 2;  // seconds
 
 void Ask() {
     // One that meets a lesson waits for the next run.

@@ -16,6 +16,7 @@ public:
     static void CountWin();
     void ShowRatingPopup();  // makes it due
 
+    static constexpr int kMostTimes = 3;
     static int TimesClosed();  // without a rating; a rating counts as all of them
     static void SetTimesClosed(int times);
 

@@ -66,6 +66,7 @@ public:
     }
     bool IsLastestView(const Type& type) const;  // on top of its layer
     engine::Ref<View> GetCurrentView() const;    // of the main layer
+    static bool HasPopup();
     static bool IsHUBActive();
     static const Type& GetViewTypeByMissionMode(MissionType mode);
 

@@ -111,6 +111,8 @@ engine::Ref<View> GUIManager::GetCurrentView() const {
     return TopOf(Layer::Main) ? TopOf(Layer::Main)->DView() : nullptr;
 }
 
+bool GUIManager::HasPopup() { return static_cast<bool>(Views().GetCurrentView(ViewLayerType::Topmost)); }
+
 bool GUIManager::IsHUBActive() { return static_cast<bool>(Top_HUDView::Live()); }
 
 const engine::TypeInfo& GUIManager::GetViewTypeByMissionMode(MissionType mode) {

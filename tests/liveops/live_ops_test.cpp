@@ -23,6 +23,7 @@
 #include "liveops/gacha_box/elo_gacha_box_controller.h"
 #include "liveops/gacha_box/gacha_box_event.h"
 #include "liveops/list/event_live_ops_view.h"
+#include "liveops/lucky_wheel/elo_lucky_wheel_controller.h"
 #include "liveops/lucky_wheel/elo_lucky_wheel_view.h"
 #include "liveops/lucky_wheel/lucky_wheel_event.h"
 #include "liveops/lucky_wheel/pop_up_elo_lucky_wheel_intro.h"
@@ -267,7 +268,7 @@ TEST_F(LiveOps, TheLuckyWheelPaysGoldForASkinThatHeHas) {
     data.IsRemind = data.IsShowed = true;
     DSystem::instance()->UnlockGunSkinOnly("AK47", 30, false);
     const std::int64_t gold = DSystem::instance()->payMoney();
-    const int price = ELO_LuckyWheelView::PriceOfSpin().value();
+    const int price = ELOLuckyWheelController::PriceOfSpin().value();
     GUIManager::instance()->ShowView<Screen_ELO_LuckyWheelView>();
     game.Run(1);
     const auto slot = [] {
@@ -486,7 +487,7 @@ TEST_F(LiveOps, DrawAsTheLuckyWheelShows) {
     const auto& wheel = *Events::GetActivatedConfigEventLiveOpsRecord(EventID::EVENT_LUCKY_WHEEL);
     Events::Instance->ProgressOf<EventLiveOpsLuckyWheelData>(wheel.EventName)->ListIDCollected = {3, 8};
     game.Play("tap 21/EventIcon\nwait 1 seconds\ntap ListELOContent 1\nwait 2 seconds");
-    const auto shares = Shares(20'000, [] { return ELO_LuckyWheelView::Draw().Rarity; });
+    const auto shares = Shares(20'000, [] { return ELOLuckyWheelController::Draw().Rarity; });
     using enum Rarity;
     for (const auto& [label, rarity] :
          {std::pair("rates1", Mythical), {"rates2", Legendary}, {"rates3", Rare}, {"rates4", Common}})

@@ -23,7 +23,6 @@
 #include "terms/boost_items.h"
 #include "terms/raid_boss_gacha_box.h"
 #include "terms/trade_feature.h"
-#include "ui/framework/view_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/screens/wrappers/screens.h"
 
@@ -161,9 +160,7 @@ void OpenBoxesOnMap(int id, int count) {
     const auto timer = std::make_shared<engine::Subscription>();
     const auto left = std::make_shared<int>(count);
     *timer = engine::Timer::Every(kSecondsBetweenBoxes, [id, left, timer] {
-        if (!GUIManager::instance()->IsCurrentView<Screen_WorldMapView>() ||
-            PimLibs::UI::ViewManager::GetInstance()->GetCurrentView(ViewLayerType::Topmost))
-            return;
+        if (!GUIManager::instance()->IsCurrentView<Screen_WorldMapView>() || GUIManager::HasPopup()) return;
         BoxGachaManager::OpenAtOnce(ShopBox(id));
         if (--*left == 0) timer->Dispose();
     });

@@ -8,8 +8,6 @@ namespace Orvale {
 
 namespace {
 
-constexpr std::int64_t kSecondsInDay = 86'400;
-
 // Minutes and seconds of the hour, or hours, minutes and seconds of the day.
 std::string ClockOf(std::int64_t seconds, const char* pattern) {
     return engine::Format(pattern, seconds / 3600 % 24, seconds / 60 % 60, seconds % 60);

@@ -21,6 +21,7 @@ std::string SecondToShortString(int seconds);  // "75 : 04"
 // "00:09s", "07m:09s", "05h:07m:09s", "2d 05h:07m"; the text of an ended offer when there is no time left.
 std::string GetFormatClockFromSeconds(std::int64_t seconds);
 
+constexpr std::int64_t kSecondsInDay = 86'400;
 constexpr std::int64_t HourToMilliseconds(int hours) { return std::int64_t{hours} * 3'600'000; }
 constexpr std::int64_t TickToMilliseconds(std::int64_t ticks) { return ticks / 10'000; }
 

@@ -30,7 +30,7 @@ Prize PrizeOfRow(const Row& row) {
 }
 
 template <class Row>
-bool IsLookOwned(const Row& row) {
+bool IsGunOrSkinOwned(const Row& row) {
     const DSystem& game = *DSystem::instance();
     if (row.Type == ItemType::WEAPON) return game.CheckHaveGun(game.GetGunID(row.RewardID));
     return row.Type == ItemType::WEAPON_SKIN && game.isOwnedGunSkin(row.RewardID);
@@ -91,7 +91,7 @@ Prize ELOExchangeSpinController::PrizeOf(const Offer& offer) { return PrizeOfRow
 
 bool ELOExchangeSpinController::IsRewardReceived(const Reward& reward, const Counts& counts) {
     const bool isUsedUp = reward.ReceiveTimes > 0 && CountIn(counts, reward.ID) >= reward.ReceiveTimes;
-    return isUsedUp || IsLookOwned(reward);
+    return isUsedUp || IsGunOrSkinOwned(reward);
 }
 
 std::vector<Controller::Reward*> ELOExchangeSpinController::RewardPool() {
@@ -155,7 +155,7 @@ std::optional<Prize> ELOExchangeSpinController::ClaimDraw(int draw) {
 bool ELOExchangeSpinController::IsSoldOut(const Offer& offer) {
     const bool isUsedUp =
         offer.ExchangeTimes > 0 && CountIn(Data()->RewardExchangeCount, offer.ID) >= offer.ExchangeTimes;
-    return isUsedUp || IsLookOwned(offer);
+    return isUsedUp || IsGunOrSkinOwned(offer);
 }
 
 int ELOExchangeSpinController::MostExchanges(const Offer& offer) {

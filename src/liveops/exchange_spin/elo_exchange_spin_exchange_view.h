@@ -28,7 +28,7 @@ private:
     engine::Ref<engine::Button> btnExchange;
 };
 
-// How often, before it is done.
+// Asks how many times he wants to exchange, before he pays with his crystals.
 class ELO_ExchangeSpinExchangePanel : public engine::Component {
     DESCRIBED(engine::Component)
 public:

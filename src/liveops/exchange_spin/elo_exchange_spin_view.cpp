@@ -162,7 +162,7 @@ void ELO_ExchangeSpinView::Flash(const SpinReward& reward, float seconds, int ti
 }
 
 engine::Routine<> ELO_ExchangeSpinView::Reveal(std::vector<SpinReward*> pool) {
-    constexpr float kStep = 0.15f, kShown = 0.5f;
+    constexpr float kStep = 0.15f, kShown = 0.5f;  // seconds
     for (int flash = 0, last = -1; flash < _maxRandomTime && pool.size() > 1; ++flash) {
         int next = last;
         while (next == last) next = engine::Random::Range(0, static_cast<int>(pool.size()));

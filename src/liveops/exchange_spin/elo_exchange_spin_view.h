@@ -52,7 +52,7 @@ private:
 };
 
 // The exchange spin event. What a spin draws is final when it is paid for; the lights, and the panel on which
-// he claims it, only present it, and go on there after a restart.
+// he claims it, only present it. After a restart the panel shows what he has not claimed yet.
 class ELO_ExchangeSpinView : public EventScreen {
     DESCRIBED(EventScreen)
 public:

@@ -37,7 +37,7 @@ namespace {
 
 constexpr int kBoxOnStage = 2;
 
-std::optional<ELOGachaBoxController::Reward>& Single() {
+std::optional<ELOGachaBoxController::Reward>& SingleReward() {
     return ELOGachaBoxController::instance()->CurReward;
 }
 
@@ -54,7 +54,7 @@ engine::Vec3 PlaceOfBox() {
 
 const ItemConfig& GunOfSkin() {
     return *ConfigManager::instance()->configItem()->GetConfigByName(
-        GunSkinManager::GunAndSkinOf(Single()->RewardID).first);
+        GunSkinManager::GunAndSkinOf(SingleReward()->RewardID).first);
 }
 
 }  // namespace
@@ -99,19 +99,19 @@ void ClaimView::OnClickMainButtonOpenGacha() {
 }
 
 Routine<> ClaimView::Reveal() {
-    constexpr float kUntilOpen = 0.24f, kFlight = 0.45f, kFade = 0.3f;
+    constexpr float kUntilOpen = 0.24f, kFlight = 0.45f, kFade = 0.3f;  // seconds
     SoundManager::instance()->PlayAudio2D(EffectID::TVStart);
     co_await engine::RealSeconds(kUntilOpen);
     SoundManager::instance()->PlayAudio2D(EffectID::OpenBox);
     co_await engine::Until([] { return BoxGacha3DGunSkin::Instance()->IsOpen(); });
     SoundManager::instance()->PlayAudio2D(EffectID::RewardAppear);
     appearFX->Play();
-    if (Single()) {
+    if (SingleReward()) {
         ShowSingle();
         item->Object().SetPosition(posRewardBegin->Position());
         item->Object().SetLocalScale({0.3f, 0.4f, 1});
         engine::Tween::Move(item->Object(), posRewardEnd->Position(), kFlight);
-        engine::Tween::Scale(item->Object(), engine::Vec3::One() * Single()->ImageScale, kFlight)
+        engine::Tween::Scale(item->Object(), engine::Vec3::One() * SingleReward()->ImageScale, kFlight)
             .Ease(engine::Ease::OutBack);
         co_await engine::Seconds(kFlight);
         groupTittle->FadeTo(1, kFade);
@@ -131,7 +131,7 @@ Routine<> ClaimView::Reveal() {
 }
 
 void ClaimView::ShowSingle() {
-    const Prize prize = ELOGachaBoxController::PrizeOf(*Single());
+    const Prize prize = ELOGachaBoxController::PrizeOf(*SingleReward());
     for (const auto& shown : {groupReward, imgGlow}) shown->SetActive(true);
     item->SetActive(true);
     RewardCell::ShowPicture(*item, prize);
@@ -143,10 +143,10 @@ void ClaimView::ShowSingle() {
 // ---- One reward
 
 void ClaimView::RefreshGroupButtons() {
-    const bool isSkin = Single() && Single()->RewardType == ItemType::WEAPON_SKIN;
+    const bool isSkin = SingleReward() && SingleReward()->RewardType == ItemType::WEAPON_SKIN;
     btnEquip->Object().Parent()->SetActive(isSkin);
     if (!isSkin) return;
-    const auto [gun, skin] = GunSkinManager::GunAndSkinOf(Single()->RewardID);
+    const auto [gun, skin] = GunSkinManager::GunAndSkinOf(SingleReward()->RewardID);
     const bool hasGun = DSystem::instance()->CheckHaveGun(GunOfSkin().idItem);
     const bool isWorn = DSystem::instance()->userData->GunSkinData().at(gun).CurrentIndex == skin;
     btnBuyGun->SetActive(!hasGun);
@@ -161,7 +161,7 @@ void ClaimView::OnButtonClaim() {
 }
 
 void ClaimView::OnButtonEquip() {
-    GunDeals::WearSkin(GunOfSkin(), GunSkinManager::GunAndSkinOf(Single()->RewardID).second);
+    GunDeals::WearSkin(GunOfSkin(), GunSkinManager::GunAndSkinOf(SingleReward()->RewardID).second);
     Close();
 }
 
@@ -177,15 +177,15 @@ void ClaimView::OnButtonBuyGunToUnlockSkin() {
 // ---- Ten rewards
 
 void ClaimView::OnButtonClaimX10() {
-    constexpr float kSeen = 0.99f;
-    if (groupRewardX10->Alpha() < kSeen) return;
+    constexpr float kFadedInAlpha = 0.99f;
+    if (groupRewardX10->Alpha() < kFadedInAlpha) return;
     SoundManager::instance()->PlayAudio2D(EffectID::N_Back);
     btnClaimX10->SetActive(false);
     DSystem::instance()->StartRoutine(ClaimAll());  // this screen is away while a gun is shown
 }
 
 Routine<> ClaimView::ClaimAll() {
-    constexpr float kPause = 0.5f;
+    constexpr float kPause = 0.5f;  // seconds
     co_await engine::Seconds(kPause);
     auto rewards = ELOGachaBoxController::CachedRewards();
     std::ranges::stable_sort(rewards, std::greater(), &ELOGachaBoxController::Reward::Rarity);

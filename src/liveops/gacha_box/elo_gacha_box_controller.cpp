@@ -23,7 +23,7 @@ namespace {
 using Reward = ELOGachaBoxController::Reward;
 using Rewards = ELOGachaBoxController::Rewards;
 
-constexpr float kDiscount = 0.9f;
+constexpr float kDiscount = 0.9f;  // what is left of the price of many boxes
 constexpr StoredJson<Rewards> kCachedRewards{{{"elo_gacha_box_cached_rewards", Space::Normal}}};
 engine::PerRun<bool> isCheatRate;
 engine::PerRun<std::array<float, 5>> cheatRates;
@@ -33,7 +33,7 @@ bool IsSame(const Reward& a, const Reward& b) {
            a.RewardAmount == b.RewardAmount;
 }
 
-// One of them, however many are alike.
+// Only one, however many are alike; false when there is none.
 bool RemoveCache(const Reward& reward) {
     Rewards cached = ELOGachaBoxController::CachedRewards();
     const auto found =
@@ -44,7 +44,7 @@ bool RemoveCache(const Reward& reward) {
     return true;
 }
 
-bool IsLookReward(const Reward& reward) {
+bool IsGunOrSkin(const Reward& reward) {
     return reward.RewardType == ItemType::WEAPON || reward.RewardType == ItemType::WEAPON_SKIN;
 }
 
@@ -126,7 +126,7 @@ Reward ELOGachaBoxController::Draw(const Rewards& others) {
     const Rarity rarity{RandomGenerator::Choose(RatesOn(GetBoxLevel()))};
     Reward drawn =
         *ListExtensions::RandomElement(config()->ConfigELOGachaBoxDetail->GetConfigByRarity(rarity));
-    if (!IsLookReward(drawn)) return drawn;
+    if (!IsGunOrSkin(drawn)) return drawn;
     drawn.RewardID = GetRewardSkin(others);
     if (drawn.RewardID.empty()) {
         drawn.strRewardType = engine::ToText(ItemType::GOLD);
@@ -152,7 +152,7 @@ std::string ELOGachaBoxController::GetRewardSkin(const Rewards& others) {
 // A look is his at once: the screen offers to wear it.
 void ELOGachaBoxController::TakeOne(const Reward& reward) {
     CurReward = reward;
-    if (!IsLookReward(reward)) return OwedPrizes::Add(PrizeOf(reward));
+    if (!IsGunOrSkin(reward)) return OwedPrizes::Add(PrizeOf(reward));
     if (reward.RewardType == ItemType::WEAPON)
         return DSystem::instance()->UnlockGunByEvent(reward.RewardID, 0);
     const auto [gun, skin] = GunSkinManager::GunAndSkinOf(reward.RewardID);
@@ -177,7 +177,7 @@ Rewards ELOGachaBoxController::CachedRewards() {
 }
 
 void ELOGachaBoxController::ClaimReward(engine::Vec3 from) {
-    if (CurReward && !IsLookReward(*CurReward)) OwedPrizes::HandOver(PrizeOf(*CurReward), from);
+    if (CurReward && !IsGunOrSkin(*CurReward)) OwedPrizes::HandOver(PrizeOf(*CurReward), from);
 }
 
 void ELOGachaBoxController::ClaimOne(const Reward& reward) {

@@ -65,9 +65,9 @@ void ELO_GachaBoxView::PreRender() {
 // still to be claimed.
 void ELO_GachaBoxView::OnFrame() {
     EventScreen::OnFrame();
-    if (IsCovered() || !GUIManager::instance()->IsCurrentView<Screen_ELO_GachaBoxView>()) return;
-    if (before) {
-        const Level last = *std::exchange(before, {});
+    if (GUIManager::HasPopup() || !GUIManager::instance()->IsCurrentView<Screen_ELO_GachaBoxView>()) return;
+    if (levelBefore) {
+        const Level last = *std::exchange(levelBefore, {});
         StartRoutine(PlayAnimIncreaseProgress(last.level, last.points));
     }
     if (!std::exchange(hasUnclaimed, false)) return;
@@ -79,7 +79,7 @@ void ELO_GachaBoxView::Refresh() {
     btnPlayX1->SetText("{0:N0}", GachaBox::PriceToPay(1));
     btnPlayX10->SetText("{0:N0}", GachaBox::PriceToPay(GachaBox::kManyBoxes));
     txtPriceX10->SetText("{0:N0}", GachaBox::GetPrice(GachaBox::kManyBoxes));
-    ShowLevel(before.value_or(Level{GachaBox::data()->Level, GachaBox::data()->LevelProgress}));
+    ShowLevel(levelBefore.value_or(Level{GachaBox::data()->Level, GachaBox::data()->LevelProgress}));
 }
 
 void ELO_GachaBoxView::ShowLevel(Level now) {
@@ -104,7 +104,7 @@ void ELO_GachaBoxView::OpenBoxes(int boxes) {
     const bool isOpen = GachaBox::instance()->Open(boxes);
     SetSpinning(false);
     if (!isOpen) return;
-    before = now;
+    levelBefore = now;
     ELO_GachaBoxClaimRewardView::Reset = true;
     GUIManager::instance()->ShowView<Screen_ELO_GachaBoxClaimRewardView>();
 }
@@ -158,10 +158,10 @@ void ELO_GachaBoxRewardInfo::PreRender() {
     auto rewards = GachaBox::config()->ConfigELOGachaBoxDetail->records;
     std::ranges::stable_sort(rewards, std::greater(), [](const auto* reward) { return reward->Rarity; });
     gachaBoxRewards.Show(rewards, [](ELO_GachaBoxReward& slot, const GachaBox::Reward* reward) {
-        const bool isAnySkin =
+        const bool isGunOrSkin =
             reward->RewardType == ItemType::WEAPON_SKIN || reward->RewardType == ItemType::WEAPON;
-        isAnySkin ? slot.cell->ShowUnknownSkin(reward->Rarity)
-                  : slot.cell->Show(GachaBox::PrizeOf(*reward), reward->Rarity);
+        isGunOrSkin ? slot.cell->ShowUnknownSkin(reward->Rarity)
+                    : slot.cell->Show(GachaBox::PrizeOf(*reward), reward->Rarity);
         slot.cell->SetScale(reward->ImageScale);
         slot.txtRate->SetText(DUtil::PercentText(GachaBox::GetItemRate(reward->Rarity)));
     });

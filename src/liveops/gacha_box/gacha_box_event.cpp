@@ -27,7 +27,7 @@ std::map<std::string, bool> Gifts() {
     return gifts;
 }
 
-// It stays for good.
+// The gacha box that a new player gets once, as an event without an end.
 std::optional<ConfigEventLiveOpsRecord> GachaGift() {
     auto gifts = Gifts();
     if (!std::exchange(gifts[kGachaGift], false)) return {};

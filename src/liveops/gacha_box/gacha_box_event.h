@@ -7,7 +7,7 @@
 namespace Orvale {
 
 struct ELOConfigGachaBox : ELOConfig {
-    explicit ELOConfigGachaBox(Bundle bundle);  // makes the stage of its boxes, too
+    explicit ELOConfigGachaBox(Bundle bundle);  // also makes the 3D scene in which its boxes open
     std::vector<std::string*> Skins() const override;
 
     Orvale::ConfigELOGachaBoxRate* ConfigELOGachaBoxRate = Table();

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <optional>
 #include <vector>
 
 #include "engine/animation/curve.h"
@@ -52,10 +51,6 @@ public:
     ELO_LuckyWheelView();
 
     void OnContainClick(ELO_LuckyWheelContent& slot);
-    static std::vector<const Row*> AvailableRewards();
-    static std::optional<int> PriceOfSpin();  // in gold; none when all is won
-    static const Row& Draw();
-    static const Row* Pay();  // draws a prize, and owes it; none when he is short
 
 private:
     void Refresh() override;

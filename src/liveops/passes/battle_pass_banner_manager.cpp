@@ -94,10 +94,10 @@ void BattlePassBannerManager::CheckShowBanner() {
 
 void BattlePassBannerManager::ShowBannerSeasonPass(EventID pass) {
     const auto isWanted = [pass] {
-        constexpr double kLeast = 0.5;
+        constexpr double kLeastShare = 0.5;  // of the tiers that he can still reach
         PassSystem& passes = *PassSystem::instance();
         return passes.SeasonOf(pass) != 0 && !passes.GetUserPassData(pass)->HasPass() &&
-               passes.ShareInReach(pass) >= kLeast;
+               passes.ShareInReach(pass) >= kLeastShare;
     };
     const StoredDate& shownAtTop = pass == kOfQuests ? kQuestShownAtTop : kRaidShownAtTop;
     const auto last = shownAtTop.Get();
@@ -127,7 +127,8 @@ void BattlePassBannerManager::ShowBannerTowerPass() {
          }});
 }
 
-// High in the tower they take turns, until one phase is bought.
+// While both phases are for sale their banners take turns, until he has bought one. -1: none is left to
+// offer.
 int BattlePassBannerManager::GetPhaseBannerTowerPass(int turn) {
     const bool hasFirst = TowerPassController::HasBothPasses(1),
                hasSecond = TowerPassController::HasBothPasses(2);

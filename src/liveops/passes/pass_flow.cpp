@@ -38,7 +38,7 @@ int PassFlow::UnlockValue() const {
     return intro ? intro->MissionAppear : std::numeric_limits<int>::max();
 }
 
-bool PassFlow::RememberIfNew(EventID pass, const char* key) {
+bool PassFlow::GuessFirstTime(EventID pass, const char* key) {
     bool isClaimed = false;
     if (const UserPassData* season = PassSystem::instance()->GetUserPassData(pass)) {
         if (season->list_ClaimedReward.empty()) return false;

@@ -21,8 +21,9 @@ protected:
     engine::Routine<> PointAtButton(engine::SceneObject& group, const Highlight& highlight = {}) const;
     engine::Routine<> ShowFirstReward(int step) const;
 
-    // Players from before the introductions have no key: whether their first free reward is still to be had.
-    static bool RememberIfNew(EventID pass, const char* key);
+    // For players who are older than the introductions: the pass is new to him while he hasn't claimed its
+    // first free reward. Keeps the answer under the key.
+    static bool GuessFirstTime(EventID pass, const char* key);
 
 private:
     const EventID pass;

@@ -97,19 +97,20 @@ PassReward PassReward::At(EventID pass, int tier, int track) {
 Prize PassReward::Named(const std::string& kind, int amount, const std::string& item) {
     const std::string word = engine::ToLower(kind);
     const int number = engine::ParseInt(item).value_or(0);
-    Prize prize{.amount = amount, .location = BoxEarnLocation::PASS, .reason = TradeFeature::Unknown};
-    const auto become = [&](Kind what, int id = 0, std::string name = {}) {
-        prize.kind = what;
-        prize.id = id;
-        prize.item = std::move(name);
+    const auto prize = [&](Kind what, int id = 0, std::string name = {}) {
+        return Prize{.kind = what,
+                     .id = id,
+                     .amount = amount,
+                     .location = BoxEarnLocation::PASS,
+                     .item = std::move(name),
+                     .reason = TradeFeature::Unknown};
     };
-    if (word == "cash") become(Kind::Cash);
-    if (word == "gold") become(Kind::Gold);
-    if (word == "card") become(Kind::Cards, number);
-    if (word == "box") become(Kind::Box, number);
-    if (const std::string& skin = word == "skin" ? item : kind; skin.find('_') != skin.npos)
-        become(Kind::Skin, 0, skin);
-    return prize;
+    if (word == "cash") return prize(Kind::Cash);
+    if (word == "gold") return prize(Kind::Gold);
+    if (word == "card") return prize(Kind::Cards, number);
+    if (word == "box") return prize(Kind::Box, number);
+    const std::string& skin = word == "skin" ? item : kind;  // some rows name it where others say "Skin"
+    return skin.find('_') == skin.npos ? prize(Kind::Nothing) : prize(Kind::Skin, 0, skin);
 }
 
 Prize PassReward::Gives() const {

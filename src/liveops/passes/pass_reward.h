@@ -23,7 +23,7 @@ struct PassReward {
     static PassReward At(EventID pass, int tier, int track);
 
     Prize Gives() const;
-    std::string Description() const;  // numbers of texts, where abilities take the place of a thing
+    std::string Description() const;  // ids of the texts that tell its abilities, where it gives such
     Status GetStatus() const;
     bool Claim(const std::optional<engine::Vec3>& from = {}) const;  // false when nothing was due
 

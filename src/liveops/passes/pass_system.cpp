@@ -96,15 +96,15 @@ const ConfigRaidPass& PassSystem::TiersOf(EventID pass) {
 // ---- Seasons
 
 std::int64_t PassSystem::RemainTime_DailyPass() {
-    const UserDailyPassData& pass = DailyPassData();
+    const UserDailyPassData& data = DailyPassData();
     if (!PassClock().HaveServerTime) return 1;
-    return pass.startTimeInTick > 0 ? pass.endTimeInTick - PassNow() : 0;
+    return data.startTimeInTick > 0 ? data.endTimeInTick - PassNow() : 0;
 }
 
 std::int64_t PassSystem::RemainTime_RaidPass() {
-    const UserRaidPassData& pass = RaidPassData();
-    if (!PassClock().HaveServerTime) return pass.doneLogEnd ? -1 : 1;
-    return pass.done_CheckDataEvent && pass.startTimeInTick > 0 ? pass.SeasonEnd() - PassNow() : 0;
+    const UserRaidPassData& data = RaidPassData();
+    if (!PassClock().HaveServerTime) return data.doneLogEnd ? -1 : 1;
+    return data.done_CheckDataEvent && data.startTimeInTick > 0 ? data.SeasonEnd() - PassNow() : 0;
 }
 
 double PassSystem::ShareInReach(EventID pass) {
@@ -205,7 +205,8 @@ void PassSystem::Apply(PassPremiumType type, EventID pass) {
         data.passTier = std::min(data.passTier + TiersOfPlus(pass), last);
         if (!isRaid && data.passTier == last) data.currentEXP = 0;
     }
-    if (isRaid) data.list_ClaimedReward.at(0).Item2 = true;  // its abilities
+    // The first paid reward of the raid pass are its abilities: they come with the pass.
+    if (isRaid) data.list_ClaimedReward.at(0).Item2 = true;
     // A late order may be for a lesser pass.
     data.passPremium_Type = std::max(data.passPremium_Type, engine::Index(type));
 }

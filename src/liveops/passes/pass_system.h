@@ -67,7 +67,7 @@ public:
     void PayLoopReward(EventID pass);
 
     // ---- The pack that offers a quest season's skins once more after its end
-    static bool IsCustomDailyPassSkin(std::string_view skin);  // a written season brings it
+    static bool IsCustomDailyPassSkin(std::string_view skin);  // of a season in ConfigQuestPassGunSkin
     static bool IsOneOfDailyPassEndSeasonSkinPacks(std::string_view sku);
     static std::string GetCurrentDailyPassEndSeasonSkinPackSKU();  // empty without one
     static std::vector<ConfigPromotionPacksItemsRecord> GetCurrentDailyPassEndSeasonSkinPackItems();

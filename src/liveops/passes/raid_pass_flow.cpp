@@ -22,7 +22,7 @@ engine::Ref<engine::SceneObject> RaidPassGroup() {
 
 }  // namespace
 
-FirstTimeFlag RaidPassFlow::FirstShow{kRaidPassKey, [] { return RememberIfNew(kRaidSeason, kRaidPassKey); }};
+FirstTimeFlag RaidPassFlow::FirstShow{kRaidPassKey, [] { return GuessFirstTime(kRaidSeason, kRaidPassKey); }};
 
 RaidPassFlow::RaidPassFlow()
     : PassFlow(kRaidSeason, {.least = 4,

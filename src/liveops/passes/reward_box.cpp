@@ -12,7 +12,7 @@ namespace Orvale {
 DESCRIBE(RewardBox, imgFrame, imgBG, imgReward, txtRewardDesc)
 
 namespace {
-constexpr float kRewardBoxSide = 140;
+constexpr float kRewardBoxSide = 140;  // pixels of the layout
 }
 
 void RewardBox::SetReward(const ConfigRaidPassRecord& tier) {

@@ -18,7 +18,8 @@ struct SeasonsAside {
     void Put(Season season, bool isCutShort) const {
         constexpr std::size_t kMost = 6;
         std::vector<Season> seasons = stored.Get();
-        for (Season& other : seasons) other.isCutShort &= isCutShort;  // a season has ended as they do
+        // Once a season has ended by itself, those from before it no longer count as cut short.
+        for (Season& other : seasons) other.isCutShort &= isCutShort;
         season.isCutShort = isCutShort;
         seasons.push_back(std::move(season));
         if (seasons.size() > kMost) {  // the oldest, if none was for free
@@ -26,6 +27,15 @@ struct SeasonsAside {
             seasons.erase(unpaid == seasons.end() ? seasons.begin() : unpaid);
         }
         stored.Set(seasons);
+    }
+
+    // The pass that he bought in the season that he leaves, when it counts in the one that comes back, too.
+    static PassPremiumType PaidForBoth(const Season& left, const Season& back) {
+        const bool wentBack = left.seasonId > back.seasonId;
+        const bool isPaidSince = left.passPremium_Type > left.premiumBefore;
+        if (!wentBack && !(back.isCutShort && isPaidSince)) return PassPremiumType::None;
+        return left.passPremium_Type > back.passPremium_Type ? PassPremiumType{left.passPremium_Type}
+                                                             : PassPremiumType::None;
     }
 
     // Of several that are due, the one that was paid for.
@@ -46,10 +56,7 @@ struct SeasonsAside {
         } else {
             Season left = std::exchange(season, std::move(back));
             const bool wentBack = left.seasonId > season.seasonId;
-            const bool isPaidSince = left.passPremium_Type > left.premiumBefore;
-            if ((wentBack || (season.isCutShort && isPaidSince)) &&
-                left.passPremium_Type > season.passPremium_Type)
-                paid = PassPremiumType{left.passPremium_Type};
+            paid = PaidForBoth(left, season);
             left.isCutShort = wentBack;
             season.isCutShort = false;
             season.premiumBefore = wentBack ? season.passPremium_Type : 0;

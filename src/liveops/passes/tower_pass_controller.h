@@ -52,7 +52,7 @@ public:
     bool& ClaimedFlag(int floor, int stars);
     void Save();
 
-    static bool IsRewardTowerPass(int phase, std::string_view skin);  // of any phase for another number
+    static bool IsRewardTowerPass(int phase, std::string_view skin);  // neither 1 nor 2: of any phase
 
 private:
     std::vector<ClaimedTriple> claimedRewards;

@@ -21,7 +21,7 @@ engine::Ref<engine::SceneObject> TowerPassGroup() {
 }  // namespace
 
 FirstTimeFlag TowerPassFlow::FirstShow{
-    kTowerPassKey, [] { return RememberIfNew(EventID::BATTLEPASS_EXTREME, kTowerPassKey); }};
+    kTowerPassKey, [] { return GuessFirstTime(EventID::BATTLEPASS_EXTREME, kTowerPassKey); }};
 
 TowerPassFlow::TowerPassFlow()
     : PassFlow(EventID::BATTLEPASS_EXTREME, {.least = 4,

@@ -22,7 +22,7 @@ namespace {
 
 const engine::ScriptTarget squadInScripts([] { return &RaidBossController::Instance(); });
 
-constexpr float kConnectionCheck = 60;
+constexpr float kConnectionCheck = 60;  // seconds from one to the next
 
 template <class Controller>
 void ShowPanel(const std::string& name, bool isShown) {
@@ -83,7 +83,9 @@ void RaidBossController::Update() {
     const bool isCounting = PlayTime == 0 || isDisconnectedDueToLock;
     if (isCounting != std::exchange(wasCounting, isCounting))
         ShowPanel<UIBattleCountdownController>("BattleCountdown", isCounting);
-    if (connectCheckTime <= 0 || (connectCheckTime -= engine::Time::UnscaledDelta()) > 0) return;
+    if (connectCheckTime <= 0) return;  // no battle has begun yet
+    connectCheckTime -= engine::Time::UnscaledDelta();
+    if (connectCheckTime > 0) return;
     connectCheckTime = kConnectionCheck;
     DSystem::instance()->QuickCheckNetworkShell(GuiManager::instance()->Object(), [](bool isOnline) {
         if (!isOnline) GuiManager::instance()->ShowRaidbossDisconnectDialog();

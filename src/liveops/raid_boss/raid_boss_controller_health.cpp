@@ -19,12 +19,15 @@ namespace Orvale {
 
 namespace {
 
-constexpr float kRaidBossTime = 90;
+constexpr float kRaidBossTime = 90;                // seconds that the squad needs for all hit points
 constexpr int kBossShare = 90, kZombieShare = 10;  // percent of the pool
 constexpr int kArmorRate = 60, kHealthRate = 40;   // of a boss's blow
 constexpr int kWaveWithoutWeight = 10, kZombieWithoutWeight = 5;
-constexpr double kUnlistedHP = 100;
-constexpr double kArrives = 0.5;  // of that power: armour takes a part, and who has fallen shoots at nobody
+constexpr int kKindBits = 0xFFFF;    // of an enemy's id; those above don't count here
+constexpr double kUnlistedHP = 100;  // hit points of who is in no list
+// The share of the squad's power that reaches the enemies: armour takes a part, and who has fallen shoots at
+// nobody.
+constexpr double kArrives = 0.5;
 
 double WholeDivision(double dividend, double divisor) {
     return divisor == 0 ? 0 : std::trunc(dividend / divisor);
@@ -86,7 +89,7 @@ int RaidBossController::GetZombiePoint(int zombieId) {
 double RaidBossController::GetZombieRaidBossHP(int zombieId, int wave) const {
     const auto planned = waveinfos.find(wave == -1 ? 1 : wave + 1);
     if (planned == waveinfos.end()) return kUnlistedHP;
-    const auto kind = planned->second.wavedetail.find(zombieId & 0xFFFF);
+    const auto kind = planned->second.wavedetail.find(zombieId & kKindBits);
     return kind == planned->second.wavedetail.end() ? kUnlistedHP : kind->second.hp;
 }
 

@@ -40,7 +40,7 @@ float RaidBossController::DpsOf(int gun, int level) {
 }
 
 RaidBossController::Guns RaidBossController::RandomGun(bool onlyWeakerGun, bool onlyWeakerLv) {
-    constexpr float kTolerance = 0.15f;
+    constexpr float kTolerance = 0.15f;  // of the gun's damage a second
     const ConfigWeapon& weapons = *ConfigManager::instance()->configItem();
     const Guns user = GetUserInfo();
     auto first =

@@ -37,7 +37,7 @@ DESCRIBE(RaidBossSaveData_QZ2, configId, current_RaidBoss_Id, current_RaidBoss_m
 namespace {
 
 constexpr int kRaidSweptText = 101909;
-constexpr float kTicketAtStart = 0.5f, kTicketAtSweep = 2;
+constexpr float kTicketAtStart = 0.5f, kTicketAtSweep = 2;  // seconds for which "-1" floats over the tickets
 constexpr StoredJson<std::vector<ClaimedPair>> kClaimedOfPass{
     {{"raidpass_listclaimed_reward", Space::Normal}}};
 constexpr const char* kRaidBundles[] = {"Z_Rocky2022",  "Z_Chief", "Z_Chief2023",

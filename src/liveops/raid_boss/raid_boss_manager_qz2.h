@@ -46,7 +46,7 @@ public:
     ~RaidBossManager_QZ2();
 
     // ---- The boss of the day
-    void Init();  // reads the record, and makes the first one
+    void Init();  // reads the player's record; one who has none gets his first boss
     void GenerateNewBoss(bool refreshView);
     std::int64_t GetCurrentRemainTime_RaidBoss();  // ticks; brings the next boss when he is due
     void GenerateBossByIndex(int index);           // for the console
@@ -80,13 +80,15 @@ public:
 
     // ---- What it pays
     void SaveHighestDamage(double damage, int mileStone);
-    float CalculateCashReward(bool getCurrentMileStone) const;  // else of this battle
-    int GetMileStoneCurrentBoss() const;                        // the player's best
+    // `getCurrentMileStone`: for the best milestone that he has reached with this boss, else for this
+    // battle's.
+    float CalculateCashReward(bool getCurrentMileStone) const;
+    int GetMileStoneCurrentBoss() const;  // the player's best
     ConfigRewardScaleRaidBossRecord GetRaidBossRewardScale() const;
     Prize BoxReward(bool getCurrentMileStone) const;
     const ConfigRaidBossBoxGachaRecord* CalculateBoxGachaReward() const;
 
-    // ---- What it needs. They are named by their short names.
+    // ---- Bundles that a raid needs, by their names without ".qzobj"
     static std::vector<std::string> GetZombieToDownload();
     static std::vector<std::string> GetSceneToDownload();
     static std::vector<std::string> GetListBundleNames();

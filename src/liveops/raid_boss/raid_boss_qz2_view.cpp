@@ -261,7 +261,8 @@ void RaidBoss_QZ2_View::UpdateHand() {
     if (!QuickTutorial::CheckPlayExtraTutorial(_tutorialHand->Object())) return;
     const auto& target = startBtnByTicket->IsActive() ? startBtnByTicket : startBtn;
     if (target->IsActive())
-        _tutorialHand->PlayAnimX(target->Object(), &target->Object());  // above it stand the guns
+        // From the side: above the button it would cover the guns.
+        _tutorialHand->PlayAnimX(target->Object(), &target->Object());
     else
         _tutorialHand->Object().SetActive(false);
 }

@@ -46,7 +46,6 @@ private:
     void OnDestroy() override;
     void OnFrame() override;
 
-    void ShowTries();
     void ShowBoss(const RaidbossRecord& raid);
     void SetupSweepButtonInfo();
     SweepState FindSweepState() const;

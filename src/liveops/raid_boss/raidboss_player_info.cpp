@@ -10,7 +10,8 @@ namespace Orvale {
 
 namespace {
 
-constexpr float kFirstRespawn = 10, kRespawnGrowth = 1.1f, kLongestRespawn = 2147483648.0f;
+constexpr float kFirstRespawn = 10, kLongestRespawn = 2147483648.0f;  // seconds
+constexpr float kRespawnGrowth = 1.1f;
 
 float HatPoint(EquipmentType hat) {
     using enum EquipmentType;

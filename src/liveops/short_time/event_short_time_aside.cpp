@@ -5,6 +5,7 @@
 #include "engine/data/settings_store.h"
 #include "game/d_system.h"
 #include "game/save/save_pass.h"
+#include "liveops/real_time_controller.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "liveops/short_time/event_short_time_energy_controller.h"
 #include "meta/boosters/booster_manager.h"
@@ -18,14 +19,13 @@ using engine::SettingsStore, engine::Value;
 namespace {
 
 constexpr StoredText kAside{{"short_time_events_aside", Space::Normal}};
-constexpr auto kCheatTimeKey = "EST_cheattime";
 
 // Whatever a feature keeps for the event begins with "EST_".
 bool IsOfEvent(std::string_view key) {
-    using Event = EventShortTimeController;
-    return (key.starts_with("EST_") && key != kCheatTimeKey) || key == "cash_multiplier_begin_event" ||
-           key == Event::StartEventPlayerGachaLevel.key.name ||
-           key == Event::StartEventPlayerGachaLevelInited.key.name;
+    using Outbreak = EventShortTimeController;
+    return (key.starts_with("EST_") && key != RealTimeController::PREF_CHEATTIME) ||
+           key == "cash_multiplier_begin_event" || key == Outbreak::StartEventPlayerGachaLevel.key.name ||
+           key == Outbreak::StartEventPlayerGachaLevelInited.key.name;
 }
 
 // What features have read of it.

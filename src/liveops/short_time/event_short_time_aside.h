@@ -11,8 +11,9 @@ class EventShortTimeAside {
 public:
     static constexpr StoredInt FirstVisit{{"EST_event_first_time", Space::Normal}, 1};
 
-    static void Put();     // all that the store holds; of the last events in which he has been
-    static void Return();  // what there is of the event that has just been stored
+    // Empties his space there, and keeps what it held if he has been there: for the last three events.
+    static void Put();
+    static void Return();  // what is kept of the event that EventData names now
 };
 
 }  // namespace Orvale

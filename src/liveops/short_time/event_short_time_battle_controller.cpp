@@ -31,7 +31,7 @@ namespace {
 
 // Over the enemy, until he begins to dissolve.
 Routine<> ShowDrop(ZombieHandle zombie, int amount, engine::Ref<engine::Picture> sprite) {
-    constexpr float kFrom = 0.6f, kTo = 0.01f;
+    constexpr float kFrom = 0.6f, kTo = 0.01f;  // seconds before he has dissolved
     const auto isGoing = [&] {
         return zombie->DissolveRemainTime() > kTo && zombie->DissolveRemainTime() <= kFrom;
     };
@@ -65,7 +65,8 @@ bool EventShortTimeBattleController::HasEnoughEnergy() {
 
 bool EventShortTimeBattleController::MayPlay(int battles) {
     const auto& energy = *EventShortTimeEnergyController::instance();
-    return !IsAllWonBut(battles - 1) && HasTimeFor(battles) && energy.UntilEnd(energy.IsBoosted()) >= battles;
+    return !IsAllWonBut(battles - 1) && HasTimeFor(battles) &&
+           energy.EnergyUntilEnd(energy.IsBoosted()) >= battles;
 }
 
 bool EventShortTimeBattleController::HasEnoughTokens() {
@@ -83,7 +84,7 @@ void EventShortTimeBattleController::Init() {
     tokenSprite = EventShortTimeController::GetEventSpecialSprite(
         EventShortTimeController::Instance->EST_TOKEN_SPRITE_NAME_THEME());
     tokenDrop = tables.ConfigESTTokenDrop()->GetDefaultConfig();
-    hiding = tables.ConfigESTHiddenObject()->GetDefaultConfig();
+    hiddenObjectRow = tables.ConfigESTHiddenObject()->GetDefaultConfig();
     DSystem::Events().AddEventHandler<&EventShortTimeBattleController::OnBattleEvent>(this);
     isInit = true;
 }
@@ -93,7 +94,7 @@ void EventShortTimeBattleController::Dispose() {
     DSystem::Events().RemoveEventHandler<&EventShortTimeBattleController::OnBattleEvent>(this);
     RemoveHiddenObject();
     tokenDrop = nullptr;
-    hiding = nullptr;
+    hiddenObjectRow = nullptr;
 }
 
 // ---- A battle
@@ -107,19 +108,20 @@ void EventShortTimeBattleController::BeginBattle() {
     RemoveHiddenObject();
     TotalTokenDropInBattle = 0;
     isHiddenObjectDestroyed = false;
-    isEnableHiddenObject = IsObjectDue(DSystem::instance()->curBattleIDSelect);
+    isEnableHiddenObject = CountBattle(DSystem::instance()->curBattleIDSelect);
     const auto look = EventShortTimeController::GetEventSpecialObject(
         EventShortTimeController::Instance->EST_HIDDEN_OBJECT_NAME_THEME());
     if (!isEnableHiddenObject || !look) return;
     hiddenObject = look->Clone()->GetOrAdd<EventShortTimeHiddenObject>();
-    hiddenObjectTimer = static_cast<float>(hiding->DelayStartBattle);
+    hiddenObjectTimer = static_cast<float>(hiddenObjectRow->DelayStartBattle);
 }
 
 // Whoever plays a battle again meets the object again, unless he has destroyed it.
-bool EventShortTimeBattleController::IsObjectDue(int battle) {
+bool EventShortTimeBattleController::CountBattle(int battle) {
     if (std::exchange(lastPlayMission, battle) == battle) return isEnableHiddenObject;
     const int played = countMissionPlayed++;
-    return hiding && (hiding->MissionPacing == 0 ? played == 0 : played % hiding->MissionPacing == 0);
+    return hiddenObjectRow &&
+           (hiddenObjectRow->MissionPacing == 0 ? played == 0 : played % hiddenObjectRow->MissionPacing == 0);
 }
 
 void EventShortTimeBattleController::OnFrame() {
@@ -130,9 +132,10 @@ void EventShortTimeBattleController::OnFrame() {
     const auto carrier = Gameplay::instance()->FindZombieRandom(DSystem::instance()->player->Object());
     if (!carrier || carrier->IsBoss() || !carrier->headPart) return;
     zombieWithHiddenObject = carrier;
-    hiddenObjectTimer = static_cast<float>(hiding->DelayInBattle);
-    hiddenObject->Init(carrier->headPart->Object(), static_cast<float>(hiding->LifeTime),
-                       static_cast<float>(hiding->WarningTime), [this] { zombieWithHiddenObject = nullptr; });
+    hiddenObjectTimer = static_cast<float>(hiddenObjectRow->DelayInBattle);
+    hiddenObject->Init(carrier->headPart->Object(), static_cast<float>(hiddenObjectRow->LifeTime),
+                       static_cast<float>(hiddenObjectRow->WarningTime),
+                       [this] { zombieWithHiddenObject = nullptr; });
 }
 
 // The death that ends the battle is told after the end.

@@ -41,14 +41,14 @@ private:
     void OnBattleEvent(const BattleEvent& event);
     void BeginBattle();
     engine::Routine<> EndBattle();
-    bool IsObjectDue(int battle);
+    bool CountBattle(int battle);  // true when the hidden object comes in it
     void RemoveHiddenObject();
     void DropTokens(ZombieBase& zombie);
 
     bool isInit = false;
     engine::Ref<engine::Picture> tokenSprite;
     const TokenDropRecord* tokenDrop = nullptr;
-    const HiddenObjectRecord* hiding = nullptr;
+    const HiddenObjectRecord* hiddenObjectRow = nullptr;
 
     bool isEnableHiddenObject = false;  // in this battle
     int lastPlayMission = 0, countMissionPlayed = 0;

@@ -20,7 +20,6 @@
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "shop/promotions/promotion_system.h"
 #include "ui/d_message_box.h"
-#include "ui/framework/view_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_controller.h"
 #include "ui/screens/map/control_map_view.h"
@@ -41,7 +40,7 @@ engine::PerRun<engine::Event<>> spaceChanged;
 
 bool IsMapScreenNewest() {
     return GUIManager::instance()->IsLastestView(Screen_WorldMapView::DescribedType()) &&
-           !PimLibs::UI::ViewManager::GetInstance()->GetCurrentView(ViewLayerType::Topmost);
+           !GUIManager::HasPopup();
 }
 
 }  // namespace
@@ -86,15 +85,14 @@ void EventShortTimeController::BackToWorldMap() { StartRoutine(CloseScreens()); 
 
 // An offer that opens meanwhile has waited for the map, and stays.
 Routine<> EventShortTimeController::CloseScreens() {
-    const auto& views = PimLibs::UI::ViewManager::GetInstance();
     const auto offer = [] { return PopupController::Instance()->CurPopup; };
     const auto before = offer();
     for (; !IsMapScreenNewest() && (!offer() || offer() == before); co_await engine::NextFrame()) {
-        const bool hasPopup = static_cast<bool>(views->GetCurrentView(ViewLayerType::Topmost));
         if (const auto exit = Popup_EST_ExitView::Live())
             exit->Hide();
         else
-            GUIManager::instance()->BackInner(hasPopup ? ViewLayerType::Topmost : ViewLayerType::Main);
+            GUIManager::instance()->BackInner(GUIManager::HasPopup() ? ViewLayerType::Topmost
+                                                                     : ViewLayerType::Main);
     }
     if (SupplyBox::IsOpen()) SupplyBox::Instance->Hide();
 }
@@ -141,15 +139,15 @@ std::int64_t EventShortTimeController::Remainingtime() const {
 
 void EventShortTimeController::OnSecond() {
     using enum MyState;
-    const bool isOver = !CurEvent.EventName.empty() && Remainingtime() < 1;
-    if (CurMyState == InNormalSpaceEvent && (isOver || newEvent)) SetMyState(CollectReward);
-    if (CurMyState == ShowIntroduce && isOver) LeaveIntroduction(CollectReward);
-    if (CurMyState == WatingToNextEvent && isOver) {
+    const bool hasMomentCome = !CurEvent.EventName.empty() && Remainingtime() < 1;
+    if (CurMyState == InNormalSpaceEvent && (hasMomentCome || newEvent)) SetMyState(CollectReward);
+    if (CurMyState == ShowIntroduce && hasMomentCome) LeaveIntroduction(CollectReward);
+    if (CurMyState == WatingToNextEvent && hasMomentCome) {
         check.Stop();
         check = StartRoutine(CheckEvent());
     }
-    // A battle, and a box that is being opened, may end.
-    if (CurMyState == InSpecialSpaceEvent && isOver &&
+    // He may finish his battle, and the box that he is opening.
+    if (CurMyState == InSpecialSpaceEvent && hasMomentCome &&
         GameHub::instance()->gameCurState == GameState::GAME_STATE_MAP &&
         !GUIManager::instance()->IsLastestView(Popup_BoxGachaView::DescribedType())) {
         DMessageBox::Tell(kEventOverText);

@@ -60,8 +60,8 @@ public:
     ConfigEventShortTimeFirstRecord CurEvent;  // without a name: none
     MyState CurMyState = MyState::None;
     void SetMyState(MyState state);
-    std::optional<std::int64_t> NextMoment()
-        const;                           // its end, or its start before it has begun: seconds of the clock
+    // Its end, or its start before it has begun, in seconds of the clock.
+    std::optional<std::int64_t> NextMoment() const;
     std::int64_t Remainingtime() const;  // seconds until then
     bool IsEventOfNewUser() const;       // built in, and without a leaderboard
     void FetchEvent();                   // looks anew when the last look led to none
@@ -70,8 +70,8 @@ public:
     // The event that he is in.
     static constexpr StoredJson<ConfigEventShortTimeFirstRecord> EventData{
         {{"EST_event_name", Space::Normal}}};
-    static constexpr StoredInt EventCollected{
-        {"EST_event_collected", Space::Normal}};  // milestones that have paid
+    // Milestones that have paid.
+    static constexpr StoredInt EventCollected{{"EST_event_collected", Space::Normal}};
     static constexpr StoredInt CollectRewardLeaderboard{{"EST_event_leaderboard_collected", Space::Normal}};
     static constexpr StoredInt StartEventPlayerGachaLevel{{"start_est_player_gacha_level", Space::Normal}, 1};
     static constexpr StoredInt StartEventPlayerGachaLevelInited{

@@ -190,7 +190,7 @@ void EventShortTimeController::OnNextEvent(int code, const QueryEventResponse& a
     CurEvent = *next;
 }
 
-// ---- Events that are built in, for a player whose store says so
+// ---- Built-in events, for a player whose settings store has the flag `kHasLocalEvent`
 
 bool EventShortTimeController::HasLocalEvent() { return kHasLocalEvent.Get() == 1; }
 std::vector<EventRecord> EventShortTimeController::LocalEventNewUser() { return kLocalEvents.Get(); }

@@ -38,7 +38,8 @@ constexpr int kWinMissionText = 101813, kBeatBossText = 102333, kMissionsWonText
               kBossesBeatenText = 102335, kTokensText = 102565, kMissionsDesText = 101823,
               kBossesDesText = 102336, kTokensDesText = 102566, kTokenBoosterText = 102573;
 
-// ---- Tables. The copies have slots of their own; of the others the slot of the normal table is borrowed.
+// ---- Tables. Four of the event's have slots of their own. The others take the normal table's place while he
+// is in its space.
 
 struct SpecialTable {
     const char* asset;
@@ -190,7 +191,7 @@ int EventShortTimeController::GetMilestoneViewDes() const {
 bool EventShortTimeController::SpinAvailable() {
     if (!IsInSpecialSpace()) return false;
     const auto& user = *GameHub::instance()->userData;
-    if (FormInSpace() != 3) return user.EST_WheelTicket > 0;
+    if (!HasTokens()) return user.EST_WheelTicket > 0;
     const auto* levels = ConfigManager::instance()->ConfigESTSpinMachineLevel();
     const auto* level = levels ? levels->GetConfigByMachineLevel(user.EST_spinMachineLevel) : nullptr;
     return level && user.EST_coin > level->SpinCost;

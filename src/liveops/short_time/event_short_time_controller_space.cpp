@@ -43,7 +43,7 @@ void EventShortTimeController::EnterSpace() {
     game.SaveGameLocal();
     guns.NormalSpaceFirePower = guns.GetFirePowerUI();
     game.SetMissiontype(MissionType::EventShortTime);
-    CurMyState = MyState::InSpecialSpaceEvent;
+    CurMyState = MyState::InSpecialSpaceEvent;  // from here on all that the event has a copy of is the copy
 
     LoadSpecialTables();
     PopupController::Instance()->ClearPopup();

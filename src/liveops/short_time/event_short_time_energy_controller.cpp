@@ -30,7 +30,6 @@ namespace {
 
 constexpr StoredJson<ESTEnergyData> kStoredEnergy{{{"EST_Energy", Space::Normal}}};
 constexpr int kBoostText = 102462;
-constexpr std::int64_t kSecondsADay = 86'400;
 
 }  // namespace
 
@@ -54,7 +53,8 @@ bool EventShortTimeEnergyController::Detect() {
     return true;
 }
 
-// From full energy on, the first one takes the whole time. Time beyond whole ones is lost.
+// The countdown to the next energy begins when he is no longer full. Who looks late gets one for each whole
+// countdown that has passed; the rest of the time is lost.
 void EventShortTimeEnergyController::Regenerate() {
     const std::int64_t now = RealTimeController::Seconds();
     LimitStart(EnergyData->LastTimeRegen, now);
@@ -70,7 +70,7 @@ void EventShortTimeEnergyController::Regenerate() {
 
 void EventShortTimeEnergyController::CheckAdsStatus() {
     const std::int64_t now = RealTimeController::Seconds();
-    if (EnergyData->LastTimeAds / kSecondsADay == now / kSecondsADay) return;
+    if (EnergyData->LastTimeAds / DUtil::kSecondsInDay == now / DUtil::kSecondsInDay) return;
     EnergyData->LastTimeAds = now;
     EnergyData->CurAdsWatched = 0;
 }
@@ -80,14 +80,14 @@ int EventShortTimeEnergyController::Countdown(bool isBoosted) const {
                      : detail.Countdown;
 }
 
-int EventShortTimeEnergyController::UntilEnd(bool isBoosted) const {
+int EventShortTimeEnergyController::EnergyUntilEnd(bool isBoosted) const {
     const auto left = static_cast<float>(EventShortTimeController::Instance->Remainingtime());
     return CurEnergy() + engine::ToInt(left / static_cast<float>(Countdown(isBoosted)));
 }
 
 bool EventShortTimeEnergyController::IsBoostWorthwhile() const {
     constexpr int kLeast = 10;
-    return UntilEnd(true) - UntilEnd(false) >= kLeast;
+    return EnergyUntilEnd(true) - EnergyUntilEnd(false) >= kLeast;
 }
 
 // ---- Spending and refilling

@@ -46,9 +46,9 @@ public:
     bool HasBegun() const { return EnergyData.has_value(); }
     int CurEnergy() const { return EnergyData ? EnergyData->CurEnergy : 0; }
     bool IsBoosted() const { return EnergyData && EnergyData->Boosted; }
-    int UntilEnd(bool isBoosted) const;  // what he can spend before the event ends, without buying any
-    bool IsBoostWorthwhile() const;      // it would still bring him some
-    int GetGoldRefill() const;           // its price, which rises
+    int EnergyUntilEnd(bool isBoosted) const;  // what he can spend before the event ends, without buying any
+    bool IsBoostWorthwhile() const;            // it would still bring him some
+    int GetGoldRefill() const;                 // its price, which rises
     bool GetAdsEnable() const { return AdsLeft() > 0; }
     std::string GetAdsStatus() const;  // "(2/3)"
     std::string GetEnergyString() const { return GetFakeEnergyString(CurEnergy()); }

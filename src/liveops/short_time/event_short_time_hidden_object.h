@@ -30,7 +30,7 @@ private:
     engine::Ref<engine::Sprite> _spriteRenderer;
     engine::Curve _alphaCurve = engine::Curve::Linear(1, 0);
 
-    engine::Ref<engine::SceneObject> _target;  // none between two lives
+    engine::Ref<engine::SceneObject> _target;  // the enemy that carries it; none until the next one does
     float _lifeTime = 0, _warningTime = 0, _timer = 0;
     std::function<void()> _onDispose;
 };

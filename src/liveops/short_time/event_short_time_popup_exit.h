@@ -23,7 +23,8 @@ private:
     void OnBtnStayClick();
     void OnPanelClick();
 
-    engine::Ref<engine::SceneObject> panel, redHole;  // that one holds the milestones meanwhile
+    engine::Ref<engine::SceneObject> panel;
+    engine::Ref<engine::SceneObject> redHole;  // holds the map's milestones while this is open
     std::function<void()> actionExit;
     ObjectRef eventShortTimeMilestoneMini, milestoneMiniPanel;
     bool IsRunningAnim = false;

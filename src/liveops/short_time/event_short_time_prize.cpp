@@ -5,6 +5,7 @@
 #include "config/tables/shop/config_shop_bank_cash_progression.h"
 #include "game/game_hub.h"
 #include "game/helpers/float_extensions.h"
+#include "game/trade.h"
 #include "game/user_data.h"
 #include "liveops/short_time/event_short_time_controller.h"
 
@@ -53,6 +54,14 @@ Prize PrizeOf(EventShortTimeRewardType type, int id, int amount, float cashMulti
 
 Prize EventShortTimePrize::Of(const ConfigEventShortTimeMilestoneRecord& milestone) {
     return PrizeOf(milestone.RewardType, milestone.RewardID, milestone.Amount, CashMultiplierNow());
+}
+
+void EventShortTimePrize::PayMilestone(int index, engine::Vec3 from) {
+    const auto& milestones = ConfigManager::instance()->ConfigEventShortTimeMilestone.Get()->records;
+    Trade{}.Make([&] {
+        EventShortTimeController::EventCollected.Set(index + 1);
+        OwedPrizes::Give(Of(*milestones[static_cast<std::size_t>(index)]), from);
+    });
 }
 
 std::vector<Prize> EventShortTimePrize::Of(const ConfigESTLeaderboardRecord& rank) {

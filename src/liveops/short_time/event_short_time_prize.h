@@ -12,6 +12,7 @@ enum class EventShortTimeRewardType : int;
 // missions that the player has won there: by now for a milestone, by the event's beginning for a rank.
 struct EventShortTimePrize {
     static Prize Of(const ConfigEventShortTimeMilestoneRecord& milestone);
+    static void PayMilestone(int index, engine::Vec3 from);  // and counts it as collected, in one trade
     static std::vector<Prize> Of(const ConfigESTLeaderboardRecord& rank);  // tickets are no prizes of ranks
 
     static float CashMultiplierNow();

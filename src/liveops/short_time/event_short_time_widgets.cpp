@@ -14,7 +14,7 @@
 
 namespace Orvale {
 
-using Event = EventShortTimeController;
+using Outbreak = EventShortTimeController;
 
 DESCRIBE(EventShortTimeSwitch)
 DESCRIBE(EventShortTimeOnly, Dummy)
@@ -25,12 +25,14 @@ DESCRIBE(EventShortTimeSpecialSprite, spriteName, checkTheme, spriteRenderer, im
 DESCRIBE(EventShortTimeTimer, wording)
 DESCRIBE(EventShortTimePlayerBuff, _type, _buff, _buffValue)
 
-void EventShortTimeSwitch::OnCreate() { Event::OnStateChanged().Add(this, &EventShortTimeSwitch::Refresh); }
+void EventShortTimeSwitch::OnCreate() {
+    Outbreak::OnStateChanged().Add(this, &EventShortTimeSwitch::Refresh);
+}
 void EventShortTimeSwitch::OnDestroy() {
-    Event::OnStateChanged().Remove(this, &EventShortTimeSwitch::Refresh);
+    Outbreak::OnStateChanged().Remove(this, &EventShortTimeSwitch::Refresh);
 }
 
-void EventShortTimeOnly::Refresh() { Dummy->SetActive(Event::IsInSpecialSpace()); }
+void EventShortTimeOnly::Refresh() { Dummy->SetActive(Outbreak::IsInSpecialSpace()); }
 
 void EventShortTimeExcept::Refresh() {
     const auto& events = EventLiveOpsController::Instance;
@@ -38,37 +40,37 @@ void EventShortTimeExcept::Refresh() {
                                 ? SkinCollectionController::Instance->IsUnlocked()
                             : MyTypeVal == MyType::EventLiveOps ? events && events->IsUnlocked()
                                                                 : false;
-    Dummy->SetActive(isUnlocked && !Event::IsInSpecialSpace());
+    Dummy->SetActive(isUnlocked && !Outbreak::IsInSpecialSpace());
 }
 
 void EventShortTimeImageOverride::Refresh() {
     const auto image = Get<engine::Image>();
     if (!cacheSprite) cacheSprite = image->ShownPicture();
-    if (!Event::IsInSpecialSpace()) return image->SetPicture(cacheSprite);
-    image->SetPicture(atlasType == AtlasType::RGB ? Event::GetSpriteRGB(spriteName)
-                                                  : Event::GetSpriteRGBA(spriteName));
+    if (!Outbreak::IsInSpecialSpace()) return image->SetPicture(cacheSprite);
+    image->SetPicture(atlasType == AtlasType::RGB ? Outbreak::GetSpriteRGB(spriteName)
+                                                  : Outbreak::GetSpriteRGBA(spriteName));
 }
 
 void EventShortTimeTextOverride::Refresh() {
     const auto label = Get<engine::Label>();
     if (usual.empty()) usual = label->Text();
-    label->SetText(Event::IsInSpecialSpace() ? DUtil::GetString(textId) : usual);
+    label->SetText(Outbreak::IsInSpecialSpace() ? DUtil::GetString(textId) : usual);
 }
 
 void EventShortTimeSpecialSprite::OnEnable() {
-    if (!Event::Instance) return;
+    if (!Outbreak::Instance) return;
     const auto picture =
-        Event::GetEventSpecialSprite(checkTheme ? Event::Instance->Themed(spriteName) : spriteName);
+        Outbreak::GetEventSpecialSprite(checkTheme ? Outbreak::Instance->Themed(spriteName) : spriteName);
     if (spriteRenderer) spriteRenderer->SetPicture(picture);
     if (image) image->SetPicture(picture);
 }
 
 void EventShortTimeTimer::OnEnable() {
-    CountTo(Event::Instance ? Event::Instance->NextMoment() : std::nullopt, wording);
+    CountTo(Outbreak::Instance ? Outbreak::Instance->NextMoment() : std::nullopt, wording);
 }
 
 void EventShortTimePlayerBuff::OnFrame() {
-    const bool isOn = Event::HasTokens() && IsOn();
+    const bool isOn = Outbreak::HasTokens() && IsOn();
     if (isOn == _buff->IsActiveSelf()) return;
     _buff->SetActive(isOn);
     if (!isOn) return;

@@ -30,19 +30,19 @@ struct Feature {
     float scale = 0.9f;
 };
 
-using Event = EventShortTimeController;
+using Outbreak = EventShortTimeController;
 const Feature kFeatures[] = {
     {1, 3, [] { return GUIManager::instance()->GetSpriteBase("Icon_Energy"); }, 102376, 102381, 0.95f},
     {2, 3, [] { return CardSystemController::GetSpriteRGBA("BOX_EVENT_COMMON"); }, 102375, 102379, 1.2f},
-    {2, 2, [] { return Event::GetSpriteRGBA("wheel_ticket_02"); }, 28310, 102380},
-    {2, 2, [] { return Event::GetSpriteRGBA("Map_btn_spin_2"); }, 102377, 102382},
-    {3, 3, [] { return Event::GetEventSpecialSprite(Event::EST_COIN_SPRITE_NAME); }, 102567, 102568},
-    {3, 3, [] { return Event::GetEventSpecialSprite(Event::Instance->EST_TOKEN_SPRITE_NAME_THEME()); },
+    {2, 2, [] { return Outbreak::GetSpriteRGBA("wheel_ticket_02"); }, 28310, 102380},
+    {2, 2, [] { return Outbreak::GetSpriteRGBA("Map_btn_spin_2"); }, 102377, 102382},
+    {3, 3, [] { return Outbreak::GetEventSpecialSprite(Outbreak::EST_COIN_SPRITE_NAME); }, 102567, 102568},
+    {3, 3, [] { return Outbreak::GetEventSpecialSprite(Outbreak::Instance->EST_TOKEN_SPRITE_NAME_THEME()); },
      102569, 102570},
-    {3, 3, [] { return Event::GetEventSpecialSprite(Event::Instance->EST_HIDDEN_OBJECT_NAME_THEME()); },
+    {3, 3, [] { return Outbreak::GetEventSpecialSprite(Outbreak::Instance->EST_HIDDEN_OBJECT_NAME_THEME()); },
      102571, 102572},
-    {3, 3, [] { return Event::GetSpriteRGBA("Map_btn_spin_3"); }, 102574, 102575},
-    {2, 3, [] { return Event::GetSpriteRGBA("Map_btn_dailytask_2"); }, 102378, 102383}};
+    {3, 3, [] { return Outbreak::GetSpriteRGBA("Map_btn_spin_3"); }, 102574, 102575},
+    {2, 3, [] { return Outbreak::GetSpriteRGBA("Map_btn_dailytask_2"); }, 102378, 102383}};
 
 }  // namespace
 
@@ -60,7 +60,7 @@ void PopupWhatsNew::OnCreate() {
 }
 
 void PopupWhatsNew::PreRender() {
-    const int form = Event::Instance->CurEvent.EventForm;
+    const int form = Outbreak::Instance->CurEvent.EventForm;
     txtEventRule->SetTextId(form == 2 ? kBossRuleText : kRuleText);
     std::vector<Feature> features;
     std::ranges::copy_if(kFeatures, std::back_inserter(features), [=](const Feature& feature) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/helpers/durations.h"
 #include "game/helpers/game_text.h"
 #include "liveops/event_gold.h"
 #include "liveops/event_live_ops_controller.h"
@@ -30,12 +31,10 @@ DESCRIBE(ELO_StepUpPurchaseView, ListELO_StepUpPurchaseContent, ScrollRectRef)
 
 namespace {
 
-constexpr std::int64_t kSecondsOfStep = 86'400;
-
 const ELO_StepUpPurchaseObject& LookOfSteps() {
     return *Events::CurrentConfig<Steps>()->ELO_StepUpPurchaseObject;
 }
-bool WaitForDays() { return LookOfSteps().Form == ELO_SUPForm::Form2; }
+bool HasDays() { return LookOfSteps().Form == ELO_SUPForm::Form2; }
 int StepsTaken() {
     return static_cast<int>(
         Events::CurrentProgress<EventLiveOpsStepUpPurchaseData>()->ListIDCollected.size());
@@ -53,9 +52,9 @@ void ELO_StepUpPurchaseContent::Init(int step) {
     constexpr int kOpensInText = 102516;
     index = step;
     const int taken = StepsTaken();
-    const std::int64_t opens =
-        Events::Instance->GetCurConfigEventLiveOpsRecord()->EventStartTimeStamp + index * kSecondsOfStep;
-    opensAt = WaitForDays() && index >= taken && RealTimeController::Seconds() < opens ? opens : 0;
+    const std::int64_t opens = Events::Instance->GetCurConfigEventLiveOpsRecord()->EventStartTimeStamp +
+                               index * DUtil::kSecondsInDay;
+    opensAt = HasDays() && index >= taken && RealTimeController::Seconds() < opens ? opens : 0;
     myState = index < taken                    ? MyState::Collected
               : index == taken && opensAt == 0 ? MyState::Avaliable
                                                : MyState::Lock;
@@ -69,7 +68,7 @@ void ELO_StepUpPurchaseContent::Init(int step) {
 
     const ELO_SUPContainObject& look = LookOfSteps().GetELO_SUPObjectByStyle(Row().ELO_SUPContainObjectStyle);
     BG->SetPicture(look.ItemBGSprite);
-    WaitForDays() ? titleText->SetTextId(SharedText::kDay, index + 1) : titleText->SetText("#{0}", index + 1);
+    HasDays() ? titleText->SetTextId(SharedText::kDay, index + 1) : titleText->SetText("#{0}", index + 1);
     titleText->SetColour(look.ItemTextTitleColor);
     const bool isLast = index + 1 == Events::CurrentConfig<Steps>()->ConfigELOStepUpPurchaseItems->count();
     Arrow->SetActive(!isLast && taken >= index);
@@ -133,7 +132,7 @@ void ELO_StepUpPurchaseContent::OnIAPCollectClick() {
 void ELO_StepUpPurchaseContent::OnClickMe() {
     constexpr int kInOrderText = 102520, kFirstDayText = 102523, kNextDayText = 102524;
     if (myState != MyState::Lock) return;
-    BubbleMessage::Instance()->Show(DUtil::GetString(!WaitForDays()      ? kInOrderText
+    BubbleMessage::Instance()->Show(DUtil::GetString(!HasDays()          ? kInOrderText
                                                      : StepsTaken() == 0 ? kFirstDayText
                                                                          : kNextDayText));
 }
@@ -145,7 +144,7 @@ void ELO_StepUpPurchaseView::OnCreate() {
     Instance = this;
 }
 
-int ELO_StepUpPurchaseView::RulesText() const { return WaitForDays() ? 102519 : 102518; }
+int ELO_StepUpPurchaseView::RulesText() const { return HasDays() ? 102519 : 102518; }
 
 void ELO_StepUpPurchaseView::Refresh() {
     constexpr float kSecondsToStep = 0.25f;
@@ -163,7 +162,7 @@ void ELO_StepUpPurchaseView::Refresh() {
 }
 
 engine::Routine<> ELO_StepUpPurchaseView::ShowAllSteps() {
-    constexpr float kWayThere = 2, kWayBack = 0.25f;
+    constexpr float kWayThere = 2, kWayBack = 0.25f;  // seconds
     ScrollRectRef->SetInteractable(false);
     ScrollRectRef->ScrollTo(engine::Vec2{1, 0}, kWayThere);
     co_await engine::Seconds(kWayThere);

@@ -41,7 +41,7 @@ void TakeStepOfAd(StepUpData& data, engine::Vec3 from) {
     if (data.IDRewardAds == StepUpData::kNoStep || !offer) return;
     Trade{}.Make([&] {
         data.IDRewardAds = StepUpData::kNoStep;
-        EventOffer::Strike(data.EventName);
+        EventOffer::Forget(data.EventName);
         EventLiveOpsController::Instance->Take(*offer);
     });
     StepUp::Present(*offer, from);
@@ -66,9 +66,9 @@ std::optional<EventOffer> ELOConfigStepUpPurchase::OfferOf(const std::string& ev
 
 EventOffer ELOStepUpPurchaseController::StepOffer(const std::string& eventName, int step) {
     EventOffer offer{.EventName = eventName, .Step = step};
-    const EventLiveOpsController& events = *EventLiveOpsController::Instance;
+    EventLiveOpsController& events = *EventLiveOpsController::Instance;
     const auto* const tables = events.ConfigOf<ELOConfigStepUpPurchase>(eventName);
-    const auto* const data = EventLiveOpsController::Instance->ProgressOf<StepUpData>(eventName);
+    const auto* const data = events.ProgressOf<StepUpData>(eventName);
     const auto* const row = tables ? tables->ConfigELOStepUpPurchaseItems->GetConfigById(step) : nullptr;
     if (!row || !data) return offer;
     // For a skin that he has he gets his gold back. One that he took here stays a skin.

@@ -30,7 +30,8 @@ struct EventLiveOpsStepUpPurchaseData : EventLiveOpsSingleData {
     int IDRewardAds = kNoStep;         // the one that an ad is to pay
 };
 
-// Takes steps of the open event. A reward is owed in the step that pays for it, and then handed over.
+// Takes steps of the open event. The trade that pays for a step also notes its reward as owed; then it is
+// handed over.
 class ELOStepUpPurchaseController {
 public:
     static EventOffer StepOffer(const std::string& eventName, int step);

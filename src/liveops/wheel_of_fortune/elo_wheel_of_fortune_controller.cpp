@@ -1,18 +1,31 @@
 #include "liveops/wheel_of_fortune/elo_wheel_of_fortune_controller.h"
 
+#include <numeric>
+
 #include "core/is_one_of.h"
 #include "core/list_extensions.h"
 #include "core/random_generator.h"
 #include "effects/text_change_eff.h"
 #include "engine/core/log.h"
 #include "game/d_system.h"
+#include "game/trade.h"
 #include "liveops/event_live_ops_controller.h"
+#include "liveops/event_prize.h"
 #include "liveops/wheel_of_fortune/wheel_of_fortune_event.h"
+#include "services/analytics/appsflyer_event_tracking.h"
 #include "ui/top_persistent_hud.h"
 
 namespace Orvale {
 
 using Events = EventLiveOpsController;
+
+namespace {
+
+const ConfigELOWheelOfFortuneDetail& SlotsOfWheel() {
+    return *Events::CurrentConfig<ELOConfigWheelOfFortune>()->ConfigELOWheelOfFortuneDetail;
+}
+
+}  // namespace
 
 ELOWheelOfFortuneController::~ELOWheelOfFortuneController() = default;
 
@@ -39,6 +52,32 @@ void ELOWheelOfFortuneController::AddTicket(Data* wheel, int count) {
 
 void ELOWheelOfFortuneController::PurchaseTicketPack(const std::string& sku) { Events::ClaimIAP(sku); }
 
+// ---- Quests
+
+ELOWheelOfFortuneController::QuestState ELOWheelOfFortuneController::StateOf(
+    const ConfigELOQuestRecord& quest) {
+    Data& wheel = *Events::CurrentProgress<Data>();
+    const bool isLogin = quest.questType == static_cast<int>(DailyQuestType::Login);
+    return {wheel.QuestProgress.try_emplace(quest.questType, isLogin).first->second,
+            wheel.QuestMilestone[quest.questType]};
+}
+
+int ELOWheelOfFortuneController::ObjectiveOf(const ConfigELOQuestRecord& quest, int claims) {
+    return quest.initObjective + quest.stepObjective * std::min(claims, quest.limit);
+}
+
+bool ELOWheelOfFortuneController::ClaimQuest(const ConfigELOQuestRecord& quest) {
+    const QuestState state = StateOf(quest);
+    const int objective = ObjectiveOf(quest, state.claims);
+    const auto isDone = [&] { return state.claims <= quest.limit && state.progress >= objective; };
+    return Trade{.allowed = isDone}.Make([&] {
+        ++state.claims;
+        AddTicket(Events::CurrentProgress<Data>(), quest.ticketReward);
+        AppsflyerEventTracking::TrackSpinF2Quest(quest.questType, state.claims, objective);
+        Events::Save();
+    });
+}
+
 // ---- Odds
 
 void ELOWheelOfFortuneController::UpdateRewardRate() {
@@ -58,14 +97,45 @@ void ELOWheelOfFortuneController::UpdateRewardRate() {
     for (float& rate : RewardRate) rate *= total > 0 ? 100 / total : 0;
 }
 
+// ---- A spin
+
+bool ELOWheelOfFortuneController::IsWonOut() {
+    return SlotsOfWheel().GetConfigRemainRewards(Events::CurrentProgress<Data>()->SpinHistory).empty();
+}
+
+Prize ELOWheelOfFortuneController::PrizeOf(const ConfigELOWheelOfFortuneDetailRecord& slot) {
+    Prize prize = EventPrize::Of(slot.Type, slot.Val, slot.RewardAmount, EventPrize::kWheelOfFortune,
+                                 Events::CurrentProgress<Data>()->MaxBattleCompleted);
+    if (prize.kind == Prize::Kind::Box) {
+        prize.amount = 1;
+        prize.location = BoxEarnLocation::SPINNER;
+    }
+    return prize;
+}
+
 int ELOWheelOfFortuneController::GetIDNextReward() const {
-    const auto left = Events::CurrentConfig<ELOConfigWheelOfFortune>()
-                          ->ConfigELOWheelOfFortuneDetail->GetConfigRemainRewards(
-                              Events::CurrentProgress<Data>()->SpinHistory);
+    const auto left = SlotsOfWheel().GetConfigRemainRewards(Events::CurrentProgress<Data>()->SpinHistory);
     const Rarity drawn{RandomGenerator::Choose(RewardRate)};
     auto candidates = left;
     std::erase_if(candidates, [&](const auto* slot) { return slot->Rarity != drawn; });
     return ListExtensions::RandomElement(candidates.empty() ? left : candidates)->ID;
+}
+
+std::optional<int> ELOWheelOfFortuneController::PayAndDraw() {
+    Data& wheel = *Events::CurrentProgress<Data>();
+    std::optional<int> drawn;
+    Trade{.allowed = [&] { return wheel.RemainTicket > 0 && !IsWonOut(); }}.Make([&] {
+        drawn = GetIDNextReward();
+        const auto& slot = *SlotsOfWheel().GetConfigByID(*drawn);
+        OwedPrizes::Add(PrizeOf(slot));
+        AddTicket(&wheel, -1);
+        const int times = ++wheel.SpinHistory[*drawn];
+        AppsflyerEventTracking::TrackGetSpinF2Reward(
+            std::accumulate(wheel.SpinHistory.begin(), wheel.SpinHistory.end(), 0), engine::ToText(slot.Type),
+            engine::ToText(slot.Rarity), times, slot.RewardAmount);
+        Events::Save();
+    });
+    return drawn;
 }
 
 }  // namespace Orvale

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "liveops/wheel_of_fortune/elo_wheel_of_fortune_controller.h"
 #include "liveops/wheel_of_fortune/wheel_of_fortune_event.h"
 
 namespace Orvale {
@@ -13,7 +14,7 @@ bool ELOWheelOfFortuneQuestNotifier::IsHaveNoti() {
                const int progress = data->QuestProgress.contains(quest->questType)
                                         ? data->QuestProgress.at(quest->questType)
                                         : 0;
-               return progress >= quest->initObjective + claims->second * quest->stepObjective;
+               return progress >= ELOWheelOfFortuneController::ObjectiveOf(*quest, claims->second);
            });
 }
 

@@ -17,7 +17,7 @@ public:
     bool IsHaveNoti() override;
 
 private:
-    const EventLiveOpsWheelOfFortuneData* data = nullptr;  // both outlive the dot
+    const EventLiveOpsWheelOfFortuneData* data = nullptr;  // both outlive the NotificationDot that asks this
     const ConfigELOQuest* config = nullptr;
 };
 

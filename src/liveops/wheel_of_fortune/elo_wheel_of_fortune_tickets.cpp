@@ -3,12 +3,10 @@
 #include "config/config_manager.h"
 #include "config/tables/shop/config_sku.h"
 #include "game/helpers/numbers.h"
-#include "game/trade.h"
 #include "liveops/event_live_ops_controller.h"
 #include "liveops/wheel_of_fortune/elo_wheel_of_fortune_controller.h"
 #include "liveops/wheel_of_fortune/elo_wheel_of_fortune_view.h"
 #include "liveops/wheel_of_fortune/wheel_of_fortune_event.h"
-#include "services/analytics/appsflyer_event_tracking.h"
 #include "shop/money_button.h"
 #include "ui/gui_manager.h"
 #include "ui/screens/wrappers/popups.h"
@@ -29,22 +27,6 @@ DESCRIBE(ELOWheelOfFortuneTicketPanel, txtRemainTicket, Dummy, OnClickBuy)
 namespace {
 
 const ELOConfigWheelOfFortune& FortuneTables() { return *Events::CurrentConfig<ELOConfigWheelOfFortune>(); }
-
-// How far the quest of a type is. One that nobody has counted yet begins now, and this login counts.
-struct QuestState {
-    int& progress;
-    int& claims;
-};
-QuestState StateOf(const ConfigELOQuestRecord& quest) {
-    FortuneData& data = *Events::CurrentProgress<FortuneData>();
-    const bool isLogin = quest.questType == static_cast<int>(DailyQuestType::Login);
-    return {data.QuestProgress.try_emplace(quest.questType, isLogin).first->second,
-            data.QuestMilestone[quest.questType]};
-}
-
-int ObjectiveOf(const ConfigELOQuestRecord& quest, int claims) {
-    return quest.initObjective + quest.stepObjective * std::min(claims, quest.limit);
-}
 
 const char* PictureOfQuest(int type) {
     switch (DailyQuestType{type}) {
@@ -68,8 +50,8 @@ const char* PictureOfQuest(int type) {
 void ELO_WheelOfFortuneQuestComponent::SetQuestInfo(const ConfigELOQuestRecord& row) {
     constexpr int kDoneText = 102386;
     quest = &row;
-    const auto [progress, claims] = StateOf(row);
-    const int objective = ObjectiveOf(row, claims);
+    const auto [progress, claims] = ELOWheelOfFortuneController::StateOf(row);
+    const int objective = ELOWheelOfFortuneController::ObjectiveOf(row, claims);
     const bool isDone = claims > row.limit;
     iconQuest->SetPicture(Events::GetSpriteRGBA(PictureOfQuest(row.questType)));
     txtTicket->SetText("x{0}", row.ticketReward);
@@ -80,24 +62,8 @@ void ELO_WheelOfFortuneQuestComponent::SetQuestInfo(const ConfigELOQuestRecord& 
     btnClaim->SetInteractable(!isDone && progress >= objective);
 }
 
-void ELO_WheelOfFortuneQuestComponent::BeginAll() {
-    for (const ConfigELOQuestRecord* quest : FortuneTables().ConfigELOQuest->records) StateOf(*quest);
-}
-
-bool ELO_WheelOfFortuneQuestComponent::Claim(const ConfigELOQuestRecord& row) {
-    const QuestState state = StateOf(row);
-    const int objective = ObjectiveOf(row, state.claims);
-    const auto isDone = [&] { return state.claims <= row.limit && state.progress >= objective; };
-    return Trade{.allowed = isDone}.Make([&] {
-        ++state.claims;
-        ELOWheelOfFortuneController::AddTicket(Events::CurrentProgress<FortuneData>(), row.ticketReward);
-        AppsflyerEventTracking::TrackSpinF2Quest(row.questType, state.claims, objective);
-        Events::Save();
-    });
-}
-
 void ELO_WheelOfFortuneQuestComponent::OnButtonClaimReward() {
-    Claim(*quest);
+    ELOWheelOfFortuneController::ClaimQuest(*quest);
     SetQuestInfo(*quest);
 }
 
@@ -154,7 +120,7 @@ void ELO_WheelOfFortuneShopTicketView::OnButtonClose() {
 void ELOWheelOfFortuneTicketPanel::OnFrame() {
     const auto& controller = *ELOWheelOfFortuneController::instance();
     const bool isShown = controller.EnterEvent && !controller.EndEvent;
-    if (Dummy->IsActiveSelf() != isShown) Dummy->SetActive(isShown);
+    Dummy->SetActive(isShown);
     const auto* const data = isShown ? Events::CurrentProgress<FortuneData>() : nullptr;
     if (data) txtRemainTicket->SetText(DUtil::GetStringFormatNum(data->RemainTicket));
 }

@@ -1,21 +1,17 @@
 #include "liveops/wheel_of_fortune/elo_wheel_of_fortune_view.h"
 
 #include <algorithm>
-#include <numeric>
 
-#include "core/list_extensions.h"
 #include "effects/sound_manager.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
 #include "game/d_system.h"
-#include "game/trade.h"
 #include "liveops/event_live_ops_controller.h"
 #include "liveops/event_odds.h"
-#include "liveops/event_prize.h"
 #include "liveops/wheel_of_fortune/elo_wheel_of_fortune_controller.h"
 #include "liveops/wheel_of_fortune/elo_wheel_of_fortune_quest_notifier.h"
 #include "liveops/wheel_of_fortune/wheel_of_fortune_event.h"
-#include "services/analytics/appsflyer_event_tracking.h"
+#include "meta/boxes/owed_prizes.h"
 #include "terms/effect_id.h"
 #include "ui/gui_manager.h"
 #include "ui/parts/reward_cell.h"
@@ -44,27 +40,16 @@ const ConfigELOWheelOfFortuneDetail& SlotTable() {
     return *Events::CurrentConfig<ELOConfigWheelOfFortune>()->ConfigELOWheelOfFortuneDetail;
 }
 FortuneData& Progress() { return *Events::CurrentProgress<FortuneData>(); }
-bool IsWonOut() { return SlotTable().GetConfigRemainRewards(Progress().SpinHistory).empty(); }
 
 }  // namespace
 
 // ---- Its slots
 
-Prize ELO_WheelOfFortuneView::PrizeOf(const FortuneSlot& row) {
-    Prize prize = EventPrize::Of(row.Type, row.Val, row.RewardAmount, EventPrize::kWheelOfFortune,
-                                 Progress().MaxBattleCompleted);
-    if (prize.kind == Prize::Kind::Box) {
-        prize.amount = 1;
-        prize.location = BoxEarnLocation::SPINNER;
-    }
-    return prize;
-}
-
 void ELO_WheelOfFortuneSlot::SetReward(const FortuneSlot& row) {
     const bool isOwned = row.Type == ItemType::WEAPON_SKIN && DSystem::instance()->isOwnedGunSkin(row.Val);
     prize = std::make_shared<const Prize>(row.Type == ItemType::WEAPON_SKIN
                                               ? Prize{.kind = Prize::Kind::Skin, .item = row.Val}
-                                              : ELO_WheelOfFortuneView::PrizeOf(row));
+                                              : ELOWheelOfFortuneController::PrizeOf(row));
     const int left = std::max(row.Capacity - Progress().SpinHistory[row.ID], 0);
     RewardCell::ShowPicture(*imgReward, *prize);
     imgReward->Object().SetLocalScale(Vec3::One() * row.IconScale);
@@ -105,12 +90,13 @@ void ELO_WheelOfFortuneView::OnToggleSkip(bool skips) { *isSkipAnim = skips; }
 void ELO_WheelOfFortuneView::Refresh() {
     const auto& rows = SlotTable().records;
     for (std::size_t i = 0; i < std::min(slots.size(), rows.size()); ++i) slots[i]->SetReward(*rows[i]);
-    ELO_WheelOfFortuneQuestComponent::BeginAll();
+    for (const auto* quest : *Events::CurrentConfig<ELOConfigWheelOfFortune>()->ConfigELOQuest)
+        ELOWheelOfFortuneController::StateOf(*quest);  // begins it
     if (!questNoti->Notifiers.empty())
         static_cast<ELOWheelOfFortuneQuestNotifier&>(*questNoti->Notifiers.front())
             .SetContext(&Progress(), Events::CurrentConfig<ELOConfigWheelOfFortune>()->ConfigELOQuest);
     auto& controller = *ELOWheelOfFortuneController::instance();
-    controller.EndEvent = IsWonOut();
+    controller.EndEvent = controller.IsWonOut();
     controller.UpdateRewardRate();
     groupRate->Show(controller.RewardRate);
     groupFinish->SetActive(controller.EndEvent);
@@ -125,28 +111,11 @@ void ELO_WheelOfFortuneView::SetSpinning(bool spins) {
 
 // ---- A spin
 
-std::optional<int> ELO_WheelOfFortuneView::Pay() {
-    std::optional<int> slot;
-    Trade{.allowed = [] { return Progress().RemainTicket > 0 && !IsWonOut(); }}.Make([&] {
-        FortuneData& data = Progress();
-        slot = ELOWheelOfFortuneController::instance()->GetIDNextReward();
-        const FortuneSlot& row = *SlotTable().GetConfigByID(*slot);
-        OwedPrizes::Add(PrizeOf(row));
-        ELOWheelOfFortuneController::AddTicket(&data, -1);
-        const int times = ++data.SpinHistory[*slot];
-        AppsflyerEventTracking::TrackGetSpinF2Reward(
-            std::accumulate(data.SpinHistory.begin(), data.SpinHistory.end(), 0), engine::ToText(row.Type),
-            engine::ToText(row.Rarity), times, row.RewardAmount);
-        Events::Save();
-    });
-    return slot;
-}
-
 // The wheel stays as it is until it has turned.
 void ELO_WheelOfFortuneView::OnButtonSpin() {
     if (isSpinning) return;
     SetSpinning(true);
-    const auto slot = Pay();
+    const auto slot = ELOWheelOfFortuneController::instance()->PayAndDraw();
     if (!slot) return SetSpinning(false);
     StartRoutine(Turn(*slot));
 }
@@ -170,7 +139,7 @@ engine::Routine<> ELO_WheelOfFortuneView::Turn(int slot) {
 }
 
 void ELO_WheelOfFortuneView::OnSpinCompleted(int slot) {
-    const Prize prize = PrizeOf(*SlotTable().GetConfigByID(slot));
+    const Prize prize = ELOWheelOfFortuneController::PrizeOf(*SlotTable().GetConfigByID(slot));
     SetSpinning(false);
     Refresh();
     slots[slot]->border->SetActive(true);

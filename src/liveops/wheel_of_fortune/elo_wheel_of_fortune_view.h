@@ -1,6 +1,5 @@
 #pragma once
 
-#include <optional>
 #include <vector>
 
 #include "engine/animation/curve.h"
@@ -40,9 +39,6 @@ class ELO_WheelOfFortuneView : public EventScreen {
 public:
     ELO_WheelOfFortuneView();
 
-    static Prize PrizeOf(const ConfigELOWheelOfFortuneDetailRecord& row);  // gold for a skin that he has
-    static std::optional<int> Pay();  // draws a slot, and owes its prize; none without a ticket
-
 private:
     void PreRender() override;
     void Refresh() override;
@@ -73,8 +69,6 @@ class ELO_WheelOfFortuneQuestComponent : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void SetQuestInfo(const ConfigELOQuestRecord& row);
-    static void BeginAll();                              // of the current wheel
-    static bool Claim(const ConfigELOQuestRecord& row);  // false for one that is not done
 
 private:
     void OnButtonClaimReward();

@@ -10,8 +10,8 @@ class ContentBundle;
 
 namespace Orvale {
 
-// A list of bundle files, one a line: of the first bundle, else of the game's own tables.
-// tools/make_bundle_lists.py writes them.
+// The files that a list names, one a line. The list lies in BundleUtil::firstBundle(), or else in
+// assets/Config. tools/make_bundle_lists.py writes them.
 std::vector<std::string> ListedBundles(std::string_view list);
 
 // Makes the picture and the materials of a fetched skin known to all. Nothing happens for other bundles.

@@ -52,6 +52,10 @@ namespace {
 constexpr float kSettleSeconds[] = {2, 0.25f, 0};     // by the device's performance, LOW first
 constexpr int kTutorialStepsAtStart[] = {5, 15, 19};  // for analytics, by the number of battles won
 
+// Steps at which the load waits, or after which it leaps. The bar shows them as percents.
+constexpr int kFetchScene = 4, kLoadScene = 5, kLoadSceneEnd = 48, kLoadEnemies = 61, kSetUpEnd = 69,
+              kSettle = 97, kEnterBattle = 98;
+
 int BattlesWon() { return DSystem::instance()->userData->BattleCompletedVal().Max(); }
 
 void LeaveBattleCrumb(std::string_view progress) {
@@ -128,14 +132,17 @@ void BattleLoading::CollectZombieTypes(int battleInfoID) {
 }
 
 int BattleLoading::StepAfter(int step) {
-    if (step == 4) return DSystem::instance()->LoadSceneCoroutine.IsRunning() ? step : 5;
-    if (step >= 5 && step <= 48) return IsSceneIn() ? 49 : std::min(step + 1, 48);
-    if (step == 61) return step;  // until the pool has the enemies' templates
-    if (step == 69) return 97;
-    if (step == 98) return engine::Time::UnscaledNow() >= settledAt && AreGunsThere() ? 99 : step;
+    if (step == kFetchScene) return DSystem::instance()->LoadSceneCoroutine.IsRunning() ? step : kLoadScene;
+    if (step >= kLoadScene && step <= kLoadSceneEnd)
+        return IsSceneIn() ? kLoadSceneEnd + 1 : std::min(step + 1, kLoadSceneEnd);
+    if (step == kLoadEnemies) return step;  // the pool ends it when it has the enemies' templates
+    if (step == kSetUpEnd) return kSettle;
+    if (step == kEnterBattle)
+        return engine::Time::UnscaledNow() >= settledAt && AreGunsThere() ? kTouchStep : step;
     return step + 1;
 }
 
+// The crash report names a step of the battle's load only when its work is done.
 void BattleLoading::Update(int step) {
     RunStep(step);
     Loading::Update(step);
@@ -149,7 +156,7 @@ void BattleLoading::RunStep(int step) {
         case 3:
             system.RequestDownloadEquipedGun();
             return GuiManager::instance()->Preload(GuiManager::instance()->uiResultControl);
-        case 5:
+        case kLoadScene:
             if (!cdnbundle.empty() && !DownloadManager::Instance()->GetBundle(cdnbundle + ".qzobj"))
                 return manager.FailLoading("the bundle " + cdnbundle + " has not come");
             if (!engine::Scenes::Exists(scenename))
@@ -165,7 +172,7 @@ void BattleLoading::RunStep(int step) {
             return ZombiePoolManager::Instance()->ClearZombieBoss();
         case 55:
             return InitZombieModels();
-        case 61:
+        case kLoadEnemies:
             return LoadZombieTemplates();
         case 62:
             system.LoadCdnAnim();
@@ -180,9 +187,9 @@ void BattleLoading::RunStep(int step) {
         case 67:
             CrawlRouteManager::instance()->Init();
             return FlyRouteManager::instance()->Init();
-        case 97:
+        case kSettle:
             return Settle();
-        case 98:
+        case kEnterBattle:
             return EnterActionPhase();
         case 100:
             return Finish();

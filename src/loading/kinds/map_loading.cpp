@@ -93,7 +93,7 @@ void MapLoading::Update(int step) {
     }
 }
 
-void MapLoading::PauseSoundsOf(const engine::Scene& scene, bool paused) {
+void MapLoading::SetSoundsPaused(const engine::Scene& scene, bool paused) {
     for (engine::SceneObject* root : scene.Roots())
         for (const auto& sound : root->GetAllBelow<engine::SoundSource>())
             if (sound->IsLooping()) paused ? sound->Pause() : sound->Resume();
@@ -109,7 +109,7 @@ void MapLoading::BringMapScene() const {
         return;
     }
     if (Gameplay::IsInstanceValid()) Gameplay::instance()->DestroySomeObject();
-    PauseSoundsOf(*Scenes::Active(), true);
+    SetSoundsPaused(*Scenes::Active(), true);
     if (const auto map = Scenes::Find(engine::ToText(SceneID::Map)))
         Scenes::SetActive(*map);
     else

@@ -21,7 +21,7 @@ public:
     int StepAfter(int step) override { return step == 18 ? 97 : step + 1; }
 
     // A scene that stays behind the map is not to be heard there.
-    static void PauseSoundsOf(const engine::Scene& scene, bool paused);
+    static void SetSoundsPaused(const engine::Scene& scene, bool paused);
 
 private:
     void BringMapScene() const;

@@ -19,7 +19,6 @@
 #include "meta/power/update_power_view.h"
 #include "terms/effect_id.h"
 #include "ui/dialogs/d_message_box_reward_list.h"
-#include "ui/framework/view_manager.h"
 #include "ui/gui_manager.h"
 #include "ui/guide/qz2_tutorial_controller.h"
 #include "ui/host/older_gui_manager.h"
@@ -57,8 +56,7 @@ std::vector<Prize> AllKnown(Space space) {
 
 bool IsMapAlone() {
     return GUIManager::instance()->IsCurrentView<Screen_WorldMapView>() &&
-           GuiManager::instance()->CheckOnWorldMap() &&
-           !PimLibs::UI::ViewManager::GetInstance()->GetCurrentView(ViewLayerType::Topmost) &&
+           GuiManager::instance()->CheckOnWorldMap() && !GUIManager::HasPopup() &&
            !QZ2TutorialController::IsRunning() &&
            !DMessageBoxRewardList::instance()->Object().IsActiveSelf();  // it gives what it shows
 }
@@ -193,7 +191,7 @@ void OwedPrizes::Give(const Prize& prize, const std::optional<Vec3>& from) {
 bool OwedPrizes::IsShowing() {
     const RewardReceivedManager& notices = *RewardReceivedManager::instance();
     return notices.IsShowing || !notices.WeaponIds.empty() || !notices.WeaponSkinIds.empty() ||
-           PimLibs::UI::ViewManager::GetInstance()->GetCurrentView(ViewLayerType::Topmost);
+           GUIManager::HasPopup();
 }
 
 void OwedPrizes::HandOverOnMap() {

@@ -22,6 +22,7 @@ struct Prize {
     std::string item = {};  // "AK47_2", "AK47"; the event of a crystal; of money a word for analytics
     TradeFeature reason = TradeFeature::LuckyWheel;
 
+    bool IsMoney() const { return kind == Kind::Cash || kind == Kind::Gold; }
     bool operator==(const Prize&) const = default;
 };
 

@@ -53,7 +53,7 @@ void NoteSteps(const std::string& id, int more) {
 
 // Another report has asked for the account already.
 void WaitForAccount(GoogleAchievementManager::OnComplete onComplete) {
-    constexpr float kPeriod = 0.05f, kLongestWait = 3;
+    constexpr float kPeriod = 0.05f, kLongestWait = 3;  // seconds
     const float end = engine::Time::RealNow() + kLongestWait;
     const auto timer = std::make_shared<engine::Subscription>();
     *timer = engine::Timer::EveryReal(kPeriod, [=] {

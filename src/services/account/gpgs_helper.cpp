@@ -22,7 +22,8 @@ void GPGSHelper::OnFrame() {
     }
 }
 
-// Without a server there is no copy to look after, and a failure would count against later ones.
+// Not without a server, as there is no copy to look after. One failure is enough, and he is never signed in
+// by itself again.
 void GPGSHelper::Init() {
     constexpr auto kKey = GPGSManager::KEY_IGNORE_AUTO_LOGIN;
     if (!NetworkInfos::HasGameServer() || !DSystem::instance()->isNetworkAvailable() ||
@@ -36,7 +37,8 @@ void GPGSHelper::Init() {
     });
 }
 
-// A first lesson that has not begun yet asks. Else he is asked on the map.
+// Whoever is still at the start of the game, before the first lesson, is asked there. Else he is asked on the
+// map; after a lesson only if it hasn't asked him itself.
 engine::Routine<> GPGSHelper::AskLoadDataWaiting(float waitTime) {
     bool isLeftToLesson = false;
     for (;; waitTime = 0.5f) {

@@ -17,7 +17,7 @@ public:
     static void DetectVisibleDataAndAskLoad();
 
 private:
-    static constexpr float kNotScheduled = -1, kDone = -2;
+    static constexpr float kNotScheduled = -1, kDone = -2;  // in place of a time
 
     void OnFrame() override;
 

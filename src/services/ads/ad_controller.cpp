@@ -92,7 +92,7 @@ void AdController::Answer(ShowAdResult result, OnResult onResult) {
 void AdController::Show(const std::string& unit, SEGMENT_ID placement, OnResult onResult) {
     ad = Ads::Ad{Kind(), unit, std::string(engine::ToText(placement))};
     showAdSubject = std::move(onResult);
-    AdVideoManager::Instance()->KeepPromise();
+    AdVideoManager::Instance()->StorePromise();
     Ads::Current().Show(*ad, [self = engine::Ref(this), shown = *ad](const Ads::Report& report) {
         if (self) self->OnStep(shown, report);
     });
@@ -136,7 +136,7 @@ void AdController::OnHidden() {
 
 // Some networks report the reward only after the ad has gone.
 engine::Routine<> AdController::WaitForLateReward() {
-    constexpr float kLongestWait = 0.75f;
+    constexpr float kLongestWait = 0.75f;  // seconds
     engine::log::Info("--> ads: wait ad complete");
     const float end = engine::Time::RealNow() + kLongestWait;
     while (showAdSubject && engine::Time::RealNow() < end) co_await engine::NextFrame();

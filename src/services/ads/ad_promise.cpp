@@ -184,7 +184,7 @@ Space SpaceOf(SEGMENT_ID placement) {
     return place && place->isOfEvent ? Space::Event : Space::Normal;
 }
 
-void StrikeIn(Space space) {
+void ForgetIn(Space space) {
     for (const StoredKey& key : {kPlacementKey, kKindKey, kValueKey}) SettingsStore::Delete(key.In(space));
 }
 
@@ -215,12 +215,12 @@ void AdPromise::Store() const {
     SettingsStore::Flush();
 }
 
-void AdPromise::Strike() const { StrikeIn(SpaceOf(placement)); }
+void AdPromise::Forget() const { ForgetIn(SpaceOf(placement)); }
 
-void AdPromise::SortOld() {
+void AdPromise::MoveOldToItsSpace() {
     const auto promise = Stored(Space::Normal);
     if (!promise || SpaceOf(promise->placement) == Space::Normal) return;
-    StrikeIn(Space::Normal);
+    ForgetIn(Space::Normal);
     promise->Store();
 }
 
@@ -228,7 +228,7 @@ void AdPromise::SortOld() {
 
 void AdPromise::Pay() const {
     Trade{}.Make([this] {
-        Strike();
+        Forget();
         PlaceOf(placement)->pay(*this);
     });
 }

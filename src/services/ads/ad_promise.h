@@ -16,12 +16,12 @@ struct AdPromise {
     eTypeLuckyGift kind = eTypeLuckyGift::None;
     int value = 0;  // an amount, or the id of a box or of a rarity
 
-    // Each space has a place of its own, so that an ad here leaves alone what is owed there. None of a
-    // placement that no feature pays.
+    // Each space has a place of its own, so that an ad here leaves alone what is owed there. Nothing when no
+    // feature pays for the placement that is stored.
     static std::optional<AdPromise> Stored(Space space = Space::Current);
     void Store() const;  // lasts at once
-    void Strike() const;
-    static void SortOld();  // once both spaces shared a place
+    void Forget() const;
+    static void MoveOldToItsSpace();  // older versions had one place for both spaces
 
     // By the feature's own operations, as the ad itself would have paid it.
     void Pay() const;

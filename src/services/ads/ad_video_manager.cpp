@@ -61,7 +61,7 @@ bool IsMapFree() {
 // ---- The start
 
 void AdVideoManager::Init() {
-    AdPromise::SortOld();
+    AdPromise::MoveOldToItsSpace();
     FirebaseRemoteConfig::OnRemoteConfigSynced->Add(this, &AdVideoManager::OnRemoteConfigSynced);
 }
 
@@ -170,23 +170,23 @@ void AdVideoManager::ShowRewardedAd(SEGMENT_ID placement, OnResult onResult) {
 }
 
 // What the last run owes here has to be paid before its place is taken.
-void AdVideoManager::KeepPromise() {
-    if (!running || isPromiseKept) return;
+void AdVideoManager::StorePromise() {
+    if (!running || isPromiseStored) return;
     if (const auto lost = Lost()) lost->Pay();
-    isPromiseKept = true;
+    isPromiseStored = true;
     running->Store();
 }
 
 void AdVideoManager::Settle(SEGMENT_ID placement, ShowAdResult result, const OnResult& onResult) {
     curSegment.reset();
     const auto promise = std::exchange(running, {});
-    const bool isKept = std::exchange(isPromiseKept, false);
+    const bool isStored = std::exchange(isPromiseStored, false);
     if (!IsEarned(result)) {
-        if (isKept) promise->Strike(), engine::SettingsStore::Flush();
+        if (isStored) promise->Forget(), engine::SettingsStore::Flush();
         return onResult(result);
     }
     Trade{}.Make([&] {
-        if (isKept) promise->Strike();
+        if (isStored) promise->Forget();
         CountAds(placement);
         onResult(result);
     });
@@ -228,16 +228,16 @@ void AdVideoManager::ImpressionSuccessEvent(const Ads::Ad& ad, const Ads::Report
 // ---- What the last run still owes
 
 std::optional<AdPromise> AdVideoManager::Lost() const {
-    return isPromiseKept ? std::nullopt : AdPromise::Stored();
+    return isPromiseStored ? std::nullopt : AdPromise::Stored();
 }
 
 void AdVideoManager::ReclaimRewardWhenStartGame() {
     if (Lost()) StartRoutine(OfferLost());
 }
 
-// Its picture may have to come first.
+// A box is offered with its picture, which may have to load first.
 engine::Routine<> AdVideoManager::OfferLost() {
-    constexpr float kLongestWait = 2;
+    constexpr float kLongestWait = 2;  // seconds
     const float start = engine::Time::Now();
     while (Lost() && Lost()->kind == eTypeLuckyGift::BoxGacha && !CardSystemController::IsRGBAAtlasLoaded() &&
            engine::Time::Now() < start + kLongestWait)

@@ -46,7 +46,7 @@ public:
     void TestShowAds(SEGMENT_ID placement);  // and tells how it went
 
     // For the controllers.
-    void KeepPromise();  // an ad begins
+    void StorePromise();  // an ad begins
     void ImpressionSuccessEvent(const engine::Ads::Ad& ad, const engine::Ads::Report& report);
 
 private:
@@ -62,7 +62,7 @@ private:
 
     std::optional<SEGMENT_ID> curSegment;
     std::optional<AdPromise> promised, running;  // of the next ad; of this one
-    bool isPromiseKept = false;
+    bool isPromiseStored = false;                // that of `running`
     std::optional<bool> bidFloorSessionFlag;
     int retryCount = 0;
 };

@@ -114,15 +114,15 @@ void InterstitialAdController::ShowInterstitialAdImmediate(OnResult onResult) {
     ShowNow(true, std::move(onResult));
 }
 
-void InterstitialAdController::ShowNow(bool isImmediate, OnResult onResult) {
+void InterstitialAdController::ShowNow(bool isStandIn, OnResult onResult) {
     if (IsShowing()) return Refuse({ShowAdResult::Error, "error"}, std::move(onResult));
     const std::string* const unit = AdLoader().GetReadyAdUnit();
     if (!unit) {
         LoadAd();
         return Refuse({ShowAdResult::NoAdAvailable, "no ad available"}, std::move(onResult));
     }
-    loadImmediate = isImmediate;
-    engine::log::Info((isImmediate ? "--> ads: start show (immediate) | " : "--> ads: start show | ") +
+    loadImmediate = isStandIn;
+    engine::log::Info((isStandIn ? "--> ads: start show (immediate) | " : "--> ads: start show | ") +
                       AdLoader().GetLogInfo(*unit));
     FirebaseCrashlytics::Log("show IV " + AdLoader().GetTierName(*unit));
     Show(*unit, SEGMENT_ID::INTERSTITIAL, std::move(onResult));
@@ -133,7 +133,7 @@ void InterstitialAdController::OnClosed() {
     if (std::exchange(loadImmediate, false)) LoadAd();
 }
 
-// The next one comes a little ahead of its time.
+// Loads the next one a little before it may show.
 void InterstitialAdController::OnFrame() {
     if (!allowLoad) return;
     const std::optional<float>& rewardedAt =

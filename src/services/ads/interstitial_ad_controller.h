@@ -59,12 +59,12 @@ private:
     float FirstLoadDelay() const override;
     void OnClosed() override;
     void OnFrame() override;
-    void ShowNow(bool isImmediate, OnResult onResult);
+    void ShowNow(bool isStandIn, OnResult onResult);  // for a rewarded ad that there isn't
     void Refuse(const AdRefusal& refusal, OnResult onResult) const;
     AdPace Pace() const;
 
     bool allowLoad = false;      // the next one is not there yet
-    bool loadImmediate = false;  // the one on screen stands in for another
+    bool loadImmediate = false;  // when the one on screen closes: it stands in for a rewarded ad
 };
 
 }  // namespace Orvale

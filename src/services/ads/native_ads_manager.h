@@ -48,8 +48,8 @@ public:
     void Init();  // in the first load
     void InitNativeAdsPlacement();
     bool IsUnlocked() const;
-    NativeAdsPlacementController* ControllerOf(
-        const std::string& placement) const;                             // nothing for an unknown one
+    // Nothing for an unknown one.
+    NativeAdsPlacementController* ControllerOf(const std::string& placement) const;
     static void Note(const std::string& message, bool isError = false);  // into the panel
     void ShowDebugger(bool isShown);
 

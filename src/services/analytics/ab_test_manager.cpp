@@ -45,16 +45,20 @@ engine::Ref<ABTestInfoData> DownloadedCampaigns() {
 bool MayJoin(const ABTestInfo& campaign) {
     const DSystem& game = *DSystem::instance();
     const std::string& country = game.countryAutoDetect;
-    const auto names = [&](const std::string& countries) {
-        return !country.empty() && countries.find(country) != std::string::npos;
+    const auto isIn = [&](const std::string& countries) {
+        return countries.find(country) != std::string::npos;
     };
     const auto& platforms = campaign.Platforms;
-    return game.isNetworkAvailable() && (campaign.AllowOldUser || game.IsNewRegisterUser) &&
-           (platforms.empty() || IsOneOf(engine::ToText(BMUtility::GetRuntimePlatform()), platforms)) &&
-           (campaign.Version.empty() ||
-            CurrentVersion() >= ABTestInfoData::VersionNumber(campaign.Version)) &&
-           (campaign.IncludedCountries.empty() || names(campaign.IncludedCountries)) &&
-           (campaign.ExcludedCountries.empty() || (!country.empty() && !names(campaign.ExcludedCountries)));
+    if (!game.isNetworkAvailable()) return false;
+    if (!campaign.AllowOldUser && !game.IsNewRegisterUser) return false;
+    if (!platforms.empty() && !IsOneOf(engine::ToText(BMUtility::GetRuntimePlatform()), platforms))
+        return false;
+    if (!campaign.Version.empty() && CurrentVersion() < ABTestInfoData::VersionNumber(campaign.Version))
+        return false;
+    if (campaign.IncludedCountries.empty() && campaign.ExcludedCountries.empty()) return true;
+    if (country.empty()) return false;
+    return (campaign.IncludedCountries.empty() || isIn(campaign.IncludedCountries)) &&
+           (campaign.ExcludedCountries.empty() || !isIn(campaign.ExcludedCountries));
 }
 
 }  // namespace

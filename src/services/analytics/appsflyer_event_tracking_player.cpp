@@ -26,6 +26,18 @@ constexpr MapElement kMapElements[] = {
     {"TowerMode", "Tower"},      {"Pylon", "Tower"},     {"Event", "Event"}};
 engine::PerRun<std::string> lastElement, followedScreen;  // their names; empty for none
 
+// Keeps both. False for what is not to be told: while a screen is followed, all but the actions on it.
+bool FollowScreen(std::string_view element, std::string_view subAction) {
+    const auto found = std::ranges::find(kMapElements, element, &MapElement::function);
+    const MapElement touched = found == std::end(kMapElements) ? MapElement{} : *found;
+    const bool isOnScreen =
+        !subAction.empty() && (touched.name == *followedScreen || subAction == "CHANGE_GUN");
+    if (!followedScreen->empty() && !isOnScreen) return false;
+    if (touched.hasScreen) *followedScreen = touched.name;
+    if (!touched.name.empty() || followedScreen->empty()) *lastElement = touched.name;
+    return true;
+}
+
 }  // namespace
 
 // ---- Lessons
@@ -73,13 +85,7 @@ void AppsflyerEventTracking::TrackEventFinishQuickTutorial(std::string_view feat
 void AppsflyerEventTracking::TrackEventLobbyInteract(std::string_view element, int mission,
                                                      std::string_view subAction) {
     if (EventShortTimeController::IsInSpecialSpace()) return;
-    const auto found = std::ranges::find(kMapElements, element, &MapElement::function);
-    const MapElement touched = found == std::end(kMapElements) ? MapElement{} : *found;
-    const bool isFollowed =
-        !subAction.empty() && (touched.name == *followedScreen || subAction == "CHANGE_GUN");
-    if (!followedScreen->empty() && !isFollowed) return;
-    if (touched.hasScreen) *followedScreen = touched.name;
-    if (!touched.name.empty() || followedScreen->empty()) *lastElement = touched.name;
+    if (!FollowScreen(element, subAction)) return;
     const DSystem& game = *DSystem::instance();
     TrackedEvent("af_lobby_int")
         .With("af_max_mission_id", game.GetHighestMissionID())

@@ -13,10 +13,10 @@ using engine::Analytics, engine::EventReceiver, engine::SettingsStore, engine::T
 namespace {
 
 constexpr const char* KEY_ADREV_SUM_VALUE = "_adrevsumvalue";
-constexpr float kLeastRevenue = 0.2f;
+constexpr float kLeastRevenue = 0.2f;  // dollars
 
-// What is to be told now; 0 while it is too little.
-float SumWith(float revenue) {
+// Small revenues are stored until they are worth a report. Gives their sum then, and 0 until then.
+float AddToRevenue(float revenue) {
     const float sum =
         engine::ParseReal<float>(SettingsStore::GetText(KEY_ADREV_SUM_VALUE)).value_or(0) + revenue;
     if (sum < kLeastRevenue) return SettingsStore::SetText(KEY_ADREV_SUM_VALUE, ToText(sum)), 0.0f;
@@ -48,7 +48,7 @@ void FacebookEventManager::LogEvent(const std::string& name, std::optional<float
 void FacebookEventManager::LogPurchase(const std::string& price, const std::string& currency,
                                        const std::string& product, bool isAdRevenue) {
     float paid = engine::ParseReal<float>(price).value_or(0);
-    if (paid > 0 && isAdRevenue) paid = SumWith(paid);
+    if (paid > 0 && isAdRevenue) paid = AddToRevenue(paid);
     if (paid <= 0 || !isFBLogin) return;
     Analytics::Current().Log({"purchase",
                               {{"IapPrice", ToText(paid)},

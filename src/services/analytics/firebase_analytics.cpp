@@ -16,8 +16,8 @@ using engine::ToText;
 
 namespace {
 
-const DSystem& Hub() { return *DSystem::instance(); }
-const DataNetworkTransfer::UserData& Player() { return *Hub().userData; }
+const DSystem& WholeGame() { return *DSystem::instance(); }
+const DataNetworkTransfer::UserData& Player() { return *WholeGame().userData; }
 std::string OrNull(const std::string& text) { return text.empty() ? "null" : text; }
 
 struct UserProperty {
@@ -25,12 +25,12 @@ struct UserProperty {
     std::string (*value)();
 };
 constexpr UserProperty kUserProperties[] = {
-    {"user_type", [] { return std::string(Hub().IsFreeUser() ? "free" : "paid"); }},
+    {"user_type", [] { return std::string(WholeGame().IsFreeUser() ? "free" : "paid"); }},
     {"build_environment", [] { return std::string(BuildInfo::BuildFlavor); }},
-    {"install_days", [] { return ToText(Hub().InstallDay()); }},
+    {"install_days", [] { return ToText(WholeGame().InstallDay()); }},
     {"purchased_count", [] { return ToText(Player().purchasedCount); }},
     {"total_spend", [] { return ToText(Player().purchasedMoney); }},
-    {"average_paid_amout", [] { return ToText(Hub().AveragePaidAmount()); }},
+    {"average_paid_amout", [] { return ToText(WholeGame().AveragePaidAmount()); }},
     {"new_user_version", [] { return ToText(Player().newUserVersion); }},
     {"user_cheat", [] { return std::string(Player().isCheatingUser ? "cheatinguser" : "normaluser"); }},
     {"media_source", [] { return OrNull(Player().appsflyerMediaSource); }},
@@ -40,7 +40,8 @@ constexpr UserProperty kUserProperties[] = {
     {"campaign_id", [] { return OrNull(Player().appsflyerCampaignID); }},
     {"af_siteid", [] { return OrNull(Player().appsflyerSiteID); }},
     {"appsflyer_id", [] { return AppsFlyerManager::instance()->GetAppsFlyerId(); }},
-    {"user_type_ltv", [] { return std::string(ToText(static_cast<User_LTVType>(Hub().GetUserTypeLTV()))); }},
+    {"user_type_ltv",
+     [] { return std::string(ToText(static_cast<User_LTVType>(WholeGame().GetUserTypeLTV()))); }},
     {"last_active_day", [] { return engine::WallClock::Now().ToText("yyyy-MM-dd HH:mm:ss"); }}};
 
 void SetProperties(std::initializer_list<std::string_view> names) {
@@ -52,7 +53,7 @@ void SetProperties(std::initializer_list<std::string_view> names) {
 }  // namespace
 
 void FirebaseAnalytics::SetPropertiesAll() {
-    engine::Analytics::Current().SetUserId(Hub().GetUserId());
+    engine::Analytics::Current().SetUserId(WholeGame().GetUserId());
     SetProperties({"build_environment", "user_type", "install_days", "purchased_count", "total_spend",
                    "average_paid_amout", "new_user_version", "user_cheat"});
     SetPropertiesAppsflyer();

@@ -33,7 +33,8 @@ void FirebaseCrashlytics::LogMissionCompleted(int battle, MissionType type) {
 }
 
 void FirebaseCrashlytics::OnFrame() {
-    constexpr float kPeriod = 5, kSmoothing = 0.05f;
+    constexpr float kPeriod = 5;         // seconds
+    constexpr float kSmoothing = 0.05f;  // what a frame counts in the mean
     if (!FirebaseManager::IsReady()) return;
     const float frame = engine::Time::UnscaledDelta();
     delta += (frame - delta) * kSmoothing;

@@ -34,7 +34,7 @@ void FirebaseManager::Init() {
 }
 
 void FirebaseManager::OnAvailable() {
-    constexpr float kPause = 1;
+    constexpr float kPause = 1;  // seconds
     FirebaseAnalytics::SetPropertiesAll();
     engine::CrashReports::Current().SetUserId(engine::EndOfId(DSystem::instance()->GetUserId()));
     engine::Timer::AfterReal(

@@ -172,7 +172,7 @@ constexpr TrackedEvent::Kind kKinds[] = {
 
 // ---- What fills itself in
 
-DSystem& Me() { return *DSystem::instance(); }
+DSystem& TrackedGame() { return *DSystem::instance(); }
 
 std::string CurrentLiveOpsEvent() {
     const auto& events = EventLiveOpsController::Instance;
@@ -184,18 +184,18 @@ struct CommonValue {
     std::string (*now)();
 };
 constexpr CommonValue kCommonValues[] = {
-    {"af_max_mission_id", [] { return ToText(Me().GetHighestMissionId_ForTracking()); }},
-    {"af_min_mission_id", [] { return ToText(Me().GetLowestMissionID()); }},
-    {"af_session_count", [] { return ToText(Me().userData->totalSession_Count); }},
+    {"af_max_mission_id", [] { return ToText(TrackedGame().GetHighestMissionId_ForTracking()); }},
+    {"af_min_mission_id", [] { return ToText(TrackedGame().GetLowestMissionID()); }},
+    {"af_session_count", [] { return ToText(TrackedGame().userData->totalSession_Count); }},
     {"af_local_time", [] { return ToText(engine::WallClock::Now(), TrackedEvent::kLocalTime); }},
     {"af_playing_time", [] { return ToText(static_cast<int>(engine::Time::RealNow())); }},
-    {"af_total_cash_earn", [] { return ToText(Me().userData->totalCashEarn); }},
-    {"af_total_gold_earn", [] { return ToText(Me().userData->totalGoldEarn); }},
-    {"af_total_cash_spend", [] { return ToText(Me().userData->totalCashSpend); }},
-    {"af_total_gold_spend", [] { return ToText(Me().userData->totalGoldSpend); }},
-    {"af_cash_remain", [] { return ToText(Me().gameMoney()); }},
-    {"af_gold_remain", [] { return ToText(Me().payMoney()); }},
-    {"af_current_gun_level", [] { return ToText(Me().userData->GunLevel()); }},
+    {"af_total_cash_earn", [] { return ToText(TrackedGame().userData->totalCashEarn); }},
+    {"af_total_gold_earn", [] { return ToText(TrackedGame().userData->totalGoldEarn); }},
+    {"af_total_cash_spend", [] { return ToText(TrackedGame().userData->totalCashSpend); }},
+    {"af_total_gold_spend", [] { return ToText(TrackedGame().userData->totalGoldSpend); }},
+    {"af_cash_remain", [] { return ToText(TrackedGame().gameMoney()); }},
+    {"af_gold_remain", [] { return ToText(TrackedGame().payMoney()); }},
+    {"af_current_gun_level", [] { return ToText(TrackedGame().userData->GunLevel()); }},
     {"af_current_power", [] { return ToText(GunSystem::instance()->GetTrackingFirePower()); }},
     {"af_free_mem", [] { return ToText(DSystem::GetFreeMemory() / 1'048'576); }},
     {"af_device_profile",

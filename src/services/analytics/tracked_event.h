@@ -24,8 +24,9 @@ public:
     // A key that this event doesn't have is passed over, so that similar ones can share what they know.
     TrackedEvent& With(std::string_view key, const engine::FormatArgument& value,
                        std::string_view pattern = {});
-    TrackedEvent& WithIds(std::vector<std::string> ofPlayer);  // that the values hold
-    Parameters Send();                                         // gives what was sent
+    // The player's ids that stand in the values: the log shows only their ends.
+    TrackedEvent& WithIds(std::vector<std::string> ofPlayer);
+    Parameters Send();  // gives what was sent
 
     struct Kind {
         std::string_view name, keys;  // a key that may be missing ends in "?"

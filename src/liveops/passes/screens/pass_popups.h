@@ -15,11 +15,11 @@ public:
 private:
     void OnClickClosePopUp();
 
-    EventID eventId{};  // none: the one that was asked for
+    EventID eventId{};  // none: that in UIState::passRuleData, where who opens the popup has put it
     engine::ListOf<engine::Label> lst_TextRule;
 };
 
-// What he wants takes the raid pass.
+// He has tapped something that only the raid pass allows: sells him one.
 class PopUpIntroducePass : public View {
     DESCRIBED(View)
 private:

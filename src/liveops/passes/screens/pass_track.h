@@ -51,7 +51,8 @@ private:
 
     engine::Ref<engine::Label> txtLevel, txt_TextTier;
     engine::Ref<engine::Button> txt_TierPrice;
-    engine::Ref<engine::SceneObject> groupBuyNextTier, go_Highlight;  // the first not in the tower
+    engine::Ref<engine::SceneObject> groupBuyNextTier;  // absent in the tower's track
+    engine::Ref<engine::SceneObject> go_Highlight;
     engine::Ref<engine::Image> progressBar;
     EventID eventID{};
     int season = 0;

@@ -10,8 +10,7 @@ struct ConfigRaidPassRecord;
 
 class Popup_QuestPassRewardInfoController : public PimLibs::UI::Controller {};
 
-// What the quest pass would bring: at once for the tiers up to one, its parameter, and by the end of the
-// season.
+// What the quest pass would bring: all up to the tier that the popup is opened with, and all of the season.
 class Popup_QuestPassRewardInfoView
     : public ScreenWrapper<Popup_QuestPassRewardInfoView, Popup_QuestPassRewardInfoController,
                            ViewLayerType::Topmost> {

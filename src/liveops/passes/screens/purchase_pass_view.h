@@ -40,7 +40,8 @@ private:
 
     engine::Ref<engine::Label> txtSeason;  // how far he is, and how long he has
     engine::Ref<PassViewItem> pass_Premium, pass_Premium_Plus;
-    std::vector<engine::Ref<engine::SceneObject>> beside;  // room that only the single edition has
+    // They fill the place of Premium Plus when it isn't sold.
+    std::vector<engine::Ref<engine::SceneObject>> beside;
 };
 
 }  // namespace Orvale

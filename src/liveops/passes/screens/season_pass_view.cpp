@@ -37,7 +37,7 @@ float LineOf(const UserPassData& player, const ConfigRaidPassRecord* next) {
 
 // ---- Any screen about a season
 
-// What asks can come back when he has long gone into a battle.
+// The server may answer when he has long gone into a battle: so only on the map.
 void SeasonView::OpenIn(EventID pass, const engine::TypeInfo& screen) {
     if (PassSystem::instance()->SeasonOf(pass) == 0) return TellThatNoneRuns();
     if (GameHub::instance()->gameCurState == GameState::GAME_STATE_MAP)
@@ -72,47 +72,47 @@ void SeasonPassView::Open(EventID pass) {
 }
 
 void SeasonPassView::PreRender() {
-    Watch(pass);
+    Watch(eventId);
     ReportVisit();
     std::vector<int> tiers;
-    for (const ConfigRaidPassRecord* tier : PassSystem::TiersOf(pass)) tiers.push_back(tier->level);
-    track->Show(pass, tiers);
-    const ConfigPassLoopRewardRecord* loop = PassSystem::LoopRewardOf(pass);
+    for (const ConfigRaidPassRecord* tier : PassSystem::TiersOf(eventId)) tiers.push_back(tier->level);
+    track->Show(eventId, tiers);
+    const ConfigPassLoopRewardRecord* loop = PassSystem::LoopRewardOf(eventId);
     lastReward->Object().SetActive(loop != nullptr);
-    if (loop) lastReward->Setup(*loop, pass);
+    if (loop) lastReward->Setup(*loop, eventId);
     // The server numbers the raids' seasons, which tells a player nothing.
-    if (pass == EventID::BATTLEPASS_RAIDBOSS) return txt_Title->SetTextId(SharedText::kRaidPass);
+    if (eventId == EventID::BATTLEPASS_RAIDBOSS) return txt_Title->SetTextId(SharedText::kRaidPass);
     txt_Title->SetText("{0} S{1}", DUtil::GetString(SharedText::kQuestPass),
-                       PassSystem::instance()->GetUserPassData(pass)->seasonId);
+                       PassSystem::instance()->GetUserPassData(eventId)->seasonId);
 }
 
 void SeasonPassView::ReportVisit() {
-    UserPassData& player = *PassSystem::instance()->GetUserPassData(pass);
+    UserPassData& player = *PassSystem::instance()->GetUserPassData(eventId);
     const std::int64_t now = engine::WallClock::Now().Ticks();
     player.hasOpenedPass = true;
     if (now - player.lastTimeOpenPass >= engine::TimeSpan::kDay) {
-        AppsflyerEventTracking::TrackEventEnterPass(pass, player.seasonId);
+        AppsflyerEventTracking::TrackEventEnterPass(eventId, player.seasonId);
         player.lastTimeOpenPass = now;
     }
-    PassSystem::instance()->SaveData(pass);
+    PassSystem::instance()->SaveData(eventId);
 }
 
 void SeasonPassView::Show() {
     SeasonView::Show();
-    track->ScrollToClaimableOrCurrentReward(PassSystem::instance()->GetUserPassData(pass)->passTier);
+    track->ScrollToClaimableOrCurrentReward(PassSystem::instance()->GetUserPassData(eventId)->passTier);
 }
 
 void SeasonPassView::Render(UIState*) {
-    const UserPassData& player = *PassSystem::instance()->GetUserPassData(pass);
-    track->Refresh(LineOf(player, PassSystem::TiersOf(pass).GetConfigNextTier(pass)));
+    const UserPassData& player = *PassSystem::instance()->GetUserPassData(eventId);
+    track->Refresh(LineOf(player, PassSystem::TiersOf(eventId).GetConfigNextTier(eventId)));
     lastReward->UpdateInfo();
     RefreshEXP();
     SetStatusPremium();
 }
 
 void SeasonPassView::RefreshEXP() {
-    const UserPassData& player = *PassSystem::instance()->GetUserPassData(pass);
-    const int needed = PassSystem::instance()->NeededEXP(pass);
+    const UserPassData& player = *PassSystem::instance()->GetUserPassData(eventId);
+    const int needed = PassSystem::instance()->NeededEXP(eventId);
     img_EXP_ProgressValue->SetAmount(
         needed > 0 ? static_cast<float>(player.currentEXP) / static_cast<float>(needed) : 1);
     needed > 0 ? txt_CurrentEXP->SetText("{0}/{1}", player.currentEXP, needed)
@@ -120,19 +120,19 @@ void SeasonPassView::RefreshEXP() {
 }
 
 void SeasonPassView::SetStatusPremium() {
-    const UserPassData& player = *PassSystem::instance()->GetUserPassData(pass);
+    const UserPassData& player = *PassSystem::instance()->GetUserPassData(eventId);
     go_GroupLock_Pass->SetActive(!player.HasPass());
     go_GroupUnlock->SetActive(player.HasPass());
     const PassPremiumType type =
         player.HasPremiumPlus() ? PassPremiumType::Premium_Plus : PassPremiumType::Premium;
-    img_CurrentPass->SetPicture(GUIManager::instance()->GetSpriteRGBA(PassSystem::PictureOf(pass, type)));
+    img_CurrentPass->SetPicture(GUIManager::instance()->GetSpriteRGBA(PassSystem::PictureOf(eventId, type)));
 }
 
 void SeasonPassView::OnFrame() {
-    txtEndTime->SetText(PassSystem::instance()->RemainText(pass));
+    txtEndTime->SetText(PassSystem::instance()->RemainText(eventId));
     SeasonView::OnFrame();
 }
 
-void SeasonPassView::OnClick_OpenPurchasePassView() { PurchasePassview::Open(pass); }
+void SeasonPassView::OnClick_OpenPurchasePassView() { PurchasePassview::Open(eventId); }
 
 }  // namespace Orvale

@@ -15,7 +15,7 @@ class SeasonView : public View {
 protected:
     static void OpenIn(EventID pass, const engine::TypeInfo& screen);  // in its season, else a notice comes
     static void TellThatNoneRuns();
-    void Watch(EventID pass);  // when it is drawn
+    void Watch(EventID pass);  // to be called in PreRender: notes the season that the screen is about
     void OnFrame() override;
     virtual bool IsOver() const;
 
@@ -35,7 +35,7 @@ public:
     void Render(UIState* state) override;
 
 protected:
-    explicit SeasonPassView(EventID pass) : pass(pass) {}
+    explicit SeasonPassView(EventID pass) { eventId = pass; }
 
 private:
     void OnFrame() override;
@@ -44,7 +44,6 @@ private:
     void SetStatusPremium();
     void OnClick_OpenPurchasePassView();
 
-    const EventID pass;
     engine::Ref<PassTrack> track;
     engine::Ref<PassLastReward> lastReward;
     engine::Ref<engine::Label> txt_Title, txt_CurrentEXP, txtEndTime;

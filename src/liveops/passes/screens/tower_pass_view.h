@@ -45,7 +45,7 @@ private:
     std::vector<engine::Ref<NotificationDot>> redNoti;
     std::vector<engine::Ref<TowerPassLane>> lanes;
     int phase = 1;
-    bool SeePass2ThisSession = false;  // it has been shown by itself
+    bool SeePass2ThisSession = false;  // the screen has opened with the second phase once
 };
 
 }  // namespace Orvale

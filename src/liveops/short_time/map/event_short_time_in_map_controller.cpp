@@ -33,7 +33,7 @@ constexpr std::pair<std::string_view, int> kThingsOfEvent[] = {
     {"Payment", 1}, {"TimingGift", 1}, {"CardSystem", 1}, {"Battle", 1},    {"Shop", 1},    {"EventRank", 1},
     {"Buff", 1},    {"Quest", 2},      {"AFKReward", 2},  {"EST_Token", 3}, {"EST_Coin", 3}};
 
-bool IsInEvent(std::string_view thing) {
+bool IsThingOfEvent(std::string_view thing) {
     const auto* const found =
         std::ranges::find(kThingsOfEvent, thing, &std::pair<std::string_view, int>::first);
     return found != std::end(kThingsOfEvent) && EventShortTimeController::FormInSpace() >= found->second;
@@ -47,7 +47,8 @@ void EventShortTimeInMapController::OnCreate() {
 }
 
 void EventShortTimeInMapController::ShowThings(bool shown) {
-    for (const auto& thing : listOtherFuncEventShortTime) thing->SetActive(shown && IsInEvent(thing->Name()));
+    for (const auto& thing : listOtherFuncEventShortTime)
+        thing->SetActive(shown && IsThingOfEvent(thing->Name()));
 }
 
 bool EventShortTimeInMapController::IsSpecial() const {
@@ -64,7 +65,8 @@ void EventShortTimeInMapController::SetMyState(MyState state) {
     if (state == MyState::FadingNormalSpace) LeaveSpecialSpace();
 }
 
-// The icons' own rules rest until he comes back. What is open is of home, and would pay into this purse.
+// The icons' own rules rest until he comes back. Screens of his normal game close: they would pay into the
+// event's money.
 void EventShortTimeInMapController::EnterSpecialSpace() {
     EventShortTimeController::Instance->BackToWorldMap();
     ListCacheActive.clear();
@@ -72,7 +74,7 @@ void EventShortTimeInMapController::EnterSpecialSpace() {
         ListCacheActive.emplace_back(icon, icon->Object().IsActiveSelf());
         if (const auto flow = icon->Get<IconFlow>())
             flow->OnEventShortTimeChangeState(EventShortTimeController::MyState::InSpecialSpaceEvent);
-        icon->Object().SetActive(IsInEvent(icon->funcName));
+        icon->Object().SetActive(IsThingOfEvent(icon->funcName));
     }
     ShowThings(true);
     BackBtn->SetActive(true);

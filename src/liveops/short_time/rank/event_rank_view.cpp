@@ -3,7 +3,6 @@
 #include "config/config_manager.h"
 #include "config/tables/liveops/config_event_short_time_rewards.h"
 #include "effects/sound_manager.h"
-#include "game/trade.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "liveops/short_time/event_short_time_prize.h"
 #include "liveops/short_time/event_short_time_reward_item.h"
@@ -13,13 +12,12 @@
 #include "services/analytics/appsflyer_event_tracking.h"
 #include "services/analytics/tracking_records.h"
 #include "terms/effect_id.h"
-#include "ui/framework/view_manager.h"
 #include "ui/gui_manager.h"
 
 namespace Orvale {
 
 using engine::NextFrame, engine::Routine;
-using Event = EventShortTimeController;
+using Outbreak = EventShortTimeController;
 
 DESCRIBE(EventRankView, InEvent, BtnClaim, scrollRect, milestoneRewardGroup, btnTabMilestoneRewards,
          btnTabLeaderBoard, leaderboardGroup, txtCaption, summary, listEventShortTimeRewardItem,
@@ -46,16 +44,16 @@ void EventRankView::ShowTab(bool leaderboard) {
     btnTabLeaderBoard->SetOnSilently(leaderboard);
     milestoneRewardGroup->SetActive(!leaderboard);
     leaderboardGroup->Object().SetActive(leaderboard);
-    txtCaption->SetTextId(leaderboard ? kLeaderboardCaption : Event::Instance->GetMilestoneViewDes());
+    txtCaption->SetTextId(leaderboard ? kLeaderboardCaption : Outbreak::Instance->GetMilestoneViewDes());
 }
 
 void EventRankView::PreRender() {
-    const int collected = Event::EventCollected.Get();
+    const int collected = Outbreak::EventCollected.Get();
     listEventShortTimeRewardItem.Show(Milestones().records,
                                       [&](EventShortTimeRewardItem& item, const auto& milestone, int index) {
                                           item.Init(index, *milestone, true, collected);
                                       });
-    const bool isOver = Event::Instance->CurMyState == Event::MyState::CollectReward;
+    const bool isOver = Outbreak::Instance->CurMyState == Outbreak::MyState::CollectReward;
     BtnClaim->SetActive(isOver && !claiming);
     InEvent->SetActive(!isOver);
     summary->Refresh();
@@ -77,7 +75,7 @@ void EventRankView::OnClaimRewardsClick() {
         ShowTab(false);
         StartRoutine(CollectRewards());
     };
-    if (Event::CollectRewardLeaderboard.Get() != 0 || !EventScore::HasBoard()) return collect();
+    if (Outbreak::CollectRewardLeaderboard.Get() != 0 || !EventScore::HasBoard()) return collect();
     LeaderboardPanel::ClaimReward(this, collect, [this] {
         claiming = false;
         BtnClaim->SetActive(true);
@@ -85,28 +83,24 @@ void EventRankView::OnClaimRewardsClick() {
 }
 
 bool EventRankView::IsNextUnlocked() const {
-    const int next = Event::EventCollected.Get();
+    const int next = Outbreak::EventCollected.Get();
     return next < listEventShortTimeRewardItem.Count() && listEventShortTimeRewardItem[next].Unlocked;
 }
 
-// Each is paid in the step that counts it as collected.
 Routine<> EventRankView::CollectRewards() {
     constexpr float kScrollSeconds = 0.33f;
     while (IsNextUnlocked()) {
-        const int next = Event::EventCollected.Get();
+        const int next = Outbreak::EventCollected.Get();
         EventShortTimeRewardItem& item = listEventShortTimeRewardItem[next];
         scrollRect->ScrollTo(*item.Get<engine::Box>(), kScrollSeconds);
         co_await engine::RealSeconds(kScrollSeconds);
         item.PlayAnim();
         while (item.IsPlaying()) co_await NextFrame();
         const auto& milestone = *Milestones().records[static_cast<std::size_t>(next)];
-        Trade{}.Make([&] {
-            Event::EventCollected.Set(next + 1);
-            OwedPrizes::Give(EventShortTimePrize::Of(milestone), item.Position());
-        });
+        EventShortTimePrize::PayMilestone(next, item.Position());
         item.Init(next, milestone, true, next + 1);
         do co_await NextFrame();  // cards and boxes open their popup
-        while (PimLibs::UI::ViewManager::GetInstance()->GetCurrentView(ViewLayerType::Topmost));
+        while (GUIManager::HasPopup());
     }
     co_await End();
 }
@@ -114,8 +108,8 @@ Routine<> EventRankView::CollectRewards() {
 Routine<> EventRankView::End() {
     co_await engine::RealSeconds(1);
     AppsflyerEventTracking::TrackGetRewardsEventShortTime(
-        Event::Instance->CurEvent, Event::EventCollected.Get(), GunInfoTracking::Now());
-    Event::Instance->OnEndCollectRewards();
+        Outbreak::Instance->CurEvent, Outbreak::EventCollected.Get(), GunInfoTracking::Now());
+    Outbreak::Instance->OnEndCollectRewards();
     GUIManager::instance()->BackInner(ViewLayerType::Main);
 }
 

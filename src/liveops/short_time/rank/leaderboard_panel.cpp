@@ -41,8 +41,12 @@ GiftRewardData GiftOf(const Prize& prize) {
                       : prize.kind == Kind::Gold  ? GiftRewardType::PayMoney
                       : prize.kind == Kind::Cards ? GiftRewardType::Card
                                                   : GiftRewardType::Box;
-    const bool isMoney = prize.kind == Kind::Cash || prize.kind == Kind::Gold;
-    return {type, prize.amount, isMoney ? prize.amount : prize.id, ""};
+    return {type, prize.amount, prize.IsMoney() ? prize.amount : prize.id, ""};
+}
+
+bool IsTaken(const UpdateScoreResponse& board, int place) {
+    return place < board.topuserid_size() && !board.topuserid(place).empty() &&
+           place < board.topscore_size() && board.topscore(place) > 0;
 }
 
 // Others may have an empty name, or one of spaces.
@@ -56,7 +60,7 @@ std::string NameAt(const UpdateScoreResponse& board, int place) {
 // ---- The board
 
 void LeaderboardPanel::OnEnable() {
-    OfferName();
+    AskForName();
     txtNoInternet->SetActive(false);
     txtFirstMission->SetActive(EventScore::Now() < 1 && !IsCollecting());
     imgLoading->SetActive(true);
@@ -70,7 +74,7 @@ void LeaderboardPanel::OnEnable() {
     });
 }
 
-void LeaderboardPanel::OfferName() const {
+void LeaderboardPanel::AskForName() const {
     if (ShowChangeName.Get() == 1 || IsCollecting() ||
         ChangeNameView::IsValidName(GameHub::instance()->userData->playerName))
         return;
@@ -82,16 +86,14 @@ void LeaderboardPanel::OfferName() const {
 void LeaderboardPanel::ShowBoard(const UpdateScoreResponse& board) {
     const auto& ranks = Ranks().records;
     rows.Show(ranks, [&](RankUI& row, const auto& rank, int place) {
-        const bool isTaken = rank->Top <= 10 && place < board.topuserid_size() &&
-                             !board.topuserid(place).empty() && place < board.topscore_size() &&
-                             board.topscore(place) > 0;
+        const bool isTaken = rank->Top <= RankUI::kTopRanks && IsTaken(board, place);
         row.SetReward(*rank);
         row.SetUserInfo(isTaken ? NameAt(board, place) : "", isTaken ? board.topscore(place) : 0);
     });
     const auto* own = Ranks().GetConfigAtRank(board.rank());
     if (!own || EventScore::Now() < 1 || board.score() <= 0 || board.rank() < 1) return;
     const int place = static_cast<int>(std::ranges::find(ranks, own) - ranks.begin());
-    rows[place].SetCurrentRank(board, own->Top > 10 ? ranks[place - 1]->Top : 0);
+    rows[place].SetCurrentRank(board, own->Top > RankUI::kTopRanks ? ranks[place - 1]->Top : 0);
     engine::Canvas::LayoutNow();
     scrollRect->ScrollTo(*rows[place].Get<engine::Box>(), 0.4f);
 }

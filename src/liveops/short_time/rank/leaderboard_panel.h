@@ -25,7 +25,7 @@ public:
 
 private:
     void OnEnable() override;
-    void OfferName() const;
+    void AskForName() const;  // once
     void ShowBoard(const UpdateScoreResponse& board);
 
     engine::Ref<engine::Label> txtNoInternet, txtFirstMission;

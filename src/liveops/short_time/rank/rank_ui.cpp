@@ -19,7 +19,7 @@ DESCRIBE(RankUI, frame, txtTop, txtUsername, txtUserScore, txtNextRank, txtCurre
 
 namespace {
 
-constexpr int kTopRanks = 10, kLastNamedRank = 1000;
+constexpr int kLastNamedRank = 1000;
 constexpr int kUpToRankText = 102424, kEverybodyText = 102425, kNextRankText = 102414, kOwnRankText = 102416;
 
 }  // namespace

@@ -16,6 +16,8 @@ struct ConfigESTLeaderboardRecord;
 class RankUI : public engine::Component {
     DESCRIBED(engine::Component)
 public:
+    static constexpr int kTopRanks = 10;  // those with a row each
+
     void SetReward(const ConfigESTLeaderboardRecord& config);
     void SetUserInfo(std::string_view username, float score);
     // It is the player's own. `nextRank` is the mark above it; 0 among the first ten.

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "core/random_generator.h"
 #include "effects/sound_manager.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
@@ -22,7 +23,7 @@ constexpr int kSymbols = static_cast<int>(SpinMachineRewardType::Count);
 void SpinMachineColumn::Init(int requireLevel) {
     order.clear();
     for (int type = 0; type < kSymbols; ++type) order.push_back(SpinMachine::Type{type});
-    for (auto& type : order) std::swap(type, order[engine::Random::Range(0, kSymbols)]);
+    Extensions::Shuffle(order, engine::Random::Shared());
     std::vector<SpinMachine::Type> strip = order;
     strip.insert(strip.end(), order.begin(), order.end());
     _rewards.Show(strip, [&](SpinMachineReward& symbol, SpinMachine::Type type, int index) {
@@ -49,17 +50,20 @@ void SpinMachineColumn::Roll(int rollTimes, SpinMachine::Type type, float initSp
     _rolling = true;
 }
 
+// The strip runs down. It brakes over its last laps, and is back at its top after each.
 void SpinMachineColumn::OnFrame() {
-    constexpr float kBlurSpeed = 5, kSlowLaps = 1.2f, kLeastSpeed = 0.4f;
+    constexpr float kBlurSpeed = 5, kLeastSpeed = 0.4f;  // a second; of its full speed
+    constexpr float kBrakingLaps = 1.2f;
     if (!_rolling) return;
     const float lap = _rewardHeight * kSymbols, stop = _rewardHeight * static_cast<float>(_stopIndex);
     float y = _rollObject->Offset().y;
-    const float left = (y + stop + static_cast<float>(_rollTimes - _rollCount) * lap) / (lap * kSlowLaps);
-    const float before = std::floor(-y / _rewardHeight);
-    y -= _speed * std::clamp(left, kLeastSpeed, 1.0f) * engine::Time::Delta();
-    if (std::floor(-y / _rewardHeight) > before) Tick();
+    const float way = y + stop + static_cast<float>(_rollTimes - _rollCount) * lap,
+                pace = way / (lap * kBrakingLaps);
+    const float symbolBefore = std::floor(-y / _rewardHeight);
+    y -= _speed * std::clamp(pace, kLeastSpeed, 1.0f) * engine::Time::Delta();
+    if (std::floor(-y / _rewardHeight) > symbolBefore) Tick();
     _fakeRollFactor =
-        engine::Clamp01(_rollCount < 2 ? _fakeRollFactor + kBlurSpeed * engine::Time::Delta() : left);
+        engine::Clamp01(_rollCount < 2 ? _fakeRollFactor + kBlurSpeed * engine::Time::Delta() : pace);
     if (_rollCount >= _rollTimes) {
         if (-y > stop) {
             SoundManager::instance()->PlayAudio2D(EffectID::SpinEnd);
@@ -75,7 +79,7 @@ void SpinMachineColumn::OnFrame() {
 
 // For each symbol, but not so often that it buzzes.
 void SpinMachineColumn::Tick() {
-    constexpr float kLeastPause = 0.06f;
+    constexpr float kLeastPause = 0.06f;  // seconds
     if (engine::Time::Now() < _lastTick + kLeastPause) return;
     _lastTick = engine::Time::Now();
     SoundManager::instance()->PlayAudio2D(EffectID::Spin);

@@ -55,7 +55,7 @@ void SpinMachineReward::ShowAmount(float patternFactor) {
 }
 
 void SpinMachineReward::FakeRollEffect(float factor) {
-    constexpr float kGhostAbove = 20, kGhostBelow = 25;
+    constexpr float kGhostAbove = 20, kGhostBelow = 25;  // pixels of the layout
     factor = engine::Clamp01(factor);
     _icon->SetAlpha(_alphaRealCurve.At(factor));
     const engine::Vec2 place = _icon->Box().Offset();

@@ -23,7 +23,7 @@ private:
     engine::Curve _alphaRealCurve, _alphaFakeCurve;
 };
 
-// So many marks of so many.
+// A level as a row of marks: those that are reached shine.
 class SpinMachineLevelDisplay : public engine::Component {
     DESCRIBED(engine::Component)
 public:

@@ -89,7 +89,7 @@ void SpinMachineView::Spin() {
     const int cost = SpinMachine::Level().SpinCost;
     if (game.userData->EST_coin < cost) return ShopBankView::Open(ShopBankCategoryType::OFFER);
     SetSpinning(true);
-    // The bar shows the coins go, but they go with the reward.
+    // The bar shows the cost already. The coins themselves go in the trade that gives the reward.
     game.AddESTCoin(-cost, false, TradeFeature::SpinMachine);
     game.AddESTCoin(cost, true, TradeFeature::SpinMachine);
     _currentCoinText->SetText(DUtil::GetStringFormatNum(game.userData->EST_coin - cost));
@@ -118,7 +118,7 @@ engine::Routine<> SpinMachineView::RunSpin(const SpinMachine::Pattern* pattern) 
     _finalEffect->Play();
     _finalReward->Object().SetLocalScale({});
     Tween::Scale(_finalReward->Object(), Vec3::One(), 0.4f).Ease(engine::Ease::OutCubic);
-    const bool isMoney = prize.kind == Prize::Kind::Cash || prize.kind == Prize::Kind::Gold;
+    const bool isMoney = prize.IsMoney();
     co_await engine::Seconds(isMoney ? 0.5f : 0.8f);
     SpinMachine::Pay(*pattern, _finalReward->Position());
     if (isMoney) co_await engine::Seconds(0.3f);

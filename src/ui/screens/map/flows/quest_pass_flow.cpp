@@ -19,7 +19,7 @@ constexpr float kSecondsBetweenFetches = 0.5f;
 }  // namespace
 
 FirstTimeFlag QuestPassFlow::FirstShow{kQuestPassKey,
-                                       [] { return RememberIfNew(kQuestSeason, kQuestPassKey); }};
+                                       [] { return GuessFirstTime(kQuestSeason, kQuestPassKey); }};
 
 QuestPassFlow::QuestPassFlow()
     : PassFlow(kQuestSeason,

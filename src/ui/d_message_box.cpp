@@ -220,7 +220,8 @@ void DMessageBox::LayOut(const Message& message) {
     GroupBuyGun->SetActive(layout->buttons == BoxButtons::BuyGun);
     if (layout->forbidsClose) btnExit->SetActive(false);
     OKBackkey->SetEnabled(message.type == DMessageType::OKBtnOnly);
-    GroupOK->GetBelow<OnwardKey>(true)->SetEnabled(!message.showItem);  // which OK hands out
+    // OK also hands out the reward that a message shows, and no key claims one.
+    GroupOK->GetBelow<OnwardKey>(true)->SetEnabled(!message.showItem);
     if (message.type == DMessageType::BuyGun) ShowGun(message);
     if (message.type == DMessageType::SpendGoldWithRemind) ToggleRemind->SetOn(false);
     if (message.type == DMessageType::SpendGoldWithRemind || message.type == DMessageType::SpendGold)

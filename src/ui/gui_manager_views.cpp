@@ -1,5 +1,6 @@
 #include "engine/core/per_run.h"
 #include "game/game_hub.h"
+#include "meta/tower/tower_info_view.h"
 #include "ui/d_message_box.h"
 #include "ui/framework/view_layer.h"
 #include "ui/framework/view_manager.h"
@@ -73,7 +74,7 @@ void GUIManager::ShowViewInner(const Type& type, ViewParams parameters) {
     Show(&type, ShowType::Push, std::move(parameters));
     if (wasCurrent || !IsLastestView(type)) return;
     const auto opened = TopOf(Layer::Main), previous = Beneath(*opened);
-    IsMap(opened) ? DeActiveUGUIUIAction(true) : ActiveUGUIUIAction();  // with the title beside it
+    IsMap(opened) ? DeActiveUGUIUIAction(true) : ActiveUGUIUIAction();  // the top bar's back button
     const Action finish = [=] {
         if (previous) previous->Hide();
         if (opened && opened->DView()) opened->DView()->IsShowAnimPlaying = false;
@@ -136,12 +137,7 @@ void GUIManager::BackHandle(Layer layer) {
     const std::string warning = view && view->DView() ? view->DView()->GetBackWarning() : "";
     if (warning.empty()) return BackInner(layer);
     if (warning == CAN_NOT_BACK) return;
-    const Action stay = [] { DMessageBox::instance()->Hide(); };
-    const Action leave = [=, this] {
-        stay();
-        BackInner(layer);
-    };
-    DMessageBox::instance()->Show(DMessageType::Question, "Notice", warning, leave, stay);
+    DMessageBox::instance()->Ask("Notice", warning, [=, this] { BackInner(layer); });
 }
 
 void GUIManager::BackInner(Layer layer) {
@@ -168,7 +164,9 @@ const engine::TypeInfo* GUIManager::CloseInner(Layer layer) {
     const auto shown = closing->DView();
     if (shown) shown->SetupHide();
     const bool isScreen = shown && closing->layerType == Layer::Main;
-    const bool shrinks = isScreen && IsMap(below) && ShrinkIntoMap(*closing, finish);
+    const bool leadsToMap = isScreen && IsMap(below);
+    if (leadsToMap && closing->IsA(Screen_TowerInfoView::DescribedType())) --*TowerInfoView::stackPopup;
+    const bool shrinks = leadsToMap && ShrinkIntoMap(*closing, finish);
     if (isScreen) GuiManager::instance()->HideHide(&shown->Object());
     if (!shrinks) finish();
     return below ? &below->DynamicType() : nullptr;

@@ -97,7 +97,7 @@ void DMessageBoxRewardList::Hide() {
     DSystem::instance()->StartRoutine(WaitOpenBox());
 }
 
-// Cards and boxes become owed here, so that a kill between two of their popups loses none.
+// Cards and boxes are noted as owed first: if the game is ended between two of their popups, none is lost.
 void DMessageBoxRewardList::ClaimRewardAction(const std::vector<GiftRewardData>& rewards) {
     constexpr TradeFeature kReason = TradeFeature::Giftcode;
     DSystem& game = *DSystem::instance();

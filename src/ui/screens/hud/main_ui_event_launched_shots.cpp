@@ -159,7 +159,7 @@ void MainUIEvent::EndBeam(GunController& gun, Vec3 from, Vec3 way, float length)
         gun.UpdateBrokenThorStraight(from + way.Normalized() * length, nullptr, false, false);
 }
 
-// Gear and panes before a body take the beam too.
+// Gear and panes before a body take the beam too: what the beam meets first is struck once for each of them.
 void MainUIEvent::ResolveBeam(const Shot& shot, const std::vector<BulletHit>& hits) {
     GunController& gun = *shot.player.gun;
     const BulletHit first = hits.front();

@@ -19,7 +19,8 @@ private:
     bool IsContentReady() const override;
 };
 
-// The list of the live-ops events. Their built-in schedule begins with it.
+// Shows and introduces the icon of the list of live-ops events. The introduction begins their built-in
+// schedule.
 class EventLiveOpsFlow : public IconFlow {
     DESCRIBED(IconFlow)
 public:

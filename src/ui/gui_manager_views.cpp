@@ -1,6 +1,5 @@
 #include "engine/core/per_run.h"
 #include "game/game_hub.h"
-#include "meta/tower/tower_info_view.h"
 #include "ui/d_message_box.h"
 #include "ui/framework/view_layer.h"
 #include "ui/framework/view_manager.h"
@@ -164,9 +163,7 @@ const engine::TypeInfo* GUIManager::CloseInner(Layer layer) {
     const auto shown = closing->DView();
     if (shown) shown->SetupHide();
     const bool isScreen = shown && closing->layerType == Layer::Main;
-    const bool leadsToMap = isScreen && IsMap(below);
-    if (leadsToMap && closing->IsA(Screen_TowerInfoView::DescribedType())) --*TowerInfoView::stackPopup;
-    const bool shrinks = leadsToMap && ShrinkIntoMap(*closing, finish);
+    const bool shrinks = isScreen && IsMap(below) && ShrinkIntoMap(*closing, finish);
     if (isScreen) GuiManager::instance()->HideHide(&shown->Object());
     if (!shrinks) finish();
     return below ? &below->DynamicType() : nullptr;

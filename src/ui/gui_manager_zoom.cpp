@@ -165,6 +165,8 @@ bool GUIManager::GrowOutOfMap(BaseView& opened, const Action& finish) {
 
 // What shrinks is the screen's picture where it has one, else its panel itself.
 bool GUIManager::ShrinkIntoMap(BaseView& closing, const Action& finish) {
+    // A closed tower counts, whether it shrinks or not.
+    if (closing.IsA(Screen_TowerInfoView::DescribedType())) --*TowerInfoView::stackPopup;
     View& view = *closing.DView();
     const auto icon = FindPointInWorldMap(closing.DynamicType());
     const bool hasPicture = view.Screenshot && view.Screenshot->ShownPicture();

@@ -22,7 +22,8 @@ DESCRIBE(DMessageBox, btnExit, txtTitle, txtCaption, groupCaption, groupItem, tx
 
 namespace {
 
-constexpr float kBoxMotion = 0.25f, kBoxDim = 0.75f;
+constexpr float kBoxMotion = 0.25f;  // seconds
+constexpr float kBoxDim = 0.75f;     // how much of the screen behind it is hidden
 
 enum class BoxButtons { None, YesNo, OK, ExitGame, BuyGun };
 
@@ -245,7 +246,7 @@ void DMessageBox::ShowGold(const std::vector<GiftRewardData>& rewards) {
 }
 
 void DMessageBox::FitCaption() {
-    constexpr float kHighest = 600;
+    constexpr float kHighest = 600;  // pixels at 1080 lines
     for (float size = 50;; size -= 3) {
         txtCaption->SetTextSize(size);
         engine::Canvas::LayoutSoon();

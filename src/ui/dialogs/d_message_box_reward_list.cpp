@@ -28,7 +28,8 @@ DESCRIBE(DMessageBoxRewardList, txtTitle, txtCaption, container, window, templat
 namespace {
 
 constexpr int kGoldForOwnedGift = 50;
-constexpr float kGiftTicketSeconds = 2, kWidestGiftWindow = 1284;
+constexpr float kGiftTicketSeconds = 2;
+constexpr float kWidestGiftWindow = 1284;  // pixels at 1080 lines
 
 // False for a gun that can't be given.
 bool IsGiftValid(const GiftRewardData& gift) {

@@ -80,7 +80,7 @@ public:
     ViewParams viewData;
     // Seconds for which it is kept after its disposal, to be used again, and what is left of them.
     float CacheTime = 0, cacheTimer = 0;
-    static constexpr float kKeptForEver = -1;
+    static constexpr float kKeptForEver = -1;  // for either of them
     ViewLayerType layerType = ViewLayerType::None;
 
 protected:

@@ -22,9 +22,11 @@ DESCRIBE(QZ2TutorialNodeOB, AllGO, Mask, Colliders, Border, RectHand, Hand, BGTi
 
 namespace {
 
-constexpr float kBorderSeconds = 0.3f, kShimmerSeconds = 2, kSubTipSeconds = 2, kSubTipRise = 100;
-constexpr float kDim = 0.6f, kDimWhileRising = 0.3f, kDimSeconds = 0.25f, kPause = 1, kPointerSeconds = 0.15f;
-constexpr float kTouchMarginOnMap = 80, kPastHand = 150, kScreenEdge = 24;
+constexpr float kBorderSeconds = 0.3f, kShimmerSeconds = 2, kSubTipSeconds = 2, kPointerSeconds = 0.15f;
+constexpr float kDimSeconds = 0.25f, kPauseSeconds = 1;
+constexpr float kDim = 0.6f, kDimWhileRising = 0.3f;  // how much of the screen around the hint is hidden
+constexpr float kSubTipRise = 100, kTouchMarginOnMap = 80;  // pixels at 1080 lines
+constexpr float kPastHand = 150, kScreenEdge = 24;          // pixels at 1080 lines
 constexpr Vec2 kUsualHandSize{96, 120};
 constexpr Vec2 kLeastBorder{16, 16};  // the frame never lies on the control itself
 
@@ -222,7 +224,7 @@ engine::Routine<> QZ2TutorialNodeOB::MoveMask() {
     DimTo(kDimWhileRising);
     do co_await engine::NextFrame();
     while (WeaponShopView::Instance && !WeaponShopView::Instance->doneUpgrade);
-    co_await engine::RealSeconds(kPause);
+    co_await engine::RealSeconds(kPauseSeconds);
     DimTo(kDim);
 }
 

@@ -65,7 +65,7 @@ void IngameNotificationItem::Show(ZombieBase& zombie, const Sprite& sprite, cons
 }
 
 void IngameNotificationItem::Sweep() {
-    constexpr float kAside = 60;
+    constexpr float kAside = 60;  // pixels at 1080 lines
     effect->SetActive(true);
     effect->Get<Box>()->SetOffset({-kAside, 0});
     Tween::Run(*effect, 0.5f,

@@ -121,7 +121,7 @@ void MainUIEvent::FireDoneBrokenThor(PlayerController& player, Vec3, bool freeze
 
 void MainUIEvent::FireDoneBrokenThorExe(PlayerController& player, Vec3 from, Vec3 to, bool freezeBySkin,
                                         bool powerFirstBullet) {
-    constexpr float kStraightReach = 40, kShortestEnd = 3;
+    constexpr float kStraightReach = 40, kShortestEnd = 3;  // metres
     GunController& gun = *player.gun;
     BrokenThorController& thor = *gun.brokenThor;
     const float radius = gun.gunConfig->radiusCast;

@@ -25,7 +25,7 @@ using engine::Rotation, engine::Tween, engine::Vec2;
 
 namespace {
 
-constexpr float kStepBack = 3.5f;
+constexpr float kStepBack = 3.5f;  // metres
 
 const ConfigPlayerPositionRecord* CurrentStandPoint() {
     const DSystem& system = *DSystem::instance();

@@ -17,7 +17,8 @@ DESCRIBE(EndBattleAnimation, btnMoreInfo, listReward, imgTextBonus, bonusCell, p
 
 namespace {
 
-constexpr float kEntranceStep = 0.5f, kSkipSpeed = 5;
+constexpr float kEntranceStep = 0.5f;  // seconds
+constexpr float kSkipSpeed = 5;        // times as fast
 
 Tween ScaleIn(SceneObject& object, Vec3 from) {
     object.SetLocalScale(from);

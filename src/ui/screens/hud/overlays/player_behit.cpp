@@ -61,7 +61,8 @@ HurtLook LookOf(AnimAttackType kind) {
     return found != std::end(kLooks) ? *found : HurtLook{kind, "Claw", Stroke::Unseen};
 }
 
-constexpr float kScatter = 200, kHugeSize = 500, kSecondsBetweenSplashes = 0.5f;
+constexpr float kScatter = 200, kHugeSize = 500;  // pixels at 1080 lines
+constexpr float kSecondsBetweenSplashes = 0.5f;
 
 }  // namespace
 

@@ -61,7 +61,7 @@ Ref<RigidBody> BodyOf(const ZombieBase& zombie, const ZombiePartDetectOnHit* par
 Ref<EquipmentNew> CoverOf(Vec3 point, Vec3 way) {
     constexpr float kAround = 1.5f;  // metres before and behind
     const Vec3 from = point - way * kAround, to = point + way * kAround;
-    const ZombieTally::OnlyLooks only;  // the arrow counts when it strikes
+    const ZombieTally::Uncounted only;  // the arrow counts when it strikes
     DUtil::PhysicsHits alongLine;
     std::vector<BulletHit> hits;
     DUtil::GetZombieColForGun(from, to, 0, alongLine);

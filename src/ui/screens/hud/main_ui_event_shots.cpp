@@ -293,7 +293,7 @@ void MainUIEvent::FireDoneEventByOther(PlayerController& player, const engine::S
                                        double dmg, GunType shotType, IDealDamage* dameDealer) {
     const GameState state = DSystem::instance()->gameCurState;
     if (state != GameState::GAME_STATE_ACTION_PHRASE && state != GameState::GAME_STATE_IGM) return;
-    const ZombieTally::OnlyLooks notHisShot;
+    const ZombieTally::Uncounted notHisShot;
     other_damage() = dmg;
     listZBOBHitted.clear();
     listPlayEff.clear();

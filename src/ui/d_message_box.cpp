@@ -215,7 +215,7 @@ void DMessageBox::LayOut(const Message& message) {
     GroupYesNo->SetActive(layout->buttons == BoxButtons::YesNo);
     GroupYesNo->Find("Yes")->Get<engine::Button>()->SetColour(
         engine::Palette::Mint);  // a loss turns them round
-    GroupYesNo->Find("No")->Get<engine::Button>()->SetColour(engine::Palette::Plain);
+    GroupYesNo->Find("No")->Get<engine::Button>()->SetColour(engine::Palette::Plain);  // see AskAboutLoss
     GroupOK->SetActive(layout->buttons == BoxButtons::OK);
     GroupExitGame->SetActive(layout->buttons == BoxButtons::ExitGame);
     GroupBuyGun->SetActive(layout->buttons == BoxButtons::BuyGun);

@@ -12,14 +12,12 @@ inline void IgnoreSecondClick() { engine::Input::Block(0.4f); }
 // Whether quick clicks at one place have begun on another button, which has gone since. A button that costs
 // something, begins an ad or leads away ignores such a click: it was meant for the one before.
 inline bool IsForAnotherButton() { return !engine::Clicks::Last().areOnOneWidget; }
-// The same for a button that begins an ad: that takes nothing from the player, so after a second of clicks on
-// it, it counts.
+// The same for a button that begins an ad, which takes nothing from the player: only in its first second.
 inline bool IsForAnotherButtonThanAd() {
     return IsForAnotherButton() &&
            engine::Time::ExactUnscaledNow() < engine::Clicks::Last().reachedWidgetAt + 1;
 }
-// Whether the quick clicks at one place had begun before `time`, as when a "Yes" that has just cost something
-// was there.
+// Whether the quick clicks at one place had begun before `time`, when a "Yes" there has just cost something.
 inline bool HasBeenClickingSince(double time) { return engine::Clicks::Last().began < time; }
 
 }  // namespace Orvale

@@ -126,9 +126,8 @@ void MainUIEvent::FireDoneEvent(PlayerController& player) {
     }
     const bool powerFirstBullet = player.cardEquipment->BeginPowerFirstBullet();
     gun.SetTT();
-    // For the share of bullets that hit. The beam counts each strike by itself. One is what lightning fires,
-    // as it only leaps on, a bee with its pellets, and a fan of rays, which spreads far beyond whom it is
-    // aimed at.
+    // For the share of bullets that hit. Lightning only leaps on, a bee goes with its pellets, and a fan of
+    // rays spreads far beyond its target: each is one bullet. The beam counts each strike by itself.
     const bool countsAsOneBullet =
         IsOneOf(gunType, {GunType::Lightning, GunType::Bee, GunType::MultiRayLaser});
     if (gunType != GunType::BrokenThor) CountShot(gun, countsAsOneBullet ? 1 : gun.gunConfig->bulletCount);

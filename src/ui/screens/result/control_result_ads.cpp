@@ -93,8 +93,7 @@ int ControlResult::CalculateBonusReward() const {
     return ExtraForAd(CashToMultiply(), adsRewardConefficient);
 }
 
-// Without the panel, RewardEndBattleUI shows the bonuses on lines of their own, and an ad doesn't multiply
-// them.
+// Without the panel, RewardEndBattleUI lists the bonuses by themselves, and an ad doesn't multiply them.
 int ControlResult::CashToMultiply() const { return panelBattleResult->IsActive() ? rewardCash : BaseCash(); }
 
 // An ad that ends after the screen has gone pays all the same.

@@ -19,8 +19,7 @@ private:
     bool IsContentReady() const override;
 };
 
-// Shows and introduces the icon of the list of live-ops events. The introduction begins their built-in
-// schedule.
+// The icon of the list of live-ops events. Its introduction begins their built-in schedule.
 class EventLiveOpsFlow : public IconFlow {
     DESCRIBED(IconFlow)
 public:

@@ -65,7 +65,7 @@ public:
     MissionType missiontype() const { return missionType; }
     void SetMissiontype(MissionType type);  // Normal also drops the sub-type
     Orvale::SubMissionType SubMissionType = Orvale::SubMissionType::None;
-    bool MissionTypeChallangeMode() const;
+    bool MissionTypeChallangeMode() const;  // a numbered mission, also of the short-time event, or the tower
     int curBattleIDSelect = 0, curMissionSelect = 0, current_FarmModeMission = 0;
 
     // ---- The battle

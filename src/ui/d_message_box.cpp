@@ -23,7 +23,8 @@ DESCRIBE(DMessageBox, btnExit, txtTitle, txtCaption, groupCaption, groupItem, tx
 
 namespace {
 
-constexpr float kBoxMotion = 0.25f, kBoxDim = 0.75f;
+constexpr float kBoxMotion = 0.25f;  // seconds
+constexpr float kBoxDim = 0.75f;     // how much of the screen behind it is hidden
 
 enum class BoxButtons { None, YesNo, OK, ExitGame, BuyGun };
 
@@ -224,13 +225,14 @@ void DMessageBox::LayOut(const Message& message) {
     GroupYesNo->SetActive(layout->buttons == BoxButtons::YesNo);
     // A loss turns them round.
     GroupYesNo->Find("Yes")->Get<engine::Button>()->SetColour(engine::Palette::Mint);
-    GroupYesNo->Find("No")->Get<engine::Button>()->SetColour(engine::Palette::Plain);
+    GroupYesNo->Find("No")->Get<engine::Button>()->SetColour(engine::Palette::Plain);  // see AskAboutLoss
     GroupOK->SetActive(layout->buttons == BoxButtons::OK);
     GroupExitGame->SetActive(layout->buttons == BoxButtons::ExitGame);
     GroupBuyGun->SetActive(layout->buttons == BoxButtons::BuyGun);
     if (layout->forbidsClose) btnExit->SetActive(false);
     OKBackkey->SetEnabled(message.type == DMessageType::OKBtnOnly);
-    GroupOK->GetBelow<OnwardKey>(true)->SetEnabled(!message.showItem);  // which OK hands out
+    // OK also hands out the reward that a message shows, and no key claims one.
+    GroupOK->GetBelow<OnwardKey>(true)->SetEnabled(!message.showItem);
     if (message.type == DMessageType::BuyGun) ShowGun(message);
     if (message.type == DMessageType::SpendGoldWithRemind) ToggleRemind->SetOn(false);
     if (message.type == DMessageType::SpendGoldWithRemind || message.type == DMessageType::SpendGold)
@@ -254,7 +256,7 @@ void DMessageBox::ShowGold(const std::vector<GiftRewardData>& rewards) {
 }
 
 void DMessageBox::FitCaption() {
-    constexpr float kHighest = 600;
+    constexpr float kHighest = 600;  // pixels at 1080 lines
     for (float size = 50;; size -= 3) {
         txtCaption->SetTextSize(size);
         engine::Canvas::LayoutSoon();

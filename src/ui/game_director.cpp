@@ -49,7 +49,7 @@ engine::Routine<> GameDirector::Begin() {
     _audioSource = Get<engine::SoundSource>();
     co_await engine::NextFrame();
     SetState(CoreGameState::Initialzing);
-    UserManager();
+    this->UserManager();  // which makes it
 }
 
 // Without a director there are no screens to tell.

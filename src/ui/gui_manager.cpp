@@ -157,6 +157,7 @@ bool GUIManager::CheckFirstDayLogin() {
     DSystem& system = *DSystem::instance();
     int& first = system.userData->dayFirstGetGift;
     int& last = system.userData->countLastDayGift;
+    // After a day that is still to come the clock was ahead, and has been set right.
     first = std::min(first, day);
     if (day < last) last = 0;
     if (first == 0) {

@@ -73,7 +73,7 @@ void GUIManager::ShowViewInner(const Type& type, ViewParams parameters) {
     Show(&type, ShowType::Push, std::move(parameters));
     if (wasCurrent || !IsLastestView(type)) return;
     const auto opened = TopOf(Layer::Main), previous = Beneath(*opened);
-    IsMap(opened) ? DeActiveUGUIUIAction(true) : ActiveUGUIUIAction();  // with the title beside it
+    IsMap(opened) ? DeActiveUGUIUIAction(true) : ActiveUGUIUIAction();  // the top bar's back button
     const Action finish = [=] {
         if (previous) previous->Hide();
         if (opened && opened->DView()) opened->DView()->IsShowAnimPlaying = false;
@@ -138,12 +138,7 @@ void GUIManager::BackHandle(Layer layer) {
     const std::string warning = view && view->DView() ? view->DView()->GetBackWarning() : "";
     if (warning.empty()) return BackInner(layer);
     if (warning == CAN_NOT_BACK) return;
-    const Action stay = [] { DMessageBox::instance()->Hide(); };
-    const Action leave = [=, this] {
-        stay();
-        BackInner(layer);
-    };
-    DMessageBox::instance()->Show(DMessageType::Question, "Notice", warning, leave, stay);
+    DMessageBox::instance()->Ask("Notice", warning, [=, this] { BackInner(layer); });
 }
 
 void GUIManager::BackInner(Layer layer) {

@@ -68,6 +68,16 @@ void EndZoomOf(const engine::SceneObject& panel) {
     }
 }
 
+// Where the panel rests when no zoom moves it. A zoom under way ends, and the panel stays where it was.
+Vec3 RestOf(engine::SceneObject& panel) {
+    const Vec3 place = panel.Position(), size = panel.LocalScale();
+    EndZoomOf(panel);  // which puts it to rest
+    const Vec3 rest = panel.LocalPosition();
+    panel.SetPosition(place);
+    panel.SetLocalScale(size);
+    return rest;
+}
+
 Tween PlayZoom(const GUIManager& owner, engine::SceneObject& panel, Vec3 rest, Tween scale, Tween move,
                GUIManager::Action onEnd) {
     const Tween run = engine::Sequence(owner).Append(scale).Join(move).Play(true).OnEnd(
@@ -135,11 +145,7 @@ Tween GUIManager::DoAnimShow(engine::SceneObject& panel, const engine::SceneObje
 
 Tween GUIManager::DoAnimHide(engine::SceneObject& panel, const engine::SceneObject* icon, Action onEnd) {
     BlockWhileZooming(0.35f);
-    const Vec3 place = panel.Position(), size = panel.LocalScale();
-    EndZoomOf(panel);
-    const Vec3 rest = panel.LocalPosition();
-    panel.SetPosition(place);
-    panel.SetLocalScale(size);
+    const Vec3 rest = RestOf(panel);
     return PlayZoom(
         *this, panel, rest, Tween::Scale(panel, {}, 0.25f).Ease(engine::Ease::OutCubic),
         Tween::Move(panel, icon ? icon->Position() : panel.Position(), 0.2f).Ease(engine::Ease::OutCubic),
@@ -159,12 +165,14 @@ bool GUIManager::GrowOutOfMap(BaseView& opened, const Action& finish) {
 
 // What shrinks is the screen's picture where it has one, else its panel itself.
 bool GUIManager::ShrinkIntoMap(BaseView& closing, const Action& finish) {
+    // A closed tower counts, whether it shrinks or not.
     if (closing.IsA(Screen_TowerInfoView::DescribedType())) --*TowerInfoView::stackPopup;
     View& view = *closing.DView();
     const auto icon = FindPointInWorldMap(closing.DynamicType());
     const bool hasPicture = view.Screenshot && view.Screenshot->ShownPicture();
-    if (!(icon || closing.IsA(Screen_WeaponShopView::DescribedType())) || !(hasPicture || view.panel))
-        return false;
+    const bool hasGoal = icon || closing.IsA(Screen_WeaponShopView::DescribedType());
+    const bool hasPanel = hasPicture || view.panel;
+    if (!hasGoal || !hasPanel) return false;
     for (const auto& companion : CompanionsOf(closing)) companion->HidePanel();
     if (hasPicture) view.HidePanel();
     engine::SceneObject& shown = hasPicture ? view.Screenshot->Object() : *view.panel;

@@ -40,7 +40,7 @@ bool IsSupported(QueuedName name) {
 
 // What is in the way of a popup; empty when nothing is.
 std::string_view ReasonToWait(const PopupObject& popup) {
-    if (ControlMapView::countFrameClick >= engine::Time::Frame()) return "clicked in current frame";
+    if (!ControlMapView::TakesClicks()) return "clicked in current frame";
     if (!engine::Input::Touches().empty()) return "a finger is down";
     if (DTutorialManager::isTutorialPlay) return "tutorial is playing";
     if (QZ2TutorialController::IsRunning()) return "qz2 tutorial is running";

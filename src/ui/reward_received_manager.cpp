@@ -26,7 +26,8 @@ DESCRIBE(RewardReceivedManager)
 
 namespace {
 
-constexpr float kIconFlightSeconds = 0.8f, kEnergyTextSeconds = 2, kNoticeSeconds = 1.8f;
+constexpr float kSecondsToGain = 0.8f;  // the icons are about to land
+constexpr float kEnergyTextSeconds = 2, kNoticeSeconds = 1.8f;
 
 void FloatGainAt(const engine::Ref<engine::SceneObject>& counter) {
     TextChangeEff::Slots().isShowAtPos = true;
@@ -159,10 +160,10 @@ void RewardReceivedManager::FlyCurrencies() {
     const auto& bar = TopPersistentHUD::Instance();
     if (!bar) return;
     if (cashAmount > 0 || goldAmount > 0 || energyAmount > 0)
-        endOfArrival = engine::Time::UnscaledNow() + kIconFlightSeconds + kNoticeSeconds;
+        endOfArrival = engine::Time::UnscaledNow() + kSecondsToGain + kNoticeSeconds;
     const GUIManager& gui = *GUIManager::instance();
     const auto onArrival = [this](std::function<void()> action) {
-        engine::Tween::Wait(*this, kIconFlightSeconds).OnEnd(std::move(action));
+        engine::Tween::Wait(*this, kSecondsToGain).OnEnd(std::move(action));
     };
     if (const std::int64_t cash = std::exchange(cashAmount, 0); cash > 0) {
         bar->ShowCashEffect(cashPosition.XY(), cash, gui.GetSpriteRGBA("Icon_Money0"));

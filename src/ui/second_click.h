@@ -9,16 +9,15 @@ namespace Orvale {
 // For whatever opens under the pointer: a double click must not answer what it has just asked.
 inline void IgnoreSecondClick() { engine::Input::Block(0.4f); }
 
-// For buttons that cost something, begin an ad or lead away. Whoever clicks his way on at one place means
-// those that were there before: one that comes there meanwhile hears him after a second's rest, and elsewhere
-// at once.
+// Whether quick clicks at one place have begun on another button, which has gone since. A button that costs
+// something, begins an ad or leads away ignores such a click: it was meant for the one before.
 inline bool IsForAnotherButton() { return !engine::Clicks::Last().areOnOneWidget; }
-// An ad takes nothing from him, so it also hears whoever has stayed on its button for a second.
+// The same for a button that begins an ad, which takes nothing from the player: only in its first second.
 inline bool IsForAnotherButtonThanAd() {
     return IsForAnotherButton() &&
            engine::Time::ExactUnscaledNow() < engine::Clicks::Last().reachedWidgetAt + 1;
 }
-// The same where only some of what was there matters, like the "Yes" that has just cost him something.
-inline bool HasClickedOnSince(double time) { return engine::Clicks::Last().began < time; }
+// Whether the quick clicks at one place had begun before `time`, when a "Yes" there has just cost something.
+inline bool HasBeenClickingSince(double time) { return engine::Clicks::Last().began < time; }
 
 }  // namespace Orvale

@@ -44,8 +44,6 @@ constexpr int kBackHintStep = 20;
 
 engine::Ref<TopPersistentHUD> liveTopBar;  // ends with its run, as all objects do
 
-bool IsMapGuarded() { return *ControlMapView::countFrameClick >= engine::Time::Frame(); }
-
 void OpenBankAt(ShopBankCategoryType tab) {
     DSystem::instance()->select_ShopBankType = tab;
     GUIManager::instance()->ShowView<Screen_ShopBankView>();
@@ -189,23 +187,23 @@ void TopPersistentHUD::SetButtonsInteractable(bool interactable) {
 }
 
 void TopPersistentHUD::AddMoreClickCash() {
-    if (!IsMapGuarded()) OpenBankAt(ShopBankCategoryType::CASH);
+    if (ControlMapView::TakesClicks()) OpenBankAt(ShopBankCategoryType::CASH);
 }
 
 void TopPersistentHUD::AddMoreClickGold() {
-    if (IsMapGuarded()) return;
+    if (!ControlMapView::TakesClicks()) return;
     OpenBankAt(ShopBankCategoryType::GOLD);
     BasicPacksPromotionSystem::CheckActivePack(PriceType::PriceTypePay);
 }
 
 void TopPersistentHUD::OptionBtnClick() {
-    if (IsMapGuarded()) return;
+    if (!ControlMapView::TakesClicks()) return;
     GUIManager::instance()->ShowView<Screen_SettingOutGameView>();
     SoundManager::instance()->PlayAudio2D(EffectID::N_Select_Setting);
 }
 
 void TopPersistentHUD::OpenMailBox() {
-    if (IsMapGuarded()) return;
+    if (!ControlMapView::TakesClicks()) return;
     GUIManager::instance()->ShowView<Screen_MailBoxView>();
     SoundManager::instance()->PlayAudio2D(EffectID::ClickNormal);
 }
@@ -218,7 +216,7 @@ void TopPersistentHUD::OnBackClick() {
 engine::Routine<> TopPersistentHUD::GoBack() {
     co_await engine::NextFrame();
     co_await engine::NextFrame();
-    if (IsMapGuarded()) co_return;
+    if (!ControlMapView::TakesClicks()) co_return;
     if (DSystem::instance()->userData->tutorialStep == kBackHintStep)
         TutorialNode::ForwardClick(tutorialNode);
     backBtn->Get<BackHWUGUI>()->BackUGUI();

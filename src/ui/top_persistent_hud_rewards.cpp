@@ -12,7 +12,7 @@ namespace {
 using engine::Tween;
 
 constexpr int kFlyingIcons = 30;
-constexpr float kFlightTime = 0.9f;
+constexpr float kFlightTime = 0.9f;  // seconds
 
 Tween PunchOnArrival(engine::SceneObject& icon, float seconds, int times) {
     icon.SetLocalScale(engine::Vec3::One());

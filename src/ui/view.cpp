@@ -47,9 +47,7 @@ void View::Hide() {
     OnHideComplete();
 }
 
-void View::OnHideComplete() {
-    !IsActive() && IsDestroyOnHide() ? Object().Destroy() : Object().SetActive(false);
-}
+void View::OnHideComplete() { IsDestroyOnHide() ? Object().Destroy() : Object().SetActive(false); }
 
 engine::Tween View::Anim(float targetAlpha) { return CanvasGroup().FadeTo(targetAlpha, 0.25f); }
 

@@ -16,11 +16,11 @@
 namespace Orvale::ZombieTally {
 
 namespace {
-engine::PerRun<bool> isOnlyLooking;
+engine::PerRun<bool> isUncounted;
 }
 
-OnlyLooks::OnlyLooks() { isOnlyLooking = true; }
-OnlyLooks::~OnlyLooks() { isOnlyLooking = false; }
+Uncounted::Uncounted() { isUncounted = true; }
+Uncounted::~Uncounted() { isUncounted = false; }
 
 void Quest(QuestType type, int object, EquipmentType gear) {
     GameHub::instance()->questManager->Counter(type, object, 1, gear);
@@ -42,11 +42,11 @@ void UltraRocket(const PlayerRef& player, ZombieBase& zombie) {
 }
 
 void BulletHit() {
-    if (!*isOnlyLooking) ++*BattleStatistics::hitBulletCount;
+    if (!*isUncounted) ++*BattleStatistics::hitBulletCount;
 }
 
 void HeadShot(const PlayerRef& player, ZombieBase& zombie) {
-    if (*isOnlyLooking) return;
+    if (*isUncounted) return;
     Card(CardStat::StrikeRandomZombie, player, zombie);
     Card(CardStat::ElectricShot, player, zombie);
     ++*BattleStatistics::headshotCount;

@@ -24,11 +24,11 @@ void Combo();
 
 // Whoever only looks what lies on a line, or shoots beside the player, counts no hits and no head shots while
 // it has one of these.
-class OnlyLooks {
+class Uncounted {
 public:
-    OnlyLooks();
-    ~OnlyLooks();
-    OnlyLooks(const OnlyLooks&) = delete;
+    Uncounted();
+    ~Uncounted();
+    Uncounted(const Uncounted&) = delete;
 };
 
 }  // namespace Orvale::ZombieTally

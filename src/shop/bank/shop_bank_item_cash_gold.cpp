@@ -132,7 +132,7 @@ void ShopBankItemCashGold::ShowBonus() {
 
 void ShopBankItemCashGold::OnClickBuy() {
     if (!IsForGold()) return btnBuy_Secondary->Get<MoneyButton>()->BuyForMoney();
-    if (HasClickedOnSince(*lastExchange)) return;  // "Yes" was where this one is
+    if (HasBeenClickingSince(*lastExchange)) return;  // "Yes" was where this one is
     const Price price = Price::Gold(engine::ToInt(Record().price));
     if (!price.CheckOrOpenBank()) return;
     const std::string question = DUtil::ParseString(

@@ -28,7 +28,8 @@ DESCRIBE(DMessageBoxRewardList, txtTitle, txtCaption, container, window, templat
 namespace {
 
 constexpr int kGoldForOwnedGift = 50;
-constexpr float kGiftTicketSeconds = 2, kWidestGiftWindow = 1284;
+constexpr float kGiftTicketSeconds = 2;
+constexpr float kWidestGiftWindow = 1284;  // pixels at 1080 lines
 
 // False for a gun that can't be given.
 bool IsGiftValid(const GiftRewardData& gift) {
@@ -97,7 +98,7 @@ void DMessageBoxRewardList::Hide() {
     DSystem::instance()->StartRoutine(WaitOpenBox());
 }
 
-// Cards and boxes become owed here, so that a kill between two of their popups loses none.
+// Cards and boxes are noted as owed first: if the game is ended between two of their popups, none is lost.
 void DMessageBoxRewardList::ClaimRewardAction(const std::vector<GiftRewardData>& rewards) {
     constexpr TradeFeature kReason = TradeFeature::Giftcode;
     DSystem& game = *DSystem::instance();

@@ -21,7 +21,7 @@ public:
 
     static engine::Ref<DMessageBoxRewardList> instance();  // made by its first use
 
-    // `withGrant` runs in the same step, for what these rewards were owed for.
+    // `withGrant` runs together with the grant, and strikes off what has earned it, like a gift code.
     void Show(std::string title, std::string caption, std::vector<GiftRewardData> giftRewards,
               Action withGrant = {});
     void Hide();  // the OK button

@@ -91,7 +91,7 @@ public:
     void SetupBuyGun(Words caption, const ItemConfig* gun);
     void EnableButtonFreeGold();
     void ActiveGiftContainer(bool active);  // in place of the reward's picture
-    engine::Routine<> DelayUpdateAlpha();   // puts it back in the middle
+    engine::Routine<> DelayUpdateAlpha();   // puts the row of gifts back in the middle
 
     // ---- Rating (message_box_popup_rating.cpp). The stars light up in turn until the player chooses.
     void SetupCustomRateApp(Words caption);

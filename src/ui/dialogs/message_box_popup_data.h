@@ -22,7 +22,7 @@ struct ItemInfoShow {
     int itemType = 0;  // 1: the caption is two lines, with a ':' between them
 };
 
-// One message for MessageBoxPopup. It shows the open types Type1, Type2 and ShowPrice.
+// One message for MessageBoxPopup, which passes over all open types but Type1, Type2 and ShowPrice.
 struct MessageBoxPopupData {
     MessageBoxOpen OpenType = MessageBoxOpen::Type1;
     DMessageType MsgType = DMessageType::Information;

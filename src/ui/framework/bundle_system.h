@@ -85,7 +85,7 @@ public:
 
 private:
     friend class BundleSystem;
-    static constexpr float kMegabyte = 1 << 20;
+    static constexpr float kMegabyte = 1 << 20;  // bytes
 
     std::uint32_t StoredNumber(const char* key) const;
     void Store(const char* key, const std::string& value);

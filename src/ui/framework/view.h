@@ -78,8 +78,9 @@ public:
     std::string ViewName;  // of its entry in the flow table
     std::string viewPath;
     ViewParams viewData;
-    float CacheTime = 0;   // seconds for which it is kept after its disposal, to be used again
-    float cacheTimer = 0;  // what is left of them; -1: no limit
+    // Seconds for which it is kept after its disposal, to be used again, and what is left of them.
+    float CacheTime = 0, cacheTimer = 0;
+    static constexpr float kKeptForEver = -1;  // for either of them
     ViewLayerType layerType = ViewLayerType::None;
 
 protected:

@@ -118,8 +118,9 @@ bool ViewLayer::GoBackHistory() {
     if (step.kind == Step::Kind::Push) {
         RemoveView(GetCurrentView().Get());
         if (const auto view = GetCurrentView()) view->OnActive();
-    } else if (step.kind == Step::Kind::Pop ? PushView(step.path) : ChangeView(step.replaced)) {
-        RemoveLastHistory();
+    } else {
+        const auto opened = step.kind == Step::Kind::Pop ? PushView(step.path) : ChangeView(step.replaced);
+        if (opened) RemoveLastHistory();
     }
     return true;
 }

@@ -39,7 +39,6 @@ private:
         std::string replaced;  // by a change
     };
     void Record(Step step);
-    void Place(View& view);
 
     std::vector<engine::Ref<View>> listViews;
     std::vector<Step> history;  // oldest first

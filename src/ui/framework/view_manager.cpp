@@ -26,7 +26,6 @@ DESCRIBE(ViewManager, FlowData, CanvasScaleWidth, CanvasScaleHeight)
 namespace {
 
 engine::PerRun<Ref<ViewManager>> startedManager;
-constexpr float kKeptForEver = -1;
 
 Ref<SceneObject> AddCover(std::string name, SceneObject& parent) {
     const auto cover = SceneObject::Create(std::move(name), &parent);
@@ -298,7 +297,7 @@ engine::Routine<> ViewManager::KeepPreloaded(Ref<View> view) {
 void ViewManager::DisposeView(View& view, bool keepForEver) {
     view.DisposeView();
     if (view.CacheTime == 0 && !keepForEver) return view.Object().Destroy();
-    view.cacheTimer = keepForEver ? kKeptForEver : view.CacheTime;
+    view.cacheTimer = keepForEver ? View::kKeptForEver : view.CacheTime;
     view.Object().SetActive(false);
     view.Object().SetParent(cacheViewParent.Get(), SceneObject::Keep::Local);
     if (const auto displaced = std::exchange(cacheViewInstance[view.viewPath], view))
@@ -309,7 +308,7 @@ void ViewManager::AgeCache() {
     std::erase_if(cacheViewInstance, [](const auto& entry) {
         const Ref<View>& view = entry.second;
         if (!view) return true;
-        if (view->cacheTimer == kKeptForEver) return false;
+        if (view->cacheTimer == View::kKeptForEver) return false;
         view->cacheTimer -= engine::Time::Delta();
         if (view->cacheTimer <= 0) view->Object().Destroy();
         return view->cacheTimer <= 0;

@@ -30,8 +30,8 @@ DESCRIBE(QuickTutorial, npc, txtNPCMessage, imgIcon, OnNextMessage, IsBusy, HasT
 namespace {
 
 constexpr auto kSkipKey = "skip_tutorial";
-constexpr float kStepDelay = 0.2f, kBlockAfterTap = 0.35f, kPanSeconds = 0.5f;
-constexpr float kLongestExpectation = 10;  // real seconds
+constexpr float kStepDelay = 0.2f, kBlockAfterTap = 0.35f, kPanSeconds = 0.5f;  // seconds
+constexpr float kLongestExpectation = 10;                                       // real seconds
 constexpr engine::Vec2 kKeptFromMapEdge{300, 200};
 constexpr int kLettersPerSecond = 60;
 

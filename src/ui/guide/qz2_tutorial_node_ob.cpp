@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "engine/input/screen.h"
 #include "meta/guns/shop/weapon_shop_view.h"
@@ -21,9 +22,11 @@ DESCRIBE(QZ2TutorialNodeOB, AllGO, Mask, Colliders, Border, RectHand, Hand, BGTi
 
 namespace {
 
-constexpr float kBorderSeconds = 0.3f, kShimmerSeconds = 2, kSubTipSeconds = 2, kSubTipRise = 100;
-constexpr float kDim = 0.6f, kDimWhileRising = 0.3f, kDimSeconds = 0.25f, kPause = 1, kPointerSeconds = 0.15f;
-constexpr float kTouchMarginOnMap = 80, kPastHand = 150, kScreenEdge = 24;
+constexpr float kBorderSeconds = 0.3f, kShimmerSeconds = 2, kSubTipSeconds = 2, kPointerSeconds = 0.15f;
+constexpr float kDimSeconds = 0.25f, kPauseSeconds = 1;
+constexpr float kDim = 0.6f, kDimWhileRising = 0.3f;  // how much of the screen around the hint is hidden
+constexpr float kSubTipRise = 100, kTouchMarginOnMap = 80;  // pixels at 1080 lines
+constexpr float kPastHand = 150, kScreenEdge = 24;          // pixels at 1080 lines
 constexpr Vec2 kUsualHandSize{96, 120};
 constexpr Vec2 kLeastBorder{16, 16};  // the frame never lies on the control itself
 
@@ -151,21 +154,24 @@ void QZ2TutorialNodeOB::PlaceHandAndTip() {
 
 void QZ2TutorialNodeOB::GoWhereItHidesLeast() {
     if (!mayChangeSide || !targetTransform) return;
-    const auto hiddenFrom = [this](Vec2 side) {
+    Vec2 best = handSide;
+    float least = std::numeric_limits<float>::infinity();
+    for (const Vec2 side : {handSide, handSide * -1, Vec2{1, 0}, Vec2{-1, 0}}) {
         handSide = side;
         PlaceHandAndTip();
         engine::Canvas::LayoutNow();
-        return HiddenByHand();
-    };
-    const Vec2 sides[] = {handSide, handSide * -1, {1, 0}, {-1, 0}};
-    handSide = std::ranges::min(sides, {}, hiddenFrom);
+        const float hidden = HiddenByHand();
+        if (hidden < least) best = side;
+        least = std::min(least, hidden);
+    }
+    handSide = best;
     PlaceHandAndTip();
 }
 
 // In pixels, of the control's own screen: what is there to read and to look at.
 float QZ2TutorialNodeOB::HiddenByHand() const {
     constexpr float kSmall = 0.1f;      // of the screen: larger pictures are backdrops
-    constexpr float kOnButton = 0.25f;  // which waits meanwhile
+    constexpr float kOnButton = 0.25f;  // its share that counts: during a hint no other button can be pressed
     const engine::SceneObject* screen = nullptr;
     for (const auto* above = &targetTransform->Object(); above; above = above->Parent())
         if (above->Get<engine::Canvas>()) screen = above;
@@ -212,12 +218,13 @@ void QZ2TutorialNodeOB::WeaponShopViewMoveMask() {
     IE_MoveMask = StartRoutine(MoveMask());
 }
 
-// It comes back only when he pauses: the whole screen would flash with each level that he buys.
+// While the player upgrades a gun the dimming is weaker. It comes back only when he pauses, or the whole
+// screen would flash with each level that he buys.
 engine::Routine<> QZ2TutorialNodeOB::MoveMask() {
     DimTo(kDimWhileRising);
     do co_await engine::NextFrame();
     while (WeaponShopView::Instance && !WeaponShopView::Instance->doneUpgrade);
-    co_await engine::RealSeconds(kPause);
+    co_await engine::RealSeconds(kPauseSeconds);
     DimTo(kDim);
 }
 

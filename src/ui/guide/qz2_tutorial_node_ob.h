@@ -21,8 +21,8 @@ public:
 
     struct Look {
         std::string tip = {};
-        // The hand's side: above, if it names no other. TopCenter and BottonCenter only begin there: but for
-        // on the map, it goes where it hides least.
+        // The side of the control on which the hand is: above, if this names none. From TopCenter and
+        // BottonCenter the hand goes on to the side where it hides least, except on the map.
         AnchorPresets anchor = AnchorPresets::StretchAll;
         engine::Vec2 mask = {};  // 0: the control's own width or height
         engine::Vec2 hand = {};  // both 0: the usual size

@@ -17,7 +17,8 @@ enum class TutorialArrowDirection { BOTTOM = 0, TOP = 1, RIGHT = 2, LEFT = 3 };
 class QZ2TutorialViewNew : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    static engine::Ref<QZ2TutorialViewNew> Make(std::string name);  // it stays until it is destroyed
+    // It outlives its scene: whoever makes it destroys it.
+    static engine::Ref<QZ2TutorialViewNew> Make(std::string name);
 
     void Show() { Object().SetActive(true); }
     void Hide() { Object().SetActive(false); }  // with its spotlight

@@ -67,9 +67,7 @@ void GuiManager::ShowController(GuiController& controller, const Params& params)
 void GuiManager::HideController(GuiController& controller, const Params& params) {
     if (!_dicGui.contains(controller.Name())) return;
     // The battle's HUD hides its own parts, so that its banner is still seen.
-    if (controller.IsA(MainUIController::DescribedType()))
-        controller.Hide({});
-    else if (controller.guiObject)
+    if (controller.guiObject && !controller.IsA(MainUIController::DescribedType()))
         controller.guiObject->SetLocalScale(engine::Vec3::One() * 0.001f);
     controller.Hide(params);
 }
@@ -101,8 +99,8 @@ bool GuiManager::IsWorldMapActive() const {
 bool GuiManager::CheckOnWorldMap() const {
     const auto isUp = [](const auto&... popups) { return (... || (popups && popups->IsActive())); };
     const auto& event = EventShortTimeController::Instance;
-    // A list of gifts covers it, too. What asks then would take the short-time event's map for the normal
-    // one.
+    // ForceNormalSpace: a list of gifts covers the map, and until it closes the short-time event's map would
+    // pass for the normal one.
     return ControlMapView::instance() && IsWorldMapActive() && !IsMessageBoxShowing() &&
            !EventShortTimeController::ForceNormalSpace && TowerInfoView::stackPopup < 0 &&
            !SupplyBox::IsOpen() && !(event && isUp(event->UIIntroduce)) &&
@@ -127,6 +125,7 @@ void GuiManager::LoadingSceneEnd() {
         if (autoEnableUIPanel) autoEnableUIPanel->DisableAllUIPanel();
         return;
     }
+    // One at a time. The first opens the quests; the others only hold up the map's popups.
     for (bool* wanted : {&autoShowQ, &autoShowMonkeyEvent, &autoShowBossChallengeEvent,
                          &autoShowTrialMissionEvent, &autoShowView}) {
         if (!std::exchange(*wanted, false)) continue;

@@ -76,7 +76,7 @@ public:
     engine::Ref<DMessageBoxCortana> dMessageBoxCortana();
     const ManualScale& manualScale();
     bool IsMessageBoxShowing() const;  // without making it
-    void ShowNotice();                 // lies with its NoticeControl
+    void ShowNotice();                 // nothing calls it: src/unused has its code
 
     // ---- The world map
     bool CheckOnWorldMap() const;  // it is up, and nothing covers it

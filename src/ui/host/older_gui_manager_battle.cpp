@@ -79,6 +79,7 @@ Vec3 GuiManager::GetHPUIPosRatio(IShowDmgTarget* target, float& offsetX) {
     }
     const auto now = static_cast<float>(target->CurTotalHP() / target->TotalHP());
     const auto before = static_cast<float>(std::max(target->OldCurTotalHP(), 0.0) / target->TotalHP());
+    // Without any health these are no numbers, which pass, too.
     if (!(now < 0)) hpSliderTemp = now;
     if (!(before < 0)) oldHpSliderTemp = before;
     offsetX = sizeMulti * ((hpSliderTemp + oldHpSliderTemp) * 0.5f - 0.5f) * unit;

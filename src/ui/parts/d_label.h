@@ -4,8 +4,8 @@
 
 namespace Orvale {
 
-// A label for texts that code writes itself. They pass the table of static texts, and again when the label is
-// shown in another language. Small East Asian letters are neither bold nor slanted.
+// A label for texts that code writes itself. Each is translated by the table of static texts, and again when
+// the label shows in another language. Small East Asian letters are neither bold nor slanted.
 class DLabel final : public engine::Label {
     DESCRIBED(engine::Label)
 

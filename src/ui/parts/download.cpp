@@ -113,7 +113,7 @@ void Download::UpdateProgress(float seconds) {
     if (progress >= 1) return SetMyState(MyState::Done);
     if (counter > 0) return;
     SetMyState(MyState::Disconnect);
-    OnFrame();
+    if (DSystem::instance()->isNetworkAvailable()) AskAgain();
 }
 
 void Download::AskAgain() {

@@ -13,7 +13,7 @@ struct ImageCDNHelper {
     using Action = std::function<void()>;
 
     static void GetImage(engine::Image& image, const std::string& sprite, Action onSuccess = {});
-    // This one also writes on the image when it fails.
+    // This one also puts a sign on the image when it fails.
     static void DownloadGunSkin(engine::Image& image, const std::string& sprite, Action onSuccess,
                                 Action onFailed, float statusScale = 1, float failureScale = 1);
     static void DeleteDownload(engine::Image& image);

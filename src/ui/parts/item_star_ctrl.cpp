@@ -7,7 +7,7 @@ DESCRIBE(ItemStarCtrl, _starLayoutAboveThreeHolder, _starLayoutUnderThreeHolder,
          _starCount)
 
 void StarAnimCtrl::Init(float delay) {
-    constexpr float kAppear = 0.75f;
+    constexpr float kAppear = 0.75f;  // seconds
     Reset();
     _icon->Object().SetLocalScale(engine::Vec3::One() * 2);
     _icon->SetAlpha(0.5f);

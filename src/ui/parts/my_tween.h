@@ -20,7 +20,7 @@ public:
     void Toggle() { Play(!isForward); }
     void SkipDelay();
     bool IsPlaying() const { return myState != MyState::None; }
-    engine::Event<> finished;  // one that is played once
+    engine::Event<> finished;  // only a tween of PlayType::Once ends
 
     // Older screens play their tweens by number. These are the active ones below an object.
     template <class Kind = MyTween>

@@ -61,7 +61,7 @@ void ScrollNotifier::Init(std::vector<engine::Ref<NotificationDot>> notification
 }
 
 engine::Ref<NotificationDot> ScrollNotifier::DotBeyond() const {
-    constexpr float kBeyond = 25;
+    constexpr float kBeyond = 25;  // pixels
     if (!IsOneOf(Direction, {engine::Vec2{1, 0}, {-1, 0}, {0, 1}, {0, -1}})) return nullptr;
     for (const NotificationColor colour : {NotificationColor::Red, NotificationColor::Blue}) {
         const auto first = std::ranges::find_if(dots, [&](const auto& dot) {

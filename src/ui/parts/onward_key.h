@@ -9,7 +9,8 @@ namespace Orvale {
 class OnwardKey : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    static constexpr int kFrameOrder = -20;  // before the line of text that the same Return ends
+    // Before text fields: the Return that ends the typing presses no button.
+    static constexpr int kFrameOrder = -20;
 
 private:
     void OnFrame() override;

@@ -23,7 +23,7 @@ namespace {
 
 using Kind = Prize::Kind;
 
-// What looks the same whoever wins it.
+// Prizes whose kind alone tells their picture and name.
 struct PlainPrize {
     Kind kind;
     const char* sprite;
@@ -46,7 +46,7 @@ const PlainPrize* PlainOf(const Prize& prize) {
 
 constexpr int kCardsText = 102233;
 
-bool IsLook(const Prize& prize) { return prize.kind == Kind::Skin || prize.kind == Kind::Gun; }
+bool IsGunOrSkin(const Prize& prize) { return prize.kind == Kind::Skin || prize.kind == Kind::Gun; }
 
 }  // namespace
 
@@ -82,7 +82,7 @@ void RewardCell::OnPress() { ShowTip(Object(), *shown); }
 // ---- A prize's look and words
 
 void RewardCell::ShowPicture(engine::Image& image, const Prize& prize) {
-    if (IsLook(prize)) return GUIManager::instance()->LoadSpriteGunOrSkin(image, prize.item);
+    if (IsGunOrSkin(prize)) return GUIManager::instance()->LoadSpriteGunOrSkin(image, prize.item);
     const PlainPrize* const plain = PlainOf(prize);
     image.SetPicture(plain ? GUIManager::instance()->GetSpriteRGBA(plain->sprite)
                      : prize.kind == Kind::Nothing
@@ -91,7 +91,7 @@ void RewardCell::ShowPicture(engine::Image& image, const Prize& prize) {
 }
 
 std::string RewardCell::NameOf(const Prize& prize) {
-    if (IsLook(prize)) {
+    if (IsGunOrSkin(prize)) {
         const auto [gun, skin] = GunSkinManager::GunAndSkinOf(prize.item);
         return DUtil::GetString(GunSkinManager::GetNameID(gun, skin));
     }
@@ -103,7 +103,7 @@ std::string RewardCell::NameOf(const Prize& prize) {
 }
 
 std::string RewardCell::AmountOf(const Prize& prize) {
-    const bool isOne = IsLook(prize) || (prize.kind == Kind::Box && prize.amount < 2);
+    const bool isOne = IsGunOrSkin(prize) || (prize.kind == Kind::Box && prize.amount < 2);
     if (isOne) return {};
     return (prize.kind == Kind::Box ? "x" : "") + DUtil::GetStringFormatNum(prize.amount);
 }

@@ -18,8 +18,9 @@ class RewardCell : public engine::Component {
 public:
     enum class Mark { None, Claimed, Locked };
 
-    void Show(const Prize& prize, std::optional<Rarity> rarity = {});  // WorthOf, unless odds hang on another
-    void ShowUnknownSkin(Rarity rarity);                               // one of many
+    // Its colour is that of WorthOf(prize), or of the `rarity` by which a box draws it.
+    void Show(const Prize& prize, std::optional<Rarity> rarity = {});
+    void ShowUnknownSkin(Rarity rarity);  // one of many
     void SetMark(Mark mark);
     void SetScale(float scale) { Picture->Object().SetLocalScale(engine::Vec3::One() * scale); }
 

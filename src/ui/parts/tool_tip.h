@@ -39,7 +39,7 @@ public:
                           const ToolTipOffset& cardOffset, const ThingToolTip::Words& words);
     void Hide() { Object().SetActive(false); }
 
-    std::optional<bool> InEvent;  // for the next box only
+    std::optional<bool> InEvent;  // whether the next ShowBoxToolTip lists what the box holds in the event
 
 private:
     void OnFrame() override;

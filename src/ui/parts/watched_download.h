@@ -18,7 +18,8 @@ public:
     using Action = std::function<void()>;
     using Names = std::vector<std::string>;
 
-    // Else the player is told why not, when nothing is in the way.
+    // Not offline, nor while another download keeps the game busy: then a notice says why, as soon as no
+    // popup is in its way.
     static bool MayBegin(bool isBusy);
 
     void Begin();

@@ -72,7 +72,7 @@ const std::string& BindText::Pattern() {
 }
 
 std::vector<std::string> BindText::Keys() {
-    std::vector<std::string> keys;
+    std::vector<std::string> keys;  // the text that is filled on the way is of no use here
     FillPlaceholders(Pattern(), [&](const auto& parts) { return keys.emplace_back(parts[0]); });
     return keys;
 }

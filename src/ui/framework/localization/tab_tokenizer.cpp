@@ -13,6 +13,7 @@ std::optional<std::string> TabTokenizer::Next() {
     if (!next) return std::nullopt;
     std::string cell;
     if (next == '"') {
+        // Two marks stand for one. A single one ends the cell, with the tab or line end behind it.
         while ((next = Take()) && (next != '"' || Take() == '"')) cell += *next;
     } else {
         for (; next && next != '\t' && next != '\n'; next = Take()) cell += *next;

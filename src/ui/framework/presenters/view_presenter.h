@@ -24,7 +24,7 @@ public:
     virtual std::vector<ViewObject> GetTagObjects() const;
 
     engine::Ref<View> parentView;
-    engine::Ref<engine::Box> originalTransform;  // of a copy: it stays on top of this
+    engine::Ref<engine::Box> originalTransform;  // a copy of a widget stays on top of that widget's box
 
 protected:
     void OnFrame() override;

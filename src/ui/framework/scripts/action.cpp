@@ -51,7 +51,8 @@ void Action::UpdateAction() {
     for (const auto& procedure : std::vector(listMainProc))
         if (!procedure->IsOver()) RunForOneFrame(*procedure);
     std::erase_if(listMainProc, [](const auto& procedure) { return procedure->IsOver(); });
-    if (listMainProc.empty()) isBlockEvent = true;  // also after one that was killed below its dialog
+    // A script that was stopped during its dialog has left touches open.
+    if (listMainProc.empty()) isBlockEvent = true;
 }
 
 void Action::RegisterCommandFactory(ICommandFactory& factory) {
@@ -64,7 +65,7 @@ std::shared_ptr<CmdBase> Action::GetCommand(Procedure& procedure, const std::str
     const auto parts = engine::Split(line, "|");
     if (parts.empty() || parts[0].empty()) return nullptr;
     const auto words = engine::Split(parts[0], " ");
-    const std::string& name = words[words.size() > 1];
+    const std::string& name = words.size() > 1 ? words[1] : words[0];
     for (ICommandFactory* factory : listCommandFactory) {
         const auto command = factory->GetCommand(name);
         if (!command) continue;

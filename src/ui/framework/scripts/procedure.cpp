@@ -38,9 +38,11 @@ void Procedure::UpdateProcedure() {
 void Procedure::ReadLine() {
     if (pointer < 0 || pointer >= std::ssize(*codes)) return void(state = TaskState::Finished);
     const std::string& line = (*codes)[pointer];
-    if (line == Action::CodeEnd && --brace == 0) return void(state = TaskState::Finished);
-    brace += line == Action::CodeBegin;
-    if (line == Action::CodeBegin || line == Action::CodeEnd) return void(++pointer);
+    const bool begins = line == Action::CodeBegin, ends = line == Action::CodeEnd;
+    if (begins) ++brace;
+    if (ends) --brace;
+    if (ends && brace == 0) return void(state = TaskState::Finished);
+    if (begins || ends) return void(++pointer);
 
     if ((codeCommand = Action::GetInstance().GetCommand(*this, line, root)))
         commandAddress = pointer++;

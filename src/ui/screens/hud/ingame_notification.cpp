@@ -18,7 +18,7 @@ DESCRIBE(IngameNotification, pool, iconBase, TitForTatSprite, TelepathySprite, I
          PleasureFromPainSprite, WhyWeCarry2Gun)
 
 namespace {
-constexpr float kFades = 0.5f;
+constexpr float kIconFadeSeconds = 0.5f;
 }
 
 // ---- One icon
@@ -36,11 +36,11 @@ void IngameNotificationItem::Begin(ZombieBase* zombie, const Sprite& sprite, boo
     icon->Object().SetLocalScale(Vec3::One());
     bg->SetActive(badge);
     effect->SetActive(false);
-    posOffsetY = std::abs(posOffsetY);
+    offsetNow = posOffsetY;
     if (!zombie) return;
     screenPoint = GuiManager::instance()->GetHPUIPosition(zombie, originPosition, badge);
     isInWorld = originPosition != Vec3{};  // else its bar is a part of the HUD, at the screen's upper edge
-    if (!isInWorld) posOffsetY = -posOffsetY;
+    if (!isInWorld) offsetNow = -posOffsetY;
 }
 
 void IngameNotificationItem::Pop(ZombieBase& zombie, const Sprite& sprite, bool follows) {
@@ -65,7 +65,7 @@ void IngameNotificationItem::Show(ZombieBase& zombie, const Sprite& sprite, cons
 }
 
 void IngameNotificationItem::Sweep() {
-    constexpr float kAside = 60;
+    constexpr float kAside = 60;  // pixels at 1080 lines
     effect->SetActive(true);
     effect->Get<Box>()->SetOffset({-kAside, 0});
     Tween::Run(*effect, 0.5f,
@@ -80,8 +80,9 @@ bool IngameNotificationItem::IsBadge(TechEffectType type) const { return techEff
 
 void IngameNotificationItem::Hide() {
     if (!fading.IsRunning())
-        fading = fader->FadeTo(0, kFades).OnEnd(
-            [this] { GuiManager::instance()->ingameNofication->Despawn(*this); });
+        fading = fader->FadeTo(0, kIconFadeSeconds).OnEnd([this] {
+            GuiManager::instance()->ingameNofication->Despawn(*this);
+        });
 }
 
 void IngameNotificationItem::OnLateFrame() {
@@ -100,7 +101,7 @@ void IngameNotificationItem::Follow() {
         screenPoint = GuiManager::instance()->GetHPUIPosition(baseZb.Get(), originPosition, isBadge);
     else if (isInWorld)
         screenPoint = ScreenPointOf(originPosition);
-    PutOnScreen(Object(), screenPoint, {0, posOffsetY});
+    PutOnScreen(Object(), screenPoint, {0, offsetNow});
 }
 
 // ---- All of them

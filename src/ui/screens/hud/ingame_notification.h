@@ -48,6 +48,7 @@ private:
     engine::Ref<ZombieBase> baseZb;  // whom it follows
     engine::Vec3 originPosition;     // where he stood, in the world
     engine::Vec3 screenPoint;
+    float offsetNow = 0;  // posOffsetY upwards, or downwards from a bar at the screen's upper edge
     bool isBadge = false, isInWorld = false;
     int techEffectType = -1;
     float age = 0, lasts = 0;  // 0: for as long as he lives

@@ -106,7 +106,7 @@ void MainUIEvent::OnDisable() { PauseGameUI::OnShowUI().Remove(this, &MainUIEven
 void MainUIEvent::OnSceneStart() {
     GameHub& system = *GameHub::instance();
     playerCtrl = system.player;
-    if (!playerCtrl) return SetEnabled(false);  // it is only being looked at
+    if (!playerCtrl) return SetEnabled(false);  // `./look` draws the HUD without a battle
     system.players = {playerCtrl};
     for (const auto& bot : engine::FindAll<BotController>())
         if (!bot->isHologram) system.players.push_back(bot);
@@ -207,11 +207,12 @@ void MainUIEvent::ReadKeys() {
     const auto isDown = [](std::string_view key) { return Input::KeyPressed(key) || Input::KeyHeld(key); };
     const bool isDownNow =
         (!isTyping && isDown("N")) || isDown(aims ? engine::MouseAim::kLeftButton : Input::kRightMouseButton);
-    // While the controls are away a press waits for them. In the pause it has no effect.
-    const bool isPaused = GameHub::instance()->gameCurState == GameState::GAME_STATE_IGM;
-    if (isDownNow && !isPaused && !TakesPress(*fireButton)) return;
+    // While the controls are away a press waits for them. Under the pause screen it is lost.
+    const bool isPauseScreenUp = GameHub::instance()->gameCurState == GameState::GAME_STATE_IGM;
+    const bool counts = !isDownNow || TakesPress(*fireButton);
+    if (!counts && !isPauseScreenUp) return;
     if (std::exchange(isFireKeyDown, isDownNow) == isDownNow) return;
-    if (!isDownNow || TakesPress(*fireButton)) fireButton->OnPress(isDownNow);
+    if (counts) fireButton->OnPress(isDownNow);
 }
 
 bool MainUIEvent::TakesPress(const engine::Component& button) const {
@@ -245,10 +246,8 @@ void MainUIEvent::IGMBtnOnClick() {
 void MainUIEvent::OnShowUI(bool isShow) {
     if (!playerCtrl || !playerCtrl->gun) return;
     GunController& gun = *playerCtrl->gun;
-    if (isShow)
-        HideTargetPanel(0, gun, 0);
-    else if (!gun.isReloading)  // else the ring goes on, and the end of the reload does this
-        ShowTargetPanel(0, gun);
+    // In a reload the ring goes on, and the reload's end does this.
+    if (!isShow && !gun.isReloading) ShowTargetPanel(0, gun);
 }
 
 // ---- The end

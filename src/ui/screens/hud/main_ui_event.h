@@ -113,7 +113,7 @@ public:
     void ADSBtnOnClick();
 
     bool pressed = false;            // what the trigger was told last, also when that had no effect
-    bool IsButtonFirePress = false;  // the real button
+    bool IsButtonFirePress = false;  // the button on the screen is held, by a finger, a key or the mouse
 
     // ---- Shots
     void FireDoneEvent(PlayerController& player);  // the gun's fire event: resolves one shot
@@ -333,7 +333,7 @@ private:
     float minRandRadius = 0;  // a quick second shot spreads at least as far as the first
     engine::Tween tweenerMin;
     float lasttimedealdamage = 0, lastfirerate = 0;
-    double dam = 0;
+    double dam = 0;  // of all shots; nothing reads it
     std::vector<ObjectRef> listZBOBHitted;
     std::map<ObjectRef, int> listPlayEff;  // the hit effects of this shot, by enemy
     bool hitImmune = false;
@@ -341,9 +341,10 @@ private:
     // ---- Trails
     std::vector<HitPointInfo> listPointTrail;
     float curSizeTrail = 0, lengthEff = 1;
-    std::int64_t frameDrawBullet = 0, curFrameCount = 0;
-    int bulletindex = 0;  // the shots of this frame
-    bool isMinigun = false;
+    std::int64_t frameDrawBullet = 0;
+    std::int64_t curFrameCount = 0;  // of the last trail; nothing reads it
+    int bulletindex = 0;             // the shots of this frame
+    bool isMinigun = false;          // the last trail came from one
 
     // ---- Crosshair
     engine::Routine<> SetVisibleTargetPanel(float delay, bool visible, Ref<GunController> gun, float time);

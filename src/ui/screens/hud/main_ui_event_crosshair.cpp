@@ -108,7 +108,7 @@ void MainUIEvent::DrawCrosshairHitShield() {
 }
 
 void MainUIEvent::ShowOverheat(bool show) {
-    constexpr float kDimmed = 0.25f;
+    constexpr float kDimmed = 0.25f;  // of its opacity
     brokenThorOverheat->SetActive(show);
     targetPanel->UpdateAlpha(show ? kDimmed : 1);
 }

@@ -63,7 +63,10 @@ bool MainUIEvent::HitPart(const Shot& shot, ZombiePartDetectOnHit& part, const B
         DrawBullet(shot.player, hit.hitPosition, shot.trailSize, shot.order);
         return false;
     }
-    if (HitLifelessPart(shot, part, hit.hitPosition)) return hitImmune = false;
+    if (HitLifelessPart(shot, part, hit.hitPosition)) {
+        hitImmune = false;
+        return false;
+    }
     if (shot.alreadyHit) {
         if (IsOneOf(part.zombieRoot, *shot.alreadyHit)) return false;
         shot.alreadyHit->push_back(part.zombieRoot);

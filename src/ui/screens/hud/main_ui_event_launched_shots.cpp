@@ -121,7 +121,7 @@ void MainUIEvent::FireDoneBrokenThor(PlayerController& player, Vec3, bool freeze
 
 void MainUIEvent::FireDoneBrokenThorExe(PlayerController& player, Vec3 from, Vec3 to, bool freezeBySkin,
                                         bool powerFirstBullet) {
-    constexpr float kStraightReach = 40, kShortestEnd = 3;
+    constexpr float kStraightReach = 40, kShortestEnd = 3;  // metres
     GunController& gun = *player.gun;
     BrokenThorController& thor = *gun.brokenThor;
     const float radius = gun.gunConfig->radiusCast;
@@ -130,7 +130,7 @@ void MainUIEvent::FireDoneBrokenThorExe(PlayerController& player, Vec3 from, Vec
         return Shot{player, GunType::BrokenThor, start, end, 0, 0, freezeBySkin, powerFirstBullet};
     };
     const auto look = [&](const Shot& line) {  // its rays count when they strike
-        const ZombieTally::OnlyLooks only;
+        const ZombieTally::Uncounted only;
         return Trace(line, radius, radius, 1, false);
     };
     if (thor.IsStraight) {
@@ -159,7 +159,7 @@ void MainUIEvent::EndBeam(GunController& gun, Vec3 from, Vec3 way, float length)
         gun.UpdateBrokenThorStraight(from + way.Normalized() * length, nullptr, false, false);
 }
 
-// Gear and panes before a body take the beam too.
+// Gear and panes before a body take the beam too: what the beam meets first is struck once for each of them.
 void MainUIEvent::ResolveBeam(const Shot& shot, const std::vector<BulletHit>& hits) {
     GunController& gun = *shot.player.gun;
     const BulletHit first = hits.front();

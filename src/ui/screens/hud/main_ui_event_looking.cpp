@@ -25,7 +25,7 @@ using engine::Rotation, engine::Tween, engine::Vec2;
 
 namespace {
 
-constexpr float kStepBack = 3.5f;
+constexpr float kStepBack = 3.5f;  // metres
 
 const ConfigPlayerPositionRecord* CurrentStandPoint() {
     const DSystem& system = *DSystem::instance();
@@ -56,7 +56,8 @@ void MainUIEvent::SetCBD() {
     };
     const auto howl = named("howlGroup"), hologram = named("hologramBtnUI"), clip = named("Ammunition"),
                seconds = named("timeLb");
-    named("FireKey")->Object().SetLocalScale({side, 1, 1});  // the fire button is mirrored, its mouse is not
+    // The fire button is mirrored, but not the picture of a mouse on it.
+    named("FireKey")->Object().SetLocalScale({side, 1, 1});
     ButtonLayout::Place(btnSwitch->Box(), layout, false, 0.5f, mirrored(btnSwitch->Box(), 1));
     ButtonLayout::Place(*hologram, layout, false, 0, mirrored(*hologram, 1));
     ButtonLayout::Place(*howl, layout, true, 0, mirrored(*howl, -1));

@@ -43,7 +43,7 @@ bool IsOverNurtured() {
     return Gameplay::instance()->specialMissionType == SpecialMissionType::OVER_NURTURED;
 }
 
-// As a share of his health. Whom too much of it kills has the less left the more he has.
+// As a share of the player's health. Where a full bar kills him, he has the less left the more health he has.
 float LifeLeft(const PlayerController& player) {
     const float share = static_cast<float>(player.curHP()) / static_cast<float>(player.maxHP());
     return IsOverNurtured() ? lowHP1 * (1 - share) / (1 - kTooMuchHealth) : share;

@@ -125,10 +125,11 @@ void MainUIEvent::FireDoneEvent(PlayerController& player) {
     }
     const bool powerFirstBullet = player.cardEquipment->BeginPowerFirstBullet();
     gun.SetTT();
-    // The beam counts each strike. Lightning only leaps on, a bee goes with its pellets, and a fan of rays
-    // spreads far beyond whom it is aimed at.
-    const bool isOne = IsOneOf(gunType, {GunType::Lightning, GunType::Bee, GunType::MultiRayLaser});
-    if (gunType != GunType::BrokenThor) CountShot(gun, isOne ? 1 : gun.gunConfig->bulletCount);
+    // For the share of bullets that hit. Lightning only leaps on, a bee goes with its pellets, and a fan of
+    // rays spreads far beyond its target: each is one bullet. The beam counts each strike by itself.
+    const bool countsAsOneBullet =
+        IsOneOf(gunType, {GunType::Lightning, GunType::Bee, GunType::MultiRayLaser});
+    if (gunType != GunType::BrokenThor) CountShot(gun, countsAsOneBullet ? 1 : gun.gunConfig->bulletCount);
 
     Vec3 from, direction, beamOffset;
     DUtil::GetAnimInfo(player, Vec3(DrawSpread(gun, gunType), kAimDistance).Normalized(), from, direction,
@@ -254,8 +255,8 @@ Vec3 MainUIEvent::RandomPoint2(Vec3 from, Vec3 to, float degrees) {
 
 Vec3 MainUIEvent::RandomPoint(Vec3 from, Vec3 to, float degrees) {
     const float radius = Random::Range(0.0f, ConeRadius(from, to, degrees));
-    const float angle = AnyAngle();
-    return to + Vec3{std::cos(angle), std::sin(angle), std::cos(angle)} * radius;
+    const float angle = AnyAngle(), aside = std::cos(angle);  // along both of the ground's axes
+    return to + Vec3{aside, std::sin(angle), aside} * radius;
 }
 
 void MainUIEvent::FireDoneShotgun(PlayerController& player, Vec3 from, Vec3 to, bool freezeBySkin,
@@ -289,7 +290,7 @@ void MainUIEvent::FireDoneEventByOther(PlayerController& player, const engine::S
                                        double dmg, GunType shotType, IDealDamage* dameDealer) {
     const GameState state = DSystem::instance()->gameCurState;
     if (state != GameState::GAME_STATE_ACTION_PHRASE && state != GameState::GAME_STATE_IGM) return;
-    const ZombieTally::OnlyLooks notHisShot;
+    const ZombieTally::Uncounted notHisShot;
     other_damage() = dmg;
     listZBOBHitted.clear();
     listPlayEff.clear();

@@ -18,7 +18,7 @@ namespace Orvale {
 
 namespace {
 
-constexpr float kShortestTrail = 3;
+constexpr float kShortestTrail = 3;  // metres
 
 void ColourBySkin(Eff_BulletTrail& trail, const GunController& gun) {
     const WeaponSkinRecord* skin = gun.skinIndex > 0 ? gun.CurrentSkin() : nullptr;

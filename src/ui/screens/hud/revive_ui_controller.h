@@ -6,7 +6,7 @@ namespace Orvale {
 
 class ReviveUI;
 
-// Shows the revive screen, which only the squad raid does: there the user comes back by himself.
+// Shows the revive screen. Only the squad's raid has it: there it counts down until the player lives again.
 class ReviveUIController : public GuiController {
     DESCRIBED(GuiController)
 public:

@@ -88,7 +88,8 @@ void TargetPanel::ChangeTypeTarget(eTypeTarget type) {
 
 void TargetPanel::ShowOrNot(int pos, bool show) {
     engine::Image& piece = Piece(pos);
-    if (show ? pos == 0 && HoldsSniperRifle() : !piece.IsActive()) return;
+    if (show && pos == 0 && HoldsSniperRifle()) return;
+    if (!show && !piece.IsActive()) return;
     tweenAlpha[pos].Complete();
     if (show) piece.SetActive(true);
     tweenAlpha[pos] = piece.FadeTo(show ? 1 : 0, kChangeSeconds).Ease(engine::Ease::Linear);

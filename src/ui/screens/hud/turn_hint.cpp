@@ -12,7 +12,7 @@ DESCRIBE(TurnHint, switchGlow)
 
 namespace {
 
-// Who stands at his side is nearer to him than the button turns: a small movement shows him.
+// An enemy at the player's side isn't: the button would turn too far, and a small movement shows him.
 bool IsBehind(const ZombieBase& enemy) {
     return GameHub::instance()->player->mainCamera->ToScreen(enemy.HeadPosition()).z < 0;
 }

@@ -32,7 +32,8 @@ namespace {
 using engine::Vec2;
 
 constexpr int kHintCount = 6;
-constexpr float kRevealSeconds = 0.2f, kLineBend = 0.3f;
+constexpr float kRevealSeconds = 0.2f;
+constexpr float kLineBend = 0.3f;  // of its way aside, before it turns
 
 struct EnemyChoice {
     std::optional<MissionType> cacheMissionType;

@@ -31,7 +31,8 @@ public:
     // there.
     static engine::TemplateRef PortraitOf(const ZombieRecord& zombie);
 
-    // For developers, to look through the table. Rows give their battle and the point, texts the point.
+    // For developers, to go through the table. The first returns the row's battle and the number of its hint,
+    // the second the number of the hint.
     std::pair<int, int> CheatRow(int direction);
     int CheatText(int direction);
 

@@ -12,6 +12,7 @@
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
+#include "guns/gun_skin_manager.h"
 #include "meta/cards/card_system_controller.h"
 #include "meta/encyclopedia/zombie_portrait.h"
 #include "ui/gui_manager.h"
@@ -34,14 +35,7 @@ auto AnyOf(const List& list) {
     return list[engine::Random::Range(0, static_cast<int>(std::size(list)))];
 }
 
-bool OwnsGun(const ItemConfig* gun) {
-    return DSystem::instance()->userData->Inventory().contains(gun->idItem);
-}
-
-bool OwnsSkin(const std::string& gun, int skin) {
-    const SkinData* skins = DSystem::instance()->userData->GunSkinData().Find(gun);
-    return skins && skins->isOwnSkin(skin);
-}
+bool OwnsGun(const ItemConfig* gun) { return DSystem::instance()->CheckHaveGun(gun->idItem); }
 
 // Those of the equipped guns; else of the best other gun of the player's that has any.
 std::vector<const SkinForSaleRecord*> SkinsToWishFor(bool isGold) {
@@ -50,7 +44,7 @@ std::vector<const SkinForSaleRecord*> SkinsToWishFor(bool isGold) {
         for (const auto* skin :
              ConfigManager::instance()->configSkinForSale()->GetRecordsByPicName(gun->picName))
             if (skin->skinIndex != 0 && (skin->pricetype == kGoldSkinPrice) == isGold &&
-                !OwnsSkin(gun->picName, skin->skinIndex))
+                !DSystem::instance()->isOwnedGunSkin(gun->picName, skin->skinIndex))
                 skins.push_back(skin);
     };
     const auto& guns = ConfigManager::instance()->configItem()->records;
@@ -161,7 +155,7 @@ bool LoadOutBattle::ShowSkin(const ConfigAfterLoadingRecord& record, bool isGold
     const std::size_t mark = record.PicName.rfind('_');
     std::string gun = record.PicName.substr(0, mark);
     int index = engine::ParseInt(record.PicName.substr(mark + 1)).value_or(0);
-    if (record.IsForce != 1 && OwnsSkin(gun, index)) {
+    if (record.IsForce != 1 && DSystem::instance()->isOwnedGunSkin(gun, index)) {
         const auto others = SkinsToWishFor(isGold);
         if (others.empty()) return false;
         const SkinForSaleRecord* other = AnyOf(others);
@@ -170,7 +164,7 @@ bool LoadOutBattle::ShowSkin(const ConfigAfterLoadingRecord& record, bool isGold
         description->SetText(engine::ToUpper(DUtil::GetString(AnyOf(skinRandomsDes))));
     }
     const WeaponSkinRecord* skin = ConfigManager::instance()->configItemSkin()->GetSkinRecord(gun, index);
-    if (skin) ShowItem(skin->nameID, gun + "_" + std::to_string(index));
+    if (skin) ShowItem(skin->nameID, GunSkinManager::LookName(gun, index));
     return skin != nullptr;
 }
 

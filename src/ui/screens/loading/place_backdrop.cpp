@@ -34,9 +34,9 @@ void PlaceBackdrop::ComeTo(const BattleConfig& battle) {
                   .postcard = engine::Template::Named("Prefab/Postcard/" + position->picAtPos)};
 }
 
-void PlaceBackdrop::ShowWeather(engine::ModelView& place, const std::string& weather) {
+void PlaceBackdrop::ShowWeather(engine::ModelView& picture, const std::string& weather) {
     const auto fog = weather.empty() ? std::nullopt : WeatherManager::Parse(weather).fogData;
-    place.SetWeather([fog](engine::Air& air) {
+    picture.SetWeather([fog](engine::Air& air) {
         if (fog) WeatherManager::ShowFog(air, *fog);
     });
 }

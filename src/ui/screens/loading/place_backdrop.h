@@ -20,7 +20,7 @@ class PlaceBackdrop : public engine::Component {
 public:
     static void Remember(const engine::ModelView& photo, const std::string& weather);
     static void ComeTo(const BattleConfig& battle);  // its load begins
-    static void ShowWeather(engine::ModelView& place, const std::string& weather);
+    static void ShowWeather(engine::ModelView& picture, const std::string& weather);
 
 private:
     void OnEnable() override;

@@ -61,7 +61,7 @@ BossPage PageOfRaid(int model) {
 
 BossPage PageOf(const BattleConfig& battle) {
     const MissionType type = DSystem::instance()->missiontype();
-    if (type == MissionType::FarmMode) return {};  // each of its numbers is the car's own battle
+    if (type == MissionType::FarmMode) return {};  // every battle of the farm has the same boss, the car
     BossPage page = type == MissionType::RaidBoss_QZ2 ? PageOfRaid(ModelOfBoss(battle.bossID)) : BossPage();
     if (page.bossId == 0) page.bossId = battle.bossID;
     if (page.record) return page;

@@ -5,8 +5,9 @@ namespace Orvale {
 DESCRIBE(ControlMapDragCtrl)
 
 namespace {
-constexpr float kPanPerPixel = 0.5f, kZoomPerPixel = -0.001f, kZoomPerNotch = -0.025f;
-}
+constexpr float kPanPerPixel = 0.5f;                               // pixels at 1080 lines
+constexpr float kZoomPerPixel = -0.001f, kZoomPerNotch = -0.025f;  // in the map's scale
+}  // namespace
 
 void ControlMapDragCtrl::OnDrag(const engine::Touch& touch) {
     if (!isScale) OnDragAction(touch.moved * kPanPerPixel);

@@ -93,10 +93,10 @@ void ControlMapView::OnMissionsChange() {
 }
 
 void ControlMapView::LoadPromoPackageBinary() {
-    const int offer = DSystem::instance()->userData->curPromo();
-    const ConfigRecommend* offers =
-        offer >= 0 ? ConfigManager::instance()->configRecommend_Starter() : nullptr;
-    if (offers && !offers->records.empty()) promosCof = offers->GetConfigById(offer);
+    const int promo = DSystem::instance()->userData->curPromo();
+    const ConfigRecommend* promos =
+        promo >= 0 ? ConfigManager::instance()->configRecommend_Starter() : nullptr;
+    if (promos && !promos->records.empty()) promosCof = promos->GetConfigById(promo);
 }
 
 // A slot with a gun that the player does not own gets a default gun which the other slot does not hold.

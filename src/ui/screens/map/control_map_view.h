@@ -151,9 +151,11 @@ private:
 
     std::vector<Point> listGoIconMission;
     engine::RoutineHandle wait;  // for the bot's click
+    // Noted by orders, and read by nothing.
     const RecommendRecord* promosCof = nullptr;
     bool isOpenningPromoPack = false, isOpenningRecommendPack = false, isOpenningSpecialOffers = false;
     bool isReqCancelSpecialOfferBacgroundRunning = false;
+
     bool isAfterLoading = false, doneShowPopUp = false, count_SupplyBox_PerDay = false;
     float timeTargetMission = std::numeric_limits<float>::max(), timerupdate = 0;
     engine::Vec2 dragLimit, viewSize;

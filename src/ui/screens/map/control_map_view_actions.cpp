@@ -23,6 +23,8 @@ namespace Orvale {
 namespace {
 
 constexpr int kMainQuestTab = 2;
+// The steps of the two tutorials that lead into the shop.
+constexpr int kFirstShopStep = 12, kLaterShopStep = 35, kShopStepOfSecond = 3;
 
 // No operation: icons of retired features, which do nothing.
 const std::map<std::string_view, void (ControlMapView::*)()> kIconActions = {
@@ -124,7 +126,7 @@ void ControlMapView::Payment() {
 }
 
 void ControlMapView::OpenShop() {
-    const bool isFirstVisit = GameHub::instance()->userData->tutorialStep == 12;
+    const bool isFirstVisit = GameHub::instance()->userData->tutorialStep == kFirstShopStep;
     TutorialNode::ForwardClick(isFirstVisit ? tutorialNode12 : tutorialNode40);
     Shop();
 }
@@ -132,7 +134,8 @@ void ControlMapView::OpenShop() {
 // While a hint shows, the player gets in only where it sends him there.
 void ControlMapView::Shop() {
     auto& data = *GameHub::instance()->userData;
-    const bool isSent = data.tutorialStep == 12 || data.tutorialStep == 35 || data.tutorialStep2 == 3;
+    const bool isSent = data.tutorialStep == kFirstShopStep || data.tutorialStep == kLaterShopStep ||
+                        data.tutorialStep2 == kShopStepOfSecond;
     if (!TakesClicks() || (*DTutorialManager::isTutorialPlay && !isSent)) return;
     if (const int* gun = data.EquipedItems().Find(DataPlayerDefault::Default_SlotEqui1))
         GuiManager::instance()->ShowWeaponShop(*gun, false);

@@ -66,8 +66,8 @@ void MarkForTutorial(const ControlMapView::Point& icon, TutorialNodeType type, c
 }
 
 // Icons are pooled: the one that had the hint may show something else by now.
-void MoveHintTo(const ControlMapView::Point& icon, engine::Ref<TutorialNode>& hint, int id) {
-    const auto before = std::exchange(hint, TutorialNode::AddTo(icon->Object(), id));
+void MoveHintTo(const ControlMapView::Point& icon, engine::Ref<TutorialNode>& hint, int hintId) {
+    const auto before = std::exchange(hint, TutorialNode::AddTo(icon->Object(), hintId));
     if (before && before != hint) before->Destroy();
 }
 
@@ -182,8 +182,10 @@ void ControlMapView::InitIconMission() {
     int room = showsOne ? 1 : won < unlock3MissionAt ? 2 : kOfferedMissions;
     std::vector<int> offered;
     for (const auto& [offer, mission] : engine::OrderedMap(data.DicMission())) {
-        if (room-- <= 0 || AddMissionIconOnMap(mission.battleInfoID, mission.iconID, mission.idPosition,
-                                               MissionType::Normal))
+        const bool hasRoom = room-- > 0;
+        // Without room a mission stays offered, and waits for its icon.
+        if (!hasRoom || AddMissionIconOnMap(mission.battleInfoID, mission.iconID, mission.idPosition,
+                                            MissionType::Normal))
             offered.push_back(mission.battleInfoID);
         else
             data.DicMission().erase(offer);

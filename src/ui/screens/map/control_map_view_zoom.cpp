@@ -10,8 +10,9 @@
 namespace Orvale {
 
 namespace {
-constexpr float kLeastMapScale = 0.75f, kMostMapScale = 2, kZoomDrift = 0.005f;
-}
+constexpr float kLeastMapScale = 0.75f, kMostMapScale = 2;
+constexpr float kZoomDrift = 0.005f;  // in the map's scale, each frame
+}  // namespace
 
 void ControlMapView::SetupScan() {
     engine::Canvas::LayoutNow();

@@ -6,6 +6,7 @@
 #include "engine/core/time.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
+#include "guns/gun_skin_manager.h"
 #include "guns/gun_system.h"
 #include "meta/guns/shop/weapon_shop_view.h"
 #include "services/analytics/appsflyer_event_tracking.h"
@@ -33,9 +34,8 @@ void BattleEquipment::SetGunSprite(int slot) {
     if (imgLine) imgLine->SetActive(gun != nullptr);
     if (!gun) return;
     const SkinData* skins = data.GunSkinData().Find(gun->picName);
-    const bool wearsSkin = skins && skins->CurrentIndex > 0;
     GUIManager::instance()->LoadSpriteGunOrSkin(
-        *imgGuns[slot], gun->picName + (wearsSkin ? "_" + std::to_string(skins->CurrentIndex) : ""));
+        *imgGuns[slot], GunSkinManager::LookName(gun->picName, skins ? skins->CurrentIndex : 0));
 }
 
 void BattleEquipment::OnSwapGunClick() {

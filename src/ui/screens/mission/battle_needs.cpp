@@ -11,6 +11,7 @@
 #include "core/is_one_of.h"
 #include "game/d_system.h"
 #include "game/user_data.h"
+#include "guns/gun_skin_manager.h"
 #include "guns/gun_system.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "loading/download_manager.h"
@@ -74,7 +75,7 @@ void MissingBundles::AddGun(int gun) {
     AddUnlessCached(guns, name);
     const SkinData* skins = DSystem::instance()->userData->GunSkinData().Find(name);
     if (skins && skins->CurrentIndex != 0)
-        AddUnlessCached(guns, name + "_" + std::to_string(skins->CurrentIndex));
+        AddUnlessCached(guns, GunSkinManager::LookName(name, skins->CurrentIndex));
 }
 
 void MissingBundles::AddEquippedGuns() {

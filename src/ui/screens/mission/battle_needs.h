@@ -12,14 +12,15 @@ namespace Orvale {
 struct BattleConfig;
 
 double RequiredPower(const BattleConfig& battle, MissionType type);
-int GunLevelFor(double power, int least);  // the highest whose guns alone do no more
+// The highest level whose guns have no more than this power, but at least `least`.
+int GunLevelFor(double power, int least);
 
 // Content that is still to be fetched, by names without a suffix. Each stands in its list once.
 struct MissingBundles {
     using Names = std::vector<std::string>;
 
-    // Its enemies, and its scene, also a cached one while enemies are missing. `isNext`: it is the battle to
-    // come.
+    // Its enemies, and its scene, also a cached one while enemies are missing. Of the battle that `isNext`
+    // the kinds of enemies are remembered (DSystem::AllZbTypeInBattle).
     void AddBattle(const BattleConfig& battle, bool isNext);
     void AddSceneAt(int idPosition, bool evenIfCached = false);
     void AddScene(SceneID scene, bool evenIfCached = false);

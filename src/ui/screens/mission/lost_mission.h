@@ -2,8 +2,8 @@
 
 namespace Orvale {
 
-// The main mission that the player lost last. On the way back its card opens by itself, and shows him the way
-// up first, until he has won it.
+// The main mission that the player lost last. Back on the map its card opens by itself, and until he has won
+// it, it leads him to more power before the start.
 struct LostMission {
     static void Note(int mission, bool isWin);
     static bool Is(int mission);

@@ -41,8 +41,8 @@ int BoosterBonusOn(int cash) {
     return engine::ToInt(BoosterManager::ActiveValue(BoosterType::Cash) * static_cast<float>(cash));
 }
 
-// A computed battle is a copy of a written one, and asks for more power. Half of that growth is left to more
-// guns and cards.
+// A computed battle is a copy of a written one, and asks for more power. The level of the guns covers the
+// square root of that factor; more guns and cards cover the rest.
 int SuggestedLevel(const BattleConfig& battle) {
     const int level = battle.suggestGunLevel;
     const double growth = battle.SuggestPower / std::max<double>(battle.suggestGunPower, 1);

@@ -64,15 +64,11 @@ engine::Ref<engine::SoundSource> FlyingBulletSound() {
                : nullptr;
 }
 
-bool IsCampaign(MissionType type) {
-    return type == MissionType::Normal || type == MissionType::EventShortTime || type == MissionType::Extreme;
-}
-
 void ReportAbandon(DSystem& game) {
     const MissionType type = game.missiontype();
     if (type == MissionType::RaidBoss_QZ2)
         AppsflyerEventTracking::TrackEventBossAbandon(BattleReport::Collect());
-    if (!IsCampaign(type)) return;
+    if (!game.MissionTypeChallangeMode()) return;
     if (game.questManager) game.questManager->CheckResetIfNotCompleted(QuestType::ReloadInOneMission);
     if (type != MissionType::Extreme) game.userData->lastPlayedMissionResult = "ABANDON";
     AppsflyerEventTracking::TrackEventMissionAbandon(BattleReport::Collect());
@@ -167,7 +163,7 @@ void PauseGameUI::Exit() {
     ReportAbandon(game);
     EndBattle();
     BattleStatistics::CountAchievements();
-    if (IsCampaign(game.missiontype())) {
+    if (game.MissionTypeChallangeMode()) {
         MainQuestHelper::PushMissionFail(battle);
         game.crtPassedMissionId = battle;
     }

@@ -102,8 +102,9 @@ engine::Routine<> ControlResult::DoCompleteBattle(int pass) {
     const auto hud = MainUIEvent::Current();
     if (game.isWin) {
         if (hud) hud->endMissionAnim->SlowMotionEndMission();
-        co_await engine::NextFrame();  // the director notes the battle's length after it has called
-        BookBattle();                  // whoever leaves while the film runs has won
+        // Gameplay::Win has called this, and notes the battle's length only now.
+        co_await engine::NextFrame();
+        BookBattle();  // whoever leaves while the film runs has won
         while (hud && hud->endMissionAnim->isEndSlowMotion) co_await engine::NextFrame();
         game.isGameEnded = true;
     } else {

@@ -44,7 +44,8 @@ public:
     void PrepareClose();
     void Close();
     static bool HasWon();  // also while the last boss is still falling
-    // Books what the battle has decided: no frame may follow. Where one may, a boss's escort is still there.
+    // Books what the battle has decided, before a pause or the game's end, after which no frame may follow.
+    // After a pause that `mayGoOn` a boss's escort can still be fought, so with one left nothing is won yet.
     static void BookBeforeEnd(bool mayGoOn);
 
     Ref<engine::SceneObject> groupExit;  // shows when the player may leave
@@ -66,7 +67,7 @@ public:
     bool CheckAndComputeAdsCoefficient(const BattleConfig& battle);
     int CalculateBonusReward() const;  // that an ad adds
     void GetWatchVideoRewardClick();
-    // These pay and save at once, and one of them once for a battle.
+    // These pay and save at once. A battle pays by one of them, and once.
     void GiveRewardVideoAdsWinBattle();
     void GiveRewardAdsFailedBattle();
     static std::string GetLocalizedAdsRewardLabel();
@@ -88,7 +89,8 @@ private:
     bool isEndBattle = false, isClosing = false;
     int idShow = 0;
     std::int64_t frameCloseClick = -1;
-    float thresHold = 0.25f;  // from one number to the next
+    float TallySeconds() const { return 8 * thresHold; }  // until the reward, after all numbers
+    float thresHold = 0.25f;                              // from one number to the next
     float btnQuitDelay = 2, btnVideoDelayWithVideo = 2.5f, btnVideoDelayDefault = 2.25f;
 
     Ref<engine::SceneObject> content;

@@ -81,7 +81,7 @@ void ControlResult::ShowOffers() {
     txtRewardedAds->SetText("x{0} {1}", offersAd ? adsRewardConefficient : 0, GetLocalizedAdsRewardLabel());
     tweenScaleTxtQuit->SetEnabled(!offersAd);
     if (!offersAd) rewardNew->HideDoubleReward();
-    StartRoutine(ShowBtnQuit(offersAd ? 8 * thresHold + btnQuitDelay : btnVideoDelayDefault));
+    StartRoutine(ShowBtnQuit(offersAd ? TallySeconds() + btnQuitDelay : btnVideoDelayDefault));
     const auto show = [=, this] {
         if (offersAd) rewardNew->ShowDoubleReward(static_cast<float>(adsRewardConefficient));
         if (offersVip) rewardNew->ShowVIPSubscription();
@@ -93,7 +93,7 @@ int ControlResult::CalculateBonusReward() const {
     return ExtraForAd(CashToMultiply(), adsRewardConefficient);
 }
 
-// The strip shows the bonuses on lines of their own, and they stay as they are.
+// Without the panel, RewardEndBattleUI lists the bonuses by themselves, and an ad doesn't multiply them.
 int ControlResult::CashToMultiply() const { return panelBattleResult->IsActive() ? rewardCash : BaseCash(); }
 
 // An ad that ends after the screen has gone pays all the same.

@@ -51,10 +51,6 @@ DailyQuestType WinQuestOf(int difficulty) {
     }
 }
 
-bool IsNumberedMission(MissionType type) {
-    return type == MissionType::Normal || type == MissionType::Extreme || type == MissionType::EventShortTime;
-}
-
 // The first battles of the short-time event teach nobody.
 void TellTutorial(int highestWon) {
     if (EventShortTimeController::IsInSpecialSpace()) return;
@@ -171,7 +167,7 @@ void ControlResult::BookOutcome() {
         game.consWin = 0;
         game.dailyQuestManager->CheckStreak();
     }
-    if (IsNumberedMission(game.missiontype())) user.lastPlayedMissionResult = game.isWin ? "WIN" : "LOSE";
+    if (game.MissionTypeChallangeMode()) user.lastPlayedMissionResult = game.isWin ? "WIN" : "LOSE";
     Gameplay::instance()->CountZBDeadAtOneReload = 0;
     Gameplay::instance()->CountPlayerBehit = 0;
 }
@@ -213,7 +209,7 @@ void ControlResult::TrackEndBattle() {
     const DSystem& game = *DSystem::instance();
     if (game.missiontype() == MissionType::RaidBoss_QZ2)
         AppsflyerEventTracking::TrackEventBossEnd(BattleReport::Collect());
-    if (!IsNumberedMission(game.missiontype())) return;
+    if (!game.MissionTypeChallangeMode()) return;
     if (!game.isWin) return AppsflyerEventTracking::TrackEventMissionFail(BattleReport::Collect());
     AppsflyerEventTracking::TrackEventMissionComplete(BattleReport::Collect());
     game.userData->retryTime = 0;

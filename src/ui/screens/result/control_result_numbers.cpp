@@ -38,7 +38,7 @@ void ControlResult::ShowMainResult() {
     ShowStatistics();
     if (!GameHub::instance()->isWin) defeat->Show(configBT);
     if (!configBT) return void(StartRoutine(ShowBtnQuit(btnVideoDelayDefault)));
-    StartRoutine(CreateTotalReward(8 * thresHold));
+    StartRoutine(CreateTotalReward(TallySeconds()));
     ShowOffers();
 }
 

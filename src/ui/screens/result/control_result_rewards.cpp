@@ -88,7 +88,8 @@ void ControlResult::CalculateCashGoldReward(int& cash, int& gold) const {
     cash = configBT->gamemoney;
     gold = configBT->paymoney;
     if (game.isWin) return;
-    if (game.missiontype() == MissionType::FarmMode) return void(cash = gold = 0);  // it costs no play
+    // A lost battle of the farm uses up none of the day's plays.
+    if (game.missiontype() == MissionType::FarmMode) return void(cash = gold = 0);
 
     const int enemies = Gameplay::instance()->totalZombie;
     if (const auto boss = game.boss()) {
@@ -128,8 +129,8 @@ void ControlResult::CollectReward() {
     const bool isRaid = game.missiontype() == MissionType::RaidBoss_QZ2;
     const bool isEvent = game.missiontype() == MissionType::EventShortTime;
     int cash = 0, gold = 0;
-    if (const auto raid = RaidBossManager_QZ2::instance(); isRaid)
-        cash = engine::ToInt(raid->CalculateCashReward(false));
+    if (isRaid)
+        cash = engine::ToInt(RaidBossManager_QZ2::instance()->CalculateCashReward(false));
     else
         CalculateCashGoldReward(cash, gold);
 

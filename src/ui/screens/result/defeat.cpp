@@ -91,7 +91,8 @@ void Defeat::ShowKiller(const BattleConfig* battle) {
 }
 
 void Defeat::MoveOffers() {
-    constexpr float kScale = 0.7f, kFoot = 24;
+    constexpr float kScale = 0.7f;
+    constexpr float kFoot = 24;  // pixels at 1080 lines
     const struct {
         engine::Box& offer;
         engine::Align edge;

@@ -5,6 +5,7 @@
 #include "game/d_system.h"
 #include "game/helpers/effect_paths.h"
 #include "ui/parts/reward_item.h"
+#include "ui/parts/texts/next_sign.h"
 #include "ui/screens/result/panel_battle_result.h"
 
 namespace Orvale {
@@ -16,7 +17,8 @@ DESCRIBE(EndBattleAnimation, btnMoreInfo, listReward, imgTextBonus, bonusCell, p
 
 namespace {
 
-constexpr float kEntranceStep = 0.5f, kSkipSpeed = 5;
+constexpr float kEntranceStep = 0.5f;  // seconds
+constexpr float kSkipSpeed = 5;        // times as fast
 
 Tween ScaleIn(SceneObject& object, Vec3 from) {
     object.SetLocalScale(from);
@@ -56,9 +58,8 @@ void EndBattleAnimation::PlayMissionInfoEffect() {
     const std::string title = label->Text();
     label->SetText("");
     const auto type = [label, title](float share) {
-        auto length = static_cast<std::size_t>(share * static_cast<float>(title.size()));
-        while (length < title.size() && (title[length] & 0xC0) == 0x80) ++length;  // not within a letter
-        label->SetText(title.substr(0, length));
+        const auto length = static_cast<std::size_t>(share * static_cast<float>(title.size()));
+        label->SetText(title.substr(0, length > 0 ? NextSign(title, length - 1) : 0));  // whole letters
     };
     constexpr Vec3 kThin{0, 1, 1};
     lstSequences.push_back(

@@ -33,7 +33,8 @@ void LookAhead(PlayerController& player) {
     player.SetPlayerRotation(player.Turn());
 }
 
-// Nobody kills a raid's boss. He has fallen back, and stands whole beside the figures, also who flew.
+// Nobody kills a raid's boss. He has fallen back, and stands on the ground beside the result's numbers,
+// whole, also one who flew.
 void ShowSurvivor(ZombieBase& boss, PlayerController& player) {
     const bool isTilted = player.isDead();  // his view, which would cut off a head
     const float kAway = isTilted ? 15 : 11, kAside = isTilted ? 2 : 3;

@@ -75,7 +75,8 @@ const Pack* PackForResult() {
     return nullptr;
 }
 
-// By chance, for the first of his guns that has one which he can pay. After the Outbreak's last battle none.
+// A skin for one of the player's guns, by chance, that he can pay. None once he has won all battles of the
+// short-time event.
 const SkinForSaleRecord* SkinForResult() {
     if (EventShortTimeBattleController::IsAllWon()) return nullptr;
     ConfigManager& tables = *ConfigManager::instance();

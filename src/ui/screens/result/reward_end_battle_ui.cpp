@@ -33,7 +33,8 @@ DESCRIBE(RewardEndBattleUI, panelCash, panelCashBonusByPerk, panelCashBonusByBoo
 namespace {
 
 constexpr int kLettersPerSecond = 40;
-constexpr float kOfferSeconds = 0.5f, kOfferWay = 400;
+constexpr float kOfferSeconds = 0.5f;
+constexpr float kOfferWay = 400;  // pixels at 1080 lines
 
 Tween TypeAmount(engine::SceneObject& line, engine::Label& label, int amount) {
     line.SetActive(amount > 0);

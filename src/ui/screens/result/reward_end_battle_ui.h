@@ -19,7 +19,7 @@ public:
     // A gift is a gun's picture name, or that with "_" and the number of a skin; or empty.
     static void UnlockGift(const std::string& gift);
 
-    static void LandCash(engine::CanvasParticles& coins);  // its sum is complete
+    static void LandCash(engine::CanvasParticles& coins);  // sounds and shines when the cash has counted up
     // `cash` comes with all bonuses.
     void ShowRewardCash(int cash, int cashBooster, int cashPerk, int cashVIP, bool showZero);
     void ShowReward(int cash, int cashBooster, int cashPerk, int cashVIP, int gold, const std::string& gift);

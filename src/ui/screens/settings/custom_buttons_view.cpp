@@ -34,7 +34,7 @@ void AskAboutLayout(int title, DMessageBox::Action yes) {
 
 void CustomButtonsView::Show() {
     View::Show();
-    if (isHUBShowing) return;
+    if (isHUBShowing.has_value()) return;
     const bool isOverMap = Screen_CustomButtonsView::LayerType() == ViewLayerType::Main;
     isHUBShowing = isOverMap && GUIManager::IsHUBActive();
     GUIManager::instance()->SetActivePersistent(Top_HUDView::DescribedType(), false);
@@ -61,7 +61,7 @@ void CustomButtonsView::Apply(const ButtonLayout::Data& layout) {
 }
 
 void CustomButtonsView::OnLateFrame() {
-    if (isHUBShowing) Controls().ReadInto(CurrentLayout());
+    if (isHUBShowing.has_value()) Controls().ReadInto(CurrentLayout());
 }
 
 void CustomButtonsView::OnSwitchSideClick() {

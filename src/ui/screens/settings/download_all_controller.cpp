@@ -45,7 +45,7 @@ std::vector<std::string> WhatIsLeft(int choice) {
 void KeepSettings(bool kept) {
     const auto view =
         PimLibs::UI::ViewManager::GetInstance()->GetView<Screen_SettingOutGameView>(ViewLayerType::Main);
-    if (view) view->CacheTime = kept ? -1 : 0;
+    if (view) view->CacheTime = kept ? PimLibs::UI::View::kKeptForEver : 0;
 }
 
 }  // namespace
@@ -68,7 +68,7 @@ void DownloadAllController::OnEnable() {
 
 engine::Routine<> DownloadAllController::GetBundleInfo() {
     co_await engine::Seconds(kSecondsToCount);
-    for (int choice = Lite; choice < All + 1; ++choice) ahead->left[choice] = WhatIsLeft(choice);
+    for (const Choice choice : {Lite, All}) ahead->left[choice] = WhatIsLeft(choice);
     co_await engine::NextFrame();
     Refresh();
 }
@@ -119,12 +119,12 @@ void DownloadAllController::OnFrame() {
     DownloadManager& downloads = *DownloadManager::Instance();
     downloads.ProgressOfBundles(ahead->files);  // writes the detail, too
     for (const Choice choice : {Lite, All}) {
-        const bool isIt = choice == ahead->running,
-                   isLeft = ahead->left[choice] && !ahead->left[choice]->empty();
+        const bool isRunning = choice == ahead->running;
+        const bool isLeft = ahead->left[choice] && !ahead->left[choice]->empty();
         ShowChoice(choice, DUtil::GetString(kChoices[choice].caption),
                    isLeft ? kChoices[choice].size : kNothingLeftText, false);
-        if (isIt) sizes.at(choice)->SetText(downloads.GetDownloadBundleDetail());
-        spinners.at(choice)->SetActive(isIt);
+        if (isRunning) sizes.at(choice)->SetText(downloads.GetDownloadBundleDetail());
+        spinners.at(choice)->SetActive(isRunning);
     }
     watch.Update(
         Object(), [this] { DownloadSceneAndBundles(); }, [] { ahead->running = -1; });

@@ -22,7 +22,8 @@ private:
 };
 
 // The settings, over the map or a paused battle. They are edited on a copy, which Accept writes back and
-// Close drops; what concerns the account (option_controller_account.cpp) happens at once.
+// Close drops. But the sensitivity counts as soon as its slider is let go, and the notifications and what
+// concerns the account (option_controller_account.cpp) at once.
 class OptionController : public View {
     DESCRIBED(View)
 public:

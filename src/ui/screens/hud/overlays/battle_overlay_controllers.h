@@ -50,7 +50,7 @@ public:
     void ShowMe();
 };
 
-// Marks the screen of a lost battle.
+// Would mark the screen of a lost battle; no template has one.
 class ShowAdAtLose : public engine::Component {
     DESCRIBED(engine::Component)
 };

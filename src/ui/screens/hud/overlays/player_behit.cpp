@@ -14,7 +14,8 @@ DESCRIBE(PlayerBehit, transBottom, transLeft, transRight, transTop, transCenter,
 
 namespace {
 
-// How a look is played. The first four turn it to the hand that strikes.
+// How a look is played. The order counts: the first four turn it to the hand that strikes, and all up to Huge
+// are put where the blow comes from.
 enum class Stroke { LeftDown, LeftUp, RightDown, RightUp, Placed, Huge, WhereItIs, Splash, Unseen };
 
 struct HurtLook {
@@ -60,7 +61,8 @@ HurtLook LookOf(AnimAttackType kind) {
     return found != std::end(kLooks) ? *found : HurtLook{kind, "Claw", Stroke::Unseen};
 }
 
-constexpr float kScatter = 200, kHugeSize = 500, kSecondsBetweenSplashes = 0.5f;
+constexpr float kScatter = 200, kHugeSize = 500;  // pixels at 1080 lines
+constexpr float kSecondsBetweenSplashes = 0.5f;
 
 }  // namespace
 

@@ -21,7 +21,8 @@ DESCRIBE(Rada, radaPool, itemPrefab)
 namespace {
 
 constexpr int kReadyBlips = 15;
-constexpr float kSecondsBetweenLooks = 0.25f, kRadarRange = 500;
+constexpr float kSecondsBetweenLooks = 0.25f;
+constexpr float kRadarRange = 500;  // metres
 
 }  // namespace
 

@@ -26,7 +26,7 @@ class ShotPopup : public engine::Component {
 public:
     void Init();
     void ShowMe();
-    // A badge only tells its kind.
+    // The badge tells nothing but its kind: the other parameters have no effect.
     void CreateShotEffect(ePopup value, engine::Vec3 pos = {}, int number = 0,
                           EquipmentType equipmentType = {});
     void CreateShotEffect2(ePopup value);  // at once

@@ -20,7 +20,8 @@ DESCRIBE(ShowDamage, tmpText, _go_BlockDamage, headShotCaption, fader, scaleCurv
          MoveYMul, MoveXMul, besideTarget, offsetY, timeHide, _movingCurve, _movingTime)
 
 namespace {
-constexpr float kCaptionSeconds = 0.7f, kCaptionAside = 180;
+constexpr float kCaptionSeconds = 0.7f;
+constexpr float kCaptionAside = 180;  // pixels at 1080 lines
 engine::PerRun<int> numbersMade;
 engine::PerRun<engine::Ref<ShowDamage>> captioned;  // in a burst, only the first head shot says so
 }  // namespace

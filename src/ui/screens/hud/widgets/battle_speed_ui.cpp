@@ -15,9 +15,8 @@ void BattleSpeedUI::SetActive(bool active) {
     const bool isShown = active && time.IsAvailableInBattle() && time.IsSupportModeBattle();
     _root->SetActive(isShown);
     if (isShown) UpdateUI();
-    const TimeScaleEvent event{.EventAct = TimeScaleManager::EventAction::ActiveInBattle,
-                               .Data = isShown ? "True" : "False"};
-    GameHub::Events().HandleEvent(TimeScaleEvent{event});
+    GameHub::Events().HandleEvent(TimeScaleEvent{.EventAct = TimeScaleManager::EventAction::ActiveInBattle,
+                                                 .Data = isShown ? "True" : "False"});
 }
 
 void BattleSpeedUI::UpdateUI() {

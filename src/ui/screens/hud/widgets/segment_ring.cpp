@@ -8,7 +8,7 @@ namespace Orvale {
 DESCRIBE(SegmentRing, count, percent, width, unlit)
 
 void SegmentRing::Paint(engine::Painter& painter, const engine::Rect& area) const {
-    constexpr float kEdge = 3;
+    constexpr float kEdge = 3;  // pixels at 1080 lines
     const float radius = area.width / 2, step = 360.0f / static_cast<float>(count);
     const float gap = std::min(step / 3, 8.0f);
     painter.Arc(area.Centre(), radius + kEdge, width + 2 * kEdge, engine::Palette::Ink.WithAlpha(0.55f));

@@ -77,7 +77,8 @@ const ConfigFreeSkinRecord* ClaimFreeSkinFlow::FindSkinForTutorial() {
     return nullptr;
 }
 
-// The short-time event stops only an icon's first flow, and its battles free no skin.
+// The short-time event stops only the first flow of an icon, and this is the shop icon's second. Its battles
+// free no skin.
 void ClaimFreeSkinFlow::Check() {
     if (EventShortTimeController::IsInSpecialSpace()) return;
     const DSystem& game = *DSystem::instance();

@@ -19,7 +19,7 @@ private:
     bool IsContentReady() const override;
 };
 
-// The list of the live-ops events. Their built-in schedule begins with it.
+// The icon of the list of live-ops events. Its introduction begins their built-in schedule.
 class EventLiveOpsFlow : public IconFlow {
     DESCRIBED(IconFlow)
 public:

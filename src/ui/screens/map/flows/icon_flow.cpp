@@ -26,8 +26,8 @@ DESCRIBE(IconFlow)
 namespace {
 
 constexpr engine::Vec2 kMapPlace{-200, 0};
-constexpr float kMapSlideSeconds = 0.5f, kBlockWhileSliding = 0.35f, kBlockAfterDownload = 2.5f,
-                kPauseAfterDownload = 0.5f;
+constexpr float kMapSlideSeconds = 0.5f, kBlockWhileSliding = 0.35f;     // seconds
+constexpr float kBlockAfterDownload = 2.5f, kPauseAfterDownload = 0.5f;  // seconds
 constexpr int kQuietFrames = 3;  // a popup that has been asked for shows in the next one
 constexpr Highlight kWithDownloadBar{
     .maskSize = {90, 125}, .border = {40, 75}, .maskPosition = {0, 14}, .handPosition = {0, 10}};

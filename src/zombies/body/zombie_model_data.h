@@ -24,7 +24,8 @@ public:
 
     void Init() { availableLODs.clear(); }
     void InitMaterial() { _materialDissolve(); }
-    // Those of the device when the built-in assets have a folder for each, else the highest alone.
+    // The levels of detail that suit the device, if the built-in assets have this kind in each; else the
+    // highest alone.
     static std::vector<ModelLOD> CheckAvailableLODs(ZombieModel zombieModel);
     void InitZombieModel(ZombieModel model);
     bool SupportLOD(ZombieModel model, ModelLOD lod) const;
@@ -55,7 +56,8 @@ public:
     void InitHomeless() { modelData.insert(ZombieModel::Homeless); }
     void InitMachinist() { modelData.insert(ZombieModel::Machinist); }
     void InitPoliceman() { modelData.insert(ZombieModel::Police); }
-    // As it stands now, without a body yet. Absent for a kind that has none.
+    // The limb in the enemy's present pose, still without a rigid body. Absent for kinds other than these
+    // three.
     engine::Ref<engine::SceneObject> LoadModel(ZombieModel model, Zombie5Part part, ZombieBase& zombie) const;
 
 private:

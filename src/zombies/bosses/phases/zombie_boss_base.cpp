@@ -173,7 +173,7 @@ double ZombieBossBase::GetDmgByAction(Action action) {
     return record ? record->DmgToPlayer : damage;
 }
 
-engine::TemplateRef ZombieBossBase::ThingOf(const std::vector<engine::TemplateRef>& kinds, Action action) {
+engine::TemplateRef ZombieBossBase::ThrownIn(Action action, const std::vector<engine::TemplateRef>& kinds) {
     const BossActionRecord* const record = GetActionConfig(action);
     return kinds[std::min(static_cast<std::size_t>(record ? record->StoneIndex : 0), kinds.size() - 1)];
 }
@@ -234,7 +234,7 @@ void ZombieBossBase::StateSpawnZombies(StateMachine&, Phase phase) {
 
 ZombieBossBase::Action ZombieBossBase::GetNextAction() {
     if (const Action canceled = std::exchange(fight.canceled, kNone); IsMustDo(canceled)) return canceled;
-    if (const Action condition = std::exchange(fight.condition, kNone); condition != kNone) return condition;
+    if (const Action postponed = std::exchange(fight.postponed, kNone); postponed != kNone) return postponed;
     return Is(kIdle) ? NextOfList() : kIdle;
 }
 
@@ -295,6 +295,7 @@ void ZombieBossBase::SetStunned(bool value) {
         value ? figure->Begin("Stunned") : figure->End("Stunned");
 }
 
+// One step below 0 at first: the action's first window brings it to 0.
 float& ZombieBossBase::ChargeGrowth(Action action) {
     return fight.chargeGrowth.try_emplace(action.value, -_chargingSkillDurAlpha).first->second;
 }

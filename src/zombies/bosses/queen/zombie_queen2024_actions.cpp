@@ -211,7 +211,8 @@ void ZombieQueen2024::FadeFog(const engine::Air& to, bool hides) {
             });
 }
 
-// Who is hurt fast skips the phase in which she hides. Her death ends a fog's lifting, which begins anew.
+// Called again and again, as a fog may stay: when she is hurt so fast that her list skips the action that
+// lifts it, or when her death cuts the lifting short.
 void ZombieQueen2024::ClearFog() {
     if (usingFog || (isAirHers && !tweenFog.IsRunning())) FadeFog(ownAir, false);
 }

@@ -74,8 +74,7 @@ void ManyEyedRipper::EyeControl::Update(float step) {
         if (FiringDelay <= 0) Fire();
     }
     if (FiringDelay > 0 || firingTimer <= 0) return;
-    firingTimer -= step;
-    if (firingTimer <= 0 && !hasDoneAction) firingTimer += step;
+    if (hasDoneAction || firingTimer > step) firingTimer -= step;  // it fires until the action is done
     if (firingTimer > 0) return zombie.CheckZombieLaserHit(Laser, 0, GetLaserAimPos());
     firingTimer = 0;
     StopFiring();

@@ -272,7 +272,7 @@ bool ManyEyedRipper::CheckAimableParts(std::vector<ColliderRef>& colliders) {
     return true;
 }
 
-// Any of the eight, or the next one after it that is still there.
+// One of his eyes and stones, or the next one that is still there; sometimes none.
 ManyEyedRipper::PartRef ManyEyedRipper::GetRandomHitPart(float) {
     int left = Random::Range(0, 8);
     if (left == 0 || isDeadAlready) return nullptr;

@@ -217,7 +217,8 @@ void ZombieTroll::PowHitDone() {
 void ZombieTroll::Charge(float seconds) {
     if (!std::exchange(isCharging, true)) {
         timeIncrease = 0;
-        weakpoint->SetWeakPoints(rightAimBoss = totalHP / 10, weakPointParts);
+        rightAimBoss = totalHP / 10;
+        weakpoint->SetWeakPoints(rightAimBoss, weakPointParts);
         if (effectIncrease) effectIncrease->SetActive(true);
         trollIncrease = SoundManager::instance()->PlayAudio2DHaveControl("Sound/Boss/Charge", true);
     }

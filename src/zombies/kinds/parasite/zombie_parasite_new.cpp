@@ -217,7 +217,7 @@ class OnParasiteAttack : public ZombieStateBehaviour<ZombieParasiteNew> {
 };
 DESCRIBE(OnParasiteAttack)
 
-// Only marks a state.
+// Does nothing: its controller names it for the states in which the parasite walks.
 class OnParasiteMove : public engine::StateBehaviour {
     DESCRIBED(engine::StateBehaviour)
 };

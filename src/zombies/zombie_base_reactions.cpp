@@ -52,10 +52,10 @@ void ZombieBase::BeHitDelay(Vec3 pointHit, Vec3 dir, ShowHPType showHpType,
     dir = (dir == Vec3{} ? Position() - LastShotPlayer->Position() : dir).Normalized();
 
     if (!isDead()) {
-        const bool hasNews =
-            _curTotalHP != saveOldHPBulletHit;  // a frozen one keeps its hits for many frames
+        // A frozen one keeps its hits for many frames, and its bar is shown once.
+        const bool hasLostHealth = _curTotalHP != saveOldHPBulletHit;
         ReactAlive(pointHit, dir, beHitPart);
-        if (showHpType == ShowHPType::Total && (beHitPart.empty() || hasNews)) UpdateListHpShow();
+        if (showHpType == ShowHPType::Total && (beHitPart.empty() || hasLostHealth)) UpdateListHpShow();
     } else if (!isDeadByIceExplosion) {
         if (zombieSbApEffControl) zombieSbApEffControl->DeActiveEffect();
         ChooseDeathPush(pointHit, dir);
@@ -335,9 +335,8 @@ void ZombieBase::CheckShowDamageInfo(SkillHit& hit) {
                                          : hit.blaster->GetDamageType();
         ShowSkillPopup(hit.player, hit.damageType);
     } else if (hit.skillType == Skill_Type::FireMiniGrenade) {
-        constexpr int kGunWithOwnGrenades = 19;
         hit.damage = std::max(hit.damage, hit.player->gun->GetDamage(hit.damageType));
-        if (hit.spab && hit.spab->GunId == kGunWithOwnGrenades)
+        if (hit.spab && hit.spab->GunId == engine::Index(GUNID::RocketLauncher))
             hit.damage = hit.spab->fireSpABConfig->totalDam;
         return ShowSkillPopup(hit.player, hit.damageType);
     }
@@ -403,8 +402,7 @@ Routine<bool> ZombieBase::AfterTheShot() {
 }
 
 void ZombieBase::AddShotEffectForSniper(ePopup ep) {
-    constexpr int kSniperRifle = 17;
-    if (LastShotPlayer && LastShotPlayer->gun->gunID == kSniperRifle) StartRoutine(ShotEffectDelay(ep));
+    if (LastShotPlayer && LastShotPlayer->gun->Is(GUNID::Sniper_AWM)) StartRoutine(ShotEffectDelay(ep));
 }
 
 Routine<> ZombieBase::ShotEffectDelay(ePopup ep) { return HeadshotEffectDelay(ep, {}, 0); }

@@ -114,9 +114,10 @@ bool ZombieBase::CheckRefreshTarget() {
     constexpr float kTooFar = 250;
     if (GameHub::instance()->IsGameEnd()) return false;
     const IEnemyTarget* target = targetPlayer();
-    const bool isNear = !target || Distance(Position(), targetObject->Position()) <= kTooFar;
-    const bool mayDie = HasManyTargets() || (target && target != GameHub::instance()->player.Get());
-    if (isNear && (!mayDie || (target && !target->isDead()))) return false;
+    const bool isFar = target && Distance(Position(), targetObject->Position()) > kTooFar;
+    const bool hasOnlyPlayer = !HasManyTargets() && (!target || target == GameHub::instance()->player.Get());
+    const bool isGone = !hasOnlyPlayer && (!target || target->isDead());
+    if (!isFar && !isGone) return false;
     FindTargetPlayer();
     return true;
 }

@@ -165,7 +165,7 @@ void EquipmentNew::Dead() {
     if (!IsLive()) return;
     if (CurState == MyState::Live) Wearer().EquipmentNewDead(equipmentTypeNew);
     SetMyState(MyState::Dead);
-    SetDissolve(1);  // its wearer may have been about to appear
+    SetDissolve(1);  // whole, also where its wearer is only half visible yet
     Object().SetParent(nullptr);
     if (skinnedMeshRenderer) skinnedMeshRenderer->SetSkeleton(nullptr);
     if (myRigidbody) myRigidbody->SetKinematic(false);

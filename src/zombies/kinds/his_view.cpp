@@ -57,7 +57,8 @@ bool IsFree(Vec3 place, float mostRight, float width) {
 }  // namespace
 
 float WithinHisTurn(float yaw, float spare) {
-    return Him().ClampRotate(Him().ClampRotate(yaw - spare) + 2 * spare) - spare;
+    const float leftmost = Him().ClampRotate(yaw - spare);
+    return Him().ClampRotate(leftmost + 2 * spare) - spare;
 }
 
 Vec3 BesideHisAim(float degrees, float metres) { return FromHim(HisYaw() + degrees, metres); }

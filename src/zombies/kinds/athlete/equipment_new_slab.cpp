@@ -8,7 +8,7 @@ namespace Orvale {
 
 using engine::Vec3;
 
-// A piece of the street, which a lurker holds before him until he rams.
+// A piece of the street. The athlete who breaks out of it, called lurker, holds it before him until he rams.
 class EquipmentNew_Slab final : public EquipmentNew {
     DESCRIBED(EquipmentNew)
     void Init(int ID, ZombieEquipmentNew& holder) override {

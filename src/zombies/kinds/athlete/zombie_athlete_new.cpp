@@ -18,8 +18,8 @@ class ZombieAthleteNew final : public ZombieNormalNew {
 public:
     bool StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) override {
         if (zbLevel >= 2 && appType == AppearanceType::CreepOut) {
-            if (!IsFreeInHisView(pos))  // where that leaves no room he keeps to his lair
-                pos = FreeSpotInHisView(index % 4).value_or(pos);
+            // Better where the player looks than at his spawn point, if there is room.
+            if (!IsFreeInHisView(pos)) pos = FreeSpotInHisView(index % 4).value_or(pos);
             const Vec3 way = GameHub::instance()->player->Position() - pos;
             zombieRotate = engine::Rotation::Look(way.Flat()).EulerAngles().y;
         }
@@ -27,8 +27,7 @@ public:
         LevelState = zbLevel;  // whatever he holds
         UpdateLevelState(1);
         legHP = LimbOf(ZombiePart::LeftLegBelow)->hp;
-        SetBool(DAnimParam::IsLockBehit, true);
-        SetBool(DAnimParam::IsLockBehitSkill, true);
+        LockFlinches();
         SetBool(DAnimParam::HaveWayPoint, static_cast<bool>(WayPointPath));
         lostWithoutAim = 0;
         return hasStarted;

@@ -122,7 +122,7 @@ void SurfaceWalker::UpdateDestination() {
         NewAgent->SetDestination(destination);
 }
 
-// It jumps along links only. A way point is just a place to pass, and a route goes before it.
+// It jumps along links only, so a way point is just a place to pass. Who has a route follows that instead.
 void SurfaceWalker::UpdateIsTargetReached() {
     if (!WayPointPath) return BurstingZombie::UpdateIsTargetReached();
     if (Destinations.empty() && !IsTargetReached(false)) return;

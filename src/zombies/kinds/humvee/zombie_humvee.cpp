@@ -97,7 +97,7 @@ void ZombieHumvee::OnPartStruck(ZombiePartDetectOnHit& detector) {
     if (const auto part = detector.Get<HumveeComponent>(); part && !isImmune()) part->SetPhaseBehit();
 }
 
-// The common handling takes no health for a vehicle's parts, and all of it for a skill.
+// ZombieBase takes the health for skills, but not for hits on a vehicle's parts: that is done here.
 void ZombieHumvee::BeHit(PartHit hit) {
     damageOnPart = 0;
     ZombieBase::BeHit(std::move(hit));

@@ -78,7 +78,7 @@ void ZombieParasiteNew::ForcedDrop() {
 }
 
 void ZombieParasiteNew::OnDestroy() {
-    if (ParasiteAttack) ParasiteAttack->Object().Destroy();  // it may be out
+    if (ParasiteAttack) ParasiteAttack->Object().Destroy();  // in flight it isn't below its owner's object
     BurstingZombie::OnDestroy();
 }
 

@@ -88,10 +88,10 @@ class OnPiranhasAppear : public OnAppear {
     void Begin() override {
         OnAppear::Begin();
         ZombiePiranhas& swarm = *zombie.As<ZombiePiranhas>();
-        swarm.SetBool(DAnimParam::IsOnNavMesh, false);  // nobody stands in its place
+        swarm.SetBool(DAnimParam::IsOnNavMesh, false);  // else OnAppear makes it step aside from others
         swarm.fxWaterSwim->SetActive(false);
         swarm.fxWaterPrepare->SetActive(false);
-        swarm.CachePosition = swarm.Position();
+        swarm.CachePosition = swarm.Position();  // OnSurface takes its height where there is no water
         swarm.SetPosition(swarm.CachePosition = swarm.OnSurface(swarm.Position()));
     }
 };

@@ -107,7 +107,7 @@ private:
 
     void OnDestroy() override {
         if (ObliqueThrowing && ObliqueThrowing->spline)
-            ObliqueThrowing->spline->Object().Destroy();  // it may be out
+            ObliqueThrowing->spline->Object().Destroy();  // during a leap it isn't below the shark's object
         ZombieSpecialNew::OnDestroy();
     }
     bool IsSwimming() const { return myState == MyState::MoveToTarget || myState == MyState::MoveAround; }

@@ -39,7 +39,7 @@ using engine::Routine, engine::Vec3;
 
 namespace {
 
-constexpr float kBossFalls = 2.5f;
+constexpr float kBossFalls = 2.5f;  // seconds
 
 AnimSkill DeathClipFor(AnimSkill skill, Skill_Type type) {
     using enum Skill_Type;
@@ -282,7 +282,7 @@ void ZombieBase::DoDespawn() {
 // ---- A parasite's host falls and gets up again, unless he burns
 
 // The waiting time only says whether he is pushed as he falls. Nobody waits.
-constexpr float kFallsPushed = 0.5f;
+constexpr float kFallsPushed = 0.5f;  // seconds
 
 bool ZombieBase::FallsForParasite(AnimSkill skill) {
     if (!hasDeactivateParasite() || isFallDownHole) return false;

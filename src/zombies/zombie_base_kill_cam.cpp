@@ -42,7 +42,7 @@ constexpr engine::LayerMask kFillsThePicture =
 
 // The heap out of which he has climbed would hide his legs.
 void ClearTheGround(const ZombieBase& zombie) {
-    constexpr float kNear = 3;
+    constexpr float kNear = 3;  // metres
     engine::SpawnPool& effects = EffectPoolManager::instance()->pool();
     for (const auto& effect : std::vector(effects.Spawned()))
         if (effect->Parent() == &effects.Object() &&

@@ -383,7 +383,7 @@ void ZombieBase::ShowHeadKill() {
 }
 
 void ZombieBase::ShowBloodOnScreen() {
-    constexpr float kSplashRange = 5;
+    constexpr float kSplashRange = 5;  // metres
     if (!LastShotPlayer || OptimizeController::GetCurPerformance() == PerformanceType::LOW ||
         AutoDetectCountry::IsKR() ||
         Distance(Position(), LastShotPlayer->mainCamera->Position()) > kSplashRange)

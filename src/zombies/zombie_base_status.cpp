@@ -26,7 +26,7 @@ using engine::Routine, engine::Time, engine::Vec3;
 namespace {
 
 constexpr float kFrozenSpeed = 0.001f;
-constexpr float kBetweenBurns = 14 / 60.0f, kBetweenPoison = 31 / 60.0f;
+constexpr float kBetweenBurns = 14 / 60.0f, kBetweenPoison = 31 / 60.0f;  // seconds
 
 bool IsPlayerRaging() { return DSystem::instance()->player && DSystem::instance()->player->IsPow(); }
 

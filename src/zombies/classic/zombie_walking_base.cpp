@@ -162,7 +162,7 @@ void ZombieWalkingBase::FollowBetweenSteps() {
 }
 
 void ZombieWalkingBase::UpdateNavigationPosition(bool forceUpdate, float deltaTime) {
-    constexpr float kCatchingUp = 1.5f;
+    constexpr float kCatchingUp = 1.5f;  // times its agent's speed
     if (IsMoveToPosition) return;
     if (forceUpdate) return SetPosition(GetFollowingPos());
     if (!IsMovable()) return;

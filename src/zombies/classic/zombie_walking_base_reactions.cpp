@@ -243,7 +243,7 @@ void ZombieWalkingBase::StandUp() {
 }
 
 engine::Routine<> ZombieWalkingBase::StandUpAction() {
-    constexpr float kShortestFall = 0.5f, kLongestFall = 4, kFade = 0.4f;
+    constexpr float kShortestFall = 0.5f, kLongestFall = 4, kFade = 0.4f;  // seconds
     const float fellAt = Time::Now();
     co_await engine::Seconds(std::max(timeWaitToStandUp, kShortestFall));
     while (myRagdoll && myRagdoll->IsMoving() && Time::Now() < fellAt + kLongestFall)

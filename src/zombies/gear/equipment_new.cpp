@@ -175,7 +175,8 @@ void EquipmentNew::Dead() {
 
 void EquipmentNew::Push() {
     using enum EquipmentTypeNew;
-    constexpr float kImpulse = 5, kTumble = 8;
+    constexpr float kImpulse = 5;  // kilograms times metres a second
+    constexpr float kTumble = 8;   // radians a second
     if (IsOneOf(equipmentTypeNew, {L_Speaker, R_MadGeniusBottle, L_Slab})) return DoDeadExtend();
     if (!myRigidbody || IsOneOf(equipmentTypeNew, {SkatingShoes, BulletproofVest})) return;
     const auto chest = Wearer().GetPart(ZombiePart::BodyUpper);

@@ -367,7 +367,7 @@ void ZombieBossButcher::ChooseJump() {
 }
 
 void ZombieBossButcher::StateJump(StateMachine&, Phase phase) {
-    constexpr float kTakeOff = 0.25f;
+    constexpr float kTakeOff = 0.25f;  // of the clip
     if (phase == Phase::Enter) {
         animator->ResetTrigger("Jump");
         ChooseJump();
@@ -436,7 +436,7 @@ void ZombieBossButcher::StateAttack(StateMachine&, Phase phase) {
 
 // Slower and slower, then for a while as slow as that, and faster and faster.
 float ZombieBossButcher::PaceOfKnife(float step) {
-    constexpr float kSlow = 0.15f;
+    constexpr float kSlow = 0.15f;  // of his usual pace
     CountSlowTime += step;
     const float sinceSlow = std::max(CountSlowTime - SlowDur, 0.0f);
     return 1 - (1 - kSlow) * Eased(engine::Ease::OutQuad, std::min(CountSlowTime / SlowTime, 1.0f)) +

@@ -359,7 +359,7 @@ void ZombieChief2023::StatePickUpBaton(StateMachine&, Phase phase) {
 // ---- The charge of his baton
 
 void ZombieChief2023::StorageEnergy() {
-    constexpr float kHigh = 40;
+    constexpr float kHigh = 40;  // metres
     if (ownFight._isStunning) return;
     CancelLighting();
     const Blow* const blow = BlowOf(Current());
@@ -372,7 +372,7 @@ void ZombieChief2023::StorageEnergy() {
 }
 
 engine::Routine<> ZombieChief2023::ChargeBaton(int steps, Vec3 cloud) {
-    constexpr float kWide = 2.5f;
+    constexpr float kWide = 2.5f;  // metres
     for (int i = 0; i < steps; ++i) {
         co_await engine::Seconds(_batonLightDelay);
         const Vec3 baton = _batonLightRoot->Position();
@@ -390,7 +390,7 @@ engine::Routine<> ZombieChief2023::ChargeBaton(int steps, Vec3 cloud) {
 }
 
 void ZombieChief2023::SetCharge(float share) {
-    constexpr float kSparks = 30;
+    constexpr float kSparks = 30;  // a second
     batonMesh->OwnMaterial().Set("_EmissionColor", engine::Colour{0.35f, 0.75f, 1} * share);
     SetElectricBaton(static_cast<int>(share * kSparks));
 }

@@ -160,7 +160,7 @@ void ZombieBossBase::HideBody(float delay) {
 // Whoever asks for an action's numbers for the first time also sets the pause that follows his blows: his
 // rhythm lives by it.
 const BossActionRecord* ZombieBossBase::GetActionConfig(Action action) {
-    constexpr float kIdleTimeDefault = 0.5f;
+    constexpr float kIdleTimeDefault = 0.5f;  // seconds
     const auto [known, isNew] = fight.records.try_emplace(action.value);
     if (!isNew) return known->second;
     known->second = BossFrame::NumbersOf(*this, action.value);
@@ -460,7 +460,7 @@ void ZombieBossBase::EndMove() {
 
 // He has arrived, too, where his path ends, or when there is none.
 void ZombieBossBase::UpdateMovePos() {
-    constexpr float kNear = 0.1f;
+    constexpr float kNear = 0.1f;  // metres
     if (!_isMoving) return;
     SetPosition(_explorer->Position());
     const bool isThere = Distance(_explorer->Position(), _navAgent->Destination()) < kNear;

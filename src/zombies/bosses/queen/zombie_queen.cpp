@@ -234,7 +234,7 @@ void ZombieQueen::OnFrame() {
 
 // After the battle she stays where she is.
 void ZombieQueen::Rest() {
-    constexpr float kFade = 0.3f;
+    constexpr float kFade = 0.3f;  // seconds
     ZombieBase::OnFrame();
     tweenMove.Kill();
     DestroyAllStones();
@@ -512,7 +512,7 @@ void ZombieQueen::StartRush() {
 }
 
 void ZombieQueen::UpdateRush(float step) {
-    constexpr float kReach = 5;
+    constexpr float kReach = 5;  // metres
     if (!moveUtimate || beingFrozen || !IsInAction()) return;
     const float swing = std::sin(utimateMoveOffset + utimateMoveFreqSpeed * countMoveUtimate);
     countMoveUtimate += step;

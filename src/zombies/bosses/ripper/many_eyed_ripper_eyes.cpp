@@ -174,7 +174,7 @@ void ManyEyedRipper::EyeControl::LateUpdate() {
 
 // What lands together is one blow, and none takes more than kMost.
 double ManyEyedRipper::DamageOfEach(std::ptrdiff_t together) const {
-    constexpr double kMost = 40;
+    constexpr double kMost = 40;  // of the player's 100 health
     return std::min(damage, kMost / static_cast<double>(together));
 }
 

@@ -70,7 +70,8 @@ void ManyEyedRipper::ShotStone(ZombiePart part) {
 
 // It finds the player wherever he goes.
 void ManyEyedRipper::UpdateStone(StoneControl& stone, float step) {
-    constexpr float kSpeed = 50, kSpin = 720;
+    constexpr float kSpeed = 50;  // metres a second
+    constexpr float kSpin = 720;  // degrees a second
     if (!stone.isStoneFlying) return;
     const Vec3 aim = GetLaserAimPos(), way = (aim - stone.flyingStone->Position()).Normalized();
     const Vec3 next = stone.flyingStone->Position() + way * (kSpeed * step);

@@ -198,7 +198,7 @@ void ZombieRocky2022::StateBlow(const Blow& blow, StateMachine& machine, Phase p
 
 // Who meets him for the first time has a good look at it. Gives the seconds that this takes.
 float ZombieRocky2022::BeginTwoHands() {
-    constexpr float kLook = 1.5f;
+    constexpr float kLook = 1.5f;  // seconds
     const BossActionRecord* const record = GetActionConfig(ActionState::MeleeTwoHands);
     ownFight._timer = record ? record->AnimTime : 3;
     if (!std::exchange(ownFight._firstTime, false)) return 0;
@@ -336,7 +336,7 @@ void ZombieRocky2022::ShoulderChargeEndMoveMove() {
 
 // So near him, the player looks up at his head.
 void ZombieRocky2022::ShoulderChargeBackEndMove() {
-    constexpr float kLooksUp = 0.4f;
+    constexpr float kLooksUp = 0.4f;  // seconds
     EndMove();
     PlayerCamFollowBoss(HeadPosition(), kLooksUp);
 }
@@ -368,7 +368,7 @@ void ZombieRocky2022::Showoff1Done() {
 // ---- His last blow
 
 void ZombieRocky2022::UltimateDone() {
-    constexpr float kWave = 3;
+    constexpr float kWave = 3;  // seconds
     const auto wave = ZombiePoolManager::Instance()->Pool->SpawnFor(kWave, _ultimateFxBase, Position());
     wave->Get<RockyUltimate>()->Init(targetPlayer(), *this, GameHub::instance()->player->maxHP() * 0.5,
                                      Position(), GetTargetPosition());

@@ -93,7 +93,8 @@ void ZombieRocky2022::PrepareBurst(OBThrowByZombie& stone, bool isSmall) {
 
 // The rubble of a boulder lies on the ground for a while, and sinks into it.
 void ZombieRocky2022::OnBurst(engine::SceneObject& rubble, Vec3 place, bool isSmall) {
-    constexpr float kLies = 3, kSinks = 3, kDeep = 5;
+    constexpr float kLies = 3, kSinks = 3;  // seconds
+    constexpr float kDeep = 5;              // metres
     ZombiePoolManager::Instance()->Pool->GiveBackAfter(kLies + kSinks, rubble);
     if (isSmall) return rubble.SetPosition(place);
     const auto ground = engine::Physics::Raycast(place, -Vec3::Up(), 10, DDefine::WallLayerMask);
@@ -105,7 +106,7 @@ void ZombieRocky2022::OnBurst(engine::SceneObject& rubble, Vec3 place, bool isSm
 // ---- At the player
 
 void ZombieRocky2022::DoThrowStone(bool isSmall, bool splits) {
-    constexpr float kBelowEye = 0.2f, kAboveHand = 1.2f;
+    constexpr float kBelowEye = 0.2f, kAboveHand = 1.2f;  // metres
     DeactiveWeakpoint();
     if (fight.isStunned || fight.lastAttack == kNone) return DestroyAllStones();  // the blow was broken
     (isSmall ? bigStones : smallStones).Crush();

@@ -31,7 +31,7 @@ class ZombieSailor final : public HoldsStill<ZombieWalkingBase>, public IProtect
 public:
     using Phase = StateMachine::Phase;
     static constexpr BossEnd kEnd{.blast = 1.5f, .removal = 5, .result = 4};
-    static constexpr float kHopBegins = 0.25f, kHopEnds = 1;
+    static constexpr float kHopBegins = 0.25f, kHopEnds = 1;  // seconds after a jump's clip has begun
 
     ZombieModel ZOMBIE_TYPE() const override { return ZombieModel::Sailor; }
     float AGENT_RADIUS() const override { return 2.5f; }

@@ -388,7 +388,7 @@ void ZombieSailor2022::DoShakeCam(int hand) {
 }
 
 void ZombieSailor2022::UpdateCameraAnim(int direction) {
-    constexpr float kStep = 0.02f;
+    constexpr float kStep = 0.02f;  // of the rest, in a sixtieth of a second
     const PlayerRef& player = DSystem::instance()->player;
     ownFight.camFovShiftValue = engine::Clamp01(
         ownFight.camFovShiftValue + engine::Time::Delta() * static_cast<float>(direction) * camAnimSpeed);

@@ -26,7 +26,8 @@ class ZombieTroll final : public SoaksDamage<ZombieClassic> {
     DESCRIBED(ZombieClassic)
 public:
     static constexpr BossEnd kEnd{.blast = 3.5f, .removal = 8};
-    static constexpr float kChargeSeconds = 4, kRestSeconds = 3, kHowlsAt = 0.4f;
+    static constexpr float kChargeSeconds = 4, kRestSeconds = 3;
+    static constexpr float kHowlsAt = 0.4f;  // of his route
 
     ZombieModel ZOMBIE_TYPE() const override { return ZombieModel::Troll; }
     void CacheStateManager() override { SetStateManager<ZombieTrollStateManager>(); }

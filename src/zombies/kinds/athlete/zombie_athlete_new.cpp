@@ -29,7 +29,7 @@ public:
         legHP = LimbOf(ZombiePart::LeftLegBelow)->hp;
         LockFlinches();
         SetBool(DAnimParam::HaveWayPoint, static_cast<bool>(WayPointPath));
-        lostWithoutAim = 0;
+        unaimedLoss = 0;
         return hasStarted;
     }
 
@@ -39,17 +39,17 @@ public:
         const bool isAtLeg = Has(PartGroups::Legs, hit.beHitPart);
         const bool isWithoutAim = !hit.zombiePartDetectOnHit || (isBlade && !isAtLeg);
         if (!isWithoutAim && !isAtLeg && LiftsSlab()) {  // else a strong gun kills him before it is up
-            constexpr double kMostOfShot = 0.02;
+            constexpr double kMostOfShot = 0.02;         // of his whole health
             hit.damage = std::min(hit.damage, kMostOfShot * totalHP);
         }
         const double before = CurTotalHP();
         ZombieNormalNew::BeHit(hit);
-        if (isWithoutAim) LoseWithoutAim(before - CurTotalHP());
+        if (isWithoutAim) CountUnaimed(before - CurTotalHP());
     }
     void BeHitSkill(SkillHit hit) override {
         const double before = CurTotalHP();
         ZombieNormalNew::BeHitSkill(hit);
-        LoseWithoutAim(before - CurTotalHP());
+        CountUnaimed(before - CurTotalHP());
     }
 
     void SetAgentSpeed() override {
@@ -85,17 +85,17 @@ private:
     }
 
     // Flames, blasts and blades meet no leg. Enough of them costs him one, too.
-    void LoseWithoutAim(double health) {
-        constexpr double kOfLeg = 2.5;
-        lostWithoutAim += health;
-        if (!zombieConfig->canBeCutOff || lostWithoutAim < std::min(kOfLeg * legHP, totalHP / 2) ||
-            isDead() || bodyState != BodyState::Full)
+    void CountUnaimed(double health) {
+        constexpr double kOfLeg = 2.5;  // times a leg's health
+        unaimedLoss += health;
+        if (!zombieConfig->canBeCutOff || unaimedLoss < std::min(kOfLeg * legHP, totalHP / 2) || isDead() ||
+            bodyState != BodyState::Full)
             return;
         LimbOf(ZombiePart::LeftLegBelow)->SetHp(0);
         _beHitPart.push_back(ZombiePart::LeftLegBelow);
     }
 
-    double lostWithoutAim = 0, legHP = 0;
+    double unaimedLoss = 0, legHP = 0;
 };
 DESCRIBE(ZombieAthleteNew, roar)
 

@@ -88,7 +88,7 @@ engine::NavigationFilter SurfaceWalker::Surfaces() const { return {.agentType = 
 
 // A point counts as the nearest one of the surfaces, so that one route serves in every scene.
 void SurfaceWalker::SetAction(const std::string& strAction) {
-    constexpr float kFarthestSurface = 5;
+    constexpr float kFarthestSurface = 5;  // metres
     ZombieBase::SetAction({});
     Destinations.clear();
     if (strAction.empty() || strAction == "0") return;

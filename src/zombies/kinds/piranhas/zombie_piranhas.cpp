@@ -56,7 +56,7 @@ public:
 
     // Water that stands on land is higher than that of its home.
     Vec3 OnSurface(Vec3 place) const {
-        constexpr float kDeepest = 10;
+        constexpr float kDeepest = 10;  // metres
         const auto water = engine::Physics::Raycast(place + Vec3::Up() * kDeepest, -Vec3::Up(), 2 * kDeepest,
                                                     engine::LayerMask::Of(DLayer::Water));
         return {place.x, water ? water->point.y + 0.1f : CachePosition.y, place.z};

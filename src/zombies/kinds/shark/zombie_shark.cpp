@@ -103,7 +103,7 @@ public:
     std::string JumpEffect;
 
 private:
-    static constexpr float kThere = 0.1f;
+    static constexpr float kThere = 0.1f;  // metres
 
     void OnDestroy() override {
         if (ObliqueThrowing && ObliqueThrowing->spline)

@@ -493,7 +493,7 @@ bool ZombieRipperBoss2023::CanCauseDamageOn(ZombiePart part, Vec3 hitPos, double
     if (isMelee)
         return isOpen &&
                !IsOneOf(part, {RipperBossBud_LU, RipperBossBud_LD, RipperBossBud_RU, RipperBossBud_RD});
-    // A hit counts also where the eye is gone, or is one that he has only in higher levels.
+    // A hit counts also where he has an eye only in higher levels.
     const bool isLostEye = IsOneOf(part, {Head, Hat, Special, RipperBossBud_LU, RipperBossBud_LD,
                                           RipperBossBud_RU, RipperBossBud_RD}) &&
                            !EyeOf(GetHitType(part, hitPos, ZombieState::Attack));

@@ -178,22 +178,22 @@ void OBThrowByZombie::Fly(Vec3 fromPoint, Vec3 toPoint) {
     const Vec3 way = toPoint - fromPoint, landing = toPoint - Vec3::Up() * amouttYDown;
     const float timeThrow = std::max(way.Length() / (Object().LocalScale().x >= 5 ? 2 * speed : speed),
                                      engine::Time::PhysicsStep());
-    const float haste = isUnbreakable ? 0.5f : 1, time = timeThrow * haste;
+    const float timeFactor = isUnbreakable ? 0.5f : 1, time = timeThrow * timeFactor;
 
     Arc arc{0.2f * timeThrow, 0, 0, amountY};
     if (IsOneOf(type, {ObjectThrowType::Container, ObjectThrowType::Stone}))
         arc = {0.25f * timeThrow, 0.25f * timeThrow, 0, way.Length() * amountY / 50};
     else if (-way.y < 2.5f)
         arc = {0.35f * timeThrow, 0, 0, 0.1f * way.Flat().Length() + way.y + amountY};
-    arc = {arc.timeUp * haste, arc.timeStill, (timeThrow - arc.timeUp - arc.timeStill) * haste,
-           arc.height * haste};
+    arc = {arc.timeUp * timeFactor, arc.timeStill, (timeThrow - arc.timeUp - arc.timeStill) * timeFactor,
+           arc.height * timeFactor};
 
     const Vec3 rest = obThrow->LocalPosition();
     const Vec3 side = Object().DirectionToLocal(Cross(useXLeft ? Vec3::Up() : -Vec3::Up(), way).Normalized());
     const auto fly = [=, this](float t) {
         SetPosition(Lerp(fromPoint, toPoint, t));
         if (useXAxis)
-            obThrow->SetLocalPosition(rest + side * (xAxisCurve.At(t * haste) * xAmountMul));
+            obThrow->SetLocalPosition(rest + side * (xAxisCurve.At(t * timeFactor) * xAmountMul));
         else if (!useDOJump)
             obThrow->SetPosition(obThrow->Position().Flat() +
                                  Vec3::Up() * arc.HeightAt(t * time, fromPoint.y, landing.y));

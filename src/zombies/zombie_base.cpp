@@ -89,8 +89,8 @@ int ZombieBase::GetStringNameId(int model) {
 }
 
 bool ZombieBase::IsBoss() {
-    SetIsBossType(DSystem::IsBossType(ZOMBIE_TYPE()) || IsRaidbossBossWalk() ||
-                  ZOMBIE_TYPE() == ZombieModel::Humvee_1);
+    _isBossType =
+        DSystem::IsBossType(ZOMBIE_TYPE()) || IsRaidbossBossWalk() || ZOMBIE_TYPE() == ZombieModel::Humvee_1;
     return _isBossType;
 }
 

@@ -114,13 +114,13 @@ public:
     ZombieModel GetZombieType() const { return ZOMBIE_TYPE(); }
     virtual bool IsBoss();
     virtual bool IsBossType() const { return _isBossType; }
-    virtual void SetIsBossType(bool value) { _isBossType = value; }
     virtual bool CCImmune();  // to slows, freezes, locks and pushes
     virtual float _delayShowBoss() const { return 4; }
     bool IsRaidBoss_QZ2();
     bool IsRaidbossBossWalk() const;
     bool IsFarmMode() const;
-    bool IsOnAir() const;  // flies or clings
+    bool IsOnAir() const;             // flies or clings
+    virtual bool IsFlyingZb() const;  // by its kind
     bool CanEffectByFlame() const;
     bool CanEffectByRoot() const;
     bool isGreenBloodZombie() const;
@@ -460,9 +460,8 @@ public:
     void ZombieDisappear();                              // vanishes without dying
     virtual bool IsDeadExtention() { return false; }
     virtual bool isImmune() { return false; }
-    virtual bool IsImmuneSpot(const ZombiePartDetectOnHit&, Vec3 /*toPoint*/) {
-        return false;
-    }                                             // the crosshair tells
+    // Whether a shot there would take nothing. The crosshair shows it.
+    virtual bool IsImmuneSpot(const ZombiePartDetectOnHit&, Vec3 /*toPoint*/) { return false; }
     virtual bool IsHitShield() { return false; }  // hits strike sparks in place of blood
     virtual void ForcedDropItems() {}
     virtual void DoDead() {}
@@ -491,7 +490,7 @@ public:
     Vec3 posEffexplore;
     ZombiePart partDead = ZombiePart::None;
     bool isWaitingToLieDown = false, isFallDownHole = false;
-    bool shouldUpdateFallPos = false, shouldUpdateMoveType = false, shouldUpdatePosStandUp = false;
+    bool shouldUpdateFallPos = false;
     float timeWaitToStandUp = 0, randomTimeStandUp = 0;
 
     // ================================================================ Falling (zombie_base_ragdoll.cpp)
@@ -687,11 +686,12 @@ public:
     double damage = 0;    // of one blow
     int attackSpeed = 0;  // milliseconds between two
     float attackSpdModifier = 1, attackTimer = 0, attackCooldown = 0;
-    bool hasAttackPlayer = false, rushAttack = false, stopbyobstacle = false, isAnimPause = false;
+    bool hasAttackPlayer = false, rushAttack = false, stopbyobstacle = false;
+    bool isAnimPause = false;          // its clips stand still; nothing stops them today
     engine::Ref<ObstacleBase> curObs;  // what it hits in place of the player
     float originalSpeed = 0, moveSpeed = 0, moveSpeedBuff = 1, animSpeed = 1;
     float minAnimSpeed = 0, maxAnimSpeed = 0;  // what its clips can show
-    bool isCalculatedSpeed = false, IsMoveToPosition = false;
+    bool IsMoveToPosition = false;
 
     // ================================================================ Conditions (zombie_base_status.cpp)
     void SetZombieOnFire(const PlayerRef& player, double damage, ZombiePart part);
@@ -769,7 +769,6 @@ public:
     std::vector<ZombiePart> onFireParts;
     engine::Ref<Flame> currentflame;
     float slowRateEffect = 1, lockTime = 0, timePushBack = 0, timeThrowUp = 0;
-    Vec3 pushbackDir;
     ObjectRef stune_eff, eff_Trapper;
 
     // ================================================================ Its look (zombie_base_look.cpp)
@@ -781,7 +780,7 @@ public:
     void PrepairMesh(std::vector<ObjectRef> meshes, ModelStatus modelStt);
     virtual void GetSkinnedMeshFromChild();
 
-    virtual bool canBeChangeTexture() const { return _canBeChangeTexture; }
+    virtual bool canBeChangeTexture() const { return true; }
     virtual void SetTexture(const engine::Ref<engine::Picture>& tex, float shininess, float timeBackToNormal);
     virtual void SetNormalTex();
     bool UsingNormalTex() const { return isBackToNormalTex; }
@@ -817,10 +816,11 @@ public:
     bool hideShadow = false, isInitPumpkin = false, hasPumpkin = false, isDissolve = false;
     std::function<void(ZombieBase&)> backToNormalTexHandler;
 
-    // ---- Nothing calls these today. They are part of what a zombie is asked for.
+    // ---- Nothing calls or reads these today. They complete what can be asked of an enemy.
+    bool shouldUpdateMoveType = false, shouldUpdatePosStandUp = false, isCalculatedSpeed = false;
+    Vec3 pushbackDir;
     static int GetStringNameId(int model);
     bool ShowBossHP() { return IsBoss(); }
-    virtual bool IsFlyingZb() const;
     engine::Ref<engine::RigidBody> bipRig() const;
     bool isDeadHeadShot() const;
     void BeHitTechPoison(const PlayerRef& player, double dmg);
@@ -870,7 +870,7 @@ protected:
     ShowHPType _showHpType = ShowHPType::Total;
     bool _deadbyHead = false, _instantKill = false;
     bool _cutBodyAndLeg = false, _needRebindAnimator = false, _isBossDrop = false, _playedAnimDead = false;
-    bool _canBeChangeTexture = true, isUsedMatFromCDN = false;
+    bool isUsedMatFromCDN = false;
     float _delayRagdoll = -1;
     engine::Subscription _delayRagdollDisposable;
     engine::RoutineHandle IEWaitLieDown, IEStandUp;

@@ -363,7 +363,7 @@ void ZombieBase::BeHitSkill(SkillHit hit) {
     if (hit.gunDmg) ThrowZombiePartHitEvent(NearestPart(*this, hit.part, hit.pointHit), before - _curTotalHP);
     if (hit.gunDmg && !wasDead) {
         _deadbyHead = hit.part == ZombiePart::Head && isDead();
-        // A blast counts by itself whom it has reached.
+        // A blast counts for its quests by itself whom it has killed.
         const bool isBlast = hit.skillType == Skill_Type::Fire && !hit.flame;
         if (isDead() && !_deadbyHead && !isBlast && CheckMainPlayer())
             ZombieTally::Daily(DailyQuestType::KillZombieNoHeadshot);

@@ -39,7 +39,7 @@ using engine::Routine, engine::Vec3;
 
 namespace {
 
-constexpr float kBossFalls = 2.5f;
+constexpr float kBossFalls = 2.5f;  // seconds
 
 AnimSkill DeathClipFor(AnimSkill skill, Skill_Type type) {
     using enum Skill_Type;
@@ -281,6 +281,9 @@ void ZombieBase::DoDespawn() {
 
 // ---- A parasite's host falls and gets up again, unless he burns
 
+// The waiting time only says whether he is pushed as he falls. Nobody waits.
+constexpr float kFallsPushed = 0.5f;  // seconds
+
 bool ZombieBase::FallsForParasite(AnimSkill skill) {
     if (!hasDeactivateParasite() || isFallDownHole) return false;
     rushAttack = false;
@@ -301,12 +304,12 @@ void ZombieBase::ZombieWaitToLieDown(bool shouldUpdateFallPos, AnimSkill skill) 
     zombieEquipment->hat->ParasiteActivate();
     ZombieBase::Idle();
     if (skill != AnimSkill::Fire && !isWaitingToLieDown)
-        WaitToLieDown(GetCurrentState() == ZombieState::Appear ? 1.5f : 0.5f);
+        WaitToLieDown(GetCurrentState() == ZombieState::Appear ? 1.5f : kFallsPushed);
 }
 
 void ZombieBase::WaitToLieDown(float timeWaitToLieDown) {
     IEWaitLieDown.Stop();
-    IEWaitLieDown = StartRoutine(LieDownRoutine(timeWaitToLieDown == 0.5f));
+    IEWaitLieDown = StartRoutine(LieDownRoutine(timeWaitToLieDown == kFallsPushed));
 }
 
 Routine<> ZombieBase::LieDownRoutine(bool isPushed) {

@@ -42,11 +42,12 @@ constexpr engine::LayerMask kFillsThePicture =
 
 // The heap out of which he has climbed would hide his legs.
 void ClearTheGround(const ZombieBase& zombie) {
-    constexpr float kNear = 3;
+    constexpr float kNear = 3;  // metres
     engine::SpawnPool& effects = EffectPoolManager::instance()->pool();
     for (const auto& effect : std::vector(effects.Spawned()))
-        if (effect->Parent() == &effects.Object() && Distance(effect->Position(), zombie.Position()) < kNear &&
-            effect->Get<engine::Effect>() && effect->GetBelow<engine::Solids>())
+        if (effect->Parent() == &effects.Object() &&
+            Distance(effect->Position(), zombie.Position()) < kNear && effect->Get<engine::Effect>() &&
+            effect->GetBelow<engine::Solids>())
             effects.GiveBack(*effect);
 }
 
@@ -94,7 +95,7 @@ bool ZombieBase::CanTriggerLastShot(const PlayerRef& player, ZombiePartDetectOnH
     return true;
 }
 
-// It shows a shot of the player's own, from his eyes. The kill-cam's own answer draws its chances, so it is
+// It shows a shot of the player's own, from his eyes. CanTriggerToUseSlowMotion rolls the dice, so it is
 // asked last.
 bool ZombieBase::MayShowKillCam(const PlayerRef& player, bool gunDmg, ZombiePart part, Vec3 pointHit) {
     const auto& killCam = CameraSlowMotion::instance();

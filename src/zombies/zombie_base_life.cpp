@@ -205,7 +205,7 @@ void ZombieBase::SetPools(double head, double limb) {
 }
 
 void ZombieBase::SetupPartHP() {
-    constexpr double kStrong = 0.9f, kWeak = 0.7f;
+    constexpr double kStrong = 0.9f, kWeak = 0.7f;  // of the health of the whole limb or head
     for (const Limb& limb : Limbs()) {
         const bool isArm = Has(PartGroups::Arms, limb.upper);
         limb.midHp = limb.hp * (isArm ? kStrong : 1);

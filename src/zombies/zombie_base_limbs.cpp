@@ -168,7 +168,7 @@ void ZombieBase::CutHead(double dmg, bool hasForce) {
         if (WearsOut(*pool, dmg) && !isDead()) DismemberPart(ZombiePart::Head, {.hasForce = hasForce});
     if (!isDead()) return;
     CheckAddLostPart(ZombiePart::Head);
-    DismemberPart(ZombiePart::Head, {.dropFullGroup = true, .forceSpawnDismemberPart = hasForce});
+    DismemberPart(ZombiePart::Head, {.dropFullGroup = true});
 }
 
 void ZombieBase::CutBody(const PlayerRef& player, ZombiePart part, Vec3 hitPoint, bool inTwo, bool hasForce) {
@@ -234,7 +234,7 @@ void ZombieBase::PartTakeDamageByFire(double dmg) {
     const Limb limb = *LimbOf(part);
     const bool isArm = Has(PartGroups::Arms, part), wasLost = IsLostPart(limb.upper);
     const bool isCut = isArm ? CutArm(part, limb, dmg, false) : CutLeg(part, limb, dmg, false, false);
-    if (isCut && !isArm) CheckAddLostPart(part);  // below the hip, but nothing of it is of use
+    if (isCut && !isArm) CheckAddLostPart(part);  // the stump of a thigh is of no use
     limb.SetHp(limb.hp - dmg);
     if (!isCut) return;
     if (!wasLost && IsLostPart(limb.upper) && CutOf(LastShotPlayer) == Cut::Fire)

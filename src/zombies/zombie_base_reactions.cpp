@@ -52,10 +52,10 @@ void ZombieBase::BeHitDelay(Vec3 pointHit, Vec3 dir, ShowHPType showHpType,
     dir = (dir == Vec3{} ? Position() - LastShotPlayer->Position() : dir).Normalized();
 
     if (!isDead()) {
-        // A frozen one keeps its hits for many frames.
-        const bool hasNews = _curTotalHP != saveOldHPBulletHit;
+        // A frozen one keeps its hits for many frames, and its bar is shown once.
+        const bool hasLostHealth = _curTotalHP != saveOldHPBulletHit;
         ReactAlive(pointHit, dir, beHitPart);
-        if (showHpType == ShowHPType::Total && (beHitPart.empty() || hasNews)) UpdateListHpShow();
+        if (showHpType == ShowHPType::Total && (beHitPart.empty() || hasLostHealth)) UpdateListHpShow();
     } else if (!isDeadByIceExplosion) {
         if (zombieSbApEffControl) zombieSbApEffControl->DeActiveEffect();
         ChooseDeathPush(pointHit, dir);
@@ -383,7 +383,7 @@ void ZombieBase::ShowHeadKill() {
 }
 
 void ZombieBase::ShowBloodOnScreen() {
-    constexpr float kSplashRange = 5;
+    constexpr float kSplashRange = 5;  // metres
     if (!LastShotPlayer || OptimizeController::GetCurPerformance() == PerformanceType::LOW ||
         AutoDetectCountry::IsKR() ||
         Distance(Position(), LastShotPlayer->mainCamera->Position()) > kSplashRange)

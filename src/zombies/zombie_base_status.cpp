@@ -26,7 +26,7 @@ using engine::Routine, engine::Time, engine::Vec3;
 namespace {
 
 constexpr float kFrozenSpeed = 0.001f;
-constexpr float kBetweenBurns = 14 / 60.0f, kBetweenPoison = 31 / 60.0f;
+constexpr float kBetweenBurns = 14 / 60.0f, kBetweenPoison = 31 / 60.0f;  // seconds
 
 bool IsPlayerRaging() { return DSystem::instance()->player && DSystem::instance()->player->IsPow(); }
 
@@ -71,8 +71,8 @@ bool ZombieBase::InRangeBrokenThor(Vec3 forward, Vec3 center, float range) {
 // ---- Burning: some four ticks a second, each a tenth stronger than the last
 
 void ZombieBase::SetZombieOnFire(const PlayerRef& player, double damage, ZombiePart part) {
-    const bool showsOwnFlames = player && player->gun->Is(GUNID::FlameThrower);
-    SetZombieOnFire(player, damage * Flame::DAMAGE_PERCENT_ONFIRE, 5, !showsOwnFlames, part);
+    const bool hasOwnFlames = player && player->gun->Is(GUNID::FlameThrower);
+    SetZombieOnFire(player, damage * Flame::DAMAGE_PERCENT_ONFIRE, 5, !hasOwnFlames, part);
 }
 
 void ZombieBase::SetZombieOnFire(const PlayerRef& player, double damage, float duration,
@@ -164,10 +164,11 @@ void ZombieBase::SetAnimationSpeed(float animSp) {
     const float pace = beingFrozen && !isDead() ? std::min(animSp, kFrozenSpeed) : animSp;
     moveSpeed = beingRoot && !IsBoss() ? 0 : originalSpeed * pace;
     SetMoveSpeed(moveSpeed);
+    // Some kinds fly by their animator's speed, so that of a frozen one is 0.
     if (stateManager)
         stateManager->SetAnimationSpeed(pace);
     else if (const auto animator = GetAnimator(); animator && !IsBoss())
-        animator->SetSpeed(pace > kFrozenSpeed ? pace : 0);  // some fly on until it stands
+        animator->SetSpeed(pace > kFrozenSpeed ? pace : 0);
 }
 
 void ZombieBase::SetSlowMotion(float animSp) {

@@ -111,12 +111,13 @@ bool ZombieBase::FindBeacon() {
 }
 
 bool ZombieBase::CheckRefreshTarget() {
-    constexpr float kTooFar = 250;
+    constexpr float kTooFar = 250;  // metres
     if (GameHub::instance()->IsGameEnd()) return false;
     const IEnemyTarget* target = targetPlayer();
-    const bool isNear = !target || Distance(Position(), targetObject->Position()) <= kTooFar;
-    const bool mayDie = HasManyTargets() || (target && target != GameHub::instance()->player.Get());
-    if (isNear && (!mayDie || (target && !target->isDead()))) return false;
+    const bool isFar = target && Distance(Position(), targetObject->Position()) > kTooFar;
+    const bool hasOnlyPlayer = !HasManyTargets() && (!target || target == GameHub::instance()->player.Get());
+    const bool isGone = !hasOnlyPlayer && (!target || target->isDead());
+    if (!isFar && !isGone) return false;
     FindTargetPlayer();
     return true;
 }
@@ -241,7 +242,8 @@ void ZombieBase::DoCheckStuck() {
 // Also one in plain sight. The longest that is meant are the 25 s in which a fallen one waits to be raised. A
 // parasite may ride for as long as its host lives.
 bool ZombieBase::IsSafeForTooLong() {
-    constexpr float kTooLong = 60, kOutOfTheWorld = 500;
+    constexpr float kTooLong = 60;         // seconds
+    constexpr float kOutOfTheWorld = 500;  // metres from its middle
     const bool isSafe = !IsBoss() && (isDead() || (IsOutOfReach() && CanAffect()) ||
                                       Position().SquaredLength() > kOutOfTheWorld * kOutOfTheWorld);
     secondsSafe = isSafe ? secondsSafe + Time::Delta() : 0;
@@ -300,7 +302,7 @@ bool ZombieBase::isBehindWallExtent(Vec3 eyePos) {
 
 // A ball of two metres would always touch the street that the player stands on, or the pavement beside it.
 bool ZombieBase::isExposed() {
-    constexpr float kClearView = 2, kAboveKerb = 0.25f;
+    constexpr float kClearView = 2, kAboveKerb = 0.25f;  // metres
     if (onceExposed) return true;
     const Vec3 eye = GameHub::instance()->player->mainCamera->Position();
     const float clearance = std::min(eye.y, HeadPosition().y) - Position().y;

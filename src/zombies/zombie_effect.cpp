@@ -24,8 +24,8 @@ using engine::Random, engine::Rotation, engine::SceneObject;
 
 namespace {
 
-constexpr float kDecalOffset = 0.01f;
-constexpr float kSteepest = 0.7f;  // the height of the normal of what counts as ground
+constexpr float kDecalOffset = 0.01f;  // metres
+constexpr float kSteepest = 0.7f;      // the height of the normal of what counts as ground
 
 bool IsGoreOn() { return !AutoDetectCountry::IsKR(); }
 
@@ -52,7 +52,7 @@ engine::Ref<SceneObject> SpawnById(EffectID id) {
 
 // Right before the player, blood would hide who comes next: half as many pieces, and half as large.
 void FitToDistance(const SceneObject& effect, float distance) {
-    constexpr float kNear = 5;
+    constexpr float kNear = 5;  // metres
     for (const auto& system : effect.GetAllBelow<engine::ParticleSystem>(true)) {
         const engine::ParticleEffect& played = *system->Played();
         const bool isNear = distance < kNear && played.burst > 0;
@@ -324,7 +324,7 @@ void ZombieEffect::SpawnBloodWallDecal(Vec3 point, Vec3 normal, const ZombieBase
 }
 
 void ZombieEffect::SpawnBloodGroundEffects(Vec3 position) {
-    constexpr float kCone = 20;
+    constexpr float kCone = 20;  // degrees
     const Vec3 side = Cross(EyeOr(position) - position, Vec3::Up()).Normalized();
     const Vec3 way = Rotation::AngleAxis(Random::Range(-kCone, kCone), side) * -Vec3::Up();
     const Vec3 from = position + Vec3{Random::Range(-0.5f, 0.5f), 1, Random::Range(-0.5f, 0.5f)};

@@ -74,6 +74,7 @@ public:
         SetFloat(id, static_cast<float>(choice));
     }
     void ClearBools(std::initializer_list<engine::NameHash> ids);
+    void LockFlinches();  // until its states unlock them: neither hits nor skills make it flinch
     bool GetBool(engine::NameHash id) const;
     void SetLayerWeight(int layer, float weight);
     float GetLayerWeightVal(int layer) const;
@@ -107,7 +108,7 @@ public:
     MoveType moveType = MoveType::Type1;
     IdleType idleType = IdleType::Type1;
     AttackType attackType = AttackType::LeftHandDown;
-    AttackType zombieBoneAttackType = AttackType::Head;  // a hand's attack: it strikes with that stump
+    AttackType zombieBoneAttackType = AttackType::Head;  // the blow, if it is one with a stump; else Head
     BehitType behitType = BehitType::Head;
     BehitSkillType behitSkillType = BehitSkillType::Normal;
     WallJumpType wallJumpType = WallJumpType::Type1;

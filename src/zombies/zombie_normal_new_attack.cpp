@@ -218,7 +218,7 @@ void ZombieNormalNew::AttackObstacle(ObstacleBase& obstacle) {
 void ZombieNormalNew::CheckOverrideEquipmentState(EquipmentState state) {
     if (const int level = GearOf(state).levelState) LevelState = level;
     if (state == EquipmentState::SkatingShoes) {
-        constexpr float kWheels = 0.05f;
+        constexpr float kWheels = 0.05f;  // metres
         NewAgent->SetAcceleration(2);
         NewAgent->SetBaseOffset(kWheels);
         SetPosition(Position() + Vec3{0, kWheels, 0});

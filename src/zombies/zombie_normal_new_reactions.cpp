@@ -63,7 +63,7 @@ Skill_Type SkillTypeOf(AnimSkill skill, Skill_Type electric) {
     }
 }
 
-// Whoever reels by one of these would leap into the pose of another.
+// While a flinch plays, its parameter stays as it is: another one would make him leap into another pose.
 bool Plays(const engine::Animator& animator, engine::NameHash state) {
     return animator.State().name == state || animator.NextState().name == state;
 }
@@ -71,6 +71,11 @@ bool Plays(const engine::Animator& animator, engine::NameHash state) {
 }  // namespace
 
 // ---- Flinching
+
+void ZombieNormalNew::LockFlinches() {
+    SetBool(DAnimParam::IsLockBehit, true);
+    SetBool(DAnimParam::IsLockBehitSkill, true);
+}
 
 void ZombieNormalNew::CheckStateManagerBehit(std::vector<ZombiePart>& beHitPart) {
     const std::vector<ZombiePart> parts = std::exchange(beHitPart, {});
@@ -170,7 +175,7 @@ void ZombieNormalNew::PushBack(Vec3 dir, float force) {
     const engine::NavigationFilter anyGround{NewAgent->Type(), {}};
     const auto point = engine::Navigation::Nearest(Position() + dir.Normalized() * force, 3, anyGround);
     if (!point || force <= std::abs(point->y - Position().y)) return;
-    // Not over a fence, from where the way back is another one.
+    // Not over a fence: from behind it another way leads to its goal.
     const engine::NavigationPath wayBack = engine::Navigation::Path(*point, GetDestination(), anyGround);
     if (wayBack.IsComplete() &&
         std::abs(std::ssize(wayBack.corners) - std::ssize(NewAgent->Path().corners)) <= 2)
@@ -239,10 +244,10 @@ void ZombieNormalNew::ForcedLostLegs() {
 }
 
 void ZombieNormalNew::ForcedLostBody() {
-    PartRef highest;
+    PartRef last;  // the skeleton goes up from the hip, so it is the highest
     for (const PartRef& detector : listParts)
-        if (detector->part == ZombiePart::BodyBelow) highest = detector;
-    if (highest) HidePart(*highest);
+        if (detector->part == ZombiePart::BodyBelow) last = detector;
+    if (last) HidePart(*last);
 }
 
 void ZombieNormalNew::LostLegDone() {
@@ -268,9 +273,6 @@ bool ZombieNormalNew::CanParasitic() {
 
 void ZombieNormalNew::StartParasitic() { SetBool(DAnimParam::Parasitic, true); }
 
-void ZombieNormalNew::UpdateParasitic() {
-    SetBool(DAnimParam::IsLockBehit, true);
-    SetBool(DAnimParam::IsLockBehitSkill, true);
-}
+void ZombieNormalNew::UpdateParasitic() { LockFlinches(); }
 
 }  // namespace Orvale

@@ -88,8 +88,8 @@ void ZombieSbApEffControl::InitializeSpAb(const PlayerRef& playerController, con
                  .powerFirstBullet = powerFirstBullet};
     if (index == Skill_Type::FireRaidboss)
         hit.damage = RaidBossController::Instance().GetGrenadeRaidBossDmg();
-    // These bring their own damage, the pieces a fifth of their rocket's. A roll would make each as strong as
-    // a shot, and could set off the next paw, without end.
+    // Fireworks, paw drones and the pieces into which a rocket bursts bring their own damage. RollGrenade
+    // would make each as strong as a shot, and could roll PAW, which sends out the next drone, without end.
     const bool hasOwnDamage =
         IsOneOf<SpAb*>(spAb, {player->spAbFireworkExpl.get(), player->spAbDroneExplosion.get(),
                               player->spAbFireRocketLauncherMini.get()});

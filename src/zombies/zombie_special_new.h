@@ -31,7 +31,7 @@ public:
 
     float attackRange = 0;  // above 0: in place of its row's, and through walls
     ObjectRef hpObject;
-    std::string animatorPath;  // only a name
+    std::string animatorPath;  // a template may set it, but nothing reads it
 
 private:
     void Topple();

@@ -16,7 +16,7 @@ void Quest(QuestType type, int object = -1, EquipmentType gear = EquipmentType::
 void Daily(DailyQuestType type);
 void DailyAndWheel(DailyQuestType type);
 void Card(CardStat card, const PlayerRef& player, ZombieBase& zombie);
-void UltraRocket(const PlayerRef& player, ZombieBase& zombie);  // also in its awakened form
+void UltraRocket(const PlayerRef& player, ZombieBase& zombie);  // for the card of that name, awakened or not
 void BulletHit();
 void HeadShot(const PlayerRef& player, ZombieBase& zombie);
 void LimbLost(const PlayerRef& player, ZombiePart piece);

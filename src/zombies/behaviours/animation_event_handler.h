@@ -16,7 +16,7 @@ private:
     void OnFrame(engine::Animator&, float progress) override;
     void OnExit(engine::Animator&) override;
 
-    float normalizedTriggerTime = 0;  // Triggered comes once a visit
+    float normalizedTriggerTime = 0;  // the share of the clip at which Triggered is raised, once a visit
     bool _wasTriggered = false;
 };
 

@@ -15,7 +15,7 @@ namespace {
 
 float FallTime(float height) { return std::sqrt(2 * std::abs(height) / -engine::Physics::Gravity().y); }
 
-constexpr float kAboveCeiling = 1.5f;
+constexpr float kAboveCeiling = 1.5f;  // metres
 constexpr engine::NameHash kBrokenCeilingStep{"BrokenCeilingStep"}, kJumpAnyHeightStep{"JumpAnyHeightStep"};
 
 }  // namespace
@@ -61,7 +61,7 @@ class OnBeginAppearFallDown : public Appearing {
         zombie->SetBool(DAnimParam::InBlockStep, true);
     }
     void Move(float) override {
-        constexpr float kLowest = 0.4f;
+        constexpr float kLowest = 0.4f;  // metres
         if (step == 0) {
             const float height = zombie->Position().y - ceiling.y - 2 * Time::Delta();
             HangAt(std::max(height, kLowest));
@@ -113,7 +113,8 @@ DESCRIBE(OnEndAppearFallDown)
 
 class OnBeginAppearJump : public Appearing {
     DESCRIBED(engine::StateBehaviour)
-    static constexpr float kRunTime = 0.8f, kRiseTime = kRunTime - 0.25f, kRise = 1.5f, kRunUp = 2;
+    static constexpr float kRunTime = 0.8f, kRiseTime = kRunTime - 0.25f;  // seconds
+    static constexpr float kRise = 1.5f, kRunUp = 2;                       // metres
 
     void Begin() override {
         hasLeapt = false;
@@ -200,7 +201,7 @@ class OnWaitForDoSomeThing : public ZombieStateBehaviour<> {
 protected:
     void Enter() override { endtime = Time::Now() + waitTime; }
     void Frame(float) override {
-        constexpr float kLeast = 0.45f;
+        constexpr float kLeast = 0.45f;  // seconds
         if (IsFading()) endtime = std::max(endtime, Time::Now() + kLeast);
         if (moment.ComesNow(Time::Now() > endtime)) animator->SetTrigger(strTrigger);
     }

@@ -15,9 +15,11 @@ class OnAttack : public ZombieStateBehaviour<> {
         second.Reset();
         wasFading = true;
     }
-    // A slow machine passes a late blow in the very frame in which the clip begins to fade out.
+    // Nothing lands while the clip fades in or out. The first frame of a fade still counts: on a slow machine
+    // a late blow falls due only there.
     void Frame(float progress) override {
-        if (std::exchange(wasFading, IsFading()) && wasFading) return;
+        const bool isFading = IsFading();
+        if (std::exchange(wasFading, isFading) && isFading) return;
         zombie->UpdateAttack(progress);
         if (moment.ComesNow(counter.x > 0 && progress >= counter.x)) {
             const bool hitsObstacle = zombie->GetBool(DAnimParam::AttackObjectInteraction);

@@ -1,4 +1,5 @@
-// The loudspeaker's call, and the short states in which an enemy takes on what others have done to it.
+// The loudspeaker's call, and the short states in which an enemy changes its pace, becomes a parasite's host
+// or gets up again.
 #include "effects/sound_manager.h"
 #include "engine/core/random.h"
 #include "engine/core/time.h"
@@ -84,7 +85,7 @@ class OnRevive : public ZombieStateBehaviour<> {
 };
 DESCRIBE(OnRevive)
 
-// Only marks a state.
+// Does nothing: a name that a controller can give to a state.
 class OnStartNewAction : public engine::StateBehaviour {
     DESCRIBED(engine::StateBehaviour)
 };

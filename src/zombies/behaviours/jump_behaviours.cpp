@@ -12,7 +12,7 @@ using engine::Rotation, engine::Time, engine::Vec3;
 
 namespace {
 
-constexpr float kShortestFlight = 1.0f / 60;
+constexpr float kShortestFlight = 1.0f / 60;  // seconds
 
 // Free fall would look slow.
 float JumpGravity() { return -1.5f * engine::Physics::Gravity().y; }

@@ -110,7 +110,7 @@ class OnRandomOffsetEatGrass : public ZombieStateBehaviour<> {
 };
 DESCRIBE(OnRandomOffsetEatGrass)
 
-// Only marks a state.
+// Does nothing: a name that a controller can give to a state.
 class OnIdle : public engine::StateBehaviour {
     DESCRIBED(engine::StateBehaviour)
 };

@@ -15,8 +15,10 @@ public:
     void SetData(ZombieNormalNew& zombie, float timeStartJump, float timeEndJump, engine::Vec3 endPosition,
                  const engine::Rotation& endQuaternion, float jumpSpeed);
 
-    engine::Rotation cacheQuaternion;     // as it sets off; its kind says so
-    EndStep JumpEndStep = EndStep::None;  // for its kind
+    // Both are written by SurfaceWalker: how the enemy is turned as it sets off, and whether its landing is
+    // over.
+    engine::Rotation cacheQuaternion;
+    EndStep JumpEndStep = EndStep::None;
 
 private:
     void OnLateFrame() override;

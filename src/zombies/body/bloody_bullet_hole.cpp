@@ -18,7 +18,7 @@ using engine::Vec3;
 DESCRIBE(BloodyBulletHole, mark, max, subDistance)
 
 void BloodyBulletHole::Create(const PlayerRef& player, ZombiePartDetectOnHit* part, Vec3 hitPoint) {
-    constexpr float kLifetime = 8;
+    constexpr float kLifetime = 8;  // seconds
     if (!player || !part || !IsOneOf(player->lastAct, {LastAction::FireNormal, LastAction::FireShotGun}) ||
         AutoDetectCountry::IsKR() || OptimizeController::GetCurPerformance() == PerformanceType::LOW)
         return;

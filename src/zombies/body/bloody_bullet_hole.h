@@ -22,7 +22,7 @@ public:
 
     // Only for a plain shot or pellets, where gore is shown and the machine is not a slow one.
     void Create(const PlayerRef& player, ZombiePartDetectOnHit* part, engine::Vec3 hitPoint);
-    void StartAction();  // none is left
+    void StartAction();  // removes them all, for a new life
     // At most once a frame: it poses the whole skin.
     std::optional<engine::Vec3> RaycastSkinnedMesh(engine::Vec3 from, engine::Vec3 direction, float range);
 

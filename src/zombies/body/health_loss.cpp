@@ -20,7 +20,7 @@ HealthLoss::HealthLoss(ZombieBase& enemy)
 HealthLoss::~HealthLoss() { *innermostLoss = outer; }
 
 double HealthLoss::Of(double dealt) const {
-    const double lost = before - enemy.CurTotalHP() - isShown;
+    const double lost = before - enemy.CurTotalHP() - alreadyShown;
     return enemy.IsRaidBoss_QZ2() || (lost > 0 && enemy.isDead()) ? dealt : lost;
 }
 
@@ -28,10 +28,10 @@ void HealthLoss::Show(double dealt, DamageType type, engine::Vec3 place, bool is
     Show(enemy, Of(dealt), type, place, isMain);
 }
 
-// Those of head shots are raised by half.
+// ShowDamage raises the numbers of head shots by half. So they are lowered before, and read `lost`.
 void HealthLoss::Show(ZombieBase& enemy, double lost, DamageType type, engine::Vec3 place, bool isMain) {
     for (const HealthLoss* hit = *innermostLoss; hit; hit = hit->outer)
-        if (&hit->enemy == &enemy) hit->isShown += lost;
+        if (&hit->enemy == &enemy) hit->alreadyShown += lost;
     const bool isRaised = IsOneOf(type, {DamageType::Headshot, DamageType::CritHeadshot});
     GuiManager::instance()->ShowDamage(isRaised ? lost / ZombieBase::HeadShotModifer : lost, type, place,
                                        false, false, &enemy, isMain);

@@ -25,13 +25,13 @@ public:
     double Of(double dealt) const;
     void Show(double dealt, DamageType type, engine::Vec3 place, bool isMain = true) const;
 
-    // The number reads `lost`, whatever is made of it for its type.
+    // The number reads `lost`, also for a head shot, whose numbers are raised elsewhere.
     static void Show(ZombieBase& enemy, double lost, DamageType type, engine::Vec3 place, bool isMain = true);
 
 private:
     ZombieBase& enemy;
     const double before;
-    mutable double isShown = 0;
+    mutable double alreadyShown = 0;
     const HealthLoss* const outer;  // of the hit that has led to this one
 };
 

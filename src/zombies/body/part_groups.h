@@ -2,7 +2,7 @@
 
 #include "terms/zombie_part.h"
 
-// Parts that belong together.
+// Sets of body parts: whole limbs, both arms, both legs.
 namespace Orvale::PartGroups {
 
 inline constexpr ZombiePart Body = ZombiePart::BodyUpper | ZombiePart::BodyBelow;

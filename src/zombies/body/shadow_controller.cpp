@@ -38,7 +38,7 @@ void ShadowController::ForedUpdateShadow(bool forced) {
 
 void ShadowController::OnLateFrame() {
     if (!zombie || !zombie->IsActing()) return;
-    constexpr float kSmoothTime = 0.1f;
+    constexpr float kSmoothTime = 0.1f;  // seconds
     const float delta = engine::Time::Delta();
     if ((counter -= delta) <= 0) {
         counter = interval;

@@ -50,7 +50,7 @@ public:
     WeakPointsV2(ZombieBase& zombie, engine::TemplateRef baseUI, float scale)
         : _targetZombie(zombie), _baseUI(std::move(baseUI)), _scale(scale) {}
 
-    // These do nothing while it is active.
+    // The next three begin anew, and do nothing while some weak points are still active.
     void SetWeakPoints(float effectDur, float actualDur, float multiplier, double maxHp, bool showUI,
                        std::vector<ZombiePart> parts);
     void SetWeakPoints(double maxHp, std::vector<ZombiePart> parts) {

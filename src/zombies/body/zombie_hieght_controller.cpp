@@ -15,7 +15,7 @@ void ZombieHieghtController::ObjStay(float heightPlus) {
 
 // An agent would hold him on the ground, so it takes the height along.
 void ZombieHieghtController::MoveTo(float height) {
-    constexpr float kLift = 0.3f;
+    constexpr float kLift = 0.3f;  // seconds
     tweener.Kill();
     if (const auto agent = Agent())
         tweener = Tween::To(

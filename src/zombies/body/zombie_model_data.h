@@ -24,14 +24,15 @@ public:
 
     void Init() { availableLODs.clear(); }
     void InitMaterial() { _materialDissolve(); }
-    // Those of the device when the built-in assets have a folder for each, else the highest alone.
+    // The levels of detail that suit the device, if the built-in assets have this kind in each; else the
+    // highest alone.
     static std::vector<ModelLOD> CheckAvailableLODs(ZombieModel zombieModel);
     void InitZombieModel(ZombieModel model);
     bool SupportLOD(ZombieModel model, ModelLOD lod) const;
     static std::string GetMeshName(ZombieModel model, ModelLOD lod, ModelStatus status, int randomMeshIndex);
     // Shows the enemy's child of that name in place of the last one.
     void ActivateModel(ZombieModel model, ModelStatus status, ZombieBase& zombie) const;
-    // Copies those of his children that are this model in this state.
+    // Copies the children of the model that stand for this state.
     void LoadModel(ZombieModel model, ModelStatus status, ZombieBase& zombie) const;
     const engine::Ref<engine::Material>& DissolveMat();
     const engine::Ref<engine::Material>& _materialDissolve();
@@ -55,7 +56,8 @@ public:
     void InitHomeless() { modelData.insert(ZombieModel::Homeless); }
     void InitMachinist() { modelData.insert(ZombieModel::Machinist); }
     void InitPoliceman() { modelData.insert(ZombieModel::Police); }
-    // As it stands now, without a body yet. Absent for a kind that has none.
+    // The limb in the enemy's present pose, still without a rigid body. Absent for kinds other than these
+    // three.
     engine::Ref<engine::SceneObject> LoadModel(ZombieModel model, Zombie5Part part, ZombieBase& zombie) const;
 
 private:

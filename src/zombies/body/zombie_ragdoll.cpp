@@ -19,7 +19,7 @@ using engine::Axis, engine::Vec3;
 
 namespace {
 
-constexpr float kTotalMass = 20;
+constexpr float kTotalMass = 20;  // kilograms
 constexpr Vec3 kSideways = Vec3::Right();
 
 // The axis along which a point lies most, and how far, with its sign.

@@ -62,7 +62,8 @@ struct ZombieUtils {
                               ZombieBase& srcZombie, double hp, engine::TemplateRef fxDestroyed = {});
     static void ShootPoison(const Poisons& listPoison, int indexPoison, const engine::SceneObject& tranTarget,
                             IEnemyTarget* target, double dmg);
-    static void SetSlowMotion(const Poisons& listPoison, int indexPoison, float speed);  // of all of them
+    // Of all of them, if there is one with that index.
+    static void SetSlowMotion(const Poisons& listPoison, int indexPoison, float speed);
     static void ResumeSlowMotion(const Poisons& listPoison, int indexPoison) {
         SetSlowMotion(listPoison, indexPoison, 1);
     }

@@ -81,7 +81,7 @@ bool BossFrame::IsEscortLeft() {
                                [](const auto& enemy) { return enemy->IsLiving() && !enemy->isDead(); });
 }
 
-bool BossFrame::Hears(const ZombieBase& boss, ZombieState state) {
+bool BossFrame::MayEnter(const ZombieBase& boss, ZombieState state) {
     return !boss.isDeadAlready || state == ZombieState::Dead;
 }
 

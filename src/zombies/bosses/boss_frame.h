@@ -16,7 +16,7 @@ constexpr int kGiantAgent = 3;  // their place in assets/Navigation.json
 struct BossEnd {
     float blast;        // nothing hurts the player from then on
     float removal;      // of his body
-    float result = -1;  // never: when no enemy is left
+    float result = -1;  // below 0: the battle goes on until no enemy is left
 };
 
 // What all bosses share, however they are driven:
@@ -35,14 +35,14 @@ void BeginFight();
 void Tread(ZombieBase& boss, float delay = 0);  // a step or a landing that the player feels
 void SoundBlow();                               // of one who has no sounds of his own for that
 void Fall(ZombieBase& boss, const BossEnd& end);
-bool Hears(const ZombieBase& boss, ZombieState state);  // the dead take no trigger but that they are dead
+bool MayEnter(const ZombieBase& boss, ZombieState state);  // the dead enter no state but that of their death
 bool IsEscortLeft();                  // then the player goes on firing when the boss is dead
 float HealthShare(ZombieBase& boss);  // what his phases go by: of a raid's boss it is the time that is left
 // The weak point that a shot meets first, also behind an arm or where his head is in its way.
 engine::Ref<ZombiePartDetectOnHit> OpenPartInLine(ZombieBase& boss, engine::Vec3 from, engine::Vec3 to,
                                                   float radius);
 bool CheckOpenPart(ZombieBase& boss, ZombieBase::BulletLine& line);  // that part first, then all others
-void KeepPace(ZombieBase& boss, engine::Animator& animator);         // his clips, until he has despawned
+void KeepPace(ZombieBase& boss, engine::Animator& animator);  // his clips, with his speed, for this life
 // Of his action at his level; an error without a row.
 const BossActionRecord* NumbersOf(const ZombieBase& boss, int action);
 void SetVisible(ZombieBase& boss, bool isVisible);

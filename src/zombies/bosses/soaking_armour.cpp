@@ -11,7 +11,7 @@
 
 namespace Orvale {
 
-bool FollowsPainRules(ZombieBase& boss, const PartHit& hit) {
+bool ApplyPainRules(ZombieBase& boss, const PartHit& hit) {
     if (boss.isDead() || !hit.player) return false;
     GuiManager& host = *GuiManager::instance();
     if (hit.specialMissionType == SpecialMissionType::INTOXICATED && hit.player->CurrentHpRate() < 1)

@@ -29,10 +29,10 @@ private:
     eBossState state = eBossState::HaveArmor;
 };
 
-// What a bullet does to these bosses under some battle rules. True when the hit ends there.
-bool FollowsPainRules(ZombieBase& boss, const PartHit& hit);
+// What a bullet does to these bosses under some battle rules: it may heal them. True when the hit ends there.
+bool ApplyPainRules(ZombieBase& boss, const PartHit& hit);
 
-// An enemy of that base with such armour. A grenade does not ask for its strength: it takes a fifth of him.
+// An enemy of that base with such armour. A grenade always takes a fifth of his health, however strong it is.
 template <class Base, bool isPiercedByBones = false>
 class SoaksDamage : public Base {
 public:
@@ -40,7 +40,7 @@ public:
     float ShownArmour() const override { return soaking.Share(); }
     double GetCurArmor() override { return soaking.Left(); }
     void BeHit(PartHit hit) override {
-        if (!FollowsPainRules(*this, hit)) Base::BeHit(std::move(hit));
+        if (!ApplyPainRules(*this, hit)) Base::BeHit(std::move(hit));
     }
     void BeHitSkill(SkillHit hit) override {
         if (hit.skillType == Skill_Type::Fire) hit.damage = this->totalHP * 20 / 100;

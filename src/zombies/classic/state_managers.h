@@ -29,7 +29,7 @@ protected:
     AnimGlobalState SetFor(const ZombieBase& zombie) const override;
     void OnIdleAfter(const AnimationInfo& previous) override;
     virtual void StateBehit(ZombiePart beHitPart, AnimSkill beHitSkill);
-    static int FirstGaitAt(float speed);  // of three
+    static int FirstGaitAt(float speed);  // of the three looks of a gait, whose numbers follow each other
 };
 
 class ZombieAthleteStateManager final : public ZombieWalkStateManager {

@@ -96,13 +96,16 @@ void ZombieStateManager::SetAnimationSpeed(float animSp) {
 // ---- Requests
 
 bool ZombieStateManager::IsLock() {
-    if (currentState == ZombieState::Idle &&
-        (countLockOnIdle += engine::Time::Delta()) > MAX_LOCK_TIME_ON_IDLE && curLock != AnimLock::None) {
-        // Its death is not shown yet, but must not be undone.
-        curLock &= AnimLock::BeingDead;
-        countLockOnIdle = 0;
-    }
+    AutoUnlock();
     return curLock != AnimLock::None;
+}
+
+void ZombieStateManager::AutoUnlock() {
+    if (currentState != ZombieState::Idle) return;
+    countLockOnIdle += engine::Time::Delta();
+    if (countLockOnIdle <= MAX_LOCK_TIME_ON_IDLE || curLock == AnimLock::None) return;
+    curLock &= AnimLock::BeingDead;  // its death is not shown yet, but must not be undone
+    countLockOnIdle = 0;
 }
 
 int ZombieStateManager::GetPartNum(ZombiePart p) {

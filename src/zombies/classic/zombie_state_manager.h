@@ -110,7 +110,7 @@ public:
     void LockAll() { curLock = AnimLock::All; }
     void UnLockAll() { curLock = AnimLock::None; }
     bool IsLock(AnimLock m) const { return Has(curLock, m); }
-    bool IsLock();  // any; those that have outlasted 5 s of standing are released first
+    bool IsLock();  // any, after AutoUnlock
 
     static bool IsZombiePart(ZombiePart p) { return Has(p, ~ZombiePart::Shield); }
     static int GetPartNum(ZombiePart p);
@@ -166,6 +166,7 @@ protected:
 
 private:
     void BeginLife();
+    void AutoUnlock();  // releases what is held after 5 s of standing; each question counts a frame
     void WriteAction();
     void ClearAction();
 

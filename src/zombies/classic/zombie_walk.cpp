@@ -23,7 +23,7 @@ DESCRIBE(ZombieWalk)
 namespace {
 
 constexpr Vec3 kUprightBox{1, 2, 1}, kCrawlingBox{1, 2, 2};
-constexpr float kDelayAfterClip = 0.2f, kPatrolRest = 5;
+constexpr float kDelayAfterClip = 0.2f, kPatrolRest = 5;  // seconds
 
 }  // namespace
 

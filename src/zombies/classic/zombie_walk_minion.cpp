@@ -78,7 +78,7 @@ void ZombieWalkMinion::StartAnim(AnimAppearType animType) {
 }
 
 engine::Routine<> ZombieWalkMinion::Falldown() {
-    constexpr float kFall = 0.6f;
+    constexpr float kFall = 0.6f;  // seconds
     const auto below = engine::Physics::Raycast(Position(), -Vec3::Up(), 15, GlobalLayersMask::GroundMask);
     const bool isAloft = below && below->distance > 1;
     const Vec3 ground = isAloft ? below->point : Position(),

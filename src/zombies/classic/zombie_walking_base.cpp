@@ -135,7 +135,7 @@ bool ZombieWalkingBase::IsStopable(float deltaTime) {
     } else if (Distance(stopDelay > 0 ? stopMarker : Position(), explorer->Position()) >=
                STOPPING_DISTANCE()) {
         stopDelay = kNoStopDelay;
-    } else if (stopDelay < -100) {
+    } else if (stopDelay == kNoStopDelay) {
         stopDelay = STOP_DELAY_PERIOD;
         stopMarker = Position();
     } else if (stopDelay > 0) {
@@ -162,7 +162,7 @@ void ZombieWalkingBase::FollowBetweenSteps() {
 }
 
 void ZombieWalkingBase::UpdateNavigationPosition(bool forceUpdate, float deltaTime) {
-    constexpr float kCatchingUp = 1.5f;
+    constexpr float kCatchingUp = 1.5f;  // times its agent's speed
     if (IsMoveToPosition) return;
     if (forceUpdate) return SetPosition(GetFollowingPos());
     if (!IsMovable()) return;

@@ -129,7 +129,7 @@ protected:
     bool HasVictim() const { return curBehavior == ZombieBehavior::Attack && curVictim; }
     void FaceWhatItStrikes(float deltaTime);
     void PutExplorerOnBody();
-    void FollowBetweenSteps();  // of physics: for those who walk in these, in each frame
+    void FollowBetweenSteps();  // in each frame, for the kinds that else move only in steps of physics
     void PutBoxOverFeet();
     void MoveBelowRootBone();
     void GiveBackExplorer();

@@ -117,7 +117,7 @@ void ZombieWalkingBase::PushBack(Vec3 dir, float force) {
     const engine::NavigationFilter filter{navAgent->Type(), engine::AreaMask::Named("Humanoid")};
     const auto point = Navigation::Nearest(Position() + dir.Normalized() * force, 3, filter);
     if (!point || force <= std::abs(point->y - Position().y)) return;
-    // Not over a fence, from where the way back is another one.
+    // Not over a fence: from behind it another way leads to its goal.
     const engine::NavigationPath wayBack = Navigation::Path(*point, ShuffledDestination(), filter);
     if (wayBack.IsComplete() &&
         std::abs(std::ssize(wayBack.corners) - std::ssize(navAgent->Path().corners)) <= 2)
@@ -243,7 +243,7 @@ void ZombieWalkingBase::StandUp() {
 }
 
 engine::Routine<> ZombieWalkingBase::StandUpAction() {
-    constexpr float kShortestFall = 0.5f, kLongestFall = 4, kFade = 0.4f;
+    constexpr float kShortestFall = 0.5f, kLongestFall = 4, kFade = 0.4f;  // seconds
     const float fellAt = Time::Now();
     co_await engine::Seconds(std::max(timeWaitToStandUp, kShortestFall));
     while (myRagdoll && myRagdoll->IsMoving() && Time::Now() < fellAt + kLongestFall)
@@ -319,7 +319,7 @@ void ZombieWalkingBase::Dead(ZombiePart part, AnimSkill skill, AnimStrength stre
 void ZombieWalkingBase::Dead(ZombiePart part, AnimSkill skill, AnimStrength strength, Skill_Type skillType) {
     if (isDeadAlready) return;
     ZombieBase::Dead(part, skill, strength, skillType);
-    if (!isDeadAlready) return;  // a parasite's host
+    if (!isDeadAlready) return;  // a parasite's host only falls, and gets up again
     if (explorer) explorer->SetActive(false);
     if (std::exchange(startJump, false)) SetClipSpeed(1);
 }

@@ -46,7 +46,7 @@ void BonePart::EnableCollider(bool value) {
 }
 
 void BonePart::ForceDissolve() {
-    OnDisable();  // also of one that is hidden with its bone
+    OnDisable();  // a part that is hidden already, with the limb on which it hangs, isn't told by itself
     ObjectPoolManager::Instance()->Add(Name(), Object());
 }
 

@@ -19,7 +19,7 @@ public:
 
     void SetDissolve(float value);  // 1: whole
     void EnableCollider(bool value);
-    void SetAutoUpdate(bool isAutoUpdate) { _isAutoUpdate = isAutoUpdate; }  // it goes by itself
+    void SetAutoUpdate(bool isAutoUpdate) { _isAutoUpdate = isAutoUpdate; }  // it dissolves by itself
     void ForceDissolve();                                                    // at once
 
 protected:

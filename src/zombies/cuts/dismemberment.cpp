@@ -278,7 +278,7 @@ void Dismemberment::DismemberBodyAndLeg(const Indices& upper, const Indices& bel
     legs->Get<engine::Solids>()->SetModel(mesh->RigidWith(std::move(snapshot)));
     legs->Get<DetachedPart>()->AddHull();  // he may have walked, crawled or fallen
     legs->Get<DetachedPart>()->InitMaterial(skinnedMeshRenderer->SharedMaterial());
-    constexpr float kTopples = 9;
+    constexpr float kTopples = 9;  // radians a second
     legs->Get<RigidBody>()->ApplyForce(direction * 400);
     legs->Get<RigidBody>()->SetSpin(Cross(Vec3::Up(), direction) * kTopples);
 }
@@ -331,7 +331,7 @@ void Dismemberment::CutOut(engine::Mesh& from, std::size_t index) const {
 // Where whole solids come off, the wound lies in their middle and bleeds forward.
 Dismemberment::Wound Dismemberment::WoundAt(std::size_t index, const engine::Mesh& posed) const {
     using namespace MeshCutting;
-    constexpr float kPlainSize = 0.08f;
+    constexpr float kPlainSize = 0.08f;  // metres, from its middle
     const CutPlan::Cut& cut = CutAt(index);
     if (!cut.anchors.empty()) {
         const Centre ring = GetCenterPoint(posed, cut.anchors);

@@ -31,8 +31,6 @@ class Dismemberment : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     using Vec3 = engine::Vec3;
-    static constexpr auto kChestBone = "Dismemberment_Bone_Chest";
-
     struct PartData {
         const CutPlan::Record* plan = nullptr;
         engine::Ref<FastCollider> collider;

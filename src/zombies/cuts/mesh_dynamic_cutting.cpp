@@ -26,17 +26,15 @@ constexpr std::string_view kLacks[] = {
     "Hr", "Hl", "Hrl", "HR",  "HRr", "HRl", "HL", "HLr", "HLl", "HRL", "RL*", "HBRL*", "rlw*", "BRLrlw*"};
 
 bool Keeps(const charactorPart& kept, std::string_view region, bool hasBelly) {
-    const auto isOneOf = [](std::string_view name, std::initializer_list<std::string_view> names) {
-        return IsOneOf(name, names);
-    };
     const std::string_view stem = region.substr(0, region.size() - 1);
     const bool isLeft = region.ends_with('L');
-    if (isOneOf(region, {"Head", "Crown", "Jaw"})) return kept.Head;
-    if (isOneOf(stem, {"UpperArm", "Elbow", "Cuff", "Forearm", "Hand"}))
+    if (IsOneOf<std::string_view>(region, {"Head", "Crown", "Jaw"})) return kept.Head;
+    if (IsOneOf<std::string_view>(stem, {"UpperArm", "Elbow", "Cuff", "Forearm", "Hand"}))
         return isLeft ? kept.LeftHand : kept.RightHand;
-    if (isOneOf(stem, {"Thigh", "Knee", "Calf", "Shin", "Foot"}))
+    if (IsOneOf<std::string_view>(stem, {"Thigh", "Knee", "Calf", "Shin", "Foot"}))
         return isLeft ? kept.LeftFoot : kept.RightFoot;
-    return hasBelly && isOneOf(region, {"Pelvis", "Waist", "HipL", "HipR"}) ? kept.Belly : kept.Body;
+    return hasBelly && IsOneOf<std::string_view>(region, {"Pelvis", "Waist", "HipL", "HipR"}) ? kept.Belly
+                                                                                              : kept.Body;
 }
 
 // Made once for a model, so that all enemies in one status are drawn together.

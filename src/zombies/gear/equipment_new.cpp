@@ -165,7 +165,7 @@ void EquipmentNew::Dead() {
     if (!IsLive()) return;
     if (CurState == MyState::Live) Wearer().EquipmentNewDead(equipmentTypeNew);
     SetMyState(MyState::Dead);
-    SetDissolve(1);  // its wearer may have been about to appear
+    SetDissolve(1);  // whole, also where its wearer is only half visible yet
     Object().SetParent(nullptr);
     if (skinnedMeshRenderer) skinnedMeshRenderer->SetSkeleton(nullptr);
     if (myRigidbody) myRigidbody->SetKinematic(false);
@@ -175,7 +175,8 @@ void EquipmentNew::Dead() {
 
 void EquipmentNew::Push() {
     using enum EquipmentTypeNew;
-    constexpr float kImpulse = 5, kTumble = 8;
+    constexpr float kImpulse = 5;  // kilograms times metres a second
+    constexpr float kTumble = 8;   // radians a second
     if (IsOneOf(equipmentTypeNew, {L_Speaker, R_MadGeniusBottle, L_Slab})) return DoDeadExtend();
     if (!myRigidbody || IsOneOf(equipmentTypeNew, {SkatingShoes, BulletproofVest})) return;
     const auto chest = Wearer().GetPart(ZombiePart::BodyUpper);

@@ -6,7 +6,7 @@
 #include "game/game_hub.h"
 #include "player/player_controller.h"
 #include "zombies/gear/zombie_equipment_new.h"
-#include "zombies/kinds/neighbour_blast.h"
+#include "zombies/kinds/bystanders.h"
 #include "zombies/zombie_normal_new.h"
 
 namespace Orvale {
@@ -20,7 +20,7 @@ void EquipmentNew_Speaker::Init(int ID, ZombieEquipmentNew& holder) {
 }
 
 void EquipmentNew_Speaker::EquipmentBuffMoveSpeed() {
-    auto hearers = NeighbourBlast::Caught(Wearer(), Radius);
+    auto hearers = Bystanders::Within(Wearer(), Radius);
     hearers.emplace_back(Wearer());
     for (const auto& hearer : hearers) Gameplay::instance()->BuffMoveSpeed(*hearer, MoveSpeedBuff, Duration);
 }

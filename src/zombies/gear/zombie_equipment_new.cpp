@@ -89,6 +89,12 @@ Number ZombieEquipmentNew::Sum(Number (EquipmentNew::*value)() const) const {
     return sum;
 }
 
+bool ZombieEquipmentNew::AnyLive(bool (EquipmentNew::*test)() const) const {
+    bool any = false;
+    EachLive([&](const EquipmentNew& item) { any |= (item.*test)(); });
+    return any;
+}
+
 // ---- What is worn
 
 void ZombieEquipmentNew::Init(ZombieNormalNew& wearer) {
@@ -147,11 +153,13 @@ float ZombieEquipmentNew::GetAttackRangeBonus() const { return Sum(&EquipmentNew
 float ZombieEquipmentNew::GetMoveSpeedBonus() const { return Sum(&EquipmentNew::GetMoveSpeedBonus); }
 float ZombieEquipmentNew::GetAttackSpeedBonus() const { return Sum(&EquipmentNew::GetAttackSpeedBonus); }
 double ZombieEquipmentNew::GetAttackDamageBonus() const { return Sum(&EquipmentNew::GetAttackDamageBonus); }
-bool ZombieEquipmentNew::IsNeedAiming() const { return Sum(&EquipmentNew::IsNeedAiming); }
-bool ZombieEquipmentNew::IsNeedDrink() const { return Sum(&EquipmentNew::IsNeedDrink); }
-bool ZombieEquipmentNew::IsAttackLoop() const { return Sum(&EquipmentNew::IsAttackLoop); }
-bool ZombieEquipmentNew::IsNeedCall() const { return Sum(&EquipmentNew::IsNeedCall); }
-bool ZombieEquipmentNew::GetRunningInactiveHit() const { return Sum(&EquipmentNew::GetRunningInactiveHit); }
+bool ZombieEquipmentNew::IsNeedAiming() const { return AnyLive(&EquipmentNew::IsNeedAiming); }
+bool ZombieEquipmentNew::IsNeedDrink() const { return AnyLive(&EquipmentNew::IsNeedDrink); }
+bool ZombieEquipmentNew::IsAttackLoop() const { return AnyLive(&EquipmentNew::IsAttackLoop); }
+bool ZombieEquipmentNew::IsNeedCall() const { return AnyLive(&EquipmentNew::IsNeedCall); }
+bool ZombieEquipmentNew::GetRunningInactiveHit() const {
+    return AnyLive(&EquipmentNew::GetRunningInactiveHit);
+}
 
 // ---- Passed on
 

@@ -68,7 +68,7 @@ public:
     void ForcedDropItems();
     void ForcedDestroy();
 
-    void ForcedDropItem();  // one of them has been dropped
+    void ForcedDropItem();  // tells the wearer that one of his things is gone
 
     engine::Ref<ZombieNormalNew> zombieNormalNew;  // the wearer
     engine::OrderedMap<int, engine::Ref<EquipmentNew>> dicCurEquipmentNew;
@@ -80,6 +80,7 @@ private:
     void EachLive(std::initializer_list<EquipmentTypeNew> types, const Action& action) const;
     template <class Number>
     Number Sum(Number (EquipmentNew::*value)() const) const;
+    bool AnyLive(bool (EquipmentNew::*test)() const) const;
 
     std::vector<EquipmentReplaceMesh> equipmentReplaceMeshes;
 };

@@ -39,7 +39,7 @@ float WidthOfView() {
 
 // Where the street breaks is neither pavement nor kerb, car or wall.
 bool IsOpenStreet(Vec3 place) {
-    constexpr float kKerb = 0.08f, kHigh = 1.3f, kWide = 1.4f;
+    constexpr float kKerb = 0.08f, kHigh = 1.3f, kWide = 1.4f;  // metres
     if (std::abs(place.y - BesideHisAim(0, 0).y) > kKerb) return false;
     return Physics::OverlapBox(place + Vec3::Up() * (kKerb + kHigh / 2), {kWide, kHigh, kWide}, {}, kSolid)
         .empty();
@@ -47,7 +47,8 @@ bool IsOpenStreet(Vec3 place) {
 
 // Between the HUD on the left and so many degrees to the right of his aim, in a view of that width.
 bool IsFree(Vec3 place, float mostRight, float width) {
-    constexpr float kLeft = -24, kApart = 1.4f;
+    constexpr float kLeft = -24;    // degrees
+    constexpr float kApart = 1.4f;  // metres
     const Vec3 eyes = Him().Position(), sight = place + Vec3::Up() * 0.3f - eyes;
     const float aside = engine::DeltaAngle(HisYaw(), YawOf(sight)) / width;
     return aside > kLeft && aside < mostRight && !Physics::Raycast(eyes, sight, sight.Length(), kSolid) &&
@@ -57,7 +58,8 @@ bool IsFree(Vec3 place, float mostRight, float width) {
 }  // namespace
 
 float WithinHisTurn(float yaw, float spare) {
-    return Him().ClampRotate(Him().ClampRotate(yaw - spare) + 2 * spare) - spare;
+    const float leftmost = Him().ClampRotate(yaw - spare);
+    return Him().ClampRotate(leftmost + 2 * spare) - spare;
 }
 
 Vec3 BesideHisAim(float degrees, float metres) { return FromHim(HisYaw() + degrees, metres); }

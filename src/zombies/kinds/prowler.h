@@ -4,7 +4,8 @@
 
 namespace Orvale {
 
-// A long body on four legs: it faces where it goes, and at its goal the middle of the player's stand.
+// A long body on four legs: it faces where it goes, and at its goal the middle of the ring from which enemies
+// attack.
 class Prowler : public ZombieSpecialNew {
 public:
     void UpdateDestination() override;

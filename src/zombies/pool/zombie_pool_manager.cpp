@@ -24,15 +24,15 @@ void ZombiePoolManager::OnCreate() {
     if (!Pool) Pool = Object().GetOrAdd<engine::SpawnPool>();
 }
 
-ZombiePoolManager::Place ZombiePoolManager::SpawnZombieType(ZombieModel zombieType, int zombieId,
-                                                            engine::Vec3 position, bool needInit,
-                                                            double biasHealth, ZombieEgg* egg, int wave) {
+ZombiePoolManager::Copy ZombiePoolManager::SpawnZombieType(ZombieModel zombieType, int zombieId,
+                                                           engine::Vec3 position, bool needInit,
+                                                           double biasHealth, ZombieEgg* egg, int wave) {
     const engine::TemplateRef& original = zombiePrefabs[zombieType].prefab;
     if (!original) {
         FirebaseCrashlytics::Log("SpawnZombieType null " + engine::ToText(zombieType));
         return {};
     }
-    const Place copy = Pool->Spawn(original, position);
+    const Copy copy = Pool->Spawn(original, position);
     if (!needInit) return copy;
     const Zombie zombie = copy->Get<ZombieBase>();
     zombie->Init(zombieId, biasHealth, egg, wave);
@@ -40,9 +40,9 @@ ZombiePoolManager::Place ZombiePoolManager::SpawnZombieType(ZombieModel zombieTy
     return copy;
 }
 
-ZombiePoolManager::Place ZombiePoolManager::CacheZombieType(ZombieModel zombieType, int zombieId,
-                                                            engine::Vec3 position, bool needInit,
-                                                            double biasHealth) {
+ZombiePoolManager::Copy ZombiePoolManager::CacheZombieType(ZombieModel zombieType, int zombieId,
+                                                           engine::Vec3 position, bool needInit,
+                                                           double biasHealth) {
     if (!zombiePrefabs[zombieType].prefab) return {};
     return SpawnZombieType(zombieType, zombieId, position, needInit, biasHealth, nullptr, 0);
 }
@@ -59,7 +59,7 @@ void ZombiePoolManager::DeSpawnAllZombie() {
 
 void ZombiePoolManager::DeSpawnAll() {
     zombiesSpawned.clear();
-    for (const Place& copy : std::vector(Pool->Spawned()))
+    for (const Copy& copy : std::vector(Pool->Spawned()))
         if (copy) copy->DestroyNow();
 }
 
@@ -90,7 +90,7 @@ void ZombiePoolManager::KillAllActiveZombies(PlayerController* player) {
 
 const ZombiePoolManager::List& ZombiePoolManager::Zombies() {
     listZombies.clear();
-    for (const Place& copy : Pool->Spawned())
+    for (const Copy& copy : Pool->Spawned())
         if (Zombie zombie = copy->Get<ZombieBase>()) listZombies.push_back(std::move(zombie));
     return listZombies;
 }

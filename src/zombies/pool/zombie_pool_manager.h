@@ -31,7 +31,7 @@ class ZombiePoolManager : public engine::Component {
 public:
     using Zombie = engine::Ref<ZombieBase>;
     using List = std::vector<Zombie>;
-    using Place = engine::Ref<engine::SceneObject>;
+    using Copy = engine::Ref<engine::SceneObject>;
 
     static const engine::Ref<ZombiePoolManager>& Instance();
     static int& PoolSize();
@@ -50,10 +50,10 @@ public:
     std::map<std::string, engine::Ref<engine::Controller>> DicAnimators;
 
     // ---- Copies. Without `needInit` one is not listed, and no question finds it.
-    Place SpawnZombieType(ZombieModel zombieType, int zombieId, engine::Vec3 position, bool needInit,
-                          double biasHealth, ZombieEgg* egg, int wave);
-    Place CacheZombieType(ZombieModel zombieType, int zombieId, engine::Vec3 position, bool needInit,
-                          double biasHealth);
+    Copy SpawnZombieType(ZombieModel zombieType, int zombieId, engine::Vec3 position, bool needInit,
+                         double biasHealth, ZombieEgg* egg, int wave);
+    Copy CacheZombieType(ZombieModel zombieType, int zombieId, engine::Vec3 position, bool needInit,
+                         double biasHealth);
     void DeSpawnZombie(engine::SceneObject& transform);  // it stays active where it has parked itself
     void DeSpawnAllZombie();
     void DeSpawnAll();

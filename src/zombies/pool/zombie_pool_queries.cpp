@@ -21,7 +21,7 @@ namespace {
 
 using ZombieList = ZombiePoolManager::List;
 
-constexpr float kFarthestSeen = 250;
+constexpr float kFarthestSeen = 250;  // metres
 constexpr float kAimRadius = 0.1f, kAimLength = 25;
 constexpr float kSecondsOfRage = 10;
 

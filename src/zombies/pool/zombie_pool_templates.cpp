@@ -46,7 +46,7 @@ void ZombiePoolManager::LoadZombiePrefabs(std::vector<ZombieModel> allZbTypeInBa
 
 engine::Routine<> ZombiePoolManager::LoadZombiePrefabsCoroutine(std::vector<ZombieModel> kinds,
                                                                 bool checkAvailable) {
-    co_await engine::NextFrame();  // the load has begun to wait
+    co_await engine::NextFrame();  // by then the loading page waits for the step that ends this
     for (const ZombieModel kind : kinds) {
         const bool isThere = co_await LoadKind(kind, checkAvailable);
         if (!isThere)

@@ -5,7 +5,7 @@
 #include "game/events/battle_events.h"
 #include "player/player_controller.h"
 #include "zombies/classic/zombie_exploder.h"
-#include "zombies/kinds/neighbour_blast.h"
+#include "zombies/kinds/bystanders.h"
 
 namespace Orvale {
 
@@ -81,7 +81,7 @@ private:
         if (!boomExplore.empty())
             EffectPoolManager::instance()->SpawnEffAt(boomExplore, Position(), boomExploreScale);
         EffDeadExplosion->Play();
-        NeighbourBlast::GasExplosion(*this, rangeExplore, damageCoefficient);
+        Bystanders::GasExplosion(*this, rangeExplore, damageCoefficient);
         isDestroying = false;  // a fall has begun a slower removal
         RemoveAfter(staysFor);
     }

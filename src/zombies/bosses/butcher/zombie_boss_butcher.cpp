@@ -105,7 +105,7 @@ private:
 
     // From his template
     ThrownRing poisons;
-    ObjectRef Knife;  // what is left of him
+    ObjectRef Knife;  // lies where he fell, once his body is gone
     engine::TemplateRef hole;
     float HideTimeMin = 3, HideTimeMax = 5;
     float AppearTime = 0.6f;  // the part of the clip in which he comes down
@@ -120,7 +120,7 @@ private:
     float jump_height = 0, countHidingTime = 0, moveDelay = 0, CountSlowTime = 0;
     bool jump_landing = false, jumpTrigged = false, canBeDrop = false, bossDropping = false;
     bool beHit = false;          // stunned since his last jump
-    bool staggers = false;       // from this rest: it begins nothing else
+    bool staggers = false;       // this rest ends in a stun: nothing else may begin
     bool butcherImmune = false;  // from a stun to the next jump
 };
 DESCRIBE(ZombieBossButcher, poisons, Knife, hole, HideTimeMin, HideTimeMax, AppearTime, distanceDrop,
@@ -217,7 +217,7 @@ void ZombieBossButcher::Trigger(ZombieState state) {
         {ZombieState::Idle, "Idle"}, {ZombieState::Move, "Walk"},     {ZombieState::BeHit, "Behit"},
         {ZombieState::Dead, "Dead"}, {ZombieState::Appear, "Appear"}, {ZombieState::Jump, "Jump"},
         {ZombieState::Howl, "Angry"}};
-    if (!BossFrame::Hears(*this, state)) return;
+    if (!BossFrame::MayEnter(*this, state)) return;
     if (state == ZombieState::Attack)
         return animator->SetTrigger(curAttackType == AnimAttackType::Knife1 ? "AttackKnife" : "AttackGun");
     if (state == ZombieState::Dead)
@@ -268,10 +268,12 @@ void ZombieBossButcher::StateIdle(StateMachine& machine, Phase phase) {
     }
     if (phase != Phase::Update || staggers || !IsSafeToChangeState() || bossDropping) return;
     if (protector->IsBroken()) {
-        if (IsHiding())
+        if (IsHiding()) {
             protector->StartRegen();
-        else if (!poisons.first.IsAhead(*this) && (staggers = !std::exchange(beHit, true)))
+        } else if (!poisons.first.IsAhead(*this) && !beHit) {
+            beHit = staggers = true;
             return Trigger(ZombieState::BeHit);
+        }
     }
     if (IsHiding()) {
         if ((countHidingTime -= Time::Delta()) <= 0) return TriggerJump();
@@ -365,7 +367,7 @@ void ZombieBossButcher::ChooseJump() {
 }
 
 void ZombieBossButcher::StateJump(StateMachine&, Phase phase) {
-    constexpr float kTakeOff = 0.25f;
+    constexpr float kTakeOff = 0.25f;  // of the clip
     if (phase == Phase::Enter) {
         animator->ResetTrigger("Jump");
         ChooseJump();
@@ -434,7 +436,7 @@ void ZombieBossButcher::StateAttack(StateMachine&, Phase phase) {
 
 // Slower and slower, then for a while as slow as that, and faster and faster.
 float ZombieBossButcher::PaceOfKnife(float step) {
-    constexpr float kSlow = 0.15f;
+    constexpr float kSlow = 0.15f;  // of his usual pace
     CountSlowTime += step;
     const float sinceSlow = std::max(CountSlowTime - SlowDur, 0.0f);
     return 1 - (1 - kSlow) * Eased(engine::Ease::OutQuad, std::min(CountSlowTime / SlowTime, 1.0f)) +

@@ -72,8 +72,8 @@ void ZombieChief2023::InitStateMachine() {
 }
 
 void ZombieChief2023::BeginFight() {
-    own._moveAnimTween.Kill();
-    own = {};
+    ownFight._moveAnimTween.Kill();
+    ownFight = {};
     CancelLighting();
     PickBaton();
     SetPosition(zombieStartPos);
@@ -127,15 +127,15 @@ void ZombieChief2023::Signal(Action action) {
             animator->ResetTrigger(stun);
         animator->SetTrigger("Dead");
     } else if (action == Stun) {
-        const Action broken = own._lastStunAction;
+        const Action broken = ownFight._lastStunAction;
         const Blow* const blow = BlowOf(broken);
         animator->ResetTrigger("Idle");  // of an action that has just ended: he would never get up
-        animator->SetTrigger(broken == HeadWeakPoint                                     ? "StunHead"
-                             : broken == BellyWeakPoint                                  ? "StunBelly"
-                             : broken == KneeWeakPoint                                   ? "StunKnee"
-                             : IsShielded(broken)                                        ? "StunShield"
-                             : blow && broken != RangedAttack && own._isTriggerDropBaton ? "StunBaton"
-                                                                                         : "Stun");
+        animator->SetTrigger(broken == HeadWeakPoint                                          ? "StunHead"
+                             : broken == BellyWeakPoint                                       ? "StunBelly"
+                             : broken == KneeWeakPoint                                        ? "StunKnee"
+                             : IsShielded(broken)                                             ? "StunShield"
+                             : blow && broken != RangedAttack && ownFight._isTriggerDropBaton ? "StunBaton"
+                                                                                              : "Stun");
     } else if (action == kIdle) {
         animator->SetTrigger("Idle");
     }
@@ -146,11 +146,12 @@ void ZombieChief2023::OnStateChange() {
     ZombieBossBase::OnStateChange();
     const Action now = Current();
     if (IsBlow(now)) fight.lastAttack = now;
-    own._shieldIsActive |= IsShielded(now) || now == ActionState::AppearWithShield;
-    const bool isInHand = IsShielded(now) || IsShielded(_sm->prev_state()) || IsShielded(own._lastStunAction);
+    ownFight._shieldIsActive |= IsShielded(now) || now == ActionState::AppearWithShield;
+    const bool isInHand =
+        IsShielded(now) || IsShielded(_sm->prev_state()) || IsShielded(ownFight._lastStunAction);
     const bool isAlive = now != ActionState::Dead;
     _shieldOnHand->SetActive(isAlive && isInHand);
-    _shieldOnBack->SetActive(isAlive && own._shieldIsActive && !isInHand);
+    _shieldOnBack->SetActive(isAlive && ownFight._shieldIsActive && !isInHand);
 }
 
 void ZombieChief2023::BackToIdle() {
@@ -160,7 +161,7 @@ void ZombieChief2023::BackToIdle() {
 
 void ZombieChief2023::StateIdle(StateMachine& machine, Phase phase) {
     ZombieBossBase::StateIdle(machine, phase);
-    if (phase == Phase::Exit) own._lastStunAction = kNone;
+    if (phase == Phase::Exit) ownFight._lastStunAction = kNone;
 }
 
 bool ZombieChief2023::IsMustDo(Action action) const {
@@ -178,7 +179,7 @@ void ZombieChief2023::MoveToTarget(Vec3 target, float reach, std::function<void(
     target.y = Position().y;
     StopMove();
     const float way = Distance(Position(), target);
-    own._moveAnimTween =
+    ownFight._moveAnimTween =
         Tween::Move(Object(), way > reach ? target : Position(), way / (_walkSpeed * _walkToBatonSpeed))
             .Ease(engine::Ease::Linear)
             .OnUpdate([this, target, reach, arrival = std::move(arrival)] {
@@ -219,6 +220,7 @@ void ZombieChief2023::DecideNextStateIfNotReachPlayer() {
     Trigger(NextActionOf(&IsWeakPointWalk));
 }
 
+// He has come near enough: after a rest he goes on with the next blow of his list.
 void ZombieChief2023::DecideNextStateAfterReachPlayer() {
     _sm->SwitchState(kIdle);
     if (IsBlow(NextActionOf(&IsBlow))) fight.walk.StepBack();
@@ -226,7 +228,7 @@ void ZombieChief2023::DecideNextStateAfterReachPlayer() {
 }
 
 Vec3 ZombieChief2023::GetExtimatePositionByTime(float time) {
-    if (!own._moveAnimTween.IsRunning()) return Position();
+    if (!ownFight._moveAnimTween.IsRunning()) return Position();
     const Vec3 way = ZombieDestinationLimit::Instance()->Position() - Position();
     return Position() +
            way.Normalized() * std::min(moveSpeed * time, way.Length() - 0.75f * GetAttackRange());
@@ -238,12 +240,12 @@ void ZombieChief2023::StateAttack(const Blow& blow, StateMachine& machine, Phase
     const bool isTooFar = blow.action != ActionState::RangedAttack && NeedMoveToPlayer();
     if (phase == Phase::Enter) {
         if (blow.dropsBaton) {
-            own._isTriggerDropBaton = true;
-            own._weakPointBreakBefore = false;
+            ownFight._isTriggerDropBaton = true;
+            ownFight._weakPointBreakBefore = false;
         }
         if (blow.isAdvanced) ShowEffect("BatonCharging");
         if (isTooFar && blow.isAdvanced) {
-            fight.condition = blow.action;
+            fight.postponed = blow.action;
             return Trigger(ActionState::ShieldUp);
         }
         if (isTooFar) return DecideNextStateIfNotReachPlayer();
@@ -292,10 +294,10 @@ void ZombieChief2023::DoStun() {
     using enum ActionState;
     const Action cut = Current();
     if (cut == PickUpBaton || cut == Stun || cut == MoveToBaton || isDeadAlready) return;
-    own._weakPointBreakBefore = IsWeakPointWalk(cut);
+    ownFight._weakPointBreakBefore = IsWeakPointWalk(cut);
     CutCharge();
-    own._isStunning = true;
-    own._lastStunAction = cut;
+    ownFight._isStunning = true;
+    ownFight._lastStunAction = cut;
     CancelLighting();
     Trigger(Stun);
     SetStunned(true);
@@ -306,8 +308,8 @@ void ZombieChief2023::StateStun(StateMachine&, Phase phase) {
         StopMove();
         Say("Stun");
     } else if (phase == Phase::Exit) {
-        if (std::exchange(own._isTriggerDropBaton, false)) fight.walk.EnterLoop();
-        own._isStunning = false;
+        if (std::exchange(ownFight._isTriggerDropBaton, false)) fight.walk.EnterLoop();
+        ownFight._isStunning = false;
     }
 }
 
@@ -357,8 +359,8 @@ void ZombieChief2023::StatePickUpBaton(StateMachine&, Phase phase) {
 // ---- The charge of his baton
 
 void ZombieChief2023::StorageEnergy() {
-    constexpr float kHigh = 40;
-    if (own._isStunning) return;
+    constexpr float kHigh = 40;  // metres
+    if (ownFight._isStunning) return;
     CancelLighting();
     const Blow* const blow = BlowOf(Current());
     const auto steps = static_cast<int>(_batonLightQueue.size());
@@ -366,11 +368,11 @@ void ZombieChief2023::StorageEnergy() {
     ShowEffect("BatonCharging");
     ShowEffect("ThunderCloud");
     EffectNamed("ThunderCloud")->SetPosition(cloud);
-    own.lightning = StartRoutine(ChargeBaton(blow && blow->isAdvanced ? (steps + 1) / 2 : steps, cloud));
+    ownFight.lightning = StartRoutine(ChargeBaton(blow && blow->isAdvanced ? (steps + 1) / 2 : steps, cloud));
 }
 
 engine::Routine<> ZombieChief2023::ChargeBaton(int steps, Vec3 cloud) {
-    constexpr float kWide = 2.5f;
+    constexpr float kWide = 2.5f;  // metres
     for (int i = 0; i < steps; ++i) {
         co_await engine::Seconds(_batonLightDelay);
         const Vec3 baton = _batonLightRoot->Position();
@@ -388,7 +390,7 @@ engine::Routine<> ZombieChief2023::ChargeBaton(int steps, Vec3 cloud) {
 }
 
 void ZombieChief2023::SetCharge(float share) {
-    constexpr float kSparks = 30;
+    constexpr float kSparks = 30;  // a second
     batonMesh->OwnMaterial().Set("_EmissionColor", engine::Colour{0.35f, 0.75f, 1} * share);
     SetElectricBaton(static_cast<int>(share * kSparks));
 }
@@ -404,7 +406,7 @@ void ZombieChief2023::Discharge() {
 }
 
 void ZombieChief2023::CancelLighting() {
-    own.lightning.Stop();
+    ownFight.lightning.Stop();
     Discharge();
 }
 

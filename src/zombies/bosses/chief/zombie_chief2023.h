@@ -80,10 +80,10 @@ private:
     float DistanceToPlayer();
     bool NeedMoveToPlayer() { return DistanceToPlayer() > kReach; }
     bool CanShowWeakPoint() {
-        return DistanceToPlayer() > _weakPointDistance + kReach || !own._weakPointBreakBefore;
+        return DistanceToPlayer() > _weakPointDistance + kReach || !ownFight._weakPointBreakBefore;
     }
     void MoveToTarget(Vec3 target, float reach, std::function<void()> arrival);
-    void StopMove() { own._moveAnimTween.Kill(); }
+    void StopMove() { ownFight._moveAnimTween.Kill(); }
     Action NextActionOf(bool (*isWanted)(Action));
     void DecideNextStateIfNotReachPlayer();
     void DecideNextStateAfterReachPlayer();
@@ -101,20 +101,20 @@ private:
     ObjectRef _shieldOnHand, _shieldOnBack, _baton, _batonLightRoot;
     engine::TemplateRef thrownBaton;
     engine::Ref<engine::Solids> batonMesh;
-    std::vector<int> _batonLightQueue;  // the bolts of each step
-    float _batonLightDelay = 0;         // between two steps
+    std::vector<int> _batonLightQueue;  // how many bolts strike his baton, one flash after another
+    float _batonLightDelay = 0;         // seconds between two flashes
 
     ObjectRef _batonClone;  // the thrown one, made once
 
     // Of this fight
-    struct Own {
+    struct OwnFight {
         Action _lastStunAction = kNone;
         bool _shieldIsActive = false;  // he has raised it once
         bool _isTriggerDropBaton = false, _isStunning = false, _weakPointBreakBefore = false;
         engine::Tween _moveAnimTween;
         engine::RoutineHandle lightning;
     };
-    Own own;
+    OwnFight ownFight;
 };
 
 }  // namespace Orvale

@@ -12,6 +12,7 @@ BossActionWalk::BossActionWalk(const BossActionSet& set, Unlooped unlooped) : th
     int summons = 0;
     bool isNew = true;
     for (std::size_t i = 0; i < set.ActionPhases.size(); ++i) {
+        const bool isEntrance = i == 0;  // no section has it
         const std::string& action = set.ActionPhases[i];
         if (std::exchange(isNew, false)) {
             const bool goesBack = unlooped == Unlooped::GoesBack && !sections.empty();
@@ -24,7 +25,7 @@ BossActionWalk::BossActionWalk(const BossActionSet& set, Unlooped unlooped) : th
             sections.back().loop = steps.size();
         } else if (action == "EndPhase" || action == "EndLoop") {
             isNew = true;
-        } else if (i > 0) {
+        } else if (!isEntrance) {
             steps.push_back({action, action == "SpawnZombies" ? summons++ : -1});
         }
     }

@@ -42,7 +42,7 @@ public:
     void Enter(int phase);  // his next action is its first
     void EnterLoop() { next = sections[section].steps.size(); }
     void StepBack() { --next; }     // the last one comes again
-    std::size_t StepCount() const;  // of all sections: so many bring him round in any of them
+    std::size_t StepCount() const;  // of all sections: after so many calls of Next he has seen a whole loop
 
     const Step& Next();
     // For one who changes his phase only where a loop ends. Back in an earlier phase he skips its opening.

@@ -161,7 +161,7 @@ void ZombieBossBase::HideBody(float delay) {
 // Whoever asks for an action's numbers for the first time also sets the pause that follows his blows: his
 // rhythm lives by it.
 const BossActionRecord* ZombieBossBase::GetActionConfig(Action action) {
-    constexpr float kIdleTimeDefault = 0.5f;
+    constexpr float kIdleTimeDefault = 0.5f;  // seconds
     const auto [known, isNew] = fight.records.try_emplace(action.value);
     if (!isNew) return known->second;
     known->second = BossFrame::NumbersOf(*this, action.value);
@@ -174,7 +174,7 @@ double ZombieBossBase::GetDmgByAction(Action action) {
     return record ? record->DmgToPlayer : damage;
 }
 
-engine::TemplateRef ZombieBossBase::ThingOf(const std::vector<engine::TemplateRef>& kinds, Action action) {
+engine::TemplateRef ZombieBossBase::ThrownIn(Action action, const std::vector<engine::TemplateRef>& kinds) {
     const BossActionRecord* const record = GetActionConfig(action);
     return kinds[std::min(static_cast<std::size_t>(record ? record->StoneIndex : 0), kinds.size() - 1)];
 }
@@ -235,7 +235,7 @@ void ZombieBossBase::StateSpawnZombies(StateMachine&, Phase phase) {
 
 ZombieBossBase::Action ZombieBossBase::GetNextAction() {
     if (const Action canceled = std::exchange(fight.canceled, kNone); IsMustDo(canceled)) return canceled;
-    if (const Action condition = std::exchange(fight.condition, kNone); condition != kNone) return condition;
+    if (const Action postponed = std::exchange(fight.postponed, kNone); postponed != kNone) return postponed;
     return Is(kIdle) ? NextOfList() : kIdle;
 }
 
@@ -296,6 +296,7 @@ void ZombieBossBase::SetStunned(bool value) {
         value ? figure->Begin("Stunned") : figure->End("Stunned");
 }
 
+// One step below 0 at first: the action's first window brings it to 0.
 float& ZombieBossBase::ChargeGrowth(Action action) {
     return fight.chargeGrowth.try_emplace(action.value, -_chargingSkillDurAlpha).first->second;
 }
@@ -460,7 +461,7 @@ void ZombieBossBase::EndMove() {
 
 // He has arrived, too, where his path ends, or when there is none.
 void ZombieBossBase::UpdateMovePos() {
-    constexpr float kNear = 0.1f;
+    constexpr float kNear = 0.1f;  // metres
     if (!_isMoving) return;
     SetPosition(_explorer->Position());
     const bool isThere = Distance(_explorer->Position(), _navAgent->Destination()) < kNear;

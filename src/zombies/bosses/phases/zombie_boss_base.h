@@ -169,8 +169,7 @@ protected:
                       std::function<void()> onCompelete);
     ObjectRef AppearPos(std::string_view name) const;
     void Say(const std::string& sound, float delay = 0);
-    // The one of `kinds` that he throws in this action.
-    engine::TemplateRef ThingOf(const std::vector<engine::TemplateRef>& kinds, Action action);
+    engine::TemplateRef ThrownIn(Action action, const std::vector<engine::TemplateRef>& kinds);
 
     // What a fight leaves behind. Each start begins a new one.
     struct Fight {
@@ -182,7 +181,7 @@ protected:
         bool isArmourBreakDue = false;  // once the first of them is over
         float idleTime = 0.5f, countDelayAction = 0;
         Action canceled = kNone,
-               condition = kNone;   // cut short by a stun, and put off: both come before his list
+               postponed = kNone;   // cut short by a stun, and put off: both come before his list
         Action lastAttack = kNone;  // whose damage the next blow deals
         Action opened = kNone;      // that opened the weak points
         std::vector<ZombiePart> openParts;

@@ -33,10 +33,10 @@ Vec3 QueenFall::Follow(const engine::Animator& animator) {
 
 // She has looked down at the player: aslant, her head would go into the ground.
 void QueenFall::LayDown(engine::SceneObject& queen, const engine::Animator& animator) {
-    constexpr float kLevels = 8;  // a second
+    constexpr float kLevelling = 8;  // shares of the angle that is left, a second
     const auto level = engine::Rotation::Euler(0, queen.Turn().EulerAngles().y, 0);
     queen.SetPlace(Follow(animator),
-                   Slerp(queen.Turn(), level, engine::Clamp01(kLevels * engine::Time::Delta())));
+                   Slerp(queen.Turn(), level, engine::Clamp01(kLevelling * engine::Time::Delta())));
 }
 
 }  // namespace Orvale

@@ -36,7 +36,8 @@ class ZombieQueen final : public ZombieClassic, public IProtectable {
 public:
     using Phase = StateMachine::Phase;
     enum class QueenPhase { Appear, BasicAtt, AvdAtt, KnowOut, Utimate };
-    static constexpr double UTIMATE_DMG_RATE = 2, AVD_DMG_RATE = 1;  // poison's is its ring's
+    // Times her damage. That of her poison is the `strength` of what she throws.
+    static constexpr double UTIMATE_DMG_RATE = 2, AVD_DMG_RATE = 1;
     static constexpr double WEAPOINT_ADV_THRESHOLE_BREAK = 0.2;
     static constexpr BossEnd kEnd{.blast = 0, .removal = 7, .result = 5};
 
@@ -108,7 +109,7 @@ private:
     void BringDown();
     void OnAllWeakPointsBroken();
     void Interrupt();
-    void Clear();
+    void EndRush();
     void ShowAll(const std::vector<ObjectRef>& effects, bool isShown);
 
     // From her template
@@ -234,7 +235,7 @@ void ZombieQueen::OnFrame() {
 
 // After the battle she stays where she is.
 void ZombieQueen::Rest() {
-    constexpr float kFade = 0.3f;
+    constexpr float kFade = 0.3f;  // seconds
     ZombieBase::OnFrame();
     tweenMove.Kill();
     DestroyAllStones();
@@ -246,7 +247,7 @@ void ZombieQueen::Rest() {
 void ZombieQueen::Trigger(ZombieState state) {
     using enum ZombieState;
     if (state == BeHit && (sm.IsCurrentState(BeHit) || sm.prev_state() == engine::Index(BeHit))) return;
-    if (!BossFrame::Hears(*this, state)) return;
+    if (!BossFrame::MayEnter(*this, state)) return;
     switch (state) {
         case Idle:
             lastesTrigger = "Idle";
@@ -330,7 +331,7 @@ void ZombieQueen::DecideNextAction() {
         case Utimate:
             return Trigger(ZombieState::Move);
     }
-    SetPhase(BasicAtt);  // also from itself: the phase before tells which attack it is
+    SetPhase(BasicAtt);  // also if it is that already: the phase before decides which attack this is
     doAttack = true;
     Trigger(ZombieState::Attack);
 }
@@ -451,7 +452,7 @@ void ZombieQueen::Interrupt() {
     behitDown = false;
     Trigger(ZombieState::BeHit);
     BackToBasicAttPhase();
-    Clear();
+    EndRush();
 }
 
 void ZombieQueen::BackToBasicAttPhase() {
@@ -461,7 +462,7 @@ void ZombieQueen::BackToBasicAttPhase() {
     weakpoint->Deactive(false);
 }
 
-void ZombieQueen::Clear() {
+void ZombieQueen::EndRush() {
     weakpoint->Deactive(false);
     moveUtimate = false;
 }
@@ -504,7 +505,7 @@ void ZombieQueen::LightningVolley() {
 }
 
 void ZombieQueen::StartRush() {
-    NextLeg();
+    NextLeg();  // she leaves it out: after the rush she flies on from its end
     const Vec3 way = GetTargetPosition() - Position();
     moveUtimate = true;
     countMoveUtimate = 0;
@@ -514,7 +515,7 @@ void ZombieQueen::StartRush() {
 }
 
 void ZombieQueen::UpdateRush(float step) {
-    constexpr float kReach = 5;
+    constexpr float kReach = 5;  // metres
     if (!moveUtimate || beingFrozen || !IsInAction()) return;
     const float swing = std::sin(utimateMoveOffset + utimateMoveFreqSpeed * countMoveUtimate);
     countMoveUtimate += step;
@@ -548,7 +549,7 @@ void ZombieQueen::BringDown() {
     animator->SetTrigger("Fall");
     behitDown = true;
     ShieldObj->SetActive(false);
-    Clear();
+    EndRush();
 }
 
 void ZombieQueen::StateBeHit(StateMachine&, Phase phase) {

@@ -115,8 +115,11 @@ void ZombieQueen2024::OnFrame() {
     settling -= Time::Delta();
     sm.Update(Time::Delta());
     actions.Update(2 * Time::Delta());
-    if (playsOnce && !Plays("Idle")) animator->SetInt("AttackType", playsOnce = false);
-    if (!isDeadAlready && !(isBehit && falls)) FaceTarget();
+    if (playsOnce && !Plays("Idle")) {
+        playsOnce = false;
+        animator->SetInt("AttackType", 0);
+    }
+    if (!isDeadAlready && !(isBehit && falls)) TurnsToTarget();
 }
 
 // Her hands have moved.
@@ -133,7 +136,7 @@ bool ZombieQueen2024::Plays(engine::NameHash state) const {
 
 void ZombieQueen2024::Trigger(ZombieState state) {
     using enum ZombieState;
-    if (!BossFrame::Hears(*this, state)) return;
+    if (!BossFrame::MayEnter(*this, state)) return;
     if (state == Idle) animator->SetTrigger("Idle");
     if (state == ZombieState::Move) animator->SetTrigger("Move");
     if (state == Attack) animator->SetTrigger("Attack");
@@ -241,7 +244,7 @@ void ZombieQueen2024::StateAttack(StateMachine&, Phase phase) {
     if (phase == Phase::Enter) doneSetup = false;
     if (phase == Phase::Exit) settling = 1;
     if (phase != Phase::Update) return;
-    if (!doneSetup && !FaceTarget()) {
+    if (!doneSetup && !TurnsToTarget()) {
         doneSetup = true;
         SetIsCharging(IsOneOf(nextAction, {ActionState::Scratch, ActionState::BloodSucking}));
         Begin(nextAction);
@@ -281,8 +284,8 @@ void ZombieQueen2024::StateMove(StateMachine&, Phase phase) {
                     });
 }
 
-// True while she still has to turn.
-bool ZombieQueen2024::FaceTarget() {
+// False when she faces it already.
+bool ZombieQueen2024::TurnsToTarget() {
     const Vec3 way = GetTargetPosition() - Position();
     if (Angle(Object().Forward(), way) <= 1) return false;
     SetTurn(engine::Rotation::Look(way));

@@ -22,7 +22,8 @@ class ZombieQueenMovePoint;
 // the player, drains him, throws a ball of blood, hides in fog, calls a replica of herself. Broken weak
 // points end a dive or a drain, and a broken dive brings her down.
 //
-// One state machine tells where she is with that, and one which action runs. Actions run at double pace.
+// `sm` tells whether she rests, flies, acts or falls, and `actions` which of her actions runs. Actions run at
+// double pace.
 class ZombieQueen2024 final : public ZombieClassic {
     DESCRIBED(ZombieClassic)
 public:
@@ -93,7 +94,7 @@ private:
     void StateDead(StateMachine&, Phase phase);
     void DecideNextAction();
     engine::Vec3 NextAttackPoint();
-    bool FaceTarget();
+    bool TurnsToTarget();
 
     // ---- What she does (zombie_queen2024_actions.cpp)
     void StateScratch(StateMachine&, Phase phase);

@@ -67,7 +67,10 @@ void ZombieQueen2024::StateScratch(StateMachine& machine, Phase phase) {
 }
 
 void ZombieQueen2024::Dive(float step) {
-    constexpr float kReach = 5, kPace = 1.5f, kSway = 1.8f, kSwaysBy = 3, kFirstSway = 1.7f;
+    constexpr float kReach = 5;                  // metres
+    constexpr float kPace = 1.5f, kSway = 1.8f;  // metres a second, ahead and to the sides
+    constexpr float kSwaysBy = 3;                // radians a second
+    constexpr float kFirstSway = 1.7f;           // radians
     if (doneAttack) return;
     if (Distance(Position(), GetTargetPosition()) > kReach) {
         const float sway = kSway * std::sin(kFirstSway + kSwaysBy * countMovescratch);
@@ -211,7 +214,8 @@ void ZombieQueen2024::FadeFog(const engine::Air& to, bool hides) {
             });
 }
 
-// Who is hurt fast skips the phase in which she hides. Her death ends a fog's lifting, which begins anew.
+// Called again and again, as a fog may stay: when she is hurt so fast that her list skips the action that
+// lifts it, or when her death cuts the lifting short.
 void ZombieQueen2024::ClearFog() {
     if (usingFog || (isAirHers && !tweenFog.IsRunning())) FadeFog(ownAir, false);
 }
@@ -250,7 +254,7 @@ ZombieQueen2024* ZombieQueen2024::OtherQueen() const {
 }
 
 void ZombieQueen2024::StateReplica(StateMachine& machine, Phase phase) {
-    constexpr float kShowing = 6;
+    constexpr float kShowing = 6;  // seconds
     if (phase == Phase::Enter) {
         attackTimer = kShowing;
         PlayOnce(ActionState::Replica);
@@ -284,7 +288,7 @@ void ZombieQueen2024::ShowReplica() {
 
 void ZombieQueen2024::ReleaseReplica() {
     if (!replica || !replica->isStartedAction || replica->isReady) return;
-    constexpr float kAppears = 0.6f;
+    constexpr float kAppears = 0.6f;  // seconds
     BossFrame::SetVisible(*replica, true);
     Dissolve(replica->Object(), 1, 0);
     Dissolve(replica->Object(), 0, kAppears);

@@ -24,7 +24,7 @@ DESCRIBE(ZombieWalkRaidboss, farAttackThreshold, timeWaitAttack, AppearTime, FxA
 namespace {
 
 constexpr int kUntilReconsidered = std::numeric_limits<int>::max();
-constexpr BossEnd kEnd{1.5f, 6, 1.75f};
+constexpr BossEnd kEnd{.blast = 1.5f, .removal = 6, .result = 1.75f};
 
 int SomeAttacks() { return engine::Random::Range(1, 4); }
 
@@ -57,7 +57,7 @@ void ZombieWalkRaidboss::ZombieUpdate() {
     if (!isDead() && protector->IsBroken() && !std::exchange(isStunned, true)) Trigger(ZombieState::BeHit);
 }
 
-bool ZombieWalkRaidboss::IsArmourGone() const { return protector && protector->IsRegen(); }
+bool ZombieWalkRaidboss::IsArmourGrowing() const { return protector && protector->IsRegen(); }
 
 void ZombieWalkRaidboss::TriggerAnimator(ZombieState state) {
     using enum ZombieState;
@@ -169,7 +169,7 @@ void ZombieWalkRaidboss::TriggerAttack() {
     const bool isMelee = CheckTargetReached() && IsStandingOnSameHeightWithTarget();
     // While his armour grows again he has another blow of each sort.
     curAttackType = AnimAttackType{engine::Index(isMelee ? AnimAttackType::Knife1 : AnimAttackType::Gun1) +
-                                   IsArmourGone()};
+                                   IsArmourGrowing()};
     Trigger(ZombieState::Attack);
 }
 

@@ -47,7 +47,7 @@ protected:
     void StateAttack(StateMachine& machine, Phase phase) override;
     void StateDead(StateMachine& machine, Phase phase) override;
 
-    bool IsArmourGone() const;
+    bool IsArmourGrowing() const;
     void StrikeTarget();
 
     AnimAttackType curAttackType = AnimAttackType::Gun1;

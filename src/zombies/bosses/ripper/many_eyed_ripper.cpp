@@ -88,7 +88,7 @@ void ManyEyedRipper::OnLateFrame() {
         for (EyeControl& eye : eyes) eye.LateUpdate();
 }
 
-// ---- Their states. They wander in that of the howl.
+// ---- Their states. They use ZombieState::Howl for wandering.
 
 void ManyEyedRipper::InitStateMachine() {
     ZombieRipperBase::InitStateMachine();

@@ -48,7 +48,8 @@ public:
     bool IsDeadExtention() override { return !eyes.empty() && GetAliveEyes() == 0; }
     PartRef OpenPart() const override;
     virtual bool HasEye(HitType, int /*bossLevel*/) const { return true; }
-    void HideLackingEyes(engine::SceneObject& figure, int bossLevel) const;  // of one that only shows him
+    // `figure` is a picture of him, as in the bestiary.
+    void HideLackingEyes(engine::SceneObject& figure, int bossLevel) const;
 
     // ---- Hits
     bool CanCauseDamageOn(ZombiePart part, Vec3 hitPos, double dmg) override;
@@ -141,7 +142,7 @@ protected:
     virtual void EndVolley();
     virtual double LaserBehitHp() const = 0;
     virtual float BlendOf(const EyeControl& eye) const { return (static_cast<float>(eye.hitType) - 3) / 5; }
-    // Puts the hit where it counts; false when it is done with it.
+    // Puts the hit where it counts. False when nothing is left to do: it met nothing, or was shared out.
     virtual bool FindTargetOf(SkillHit& hit);
     virtual bool IsHurtBy(const SkillHit& hit) {
         return CanCauseDamageOn(hit.part, hit.pointHit, hit.damage);

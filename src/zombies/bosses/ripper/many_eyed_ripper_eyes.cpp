@@ -74,8 +74,7 @@ void ManyEyedRipper::EyeControl::Update(float step) {
         if (FiringDelay <= 0) Fire();
     }
     if (FiringDelay > 0 || firingTimer <= 0) return;
-    firingTimer -= step;
-    if (firingTimer <= 0 && !hasDoneAction) firingTimer += step;
+    if (hasDoneAction || firingTimer > step) firingTimer -= step;  // it fires until the action is done
     if (firingTimer > 0) return zombie.CheckZombieLaserHit(Laser, 0, GetLaserAimPos());
     firingTimer = 0;
     StopFiring();
@@ -175,7 +174,7 @@ void ManyEyedRipper::EyeControl::LateUpdate() {
 
 // What lands together is one blow, and none takes more than kMost.
 double ManyEyedRipper::DamageOfEach(std::ptrdiff_t together) const {
-    constexpr double kMost = 40;
+    constexpr double kMost = 40;  // of the player's 100 health
     return std::min(damage, kMost / static_cast<double>(together));
 }
 

@@ -70,7 +70,8 @@ void ManyEyedRipper::ShotStone(ZombiePart part) {
 
 // It finds the player wherever he goes.
 void ManyEyedRipper::UpdateStone(StoneControl& stone, float step) {
-    constexpr float kSpeed = 50, kSpin = 720;
+    constexpr float kSpeed = 50;  // metres a second
+    constexpr float kSpin = 720;  // degrees a second
     if (!stone.isStoneFlying) return;
     const Vec3 aim = GetLaserAimPos(), way = (aim - stone.flyingStone->Position()).Normalized();
     const Vec3 next = stone.flyingStone->Position() + way * (kSpeed * step);
@@ -272,7 +273,7 @@ bool ManyEyedRipper::CheckAimableParts(std::vector<ColliderRef>& colliders) {
     return true;
 }
 
-// Any of the eight, or the next one after it that is still there.
+// One of his eyes and stones, or the next one that is still there; sometimes none.
 ManyEyedRipper::PartRef ManyEyedRipper::GetRandomHitPart(float) {
     int left = Random::Range(0, 8);
     if (left == 0 || isDeadAlready) return nullptr;

@@ -32,7 +32,7 @@ DESCRIBE(Ripper2023RootBase, Route)
 
 // The second Ripper boss. From afar he fires his eyes in volleys; his level says how many he has. Weaker, he
 // stands and reaches for the player with vines: who shoots off what rides on their tips breaks the blow. Then
-// his body lies open for a while, and it is nowhere else.
+// his body lies open for a while. In this phase nothing else of him can be hurt.
 class ZombieRipperBoss2023 final : public ManyEyedRipper {
     DESCRIBED(ManyEyedRipper)
 public:
@@ -449,7 +449,8 @@ void ZombieRipperBoss2023::RideVines() {
     if (!stands) CancelCharging();
 }
 
-// The second vine of a blow still hits. One that has just broken doesn't, and ends with its ride.
+// Of a blow with two vines the second one still hits when the first one has. A vine whose weak point has just
+// been broken doesn't: RideVines takes it back.
 void ZombieRipperBoss2023::OnSkillFinishMove(int index) {
     Hand& hand = hands[static_cast<std::size_t>(index)];
     if (DSystem::instance()->IsGameEnd() || WeaknessOf(hand).IsBroken(hand.part)) return;
@@ -492,7 +493,7 @@ bool ZombieRipperBoss2023::CanCauseDamageOn(ZombiePart part, Vec3 hitPos, double
     if (isMelee)
         return isOpen &&
                !IsOneOf(part, {RipperBossBud_LU, RipperBossBud_LD, RipperBossBud_RU, RipperBossBud_RD});
-    // Also that of an eye which he has only in higher levels.
+    // A hit counts also where he has an eye only in higher levels.
     const bool isLostEye = IsOneOf(part, {Head, Hat, Special, RipperBossBud_LU, RipperBossBud_LD,
                                           RipperBossBud_RU, RipperBossBud_RD}) &&
                            !EyeOf(GetHitType(part, hitPos, ZombieState::Attack));
@@ -536,9 +537,9 @@ bool ZombieRipperBoss2023::FindTargetOf(SkillHit& hit) {
     const bool isAtHands = !isAtBody && isMelee && isCharging && IsReaching();
     if (!isAtBody && !isAtHands) return ManyEyedRipper::FindTargetOf(hit);
     const bool isAimed = hit.gunDmg && !DUtil::IsGrenade(hit.skillType);
-    if (isAimed && hit.part == ZombiePart::None) ManyEyedRipper::FindTargetOf(hit);
+    if (isAimed && hit.part == ZombiePart::None) ManyEyedRipper::FindTargetOf(hit);  // the part that it meets
     if (isAtBody && hit.part == ZombiePart::None) hit.part = ZombiePart::BodyUpper;
-    if (isAimed || hit.part != ZombiePart::None) return true;
+    if (isAtBody || isAimed || hit.part != ZombiePart::None) return true;
     for (const Hand& hand : hands) {
         if (!WeaknessOf(hand).IsActive()) continue;
         SkillHit whole = hit;

@@ -45,16 +45,16 @@ using RockyAction = ZombieRocky2022::ActionState;
 }
 
 const ZombieRocky2022::Blow ZombieRocky2022::kBlows[] = {
-    {RockyAction::ThrowStone, 1.85f, true, false, false},
-    {RockyAction::ThrowStonesSplit, 1.85f, true, false, false},
-    {RockyAction::ThrowMultiStoneRight, 0.2f, true, true, false},
-    {RockyAction::ThrowMultiStoneLeft, 0.25f, true, false, false},
-    {RockyAction::ThrowStonesInShapeRight, 0.2f, true, false, false},
-    {RockyAction::ThrowStonesInShapeLeft, 0.25f, true, false, false},
-    {RockyAction::MeleeLeftHand, -0.15f, false, false, true},
-    {RockyAction::MeleeRightHand, -0.15f, false, false, true},
-    {RockyAction::MeleeTwoHands, -0.3f, false, false, true},
-    {RockyAction::Ultimate, 0, false, false, false},
+    {.action = RockyAction::ThrowStone, .delay = 1.85f, .isThrow = true},
+    {.action = RockyAction::ThrowStonesSplit, .delay = 1.85f, .isThrow = true},
+    {.action = RockyAction::ThrowMultiStoneRight, .delay = 0.2f, .isThrow = true, .isRight = true},
+    {.action = RockyAction::ThrowMultiStoneLeft, .delay = 0.25f, .isThrow = true},
+    {.action = RockyAction::ThrowStonesInShapeRight, .delay = 0.2f, .isThrow = true},
+    {.action = RockyAction::ThrowStonesInShapeLeft, .delay = 0.25f, .isThrow = true},
+    {.action = RockyAction::MeleeLeftHand, .delay = -0.15f, .returnsControls = true},
+    {.action = RockyAction::MeleeRightHand, .delay = -0.15f, .returnsControls = true},
+    {.action = RockyAction::MeleeTwoHands, .delay = -0.3f, .returnsControls = true},
+    {.action = RockyAction::Ultimate, .delay = 0},
 };
 
 // ---- A life
@@ -74,9 +74,9 @@ void ZombieRocky2022::InitStateMachine() {
 }
 
 void ZombieRocky2022::BeginFight() {
-    own = {};
-    own._firstTime = Is1stTimeEncounter();
-    _bracerGo->SetActive(!own._firstTime);
+    ownFight = {};
+    ownFight._firstTime = Is1stTimeEncounter();
+    _bracerGo->SetActive(!ownFight._firstTime);
     SetupStone();
     Trigger(ActionState::Appear);
 }
@@ -88,13 +88,13 @@ void ZombieRocky2022::OnDestroy() {
 
 void ZombieRocky2022::OnFrame() {
     ZombieBossBase::OnFrame();
-    if (own._minDurationCount > 0) own._minDurationCount -= engine::Time::Delta();
+    if (ownFight._minDurationCount > 0) ownFight._minDurationCount -= engine::Time::Delta();
 }
 
 bool ZombieRocky2022::isImmune() {
     using enum ActionState;
     const PlayerRef& player = GameHub::instance()->player;
-    return (player && player->isDead()) || own._manualImmune || Is(Appear) || Is(RoarAppear) ||
+    return (player && player->isDead()) || ownFight._manualImmune || Is(Appear) || Is(RoarAppear) ||
            Is(Showoff1) || Is(Knockback) || Is(ShoulderCharge);
 }
 
@@ -102,14 +102,14 @@ bool ZombieRocky2022::isImmune() {
 
 void ZombieRocky2022::StateAppear(StateMachine&, Phase phase) {
     if (phase == Phase::Enter) {
-        own._manualImmune = true;
+        ownFight._manualImmune = true;
         SetPosition(zombieStartPos);
         SetTurn(Rotation::Look((GetTargetPosition() - Position()).Flat()));
         animator->SetLayerWeight(1, 0);
         Say("incoming");
         Say("Throwbigrock");
     } else if (phase == Phase::Exit) {
-        own._manualImmune = false;
+        ownFight._manualImmune = false;
         EndEntrance();
     }
 }
@@ -160,7 +160,7 @@ void ZombieRocky2022::BeginDead() {
 // ---- What he does next
 
 void ZombieRocky2022::BackToIdle() {
-    if (own._minDurationCount <= 0 && own._finishAction) ZombieBossBase::BackToIdle();
+    if (ownFight._minDurationCount <= 0 && ownFight._finishAction) ZombieBossBase::BackToIdle();
 }
 
 bool ZombieRocky2022::IsMustDo(Action action) const {
@@ -175,7 +175,7 @@ ZombieRocky2022::Action ZombieRocky2022::GetNextAction() {
     return ActionState::ShoulderCharge;
 }
 
-// What the last one was waiting for may have come when a stun had ended it.
+// An action that a stun has cut short may leave its trigger behind, which would cut the next one short.
 void ZombieRocky2022::Signal(Action action) {
     if (action != kIdle) animator->ResetTrigger("ConditionAwait");
     ZombieBossBase::Signal(action);
@@ -186,7 +186,7 @@ void ZombieRocky2022::Signal(Action action) {
 void ZombieRocky2022::StateBlow(const Blow& blow, StateMachine& machine, Phase phase) {
     float delay = charging.delay + blow.delay;
     if (phase == Phase::Enter) {
-        own._minDurationCount = 1;
+        ownFight._minDurationCount = 1;
         fight.lastAttack = blow.action;
         if (blow.isThrow) BeginThrow(blow);
         if (blow.action == ActionState::MeleeTwoHands) delay += BeginTwoHands();
@@ -198,11 +198,11 @@ void ZombieRocky2022::StateBlow(const Blow& blow, StateMachine& machine, Phase p
 
 // Who meets him for the first time has a good look at it. Gives the seconds that this takes.
 float ZombieRocky2022::BeginTwoHands() {
-    constexpr float kLook = 1.5f;
+    constexpr float kLook = 1.5f;  // seconds
     const BossActionRecord* const record = GetActionConfig(ActionState::MeleeTwoHands);
-    own._timer = record ? record->AnimTime : 3;
-    if (!std::exchange(own._firstTime, false)) return 0;
-    own._timer += kLook;
+    ownFight._timer = record ? record->AnimTime : 3;
+    if (!std::exchange(ownFight._firstTime, false)) return 0;
+    ownFight._timer += kLook;
     DoDollyCamFx(
         {.beginFov = 5,
          .beginTime = 1.5f,
@@ -225,12 +225,12 @@ void ZombieRocky2022::PlayerCamFollowBoss(Vec3 target, float seconds) {
 }
 
 void ZombieRocky2022::CountDown(float seconds) {
-    if (own._timer > 0 && (own._timer -= seconds) <= 0) animator->SetTrigger("ConditionAwait");
+    if (ownFight._timer > 0 && (ownFight._timer -= seconds) <= 0) animator->SetTrigger("ConditionAwait");
 }
 
 void ZombieRocky2022::OnChargeOpens() {
     for (const Blow& blow : kBlows)
-        if (blow.isClose && Is(blow.action)) MainUIEvent::Current()->ToggleDead(false);
+        if (blow.returnsControls && Is(blow.action)) MainUIEvent::Current()->ToggleDead(false);
 }
 
 // The player's view reels as slowly as he strikes.
@@ -255,7 +255,7 @@ void ZombieRocky2022::OnBreakWeakPoint() {
 void ZombieRocky2022::DoStun() {
     CancelThrowStones();
     CutCharge();
-    own._timer = 0;
+    ownFight._timer = 0;
     animator->SetTrigger("Stun");
     GameHub::instance()->player->cameraAnim->Stop(false);
     SetStunned(true);
@@ -269,7 +269,7 @@ double ZombieRocky2022::OnProtect(double damage, ZombiePart part, const SpecialB
 }
 
 DamageType ZombieRocky2022::GetCustomDmgType(DamageType input) {
-    return Is(ActionState::EyeOpen) && own._timer > 0 ? DamageType::Critical : input;
+    return Is(ActionState::EyeOpen) && ownFight._timer > 0 ? DamageType::Critical : input;
 }
 DamageType ZombieRocky2022::GetCustomDmgType(DamageType input, ZombiePart part) {
     return Is(ActionState::MeleeTwoHands) && part == ZombiePart::Special ? DamageType::Critical : input;
@@ -278,17 +278,17 @@ DamageType ZombieRocky2022::GetCustomDmgType(DamageType input, ZombiePart part) 
 // ---- His eye, which stays open after the first time
 
 void ZombieRocky2022::TwoHandOpenEyeBegin() {
-    if (!own._openEye && !EffectNamed("EyeOpen")->IsActive()) ShowEffect("EyeOpen");
+    if (!ownFight._openEye && !EffectNamed("EyeOpen")->IsActive()) ShowEffect("EyeOpen");
 }
 
 void ZombieRocky2022::TwoHandOpenEye() {
-    if (std::exchange(own._openEye, true)) return;
+    if (std::exchange(ownFight._openEye, true)) return;
     Tween::Run(*this, 1, [this](float t) { animator->SetLayerWeight(1, t); }).Ease(engine::Ease::Linear);
 }
 
 void ZombieRocky2022::StateEyeOpen(StateMachine& machine, Phase phase) {
     if (phase == Phase::Enter) {
-        own._minDurationCount = 1;
+        ownFight._minDurationCount = 1;
         fight.lastAttack = ActionState::EyeOpen;
     }
     if (phase == Phase::Update) CountDown(machine.deltaTime());
@@ -296,30 +296,30 @@ void ZombieRocky2022::StateEyeOpen(StateMachine& machine, Phase phase) {
 }
 
 void ZombieRocky2022::EyeOpenBegin() {
-    own._timer = EyeOpenLoopDur;
+    ownFight._timer = EyeOpenLoopDur;
     CreateWeakpoint(ActionState::EyeOpen);
 }
 
 // ---- He runs at the player, and retreats
 
-// To so far before him, on the side on which he stands.
+// To the point at that distance from the player, on the side on which Rocky stands.
 void ZombieRocky2022::GoTo(float distance, float speed, bool awaited) {
     const Vec3 player = GetTargetPosition(),
                point = player + (Position() - player).Flat().Normalized() * distance;
     SetupMove(engine::Navigation::Nearest(point, 10, {kGiantAgent}).value_or(point), speed);
     _moveEndAct = [this, awaited] {
-        own._finishAction = true;
+        ownFight._finishAction = true;
         if (awaited) animator->SetTrigger("ConditionAwait");
     };
 }
 
 void ZombieRocky2022::StateShoulderCharge(StateMachine&, Phase phase) {
     if (phase == Phase::Enter) {
-        own._finishAction = false;
+        ownFight._finishAction = false;
         GoTo(BaseShoulderChargeDistance, BaseShoulderChargeMoveSpeed, true);
     }
     if (phase == Phase::Update) UpdateMovePos();
-    if (phase == Phase::Exit) own._manualImmune = false;
+    if (phase == Phase::Exit) ownFight._manualImmune = false;
 }
 
 void ZombieRocky2022::ShoulderChargeBeginMove() {
@@ -336,7 +336,7 @@ void ZombieRocky2022::ShoulderChargeEndMoveMove() {
 
 // So near him, the player looks up at his head.
 void ZombieRocky2022::ShoulderChargeBackEndMove() {
-    constexpr float kLooksUp = 0.4f;
+    constexpr float kLooksUp = 0.4f;  // seconds
     EndMove();
     PlayerCamFollowBoss(HeadPosition(), kLooksUp);
 }
@@ -344,7 +344,7 @@ void ZombieRocky2022::ShoulderChargeBackEndMove() {
 void ZombieRocky2022::StateKnockback(StateMachine&, Phase phase) {
     if (phase == Phase::Enter) {
         protector->StopRegen();
-        own._finishAction = false;
+        ownFight._finishAction = false;
         GoTo(BaseKnockbackDistance, BaseKnockbackRangeMoveSpeed, true);
     }
     if (phase == Phase::Update) UpdateMovePos();
@@ -353,7 +353,7 @@ void ZombieRocky2022::StateKnockback(StateMachine&, Phase phase) {
 void ZombieRocky2022::StateShowoff1(StateMachine&, Phase phase) {
     if (phase != Phase::Enter) return;
     GameHub::instance()->player->cameraAnim->PlayCamAnim(CameraAnim::PosCamAnim::BossCenter);
-    own._manualImmune = true;
+    ownFight._manualImmune = true;
     DeactiveWeakpoint();
 }
 
@@ -362,13 +362,13 @@ void ZombieRocky2022::StateMiniStun(StateMachine&, Phase phase) {
 }
 
 void ZombieRocky2022::Showoff1Done() {
-    if (Is(ActionState::Showoff1) && !std::exchange(own._showoff1Done, true)) Trigger(GetNextAction());
+    if (Is(ActionState::Showoff1) && !std::exchange(ownFight._showoff1Done, true)) Trigger(GetNextAction());
 }
 
 // ---- His last blow
 
 void ZombieRocky2022::UltimateDone() {
-    constexpr float kWave = 3;
+    constexpr float kWave = 3;  // seconds
     const auto wave = ZombiePoolManager::Instance()->Pool->SpawnFor(kWave, _ultimateFxBase, Position());
     wave->Get<RockyUltimate>()->Init(targetPlayer(), *this, GameHub::instance()->player->maxHP() * 0.5,
                                      Position(), GetTargetPosition());

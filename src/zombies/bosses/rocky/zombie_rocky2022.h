@@ -92,7 +92,7 @@ private:
     struct Blow {
         ActionState action;
         float delay;
-        bool isThrow, isRight, isClose;
+        bool isThrow = false, isRight = false, returnsControls = false;
     };
     static const Blow kBlows[];
 
@@ -149,7 +149,7 @@ private:
     ThrownRing bigStones, smallStones;
 
     // Of this fight
-    struct Own {
+    struct OwnFight {
         float _timer = 0, _minDurationCount = 0;
         bool _finishAction = true, _manualImmune = false, _firstTime = false;
         bool _openEye = false, _showoff1Done = false;  // once a fight
@@ -158,7 +158,7 @@ private:
         float _randomRangeDes = 0;
         Shape shape = Shape::None;
     };
-    Own own;
+    OwnFight ownFight;
     bool isHitShield = false;  // by the last hit
 };
 

@@ -17,11 +17,11 @@ namespace Orvale {
 using engine::Rotation, engine::Vec3;
 
 void ZombieRocky2022::SetupStone() {
-    bigStones.SetThing(ThingOf(_baseBigStone, ActionState::ThrowStone));
-    smallStones.SetThing(ThingOf(_baseSmallStone, ActionState::ThrowMultiStoneRight));
+    bigStones.SetThing(ThrownIn(ActionState::ThrowStone, _baseBigStone));
+    smallStones.SetThing(ThrownIn(ActionState::ThrowMultiStoneRight, _baseSmallStone));
     DestroyAllStones();
     if (const BossActionRecord* const volley = GetActionConfig(ActionState::ThrowMultiStoneRight))
-        smallStones.count = own._numSmallStone = volley->Quantity;
+        smallStones.count = ownFight._numSmallStone = volley->Quantity;
 }
 
 void ZombieRocky2022::DestroyAllStones() {
@@ -49,15 +49,15 @@ void ZombieRocky2022::ResumeSlowMotion() {
 // ---- In his hand
 
 void ZombieRocky2022::BeginThrow(const Blow& blow) {
-    own._manualImmune = false;
-    own._throwRight = blow.isRight;
+    ownFight._manualImmune = false;
+    ownFight._throwRight = blow.isRight;
     const BossActionRecord* const record = GetActionConfig(blow.action);
     if (!record || blow.action == ActionState::ThrowStone) return;
-    own._numSmallStone = record->Quantity;
-    own._randomRangeDes = record->StoneRandomRange;
+    ownFight._numSmallStone = record->Quantity;
+    ownFight._randomRangeDes = record->StoneRandomRange;
     if (blow.action == ActionState::ThrowStonesInShapeLeft ||
         blow.action == ActionState::ThrowStonesInShapeRight)
-        own.shape = Shape{record->StoneIndex};
+        ownFight.shape = Shape{record->StoneIndex};
 }
 
 double ZombieRocky2022::GetStoneHp(bool isSmall) {
@@ -68,14 +68,14 @@ double ZombieRocky2022::GetStoneHp(bool isSmall) {
 }
 
 void ZombieRocky2022::ThrowPrepareMultiStone() {
-    for (int i = 0; i < own._numSmallStone; ++i) PrepareStone(true, -1);
+    for (int i = 0; i < ownFight._numSmallStone; ++i) PrepareStone(true, -1);
 }
 
 // One of index 0 can't be broken.
 void ZombieRocky2022::PrepareStone(bool isSmall, int index) {
     if (fight.isStunned || fight.lastAttack == kNone) return DestroyAllStones();
     ThrownRing& stones = isSmall ? smallStones : bigStones;
-    stones.hand = own._throwRight ? _rHand : _lHand;
+    stones.hand = ownFight._throwRight ? _rHand : _lHand;
     const bool hasOwnLook = index >= 0 && index < std::ssize(_BigStoneMats);
     OBThrowByZombie& stone = stones.TakeMore(
         *this, GetStoneHp(isSmall), index == 0,
@@ -93,7 +93,8 @@ void ZombieRocky2022::PrepareBurst(OBThrowByZombie& stone, bool isSmall) {
 
 // The rubble of a boulder lies on the ground for a while, and sinks into it.
 void ZombieRocky2022::OnBurst(engine::SceneObject& rubble, Vec3 place, bool isSmall) {
-    constexpr float kLies = 3, kSinks = 3, kDeep = 5;
+    constexpr float kLies = 3, kSinks = 3;  // seconds
+    constexpr float kDeep = 5;              // metres
     ZombiePoolManager::Instance()->Pool->GiveBackAfter(kLies + kSinks, rubble);
     if (isSmall) return rubble.SetPosition(place);
     const auto ground = engine::Physics::Raycast(place, -Vec3::Up(), 10, DDefine::WallLayerMask);
@@ -105,13 +106,13 @@ void ZombieRocky2022::OnBurst(engine::SceneObject& rubble, Vec3 place, bool isSm
 // ---- At the player
 
 void ZombieRocky2022::DoThrowStone(bool isSmall, bool splits) {
-    constexpr float kBelowEye = 0.2f, kAboveHand = 1.2f;
+    constexpr float kBelowEye = 0.2f, kAboveHand = 1.2f;  // metres
     DeactiveWeakpoint();
     if (fight.isStunned || fight.lastAttack == kNone) return DestroyAllStones();  // the blow was broken
     (isSmall ? bigStones : smallStones).Crush();
-    const Action before = _sm->prev_state();
+    const Action before = _sm->prev_state();  // a clip that throws a shape goes back to idle just before
     if (before != ActionState::ThrowStonesInShapeLeft && before != ActionState::ThrowStonesInShapeRight)
-        own.shape = Shape::None;
+        ownFight.shape = Shape::None;
     const auto stones = (isSmall ? smallStones : bigStones).LetGo();
     const Vec3 hand = (Is(ActionState::ThrowMultiStoneLeft) ? _lHand : _rHand)->Position();
     const Vec3 target = GetTargetPosition() - Vec3::Up() * kBelowEye;
@@ -121,21 +122,21 @@ void ZombieRocky2022::DoThrowStone(bool isSmall, bool splits) {
         OBThrowByZombie& stone = *stones[i];
         const Vec3 from = isSmall ? hand : stone.Position() + Vec3::Up() * kAboveHand;
         if (i == 0) points = PointsOfShape(from, GetTargetPosition(), static_cast<int>(stones.size()));
-        const Vec3 scatter = isSmall ? engine::Random::InsideUnitSphere() * own._randomRangeDes : Vec3{};
+        const Vec3 scatter = isSmall ? engine::Random::InsideUnitSphere() * ownFight._randomRangeDes : Vec3{};
         stone.damage = hurt;
         stone.ZombieThrow(targetPlayer(), from, i < points.size() ? points[i] : target - scatter,
-                          {.numSmallStone = splits ? own._numSmallStone : 0,
-                           .showUI = isSmall ? own.fisrtSmalltone : own.fisrtBigStone && splits});
+                          {.numSmallStone = splits ? ownFight._numSmallStone : 0,
+                           .showUI = isSmall ? ownFight.fisrtSmalltone : ownFight.fisrtBigStone && splits});
     }
-    (isSmall ? own.fisrtSmalltone : own.fisrtBigStone) = false;
+    (isSmall ? ownFight.fisrtSmalltone : ownFight.fisrtBigStone) = false;
     StopSound("pickupRock", 0.2f);
     StopSound("Throwbigrock", 0.2f);
 }
 
 std::vector<Vec3> ZombieRocky2022::PointsOfShape(Vec3 from, Vec3 around, int count) const {
-    if (own.shape == Shape::Star) return DUtil::GetStarPoints(from, around, 2, 1, count);
-    if (own.shape == Shape::Circle) return DUtil::GetCirclePoints(from, around, 1, count);
-    if (own.shape == Shape::None) return {};
+    if (ownFight.shape == Shape::Star) return DUtil::GetStarPoints(from, around, 2, 1, count);
+    if (ownFight.shape == Shape::Circle) return DUtil::GetCirclePoints(from, around, 1, count);
+    if (ownFight.shape == Shape::None) return {};
     const auto corners = DUtil::GetSquareCorners(from, around, 1);
     return {corners.begin(), corners.end()};
 }
@@ -150,9 +151,9 @@ void ZombieRocky2022::Split(OBThrowByZombie& boulder, int pieces) {
         PrepareBurst(piece, true);
         piece.damage = boulder.damage / pieces;
         piece.ZombieThrow(targetPlayer(), place + (point - player).Normalized() * 0.5f, point,
-                          {.randomScale = true, .showUI = own.fisrtSmalltone});
+                          {.randomScale = true, .showUI = ownFight.fisrtSmalltone});
     }
-    own.fisrtSmalltone = false;
+    ownFight.fisrtSmalltone = false;
 }
 
 }  // namespace Orvale

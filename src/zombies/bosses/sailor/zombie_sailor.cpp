@@ -31,7 +31,7 @@ class ZombieSailor final : public HoldsStill<ZombieWalkingBase>, public IProtect
 public:
     using Phase = StateMachine::Phase;
     static constexpr BossEnd kEnd{.blast = 1.5f, .removal = 5, .result = 4};
-    static constexpr float kHopBegins = 0.25f, kHopEnds = 1;
+    static constexpr float kHopBegins = 0.25f, kHopEnds = 1;  // seconds after a jump's clip has begun
 
     ZombieModel ZOMBIE_TYPE() const override { return ZombieModel::Sailor; }
     float AGENT_RADIUS() const override { return 2.5f; }
@@ -97,7 +97,7 @@ private:
     engine::Ref<OBThrowByZombie> thrownAnchor;  // since his last clip
     SailorJumpType jumpType = SailorJumpType::JumpOnContainerForThrow;
     ZombieState nextAction = ZombieState::PickUpItem;
-    bool rageMode = false, hasContainer = false, jump_landing = false, hasRisen = false;
+    bool rageMode = false, jump_landing = false, hasRisen = false;
     float timeHurt = 0, jumptime = 0;
     int meleattacktype = 0, rageAttackCount = 0;
 };
@@ -108,7 +108,7 @@ DESCRIBE(ZombieSailor, container, anchor, EndAnimCallback, OnPickContainerDone, 
 
 void ZombieSailor::ResetLife() {
     animator = Get<engine::Animator>();
-    rageMode = hasContainer = false;
+    rageMode = false;
     rageAttackCount = 0;
 }
 
@@ -166,7 +166,7 @@ void ZombieSailor::DestroyAllStones() {
 }
 
 void ZombieSailor::Trigger(ZombieState state) {
-    if (!animator || !BossFrame::Hears(*this, state)) return;
+    if (!animator || !BossFrame::MayEnter(*this, state)) return;
     animator->SetInt("State", engine::Index(state));
     animator->SetTrigger("ResetAttack");  // or a hop would not follow a hop, nor an anchor an anchor
     sm->SwitchState(state);
@@ -209,7 +209,6 @@ void ZombieSailor::StateIdle(StateMachine&, Phase phase) {
             return Trigger(Throw);
         case Howl:
             nextAction = Jump;
-            hasContainer = false;
             jumpType = rageMode ? SailorJumpType::JumpToPlayer : SailorJumpType::JumpBack;
             return Trigger(Howl);
         case PickUpItem:
@@ -221,7 +220,6 @@ void ZombieSailor::StateIdle(StateMachine&, Phase phase) {
 
 void ZombieSailor::PickContainer() {
     nextAction = ZombieState::Jump;
-    hasContainer = true;
     jumpType = SailorJumpType::JumpOnContainerForThrow;
     Trigger(ZombieState::PickUpItem);
 }
@@ -289,7 +287,7 @@ void ZombieSailor::OnProtectorStateChanged(StateMachine& states) {
 void ZombieSailor::StateBeHit(StateMachine& machine, Phase phase) {
     if (phase == Phase::Enter) {
         timeHurt = 0;
-        hasContainer = hasRisen = false;
+        hasRisen = false;
         thrownAnchor = nullptr;
         container.Drop();
         anchor.Drop();

@@ -78,13 +78,13 @@ void ZombieSailor2022::InitStateMachine() {
 }
 
 void ZombieSailor2022::BeginFight() {
-    own._jumpTween.Kill();
-    own._anchorFades.Kill();
-    own = {};
+    ownFight._jumpTween.Kill();
+    ownFight._anchorFades.Kill();
+    ownFight = {};
     barrels.HideAll();
     Trigger(ListHas("Appear") ? ActionState::Appear : ActionState::AppearWithAnchor);
-    barrels.SetThing(ThingOf(_baseBigStone, ActionState::AtackRangedThrowBarrel));
-    ActiveAnchor(own._anchorIsActive, 0);
+    barrels.SetThing(ThrownIn(ActionState::AtackRangedThrowBarrel, _baseBigStone));
+    ActiveAnchor(ownFight._anchorIsActive, 0);
     anchorBody->SetEnabled(false);
 }
 
@@ -100,12 +100,12 @@ void ZombieSailor2022::ResumeSlowMotion() {
 
 void ZombieSailor2022::OnSpeed() {
     ZombieBossBase::OnSpeed();
-    own._jumpTween.Pause(_animSpeed < 0.5f);
+    ownFight._jumpTween.Pause(_animSpeed < 0.5f);
 }
 
 void ZombieSailor2022::OnDeadHandler() {
     HideEffect("AnchorTrail");
-    own._jumpTween.Kill();
+    ownFight._jumpTween.Kill();
     Signal(ActionState::Dead);
     _sm->SwitchState(ActionState::Dead);
     Say("Dead");
@@ -125,7 +125,7 @@ void ZombieSailor2022::Signal(Action action) {
 // The pause between two actions is that of the row that was read last.
 void ZombieSailor2022::OnStateChange() {
     using enum ActionState;
-    if (Is(AppearWithAnchor) || Is(Swing) || Is(Arming)) own._anchorIsActive = true;
+    if (Is(AppearWithAnchor) || Is(Swing) || Is(Arming)) ownFight._anchorIsActive = true;
     if (!Is(kIdle) && !Is(kNone)) GetActionConfig(Current());
 }
 
@@ -146,15 +146,15 @@ void ZombieSailor2022::StateAppear(StateMachine&, Phase phase) {
     if (phase == Phase::Exit) return EndEntrance();
     if (phase != Phase::Enter) return;
     const ObjectRef place = AppearPos();
-    own._appearPosition = place->Position();
-    own._jumpPoints = VAzaveziru::Utils::GetChildrenRecursive(place.Get());
-    const Vec3 away = (own._appearPosition - GetTargetPosition()).Flat().Normalized();
-    SetPosition(own._appearPosition + away * _apearBackDistance);
+    ownFight._appearPosition = place->Position();
+    ownFight._jumpPoints = VAzaveziru::Utils::GetChildrenRecursive(place.Get());
+    const Vec3 away = (ownFight._appearPosition - GetTargetPosition()).Flat().Normalized();
+    SetPosition(ownFight._appearPosition + away * _apearBackDistance);
     SetTurn(Rotation::Look(-away));
     Say("Appear");
-    Leap(own._appearPosition, _apearJumpHeight, _jumpBackCurve, 1, 0, [this] {
-        Say(own._anchorIsActive ? "Attack_Anchor" : "Jump");
-        Say("Roar", own._anchorIsActive ? 1.5f : 0.5f);
+    Leap(ownFight._appearPosition, _apearJumpHeight, _jumpBackCurve, 1, 0, [this] {
+        Say(ownFight._anchorIsActive ? "Attack_Anchor" : "Jump");
+        Say("Roar", ownFight._anchorIsActive ? 1.5f : 0.5f);
         DoStompFx();
     });
 }
@@ -163,10 +163,10 @@ void ZombieSailor2022::StateAppear(StateMachine&, Phase phase) {
 
 bool ZombieSailor2022::CheckAndTriggerTurnIfNeed(Vec3 point, Action action) {
     constexpr float kFaces = 5;  // degrees
-    own._targetLookPoint = point;
+    ownFight._targetLookPoint = point;
     const float angle = SignedAngle(Object().Forward(), (point - Position()).Flat(), Vec3::Up());
     if (std::abs(angle) <= kFaces) return false;
-    fight.condition = action;
+    fight.postponed = action;
     animator->SetInt("State", 0);
     Trigger(angle < 0 ? ActionState::TurnLeft : ActionState::TurnRight);
     return true;
@@ -174,12 +174,12 @@ bool ZombieSailor2022::CheckAndTriggerTurnIfNeed(Vec3 point, Action action) {
 
 void ZombieSailor2022::StateTurn(StateMachine& machine, Phase phase) {
     if (phase == Phase::Enter) {
-        own._targetTurn = (own._targetLookPoint - Position()).Flat();
-        own._timer = 0;
+        ownFight._targetTurn = (ownFight._targetLookPoint - Position()).Flat();
+        ownFight._timer = 0;
     }
-    if (phase != Phase::Update || (own._timer += machine.deltaTime()) <= _delayRotate) return;
-    const float share = own._timer < _rotateTime ? (own._timer - _delayRotate) / _rotateTime : 1;
-    SetTurn(Rotation::Look(Lerp(Object().Forward(), own._targetTurn.Normalized(), share)));
+    if (phase != Phase::Update || (ownFight._timer += machine.deltaTime()) <= _delayRotate) return;
+    const float share = ownFight._timer < _rotateTime ? (ownFight._timer - _delayRotate) / _rotateTime : 1;
+    SetTurn(Rotation::Look(Lerp(Object().Forward(), ownFight._targetTurn.Normalized(), share)));
 }
 
 // ---- Blows that can be broken
@@ -230,7 +230,8 @@ void ZombieSailor2022::OnBlow(bool isWhole) {
     const bool isSweep = attack == AttackRangedLeft || attack == AttackRangedRight;
     const bool isThrust = attack == AttackRangedFront || attack == AttackRangedTopdown;
     if (isWhole && !isSweep && !isThrust) Say("Attack_Hand");
-    if (isWhole ? isThrust : isSweep) Say("Attack_Anchor");
+    const bool landsAnchor = isWhole ? isThrust : isSweep;  // a sweep's meets the player with the small blow
+    if (landsAnchor) Say("Attack_Anchor");
 }
 
 // Also when his armour breaks.
@@ -238,7 +239,7 @@ void ZombieSailor2022::OnBreakWeakPoint() {
     if (!fight.window.IsOpen()) return;
     Say(Is(ActionState::AttackRangedFront) ? "Attack_Anchor" : "Appear");
     CutCharge();
-    own._jumpTween.Kill();
+    ownFight._jumpTween.Kill();
     Trigger(ActionState::Stun);
     barrels.Crush();
 }
@@ -252,8 +253,8 @@ void ZombieSailor2022::StateStun(StateMachine&, Phase phase) {
 void ZombieSailor2022::Leap(Vec3 target, float height, const engine::Curve& curve, float seconds, float delay,
                             std::function<void()> landed) {
     ActiveShadow(false);
-    own._jumpTween = ZombieUtils::JumpToPoint(Object(), target, height, curve, seconds, delay);
-    own._jumpTween.OnEnd([this, landed = std::move(landed)] {
+    ownFight._jumpTween = ZombieUtils::JumpToPoint(Object(), target, height, curve, seconds, delay);
+    ownFight._jumpTween.OnEnd([this, landed = std::move(landed)] {
         DoBigShakeCam();
         landed();
     });
@@ -277,31 +278,32 @@ void ZombieSailor2022::StateJumpToPlayer(StateMachine&, Phase phase) {
 
 void ZombieSailor2022::StateJumpBack(StateMachine&, Phase phase) {
     if (phase != Phase::Enter) return;
-    own._jumpIndex = 0;
-    if (Distance(Position(), own._appearPosition) <= 1) return OnBackToIdle();
+    ownFight._jumpIndex = 0;
+    if (Distance(Position(), ownFight._appearPosition) <= 1) return OnBackToIdle();
     Say("Appear");
-    Leap(own._appearPosition, _apearJumpHeight, _jumpBackCurve, _jumpToPlayerDur, _jumpBackDelay, [this] {
-        Say("Jump");
-        DoLandingFx();
-    });
+    Leap(ownFight._appearPosition, _apearJumpHeight, _jumpBackCurve, _jumpToPlayerDur, _jumpBackDelay,
+         [this] {
+             Say("Jump");
+             DoLandingFx();
+         });
 }
 
 Vec3 ZombieSailor2022::NextJumpPoint() {
-    own._jumpIndex = (own._jumpIndex + 1) % own._jumpPoints.size();
-    return own._jumpPoints[own._jumpIndex]->Position();
+    ownFight._jumpIndex = (ownFight._jumpIndex + 1) % ownFight._jumpPoints.size();
+    return ownFight._jumpPoints[ownFight._jumpIndex]->Position();
 }
 
 // The point stays the same while he turns to it.
 bool ZombieSailor2022::TurnsToJumpPoint(Action action) {
-    if (!std::exchange(own._getJumpPoint, true)) own._targetLookPoint = NextJumpPoint();
-    if (CheckAndTriggerTurnIfNeed(own._targetLookPoint, action)) return true;
-    own._getJumpPoint = false;
+    if (!std::exchange(ownFight._getJumpPoint, true)) ownFight._targetLookPoint = NextJumpPoint();
+    if (CheckAndTriggerTurnIfNeed(ownFight._targetLookPoint, action)) return true;
+    ownFight._getJumpPoint = false;
     return false;
 }
 
 void ZombieSailor2022::StateJumpPoint(StateMachine&, Phase phase) {
     if (phase != Phase::Enter || TurnsToJumpPoint(ActionState::JumpPoint)) return;
-    Leap(own._targetLookPoint, 10, _jumpBackCurve, 0.75f, 0.4f, [this] {
+    Leap(ownFight._targetLookPoint, 10, _jumpBackCurve, 0.75f, 0.4f, [this] {
         Say("Jump");
         DoLandingFx();
     });
@@ -310,12 +312,12 @@ void ZombieSailor2022::StateJumpPoint(StateMachine&, Phase phase) {
 // ---- His anchor
 
 void ZombieSailor2022::ActiveAnchor(bool isActive, float seconds) {
-    const bool isThere = isActive && own._anchorIsActive;
+    const bool isThere = isActive && ownFight._anchorIsActive;
     if (isThere) _anchorRoot->SetActive(true);
     for (const ObjectRef& part : {_anchorRoot, Find("Seams/Shield")})
         Dissolve(*part, isThere ? 0 : 1, seconds);
-    own._anchorFades.Kill();
-    own._anchorFades =
+    ownFight._anchorFades.Kill();
+    ownFight._anchorFades =
         engine::Tween::Wait(*this, seconds).OnEnd([this, isThere] { _anchorRoot->SetActive(isThere); });
 }
 
@@ -325,7 +327,7 @@ void ZombieSailor2022::StateSwing(StateMachine&, Phase phase) {
 
 void ZombieSailor2022::StartSwing() {
     ActiveShadow(false);
-    own._jumpTween = engine::Tween::Move(Object(), own._targetLookPoint, 0.66f);
+    ownFight._jumpTween = engine::Tween::Move(Object(), ownFight._targetLookPoint, 0.66f);
 }
 
 void ZombieSailor2022::StateArming(StateMachine&, Phase phase) {
@@ -386,14 +388,14 @@ void ZombieSailor2022::DoShakeCam(int hand) {
 }
 
 void ZombieSailor2022::UpdateCameraAnim(int direction) {
-    constexpr float kStep = 0.02f;
+    constexpr float kStep = 0.02f;  // of the rest, in a sixtieth of a second
     const PlayerRef& player = DSystem::instance()->player;
-    own.camFovShiftValue = engine::Clamp01(
-        own.camFovShiftValue + engine::Time::Delta() * static_cast<float>(direction) * camAnimSpeed);
+    ownFight.camFovShiftValue = engine::Clamp01(
+        ownFight.camFovShiftValue + engine::Time::Delta() * static_cast<float>(direction) * camAnimSpeed);
     CameraController& camera = *player->gun->CameraController;
     Vec3 place = camera.DefaultCameraLocalPos();
     place.z = camTargetPosZ;
-    camera.UpdateFovShift(own.camFovShiftValue, camTargetFov, place, ShareOfFrame(kStep));
+    camera.UpdateFovShift(ownFight.camFovShiftValue, camTargetFov, place, ShareOfFrame(kStep));
 }
 
 void ZombieSailor2022::CheckActiveFov(int phase) {

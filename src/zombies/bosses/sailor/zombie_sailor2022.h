@@ -125,7 +125,7 @@ private:
     ThrownRing barrels;
 
     // Of this fight
-    struct Own {
+    struct OwnFight {
         Vec3 _appearPosition, _targetLookPoint, _targetTurn;
         std::vector<ObjectRef> _jumpPoints;
         std::size_t _jumpIndex = 0;
@@ -134,7 +134,7 @@ private:
         float _timer = 0, camFovShiftValue = 0;
         engine::Tween _jumpTween, _anchorFades;
     };
-    Own own;
+    OwnFight ownFight;
 };
 
 }  // namespace Orvale

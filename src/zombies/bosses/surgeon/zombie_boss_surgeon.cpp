@@ -105,7 +105,6 @@ private:
     bool CanAttackPlayer() override;
     void OnAttackPlayer() override;
     void DecideNextAction();
-    void Decide() { CanAttackPlayer() ? OnAttackPlayer() : DecideNextAction(); }
     void MoveTo(Vec3 place, float seconds);
     void UpdateMoving();
     void Land();
@@ -200,7 +199,7 @@ void ZombieBossSurgeon::BuildUpdateInit() {
                                     LArmLost, RArmLost, ObjectRef(&WeaknessIndicator->Object())})
         effect->SetActive(false);
     Hide(ShotgunTrail);
-    currentBodyState = BossSurgeonState::NoArm;  // so that his arms are shown
+    currentBodyState = BossSurgeonState::NoArm;  // UpdateBodyState finds another one, and shows his arms
     isMoving = false;
     countCancelRecoveryTime = 0;
 }
@@ -358,7 +357,7 @@ void ZombieBossSurgeon::StateIdle(StateMachine&, Phase phase) {
         SetupTransition();
         animator->ResetTrigger("Cancel");
     } else if (phase == Phase::Update && !InTransition() && !beLocked && RotateTowardsPlayer(Time::Delta())) {
-        Decide();
+        CanAttackPlayer() ? OnAttackPlayer() : DecideNextAction();
     }
 }
 
@@ -568,6 +567,7 @@ void ZombieBossSurgeon::ResetHowl() {
 }
 
 void ZombieBossSurgeon::UpdateRecovery() {
+    const bool isCharged = countChargeTime < 0;  // it stands at 0 while nothing charges
     if (countStunTime > 0) {
         countStunTime -= Time::Delta();
         const float left = std::max(countStunTime / RECOVERY_STUN_TIME, 0.0f);
@@ -577,7 +577,7 @@ void ZombieBossSurgeon::UpdateRecovery() {
         ResetHowl();
         animator->SetTrigger("StunDone");
         StartProtectPart();
-    } else if (countChargeTime < 0 && !isHeal) {
+    } else if (isCharged && !isHeal) {
         animator->SetTrigger("RecoveryDone");
         HealHp();
     }

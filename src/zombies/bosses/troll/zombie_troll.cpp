@@ -26,7 +26,8 @@ class ZombieTroll final : public SoaksDamage<ZombieClassic> {
     DESCRIBED(ZombieClassic)
 public:
     static constexpr BossEnd kEnd{.blast = 3.5f, .removal = 8};
-    static constexpr float kChargeSeconds = 4, kRestSeconds = 3, kHowlsAt = 0.4f;
+    static constexpr float kChargeSeconds = 4, kRestSeconds = 3;
+    static constexpr float kHowlsAt = 0.4f;  // of his route
 
     ZombieModel ZOMBIE_TYPE() const override { return ZombieModel::Troll; }
     void CacheStateManager() override { SetStateManager<ZombieTrollStateManager>(); }
@@ -217,7 +218,8 @@ void ZombieTroll::PowHitDone() {
 void ZombieTroll::Charge(float seconds) {
     if (!std::exchange(isCharging, true)) {
         timeIncrease = 0;
-        weakpoint->SetWeakPoints(rightAimBoss = totalHP / 10, weakPointParts);
+        rightAimBoss = totalHP / 10;
+        weakpoint->SetWeakPoints(rightAimBoss, weakPointParts);
         if (effectIncrease) effectIncrease->SetActive(true);
         trollIncrease = SoundManager::instance()->PlayAudio2DHaveControl("Sound/Boss/Charge", true);
     }

@@ -8,7 +8,7 @@ namespace Orvale {
 
 using engine::Vec3;
 
-// A piece of the street, which a lurker holds before him until he rams.
+// A piece of the street. The athlete who breaks out of it, called lurker, holds it before him until he rams.
 class EquipmentNew_Slab final : public EquipmentNew {
     DESCRIBED(EquipmentNew)
     void Init(int ID, ZombieEquipmentNew& holder) override {
@@ -28,7 +28,8 @@ class EquipmentNew_Slab final : public EquipmentNew {
     }
     // Thrown out of the player's view, else it falls on its face.
     void DoDeadExtend() override {
-        constexpr float kThrown = 7, kFalls = 1.5f, kTumbles = 8, kTips = 3;
+        constexpr float kThrown = 7, kFalls = 1.5f;  // metres a second
+        constexpr float kTumbles = 8, kTips = 3;     // radians a second
         const engine::SceneObject& wearer = Wearer().Object();
         const Vec3 way = isThrown ? (Vec3::Up() - wearer.Right() * 1.5f).Normalized() : wearer.Forward();
         myRigidbody->ApplyForce(way * (isThrown ? kThrown : kFalls), engine::ForceMode::VelocityChange);

@@ -18,8 +18,8 @@ class ZombieAthleteNew final : public ZombieNormalNew {
 public:
     bool StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) override {
         if (zbLevel >= 2 && appType == AppearanceType::CreepOut) {
-            if (!IsFreeInHisView(pos))  // where that leaves no room he keeps to his lair
-                pos = FreeSpotInHisView(index % 4).value_or(pos);
+            // Better where the player looks than at his spawn point, if there is room.
+            if (!IsFreeInHisView(pos)) pos = FreeSpotInHisView(index % 4).value_or(pos);
             const Vec3 way = GameHub::instance()->player->Position() - pos;
             zombieRotate = engine::Rotation::Look(way.Flat()).EulerAngles().y;
         }
@@ -27,10 +27,9 @@ public:
         LevelState = zbLevel;  // whatever he holds
         UpdateLevelState(1);
         legHP = LimbOf(ZombiePart::LeftLegBelow)->hp;
-        SetBool(DAnimParam::IsLockBehit, true);
-        SetBool(DAnimParam::IsLockBehitSkill, true);
+        LockFlinches();
         SetBool(DAnimParam::HaveWayPoint, static_cast<bool>(WayPointPath));
-        lostWithoutAim = 0;
+        unaimedLoss = 0;
         return hasStarted;
     }
 
@@ -40,17 +39,17 @@ public:
         const bool isAtLeg = Has(PartGroups::Legs, hit.beHitPart);
         const bool isWithoutAim = !hit.zombiePartDetectOnHit || (isBlade && !isAtLeg);
         if (!isWithoutAim && !isAtLeg && LiftsSlab()) {  // else a strong gun kills him before it is up
-            constexpr double kMostOfShot = 0.02;
+            constexpr double kMostOfShot = 0.02;         // of his whole health
             hit.damage = std::min(hit.damage, kMostOfShot * totalHP);
         }
         const double before = CurTotalHP();
         ZombieNormalNew::BeHit(hit);
-        if (isWithoutAim) LoseWithoutAim(before - CurTotalHP());
+        if (isWithoutAim) CountUnaimed(before - CurTotalHP());
     }
     void BeHitSkill(SkillHit hit) override {
         const double before = CurTotalHP();
         ZombieNormalNew::BeHitSkill(hit);
-        LoseWithoutAim(before - CurTotalHP());
+        CountUnaimed(before - CurTotalHP());
     }
 
     void SetAgentSpeed() override {
@@ -86,17 +85,17 @@ private:
     }
 
     // Flames, blasts and blades meet no leg. Enough of them costs him one, too.
-    void LoseWithoutAim(double health) {
-        constexpr double kOfLeg = 2.5;
-        lostWithoutAim += health;
-        if (!zombieConfig->canBeCutOff || lostWithoutAim < std::min(kOfLeg * legHP, totalHP / 2) ||
-            isDead() || bodyState != BodyState::Full)
+    void CountUnaimed(double health) {
+        constexpr double kOfLeg = 2.5;  // times a leg's health
+        unaimedLoss += health;
+        if (!zombieConfig->canBeCutOff || unaimedLoss < std::min(kOfLeg * legHP, totalHP / 2) || isDead() ||
+            bodyState != BodyState::Full)
             return;
         LimbOf(ZombiePart::LeftLegBelow)->SetHp(0);
         _beHitPart.push_back(ZombiePart::LeftLegBelow);
     }
 
-    double lostWithoutAim = 0, legHP = 0;
+    double unaimedLoss = 0, legHP = 0;
 };
 DESCRIBE(ZombieAthleteNew, roar)
 

@@ -88,7 +88,7 @@ engine::NavigationFilter SurfaceWalker::Surfaces() const { return {.agentType = 
 
 // A point counts as the nearest one of the surfaces, so that one route serves in every scene.
 void SurfaceWalker::SetAction(const std::string& strAction) {
-    constexpr float kFarthestSurface = 5;
+    constexpr float kFarthestSurface = 5;  // metres
     ZombieBase::SetAction({});
     Destinations.clear();
     if (strAction.empty() || strAction == "0") return;
@@ -122,7 +122,7 @@ void SurfaceWalker::UpdateDestination() {
         NewAgent->SetDestination(destination);
 }
 
-// It jumps along links only. A way point is just a place to pass, and a route goes before it.
+// It jumps along links only, so a way point is just a place to pass. Who has a route follows that instead.
 void SurfaceWalker::UpdateIsTargetReached() {
     if (!WayPointPath) return BurstingZombie::UpdateIsTargetReached();
     if (Destinations.empty() && !IsTargetReached(false)) return;

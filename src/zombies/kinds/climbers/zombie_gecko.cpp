@@ -66,7 +66,7 @@ public:
     void EnableShadow(bool) override {}
     void MyEnableShadow(bool value) { SurfaceWalker::EnableShadow(value); }
     bool SubTotalHP(double damage) override {
-        constexpr float kFlash = 0.4f;
+        constexpr float kFlash = 0.4f;  // seconds
         counterHideHPBar = TimeHideHPBar;
         if (UsingNormalTex()) SetTexture({}, 0, kFlash);
         return SurfaceWalker::SubTotalHP(damage);

@@ -111,7 +111,7 @@ private:
         HideThread();
     }
     void OnDestroy() override {
-        if (spiderWeb) spiderWeb->Object().Destroy();  // it may be out
+        if (spiderWeb) spiderWeb->Object().Destroy();  // in flight it isn't below its owner's object
         SurfaceWalker::OnDestroy();
     }
     void HideThread() {

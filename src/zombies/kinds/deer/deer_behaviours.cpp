@@ -65,7 +65,7 @@ class OnAngry : public ZombieStateBehaviour<> {
         zombie->SetAgentIsStopped(true);
         zombie->SetBool(DAnimParam::InAngry, true);
         zombie->ClearBools({DAnimParam::IsBehit, DAnimParam::IsBehitSkill});
-        Steel();
+        zombie->LockFlinches();
         endtime = engine::Time::Now() + angrytime;
         const auto deer = zombie.As<ZombieDeer>();
         if (!deer) return;
@@ -74,7 +74,7 @@ class OnAngry : public ZombieStateBehaviour<> {
         deer->EnableEyes(true);
     }
     void Frame(float) override {
-        Steel();  // the flinch that led here unlocks as it ends
+        zombie->LockFlinches();  // the flinch that led here unlocks as it ends
         if (moment.ComesNow(engine::Time::Now() > endtime - 0.25f) && zombie.As<ZombieDeer>()) {
             zombie->SetAgentEnable(true);
             zombie->SetAgentIsStopped(false);
@@ -83,10 +83,6 @@ class OnAngry : public ZombieStateBehaviour<> {
     }
     void Exit() override {
         zombie->ClearBools({DAnimParam::IsBehit, DAnimParam::IsLockBehit, DAnimParam::IsLockBehitSkill});
-    }
-    void Steel() {
-        zombie->SetBool(DAnimParam::IsLockBehit, true);
-        zombie->SetBool(DAnimParam::IsLockBehitSkill, true);
     }
 
     float angrytime = 3, endtime = 0;

@@ -100,8 +100,7 @@ private:
         equipmentState = EquipmentState::R_LaboratoryContainer;
         UpdateLevelState(1);
         UpdateEquipmentState(1);
-        SetBool(DAnimParam::IsLockBehit, true);
-        SetBool(DAnimParam::IsLockBehitSkill, true);
+        LockFlinches();
     }
 
     ObjectRef EffectDrinking;

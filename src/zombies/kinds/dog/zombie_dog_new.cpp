@@ -9,7 +9,7 @@
 namespace Orvale {
 
 bool ZombieDogNew::CanBeShot() {
-    constexpr float kAtHisFeet = 2;
+    constexpr float kAtHisFeet = 2;  // metres
     const Vec3 way = (Position() - GameHub::instance()->player->Position()).Flat();
     if (way.Length() < kAtHisFeet) return true;
     const float yaw = engine::Rotation::Look(way).EulerAngles().y;

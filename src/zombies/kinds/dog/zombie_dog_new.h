@@ -21,7 +21,7 @@ public:
         ZombieNormalNew::Init(zombieid, biasHealth, egg, wave);
     }
     bool StartAction(int zombieID, AppearanceType appType, Vec3 pos, int index, float zombieRotate) override {
-        constexpr float kPounce = 5;
+        constexpr float kPounce = 5;  // metres
         const bool hasStarted = Prowler::StartAction(zombieID, appType, pos, index, zombieRotate);
         SetBool(DAnimParam::HaveSpecialAttack, zbLevel >= 2);
         additionalAttackRange = zbLevel >= 2 ? kPounce : 0;

@@ -12,7 +12,7 @@ namespace Orvale {
 
 using engine::Time;
 
-constexpr float kTooSlowToBreathe = 0.15f;
+constexpr float kTooSlowToBreathe = 0.15f;  // of his usual pace
 
 DESCRIBE(ZombieEliteSpitter, attackRange, angryDuration, attackDuration, cancelAttackHPPercent, smokeL,
          smokeR, flameFire, StartAttack)

@@ -25,7 +25,6 @@ public:
     void StartAttack();  // his clip lights the flame
 
 private:
-    enum class BehitSkillType { Normal = 0, Fire = 1, Lightning = 2 };
     struct Life {
         double cancelAttackHP = 0, receivedDamage = 0;  // since he last flinched
         ZombiePart behitPart = ZombiePart::None;

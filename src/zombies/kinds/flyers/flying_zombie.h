@@ -24,7 +24,7 @@ public:
 protected:
     void OnLateFrame() override {
         ZombieSpecialNew::OnLateFrame();
-        if (IsActing()) UpdateDissolve();
+        if (IsActing()) UpdateDissolve();  // for the second time in this frame: they go twice as fast
     }
 };
 

@@ -12,9 +12,9 @@
 #include "terms/effect_id.h"
 #include "zombies/behaviours/zombie_state_behaviour.h"
 #include "zombies/gear/zombie_equipment_new.h"
+#include "zombies/kinds/bystanders.h"
 #include "zombies/kinds/flyers/hovering_zombie.h"
 #include "zombies/kinds/flyers/mad_genius_bottle.h"
-#include "zombies/kinds/neighbour_blast.h"
 
 namespace Orvale {
 
@@ -144,10 +144,10 @@ private:
             other.Object().Layer() != engine::Index(DLayer::Ground) || std::exchange(hasCrashed, true))
             return;
         EffectPoolManager::instance()->SpawnEffAt(Explosion, Position());
-        for (const auto& victim : NeighbourBlast::Caught(*this, ExplosionRange)) {
+        for (const auto& victim : Bystanders::Within(*this, ExplosionRange)) {
             if (!victim->CanAffect()) continue;
             victim->PlayAnimBehitNoneCutStateBehit(ZombiePart::None, AnimSkill::None);
-            NeighbourBlast::Hurt(*victim, nullptr, victim->TotalHP() * ExplosionDamageRatio);
+            Bystanders::Hurt(*victim, nullptr, victim->TotalHP() * ExplosionDamageRatio);
         }
         Sound(EffectID::Gas_Explosion);
         DespawnNextFrame();

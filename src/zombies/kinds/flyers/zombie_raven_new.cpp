@@ -128,7 +128,7 @@ private:
 
     // Down to the target, five metres beyond it, and back to where the round leads away from there.
     void PlanDive() {
-        constexpr float kStep = 0.2f;
+        constexpr float kStep = 0.2f;  // times `alpha`
         const float length = way->moveSpline->Length();
         const auto placeAt = [&](float steps) {
             return engine::Repeat(flight.onRound + steps * alpha / length, 1);

@@ -47,7 +47,7 @@ public:
 
 private:
     enum class MySpecialState { Counter, RotateToTarget, Relect };
-    static constexpr float kTurnTime = 0.5f, kFlameFlight = 0.5f;
+    static constexpr float kTurnTime = 0.5f, kFlameFlight = 0.5f;  // seconds
 
     void OnCreate() override {
         EffectPoolManager::instance()->InitOneTime(boomExplore, 1);

@@ -5,7 +5,7 @@
 #include "game/game_hub.h"
 #include "player/player_controller.h"
 #include "zombies/behaviours/zombie_state_behaviour.h"
-#include "zombies/kinds/neighbour_blast.h"
+#include "zombies/kinds/bystanders.h"
 #include "zombies/zombie_sb_ap_eff_control.h"
 
 namespace Orvale {
@@ -18,7 +18,8 @@ public:
     void BeHit(PartHit hit) override {
         ZombieNormalNew::BeHit(hit);
         if (checkEffectOnZb || isDead()) return;
-        hit.powerFirstBullet = std::exchange(hit.zombiePartDetectOnHit, nullptr) != nullptr;
+        const bool metPart = std::exchange(hit.zombiePartDetectOnHit, nullptr) != nullptr;
+        hit.powerFirstBullet = metPart;  // what meets a part may set off the cards for first bullets
         BulletHitZombie(hit);
     }
 };
@@ -90,7 +91,7 @@ public:
         EffectPoolManager& effects = *EffectPoolManager::instance();
         effects.SpawnEffAt(boomExplore, Position(), boomExploreScale);
         effects.SpawnEffAt(EffDeadExplosion, bodyPart->Position());
-        NeighbourBlast::GasExplosion(*this, rangeExplore, damageCoefficient);
+        Bystanders::GasExplosion(*this, rangeExplore, damageCoefficient);
     }
     void DeadDone() {
         SetActivated(false);

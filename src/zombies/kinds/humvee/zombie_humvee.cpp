@@ -30,8 +30,10 @@ namespace {
 
 // The shares of its health at which the parts go a step further. At the first it also begins to glow.
 constexpr float dic_EventsHP[] = {0.9f, 0.7f, 0.6f, 0.5f, 0.4f, 0.3f, 0.1f, 0};
-constexpr double kCashStep = 0.01, kFireGrowth = 0.065;
-constexpr float kBetweenBurns = 13 / 60.0f, kBoltReach = 0.2f;
+constexpr double kCashStep = 0.01;           // of its whole health
+constexpr double kFireGrowth = 0.065;        // of the last burn's damage
+constexpr float kBetweenBurns = 13 / 60.0f;  // seconds
+constexpr float kBoltReach = 0.2f;           // metres
 
 }  // namespace
 
@@ -97,7 +99,7 @@ void ZombieHumvee::OnPartStruck(ZombiePartDetectOnHit& detector) {
     if (const auto part = detector.Get<HumveeComponent>(); part && !isImmune()) part->SetPhaseBehit();
 }
 
-// The common handling takes no health for a vehicle's parts, and all of it for a skill.
+// ZombieBase takes the health for skills, but not for hits on a vehicle's parts: that is done here.
 void ZombieHumvee::BeHit(PartHit hit) {
     damageOnPart = 0;
     ZombieBase::BeHit(std::move(hit));

@@ -14,7 +14,7 @@ DESCRIBE(RotateToTarget)
 
 namespace {
 
-constexpr float kLeapGravity = 10;
+constexpr float kLeapGravity = 10;  // metres a second, each second
 
 // Counts up to the end, at the pace of his clips: ice holds him in the air. How far it has come.
 float CountUp(const engine::SceneObject& jumper, float& counter, float end) {
@@ -45,7 +45,7 @@ Vec3 JumperJump::Launch() const {
 }
 
 float JumperJump::FlightTime() const {
-    constexpr float kOneFrame = 1.0f / 60;
+    constexpr float kOneFrame = 1.0f / 60;  // seconds
     return std::max(2 * Launch().y / kLeapGravity / speed, kOneFrame);
 }
 

@@ -78,7 +78,7 @@ void ZombieParasiteNew::ForcedDrop() {
 }
 
 void ZombieParasiteNew::OnDestroy() {
-    if (ParasiteAttack) ParasiteAttack->Object().Destroy();  // it may be out
+    if (ParasiteAttack) ParasiteAttack->Object().Destroy();  // in flight it isn't below its owner's object
     BurstingZombie::OnDestroy();
 }
 
@@ -217,7 +217,7 @@ class OnParasiteAttack : public ZombieStateBehaviour<ZombieParasiteNew> {
 };
 DESCRIBE(OnParasiteAttack)
 
-// Only marks a state.
+// Does nothing: its controller names it for the states in which the parasite walks.
 class OnParasiteMove : public engine::StateBehaviour {
     DESCRIBED(engine::StateBehaviour)
 };

@@ -5,7 +5,7 @@
 #include "player/player_controller.h"
 #include "terms/effect_id.h"
 #include "zombies/classic/zombie_walk_minion.h"
-#include "zombies/kinds/neighbour_blast.h"
+#include "zombies/kinds/bystanders.h"
 
 namespace Orvale {
 
@@ -38,7 +38,7 @@ public:
         constexpr float BONE_CORPSE_RADIUS = 3;
         if (_instantKill || _deadbyHead) return;
         const PlayerRef& culprit = DSystem::instance()->player;
-        for (const auto& victim : NeighbourBlast::Caught(*this, BONE_CORPSE_RADIUS))
+        for (const auto& victim : Bystanders::Within(*this, BONE_CORPSE_RADIUS))
             victim->BeHitSkill({.player = culprit,
                                 .skill = AnimSkill::Fire,
                                 .damage = GetBoneCorpseDmg(*victim),

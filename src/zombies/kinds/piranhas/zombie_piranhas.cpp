@@ -56,7 +56,7 @@ public:
 
     // Water that stands on land is higher than that of its home.
     Vec3 OnSurface(Vec3 place) const {
-        constexpr float kDeepest = 10;
+        constexpr float kDeepest = 10;  // metres
         const auto water = engine::Physics::Raycast(place + Vec3::Up() * kDeepest, -Vec3::Up(), 2 * kDeepest,
                                                     engine::LayerMask::Of(DLayer::Water));
         return {place.x, water ? water->point.y + 0.1f : CachePosition.y, place.z};
@@ -88,10 +88,10 @@ class OnPiranhasAppear : public OnAppear {
     void Begin() override {
         OnAppear::Begin();
         ZombiePiranhas& swarm = *zombie.As<ZombiePiranhas>();
-        swarm.SetBool(DAnimParam::IsOnNavMesh, false);  // nobody stands in its place
+        swarm.SetBool(DAnimParam::IsOnNavMesh, false);  // else OnAppear makes it step aside from others
         swarm.fxWaterSwim->SetActive(false);
         swarm.fxWaterPrepare->SetActive(false);
-        swarm.CachePosition = swarm.Position();
+        swarm.CachePosition = swarm.Position();  // OnSurface takes its height where there is no water
         swarm.SetPosition(swarm.CachePosition = swarm.OnSurface(swarm.Position()));
     }
 };

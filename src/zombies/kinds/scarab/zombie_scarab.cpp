@@ -23,8 +23,8 @@ public:
     }
 
 private:
-    // About its middle, and down if a skill had lifted it. As that lets go of it, it ends the tweens of the
-    // object.
+    // It turns about its middle, and falls if a skill had lifted it. This runs on the pelvis: a skill that
+    // lets go of the scarab ends the tweens of its own object.
     void TurnOver(float height) {
         constexpr float kTurning = 0.15f, kPull = 9.8f, kLongest = 0.6f;  // before it goes
         const float falling = std::min(std::sqrt(2 * height / kPull), kLongest);

@@ -103,11 +103,11 @@ public:
     std::string JumpEffect;
 
 private:
-    static constexpr float kThere = 0.1f;
+    static constexpr float kThere = 0.1f;  // metres
 
     void OnDestroy() override {
         if (ObliqueThrowing && ObliqueThrowing->spline)
-            ObliqueThrowing->spline->Object().Destroy();  // it may be out
+            ObliqueThrowing->spline->Object().Destroy();  // during a leap it isn't below the shark's object
         ZombieSpecialNew::OnDestroy();
     }
     bool IsSwimming() const { return myState == MyState::MoveToTarget || myState == MyState::MoveAround; }

@@ -6,8 +6,8 @@
 
 namespace Orvale {
 
-// Strikes from eight metres. Her shout adds to the damage of those near her, but nothing of her own starts
-// it.
+// Strikes from eight metres. A shout of hers would add to the damage of those near her, but nothing makes her
+// enter that state.
 class ZombieNurse final : public ZombieShouter {
     DESCRIBED(ZombieShouter)
 public:

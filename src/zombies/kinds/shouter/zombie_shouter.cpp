@@ -37,7 +37,8 @@ bool ZombieShouter::HasLostHerVoice() const {
 }
 
 void ZombieShouter::StateShout(StateMachine&, Phase phase) {
-    constexpr float kRange = 5, shoutBuffDelay = 2;
+    constexpr float kRange = 5;          // metres
+    constexpr float shoutBuffDelay = 2;  // seconds
     if (isDeadAlready) {
         hasDiedShouting = true;
         timeDead = engine::Time::Now();

@@ -139,7 +139,7 @@ private:
 
     void UpdateMove() {
         using enum ZombieBehavior;
-        constexpr float kPatrolRest = 5;
+        constexpr float kPatrolRest = 5;  // seconds
         if (isPushBack || isThrowUp) return;
         ResumeNavigation();
         UpdateNavigation(false, engine::Time::Delta());

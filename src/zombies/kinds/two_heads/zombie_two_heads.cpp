@@ -251,7 +251,7 @@ void ZombieTwoHeads::SpawnStunEffect(ObjectRef) {
     for (const auto& head : Heads) {
         if (!head->stunEffect) head->stunEffect = EffectPoolManager::instance()->SpawnEff("Effects/FX_Stun");
         if (!head->stunEffect) continue;
-        headTop = head->HeadTop;
+        headTop = head->HeadTop;  // where SetupStunAnchor hangs it
         SetupStunAnchor(*head->stunEffect);
     }
 }
@@ -265,7 +265,7 @@ void ZombieTwoHeads::DespawnStunEffect(const PlayerRef&) {
 
 // ---- The states of the body's controller
 
-// Beside OnAttack.
+// In the same state as OnAttack, which lands the blows.
 class OnTwoHeadsAttack : public ZombieStateBehaviour<ZombieTwoHeads> {
     DESCRIBED(engine::StateBehaviour)
     void Exit() override { zombie->OnAttackEnd(); }

@@ -4,7 +4,7 @@
 
 namespace Orvale {
 
-// It faces outward.
+// Its object faces away from the vehicle: there it flies.
 class HumveeDoorComponent final : public HumveeShotOffComponent {
     DESCRIBED(HumveeShotOffComponent)
     void SetPhaseBehit() override;

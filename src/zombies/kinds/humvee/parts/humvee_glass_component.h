@@ -4,7 +4,7 @@
 
 namespace Orvale {
 
-// It faces inward.
+// Its object faces into the vehicle: it flies the other way.
 class HumveeGlassComponent final : public HumveeShotOffComponent {
     DESCRIBED(HumveeShotOffComponent)
     void SetPhaseBehit() override;

@@ -8,7 +8,7 @@ DESCRIBE(HumveeWheelComponent)
 
 namespace {
 
-constexpr float kFlatTyre = 0.3f;
+constexpr float kFlatTyre = 0.3f;  // metres, from its middle
 
 }  // namespace
 

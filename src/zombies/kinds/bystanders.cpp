@@ -1,4 +1,4 @@
-#include "zombies/kinds/neighbour_blast.h"
+#include "zombies/kinds/bystanders.h"
 
 #include "config/tables/enemies/config_zombie.h"
 #include "effects/sound_manager.h"
@@ -8,15 +8,15 @@
 #include "zombies/body/health_loss.h"
 #include "zombies/pool/zombie_pool_manager.h"
 
-namespace Orvale::NeighbourBlast {
+namespace Orvale::Bystanders {
 
-std::vector<engine::Ref<ZombieBase>> Caught(const ZombieBase& source, float range) {
-    std::vector<engine::Ref<ZombieBase>> caught;
+std::vector<engine::Ref<ZombieBase>> Within(const ZombieBase& source, float range) {
+    std::vector<engine::Ref<ZombieBase>> near;
     for (const auto& other : ZombiePoolManager::Instance()->ZombiesActive())
         if (other && other.Get() != &source && other->IsLiving() && !other->isDead() &&
             Distance(other->Position(), source.Position()) < range)
-            caught.push_back(other);
-    return caught;
+            near.push_back(other);
+    return near;
 }
 
 void Hurt(ZombieBase& victim, const PlayerRef& player, double damage) {
@@ -31,9 +31,9 @@ void GasExplosion(ZombieBase& source, float range, float coefficient) {
     if (IEnemyTarget* target = source.targetPlayer();
         target && Distance(target->GetTransform().Position(), source.Position()) <= range)
         target->BeHit(source.damage, source.ZOMBIE_TYPE(), &source);
-    for (const auto& victim : Caught(source, range))
+    for (const auto& victim : Within(source, range))
         Hurt(*victim, GameHub::instance()->player,
              source.biashealth * coefficient * source.zombieConfig->totalHP);
 }
 
-}  // namespace Orvale::NeighbourBlast
+}  // namespace Orvale::Bystanders

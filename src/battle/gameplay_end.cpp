@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "battle/boss_traits.h"
 #include "battle/camera_slow_motion.h"
 #include "battle/challenge_checker.h"
 #include "battle/film/fall_film.h"
@@ -33,14 +34,6 @@
 namespace Orvale {
 
 namespace {
-
-// Their death is enough; other bosses count as beaten when their body has gone.
-constexpr ZombieModel kBossesThatFallAtOnce[] = {ZombieModel::Rocky, ZombieModel::Troll, ZombieModel::Butcher,
-                                                 ZombieModel::Chief, ZombieModel::BossSurgeon};
-constexpr ZombieModel kBossesWithEndlessEscort[] = {
-    ZombieModel::Rocky,     ZombieModel::Butcher,    ZombieModel::Chief,
-    ZombieModel::Sailor,    ZombieModel::Sailor2022, ZombieModel::Chief2023,
-    ZombieModel::Rocky2022, ZombieModel::GiantSnake, ZombieModel::BossSurgeon};
 
 // The share of a wave's health after which the next one comes.
 float ToStartNextWaveRatio(BattleDifficulty difficulty) {
@@ -151,7 +144,7 @@ bool Gameplay::IsWaveWornDown() const {
 void Gameplay::ReallyDead(ZombieBase& zombie) {
     if (std::exchange(zombie.isDeadAlready, true)) return;
     if (const auto film = FallFilm::Current()) film->Note(zombie);
-    if (std::ranges::count(kBossesThatFallAtOnce, zombie.GetZombieType())) isKilledBoss = true;
+    if (BossTraits::Of(zombie.GetZombieType()).fallsAtOnce) isKilledBoss = true;
     if (IsCentralBossMission()) {
         --currZombieAlive;
     } else {
@@ -202,7 +195,7 @@ void Gameplay::CheckWaveEnd() {
 
 void Gameplay::RespawnEscort(const ZombieBase& zombie) {
     const GPWave& wave = gamePlayWaves.back();
-    if (!std::ranges::count(kBossesWithEndlessEscort, wave.zombileBoss->Kind()) &&
+    if (!BossTraits::Of(wave.zombileBoss->Kind()).escortIsReplaced &&
         DSystem::instance()->missiontype() != MissionType::RaidBoss)
         return;
     for (const GPWave::Slot& slot : wave.zombieList)

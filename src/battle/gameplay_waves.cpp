@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "battle/boss_traits.h"
 #include "battle/challenge_checker.h"
 #include "battle/film/fall_film.h"
 #include "battle/gameplay.h"
@@ -15,7 +16,6 @@
 #include "meta/quests/quest_manager.h"
 #include "player/player_controller.h"
 #include "terms/quest_type.h"
-#include "terms/zombie_model.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
@@ -26,10 +26,6 @@ namespace Orvale {
 
 namespace {
 
-// Their escort comes again for as long as they live.
-constexpr ZombieModel kWaveBasedBosses[] = {
-    ZombieModel::Rocky,     ZombieModel::Chief,     ZombieModel::RipperBoss,    ZombieModel::Sailor2022,
-    ZombieModel::Rocky2022, ZombieModel::Chief2023, ZombieModel::RipperBoss2023};
 constexpr float kPauseBeforeEscort = 2;
 
 }  // namespace
@@ -129,7 +125,7 @@ engine::Routine<> Gameplay::StartWaveBoss() {
     ++currZombieAlive;
 
     const MissionType type = GameHub::instance()->missiontype();
-    const bool hasEscort = std::ranges::count(kWaveBasedBosses, CurrentWave().zombileBoss->Kind()) ||
+    const bool hasEscort = BossTraits::Of(CurrentWave().zombileBoss->Kind()).escortReturns ||
                            type == MissionType::RaidBoss || type == MissionType::FarmMode;
     if (hasEscort) isKilledBoss = false;
     // Others may call helpers.

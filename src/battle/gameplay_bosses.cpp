@@ -219,7 +219,8 @@ void Gameplay::SlowMotionZombie() {
     if (!IsCentralBossMission()) return void(std::ranges::for_each(CurrentWave().zombieList, slow));
     for (const GPWave& wave : gamePlayWaves) std::ranges::for_each(wave.zombieList, slow);
     slow(CurrentWave().zombileBoss);
-    for (const GPWave::Slot& other : CurrentWave().otherBoss) other->zombieBase->ResumeSlowMotion();
+    for (const GPWave::Slot& other : CurrentWave().otherBoss)
+        other->zombieBase->ResumeSlowMotion();  // they keep their pace
 }
 
 // One that runs is neither renewed nor stacked.

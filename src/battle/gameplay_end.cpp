@@ -62,14 +62,14 @@ void TellBattleEnd() {
 
 }  // namespace
 
-void Gameplay::WinNow() {
+void Gameplay::DecideWin() {
     DSystem::instance()->SetIsWin(true);
     Win();
 }
 
 void Gameplay::DoWin() {
     StopAllSpawnZombieCoroutine();
-    WinNow();
+    DecideWin();
 }
 
 void Gameplay::Win() {
@@ -133,12 +133,12 @@ void Gameplay::ZombieBeHit(ZombieBase& zombie, double damageDeal) {
 
 // Then the next wave comes early, unless the player walks elsewhere for it.
 bool Gameplay::IsWaveWornDown() const {
-    const int number = currWaveBattle + 1;
+    const int number = currWaveBattle + 1, next = currWaveBattle + 1;  // numbers count from 1, waves from 0
     const auto dealt = _trackDmgPerWave.find(number);
     if (IsLastWave() || dealt == _trackDmgPerWave.end() || DSystem::instance()->IsOutcomeDecided())
         return false;
     return dealt->second / _totalHpPerWave.at(number) > ToStartNextWaveRatio(_battleDif) &&
-           GetPlayerMovingStep(number).empty();
+           GetPlayerMovingStep(next).empty();
 }
 
 void Gameplay::ReallyDead(ZombieBase& zombie) {
@@ -157,7 +157,7 @@ void Gameplay::ReallyDead(ZombieBase& zombie) {
             DSystem::instance()->isHoldPauseButton = true;  // nobody gives up any more
             CameraSlowMotion::instance()->OnCompleteCommand.Add(this, &Gameplay::WinAfterKillCam);
         } else {
-            WinNow();
+            DecideWin();
         }
     }
     if (EventShortTimeController::IsInSpecialSpace())
@@ -166,7 +166,7 @@ void Gameplay::ReallyDead(ZombieBase& zombie) {
 
 void Gameplay::WinAfterKillCam() {
     CameraSlowMotion::instance()->OnCompleteCommand.Remove(this, &Gameplay::WinAfterKillCam);
-    WinNow();
+    DecideWin();
 }
 
 void Gameplay::ZombieDead(ZombieBase& zombie) {
@@ -179,7 +179,7 @@ void Gameplay::ZombieDestroyed(ZombieBase& zombie) {
     CountDown(activeZombieCounts, zombie);
     if (!IsCentralBossMission()) return CheckWaveEnd();
     if (zombie.IsBoss()) isKilledBoss = true;
-    if (isKilledBoss && currZombieActive <= 0) WinNow();
+    if (isKilledBoss && currZombieActive <= 0) DecideWin();
     RespawnEscort(zombie);
 }
 
@@ -190,7 +190,7 @@ void Gameplay::CheckWaveEnd() {
         EndWaveNormal();
     else if (IsStoryBattle() && IsLastWave() && !DSystem::instance()->IsWin() &&
              currentZombieDestroyed >= totalZombie)
-        WinNow();
+        DecideWin();
 }
 
 void Gameplay::RespawnEscort(const ZombieBase& zombie) {

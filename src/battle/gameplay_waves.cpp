@@ -26,7 +26,7 @@ namespace Orvale {
 
 namespace {
 
-constexpr float kPauseBeforeEscort = 2;
+constexpr float kPauseBeforeEscort = 2;  // seconds
 
 }  // namespace
 

@@ -49,7 +49,7 @@ WayIn WayInOf(ZombieModel kind) {
 
 constexpr int kFirstEggPoint = 10000;
 constexpr float kToadSpeedFactor = 1.5f;
-constexpr float kLessonSlowMotion = 0.01f;
+constexpr float kLessonSlowMotion = 0.01f;  // of the usual pace
 
 void StartAt(ZombieBase& zombie, const ZombieSpawned& slot, const Gameplay::Entry& entry) {
     zombie.StartAction(slot.zombieId, entry.appearance, entry.position, slot.spawnPointIndex, entry.rotation);

@@ -66,7 +66,7 @@ int ConfigPlayerArmorRecord::GoldRepair(double currentDurability, int level) con
 bool ConfigPlayerArmorRecord::CanUpgrade(int level) const {
     if (level == GetMaxLevelUpgrade()) return false;
     const ConfigUpgradeArmorRecord& upgrade = *GetConfig(level);
-    DSystem& game = *DSystem::instance();
+    DSystem& game = *DSystem::instance();  // a spend that is refused opens the bank
     if (upgrade.priceType == 0) {
         if (game.userData->GameMoney() >= upgrade.price) return true;
         game.AddGameMoney(-upgrade.price, TradeFeature::UpgradeArmor);

@@ -9,6 +9,7 @@
 
 #include "config/config_data_table.h"
 #include "config/tables/guns/i_item_config.h"
+#include "terms/gun_id.h"
 
 namespace Orvale {
 
@@ -19,7 +20,7 @@ struct ItemConfig : IItemConfig {
     DESCRIBED_RECORD()
     int idItem = 0;                // a GUNID
     std::uint16_t idName = 0;      // of its text
-    std::int16_t levelUnlock = 0;  // 1: a gun of the regular line-up; -1: a crossbow
+    std::int16_t levelUnlock = 0;  // the player's: 1 for all regular guns, -1 for crossbows
     int unlockByMission = 0;       // what the text of a locked gun names
     int unlockByOnwedGun = 0;
     std::string picName;  // also what skins, bundles and saved files call it by
@@ -50,7 +51,7 @@ struct ItemConfig : IItemConfig {
     int IdItem() const override { return idItem; }
 
     std::uint16_t clipSize() const;  // with the skin that the player has put on it
-    bool IsBrokenThor() const { return idItem == 23; }
+    bool IsBrokenThor() const { return GUNID{idItem} == GUNID::BrokenThor; }
 };
 
 // All guns, the weakest first.

@@ -32,11 +32,11 @@ namespace {
 constexpr engine::LayerMask kInTheWay = engine::LayerMask::Of(DLayer::DynamicObject) |
                                         engine::LayerMask::Of(DLayer::Ground) |
                                         engine::LayerMask::Of(DLayer::Window);
-constexpr float kFarthestHeadShot = 12;
-constexpr float kSameDirection = 15;  // degrees
-constexpr float kArmsLength = 4;      // from there walkers bite
-constexpr float kBossScore = 17;      // that of a walker 15 metres away: who is nearer comes before him
-constexpr float kSafeRange = 5, kSafeRangeOfOthers = 3, kLimitedRaidRange = 10;
+constexpr float kFarthestHeadShot = 12;  // metres
+constexpr float kSameDirection = 15;     // degrees
+constexpr float kArmsLength = 4;         // metres: from there walkers bite
+constexpr float kBossScore = 17;         // that of a walker 15 metres away: who is nearer comes before him
+constexpr float kSafeRange = 5, kSafeRangeOfOthers = 3, kLimitedRaidRange = 10;  // metres
 constexpr EquipmentTypeNew kWeapons[] = {EquipmentTypeNew::L_Knife,  EquipmentTypeNew::R_Knife,
                                          EquipmentTypeNew::R_MP5,    EquipmentTypeNew::R_Taser,
                                          EquipmentTypeNew::R_Drill,  EquipmentTypeNew::R_LaboratoryContainer,
@@ -101,7 +101,7 @@ void PlayerAutoPlay::FindTargetZombie() {
     if (currentTarget) Remember(*currentTarget);
 }
 
-// The cheap questions first.
+// The cheap questions first. Also sets `shothead`, for ScoreOf.
 bool PlayerAutoPlay::IsWorthAShot(ZombieBase& zombie, int others) {
     if (!zombie.IsLiving() || zombie.isImmune()) return false;
     if (zombie.IsOutOfReach() ? !profile.TriesInVain : zombie.CurTotalHP() <= 0) return false;
@@ -202,8 +202,8 @@ void PlayerAutoPlay::FindBestZombieInGroup(const std::vector<Zombie>& group) {
 // Before a hand could turn to it.
 bool PlayerAutoPlay::LandsTooSoon(const OBThrowByZombie& thrown) const {
     const float away = AngleTo(CentreOf(thrown.Object()));
-    return away > profile.EarlyShotAngle && Distance(Eye(), thrown.Position()) / thrown.speed <
-                                                profile.Reaction + away / profile.TurnSpeed;
+    return away > profile.EarlyShotAngle &&
+           Distance(Eye(), thrown.Position()) / thrown.speed < profile.Reaction + away / profile.TurnSpeed;
 }
 
 void PlayerAutoPlay::FindStone() {

@@ -33,13 +33,6 @@ namespace {
 
 constexpr int kNoticeText = 5178, kFailureText = 5637, kDownloadingText = 101655;
 
-// The handler of a command that reads and answers nothing.
-template <auto act>
-Answer Quietly(const Line&) {
-    act();
-    return {};
-}
-
 // ---- Overlays and the log
 
 void ToggleLog() { FastPlay::instance()->ToggleLogWindow(); }

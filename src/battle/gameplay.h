@@ -299,6 +299,7 @@ private:
     void EndGuiCooldown(float time);
     engine::Routine<> StartWaveNormal(float time);
     engine::Routine<> StartWaveBoss();
+    engine::Routine<> BringEscort();
     GPWave& CurrentWave();
     const GPWave* FindWave(int index) const;
 

@@ -127,12 +127,19 @@ engine::Routine<> Gameplay::StartWaveBoss() {
     const MissionType type = GameHub::instance()->missiontype();
     const bool hasEscort = BossTraits::Of(CurrentWave().zombileBoss->Kind()).escortReturns ||
                            type == MissionType::RaidBoss || type == MissionType::FarmMode;
-    if (hasEscort) isKilledBoss = false;
-    // Others may call helpers.
-    if (!hasEscort && UseSpawnZombieVersion == 2) CalculateSpawnZombie(currWaveBattle);
-    for (bool isComing = false; hasEscort && !isKilledBoss;) {
-        const int index =
-            type == MissionType::RaidBoss ? currWaveBattle : static_cast<int>(gamePlayWaves.size()) - 1;
+    if (hasEscort)
+        co_await BringEscort();
+    else if (UseSpawnZombieVersion == 2)  // helpers, whom he may call
+        CalculateSpawnZombie(currWaveBattle);
+    CountBossZb();
+}
+
+// It comes again and again, until the boss is dead.
+engine::Routine<> Gameplay::BringEscort() {
+    isKilledBoss = false;
+    const bool isSquadRaid = GameHub::instance()->missiontype() == MissionType::RaidBoss;
+    for (bool isComing = false; !isKilledBoss;) {
+        const int index = isSquadRaid ? currWaveBattle : static_cast<int>(gamePlayWaves.size()) - 1;
         GPWave& wave = gamePlayWaves.at(index);
         if (wave.remainZombie > 0 && !std::exchange(isComing, true)) CalculateSpawnZombie(index);
         while (!hasLastZbInWaveSpawned) co_await engine::NextFrame();
@@ -149,7 +156,6 @@ engine::Routine<> Gameplay::StartWaveBoss() {
         if (IsRaidBattle()) currWaveBattle = std::min(currWaveBattle + 1, numberWaveBattle - 1);
         co_await engine::Seconds(kPauseBeforeEscort);
     }
-    CountBossZb();
 }
 
 // ---- Cutting a wave short

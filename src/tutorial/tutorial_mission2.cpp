@@ -18,8 +18,8 @@ DESCRIBE(TutorialMission2, tutorChangeGun, fadeChangeGun, tutorAimDownSights, fa
 namespace {
 
 constexpr int kChangedGunStep = 16, kUsedSightsStep = 17;
-// Seconds.
-constexpr float kBeforeChangeHint = 3, kBeforeSightsHint = 13, kWaitsForRoom = 10, kOutOfSightsAtEnd = 0.5f;
+constexpr float kBeforeChangeHint = 3, kBeforeSightsHint = 13, kWaitsForRoom = 10;  // seconds
+constexpr float kOutOfSightsAtEnd = 0.5f;                                           // seconds
 
 enum SecondLessonStage { kNoStage, kChangeHintShown, kGunChanged, kSightsHintShown, kSightsUsed };
 

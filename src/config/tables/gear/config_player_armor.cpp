@@ -22,8 +22,7 @@ CONFIG_TABLE(ConfigUpgradeArmor)
 // ---- Levels
 
 void ConfigUpgradeArmor::OnDataLoaded() {
-    configLoop = FindFirst([](const auto& row) { return row.level == 0; });
-    std::erase(records, configLoop);
+    configLoop = TakeLoopRow(records, &ConfigUpgradeArmorRecord::level);
     RebuildIndexField("level");
     dicConfigLoop.clear();
     if (!isEmpty() && !FindRecordByIndex("level", count())) throw engine::Error("levels are missing");

@@ -8,7 +8,7 @@ namespace Orvale {
 enum class ZombieModel : int;
 
 // What the player has done in this battle. Guns and enemies count, `++*BattleStatistics::shotCount`; the
-// result and the pause screen show it. `ControlResult` has the same names.
+// result and the pause screen show it. `ControlResult` derives from this, so that its code needs no prefix.
 struct BattleStatistics {
     static inline engine::PerRun<engine::OrderedMap<ZombieModel, int>> zombieKilled;
     static inline engine::PerRun<int> headshotCount, hitBulletCount, shotBulletCount, shotCount;

@@ -111,13 +111,13 @@ bool CameraSlowMotion::CanTriggerToUseSlowMotion(Orvale::ZombieBase& zombie, int
     if (LastShot100) return true;
 
     const bool isLast = total == destroyed + 1;
-    if (!CheckedFirstZombie) return DrawFirst(isLast);
+    if (!CheckedFirstZombie) return RollForFirst(isLast);
     const float since = Time::Now() - LastTimeAfterStartSlowXray;
     return since >= configXray->XrayDelayTime || (isLast && since >= configXray->XrayLastZombieDelayTime);
 }
 
-// Its chance may double every ten seconds.
-bool CameraSlowMotion::DrawFirst(bool isLast) {
+// Until the first kill-cam of a battle, the chance of one may double every ten seconds.
+bool CameraSlowMotion::RollForFirst(bool isLast) {
     float chance = configXray->XrayFirstZombieActiveRatio;
     if (configXray->XrayIncreaseRatio != 0 && chance > 0) {
         chance = std::min(chance * std::exp2(std::floor((Time::Now() - TimeStartMission) / 10)), 1.0f);
@@ -148,9 +148,9 @@ void CameraSlowMotion::StartSlowMotion(PlayerController& player, Orvale::ZombieB
                                        ZombiePart part, Vec3 pointHit, Vec3 pointPartHit,
                                        std::function<void()> onComplete) {
     showing = std::make_unique<Showing>();
-    Showing& now = *showing;
-    now.player = player, now.eye = player.mainCamera->Position(), now.skins = skins;
-    now.onComplete = std::move(onComplete);
+    Showing& scene = *showing;
+    scene.player = player, scene.eye = player.mainCamera->Position(), scene.skins = skins;
+    scene.onComplete = std::move(onComplete);
     Part = part, ZombieBase = zombie;
     Hit = SceneObject::Create("AnchorPoint", &target);
     Hit->SetPosition(HitPoint = pointHit);
@@ -195,58 +195,58 @@ void CameraSlowMotion::Prepare(float seconds) {
 }
 
 void CameraSlowMotion::Impact(float seconds) {
-    Showing& now = *showing;
-    now.timeLeft = seconds;
+    Showing& scene = *showing;
+    scene.timeLeft = seconds;
     std::exchange(HitCommand, {})();
     SprayBlood();
-    for (const auto& bone : now.bones)
+    for (const auto& bone : scene.bones)
         if (bone) bone->PlaySlowMotion();
     Time::SetPhysicsStep(0.01f);
-    now.timeScale = LastShotAction::instance()->TimeScaleAfterHitFrom;
+    scene.timeScale = LastShotAction::instance()->TimeScaleAfterHitFrom;
     SlowDown();
 }
 
 void CameraSlowMotion::SprayBlood() {
-    Showing& now = *showing;
+    Showing& scene = *showing;
     const XrayOfPart& xray = XrayOf(Part);
-    const Vec3 spray = (now.eye - HitPoint).Normalized() * xray.spray;
+    const Vec3 spray = (scene.eye - HitPoint).Normalized() * xray.spray;
     const auto blood =
         EffectPoolManager::instance()->SpawnFx(xray.blood, nullptr, HitPoint + spray * xray.offset);
     if (!blood) return;
     blood->SetTurn(Rotation::Look(spray));
-    now.blood = blood->GetOrAdd<EffectSlowMotion>();
-    now.blood->Play();
+    scene.blood = blood->GetOrAdd<EffectSlowMotion>();
+    scene.blood->Play();
 }
 
 // Bones and blood keep their own pace while the world slows.
 void CameraSlowMotion::SlowDown() {
-    Showing& now = *showing;
+    Showing& scene = *showing;
     const LastShotAction& film = *LastShotAction::instance();
-    now.slowMotion.Set(now.timeScale);
-    for (const auto& bone : now.bones)
-        if (bone) bone->SetSpeed(film.TimeScaleForExplode / now.timeScale);
-    if (now.blood) now.blood->UpdateSpeed(film.TimeScaleForExplode / now.timeScale);
+    scene.slowMotion.Set(scene.timeScale);
+    for (const auto& bone : scene.bones)
+        if (bone) bone->SetSpeed(film.TimeScaleForExplode / scene.timeScale);
+    if (scene.blood) scene.blood->UpdateSpeed(film.TimeScaleForExplode / scene.timeScale);
 }
 
 void CameraSlowMotion::OnFrame() {
     // An enemy who has vanished after committing must not hold up the battle.
     if (isRunning && !showing && Time::Frame() > committedIn + 3) Cancel();
     if (!showing) return;
-    Showing& now = *showing;
+    Showing& scene = *showing;
     LastShotAction& film = *LastShotAction::instance();
-    now.opened = std::min(now.opened + Time::UnscaledDelta() / now.opensIn, 1.0f);
-    OpenBody(now.opened * kXrayRadius);
-    if (now.timeLeft == kInfinity) return;
+    scene.opened = std::min(scene.opened + Time::UnscaledDelta() / scene.opensIn, 1.0f);
+    OpenBody(scene.opened * kXrayRadius);
+    if (scene.timeLeft == kInfinity) return;
 
-    if (now.timeScale != film.TimeScaleAfterHitTo) {
+    if (scene.timeScale != film.TimeScaleAfterHitTo) {
         const float step =
             (film.TimeScaleAfterHitFrom - film.TimeScaleAfterHitTo) / film.DurationToUpdateTimeScale / 60;
-        now.timeScale = std::max(now.timeScale - std::max(step, 0.0f), film.TimeScaleAfterHitTo);
+        scene.timeScale = std::max(scene.timeScale - std::max(step, 0.0f), film.TimeScaleAfterHitTo);
         SlowDown();
     }
-    const float before = std::exchange(now.timeLeft, now.timeLeft - Time::UnscaledDelta());
-    if (before > film.TimeAnim && now.timeLeft <= film.TimeAnim) film.HideUI();
-    if (now.timeLeft <= 0) Finish();
+    const float before = std::exchange(scene.timeLeft, scene.timeLeft - Time::UnscaledDelta());
+    if (before > film.TimeAnim && scene.timeLeft <= film.TimeAnim) film.HideUI();
+    if (scene.timeLeft <= 0) Finish();
 }
 
 void CameraSlowMotion::OpenBody(float radius) {

@@ -45,7 +45,7 @@ public:
     ZombiePart Part = ZombiePart::None;
     engine::Vec3 HitPoint;
     engine::Ref<engine::SceneObject> Hit;           // that point, as it goes with the part
-    engine::Event<> HitCommand, OnCompleteCommand;  // who is added hears one kill-cam
+    engine::Event<> HitCommand, OnCompleteCommand;  // each kill-cam ends with an empty list of listeners
 
 private:
     struct Showing;
@@ -53,7 +53,7 @@ private:
     void OnSceneStart() override;
     void OnFrame() override;
     void OnDisable() override { BreakOff(); }
-    bool DrawFirst(bool isLast);
+    bool RollForFirst(bool isLast);
     bool PutBonesIn(engine::SceneObject& target);
     bool StartFilm(engine::Vec3 pointHit, engine::Vec3 pointPartHit);
     void Prepare(float seconds);

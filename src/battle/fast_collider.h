@@ -15,7 +15,7 @@ enum class BonePartName : int;
 class FastColliderNode {
     DESCRIBED_RECORD()
 public:
-    void Init(std::string name, engine::Ref<engine::SceneObject> transform);  // with a plain shape
+    void Init(std::string name, engine::Ref<engine::SceneObject> transform);  // a metre thick, along x
 
     engine::Vec3 GetWorldFirstPt() const { return ToWorld(firstPt); }
     engine::Vec3 GetWorldLastPt() const { return ToWorld(lastPt); }

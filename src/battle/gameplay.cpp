@@ -50,7 +50,8 @@ namespace {
 constexpr int kFirstDailyMission = 1000, kDailyMissions = 9;
 engine::PerRun<bool> isBattleLoading;
 
-// So that the first walker who enters need not make his explorer.
+// Each walker follows an explorer, an unseen agent that finds the way. One is made before the first of them
+// enters.
 void WarmUpPools() {
     DSystem::meshPool().GiveBackAll();
     if (const auto& explorer = DSystem::instance()->explorerPrefab)
@@ -96,7 +97,7 @@ void Gameplay::InitBattleData() {
     listZombieBattle.clear();
 
     ChooseBattle();
-    DrawRewardLimits();
+    RollRewardLimits();
     ChooseSpecialRule();
     if (system.missiontype() == MissionType::Normal)
         playerMovingRecords =
@@ -140,9 +141,7 @@ bool Gameplay::IsStoryBattle() {
     const MissionType type = DSystem::instance()->missiontype();
     return type == MissionType::Normal || type == MissionType::EventShortTime;
 }
-bool Gameplay::IsNumberedBattle() {
-    return IsStoryBattle() || DSystem::instance()->missiontype() == MissionType::Extreme;
-}
+bool Gameplay::IsNumberedBattle() { return DSystem::instance()->MissionTypeChallangeMode(); }
 bool Gameplay::IsTimedBattle() {
     const MissionType type = DSystem::instance()->missiontype();
     return type == MissionType::RaidBoss_QZ2 || type == MissionType::FarmMode;

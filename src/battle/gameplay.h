@@ -85,7 +85,7 @@ public:
 
     MisssionInfo currMission;
     BattleConfig* currBattle = nullptr;
-    int missionID = 0;  // of its waves
+    int missionID = 0;  // whose rows plan the waves: the battle's, or a daily one by chance
     SpecialMissionType specialMissionType = SpecialMissionType::NONE;
     SpecialMissionRecord* specialMissionRecord = nullptr;
     std::uint16_t UseSpawnZombieVersion = 0;  // 2: the mission brings its own spawn points
@@ -93,9 +93,9 @@ public:
 
     // ---- Waves
     int GetCurrentWave() const { return currWaveBattle; }
-    int GetCrtWaveAvoidNegative();
+    int GetCrtWaveAvoidNegative();  // from 0; this also ends the -1 before the first
     bool IsLastWave() const;
-    void IncreaseCurrentWave(int valueIncrease, bool isForceValue);
+    void IncreaseCurrentWave(int valueIncrease, bool isForceValue);  // forced: to that very wave
     engine::OrderedMap<int, std::vector<PlayerMovingRecord*>> GetPlayerMovingStep(int wave) const;
     void ShowGuiCooldown();  // on to the next wave, or to the win
     void EndWaveNormal();
@@ -159,8 +159,8 @@ public:
     bool isKilledBoss = false;
 
     // ---- The end. The first outcome holds.
-    void Win();
-    void DoWin();
+    void Win();    // shows and books it, once; whoever calls this has decided it
+    void DoWin();  // decides it, too, and lets nobody else enter
     void Lose(std::string_view reason = {});
     void UpdateChallengeObjective();
     void DestroySomeObject();  // the map is loaded over a scene that stays for the next battle
@@ -192,7 +192,7 @@ public:
     void AddAttackingPlayerZombie(int id, const Zombie& zb);
     bool CheckIfValidTarget(const Zombie& zb, engine::SceneObject& eye, float range) const;
     Zombie FindDroneTargetZombie(PlayerController& beHitPlayer, float range) const;
-    Zombie FindZombieRandom(engine::SceneObject& eye) const;  // may find nobody among the living
+    Zombie FindZombieRandom(engine::SceneObject& eye) const;  // may pass over all of them
     void AddZbTarget(IEnemyTarget* newTarget);
     void RemoveZbTarget(IEnemyTarget* target);
     IEnemyTarget* GetTargetZb() const;  // the first of the highest priority; none when there is none
@@ -252,7 +252,8 @@ private:
         float speed;
     };
 
-    static constexpr float kRageSlowMotion = 0.02f, kSecondsBetweenLogs = 5;
+    static constexpr float kRageSlowMotion = 0.02f;  // of the usual pace
+    static constexpr float kSecondsBetweenLogs = 5;
 
     // By the mission's type.
     static bool IsStoryBattle();     // a main mission, or one of the short-time event
@@ -298,6 +299,7 @@ private:
     void EndGuiCooldown(float time);
     engine::Routine<> StartWaveNormal(float time);
     engine::Routine<> StartWaveBoss();
+    engine::Routine<> BringEscort();
     GPWave& CurrentWave();
     const GPWave* FindWave(int index) const;
 
@@ -326,14 +328,14 @@ private:
     void LogZombieByTime();
 
     // gameplay_end.cpp
-    void WinNow();
+    void DecideWin();
     void WinAfterKillCam();
     bool IsWaveWornDown() const;
     void CheckWaveEnd();
     void RespawnEscort(const ZombieBase& zombie);
 
     // gameplay_rewards.cpp, gameplay_level.cpp, gameplay_targets.cpp
-    void DrawRewardLimits();
+    void RollRewardLimits();
     void SetupEnvironmentFx();
     bool AutoFindTarget();
     void ChooseRageTarget(const PlayerController& player);
@@ -352,12 +354,12 @@ private:
     void UpdateZombieMoveSpeedDurationBuffed();
 
     // From the scene
-    std::vector<std::string> missingComponent;  // templates that it needs beside it
+    std::vector<std::string> missingComponent;  // templates that are copied beside the director
     std::vector<Place> environmentFx;           // by rising cost
     std::vector<engine::Ref<Victim>> victims;
     std::vector<engine::Ref<TargetObject>> targetObjects;
     std::vector<engine::Ref<ObjWindow>> windows;
-    std::vector<Place> zombieSpawnPointsDefault, zombieWayPointsDefault;  // where a mission brings its own
+    std::vector<Place> zombieSpawnPointsDefault, zombieWayPointsDefault;  // while a mission's own hold
     Place Smoke3;
     engine::Ref<TeleportBlocker> baseTeleport;
     std::set<int> navmeshSet;
@@ -377,8 +379,8 @@ private:
     float interval = 0;  // until enemies are ranked for their way again
     float timelogzombie = 0;
     std::vector<ZombieBase*> byDistance;
-    GPWave::Slot target;     // of the rage
-    Place stone;             // of a boss, in its place
+    GPWave::Slot target;     // at whom the rage aims
+    Place stone;             // that a boss has thrown: it aims at that first
     engine::Tween tweener1;  // the turn to it
     std::unique_ptr<FlameMatOnZombieManager> _flameMatOnZombieManager;
 

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "battle/boss_traits.h"
 #include "battle/gameplay.h"
 #include "config/config_manager.h"
 #include "config/tables/battles/config_battle.h"
@@ -22,10 +23,6 @@ namespace Orvale {
 
 namespace {
 
-// Beside the bosses of missions: the squad raid's giants, and the armoured car.
-constexpr ZombieModel kOtherGiants[] = {ZombieModel::RockyRaidboss, ZombieModel::ChiefRaidboss,
-                                        ZombieModel::Humvee_1};
-constexpr float kRipperBossSpeed = 15;
 constexpr float kSecondsWithoutServants = 2;
 
 int FirstNumberIn(std::string_view text) {
@@ -60,17 +57,12 @@ const BattleConfig* BattleWithBoss(int kind) {
 }  // namespace
 
 void Gameplay::SetBossNumber(CountByKind& counts) {
-    const auto isGiant = [](ZombieModel kind) {
-        return DSystem::IsBossType(kind) || IsOneOf(kind, kOtherGiants);
-    };
-    for (const auto& [name, kind] : DescribedEnum(ZombieModel{}).members)
-        if (isGiant(static_cast<ZombieModel>(kind))) counts[static_cast<int>(kind)] = 1;
+    for (const BossTraits& boss : BossTraits::All()) counts[engine::Index(boss.kind)] = 1;
 }
 
 bool Gameplay::IsSpecialBoss(int wave) const {
     const GPWave::Slot& boss = gamePlayWaves[wave].zombileBoss;
-    return boss && (boss->Kind() == ZombieModel::Troll || boss->Kind() == ZombieModel::Queen ||
-                    boss->Kind() == ZombieModel::Queen2024);
+    return boss && BossTraits::Of(boss->Kind()).escortNeverWaits;
 }
 
 GPWave::Slot Gameplay::InitBoss() {
@@ -83,10 +75,7 @@ GPWave::Slot Gameplay::InitBoss() {
 
     boss->zombieId = record->zombieId;
     boss->zombieType = record->zombieType;
-    boss->zombieMoveSpeed =
-        boss->Kind() == ZombieModel::RipperBoss || boss->Kind() == ZombieModel::RipperBoss2023
-            ? kRipperBossSpeed
-            : 1;
+    boss->zombieMoveSpeed = BossTraits::Of(boss->Kind()).speed;
     if (IsRaidBattle())
         boss->spawnPointIndex = FirstNumberIn(system.raidbossInfo->bossSpawnPosId);
     else if (IsNumberedBattle() || system.missiontype() == MissionType::FarmMode)
@@ -230,7 +219,8 @@ void Gameplay::SlowMotionZombie() {
     if (!IsCentralBossMission()) return void(std::ranges::for_each(CurrentWave().zombieList, slow));
     for (const GPWave& wave : gamePlayWaves) std::ranges::for_each(wave.zombieList, slow);
     slow(CurrentWave().zombileBoss);
-    for (const GPWave::Slot& other : CurrentWave().otherBoss) other->zombieBase->ResumeSlowMotion();
+    for (const GPWave::Slot& other : CurrentWave().otherBoss)
+        other->zombieBase->ResumeSlowMotion();  // they keep their pace
 }
 
 // One that runs is neither renewed nor stacked.

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "battle/boss_traits.h"
 #include "battle/camera_slow_motion.h"
 #include "battle/challenge_checker.h"
 #include "battle/film/fall_film.h"
@@ -11,7 +12,6 @@
 #include "config/tables/enemies/config_zombie.h"
 #include "core/event_manager.h"
 #include "core/fps_manager.h"
-#include "core/is_one_of.h"
 #include "engine/core/time.h"
 #include "game/d_system.h"
 #include "game/events/battle_events.h"
@@ -34,14 +34,6 @@
 namespace Orvale {
 
 namespace {
-
-// Their death is enough; other bosses count as beaten when their body has gone.
-constexpr ZombieModel kBossesThatFallAtOnce[] = {ZombieModel::Rocky, ZombieModel::Troll, ZombieModel::Butcher,
-                                                 ZombieModel::Chief, ZombieModel::BossSurgeon};
-constexpr ZombieModel kBossesWithEndlessEscort[] = {
-    ZombieModel::Rocky,     ZombieModel::Butcher,    ZombieModel::Chief,
-    ZombieModel::Sailor,    ZombieModel::Sailor2022, ZombieModel::Chief2023,
-    ZombieModel::Rocky2022, ZombieModel::GiantSnake, ZombieModel::BossSurgeon};
 
 // The share of a wave's health after which the next one comes.
 float ToStartNextWaveRatio(BattleDifficulty difficulty) {
@@ -70,14 +62,14 @@ void TellBattleEnd() {
 
 }  // namespace
 
-void Gameplay::WinNow() {
+void Gameplay::DecideWin() {
     DSystem::instance()->SetIsWin(true);
     Win();
 }
 
 void Gameplay::DoWin() {
     StopAllSpawnZombieCoroutine();
-    WinNow();
+    DecideWin();
 }
 
 void Gameplay::Win() {
@@ -141,18 +133,18 @@ void Gameplay::ZombieBeHit(ZombieBase& zombie, double damageDeal) {
 
 // Then the next wave comes early, unless the player walks elsewhere for it.
 bool Gameplay::IsWaveWornDown() const {
-    const int number = currWaveBattle + 1;
+    const int number = currWaveBattle + 1, next = currWaveBattle + 1;  // numbers count from 1, waves from 0
     const auto dealt = _trackDmgPerWave.find(number);
     if (IsLastWave() || dealt == _trackDmgPerWave.end() || DSystem::instance()->IsOutcomeDecided())
         return false;
     return dealt->second / _totalHpPerWave.at(number) > ToStartNextWaveRatio(_battleDif) &&
-           GetPlayerMovingStep(number).empty();
+           GetPlayerMovingStep(next).empty();
 }
 
 void Gameplay::ReallyDead(ZombieBase& zombie) {
     if (std::exchange(zombie.isDeadAlready, true)) return;
     if (const auto film = FallFilm::Current()) film->Note(zombie);
-    if (IsOneOf(zombie.GetZombieType(), kBossesThatFallAtOnce)) isKilledBoss = true;
+    if (BossTraits::Of(zombie.GetZombieType()).fallsAtOnce) isKilledBoss = true;
     if (IsCentralBossMission()) {
         --currZombieAlive;
     } else {
@@ -165,7 +157,7 @@ void Gameplay::ReallyDead(ZombieBase& zombie) {
             DSystem::instance()->isHoldPauseButton = true;  // nobody gives up any more
             CameraSlowMotion::instance()->OnCompleteCommand.Add(this, &Gameplay::WinAfterKillCam);
         } else {
-            WinNow();
+            DecideWin();
         }
     }
     if (EventShortTimeController::IsInSpecialSpace())
@@ -174,7 +166,7 @@ void Gameplay::ReallyDead(ZombieBase& zombie) {
 
 void Gameplay::WinAfterKillCam() {
     CameraSlowMotion::instance()->OnCompleteCommand.Remove(this, &Gameplay::WinAfterKillCam);
-    WinNow();
+    DecideWin();
 }
 
 void Gameplay::ZombieDead(ZombieBase& zombie) {
@@ -187,7 +179,7 @@ void Gameplay::ZombieDestroyed(ZombieBase& zombie) {
     CountDown(activeZombieCounts, zombie);
     if (!IsCentralBossMission()) return CheckWaveEnd();
     if (zombie.IsBoss()) isKilledBoss = true;
-    if (isKilledBoss && currZombieActive <= 0) WinNow();
+    if (isKilledBoss && currZombieActive <= 0) DecideWin();
     RespawnEscort(zombie);
 }
 
@@ -198,12 +190,12 @@ void Gameplay::CheckWaveEnd() {
         EndWaveNormal();
     else if (IsStoryBattle() && IsLastWave() && !DSystem::instance()->IsWin() &&
              currentZombieDestroyed >= totalZombie)
-        WinNow();
+        DecideWin();
 }
 
 void Gameplay::RespawnEscort(const ZombieBase& zombie) {
     const GPWave& wave = gamePlayWaves.back();
-    if (!IsOneOf(wave.zombileBoss->Kind(), kBossesWithEndlessEscort) &&
+    if (!BossTraits::Of(wave.zombileBoss->Kind()).escortIsReplaced &&
         DSystem::instance()->missiontype() != MissionType::RaidBoss)
         return;
     for (const GPWave::Slot& slot : wave.zombieList)

@@ -19,8 +19,7 @@ namespace Orvale {
 
 namespace {
 constexpr int kNearestPriority = 51;
-constexpr float kImmortalInRage = 6.5f;
-constexpr float kLongestWaitForTarget = 2;
+constexpr float kImmortalInRage = 6.5f, kLongestWaitForTarget = 2;  // seconds
 }  // namespace
 
 void Gameplay::OnFrame() {
@@ -122,7 +121,7 @@ void Gameplay::CheckSpawnNextObject() {
     if (std::ranges::any_of(targetObjects, [](const auto& object) { return object->IsShowing(); })) return;
     auto waiting = targetObjects;
     std::erase_if(waiting, [](const auto& object) { return !object->IsWaiting(); });
-    if (waiting.empty()) return WinNow();
+    if (waiting.empty()) return DecideWin();
 
     float soonest = 1000;
     for (const auto& object : waiting) soonest = std::min(soonest, object->startfrom);

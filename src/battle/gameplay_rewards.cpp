@@ -22,7 +22,7 @@ void MergeReward(std::vector<ConfigLuckyMissionGiftRecord>& rewards,
 
 }  // namespace
 
-void Gameplay::DrawRewardLimits() {
+void Gameplay::RollRewardLimits() {
     if (!IsCentralBossMission()) _battleDif = BattleDifficulty{currBattle->difficultInfo};
     const std::string key = IsCentralBossMission() ? "Boss" : engine::ToText(_battleDif);
     giftRewardLimit = ConfigManager::instance()->ConfigGiftRewardLimit()->GetConfig(key);

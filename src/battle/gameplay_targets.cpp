@@ -80,6 +80,7 @@ Gameplay::Zombie Gameplay::FindDroneTargetZombie(PlayerController& beHitPlayer, 
     return CheckIfValidTarget(boss->zombieBase, eye, range) ? boss->zombieBase : nullptr;
 }
 
+// The last one in sight, but about every second is passed over.
 Gameplay::Zombie Gameplay::FindZombieRandom(engine::SceneObject& eye) const {
     Zombie pick;
     GPWave::Slot boss;

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "battle/boss_traits.h"
 #include "battle/challenge_checker.h"
 #include "battle/film/fall_film.h"
 #include "battle/gameplay.h"
@@ -16,7 +17,6 @@
 #include "meta/quests/quest_manager.h"
 #include "player/player_controller.h"
 #include "terms/quest_type.h"
-#include "terms/zombie_model.h"
 #include "ui/screens/hud/main_ui_event.h"
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
@@ -27,11 +27,7 @@ namespace Orvale {
 
 namespace {
 
-// Their escort comes again for as long as they live.
-constexpr ZombieModel kWaveBasedBosses[] = {
-    ZombieModel::Rocky,     ZombieModel::Chief,     ZombieModel::RipperBoss,    ZombieModel::Sailor2022,
-    ZombieModel::Rocky2022, ZombieModel::Chief2023, ZombieModel::RipperBoss2023};
-constexpr float kPauseBeforeEscort = 2;
+constexpr float kPauseBeforeEscort = 2;  // seconds
 
 }  // namespace
 
@@ -130,14 +126,21 @@ engine::Routine<> Gameplay::StartWaveBoss() {
     ++currZombieAlive;
 
     const MissionType type = GameHub::instance()->missiontype();
-    const bool hasEscort = IsOneOf(CurrentWave().zombileBoss->Kind(), kWaveBasedBosses) ||
+    const bool hasEscort = BossTraits::Of(CurrentWave().zombileBoss->Kind()).escortReturns ||
                            type == MissionType::RaidBoss || type == MissionType::FarmMode;
-    if (hasEscort) isKilledBoss = false;
-    // Others may call helpers.
-    if (!hasEscort && UseSpawnZombieVersion == 2) CalculateSpawnZombie(currWaveBattle);
-    for (bool isComing = false; hasEscort && !isKilledBoss;) {
-        const int index =
-            type == MissionType::RaidBoss ? currWaveBattle : static_cast<int>(gamePlayWaves.size()) - 1;
+    if (hasEscort)
+        co_await BringEscort();
+    else if (UseSpawnZombieVersion == 2)  // helpers, whom he may call
+        CalculateSpawnZombie(currWaveBattle);
+    CountBossZb();
+}
+
+// It comes again and again, until the boss is dead.
+engine::Routine<> Gameplay::BringEscort() {
+    isKilledBoss = false;
+    const bool isSquadRaid = GameHub::instance()->missiontype() == MissionType::RaidBoss;
+    for (bool isComing = false; !isKilledBoss;) {
+        const int index = isSquadRaid ? currWaveBattle : static_cast<int>(gamePlayWaves.size()) - 1;
         GPWave& wave = gamePlayWaves.at(index);
         if (wave.remainZombie > 0 && !std::exchange(isComing, true)) CalculateSpawnZombie(index);
         while (!hasLastZbInWaveSpawned) co_await engine::NextFrame();
@@ -154,7 +157,6 @@ engine::Routine<> Gameplay::StartWaveBoss() {
         if (IsRaidBattle()) currWaveBattle = std::min(currWaveBattle + 1, numberWaveBattle - 1);
         co_await engine::Seconds(kPauseBeforeEscort);
     }
-    CountBossZb();
 }
 
 // ---- Cutting a wave short

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "battle/boss_traits.h"
 #include "battle/camera_slow_motion.h"
 #include "battle/gameplay.h"
 #include "battle/level/area_manager.h"
@@ -27,8 +28,6 @@ namespace Orvale {
 
 namespace {
 
-enum class WayIn { SpawnPoint, Route, AreaRoute, FromEgg, Raven, WalkingBoss, StandingBoss, Vehicle };
-
 WayIn WayInOf(ZombieModel kind) {
     using enum ZombieModel;
     switch (kind) {
@@ -41,32 +40,16 @@ WayIn WayInOf(ZombieModel kind) {
             return WayIn::AreaRoute;
         case Raven:
             return WayIn::Raven;
-        case Rocky:
         case Boomer:
-        case Chief:
-        case RockyRaidboss:
-        case ChiefRaidboss:
-        case RipperBoss:
-        case RipperBoss2023:
             return WayIn::WalkingBoss;
-        case Queen:
-        case GiantSnake:
-        case Sailor:
-        case Sailor2022:
-        case Rocky2022:
-        case Chief2023:
-        case Queen2024:
-            return WayIn::StandingBoss;
-        case Humvee_1:
-            return WayIn::Vehicle;
         default:
-            return WayIn::SpawnPoint;
+            return BossTraits::Of(kind).wayIn;
     }
 }
 
 constexpr int kFirstEggPoint = 10000;
 constexpr float kToadSpeedFactor = 1.5f;
-constexpr float kLessonSlowMotion = 0.01f;
+constexpr float kLessonSlowMotion = 0.01f;  // of the usual pace
 
 void StartAt(ZombieBase& zombie, const ZombieSpawned& slot, const Gameplay::Entry& entry) {
     zombie.StartAction(slot.zombieId, entry.appearance, entry.position, slot.spawnPointIndex, entry.rotation);

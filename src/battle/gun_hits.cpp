@@ -23,8 +23,7 @@ constexpr LayerMask kThickBulletMask =
 constexpr LayerMask kShotMask = kThickBulletMask | GlobalLayersMask::GroundMask;
 constexpr LayerMask kZombieMask = LayerMask::Of(DLayer::Zombie, DLayer::Equipment);
 
-constexpr float kThickBullet = 0.2f;
-constexpr float kReachBehindWall = 2;
+constexpr float kThickBullet = 0.2f, kReachBehindWall = 2;  // metres
 constexpr const char* kPenetrableTag = "EnvPenetrate";
 
 bool IsPenetrable(const RaycastHit& hit) { return hit.collider->Object().Tag() == kPenetrableTag; }

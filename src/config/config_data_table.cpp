@@ -127,7 +127,10 @@ const std::string& IConfigDataTable::GetName() const {
 void IConfigDataTable::BeginLoadAppend() { appending = true; }
 
 void IConfigDataTable::EndLoadAppend() {
-    if (!std::exchange(appending, false)) return;
+    if (std::exchange(appending, false)) FinishLoad();
+}
+
+void IConfigDataTable::FinishLoad() {
     loaded = true;
     for (;;) try {
             return OnDataLoaded();
@@ -146,8 +149,7 @@ void IConfigDataTable::LoadFromString(std::string_view text, const std::string& 
     if (text.empty()) throw Error("Content is null or empty (" + source + ")");
     if (!appending && loaded) Clear();
     Read(text, source);
-    if (std::exchange(appending, true)) return;
-    EndLoadAppend();
+    if (!appending) FinishLoad();
 }
 
 void IConfigDataTable::LoadFromAsset(const std::optional<std::string>& text, const std::string& source) {
@@ -242,7 +244,7 @@ void IConfigDataTable::RebuildIndexField(std::string_view name) {
         if (group->list) continue;
         group->list = list.get();
         group->first = std::exchange(next, next + group->count);
-        group->count = 0;
+        group->count = 0;  // counted again as its records are put in
     }
     for (std::size_t i = 0; i < Count(); ++i) sorted[groups[i]->first + groups[i]->count++] = At(i);
     FillList(list.get(), sorted);

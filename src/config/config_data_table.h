@@ -33,7 +33,8 @@ struct IndexKey {
 //
 // A table is text: a header line, then one record a line, its cells separated by single tabs in the order in
 // which the record's fields are described. There is no quoting. An empty cell of a column that is no text
-// means what the description says, or is an error. A text that has one error adds no records.
+// is what its DESCRIBE gives beside the field, `(price, "0")`, or an error. A wrong row is left out; a text
+// that has no right one is an error.
 //
 // Records and lists that a table handed out live as long as the table, whatever is loaded into it later.
 class IConfigDataTable {
@@ -108,6 +109,7 @@ private:
     struct FieldIndex;
     struct Text;
 
+    void FinishLoad();
     const FieldIndex* FindIndex(std::string_view field) const;
     void Read(std::string_view text, const std::string& source);
 

@@ -34,7 +34,7 @@ std::string VariantSuffix(const ABTestInfo* campaign) {
     return variant == "base" || variant == "no_ab_test" ? "" : "__" + variant;
 }
 
-void LoadPlainly(ConfigSlotBase& slot, const std::vector<std::string>& paths) {
+void LoadUnlessFilled(ConfigSlotBase& slot, const std::vector<std::string>& paths) {
     if (slot.Table()) return;
     IConfigDataTable& table = slot.NewTable();
     table.BeginLoadAppend();
@@ -80,7 +80,7 @@ void ConfigLoader::LoadDataConfig(ConfigSlotBase& slot, std::vector<std::string>
             paths = basePaths;
         else
             LoadFromVariantBundle(slot, paths);
-        LoadPlainly(slot, paths);
+        LoadUnlessFilled(slot, paths);
     } catch (const std::exception& error) {
         LogFailedLoad("--> load config: ", slot, paths.empty() ? first : paths.front(), error);
         if (!campaign) return;
@@ -89,7 +89,7 @@ void ConfigLoader::LoadDataConfig(ConfigSlotBase& slot, std::vector<std::string>
             const std::vector<std::string> tables = campaign->GetConfigList();
             ABTestManager::Leave(*campaign);
             ConfigManager::instance()->UnLoadConfigsInList(tables);
-            LoadPlainly(slot, basePaths);
+            LoadUnlessFilled(slot, basePaths);
         } catch (const std::exception& second) {
             LogFailedLoad("[ABTest]Load Config [2nd] ", slot, first, second);
         }

@@ -23,7 +23,7 @@ public:
     // table's text are raised, and leave the slot as it was.
     static void LoadConfigDirect(ConfigSlotBase& slot, const engine::ContentBundle& bundle,
                                  const std::string& name);
-    // The same in a flow of its own; the slot and the bundle must outlive it.
+    // The same in the next frame; the slot and the bundle must live until then.
     static engine::Routine<> LoadConfigAsync(ConfigSlotBase* slot, const engine::ContentBundle* bundle,
                                              std::string name);
 

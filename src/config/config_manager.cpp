@@ -95,7 +95,7 @@ void ConfigManager::ResetConfigForLevelDesign() {
         &configUpgradeItem, &configZombie,  &base_configItem};
     for (ConfigSlotBase* slot : tables) slot->Drop();
     for (ConfigSlotBase* slot : tables) {
-        const bool isBattle = slot == &_configBattle;  // which is more than its file
+        const bool isBattle = slot == &_configBattle;  // it also takes rows of ConfigLevelInfo
         const IConfigDataTable* table = isBattle ? configBattle() : slot->LoadTable();
         if (!table || !table->isLoaded()) return;
     }

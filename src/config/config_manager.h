@@ -21,7 +21,7 @@ class ConfigManager : public Singleton<ConfigManager> {
 
     template <class T>
     using Table = VAzaveziru::ConfigSlot<T>;
-    static constexpr VAzaveziru::MadeEmpty kMadeEmpty{};
+    static constexpr VAzaveziru::NoFile kNoFile{};
 
 public:
     ConfigManager();
@@ -46,7 +46,8 @@ public:
     class ConfigLevelDesignPosition* GetConfigLevelDesignPosition(int mission);
 
     // ---- Tables that depend on what is going on
-    // In the short-time event's own space these are the event's, and nothing until it has loaded them.
+    // On the short-time event's map, which has guns and missions of its own, these are the event's, and
+    // nothing until it has loaded them.
     class ConfigWeapon* configItem();
     class ConfigBattle* configBattle();
     class ConfigMission* configMissionV2();
@@ -271,10 +272,10 @@ public:
     Table<class ConfigSkillSet> configSkillSet{slots, "_configSkillSet", "DataEvents/ConfigSkillSet"};
 
     // ---- Tables without a file: empty for good, or filled by those who own the data
-    Table<class ConfigLocalizeStatic> configLocalizeStatic{slots, "configLocalizeStatic", kMadeEmpty};
-    Table<class ConfigWeaponUpgradeEffect> configDroneUpgradeEffect{slots, "_configDroneUpgradeEffect", kMadeEmpty};
-    Table<class ConfigHandSkin> configHandSkin{slots, "_configHandSkin", kMadeEmpty};
-    Table<class ConfigHandSkinExtend> configHandSkinExtend{slots, "_configHandSkinExtend", kMadeEmpty};
+    Table<class ConfigLocalizeStatic> configLocalizeStatic{slots, "configLocalizeStatic", kNoFile};
+    Table<class ConfigWeaponUpgradeEffect> configDroneUpgradeEffect{slots, "_configDroneUpgradeEffect", kNoFile};
+    Table<class ConfigHandSkin> configHandSkin{slots, "_configHandSkin", kNoFile};
+    Table<class ConfigHandSkinExtend> configHandSkinExtend{slots, "_configHandSkinExtend", kNoFile};
     Table<class ConfigResourceString> ConfigResourceString{slots, "ConfigResourceString"};
     Table<class ConfigEventShortTimeMilestone> ConfigEventShortTimeMilestone{slots, "ConfigEventShortTimeMilestone"};
     Table<class ConfigESTLeaderboard> ConfigESTLeaderboard{slots, "ConfigESTLeaderboard"};

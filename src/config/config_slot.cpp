@@ -12,14 +12,14 @@ engine::PerRun<std::vector<std::unique_ptr<IConfigDataTable>>> tablesOfThisRun;
 }
 
 ConfigSlotBase::ConfigSlotBase(const Maker* make, ConfigSlots& all, const char* name, const char* path,
-                               bool madeEmpty)
-    : make(make), name(name), path(path), madeEmpty(madeEmpty) {
+                               bool hasNoFile)
+    : make(make), name(name), path(path), hasNoFile(hasNoFile) {
     all.push_back(this);
 }
 
 IConfigDataTable* ConfigSlotBase::LoadTable() {
     if (table) return table;
-    if (madeEmpty) NewTable().LeaveEmpty();
+    if (hasNoFile) NewTable().LeaveEmpty();
     if (!path.empty()) ConfigLoader::LoadDataConfig(*this, {path});
     return table;
 }
@@ -28,26 +28,26 @@ IConfigDataTable& ConfigSlotBase::NewTable() {
     if (!*make) throw engine::Error("no source file says CONFIG_TABLE for the table of " + name);
     NewConfigTable made = (*make)();
     table = made.table.get();
-    exact = made.exact;
+    typedTable = made.typedTable;
     tablesOfThisRun->push_back(std::move(made.table));
     return *table;
 }
 
 void ConfigSlotBase::Replace(const std::optional<std::string>& text, const std::string& source) {
     IConfigDataTable* const oldTable = table;
-    void* const oldExact = exact;
+    void* const oldTyped = typedTable;
     try {
         NewTable().LoadFromAsset(text, source);
     } catch (...) {
         table = oldTable;
-        exact = oldExact;
+        typedTable = oldTyped;
         throw;
     }
 }
 
 void ConfigSlotBase::Drop() {
     table = nullptr;
-    exact = nullptr;
+    typedTable = nullptr;
 }
 
 }  // namespace VAzaveziru

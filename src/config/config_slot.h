@@ -12,12 +12,12 @@ class ConfigSlotBase;
 
 using ConfigSlots = std::vector<ConfigSlotBase*>;
 
-struct MadeEmpty {};  // in the place of a path: the table has no file, and its look-ups find nothing
+struct NoFile {};  // in the place of a path: the table has no file, and its look-ups find nothing
 
 // How a slot gets a table of a type that it knows only by name. CONFIG_TABLE fills it in.
 struct NewConfigTable {
     std::unique_ptr<IConfigDataTable> table;
-    void* exact = nullptr;  // the same table as its own type
+    void* typedTable = nullptr;  // the same table as its own type
 };
 template <class Table>
 inline NewConfigTable (*makeConfigTable)() = nullptr;
@@ -26,8 +26,8 @@ struct ConfigTableMaker {
     ConfigTableMaker() {
         makeConfigTable<Table> = [] {
             auto table = std::make_unique<Table>();
-            Table* const exact = table.get();
-            return NewConfigTable{std::move(table), exact};
+            Table* const typedTable = table.get();
+            return NewConfigTable{std::move(table), typedTable};
         };
     }
 };
@@ -53,17 +53,17 @@ protected:
     using Maker = NewConfigTable (*)();
 
     explicit ConfigSlotBase(const Maker* make) : make(make) {}
-    ConfigSlotBase(const Maker* make, ConfigSlots& all, const char* name, const char* path, bool madeEmpty);
+    ConfigSlotBase(const Maker* make, ConfigSlots& all, const char* name, const char* path, bool hasNoFile);
     ~ConfigSlotBase() = default;
 
     IConfigDataTable* table = nullptr;
-    void* exact = nullptr;
+    void* typedTable = nullptr;
 
 private:
     const Maker* make;
     std::string name;
     std::string path;
-    bool madeEmpty = false;
+    bool hasNoFile = false;
 };
 
 // A place that holds one table, or none. The table of a path is read from its file when it is first asked
@@ -77,19 +77,19 @@ public:
     ConfigSlot() : ConfigSlotBase(&makeConfigTable<T>) {}
     ConfigSlot(ConfigSlots& all, const char* name, const char* path = "")
         : ConfigSlotBase(&makeConfigTable<T>, all, name, path, false) {}
-    ConfigSlot(ConfigSlots& all, const char* name, MadeEmpty)
+    ConfigSlot(ConfigSlots& all, const char* name, NoFile)
         : ConfigSlotBase(&makeConfigTable<T>, all, name, "", true) {}
 
     T* operator()() {
-        if (!exact) LoadTable();
-        return static_cast<T*>(exact);
+        if (!typedTable) LoadTable();
+        return static_cast<T*>(typedTable);
     }
-    T* Get() const { return static_cast<T*>(exact); }  // as it is: reads nothing
+    T* Get() const { return static_cast<T*>(typedTable); }  // as it is: reads nothing
 
     // The table, or nothing, must live as long as the run; those that came out of a slot do.
     void Set(T* next) {
         table = next;
-        exact = next;
+        typedTable = next;
     }
 };
 

@@ -4,11 +4,12 @@
 
 namespace Orvale {
 
-// The first and the last record of a table. An error, and no crash, when it has none.
-auto* FirstRow(const auto& table) {
+// Of a table that must have some: an error, and no crash, when it has none.
+const auto& RowsOf(const auto& table) {
     if (table.isEmpty()) throw engine::Error(table.GetName() + " has no rows");
-    return table.records.front();
+    return table.records;
 }
-auto* LastRow(const auto& table) { return FirstRow(table), table.records.back(); }
+auto* FirstRow(const auto& table) { return RowsOf(table).front(); }
+auto* LastRow(const auto& table) { return RowsOf(table).back(); }
 
 }  // namespace Orvale

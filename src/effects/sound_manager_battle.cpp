@@ -269,7 +269,7 @@ void SoundManager::ZombieAppear(ZombieModel model, engine::SceneObject& zombie) 
 }
 
 void SoundManager::ZombieBeHit(ZombiePartDetectOnHit* detector, ZombieModel model) {
-    if (!detector || model == ZombieModel::Humvee_1) return;
+    if (!detector) return;
     if (const auto zombie = detector->zombieBase())
         Utter(*this, HitCue(*zombie, model, detector->part), zombie->Object());
 }
@@ -282,7 +282,7 @@ void SoundManager::ZombieDead(bool isStand, ZombiePart, bool isBrokenThor, Zombi
                               engine::SceneObject* zombie) {
     if (isBrokenThor)
         PlayAudio2D(EffectID::BrokenThorDead);
-    else if (zombie && model != ZombieModel::Humvee_1)
+    else if (zombie)
         Utter(*this, OwnCue(model, &EnemyVoice::death, isStand ? cues::kDeath : cues::kLeglessDeath),
               *zombie);
 }

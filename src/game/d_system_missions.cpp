@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "battle/boss_traits.h"
 #include "config/config_manager.h"
 #include "config/tables/battles/config_battle.h"
 #include "config/tables/battles/config_loop_mission.h"
@@ -193,11 +194,8 @@ ZombieRecord* DSystem::GetFirstBossFromWaveBasedBossMission(const BattleConfig* 
 }
 
 bool DSystem::IsBossType(ZombieModel type) {
-    using enum ZombieModel;
-    static constexpr ZombieModel kBosses[] = {Rocky,      Troll,     Butcher,        Chief,      Queen,
-                                              GiantSnake, Sailor,    BossSurgeon,    RipperBoss, Sailor2022,
-                                              Rocky2022,  Chief2023, RipperBoss2023, Queen2024};
-    return std::ranges::find(kBosses, type) != std::end(kBosses);
+    const BossTraits& boss = BossTraits::Of(type);
+    return boss.IsBoss() && boss.isOfMissions;
 }
 
 bool DSystem::IsScene(std::string_view bundleName) {

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "battle/left_battle.h"
+#include "battle/abandoned_battle.h"
 #include "effects/sound_manager.h"
 #include "engine/core/per_run.h"
 #include "game/user_data.h"
@@ -29,7 +29,7 @@ void GameHub::SwitchState(GameState state) {
         userData->SetIsEnableSoundEffect(false);
         userData->SetIsEnableSoundBG(false);
     }
-    if (state == GameState::GAME_STATE_LOADING_MAP) LeftBattle::StandStill();
+    if (state == GameState::GAME_STATE_LOADING_MAP) AbandonedBattle::StandStill();
     gameNextState = state;
 }
 

@@ -19,7 +19,7 @@ void CheatTutorial::OnFrame() {
     canvasGroup->SetBlocksTouches(isShown);
 }
 
-// A lesson gives the time back as it ends.
+// A lesson that is switched off ends its own slow motion.
 void CheatTutorial::OnButtonCheatTutorial() {
     if (!QZ2TutorialController::IsRunning()) return;
     QZ2TutorialController::StopTutorial();

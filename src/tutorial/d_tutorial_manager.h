@@ -30,7 +30,7 @@ public:
     static inline engine::PerRun<bool> isSlowMotion;     // a hint holds the enemies
     static inline engine::PerRun<bool> moveAtStep1;
     static inline engine::PerRun<Nodes> nodes, nodes2;
-    static inline engine::PerRun<std::vector<int>> stepNPCCanShow;  // the ids whose signal has come
+    static inline engine::PerRun<std::vector<int>> stepNPCCanShow;  // signals that came: none ever does
 };
 
 }  // namespace Orvale

@@ -12,7 +12,8 @@ DESCRIBE(TutorialHand)
 
 namespace {
 
-constexpr float kHandSwing = 30, kHandSwingSeconds = 0.5f;
+constexpr float kHandSwing = 30;  // pixels
+constexpr float kHandSwingSeconds = 0.5f;
 
 engine::Vec2 MiddleOnScreen(const engine::SceneObject& widget) {
     engine::Canvas::LayoutNow();

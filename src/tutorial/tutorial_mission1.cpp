@@ -30,9 +30,12 @@ DESCRIBE(TutorialMission1, tutorAim, tutorFire, bottomRightPanel, rightThumbTouc
 namespace {
 
 constexpr int kAimedStep = 6, kFiredStep = 7;
-constexpr float kHintFade = 0.5f, kDimming = 0.37f, kUndimSeconds = 0.3f, kAimHintLingers = 1.5f;
+constexpr float kHintFade = 0.5f, kAimHintLingers = 1.5f, kSearchesAlone = 4;  // seconds
+constexpr float kUndimSeconds = 0.3f, kThumbSeconds = 0.6f;
 constexpr float kPressNeededFor = 3, kFireButtonDeadFor = 0.6f;  // real seconds
-constexpr float kSearchesAlone = 4, kSightRange = 100, kThumbTilt = 20, kThumbSeconds = 0.6f;
+constexpr float kDimming = 0.37f;                                // 1 is black
+constexpr float kSightRange = 100;                               // metres
+constexpr float kThumbTilt = 20;                                 // degrees
 
 engine::PerRun<bool> isFirstLessonRunning;
 

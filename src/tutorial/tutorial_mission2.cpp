@@ -18,7 +18,8 @@ DESCRIBE(TutorialMission2, tutorChangeGun, fadeChangeGun, tutorAimDownSights, fa
 namespace {
 
 constexpr int kChangedGunStep = 16, kUsedSightsStep = 17;
-constexpr float kBeforeChangeHint = 3, kBeforeSightsHint = 13, kWaitsForRoom = 10, kOutOfSightsAtEnd = 0.5f;
+constexpr float kBeforeChangeHint = 3, kBeforeSightsHint = 13, kWaitsForRoom = 10;  // seconds
+constexpr float kOutOfSightsAtEnd = 0.5f;                                           // seconds
 
 enum SecondLessonStage { kNoStage, kChangeHintShown, kGunChanged, kSightsHintShown, kSightsUsed };
 
@@ -31,7 +32,7 @@ engine::PerRun<SecondLesson> secondLesson;
 
 // Sights are for those who are far away.
 bool IsAnyoneNear() {
-    constexpr float kNear = 8;
+    constexpr float kNear = 8;  // metres
     return ZombiePoolManager::Instance()->IsZombieNearThisPos(GameHub::instance()->player->Position(), kNear);
 }
 

@@ -2,6 +2,7 @@
 
 #include <typeinfo>
 
+#include "battle/boss_traits.h"
 #include "battle/gameplay.h"
 #include "core/is_one_of.h"
 #include "engine/core/per_run.h"
@@ -89,16 +90,11 @@ int ZombieBase::GetStringNameId(int model) {
 }
 
 bool ZombieBase::IsBoss() {
-    _isBossType =
-        DSystem::IsBossType(ZOMBIE_TYPE()) || IsRaidbossBossWalk() || ZOMBIE_TYPE() == ZombieModel::Humvee_1;
+    _isBossType = BossTraits::Of(ZOMBIE_TYPE()).IsBoss();
     return _isBossType;
 }
 
-// The first bosses can be frozen.
-bool ZombieBase::CCImmune() {
-    using enum ZombieModel;
-    return IsOneOf(ZOMBIE_TYPE(), {Sailor2022, Rocky2022, Humvee_1, Chief2023, RipperBoss2023, Queen2024});
-}
+bool ZombieBase::CCImmune() { return BossTraits::Of(ZOMBIE_TYPE()).isUnstoppable; }
 
 bool ZombieBase::IsRaidBoss_QZ2() {
     return IsBoss() && GameHub::instance()->missiontype() == MissionType::RaidBoss_QZ2;
@@ -107,8 +103,7 @@ bool ZombieBase::IsRaidbossBossWalk() const {
     return IsOneOf(ZOMBIE_TYPE(), {ZombieModel::RockyRaidboss, ZombieModel::ChiefRaidboss});
 }
 bool ZombieBase::IsFarmMode() const {
-    return ZOMBIE_TYPE() == ZombieModel::Humvee_1 &&
-           GameHub::instance()->missiontype() == MissionType::FarmMode;
+    return traits->isVehicle && GameHub::instance()->missiontype() == MissionType::FarmMode;
 }
 
 bool ZombieBase::IsFlyingZb() const { return traits->flies; }

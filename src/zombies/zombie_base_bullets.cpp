@@ -93,7 +93,7 @@ bool ZombieBase::CheckHeadShot(BulletLine& line, FastCollider& head) {
         break;
     }
     if (!line.blockRaycast) Record(line, head.Object(), head, *point);
-    if (ZOMBIE_TYPE() != ZombieModel::Humvee_1) ZombieTally::HeadShot(GameHub::instance()->player, *this);
+    ZombieTally::HeadShot(GameHub::instance()->player, *this);
     return true;
 }
 

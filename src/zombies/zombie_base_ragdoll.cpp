@@ -64,7 +64,7 @@ bool ZombieBase::PrepareSpecialStatePush(const PlayerRef& player, Vec3 pointHit,
 }
 
 void ZombieBase::PrepareKillingPush(const PlayerRef& player, Vec3 pointHit, Vec3 dir, Blaster* blaster) {
-    if (player && player->gun->Is(GunType::MiniGrenades) && ZOMBIE_TYPE() != ZombieModel::Humvee_1)
+    if (player && player->gun->Is(GunType::MiniGrenades))
         return MakeRagdoll((pointHit - player->mainCamera->Position()).Normalized() * (5000 * PushFactor()),
                            pointHit);
     const Vec3 push = dir.Normalized() * (BoltForce(player, blaster).value_or(1500) * PushFactor());

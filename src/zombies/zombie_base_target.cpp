@@ -22,6 +22,7 @@
 #include "game/game_hub.h"
 #include "player/player_controller.h"
 #include "zombies/zombie_base.h"
+#include "zombies/zombie_traits.h"
 
 namespace Orvale {
 
@@ -271,13 +272,13 @@ bool ZombieBase::IsBlocked(Vec3 from, Vec3 to, engine::LayerMask layers, float r
 }
 
 bool ZombieBase::isBehindWall(Vec3 eyePos) {
-    if (ZOMBIE_TYPE() == ZombieModel::Humvee_1) return isbehindwall = false;
+    if (traits->isVehicle) return false;
     if (headCollider) isbehindwall = IsBlocked(eyePos, headCollider->Position(), kSightMask, 0.1f);
     return isbehindwall;
 }
 
 bool ZombieBase::isBehindWall(const engine::SceneObject& eye) {
-    return (!headCollider && ZOMBIE_TYPE() != ZombieModel::Humvee_1) || isBehindWall(eye.Position());
+    return (!headCollider && !traits->isVehicle) || isBehindWall(eye.Position());
 }
 
 bool ZombieBase::isBehindWallAutoplay(float radius, Vec3 eyePos) {
@@ -290,9 +291,7 @@ bool ZombieBase::isBehindWallAutoplay(float radius, const engine::SceneObject& e
 }
 
 bool ZombieBase::isBehindWallExtent(Vec3 eyePos) {
-    if (ZOMBIE_TYPE() == ZombieModel::Humvee_1 || !headCollider ||
-        !IsBlocked(eyePos, headCollider->Position(), kSightMask, 0.1f))
-        return false;
+    if (!headCollider || !IsBlocked(eyePos, headCollider->Position(), kSightMask, 0.1f)) return false;
     const Vec3 centre = headCollider->GetWorldCenter(),
                side = Cross(Vec3::Up(), (eyePos - centre).Flat().Normalized());
     return std::ranges::all_of(std::array{-side, side, Vec3::Up(), -Vec3::Up()}, [&](Vec3 rim) {

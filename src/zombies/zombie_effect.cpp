@@ -17,6 +17,7 @@
 #include "terms/damage_type.h"
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_part_detect_on_hit.h"
+#include "zombies/zombie_traits.h"
 
 namespace Orvale {
 
@@ -158,7 +159,7 @@ void ZombieEffect::PlayEffectByPart(const Player& player, ZombiePart part, Zombi
         return;
     }
     if (!zombie) return;
-    if (model == Humvee_1) return PlayEffect(hitPoint, EffectID::GunHitIron, player);
+    if (zombie->traits->isVehicle) return PlayEffect(hitPoint, EffectID::GunHitIron, player);
     if (model != Piranhas) return PlaySpray(player, *zombie, part, hitPoint, direction);
     // Nothing of a fish is shown while it dives.
     if (!zombie->IsOutOfReach()) PlayEffect(hitPoint, EffectPoolManager::GetEffectIDOnHitZb(*zombie), player);

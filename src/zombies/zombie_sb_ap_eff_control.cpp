@@ -181,18 +181,16 @@ std::vector<engine::Ref<EffectSkillOnPart>> ZombieSbApEffControl::EffectParts(Zo
 
 // The wild lotus's roots.
 void ZombieSbApEffControl::ActiveSingleEffect() {
-    using enum ZombieModel;
     const std::string path = ConfigManager::instance()->configSkillSpAbEff()->GetSkillSpAbEff(
         Skill_Type::WildLotus, StepSkill::Step4);
     _singleEffect = path.empty() ? nullptr : EffectPoolManager::instance()->SpawnEff(path);
     if (!_singleEffect) return;
-    const ZombieModel model = zombie->ZOMBIE_TYPE();
+    const ZombieTraits& traits = *zombie->traits;
     _singleEffect->SetParent(&zombie->Object());
     _singleEffect->SetLocalPosition({});
-    _singleEffect->SetLocalScale(engine::Vec3::One() *
-                                 (zombie->traits->isHuge || model == Humvee_1 ? 2.5f : 1));
+    _singleEffect->SetLocalScale(engine::Vec3::One() * (traits.isHuge || traits.isVehicle ? 2.5f : 1));
     _singleEffect->SetLocalAngles(
-        {0, static_cast<float>(engine::Random::Range(0, 360)), zombie->traits->hangsHigh ? 180.0f : 0});
+        {0, static_cast<float>(engine::Random::Range(0, 360)), traits.hangsHigh ? 180.0f : 0});
 }
 
 void ZombieSbApEffControl::ShowHit() { figure->Begin("Hit"); }

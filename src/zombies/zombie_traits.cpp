@@ -4,6 +4,6 @@ namespace Orvale {
 
 DESCRIBE(ZombieTraits, burns, isFireproof, isRootable, hostsParasites, isRevivable, isAboveFire,
          feelsBlockedHits, isSawnApart, flies, isAloft, hangsHigh, isHuge, hasBelly, hasGreenBlood, bursts,
-         chestMark, headMark, hoverHeight, hat)
+         isVehicle, chestMark, headMark, hoverHeight, hat)
 
 }  // namespace Orvale

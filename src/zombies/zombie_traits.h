@@ -27,6 +27,8 @@ public:
     bool hasBelly = false;   // that can be shot off by itself; else it is a part of the body
     bool hasGreenBlood = false;
     bool bursts = false;  // and is gone at once, where others dissolve
+    // Of iron, and parked in full view: nothing hides it, and fires on the ground hurt it as no other boss.
+    bool isVehicle = false;
 
     // ---- Where skills show on it, in metres at its usual size
     engine::Vec3 chestMark{0, -0.25f, 0};  // a mark on its chest; z: towards the player

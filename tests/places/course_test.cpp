@@ -83,7 +83,7 @@ TEST(OpeningScene, BeginsNoFightWhoseBattleIsLeft) {
 }
 
 // Its HUD and the film's frame go as soon as the map loads: who still moved would ask for them.
-TEST(LeftBattle, StandsStillUntilItsSceneHasGone) {
+TEST(AbandonedBattle, StandsStillUntilItsSceneHasGone) {
     PlaceBattle game(kHarbour);
     for (const bool isInFilm : {true, false}) {
         game.Send(1, 0);

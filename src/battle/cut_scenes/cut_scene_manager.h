@@ -51,7 +51,7 @@ public:
     std::vector<CutSceneSound> Sounds;
     std::vector<engine::Ref<DRoute>> Path;
     engine::Ref<CutSceneUIEvent> overlay;  // while it plays
-    bool canPlayCutScene = false;          // this battle has had one
+    bool canPlayCutScene = false;          // this battle has tried to play one
 
 private:
     void OnDestroy() override { isPlayingCutScene() = false; }

@@ -22,7 +22,7 @@ void CutSceneUIEvent::ShowBlackBorder() {
 
 // The line begins where it will stand when all of it is there.
 void CutSceneUIEvent::SetCutSceneDes(const std::string& text) {
-    constexpr float kWidest = 1800;
+    constexpr float kWidest = 1800;  // pixels
     Discription->SetActive(true);
     Discription->SetText(text);
     Discription->Box().SetWidth(Discription->ContentSize(kWidest).x);

@@ -3,11 +3,11 @@
 #include <utility>
 
 #include "battle/gameplay.h"
+#include "core/list_extensions.h"
 #include "core/paths/d_route.h"
 #include "core/paths/moving_on_d_route.h"
 #include "effects/sound_manager.h"
 #include "engine/animation/clip_player.h"
-#include "engine/core/random.h"
 #include "engine/core/timer.h"
 
 namespace Orvale {
@@ -18,9 +18,8 @@ ZombieCutscene::Actors ZombieCutscene::Spawn(const std::vector<engine::Ref<CutSc
     Actors actors;
     for (const auto& action : actions) {
         if (!action || action->ZombieCutscene.empty()) continue;
-        const auto& figures = action->ZombieCutscene;
-        const auto figure = figures[engine::Random::Range(0, static_cast<int>(figures.size()))]->Clone(
-            Gameplay::ZOMBIE_HIDDEN_PLACE, action->Turn());
+        const auto figure = ListExtensions::RandomElement(action->ZombieCutscene)
+                                ->Clone(Gameplay::ZOMBIE_HIDDEN_PLACE, action->Turn());
         figure->SetActive(true);
         actors.emplace_back(figure->GetOrAdd<ZombieCutscene>())->Init(action);
     }

@@ -25,7 +25,7 @@ private:
     engine::Ref<ZombieBase> boss;
     float left = 0;          // seconds before him
     engine::Vec3 head, way;  // his, and from it to the eye
-    bool isShown = false;    // or over
+    bool isShown = false;    // stays set: no second one in this battle
 };
 
 }  // namespace Orvale

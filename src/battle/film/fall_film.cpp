@@ -40,9 +40,10 @@ constexpr ZombieModel kGoneInTheAir[] = {ZombieModel::Bat, ZombieModel::Raven, Z
 
 // Where the eye stands, seen from the body: near the line on which the player saw him, and so that the banner
 // lies above him.
-constexpr float kAway = 4.5f, kAside = 0.6f, kUp = 1.8f, kLooksAbove = 1.3f;
+constexpr float kAway = 4.5f, kAside = 0.6f, kUp = 1.8f;     // metres
+constexpr float kLooksAbove = 1.3f, kLooksAboveBoss = 2.1f;  // metres
+constexpr float kBossSize = 1.7f;                            // times as far away from a boss
 constexpr int kAllHidden = 4;
-constexpr float kBossSize = 1.7f, kLooksAboveBoss = 2.1f;
 
 }  // namespace
 
@@ -63,7 +64,7 @@ void FallFilm::Note(ZombieBase& dead) {
     kind = dead.zombieConfig;
     body = dead;
     died = Time::Now();
-    // It glides back into the player's view, which stands beside the victim by then.
+    // The kill-cam glides back into the player's view, which after the last kill is this film's.
     if (CameraSlowMotion::IsRunning())
         CameraSlowMotion::instance()->HitCommand.Add([film = engine::Ref(this)] {
             const Gameplay& battle = *Gameplay::instance();
@@ -79,12 +80,13 @@ void FallFilm::ForgetBoss() {
 }
 
 const ZombieRecord* FallFilm::Fallen() const {
-    const MissionType type = GameHub::instance()->missiontype();  // nobody kills a raid's boss, nor a car
+    // The raid's boss outlives the battle, and the farm mode's armoured car explodes.
+    const MissionType type = GameHub::instance()->missiontype();
     return type == MissionType::RaidBoss_QZ2 || type == MissionType::FarmMode ? nullptr : kind;
 }
 
 void FallFilm::KeepBody(ZombieBase& going) {
-    constexpr float kFalls = 0.3f;
+    constexpr float kFalls = 0.3f;  // seconds
     if (body != &going || likeness) return;
     if (!isBoss &&
         Time::Now() - died < kFalls) {  // he has burst, or the like: his likeness would stand there
@@ -94,7 +96,7 @@ void FallFilm::KeepBody(ZombieBase& going) {
     if (!isBoss && !isShown) return;
     place = BodyPlace();
     likeness = MakeLikeness(going.Object());
-    likeness->Add<engine::GivesWay>();  // to whom it would hide
+    likeness->Add<engine::GivesWay>();  // it hides no enemy who is still to be shot
 }
 
 void FallFilm::RemoveLikeness() {
@@ -111,22 +113,26 @@ void FallFilm::BossFalls(ZombieBase& boss, bool isWinComing) {
     if (Gameplay::instance()->IsLastWave()) bossFilmIn = kAfterBoss;
 }
 
+bool FallFilm::IsBossFilmDue() const {
+    return bossFilmIn <= 0 && ((isShown && isWinComing) || !BossFrame::IsEscortLeft());
+}
+
 // Who comes after the boss's fall must be shot, or the battle has no end: the player gets his view back.
 void FallFilm::OnFrame() {
-    if (!Gameplay::IsInstanceValid()) return;  // the player comes first
+    if (!Gameplay::IsInstanceValid()) return;  // the load makes the player before the director
     const Gameplay& battle = *Gameplay::instance();
     if (battle.showwingame || battle.Showlosegame || GameHub::instance()->player->isDead()) return;
     bossFilmIn -= Time::Delta();
-    const bool isDue = bossFilmIn <= 0 && ((isShown && isWinComing) || !BossFrame::IsEscortLeft());
+    const bool isDue = IsBossFilmDue();
     if (isDue && !isShown) Begin();
     if (isDue || !isBoss) return;
     Stop(kBack);
-    if (std::exchange(isTold, false)) DSystem::Events().HandleEvent(FightGoesOnEvent{});
+    if (std::exchange(isFallTold, false)) DSystem::Events().HandleEvent(FightGoesOnEvent{});
 }
 
 void FallFilm::Begin(float flight) {
     if (!Fallen()) return;
-    if (!CameraSlowMotion::IsRunning() && !std::exchange(isTold, true))
+    if (!CameraSlowMotion::IsRunning() && !std::exchange(isFallTold, true))
         DSystem::Events().HandleEvent(LastFallEvent{});
     if (isShown || !IsSeen()) return;
     place = BodyPlace();
@@ -167,7 +173,8 @@ void FallFilm::End() {
 
 // Not in a hole, nor in the water, nor burst, nor swallowed, nor one of whom nothing comes down.
 bool FallFilm::IsSeen() const {
-    constexpr float kDeep = -0.6f, kSmall = 0.5f;
+    constexpr float kDeep = -0.6f;  // metres
+    constexpr float kSmall = 0.5f;  // of his size
     return likeness || (body && !body->isDespawned && !body->isDissolve && !body->isFallDownHole &&
                         !body->traits->bursts && !body.As<BurstingZombie>() &&
                         !IsOneOf(body->ZOMBIE_TYPE(), kGoneInTheAir) && body->Position().y > kDeep &&
@@ -176,7 +183,7 @@ bool FallFilm::IsSeen() const {
 
 // On the ground below him. Whom a blow throws high, the view follows up and down.
 Vec3 FallFilm::BodyPlace() const {
-    constexpr float kHigh = 1.5f;
+    constexpr float kHigh = 1.5f;  // metres
     const Vec3 middle = body->bodyPart ? body->bodyPart->Position() : body->Position();
     const auto ground =
         engine::Physics::Raycast(middle + Vec3::Up() * 0.5f, -Vec3::Up(), 20, DDefine::WallLayerMask);
@@ -184,8 +191,9 @@ Vec3 FallFilm::BodyPlace() const {
     return {middle.x, isBoss ? floor : std::max(floor, middle.y - kHigh), middle.z};
 }
 
-// How much of him something hides from there, or nearly. Nobody looks out of a house.
-int FallFilm::HiddenFrom(Vec3 seat, float nearly) const {
+// How many of his points something hides from there, or comes as close to the line of sight as `thickness`. A
+// seat behind a wall or inside of something counts, too.
+int FallFilm::HiddenFrom(Vec3 seat, float thickness) const {
     constexpr engine::LayerMask kHides = DDefine::WallLayerMask |
                                          ~engine::Physics::kCastLayers |  // trees and torches stop no bullet
                                          engine::LayerMask::Of(DLayer::StaticObject, DLayer::DynamicObject);
@@ -193,10 +201,10 @@ int FallFilm::HiddenFrom(Vec3 seat, float nearly) const {
     const Vec3 player = GameHub::instance()->player->Position(), eye = place + seat, back = player - eye,
                way = (player - place).Flat().Normalized(), across = Cross(Vec3::Up(), way);
     int count = engine::Physics::Raycast(eye, back, back.Length(), DDefine::WallLayerMask).has_value() +
-                !engine::Physics::OverlapSphere(eye, 2 * nearly, kHides).empty();
+                !engine::Physics::OverlapSphere(eye, 2 * thickness, kHides).empty();
     for (const Vec3 part : {across * 0.7f, -across * 0.7f, way * 0.7f, Vec3::Up() * 0.6f}) {
         const Vec3 from = place + (part + Vec3::Up() * 0.3f) * size, look = eye - from;
-        count += engine::Physics::SphereCast(from, nearly, look, look.Length(), kHides).has_value();
+        count += engine::Physics::SphereCast(from, thickness, look, look.Length(), kHides).has_value();
     }
     return count;
 }
@@ -212,7 +220,9 @@ bool FallFilm::ChooseSide(int fewest) {
             const Vec3 seat = Rotation::Euler(0, turn, 0) * (way * kAway + across * (kAside * side)) * size +
                               Vec3::Up() * (kUp * size);
             const int count = HiddenFrom(seat, 0.25f);
-            if (count < std::exchange(fewest, std::min(fewest, count))) aside = seat;
+            if (count >= fewest) continue;
+            fewest = count;
+            aside = seat;
         }
     return fewest < kAllHidden;
 }

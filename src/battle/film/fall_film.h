@@ -17,7 +17,7 @@ public:
 
     void Note(ZombieBase& dead);  // everybody who dies; a boss stays noted for the rest of the wave
     void ForgetBoss();
-    const ZombieRecord* Fallen() const;  // none where nobody falls
+    const ZombieRecord* Fallen() const;  // none for a raid's boss and the armoured car
 
     // The film begins soon, once nobody is left whom the player must shoot. When the win comes by itself, it
     // goes on whoever enters then.
@@ -32,16 +32,17 @@ private:
     void OnDestroy() override { RemoveLikeness(); }
     void RemoveLikeness();
     void Stop(float flight);
+    bool IsBossFilmDue() const;
     bool IsSeen() const;
     engine::Vec3 BodyPlace() const;
     void Follow();
-    int HiddenFrom(engine::Vec3 seat, float nearly) const;  // in metres
+    int HiddenFrom(engine::Vec3 seat, float thickness) const;
     bool ChooseSide(int fewest);  // with less hidden than that; false: nothing of him would be seen
 
     const ZombieRecord* kind = nullptr;
     engine::Ref<ZombieBase> body;
     engine::Ref<engine::SceneObject> likeness;
-    bool isBoss = false, isWinComing = false, isShown = false, isTold = false;
+    bool isBoss = false, isWinComing = false, isShown = false, isFallTold = false;
     float died = 0;                        // when
     float bossFilmIn = engine::kInfinity;  // seconds
     engine::Vec3 place;                    // of the body

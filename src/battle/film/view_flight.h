@@ -13,7 +13,7 @@ class ViewFlight final : public engine::Component {
 public:
     static constexpr int kFrameOrder = 50;  // after all that it looks at has moved
     using Seat = engine::Elsewhere::Seat;
-    static constexpr float kFieldOfView = 45;  // of both films
+    static constexpr float kFieldOfView = 45;  // degrees, of EntranceFilm and FallFilm
 
     static bool IsAway();
     static engine::Ref<ViewFlight> Current();  // absent without a battle

@@ -15,7 +15,7 @@ class PlayerController;
 struct BoneExplodeData {
     DESCRIBED_RECORD()
     engine::Ref<engine::Animator> Animator;
-    // A hit point's number, and the next one's "AnimType" for it.
+    // x: the number of a hit point; y: the "AnimType" that the last of the animators gets for it.
     std::vector<engine::Vec2> LinkToNextAnimator;
 };
 

@@ -59,11 +59,11 @@ public:
     // From the hit on, the time scale falls within so many seconds.
     float TimeScaleAfterHitFrom = 0.2f, TimeScaleAfterHitTo = 0.02f, DurationToUpdateTimeScale = 0.05f;
     float TimeScaleForExplode = 0.2f;  // of real time, for bones and blood
-    float TimeAnim = 0.25f;            // of the bars
+    float TimeAnim = 0.25f;            // in which the black bars come and go
     float TimeSmoothCamera = 0.5f;     // of the glide back
 
 private:
-    static constexpr float kNear = 0.01f;
+    static constexpr float kNear = 0.01f;  // metres, of the cameras
 
     struct CameraData {
         Vec3 position;

@@ -111,7 +111,7 @@ LastShotAction::CameraData LastShotAction::Between(const CameraData& from, const
 // A wall, a tree or another enemy that comes between the victim and a camera that is near is left out of the
 // picture.
 void LastShotAction::CutAway(Vec3 camera) {
-    constexpr float kNearVictim = 6, kRoomAroundVictim = 1, kThick = 0.15f;
+    constexpr float kNearVictim = 6, kRoomAroundVictim = 1, kThick = 0.15f;  // metres
     constexpr engine::LayerMask kHides = DDefine::WallLayerMask | GlobalLayersMask::StaticObjectMask |
                                          GlobalLayersMask::DynamicObjectMask | GlobalLayersMask::ZombieMask |
                                          ~engine::Physics::kCastLayers;  // trees stop no bullet
@@ -143,7 +143,7 @@ void LastShotAction::PutVeilAroundVictim() {
 }
 
 void LastShotAction::Darken(float share) {
-    constexpr float kDark = 0.92f;
+    constexpr float kDark = 0.92f;  // 1 is black
     veil.amount = kDark * engine::Clamp01(share);
     for (const auto& camera : {Camera, BulletCamera}) camera->SetVeil(veil);
 }

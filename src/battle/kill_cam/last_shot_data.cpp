@@ -14,7 +14,7 @@ DESCRIBE(LastShotData, TotalTimeMove, MuzzleEffectSpeed, NormalizeTimeBulletPosi
          DistanceOverride, DistanceOverrideModifier)
 
 bool LastShotData::IsPlayable() const {
-    constexpr float kRounding = 1e-4f;
+    constexpr float kRounding = 1e-4f;  // seconds
     return SplineCameraPosition && (SplineCameraLookAt || DistanceOverride) && SplineCameraPositionEndPhase &&
            (TotalTimeMove > 0 || NormalTimeEndPhase <= 1) &&
            TotalTimeEndPhase >= FlightInEndPhase() - kRounding;

@@ -49,7 +49,7 @@ public:
     engine::Ref<engine::Spline> SplineCameraPositionEndPhase;
     Curve NormalizeTimeCameraPositionEndPhase = Curve::EaseInOut();
     Curve CameraFieldOfViewEndPhase = Curve::Constant(60);
-    Curve TimescaleAfterHit = Curve::Constant(1.2f);  // the kill-cam goes by its own values
+    Curve TimescaleAfterHit = Curve::Constant(1.2f);  // unused: LastShotAction's own values hold
 
     // ---- What the flight may have on top
     bool CameraShake = false;

@@ -36,8 +36,8 @@ public:
     engine::SceneObject& GetTransform() const override { return Object(); }
     ZombieStateManager* GetStateManager() const override { return nullptr; }
 
-    // Of the shield or of itself, whichever the last hit has cost.
     bool BigTarget() const override { return true; }
+    // The health of the shield or its own, whichever the last hit has cost.
     double OldCurTotalHP() const override { return cacheOhHp; }
     double TotalHP() const override { return cacheTotalHp; }
     double CurTotalHP() const override { return cacheCurHp; }

@@ -7,7 +7,7 @@
 
 namespace Orvale {
 
-// The fast colliders of a map's walls. They join those of the enemies, below the pool.
+// The fast colliders of a map's walls. During the battle they hang below the enemy pool's object.
 class FastColliderWallGroup : public SingletonMono<FastColliderWallGroup> {
     DESCRIBED(SingletonMono)
 public:

@@ -1,6 +1,6 @@
 #include "battle/level/jumper_manager.h"
 
-#include "engine/core/random.h"
+#include "core/list_extensions.h"
 #include "zombies/zombie_base.h"
 
 namespace Orvale {
@@ -26,8 +26,7 @@ void JumperManager::RemoveJumperPos(ZombieBase& zombie) { held.erase(&zombie); }
 int JumperManager::GetRandomJumperPos(std::vector<int> candidates) const {
     const int first = candidates.at(0);
     for (const auto& [zombie, number] : held) std::erase(candidates, number);
-    return candidates.empty() ? first
-                              : candidates[engine::Random::Range(0, static_cast<int>(candidates.size()))];
+    return candidates.empty() ? first : ListExtensions::RandomElement(candidates);
 }
 
 }  // namespace Orvale

@@ -31,7 +31,7 @@ namespace {
 
 constexpr int kLinkAgentType = 5;
 constexpr int kRavenEndNodes = 3;
-constexpr float kCeilingAboveDebris = 4.6f;
+constexpr float kCeilingAboveDebris = 4.6f;  // metres
 
 std::vector<std::string> PartsOf(std::string_view text, std::string_view separator) {
     return engine::Split(text, separator, engine::EmptyParts::Drop);
@@ -250,7 +250,8 @@ void LevelBuilder::MakeRavenPath(const Row& row, const std::string& movePath) {
     SceneObject &appearHolder = *SceneObject::Create("GeneratedAppear", &manager),
                 &moveHolder = *SceneObject::Create("GeneratedMove", &manager);
     std::vector<Vec3> points = PointsOf(row.FlyingPath, ";");
-    points.insert(points.end(), kRavenEndNodes, Vec3(points.at(points.size() - 1)));
+    const Vec3 last = points.at(points.size() - 1);  // the list moves as it grows
+    points.insert(points.end(), kRavenEndNodes, last);
     const auto appear =
         MakeSpline(Format("Appear_{0}_{1}", ravenPaths.size(), row.ID), appearHolder, points, 0);
 

@@ -37,7 +37,7 @@ class FlyRouteManager : public RouteManager<FlyRouteManager> {
 };
 class TrollRouteManager : public RouteManager<TrollRouteManager> {
     DESCRIBED(engine::Component)
-    void OnSceneStart() override { Init(); }  // no load asks this one
+    void OnSceneStart() override { Init(); }  // the others are initialised by the load
 };
 class PlayerMoveRouteManager : public RouteManager<PlayerMoveRouteManager> {
     DESCRIBED(engine::Component)

@@ -19,8 +19,8 @@ DESCRIBE(TargetObject, status, startfrom, appeartype, destroytype, goObject, hit
 
 namespace {
 
-constexpr float kFlatPitch = -90, kFlipSpeed = 180;
-constexpr float kBlinkFrom = 2, fixedwarningtime = 0.3f, kSecondsAfterHit = 5;
+constexpr float kFlatPitch = -90, kFlipSpeed = 180;                             // degrees, and those a second
+constexpr float kBlinkFrom = 2, fixedwarningtime = 0.3f, kSecondsAfterHit = 5;  // seconds
 
 engine::PerRun<std::map<int, int>> destroyobject;
 

@@ -107,7 +107,7 @@ void WayPointPath::ShapeHighJump() {
     SetNode(2, Position() + way * 0.85f - Vec3::Up() * (Height * 0.4f));
 }
 
-// For a way that was made for another type.
+// Whoever attacks at once needs no way; this is for one that was made for a jump.
 void WayPointPath::ShapeLob() {
     const Vec3 way = Object().Forward().Flat() * (Force * TotalTime);
     SetNode(1, Position() + way * 0.3f + Vec3::Up() * (Height * 0.2f));

@@ -1,7 +1,7 @@
 #include "battle/level/zombie_placement.h"
 
 #include "battle/level/zombie_way_point.h"
-#include "engine/core/random.h"
+#include "core/list_extensions.h"
 
 namespace Orvale {
 
@@ -11,8 +11,7 @@ DESCRIBE(ZombiePlacement, appearanceType, zombieRotate, Target, longRangeAttack,
 engine::Ref<engine::SceneObject> ZombiePlacement::GetTargetShouldBeGo() const {
     auto present = Target;
     std::erase_if(present, [](const auto& target) { return !target; });
-    if (present.empty()) return {};
-    return present[engine::Random::Range(0, static_cast<int>(present.size()))];
+    return ListExtensions::RandomElement(present);
 }
 
 void ZombiePlacement::Snap() {

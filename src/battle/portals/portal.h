@@ -48,7 +48,7 @@ private:
     int MaxReleaseZb = 5;  // with so many inside they close at once
     std::vector<engine::Ref<PortalIn>> portsIn;
     engine::Ref<PortalOut> portOut;
-    PortalConfig config;  // only shown
+    PortalConfig config;  // shown by tools; the portal goes by the fields above
     float timer = 0, countRagdoll = 0;
 };
 

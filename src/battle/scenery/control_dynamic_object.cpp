@@ -38,14 +38,13 @@ void ControlDynamicObject::BeHit(engine::Vec3 point, GunType gunType) {
     const EffectID impact = gunType == GunType::ShotGun ? EffectID::ShotGunHitWall : EffectID::GunHitWall;
     if (const auto effect = SpawnPropEffect(DUtil::GetPathEffByID(impact), point)) {
         ParticleEffects::DirectionEff(*effect, Object().ToLocal(point), 0, 0, 0, "z");
-        effect->SetTurn(Turn() * effect->LocalTurn());  // that was as the prop sees it
+        effect->SetTurn(Turn() * effect->LocalTurn());  // its angles were those within the prop
     }
     if (--currentHeath <= 0 && currentState <= State::Standing) currentState = State::Broken;
 }
 
 void ControlDynamicObject::OnFrame() {
     const bool isGift = type == Behaviour::Gift;
-    if (!isGift && type != Behaviour::Environment) return;
     switch (currentState) {
         case State::Growing:
             t += engine::Time::Delta();

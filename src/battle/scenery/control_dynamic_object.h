@@ -11,8 +11,8 @@ enum class GunType : int;
 
 DESCRIBED_ENUM(eTypeDynamicObject, int, Gift = 0, FuelTank = 1, LiquidNitrogen = 2, EventObject = 3)
 
-// A prop that breaks after some hits. It hurts nobody and gives nothing. The director arms those below him
-// when the battle starts.
+// A prop that breaks after some hits. It hurts nobody and gives nothing. When the battle starts,
+// `Gameplay` calls Init of those below its own object.
 class ControlDynamicObject : public engine::Component {
     DESCRIBED(engine::Component)
 public:

@@ -23,7 +23,7 @@ DESCRIBE(ControlEffectObject, effectType, llong)
 
 namespace {
 
-constexpr float kTowardsPlayer = 0.25f;
+constexpr float kTowardsPlayer = 0.25f;  // metres
 
 using ReadyImpact = ParticleEffects::Slot ParticleEffects::*;
 

@@ -24,7 +24,7 @@ public:
     static void SimulateBeHitAtPoint(PlayerController& player, engine::Vec3 point, GunType gunType,
                                      EffectType surface);
 
-    // Each object shows so many impacts within one frame and so many more.
+    // Each object shows so many impacts within one frame, and so many further frames.
     static constexpr int maxTrailPerDeltaFrame = 5, deltaFrameToUpdateEffBeHit = 0;
 
     EffectType effectType = EffectType::Wall;

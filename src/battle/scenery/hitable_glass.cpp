@@ -15,7 +15,7 @@ DESCRIBE(HitableGlass, glass, glassVFX, HPRate, BreakGlass)
 
 void HitableGlass::OnSceneStart() {
     constexpr double kShareOfPower = 0.15;
-    if (const auto& system = DSystem::instance())  // the workbench has none
+    if (const auto& system = DSystem::instance())  // the scene Workbench has none
         CurHP = maxHP = system->GetCurrentPowerSuggest() * kShareOfPower * HPRate;
     glass->SetActive(true);
     glassVFX->Stop();

@@ -13,7 +13,7 @@ class ShadowFloor final : public engine::Component {
     void OnDisable() override { engine::ShadowGround::Current().heightBelow = nullptr; }
 
     static std::optional<float> HeightBelow(engine::Vec3 place) {
-        constexpr float kDeepest = 30;
+        constexpr float kDeepest = 30;  // metres
         constexpr auto kFloors = engine::LayerMask::Of(DLayer::Ground, DLayer::DynamicObject);
         const auto hit = engine::Physics::Raycast(place, -engine::Vec3::Up(), kDeepest, kFloors);
         return hit ? std::optional(hit->point.y) : std::nullopt;

@@ -12,7 +12,7 @@ class IWeatherItem : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     virtual void Init(const PrefabData& data) = 0;
-    virtual void Update() = 0;  // after all frames
+    virtual void Update() = 0;  // in each frame, after everybody's OnFrame
     virtual void Dispose() {}
 };
 

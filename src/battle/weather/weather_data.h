@@ -10,10 +10,10 @@ namespace Orvale {
 
 // The weather of a battle is a text of items, a fog and a template, each of which may be missing:
 //
-//     f(colour; start; end; colour; start; end; seconds; loops) | p(name; turns with him; yaw; stays; clips)
+//     f(colour; start; end; colour; start; end; seconds; loops) | p(name; turns; yaw; stays; clips)
 //
 // A colour is hue_saturation_value. The fog goes from its first state to the second: once with loops 1, to
-// and fro with -1.
+// and fro with -1. The template may turn with the player.
 
 struct FogData {
     engine::Colour FogColor, FogColorLerp = engine::Colour::Clear();

@@ -28,8 +28,8 @@ DESCRIBE(WeatherManager, isWeatherActive, isFogActive, HandleConfig, StartWeathe
 
 namespace {
 
-constexpr float kClearView = 1100;
-constexpr float kFogLight = 0.62f, kFogLightAtMoon = 1.1f;
+constexpr float kClearView = 1100;                          // metres
+constexpr float kFogLight = 0.62f, kFogLightAtMoon = 1.1f;  // of its colour's own
 
 // What a place has for a sky is drawn nearer to the player under a weather.
 struct SkyObject {

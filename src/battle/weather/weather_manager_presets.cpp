@@ -65,13 +65,13 @@ std::vector<std::string> WeatherManager::configStrings() {
     for (const PresetKind& kind : kPresetKinds) {
         if (kind.name == "Rain") AddAuroras(presets);
         for (int i = 0; i < 4; ++i) {
-            const bool isDark = i >= 2, changes = i % 2;
+            const bool isDark = i >= 2, changes = i % 2, endsDark = isDark != changes;
             const std::string name =
                 Format("{0} {1}{2}{3}", kind.name, isDark ? "Dark" : "Bright",
                        kind.name == "SnowNoGround" ? " " : "", changes ? " Lerp Color" : "");
             const std::string fog = Format("{0}; -25; 50; {1}; {2}; {3}", isDark ? kind.dark : kind.bright,
-                                           isDark != changes ? kind.dark : kind.bright,
-                                           isDark ? "-15; 30" : "-35; 70", changes ? "60; 1" : "15; -1");
+                                           endsDark ? kind.dark : kind.bright, isDark ? "-15; 30" : "-35; 70",
+                                           changes ? "60; 1" : "15; -1");
             presets.push_back(Format("f({0}) | p({1}; {2}; {3}; {4}; 1)", fog, name, int{kind.follows},
                                      kind.yaws[i], int{kind.isFixed}));
         }

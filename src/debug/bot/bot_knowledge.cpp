@@ -30,8 +30,8 @@ float WhenItBites(const ZombieBase& zombie, float distance) {
 float WhileHisBlowCanBeBroken(const ZombieBase& zombie, float) {
     return zombie.GetWeakPart() != ZombiePart::None ? 256 : 0;
 }
-// Closed he is no target at all, so each opening counts; but his eyes charge for so long that whoever comes
-// near is first.
+// The second Ripper. Closed he is no target at all, so each opening counts; but his eyes charge for so long
+// that whoever comes near is first.
 float WhileHeIsOpen(const ZombieBase& zombie, float) {
     const ZombiePart weak = zombie.GetWeakPart();
     if (IsOneOf(weak, {ZombiePart::LeftWing, ZombiePart::RightWing})) return 320;
@@ -50,7 +50,7 @@ engine::Ref<ZombiePartDetectOnHit> HeadToWearDown(const ZombieBase& zombie) {
 
 const BotKnowledge& BotKnowledge::Of(ZombieModel kind) {
     using enum ZombieModel;
-    constexpr float kLow = 0.35f;
+    constexpr float kLow = 0.35f;  // metres
     static const BotKnowledge plain;
     static const std::map<ZombieModel, BotKnowledge> rows = {
         {ParasiteNew, {.offsetUp = kLow}},

@@ -19,7 +19,7 @@ struct BotKnowledge {
     float reach = 2;  // from so near it strikes
     Aim aim = Aim::HeadWhenNear;
     float offsetUp = 0;            // of the line of fire, for those close to the ground
-    bool isAloft = false;          // its height is no distance
+    bool isAloft = false;          // it counts as standing at the height of the player's eye
     bool strikesFromAfar = false;  // the harness's limit of range is not for it
     // Added to its score, at this distance from the player.
     float (*bonus)(const ZombieBase& zombie, float distance) = nullptr;

@@ -25,7 +25,7 @@ PlayerAutoPlay& PlayerAutoPlay::Of(const PlayerController& player) {
 // A trigger that it left pressed would go on firing, and keep the player from changing his gun.
 void PlayerAutoPlay::SetAutoPlayBattle(bool on) {
     const bool hasPlayed = std::exchange(playsBattles, on && BuildInfo::AllowsCheats());
-    if (hasPlayed && !playsBattles && MainUIEvent::Current() && GameHub::instance()->player) HoldFire(false);
+    if (hasPlayed && !playsBattles && MainUIEvent::Current() && GameHub::instance()->player) PressFire(false);
 }
 
 void PlayerAutoPlay::SetAutoProcessMission(bool on) {
@@ -45,7 +45,7 @@ void PlayerAutoPlay::Reset() {
     SetCurrentTarget({});
     lastTarget = checkedTarget = nullptr;
     stone = nullptr;
-    errsFrom.reset();
+    errorSeed.reset();
 }
 
 PlayerController& PlayerAutoPlay::playerController() const {

@@ -56,7 +56,7 @@ public:
     const Zombie& CurrentTarget() const { return currentTarget; }
     Part CurrentPartToAim;
     engine::Ref<engine::Collider> CurrentColliderToAim;  // of gear, in place of a part
-    engine::Ref<engine::SceneObject> stone;              // comes before the enemy
+    engine::Ref<engine::SceneObject> stone;              // that an enemy has thrown: it shoots at that first
     std::optional<Vec3> AimPoint() const;                // the middle of that part or collider
 
     // ---- Lines of fire (player_auto_play_targets.cpp)
@@ -103,6 +103,7 @@ private:
     void CheckForGrenade();
     void CheckForGrenadeRaidBoss();
     void CheckRemoveIfTargetDie();
+    void ReleaseAfterShot(float restUntil);
     void CheckReload();
     void RotateTowardsTarget();
     void AimAtStone();
@@ -116,7 +117,7 @@ private:
     Vec3 GetShotTargetOffset() const;
     void Fire(Vec3 destination);
     void StopFire();
-    void HoldFire(bool isPressed);
+    void PressFire(bool isPressed);
 
     AutoPlayProfile profile;
     bool playsBattles = false, stepsScreens = false;
@@ -137,8 +138,8 @@ private:
     float lerpTime = 0, lerpDuration = 0, amplitude = 0;
     Vec3 lastWay;  // to its target, when it plays by hand
     float noticesAt = 0;
-    std::optional<float> errsFrom;  // no two battles err alike
-    float angle = 0;  // between the view and where it should be
+    std::optional<float> errorSeed;  // of its aim, another one in each battle
+    float angle = 0;                 // between the view and where it should be
     float start_shot_in_angle = 4;
     float time_ready_rotate = 0, time_stop_shot = 0, lastRageTime = 0, lastGrenadeTime = 0;
     float checkgrenadetime = 0;

@@ -35,8 +35,8 @@ namespace {
 // They fire only when the view is right on it.
 constexpr GUNID kAccuracyGuns[] = {GUNID::M1911,      GUNID::Magnum,       GUNID::MGL,    GUNID::McMilanCS5,
                                    GUNID::Sniper_AWM, GUNID::Crossbow_001, GUNID::Blaster};
-constexpr float kTolerance = 1;  // degrees
-constexpr float kSafeHealth = 20;
+constexpr float kTolerance = 1;    // degrees
+constexpr float kSafeHealth = 20;  // of the player's points
 constexpr float kShakeFrequency = 0.5f;
 constexpr float kAllyTurnSpeed = 2 * 180 / std::numbers::pi_v<float>;
 
@@ -69,7 +69,7 @@ void PlayerAutoPlay::UpdateAutoInBattle() {
         RotateTowardsTargetForBot();
     else if (Time::Now() >= time_ready_rotate || (lastTarget && lastTarget->IsLiving()))
         RotateTowardsTarget();
-    if (gunController().Is(GunType::Bee)) HoldFire(true);
+    if (gunController().Is(GunType::Bee)) PressFire(true);
 }
 
 bool PlayerAutoPlay::isAccuracyGun() const { return IsOneOf(GUNID{gunController().gunID}, kAccuracyGuns); }
@@ -90,7 +90,7 @@ void PlayerAutoPlay::CheckForGrenade() {
         return;
     if (!system.zombilePool->isIncomingDamageDangerous(kSafeHealth, Eye(), playerController().curHP()))
         return;
-    HoldFire(false);
+    PressFire(false);
     lastGrenadeTime = Time::Now();
 }
 
@@ -102,7 +102,7 @@ void PlayerAutoPlay::CheckForGrenadeRaidBoss() {
         DSystem::instance()->zombilePool->NumOfActiveZombie() >= 9 && engine::Random::Range(0, 100) < 25;
     checkgrenadetime = Time::Now() + (throws ? 60 : 30);
     if (!throws) return;
-    HoldFire(false);
+    PressFire(false);
     --grenades;
 }
 
@@ -121,14 +121,18 @@ void PlayerAutoPlay::CheckRemoveIfTargetDie() {
         stone = nullptr;
         if (!ally) time_stop_shot = restUntil;
     }
+    ReleaseAfterShot(restUntil);
+}
+
+void PlayerAutoPlay::ReleaseAfterShot(float restUntil) {
     if (Time::Now() > time_stop_shot) {
-        if (!gunController().Is(GunType::Bee) && !IsHeldOn(gunController())) HoldFire(false);
+        if (!gunController().Is(GunType::Bee) && !IsHeldOn(gunController())) PressFire(false);
         isShot = false;
         time_stop_shot = restUntil;
     }
     if (std::exchange(isShot, false)) {
         stone = nullptr;
-        if (!IsHeldOn(gunController())) HoldFire(false);
+        if (!IsHeldOn(gunController())) PressFire(false);
         SetCurrentTarget({});
     }
 }
@@ -230,9 +234,9 @@ void PlayerAutoPlay::TurnTo(Vec3 point) {
 // After each reaction it may turn for as long: targets that change all the time would hold it still.
 engine::Vec3 PlayerAutoPlay::TurnByHand(Vec3 way) {
     constexpr float kElsewhere = 4, kErrs = 1.3f;  // degrees; how often it errs anew, a second
-    if (!errsFrom) errsFrom = engine::Random::Range(0.0f, 256.0f);
+    if (!errorSeed) errorSeed = engine::Random::Range(0.0f, 256.0f);
     const auto error = [this](float axis) {
-        return profile.AimError * (2 * engine::PerlinNoise(axis, *errsFrom + Time::Now() * kErrs) - 1);
+        return profile.AimError * (2 * engine::PerlinNoise(axis, *errorSeed + Time::Now() * kErrs) - 1);
     };
     if (engine::Angle(std::exchange(lastWay, way), way) > kElsewhere &&
         Time::Now() >= noticesAt + profile.Reaction)
@@ -292,10 +296,10 @@ void PlayerAutoPlay::RotateTowardsTargetForBot() {
 
 void PlayerAutoPlay::AutoShotWhenRage(const Zombie& target, const engine::Ref<engine::SceneObject>& thrown) {
     if ((thrown || target) && AngleTo(thrown ? CentreOf(*thrown) : CentreOf(target->headPart)) < kTolerance)
-        HoldFire(true);
+        PressFire(true);
 }
 
-// Where hits are drawn and not aimed, the bullet would bend around what stands in its way.
+// Where chance decides about hits, and not the aim, the bullet would bend around what stands in its way.
 void PlayerAutoPlay::Fire(Vec3 destination) {
     if (const auto& special = gunController().CurrentGun; special && !special->IsWorthAShot())
         return StopFire();
@@ -305,17 +309,17 @@ void PlayerAutoPlay::Fire(Vec3 destination) {
         if (!CanShoot(AimPoint().value_or(destination), Eye(), GetOffsetUp(*currentTarget)))
             return StopFire();
     }
-    HoldFire(true);
+    PressFire(true);
     isShot = true;
 }
 
 void PlayerAutoPlay::StopFire() {
     if (!playerController().firingData->isFireBtnPressed) return;
     CheatManager::Instance()->ForceTimeScaleTo1();
-    HoldFire(false);
+    PressFire(false);
 }
 
-void PlayerAutoPlay::HoldFire(bool isPressed) {
+void PlayerAutoPlay::PressFire(bool isPressed) {
     MainUIEvent::Current()->SimulateFireButtonFressed(isPressed, playerController());
 }
 

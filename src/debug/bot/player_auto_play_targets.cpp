@@ -33,11 +33,11 @@ namespace {
 constexpr engine::LayerMask kInTheWay = engine::LayerMask::Of(DLayer::DynamicObject) |
                                         engine::LayerMask::Of(DLayer::Ground) |
                                         engine::LayerMask::Of(DLayer::Window);
-constexpr float kFarthestHeadShot = 12;
-constexpr float kSameDirection = 15;  // degrees
-constexpr float kArmsLength = 4;      // from there walkers bite
-constexpr float kBossScore = 17;      // that of a walker 15 metres away: who is nearer comes before him
-constexpr float kSafeRange = 5, kSafeRangeOfOthers = 3, kLimitedRaidRange = 10;
+constexpr float kFarthestHeadShot = 12;  // metres
+constexpr float kSameDirection = 15;     // degrees
+constexpr float kArmsLength = 4;         // metres: from there walkers bite
+constexpr float kBossScore = 17;         // that of a walker 15 metres away: who is nearer comes before him
+constexpr float kSafeRange = 5, kSafeRangeOfOthers = 3, kLimitedRaidRange = 10;  // metres
 constexpr EquipmentTypeNew kWeapons[] = {EquipmentTypeNew::L_Knife,  EquipmentTypeNew::R_Knife,
                                          EquipmentTypeNew::R_MP5,    EquipmentTypeNew::R_Taser,
                                          EquipmentTypeNew::R_Drill,  EquipmentTypeNew::R_LaboratoryContainer,
@@ -102,7 +102,7 @@ void PlayerAutoPlay::FindTargetZombie() {
     if (currentTarget) Remember(*currentTarget);
 }
 
-// The cheap questions first.
+// The cheap questions first. Also sets `shothead`, for ScoreOf.
 bool PlayerAutoPlay::IsWorthAShot(ZombieBase& zombie, int others) {
     if (!zombie.IsLiving() || zombie.isImmune()) return false;
     if (zombie.IsOutOfReach() ? !profile.TriesInVain : zombie.CurTotalHP() <= 0) return false;

@@ -33,7 +33,7 @@ const engine::ScriptTarget cheatsInScripts([] { return CheatManager::instance();
 
 constexpr double kImmortalHealth = 9'999'999;
 constexpr float kSlowestSpeed = 0.25f, kFastestSpeed = 16;
-constexpr float kLongestFastFrame = 0.03f;
+constexpr float kLongestFastFrame = 0.03f;  // seconds
 constexpr int kFramesOfHold = 4;
 
 }  // namespace
@@ -126,7 +126,7 @@ void CheatManager::CallInterval() {
     StopInterval();
     interval = engine::Timer::EveryFrame([this] {
         if (hasHeardError) OnError();
-        currentTimeScale > 1 ? CheckForceTimeScale() : CheckTimeScale();
+        currentTimeScale > 1 ? CheckForceTimeScale() : KeepTimeScale();
     });
 }
 void CheatManager::StopInterval() { interval.Dispose(); }
@@ -138,14 +138,14 @@ void CheatManager::SetCurrentTimeScale(float scale) {
 }
 
 // At speed 1 the time is left to pauses and slow motions.
-void CheatManager::CheckTimeScale() {
+void CheatManager::KeepTimeScale() {
     if (engine::Time::Frame() >= holdUntilFrame && engine::RoundToInt(currentTimeScale) != 1)
         TimeScaleManager::SetTimeScale(currentTimeScale);
 }
 
 void CheatManager::CheckForceTimeScale() {
     if (currentTimeScale > 1)
-        engine::Time::UnscaledDelta() > kLongestFastFrame ? ForceTimeScaleTo1() : CheckTimeScale();
+        engine::Time::UnscaledDelta() > kLongestFastFrame ? ForceTimeScaleTo1() : KeepTimeScale();
 }
 
 void CheatManager::ForceTimeScaleTo1() {

@@ -36,10 +36,10 @@ public:
 
     // ---- Damage
     double GetDamage(const PlayerController& player) const;              // of one shot
-    bool UseLogicAccuracyForAuto(const PlayerController* player) const;  // hits are drawn, not aimed
+    bool UseLogicAccuracyForAuto(const PlayerController* player) const;  // chance decides about hits
     float AccuracyRatio = 0.5f, HeadshotRatio = 0.27f;
     std::vector<bool> AccuracyList;  // the coming shots: hit or miss
-    bool IsHeadshot = false;         // while the HUD applies one
+    bool IsHeadshot = false;         // while MainUIEvent deals out a shot at a head
     float BuffDamageWhenTimeScale = 1;
 
     bool IsImmortal() const { return isImmortal; }
@@ -52,7 +52,7 @@ public:
     bool IsApplyCheat() const;  // the bot plays at double speed or more
     void ReduceTimeScale();
     void IncreaseTimeScale();
-    void ResetTimeScale();  // pauses at speed 1
+    void ResetTimeScale();  // to speed 1; at speed 1 to a pause
     void CheckForceTimeScale();
     void ForceTimeScaleTo1();  // for four frames
     void CallInterval();
@@ -82,7 +82,7 @@ public:
     bool IsTestLoop() const;
 
 private:
-    void CheckTimeScale();
+    void KeepTimeScale();
     void ChooseTimeScale(float scale);
     void OnError();
 

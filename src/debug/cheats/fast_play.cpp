@@ -39,7 +39,7 @@ void FastPlay::SetCheatDamage(int mode) { SetSwitch(&ConsoleSwitches::damage, mo
 
 std::optional<double> FastPlay::ForcedDamage() {
     if (CheatDamage() == 0) return 1;
-    if (CheatDamage() == std::numeric_limits<int>::max()) return 1.7976930946807428e306;
+    if (CheatDamage() == kKillingDamage) return 1.7976930946807428e306;
     return std::nullopt;
 }
 

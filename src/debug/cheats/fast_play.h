@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <limits>
 #include <map>
 #include <optional>
 #include <string>
@@ -39,7 +40,8 @@ public:
     static bool IsCheatRaycast();
     static void SetIsCheatRaycast(bool on);
 
-    static int CheatDamage();  // 0: every hit does 1; the largest number: every hit kills
+    static constexpr int kKillingDamage = std::numeric_limits<int>::max();
+    static int CheatDamage();  // 0: every hit does 1; kKillingDamage: every hit kills
     static void SetCheatDamage(int mode);
     static std::optional<double> ForcedDamage();  // what that makes of a hit
 

@@ -24,8 +24,6 @@ DESCRIBE(PanelCheatButtons, cheatPanel, cheatSelectGun, sprArrowExpandCheat, txt
 
 namespace {
 
-constexpr int kDeadlyDamage = std::numeric_limits<int>::max();
-
 PlayerController& CheatingPlayer() { return *DSystem::instance()->player; }
 
 void ShowSwitch(engine::Button& button, char letter, bool isOn) {
@@ -49,10 +47,10 @@ void PanelCheatButtons::OnFrame() {
     ShowSwitch(*txtRaycast, 'R', FastPlay::IsCheatRaycast());
     txtCardPercent->SetText(engine::Format("{0}%", CardSystemController::Instance()->CheatPercent));
     const int damage = FastPlay::CheatDamage();
-    txtDamage->SetText(damage == kDeadlyDamage ? "D-MAX" : damage == 0 ? "D-1" : "D-DEFAULT");
+    txtDamage->SetText(damage == FastPlay::kKillingDamage ? "D-MAX" : damage == 0 ? "D-1" : "D-DEFAULT");
 }
 
-// The director shows the result, counts it for the offers and tells of the end.
+// `Gameplay` shows the result, counts it for the offers and tells of the end.
 void PanelCheatButtons::EndBattle(bool won) {
     if (!AreCheatsOn() || DSystem::instance()->IsOutcomeDecided()) return;
     won ? Gameplay::instance()->DoWin() : Gameplay::instance()->Lose();
@@ -91,7 +89,9 @@ void PanelCheatButtons::BtnCheatRaycastOnClick() {
 void PanelCheatButtons::BtnCheatDamageOnClick() {
     const int damage = FastPlay::CheatDamage();
     if (AreCheatsOn())
-        FastPlay::SetCheatDamage(damage == 1 ? kDeadlyDamage : damage == kDeadlyDamage ? 0 : 1);
+        FastPlay::SetCheatDamage(damage == 1                          ? FastPlay::kKillingDamage
+                                 : damage == FastPlay::kKillingDamage ? 0
+                                                                      : 1);
 }
 
 void PanelCheatButtons::BtnMinusOnClick() {

@@ -54,6 +54,7 @@ void WinUpTo(int mission) {
     ControlMapView::instance()->CheatMission(mission);
 }
 
+// Up to it all count as won. Forced, it is also the next battle; else the tutorial is skipped.
 Answer JumpToMission(int mission, bool forces) {
     if (mission > kFarthestMission) return OutOfRange("The mission", 0, kFarthestMission);
     if (mission < 1) {
@@ -209,7 +210,7 @@ Answer SetBulletHoles(const Line& line) {
 
 // ---- Enemies and the scene
 
-// A command that does this to every enemy that is out, with its number.
+// A command that does this to every enemy that is out, with the command's number.
 template <void (*act)(ZombieBase&, int)>
 Answer EachZombie(const Line& line) {
     const ZombiePoolManager::List zombies = OfBattle(DSystem::instance()->zombilePool).Zombies();
@@ -306,7 +307,9 @@ Family MissionsAndBattles() {
         {"-onoffMesh", {Strict}, EachZombie<ShowFigure>},
         {"-onoffShadow", {Strict}, EachZombie<ShowShadow>},
         {"-onoffAnimator", {Strict}, EachZombie<RunAnimator>},
-        {"-bone", {Strict}, [](const Line&) { return Answer(); }},  // each solid follows one bone
+        {"-bone",
+         {Strict},
+         [](const Line&) { return Answer(); }},  // nothing to set: each solid follows one bone
         {"-agent", {Strict}, EachZombie<SetAvoidance>},
         {"-logZombie", {}, EachZombie<LogZombie>},
         {"-onoffScene", {Strict}, ShowGround},

@@ -8,6 +8,7 @@
 #include "engine/data/settings_store.h"
 #include "engine/text/format.h"
 #include "engine/text/text.h"
+#include "game/game_hub.h"
 
 namespace Orvale::Commands {
 
@@ -84,5 +85,7 @@ std::optional<float> ParseDecimal(std::string_view word) {
 Answer OutOfRange(std::string_view what, int least, int most) {
     return Format("Fail! {0} must be from {1} to {2}", what, least, most);
 }
+
+DataNetworkTransfer::UserData& PlayerRecord() { return *GameHub::instance()->userData; }
 
 }  // namespace Orvale::Commands

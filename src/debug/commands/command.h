@@ -5,6 +5,10 @@
 #include <string_view>
 #include <vector>
 
+namespace DataNetworkTransfer {
+class UserData;
+}
+
 // The console's commands are rows: a word, the rule of each argument, and a handler that gives the answer.
 // One that raises an error has failed: it answers nothing, and its line stays in the console.
 namespace Orvale::Commands {
@@ -70,5 +74,13 @@ Answer Run(const std::vector<std::string>& words);  // a bare number forces that
 // ---- For handlers
 std::optional<float> ParseDecimal(std::string_view word);  // finite, with a point
 Answer OutOfRange(std::string_view what, int least, int most);
+DataNetworkTransfer::UserData& PlayerRecord();
+
+// The handler of a command that reads and answers nothing.
+template <auto act>
+Answer Quietly(const Line&) {
+    act();
+    return {};
+}
 
 }  // namespace Orvale::Commands

@@ -32,13 +32,6 @@ using engine::Format, engine::SettingsStore;
 
 namespace {
 
-// The handler of a command that reads and answers nothing.
-template <auto act>
-Answer Quietly(const Line&) {
-    act();
-    return {};
-}
-
 // ---- Overlays and the log
 
 void ToggleLog() { FastPlay::instance()->ToggleLogWindow(); }

@@ -26,7 +26,6 @@ constexpr int kBulletsOfNewGun = 10, kLastLevelBeforeRanks = 170;
 // The tables of ranks and card levels have no end; their prices and powers must stay numbers.
 constexpr int kLastRank = 9'999, kLastCardLevel = 9'999, kMostCardCopies = 1'000'000;
 
-DataNetworkTransfer::UserData& GunOwner() { return *DSystem::instance()->userData; }
 ConfigWeapon& GunRows() { return *ConfigManager::instance()->configItem(); }
 double FirePower() { return GunSystem::instance()->GetFirePowerUI(); }
 int LastGunLevel() { return static_cast<int>(ConfigManager::instance()->configUpgradeDPS()->records.size()); }
@@ -40,7 +39,7 @@ Answer AddGun(const Line& line) {
     if (!IsGun(gun)) return kWrongGun;
     DSystem& system = *DSystem::instance();
     system.UnlockItem(gun);
-    system.InventoryUpdate(gun, GunOwner().GunLevel(), false);
+    system.InventoryUpdate(gun, PlayerRecord().GunLevel(), false);
     system.AddBulletGun(gun, kBulletsOfNewGun);
     return Format("Add gun id {0}", gun);
 }
@@ -48,7 +47,7 @@ Answer AddGun(const Line& line) {
 Answer RemoveGun(const Line& line) {
     const int gun = line.Int();
     if (!IsGun(gun)) return kWrongGun;
-    for (const auto& [slot, equipped] : GunOwner().EquipedItems())
+    for (const auto& [slot, equipped] : PlayerRecord().EquipedItems())
         if (equipped == gun) return Format("Fail! Gun id {0} is equipped", gun);
     DSystem::instance()->RemoveGun(gun);
     return Format("Remove gun id {0}", gun);
@@ -72,7 +71,7 @@ Answer UnhideSkins(const Line&) {
 Answer SetKills(const Line& line) {
     const ItemConfig* gun = GunRows().GetConfigByID(line.Int());
     if (!gun) return {};
-    GunOwner().GunKillZb[line.Int()] = line.Int(2);
+    PlayerRecord().GunKillZb[line.Int()] = line.Int(2);
     DSystem::instance()->SaveGameLocal();
     return Format(" Add Gun Kill {0} -- Kill: {1}", gun->picName, line.Int(2));
 }
@@ -111,22 +110,22 @@ Answer ResetGun(const Line& line) {
         if (line.Text(word) == "-lv") level = line.Int(word + 1);
     }
     if (gun == -1 || level == -1) return "Fail! Reset level gun wrong params!";
-    if (!GunOwner().Inventory().contains(gun)) return Format("GunId {0} not found in inventory", gun);
+    if (!PlayerRecord().Inventory().contains(gun)) return Format("GunId {0} not found in inventory", gun);
     if (!IsGunLevel(level)) return OutOfRange("The gun level", 1, LastGunLevel());
-    GunOwner().Inventory()[gun] = GunOwner().GunLevel() = level;
+    PlayerRecord().Inventory()[gun] = PlayerRecord().GunLevel() = level;
     DSystem::instance()->SaveGameLocal();
     return Format("Reset GunId {0} level {1}", gun, level);
 }
 
 Answer SetGunLevel(const Line& line) {
     if (!IsGunLevel(line.Int())) return OutOfRange("The gun level", 1, LastGunLevel());
-    GunOwner().GunLevel() = line.Int();
+    PlayerRecord().GunLevel() = line.Int();
     return Format("Add level Success! {0}", line.Int());
 }
 
 Answer SetRank(const Line& line) {
     if (line.Int() < 0 || line.Int() > kLastRank) return OutOfRange("The rank", 0, kLastRank);
-    GunOwner().SetRankLevel(line.Int());
+    PlayerRecord().SetRankLevel(line.Int());
     return Format("Up Rank To: {0}", line.Int());
 }
 
@@ -136,7 +135,7 @@ Answer MatchPowerOfBattle(const Line& line) {
     if (battle == battles.end()) throw engine::Error(Format("-pr: there is no battle {0}", line.Int()));
     const double target = (*battle)->suggestGunPower * line.Decimal(2);
 
-    auto& user = GunOwner();
+    auto& user = PlayerRecord();
     user.rankLevel = 0;
     user.GunLevel() = 1;
     while (user.GunLevel() < kLastLevelBeforeRanks && FirePower() < target) ++user.GunLevel();
@@ -150,7 +149,7 @@ Answer RaisePower(const Line& line) {
     const auto target = line.Size() == 2 ? ParseDecimal(line.Text(1)) : std::nullopt;
     if (!target) return "Cannot parse float " + line.Text(1);
 
-    auto& user = GunOwner();
+    auto& user = PlayerRecord();
     const auto& all = GunRows().GetAllConfig();
     int levels = 0, guns = 0, ranks = 0;
     while (ranks < kLastRank && user.RankLevel() < kLastRank && FirePower() < *target) {

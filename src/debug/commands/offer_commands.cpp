@@ -1,3 +1,4 @@
+#include "core/string_util.h"
 #include "debug/cheats/fast_play.h"
 #include "debug/commands/command.h"
 #include "engine/data/date_time.h"
@@ -19,7 +20,6 @@ using engine::Format;
 namespace {
 
 PromotionSystem& Promotions() { return *PromotionSystem::instance(); }
-const DataNetworkTransfer::UserData& PiggyKeeper() { return *GameHub::instance()->userData; }
 
 // ---- Popups
 
@@ -43,12 +43,12 @@ Answer ShowPacksAgain(const Line&) {
 
 Answer SetPiggyStep(const Line& line) {
     Promotions().Cheat_PiggyBankStep(line.Int());
-    return Format("PIGGYBANK STEP: {0}", PiggyKeeper().piggyBank_CurStep);
+    return Format("PIGGYBANK STEP: {0}", PlayerRecord().piggyBank_CurStep);
 }
 
 Answer SetPiggyLevel(const Line& line) {
     Promotions().Cheat_PiggyBankAddLevel(line.Int());
-    return Format("PIGGYBANK LEVEL: {0}", PiggyKeeper().piggyBank_PigLevel);
+    return Format("PIGGYBANK LEVEL: {0}", PlayerRecord().piggyBank_PigLevel);
 }
 
 Answer ResetPiggy(const Line&) {
@@ -79,7 +79,7 @@ Answer SetPackMinutes(const char* key, std::string_view pack, int minutes) {
         return Format("Remove cheat {0} time", pack);
     }
     engine::SettingsStore::SetInt(key, minutes);
-    return engine::ToUpper(pack.substr(0, 1)) + Format("{0} time: {1} minutes", pack.substr(1), minutes);
+    return Format("{0} time: {1} minutes", StringUtil::FirstLetterToUpper(pack), minutes);
 }
 
 }  // namespace

@@ -136,7 +136,7 @@ Answer SetRaidStart(const Line& line) {
     return DateTime::Parse(start) ? SetRaidCalendar("StartTime", start) : Answer(kWrongFormat);
 }
 
-// The server has no name for an end.
+// No setting of the server ends a raid: the date is only checked.
 Answer CheckRaidEnd(const Line& line) { return DateTime::Parse(line.Text(1)) ? Answer() : kWrongFormat; }
 
 }  // namespace

@@ -17,7 +17,7 @@ public:
     // `part` is the bone that was hit.
     void Hit(engine::SceneObject& part, engine::Vec3 point, engine::Vec3 direction);
     void Attack();            // once it has arrived
-    void Strike(int damage);  // the hands arrive, too
+    void Strike(int damage);  // as the hands reach out farthest
     bool IsUp() const { return health > 0; }
     bool IsOnTheWay() const { return agent->HasPath(); }
 

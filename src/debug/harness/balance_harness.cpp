@@ -152,7 +152,7 @@ void BalanceHarness::FinishOne() {
 }
 
 void BalanceHarness::Stop() {
-    currentstate = kFinished;
+    currentstate = kShowsResult;
     std::string lines;
     for (const TestLevelDesignLogData& record : logdatas) lines += record.Line();
     lbResult->SetText(lines);

@@ -13,12 +13,12 @@
 namespace Orvale {
 
 // Measures how hard missions are: the bot plays a range of them several times, with a chosen gun at a chosen
-// share of the suggested power. A run changes the real save. Its two panels differ only where IsOlder is
-// asked.
+// share of the suggested power. A run changes the real save. TestLevelDesignUGUI and the older
+// TestLevelDesign differ only where IsOlder is asked.
 class BalanceHarness : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    enum State { kSetUp, kRunning, kFinished };
+    enum State { kSetUp, kRunning, kShowsResult };
     using Counts = TestLevelDesignLogData::Counts;
 
     // ---- The panel (balance_harness_panel.cpp)
@@ -36,7 +36,7 @@ public:
     // ---- A run
     void StartAutoPlay();
     void Stop();
-    void Finish();                    // leaves the results
+    void Finish();                    // back from the results to the settings
     void SetProfileByDiff(int diff);  // from 0; nothing for one without a profile
     void ExportTableData();
     void ExportRawData();

@@ -82,7 +82,7 @@ void BalanceHarness::Hide() {
 void BalanceHarness::ShowPage() {
     goSettup->SetActive(currentstate == kSetUp);
     goProgress->SetActive(currentstate == kRunning);
-    goResult->SetActive(currentstate == kFinished);
+    goResult->SetActive(currentstate == kShowsResult);
 }
 
 void BalanceHarness::BuildLists() {

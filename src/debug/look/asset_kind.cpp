@@ -6,6 +6,7 @@ namespace Orvale::Look {
 
 AssetKind KindOf(std::string_view path, const engine::Value& data) {
     using enum AssetKind;
+    // The first that fits.
     static const std::pair<std::string_view, AssetKind> kFolders[] = {
         {"UI/Theme", Other},  {"Layers", Other},        {"Scenes/BuildOrder", Other}, {"Scenes/", Scene},
         {"Shaders/", Shader}, {"Skeletons/", Skeleton}, {"Looks/", FigureLook},       {"Models/", Model},

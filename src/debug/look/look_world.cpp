@@ -107,7 +107,7 @@ public:
                 }
             }
         }
-        if (low.x > high.x) low = -(high = Vec3::One());
+        if (low.x > high.x) low = -Vec3::One(), high = Vec3::One();
         centre = (low + high) / 2;
         distance = Distance(low, high) * 2 * room;
         engine::Screen::SetSize({440, 480});
@@ -241,9 +241,9 @@ std::vector<Picture> DrawEffect(const Request& request) {
     // It plays once unseen, for its length.
     const Ref<SceneObject> trial = ShowEffect(request);
     const Ref<engine::Effect> timed = trial->GetOrAdd<engine::Effect>();
-    float seconds = KindOf(request) == AssetKind::FigureLook ? LengthOfLook(request) : 0;
-    for (; KindOf(request) != AssetKind::FigureLook && seconds < 1.6f && !timed->IsOver(); seconds += 0.05f)
-        RunFor(0.05f);
+    const bool isLook = KindOf(request) == AssetKind::FigureLook;
+    float seconds = isLook ? LengthOfLook(request) : 0;
+    for (; !isLook && seconds < 1.6f && !timed->IsOver(); seconds += 0.05f) RunFor(0.05f);
     trial->DestroyNow();
     RunFor(0.5f);
 
@@ -253,8 +253,7 @@ std::vector<Picture> DrawEffect(const Request& request) {
     const Ref<SceneObject> shown = ShowEffect(request);
     // What has nothing on the ground happens at the height of a chest.
     const bool stands =
-        KindOf(request) == AssetKind::FigureLook ||
-        std::ranges::any_of(shown->GetAllBelow<engine::ParticleSystem>(), [](const auto& system) {
+        isLook || std::ranges::any_of(shown->GetAllBelow<engine::ParticleSystem>(), [](const auto& system) {
             const engine::ParticleEffect& effect = *system->Played();
             return effect.facing == engine::ParticleFacing::Ground ||
                    effect.from != engine::ParticleSource::Box;

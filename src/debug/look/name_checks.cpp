@@ -48,14 +48,14 @@ public:
 
     void Tree(SceneObject& top, const Value& data) {
         Overrides(data, nullptr);
-        for (const auto& solids : top.GetAllBelow<Solids>(true)) Shown(*solids);
-        for (const auto& player : top.GetAllBelow<ClipPlayer>(true)) Player(*player);
+        for (const auto& solids : top.GetAllBelow<Solids>(true)) CheckShown(*solids);
+        for (const auto& player : top.GetAllBelow<ClipPlayer>(true)) CheckPlayer(*player);
         for (const auto& animator : top.GetAllBelow<Animator>(true))
             if (const Ref<Controller>& controller = animator->GetController())
-                States(*controller, animator->Object());
+                CheckStates(*controller, animator->Object());
         for (const auto& figure : top.GetAllBelow<Figure>(true))
             for (const auto& [point, bone] : figure->Points())
-                Bone(figure->Object(), bone, "the point " + point);
+                CheckBone(figure->Object(), bone, "the point " + point);
     }
 
     // Without a model, any name that is not a property's may be one of its colours.
@@ -74,26 +74,26 @@ public:
 private:
     void Fail(const std::string& text) const { log::Error(path + ": " + text); }
 
-    void Bone(SceneObject& figure, const std::string& name, const std::string& user,
-              bool isOptional = false) {
+    void CheckBone(SceneObject& figure, const std::string& name, const std::string& user,
+                   bool isOptional = false) {
         const int count = name.empty() || name == "." ? 1 : CountNamed(figure, name);
         if (count == 0 && !isOptional) Fail(figure.Name() + " has no bone \"" + name + "\" for " + user);
         if (count > 1) Fail(figure.Name() + " has two bones \"" + name + "\" for " + user);
     }
 
-    void Shown(Solids& solids) {
+    void CheckShown(Solids& solids) {
         const Ref<Model>& model = solids.Shown();
         if (!model) return;
         for (const std::string& bone : model->Bones())
-            Bone(solids.Skeleton(), bone, model->Path(), model->IsOptional(bone));
+            CheckBone(solids.Skeleton(), bone, model->Path(), model->IsOptional(bone));
         if (solids.SharedMaterial()) Properties(*solids.SharedMaterial(), model.Get());
     }
 
-    void Played(const Clip& clip, SceneObject& figure) {
+    void CheckPlayed(const Clip& clip, SceneObject& figure) {
         for (const std::string& bone : clip.Bones())
-            Bone(figure, bone.substr(0, bone.find(Clip::kHolds)), clip.Path(), clip.IsOptional(bone));
+            CheckBone(figure, bone.substr(0, bone.find(Clip::kHolds)), clip.Path(), clip.IsOptional(bone));
         for (const Clip::Showing& showing : clip.Showings())
-            Bone(figure, showing.object, clip.Path(), clip.IsOptional(showing.object));
+            CheckBone(figure, showing.object, clip.Path(), clip.IsOptional(showing.object));
         for (const ClipEvent& event : clip.Events())
             if (!clip.IsOptional(event.call) && std::ranges::none_of(figure.Components(), [&](auto* one) {
                     return one->DynamicType().FindOperation(event.call);
@@ -102,23 +102,24 @@ private:
                      clip.Path());
     }
 
-    void Player(ClipPlayer& player) {
+    void CheckPlayer(ClipPlayer& player) {
         const Value fields = WriteFields(&player, ClipPlayer::DescribedType());
         const std::string& start = fields.Find("start")->AsText();
         bool hasStart = start.empty();
         for (const Value& name : fields.Find("clips")->AsList()) {
             const Ref<Clip> clip = name.IsText() ? Assets::Load<Clip>(name.AsText()) : nullptr;
             if (!clip) continue;
-            Played(*clip, player.Object());
+            CheckPlayed(*clip, player.Object());
             hasStart = hasStart || clip->Name() == start;
         }
         if (!hasStart) Fail("there is no clip \"" + start + "\" to start with");
     }
 
-    void States(const Controller& controller, SceneObject& figure) {
-        for (const std::string& name : controller.ClipNames()) Played(*controller.FindClip(name), figure);
+    void CheckStates(const Controller& controller, SceneObject& figure) {
+        for (const std::string& name : controller.ClipNames())
+            CheckPlayed(*controller.FindClip(name), figure);
         for (const StateGraph::Layer& layer : controller.Graph().layers)
-            for (const std::string& bone : layer.bones) Bone(figure, bone, "the layer " + layer.name);
+            for (const std::string& bone : layer.bones) CheckBone(figure, bone, "the layer " + layer.name);
     }
 
     // A child whose name is nearly that of an inherited one was meant to change it.

@@ -72,7 +72,7 @@ void FillWithSample(SceneObject& object, const Value& sample) {
             else
                 FillWithSample(FindSampled(object, name), member);
         }
-    } else if (sample.IsInteger() && sample.AsInteger() > 1) {  // 0 and 1 are shares
+    } else if (sample.IsInteger() && sample.AsInteger() > 1) {  // 0 and 1 fill a slider or a picture
         if (!engine::Texts::Find(static_cast<int>(sample.AsInteger())))
             throw engine::Error("sample: there is no text " + sample.ToJson());
         object.GetBelow<engine::TextWidget>(true)->SetTextId(static_cast<int>(sample.AsInteger()));
@@ -112,7 +112,7 @@ void LoadTextsOf(const std::string& language) {
 
 bool IsScreen(const Value& data) {
     const Value* base = data.Find("template");
-    if (data.Find("parameters")) return false;  // a piece
+    if (data.Find("parameters")) return false;  // a piece of the kit
     return data.Find("sample") || data.Find("Canvas") || (data.Find("order") && data.Find("children")) ||
            (base && IsScreen(DataOf(base->AsText())));
 }

@@ -6,7 +6,8 @@
 
 #include "engine/scene/scene_object.h"
 
-// Screens without the game behind them, filled with the "sample" of their template: for ./look and the sweep.
+// Screens without the game behind them, filled with the "sample" of their template: for ./look and
+// tests/screens.
 namespace Orvale::Look {
 
 struct ScreenShape {
@@ -23,7 +24,7 @@ std::vector<std::string> ShippedLanguages();  // "EN", "DE"
 void LoadTextsOf(const std::string& language);
 
 bool IsScreen(const engine::Value& data);
-std::vector<std::string> DrawnScreens();                        // all that are no grey boxes
+std::vector<std::string> DrawnScreens();                        // but for those still marked "greybox"
 std::vector<engine::Value> SamplesOf(const std::string& path);  // at least one, perhaps empty
 engine::Ref<engine::SceneObject> ShowSample(const std::string& path, const engine::Value& sample);
 

@@ -10,7 +10,7 @@ namespace Orvale::Look {
 namespace {
 
 constexpr int kSheetWidth = 2290, kSheetGap = 12, kCaptionHeight = 30;
-constexpr float kCaptionSize = 18;
+constexpr float kCaptionSize = 18;  // pixels
 
 std::uint32_t& PixelAt(engine::Pixels& pixels, int x, int y) {
     return pixels.data[static_cast<std::size_t>(y) * pixels.width + x];

@@ -13,7 +13,7 @@ DESCRIBE(FrameGraph)
 
 namespace {
 constexpr std::size_t kGraphBars = 120;
-constexpr float kTallestBar = 1 / 15.0f, kSmoothFrame = 1 / 60.0f;
+constexpr float kTallestBar = 1 / 15.0f, kSmoothFrame = 1 / 60.0f;  // seconds
 }  // namespace
 
 void FrameGraph::OnFrame() {

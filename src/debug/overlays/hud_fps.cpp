@@ -25,14 +25,14 @@ std::string MillisecondsText(std::optional<double> time) { return time ? Format(
 
 }  // namespace
 
-void HUDFPS::Figures::Add(double value) {
+void HUDFPS::Samples::Add(double value) {
     least = std::min(least, value);
     most = std::max(most, value);
     total += value;
     ++count;
 }
 
-std::string HUDFPS::Figures::Line(std::string_view name, std::string_view pattern) const {
+std::string HUDFPS::Samples::Line(std::string_view name, std::string_view pattern) const {
     if (count == 0) return {};
     return Format("\n{0}: min = {1}, max = {2}, avg = {3}", name, engine::ToText(least, pattern),
                   engine::ToText(most, pattern), engine::ToText(total / count, pattern));
@@ -44,12 +44,12 @@ engine::Colour HUDFPS::ColourOfRate(float rate) {
 }
 
 std::optional<int> HUDFPS::EstimateFPS(std::span<const FrameTime> frames) {
-    Figures processor, graphics;
+    Samples processor, graphics;
     for (const FrameTime& frame : frames) {
         processor.Add(frame.processor);
         if (frame.graphics) graphics.Add(*frame.graphics);
     }
-    const auto mean = [](const Figures& times) { return times.total / std::max(times.count, 1); };
+    const auto mean = [](const Samples& times) { return times.total / std::max(times.count, 1); };
     const double slower = std::max(mean(processor), mean(graphics));
     return slower > 0 ? std::optional(engine::RoundToInt(1000 / slower)) : std::nullopt;
 }

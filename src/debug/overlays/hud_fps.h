@@ -22,7 +22,7 @@ public:
     static std::optional<int> EstimateFPS(std::span<const engine::FrameTime> frames);
 
 private:
-    struct Figures {
+    struct Samples {
         void Add(double value);
         std::string Line(std::string_view name, std::string_view pattern) const;  // empty without a sample
 
@@ -45,7 +45,7 @@ private:
     float accum = 0, deltatime = 0, loadStart = 0, loadingSceneTime = 0;
     int frames = 0;
     struct {
-        Figures rate, graphics;
+        Samples rate, graphics;
     } battle;
 };
 

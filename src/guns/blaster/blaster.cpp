@@ -24,6 +24,7 @@
 #include "zombies/ob_throw_by_zombie.h"
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_tally.h"
+#include "zombies/zombie_traits.h"
 
 namespace Orvale {
 
@@ -40,8 +41,7 @@ bool LetsBoltsThrough(const Collider& collider) { return collider.Object().Tag()
 // The box around the armoured car reaches behind walls and into the ground, while the car is in full view.
 bool CanTakeCover(const HittableObject& target) {
     const auto* zombie = dynamic_cast<const ZombieBase*>(&target);
-    return zombie ? zombie->GetZombieType() != ZombieModel::Humvee_1
-                  : dynamic_cast<const EquipmentNew*>(&target) != nullptr;
+    return zombie ? !zombie->traits->isVehicle : dynamic_cast<const EquipmentNew*>(&target) != nullptr;
 }
 
 }  // namespace

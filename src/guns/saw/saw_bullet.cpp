@@ -96,8 +96,7 @@ bool SawBullet::Cut(ZombieBase& touched) {
                                                      GunType::ChainSaw, shot.freezeBySkin,
                                                      shot.powerFirstBullet, first, partHit))
         return false;
-    if (!touched.rushAttack && touched.GetZombieType() != ZombieModel::Humvee_1)
-        Holds::Push(touched, Object().Forward(), PushbackForce);
+    if (!touched.rushAttack) Holds::Push(touched, Object().Forward(), PushbackForce);
     const bool isHard =
         partHit && (partHit->part == ZombiePart::Shield || partHit->Object().Tag() == "Environment");
     if (!isHard && !AutoDetectCountry::IsKR()) ShowCut(touched);

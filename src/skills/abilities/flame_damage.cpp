@@ -5,6 +5,7 @@
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_helper.h"
+#include "zombies/zombie_traits.h"
 
 namespace Orvale {
 
@@ -14,7 +15,7 @@ namespace {
 
 bool CanCatchFire(ZombieBase& zombie) {
     return zombie.IsInitialized() && !zombie.isDead() && !zombie.isDeadAlready && !zombie.beingFire &&
-           (!zombie.IsBoss() || zombie.ZOMBIE_TYPE() == ZombieModel::Humvee_1);
+           (!zombie.IsBoss() || zombie.traits->isVehicle);
 }
 
 }  // namespace

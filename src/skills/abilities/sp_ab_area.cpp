@@ -10,6 +10,7 @@
 #include "zombies/pool/zombie_pool_manager.h"
 #include "zombies/zombie_base.h"
 #include "zombies/zombie_sb_ap_eff_control.h"
+#include "zombies/zombie_traits.h"
 
 namespace Orvale {
 
@@ -22,7 +23,7 @@ float ReachFactor(const ZombieBase& zombie) {
     const ZombieModel model = zombie.GetZombieType();
     if (IsOneOf(model, {Sailor2022, Queen, RipperBoss2023})) return 1;
     const Vec3 scale = zombie.Object().LocalScale();
-    return model == Humvee_1 ? 3 : model == Piranhas ? 2 : std::max({scale.x, scale.y, scale.z});
+    return zombie.traits->isVehicle ? 3 : model == Piranhas ? 2 : std::max({scale.x, scale.y, scale.z});
 }
 
 }  // namespace

@@ -107,7 +107,7 @@ void Flame::HitZombie(ZombieBase& zombie, Collider& touched) {
     if (zombie.IsOutOfReach()) return;
     ++*BattleStatistics::hitBulletCount;
     bool isHead = false;
-    if (zombie.headCollider && zombie.ZOMBIE_TYPE() != ZombieModel::Humvee_1) {
+    if (zombie.headCollider) {
         std::vector<BulletHit> hits;
         bool stops = false;
         ZombieBase::BulletLine line{fromPoint, shot.aim, gun->gunConfig->radiusCast, hits, stops};

@@ -51,7 +51,7 @@ void TutorialNode::InitNode() {
 // ---- Showing
 
 void TutorialNode::ShowMe() {
-    if (isEnd || !HasRow() || StartsDelay()) return;
+    if (isEnd || !HasRow() || WaitOutDelay()) return;
     if (*DTutorialManager::isTutorialPlay && IsAboutTheFight() && DSystem::instance()->isWin)
         return EndShow();
     BeginShow(PlainStyle());
@@ -60,7 +60,7 @@ void TutorialNode::ShowMe() {
 bool TutorialNode::IsAboutTheFight() const { return myconfig->step == 8 || myconfig->step == 9; }
 
 // A row's delay is waited for once in a run, also by a node that is switched off meanwhile.
-bool TutorialNode::StartsDelay() {
+bool TutorialNode::WaitOutDelay() {
     isShowing = true;
     const int delay = std::exchange(myconfig->delay, 0);
     if (delay > 0) DSystem::instance()->StartRoutine(ShowMeDelay(this, static_cast<float>(delay)));
@@ -113,7 +113,7 @@ void TutorialNode::UpdateByTutorial() {
         tutorialNodeUI->lbTouchToContinue->SetActive(true);
 }
 
-bool TutorialNode::Reach(int step, int& savedStep, ConfigTutorial& table) {
+bool TutorialNode::SaveReached(int step, int& savedStep, ConfigTutorial& table) {
     savedStep = step == table.GetEndTutoPhaseONE() + 1 ? table.GetEndTuto() : step;
     return savedStep >= table.GetEndTuto();
 }
@@ -121,7 +121,7 @@ bool TutorialNode::Reach(int step, int& savedStep, ConfigTutorial& table) {
 // Between two steps the sequence still counts as playing.
 void TutorialNode::EndShow() {
     if (std::exchange(isEnd, true)) return;
-    if (Reach(StepAfter(SavedStep()), SavedStep(), Table())) {
+    if (SaveReached(StepAfter(SavedStep()), SavedStep(), Table())) {
         SetIsTutorialPlay(false);
         ControlMapHelper::ZoomAfterTutorial();
     }

@@ -21,7 +21,7 @@ public:
     // How a screen tells of a click. It counts only while a hint plays; the node may be absent.
     static void ForwardClick(const engine::Ref<TutorialNode>& node);
     // Saves this step as the one that a sequence has reached. True when the sequence is over.
-    static bool Reach(int step, int& savedStep, ConfigTutorial& table);
+    static bool SaveReached(int step, int& savedStep, ConfigTutorial& table);
 
     virtual void InitNode();  // finds its row
     void InitIfDue();         // unless the player is through its sequence
@@ -46,7 +46,7 @@ protected:
     virtual DTutorialManager::Nodes& Registry() const { return *DTutorialManager::nodes; }
     bool TakesInput() const;
     void CountUse(bool counts) { useCount += counts && TakesInput(); }
-    bool StartsDelay();
+    bool WaitOutDelay();  // true: its row has one, and it shows itself afterwards
     void BeginShow(const TutorialNodeOB::Style& style);
 
 private:

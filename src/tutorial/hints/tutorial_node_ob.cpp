@@ -25,11 +25,13 @@ DESCRIBE(TutorialNodeOB, lbTip, lbTouchToContinue, colliderUGUI, spImange, allGo
 
 namespace {
 
-constexpr float kHintFadeIn = 0.3f, kHintFadeOut = 1, kFramePulseSeconds = 1.5f, kArrowSeconds = 4;
-constexpr float kNarrowShape = 1.5802469f, kTipScaleWhenNarrow = 0.8f;
-constexpr float kTipWidthPerSign = 10, kWidestTip = 400;
+constexpr float kHintFadeIn = 0.3f, kHintFadeOut = 1;  // seconds
+constexpr float kFramePulseSeconds = 1.5f, kArrowSeconds = 4;
+constexpr float kNarrowShape = 1.5802469f;  // width by height
+constexpr float kTipScaleWhenNarrow = 0.8f;
+constexpr float kTipWidthPerSign = 10, kWidestTip = 400;  // pixels
 constexpr Vec2 kPlainTip{472, 90}, kTipInDialog{492, 73}, kAreaWithoutWidth{246, 81};
-constexpr float kPlainTipText = 35, kSmallTipText = 23;
+constexpr float kPlainTipText = 35, kSmallTipText = 23;  // pixels
 
 // From the control to the middle of something that touches it with the corner or edge of this code: "TL",
 // "B".
@@ -151,6 +153,7 @@ void TutorialNodeOB::AutoHideFinger() {
         Tween::Wait(*this, kArrowSeconds).Unscaled().OnEnd([this] { spImange->SetActive(false); });
 }
 
+// Each of these calls may end the hint, and with it `tuto`.
 void TutorialNodeOB::OnFrame() {
     if (!tuto || !tuto->isShowing) return Object().SetActive(false);
     LayAround(tuto->Object());
@@ -192,7 +195,7 @@ void TutorialNodeOB::NextClick() {
     if (tuto) return tuto->EndShow();
     if (!IsActive()) return;  // it has been given back
     int& step = GameHub::instance()->userData->tutorialStep;
-    if (TutorialNode::Reach(step + 1, step, *ConfigManager::instance()->configTutorial())) {
+    if (TutorialNode::SaveReached(step + 1, step, *ConfigManager::instance()->configTutorial())) {
         DTutorialManager::isTutorialPlay = false;
         ControlMapHelper::ZoomAfterTutorial();
     }

@@ -154,7 +154,7 @@ double ConfigBattle::BiasHP(int battleInfoID, const ConfigLoopMission& loops, in
     double start = 0;
     int steps = battleInfoID - loop.CheckpointMission;
     if (segment > 0) {
-        start = BiasHP(loop.CheckpointMission - 1, loops, segment);
+        start = BiasHP(loop.CheckpointMission - 1, loops, segment - 1);
         ++steps;
     } else {
         const BattleConfig* first = FindRecordByIndex("battleInfoID", loop.CheckpointMission);

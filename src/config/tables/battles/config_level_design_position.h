@@ -5,7 +5,7 @@
 namespace Orvale {
 
 // Where the zombies of one ConfigMissionRecord with the same ID enter, and how they go on. Points are
-// "x;y;z", with an angle as fourth number where one stands and looks.
+// "x;y;z"; where a zombie stops, the fourth number is the angle at which it then stands.
 struct ConfigLevelDesignPositionRecord {
     DESCRIBED_RECORD()
     int ID = 0;

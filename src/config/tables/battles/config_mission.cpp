@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
-#include "engine/core/random.h"
+#include "core/list_extensions.h"
 #include "game/helpers/c_debug.h"
 #include "game/time_scale_manager.h"
 
@@ -95,13 +95,12 @@ std::vector<int> ConfigMission::MissionsOfRandomBlock(Blocks blocks) const {
         std::vector<int> missions = GetMissionId(last - kWavesOfBlock + 1, last);
         if (!missions.empty()) found.push_back(std::move(missions));
     }
-    if (found.empty()) return {};
-    return found[engine::Random::Range(0, static_cast<int>(found.size()))];
+    return ListExtensions::RandomElement(found);
 }
 
 std::vector<ConfigMissionRecord> ConfigMission::CloneRandomMission(const std::vector<int>& missions,
                                                                    int& mission) const {
-    mission = missions.empty() ? 0 : missions[engine::Random::Range(0, static_cast<int>(missions.size()))];
+    mission = ListExtensions::RandomElement(missions);
     return missions.empty() ? std::vector<ConfigMissionRecord>{} : CloneMission(GetConfigByMission(mission));
 }
 

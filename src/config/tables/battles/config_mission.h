@@ -29,8 +29,9 @@ struct ConfigMissionRecord {
     // Whether the row's turn has come, `wave` having begun at currentWaveTime.
     bool CheckSpawn(int wave, float currentWaveTime) const;
 
-    bool IsCrate() const { return IDZombie >= 65000 && IDZombie < 65300; }
-    bool IsEgg() const { return IDZombie >= 65300 && IDZombie < 100000; }
+    static constexpr int kFirstCrate = 65000, kFirstEgg = 65300, kAfterEggs = 100000;
+    bool IsCrate() const { return IDZombie >= kFirstCrate && IDZombie < kFirstEgg; }
+    bool IsEgg() const { return IDZombie >= kFirstEgg && IDZombie < kAfterEggs; }
     bool IsZombie() const { return !IsCrate() && !IsEgg(); }
 };
 
@@ -57,7 +58,7 @@ public:
     std::vector<ConfigMissionRecord> GetConfigARMission(int fromwave, int towave, int& mission);
     bool IsBonusWave(int wave) const;
 
-    std::uint8_t waveARoffset = 0;  // from the rows of the last AR mission to the waves they were given
+    std::uint8_t waveARoffset = 0;  // what was added to the waves of the last AR mission's rows
 
 private:
     // Waves 5n-4 to 5n, for n in a range.

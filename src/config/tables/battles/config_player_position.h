@@ -32,7 +32,7 @@ public:
     ConfigPlayerPositionRecord* GetConfigBySceneId(int sceneid, int pos) const;
     Rows GetConfigBySceneId(int sceneid) const;
     ConfigPlayerPositionRecord* GetConfigPlayerPosRecordById(int id) const;
-    ConfigPlayerPositionRecord* GetConfigPosRecordById(int id) const;  // also none in a table without rows
+    ConfigPlayerPositionRecord* GetConfigPosRecordById(int id) const;  // no error in a table without rows
 
     // A scene named twice gives its rows twice.
     Rows GetConfigBySceneIds(std::span<const int> sceneIds) const;

@@ -34,7 +34,7 @@ struct BoxGuaranteeCardFirstOpenTimesRecord {
     void ParseData();
 };
 
-// The first times that a box of some kind is opened.
+// What is sure to be in the first few boxes of a kind that the player opens.
 class ConfigBoxGuaranteeCardFirstOpenTimes
     : public VAzaveziru::GConfigDataTable<BoxGuaranteeCardFirstOpenTimesRecord> {
 public:

@@ -8,8 +8,8 @@ namespace Orvale {
 struct ConfigLuckySpinRecord {
     DESCRIBED_RECORD()
     int SpinIndex = 0;
-    int goldSlot = 0;  // 1 to 4, the jackpot; 0: cash on both
-    int cashSlot = 0;  // the same; when both are 0, the spin is left to chance
+    int goldSlot = 0;  // 1 to 4, which is the jackpot; 0: cash in its place
+    int cashSlot = 0;  // 1 to 4; where both are 0, the spin is left to chance
 
     SpinnerRewardType RewardID1 = SpinnerRewardType::Cash1;
     SpinnerRewardType RewardID2 = SpinnerRewardType::Cash1;

@@ -14,7 +14,7 @@ struct ConfigTGItemData {
     std::uint8_t colorID = 0;  // in the wheel's list of colours
     std::string giftType;
     std::int16_t giftTypeId = 0;
-    float freeSpinRate0 = 0;  // how likely it is, for free or for gold, in the first or the second set
+    float freeSpinRate0 = 0;  // nothing goes by these four rates
     float freeSpinRate1 = 0;
     float goldSpinRate0 = 0;
     float goldSpinRate1 = 0;

@@ -34,7 +34,7 @@ struct StateDataRecord {
     DESCRIBED_RECORD()
     static constexpr std::string_view kComment = "//";
 
-    int id = 0;  // also its place in the player's list of states
+    int id = 0;  // also its place in AnimationSet::stateData
     std::string name;
     int animID = 0;
     std::string type;  // words such as "Move", "Attack" and "Dead"

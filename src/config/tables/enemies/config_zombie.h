@@ -44,7 +44,7 @@ struct ZombieRecord {
     std::vector<std::uint16_t> EquipmentIDs;
     std::map<ZombiePart, bool> canTriggerXrayPartDic;  // whether a last hit there may be shown as an x-ray
 
-    bool StrikesHardOnce() const { return firstdamage > 5 * damage; }  // and can be stopped before
+    bool StrikesHardOnce() const { return firstdamage > 5 * damage; }  // which can be prevented
     void ParseData();
     ZombieRecord Clone() const;  // its strength and its template; the rest as in a new record
 };

@@ -30,7 +30,7 @@ struct ConfigBehaviorTriggerRecord {
     DESCRIBED_RECORD()
     int Id = 0;
     int Condition = 0;  // a TriggerBehavior
-    float Param = 0;    // how much of it
+    float Param = 0;    // of the condition: seconds, or per cent of its health
 };
 
 class ConfigBehaviorTrigger : public VAzaveziru::GConfigDataTable<ConfigBehaviorTriggerRecord> {

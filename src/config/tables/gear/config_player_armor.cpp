@@ -7,10 +7,8 @@
 #include "config/row_beyond.h"
 #include "engine/core/error.h"
 #include "engine/math/numbers.h"
-#include "game/d_system.h"
 #include "game/data_player_default.h"
-#include "game/user_data.h"
-#include "terms/trade_feature.h"
+#include "game/trade.h"
 
 namespace Orvale {
 
@@ -22,8 +20,7 @@ CONFIG_TABLE(ConfigUpgradeArmor)
 // ---- Levels
 
 void ConfigUpgradeArmor::OnDataLoaded() {
-    configLoop = FindFirst([](const auto& row) { return row.level == 0; });
-    std::erase(records, configLoop);
+    configLoop = TakeLoopRow(records, &ConfigUpgradeArmorRecord::level);
     RebuildIndexField("level");
     dicConfigLoop.clear();
     if (!isEmpty() && !FindRecordByIndex("level", count())) throw engine::Error("levels are missing");
@@ -66,15 +63,8 @@ int ConfigPlayerArmorRecord::GoldRepair(double currentDurability, int level) con
 bool ConfigPlayerArmorRecord::CanUpgrade(int level) const {
     if (level == GetMaxLevelUpgrade()) return false;
     const ConfigUpgradeArmorRecord& upgrade = *GetConfig(level);
-    DSystem& game = *DSystem::instance();
-    if (upgrade.priceType == 0) {
-        if (game.userData->GameMoney() >= upgrade.price) return true;
-        game.AddGameMoney(-upgrade.price, TradeFeature::UpgradeArmor);
-    } else if (upgrade.priceType == 1) {
-        if (game.userData->payMoney >= upgrade.price) return true;
-        game.AddPayMoney(-upgrade.price, TradeFeature::UpgradeArmor);
-    }
-    return false;
+    if (upgrade.priceType == 0) return Price::Cash(upgrade.price).CheckOrOpenBank();
+    return upgrade.priceType == 1 && Price::Gold(upgrade.price).CheckOrOpenBank();
 }
 
 }  // namespace Orvale

@@ -18,6 +18,10 @@ DESCRIBE(UpgradeDroneLoopInfiRecord, idItem, price, normalPart, specialType, spe
 CONFIG_TABLE(ConfigUpgradeDrone)
 CONFIG_TABLE(ConfigUpgradeDroneLoopInfi)
 
+namespace {
+constexpr float kHighestDamage = 2147483648.0f;  // one above the highest int
+}
+
 void ConfigUpgradeDrone::OnDataLoaded() {
     dicIDItemLevelConfig.clear();
     maxLevelById.clear();
@@ -63,7 +67,7 @@ UpgradeDroneRecord* ConfigUpgradeDrone::MakeLevel(int idItem, int level) {
     next.normalPart = grown(next.normalPart, step->normalPart);
     next.specialPart = grown(next.specialPart, step->specialPart);
     next.damage += step->damage * static_cast<float>(more);
-    if (next.damage < 0) next.damage = 2147483648.0f;
+    if (next.damage < 0) next.damage = kHighestDamage;
     next.delayTime = std::max(5.0f, next.delayTime + static_cast<float>(step->delayTime * more));
     next.deployTime += static_cast<float>(step->deployTime * more);
     return &computed.emplace_back(next);

@@ -6,8 +6,7 @@
 
 namespace Orvale {
 
-// Tables that tune how guns feel: a row for each gun. In all of them the row of gun 0 is for whoever has
-// none.
+// Tables that tune how guns feel: a row for each gun. Row 0 is for guns without one.
 template <class T>
 class ConfigByGun : public VAzaveziru::GConfigDataTable<T> {
 public:

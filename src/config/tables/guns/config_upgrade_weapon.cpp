@@ -4,7 +4,7 @@
 #include "config/config_manager.h"
 #include "config/tables/guns/config_weapon.h"
 
-#include "engine/core/random.h"
+#include "core/list_extensions.h"
 
 namespace Orvale {
 
@@ -41,7 +41,7 @@ UpgradeWeaponRecord* ConfigUpgradeWeapon::GetLevelNearDPS(int gunid, float dps, 
     const auto near = FindAll([&](const UpgradeWeaponRecord& gun) {
         return gun.idItem == gunid && gun.dps >= lower && gun.dps <= upper;
     });
-    return near.empty() ? nullptr : near[engine::Random::Range(0, static_cast<int>(near.size()))];
+    return ListExtensions::RandomElement(near);
 }
 
 double ConfigUpgradeWeapon::GetWeaponPower(UpgradeWeaponRecord& gun) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <limits>
 #include <map>
 #include <string>
 
@@ -72,7 +73,7 @@ struct UpgradeWeaponRecord {
     float arrowSpeedRatio = 0;
     float arrowSize = 0;
     float arrowTrailSize = 0;
-    float dps = 0;  // what the gun would do by itself; its damage is shared out by it
+    float dps = 0;  // the gun's own, to which the player's fire power is compared
     float ttk = 0;
 
     // ---- With skin, buffs and cards (guns/upgrade_weapon_record.cpp). A skin index of -1 is the skin that
@@ -89,7 +90,7 @@ struct UpgradeWeaponRecord {
     bool CanPiercing() const { return armorPiercing && penetrateLimit > 1; }
     UpgradeWeaponRecord Clone() const { return *this; }
 
-    // No columns: of the last calls above.
+    // No columns: the bonuses within what riticalRate, fire_Rate and GetDamage gave last.
     float CritFromGun = 0, TotalBonusFireRate = 0;
     double TotalBonusDamage = 0;
 
@@ -116,7 +117,8 @@ public:
     int GetMaxLevelByIdConfig(int idItem);  // of the gun's rows
     // A rating of its damage over time, with its skin.
     static double GetWeaponPower(UpgradeWeaponRecord& gun);
-    static int GetConfigLevelMaxById(int) { return 2147483647; }  // no gun has a last level
+    // No gun has a last level.
+    static int GetConfigLevelMaxById(int) { return std::numeric_limits<int>::max(); }
 
     // One of the gun's rows whose own dps is within `percent` (a share of 1) of `dps`, or below that, by
     // chance.

@@ -106,8 +106,8 @@ std::pair<int, UpgradeWeaponRecord*> ConfigWeapon::GetGunNearGun(int gunid, int 
     return {fallback, levels.GetConfigByIdLevel(fallback, 0)};
 }
 
-// A gun can be in the list more than once, and is then the likelier pick. Without another gun to avoid, the
-// very first gun is never a neighbour; the very last one never is.
+// A gun can be in the list more than once, and is then the likelier pick. The last of all guns
+// never is, and the first only where another gun is to be avoided.
 std::vector<int> ConfigWeapon::GunsNear(int gunid, int otherGunId, bool onlyWeaker) const {
     const std::vector<ItemConfig*> all = GetAllGunAvailable(true);
     const int first = otherGunId == kNoOtherGun ? 1 : 0;

@@ -20,7 +20,7 @@ struct ItemConfig : IItemConfig {
     DESCRIBED_RECORD()
     int idItem = 0;                // a GUNID
     std::uint16_t idName = 0;      // of its text
-    std::int16_t levelUnlock = 0;  // 1: a gun of the regular line-up; -1: a crossbow
+    std::int16_t levelUnlock = 0;  // the player's: 1 for all regular guns, -1 for crossbows
     int unlockByMission = 0;       // what the text of a locked gun names
     int unlockByOnwedGun = 0;
     std::string picName;  // also what skins, bundles and saved files call it by

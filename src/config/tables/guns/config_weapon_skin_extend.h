@@ -15,7 +15,7 @@ struct WeaponSkinExtendRecord : SkinSkills {
     std::string picName;  // of the gun
     int index = 0;        // of the skin
     std::string extend;
-    std::vector<std::string> unknownSkills;  // keywords of nothing, which the skin sells without
+    std::vector<std::string> unknownSkills;  // misspelt ones, say: the skin goes without them
 
     void ParseData();
 };

@@ -7,7 +7,7 @@ namespace Orvale {
 struct ConfigELOGachaBoxRateRecord {
     DESCRIBED_RECORD()
     int Level = 0;
-    int LevelUpPoint = 0;  // that leave the level
+    int LevelUpPoint = 0;  // that lead on to the next level
     float RateCommon = 0;
     float RateUncommon = 0;
     float RateRare = 0;

@@ -45,7 +45,7 @@ private:
     void OnDataLoaded() override { RebuildIndexField("ID"); }
 };
 
-// What makes them more.
+// What adds a share to the tokens that the player finds.
 struct TokenBoosterRecord {
     DESCRIBED_RECORD()
     std::string ID;

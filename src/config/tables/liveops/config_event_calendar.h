@@ -11,11 +11,11 @@ namespace Orvale {
 struct ConfigEventCalendarRecord {
     DESCRIBED_RECORD()
     std::string eventType;  // the name of an EventID
-    std::string eventName;  // the number of the time that it comes is added
+    std::string eventName;  // the third time it is called "Name_3"
     std::string firstDay;
     float lengthDays = 0;
     float everyDays = 0;         // 0: it comes once
-    bool keepsFirstDay = false;  // it always tells the first start, and its seasons are counted from there
+    bool keepsFirstDay = false;  // each time it tells the very first start, from which its seasons count
     std::string useBundle;       // and after "|" the bundle that announces it
     std::string excludeVersion;
     std::string eventForm;

@@ -35,7 +35,7 @@ public:
     Record* GetConfigFirstEvent(EventID kind) const;
     Record* GetConfigCurEvent(EventID kind) const;  // none before the kind is unlocked
     Record* GetConfigNextEvent(const Record& event) const;
-    // The one that ends last. The table's first event counts for all kinds.
+    // The one that ends last; the table's first row, whatever its kind, where none ends later than that.
     Record* GetConfigFinalEvent(EventID kind) const;
     const std::vector<EventID>& GetEventIDs() const { return TotalEventType; }
 
@@ -45,12 +45,12 @@ private:
     void OnDataLoaded() override;
 };
 
-// Events of the server that such players don't get.
+// Events of the server that are left out for players who have the events above.
 class ConfigEventLiveOpsExcludeOnLocal : public engine::Asset {
     DESCRIBED(engine::Asset)
 public:
     std::vector<std::string> ListEventNameExclude;
-    std::vector<std::string> ListEventTypeExclude;  // while events of their own are to come
+    std::vector<std::string> ListEventTypeExclude;  // only until the last of those is over
 };
 
 }  // namespace Orvale

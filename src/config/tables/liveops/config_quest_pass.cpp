@@ -15,9 +15,13 @@ CONFIG_TABLE(ConfigPassLoopReward)
 
 // ---- Experience
 
+namespace {
+constexpr int kUsualQuestExp = 120;
+}
+
 ConfigQuestPassEXPRecord* ConfigQuestPassEXP::GetRecordByQuestId(std::string_view questId) const {
     auto* quest = FindFirst([&](const auto& row) { return row.questId == questId; });
-    return quest ? quest : FindFirst([](const auto& row) { return row.dailyQuest_EXP == 120; });
+    return quest ? quest : FindFirst([](const auto& row) { return row.dailyQuest_EXP == kUsualQuestExp; });
 }
 
 ConfigQuestPassEXPRecord* ConfigQuestPassEXP::GetRecordByQuestEXP(int questEXP) const {

@@ -15,7 +15,7 @@ struct ConfigQuestPassEXPRecord {
 // The experience that daily quests bring.
 class ConfigQuestPassEXP : public VAzaveziru::GConfigDataTable<ConfigQuestPassEXPRecord> {
 public:
-    ConfigQuestPassEXPRecord* GetRecordByQuestId(std::string_view questId) const;  // else the first worth 120
+    ConfigQuestPassEXPRecord* GetRecordByQuestId(std::string_view questId) const;  // else one of usual worth
     ConfigQuestPassEXPRecord* GetRecordByQuestEXP(int questEXP) const;             // else the first
     ConfigQuestPassEXPRecord* GetTotalQuestEXP() const;
     ConfigQuestPassEXPRecord* GetLastRecord() const { return isEmpty() ? nullptr : records.back(); }

@@ -2,7 +2,7 @@
 
 #include "config/config_data_table.h"
 
-// What grows with the raid bosses that a player has beaten, and with the boss.
+// Boxes and health grow with the number of raid bosses that a player has beaten; rewards depend on the boss.
 namespace Orvale {
 
 struct ConfigRaidBossBoxGachaRecord {

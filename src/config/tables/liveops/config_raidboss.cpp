@@ -1,6 +1,7 @@
 #include "config/tables/liveops/config_raidboss.h"
 
 #include "config/number_list.h"
+#include "core/is_one_of.h"
 #include "core/list_extensions.h"
 
 namespace Orvale {
@@ -40,7 +41,7 @@ std::vector<RaidbossRecord*> ConfigRaidboss::GetScreenId(int sceneId) const {
 
 void ConfigRaidbossBoss::OnDataLoaded() {
     for (RaidbossBossRecord* boss : records)
-        if (boss->bossId != 9001 && boss->bossId != 9004) boss->bossId = 0;
+        if (!IsOneOf<int>(boss->bossId, {9001, 9004})) boss->bossId = 0;  // it is shown as still to come
 }
 
 ConfigRaidBossSceneRecord ConfigRaidBossScene::GetRaidBossSceneBy_SceneId(int sceneId) const {

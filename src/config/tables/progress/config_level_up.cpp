@@ -12,8 +12,7 @@ DESCRIBE(LevelUpConfig, level, idNameRank, gameMoney, payMoney, boostID, iconNam
 CONFIG_TABLE(ConfigLevelUp)
 
 void ConfigLevelUp::OnDataLoaded() {
-    configLoop = FindFirst([](const auto& row) { return row.level == 0; });
-    std::erase(records, configLoop);
+    configLoop = TakeLoopRow(records, &LevelUpConfig::level);
     RebuildIndexField("level");
     maxLevelConfig = static_cast<std::uint8_t>(count());
     if (!isEmpty() && !FindRecordByIndex("level", maxLevelConfig)) throw engine::Error("levels are missing");

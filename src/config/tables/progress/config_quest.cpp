@@ -18,8 +18,7 @@ CONFIG_TABLE(ConfigQuestMission)
 CONFIG_TABLE(ConfigQuestType)
 
 void ConfigQuestMission::OnDataLoaded() {
-    configLoop = FindFirst([](const auto& row) { return row.missionId == 0; });
-    std::erase(records, configLoop);
+    configLoop = TakeLoopRow(records, &QuestMissionRecord::missionId);
     RebuildIndexField("missionId");
     if (!isEmpty() && !FindRecordByIndex("missionId", count())) throw engine::Error("missions are missing");
     dicConfigLoop.clear();

@@ -16,7 +16,7 @@ struct ConfigResourceConvertToGoldRecord {
 // What things are worth in gold.
 class ConfigResourceConvertToGold : public VAzaveziru::GConfigDataTable<ConfigResourceConvertToGoldRecord> {
 public:
-    // "GOLD", "CASH", "DIAMOND", "GRENADE" and "AIDKID" are what they are; things of other types have names.
+    // "GOLD", "CASH", "DIAMOND", "GRENADE" and "AIDKID" need no name; other things are found by both.
     ConfigResourceConvertToGoldRecord* GetResourceDetail(std::string_view type, std::string_view name) const;
 
 private:

@@ -10,7 +10,7 @@ struct DefaultIconConfig {
     std::uint8_t iconID = 0;      // in ConfigIconOnMapUI
     std::int16_t nameMapID = 0;   // text id of the place's name
     std::uint8_t idPosition = 0;  // in ConfigPosition
-    bool IncludeEST = false;      // also in the short-time event's own space
+    bool IncludeEST = false;      // also on the short-time event's own map
 };
 
 // The icons that always stand on the world map, in the order in which they are placed.

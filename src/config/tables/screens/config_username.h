@@ -10,7 +10,7 @@ struct UsernameRecord {
     std::string name;
 };
 
-// Names for players who are none.
+// Names for the players that a leaderboard makes up.
 class ConfigUsername : public VAzaveziru::GConfigDataTable<UsernameRecord> {
 public:
     std::vector<UsernameRecord*> GetRandom(int amount) const;  // different ones; none when there are too few

@@ -14,7 +14,7 @@ DESCRIBE(ConfigPiggyBankRecord, PigLevel, GoldPerStep, GoldMax, strShowingSteps,
 CONFIG_TABLE(ConfigPiggyBankInfo)
 
 namespace {
-constexpr int kLastFixedStep = 9;  // of buying
+constexpr int kLastFixedStep = 9;  // it can be bought up to here, and then every `ShowingStepDistance` steps
 
 bool IsMultiple(std::int64_t step, int distance) { return distance == 0 ? step == 0 : step % distance == 0; }
 }  // namespace

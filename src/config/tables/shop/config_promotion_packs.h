@@ -25,7 +25,7 @@ struct ConfigPromotionPacksItemsRecord {
 
     ConfigPromotionPacksItemsRecord Clone() const { return *this; }
 };
-// In saved packs, the item's type stands beside its name as a number.
+// Saved packs hold the item's type twice: as a text and as a number.
 void ReadValue(ConfigPromotionPacksItemsRecord& item, const engine::Value& value);
 engine::Value WriteValue(const ConfigPromotionPacksItemsRecord& item);
 

@@ -44,7 +44,7 @@ struct RecommendRecord {
     int repeat = 0;             // how often the offer comes round with a life time of its own
     std::string timePerRepeat;  // these life times: "300;200;100"
 
-    bool lifeTime_change = false;  // it is already that of the player's current round
+    bool lifeTime_change = false;  // lifeTime_ is already that of the player's current round
 
     std::int64_t lifeTime();
 };
@@ -57,7 +57,7 @@ public:
     int GetIDbyIndex(int position) const;  // 0 beyond the list
     int GetFirstPromoID() const { return GetIDbyIndex(0); }
     int GetFirstPromoIDByUserType(int userType) const;     // -1 without one
-    int GetNextPromoID(int position, int userType) const;  // the first one, unless that row is for them
+    int GetNextPromoID(int position, int userType) const;  // where that row is for others, their first
     int GetNumOfPromos() const { return count(); }
     const std::vector<RecommendRecord*>& GetAllConfig() const { return records; }
 

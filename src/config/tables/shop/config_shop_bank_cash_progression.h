@@ -14,7 +14,7 @@ struct ConfigShopBankCashProgressionRecord {
 class ConfigShopBankCashProgression
     : public VAzaveziru::GConfigDataTable<ConfigShopBankCashProgressionRecord> {
 public:
-    // The short-time event has a space of its own, where they don't grow unless that is forced.
+    // On the short-time event's own map they don't grow, unless that is forced.
     ConfigShopBankCashProgressionRecord* GetConfigById(int mission, bool forceCheck) const;
 };
 

@@ -27,7 +27,7 @@ namespace {
 template <class Number>
 bool ComparisonHolds(std::string_view comparison, Number value) {
     std::size_t at = comparison.npos;
-    for (const char sign : {'=', '>', '<'})
+    for (const char sign : {'=', '>', '<'})  // first the end of ">=" and "<="
         if (at == comparison.npos) at = comparison.find(sign);
     if (at == comparison.npos) return false;
 

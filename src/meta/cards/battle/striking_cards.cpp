@@ -39,7 +39,7 @@ DESCRIBE(CardActivity_ReflectZombie, ListReflectZombie)
 
 void CardActivity_ExplosiveHead::Init(PlayerController* player, ZombieBase* zombie) {
     State = MyState::None;
-    if (!player || !zombie || zombie->GetZombieType() == ZombieModel::Humvee_1) return End();
+    if (!player || !zombie) return End();
     des = AimPoint(*zombie, TargetPart);
     ShowAt(Owner, player->gun->OBFire().Position());
     State = MyState::Move;

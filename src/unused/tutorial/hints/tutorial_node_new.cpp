@@ -50,7 +50,7 @@ void TutorialNodeNew::OnSceneStart() {
 }
 
 void TutorialNodeNew::ShowMe() {
-    if (!HasRow() || !PassCondition() || StartsDelay()) return;
+    if (!HasRow() || !PassCondition() || WaitOutDelay()) return;
     waitTime = 0;
     TutorialNodeOB::Style style = DecoratedStyle();
     style.name = "tutorialNodeOB_New_";

@@ -1,4 +1,4 @@
-#include "battle/left_battle.h"
+#include "battle/abandoned_battle.h"
 
 #include "battle/gameplay.h"
 #include "game/time_scale_manager.h"
@@ -18,7 +18,7 @@ DESCRIBE(Stillness)
 
 }  // namespace
 
-void LeftBattle::StandStill() {
+void AbandonedBattle::StandStill() {
     if (Gameplay::IsInstanceValid()) Gameplay::instance()->Object().GetOrAdd<Stillness>();
 }
 

@@ -3,8 +3,6 @@
 #include <algorithm>
 #include <span>
 
-#include "config/config_manager.h"
-#include "config/tables/liveops/config_quest_pass.h"
 #include "core/string_util.h"
 #include "effects/sound_manager.h"
 #include "engine/text/text.h"
@@ -13,7 +11,6 @@
 #include "game/helpers/game_text.h"
 #include "game/helpers/limit_end.h"
 #include "game/server_config_manager.h"
-#include "game/trade.h"
 #include "game/user_data.h"
 #include "liveops/passes/pass_system.h"
 #include "liveops/short_time/event_short_time_controller.h"
@@ -98,7 +95,7 @@ void DailyQuestPanel::RefreshTaskItem() {
         shown, [&](DailyQuestUI& row, const DailyQuestData&, int index) { row.Show(shown[index]); });
     ShowBigReward();
     UpdateRemainTask();
-    SetActiveQuestPass(IsPassRunning());
+    SetActiveQuestPass(DailyQuestManager::IsPassRunning());
     PassSystem::instance()->HasPassEvent(EventID::BATTLEPASS_DAILY, [panel = engine::Ref(this)] {
         if (panel) panel->RefreshDailyPass();
     });
@@ -138,7 +135,7 @@ void DailyQuestPanel::OnFrame() {
     UpdateNativeAd();
     _txtNewQuestShortTimeEventComing->SetActive(EventShortTimeController::IsInSpecialSpace());
     if (EventShortTimeController::IsInSpecialSpace()) UpdateResetQuestShortTimeEvent();
-    SetActiveQuestPass(IsPassRunning());
+    SetActiveQuestPass(DailyQuestManager::IsPassRunning());
     if (txtBackTomorrow->IsActive())
         txtBackTomorrow->SetTextId(DSystem::instance()->isNetworkAvailable() ? ComeBackText() : kConnectText);
 }
@@ -183,15 +180,10 @@ void DailyQuestPanel::OnButtonClaimAllX2Click() {
 void DailyQuestPanel::ClaimAllX2() { ClaimAll(true, InTitleCase(DUtil::GetString(kBackTomorrowText))); }
 
 void DailyQuestPanel::ClaimAll(bool doubled, const std::string& notice) {
-    const bool isFirst = QuestRules().CanClaimBigReward();
-    bool isPaid = false;
-    Trade{.allowed = [&] { return isFirst || doubled; }}.Make([&] {
-        isPaid = doubled ? QuestRules().ClaimBigRewardX2() : QuestRules().ClaimBigReward();
-        if (!isFirst || !IsPassRunning()) return;
-        if (const auto* last = ConfigManager::instance()->configQuestPassEXP()->GetLastRecord())
-            GainPassExperience(last->dailyQuest_EXP, Instance ? Instance->icExp : nullptr);
-    });
+    const bool feedsPass = QuestRules().CanClaimBigReward() && DailyQuestManager::IsPassRunning();
+    const bool isPaid = doubled ? QuestRules().ClaimBigRewardX2() : QuestRules().ClaimBigReward();
     if (!isPaid || !Instance || !Instance->showing) return;
+    if (feedsPass) Instance->ShowExpEffect(*Instance->icExp);
     Instance->RefreshTaskItem();
     DMessageBox::instance()->ShowNotice(engine::ToUpper(DUtil::GetString(kCongratulationsText)), notice,
                                         true);

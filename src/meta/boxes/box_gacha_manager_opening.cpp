@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "config/config_manager.h"
+#include "config/tables/cards/config_box_detail.h"
 #include "config/tables/cards/config_box_gacha_guarantee.h"
 #include "config/tables/cards/config_card.h"
 #include "core/is_one_of.h"
@@ -11,6 +12,7 @@
 #include "liveops/raid_boss/raid_boss_manager_qz2.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "meta/boxes/combo_card_box_system.h"
+#include "meta/boxes/owed_prizes.h"
 #include "meta/cards/card_system_controller.h"
 #include "meta/cards/card_tracking.h"
 #include "meta/power/update_power_view.h"
@@ -160,6 +162,18 @@ void BoxGachaManager::OpenAtOnce(const BoxItemData& box) {
     Instance()->OnShowBoxGachaPopUp(box, PopUpGachaBoxUIAction::OpenGachaImmediately);
 }
 
-void BoxGachaManager::OpenGachaBox() { GameDirector::Events().HandleEvent(PopUpBoxGachaActionUIEvent{}); }
+void BoxGachaManager::OpenGachaBox() {
+    Trade{}.Make([] {
+        AdsBoxes.Take();
+        OwedPrizes::Add(BoxForAd());
+        GameDirector::Events().HandleEvent(PopUpBoxGachaActionUIEvent{});
+    });
+}
+
+Prize BoxGachaManager::BoxForAd() {
+    return {.kind = Prize::Kind::Box,
+            .id = ConfigManager::instance()->ConfigBoxDetail()->GetRecordByBoxType(BoxType::LOOT)->id,
+            .location = BoxEarnLocation::SHOP};
+}
 
 }  // namespace Orvale

@@ -16,6 +16,7 @@
 #include "engine/ui/palette.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
+#include "game/trade.h"
 #include "game/user_data.h"
 #include "guns/gun_system.h"
 #include "liveops/short_time/event_short_time_controller.h"
@@ -249,6 +250,23 @@ int CardSystemController::BuyLevels(const ConfigCardRecord& card, bool upgradeAl
         UpgradeCard(card.ID);
     }
     return levels;
+}
+
+std::vector<CardUpgrade> CardSystemController::BuyLevels(const std::vector<const ConfigCardRecord*>& cards,
+                                                         bool upgradeAll) {
+    std::vector<CardUpgrade> risen;
+    Trade{}.Make([&] {
+        for (const ConfigCardRecord* card : cards) {
+            const CardInfo before = GetCardInfoByID(card->ID);
+            if (BuyLevels(*card, upgradeAll) > 0) risen.push_back({card, before, GetCardInfoByID(card->ID)});
+        }
+    });
+    return risen;
+}
+
+bool CardUpgrade::Awakens() const {
+    return CardSystemController::AwakenLevel(card->ID, after.Level) >
+           CardSystemController::AwakenLevel(card->ID, before.Level);
 }
 
 int CardSystemController::AwakenLevel(int idCard, int level) {

@@ -61,6 +61,8 @@ public:
     void UpgradeCard(int idCard);  // raises, counts and saves; the caller has paid
     // Pays for one level, or for all that the copies are enough for. Gives how many.
     int BuyLevels(const ConfigCardRecord& card, bool upgradeAll);
+    // The same for several cards in one step; gives those that have risen.
+    std::vector<CardUpgrade> BuyLevels(const std::vector<const ConfigCardRecord*>& cards, bool upgradeAll);
     static int AwakenLevel(int idCard, int level);
     static int NextUpgradeAwakenLevel(const ConfigCardRecord& card, bool upgradeAll);
     static bool WillChangeAwakenLevelNextUpgrade(const ConfigCardRecord& card, bool upgradeAll);

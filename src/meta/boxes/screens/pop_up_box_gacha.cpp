@@ -1,7 +1,6 @@
 #include "meta/boxes/screens/pop_up_box_gacha.h"
 
 #include "config/config_manager.h"
-#include "config/tables/cards/config_box_detail.h"
 #include "config/tables/cards/config_card.h"
 #include "effects/sound_manager.h"
 #include "engine/core/per_run.h"
@@ -47,12 +46,6 @@ constexpr float kScrollingHeight = 700;
 PerRun<Ref<PopUpBoxGacha>> liveBoxPopup;
 
 BoxGachaManager& Boxes() { return *BoxGachaManager::Instance(); }
-
-Prize BoxForAd() {
-    return {.kind = Prize::Kind::Box,
-            .id = ConfigManager::instance()->ConfigBoxDetail()->GetRecordByBoxType(BoxType::LOOT)->id,
-            .location = BoxEarnLocation::SHOP};
-}
 
 }  // namespace
 
@@ -183,24 +176,16 @@ void PopUpBoxGacha::WatchAdForBox() {
     const auto placement = EventShortTimeController::IsInSpecialSpace()
                                ? SEGMENT_ID::reward_open_box_gacha_event
                                : SEGMENT_ID::reward_open_box_gacha;
-    ads.WatchFor(placement, &TakeBoxForAd);
-}
-
-void PopUpBoxGacha::TakeBoxForAd() {
-    Trade{}.Make([] {
-        BoxGachaManager::AdsBoxes.Take();
-        OwedPrizes::Add(BoxForAd());
-        BoxGachaManager::OpenGachaBox();
-    });
+    ads.WatchFor(placement, &BoxGachaManager::OpenGachaBox);
 }
 
 void PopUpBoxGacha::Dispatch(const PopUpBoxGachaActionUIEvent& event) {
     const bool isOffered =
         openBoxGacha_CurrentState == SHOW_INFO && Boxes().curBoxData && Boxes().curBoxData->IsFromStock();
     if (event.actionType != PopUpGachaBoxUIAction::OpenBoxGacha_ByAds || !isOffered ||
-        !OwedPrizes::Strike(BoxForAd()))
+        !OwedPrizes::Strike(BoxGachaManager::BoxForAd()))
         return;
-    Boxes().curBoxData = OwedPrizes::BoxOf(BoxForAd());
+    Boxes().curBoxData = OwedPrizes::BoxOf(BoxGachaManager::BoxForAd());
     OpenBoxGacha();
 }
 

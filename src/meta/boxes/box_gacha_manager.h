@@ -79,7 +79,7 @@ public:
     static Prize BoxForAd();
     // A bought pack of one card: the first fills `totalCardGacha`, the second hands that over.
     void AddTotalCardGachaAmount(int cardId, int amount) { totalCardGacha = {{cardId, amount}}; }
-    void AddNewCardForUser() { HandOverCards(nullptr); }
+    void AddNewCardForUser();
 
     std::optional<BoxItemData> curBoxData;
     PopUpGachaBoxUIAction boxGachaUIAction = PopUpGachaBoxUIAction::ShowBoxInfo;
@@ -93,7 +93,7 @@ private:
     void Init() override;
     engine::Routine<> Keep();
     void EarnEXPGacha(const BoxItemData& box);
-    void HandOverCards(const BoxItemData* box);
+    void HandOverCards(const BoxItemData* box);  // none: a bought pack of one card
 };
 
 }  // namespace Orvale

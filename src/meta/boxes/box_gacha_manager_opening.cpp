@@ -67,12 +67,15 @@ const ConfigCardRecord* FixedCard(CardRarity rarity) {
     return ConfigManager::instance()->ConfigCard()->GetConfigById(ids[Index(rarity)]);
 }
 
-// A limit of 0 becomes none, but the first legendary card ends the chance of another.
+// A limit of 0 is no limit, but after one legendary card there is no chance of another.
 void CountCard(BoxItemData& box, CardRarity rarity) {
     BoxItemData::Share& share = box.Of(rarity);
     const bool isLimited = rarity != CardRarity::Common && share.max != BoxItemData::kUnlimited;
     if (isLimited || rarity != CardRarity::Legendary) kCardHistory[Index(rarity)].Add(1);
-    if (isLimited && (--share.max == 0 || (share.max < 0 && rarity == CardRarity::Legendary))) share.rate = 0;
+    if (!isLimited) return;
+    --share.max;  // 0 becomes kUnlimited
+    const bool isUsedUp = share.max == 0, isOnlyOne = share.max < 0 && rarity == CardRarity::Legendary;
+    if (isUsedUp || isOnlyOne) share.rate = 0;
 }
 
 void ChargeStock() {
@@ -136,9 +139,13 @@ void BoxGachaManager::EarnEXPGacha(const BoxItemData& box) {
     PlayerGacha_CurrentEXP.Set(experience);
 }
 
+void BoxGachaManager::AddNewCardForUser() {
+    Static_UpdatePowerView::CacheOldPower();
+    HandOverCards(nullptr);
+}
+
 void BoxGachaManager::HandOverCards(const BoxItemData* box) {
     openedBox = box ? std::optional(*box) : std::nullopt;
-    if (!box) Static_UpdatePowerView::CacheOldPower();
     Trade{}.Make([&] {
         for (const auto& [id, count] : totalCardGacha)
             CardSystemController::Instance()->GetNewCard(id, count);

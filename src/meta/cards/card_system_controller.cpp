@@ -72,10 +72,6 @@ CardInfo AfterUpgrade(const ConfigCardRecord& card, CardInfo info, bool upgradeA
     return info;
 }
 
-bool IsOfEvent(Space space) {
-    return space == Space::Current ? EventShortTimeController::IsInSpecialSpace() : space == Space::Event;
-}
-
 CardCollection ReadCollection(Space space) {
     CardCollection cards;
     const auto read = [&](const Value& stored) {
@@ -144,14 +140,14 @@ void CardSystemController::OnFrame() {
 // ---- The collection
 
 CardCollection& CardSystemController::DicActiveCard(Space space) {
-    auto& held = IsOfEvent(space) ? EST_dicActiveCard : dicActiveCard;
+    auto& held = MeansEvent(space) ? EST_dicActiveCard : dicActiveCard;
     if (!held) held = ReadCollection(space);
     return *held;
 }
 
 void CardSystemController::SetDicActiveCard(CardCollection cards, Space space) {
     WriteCollection(cards, space);
-    (IsOfEvent(space) ? EST_dicActiveCard : dicActiveCard).reset();
+    (MeansEvent(space) ? EST_dicActiveCard : dicActiveCard).reset();
 }
 
 void CardSystemController::SaveData() {
@@ -175,7 +171,7 @@ void CardSystemController::GetNewCard(int idCard, int cardNum) {
     const ConfigCardRecord* card = CardRow(idCard);
     if (!card) return;
     if (CardInfo* info = DicActiveCard().Find(idCard)) {
-        info->Quantity = ToInt(static_cast<double>(info->Quantity) + cardNum);
+        info->Quantity = AddClamped(info->Quantity, cardNum);
     } else {
         // The rating is built from the collection when it is first needed: that must not count this card too.
         PowerCalculate& rating = GunSystem::instance()->powerCalculate();

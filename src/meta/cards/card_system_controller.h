@@ -67,7 +67,7 @@ public:
     static int NextUpgradeAwakenLevel(const ConfigCardRecord& card, bool upgradeAll);
     static bool WillChangeAwakenLevelNextUpgrade(const ConfigCardRecord& card, bool upgradeAll);
     float CardPowerBonusPercent() { return CalculateCardPowerBonusPercent(DicActiveCard(), false); }
-    static float CalculateCardPowerBonusPercent(const CardCollection& cards, bool forceGetBase);  // of 1
+    static float CalculateCardPowerBonusPercent(const CardCollection& cards, bool forceGetBase);  // 0.12: 12%
 
     // ---- Pictures; absent until the bundle is there
     static Sprite GetSpriteRGB(std::string_view name);

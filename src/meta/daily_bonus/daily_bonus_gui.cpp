@@ -72,7 +72,6 @@ void DailyBonusGui::ShowItems(int day) {
     listItem.Show(DailyBonusManager::PageOf(curGiftIndex),
                   [&](ItemDailyBonus& cell, const DailyBonusConfig* gift) {
                       cell.Init(*gift, curGiftIndex, isQuestTab);
-                      cell.Refresh(curGiftIndex, isQuestTab);
                   });
     UpdateShowStatusOfAllItems();
     const int daysCounted = day == 0 ? 0 : std::abs(day - GameHub::instance()->userData->dayFirstGetGift) + 1;
@@ -110,7 +109,6 @@ void DailyBonusGui::ShowReceived(const DailyBonusManager::Payment& payment) {
     itemReceive->Object().SetActive(payment.gift);
     if (!payment.gift) return;
     itemReceive->Init(*payment.gift, payment.gift->day, false);
-    itemReceive->Refresh(payment.gift->day, false);
     engine::Canvas::LayoutNow();
     itemReceive->ShowPayment(payment);
 }

@@ -39,7 +39,7 @@ constexpr int kTableWithCards = 1, kTableWithModes = 2;
 constexpr int kNeededOfWholeTable = 8, kNeededOfDrawn = 6, kBigReward = 10, kBigRewardInEvent = 2;
 constexpr int kMostRolls = 1000, kQuestDoneText = 5700, kEventWithoutQuests = 1, kUsualPassExperience = 120;
 
-engine::PerRun<float> eventListStart;  // as StartGameTime, which goes on meanwhile
+engine::PerRun<float> eventListStart;  // real seconds; StartGameTime goes on for the quests at home
 
 DataNetworkTransfer::UserData& QuestOwner() { return *DSystem::instance()->userData; }
 std::vector<DailyQuestData>& TodaysQuests() { return QuestOwner().dailyQuestData(); }
@@ -74,13 +74,14 @@ bool AreQuestsCounted() {
            EventShortTimeController::FormInSpace() > kEventWithoutQuests;
 }
 
-int ProgressAfter(const DailyQuestData& quest, int counter) {
+int ProgressAfter(const DailyQuestData& quest, int reported) {
     using enum DailyQuestType;
     if (quest.questType == PlayGame && EventShortTimeController::IsInSpecialSpace())
-        return counter - engine::ToInt((*eventListStart - *DailyQuestManager::StartGameTime) / 60);
-    if (IsOneOf(quest.questType, {PlayGame, ContinuousWin, MultiHeadshot, UpRank})) return counter;
-    if (quest.questType == MakeGoldFromCasino) return counter - 1;
-    return engine::ToInt(static_cast<double>(quest.curCounter) + counter);
+        return reported - engine::ToInt((*eventListStart - *DailyQuestManager::StartGameTime) / 60);
+    const bool reportsTotal = IsOneOf(quest.questType, {PlayGame, ContinuousWin, MultiHeadshot, UpRank});
+    if (reportsTotal) return reported;
+    if (quest.questType == MakeGoldFromCasino) return reported - 1;
+    return engine::AddClamped(quest.curCounter, reported);
 }
 
 // In the event's space its own currency takes the place of gold.

@@ -61,7 +61,8 @@ public:
 
     // ---- Claims. Each is one trade; false when nothing was due. Whatever is paid for the first time also
     // feeds the quest pass.
-    static bool PaysEventCoins();  // for gold in the event's space, where else wheel tickets are paid
+    // The event's currency in place of gold; events without one pay wheel tickets.
+    static bool PaysEventCoins();
     bool Claim(int index);
     bool Claim(DailyQuestData& quest);  // pays a finished quest, and a claimed one a second time
     bool ClaimUpTo(DailyQuestStatus status, const Key& key);

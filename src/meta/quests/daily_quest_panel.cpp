@@ -102,7 +102,7 @@ void DailyQuestPanel::RefreshTaskItem() {
 }
 
 void DailyQuestPanel::UpdateRemainTask() {
-    // In the Outbreak the list has a title there.
+    // In the Outbreak the list's title stands in the place of this number.
     const int waiting =
         EventShortTimeController::IsInSpecialSpace() ? 0 : QuestRules().CountFinishedQuestButNotClaimed();
     txtNotifyQuest->SetText(waiting > 0 ? std::to_string(waiting) : "");
@@ -152,9 +152,12 @@ void DailyQuestPanel::UpdateResetQuestShortTimeEvent() {
     std::int64_t& resetTime = DSystem::instance()->userData->EST_dailyQuestResetTime;
     const std::int64_t now = ServerConfigManager::instance()->lServerTime(),
                        latest = now + MIN_TIME_RESET_SHORT_TIME_QUEST * engine::TimeSpan::kMinute;
-    const bool isDue = resetTime != 0 && now >= resetTime;
+    const bool isUnset = resetTime == 0, isDue = !isUnset && now >= resetTime;
     const bool waits = QuestRules().CountFinishedQuestButNotClaimed() > 0 || QuestRules().CanClaimBigReward();
-    if (resetTime == 0 || isDue) resetTime = isDue && waits ? now + engine::TimeSpan::kMinute : latest;
+    if (isDue && waits)
+        resetTime = now + engine::TimeSpan::kMinute;
+    else if (isDue || isUnset)
+        resetTime = latest;
     LimitEnd(resetTime, latest);
     _txtNewQuestShortTimeEventComing->SetTextId(
         kNewQuestsInText, DUtil::GetFormatClockFromSeconds((resetTime - now) / engine::TimeSpan::kSecond));

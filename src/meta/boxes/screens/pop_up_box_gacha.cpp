@@ -69,12 +69,10 @@ void PopUpBoxGacha::OnDisable() {
 // It is also shown again when a popup above it closes.
 void PopUpBoxGacha::Show() {
     View::Show();
-    const bool isNew = std::exchange(Boxes().isNewForPopup, false);
-    if (isNew ? Boxes().boxGachaUIAction == PopUpGachaBoxUIAction::ShowBoxInfo
-              : openBoxGacha_CurrentState == SHOW_INFO)
-        ShowBoxInfo();
+    if (std::exchange(Boxes().isNewForPopup, false))
+        Boxes().boxGachaUIAction == PopUpGachaBoxUIAction::ShowBoxInfo ? ShowBoxInfo() : BeginReveal();
     else
-        isNew ? BeginReveal() : ShowAllGachaCard();
+        openBoxGacha_CurrentState == SHOW_INFO ? ShowBoxInfo() : ShowAllGachaCard();
 }
 
 void PopUpBoxGacha::ChangePopUpState(OpenBoxGachaState state) {
@@ -103,12 +101,15 @@ void PopUpBoxGacha::ShowBoxInfo() {
     boxLevelUpInfo->ShowLevelUp(false);
     tab1->SetOn(true);
     ShowPage();
-    OnFrame();
+    RefreshOffer();
 }
 
-// A stock can refill while he looks at it.
 void PopUpBoxGacha::OnFrame() {
     if (view3D->IsActive()) BoxGacha3DController::Instance()->ShowIn(*view3D);
+    RefreshOffer();  // a stock can refill while he looks at it
+}
+
+void PopUpBoxGacha::RefreshOffer() {
     if (openBoxGacha_CurrentState != SHOW_INFO || !Boxes().curBoxData || Boxes().isNewForPopup) return;
     BoxItemData& box = *Boxes().curBoxData;
     if (box.IsFromStock()) box = BoxGachaManager::NextBoxFromStock();
@@ -140,9 +141,10 @@ void PopUpBoxGacha::ShowPage() {
 
 void PopUpBoxGacha::OnClickOpenBoxGacha() {
     if (openBoxGacha_CurrentState != SHOW_INFO) return;
-    OnFrame();
+    RefreshOffer();
     const BoxItemData box = Boxes().curBoxData.value();
-    if (OfferOf(box) != BoxOffer::Free && IsForAnotherButton()) return;  // he meant the cards
+    if (OfferOf(box) != BoxOffer::Free && IsForAnotherButton())
+        return;  // a second tap on the cards, which have just closed
     const Price price = Price::Gold(ToInt(box.boxPrice));
     switch (OfferOf(box)) {
         case BoxOffer::None:
@@ -156,11 +158,13 @@ void PopUpBoxGacha::OnClickOpenBoxGacha() {
             });
             return;
         case BoxOffer::Gold:
-            if (price.IsAffordable() && box.realPrice >= 0)
-                return void(
-                    Trade{.price = price, .reason = TradeFeature::GachaBox, .item = std::to_string(box.boxId)}
-                        .Make([this] { OpenBoxGacha(); }));
+            if (!price.IsAffordable()) return SendToGold();
+            Trade{.price = price, .reason = TradeFeature::GachaBox, .item = std::to_string(box.boxId)}.Make(
+                [this] { OpenBoxGacha(); });
     }
+}
+
+void PopUpBoxGacha::SendToGold() {
     if (!EventShortTimeController::IsInSpecialSpace())
         BasicPacksPromotionSystem::CheckActivePack(PriceType::PriceTypePay);
     BubbleMessage::Instance()->Show(DUtil::GetString(kNotEnoughGoldText));

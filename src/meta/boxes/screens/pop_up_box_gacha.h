@@ -34,6 +34,8 @@ private:
     void ShowBoxInfo();
     void ShowPrice(const BoxItemData& box);
     void ShowPage();
+    void RefreshOffer();
+    void SendToGold();
     void OnClickOpenBoxGacha();
     void OnClickClosePopUp();
     void WatchAdForBox();

@@ -46,7 +46,7 @@ void CardActivity_ExplosiveHead::Init(PlayerController* player, ZombieBase* zomb
 }
 
 void CardActivity_ExplosiveHead::MyUpdate(float dt) {
-    if (CameraSlowMotion::IsRunning()) return;  // it isn't in the film
+    if (CameraSlowMotion::IsRunning()) return;  // it waits while a kill is shown in slow motion
     CardActivity::MyUpdate(dt);
     ZombieBase* zombie = zombieBase.Get();
     if (State == MyState::Move) {

@@ -122,7 +122,7 @@ void WeaponShopView::Dispatch(const WeaponShopUIActionEvent& event) {
     if (!IsActive()) return;
     switch (event.ActionType) {
         case WeaponShopUIAction::WeaponClick:
-            return SelectWeapon(Query::GetInt("index", event.QueryStr));
+            return SelectRow(Query::GetInt("index", event.QueryStr));
         case WeaponShopUIAction::UpgradeEquipment:
             return UpgradeEquipment();
         case WeaponShopUIAction::WeaponUpgrade:
@@ -155,7 +155,7 @@ int WeaponShopView::GetItemIndex(int gun) const {
     return found == _data.ItemConfigs.end() ? 0 : static_cast<int>(found - _data.ItemConfigs.begin());
 }
 
-void WeaponShopView::SelectWeapon(int index) {
+void WeaponShopView::SelectRow(int index) {
     if (index == _selectedIndex || index < 0 || index >= std::ssize(_data.ItemConfigs) ||
         GuiManager::instance()->IsMessageBoxShowing())
         return;
@@ -334,14 +334,14 @@ void WeaponShopView::StopLeading() {
 }
 
 void WeaponShopView::LeadToPower(double power) {
-    LeadToGun(power);
+    SetHandGoal(power);
     const auto shop = ShopOnScreen();
     if (!shop) return;
     shop->KeepHand = shop->skinView->KeepHand = true;
     shop->skinView->TutorialHand().JumpEvent = shop->TutorialHand().JumpEvent;
 }
 
-void WeaponShopView::LeadToGun(double power) {
+void WeaponShopView::SetHandGoal(double power) {
     const auto shop = ShopOnScreen();
     if (!shop) return;
     const auto isStrong = [power] { return power <= PowerIncreaseEffect::ShownPower(); };

@@ -133,15 +133,15 @@ void PaymentController::OnGranted(const std::string& sku) {
     const bool isAwaited = IsWaitingFor(sku);
     const std::function<void()> onSuccess = isAwaited ? purchase->onSuccess : nullptr;
     if (isAwaited) EndPurchase();
-    const bool isSeen =
+    const bool goodsFly =
         !lastRewards->empty() && DSystem::instance()->gameCurState != GameState::GAME_STATE_ACTION_PHRASE;
-    if (!isSeen && !QZ2TutorialController::IsRunning() && !QuickTutorial::IsPlaying())
+    if (!goodsFly && !QZ2TutorialController::IsRunning() && !QuickTutorial::IsPlaying())
         ShowPurchaseNotice(kBoughtText);
     else if (isAwaited)
         DMessageBox::instance()->Hide();
     if (onSuccess)
         onSuccess();
-    else if (isSeen)
+    else if (goodsFly)
         RewardReceivedManager::instance()->ShowLastPurchaseReward({}, {});
 }
 

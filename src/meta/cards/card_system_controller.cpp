@@ -41,22 +41,6 @@ constexpr StoredText kCollection{"dic_active_card"};
 constexpr std::array kRarityWords{"common", "uncommon", "rare", "legend"};
 constexpr int kHighestFrame = 5;
 
-// The guns that a card strengthens, for cards that strengthen only some.
-std::vector<int> GunsOf(CardStat stat) {
-    switch (stat) {
-        case CardStat::IncreaseDamageGun1:
-            return {3, 4, 5, 7, 10};
-        case CardStat::IncreaseDamageGun2:
-            return {8, 11, 12, 13, 14};
-        case CardStat::IncreaseDamageGun3:
-            return {19, 21, 22, 23};
-        case CardStat::IncreaseDamageGun4:
-            return {24, 25, 26};
-        default:
-            return {};
-    }
-}
-
 const ConfigCardRecord* CardRow(int id) { return ConfigManager::instance()->ConfigCard()->GetConfigById(id); }
 
 bool PaysForNextLevel(const ConfigCardRecord& card, const CardInfo& info) {
@@ -200,6 +184,21 @@ void CardSystemController::RemoveCard(int idCard) {
 void CardSystemController::RemoveAllCard() {
     DicActiveCard().clear();
     SaveData();
+}
+
+std::vector<int> CardSystemController::GunsOf(CardStat stat) {
+    switch (stat) {
+        case CardStat::IncreaseDamageGun1:
+            return {3, 4, 5, 7, 10};
+        case CardStat::IncreaseDamageGun2:
+            return {8, 11, 12, 13, 14};
+        case CardStat::IncreaseDamageGun3:
+            return {19, 21, 22, 23};
+        case CardStat::IncreaseDamageGun4:
+            return {24, 25, 26};
+        default:
+            return {};
+    }
 }
 
 std::string CardSystemController::IsUnlocked(const ConfigCardRecord& card) const {

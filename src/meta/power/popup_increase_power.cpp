@@ -132,8 +132,8 @@ int PopupIncreasePower::GetRandomOwnedGunIDWithSkin() {
 }
 
 void PopupIncreasePower::ButtonUpgrade() {
-    const int battle = GameHub::instance()->curBattleIDSelect;
-    AppsflyerEventTracking::TrackEventLobbyInteract("Battle", battle == 1 ? -1 : battle, "UPGRADE");
+    AppsflyerEventTracking::TrackEventLobbyInteract("Battle", AppsflyerEventTracking::LobbyMission(),
+                                                    "UPGRADE");
     ButtonUpgrade_2(true);
 }
 

@@ -81,7 +81,7 @@ void OfferIconGroup::OnFrame() {
     imgBG->SetActive(std::ranges::any_of(lstIcons, [](const auto& icon) { return icon->IsShown(); }));
 }
 
-// One of each group of the table, as long as its groups rise.
+// Goes down the table once. After a pack only those of a higher PriorityGroup follow.
 auto OfferIconGroup::GetListOfferWorldMap(const Packs& packs, std::size_t maxLength) -> Packs {
     Packs chosen;
     int nextGroup = 0;

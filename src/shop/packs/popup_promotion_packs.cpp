@@ -80,7 +80,8 @@ auto PopupPromotionPacks::Pages() const -> std::vector<Page> {
 
 void PopupPromotionPacks::OnFrame() {
     if (isLeaving || !IsActive()) return;
-    const bool isCovered = RewardReceivedManager::instance()->IsShowing;  // a new gun is presented below
+    const bool isCovered =
+        RewardReceivedManager::instance()->IsShowing;  // a new gun is presented behind this
     overlay->SetActive(!isCovered);
     mainUI->SetActive(!isCovered);
     const int count = static_cast<int>(Pages().size());
@@ -133,10 +134,9 @@ void PopupPromotionPacks::CloseAtOnce() {
 
 bool PopupPromotionPacks::WouldLosePiggyBank() const {
     const DataNetworkTransfer::UserData& user = *DSystem::instance()->userData;
-    const auto* level =
-        ConfigManager::instance()->configPiggyBankInfo()->GetPiggyBankInfoByLevel(user.piggyBank_PigLevel);
     return user.piggyBank_ExpirationTime <= engine::WallClock::Now().Ticks() &&
-           user.piggyBank_CurGoldAmount() >= level->GoldMax &&
+           user.piggyBank_CurGoldAmount() >=
+               ConfigManager::instance()->configPiggyBankInfo()->OfPlayer().GoldMax &&
            std::ranges::any_of(Pages(), [](const Page& page) {
                return page->Pack()->packType == PromotionPackType::PIGGYBANK;
            });

@@ -29,13 +29,6 @@ namespace {
 
 constexpr int kBuyQuestion = 3006, kUnlockQuestion = 3008;
 
-struct MasteryGroup {
-    int card;
-    std::vector<int> guns;
-};
-const MasteryGroup kMasteryGroups[] = {
-    {23, {3, 4, 5, 7, 10}}, {24, {8, 11, 12, 13, 14}}, {25, {19, 21, 22, 23}}, {26, {24, 25, 26}}};
-
 engine::Routine<> ShowCardOnceNoticeIsOver(const ConfigCardRecord* card) {
     do co_await engine::NextFrame();
     while (RewardReceivedManager::instance()->IsShowing ||
@@ -89,8 +82,8 @@ void WeaponShopView::PresentGun(const ItemConfig& gun, const ConfigCardRecord* c
 }
 
 void WeaponShopView::TrackSubAction(std::string_view subAction) {
-    const int mission = DSystem::instance()->curBattleIDSelect;
-    AppsflyerEventTracking::TrackEventLobbyInteract("Shop", mission == 1 ? -1 : mission, subAction);
+    AppsflyerEventTracking::TrackEventLobbyInteract("Shop", AppsflyerEventTracking::LobbyMission(),
+                                                    subAction);
 }
 
 // ---- Cards that come with a gun
@@ -98,12 +91,12 @@ void WeaponShopView::TrackSubAction(std::string_view subAction) {
 const ConfigCardRecord* WeaponShopView::CheckUnlockCardMastery(int gun) {
     const auto& cards = CardSystemController::Instance();
     if (!cards || !cards->Unlocked || !ConfigManager::instance()->ConfigCard()) return nullptr;
-    for (const auto& [id, guns] : kMasteryGroups) {
-        if (!std::ranges::count(guns, gun) || cards->DicActiveCard().contains(id)) continue;
-        const ConfigCardRecord* card = ConfigManager::instance()->ConfigCard()->GetConfigById(id);
-        return card && !cards->IsUnlocked(*card).empty() ? card : nullptr;
-    }
-    return nullptr;
+    const ConfigCardRecord* card = ConfigManager::instance()->ConfigCard()->FindFirst([gun](const auto& row) {
+        return std::ranges::count(CardSystemController::GunsOf(row.CardStat), gun) > 0;
+    });
+    const bool isNext =
+        card && !cards->DicActiveCard().contains(card->ID) && !cards->IsUnlocked(*card).empty();
+    return isNext ? card : nullptr;
 }
 
 void WeaponShopView::ShowCardAfterNotice(const ConfigCardRecord* card) {

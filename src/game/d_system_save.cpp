@@ -133,9 +133,8 @@ void DSystem::SaveDailyQuestLocal() {
 }
 
 void DSystem::SaveDicMissionPos() {
-    SettingsStore::SetText(
-        EventShortTimeController::IsInSpecialSpace() ? "EST_dicMissionPos" : "dicMissionPos",
-        SaveText::Of(userData->DicMissionPos()));
+    SettingsStore::SetText(StoredKey("dicMissionPos").In(Space::Current),
+                           SaveText::Of(userData->DicMissionPos()));
 }
 
 void DSystem::SaveReceivedDailyRewards() {

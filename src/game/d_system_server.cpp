@@ -86,10 +86,11 @@ engine::Routine<> DSystem::TellThatServerIsAway() {
 }
 
 void DSystem::LoginToServer(std::function<void(const LoginResponse&)> then) {
-    LoginCommand(BuildInfo::BuildVersion).SendCommand([then](int code, const LoginResponse& answer) {
+    const bool beginsDay = then != nullptr;  // who waits for the login does so to begin the day
+    LoginCommand(BuildInfo::BuildVersion).SendCommand([=](int code, const LoginResponse& answer) {
         if (code != HttpCommands::kAnswered) {
             ServerConfigManager::instance()->LoginDataFail();
-            return AskTimeService(then != nullptr);
+            return AskTimeService(beginsDay);
         }
         ServerConfigManager::instance()->InitLoginDataFromServer(answer);
         if (then) then(answer);

@@ -82,7 +82,7 @@ public:
     ById<std::string> autoPlayPreset;
     std::vector<int> showGunInShop;  // no longer new there
 
-    // Special bullets that a battle lent are noted in the store, and taken back at the next start.
+    // Older versions noted the special bullets that a battle lent here. They are taken back once.
     std::string specialBulletKey = "specialBullet";
     void CheckSpecialBullet();
     void SaveSpecialBullet(int, int) {}

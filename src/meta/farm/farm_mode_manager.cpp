@@ -81,7 +81,7 @@ DayTries FarmModeManager::Tries() {
 }
 
 std::optional<TimeSpan> FarmModeManager::UpdateDay() {
-    return Tries().Update([this] { Save(); }, [this] { GenerateNewLimit(); });
+    return Tries().StartDueDay([this] { Save(); }, [this] { GenerateNewLimit(); });
 }
 
 void FarmModeManager::GenerateNewLimit() {

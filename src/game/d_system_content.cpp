@@ -47,7 +47,7 @@ namespace {
 
 using BundleNames = DSystem::BundleNames;
 
-constexpr float kStatusTimeout = 10;
+constexpr float kStatusTimeout = 10;  // seconds
 constexpr int kWillNotCome = -1, kOnItsWay = 0, kOffline = 0, kNotRequested = 1;
 constexpr auto kGearBundle = "ZombieEquipment_New", kLowPolyBundle = "Poly";
 

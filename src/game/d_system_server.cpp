@@ -26,7 +26,7 @@ namespace Orvale {
 
 namespace {
 constexpr int kServerAwayText = 10715, kDayLimitedPopups = 5;
-constexpr float kTimeServiceLimit = 60;
+constexpr float kTimeServiceLimit = 60;  // seconds
 
 // Without an address of its own, the local time service stands for that on the web.
 void AskTimeService(bool beginsDay) {

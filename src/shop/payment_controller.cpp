@@ -32,7 +32,7 @@ namespace {
 constexpr int kPurchaseTitle = 5178, kPleaseWaitText = 101655, kNoNetworkText = 5233, kNoServerText = 5469,
               kStoreNotReadyText = 5444, kNoAnswerText = 5575, kBoughtText = 5636, kRefusedText = 5635,
               kCancelledText = 5637, kLeftOpenText = 28004;
-constexpr float kLongestPurchase = 90, kWaitForOrderAfterRefusal = 1;
+constexpr float kLongestPurchase = 90, kWaitForOrderAfterRefusal = 1;  // seconds
 
 struct RunningPurchase {
     std::string sku;  // empty while there is none

@@ -31,7 +31,7 @@ namespace {
 
 constexpr int kSupplyTitleText = 102475, kSupplyEventTitleText = 102476, kSupplyGuideText = 101926;
 constexpr int kSupplyDescTexts[] = {102101, 102102};
-constexpr float kSupplyDim = 0.75f;
+constexpr float kSupplyDim = 0.75f;  // opacity
 
 engine::SceneObject* SupplyIcon() { return ControlMapView::cacheSupplyBox->Get(); }
 

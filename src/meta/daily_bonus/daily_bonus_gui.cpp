@@ -25,7 +25,7 @@ DESCRIBE(DailyBonusGui, isQuestTab, listItem, itemReceive, goDialogInfo, goDialo
 
 namespace {
 constexpr int kDaysCountedText = 8083, kDoubleText = 8326;
-constexpr float kShrinkSeconds = 0.25f, kPauseOfQueue = 0.5f;
+constexpr float kShrink = 0.25f, kPauseOfQueue = 0.5f;  // seconds
 }  // namespace
 
 void DailyBonusGui::OnCreate() {
@@ -122,7 +122,7 @@ void DailyBonusGui::BtnBackClick() {
 
 void DailyBonusGui::HideMe() {
     if (engine::Tween::IsAnyRunningOn(*goDialogOk)) return;
-    engine::Tween::Scale(*goDialogOk, {}, kShrinkSeconds).OnEnd([this] {
+    engine::Tween::Scale(*goDialogOk, {}, kShrink).OnEnd([this] {
         goDialogOk->SetLocalScale(engine::Vec3::One());
         if (isOpen) GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
     });

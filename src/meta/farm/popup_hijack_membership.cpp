@@ -17,7 +17,7 @@ DESCRIBE(PopupHijackMembership, txtExpire, txtBenefitBonusCash, btnPurchase, OnE
 namespace {
 
 constexpr int kMoreCashText = 102370, kIsMemberText = 10711, kEndsInText = 102364;
-constexpr float kUsualMembershipPrice = 4.99f;
+constexpr float kUsualMembershipPrice = 4.99f;  // dollars
 
 }  // namespace
 

@@ -93,7 +93,7 @@ std::int64_t PriceOfRanks(int first, double missing) {  // `missing`: the power 
 
 std::int64_t PriceOfPower(double power, double wanted) {
     constexpr int kLastLevel = 170;
-    constexpr double kPerLevel = 1.07;
+    constexpr double kPerLevel = 1.07;  // by which each level multiplies power
     const UserData& user = MailOwner();
     if (user.gunLevel >= kLastLevel) return PriceOfRanks(user.rankLevel + 1, wanted / power);
 

@@ -31,7 +31,7 @@ DESCRIBE(PopupIncreasePower, txtRequire, txtPowerPlayer, txtPowerRequire, btnNex
 
 namespace {
 
-constexpr float kUntilShopShows = 0.1f;
+constexpr float kUntilShopShows = 0.1f;  // seconds
 
 void PointInShop(void (WeaponSkinView::*target)()) {
     engine::Timer::AfterReal(

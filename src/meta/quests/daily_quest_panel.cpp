@@ -37,7 +37,7 @@ constexpr int kAllRewardText = 5162, kClaimText = 101860, kClaimedText = 101865,
 constexpr int kConnectText = 5175, kBackTomorrowText = 5176, kBackSoonText = 102341,
               kNewQuestsInText = 102353;
 constexpr float kSecondsBetweenRows = 0.1f;
-constexpr float kScrolledPastAd = 150;
+constexpr float kScrolledPastAd = 150;  // on the canvas
 
 DailyQuestManager& QuestRules() { return *DSystem::instance()->dailyQuestManager; }
 int ComeBackText() {

@@ -25,7 +25,8 @@ DESCRIBE(DailyQuestUI, content, imgBGNormal, imgBGHighlight, imgDoneRim, txtDesc
 namespace {
 
 constexpr int kRewardWord = 101758, kOnceMoreText = 101866;
-constexpr float kRowComesFrom = 1500, kRowSlideSeconds = 0.25f;
+constexpr float kRowComesFrom = 1500;  // on the canvas
+constexpr float kRowSlideSeconds = 0.25f;
 
 void LowerGoldToTable(DailyQuestData& quest) {
     const auto tables = ConfigManager::instance()->configDailyQuest();

@@ -125,7 +125,7 @@ Routine<> PrizeWheelView::RunSpin(std::shared_ptr<Routine<>> turning, int slot) 
 }
 
 void PrizeWheelView::ShowPanelReward(const Prize& prize) {
-    constexpr float kEntrance = 0.7f;
+    constexpr float kEntrance = 0.7f;  // seconds
     NativeAdsManager::SetInteractable(false);
     panelReward->SetActive(true);
     imgCurrency->SetPicture(PictureOfPrize(prize));

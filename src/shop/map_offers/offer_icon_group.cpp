@@ -102,7 +102,7 @@ void OfferIconGroup::Init() {
     const Packs chosen = GetListOfferWorldMap(PromotionSystem::instance()->GetLivePromos(), lstIcons.size());
     for (std::size_t i = 0; i < lstIcons.size(); ++i)
         lstIcons[i]->SetPromotionOffer(i < chosen.size() ? chosen[i] : nullptr);
-    constexpr float kIconsFollow = 0.1f;
+    constexpr float kIconsFollow = 0.1f;  // seconds
     Object().GetAbove<engine::CanvasGroup>()->FadeTo(1, 0.25f).Delay(kIconsFollow);
 }
 

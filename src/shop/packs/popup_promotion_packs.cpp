@@ -29,7 +29,8 @@ DESCRIBE(PopupPromotionPacks, overlay, mainUI, scrollSnap, lstPromotionContentIt
 namespace {
 
 constexpr int kLeaveGoldTitle = 102006, kLeaveGoldText = 102007;
-constexpr float kFadesWithin = 600, kSidesAlpha = 0.6f, kSidesFadeSeconds = 0.15f;
+constexpr float kFadesWithin = 600;  // on the canvas
+constexpr float kSidesAlpha = 0.6f, kSidesFadeSeconds = 0.15f;
 
 // None when he has gone to the event or come from it meanwhile, where other packs are sold.
 const ConfigPromotionPacksRecord* WantedPack() {

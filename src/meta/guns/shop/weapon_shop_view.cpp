@@ -50,7 +50,8 @@ constexpr int kDamageText = 8086, kClipText = 101726, kRateText = 101725, kReloa
 constexpr int kBuyGunText = 101720, kRaisesCeilingText = 21527, kLevelsPerGunText = 21502,
               kGunInHandText = 101738, kEquipGunText = 101739;
 constexpr int kLastListedUnlockLevel = 249;
-constexpr float kSwipeWay = 1200, kSwipeSeconds = 0.5f, kListGlide = 1 / 3.0f;
+constexpr float kSwipeWay = 1200;  // on the canvas
+constexpr float kSwipeSeconds = 0.5f, kListGlideSeconds = 1 / 3.0f;
 
 engine::Ref<WeaponShopView> ShopOnScreen() {
     const auto screen = Screen_WeaponShopView::Live();
@@ -311,7 +312,7 @@ void WeaponShopView::ScrollToSelection() {
     engine::Canvas::LayoutNow();
     for (int i = 0; i < _weaponItems.Count(); ++i)
         if (_weaponItems[i].GunRecord() == &CurWeapon())
-            _scrollRect->ScrollTo(*_weaponItems[i].Get<engine::Box>(), kListGlide);
+            _scrollRect->ScrollTo(*_weaponItems[i].Get<engine::Box>(), kListGlideSeconds);
 }
 
 // ---- The hand

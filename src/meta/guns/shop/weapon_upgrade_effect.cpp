@@ -32,7 +32,7 @@ void WeaponUpgradeEffect::Celebrate() {
 
 void WeaponUpgradeEffect::StartPlayEffectUpgrade(WeaponShopUIAction action) {
     using engine::Tween;
-    constexpr float kBlocked = 0.15f, kPunch = 0.5f;
+    constexpr float kBlocked = 0.15f, kPunch = 0.5f;  // seconds
     seqUpgrade.Complete();
     Celebrate();
     GameDirector::Events().HandleEvent(WeaponShopUIActionEvent(action));

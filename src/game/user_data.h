@@ -21,7 +21,7 @@ class IItemConfig;
 namespace DataNetworkTransfer {
 
 // The player's save record: every lasting value that no feature keeps for itself. DSystem holds the one, and
-// `game/save/save_pass.cpp` says what of it is stored, and how.
+// `game/save/save_walk.cpp` says what of it is stored, and how.
 //
 // The short-time event's own space has a copy of much of it, the fields that begin with EST_. The operations
 // that give a reference choose the copy that counts now: use them, not the fields.

@@ -10,7 +10,7 @@
 #include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/first_time_flag.h"
-#include "game/save/save_pass.h"
+#include "game/save/save_walk.h"
 #include "game/save/stored_value.h"
 #include "game/user_data.h"
 #include "guns/gun_system.h"
@@ -623,7 +623,7 @@ void DataPack::UnPack() const {
     game.userData->isSynchonized = true;
 
     // Whatever speaks against saving the record of this device. Power and collections are written above.
-    SavePass(SavePass::Kind::Write, game);
+    SaveWalk(SaveWalk::Kind::Write, game);
     game.SaveDailyQuestLocal();
     game.SaveDicMissionPos();
     if (GunSystem::IsInstanceValid()) GunSystem::instance()->ReCalculatePower();

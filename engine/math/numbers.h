@@ -21,6 +21,9 @@ constexpr Int ToInt(Real value) {
     return static_cast<Int>(value);
 }
 
+// A sum that stays at the type's ends instead of overflowing.
+constexpr int AddClamped(int a, int b) { return ToInt(static_cast<double>(a) + b); }
+
 // From 0 to 1 becomes from 0 to 255.
 constexpr std::uint8_t ToByte(float part) {
     return ToInt<std::uint8_t>((part < 0 ? 0 : part > 1 ? 1 : part) * 255 + 0.5f);

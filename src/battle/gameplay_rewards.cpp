@@ -14,7 +14,7 @@ void MergeReward(std::vector<ConfigLuckyMissionGiftRecord>& rewards,
                  const ConfigLuckyMissionGiftRecord& added) {
     for (ConfigLuckyMissionGiftRecord& reward : rewards)
         if (reward.typeGift == added.typeGift && reward.value == added.value) {
-            reward.number = engine::ToInt(static_cast<double>(reward.number) + added.number);
+            reward.number = engine::AddClamped(reward.number, added.number);
             return;
         }
     rewards.push_back(added);

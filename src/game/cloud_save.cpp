@@ -95,7 +95,7 @@ bool IsBattleOn() {
            !game.isGameEnded;
 }
 
-// The server may answer when the battle is long under way. It waits for the player as it stands.
+// The server may answer when the battle is long under way. The battle then stands still until he has chosen.
 engine::Routine<> OfferCopyInLesson() {
     co_await engine::RealSeconds(0.5f);
     if (!IsOnMap()) {
@@ -186,7 +186,7 @@ void CloudSave::HandleResponseAskUserData(int code, const LoadDataResponse& answ
         user.isSynchonized = false;
         kHasRefused.Set(0);
     }
-    // Nothing has been saved for another account since, though the answer may have been lost.
+    // It is what this device sent last, though the server's answer to that may have been lost.
     if (isFromHere && pack->Version() >= UserManagement::GetLocalVersion() && !kHasRefused.Get())
         user.isSynchonized = true;
     if (user.isSynchonized != wasInStep) DSystem::instance()->SaveGameLocal();
@@ -208,10 +208,10 @@ void CloudSave::BackUp() {
 void CloudSave::SendSoon(float seconds) {
     sending.Dispose();
     sending = engine::Timer::AfterReal(
-        seconds, [this] { Send(); }, DSystem::instance().Get());
+        seconds, [this] { SendIfInStep(); }, DSystem::instance().Get());
 }
 
-void CloudSave::Send() {
+void CloudSave::SendIfInStep() {
     const DSystem& game = *DSystem::instance();
     if (isBusy || !GPGSManager::instance()->isSignedIn()) return;
     if (engine::Time::RealNow() >= copyKnownUntil) return LookForCopy();
@@ -247,7 +247,8 @@ void CloudSave::LookForCopy() {
         if (code != HttpCommands::kAnswered) return cloud.TryAgain();
         HandleResponseAskUserData(code, answer);
         cloud.copyKnownUntil = engine::Time::RealNow() + kCopyIsKnownFor;
-        // A server that is out of order also says that it has none. What is worth nothing yet stays here.
+        // No copy is known, though a server that is out of order says so too. With fewer than two won
+        // missions there is nothing worth sending.
         const bool isFirst = answer.retcode() != SUCCESS && game.userData->battleCompleted.Max() >= 2;
         if (isFirst || (kIsBackupDue.Get() && game.userData->isSynchonized)) {
             cloud.SendNow();

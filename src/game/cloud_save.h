@@ -22,7 +22,7 @@ struct CloudSave {
 
     static CloudSave& Current();
 
-    // Reads what the copy holds, signing the player in first, and shows both side by side.
+    // Signs the player in, reads the copy, and shows it beside this device's save.
     static void QuickRemindUserSyncData(Action then);
     static void HandleResponseAskUserData(int code, const LoadDataResponse& answer);
     double crtPowerOnCloud = -1;  // -1: not known
@@ -46,8 +46,8 @@ struct CloudSave {
     // The game starts anew afterwards, or goes on to the map when it has not been there yet.
     static void QuickEnterGameByLoadDataFromCloud(bool isInGame, Action then = {});
 
-    // Offers the copy that a sign-in finds during the first lesson. What comes of a choice, or of none, is
-    // known when the question is gone.
+    // Offers the copy that a sign-in finds during the first lesson. `hasChosen` counts once the question is
+    // gone; without a choice he keeps what he has here.
     static void AskSyncDataAtTutorial();
     bool askLoadDataWhenDoneTutorial = false;
     bool hasChosen = false;
@@ -59,7 +59,7 @@ struct CloudSave {
 
 private:
     void SendSoon(float seconds);
-    void Send();
+    void SendIfInStep();
     void SendNow();
     void TryAgain();
 

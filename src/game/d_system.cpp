@@ -47,7 +47,7 @@ DESCRIBE(DSystem, startsGame, simulateBackKey, isShowFirstPlay, paymentObj, twee
 
 namespace {
 constexpr int kBattleMissingText = 3022;
-constexpr float kMapInputBlock = 1.25f;
+constexpr float kMapInputBlock = 1.25f;  // seconds
 
 bool IsAtTitle() {
     const auto& cover = TransitionManager::instance();

@@ -425,7 +425,7 @@ public:
     static float TimePlayZombieAppear(AppearanceType type);
     std::vector<engine::Ref<PlayerController>> GetPlayersInRange(engine::Vec3 point, float radius) const;
     static engine::SpawnPool& explorerPool();           // of the unseen agents that classic walkers follow
-    static engine::SpawnPool& meshPool();               // of their models
+    static engine::SpawnPool& meshPool();               // of the walkers' models
     static ComponentCache<IHittable>& ColliderCache();  // what can be hit behind a collider
     static void ClearColliderMapCache();
     engine::Ref<Orvale::BuffModifierController> BuffModifierController();
@@ -578,7 +578,7 @@ private:
     engine::Routine<> AfterServerTime(void (DSystem::*operation)());
     void StartAdsOffer();
     void SetAdsOfferEnd(std::int64_t time);
-    void EndAdsOfferIfOver();
+    void SettleAdsOffer();
 
     engine::Routine<> DownloadSkin(std::string sprite);
     engine::Routine<> DownloadBundleAndGetSprite(std::string bundle, std::string sprite,
@@ -594,6 +594,7 @@ private:
     void ClosePlayedMinutes();
     bool IsInFirstPlay() const;
     void GiveDefaultGuns();
+    void MendStraySlot() const;
     void SetCash(std::int64_t& wallet, std::int64_t cash);
     void CountTrade(VirtualCurrency currency, std::int64_t value, TradeFeature reason,
                     std::string_view itemId, int level);

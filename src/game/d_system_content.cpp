@@ -20,6 +20,7 @@
 #include "game/loaded_scenes.h"
 #include "game/performance/optimize_controller.h"
 #include "game/user_data.h"
+#include "guns/gun_skin_manager.h"
 #include "liveops/event_statics.h"
 #include "loading/bundle_util.h"
 #include "loading/content/bundle_names.h"
@@ -47,8 +48,8 @@ namespace {
 
 using BundleNames = DSystem::BundleNames;
 
-constexpr float kStatusTimeout = 10;
-constexpr int kWillNotCome = -1, kOnItsWay = 0, kNotRequested = 1;
+constexpr float kStatusTimeout = 10;  // seconds
+constexpr int kWillNotCome = -1, kOnItsWay = 0, kOffline = 0, kNotRequested = 1;
 constexpr auto kGearBundle = "ZombieEquipment_New", kLowPolyBundle = "Poly";
 
 struct ContentRequests {
@@ -113,7 +114,8 @@ engine::Routine<> DSystem::DownloadAndProcessFirstBundle() {
     } else {
         SetIsNetworkAvailable(true);
     }
-    // The list was chosen before the server had answered.
+    // Without the server the downloads began with the list of bundles that this device had; now its own
+    // comes.
     if (Downloads().isFailToLoadOrDownloadBMData && isNetworkAvailable()) {
         Downloads().Init();
         co_await engine::Until([] { return !Downloads().IsLoadingList(); });
@@ -146,7 +148,7 @@ BundleNames DSystem::EquippedGunBundles() const {
     for (const int slot : kGunSlots) {
         const auto [gun, skin] = GunInSlot(*userData, slot);
         if (!gun.empty()) names.push_back(gun);
-        if (skin > 0) names.push_back(gun + "_" + std::to_string(skin));
+        if (skin > 0) names.push_back(GunSkinManager::LookName(gun, skin));
     }
     return names;
 }
@@ -228,7 +230,7 @@ void DSystem::RequestDownloadBundleFromCDNAndGetSprite(const std::string& bundle
     else if (silent || isNetworkAvailable() || Downloads().IsBundleCached(BundleFile(bundle)))
         StartRoutine(DownloadBundleAndGetSprite(bundle, sprite, answers));
     else
-        answers->Fail(0);
+        answers->Fail(kOffline);
 }
 
 engine::Routine<> DSystem::DownloadBundleAndGetSprite(std::string bundle, std::string sprite,

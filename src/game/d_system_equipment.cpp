@@ -80,16 +80,20 @@ void DSystem::CheckEquipIfNeed(int gun) {
     SwitchItemsEquiped();
 }
 
-UpgradeWeaponRecord* DSystem::GetCurEquipedGun(int slot) const {
+// A gun in a third slot makes room for a default gun in one of the two.
+void DSystem::MendStraySlot() const {
     auto& slots = userData->EquipedItems();
-    if (slots.erase(kStraySlot)) {
-        const int free = slots.contains(kFirstSlot) ? kSecondSlot : kFirstSlot;
-        const int* other = slots.Find(free == kFirstSlot ? kSecondSlot : kFirstSlot);
-        const ItemConfig* gun =
-            GetDefaultGun(other && *other == static_cast<int>(GUNID::M1911) ? kFirstSlot : kSecondSlot);
-        if (gun && !slots.contains(free)) slots[free] = gun->idItem;
-    }
-    const int* gun = slots.Find(slot);
+    if (!slots.erase(kStraySlot)) return;
+    const int free = slots.contains(kFirstSlot) ? kSecondSlot : kFirstSlot;
+    const int* other = slots.Find(free == kFirstSlot ? kSecondSlot : kFirstSlot);
+    const ItemConfig* gun =
+        GetDefaultGun(other && *other == engine::Index(GUNID::M1911) ? kFirstSlot : kSecondSlot);
+    if (gun && !slots.contains(free)) slots[free] = gun->idItem;
+}
+
+UpgradeWeaponRecord* DSystem::GetCurEquipedGun(int slot) const {
+    MendStraySlot();
+    const int* gun = userData->EquipedItems().Find(slot);
     const ConfigWeapon* guns = ConfigManager::instance()->configItem();
     if (!gun || !CheckHaveGun(*gun) || !guns || !guns->GetConfigByID(*gun)) return nullptr;
     return ConfigManager::instance()->configUpgradeItem()->GetConfigByIdLevel(*gun, userData->GunLevel());
@@ -173,6 +177,7 @@ void DSystem::RemoveSpecialBullet(int gun, int curSpecialBullet,
 
 // ---- Armour
 
+// Only loads the table: nothing unlocks by itself any more.
 void DSystem::AutoUnlockInventory() { ConfigManager::instance()->configItem(); }
 
 void DSystem::AddArmor() {

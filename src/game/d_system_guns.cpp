@@ -36,8 +36,7 @@ namespace Orvale {
 
 namespace {
 
-constexpr int kUnsoldGun = static_cast<int>(GUNID::Sniper_AWM),
-              kCrossbow = static_cast<int>(GUNID::Crossbow_001);
+constexpr int kUnsoldGun = engine::Index(GUNID::Sniper_AWM), kCrossbow = engine::Index(GUNID::Crossbow_001);
 constexpr int kClipsWithNewGun = 10;
 constexpr std::size_t kStarterArsenal = 5;
 

@@ -20,7 +20,7 @@ namespace Orvale {
 
 namespace {
 
-constexpr float kStatusTimeLimit = 12;
+constexpr float kStatusTimeLimit = 12;  // seconds
 
 bool IsServerOnThisMachine() {
     const std::string url = NetworkInfos::CdnUrl("");

@@ -21,8 +21,8 @@ namespace Orvale {
 
 namespace {
 constexpr int kAcceptText = 3026;
-constexpr float kToastTime = 1.5f, kToastFade = 0.6f;
-constexpr auto kPolicyKey = "GDPRCounter";  // 0: accepted; else the number of its next showing
+constexpr float kToastTime = 1.5f, kToastFade = 0.6f;  // seconds
+constexpr auto kPolicyKey = "GDPRCounter";             // 0: accepted; else the number of its next showing
 }  // namespace
 
 void DSystem::ShowNotify(const std::string& text) {

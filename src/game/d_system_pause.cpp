@@ -27,7 +27,7 @@ namespace Orvale {
 
 namespace {
 constexpr int kExitTitleText = 3003, kExitText = 3004;
-constexpr float kClosingTime = 1;
+constexpr float kClosingTime = 1;  // seconds
 }  // namespace
 
 void DSystem::PauseGame() {

@@ -13,7 +13,8 @@ namespace Orvale {
 
 namespace {
 constexpr auto kAdsOfferDaysKey = "subscriptionAdsOfferInDay";  // until the clock is known
-constexpr auto kEndedAdsOfferKey = "subadsoffer_ended";         // it goes on when the clock comes back
+// The end of the last time without ads. It goes on if the clock that ended it was wrong.
+constexpr auto kEndedAdsOfferKey = "subadsoffer_ended";
 constexpr int kDaysOfForever = 999'999;
 constexpr float kSpendingClasses[] = {0, 3, 5, 10, 15, 20, 30, 40, 50};
 }  // namespace
@@ -76,7 +77,7 @@ void DSystem::StartAdsOffer() {
     if (!engine::SettingsStore::Has(kAdsOfferDaysKey)) return;
     const int days = engine::SettingsStore::GetInt(kAdsOfferDaysKey);
     engine::SettingsStore::Delete(kAdsOfferDaysKey);
-    EndAdsOfferIfOver();  // those that a wrong clock has ended come first
+    SettleAdsOffer();  // days that a wrong clock has ended come back before new ones are added
     const std::int64_t now = ServerConfigManager::instance()->lServerTime(),
                        end = std::max(now, userData->subscriptionAdsOfferEndTime) +
                              days * engine::TimeSpan::kDay;
@@ -92,7 +93,7 @@ void DSystem::SetAdsOfferEnd(std::int64_t time) {
     SaveGame();
 }
 
-void DSystem::EndAdsOfferIfOver() {
+void DSystem::SettleAdsOffer() {
     const std::int64_t now = ServerConfigManager::instance()->lServerTime(),
                        end = userData->subscriptionAdsOfferEndTime;
     if (end >= 0 && now >= end) {
@@ -106,13 +107,13 @@ void DSystem::EndAdsOfferIfOver() {
 
 bool DSystem::IsSubscriptionAdsOffer() {
     if (!ServerConfigManager::instance()->HaveServerTime) return false;
-    EndAdsOfferIfOver();
+    SettleAdsOffer();
     return userData->subscriptionAdsOfferEndTime >= 0;
 }
 
 void DSystem::CheckStatusSubscriptionAdsOffer() {
     const bool isWaiting = engine::SettingsStore::Has(kAdsOfferDaysKey);
-    StartRoutine(AfterServerTime(isWaiting ? &DSystem::StartAdsOffer : &DSystem::EndAdsOfferIfOver));
+    StartRoutine(AfterServerTime(isWaiting ? &DSystem::StartAdsOffer : &DSystem::SettleAdsOffer));
 }
 
 }  // namespace Orvale

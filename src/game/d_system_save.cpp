@@ -16,7 +16,7 @@
 #include "game/d_system.h"
 #include "game/data_player_default.h"
 #include "game/helpers/game_text.h"
-#include "game/save/save_pass.h"
+#include "game/save/save_walk.h"
 #include "game/user_data.h"
 #include "guns/gun_system.h"
 #include "liveops/event_live_ops_controller.h"
@@ -109,7 +109,7 @@ bool DSystem::KeepsRecord() const {
 void DSystem::SaveGameLocal() {
     if (!KeepsRecord()) return;
     if (std::exchange(isGameResourceChanged, false)) CloudSave::BackUp();
-    SavePass(SavePass::Kind::Write, *this);
+    SaveWalk(SaveWalk::Kind::Write, *this);
     SaveDailyQuestLocal();
     if (ZombieCategoryController::Instance) ZombieCategoryController::Instance->SaveData();
     SaveDicMissionPos();
@@ -134,9 +134,8 @@ void DSystem::SaveDailyQuestLocal() {
 }
 
 void DSystem::SaveDicMissionPos() {
-    SettingsStore::SetText(
-        EventShortTimeController::IsInSpecialSpace() ? "EST_dicMissionPos" : "dicMissionPos",
-        SaveText::Of(userData->DicMissionPos()));
+    SettingsStore::SetText(StoredKey("dicMissionPos").In(Space::Current),
+                           SaveText::Of(userData->DicMissionPos()));
 }
 
 void DSystem::SaveReceivedDailyRewards() {
@@ -147,9 +146,9 @@ void DSystem::SaveReceivedDailyRewards() {
 
 bool DSystem::LoadGameLocal() {
     try {
-        SavePass(SavePass::Kind::Read, *this);
-        if (!SavePass::DamagedThemes().empty()) KeepDamagedSave(*this);
-        hasLoadFailureToShow = !SavePass::DamagedThemes().empty() || SettingsStore::WasEmptied();
+        SaveWalk(SaveWalk::Kind::Read, *this);
+        if (!SaveWalk::DamagedThemes().empty()) KeepDamagedSave(*this);
+        hasLoadFailureToShow = !SaveWalk::DamagedThemes().empty() || SettingsStore::WasEmptied();
         isLoadedCountry = true;
         SumGoldBonusOfSkins(*userData);
         RepairRifleSkin(*userData);
@@ -175,7 +174,7 @@ void DSystem::ShowLoadFailure() {
     if (SettingsStore::WasEmptied())
         return DMessageBox::instance()->ShowNotice(title, DUtil::GetString(kEmptySaveText));
     std::vector<std::string> damaged;
-    for (const int theme : SavePass::DamagedThemes())
+    for (const int theme : SaveWalk::DamagedThemes())
         damaged.push_back(ResourceStringController::GetLocalizedString(theme));
     const std::string what = engine::Join(damaged, ", ");
     if (isDataLoadOK)

@@ -27,7 +27,7 @@ namespace Orvale {
 
 namespace {
 constexpr int kDayLimitedPopups = 5;
-constexpr float kTimeServiceLimit = 60;
+constexpr float kTimeServiceLimit = 60;  // seconds
 
 // Without an address of its own, the local time service stands for that on the web.
 void AskTimeService(bool beginsDay) {
@@ -86,10 +86,11 @@ engine::Routine<> DSystem::TellThatServerIsAway() {
 }
 
 void DSystem::LoginToServer(std::function<void(const LoginResponse&)> then) {
-    LoginCommand(BuildInfo::BuildVersion).SendCommand([then](int code, const LoginResponse& answer) {
+    const bool beginsDay = then != nullptr;  // who waits for the login does so to begin the day
+    LoginCommand(BuildInfo::BuildVersion).SendCommand([=](int code, const LoginResponse& answer) {
         if (code != HttpCommands::kAnswered) {
             ServerConfigManager::instance()->LoginDataFail();
-            return AskTimeService(then != nullptr);
+            return AskTimeService(beginsDay);
         }
         ServerConfigManager::instance()->InitLoginDataFromServer(answer);
         if (then) then(answer);

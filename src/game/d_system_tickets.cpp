@@ -23,7 +23,7 @@ constexpr int kFirstEventBoxIcon = 5000;
 
 void DSystem::AddCounted(int& count, int value, bool invi, int& shown) {
     if (!invi) shown = value;
-    count = engine::ToInt(static_cast<double>(count) + value);
+    count = engine::AddClamped(count, value);
     isGameResourceChanged = true;
 }
 

@@ -23,9 +23,9 @@ std::optional<DayTries::Payment> DayTries::Next() const {
     return std::nullopt;
 }
 
-void DayTries::Spend(Payment payment, float ticketSeconds) const {
+void DayTries::Spend(Payment payment, float secondsShown) const {
     if (payment == Payment::Ticket)
-        ((*DSystem::instance()).*addTicket)(-1, true, TradeFeature::Unknown, ticketSeconds);
+        ((*DSystem::instance()).*addTicket)(-1, true, TradeFeature::Unknown, secondsShown);
     else
         --(payment == Payment::Free ? free : ads);
 }
@@ -37,8 +37,8 @@ bool DayTries::TakeAd() const {
     return true;
 }
 
-std::optional<TimeSpan> DayTries::Update(const std::function<void()>& save,
-                                         const std::function<void()>& begin) const {
+std::optional<TimeSpan> DayTries::StartDueDay(const std::function<void()>& save,
+                                              const std::function<void()>& begin) const {
     if (!ServerConfigManager::instance()->HaveServerTime) return std::nullopt;
     const std::int64_t now = Now().Ticks();
     if (nextDay <= 0) nextDay = DateTime::kMaxTicks;

@@ -24,13 +24,13 @@ struct DayTries {
 
     int Left(Payment payment) const;
     std::optional<Payment> Next() const;  // none when nothing is left
-    void Spend(Payment payment, float ticketSeconds = 2) const;
+    void Spend(Payment payment, float secondsShown = 2) const;
     bool TakeAd() const;  // one has been watched: it becomes a free try
 
-    // The time until the next day, which `begin` brings when it is due; none without a server time.
-    // `save` keeps a day that was not set yet, or by a wrong clock; that one brings no new tries.
-    std::optional<engine::TimeSpan> Update(const std::function<void()>& save,
-                                           const std::function<void()>& begin) const;
+    // Calls `begin` when the next day is due, and gives the time until the one after; none without a server
+    // time. A `nextDay` that was not set yet, or by a wrong clock, is set anew: `save` keeps it.
+    std::optional<engine::TimeSpan> StartDueDay(const std::function<void()>& save,
+                                                const std::function<void()>& begin) const;
     static engine::DateTime Now();
     static std::int64_t NextMidnight();
 };

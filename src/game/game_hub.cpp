@@ -24,6 +24,7 @@ EventManager& GameHub::Events() {
 
 void GameHub::SwitchState(GameState state) {
     if (state == GameState::GAME_STATE_LOADING_MAP && gameNextState == GameState::GAME_STATE_IGM) {
+        // SoundPalette may have put the switch of effects aside already.
         cacheSoundEff = cacheSoundEff.value_or(userData->isEnableSoundEffect());
         cacheSoundBG = userData->isEnableSoundBG();
         userData->SetIsEnableSoundEffect(false);

@@ -51,7 +51,7 @@ public:
     GameState gameOldState = GameState::GAME_STATE_NONE;
     SubMapState subMapState() const { return submapstate; }
     void SetSubMapState(SubMapState state);
-    engine::Event<> StateTouched;          // either of the two was written: time for the bot to look again
+    engine::Event<> StateTouched;          // gameCurState or the map's own state was written
     SceneID curSceneID = SceneID::Splash;  // the last one asked for
     bool isGamePaused = false;
     bool isUseCheat = false;                                    // of developers

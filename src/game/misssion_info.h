@@ -9,7 +9,7 @@ namespace Orvale {
 // A battle that the world map offers.
 struct MisssionInfo {
     DESCRIBED_RECORD()
-    static constexpr std::uint8_t kEnded = 255;  // as the icon
+    static constexpr std::uint8_t kEnded = 255;  // in iconID, once the mission is over
 
     int battleInfoID = 0;
     std::uint8_t iconID = 0;

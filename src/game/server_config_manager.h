@@ -24,7 +24,7 @@ public:
     engine::DateTime currentServerTime;  // what the server said last; the earliest date until then
 
     bool IsAlienBlood = false;  // blood is green for everybody
-    std::string servertime;     // the same as text
+    std::string servertime;     // currentServerTime as text
     static engine::DateTime FromFileTime(std::int64_t ticks) { return engine::DateTime::FromFileTime(ticks); }
     static std::optional<engine::DateTime> ParseDateTime(std::string_view text);  // the server's three forms
     // Sets the clock. With a format the text is the server's, else any usual one; nothing for what is

@@ -118,7 +118,6 @@ bool TimeScaleManager::IsFasterModeOn() const {
 // The battle itself stays at its default speed: the choice is only kept and announced.
 void TimeScaleManager::NextBattleSpeedMode() {
     chosenSpeeds->battle = SpeedAfter(kBattleSpeeds, DefaultTimeScale);
-    if (CurrentSpeedInBattle() == DefaultTimeScale) return;
     SetTimeScale(DefaultTimeScale);
     if (!DSystem::instance()) return;
     DSystem::instance()->battleTimeScale = DefaultTimeScale;
@@ -127,8 +126,7 @@ void TimeScaleManager::NextBattleSpeedMode() {
 }
 
 void TimeScaleManager::ToggleHomeSceneSpeedMode() {
-    const float next = SpeedAfter(kHomeSpeeds, CurrentSpeedInHomeScene());
-    if (next != CurrentSpeedInHomeScene()) ApplyHomeSceneSpeed(next);
+    ApplyHomeSceneSpeed(SpeedAfter(kHomeSpeeds, CurrentSpeedInHomeScene()));
 }
 
 void TimeScaleManager::SetDefaultHomeSceneSpeed() { ApplyHomeSceneSpeed(kHomeSpeeds.front()); }

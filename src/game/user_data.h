@@ -21,7 +21,7 @@ class IItemConfig;
 namespace DataNetworkTransfer {
 
 // The player's save record: every lasting value that no feature keeps for itself. DSystem holds the one, and
-// `game/save/save_pass.cpp` says what of it is stored, and how.
+// `game/save/save_walk.cpp` says what of it is stored, and how.
 //
 // The short-time event's own space has a copy of much of it, the fields that begin with EST_. The operations
 // that give a reference choose the copy that counts now: use them, not the fields.
@@ -82,7 +82,7 @@ public:
     ById<std::string> autoPlayPreset;
     std::vector<int> showGunInShop;  // no longer new there
 
-    // Special bullets that a battle lent are noted in the store, and taken back at the next start.
+    // Older versions noted the special bullets that a battle lent here. They are taken back once.
     std::string specialBulletKey = "specialBullet";
     void CheckSpecialBullet();
     void SaveSpecialBullet(int, int) {}

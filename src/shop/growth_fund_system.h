@@ -22,7 +22,7 @@ public:
     ~GrowthFundSystem();
 
     bool UnlockedGrowthFund() const;
-    bool HasReachedThisMission(int mission) const;  // it is open
+    bool HasReachedThisMission(int mission) const;  // he can play it, or has won it
     bool HasClaimThisId(int id) const;
     bool HasClaimAllReward() const;  // of the milestones that he has reached
     bool OnClaimReward(int id);      // false when there is nothing to claim

@@ -167,7 +167,7 @@ std::string IAPManager::GetCurrencyCode(std::string_view sku) {
     return sold ? sold->currency : "USD";
 }
 
-// Cut off, not rounded: 19.99 is 1998, as the server knows it from everybody.
+// Cut off, not rounded: 19.99 is 1998. The server has always been told so.
 int IAPManager::GetLocalPricingWithMinorUnit(std::string_view sku, int missing) {
     const StoreProduct* sold = SoldNow(sku);
     return sold ? engine::ToInt(sold->price * std::pow(10.0f, engine::CurrencyDecimals(sold->currency)))

@@ -22,7 +22,8 @@ namespace {
 
 constexpr int kOffersAVisit = 1, kOffersOnFirstVisit = 2, kBattlesBetween = 6;
 constexpr int kFirstBoss = 15;  // up to this mission only what is due once greets him
-constexpr StoredInt kSkipsOffers{{"skip_offers", Space::Normal}};  // for profiles, whose player has a script
+constexpr StoredInt kSkipsOffers{
+    {"skip_offers", Space::Normal}};  // for tours/profiles, from which scripts start
 constexpr StoredDate kDayOfLastOffer{{{"day_of_last_offer", Space::Normal}}};
 // Battles, on a day on which he has been greeted
 constexpr StoredInt kRest{{"rest_of_offers", Space::Normal}, 0, kBattlesBetween};
@@ -30,7 +31,8 @@ constexpr StoredJson<std::vector<std::string>> kSeenOffers{
     {{"seen_offers", Space::Normal}}};  // the last one last
 
 struct VisitOffers {
-    int shown = 0, most = 0;
+    int shown = 0;
+    int most = 0;  // 0: not decided, or none so far
 };
 engine::PerRun<VisitOffers> visitOffers;
 engine::PerRun<std::vector<OfferPopups::Offer>> suggestedOffers;  // in this frame

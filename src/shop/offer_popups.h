@@ -31,7 +31,7 @@ public:
 
     // ---- Closing. However an offer closes, the next one in the queue may then open.
     static void Close();
-    // The screen shrinks into the store's icon on the map.
+    // It shrinks into the store's icon on the map.
     static void CloseIntoStore(engine::SceneObject& content, std::function<void()> then = {});
 
 private:

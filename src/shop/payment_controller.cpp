@@ -31,7 +31,7 @@ using engine::PurchaseFailure;
 namespace {
 
 constexpr int kNoServerText = 5469, kNoAnswerText = 5575, kBoughtText = 5636, kLeftOpenText = 28004;
-constexpr float kLongestPurchase = 90, kWaitForOrderAfterRefusal = 1;
+constexpr float kLongestPurchase = 90, kWaitForOrderAfterRefusal = 1;  // seconds
 
 struct RunningPurchase {
     std::string sku;  // empty while there is none
@@ -131,15 +131,15 @@ void PaymentController::OnGranted(const std::string& sku) {
     const bool isAwaited = IsWaitingFor(sku);
     const std::function<void()> onSuccess = isAwaited ? purchase->onSuccess : nullptr;
     if (isAwaited) EndPurchase();
-    const bool isSeen =
+    const bool goodsFly =
         !lastRewards->empty() && DSystem::instance()->gameCurState != GameState::GAME_STATE_ACTION_PHRASE;
-    if (!isSeen && !QZ2TutorialController::IsRunning() && !QuickTutorial::IsPlaying())
+    if (!goodsFly && !QZ2TutorialController::IsRunning() && !QuickTutorial::IsPlaying())
         ShowPurchaseNotice(kBoughtText);
     else if (isAwaited)
         DMessageBox::instance()->Hide();
     if (onSuccess)
         onSuccess();
-    else if (isSeen)
+    else if (goodsFly)
         RewardReceivedManager::instance()->ShowLastPurchaseReward({}, {});
 }
 

@@ -39,7 +39,7 @@ bool BannerRemoveAds::IsWanted() {
 }
 
 void BannerRemoveAds::OnButtonRemoveAds() {
-    if (IsForAnotherButton()) return;  // it comes where he has spun
+    if (IsForAnotherButton()) return;  // it comes in the place of the spin button
     DSystem::shopbank_ItemSKU() = PromotionSystem::CurrentForeverAdsSKU();
     ShopBankView::Open(ShopBankCategoryType::OFFER);
 }

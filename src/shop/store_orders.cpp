@@ -129,14 +129,16 @@ void GrantOrder(const StoreOrder& order) {
 // False when it has to wait.
 bool Settle(const StoreOrder& order) {
     const bool isNew = !IsGranted(order.number);
-    if (isNew && !IsInRightSpace(order.product)) return false;
-    if (isNew && !ProductGrants::Knows(order.product)) {
-        engine::log::Warning("--> iap: nobody knows what " + order.product + " gives; order " + order.number +
-                             " stays with the store");
-        return true;
+    if (isNew) {
+        if (!IsInRightSpace(order.product)) return false;
+        if (!ProductGrants::Knows(order.product)) {
+            engine::log::Warning("--> iap: nobody knows what " + order.product + " gives; order " +
+                                 order.number + " stays with the store");
+            return true;
+        }
+        if (!MayGrantNow(order)) return false;
+        GrantOrder(order);
     }
-    if (isNew && !MayGrantNow(order)) return false;
-    if (isNew) GrantOrder(order);
     const bool isSaved = DSystem::instance()->KeepsRecord() && SettingsStore::Flush();
     if (isSaved && order.state == OrderState::Paid) engine::Store::Current().Confirm(order.number);
     if (isNew) {

@@ -1,9 +1,9 @@
 #include "shop/vip_subscription_controller.h"
+#include "guns/gun_skin_manager.h"
 
 #include <algorithm>
 
 #include "engine/data/wall_clock.h"
-#include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
 #include "game/helpers/limit_end.h"
@@ -46,9 +46,8 @@ std::vector<GiftRewardData> DaysReward() {
     std::vector<GiftRewardData> rewards{
         {GiftRewardType::PayMoney, Vip::RewardDailyGold, Vip::RewardDailyGold, ""},
         {GiftRewardType::RaidbossTicket, Vip::RewardDailyRaidbossTicket, Vip::RewardDailyRaidbossTicket, ""}};
-    const auto skin = engine::Split(Vip::GunSkinReward, "_");
-    if (!OwnsVipSkin())
-        rewards.emplace_back(GiftRewardType::GunSkin, 1, engine::ParseInt(skin[1]).value(), skin[0]);
+    const auto [gun, skin] = GunSkinManager::GunAndSkinOf(Vip::GunSkinReward);
+    if (!OwnsVipSkin()) rewards.emplace_back(GiftRewardType::GunSkin, 1, skin, gun);
     return rewards;
 }
 

@@ -1,7 +1,5 @@
 #include "shop/vip_subscription_panel.h"
 
-#include <limits>
-
 #include "engine/host/open_link.h"
 #include "engine/text/text.h"
 #include "game/d_system.h"
@@ -31,31 +29,22 @@ DESCRIBE(VipSubscriptionPanel, imgRewardGunSkin, txtGunSkinName, txtGun, txtRema
 namespace {
 
 constexpr int kWaitText = 8034, kSubscribeText = 104058, kTrialPriceText = 104056, kPriceText = 104057;
-constexpr int kCashText = 101444, kGoldText = 28406;
+constexpr int kGoldText = 28406;
 constexpr int kAboutTitle = 104054, kAboutText = 104055, kAboutTextElsewhere = 2120;
-
-struct GiftedSkin {
-    std::string gun;
-    int index = 0;
-};
-GiftedSkin VipSkin() {
-    const auto name = engine::Split(Vip::GunSkinReward, "_");
-    return {name.at(0), engine::ParseInt(name.at(1)).value()};
-}
 
 }  // namespace
 
 void VipSubscriptionPanel::OnEnable() {
     Instance = this;
     GUIManager::instance()->LoadSpriteGunOrSkin(*imgRewardGunSkin, Vip::GunSkinReward, {}, true);
-    txtGunSkinName->SetText(
-        engine::ToUpper(DUtil::GetString(GunSkinManager::GetNameID(VipSkin().gun, VipSkin().index))));
-    txtGun->SetTextId(GunSkinManager::GetNameID(VipSkin().gun, 0));
+    const auto [gun, skin] = GunSkinManager::GunAndSkinOf(Vip::GunSkinReward);
+    txtGunSkinName->SetText(engine::ToUpper(DUtil::GetString(GunSkinManager::GetNameID(gun, skin))));
+    txtGun->SetTextId(GunSkinManager::GetNameID(gun, 0));
     btnVideo->Init(Vip::GunSkinReward);
     const bool hasIt = DSystem::instance()->isOwnedGunSkin(Vip::GunSkinReward);
     freeTag->SetActive(!hasIt);
     obtainedTag->SetActive(hasIt);
-    const std::pair<int, int> benefits[] = {{kCashText, Vip::CashIncreasePercent},
+    const std::pair<int, int> benefits[] = {{SharedText::kVipCash, Vip::CashIncreasePercent},
                                             {kGoldText, Vip::RewardDailyGold},
                                             {SharedText::kVipTicket, Vip::RewardDailyRaidbossTicket}};
     txtBenefit.Show(benefits, [](engine::Label& line, const auto& benefit) {
@@ -75,9 +64,7 @@ void VipSubscriptionPanel::OnFrame() {
 }
 
 void VipSubscriptionPanel::ShowRunning(double seconds) {
-    const bool isEndless = seconds == std::numeric_limits<double>::max();
-    txtRemainingTime->SetText(
-        isEndless ? "" : DUtil::GetFormatClockFromSeconds(static_cast<std::int64_t>(seconds)));
+    txtRemainingTime->SetText(DUtil::GetFormatClockFromSeconds(static_cast<std::int64_t>(seconds)));
     ShowButton(SharedText::kActive, false);
 }
 
@@ -107,8 +94,9 @@ void VipSubscriptionPanel::OnButtonMoreInfo() {
 void VipSubscriptionPanel::OnButtonPrivacy() { engine::OpenLink(NetworkInfos::Servers().PolicyPage); }
 
 void VipSubscriptionPanel::OnToolTipTouchAreaPointerDown() {
+    const auto [gun, skin] = GunSkinManager::GunAndSkinOf(Vip::GunSkinReward);
     ToolTip::Instance()->ShowGunSkinToolTip(Object().GetAbove<engine::Canvas>()->Object(), *btnQues, {0, 0},
-                                            DSystem::instance()->GetGunID(VipSkin().gun), VipSkin().index);
+                                            DSystem::instance()->GetGunID(gun), skin);
 }
 
 }  // namespace Orvale

@@ -8,7 +8,7 @@
 #include "engine/data/user_files.h"
 #include "engine/data/wall_clock.h"
 #include "game/d_system.h"
-#include "game/save/save_pass.h"
+#include "game/save/save_walk.h"
 #include "game/user_data.h"
 #include "loading/transition_manager.h"
 #include "terms/trade_feature.h"
@@ -220,7 +220,7 @@ TEST(Save, ADamagedCounterOrSwitchBeginsAfreshAndThePlayerIsTold) {
     DSystem::instance()->AddPayMoney(5, TradeFeature::Cheat);
     DSystem::instance()->SaveGameLocal();
     game.Restart();
-    EXPECT_TRUE(SavePass::DamagedThemes().empty());
+    EXPECT_TRUE(SaveWalk::DamagedThemes().empty());
     EXPECT_EQ(DSystem::instance()->payMoney(), 5);
 }
 

@@ -88,7 +88,7 @@ SwitchedOffData::SwitchedOffData(engine::SceneObject& screen) {
     with(type_identity<DialogError>(), "Try again", [](auto& it) {
         it.ShowMe(std::vector<engine::Value>{"Error", "Try again"});
     });
-    with(type_identity<MailBoxItemReward>(), "250", [](auto& it) { it.SetReward("cash", 250); });
+    with(type_identity<MailBoxItemReward>(), "250", [](auto& it) { it.SetReward({"cash", 250}); });
 
     with(type_identity<MedalSystemView>(), "Marksman", [&](auto& it) { it.SetMedals({&medal}), it.Show(); });
     with(type_identity<MedalItemCtrl>(), "HEALTH",

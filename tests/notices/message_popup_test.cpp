@@ -147,9 +147,9 @@ TEST_F(RewardCells, BoostedCashShowsTheRestFirst) {
 
 TEST_F(RewardCells, ALetterCountsFromTwo) {
     const auto cell = game.Spawn<MailBoxItemReward>("Prefab/UI/MailBoxItemReward");
-    cell->SetReward("gold", 1);
+    cell->SetReward({"gold", 1});
     EXPECT_FALSE(Shows(cell->Object(), "1"));
-    cell->SetReward("gold", 2);
+    cell->SetReward({"gold", 2});
     EXPECT_TRUE(Shows(cell->Object(), "2"));
 }
 

@@ -182,7 +182,7 @@ TEST_F(DailyQuestsOnTheMap, APassQuestIsClaimedInItsRowAndExperienceFliesFromAPo
     DailyQuestPanel& panel = *DailyQuestPanel::Instance;
     const auto flying = [&] { return panel.Object().Find("Flights")->GetAllBelow<engine::Image>().size(); };
     for (const std::size_t expected : {5, 10, 10}) {
-        panel.ShowExpEffect({}, panel.icGold->ShownPicture());
+        panel.ShowExpEffect(*panel.icGold);
         EXPECT_EQ(flying(), expected);
     }
     game.Run(1.5f);

@@ -120,6 +120,15 @@ TEST_F(Passes, ADaysQuestsBringWhatTheScreenPromises) {
               ConfigManager::instance()->configQuestPassEXP()->GetTotalQuestEXP()->dailyQuest_EXP);
 }
 
+TEST_F(Passes, AQuestFeedsTheQuestPassWithItsFirstClaimAlone) {
+    BeginFirstQuestList();
+    FinishQuests(1);
+    for (const int claim : {1, 2}) {
+        EXPECT_TRUE(DailyQuests().Claim(0)) << claim;
+        EXPECT_EQ(QuestRecord().currentEXP, kQuestExp) << claim;
+    }
+}
+
 TEST_F(Passes, WhoDoesEveryQuestHasAllTiersTwoDaysBeforeTheEndOfEachSeason) {
     std::set<std::string> skins;
     for (int season = 1; season <= 3; ++season) {

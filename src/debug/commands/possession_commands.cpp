@@ -223,7 +223,7 @@ Answer ChangeBoosters(const Line& line) {
     }
     if (action == "resetads") {
         Booster& booster = NamedBooster(line);
-        booster.RemainAds = booster.Level().MaxPerDay;
+        booster.RemainAds = booster.Row().MaxPerDay;
         return Format("Reset ads booster {0}", booster.BoosterType);
     }
     if (action == "lv") {

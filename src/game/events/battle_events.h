@@ -10,13 +10,13 @@ struct BattleEvent {
     BattleState BattleStateEvt = BattleState::Start;
 };
 
-struct BattleInitEvent {};  // the director has read its battle
+struct BattleInitEvent {};  // Gameplay has read the tables of its battle
 struct OnBattleReadyEvent {};
 struct OnAvatarInitCompleteEvent {};
 struct OnTargetPanelSetupDoneEvent {};
 
 // The player has beaten the last one, a boss or whoever fell last, and the view sets out to him: once in a
-// battle, 1 to 13 seconds before the banner. Not where nobody falls.
+// battle, 1 to 13 seconds before the banner. Not in raids and hijacks, where nobody falls.
 struct LastFallEvent {};
 
 struct GameEndEvent {};      // the result screen comes up

@@ -2,6 +2,7 @@
 
 namespace Orvale {
 
-struct FightGoesOnEvent {};  // somebody has come after LastFallEvent, and must be shot: that one comes again
+// Somebody has come after LastFallEvent, and must be shot. LastFallEvent comes again when he has fallen.
+struct FightGoesOnEvent {};
 
 }  // namespace Orvale

@@ -19,13 +19,13 @@ void UnloadBundle();  // all that are remembered
 void SetupCutoffUI(const engine::SceneObject& screen,
                    const std::vector<engine::Ref<engine::SceneObject>>& objects);
 
-// The area of a box as if it lay around its position, there or elsewhere.
+// The area of a box at its own position, or at the one given: x is its middle there, and y its lower edge.
 engine::Rect LocalRect(const engine::Box& box, std::optional<engine::Vec3> localPosition = {});
 engine::Rect WorldRect(const engine::Box& box, std::optional<engine::Vec3> worldPosition = {});
 
 // Boxes that only touch don't overlap. One of negative size does so only with `allowInverse`.
 bool Overlaps(const engine::Box& a, const engine::Box& b, bool allowInverse = false);
-bool OverlapsLocal(const engine::Box& a, engine::Vec3 localPosition);  // itself, if it were there
+bool OverlapsLocal(const engine::Box& a, engine::Vec3 localPosition);  // with itself, if it were there
 inline bool OverlapsLocal(const engine::Box& a, const engine::Box& b, bool allowInverse) {
     return Overlaps(a, b, allowInverse);
 }

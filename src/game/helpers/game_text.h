@@ -19,7 +19,7 @@ std::string ParseString(int id, const Arguments&... arguments) {
     return engine::Format(GetString(id), arguments...);
 }
 
-// A label that a screen writes itself.
+// Gives the text itself: a label that its screen writes is not in the tables.
 std::string GetString(std::string text, bool force);
 
 inline std::string GetBossChallengeEventName() { return GetString(100062); }

@@ -21,7 +21,7 @@ inline std::string FormatNumberWithComma(double value) { return DoubleExtensions
 inline std::string FormatNumberWithUnit(double value) { return FormatNumberWithComma(value); }
 
 std::string GetRaidbossPointFormat(double value);  // "1.5K"
-std::string FormatScoreWithUnit(float value);      // "1,5K": the size alone, with the units of ConfigCurrency
+std::string FormatScoreWithUnit(float value);      // "1,5K", also for -1500; units of ConfigCurrency
 std::string GetStringDamage(double damage);        // "9999", then "12k"
 std::string ConvertFloatToString(float value);     // "1.50"
 

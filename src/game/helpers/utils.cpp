@@ -21,11 +21,10 @@ bool Matches(std::string_view name, std::string_view text, StringMatchOptions op
                                                         : name == text;
 }
 
-// Until the action is content.
-template <class Action>
-bool EachDescendant(const SceneObject& parent, const Action& isContent) {
+template <class Condition>
+bool AnyDescendant(const SceneObject& parent, const Condition& holds) {
     for (SceneObject* child : parent.Children())
-        if (isContent(*child) || EachDescendant(*child, isContent)) return true;
+        if (holds(*child) || AnyDescendant(*child, holds)) return true;
     return false;
 }
 
@@ -60,7 +59,7 @@ Ref<SceneObject> Utils::FindChildByName(const SceneObject* parent, std::string_v
                                         StringMatchOptions options) {
     Ref<SceneObject> found;
     if (!parent) return found;
-    EachDescendant(*parent, [&](SceneObject& object) {
+    AnyDescendant(*parent, [&](SceneObject& object) {
         if (Matches(object.Name(), name, options)) found = object;
         return static_cast<bool>(found);
     });
@@ -77,7 +76,7 @@ std::vector<Ref<SceneObject>> Utils::FindChildrenByName(const SceneObject* paren
 std::vector<Ref<SceneObject>> Utils::GetChildrenRecursive(const SceneObject* parent) {
     std::vector<Ref<SceneObject>> all;
     if (!parent) return all;
-    EachDescendant(*parent, [&](SceneObject& object) {
+    AnyDescendant(*parent, [&](SceneObject& object) {
         all.emplace_back(object);
         return false;
     });

@@ -22,7 +22,7 @@ constexpr engine::Vec2 ButtonPlaces::*kLayoutVectors[] = {
     &ButtonPlaces::AimAreaOffsetMin,   &ButtonPlaces::AimAreaOffsetMax,   &ButtonPlaces::BtnFirePos,
     &ButtonPlaces::BtnReloadPos,       &ButtonPlaces::BtnChangeGunPos,    &ButtonPlaces::BtnAimDownSightsPos,
     &ButtonPlaces::BtnAimPos};
-constexpr float kSamePlace = 0.001f;
+constexpr float kSamePlace = 0.001f;  // on the canvas, each way
 
 }  // namespace
 

@@ -60,9 +60,10 @@ void UserDailyPassData::FollowClock() {
     const std::int64_t now = ServerTicks();
     const bool isAhead = endTimeInTick - now > kSeasonTicks, isRunning = !isAhead && now < endTimeInTick;
     const auto isDue = [=, this](const UserPassData& season) {
-        const bool isWanted = isAhead || (!isRunning && season.seasonId >= seasonId) ||
-                              season.passPremium_Type > (isRunning ? passPremium_Type : 0);
-        return isWanted && season.startTimeInTick <= now && now < season.endTimeInTick;
+        const bool isStillToCome = !isRunning && season.seasonId >= seasonId;
+        const bool isPaidMore = season.passPremium_Type > (isRunning ? passPremium_Type : 0);
+        return (isAhead || isStillToCome || isPaidMore) && season.startTimeInTick <= now &&
+               now < season.endTimeInTick;
     };
     if (kSeasonsAside.Return(*this, kQuests, isDue) || !isAhead) return;
     kSeasonsAside.Put(*this, true);

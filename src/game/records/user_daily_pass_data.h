@@ -36,7 +36,7 @@ public:
     bool IsGunSkinOfCurrentSeason(std::string_view picName) const;
     void CheckSkinPackOver();  // then the last season's skins are for sale for gold
 
-    float CashScale = 1;  // of the season's cash
+    float CashScale = 1;  // multiplies cash rewards, by how far he was when the season began
     std::vector<std::string> LastSeasonPremiumPassSkin,
         LastSeasonNotOwnedPremiumPassSkin;         // what the pack after a season offers once more
     std::vector<std::string> PastPremiumPassSkin;  // are sold for gold

@@ -45,23 +45,26 @@ void UserRaidPassData::CheckDataEvent(const QueryEventResponse& schedule) {
     durationTime = schedule.durationdays();
     interValTime = schedule.intervaldays();
     const std::int64_t period = TimeSpan::FromDays(durationTime + interValTime).ticks;
-    if (const int season = SeasonAt(clock.Now().Ticks(), startTimeInTick, period); season != seasonId) {
-        const bool isPaidAhead = nextSeasonPremium_Season == 0 || nextSeasonPremium_Season == season;
-        int paid = isPaidAhead ? std::exchange(nextSeasonPremium_Type, 0) : 0;
-        const auto isDue = [season, start = startTimeInTick](const UserPassData& one) {
-            return one.seasonId == season && one.startTimeInTick == start;
-        };
-        if (!kRaidsAside.Return(*this, kRaid, isDue)) {
-            const bool wentBack = isSameCalendar && season < seasonId;
-            if (wentBack) paid = std::max(paid, passPremium_Type);
-            if (seasonId > 0) kRaidsAside.Put(*this, wentBack);
-            BeginSeason(kRaid, season);
-        }
-        done_CheckDataEvent = true;  // also of one that has returned
-        if (paid > passPremium_Type) PassSystem::instance()->BuyPass(PassPremiumType{paid}, kRaid);
-    }
+    const int season = SeasonAt(clock.Now().Ticks(), startTimeInTick, period);
+    if (season != seasonId) ChangeSeason(season, isSameCalendar);
     startSeasonGachaBoxLevel = std::max(startSeasonGachaBoxLevel, 1);
     SaveDataPass();
+}
+
+void UserRaidPassData::ChangeSeason(int season, bool isSameCalendar) {
+    const bool isPaidAhead = nextSeasonPremium_Season == 0 || nextSeasonPremium_Season == season;
+    int paid = isPaidAhead ? std::exchange(nextSeasonPremium_Type, 0) : 0;
+    const auto isDue = [season, start = startTimeInTick](const UserPassData& one) {
+        return one.seasonId == season && one.startTimeInTick == start;
+    };
+    if (!kRaidsAside.Return(*this, kRaid, isDue)) {
+        const bool wentBack = isSameCalendar && season < seasonId;
+        if (wentBack) paid = std::max(paid, passPremium_Type);
+        if (seasonId > 0) kRaidsAside.Put(*this, wentBack);
+        BeginSeason(kRaid, season);
+    }
+    done_CheckDataEvent = true;  // an earlier season that has returned brings its old value
+    if (paid > passPremium_Type) PassSystem::instance()->BuyPass(PassPremiumType{paid}, kRaid);
 }
 
 std::int64_t UserRaidPassData::SeasonEnd() const {

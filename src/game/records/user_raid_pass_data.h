@@ -19,6 +19,9 @@ public:
     int nextSeasonPremium_Type = 0;
     int nextSeasonPremium_Season = 0;  // which that is for; 0: whichever begins next
     bool done_CheckDataEvent = false;  // in this run the season has been compared with the calendar
+
+private:
+    void ChangeSeason(int season, bool isSameCalendar);
 };
 
 }  // namespace Orvale

@@ -10,7 +10,7 @@
 #include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/first_time_flag.h"
-#include "game/save/save_pass.h"
+#include "game/save/save_walk.h"
 #include "game/save/stored_value.h"
 #include "game/user_data.h"
 #include "guns/gun_system.h"
@@ -168,11 +168,11 @@ struct ClaimedEnemy {
 };
 DESCRIBE(ClaimedEnemy, Item1, Item2)
 
-class PackPass {
+class PackWalk {
 public:
     enum class Kind { Pack, Check, Restore };
 
-    PackPass(Kind kind, Value& members)
+    PackWalk(Kind kind, Value& members)
         : kind(kind), members(members), game(*DSystem::instance()), user(*game.userData) {
         const engine::ForeignRecords foreign;
         Record();
@@ -250,7 +250,7 @@ private:
         if (kind == Kind::Pack) Put(name, std::move(value));
     }
     template <class T>
-    void Lost(const char* name, T& field) {
+    void PackedOnly(const char* name, T& field) {
         if (kind == Kind::Pack) Put(name, engine::detail::Write(field));
         if (kind == Kind::Restore) field = {};
     }
@@ -268,7 +268,7 @@ private:
         Member(name, engine::ParseInt<std::int64_t>(stored.Get()).value_or(0),
                [&](std::int64_t time) { stored.Set(std::to_string(time)); });
     }
-    void Word(const char* name, const StoredText& stored) {
+    void TextFlag(const char* name, const StoredText& stored) {
         Member(name, stored.Get() == "True", [&](bool isOn) { stored.Set(isOn ? "True" : "False"); });
     }
     void Put(const char* name, Value value) { members.AsObject().emplace_back(name, std::move(value)); }
@@ -281,7 +281,7 @@ private:
 
 // ---- The table, in the order of the members
 
-void PackPass::Record() {
+void PackWalk::Record() {
     Member("Udid", user.udid);
     Member("Fbid", user.fbid);
     Old("Twid");
@@ -303,8 +303,8 @@ void PackPass::Record() {
     Member("completeBattle", user.completeBattle);
     if (kind == Kind::Check && !(members.Find("completeBattle") && members.Find("completeBattle")->IsList()))
         throw engine::Error("completeBattle is missing");
-    Lost("dicMission", user.dicMission);
-    Lost("backupList", user.backupList);
+    PackedOnly("dicMission", user.dicMission);
+    PackedOnly("backupList", user.backupList);
     Member("Sensitivity", user.sensitivity);
     // While the game has muted itself, the player's own choice travels.
     Member("IsEnableSoundBG", game.cacheSoundBG.value_or(user.isEnableSoundBG()),
@@ -338,7 +338,7 @@ void PackPass::Record() {
     Old("IsUnlockGunSkin", false);
 }
 
-void PackPass::Progress() {
+void PackWalk::Progress() {
     Member("HighestMissionWonId", user.highestMissionWonId);
     Member("BoughtSKUIDs", user.boughtSKUIDs);
     Member("BoughtLimitedPacks", user.boughtLimitedPacks);
@@ -380,7 +380,7 @@ void PackPass::Progress() {
     Member("LastHighestWinMission", user.lastHighestWinMission);
 }
 
-void PackPass::Features() {
+void PackWalk::Features() {
     CardSystemController& cards = *CardSystemController::Instance();
     Member("DicActiveCard", cards.DicActiveCard(Space::Normal),
            [&](CardCollection all) { cards.SetDicActiveCard(std::move(all), Space::Normal); });
@@ -406,9 +406,9 @@ void PackPass::Features() {
     Member("totalGoldSpend", user.totalGoldSpend);
     Member("lastPlayedMissionId", user.lastPlayedMissionId);
     Member("lastPlayedMissionResult", user.lastPlayedMissionResult);
-    Lost("EST_BackupList", user.EST_backupList);
+    PackedOnly("EST_BackupList", user.EST_backupList);
     Member("EST_CompleteBattle", user.EST_completeBattle);
-    Lost("EST_DicMission", user.EST_dicMission);
+    PackedOnly("EST_DicMission", user.EST_dicMission);
     Member("EST_EquipedItems", user.EST_equipedItems);
     Money("EST_GameMoney", user.EST_gameMoney, true);
     Member("EST_GunLevel", user.EST_gunLevel);
@@ -435,10 +435,10 @@ void PackPass::Features() {
     Member("current_ads_sku", StoredText{{"current_ads_sku", Space::Normal}});
 }
 
-void PackPass::Boxes() {
+void PackWalk::Boxes() {
     using Gacha = BoxGachaManager;
     using Spinner = LuckySpinnerManager;
-    const auto name = [this](Space space, const char* normal, const char* ofEvent) {
+    const auto name = [](Space space, const char* normal, const char* ofEvent) {
         return space == Space::Event ? ofEvent : normal;
     };
     const auto capped = [](const StoredInt& count, Space space) {
@@ -477,7 +477,7 @@ void PackPass::Boxes() {
     Since("EST_lastTimeRecoverAdsSpinV2", LuckyWheel::AdsSpins, Space::Event);
 }
 
-void PackPass::Passes() {
+void PackWalk::Passes() {
     Flag("TowerPassUnlock2Stars", {{"tower_pass_unlock_2_stars", Space::Normal}});
     Flag("TowerPassUnlock3Stars", {{"tower_pass_unlock_3_stars", Space::Normal}});
     Flag("TowerPassUnlock2StarsPhase2", {{"tower_pass_unlock_2_stars_phase_2", Space::Normal}});
@@ -499,7 +499,7 @@ void PackPass::Passes() {
     Flag("EST_StartEventPlayerGachaLevelInited", {{"start_est_player_gacha_level_inited", Space::Normal}});
 }
 
-void PackPass::Offers() {
+void PackWalk::Offers() {
     using Combo = ComboCardBoxSystem;
     Flag("comboCardBox_OpenedBoxInBankToday", Combo::OpenedBoxInBankToday);
     Flag("initedComboCardBoxToday", Combo::InitedComboCardBoxToday);
@@ -523,7 +523,7 @@ void PackPass::Offers() {
     Member("piggyBank_ResetPacingMissionWhenFull", user.piggyBank_ResetPacingMissionWhenFull);
 }
 
-void PackPass::LiveOps() {
+void PackWalk::LiveOps() {
     Member("EST_Energy", StoredText{{"EST_Energy", Space::Normal}});
     Member("IsReceiveFacebookReward", user.IsReceiveFacebookReward);
     Member("IsReceiveDiscordReward", user.IsReceiveDiscordReward);
@@ -534,7 +534,7 @@ void PackPass::LiveOps() {
     Member("ExclusiveSkinsData", StoredText{{"ELO_ExclusiveSkins", Space::Normal}});
     Member("NextExclusiveSkinsData", StoredText{{"ELO_NextExclusiveSkins", Space::Normal}});
     Json("DatePurchaseDealOfTheDay", "date_purchase_deal_of_the_day");
-    Word("DealOfTheDayUpDeal", {{"deal_of_the_day_up_deal", Space::Normal}});
+    TextFlag("DealOfTheDayUpDeal", {{"deal_of_the_day_up_deal", Space::Normal}});
     Member("ABTestUserData", user.abTestUserData);
     Member("gunAcquiredVisitStatus", user.gunAcquiredVisitStatus);
     Member("EST_gunAcquiredVisitStatus", user.EST_gunAcquiredVisitStatus);
@@ -545,7 +545,7 @@ void PackPass::LiveOps() {
     Member("EST_coin", user.EST_coin);
     Member("EST_spinMachineLevel", user.EST_spinMachineLevel);
     Member("EST_activeTokenBoost", user.EST_activeTokenBoost);
-    Word("ShowBannerDoubleReward", {{"show_banner_double_reward", Space::Normal}});
+    TextFlag("ShowBannerDoubleReward", {{"show_banner_double_reward", Space::Normal}});
     Member("hijackTicket", user.hijackTicket);
     Member("raidBossTicket", user.raidBossTicket);
     Member("luckySpinnerTicket", user.luckySpinnerTicket);
@@ -555,7 +555,7 @@ void PackPass::LiveOps() {
     Json("DateUnlockELO", "date_unlock_elo");
 }
 
-void PackPass::Rest() {
+void PackWalk::Rest() {
     Json("powerCalculateDataNew", PowerCalculate::PREF_KEY);
     Json("EST_powerCalculateDataNew", PowerCalculate::EST_PREF_KEY);
     Member("strCBDCurrent", engine::ToJson(user.CBDCurrent),
@@ -591,7 +591,7 @@ void PackPass::Rest() {
 DataPack DataPack::Pack() {
     if (GunSystem::IsInstanceValid()) GunSystem::instance()->SavePower();
     DataPack pack;
-    PackPass(PackPass::Kind::Pack, pack.members);
+    PackWalk(PackWalk::Kind::Pack, pack.members);
     return pack;
 }
 
@@ -599,7 +599,7 @@ std::optional<DataPack> DataPack::Parse(const std::string& json) {
     try {
         DataPack pack;
         pack.members = Value::ParseJson(json);
-        PackPass(PackPass::Kind::Check, pack.members);
+        PackWalk(PackWalk::Kind::Check, pack.members);
         return pack;
     } catch (const engine::Error& error) {
         engine::log::Warning(
@@ -614,7 +614,7 @@ void DataPack::UnPack() const {
     DataPack pack = *this;
     SettingsStore::DeleteAll();  // also ends the freeze after a load that failed
     game.isDataLoadOK = true;
-    PackPass(PackPass::Kind::Restore, pack.members);
+    PackWalk(PackWalk::Kind::Restore, pack.members);
     UserManagement::SetKnownCopy(Mark());
     EventLiveOpsController::ReadAnew();
     ABTestManager::ForceReloadConfig();
@@ -623,7 +623,7 @@ void DataPack::UnPack() const {
     game.userData->isSynchonized = true;
 
     // Whatever speaks against saving the record of this device. Power and collections are written above.
-    SavePass(SavePass::Kind::Write, game);
+    SaveWalk(SaveWalk::Kind::Write, game);
     game.SaveDailyQuestLocal();
     game.SaveDicMissionPos();
     if (GunSystem::IsInstanceValid()) GunSystem::instance()->ReCalculatePower();
@@ -662,8 +662,8 @@ double DataPack::Power() const {
     CardCollection cards;
     if (const Value* member = members.Find("powerCalculateDataNew"))
         engine::ReadFields(&power, PowerCalculateData::DescribedType(), *member);
-    // An older version has packed what the level did there. The short-time event's own levels say nothing
-    // about it.
+    // Counted anew, as the pack may hold what the level gave in an older version. In the short-time event's
+    // space the tables are those of the event.
     if (GunSystem::IsInstanceValid() && !EventShortTimeController::IsInSpecialSpace())
         power.BaseRankPower = GunSystem::instance()->GetBasePower(Number("gunLevel"), Number("rankLevel"));
     if (const Value* member = members.Find("DicActiveCard"); member && !member->IsNull())

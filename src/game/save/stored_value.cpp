@@ -23,11 +23,12 @@ bool HasLoadFailed() { return DSystem::instance() && !DSystem::instance()->isDat
 
 }  // namespace
 
+bool MeansEvent(Space space) {
+    return space == Space::Current ? EventShortTimeController::IsInSpecialSpace() : space == Space::Event;
+}
+
 std::string StoredKey::In(Space space) const {
-    if (only != Space::Current) space = only;
-    const bool isEvent =
-        space == Space::Current ? EventShortTimeController::IsInSpecialSpace() : space == Space::Event;
-    return (isEvent ? "EST_" : "") + std::string(name);
+    return (MeansEvent(only == Space::Current ? space : only) ? "EST_" : "") + std::string(name);
 }
 
 Value StoredKey::Read(Space space) const {

@@ -21,6 +21,7 @@ namespace Orvale {
 
 // The short-time event's space has its own of most values, under "EST_" and the key.
 enum class Space { Current, Normal, Event };
+bool MeansEvent(Space space);
 
 struct StoredKey {
     constexpr StoredKey(const char* name, Space only = Space::Current) : name(name), only(only) {}
@@ -36,7 +37,7 @@ struct StoredKey {
 struct StoredInt {
     int Get(Space space = Space::Current) const;
     void Set(int value, Space space = Space::Current) const { key.Write(value, space); }
-    void Add(int more) const { Set(engine::ToInt(static_cast<double>(Get()) + more)); }
+    void Add(int more) const { Set(engine::AddClamped(Get(), more)); }
 
     StoredKey key;
     int missing = 0;

@@ -141,7 +141,7 @@ void RaidBossManager_QZ2::GenerateNewBoss(bool refreshView) {
 std::int64_t RaidBossManager_QZ2::GetCurrentRemainTime_RaidBoss() {
     const DayTries tries = Tries();
     const std::int64_t left = tries.nextDay - DayTries::Now().Ticks();
-    tries.Update([this] { Save(); }, [this] { GenerateNewBoss(true); });
+    tries.StartDueDay([this] { Save(); }, [this] { GenerateNewBoss(true); });
     return left;
 }
 

@@ -4,7 +4,7 @@
 
 #include "engine/data/settings_store.h"
 #include "game/d_system.h"
-#include "game/save/save_pass.h"
+#include "game/save/save_walk.h"
 #include "liveops/real_time_controller.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "liveops/short_time/event_short_time_energy_controller.h"
@@ -75,7 +75,7 @@ void EventShortTimeAside::Return() {
     SetEvents(std::move(events));
     Forget();
     SettingsStore::SetEntries(entries);
-    SavePass(SavePass::Kind::ReadEvent, *DSystem::instance());
+    SaveWalk(SaveWalk::Kind::ReadEvent, *DSystem::instance());
 }
 
 }  // namespace Orvale

@@ -4,7 +4,7 @@
 
 namespace Orvale {
 
-// The achievements in families are switched off: nothing that is reported here is counted or stored.
+// The achievements with several steps are switched off: nothing that is reported here is counted or stored.
 class AchievementV2Manager {
 public:
     static constexpr bool IsOn = false;

@@ -6,7 +6,7 @@
 
 namespace Orvale {
 
-// On the map: for how long rewards have piled up. It is hidden until an event shows it.
+// On the map: for how long rewards have piled up. It is hidden: so far only scripts call Show.
 class AFKIcon : public engine::Component {
     DESCRIBED(engine::Component)
 public:

@@ -15,11 +15,11 @@ int Booster::LevelCount(Orvale::BoosterType kind) {
         ConfigManager::instance()->configSupplyBox()->GetConfigByBoosterType(kind).size());
 }
 
-const ConfigSupplyBoxRecord& Booster::Level() const {
+const ConfigSupplyBoxRecord& Booster::Row() const {
     return *ConfigManager::instance()->configSupplyBox()->GetConfigByBoosterType(BoosterType, Lv);
 }
 bool Booster::IsAtLastLevel() const { return Lv >= LevelCount(BoosterType); }
-bool Booster::IsFull() const { return RemainItems >= Level().BoosterNum; }
+bool Booster::IsFull() const { return RemainItems >= Row().BoosterNum; }
 
 int Booster::SecondsLeft() const {
     if (RemainItems < 1 || !TimeDisappear) return 0;

@@ -22,7 +22,7 @@ struct Booster {
     std::optional<engine::DateTime> TimeDisappear, NewDay;
 
     static int LevelCount(Orvale::BoosterType kind);
-    const ConfigSupplyBoxRecord& Level() const;
+    const ConfigSupplyBoxRecord& Row() const;  // of its level
     bool IsAtLastLevel() const;
     bool HasClaim() const { return RemainFree > 0 || RemainAds > 0; }
     bool IsFull() const;

@@ -30,10 +30,7 @@ engine::PerRun<BoosterState> boosterState;
 
 DateTime BoosterNow() { return ServerConfigManager::instance()->Now(); }
 
-Space BoosterSpace(Space space) {
-    if (space != Space::Current) return space;
-    return EventShortTimeController::IsInSpecialSpace() ? Space::Event : Space::Normal;
-}
+Space BoosterSpace(Space space) { return MeansEvent(space) ? Space::Event : Space::Normal; }
 
 std::optional<DateTime> BoosterToday() {
     return ServerConfigManager::instance()->HaveServerTime ? std::optional(BoosterNow().Date())
@@ -47,7 +44,7 @@ bool HasPassed(const Booster& booster) {
 void GiveClaimsOfTheDay(Booster& booster) {
     booster.NewDay = BoosterToday();
     booster.RemainFree = 1;
-    booster.RemainAds = booster.Level().MaxPerDay;
+    booster.RemainAds = booster.Row().MaxPerDay;
 }
 
 // A clock that was once ahead has left times in the future: they count as now. True when one did.
@@ -64,12 +61,12 @@ bool MendTimes(Booster& booster) {
 void FollowLevels(Booster& booster) {
     const int last = Booster::LevelCount(booster.BoosterType);
     booster.Lv = std::clamp(booster.Lv, 1, last);
-    if (booster.UpgradeProgress >= booster.Level().UpgradePoints) {
+    if (booster.UpgradeProgress >= booster.Row().UpgradePoints) {
         booster.Lv = std::min(booster.Lv + 1, last);
         booster.UpgradeProgress = 0;
     }
-    booster.Value = booster.Level().Value;
-    booster.Duration = booster.Level().Duration;
+    booster.Value = booster.Row().Value;
+    booster.Duration = booster.Row().Duration;
 }
 
 BoosterManager::Boosters OfEachKind(BoosterManager::Boosters stored) {
@@ -151,7 +148,7 @@ bool BoosterManager::Claim(BoosterType kind, Payment payment) {
         --claims;
         ++booster.UpgradeProgress;
         FollowLevels(booster);
-        booster.RemainItems = booster.Level().BoosterNum;
+        booster.RemainItems = booster.Row().BoosterNum;
         booster.TimeDisappear = BoosterNow() + TimeSpan::FromSeconds(60.0 * booster.Duration);
         Save();
     });
@@ -173,7 +170,7 @@ bool BoosterManager::EndPassedWindows() {
 void BoosterManager::ResetAds() {
     for (auto& [name, booster] : DicBooster()) {
         booster.RemainItems = 0;
-        booster.RemainAds = booster.Level().MaxPerDay;
+        booster.RemainAds = booster.Row().MaxPerDay;
     }
 }
 

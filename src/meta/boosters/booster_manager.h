@@ -43,7 +43,7 @@ public:
     static void OnBackOnMap();
     static void Consume(BoosterType kind);
 
-    // The windows stand still while an ad runs.
+    // The time that charges last stands still while an ad runs.
     static void FreezeBoosterTime();
     static void ExtendBoosterTime();
 };

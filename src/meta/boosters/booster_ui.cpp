@@ -23,14 +23,14 @@ constexpr int kNoChargesText = 102109, kChargesText = 102110, kOutOfBoosterText 
 constexpr int kMostCuts = 5;  // a longer bar has its numbers on it
 
 float ProgressOf(const Booster& booster) {
-    return static_cast<float>(booster.UpgradeProgress) / static_cast<float>(booster.Level().UpgradePoints);
+    return static_cast<float>(booster.UpgradeProgress) / static_cast<float>(booster.Row().UpgradePoints);
 }
 
 }  // namespace
 
 void BoosterUI::UpdateData() {
     const Booster& booster = BoosterManager::Of(boosterType);
-    const int points = booster.Level().UpgradePoints;
+    const int points = booster.Row().UpgradePoints;
     const bool isLast = booster.IsAtLastLevel(), hasCharges = booster.RemainItems > 0;
     txtDesc->SetTextId(BoosterLook::Of(boosterType).name);
     imgBooster->SetPicture(BoosterLook::Of(boosterType).picture);
@@ -48,7 +48,7 @@ void BoosterUI::UpdateData() {
     rays->SetActive(hasCharges);
     txtStatus->SetTextId(hasCharges ? kChargesText : kNoChargesText, booster.RemainItems);
     txtStatus->SetColour(hasCharges ? engine::Palette::Mint : engine::Palette::QuietText);
-    txtRemainAds->SetText("{0}/{1}", booster.RemainAds, booster.Level().MaxPerDay);
+    txtRemainAds->SetText("{0}/{1}", booster.RemainAds, booster.Row().MaxPerDay);
     ShowButton();
     ShowTimeLeft();
 }

@@ -9,7 +9,6 @@
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
 #include "meta/boosters/booster_level_up.h"
-#include "meta/boosters/booster_manager.h"
 #include "meta/boosters/booster_ui.h"
 #include "meta/boosters/supply_box_flow.h"
 #include "services/ads/ad_video_manager.h"
@@ -32,7 +31,7 @@ namespace {
 
 constexpr int kSupplyTitleText = 102475, kSupplyEventTitleText = 102476, kSupplyGuideText = 101926;
 constexpr int kSupplyDescTexts[] = {102101, 102102};
-constexpr float kSupplyDim = 0.75f;
+constexpr float kSupplyDim = 0.75f;  // opacity
 
 engine::SceneObject* SupplyIcon() { return ControlMapView::cacheSupplyBox->Get(); }
 
@@ -151,7 +150,7 @@ void SupplyBox::ResetAds() {
 void SupplyBox::Claim(BoosterType kind) {
     const Booster& booster = BoosterManager::Of(kind);
     if (booster.IsFull() || !booster.HasClaim()) return;
-    if (booster.RemainFree > 0) return Grant(kind, true);
+    if (booster.RemainFree > 0) return Grant(kind, BoosterManager::Payment::Free);
     const auto& ads = AdVideoManager::Instance();
     if (!ads || ads->AdDisplaying()) return;
     ads->CacheRewardedAds(GiftOf(kind), 1);
@@ -161,13 +160,12 @@ void SupplyBox::Claim(BoosterType kind) {
         [kind] { OnWatchAdsDone(kind); });
 }
 
-void SupplyBox::OnWatchAdsDone(BoosterType kind) { Grant(kind, false); }
+void SupplyBox::OnWatchAdsDone(BoosterType kind) { Grant(kind, BoosterManager::Payment::Ad); }
 
-void SupplyBox::Grant(BoosterType kind, bool isFree) {
+void SupplyBox::Grant(BoosterType kind, BoosterManager::Payment payment) {
     if (!BoosterManager::Has(kind)) return engine::log::Error(engine::Format("Miss buff type: {0}", kind));
     const Booster before = BoosterManager::Of(kind);
-    if (!BoosterManager::Claim(kind, isFree ? BoosterManager::Payment::Free : BoosterManager::Payment::Ad))
-        return;
+    if (!BoosterManager::Claim(kind, payment)) return;
     TrackEventSupplyBox();
     const int level = BoosterManager::Of(kind).Lv;
     if (IsOpen() && !Instance->isClosing)

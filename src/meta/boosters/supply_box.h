@@ -4,7 +4,7 @@
 
 #include "engine/ui/widgets.h"
 #include "game/first_time_flag.h"
-#include "terms/booster_type.h"
+#include "meta/boosters/booster_manager.h"
 
 namespace Orvale {
 
@@ -34,7 +34,7 @@ public:
 private:
     void OnCreate() override;
     void OnFrame() override;
-    static void Grant(BoosterType kind, bool isFree);
+    static void Grant(BoosterType kind, BoosterManager::Payment payment);
     engine::Routine<> Celebrate(BoosterType kind, bool wasAtLastLevel, int newLevel);  // 0: none
     engine::Routine<> TutorialSteps();
     void SetupHide();

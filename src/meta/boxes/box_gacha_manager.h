@@ -13,6 +13,7 @@ struct ConfigELOLuckyWheelDetailRecord;
 struct ConfigELOStepUpPurchaseItemDetailRecord;
 struct ConfigEventShortTimeMilestoneRecord;
 struct ConfigRewardScaleRaidBossRecord;
+struct Prize;
 
 DESCRIBED_ENUM(PopUpGachaBoxUIAction, int, ShowBoxInfo = 1, OpenGachaImmediately = 2, OpenBoxGacha_ByAds = 3,
                ShowCardImmediately = 4)
@@ -73,10 +74,12 @@ public:
     static void OpenAtOnce(const BoxItemData& box);
     void StartGacha();                        // the current box, in one step
     static CardCounts Roll(BoxItemData box);  // counts them into the player's history, but gives him none
-    static void OpenGachaBox();               // an ad for a box has been watched
+    // An ad for a box has been watched. The box is owed; a popup that still offers one opens it at once.
+    static void OpenGachaBox();
+    static Prize BoxForAd();
     // A bought pack of one card: the first fills `totalCardGacha`, the second hands that over.
     void AddTotalCardGachaAmount(int cardId, int amount) { totalCardGacha = {{cardId, amount}}; }
-    void AddNewCardForUser() { HandOverCards(nullptr); }
+    void AddNewCardForUser();
 
     std::optional<BoxItemData> curBoxData;
     PopUpGachaBoxUIAction boxGachaUIAction = PopUpGachaBoxUIAction::ShowBoxInfo;
@@ -90,7 +93,7 @@ private:
     void Init() override;
     engine::Routine<> Keep();
     void EarnEXPGacha(const BoxItemData& box);
-    void HandOverCards(const BoxItemData* box);
+    void HandOverCards(const BoxItemData* box);  // none: a bought pack of one card
 };
 
 }  // namespace Orvale

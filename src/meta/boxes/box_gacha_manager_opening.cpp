@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "config/config_manager.h"
+#include "config/tables/cards/config_box_detail.h"
 #include "config/tables/cards/config_box_gacha_guarantee.h"
 #include "config/tables/cards/config_card.h"
 #include "core/is_one_of.h"
@@ -11,6 +12,7 @@
 #include "liveops/raid_boss/raid_boss_manager_qz2.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "meta/boxes/combo_card_box_system.h"
+#include "meta/boxes/owed_prizes.h"
 #include "meta/cards/card_system_controller.h"
 #include "meta/cards/card_tracking.h"
 #include "meta/power/update_power_view.h"
@@ -65,12 +67,15 @@ const ConfigCardRecord* FixedCard(CardRarity rarity) {
     return ConfigManager::instance()->ConfigCard()->GetConfigById(ids[Index(rarity)]);
 }
 
-// A limit of 0 becomes none, but the first legendary card ends the chance of another.
+// A limit of 0 is no limit, but after one legendary card there is no chance of another.
 void CountCard(BoxItemData& box, CardRarity rarity) {
     BoxItemData::Share& share = box.Of(rarity);
     const bool isLimited = rarity != CardRarity::Common && share.max != BoxItemData::kUnlimited;
     if (isLimited || rarity != CardRarity::Legendary) kCardHistory[Index(rarity)].Add(1);
-    if (isLimited && (--share.max == 0 || (share.max < 0 && rarity == CardRarity::Legendary))) share.rate = 0;
+    if (!isLimited) return;
+    --share.max;  // 0 becomes kUnlimited
+    const bool isUsedUp = share.max == 0, isOnlyOne = share.max < 0 && rarity == CardRarity::Legendary;
+    if (isUsedUp || isOnlyOne) share.rate = 0;
 }
 
 void ChargeStock() {
@@ -134,9 +139,13 @@ void BoxGachaManager::EarnEXPGacha(const BoxItemData& box) {
     PlayerGacha_CurrentEXP.Set(experience);
 }
 
+void BoxGachaManager::AddNewCardForUser() {
+    Static_UpdatePowerView::CacheOldPower();
+    HandOverCards(nullptr);
+}
+
 void BoxGachaManager::HandOverCards(const BoxItemData* box) {
     openedBox = box ? std::optional(*box) : std::nullopt;
-    if (!box) Static_UpdatePowerView::CacheOldPower();
     Trade{}.Make([&] {
         for (const auto& [id, count] : totalCardGacha)
             CardSystemController::Instance()->GetNewCard(id, count);
@@ -160,6 +169,18 @@ void BoxGachaManager::OpenAtOnce(const BoxItemData& box) {
     Instance()->OnShowBoxGachaPopUp(box, PopUpGachaBoxUIAction::OpenGachaImmediately);
 }
 
-void BoxGachaManager::OpenGachaBox() { GameDirector::Events().HandleEvent(PopUpBoxGachaActionUIEvent{}); }
+void BoxGachaManager::OpenGachaBox() {
+    Trade{}.Make([] {
+        AdsBoxes.Take();
+        OwedPrizes::Add(BoxForAd());
+        GameDirector::Events().HandleEvent(PopUpBoxGachaActionUIEvent{});
+    });
+}
+
+Prize BoxGachaManager::BoxForAd() {
+    return {.kind = Prize::Kind::Box,
+            .id = ConfigManager::instance()->ConfigBoxDetail()->GetRecordByBoxType(BoxType::LOOT)->id,
+            .location = BoxEarnLocation::SHOP};
+}
 
 }  // namespace Orvale

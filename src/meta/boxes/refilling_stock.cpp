@@ -12,7 +12,7 @@ using namespace engine;
 
 namespace {
 
-std::optional<DateTime> ServerNow() {
+std::optional<DateTime> ServerTimeIfKnown() {
     const auto& clock = ServerConfigManager::instance();
     return clock->HaveServerTime ? std::optional(clock->Now()) : std::nullopt;
 }
@@ -27,7 +27,7 @@ TimeSpan RefillingStock::Interval() const {
 int RefillingStock::Left() const { return std::clamp(count.Get(), 0, cap); }
 
 void RefillingStock::Refill() const {
-    const auto now = ServerNow();
+    const auto now = ServerTimeIfKnown();
     auto start = since.Get();
     if (!now) return;
     if (!start || LimitStart(*start, *now)) return since.Set(now);
@@ -39,12 +39,12 @@ void RefillingStock::Refill() const {
 }
 
 void RefillingStock::Take() const {
-    if (Left() == cap) since.Set(ServerNow());  // without a time, when the server tells it
+    if (Left() == cap) since.Set(ServerTimeIfKnown());  // unknown: `Refill` begins the interval later
     count.Set(std::max(Left() - 1, 0));
 }
 
 std::optional<TimeSpan> RefillingStock::UntilNext() const {
-    const auto now = ServerNow(), start = since.Get();
+    const auto now = ServerTimeIfKnown(), start = since.Get();
     if (!now || !start) return std::nullopt;
     return Left() == cap ? Interval() : std::max(Interval() - (*now - std::min(*start, *now)), TimeSpan());
 }

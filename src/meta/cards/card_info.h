@@ -5,6 +5,8 @@
 
 namespace Orvale {
 
+struct ConfigCardRecord;
+
 // A card that the player owns.
 struct CardInfo {
     DESCRIBED_RECORD()
@@ -15,5 +17,13 @@ struct CardInfo {
 };
 
 using CardCollection = engine::OrderedMap<int, CardInfo>;  // by the card's id, in the order he got them
+
+// A card that has gone from one level to another.
+struct CardUpgrade {
+    bool Awakens() const;
+
+    const ConfigCardRecord* card = nullptr;
+    CardInfo before, after;
+};
 
 }  // namespace Orvale

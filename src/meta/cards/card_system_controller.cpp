@@ -16,6 +16,7 @@
 #include "engine/ui/palette.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
+#include "game/trade.h"
 #include "game/user_data.h"
 #include "guns/gun_system.h"
 #include "liveops/short_time/event_short_time_controller.h"
@@ -55,10 +56,6 @@ CardInfo AfterUpgrade(const ConfigCardRecord& card, CardInfo info, bool upgradeA
         if (!upgradeAll) break;
     }
     return info;
-}
-
-bool IsOfEvent(Space space) {
-    return space == Space::Current ? EventShortTimeController::IsInSpecialSpace() : space == Space::Event;
 }
 
 CardCollection ReadCollection(Space space) {
@@ -129,14 +126,14 @@ void CardSystemController::OnFrame() {
 // ---- The collection
 
 CardCollection& CardSystemController::DicActiveCard(Space space) {
-    auto& held = IsOfEvent(space) ? EST_dicActiveCard : dicActiveCard;
+    auto& held = MeansEvent(space) ? EST_dicActiveCard : dicActiveCard;
     if (!held) held = ReadCollection(space);
     return *held;
 }
 
 void CardSystemController::SetDicActiveCard(CardCollection cards, Space space) {
     WriteCollection(cards, space);
-    (IsOfEvent(space) ? EST_dicActiveCard : dicActiveCard).reset();
+    (MeansEvent(space) ? EST_dicActiveCard : dicActiveCard).reset();
 }
 
 void CardSystemController::SaveData() {
@@ -160,7 +157,7 @@ void CardSystemController::GetNewCard(int idCard, int cardNum) {
     const ConfigCardRecord* card = CardRow(idCard);
     if (!card) return;
     if (CardInfo* info = DicActiveCard().Find(idCard)) {
-        info->Quantity = ToInt(static_cast<double>(info->Quantity) + cardNum);
+        info->Quantity = AddClamped(info->Quantity, cardNum);
     } else {
         // The rating is built from the collection when it is first needed: that must not count this card too.
         PowerCalculate& rating = GunSystem::instance()->powerCalculate();
@@ -189,6 +186,21 @@ void CardSystemController::RemoveCard(int idCard) {
 void CardSystemController::RemoveAllCard() {
     DicActiveCard().clear();
     SaveData();
+}
+
+std::vector<int> CardSystemController::GunsOf(CardStat stat) {
+    switch (stat) {
+        case CardStat::IncreaseDamageGun1:
+            return {3, 4, 5, 7, 10};
+        case CardStat::IncreaseDamageGun2:
+            return {8, 11, 12, 13, 14};
+        case CardStat::IncreaseDamageGun3:
+            return {19, 21, 22, 23};
+        case CardStat::IncreaseDamageGun4:
+            return {24, 25, 26};
+        default:
+            return {};
+    }
 }
 
 std::string CardSystemController::IsUnlocked(const ConfigCardRecord& card) const {
@@ -237,6 +249,23 @@ int CardSystemController::BuyLevels(const ConfigCardRecord& card, bool upgradeAl
         UpgradeCard(card.ID);
     }
     return levels;
+}
+
+std::vector<CardUpgrade> CardSystemController::BuyLevels(const std::vector<const ConfigCardRecord*>& cards,
+                                                         bool upgradeAll) {
+    std::vector<CardUpgrade> risen;
+    Trade{}.Make([&] {
+        for (const ConfigCardRecord* card : cards) {
+            const CardInfo before = GetCardInfoByID(card->ID);
+            if (BuyLevels(*card, upgradeAll) > 0) risen.push_back({card, before, GetCardInfoByID(card->ID)});
+        }
+    });
+    return risen;
+}
+
+bool CardUpgrade::Awakens() const {
+    return CardSystemController::AwakenLevel(card->ID, after.Level) >
+           CardSystemController::AwakenLevel(card->ID, before.Level);
 }
 
 int CardSystemController::AwakenLevel(int idCard, int level) {

@@ -48,6 +48,7 @@ public:
     void RemoveCard(int idCard);
     void RemoveAllCard();
     void SaveData();
+    static std::vector<int> GunsOf(CardStat stat);  // that such a card strengthens, if not all
     // What the player has to do first to get this card; empty for one that boxes can already hold.
     std::string IsUnlocked(const ConfigCardRecord& card) const;
     static inline engine::PerRun<bool> CheatUnlockAllCards;
@@ -61,11 +62,13 @@ public:
     void UpgradeCard(int idCard);  // raises, counts and saves; the caller has paid
     // Pays for one level, or for all that the copies are enough for. Gives how many.
     int BuyLevels(const ConfigCardRecord& card, bool upgradeAll);
+    // The same for several cards in one step; gives those that have risen.
+    std::vector<CardUpgrade> BuyLevels(const std::vector<const ConfigCardRecord*>& cards, bool upgradeAll);
     static int AwakenLevel(int idCard, int level);
     static int NextUpgradeAwakenLevel(const ConfigCardRecord& card, bool upgradeAll);
     static bool WillChangeAwakenLevelNextUpgrade(const ConfigCardRecord& card, bool upgradeAll);
     float CardPowerBonusPercent() { return CalculateCardPowerBonusPercent(DicActiveCard(), false); }
-    static float CalculateCardPowerBonusPercent(const CardCollection& cards, bool forceGetBase);  // of 1
+    static float CalculateCardPowerBonusPercent(const CardCollection& cards, bool forceGetBase);  // 0.12: 12%
 
     // ---- Pictures; absent until the bundle is there
     static Sprite GetSpriteRGB(std::string_view name);

@@ -25,7 +25,7 @@ DESCRIBE(DailyBonusGui, isQuestTab, listItem, itemReceive, goDialogInfo, goDialo
 
 namespace {
 constexpr int kDaysCountedText = 8083, kDoubleText = 8326;
-constexpr float kShrinkSeconds = 0.25f, kPauseOfQueue = 0.5f;
+constexpr float kShrink = 0.25f, kPauseOfQueue = 0.5f;  // seconds
 }  // namespace
 
 void DailyBonusGui::OnCreate() {
@@ -72,7 +72,6 @@ void DailyBonusGui::ShowItems(int day) {
     listItem.Show(DailyBonusManager::PageOf(curGiftIndex),
                   [&](ItemDailyBonus& cell, const DailyBonusConfig* gift) {
                       cell.Init(*gift, curGiftIndex, isQuestTab);
-                      cell.Refresh(curGiftIndex, isQuestTab);
                   });
     UpdateShowStatusOfAllItems();
     const int daysCounted = day == 0 ? 0 : std::abs(day - GameHub::instance()->userData->dayFirstGetGift) + 1;
@@ -110,7 +109,6 @@ void DailyBonusGui::ShowReceived(const DailyBonusManager::Payment& payment) {
     itemReceive->Object().SetActive(payment.gift);
     if (!payment.gift) return;
     itemReceive->Init(*payment.gift, payment.gift->day, false);
-    itemReceive->Refresh(payment.gift->day, false);
     engine::Canvas::LayoutNow();
     itemReceive->ShowPayment(payment);
 }
@@ -124,7 +122,7 @@ void DailyBonusGui::BtnBackClick() {
 
 void DailyBonusGui::HideMe() {
     if (engine::Tween::IsAnyRunningOn(*goDialogOk)) return;
-    engine::Tween::Scale(*goDialogOk, {}, kShrinkSeconds).OnEnd([this] {
+    engine::Tween::Scale(*goDialogOk, {}, kShrink).OnEnd([this] {
         goDialogOk->SetLocalScale(engine::Vec3::One());
         if (isOpen) GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
     });

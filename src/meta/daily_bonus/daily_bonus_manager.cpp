@@ -36,7 +36,7 @@ namespace {
 
 constexpr auto kDayBegunKey = "dailyBonusDayBegun", kDayOfAdKey = "dailyBonusDayOfAd",
                kLeastCashKey = "dailyBonusLeastCash";
-constexpr auto kNoGiftsKey = "skip_daily_gift";  // for profiles, which are played on any date
+constexpr auto kNoGiftsKey = "skip_daily_gift";  // for tours/profiles, which are played on any date
 constexpr float kSecondsBetweenChecks = 2;
 
 const ConfigDailyBonus& GiftTable() { return *ConfigManager::instance()->configDailyBonus(); }
@@ -47,13 +47,11 @@ int PayOfHighestWin() {
     return mission ? mission->gamemoney : 0;
 }
 
-// The days before the last one that was begun have been dealt with then.
+// The cycle of gifts goes on where it was. Days missed before `lastBegun` were skipped as that day began.
 void SkipMissedDays(int day, int lastBegun) {
-    DSystem& game = *DSystem::instance();
-    int& first = game.userData->dayFirstGetGift;
-    int& lastClaimed = game.userData->countLastDayGift;
+    int& first = DSystem::instance()->userData->dayFirstGetGift;
+    int& lastClaimed = DSystem::instance()->userData->countLastDayGift;
     if (day < lastClaimed) lastClaimed = 0;
-    game.isFirstDailyQuest = first == 0;
     const int counted = std::max(lastClaimed, lastBegun - 1);
     if (first == 0 || day < first)
         first = day;
@@ -108,6 +106,7 @@ void DailyBonusManager::BeginDay(int day) {
         SettingsStore::SetInt(kDayBegunKey, day);
         SettingsStore::SetInt(kLeastCashKey, PayOfHighestWin());
         SettingsStore::Delete(kDayOfAdKey);
+        game.isFirstDailyQuest = user.dayFirstGetGift == 0;
         SkipMissedDays(day, lastBegun);
         if (!std::exchange(game.isFirstDailyQuest, false) || user.dailyQuestData().empty())
             game.dailyQuestManager->Init(true);

@@ -27,6 +27,7 @@ void ItemDailyBonus::Init(const DailyBonusConfig& gift, int giftIndex, bool isQu
     ShowIcon();
     num->SetText("{0:N0}", DailyBonusManager::AmountOf(gift));
     day->SetTextId(SharedText::kDay, gift.day);
+    Refresh(giftIndex, isQuestTab);
 }
 
 void ItemDailyBonus::ShowIcon() {

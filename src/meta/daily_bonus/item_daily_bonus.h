@@ -12,7 +12,6 @@ public:
     enum class DYNAMICLOADING_STATUS { NONE = 0, WAITING = 1, COMPLETE_SUCCESS = 2, COMPLETE_ERROR = 3 };
 
     void Init(const DailyBonusConfig& gift, int giftIndex, bool isQuestTab);
-    void Refresh(int giftIndex, bool isQuestTab);
     void RefreshDownloadStatus();
     void ShowPayment(const DailyBonusManager::Payment& payment);  // its money flies from here
 
@@ -21,6 +20,7 @@ public:
 
 private:
     void ShowIcon();
+    void Refresh(int giftIndex, bool isQuestTab);
     void Reclaim();
 
     engine::Ref<engine::Image> icon;

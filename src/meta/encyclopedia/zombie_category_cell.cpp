@@ -22,7 +22,7 @@ DESCRIBE(ZombieCategoryCell, imgFrame, imgFrame2, imgSelected, imgZB, txtDesc, q
 namespace {
 
 constexpr int kEntryEventText = 101144;
-constexpr float kUnitsOfTable = 1.25f;  // the canvas's for one of ImageRectTransform
+constexpr float kUnitsOfTable = 1.25f;  // on the canvas, for one in ImageRectTransform
 
 }  // namespace
 

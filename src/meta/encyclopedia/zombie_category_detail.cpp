@@ -29,7 +29,8 @@ namespace {
 constexpr int kWinInEventText = 104061, kWinMissionText = 104052, kUnknownSkillText = 28704;
 constexpr int kToughnessText = 8047, kEntrySpeedText = 8043;
 constexpr const char* kUnknown = "???";
-constexpr float kSecondsOfHeavyBlow = 3;  // between blows, for who strikes hard but once
+// An enemy who strikes hard, and only once, is rated as if he did so again and again.
+constexpr float kSecondsOfHeavyBlow = 3;
 
 }  // namespace
 

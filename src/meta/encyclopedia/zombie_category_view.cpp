@@ -26,7 +26,7 @@ DESCRIBE(ZombieCategoryView, scrollRect, content, allZombies, zombieDetail, scro
 
 namespace {
 
-constexpr float kGridSide = 30, kGridHead = 12;
+constexpr float kGridSide = 30, kGridHead = 12;  // padding, in units of the canvas
 constexpr engine::Vec2 kSmallestEntry{210, 300};
 constexpr struct { float withoutDetail, withDetail; } bottonPadding{90, 400};
 
@@ -111,7 +111,8 @@ void ZombieCategoryView::ResizeContentToFitWidth() {
 
 // The grid scrolls through under the head.
 void ZombieCategoryView::CheckHideTittle() {
-    constexpr float kFadeSeconds = 0.5f, kFadedButton = 0.4f;
+    constexpr float kFadeSeconds = 0.5f;
+    constexpr float kFadedButton = 0.4f;  // opacity
     const engine::Rect first = allZombies[0].Get<engine::Box>()->AreaOnScreen();
     const bool isCovered = first.y + first.height > txtTittle->Box().AreaOnScreen().y;
     const float alpha = engine::Clamp01(txtTittle->Colour().a +

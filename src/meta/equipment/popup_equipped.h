@@ -12,7 +12,7 @@ class EquippedItem : public engine::Component {
     DESCRIBED(engine::Component)
 public:
     void Init(const ItemConfig* gun, int slot, int itemToChange);  // none: an empty slot
-    // A lent gun goes back to this one when the slot has got another.
+    // While a gun is lent, notes the one that returns to its slot afterwards.
     static void KeepTokenRestore(int slot, int gun);
 
 private:

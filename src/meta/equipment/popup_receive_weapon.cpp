@@ -40,7 +40,8 @@ namespace {
 
 constexpr int kNewGunTitle = 21528, kNewSkinTitle = 21529, kNewThingsTitle = 21530;
 constexpr int kTutorialMission = 36, kTutorialBattle = 2;
-constexpr float kLandingSeconds = 0.8f, kTitleSlide = 96;
+constexpr float kLandingSeconds = 0.8f;
+constexpr float kTitleSlide = 96;  // on the canvas
 
 const ItemConfig& GunNamed(std::string_view picName) {
     return *ConfigManager::instance()->configItem()->GetConfigByName(picName);

@@ -81,7 +81,7 @@ DayTries FarmModeManager::Tries() {
 }
 
 std::optional<TimeSpan> FarmModeManager::UpdateDay() {
-    return Tries().Update([this] { Save(); }, [this] { GenerateNewLimit(); });
+    return Tries().StartDueDay([this] { Save(); }, [this] { GenerateNewLimit(); });
 }
 
 void FarmModeManager::GenerateNewLimit() {
@@ -122,16 +122,18 @@ void FarmModeManager::FollowClock() {
     const TimeSpan left = LeftOf(*start), leftOfOther = other ? LeftOf(*other) : TimeSpan();
     const bool otherRuns = leftOfOther > TimeSpan() && leftOfOther <= Memberships(data.otherInRow);
     if (inRow == 0) inRow = std::max(static_cast<int>(left.ticks / kMembership.ticks) + 1, 1);
-    if (left > Memberships(inRow) && otherRuns) {
+    const bool beginsInFuture = left > Memberships(inRow);
+    if (beginsInFuture && otherRuns) {
         start = *std::exchange(other, std::nullopt) + Memberships(inRow);
         inRow += data.otherInRow;
-    } else if (left > Memberships(inRow)) {
+    } else if (beginsInFuture) {
         other = std::exchange(start, DayTries::Now() + Memberships(inRow - 1));
         data.otherInRow = inRow;
-    } else if (otherRuns && leftOfOther > left) {  // and goes on, with those bought meanwhile
+    } else if (otherRuns && leftOfOther > left) {
+        // The earlier one goes on, and those bought since are added.
         start = *std::exchange(other, std::nullopt) + Memberships(inRow - data.otherInRow);
     } else if (other && left > TimeSpan() && left < TimeSpan(kMembership.ticks / 2)) {
-        other.reset();  // so many days have passed as days do: this clock is right
+        other.reset();  // half of it has run down, as with a clock that is right
     } else {
         return;
     }
@@ -192,8 +194,8 @@ BattleConfig* FarmModeManager::BattleOf(int number) {
     battle->idPosition = level->idPosition;
     battle->gamemoney = level->gamemoney;
     battle->SpawnV2 = 1;
-    battle->type = battle->gift = "";  // the mission keeps its rule and its portals
-    // It bears what its card asks for.
+    battle->type = battle->gift = "";  // special rules and portals are only for the mission itself
+    // The car bears as much as the power that the level's card asks for.
     battle->suggestGunLevel =
         GunLevelFor(RequiredPower(*battle, MissionType::Normal), battle->suggestGunLevel);
     return battle.get();

@@ -21,9 +21,10 @@ struct UserFarmModeData {
     int damageScale = 0;
     std::optional<engine::DateTime> timeStartMembership;  // of the last of those that follow one another
     int membershipsInRow = 0;                             // 0: from before they were counted
-    std::optional<engine::DateTime> otherMembership;      // what a wrong clock has left
-    int otherInRow = 1;                                   // older versions did not count them
-    double powerNeeded = 1;  // times what a card asks for: more after a defeat, until he wins in good time
+    std::optional<engine::DateTime> otherMembership;  // its start by another clock: one of the two is wrong
+    int otherInRow = 1;                               // older versions did not count them
+    // A multiple of what a card asks for: more after a defeat, until he wins in good time.
+    double powerNeeded = 1;
 };
 
 // The rules of the farm mode, which players know as the hijack: half a minute against an armoured car, for
@@ -82,7 +83,7 @@ public:
 
 private:
     BattleConfig* BattleOf(int level);
-    double PowerFor(int level);  // times what its card asks for
+    double PowerFor(int level);  // the player's, divided by what its card asks for
     void FollowClock();
     Orvale::UserFarmModeData& Record();
     void Save();

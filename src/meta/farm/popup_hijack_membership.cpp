@@ -18,7 +18,7 @@ DESCRIBE(PopupHijackMembership, txtExpire, txtBenefitBonusCash, btnPurchase, OnE
 namespace {
 
 constexpr int kMoreCashText = 102370, kEndsInText = 102364;
-constexpr float kUsualMembershipPrice = 4.99f;
+constexpr float kUsualMembershipPrice = 4.99f;  // dollars
 
 }  // namespace
 

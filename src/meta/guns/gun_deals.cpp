@@ -48,7 +48,7 @@ std::string EndsWithEvent() {
     return "\n" + DUtil::ParseString(kEndsHereText, DUtil::GetFormatClockFromSeconds(left));
 }
 
-// For gold, when the Outbreak has no battle left for it.
+// A gun for gold is no use in the Outbreak once all its battles are won.
 bool TellIfUseless(const Price& price) {
     constexpr int kAllWonText = 28291, kNotSoldText = 28294;
     if (!price.IsGold() || !EventShortTimeBattleController::IsAllWon()) return false;
@@ -119,7 +119,7 @@ void GunDeals::OfferGun(const ItemConfig& gun, std::string_view title, TradeFeat
         title,
         (caption.empty() ? DUtil::GetString(SharedText::kBuyTheGunFirst) : std::string(caption)) +
             EndsWithEvent(),
-        buyAt(Price::Cash(BuyPrice(gun).amount)), buyAt(UnlockPrice(gun)), &gun);
+        buyAt(BuyPrice(gun)), buyAt(UnlockPrice(gun)), &gun);
 }
 
 // ---- Levels and ranks

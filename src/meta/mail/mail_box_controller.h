@@ -29,7 +29,7 @@ public:
 
     // ---- Reading and claiming
     void Read(MailBoxData& mail);
-    // In one step with what it says of itself, and once. The notices fly from these places.
+    // Pays and marks it as claimed in one step. The notices fly from these places.
     bool Claim(MailBoxData& mail, const std::vector<engine::Vec3>& places);
     void PushMailChangeToServer();  // when the screen has closed
 

@@ -7,10 +7,9 @@ namespace Orvale {
 
 DESCRIBE(MailBoxItemReward, goWaiting, goDownloadFailed, desc, rewardNum, rewardIcon, btnItem, UpdateReward)
 
-void MailBoxItemReward::SetReward(std::string rewardId, std::int64_t n) {
+void MailBoxItemReward::SetReward(MailReward shown) {
     btnItem->SetInteractable(false);
-    id = std::move(rewardId);
-    num = n;
+    reward = std::move(shown);
     UpdateReward();
 }
 
@@ -18,14 +17,14 @@ void MailBoxItemReward::UpdateReward() {
     goWaiting->SetActive(false);
     goDownloadFailed->SetActive(false);
     if (desc) desc->SetText("");
-    rewardNum->SetText(num > 1 ? std::to_string(num) : "");
+    rewardNum->SetText(reward.amount > 1 ? std::to_string(reward.amount) : "");
     const GUIManager& screens = *GUIManager::instance();
-    if (id == "0" || id == "cash") {
-        rewardNum->SetText(DUtil::GetStringFormatNum(num));
+    if (reward.IsCash()) {
+        rewardNum->SetText(DUtil::GetStringFormatNum(reward.amount));
         rewardIcon->SetPicture(screens.GetSpriteRGBA("Icon_Money2"));
-    } else if (id == "1" || id == "gold") {
+    } else if (reward.IsGold()) {
         rewardIcon->SetPicture(screens.GetSpriteRGBA("Icon_Gold0"));
-    } else if (id.find("com.") != std::string::npos) {
+    } else if (reward.IsProduct()) {
         rewardIcon->SetPicture(screens.GetSpriteRGBA("bag_cash_gold"));
     }
 }

@@ -1,9 +1,7 @@
 #pragma once
 
-#include <cstdint>
-#include <string>
-
 #include "engine/ui/widgets.h"
+#include "meta/mail/mail_box_data.h"
 
 namespace Orvale {
 
@@ -11,7 +9,7 @@ namespace Orvale {
 class MailBoxItemReward : public engine::Component {
     DESCRIBED(engine::Component)
 public:
-    void SetReward(std::string rewardId, std::int64_t n);  // "cash" or "0", "gold" or "1", or a product
+    void SetReward(MailReward shown);
     void UpdateReward();
 
 private:
@@ -19,8 +17,7 @@ private:
     engine::Ref<engine::Label> desc, rewardNum;
     engine::Ref<engine::Image> rewardIcon;
     engine::Ref<engine::Button> btnItem;
-    std::string id;
-    std::int64_t num = 0;
+    MailReward reward;
 };
 
 }  // namespace Orvale

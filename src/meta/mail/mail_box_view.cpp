@@ -91,9 +91,7 @@ void MailContentItemUGUI::Refresh() {
     const bool showsRewards = !paid.empty() && !(mail.isclaimreward && hasLink);
     const bool showsClaim = showsRewards && !mustOpenLink;
     groupRewards->SetActive(showsRewards);
-    rewards.Show(paid, [](MailBoxItemReward& cell, const MailReward& reward) {
-        cell.SetReward(reward.id, reward.amount);
-    });
+    rewards.Show(paid, [](MailBoxItemReward& cell, const MailReward& reward) { cell.SetReward(reward); });
     rewardNotice->SetActive(showsRewards && !mail.isclaimreward && !hasLink);
     goNotice->SetActive(showsRewards && mustOpenLink);
     btnclaim->SetActive(showsClaim);

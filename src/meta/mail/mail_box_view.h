@@ -9,7 +9,6 @@
 namespace Orvale {
 
 class MailBoxItemReward;
-class TutorialHandUI;
 
 // A mail in the list.
 class MailBoxItemUGUI : public engine::Component {

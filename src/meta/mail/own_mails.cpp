@@ -9,7 +9,6 @@
 #include "config/tables/guns/config_upgrade_dps.h"
 #include "config/tables/guns/config_weapon.h"
 #include "config/tables/guns/config_weapon_skin.h"
-#include "config/tables/progress/config_power_calculate.h"
 #include "config/tables/progress/config_rank_up.h"
 #include "engine/data/settings_store.h"
 #include "engine/math/numbers.h"
@@ -18,6 +17,7 @@
 #include "game/helpers/game_text.h"
 #include "game/user_data.h"
 #include "guns/gun_system.h"
+#include "meta/power/power_calculate.h"
 
 namespace Orvale {
 
@@ -69,13 +69,7 @@ float FirstSkinBonus(const std::string& gun) {
 double ToThousandth(double value) { return engine::RoundToEven(value * 1000) / 1000; }
 
 // What guns of this bonus multiply power by.
-double GunFactor(double bonus) {
-    const auto* pool = ConfigManager::instance()->ConfigPowerCalculate()->GetConfigById("Gun");
-    const float width = pool ? pool->ValPerOne : 0;
-    if (width <= 0) return 1 + bonus;
-    return std::pow(static_cast<double>(1 + width), std::floor(bonus / width)) *
-           (1 + std::fmod(bonus, width));
-}
+double GunFactor(double bonus) { return GunSystem::instance()->powerCalculate().GetBonusByGunPercent(bonus); }
 
 std::int64_t PriceOfLevel(int level) {
     const auto* row = ConfigManager::instance()->configUpgradeDPS()->GetConfigByLevel(level);
@@ -99,7 +93,7 @@ std::int64_t PriceOfRanks(int first, double missing) {  // `missing`: the power 
 
 std::int64_t PriceOfPower(double power, double wanted) {
     constexpr int kLastLevel = 170;
-    constexpr double kPerLevel = 1.07;
+    constexpr double kPerLevel = 1.07;  // by which each level multiplies power
     const UserData& user = MailOwner();
     if (user.gunLevel >= kLastLevel) return PriceOfRanks(user.rankLevel + 1, wanted / power);
 
@@ -136,7 +130,7 @@ std::int64_t PriceOfPower(double power, double wanted) {
 }  // namespace
 
 std::int64_t OwnMails::CalculateCompensationCashNewVersion76() {
-    constexpr int kFirstMission = 300;
+    constexpr int kFirstPaidMission = 300;
     const UserData& user = MailOwner();
     const auto stored = static_cast<double>(SettingsStore::GetFloat(kCompensationCashKey, -1));
     if (stored == 0 || (stored > 0 && user.IsClaimRewardCompensationMailNewVersion76))
@@ -145,7 +139,7 @@ std::int64_t OwnMails::CalculateCompensationCashNewVersion76() {
     const int next = open.empty() ? 0 : open.front();
     std::int64_t price = 0;
     const BattleConfig* battle =
-        next < kFirstMission
+        next < kFirstPaidMission
             ? nullptr
             : ConfigManager::instance()->configBattle()->GetConfigByID(next, MissionType::Normal);
     if (battle) {

@@ -7,7 +7,7 @@
 namespace Orvale {
 
 // The mails that the game writes itself: a welcome, and what players of older versions are owed. Each stays
-// until it is claimed, and for three days from its date.
+// until it is claimed, and a claimed one goes three days after its date.
 struct OwnMails {
     static std::vector<MailBoxData> Due();
     static void Write(MailBoxData& mail);  // its words, in the language of now

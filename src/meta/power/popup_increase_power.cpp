@@ -31,7 +31,7 @@ DESCRIBE(PopupIncreasePower, txtRequire, txtPowerPlayer, txtPowerRequire, btnNex
 
 namespace {
 
-constexpr float kUntilShopShows = 0.1f;
+constexpr float kUntilShopShows = 0.1f;  // seconds
 
 void PointInShop(void (WeaponSkinView::*target)()) {
     engine::Timer::AfterReal(
@@ -42,7 +42,7 @@ void PointInShop(void (WeaponSkinView::*target)()) {
         GUIManager::instance().Get());
 }
 
-// Who has lost there needs more than the card asks: all that he can pay, as his card says.
+// Who has lost this mission is led to upgrade for as long as he can pay.
 double PowerToReach() {
     const GameHub& game = *GameHub::instance();  // a floor of the tower may have the same number
     const bool hasLost = game.missiontype() == MissionType::Normal && LostMission::Is(game.curBattleIDSelect);
@@ -52,7 +52,7 @@ double PowerToReach() {
 void ShowCheapestGun(bool withHand) {
     WeaponShopView::SelectGun(PopupIncreasePower::GetCheapestGun()->picName);
     if (!withHand) return;
-    WeaponShopView::LeadToGun(PowerToReach());
+    WeaponShopView::SetHandGoal(PowerToReach());
     PointInShop(&WeaponSkinView::HandTargetBuyGun);
 }
 
@@ -132,9 +132,9 @@ int PopupIncreasePower::GetRandomOwnedGunIDWithSkin() {
 }
 
 void PopupIncreasePower::ButtonUpgrade() {
-    const int battle = GameHub::instance()->curBattleIDSelect;
-    AppsflyerEventTracking::TrackEventLobbyInteract("Battle", battle == 1 ? -1 : battle, "UPGRADE");
-    ButtonUpgrade_2(true);  // the hand knows for whom it is
+    AppsflyerEventTracking::TrackEventLobbyInteract("Battle", AppsflyerEventTracking::LobbyMission(),
+                                                    "UPGRADE");
+    ButtonUpgrade_2(true);
 }
 
 void PopupIncreasePower::ButtonUpgrade_2(bool withHand) {

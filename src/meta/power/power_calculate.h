@@ -63,7 +63,7 @@ public:
         return Preview(skinPoolValPerOne, Data().BaseSkinBonusPerOne, bonus);
     }
 
-    // A sum grows by whole steps of the width, each multiplying, and evenly in between.
+    // Each whole `width` in the sum multiplies by (1 + width), and the rest by (1 + rest).
     static double PoolFactor(float width, double sum);
 
 private:

@@ -22,7 +22,7 @@ DESCRIBE_WRAPPER(Static_UpdatePowerView, animAppear, groupAudio, panel, txtAllGu
 namespace {
 
 constexpr int kAllGunsPowerUpText = 5;
-constexpr float kPowerPunch = 0.15f;
+constexpr float kPowerPunch = 0.15f;                   // of its size
 constexpr float kHeight = 60, kBelowNewThings = -410;  // seen from the screen's middle
 
 engine::PerRun<double> powerBefore, powerAfter;

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "config/config_manager.h"
+#include "config/tables/liveops/config_quest_pass.h"
 #include "config/tables/progress/config_daily_quest.h"
 #include "config/tables/screens/config_icon_on_map_ui.h"
 #include "core/is_one_of.h"
@@ -13,6 +14,7 @@
 #include "game/helpers/game_text.h"
 #include "game/trade.h"
 #include "game/user_data.h"
+#include "liveops/passes/pass_system.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "meta/cards/card_system_controller.h"
 #include "meta/quests/d_nofitication.h"
@@ -22,6 +24,7 @@
 #include "services/ads/native_ads_manager.h"
 #include "tutorial/d_tutorial_manager.h"
 #include "ui/reward_received_manager.h"
+#include "ui/screens/map/flows/quest_pass_flow.h"
 
 namespace Orvale {
 
@@ -34,9 +37,9 @@ namespace {
 constexpr auto kTodaysTableKey = "daily_quest_today";
 constexpr int kTableWithCards = 1, kTableWithModes = 2;
 constexpr int kNeededOfWholeTable = 8, kNeededOfDrawn = 6, kBigReward = 10, kBigRewardInEvent = 2;
-constexpr int kMostRolls = 1000, kQuestDoneText = 5700, kEventWithoutQuests = 1;
+constexpr int kMostRolls = 1000, kQuestDoneText = 5700, kEventWithoutQuests = 1, kUsualPassExperience = 120;
 
-engine::PerRun<float> eventListStart;  // as StartGameTime, which goes on meanwhile
+engine::PerRun<float> eventListStart;  // real seconds; StartGameTime goes on for the quests at home
 
 DataNetworkTransfer::UserData& QuestOwner() { return *DSystem::instance()->userData; }
 std::vector<DailyQuestData>& TodaysQuests() { return QuestOwner().dailyQuestData(); }
@@ -71,13 +74,14 @@ bool AreQuestsCounted() {
            EventShortTimeController::FormInSpace() > kEventWithoutQuests;
 }
 
-int ProgressAfter(const DailyQuestData& quest, int counter) {
+int ProgressAfter(const DailyQuestData& quest, int reported) {
     using enum DailyQuestType;
     if (quest.questType == PlayGame && EventShortTimeController::IsInSpecialSpace())
-        return counter - engine::ToInt((*eventListStart - *DailyQuestManager::StartGameTime) / 60);
-    if (IsOneOf(quest.questType, {PlayGame, ContinuousWin, MultiHeadshot, UpRank})) return counter;
-    if (quest.questType == MakeGoldFromCasino) return counter - 1;
-    return engine::ToInt(static_cast<double>(quest.curCounter) + counter);
+        return reported - engine::ToInt((*eventListStart - *DailyQuestManager::StartGameTime) / 60);
+    const bool reportsTotal = IsOneOf(quest.questType, {PlayGame, ContinuousWin, MultiHeadshot, UpRank});
+    if (reportsTotal) return reported;
+    if (quest.questType == MakeGoldFromCasino) return reported - 1;
+    return engine::AddClamped(quest.curCounter, reported);
 }
 
 // In the event's space its own currency takes the place of gold.
@@ -98,6 +102,8 @@ std::string IdInTable(const DailyQuestData& quest) {
         });
     return row ? row->questId : "EASY";
 }
+
+void FeedPass(int experience) { PassSystem::instance()->DailyPassData().IncreaseEXP(experience); }
 
 void Announce(const std::string& message) {
     if (!DTutorialManager::isTutorialPlay)
@@ -241,6 +247,7 @@ bool DailyQuestManager::Claim(int index) {
 bool DailyQuestManager::Claim(DailyQuestData& quest) {
     using enum DailyQuestStatus;
     return Trade{.allowed = [&] { return quest.status == DONE || quest.status == CLAIMED; }}.Make([&] {
+        const bool feedsPass = FeedsPass(quest);
         if (quest.questId.empty()) quest.questId = IdInTable(quest);
         quest.status = quest.status == DONE ? CLAIMED : CLAIMED_X2;
         const DailyQuestData paid = quest;
@@ -248,13 +255,25 @@ bool DailyQuestManager::Claim(DailyQuestData& quest) {
         DSystem::instance()->AddGameMoney(paid.rewardMoney, TradeFeature::DailyQuest, false, {},
                                           paid.questId);
         DSystem::instance()->CallQuestComplete();
+        if (feedsPass) FeedPass(PassExperienceOf(paid));
+    });
+}
+
+bool DailyQuestManager::ClaimUpTo(DailyQuestStatus status, const Key& key) {
+    const auto isDue = [&] {
+        const DailyQuestData* quest = Find(key);
+        return quest && quest->status != DailyQuestStatus::NEW && quest->status < status;
+    };
+    return Trade{.allowed = isDue}.Make([&] {
+        while (isDue()) Claim(*Find(key));
     });
 }
 
 void DailyQuestManager::Claim(NewQuestData& quest) {
-    if (quest.status != DailyQuestStatus::DONE) return;
-    quest.status = DailyQuestStatus::CLAIMED;
-    DSystem::instance()->CallQuestComplete();
+    Trade{.allowed = [&] { return quest.status == DailyQuestStatus::DONE; }}.Make([&] {
+        quest.status = DailyQuestStatus::CLAIMED;
+        DSystem::instance()->CallQuestComplete();
+    });
 }
 
 int DailyQuestManager::NUM_QUEST_TO_CLAIM_GOLD() const {
@@ -284,13 +303,33 @@ bool DailyQuestManager::ClaimBigRewardX2() {
 bool DailyQuestManager::PayBigReward(bool doubled) {
     return Trade{}.Make([&] {
         const int each = GOLD_FINISH_ALL_QUEST();
-        const int times = !std::exchange(QuestOwner().dailyQuestClaimedBigReward(), true) + doubled;
+        const bool isFirst = !std::exchange(QuestOwner().dailyQuestClaimedBigReward(), true);
+        const int times = isFirst + doubled;
         QuestOwner().dailyQuestClaimedBigRewardX2() = doubled;
         PayQuestGold(each * times, std::to_string(each));
         if (const auto& panel = DailyQuestPanel::Instance;
             panel && !EventShortTimeController::IsInSpecialSpace())
             RewardReceivedManager::instance()->AddGold(each * times, panel->icGold->Position(), true);
+        if (!isFirst || !IsPassRunning()) return;
+        if (const auto* last = ConfigManager::instance()->configQuestPassEXP()->GetLastRecord())
+            FeedPass(last->dailyQuest_EXP);
     });
+}
+
+bool DailyQuestManager::IsPassRunning() {
+    return !EventShortTimeController::IsInSpecialSpace() &&
+           PassSystem::instance()->RemainTime_DailyPass() > 0 && !QuestPassFlow::FirstShow.Get();
+}
+
+int DailyQuestManager::PassExperienceOf(const DailyQuestData& quest) {
+    const ConfigQuestPassEXP& table = *ConfigManager::instance()->configQuestPassEXP();
+    const auto* row = quest.questId.empty() ? table.GetRecordByQuestEXP(kUsualPassExperience)
+                                            : table.GetRecordByQuestId(quest.questId);
+    return row ? row->dailyQuest_EXP : 0;
+}
+
+bool DailyQuestManager::FeedsPass(const DailyQuestData& quest) {
+    return quest.status == DailyQuestStatus::DONE && !quest.questId.empty() && IsPassRunning();
 }
 
 }  // namespace Orvale

@@ -10,6 +10,7 @@
 
 namespace Orvale {
 
+enum class DailyQuestStatus : int;
 struct DailyQuestData;
 struct NewQuestData;
 
@@ -58,16 +59,22 @@ public:
     static void ShowNotifySuccess(const DailyQuestData& quest);
     static void ShowNotifySuccess(const NewQuestData& quest);
 
-    // ---- Claims. Each is one trade; false when nothing was due.
-    static bool PaysEventCoins();  // for gold in the event's space, where else wheel tickets are paid
+    // ---- Claims. Each is one trade; false when nothing was due. Whatever is paid for the first time also
+    // feeds the quest pass.
+    // The event's currency in place of gold; events without one pay wheel tickets.
+    static bool PaysEventCoins();
     bool Claim(int index);
     bool Claim(DailyQuestData& quest);  // pays a finished quest, and a claimed one a second time
+    bool ClaimUpTo(DailyQuestStatus status, const Key& key);
     static void Claim(NewQuestData& quest);
     int NUM_QUEST_TO_CLAIM_GOLD() const;
     static int GOLD_FINISH_ALL_QUEST();
     bool CanClaimBigReward() const;
     bool ClaimBigReward();
     bool ClaimBigRewardX2();  // with the plain one, if that is still to be had
+    static bool IsPassRunning();
+    static int PassExperienceOf(const DailyQuestData& quest);
+    static bool FeedsPass(const DailyQuestData& quest);  // with its next claim
 
     // ---- Where a quest's button leads: daily_quest_manager_actions.cpp
     struct QuestAction {

@@ -3,8 +3,6 @@
 #include <algorithm>
 #include <span>
 
-#include "config/config_manager.h"
-#include "config/tables/liveops/config_quest_pass.h"
 #include "core/string_util.h"
 #include "effects/sound_manager.h"
 #include "engine/text/text.h"
@@ -13,7 +11,6 @@
 #include "game/helpers/game_text.h"
 #include "game/helpers/limit_end.h"
 #include "game/server_config_manager.h"
-#include "game/trade.h"
 #include "game/user_data.h"
 #include "liveops/passes/pass_system.h"
 #include "liveops/short_time/event_short_time_controller.h"
@@ -39,7 +36,7 @@ namespace {
 constexpr int kAllRewardText = 5162, kCongratulationsText = 5476;
 constexpr int kConnectText = 5175, kBackTomorrowText = 5176, kBackSoonText = 102341;
 constexpr float kSecondsBetweenRows = 0.1f;
-constexpr float kScrolledPastAd = 150;
+constexpr float kScrolledPastAd = 150;  // on the canvas
 
 DailyQuestManager& QuestRules() { return *DSystem::instance()->dailyQuestManager; }
 int ComeBackText() {
@@ -97,14 +94,14 @@ void DailyQuestPanel::RefreshTaskItem() {
         shown, [&](DailyQuestUI& row, const DailyQuestData&, int index) { row.Show(shown[index]); });
     ShowBigReward();
     UpdateRemainTask();
-    SetActiveQuestPass(IsPassRunning());
+    SetActiveQuestPass(DailyQuestManager::IsPassRunning());
     PassSystem::instance()->HasPassEvent(EventID::BATTLEPASS_DAILY, [panel = engine::Ref(this)] {
         if (panel) panel->RefreshDailyPass();
     });
 }
 
 void DailyQuestPanel::UpdateRemainTask() {
-    // In the Outbreak the list has a title there.
+    // In the Outbreak the list's title stands in the place of this number.
     const int waiting =
         EventShortTimeController::IsInSpecialSpace() ? 0 : QuestRules().CountFinishedQuestButNotClaimed();
     txtNotifyQuest->SetText(waiting > 0 ? std::to_string(waiting) : "");
@@ -137,7 +134,7 @@ void DailyQuestPanel::OnFrame() {
     UpdateNativeAd();
     _txtNewQuestShortTimeEventComing->SetActive(EventShortTimeController::IsInSpecialSpace());
     if (EventShortTimeController::IsInSpecialSpace()) UpdateResetQuestShortTimeEvent();
-    SetActiveQuestPass(IsPassRunning());
+    SetActiveQuestPass(DailyQuestManager::IsPassRunning());
     if (txtBackTomorrow->IsActive())
         txtBackTomorrow->SetTextId(DSystem::instance()->isNetworkAvailable() ? ComeBackText() : kConnectText);
 }
@@ -154,9 +151,12 @@ void DailyQuestPanel::UpdateResetQuestShortTimeEvent() {
     std::int64_t& resetTime = DSystem::instance()->userData->EST_dailyQuestResetTime;
     const std::int64_t now = ServerConfigManager::instance()->lServerTime(),
                        latest = now + MIN_TIME_RESET_SHORT_TIME_QUEST * engine::TimeSpan::kMinute;
-    const bool isDue = resetTime != 0 && now >= resetTime;
+    const bool isUnset = resetTime == 0, isDue = !isUnset && now >= resetTime;
     const bool waits = QuestRules().CountFinishedQuestButNotClaimed() > 0 || QuestRules().CanClaimBigReward();
-    if (resetTime == 0 || isDue) resetTime = isDue && waits ? now + engine::TimeSpan::kMinute : latest;
+    if (isDue && waits)
+        resetTime = now + engine::TimeSpan::kMinute;
+    else if (isDue || isUnset)
+        resetTime = latest;
     LimitEnd(resetTime, latest);
     _txtNewQuestShortTimeEventComing->SetTextId(
         SharedText::kNewIn, DUtil::GetFormatClockFromSeconds((resetTime - now) / engine::TimeSpan::kSecond));
@@ -182,15 +182,10 @@ void DailyQuestPanel::OnButtonClaimAllX2Click() {
 void DailyQuestPanel::ClaimAllX2() { ClaimAll(true, InTitleCase(DUtil::GetString(kBackTomorrowText))); }
 
 void DailyQuestPanel::ClaimAll(bool doubled, const std::string& notice) {
-    const bool isFirst = QuestRules().CanClaimBigReward();
-    bool isPaid = false;
-    Trade{.allowed = [&] { return isFirst || doubled; }}.Make([&] {
-        isPaid = doubled ? QuestRules().ClaimBigRewardX2() : QuestRules().ClaimBigReward();
-        if (!isFirst || !IsPassRunning()) return;
-        if (const auto* last = ConfigManager::instance()->configQuestPassEXP()->GetLastRecord())
-            GainPassExperience(last->dailyQuest_EXP, Instance ? Instance->icExp : nullptr);
-    });
+    const bool feedsPass = QuestRules().CanClaimBigReward() && DailyQuestManager::IsPassRunning();
+    const bool isPaid = doubled ? QuestRules().ClaimBigRewardX2() : QuestRules().ClaimBigReward();
     if (!isPaid || !Instance || !Instance->showing) return;
+    if (feedsPass) Instance->ShowExpEffect(*Instance->icExp);
     Instance->RefreshTaskItem();
     DMessageBox::instance()->ShowNotice(engine::ToUpper(DUtil::GetString(kCongratulationsText)), notice,
                                         true);

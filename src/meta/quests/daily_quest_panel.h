@@ -39,11 +39,9 @@ public:
     }
 
     // ---- The quest pass: daily_quest_panel_pass.cpp
-    static bool IsPassRunning();
-    static void GainPassExperience(int experience, const engine::Ref<engine::Image>& from);
     void RefreshDailyPass();
     void OnClick_OpenQuestPass();
-    void ShowExpEffect(engine::Vec3 start, const engine::Ref<engine::Picture>& sprite);
+    void ShowExpEffect(const engine::Image& from);  // while the panel is seen
 
     bool showing = false;
     engine::ListOf<DailyQuestUI> listDailyQuestItem;

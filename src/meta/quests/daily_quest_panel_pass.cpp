@@ -10,7 +10,6 @@
 #include "liveops/passes/pass_system.h"
 #include "liveops/passes/screens/season_pass_view.h"
 #include "ui/guide/qz2_tutorial_controller.h"
-#include "ui/screens/map/flows/quest_pass_flow.h"
 
 namespace Orvale {
 
@@ -18,11 +17,6 @@ namespace {
 constexpr int kPassNameText = 102266;
 constexpr int kPooledExperience = 10, kExperienceIcons = 5, kExperienceScatter = 75;
 }  // namespace
-
-bool DailyQuestPanel::IsPassRunning() {
-    return !EventShortTimeController::IsInSpecialSpace() &&
-           PassSystem::instance()->RemainTime_DailyPass() > 0 && !QuestPassFlow::FirstShow.Get();
-}
 
 void DailyQuestPanel::SetActiveQuestPass(bool isActive) {
     groupQuestPass->SetActive(isActive);
@@ -44,12 +38,6 @@ void DailyQuestPanel::RefreshDailyPass() {
 
 void DailyQuestPanel::OnClick_OpenQuestPass() { SeasonPassView::Open(EventID::BATTLEPASS_DAILY); }
 
-void DailyQuestPanel::GainPassExperience(int experience, const engine::Ref<engine::Image>& from) {
-    PassSystem::instance()->DailyPassData().IncreaseEXP(experience);
-    if (Instance && Instance->showing && from)
-        Instance->ShowExpEffect(from->Position(), from->ShownPicture());
-}
-
 void DailyQuestPanel::InitEffect() {
     engine::SceneObject& pattern = _effectPrefab->Object();
     while (std::ssize(_poolEffect) < kPooledExperience)
@@ -57,15 +45,16 @@ void DailyQuestPanel::InitEffect() {
             {engine::SceneObject::Clone(pattern, pattern.Parent())->Get<engine::Image>(), {}});
 }
 
-void DailyQuestPanel::ShowExpEffect(engine::Vec3 start, const engine::Ref<engine::Picture>& sprite) {
+void DailyQuestPanel::ShowExpEffect(const engine::Image& from) {
     using engine::Ease, engine::Tween;
-    if (QZ2TutorialController::IsRunning()) return;
+    if (!showing || QZ2TutorialController::IsRunning()) return;
+    const engine::Vec3 start = from.Position();
     for (int launched = 0; launched < kExperienceIcons; ++launched) {
         auto& [image, flight] = _poolEffect[nextEffect++ % _poolEffect.size()];
         flight.Kill();
         engine::SceneObject& icon = image->Object();
         icon.SetActive(true);
-        image->SetPicture(sprite);
+        image->SetPicture(from.ShownPicture());
         icon.SetPosition(start);
         icon.SetLocalScale(engine::Vec3::One());
         engine::Vec3 aside = start;

@@ -1,12 +1,10 @@
 #include "meta/quests/daily_quest_ui.h"
 
 #include "config/config_manager.h"
-#include "config/tables/liveops/config_quest_pass.h"
 #include "config/tables/progress/config_daily_quest.h"
 #include "effects/sound_manager.h"
 #include "game/game_hub.h"
 #include "game/helpers/game_text.h"
-#include "game/trade.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "meta/quests/daily_quest_panel.h"
 #include "meta/quests/quest_text.h"
@@ -27,8 +25,9 @@ DESCRIBE(DailyQuestUI, content, imgBGNormal, imgBGHighlight, imgDoneRim, txtDesc
 
 namespace {
 
-constexpr int kOnceMoreText = 101866, kUsualPassExperience = 120;
-constexpr float kRowComesFrom = 1500, kRowSlideSeconds = 0.25f;
+constexpr int kOnceMoreText = 101866;
+constexpr float kRowComesFrom = 1500;  // on the canvas
+constexpr float kRowSlideSeconds = 0.25f;
 
 void LowerGoldToTable(DailyQuestData& quest) {
     const auto tables = ConfigManager::instance()->configDailyQuest();
@@ -38,13 +37,6 @@ void LowerGoldToTable(DailyQuestData& quest) {
             quest.rewardGold = std::min<int>(quest.rewardGold, row->gold);
             return;
         }
-}
-
-int PassExperienceOf(const DailyQuestData& quest) {
-    const ConfigQuestPassEXP& table = *ConfigManager::instance()->configQuestPassEXP();
-    const auto* row = quest.questId.empty() ? table.GetRecordByQuestEXP(kUsualPassExperience)
-                                            : table.GetRecordByQuestId(quest.questId);
-    return row ? row->dailyQuest_EXP : 0;
 }
 
 }  // namespace
@@ -128,7 +120,8 @@ void DailyQuestUI::SetToClaimed() {
 
 void DailyQuestUI::ShowInfoQuestPass() {
     go_PassEXP->SetActive(true);
-    if (const DailyQuestData* quest = Quest()) txt_PassEXP->SetText(PassExperienceOf(*quest));
+    if (const DailyQuestData* quest = Quest())
+        txt_PassEXP->SetText(DailyQuestManager::PassExperienceOf(*quest));
 }
 
 void DailyQuestUI::PlayAppearAnim(float delay) {
@@ -142,7 +135,7 @@ void DailyQuestUI::PlayAppearAnim(float delay) {
 void DailyQuestUI::OnButtonClaimRewardClick() {
     SoundManager::instance()->PlayAudio2D(EffectID::N_Claim_Quest);
     if (!data_battlepass) return ClaimReward(data, this);
-    Trade{}.Make([&] { DailyQuestManager::Claim(*data_battlepass); });
+    DailyQuestManager::Claim(*data_battlepass);
     Show(*data_battlepass);
 }
 
@@ -166,16 +159,13 @@ void DailyQuestUI::ClaimRewardDouble(DailyQuestManager::Key key, const Row& row)
 void DailyQuestUI::ClaimUpTo(DailyQuestStatus status, DailyQuestManager::Key key, const Row& row) {
     DailyQuestManager& quests = *GameHub::instance()->dailyQuestManager;
     const DailyQuestData* found = quests.Find(key);
-    if (!found || found->status == DailyQuestStatus::NEW || found->status >= status) return;
+    if (!found) return;
     const DailyQuestData quest = *found;
+    const bool feedsPass = DailyQuestManager::FeedsPass(quest);
+    if (!quests.ClaimUpTo(status, key) || !row) return;
+    if (feedsPass) DailyQuestPanel::Instance->ShowExpEffect(*row->icExp);
     const int times = engine::Index(status) - engine::Index(quest.status);
-    Trade{}.Make([&] {
-        for (int paid = 0; paid < times; ++paid) quests.Claim(*quests.Find(key));
-        if (quest.status == DailyQuestStatus::DONE && !quest.questId.empty() &&
-            DailyQuestPanel::IsPassRunning())
-            DailyQuestPanel::GainPassExperience(PassExperienceOf(quest), row ? row->icExp : nullptr);
-    });
-    if (row && !EventShortTimeController::IsInSpecialSpace() && quest.rewardGold > 0)
+    if (!EventShortTimeController::IsInSpecialSpace() && quest.rewardGold > 0)
         RewardReceivedManager::instance()->AddGold(quest.rewardGold * times, row->reward01Icon->Position(),
                                                    true);
 }

@@ -28,7 +28,8 @@ DESCRIBE(QuestInfoView, dailytask, dailyBonusGui, goQuestTabs, _goTabs, _goShort
 
 namespace {
 constexpr int kNoNetworkText = 10716;
-constexpr float kBlockedOnOpening = 0.5f, kPressedScale = 0.9f;
+constexpr float kBlockedOnOpening = 0.5f;  // seconds
+constexpr float kPressedScale = 0.9f;
 }  // namespace
 
 void QuestInfoView::OnCreate() {

@@ -38,7 +38,7 @@ void QuestManager::Init() {
     MigrateOldSystem();
     for (const QuestRecord* record : *ConfigManager::instance()->configQuest())
         user.mainQuestList[record->questId] = MainQuestData::LoadQuestFromConfig(record->questId);
-    if (user.mainQuestList.size() == 1)  // the turn has been once round already
+    if (user.mainQuestList.size() == 1)  // with one quest, the first round through all is over at once
         for (auto& [id, quest] : user.mainQuestList) quest.SetQuestLoop(1);
     while (std::ssize(user.mainQuestDisplay) < MAIN_QUEST_MAX_QUEST) {
         const int id = GetNextQuest();

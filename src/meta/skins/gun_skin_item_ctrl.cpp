@@ -67,7 +67,7 @@ bool GunSkinItemCtrl::IsOnScreen() const {
 }
 
 void GunSkinItemCtrl::OnLateFrame() {
-    constexpr float kLongEnough = 0.1f;
+    constexpr float kLongEnough = 0.1f;  // seconds
     if (_isLoadImage || !_gun) return;
     _timeOnScreen = IsOnScreen() ? _timeOnScreen + engine::Time::Delta() : 0;
     if (_timeOnScreen > kLongEnough) LoadSkinImg();

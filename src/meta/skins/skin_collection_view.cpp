@@ -5,9 +5,9 @@
 #include "config/config_manager.h"
 #include "config/tables/guns/config_skin_collection.h"
 #include "effects/sound_manager.h"
-#include "engine/text/text.h"
 #include "engine/ui/palette.h"
 #include "game/d_system.h"
+#include "guns/gun_skin_manager.h"
 #include "meta/guns/gun_notifiers.h"
 #include "meta/skins/skin_collection_controller.h"
 #include "meta/skins/skin_collection_item.h"
@@ -125,10 +125,10 @@ void SkinCollectionView::PlayClaimEffect(const engine::Box& cell) {
 }
 
 void SkinCollectionView::LeaveFor(const std::string& skin, int combo) {
-    const auto parts = engine::Split(skin, "_");
+    const auto [gun, index] = GunSkinManager::GunAndSkinOf(skin);
     collectionScreen->returnTo = {tab, combo};
-    GetState()->UpdateWeaponShopData(DSystem::instance()->GetGunID(parts.at(0)));
-    GetState()->UpdateWeaponSkinData(parts.at(0), engine::ParseInt(parts.at(1)).value_or(0));
+    GetState()->UpdateWeaponShopData(DSystem::instance()->GetGunID(gun));
+    GetState()->UpdateWeaponSkinData(gun, index);
     GUIManager::instance()->BackHandle(ViewLayerType::Topmost);
 }
 

@@ -249,12 +249,12 @@ int WeaponSkinView::GetIndexCheapestSkin(const std::string& picName) {
 
 const ItemConfig* WeaponSkinView::GetCheapestGun() {
     const DSystem& game = *DSystem::instance();
-    const ItemConfig* best = nullptr;
-    for (const ItemConfig* gun : *ConfigManager::instance()->configItem())
-        if (!best || game.CheckHaveGun(best->idItem) ||
-            (!game.CheckHaveGun(gun->idItem) && gun->price <= best->price))
-            best = gun;
-    return best;
+    const ItemConfig *cheapest = nullptr, *last = nullptr;
+    for (const ItemConfig* gun : *ConfigManager::instance()->configItem()) {
+        last = gun;
+        if (!game.CheckHaveGun(gun->idItem) && (!cheapest || gun->price <= cheapest->price)) cheapest = gun;
+    }
+    return cheapest ? cheapest : last;
 }
 
 }  // namespace Orvale

@@ -32,16 +32,17 @@ constexpr StoredInt kLastDayOfGold{"gold_today_day"};                 // which o
 constexpr std::array kCashShares{0.6f, 0.7f, 0.85f, 1.0f};
 constexpr std::array kSpinnerBoxIds{1, 5, 7};
 
-// What a clock that was ahead has brought too early counts as that of the next days.
+// Days still to come were stored by a clock that was ahead. They become the days from today on, and bring no
+// gold again.
 void BeginDayOfGold() {
     constexpr std::size_t kRemembered = 60;
     const auto& clock = ServerConfigManager::instance();
     const int today = static_cast<int>(clock->Now().Ticks() / TimeSpan::kDay);
     std::vector<int> days = kDaysOfGold.Get();
     if (days.empty()) days = {kLastDayOfGold.Get()};
-    const auto from = std::ranges::lower_bound(days, today);
-    if (!clock->HaveServerTime || (from != days.end() && *from == today)) return;
-    std::iota(from, days.end(), today);
+    const auto firstNotPast = std::ranges::lower_bound(days, today);
+    if (!clock->HaveServerTime || (firstNotPast != days.end() && *firstNotPast == today)) return;
+    std::iota(firstNotPast, days.end(), today);
     if (days.back() < today) {
         days.push_back(today);
         LuckySpinnerManager::GoldToday.Set(0);

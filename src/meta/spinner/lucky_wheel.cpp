@@ -39,7 +39,7 @@ void LuckyWheel::OnDestroy() { GameDirector::Events().RemoveEventHandler<&LuckyW
 void LuckyWheel::Dispatch(const LuckyWheelActionEvent& event) {
     if (event.ActionType != LuckWheelAction::SpinAfterAdsWatched) return;
     const int from = curSlotIndex;
-    Spin(from, Pay(Prizes(), from, true));
+    Spin(from, PayAndRoll(Prizes(), from, true));
 }
 
 void LuckyWheel::OnFrame() {
@@ -62,12 +62,11 @@ void LuckyWheel::OnFrame() {
     notiDot->SetActive(WheelTickets() > 0);
 }
 
-int LuckyWheel::Pay(const std::vector<SlotPrize>& prizes, int from, bool fromRewardedAds) {
+int LuckyWheel::PayAndRoll(const std::vector<SlotPrize>& prizes, int from, bool isForAd) {
     const int count = static_cast<int>(prizes.size()),
               steps = Random::Range(kLeastSteps, kLeastSteps + count);
     Trade{}.Make([&] {
-        fromRewardedAds ? AdsSpins.Take()
-                        : DSystem::instance()->AddWheelTicket(-1, false, TradeFeature::LuckyWheel);
+        isForAd ? AdsSpins.Take() : DSystem::instance()->AddWheelTicket(-1, false, TradeFeature::LuckyWheel);
         const int slot = (from + steps) % count;
         OwedPrizes::Add(prizes[slot].ToPrize(slot));
     });
@@ -77,13 +76,13 @@ int LuckyWheel::Pay(const std::vector<SlotPrize>& prizes, int from, bool fromRew
 void LuckyWheel::OnBtnTicketSpin() {
     if (isSpinning) return;
     if (WheelTickets() < 1) return ShopBankView::Open(ShopBankCategoryType::OFFER);
-    Spin(curSlotIndex, Pay(Prizes(), curSlotIndex, false));
+    Spin(curSlotIndex, PayAndRoll(Prizes(), curSlotIndex, false));
 }
 
 void LuckyWheel::OnButtonWatchAdsToSpin() {
     if (AdsSpins.Left() < 1) return;
     WatchAd([self = Ref(this), prizes = Prizes(), from = curSlotIndex] {
-        if (!self) return void(Pay(prizes, from, true));
+        if (!self) return void(PayAndRoll(prizes, from, true));
         GameDirector::Events().HandleEvent(LuckyWheelActionEvent(LuckWheelAction::SpinAfterAdsWatched));
     });
 }

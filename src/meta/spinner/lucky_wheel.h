@@ -22,8 +22,8 @@ public:
     int curSlotIndex = -1;
 
 private:
-    // Pays and owes the prize; gives the steps to it.
-    static int Pay(const std::vector<SlotPrize>& prizes, int from, bool fromRewardedAds);
+    // Takes the ticket or the ad and owes the prize; gives the steps to it from the slot `from`.
+    static int PayAndRoll(const std::vector<SlotPrize>& prizes, int from, bool isForAd);
     void OnCreate() override;
     void OnDestroy() override;
     void OnFrame() override;

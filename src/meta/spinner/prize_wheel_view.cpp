@@ -57,7 +57,7 @@ void PromiseForAd(const Prize& prize) {
                       : prize.kind == Kind::Gold  ? eTypeLuckyGift::PayMoney
                       : prize.kind == Kind::Cards ? eTypeLuckyGift::Card
                                                   : eTypeLuckyGift::BoxGacha;
-    AdVideoManager::Instance()->CacheRewardedAds(gift, prize.kind <= Kind::Gold ? prize.amount : prize.id);
+    AdVideoManager::Instance()->CacheRewardedAds(gift, prize.IsMoney() ? prize.amount : prize.id);
 }
 
 }  // namespace
@@ -121,12 +121,11 @@ Routine<> PrizeWheelView::RunSpin(std::shared_ptr<Routine<>> turning, int slot) 
     SetSpinning(false);
     slots[slot]->border->SetActive(true);
     const Prize prize = slots[slot]->prize.ToPrize(slot);
-    if (OwedPrizes::HandOver(prize, imgCurrency->Position()) && prize.kind <= Prize::Kind::Gold)
-        ShowPanelReward(prize);
+    if (OwedPrizes::HandOver(prize, imgCurrency->Position()) && prize.IsMoney()) ShowPanelReward(prize);
 }
 
 void PrizeWheelView::ShowPanelReward(const Prize& prize) {
-    constexpr float kEntrance = 0.7f;
+    constexpr float kEntrance = 0.7f;  // seconds
     NativeAdsManager::SetInteractable(false);
     panelReward->SetActive(true);
     imgCurrency->SetPicture(PictureOfPrize(prize));

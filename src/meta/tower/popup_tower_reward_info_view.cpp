@@ -21,7 +21,8 @@ DESCRIBE_WRAPPER(Popup_TowerRewardInfoView, rewards, scrollRect, imgLeftArrow, i
 namespace {
 
 constexpr int kFloorsBehind = 10, kFloorsAhead = 20;
-constexpr float kSelfScrollSeconds = 1 / 3.0f, kArrowFadeSeconds = 0.3f, kAtTheEnd = 0.05f;
+constexpr float kSelfScrollSeconds = 1 / 3.0f, kArrowFadeSeconds = 0.3f;
+constexpr float kAtTheEnd = 0.05f;  // of the way
 
 int FirstListedFloor() { return std::max(TowerInfoView::CurTower() - kFloorsBehind, 1); }
 

@@ -46,9 +46,8 @@ void NoteUnlocked(const std::string& id) {
     SettingsStore::SetFloat(kPercentKey + id, 100);
 }
 void NoteSteps(const std::string& id, int more) {
-    SettingsStore::SetInt(
-        kStepsKey + id,
-        engine::ToInt(static_cast<double>(GoogleAchievementManager::GetCachedSteps(id)) + more));
+    SettingsStore::SetInt(kStepsKey + id,
+                          engine::AddClamped(GoogleAchievementManager::GetCachedSteps(id), more));
 }
 
 // Another report has asked for the account already.

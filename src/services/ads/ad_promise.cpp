@@ -16,7 +16,7 @@
 #include "liveops/short_time/event_short_time_energy_controller.h"
 #include "liveops/step_up/step_up_event.h"
 #include "meta/boosters/supply_box.h"
-#include "meta/boxes/screens/pop_up_box_gacha.h"
+#include "meta/boxes/box_gacha_manager.h"
 #include "meta/cards/card_system_controller.h"
 #include "meta/farm/farm_mode_manager.h"
 #include "meta/spinner/lucky_spinner_manager.h"
@@ -62,7 +62,7 @@ void PayBooster(const AdPromise& promise) {
 }
 
 void PayBox(const AdPromise& promise) {
-    if (promise.kind == Gift::BoxGacha) PopUpBoxGacha::TakeBoxForAd();
+    if (promise.kind == Gift::BoxGacha) BoxGachaManager::OpenGachaBox();
 }
 void PayRaid(const AdPromise& promise) {
     if (promise.kind == Gift::RaidBossTicket) RaidBossManager_QZ2::instance()->TakeAdTry();

@@ -123,6 +123,7 @@ public:
     // only that screen is reported, until the map is back. -1 is no mission.
     static void TrackEventLobbyInteract(std::string_view element, int mission,
                                         std::string_view subAction = {});
+    static int LobbyMission();  // the chosen one for those screens; the first mission counts as none
     static void EndSubActions();
 
     static void TrackEventRatingGame(int mission, int stars, int times);

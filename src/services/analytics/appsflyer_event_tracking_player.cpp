@@ -82,6 +82,11 @@ void AppsflyerEventTracking::TrackEventFinishQuickTutorial(std::string_view feat
 
 // ---- The map
 
+int AppsflyerEventTracking::LobbyMission() {
+    const int mission = DSystem::instance()->curBattleIDSelect;
+    return mission == 1 ? -1 : mission;
+}
+
 void AppsflyerEventTracking::TrackEventLobbyInteract(std::string_view element, int mission,
                                                      std::string_view subAction) {
     if (EventShortTimeController::IsInSpecialSpace()) return;

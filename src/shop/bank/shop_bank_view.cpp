@@ -80,8 +80,8 @@ bool ShopBankView::IsBundleAvailable(Category category) {
 }
 
 void ShopBankView::TrackSubAction(std::string_view subAction) {
-    const int battle = DSystem::instance()->curBattleIDSelect;
-    AppsflyerEventTracking::TrackEventLobbyInteract("Payment", battle == 1 ? -1 : battle, subAction);
+    AppsflyerEventTracking::TrackEventLobbyInteract("Payment", AppsflyerEventTracking::LobbyMission(),
+                                                    subAction);
 }
 
 void ShopBankView::SetHideCategories(const std::string& remoteCf) {

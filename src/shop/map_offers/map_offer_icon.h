@@ -15,7 +15,7 @@ public:
     bool IsShown() const { return isShown; }
 
 protected:
-    virtual bool CheckActive() = 0;  // what else it takes
+    virtual bool CheckActive() = 0;  // when it is wanted, unless AreHidden()
     virtual void Refresh() {}        // in each frame in which it shows
     virtual void OnButtonIconClick() = 0;
     void OnEnable() override;

@@ -81,7 +81,7 @@ void OfferIconGroup::OnFrame() {
     imgBG->SetActive(std::ranges::any_of(lstIcons, [](const auto& icon) { return icon->IsShown(); }));
 }
 
-// One of each group of the table, as long as its groups rise.
+// Goes down the table once. After a pack only those of a higher PriorityGroup follow.
 auto OfferIconGroup::GetListOfferWorldMap(const Packs& packs, std::size_t maxLength) -> Packs {
     Packs chosen;
     int nextGroup = 0;
@@ -102,7 +102,7 @@ void OfferIconGroup::Init() {
     const Packs chosen = GetListOfferWorldMap(PromotionSystem::instance()->GetLivePromos(), lstIcons.size());
     for (std::size_t i = 0; i < lstIcons.size(); ++i)
         lstIcons[i]->SetPromotionOffer(i < chosen.size() ? chosen[i] : nullptr);
-    constexpr float kIconsFollow = 0.1f;
+    constexpr float kIconsFollow = 0.1f;  // seconds
     Object().GetAbove<engine::CanvasGroup>()->FadeTo(1, 0.25f).Delay(kIconsFollow);
 }
 

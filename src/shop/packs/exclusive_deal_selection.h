@@ -7,7 +7,6 @@
 namespace Orvale {
 
 class ExclusiveDealSelection;
-class PromotionPacksContentFormat;
 
 class ExclusiveSkinOption : public engine::Component {
     DESCRIBED(engine::Component)

@@ -29,7 +29,8 @@ DESCRIBE(PopupPromotionPacks, overlay, mainUI, scrollSnap, lstPromotionContentIt
 namespace {
 
 constexpr int kLeaveGoldTitle = 102006, kLeaveGoldText = 102007;
-constexpr float kFadesWithin = 600, kSidesAlpha = 0.6f, kSidesFadeSeconds = 0.15f;
+constexpr float kFadesWithin = 600;  // on the canvas
+constexpr float kSidesAlpha = 0.6f, kSidesFadeSeconds = 0.15f;
 
 // None when he has gone to the event or come from it meanwhile, where other packs are sold.
 const ConfigPromotionPacksRecord* WantedPack() {
@@ -80,7 +81,8 @@ auto PopupPromotionPacks::Pages() const -> std::vector<Page> {
 
 void PopupPromotionPacks::OnFrame() {
     if (isLeaving || !IsActive()) return;
-    const bool isCovered = RewardReceivedManager::instance()->IsShowing;  // a new gun is presented below
+    // A new gun is presented behind this.
+    const bool isCovered = RewardReceivedManager::instance()->IsShowing;
     overlay->SetActive(!isCovered);
     mainUI->SetActive(!isCovered);
     const int count = static_cast<int>(Pages().size());
@@ -133,10 +135,9 @@ void PopupPromotionPacks::CloseAtOnce() {
 
 bool PopupPromotionPacks::WouldLosePiggyBank() const {
     const DataNetworkTransfer::UserData& user = *DSystem::instance()->userData;
-    const auto* level =
-        ConfigManager::instance()->configPiggyBankInfo()->GetPiggyBankInfoByLevel(user.piggyBank_PigLevel);
     return user.piggyBank_ExpirationTime <= engine::WallClock::Now().Ticks() &&
-           user.piggyBank_CurGoldAmount() >= level->GoldMax &&
+           user.piggyBank_CurGoldAmount() >=
+               ConfigManager::instance()->configPiggyBankInfo()->OfPlayer().GoldMax &&
            std::ranges::any_of(Pages(), [](const Page& page) {
                return page->Pack()->packType == PromotionPackType::PIGGYBANK;
            });

@@ -9,8 +9,8 @@
 
 namespace Orvale {
 
-// A pack that greets the player, and beside it the others of its layer that the store has. UIState says which
-// comes first. With its last page it closes.
+// A pack that greets the player, and beside it the others of its `layer` in the table that the store has.
+// UIState says which comes first. With its last page it closes.
 class PopupPromotionPacks : public View {
     DESCRIBED(View)
 public:

@@ -2,7 +2,6 @@
 
 #include "config/config_manager.h"
 #include "config/tables/guns/config_weapon.h"
-#include "engine/text/text.h"
 #include "game/d_system.h"
 #include "game/helpers/game_text.h"
 #include "game/helpers/numbers.h"
@@ -32,16 +31,15 @@ void PromotionPackConverItemGroup::Setup(const ConfigPromotionPacksItemsRecord& 
 
 void PromotionPackSlot::ShowGun(const ConfigPromotionPacksItemsRecord& item, bool isWithoutGun) {
     const DSystem& game = *DSystem::instance();
-    const auto name = engine::Split(item.gunPic, "_");
+    const auto [picName, index] = GunSkinManager::GunAndSkinOf(item.gunPic);
     const bool isSkin = item.itemType == ItemType::WEAPON_SKIN;
-    gunId = game.GetGunID(name.at(0));
-    skinIndex = isSkin ? engine::ParseInt(name.at(1)).value() : 0;
+    gunId = game.GetGunID(picName);
+    skinIndex = isSkin ? index : 0;
     Object().SetActive(true);
-    txtGunName->SetTextId(GunSkinManager::GetNameID(name.at(0), skinIndex));
+    txtGunName->SetTextId(GunSkinManager::GetNameID(picName, skinIndex));
     GUIManager::instance()->LoadSpriteGunOrSkin(*imgGun, item.gunPic);
 
-    const std::string gun =
-        isWithoutGun ? DUtil::GetString(GunSkinManager::GetNameID(name.at(0), 0)) + " " : "";
+    const std::string gun = isWithoutGun ? DUtil::GetString(GunSkinManager::GetNameID(picName, 0)) + " " : "";
     txtSkinPower->SetActive(isSkin);
     txtSkinPower->SetTextId(kAddedPowerText, gun + WeaponSkinStat::OwnedDamageText(gunId, skinIndex));
     btnToolTip->SetActive(isSkin);  // of a plain gun there is no more to tell

@@ -44,7 +44,7 @@ DESCRIBE(PromotionPacksContentFormat, txt_Title, txt_Info, txt_TimeCountDown, tx
 namespace {
 
 constexpr int kRestoredText = 102230;
-constexpr std::string_view kForeverAfterSpell = PRODUCT("promo.adsfree.10lifetime");
+constexpr std::string_view kForeverAfterTimed = PRODUCT("promo.adsfree.10lifetime");
 
 // What "for ever without ads" would cost without the pack that he bought before.
 constexpr std::pair<std::string_view, std::string_view> kForeverAfter[] = {
@@ -61,7 +61,7 @@ constexpr CurrencyLook kCurrencies[] = {{GOLD, RewardType::Gold, "Icon_Gold0"},
                                         {WHEEL_TICKET, RewardType::Ticket, "wheel_ticket_02"},
                                         {EST_COIN, RewardType::Coin, "EST_Coin"}};
 
-// The last one that he has reached counts.
+// What the piggy bank's page says of how full it is.
 struct PiggyState {
     int title, description;
 };
@@ -82,18 +82,13 @@ Items Only(const Items& items, std::initializer_list<ItemType> types) {
     return some;
 }
 
-const ConfigPiggyBankRecord& PiggyLevelNow() {
-    return *ConfigManager::instance()->configPiggyBankInfo()->GetPiggyBankInfoByLevel(
-        GameHub::instance()->userData->piggyBank_PigLevel);
-}
-
 // In dollars; 0 without one.
 float OldPriceOf(const ConfigPromotionPacksRecord& pack) {
-    if (pack.sku != kForeverAfterSpell) return pack.oldPrice;
+    if (pack.sku != kForeverAfterTimed) return pack.oldPrice;
     const std::vector<std::string>& owned = PromotionSystem::instance()->Lst_PromoSkuOwned();
     for (auto last = owned.rbegin(); last != owned.rend(); ++last)
-        for (const auto& [spell, forever] : kForeverAfter)
-            if (*last == spell)
+        for (const auto& [timed, forever] : kForeverAfter)
+            if (*last == timed)
                 return ConfigManager::instance()
                     ->configPromotionPacks()
                     ->GetConfigBySku(forever)
@@ -163,7 +158,8 @@ void PromotionPacksContentFormat::SetupMainInfo() {
     go_GroupSaleOff->SetActive(!pack.saleOff.empty());
     txt_SaleOffPercent->SetText(pack.saleOff);
     if (pack.packType == PromotionPackType::PIGGYBANK) {
-        const PiggyState texts = PiggyTexts(*GameHub::instance()->userData, PiggyLevelNow());
+        const PiggyState texts = PiggyTexts(*GameHub::instance()->userData,
+                                            ConfigManager::instance()->configPiggyBankInfo()->OfPlayer());
         txt_Title->SetTextId(texts.title);
         return txt_PiggyDesc->SetTextId(texts.description);
     }
@@ -229,7 +225,7 @@ void PromotionPacksContentFormat::SetupInfoPiggyBankItems(const Items& items) {
     const Items piggies = Only(items, {PIGGYBANK_ITEM});
     if (piggies.empty()) return;
     DataNetworkTransfer::UserData& user = *GameHub::instance()->userData;
-    const ConfigPiggyBankRecord& level = PiggyLevelNow();
+    const ConfigPiggyBankRecord& level = ConfigManager::instance()->configPiggyBankInfo()->OfPlayer();
     user.piggyBank_CurStep = std::max(user.piggyBank_CurStep, 1);
     const int gold = user.piggyBank_CurGoldAmount();
     const float filled = static_cast<float>(gold) / static_cast<float>(level.GoldMax);

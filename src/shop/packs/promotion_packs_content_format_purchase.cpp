@@ -110,11 +110,10 @@ void PromotionPacksContentFormat::CloseButtonClick() {
 void PromotionPacksContentFormat::BuyButtonClick() {
     const Pack& pack = *curPackRecord;
     AppsflyerEventTracking::TrackActionLobbyOffer(pack.sku, pack.priceDisplay, "CLICK");
-    if (pack.IsForGold() && pack.sku.starts_with("gold")) return BuyPackByGold();
+    if (pack.IsForGold()) return BuyPackByGold();
     const DataNetworkTransfer::UserData& user = *DSystem::instance()->userData;
-    const auto* level =
-        ConfigManager::instance()->configPiggyBankInfo()->GetPiggyBankInfoByLevel(user.piggyBank_PigLevel);
-    if (pack.packType != PromotionPackType::PIGGYBANK || level->CanPurchasePiggyBank(user.piggyBank_CurStep))
+    const ConfigPiggyBankRecord& level = ConfigManager::instance()->configPiggyBankInfo()->OfPlayer();
+    if (pack.packType != PromotionPackType::PIGGYBANK || level.CanPurchasePiggyBank(user.piggyBank_CurStep))
         return Purchase();
     DMessageBox::Tell(kPiggyNoticeText, true);
 }
@@ -135,8 +134,8 @@ void PromotionPacksContentFormat::BuyPackByGold() const {
 }
 
 void PromotionPacksContentFormat::VideoButtonClick() {
-    const auto name = engine::Split(skinIdToPreview, "_");
-    const int title = GunSkinManager::GetNameID(name.at(0), engine::ParseInt(name.at(1)).value());
+    const auto [gun, skin] = GunSkinManager::GunAndSkinOf(skinIdToPreview);
+    const int title = GunSkinManager::GetNameID(gun, skin);
     VideoView::Open(VideoView::MyType::GunSkin, skinIdToPreview, engine::ToUpper(DUtil::GetString(title)));
 }
 

@@ -9,6 +9,7 @@
 #include "game/helpers/int_extensions.h"
 #include "game/trade.h"
 #include "game/user_data.h"
+#include "guns/gun_skin_manager.h"
 #include "liveops/short_time/event_short_time_controller.h"
 #include "meta/boxes/box_gacha_manager.h"
 #include "meta/boxes/combo_card_box_system.h"
@@ -103,8 +104,8 @@ private:
     void AddSkin(const PackItem& item) {
         DSystem& game = *DSystem::instance();
         if (game.isOwnedGunSkin(item.gunPic)) return Convert(item);
-        const auto name = engine::Split(item.gunPic, "_");
-        game.UnlockGunSkinOnly(name.at(0), engine::ParseInt(name.at(1)).value(), false);
+        const auto [gun, skin] = GunSkinManager::GunAndSkinOf(item.gunPic);
+        game.UnlockGunSkinOnly(gun, skin, false);
         rewards.push_back({PurchaseRewardType::WeaponSkin, 1, item.gunPic});
     }
 

@@ -64,7 +64,7 @@ void PromotionSystem::ReadUnlocked() {
         const bool isWhole = std::ranges::none_of(pack->second.items, LacksItsGun);
         pack = isKnown && isWhole ? std::next(pack) : unlocked.erase(pack);
     }
-    if (&Here() == &normal) TurnDealOfTheDay();
+    if (&Here() == &normal) TurnDeals();
 }
 
 std::vector<std::string>& PromotionSystem::Lst_PromoSkuOwned() {

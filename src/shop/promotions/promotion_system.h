@@ -90,7 +90,7 @@ public:
     void CheckUnlockPromotionPacks();
     void RenewSeasonPack(
         std::string_view sku);   // one that is still unlocked from an earlier season of the quest pass
-    void FirstTimeCheckPromo();  // on a run's first visit to the map, packs rest no longer
+    void FirstTimeCheckPromo();  // on a run's first visit to the map, no pack waits for more battles
     int count_CheckGunRecommend = 0, count_CheckSkinCombo = 0;  // missions until these are offered
 
     // ---- What the store lists, and what is in a pack
@@ -126,7 +126,7 @@ private:
 
     static void RenewDeal(PromoPacksData& deal);
     void ClimbDealOfTheDay();
-    void TurnDealOfTheDay();
+    void TurnDeals();
     static void LimitOffer(const Pack& pack, PromoPacksData& offer);
     void ChangeForeverAdsPackPrice(std::string_view sku);
 
@@ -136,7 +136,8 @@ private:
     static void ChooseStarterGun(std::string_view sku, std::vector<Item>& items);
 
     bool MayList(const Pack& pack);
-    bool IsOfTheDay(const Pack& pack);
+    static bool IsForPlayer(const Pack& pack);  // he has paid already, or not, as it asks
+    bool IsOfferedNow(const Pack& pack);
     void ApplySomeFilter(std::vector<Pack*>& packs);
 
     bool MayGreet(const Pack& pack, const PromoPacksData& unlocked);

@@ -21,9 +21,9 @@ constexpr std::string_view kThreeDaysOld = PRODUCT("promo.noads.3d"), kWeekOld =
                            kForever17 = PRODUCT("promo.adsfree.17lifetime"),
                            kForever13 = PRODUCT("promo.adsfree.13lifetime"),
                            kForever10 = PRODUCT("promo.adsfree.10lifetime");
-constexpr std::string_view kForASpell[] = {kThreeDaysOld, kWeekOld, kWeek, kMonth};
+constexpr std::string_view kForATime[] = {kThreeDaysOld, kWeekOld, kWeek, kMonth};
 constexpr std::string_view kForever[] = {kForeverOld, kForever20, kForever17, kForever13, kForever10};
-constexpr int kFirstVersionOfNewPacks = 64, kFirstVersionWithoutSpells = 65;
+constexpr int kFirstVersionOfNewPacks = 64, kFirstVersionWithoutTimed = 65;
 constexpr int kForeverInDays = 999'999;
 constexpr StoredText kForeverOffer{{"current_forever_ads_sku", Space::Normal}};
 
@@ -34,7 +34,7 @@ int FirstVersion() { return DSystem::instance()->userData->newUserVersion; }
 bool PromotionSystem::IsOldAdsPacks(std::string_view sku) {
     return sku == kThreeDaysOld || sku == kWeekOld || sku == kForeverOld;
 }
-bool PromotionSystem::IsLimitTimeAdsSKU(std::string_view sku) { return IsOneOf(sku, kForASpell); }
+bool PromotionSystem::IsLimitTimeAdsSKU(std::string_view sku) { return IsOneOf(sku, kForATime); }
 bool PromotionSystem::IsForeverAdsSKU(std::string_view sku) { return IsOneOf(sku, kForever); }
 
 std::string PromotionSystem::CurrentForeverAdsSKU() {
@@ -54,9 +54,10 @@ bool PromotionSystem::IsSubscriptionAdsForever() {
 }
 
 bool PromotionSystem::showAdsPack(std::string_view sku) {
-    if (FirstVersion() >= kFirstVersionWithoutSpells && IsLimitTimeAdsSKU(sku)) return false;
-    if (FirstVersion() < kFirstVersionOfNewPacks || IsOldAdsPacks(sku))
-        return FirstVersion() < kFirstVersionOfNewPacks && IsOldAdsPacks(sku);
+    if (FirstVersion() >= kFirstVersionWithoutTimed && IsLimitTimeAdsSKU(sku)) return false;
+    const bool isOldPlayer = FirstVersion() < kFirstVersionOfNewPacks;
+    if (isOldPlayer != IsOldAdsPacks(sku)) return false;
+    if (isOldPlayer) return true;
     if (DSystem::instance()->userData->subscriptionAdsOfferEndTime >= 0) return true;
     return IsForeverAdsSKU(sku) ? sku == CurrentForeverAdsSKU() : !OwnedThisPromo(sku);
 }

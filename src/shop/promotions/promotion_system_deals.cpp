@@ -79,13 +79,12 @@ void PromotionSystem::ClimbDealOfTheDay() {
 
 // At the start of a run: deals that have ended begin anew, that of the day a step lower when it was not
 // bought.
-void PromotionSystem::TurnDealOfTheDay() {
+void PromotionSystem::TurnDeals() {
     for (const auto& [hidden, latest] : {std::pair(&DatePurchaseDealOfTheDay, EndOfToday()),
                                          std::pair(&DatePurchaseDealOfTheWeek, MondayNextWeek())})
         if (auto until = hidden->Get(); until && LimitEnd(*until, latest)) hidden->Set(until);
     Unlocked& unlocked = *normal.unlocked;
-    if (PromoPacksData* week = unlocked.Find(kWeeksDeal); week && !week->IsLive())
-        week->date_EndPromo = MondayNextWeek();
+    if (PromoPacksData* week = unlocked.Find(kWeeksDeal)) RenewDeal(*week);
     const PromoPacksData* deal = unlocked.Find(NextDealOfTheDay());
     if (!deal || deal->IsLive()) return;
     const bool wasBought = DealOfTheDayUpDeal.Get() == "True";

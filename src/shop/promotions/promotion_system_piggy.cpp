@@ -16,8 +16,9 @@ namespace {
 DataNetworkTransfer::UserData& PiggyOwner() { return *DSystem::instance()->userData; }
 
 const ConfigPiggyBankInfo& PiggyLevels() { return *ConfigManager::instance()->configPiggyBankInfo(); }
-const ConfigPiggyBankRecord& PiggyNow() {
-    return *PiggyLevels().GetPiggyBankInfoByLevel(PiggyOwner().piggyBank_PigLevel);
+void SetPigLevel(int level) {
+    PiggyOwner().piggyBank_PigLevel = std::min(level, PiggyLevels().count());
+    DSystem::instance()->SaveGameLocal();
 }
 
 std::int64_t TicksIn(std::int64_t seconds) {
@@ -36,7 +37,7 @@ bool PromotionSystem::HasPiggyBankPack() {
 }
 
 bool PromotionSystem::IsPiggyBankFull() const {
-    return PiggyOwner().piggyBank_CurStep >= std::ssize(PiggyNow().ShowingSteps);
+    return PiggyOwner().piggyBank_CurStep >= std::ssize(PiggyLevels().OfPlayer().ShowingSteps);
 }
 
 bool PromotionSystem::IsPiggyOfThisLevel(std::string_view sku) {
@@ -45,16 +46,16 @@ bool PromotionSystem::IsPiggyOfThisLevel(std::string_view sku) {
 }
 
 void PromotionSystem::SetPiggyBankCountDown() {
-    PiggyOwner().piggyBank_ExpirationTime = TicksIn(PiggyNow().ExpirationTime);
+    PiggyOwner().piggyBank_ExpirationTime = TicksIn(PiggyLevels().OfPlayer().ExpirationTime);
     DSystem::instance()->SaveGameLocal();
 }
 
 void PromotionSystem::PurchasePiggyBank(const std::function<void()>& onBought) {
-    PaymentController::purchaseItemClick(PiggyNow().Sku, 0, onBought);
+    PaymentController::purchaseItemClick(PiggyLevels().OfPlayer().Sku, 0, onBought);
 }
 
 void PromotionSystem::OnPurchasePiggyBankComplete() {
-    Cheat_PiggyBankAddLevel(PiggyOwner().piggyBank_PigLevel + 1);
+    SetPigLevel(PiggyOwner().piggyBank_PigLevel + 1);
     ResetPiggyBank_Progress();
 }
 
@@ -72,10 +73,7 @@ void PromotionSystem::CheatResetAll_PiggyBank() {
     ResetPiggyBank_Progress();
 }
 
-void PromotionSystem::Cheat_PiggyBankAddLevel(int level) {
-    PiggyOwner().piggyBank_PigLevel = std::min(level, PiggyLevels().count());
-    DSystem::instance()->SaveGameLocal();
-}
+void PromotionSystem::Cheat_PiggyBankAddLevel(int level) { SetPigLevel(level); }
 
 void PromotionSystem::Cheat_PiggyBankStep(int step) {
     PiggyOwner().piggyBank_CurStep = step;
@@ -83,7 +81,7 @@ void PromotionSystem::Cheat_PiggyBankStep(int step) {
 }
 
 void PromotionSystem::Cheat_PiggyBankLastChance(std::int64_t seconds) {
-    PiggyOwner().piggyBank_CurStep = PiggyNow().ShowingSteps.back();
+    PiggyOwner().piggyBank_CurStep = PiggyLevels().OfPlayer().ShowingSteps.back();
     PiggyOwner().piggyBank_ExpirationTime = TicksIn(seconds);
     DSystem::instance()->SaveGameLocal();
 }

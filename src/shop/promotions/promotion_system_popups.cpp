@@ -39,8 +39,7 @@ std::string KindOfPack(std::string_view sku) {
 }
 
 const ConfigPiggyBankRecord& PiggyLevel() {
-    return *ConfigManager::instance()->configPiggyBankInfo()->GetPiggyBankInfoByLevel(
-        DSystem::instance()->userData->piggyBank_PigLevel);
+    return ConfigManager::instance()->configPiggyBankInfo()->OfPlayer();
 }
 
 // As the popup opens: another may have been bought, or its time be over.
@@ -73,9 +72,8 @@ bool PromotionSystem::MayGreet(const Pack& pack, const PromoPacksData& unlocked)
     const DataNetworkTransfer::UserData& user = *game.userData;
     const bool comesAgain = IsDealOfTheDaySku(pack.sku) || IsDealOfTheWeekSku(pack.sku);
     return unlocked.IsLive() && !unlocked.limitShow && pack.triggerPopUp && pack.layer != 0 &&
-           (comesAgain || !OwnedThisPromo(pack.sku)) && HaveRequiredBundle(pack.sku) && IsOfTheDay(pack) &&
-           user.battleCompleted.Max() < pack.missionExpire &&
-           pack.userType != (user.purchasedCount > 0 ? "free" : "paid") &&
+           (comesAgain || !OwnedThisPromo(pack.sku)) && HaveRequiredBundle(pack.sku) && IsOfferedNow(pack) &&
+           user.battleCompleted.Max() < pack.missionExpire && IsForPlayer(pack) &&
            game.PlayedDay() >= pack.playingDate && user.newUserVersion >= pack.fromVersion &&
            (pack.packType != PromotionPackType::GUN_RECOMMENDATION ||
             pack.sku == GetCurrentGunRecPromoSku()) &&
@@ -93,9 +91,9 @@ bool PromotionSystem::IsDue(const Pack& pack, const PromoPacksData& unlocked) {
                         : !unlocked.waitPacingMission;
     const int step = DSystem::instance()->userData->piggyBank_CurStep;
     const auto& steps = PiggyLevel().ShowingSteps;
-    const bool isHalfFull = step >= steps.back() || step == steps.at(steps.size() - 2);
+    const bool isHalfFullOrFull = step >= steps.back() || step == steps.at(steps.size() - 2);
     return PiggyLevel().CanShowPiggy(step) &&
-           (!missions || isPaced || (isHalfFull && !unlocked.waitPacingMission && *missions > 0));
+           (!missions || isPaced || (isHalfFullOrFull && !unlocked.waitPacingMission && *missions > 0));
 }
 
 void PromotionSystem::CheckShowPromotionPacks() {

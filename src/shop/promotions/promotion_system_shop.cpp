@@ -24,9 +24,9 @@ using PackType = PromotionPackType;
 
 constexpr int kBattlesForTokens = 10;  // in which the boost of tokens shall work at least
 
-// Rows of the table: the starter packs, those that hold a gun, and those of trials that are over.
+// Rows of the table: the starter packs, and those of trials that are over.
 bool IsStarterPack(int id) { return id == 1 || (id >= 63 && id <= 69); }
-bool IsStarterPackWithGun(int id) { return id == 1 || id == 66 || id == 67; }
+constexpr int kStarterPackWithGun = 1;
 bool IsTrialPack(int id) { return id >= 63 && id <= 69; }
 
 ConfigPromotionPacks& ListedPacks() { return *ConfigManager::instance()->configPromotionPacks(); }
@@ -38,8 +38,8 @@ bool PromotionSystem::IsLive(std::string_view sku) {
     return pack && pack->IsLive();
 }
 
-// What holds for the store's list and for popups alike.
-bool PromotionSystem::IsOfTheDay(const Pack& pack) {
+// Asked for the store's list and for popups alike.
+bool PromotionSystem::IsOfferedNow(const Pack& pack) {
     using Boxes = ComboCardBoxSystem;
     const std::string& sku = pack.sku;
     if (EventShortTimeBattleController::IsAllWon()) return false;
@@ -64,20 +64,19 @@ bool PromotionSystem::IsOfTheDay(const Pack& pack) {
 
 bool PromotionSystem::MayList(const Pack& pack) {
     const DSystem& game = *DSystem::instance();
-    const bool isInEvent = EventShortTimeController::IsInSpecialSpace(),
-               hasPaid = game.userData->purchasedCount > 0;
+    const bool isInEvent = EventShortTimeController::IsInSpecialSpace();
     const PromoPacksData* unlocked = Dic_PromoPacksUnlocked().Find(pack.sku);
     const int mission = game.userData->HighestMissionWonId();
     if (!unlocked || (unlocked->waitPacingMission && pack.packType != PackType::PIGGYBANK)) return false;
-    // One for a time stays, whoever he has become.
-    if (pack.limitedTime < 1 && pack.userType == (hasPaid ? "free" : "paid")) return false;
+    // One that ends by itself stays, also when he has paid meanwhile.
+    if (pack.limitedTime < 1 && !IsForPlayer(pack)) return false;
     if (pack.purchaseId == PaymentController::RESTORE_PURCHASE_ID &&
         (isInEvent || game.isUsedRestoreNonConsumablePurchaseInThisDevice))
         return false;
     const bool maySellAgain =
         IsDealOfTheDaySku(pack.sku) || IsDealOfTheWeekSku(pack.sku) || pack.packType == PackType::REMOVE_ADS;
     return (maySellAgain || !OwnedThisPromo(pack.sku)) && game.PlayedDay() >= pack.playingDate &&
-           pack.missionUnlock <= mission && mission < pack.missionExpire && IsOfTheDay(pack) &&
+           pack.missionUnlock <= mission && mission < pack.missionExpire && IsOfferedNow(pack) &&
            HaveRequiredBundle(pack.sku);
 }
 
@@ -113,7 +112,7 @@ void PromotionSystem::ApplySomeFilter(std::vector<Pack*>& packs) {
         return IsTrialPack(pack->id) || (hasStarterPack && IsStarterPack(pack->id));
     });
     const bool offersStarterGun = std::ranges::any_of(
-        packs, [this](const Pack* pack) { return IsStarterPackWithGun(pack->id) && IsLive(pack->sku); });
+        packs, [this](const Pack* pack) { return pack->id == kStarterPackWithGun && IsLive(pack->sku); });
     if (offersStarterGun)
         std::erase_if(packs, [](const Pack* pack) { return pack->packType == PackType::GUN_RECOMMENDATION; });
 }

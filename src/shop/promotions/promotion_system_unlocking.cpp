@@ -115,12 +115,13 @@ void PromotionSystem::RenewSeasonPack(std::string_view sku) {
     SavePromoData();
 }
 
+bool PromotionSystem::IsForPlayer(const Pack& pack) {
+    return pack.userType != (DSystem::instance()->userData->purchasedCount > 0 ? "free" : "paid");
+}
+
 bool PromotionSystem::MeetsConditions(const Pack& pack) {
     const DataNetworkTransfer::UserData& user = *DSystem::instance()->userData;
-    const bool isForHim = pack.userType == "free"   ? user.purchasedCount <= 0
-                          : pack.userType == "paid" ? user.purchasedCount != 0
-                                                    : true;
-    return isForHim && DSystem::instance()->PlayedDay() >= pack.playingDate &&
+    return IsForPlayer(pack) && DSystem::instance()->PlayedDay() >= pack.playingDate &&
            user.newUserVersion >= pack.fromVersion &&
            user.purchasedMoney >= static_cast<float>(pack.purchaseProfile) &&
            DSystem::instance()->userData->HighestMissionWonId() >= pack.missionUnlock &&
@@ -144,7 +145,7 @@ std::optional<DateTime> PromotionSystem::EndOfOffer(const Pack& pack) {
                             game.CheckHaveGun(game.GetGunID(pack.gunReccomend)),
                         usual);
         case GUN_COMBO:
-            return when(IsOfTheDay(pack), EndOfSeasonPack(pack.limitedTime));
+            return when(IsOfferedNow(pack), EndOfSeasonPack(pack.limitedTime));
         case PIGGYBANK:
         case EXCLUSIVE:
             return kEndless;

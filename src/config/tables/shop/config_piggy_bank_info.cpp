@@ -21,10 +21,8 @@ bool IsMultiple(std::int64_t step, int distance) { return distance == 0 ? step =
 
 bool ConfigPiggyBankRecord::CanShowPiggy(int step) const {
     if (!PromotionSystem::instance()->HasPiggyBankPack()) return false;
-    const ConfigPiggyBankRecord* current =
-        ConfigManager::instance()->configPiggyBankInfo()->GetPiggyBankInfoByLevel(
-            GameHub::instance()->userData->piggyBank_PigLevel);
-    if (step >= current->ShowingSteps.back()) return IsMultiple(step, ShowingStepDistance);
+    const ConfigPiggyBankRecord& current = ConfigManager::instance()->configPiggyBankInfo()->OfPlayer();
+    if (step >= current.ShowingSteps.back()) return IsMultiple(step, ShowingStepDistance);
     return step > ShowingSteps.front();
 }
 
@@ -42,6 +40,10 @@ void ConfigPiggyBankInfo::OnDataLoaded() {
 ConfigPiggyBankRecord* ConfigPiggyBankInfo::GetPiggyBankInfoByLevel(int pigLevel) const {
     ConfigPiggyBankRecord* level = FindRecordByIndex("PigLevel", pigLevel);
     return level ? level : LastRow(*this);
+}
+
+const ConfigPiggyBankRecord& ConfigPiggyBankInfo::OfPlayer() const {
+    return *GetPiggyBankInfoByLevel(GameHub::instance()->userData->piggyBank_PigLevel);
 }
 
 ConfigPiggyBankRecord* ConfigPiggyBankInfo::GetPiggyBankInfoBySku(std::string_view sku) const {

@@ -30,6 +30,7 @@ struct ConfigPiggyBankRecord {
 class ConfigPiggyBankInfo : public VAzaveziru::GConfigDataTable<ConfigPiggyBankRecord> {
 public:
     ConfigPiggyBankRecord* GetPiggyBankInfoByLevel(int pigLevel) const;  // else the last one
+    const ConfigPiggyBankRecord& OfPlayer() const;                       // at the level that he has
     ConfigPiggyBankRecord* GetPiggyBankInfoBySku(std::string_view sku) const;
 
 private:

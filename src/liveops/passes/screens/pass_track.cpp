@@ -40,11 +40,6 @@ std::string LinesOf(const std::string& textIds) {
     return lines;
 }
 
-// Claims of money stay on the track; all others are shown over it.
-bool IsMoney(const Prize& prize) {
-    return prize.kind == Prize::Kind::Cash || prize.kind == Prize::Kind::Gold;
-}
-
 }  // namespace
 
 // ---- A reward
@@ -165,6 +160,7 @@ void PassTrack::ScrollToClaimableOrCurrentReward(int current) {
     scrollView->ScrollTo(*rewards[target].Get<engine::Box>(), kScrollSeconds);
 }
 
-void PassTrack::OnClaim(const Prize& prize) { forceNoScroll = !IsMoney(prize); }
+// Claims of money stay on the track; all others are shown over it.
+void PassTrack::OnClaim(const Prize& prize) { forceNoScroll = !prize.IsMoney(); }
 
 }  // namespace Orvale

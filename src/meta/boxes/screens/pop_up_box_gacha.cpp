@@ -1,7 +1,6 @@
 #include "meta/boxes/screens/pop_up_box_gacha.h"
 
 #include "config/config_manager.h"
-#include "config/tables/cards/config_box_detail.h"
 #include "config/tables/cards/config_card.h"
 #include "effects/sound_manager.h"
 #include "engine/core/per_run.h"
@@ -49,12 +48,6 @@ PerRun<Ref<PopUpBoxGacha>> liveBoxPopup;
 
 BoxGachaManager& Boxes() { return *BoxGachaManager::Instance(); }
 
-Prize BoxForAd() {
-    return {.kind = Prize::Kind::Box,
-            .id = ConfigManager::instance()->ConfigBoxDetail()->GetRecordByBoxType(BoxType::LOOT)->id,
-            .location = BoxEarnLocation::SHOP};
-}
-
 }  // namespace
 
 Ref<PopUpBoxGacha> PopUpBoxGacha::Instance() { return *liveBoxPopup; }
@@ -77,12 +70,10 @@ void PopUpBoxGacha::OnDisable() {
 // It is also shown again when a popup above it closes.
 void PopUpBoxGacha::Show() {
     View::Show();
-    const bool isNew = std::exchange(Boxes().isNewForPopup, false);
-    if (isNew ? Boxes().boxGachaUIAction == PopUpGachaBoxUIAction::ShowBoxInfo
-              : openBoxGacha_CurrentState == SHOW_INFO)
-        ShowBoxInfo();
+    if (std::exchange(Boxes().isNewForPopup, false))
+        Boxes().boxGachaUIAction == PopUpGachaBoxUIAction::ShowBoxInfo ? ShowBoxInfo() : BeginReveal();
     else
-        isNew ? BeginReveal() : ShowAllGachaCard();
+        openBoxGacha_CurrentState == SHOW_INFO ? ShowBoxInfo() : ShowAllGachaCard();
 }
 
 void PopUpBoxGacha::ChangePopUpState(OpenBoxGachaState state) {
@@ -111,12 +102,15 @@ void PopUpBoxGacha::ShowBoxInfo() {
     boxLevelUpInfo->ShowLevelUp(false);
     tab1->SetOn(true);
     ShowPage();
-    OnFrame();
+    RefreshOffer();
 }
 
-// A stock can refill while he looks at it.
 void PopUpBoxGacha::OnFrame() {
     if (view3D->IsActive()) BoxGacha3DController::Instance()->ShowIn(*view3D);
+    RefreshOffer();  // a stock can refill while he looks at it
+}
+
+void PopUpBoxGacha::RefreshOffer() {
     if (openBoxGacha_CurrentState != SHOW_INFO || !Boxes().curBoxData || Boxes().isNewForPopup) return;
     BoxItemData& box = *Boxes().curBoxData;
     if (box.IsFromStock()) box = BoxGachaManager::NextBoxFromStock();
@@ -148,9 +142,10 @@ void PopUpBoxGacha::ShowPage() {
 
 void PopUpBoxGacha::OnClickOpenBoxGacha() {
     if (openBoxGacha_CurrentState != SHOW_INFO) return;
-    OnFrame();
+    RefreshOffer();
     const BoxItemData box = Boxes().curBoxData.value();
-    if (OfferOf(box) != BoxOffer::Free && IsForAnotherButton()) return;  // he meant the cards
+    if (OfferOf(box) != BoxOffer::Free && IsForAnotherButton())
+        return;  // a second tap on the cards, which have just closed
     const Price price = Price::Gold(ToInt(box.boxPrice));
     switch (OfferOf(box)) {
         case BoxOffer::None:
@@ -164,11 +159,13 @@ void PopUpBoxGacha::OnClickOpenBoxGacha() {
             });
             return;
         case BoxOffer::Gold:
-            if (price.IsAffordable() && box.realPrice >= 0)
-                return void(
-                    Trade{.price = price, .reason = TradeFeature::GachaBox, .item = std::to_string(box.boxId)}
-                        .Make([this] { OpenBoxGacha(); }));
+            if (!price.IsAffordable()) return SendToGold();
+            Trade{.price = price, .reason = TradeFeature::GachaBox, .item = std::to_string(box.boxId)}.Make(
+                [this] { OpenBoxGacha(); });
     }
+}
+
+void PopUpBoxGacha::SendToGold() {
     if (!EventShortTimeController::IsInSpecialSpace())
         BasicPacksPromotionSystem::CheckActivePack(PriceType::PriceTypePay);
     BubbleMessage::Instance()->Show(DUtil::GetString(kNotEnoughGoldText));
@@ -184,24 +181,16 @@ void PopUpBoxGacha::WatchAdForBox() {
     const auto placement = EventShortTimeController::IsInSpecialSpace()
                                ? SEGMENT_ID::reward_open_box_gacha_event
                                : SEGMENT_ID::reward_open_box_gacha;
-    ads.WatchFor(placement, &TakeBoxForAd);
-}
-
-void PopUpBoxGacha::TakeBoxForAd() {
-    Trade{}.Make([] {
-        BoxGachaManager::AdsBoxes.Take();
-        OwedPrizes::Add(BoxForAd());
-        BoxGachaManager::OpenGachaBox();
-    });
+    ads.WatchFor(placement, &BoxGachaManager::OpenGachaBox);
 }
 
 void PopUpBoxGacha::Dispatch(const PopUpBoxGachaActionUIEvent& event) {
     const bool isOffered =
         openBoxGacha_CurrentState == SHOW_INFO && Boxes().curBoxData && Boxes().curBoxData->IsFromStock();
     if (event.actionType != PopUpGachaBoxUIAction::OpenBoxGacha_ByAds || !isOffered ||
-        !OwedPrizes::Strike(BoxForAd()))
+        !OwedPrizes::Strike(BoxGachaManager::BoxForAd()))
         return;
-    Boxes().curBoxData = OwedPrizes::BoxOf(BoxForAd());
+    Boxes().curBoxData = OwedPrizes::BoxOf(BoxGachaManager::BoxForAd());
     OpenBoxGacha();
 }
 

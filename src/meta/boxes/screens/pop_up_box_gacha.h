@@ -18,7 +18,6 @@ class PopUpBoxGacha : public View {
     DESCRIBED(View)
 public:
     static engine::Ref<PopUpBoxGacha> Instance();
-    static void TakeBoxForAd();  // an ad has been watched: it is owed
     void Show() override;
 
     engine::Ref<engine::Button> btn_OpenBox;
@@ -35,6 +34,8 @@ private:
     void ShowBoxInfo();
     void ShowPrice(const BoxItemData& box);
     void ShowPage();
+    void RefreshOffer();
+    void SendToGold();
     void OnClickOpenBoxGacha();
     void OnClickClosePopUp();
     void WatchAdForBox();

@@ -34,7 +34,7 @@ TemplateRef CardTemplates::Of(CardStat stat) const {
 // ---- The life of all
 
 void CardEffect::Begin(PlayerController* player, ZombieBase* zombie) {
-    ++use;
+    ++life;
     isEnded = false;
     playerController = player;
     zombieBase = zombie;

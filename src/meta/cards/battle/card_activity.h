@@ -28,7 +28,7 @@ public:
     void Advance(float dt);
     void End();  // at once; the card system takes it back in its next frame
     bool IsEnded() const { return isEnded; }
-    int Use() const { return use; }  // another one each time it leaves the pool
+    int Life() const { return life; }  // another number each time it leaves the pool
 
     CardStat MyCardStat = CardStat::FireRate;
     float TimeLive = 0, CurTimeLive = 0;  // seconds
@@ -60,21 +60,21 @@ private:
     std::vector<Attached> attached;
     engine::Ref<engine::Component> playerController;
     bool isEnded = true;
-    int use = 0;
+    int life = 0;
 };
 
 // An activity, until it has ended.
 template <class Activity>
 class Held {
 public:
-    Held(engine::Ref<Activity> activity = {}) : activity(activity), use(activity ? activity->Use() : 0) {}
+    Held(engine::Ref<Activity> activity = {}) : activity(activity), life(activity ? activity->Life() : 0) {}
     Activity* Get() const {
-        return activity && activity->Use() == use && !activity->IsEnded() ? activity.Get() : nullptr;
+        return activity && activity->Life() == life && !activity->IsEnded() ? activity.Get() : nullptr;
     }
 
 private:
     engine::Ref<Activity> activity;
-    int use;
+    int life;
 };
 
 // Of a plain card. By itself it only shows its parts, or carries a number.

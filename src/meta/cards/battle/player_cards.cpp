@@ -162,7 +162,8 @@ void CardActivity_Revival::Init(PlayerController* player, ZombieBase* zombie) {
 }
 
 void CardActivity_Revival::OnFrame() {
-    constexpr float kSharePerSecond = 0.33f, kReach = 5, kForce = 300;
+    constexpr float kSharePerSecond = 0.33f, kForce = 300;
+    constexpr float kReach = 5;  // metres
     CardActivity::OnFrame();
     if (!isRising || !Player() || GameHub::instance()->gameCurState != GameState::GAME_STATE_ACTION_PHRASE)
         return;

@@ -46,7 +46,7 @@ void CardActivity_ExplosiveHead::Init(PlayerController* player, ZombieBase* zomb
 }
 
 void CardActivity_ExplosiveHead::MyUpdate(float dt) {
-    if (CameraSlowMotion::IsRunning()) return;  // it isn't in the film
+    if (CameraSlowMotion::IsRunning()) return;  // it waits while a kill is shown in slow motion
     CardActivity::MyUpdate(dt);
     ZombieBase* zombie = zombieBase.Get();
     if (State == MyState::Move) {
@@ -160,7 +160,8 @@ void CardActivity_UltraRocket::Init(PlayerController* player, ZombieBase* zombie
 }
 
 void CardActivity_UltraRocket::MyUpdate(float dt) {
-    constexpr float kBlastLasts = 3, kRagdollForce = 20000;
+    constexpr float kBlastLasts = 3;  // seconds
+    constexpr float kRagdollForce = 20000;
     CardActivity::MyUpdate(dt);
     if (!Target->IsActiveSelf()) return;
     ZombieBase* struck = IsAffectable(zombieBase.Get()) ? zombieBase.Get() : nullptr;
@@ -239,7 +240,7 @@ bool ElectricShot::Advance(float dt) {
 }
 
 void CardActivity_ElectricShot::Init(PlayerController* player, ZombieBase* zombie) {
-    constexpr float kAwakenedRange = 100;
+    constexpr float kAwakenedRange = 100;  // metres
     if (!player || !IsAffectable(zombie)) return End();
     StandAtPlayer();
     Attach(Owner, player->gun->OBFire());

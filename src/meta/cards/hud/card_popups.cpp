@@ -60,7 +60,7 @@ void CardBigIngame::OnShow(const SceneObject& place, const CardPopup& next) {
 }
 
 bool CardBigIngame::Advance(float dt) {
-    constexpr float kHiding = 0.2f;
+    constexpr float kHiding = 0.2f;  // seconds
     if (counter < timeShow && counter + dt >= timeShow) Scale(1, 0, kHiding, Ease::InBack);
     if ((counter += dt) < timeShow + kHiding) return false;
     Object().SetActive(false);
@@ -85,7 +85,7 @@ void CardSmallIngame::OnShow() {
 void CardSmallIngame::Hide(bool immediate) { CardPopupWidget::Hide(immediate || myState == MyState::Used); }
 
 void CardSmallIngame::Advance(float dt) {
-    constexpr float kHiding = 0.5f;
+    constexpr float kHiding = 0.5f;  // seconds
     if (myState == MyState::Showing && willHide) {
         myState = MyState::Hiding;
         Scale(1, 0, kHiding, Ease::InBack);

@@ -9,7 +9,6 @@
 #include "engine/core/timer.h"
 #include "engine/core/tween.h"
 #include "game/helpers/decimals.h"
-#include "game/trade.h"
 #include "meta/cards/card_system_controller.h"
 #include "meta/cards/card_tracking.h"
 #include "meta/power/update_power_view.h"
@@ -128,11 +127,6 @@ void CardPresentation::Slam(SceneObject& panel) {
 
 // ---- One card going up
 
-bool CardUpgrade::Awakens() const {
-    return CardSystemController::AwakenLevel(card->ID, after.Level) >
-           CardSystemController::AwakenLevel(card->ID, before.Level);
-}
-
 void CardUpgradeInfo::UpdateInfoStartUpgrade(const CardUpgrade& next) {
     upgrade = next;
     Card->UpdateInfo(upgrade.card, upgrade.before);
@@ -167,19 +161,11 @@ void CardUpgradeInfo::UpdateInfoEndUpgrade() {
 // ---- The upgrade
 
 void UpgradeCardView::SetUpgrade(const std::vector<const ConfigCardRecord*>& cards, bool upgradeAll) {
-    CardSystemController& collection = *CardSystemController::Instance();
     upgrade1Card->SetActive(!upgradeAll);
     upgradeAllCards->SetActive(upgradeAll);
     txtFromPower->SetText(CardBonusText());
     Static_UpdatePowerView::CacheOldPower();
-    upgrades.clear();
-    Trade{}.Make([&] {
-        for (const ConfigCardRecord* card : cards) {
-            const CardInfo before = collection.GetCardInfoByID(card->ID);
-            if (collection.BuyLevels(*card, upgradeAll) > 0)
-                upgrades.push_back({card, before, collection.GetCardInfoByID(card->ID)});
-        }
-    });
+    upgrades = CardSystemController::Instance()->BuyLevels(cards, upgradeAll);
     txtToPower->SetText(CardBonusText());
     std::ranges::stable_sort(upgrades, std::greater(), [](const CardUpgrade& up) {
         return up.Awakens() ? CardSystemController::AwakenLevel(up.card->ID, up.after.Level) : 0;

@@ -36,14 +36,7 @@ private:
     bool blockClose = false, isWaitingToPlay = false, isLeaving = false;
 };
 
-// A card that has been raised already, and is shown going from its old level to its new one.
-struct CardUpgrade {
-    bool Awakens() const;
-
-    const ConfigCardRecord* card = nullptr;
-    CardInfo before, after;
-};
-
+// Shows a card that has been raised already going from its old level to its new one.
 class CardUpgradeInfo : public engine::Component {
     DESCRIBED(engine::Component)
 public:

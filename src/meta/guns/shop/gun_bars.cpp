@@ -16,18 +16,18 @@ GunBars GunBars::Of(const ItemConfig& gun, const WeaponSkinRecord* skin) {
     const UpgradeWeaponRecord* row =
         ConfigManager::instance()->configUpgradeItem()->GetConfigByIdLevel(gun.idItem, 1);
     if (!row) return {};
-    UpgradeWeaponRecord fires = row->Clone();  // it notes what it was asked last
+    UpgradeWeaponRecord stats = row->Clone();  // it notes what it was asked last
     const int look = skin ? skin->index : 0;
     const auto with = [](double own, double total) { return Value{own, total - own}; };
     const auto boost = BoosterManager::ActiveValue;
     GunBars bars;
     bars.damage =
-        with(guns.GetGunDamage(gun.idItem), GunInBattle::Damage(fires, look, boost(BoosterType::Damage)));
-    bars.clip = with(fires.clipSize(0), GunInBattle::Clip(fires, look, boost(BoosterType::Ammo)));
+        with(guns.GetGunDamage(gun.idItem), GunInBattle::Damage(stats, look, boost(BoosterType::Damage)));
+    bars.clip = with(stats.clipSize(0), GunInBattle::Clip(stats, look, boost(BoosterType::Ammo)));
 
     const double pace = 1 + guns.GetBuffFromOwnGun()[GunSystem::Buff::FireRate];
-    const int interval = engine::RoundToInt(fires.fireRate / pace);  // in whole milliseconds, as it fires
-    if (interval > 0) bars.shotsPerMinute = with(60'000.0 / interval, 60'000.0 / fires.fire_Rate(look));
+    const int interval = engine::RoundToInt(stats.fireRate / pace);  // in whole milliseconds, as it fires
+    if (interval > 0) bars.shotsPerMinute = with(60'000.0 / interval, 60'000.0 / stats.fire_Rate(look));
 
     const double reload = guns.GetReloadTime(gun.idItem);
     bars.reloadSeconds = with(reload / GunInBattle::ReloadSpeed(nullptr),

@@ -59,7 +59,7 @@ void WeaponItemCtrl::Refresh(int selectedIndex) {
 
 void WeaponItemCtrl::OnClick() {
     SoundManager::instance()->PlayAudio2D(EffectID::N_Select_Gun);
-    WeaponShopView::Instance->SelectWeapon(_index);
+    WeaponShopView::Instance->SelectRow(_index);
 }
 
 void WeaponItemCtrl::PlayAppearAnim(float delay) {
@@ -71,7 +71,7 @@ void WeaponItemCtrl::PlayParticleUpgrade(WeaponShopUIAction action) {
     using engine::Ease;
     upgradeParticle->Clear();
     upgradeParticle->Play();
-    if (!_selected->IsActiveSelf()) return;  // it is said once
+    if (!_selected->IsActiveSelf()) return;  // all cells sparkle, and the selected one says why
     engine::Label& text = *_levelUpText;
     text.SetTextId(action == WeaponShopUIAction::UpgradeRank ? SharedText::kRankUp : kLevelRisesText);
     text.SetActive(true);

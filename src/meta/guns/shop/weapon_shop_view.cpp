@@ -52,7 +52,8 @@ constexpr int kClipText = 101726, kRateText = 101725, kReloadText = 101741;
 constexpr int kBuyGunText = 101720, kRaisesCeilingText = 21527, kLevelsPerGunText = 21502,
               kGunInHandText = 101738, kEquipGunText = 101739;
 constexpr int kLastListedUnlockLevel = 249;
-constexpr float kSwipeWay = 1200, kSwipeSeconds = 0.5f, kListGlide = 1 / 3.0f;
+constexpr float kSwipeWay = 1200;  // on the canvas
+constexpr float kSwipeSeconds = 0.5f, kListGlideSeconds = 1 / 3.0f;
 
 engine::Ref<WeaponShopView> ShopOnScreen() {
     const auto screen = Screen_WeaponShopView::Live();
@@ -124,7 +125,7 @@ void WeaponShopView::Dispatch(const WeaponShopUIActionEvent& event) {
     if (!IsActive()) return;
     switch (event.ActionType) {
         case WeaponShopUIAction::WeaponClick:
-            return SelectWeapon(Query::GetInt("index", event.QueryStr));
+            return SelectRow(Query::GetInt("index", event.QueryStr));
         case WeaponShopUIAction::UpgradeEquipment:
             return UpgradeEquipment();
         case WeaponShopUIAction::WeaponUpgrade:
@@ -157,7 +158,7 @@ int WeaponShopView::GetItemIndex(int gun) const {
     return found == _data.ItemConfigs.end() ? 0 : static_cast<int>(found - _data.ItemConfigs.begin());
 }
 
-void WeaponShopView::SelectWeapon(int index) {
+void WeaponShopView::SelectRow(int index) {
     if (index == _selectedIndex || index < 0 || index >= std::ssize(_data.ItemConfigs) ||
         GuiManager::instance()->IsMessageBoxShowing())
         return;
@@ -313,7 +314,7 @@ void WeaponShopView::ScrollToSelection() {
     engine::Canvas::LayoutNow();
     for (int i = 0; i < _weaponItems.Count(); ++i)
         if (_weaponItems[i].GunRecord() == &CurWeapon())
-            _scrollRect->ScrollTo(*_weaponItems[i].Get<engine::Box>(), kListGlide);
+            _scrollRect->ScrollTo(*_weaponItems[i].Get<engine::Box>(), kListGlideSeconds);
 }
 
 // ---- The hand
@@ -336,14 +337,14 @@ void WeaponShopView::StopLeading() {
 }
 
 void WeaponShopView::LeadToPower(double power) {
-    LeadToGun(power);
+    SetHandGoal(power);
     const auto shop = ShopOnScreen();
     if (!shop) return;
     shop->KeepHand = shop->skinView->KeepHand = true;
     shop->skinView->TutorialHand().JumpEvent = shop->TutorialHand().JumpEvent;
 }
 
-void WeaponShopView::LeadToGun(double power) {
+void WeaponShopView::SetHandGoal(double power) {
     const auto shop = ShopOnScreen();
     if (!shop) return;
     const auto isStrong = [power] { return power <= PowerIncreaseEffect::ShownPower(); };

@@ -9,7 +9,6 @@
 
 namespace Orvale {
 
-class GunInfoCtrl;
 class NotificationDot;
 class PowerIncreaseEffect;
 class ShopButtonCtrl;
@@ -21,7 +20,6 @@ class WeaponUpgradeEffect;
 class WeaponViewBonusStats;
 struct ConfigCardRecord;
 struct Price;
-enum class GunAttribute;
 
 DESCRIBED_ENUM(WeaponShopView_InfoShow, int, Level = 1, Rank = 2)
 
@@ -52,7 +50,7 @@ public:
     bool IsOwnedCurItem() const;
     int GetItemIndex(int gun) const;  // 0 for an unknown one
 
-    void SelectWeapon(int index);
+    void SelectRow(int index);
     static void SelectGun(const std::string& picName);          // opens the shop on its own look
     static engine::Routine<> DoSelectGun(std::string picName);  // and waits until it shows
 
@@ -81,7 +79,7 @@ public:
     // In the shop that has just been opened it stays on Upgrade until he has this power or is out of cash,
     // and then points back.
     static void LeadToPower(double power);
-    static void LeadToGun(double power);  // that he can pay there; then the same
+    static void SetHandGoal(double power);  // only when it points back
     static void StopLeading();
     bool KeepHand = false;
     bool doneUpgrade = true;  // false while the upgrade's effect plays

@@ -82,8 +82,8 @@ void WeaponShopView::PresentGun(const ItemConfig& gun, const ConfigCardRecord* c
 }
 
 void WeaponShopView::TrackSubAction(std::string_view subAction) {
-    const int mission = DSystem::instance()->curBattleIDSelect;
-    AppsflyerEventTracking::TrackEventLobbyInteract("Shop", mission == 1 ? -1 : mission, subAction);
+    AppsflyerEventTracking::TrackEventLobbyInteract("Shop", AppsflyerEventTracking::LobbyMission(),
+                                                    subAction);
 }
 
 // ---- Cards that come with a gun

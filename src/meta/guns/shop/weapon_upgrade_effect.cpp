@@ -32,7 +32,7 @@ void WeaponUpgradeEffect::Celebrate() {
 
 void WeaponUpgradeEffect::StartPlayEffectUpgrade(WeaponShopUIAction action) {
     using engine::Tween;
-    constexpr float kBlocked = 0.15f, kPunch = 0.5f;
+    constexpr float kBlocked = 0.15f, kPunch = 0.5f;  // seconds
     seqUpgrade.Complete();
     Celebrate();
     GameDirector::Events().HandleEvent(WeaponShopUIActionEvent(action));
@@ -41,7 +41,7 @@ void WeaponUpgradeEffect::StartPlayEffectUpgrade(WeaponShopUIAction action) {
         if (WeaponShopView::Instance) WeaponShopView::Instance->doneUpgrade = isDone;
     };
     setDone(false);
-    // They grow and come back by their letters, so that their lines make room.
+    // The size of the text changes, not the scale of the label, so that its line makes room.
     const auto grow = [](engine::Label& label, float usualSize, float from, float to) {
         return Tween::Run(label, kBlocked,
                           [=, &label](float t) { label.SetTextSize(usualSize * engine::Lerp(from, to, t)); });

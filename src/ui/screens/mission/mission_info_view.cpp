@@ -63,8 +63,7 @@ constexpr int kLastCheckedMission = 49;  // whoever has won more knows what he i
 engine::Ref<MissionInfoView> missionInfoView;
 
 void TrackCardAction(std::string_view action) {
-    const int battle = DSystem::instance()->curBattleIDSelect;
-    AppsflyerEventTracking::TrackEventLobbyInteract("Battle", battle == 1 ? -1 : battle, action);
+    AppsflyerEventTracking::TrackEventLobbyInteract("Battle", AppsflyerEventTracking::LobbyMission(), action);
 }
 
 // Of equal ones the later; none when the player has them all.

@@ -117,7 +117,7 @@ void ControlResult::GiveRewardAdsFailedBattle() { GiveAdReward(true); }
 void ControlResult::GiveAdReward(bool isLoss) {
     if (std::exchange(isAdPaid, true)) return;
     const int base = CashToMultiply(), extra = CalculateBonusReward();
-    const int multiplied = engine::ToInt(static_cast<double>(base) + extra);
+    const int multiplied = engine::AddClamped(base, extra);
     PayForAd(extra);
     rewardCash += multiplied - base;
     if (panelBattleResult->IsActive())

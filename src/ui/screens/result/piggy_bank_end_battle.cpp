@@ -29,9 +29,7 @@ void PiggyBankEndBattle::CheckPiggyBank() {
     if (game.missiontype() != MissionType::Normal || EventShortTimeController::IsInSpecialSpace() ||
         !PromotionSystem::instance()->HasPiggyBankPack())
         return;
-    cf_PiggyBank = ConfigManager::instance()->configPiggyBankInfo()->GetPiggyBankInfoByLevel(
-        game.userData->piggyBank_PigLevel);
-    if (!cf_PiggyBank) return;
+    cf_PiggyBank = &ConfigManager::instance()->configPiggyBankInfo()->OfPlayer();
 
     go_GroupMain->SetActive(true);
     if (PanelBattleResult::IsChosen()) {  // its title fills the top

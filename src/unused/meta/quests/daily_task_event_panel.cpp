@@ -5,7 +5,6 @@
 #include "game/d_system.h"
 #include "game/game_hub.h"
 #include "game/records/daily_quest_data.h"
-#include "game/trade.h"
 #include "game/user_data.h"
 #include "meta/quests/daily_quest_panel.h"
 #include "meta/quests/quest_text.h"
@@ -85,7 +84,7 @@ void DailyTaskItem::SetToClaimed() {
 void DailyTaskItem::ClaimRewardClick() {
     SetToClaimed();
     if (data_battlepass)
-        Trade{}.Make([&] { DailyQuestManager::Claim(*data_battlepass); });
+        DailyQuestManager::Claim(*data_battlepass);
     else if (DailyQuestData* quest = DaysQuests().Find(data);
              quest && quest->status == DailyQuestStatus::DONE)
         DaysQuests().Claim(*quest);

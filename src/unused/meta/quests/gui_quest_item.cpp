@@ -13,6 +13,7 @@
 #include "meta/quests/quest_text.h"
 #include "ui/gui_manager.h"
 #include "ui/parts/my_tween.h"
+#include "unused/meta/quests/visible_share.h"
 
 namespace Orvale {
 

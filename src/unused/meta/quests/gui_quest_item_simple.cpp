@@ -6,6 +6,7 @@
 #include "game/records/main_quest_data.h"
 #include "meta/quests/quest_manager.h"
 #include "meta/quests/quest_text.h"
+#include "unused/meta/quests/visible_share.h"
 
 namespace Orvale {
 

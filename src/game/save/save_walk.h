@@ -10,11 +10,11 @@ class DSystem;
 
 // One walk over all keys of the save: it reads them or writes them. A key that is missing leaves its field as
 // it is, and so does a damaged counter or switch. Damage to what a player owns raises an error that names it.
-class SavePass {
+class SaveWalk {
 public:
     enum class Kind { Read, ReadEvent, Write };  // ReadEvent: only what belongs to the short-time event
 
-    SavePass(Kind kind, DSystem& game);  // walks
+    SaveWalk(Kind kind, DSystem& game);  // walks
 
     // The themes in which the last read has found damage, as text ids.
     static const std::vector<int>& DamagedThemes();
@@ -38,11 +38,11 @@ private:
     template <class T>
     void Key(const char* key, T& field) {
         if (Writes()) Store(key, field);
-        OldKey(key, field);
+        LoadKey(key, field);
     }
-    // Older versions wrote it.
+    // For what older versions wrote, and for what is written elsewhere.
     template <class T>
-    bool OldKey(const char* key, T& field) {
+    bool LoadKey(const char* key, T& field) {
         if (Writes() || (kind == Kind::ReadEvent && !std::string_view(key).starts_with("EST_"))) return false;
         const engine::Value stored = engine::SettingsStore::Find(key);
         if (stored.IsNull()) return false;
@@ -59,7 +59,7 @@ private:
     template <class T, class Set>
     void Key(const char* key, T value, Set set) {
         if (Writes()) Store(key, value);
-        if (OldKey(key, value)) set(value);
+        if (LoadKey(key, value)) set(value);
     }
     // What is empty is not written.
     template <class T>

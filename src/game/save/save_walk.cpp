@@ -1,4 +1,4 @@
-#include "game/save/save_pass.h"
+#include "game/save/save_walk.h"
 
 #include <algorithm>
 #include <limits>
@@ -55,12 +55,12 @@ bool AreRanges(const std::vector<int>& bounds) {
 
 }  // namespace
 
-SavePass::SavePass(Kind kind, DSystem& game) : kind(kind), game(game), user(*game.userData) {
-    constexpr std::pair<void (SavePass::*)(), int> kThemes[] = {
-        {&SavePass::Identity, 3031}, {&SavePass::Money, 3032},     {&SavePass::Settings, 3033},
-        {&SavePass::Progress, 3034}, {&SavePass::Guns, 3035},      {&SavePass::Skins, 3036},
-        {&SavePass::Quests, 3037},   {&SavePass::Purchases, 3038}, {&SavePass::Sessions, 3039},
-        {&SavePass::Events, 3040}};
+SaveWalk::SaveWalk(Kind kind, DSystem& game) : kind(kind), game(game), user(*game.userData) {
+    constexpr std::pair<void (SaveWalk::*)(), int> kThemes[] = {
+        {&SaveWalk::Identity, 3031}, {&SaveWalk::Money, 3032},     {&SaveWalk::Settings, 3033},
+        {&SaveWalk::Progress, 3034}, {&SaveWalk::Guns, 3035},      {&SaveWalk::Skins, 3036},
+        {&SaveWalk::Quests, 3037},   {&SaveWalk::Purchases, 3038}, {&SaveWalk::Sessions, 3039},
+        {&SaveWalk::Events, 3040}};
     if (Reads()) damagedThemes->clear();
     for (const auto& [walk, name] : kThemes) {
         theme = name;
@@ -73,20 +73,20 @@ SavePass::SavePass(Kind kind, DSystem& game) : kind(kind), game(game), user(*gam
     }
 }
 
-const std::vector<int>& SavePass::DamagedThemes() { return *damagedThemes; }
+const std::vector<int>& SaveWalk::DamagedThemes() { return *damagedThemes; }
 
-void SavePass::NoteTheme() const {
+void SaveWalk::NoteTheme() const {
     if (damagedThemes->empty() || damagedThemes->back() != theme) damagedThemes->push_back(theme);
 }
 
-void SavePass::NoteDamage(const char* key, const std::string& what, bool canStartAfresh) const {
+void SaveWalk::NoteDamage(const char* key, const std::string& what, bool canStartAfresh) const {
     const std::string damage = std::string(key) + ": " + what;
     if (!canStartAfresh || IsOneOf(key, kPossessions)) throw engine::Error(damage);
     engine::log::Error("the save is damaged and begins afresh at " + damage);
     NoteTheme();
 }
 
-void SavePass::Identity() {
+void SaveWalk::Identity() {
     Key("udid", user.udid);
     Key("fbid", user.fbid);
     Key("ggid", user.ggid);
@@ -101,9 +101,9 @@ void SavePass::Identity() {
     Key("countryCode2", user.countryCode);
     Key("deeplinkGiftReceived", user.deeplinkGiftReceived);
     Key("issegmentuserads", user.isUserFromSegmentAds);
-    OldKey("detected_abc", user.detected_abc);
-    OldKey("breakChangeDataVersion", user.breakChangeDataVersion);
-    OldKey("abTestUserData", user.abTestUserData);
+    LoadKey("detected_abc", user.detected_abc);
+    LoadKey("breakChangeDataVersion", user.breakChangeDataVersion);
+    LoadKey("abTestUserData", user.abTestUserData);
     if (Reads() && engine::SettingsStore::Has("unbalanceuser")) user.isCheatingUser = true;
 
     // What the attribution service has said in this run is newer.
@@ -118,7 +118,7 @@ void SavePass::Identity() {
         if (!Reads() || field.empty()) FilledKey(key, field);
 }
 
-void SavePass::Money() {
+void SaveWalk::Money() {
     if (kind == Kind::Read) user.gameMoney = DataPlayerDefault::Default_GameMoney, user.EST_gameMoney = 0;
     Key("gameMoney", user.gameMoney,
         [&](std::int64_t cash) { user.gameMoney = std::max<std::int64_t>(cash, 0); });
@@ -136,7 +136,7 @@ void SavePass::Money() {
     Key("questCard", user.questCard);
 }
 
-void SavePass::Settings() {
+void SaveWalk::Settings() {
     // While the game has muted itself, the player's own choice is what lasts.
     Key("isEnableSoundBG", game.cacheSoundBG.value_or(user.isEnableSoundBG()),
         [&](bool on) { user.SetIsEnableSoundBG(on); });
@@ -154,12 +154,12 @@ void SavePass::Settings() {
     Key("isUseNotification", user.isUseNotification);
     Key("hasShow_PopUp_CheckNotification", user.hasShow_PopUp_CheckNotification);
     Key("isRate5OK", user.isRate5OK);
-    OldKey("isAutoBuyAmmo", user.isAutoBuyAmmo);
+    LoadKey("isAutoBuyAmmo", user.isAutoBuyAmmo);
     FilledKey("autoPlayPreset", user.autoPlayPreset);
 }
 
-void SavePass::Progress() {
-    if (int level = 0; OldKey("level", level)) game.SetLevel(level);
+void SaveWalk::Progress() {
+    if (int level = 0; LoadKey("level", level)) game.SetLevel(level);
     Key("levelQuestMission", user.levelQuestMission, [&](int level) { game.SetLevelQuestMission(level); });
     WonKey("BattleCompleted", user.battleCompleted);
     WonKey("EST_BattleCompleted", user.EST_battleCompleted);
@@ -178,9 +178,9 @@ void SavePass::Progress() {
     Key("lastPlayedMissionResult", user.lastPlayedMissionResult);
     Key("dataPreviewZombie", user.dataPreviewZombie);
     Key("raidBoss_SaveData_QZ2", user.raidBoss_SaveData_QZ2);
-    OldKey("CutSceneMapPlayed", user.CutSceneMapPlayed);
-    OldKey("EST_dicMissionPos", user.EST_dicMissionPos);  // SaveDicMissionPos writes one of the two
-    OldKey("dicMissionPos", user.dicMissionPos);
+    LoadKey("CutSceneMapPlayed", user.CutSceneMapPlayed);
+    LoadKey("EST_dicMissionPos", user.EST_dicMissionPos);  // SaveDicMissionPos writes one of the two
+    LoadKey("dicMissionPos", user.dicMissionPos);
 
     Key("_tutorialStep", user.tutorialStep);
     Key("_tutorialStep2", user.tutorialStep2);
@@ -189,14 +189,14 @@ void SavePass::Progress() {
     Key("_tutorialStep3Act", user.tutorialStep3Active);
     Key("listHintTriggered", user.listHintTriggered);
     FilledKey("TutorialNodeTriggered", user.TutorialNodeTriggered);
-    OldKey("_tutorialCheckPoint", user.tutorialCheckPoint);
-    OldKey("_userPlayedMission_3", user.playedMission_3);
-    OldKey("_hasShowedTutorialRage", user.hasShowedTutorialRage);
-    OldKey("_hasShowedTutorialAidKit", user.hasShowedTutorialAidKit);
-    OldKey("_hasShowedSneakPeekVenom", user.hasShowedSneakPeekVenom);
+    LoadKey("_tutorialCheckPoint", user.tutorialCheckPoint);
+    LoadKey("_userPlayedMission_3", user.playedMission_3);
+    LoadKey("_hasShowedTutorialRage", user.hasShowedTutorialRage);
+    LoadKey("_hasShowedTutorialAidKit", user.hasShowedTutorialAidKit);
+    LoadKey("_hasShowedSneakPeekVenom", user.hasShowedSneakPeekVenom);
 }
 
-void SavePass::Guns() {
+void SaveWalk::Guns() {
     if (kind == Kind::Read) user.gunLevel = user.EST_gunLevel = 1, user.rankLevel = user.EST_rankLevel = 0;
     Key("GunLevel", user.gunLevel);
     Key("EST_GunLevel", user.EST_gunLevel);
@@ -211,15 +211,15 @@ void SavePass::Guns() {
     Key("showGunInShop", user.showGunInShop);
     Key("GunPlayedTime", user.GunPlayedTime);
     Key("GunKillZb", user.GunKillZb);
-    OldKey("ammoInventory", user.ammoInventory);
-    OldKey("armor", user.armor);
-    OldKey("_curArmor", user.curArmor);
-    OldKey("VisitDroneShop", user.VisitDroneShop);
-    OldKey("notiNewDroneOwned", user.notiNewDroneOwned);
-    OldKey("moduleFarm", user.moduleFarm);
+    LoadKey("ammoInventory", user.ammoInventory);
+    LoadKey("armor", user.armor);
+    LoadKey("_curArmor", user.curArmor);
+    LoadKey("VisitDroneShop", user.VisitDroneShop);
+    LoadKey("notiNewDroneOwned", user.notiNewDroneOwned);
+    LoadKey("moduleFarm", user.moduleFarm);
 }
 
-void SavePass::Skins() {
+void SaveWalk::Skins() {
     SkinKey("gunSkinData", user.gunSkinData);
     SkinKey("EST_gunSkinData", user.EST_gunSkinData);
     Key("gunSkinInfo", user.gunSkinInfo);
@@ -231,16 +231,16 @@ void SavePass::Skins() {
     Key("numofvisitskinshop", user.numofvisitskinshop);
 }
 
-void SavePass::WonKey(const char* key, BattleCompleted& won) {
+void SaveWalk::WonKey(const char* key, BattleCompleted& won) {
     Key(key, won.ListVal);
     if (Reads() && !AreRanges(won.ListVal)) NoteDamage(key, "these are no ranges of missions", false);
 }
 
 // A gun whose record can't be read starts afresh, and the record stays under a key of its own.
-void SavePass::SkinKey(const char* key, engine::OrderedMap<std::string, SkinData>& skins) {
+void SaveWalk::SkinKey(const char* key, engine::OrderedMap<std::string, SkinData>& skins) {
     if (Writes()) Store(key, skins);
     std::string text;
-    if (!OldKey(key, text)) return;
+    if (!LoadKey(key, text)) return;
     skins = DSystem::InitDefaultGunSkin();
     for (const auto& [gun, record] : SaveText::Overlay(text, skins)) {
         engine::log::Warning("--> dsystem: the skins of " + gun + " can't be read");
@@ -249,10 +249,10 @@ void SavePass::SkinKey(const char* key, engine::OrderedMap<std::string, SkinData
 }
 
 // SaveDailyQuestLocal writes the quests of the day: "claimed:0:quests".
-void SavePass::Quests() {
+void SaveWalk::Quests() {
     std::string today, doubled;
-    OldKey("dailyQuestData_X2", doubled);
-    if (OldKey("dailyQuestData", today)) {
+    LoadKey("dailyQuestData_X2", doubled);
+    if (LoadKey("dailyQuestData", today)) {
         const auto pieces = engine::Split(today, ":");
         if (pieces.size() < 3) return NoteDamage("dailyQuestData", "the quests are missing", false);
         user.dailyQuestClaimedBigRewardMain = pieces[0] == "1";
@@ -260,7 +260,7 @@ void SavePass::Quests() {
         SaveText::Read(pieces[2], user.dailyQuestDataMain);
         game.DicMissionChange();
     }
-    if (OldKey("dailyBattlePassQuestData", user.dailyBattlePassQuest)) game.DicMissionChange();
+    if (LoadKey("dailyBattlePassQuestData", user.dailyBattlePassQuest)) game.DicMissionChange();
     if (Writes()) Store("dayGetFreeFB", user.dayGetFreeFB);
     Key("DailyRecallRewardLevel", user.DailyRecallRewardLevel);
     Key("receivedDailyRewards", user.receivedDailyRewards);
@@ -274,7 +274,7 @@ void SavePass::Quests() {
     Key("IsClaimRewardCompensationMailNewVersion75", user.IsClaimRewardCompensationMailNewVersion75);
 }
 
-void SavePass::Purchases() {
+void SaveWalk::Purchases() {
     Key("purchasedMoney", user.purchasedMoney);
     Key("purchasedCount", user.purchasedCount);
     Key("lifeIAPCounter", user.lifeIAPCounter);
@@ -288,12 +288,12 @@ void SavePass::Purchases() {
     Key("boughtLimitedPacks", user.boughtLimitedPacks);
     Key("crtIdSpecialCashPack", user.curIdSpecialCashPackByGun);
     Key("subadsoffer", user.subscriptionAdsOfferEndTime);
-    OldKey("timeSaleEnd", user.timeSaleEnd);
-    OldKey("timeSaleBoostEnd", user.timeSaleBoostEnd);
-    OldKey("dicTechBoxOpenedTrackForOffer", user.dicTechBoxOpenedTrackForOffer);
-    if (int gun = 0; OldKey("idGunSale", gun)) game.SetIdGunSale(gun);
-    if (int offer = 0; OldKey("curPromo_v2", offer)) user.SetCurPromo(offer);
-    if (int rounds = 0; OldKey("curPromoRepeat", rounds)) user.SetCurPromoRepeat(rounds);
+    LoadKey("timeSaleEnd", user.timeSaleEnd);
+    LoadKey("timeSaleBoostEnd", user.timeSaleBoostEnd);
+    LoadKey("dicTechBoxOpenedTrackForOffer", user.dicTechBoxOpenedTrackForOffer);
+    if (int gun = 0; LoadKey("idGunSale", gun)) game.SetIdGunSale(gun);
+    if (int offer = 0; LoadKey("curPromo_v2", offer)) user.SetCurPromo(offer);
+    if (int rounds = 0; LoadKey("curPromoRepeat", rounds)) user.SetCurPromoRepeat(rounds);
 
     Key("piggyBank_PigLevel", user.piggyBank_PigLevel,
         [&](int level) { user.piggyBank_PigLevel = std::max(level, 1); });
@@ -304,7 +304,7 @@ void SavePass::Purchases() {
         if (!Reads() || !engine::SettingsStore::GetText(key).empty()) Key(key, *time);
 }
 
-void SavePass::Sessions() {
+void SaveWalk::Sessions() {
     Key("SessionId", user.sessionId, [&](int last) { user.sessionId = last + 1; });
     Key("lastLocalTimePlaying", std::max(user.lastLocalTimePlaying, game.lastplayinglocaltime),
         [&](std::int64_t time) { user.lastLocalTimePlaying = time; });
@@ -325,8 +325,8 @@ void SavePass::Sessions() {
     Key("timerecordToPlayingGame", game.timeToPlayingGameRecordOnceAtBeginning);
     Key("sessionPlayingGamePerDay", game.sessionPlayingGamePerDay);
     Key("requestLoginFBCounter", game.popupRequestLoginFacebookTimelifeCounter);
-    OldKey("LasttimePlayEndless", game.battleEndlessLasttime);
-    OldKey("PlayEndlessPerDayCounter", game.battleEndlessPlayedPerDay);
+    LoadKey("LasttimePlayEndless", game.battleEndlessLasttime);
+    LoadKey("PlayEndlessPerDayCounter", game.battleEndlessPlayedPerDay);
 
     if (Reads() && !engine::SettingsStore::Has("RVTimelifeCounter")) {
         user.dicVideoAdsInfo.LoadData();
@@ -336,7 +336,7 @@ void SavePass::Sessions() {
     Key("IntersTimelifeCounter", user.intersAdsTimelifeCounter);
 }
 
-void SavePass::Events() {
+void SaveWalk::Events() {
     Key("EST_NumOfBossKill", user.EST_NumOfBossKill);
     Key("EST_WheelTicket", user.EST_WheelTicket);
     Key("EST_currentToken", user.EST_currentToken);
@@ -347,7 +347,7 @@ void SavePass::Events() {
     Key("EST_dailyQuestResetTime", user.EST_dailyQuestResetTime);
     Key("EST_afkStartTime", user.EST_afkStartTime);
     Key("EST_afkRewardStored", user.EST_afkRewardStored);
-    OldKey("eventItems", user.eventItems);
+    LoadKey("eventItems", user.eventItems);
 }
 
 }  // namespace Orvale

@@ -151,9 +151,8 @@ bool ProductGrants::IsOfEventSpace(std::string_view sku) {
 bool ProductGrants::CanGive(const std::string& sku) {
     if (const GrantLine* line = LineOf(sku)) return line->canGive(sku);
     return !ConfigManager::instance()->configPromotionPacks()->GetConfigBySku(sku) ||
-           !PromotionSystem::instance()
-                ->GetListPackItems(sku)
-                .empty();  // that of a season's skins is empty for who has them all
+           // That of a season's skins is empty for who has them all.
+           !PromotionSystem::instance()->GetListPackItems(sku).empty();
 }
 
 int ProductGrants::WhyNot(const std::string& sku) {

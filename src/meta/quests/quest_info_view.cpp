@@ -27,7 +27,7 @@ DESCRIBE(QuestInfoView, dailytask, dailyBonusGui, goQuestTabs, _goTabs, _goShort
          QuestClick, EventClick, ShowRecommend)
 
 namespace {
-constexpr int kOfflineTitle = 5178, kNoNetworkText = 10716;
+constexpr int kNoNetworkText = 10716;
 constexpr float kBlockedOnOpening = 0.5f;  // seconds
 constexpr float kPressedScale = 0.9f;
 }  // namespace
@@ -91,8 +91,7 @@ void QuestInfoView::WarnIfOffline() {
         game.isNetworkAvailable())
         return;
     warningInternet = true;
-    DMessageBox::instance()->ShowNotice(DUtil::GetString(kOfflineTitle), DUtil::GetString(kNoNetworkText),
-                                        true);
+    DMessageBox::Tell(kNoNetworkText, true);
 }
 
 // ---- Tabs

@@ -1,6 +1,5 @@
+#include "core/is_one_of.h"
 #include "meta/guns/shop/weapon_shop_view.h"
-
-#include <algorithm>
 
 #include "config/config_manager.h"
 #include "config/tables/cards/config_card.h"
@@ -91,9 +90,8 @@ void WeaponShopView::TrackSubAction(std::string_view subAction) {
 const ConfigCardRecord* WeaponShopView::CheckUnlockCardMastery(int gun) {
     const auto& cards = CardSystemController::Instance();
     if (!cards || !cards->Unlocked || !ConfigManager::instance()->ConfigCard()) return nullptr;
-    const ConfigCardRecord* card = ConfigManager::instance()->ConfigCard()->FindFirst([gun](const auto& row) {
-        return std::ranges::count(CardSystemController::GunsOf(row.CardStat), gun) > 0;
-    });
+    const ConfigCardRecord* card = ConfigManager::instance()->ConfigCard()->FindFirst(
+        [gun](const auto& row) { return IsOneOf(gun, CardSystemController::GunsOf(row.CardStat)); });
     const bool isNext =
         card && !cards->DicActiveCard().contains(card->ID) && !cards->IsUnlocked(*card).empty();
     return isNext ? card : nullptr;

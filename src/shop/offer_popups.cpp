@@ -22,8 +22,8 @@ namespace {
 
 constexpr int kOffersAVisit = 1, kOffersOnFirstVisit = 2, kBattlesBetween = 6;
 constexpr int kFirstBoss = 15;  // up to this mission only what is due once greets him
-constexpr StoredInt kSkipsOffers{
-    {"skip_offers", Space::Normal}};  // for tours/profiles, from which scripts start
+// Set in tours/profiles, from which scripts start.
+constexpr StoredInt kSkipsOffers{{"skip_offers", Space::Normal}};
 constexpr StoredDate kDayOfLastOffer{{{"day_of_last_offer", Space::Normal}}};
 // Battles, on a day on which he has been greeted
 constexpr StoredInt kRest{{"rest_of_offers", Space::Normal}, 0, kBattlesBetween};

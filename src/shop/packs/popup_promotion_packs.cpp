@@ -81,8 +81,7 @@ auto PopupPromotionPacks::Pages() const -> std::vector<Page> {
 
 void PopupPromotionPacks::OnFrame() {
     if (isLeaving || !IsActive()) return;
-    // A new gun is presented behind this.
-    const bool isCovered = RewardReceivedManager::instance()->IsShowing;
+    const bool isCovered = RewardReceivedManager::instance()->IsShowing;  // a new gun shows behind it
     overlay->SetActive(!isCovered);
     mainUI->SetActive(!isCovered);
     const int count = static_cast<int>(Pages().size());

@@ -15,7 +15,7 @@ double CardStrikes::Damage(double cardValue) { return cardValue * CardSystemCont
 bool CardStrikes::Hit(PlayerController* player, ZombieBase& zombie, double damage, float ragdollForce) {
     const Vec3 head = zombie.HeadPosition();
     const HealthLoss loss(zombie);
-    // kLethal itself is endless, and would spoil the battle's sums of damage.
+    // kLethal itself, the largest number there is, would spoil the battle's sums of damage.
     if (!zombie.BeHitWithoutAnim(player, damage == kLethal ? zombie.CurTotalHP() * 10 : damage, ragdollForce))
         return false;
     if (damage != kLethal) loss.Show(damage, DamageType::DeathRose, head);

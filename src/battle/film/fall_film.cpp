@@ -10,6 +10,7 @@
 #include "battle/gameplay.h"
 #include "config/tables/enemies/config_zombie.h"
 #include "core/event_manager.h"
+#include "core/is_one_of.h"
 #include "engine/core/time.h"
 #include "engine/physics/physics.h"
 #include "engine/render/free_middle.h"
@@ -174,11 +175,10 @@ void FallFilm::End() {
 bool FallFilm::IsSeen() const {
     constexpr float kDeep = -0.6f;  // metres
     constexpr float kSmall = 0.5f;  // of his size
-    return likeness ||
-           (body && !body->isDespawned && !body->isDissolve && !body->isFallDownHole &&
-            !body->traits->bursts && !body.As<BurstingZombie>() &&
-            !std::ranges::count(kGoneInTheAir, body->ZOMBIE_TYPE()) && body->Position().y > kDeep &&
-            body->Object().LocalScale().y > kSmall * body->zombieConfig->scale.y);
+    return likeness || (body && !body->isDespawned && !body->isDissolve && !body->isFallDownHole &&
+                        !body->traits->bursts && !body.As<BurstingZombie>() &&
+                        !IsOneOf(body->ZOMBIE_TYPE(), kGoneInTheAir) && body->Position().y > kDeep &&
+                        body->Object().LocalScale().y > kSmall * body->zombieConfig->scale.y);
 }
 
 // On the ground below him. Whom a blow throws high, the view follows up and down.

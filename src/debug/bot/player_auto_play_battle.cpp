@@ -3,6 +3,7 @@
 
 #include "battle/gameplay.h"
 #include "config/tables/guns/config_upgrade_weapon.h"
+#include "core/is_one_of.h"
 #include "core/list_extensions.h"
 #include "debug/bot/bot_knowledge.h"
 #include "debug/bot/player_auto_play.h"
@@ -71,9 +72,7 @@ void PlayerAutoPlay::UpdateAutoInBattle() {
     if (gunController().Is(GunType::Bee)) PressFire(true);
 }
 
-bool PlayerAutoPlay::isAccuracyGun() const {
-    return std::ranges::count(kAccuracyGuns, GUNID{gunController().gunID});
-}
+bool PlayerAutoPlay::isAccuracyGun() const { return IsOneOf(GUNID{gunController().gunID}, kAccuracyGuns); }
 float PlayerAutoPlay::WaitAfterKill() const { return isAccuracyGun() ? 0 : profile.LateShotDuration; }
 
 void PlayerAutoPlay::CheckForRage() {

@@ -115,8 +115,8 @@ public:
 
     UpgradeWeaponRecord* GetConfigByIdLevel(int idItem, int level) const;
     int GetMaxLevelByIdConfig(int idItem);  // of the gun's rows
-    static double GetWeaponPower(
-        UpgradeWeaponRecord& gun);  // a rating of its damage over time, with its skin
+    // A rating of its damage over time, with its skin.
+    static double GetWeaponPower(UpgradeWeaponRecord& gun);
     // No gun has a last level.
     static int GetConfigLevelMaxById(int) { return std::numeric_limits<int>::max(); }
 

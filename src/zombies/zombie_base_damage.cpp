@@ -363,8 +363,8 @@ void ZombieBase::BeHitSkill(SkillHit hit) {
     if (hit.gunDmg) ThrowZombiePartHitEvent(NearestPart(*this, hit.part, hit.pointHit), before - _curTotalHP);
     if (hit.gunDmg && !wasDead) {
         _deadbyHead = hit.part == ZombiePart::Head && isDead();
-        const bool isBlast =
-            hit.skillType == Skill_Type::Fire && !hit.flame;  // which counts whom it has reached
+        // A blast counts by itself whom it has reached.
+        const bool isBlast = hit.skillType == Skill_Type::Fire && !hit.flame;
         if (isDead() && !_deadbyHead && !isBlast && CheckMainPlayer())
             ZombieTally::Daily(DailyQuestType::KillZombieNoHeadshot);
     }

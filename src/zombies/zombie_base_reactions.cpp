@@ -52,8 +52,8 @@ void ZombieBase::BeHitDelay(Vec3 pointHit, Vec3 dir, ShowHPType showHpType,
     dir = (dir == Vec3{} ? Position() - LastShotPlayer->Position() : dir).Normalized();
 
     if (!isDead()) {
-        const bool hasNews =
-            _curTotalHP != saveOldHPBulletHit;  // a frozen one keeps its hits for many frames
+        // A frozen one keeps its hits for many frames.
+        const bool hasNews = _curTotalHP != saveOldHPBulletHit;
         ReactAlive(pointHit, dir, beHitPart);
         if (showHpType == ShowHPType::Total && (beHitPart.empty() || hasNews)) UpdateListHpShow();
     } else if (!isDeadByIceExplosion) {

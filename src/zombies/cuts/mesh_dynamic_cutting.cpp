@@ -1,9 +1,9 @@
 #include "zombies/cuts/mesh_dynamic_cutting.h"
 
-#include <algorithm>
 #include <map>
 #include <tuple>
 
+#include "core/is_one_of.h"
 #include "engine/core/per_run.h"
 #include "engine/scene/scene_object.h"
 #include "engine/text/format.h"
@@ -27,7 +27,7 @@ constexpr std::string_view kLacks[] = {
 
 bool Keeps(const charactorPart& kept, std::string_view region, bool hasBelly) {
     const auto isOneOf = [](std::string_view name, std::initializer_list<std::string_view> names) {
-        return std::ranges::count(names, name) > 0;
+        return IsOneOf(name, names);
     };
     const std::string_view stem = region.substr(0, region.size() - 1);
     const bool isLeft = region.ends_with('L');
@@ -43,7 +43,7 @@ bool Keeps(const charactorPart& kept, std::string_view region, bool hasBelly) {
 engine::PerRun<std::map<std::pair<std::uint64_t, std::vector<bool>>, Ref<Model>>> statusModels;
 
 Ref<Model> SelectionOf(const Ref<Model>& model, const std::vector<bool>& regions) {
-    if (std::ranges::count(regions, false) == 0) return model;
+    if (!IsOneOf(false, regions)) return model;
     Ref<Model>& selection = (*statusModels)[{model.Id(), regions}];
     if (!selection) selection = model->With(MeshCutting::SelectRegions(model->InRegions(), regions));
     return selection;

@@ -147,8 +147,8 @@ protected:
     bool IsOpenPart(ZombiePart part) const;  // also one that is broken
     void SetStunned(bool value);             // he glows
     void ChargingSkill(const StateMachine& machine, Phase phase, const ChargingWindow::Course& course);
-    void ChargingSkill(const StateMachine& machine, Phase phase,
-                       float delay);  // the usual course, which grows
+    // The usual course, which grows longer each time that nobody breaks the blow.
+    void ChargingSkill(const StateMachine& machine, Phase phase, float delay);
     float& ChargeGrowth(Action action);
     void EndCharge();
     bool CutCharge();      // by a stun: true when the window was open, and the blow is broken
@@ -169,8 +169,8 @@ protected:
                       std::function<void()> onCompelete);
     ObjectRef AppearPos(std::string_view name) const;
     void Say(const std::string& sound, float delay = 0);
-    engine::TemplateRef ThingOf(const std::vector<engine::TemplateRef>& kinds,
-                                Action action);  // that he throws in it
+    // The one of `kinds` that he throws in this action.
+    engine::TemplateRef ThingOf(const std::vector<engine::TemplateRef>& kinds, Action action);
 
     // What a fight leaves behind. Each start begins a new one.
     struct Fight {
